@@ -1,0 +1,47 @@
+import { defineConfig } from 'oxlint';
+
+// Who may import whom. Features meet through the registries, notifications and sub-views in src/app;
+// what several of them build on moves down into a shared layer.
+const features = 'main economy hero battle map gear social guild pve pvp chess activity'.split(' ');
+
+const restrict = (files, regex, message) => ({
+  files,
+  rules: { 'no-restricted-imports': ['error', { patterns: [{ regex, message }] }] },
+});
+
+const engine = 'The engine imports nothing of ours from outside src/engine.';
+const pixi = '^pixi\\.js$';
+
+export default defineConfig({
+  plugins: ['typescript', 'import', 'unicorn', 'oxc'],
+  categories: { correctness: 'error' },
+  ignorePatterns: ['src/gen', 'dist', '.build'],
+  rules: {
+    'import/no-cycle': ['error', { ignoreTypes: false }],
+    'typescript/consistent-type-imports': 'error',
+    'typescript/no-explicit-any': 'off',
+    eqeqeq: ['error', 'smart'],
+    'no-restricted-imports': [
+      'error',
+      { patterns: [{ regex: pixi, message: 'PixiJS stays behind src/engine/pixi.' }] },
+    ],
+  },
+  overrides: [
+    restrict(['src/engine/*.ts'], `^\\.\\./|${pixi}`, engine),
+    restrict(['src/engine/*/*.ts'], `^(\\.\\./){2}|${pixi}`, engine),
+    restrict(['src/engine/pixi/*.ts'], '^(\\.\\./){2}', engine),
+    restrict(['src/engine/*/*/*.ts'], `^(\\.\\./){3}|${pixi}`, engine),
+    ...features.map(feature =>
+      restrict(
+        [`src/${feature}/**/*.ts`],
+        `^(\\.\\./)+(${features.filter(other => other !== feature).join('|')})/|${pixi}`,
+        'A feature imports no other feature: use GameMVC, a notification, or a sub-view.',
+      ),
+    ),
+    restrict(
+      ['src/{app,data,net,ui}/**/*.ts'],
+      `^(\\.\\./)+(${features.join('|')})/|${pixi}`,
+      'Shared layers import no feature: use GameMVC, a notification, or a sub-view.',
+    ),
+  ],
+});

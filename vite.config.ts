@@ -1,0 +1,46 @@
+import { createReadStream, cpSync, existsSync, statSync } from 'node:fs';
+import { join } from 'node:path';
+import { defineConfig, type Plugin } from 'vite';
+
+// Resources of the client are generated into .build/resource; those of the sample world into .build/world.
+// Both are served under /resource/ while developing; a release carries only the client's own.
+const folders = ['.build/resource', '.build/world'].map(folder => join(import.meta.dirname, folder));
+const types: Record<string, string> = {
+  json: 'application/json',
+  png: 'image/png',
+  jpg: 'image/jpeg',
+  txt: 'text/plain; charset=utf-8',
+  mp3: 'audio/mpeg',
+  wav: 'audio/wav',
+};
+
+const resources: Plugin = {
+  name: 'resources',
+  configureServer(server) {
+    server.middlewares.use('/resource/', (request, response, next) => {
+      const path = decodeURIComponent(request.url!.replace(/[?#].*/, ''));
+      const file = folders
+        .map(folder => join(folder, path))
+        .find(found => existsSync(found) && statSync(found).isFile());
+      if (!file || path.includes('..')) return next();
+      response.setHeader('Content-Type', types[file.split('.').pop()!] ?? 'application/octet-stream');
+      createReadStream(file).pipe(response);
+    });
+  },
+  closeBundle() {
+    if (this.environment.mode === 'build')
+      cpSync(folders[0]!, join(import.meta.dirname, 'dist/resource'), { recursive: true });
+  },
+};
+
+export default defineConfig({
+  base: './',
+  publicDir: false,
+  plugins: [resources],
+  build: { target: 'es2022', sourcemap: true, chunkSizeWarningLimit: 4000 },
+  server: { host: '127.0.0.1', watch: { ignored: ['**/.build/**'] } },
+  test: {
+    include: ['{src,tools,sample}/**/*.test.ts'],
+    env: { TZ: 'Asia/Shanghai' },
+  },
+});
