@@ -20,6 +20,8 @@ export default defineConfig({
     'import/no-cycle': ['error', { ignoreTypes: false }],
     'typescript/consistent-type-imports': 'error',
     'typescript/no-explicit-any': 'off',
+    // Walks up the tree begin with `this`.
+    'typescript/no-this-alias': 'off',
     eqeqeq: ['error', 'smart'],
     'no-restricted-imports': [
       'error',

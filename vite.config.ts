@@ -1,10 +1,11 @@
 import { createReadStream, cpSync, existsSync, statSync } from 'node:fs';
 import { join } from 'node:path';
-import { defineConfig, type Plugin } from 'vite';
+import type { Plugin } from 'vite';
+import { defineConfig } from 'vitest/config';
 
 // Resources of the client are generated into .build/resource; those of the sample world into .build/world.
 // Both are served under /resource/ while developing; a release carries only the client's own.
-const folders = ['.build/resource', '.build/world'].map(folder => join(import.meta.dirname, folder));
+const folders = ['.build/world', '.build/resource'].map(folder => join(import.meta.dirname, folder));
 const types: Record<string, string> = {
   json: 'application/json',
   png: 'image/png',
@@ -29,7 +30,7 @@ const resources: Plugin = {
   },
   closeBundle() {
     if (this.environment.mode === 'build')
-      cpSync(folders[0]!, join(import.meta.dirname, 'dist/resource'), { recursive: true });
+      cpSync(folders[1]!, join(import.meta.dirname, 'dist/resource'), { recursive: true });
   },
 };
 

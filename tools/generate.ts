@@ -1,6 +1,7 @@
 // Makes everything that is made from other sources: message and skin types, client resources, the sample world's.
 import { spawn } from 'node:child_process';
 import { existsSync } from 'node:fs';
+import { writeResourceConfigs } from './resources.ts';
 
 const steps = ['tools/schema/build.ts', 'tools/skins/build.ts', 'tools/art/build.ts', 'sample/build.ts'];
 
@@ -12,4 +13,5 @@ const run = (script: string) =>
   });
 
 const codes = await Promise.all(steps.map(run));
+writeResourceConfigs();
 process.exit(Math.max(...codes));

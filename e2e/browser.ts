@@ -1,0 +1,26 @@
+import { chromium, type Browser, type Page } from 'playwright-core';
+
+export interface Phone {
+  browser: Browser;
+  page: Page;
+  /** What went wrong in the page so far. */
+  errors: string[];
+}
+
+/** A phone's screen in the real browser; software draws, so it is small unless a picture is wanted. */
+export async function openPhone(url: string, size = { width: 720, height: 1280 }): Promise<Phone> {
+  const browser = await chromium.launch({
+    executablePath: process.env.CHROMIUM_PATH || '/usr/bin/chromium',
+    args: [
+      '--use-angle=swiftshader',
+      '--enable-unsafe-swiftshader',
+      '--autoplay-policy=no-user-gesture-required',
+    ],
+  });
+  const page = await browser.newPage({ viewport: size, hasTouch: true });
+  const errors: string[] = [];
+  page.on('pageerror', error => errors.push(error.stack ?? error.message));
+  page.on('console', message => message.type() === 'error' && errors.push(message.text()));
+  await page.goto(url);
+  return { browser, page, errors };
+}

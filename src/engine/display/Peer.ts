@@ -1,0 +1,86 @@
+import type { Filter } from './filters.ts';
+import type { Picture } from './Picture.ts';
+
+/**
+ * What draws a display object. Objects of the drawing library satisfy it as they are, and setters write
+ * through to them. An object without a stage, or a game without a screen (tests), has no peer.
+ */
+export interface Peer {
+  x: number;
+  y: number;
+  /** Radians. */
+  rotation: number;
+  alpha: number;
+  visible: boolean;
+  readonly scale: { set(x: number, y: number): void };
+  readonly pivot: { set(x: number, y: number): void };
+  addChildAt(child: never, index: number): unknown;
+  removeChild(child: never): unknown;
+}
+
+export interface ImageStyle {
+  width: number;
+  height: number;
+  /** Insets of the unstretched edges: top, right, bottom, left. */
+  scale9?: readonly number[];
+  tint: number;
+}
+
+/** Stretched as it is, in nine slices, or repeated. */
+export type ImageKind = 'plain' | 'sliced' | 'tiled';
+
+/** One piece of text in one style; x and y are the left end of its baseline. */
+export interface TextPiece {
+  text: string;
+  x: number;
+  y: number;
+  width: number;
+  /** As CSS writes it, with the size. */
+  font: string;
+  size: number;
+  color: number;
+  stroke: number;
+  strokeColor: number;
+  underline: boolean;
+}
+
+export type ShapeCommand =
+  | { kind: 'polygon'; points: readonly number[]; color: number; alpha: number }
+  | {
+      kind: 'rect';
+      x: number;
+      y: number;
+      width: number;
+      height: number;
+      radius: number;
+      color: number;
+      alpha: number;
+    }
+  | { kind: 'line'; points: readonly number[]; width: number; color: number; alpha: number };
+
+export interface PeerFactory {
+  group(): Peer;
+  image(kind: ImageKind): Peer;
+  text(): Peer;
+  shape(): Peer;
+  setImage(peer: Peer, picture: Picture | undefined, style: ImageStyle): void;
+  setText(peer: Peer, pieces: readonly TextPiece[], width: number, height: number): void;
+  /** Frees what a text holds on the graphics card; `setText` brings it back. */
+  releaseText(peer: Peer): void;
+  setShape(peer: Peer, commands: readonly ShapeCommand[]): void;
+  setFilters(peer: Peer, filters: readonly Filter[]): void;
+  setMask(peer: Peer, mask: Peer | undefined): void;
+  /** Shows only this rectangle of a group. */
+  setClip(peer: Peer, clip: { x: number; y: number; width: number; height: number } | undefined): void;
+  setBlend(peer: Peer, blend: 'normal' | 'add'): void;
+}
+
+let factory: PeerFactory | undefined;
+
+export function peerFactory(): PeerFactory | undefined {
+  return factory;
+}
+
+export function installPeers(installed: PeerFactory | undefined): void {
+  factory = installed;
+}

@@ -1,0 +1,154 @@
+import { clock, guard } from '../clock.ts';
+import { Ev, GameEvent } from '../events.ts';
+import type { DisplayObject } from './DisplayObject.ts';
+import { Group } from './Group.ts';
+import { layOut } from './layout.ts';
+
+declare module './DisplayObject.ts' {
+  interface Root extends Stage {}
+}
+
+export const CONTENT_WIDTH = 720;
+export const CONTENT_HEIGHT = 1280;
+
+/** How the content fills the screen: by its width, or whole. */
+export type ScaleMode = 'fixedWidth' | 'showAll';
+
+/** A touch, in stage coordinates. */
+export class TouchInfo extends GameEvent {
+  constructor(
+    type: string,
+    target: DisplayObject,
+    readonly stageX: number,
+    readonly stageY: number,
+    data?: unknown,
+  ) {
+    super(type, target, data);
+  }
+
+  get localX(): number {
+    return (this.currentTarget as DisplayObject).stageToLocal(this.stageX, this.stageY).x;
+  }
+
+  get localY(): number {
+    return (this.currentTarget as DisplayObject).stageToLocal(this.stageX, this.stageY).y;
+  }
+}
+
+/** A layout that is asked for again by its own listeners must end. */
+const MOST_ROUNDS = 8;
+
+export class Stage extends Group {
+  /** Points of the page for each point of the content. */
+  contentScale = 1;
+  /** Size on the page. */
+  displayWidth = CONTENT_WIDTH;
+  displayHeight = CONTENT_HEIGHT;
+
+  readonly #roots = new Set<DisplayObject>();
+  readonly #created: (() => void)[] = [];
+  #first: DisplayObject | undefined;
+  #left = false;
+  #cancelled = false;
+
+  constructor() {
+    super();
+    this.stage = this;
+    this.touchEnabled = true;
+    this.setScreen(CONTENT_WIDTH, CONTENT_HEIGHT);
+    clock.phases.layout = () => this.layOutNow();
+    clock.phases.created = () => this.#runCreated();
+  }
+
+  setScreen(width: number, height: number, mode: ScaleMode = 'fixedWidth'): void {
+    const scale =
+      mode === 'fixedWidth'
+        ? width / CONTENT_WIDTH
+        : Math.min(width / CONTENT_WIDTH, height / CONTENT_HEIGHT);
+    this.contentScale = scale || 1;
+    this.width = CONTENT_WIDTH;
+    this.height = mode === 'fixedWidth' ? Math.round(height / this.contentScale) : CONTENT_HEIGHT;
+    this.displayWidth = this.width * this.contentScale;
+    this.displayHeight = this.height * this.contentScale;
+  }
+
+  needsLayout(root: DisplayObject): void {
+    this.#roots.add(root);
+  }
+
+  layOutNow(): void {
+    for (let round = 0; this.#roots.size && round < MOST_ROUNDS; round++) {
+      const roots = [...this.#roots].filter(root => root.stage && root.dirty);
+      this.#roots.clear();
+      // Outer ones first: they may settle the inner ones too.
+      for (const root of roots.sort((a, b) => depth(a) - depth(b))) if (root.dirty) layOut(root);
+    }
+  }
+
+  /** Runs after this frame's layout: creation events. */
+  afterLayout(run: () => void): void {
+    this.#created.push(run);
+  }
+
+  /** One finger, in stage coordinates. */
+  touch(type: 'begin' | 'move' | 'end' | 'cancel', x: number, y: number): void {
+    if (type === 'begin') {
+      const target = this.#targetAt(x, y);
+      this.#first = target;
+      this.#left = this.#cancelled = false;
+      send(Ev.TOUCH_BEGIN, target, x, y);
+      return;
+    }
+    const first = this.#first;
+    if (type === 'move') {
+      const target = this.#targetAt(x, y);
+      if (first && target !== first && !this.#left) {
+        this.#left = true;
+        send(Ev.TOUCH_LEAVE, first, x, y);
+      }
+      send(Ev.TOUCH_MOVE, target, x, y);
+      return;
+    }
+    if (!first) return;
+    this.#first = undefined;
+    if (type === 'cancel') {
+      if (!this.#cancelled) send(Ev.TOUCH_CANCEL, first, x, y);
+      send(Ev.TOUCH_END, this, x, y);
+      return;
+    }
+    const target = this.#targetAt(x, y);
+    const cancelled = this.#cancelled;
+    send(Ev.TOUCH_END, target, x, y);
+    if (target !== first) send(Ev.TOUCH_RELEASE_OUTSIDE, first, x, y);
+    else if (!cancelled && first.stage) send(Ev.TAP, target, x, y);
+  }
+
+  /** A scroller takes the touch over: the object touched first gets "cancel" and no tap. */
+  cancelTouch(by: DisplayObject, x: number, y: number): void {
+    if (!this.#first || this.#cancelled) return;
+    this.#cancelled = true;
+    send(Ev.TOUCH_CANCEL, this.#first, x, y, by);
+  }
+
+  #targetAt(x: number, y: number): DisplayObject {
+    return this.hitTest(x, y) ?? this;
+  }
+
+  #runCreated(): void {
+    const calls = [...this.#created.splice(0), ...clock.takeNextFrameCalls()];
+    for (const call of calls) guard(call);
+  }
+}
+
+function send(type: string, target: DisplayObject, x: number, y: number, data?: unknown): void {
+  guard(() => target.bubble(new TouchInfo(type, target, x, y, data)));
+}
+
+function depth(object: DisplayObject): number {
+  let count = 0;
+  for (let above = object.parent; above; above = above.parent) count++;
+  return count;
+}
+
+/** The one stage. */
+export const stage = new Stage();

@@ -1,0 +1,442 @@
+import { Ev } from '../events.ts';
+
+// All widths come first (natural sizes from the leaves up, places from the root down), then all heights,
+// since the height of a text depends on its width. The same code serves both axes.
+
+export const X = {
+  before: 'left',
+  after: 'right',
+  center: 'horizontalCenter',
+  percent: 'percentWidth',
+  min: 'minWidth',
+  max: 'maxWidth',
+  explicit: 'explicitWidth',
+  measured: 'measuredWidth',
+  actual: 'actualWidth',
+  position: 'x',
+  scale: 'scaleX',
+  anchor: 'anchorX',
+  content: 'contentWidth',
+  paddingBefore: 'paddingLeft',
+  paddingAfter: 'paddingRight',
+  align: 'horizontalAlign',
+  measure: 1,
+  place: 4,
+} as const;
+
+export const Y = {
+  before: 'top',
+  after: 'bottom',
+  center: 'verticalCenter',
+  percent: 'percentHeight',
+  min: 'minHeight',
+  max: 'maxHeight',
+  explicit: 'explicitHeight',
+  measured: 'measuredHeight',
+  actual: 'actualHeight',
+  position: 'y',
+  scale: 'scaleY',
+  anchor: 'anchorY',
+  content: 'contentHeight',
+  paddingBefore: 'paddingTop',
+  paddingAfter: 'paddingBottom',
+  align: 'verticalAlign',
+  measure: 2,
+  place: 8,
+} as const;
+
+export type Axis = typeof X | typeof Y;
+
+/** Sizes and places that must be found again, for each axis. */
+export const DIRTY = {
+  measureX: X.measure,
+  measureY: Y.measure,
+  placeX: X.place,
+  placeY: Y.place,
+  all: 15,
+} as const;
+
+/** Where an object lies in its parent; what is undefined does not bind. */
+export interface Constraints {
+  left?: number;
+  right?: number;
+  top?: number;
+  bottom?: number;
+  horizontalCenter?: number;
+  verticalCenter?: number;
+  percentWidth?: number;
+  percentHeight?: number;
+  minWidth?: number;
+  maxWidth?: number;
+  minHeight?: number;
+  maxHeight?: number;
+}
+
+/** What the layout needs of a display object. */
+export interface Box {
+  readonly constraints: Constraints;
+  readonly includeInLayout: boolean;
+  readonly parent: Box | undefined;
+  dirty: number;
+  explicitWidth: number | undefined;
+  explicitHeight: number | undefined;
+  measuredWidth: number;
+  measuredHeight: number;
+  actualWidth: number;
+  actualHeight: number;
+  x: number;
+  y: number;
+  scaleX: number;
+  scaleY: number;
+  anchorX: number;
+  anchorY: number;
+  measure(axis: Axis): number;
+  setActualSize(width: number, height: number): void;
+  has(type: string): boolean;
+  emit(type: string): void;
+}
+
+export interface BoxGroup extends Box {
+  readonly children: readonly Box[];
+  placeChildren(axis: Axis, resized: Box[]): void;
+  contentWidth: number;
+  contentHeight: number;
+}
+
+/** Lays out an object and all it holds. Its own size is its parent's business, if it has one. */
+export function layOut(root: Box): void {
+  const resized: Box[] = [];
+  for (const axis of [X, Y]) {
+    resize(root, axis, root.parent ? root[axis.actual] : natural(root, axis), resized);
+    place(root, axis, resized);
+  }
+  for (const object of resized) if (object.has(Ev.RESIZE)) object.emit(Ev.RESIZE);
+}
+
+/** Natural size before its own scale, within its limits. */
+function natural(object: Box, axis: Axis): number {
+  if (object.dirty & axis.measure) {
+    object[axis.measured] = limit(object, axis, object[axis.explicit] ?? object.measure(axis));
+    object.dirty &= ~axis.measure;
+  }
+  return object[axis.measured];
+}
+
+function limit(object: Box, axis: Axis, size: number): number {
+  const { [axis.min]: min = 0, [axis.max]: max = Infinity } = object.constraints;
+  return Math.max(min, Math.min(max, size));
+}
+
+/** Its size along the axis comes from its parent. */
+export function isStretched(object: Box, axis: Axis): boolean {
+  const { [axis.before]: before, [axis.after]: after, [axis.percent]: percent } = object.constraints;
+  return (before !== undefined && after !== undefined) || percent !== undefined;
+}
+
+function resize(object: Box, axis: Axis, size: number, resized: Box[]): void {
+  if (object[axis.actual] === size) return;
+  if (axis === X) {
+    object.setActualSize(size, object.actualHeight);
+    // Texts wrap anew: the heights above them are open again.
+    for (let above: Box | undefined = object; above && !(above.dirty & Y.measure); above = above.parent) {
+      above.dirty |= Y.measure | Y.place;
+    }
+  } else object.setActualSize(object.actualWidth, size);
+  object.dirty |= axis.place;
+  if (resized.at(-1) !== object) resized.push(object);
+}
+
+function place(object: Box, axis: Axis, resized: Box[]): void {
+  if (!(object.dirty & axis.place)) return;
+  object.dirty &= ~axis.place;
+  const group = object as Partial<BoxGroup>;
+  if (!group.children) return;
+  group.placeChildren!(axis, resized);
+  for (const child of group.children) place(child, axis, resized);
+}
+
+/** The length that an object takes in its parent. */
+const boxOf = (object: Box, axis: Axis, size: number) => size * Math.abs(object[axis.scale]);
+
+/** Puts the box of an object at a place; the anchor, wherever it is, does not shift the box. */
+function putAt(object: Box, axis: Axis, at: number): void {
+  const scale = object[axis.scale];
+  const anchor = object[axis.anchor];
+  object[axis.position] = at + (scale < 0 ? object[axis.actual] - anchor : anchor) * Math.abs(scale);
+}
+
+/** Free places and constraints. */
+export class Layout {
+  measure(group: BoxGroup, axis: Axis): number {
+    let size = 0;
+    for (const child of group.children) {
+      if (!child.includeInLayout) continue;
+      const { [axis.before]: before, [axis.after]: after, [axis.center]: center } = child.constraints;
+      const box = boxOf(child, axis, natural(child, axis));
+      let extent = box + (before ?? 0) + (after ?? 0);
+      if (center !== undefined) extent = box + 2 * Math.abs(center);
+      else if (before === undefined && after === undefined) {
+        extent = box + child[axis.position] - child[axis.anchor] * Math.abs(child[axis.scale]);
+      }
+      if (extent > size) size = extent;
+    }
+    return size;
+  }
+
+  place(group: BoxGroup, axis: Axis, resized: Box[]): void {
+    const room = group[axis.actual];
+    let content = 0;
+    for (const child of group.children) {
+      if (!child.includeInLayout) {
+        if (child.dirty & axis.place)
+          resize(child, axis, child[axis.explicit] ?? natural(child, axis), resized);
+        continue;
+      }
+      const {
+        [axis.before]: before,
+        [axis.after]: after,
+        [axis.center]: center,
+        [axis.percent]: percent,
+      } = child.constraints;
+      const scale = Math.abs(child[axis.scale]) || 1;
+      let size: number;
+      if (before !== undefined && after !== undefined)
+        size = limit(child, axis, Math.max(0, room - before - after) / scale);
+      else if (percent !== undefined) size = limit(child, axis, (room * percent) / 100 / scale);
+      else size = natural(child, axis);
+      resize(child, axis, size, resized);
+      const box = boxOf(child, axis, size);
+      if (center !== undefined) putAt(child, axis, (room - box) / 2 + center);
+      else if (before !== undefined) putAt(child, axis, before);
+      else if (after !== undefined) putAt(child, axis, room - after - box);
+      const end = child[axis.position] - child[axis.anchor] * scale + box;
+      if (end > content) content = end;
+    }
+    group[axis.content] = content;
+  }
+}
+
+type Align = 'left' | 'center' | 'right' | 'top' | 'middle' | 'bottom' | 'justify';
+
+const shares: Record<Align, number> = {
+  left: 0,
+  top: 0,
+  justify: 0,
+  center: 0.5,
+  middle: 0.5,
+  right: 1,
+  bottom: 1,
+};
+
+abstract class Padded extends Layout {
+  paddingLeft = 0;
+  paddingRight = 0;
+  paddingTop = 0;
+  paddingBottom = 0;
+  horizontalAlign: Align = 'left';
+  verticalAlign: Align = 'top';
+
+  constructor(values: object = {}) {
+    super();
+    // The subclass's own fields are set after this constructor, so it assigns them itself.
+    this.assign(values);
+  }
+
+  protected assign(values: object): void {
+    Object.assign(this, values);
+  }
+
+  set padding(value: number) {
+    this.paddingLeft = this.paddingRight = this.paddingTop = this.paddingBottom = value;
+  }
+}
+
+/** Children in a row or column. */
+class Linear extends Padded {
+  gap = 6;
+
+  constructor(
+    readonly main: Axis,
+    values: object = {},
+  ) {
+    super(values);
+    this.assign(values);
+  }
+
+  override measure(group: BoxGroup, axis: Axis): number {
+    const padding = this[axis.paddingBefore] + this[axis.paddingAfter];
+    let size = 0;
+    let count = 0;
+    for (const child of group.children) {
+      if (!child.includeInLayout) continue;
+      const box = boxOf(child, axis, natural(child, axis));
+      if (axis !== this.main) size = Math.max(size, box);
+      else if (box > 0 && child[otherAxis(axis).explicit] !== 0) {
+        size += box;
+        count++;
+      }
+    }
+    return padding + size + (axis === this.main ? this.gap * Math.max(0, count - 1) : 0);
+  }
+
+  override place(group: BoxGroup, axis: Axis, resized: Box[]): void {
+    const padding = this[axis.paddingBefore];
+    const room = group[axis.actual] - padding - this[axis.paddingAfter];
+    if (axis !== this.main) this.#placeAcross(group, axis, padding, room, resized);
+    else this.#placeAlong(group, axis, padding, room, resized);
+  }
+
+  #placeAcross(group: BoxGroup, axis: Axis, padding: number, room: number, resized: Box[]): void {
+    const align = this[axis.align];
+    let content = 0;
+    for (const child of group.children) {
+      if (!child.includeInLayout) continue;
+      const scale = Math.abs(child[axis.scale]) || 1;
+      const percent = align === 'justify' ? 100 : child.constraints[axis.percent];
+      const size =
+        percent === undefined ? natural(child, axis) : limit(child, axis, (room * percent) / 100 / scale);
+      resize(child, axis, size, resized);
+      const box = boxOf(child, axis, size);
+      putAt(child, axis, padding + (room - box) * shares[align]);
+      content = Math.max(content, box);
+    }
+    group[axis.content] = content + padding + this[axis.paddingAfter];
+  }
+
+  #placeAlong(group: BoxGroup, axis: Axis, padding: number, room: number, resized: Box[]): void {
+    const children = group.children.filter(child => child.includeInLayout);
+    const taken = this.measure(group, axis) - padding - this[axis.paddingAfter];
+    const shared = children.reduce((sum, child) => sum + (child.constraints[axis.percent] ?? 0), 0);
+    // What the others leave is split among children with a percentage.
+    const free =
+      room -
+      children.reduce(
+        (sum, child) =>
+          sum +
+          (child.constraints[axis.percent] === undefined ? boxOf(child, axis, natural(child, axis)) : 0),
+        0,
+      ) -
+      this.gap * Math.max(0, children.length - 1);
+    let at = padding + (shared ? 0 : Math.max(0, room - taken) * shares[this[axis.align]]);
+    let first = true;
+    for (const child of children) {
+      const scale = Math.abs(child[axis.scale]) || 1;
+      const percent = child.constraints[axis.percent];
+      const size =
+        percent === undefined
+          ? natural(child, axis)
+          : limit(child, axis, (Math.max(0, free) * percent) / Math.max(100, shared) / scale);
+      resize(child, axis, size, resized);
+      const box = boxOf(child, axis, size);
+      const takesRoom = box > 0 && child[otherAxis(axis).explicit] !== 0;
+      if (takesRoom && !first) at += this.gap;
+      putAt(child, axis, at);
+      if (!takesRoom) continue;
+      at += box;
+      first = false;
+    }
+    group[axis.content] = at + this[axis.paddingAfter];
+  }
+}
+
+export class HorizontalLayout extends Linear {
+  constructor(values: Partial<Omit<Linear, 'main'>> = {}) {
+    super(X, values);
+  }
+}
+
+export class VerticalLayout extends Linear {
+  constructor(values: Partial<Omit<Linear, 'main'>> = {}) {
+    super(Y, values);
+  }
+}
+
+/** Children in cells of one size, row by row. */
+export class TileLayout extends Padded {
+  /** 0: as many as fit. */
+  columns = 0;
+  horizontalGap = 6;
+  verticalGap = 6;
+  /** 0: the largest child. */
+  columnWidth = 0;
+  rowHeight = 0;
+  /** Spreads the columns over the whole width. */
+  justifyColumns = false;
+
+  constructor(values: Partial<TileLayout> = {}) {
+    super(values);
+    this.assign(values);
+  }
+
+  /** Place of a cell, also for lists that show only some of their rows. */
+  cellAt(
+    index: number,
+    columns: number,
+    cell: { width: number; height: number },
+    gap: number,
+  ): { x: number; y: number } {
+    return {
+      x: this.paddingLeft + (index % columns) * (cell.width + gap),
+      y: this.paddingTop + Math.floor(index / columns) * (cell.height + this.verticalGap),
+    };
+  }
+
+  columnsIn(width: number, cell: number): number {
+    if (this.columns) return this.columns;
+    const room = width - this.paddingLeft - this.paddingRight;
+    return Math.max(1, Math.floor((room + this.horizontalGap + 0.01) / (cell + this.horizontalGap)));
+  }
+
+  gapIn(width: number, cell: number, columns: number): number {
+    if (!this.justifyColumns || columns < 2) return this.horizontalGap;
+    return (width - this.paddingLeft - this.paddingRight - columns * cell) / (columns - 1);
+  }
+
+  override measure(group: BoxGroup, axis: Axis): number {
+    const children = group.children.filter(child => child.includeInLayout);
+    const cell = this.#cell(children, axis);
+    const padding = this[axis.paddingBefore] + this[axis.paddingAfter];
+    if (!children.length) return padding;
+    if (axis === X) {
+      const columns = Math.min(children.length, this.columns || children.length);
+      return padding + columns * (cell + this.horizontalGap) - this.horizontalGap;
+    }
+    const columns = this.columnsIn(group.actualWidth, this.#cell(children, X));
+    return padding + Math.ceil(children.length / columns) * (cell + this.verticalGap) - this.verticalGap;
+  }
+
+  override place(group: BoxGroup, axis: Axis, resized: Box[]): void {
+    const children = group.children.filter(child => child.includeInLayout);
+    const width = this.#cell(children, X);
+    const cell = { width, height: axis === Y ? this.#cell(children, Y) : 0 };
+    const columns = this.columnsIn(group.actualWidth, width);
+    const gap = this.gapIn(group.actualWidth, width, columns);
+    const length = axis === X ? cell.width : cell.height;
+    const used = Math.min(columns, children.length) * (width + gap) - gap;
+    const room = group.actualWidth - this.paddingLeft - this.paddingRight;
+    const shift =
+      axis === X && !this.justifyColumns ? Math.max(0, room - used) * shares[this.horizontalAlign] : 0;
+    children.forEach((child, index) => {
+      const percent = child.constraints[axis.percent];
+      const size =
+        percent === undefined
+          ? natural(child, axis)
+          : (length * percent) / 100 / (Math.abs(child[axis.scale]) || 1);
+      resize(child, axis, size, resized);
+      const at = this.cellAt(index, columns, cell, gap)[axis.position];
+      putAt(child, axis, at + shift + (length - boxOf(child, axis, size)) / 2);
+    });
+    group[axis.content] = this.measure(group, axis);
+  }
+
+  #cell(children: readonly Box[], axis: Axis): number {
+    const fixed = axis === X ? this.columnWidth : this.rowHeight;
+    return (
+      fixed || children.reduce((most, child) => Math.max(most, boxOf(child, axis, natural(child, axis))), 0)
+    );
+  }
+}
+
+const otherAxis = (axis: Axis): Axis => (axis === X ? Y : X);
+
+export const basic = new Layout();

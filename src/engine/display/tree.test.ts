@@ -1,0 +1,182 @@
+import { beforeEach, expect, test } from 'vitest';
+import { Ev } from '../events.ts';
+import { advance, startStage, tap } from '../testing.ts';
+import { Tween } from '../tween.ts';
+import type { DisplayObject } from './DisplayObject.ts';
+import { Group } from './Group.ts';
+import { HorizontalLayout, TileLayout, VerticalLayout } from './layout.ts';
+import { Shape } from './Shape.ts';
+import { stage } from './Stage.ts';
+
+beforeEach(() => startStage());
+
+function box(width: number, height: number, values: Partial<DisplayObject> = {}): Group {
+  return Object.assign(new Group(), { width, height }, values);
+}
+
+test('leaving the stage is told at once and top down; moving between two shown parents is not leaving', () => {
+  const [left, right, icon, dot] = [box(100, 100), box(100, 100), box(10, 10), box(5, 5)];
+  const told: string[] = [];
+  icon.add(dot);
+  for (const [name, object] of Object.entries({ icon, dot })) {
+    object.on(Ev.ADDED, () => told.push(`+${name}`)).on(Ev.REMOVED, () => told.push(`-${name}`));
+  }
+  stage.add(left);
+  stage.add(right);
+  left.add(icon);
+  right.add(icon);
+  right.add(box(1, 1));
+  right.setIndex(icon, 1);
+  expect(told).toEqual(['+icon', '+dot']);
+  right.remove(icon);
+  expect(told).toEqual(['+icon', '+dot', '-icon', '-dot']);
+});
+
+test('constraints, scale and limits find the place and size of a box', () => {
+  startStage(1136);
+  const view = stage.add(
+    Object.assign(new Group(), { percentWidth: 100, percentHeight: 100, scaleX: 0.8875, scaleY: 0.8875 }),
+  );
+  const stretched = view.add(Object.assign(new Group(), { left: 24, right: 24, top: 10, bottom: 30 }));
+  const centered = view.add(
+    box(100, 50, { horizontalCenter: 0, verticalCenter: -10, anchorX: 50, anchorY: 25 }),
+  );
+  const mirrored = view.add(box(100, 50, { right: 0, bottom: 0, scaleX: -1 }));
+  view.validateNow();
+  expect(view.width).toBeCloseTo(811.27, 1);
+  expect(view.height).toBeCloseTo(1280);
+  expect([stretched.x, stretched.y, stretched.height]).toEqual([24, 10, 1240]);
+  expect(stretched.width).toBeCloseTo(763.27, 1);
+  // The anchor says where x and y are, and shifts nothing.
+  expect(centered.localToStage(0, 0).x).toBeCloseTo(((811.27 - 100) / 2) * 0.8875, 1);
+  expect(centered.y).toBeCloseTo(630);
+  expect(mirrored.bounds(view).x).toBeCloseTo(711.27, 1);
+});
+
+test('rows, columns and tiles: hidden children keep their room, empty ones take none', () => {
+  const row = box(300, 40, {
+    layout: new HorizontalLayout({ gap: 10, horizontalAlign: 'center' }),
+  } as object);
+  row.add(box(50, 20));
+  row.add(box(30, 20, { visible: false }));
+  row.add(box(0, 20));
+  row.add(box(20, 20));
+  const column = new Group();
+  column.layout = new VerticalLayout({ gap: 5, paddingTop: 3, paddingBottom: 4 });
+  column.add(box(10, 10));
+  column.add(box(20, 10));
+  const tiles = box(320, 0, {
+    layout: new TileLayout({ columns: 3, justifyColumns: true, verticalGap: 10 }),
+  } as object);
+  tiles.height = undefined;
+  for (let i = 0; i < 4; i++) tiles.add(box(100, 50));
+  for (const group of [row, column, tiles]) stage.add(group);
+  stage.layOutNow();
+  expect(row.children.map(child => child.x)).toEqual([90, 150, 180, 190]);
+  expect([column.width, column.height]).toEqual([20, 32]);
+  expect(tiles.children.map(child => [child.x, child.y])).toEqual([
+    [0, 0],
+    [110, 0],
+    [220, 0],
+    [0, 60],
+  ]);
+  expect(tiles.height).toBe(110);
+});
+
+// Whatever changed and in which order, the result is that of a tree laid out for the first time.
+test('a changed tree is laid out like a new one', () => {
+  let seed = 7;
+  const random = (most: number) => (seed = (seed * 48271) % 2147483647) % most;
+  const layouts = [
+    undefined,
+    new HorizontalLayout(),
+    new VerticalLayout({ horizontalAlign: 'center' }),
+    new TileLayout({ columns: 2 }),
+  ];
+  const constraints = [
+    'left',
+    'right',
+    'top',
+    'bottom',
+    'horizontalCenter',
+    'percentWidth',
+    'percentHeight',
+  ] as const;
+  const objects: Group[] = [];
+  const change = (group: Group) => {
+    const constraint = constraints[random(constraints.length)]!;
+    if (random(3)) group[constraint] = random(2) ? random(90) : undefined;
+    else if (random(2)) group.width = random(2) ? random(200) : undefined;
+    else group.height = random(2) ? random(200) : undefined;
+  };
+  const grow = (parent: Group, depth: number) => {
+    for (let i = 0; i < 3; i++) {
+      const group = parent.add(new Group());
+      group.layout = layouts[random(layouts.length)];
+      objects.push(group);
+      change(group);
+      if (depth) grow(group, depth - 1);
+      else Object.assign(group, { width: random(50), height: random(50) });
+    }
+  };
+  const root = stage.add(box(700, 700));
+  grow(root, 3);
+  const sizes = () => objects.map(({ width, height }) => [width, height].map(Math.round));
+  for (let round = 0; round < 200; round++) {
+    for (let i = 0; i < 3; i++) change(objects[random(objects.length)]!);
+    stage.layOutNow();
+    const found = sizes();
+    for (const object of objects) object.invalidateLayout();
+    stage.layOutNow();
+    expect(found, `round ${round}`).toEqual(sizes());
+  }
+});
+
+test('a tap goes to the frontmost object and rises to the root', () => {
+  const heard: string[] = [];
+  const row = stage.add(box(400, 100, { name: 'row' }));
+  const button = row.add(box(100, 60, { name: 'button' }));
+  const icon = button.add(box(40, 40, { name: 'icon' }));
+  button.touchChildren = false;
+  for (const object of [stage, row, button, icon]) {
+    object.on(Ev.TAP, event => heard.push(`${event.target.name}>${object.name}`));
+  }
+  tap(icon);
+  expect(heard).toEqual(['button>button', 'button>row', 'button>']);
+  heard.length = 0;
+  row.touchEnabled = false;
+  tap(icon);
+  tap([300, 50]);
+  expect(heard).toEqual(['button>button', 'button>row', 'button>', '>']);
+  heard.length = 0;
+  row.touchChildren = false;
+  tap(icon);
+  expect(heard).toEqual(['>']);
+  stage.off(Ev.TAP, () => {});
+});
+
+test('sliding off an object is told, and is no tap', () => {
+  const button = stage.add(box(100, 100));
+  const heard: string[] = [];
+  for (const type of [Ev.TOUCH_BEGIN, Ev.TOUCH_LEAVE, Ev.TOUCH_END, Ev.TOUCH_RELEASE_OUTSIDE, Ev.TAP]) {
+    button.on(type, () => heard.push(type));
+  }
+  stage.layOutNow();
+  stage.touch('begin', 50, 50);
+  stage.touch('move', 300, 50);
+  stage.touch('move', 310, 50);
+  stage.touch('end', 310, 50);
+  expect(heard).toEqual([Ev.TOUCH_BEGIN, Ev.TOUCH_LEAVE, Ev.TOUCH_RELEASE_OUTSIDE]);
+});
+
+test('a tween goes on off the stage and ends exactly before its call', () => {
+  const ball = stage.add(new Shape().rect(0, 0, 10, 10));
+  const ends: number[] = [];
+  Tween.get(ball)
+    .to({ x: 100, alpha: 0.3 }, 300, 'backOut')
+    .call(() => ends.push(ball.x, ball.alpha));
+  advance(150);
+  ball.removeSelf();
+  advance(200);
+  expect(ends).toEqual([100, 0.3]);
+});

@@ -1,0 +1,41 @@
+import { stage } from '../display/Stage.ts';
+import type { TextEditor } from '../text/TextInput.ts';
+
+/** The browser's own field lies over ours while the player types: only it brings up the keyboard. */
+export function makeEditor(canvas: HTMLCanvasElement): TextEditor {
+  return {
+    open(input, onInput, onClose) {
+      const label = input.textDisplay;
+      const field = document.createElement('input');
+      const box = canvas.getBoundingClientRect();
+      const from = label.localToStage(0, 0);
+      const scale = stage.contentScale;
+      field.type = input.password ? 'password' : 'text';
+      field.value = input.text;
+      if (input.maxChars) field.maxLength = input.maxChars;
+      Object.assign(field.style, {
+        position: 'fixed',
+        left: `${box.left + from.x * scale}px`,
+        top: `${box.top + from.y * scale}px`,
+        width: `${label.width * scale}px`,
+        height: `${Math.max(label.height, label.size * 1.3) * scale}px`,
+        font: `${label.size * scale}px "Noto Sans CJK SC", "PingFang SC", sans-serif`,
+        color: `#${label.textColor.toString(16).padStart(6, '0')}`,
+        textAlign: label.textAlign,
+        background: 'transparent',
+        border: 'none',
+        outline: 'none',
+        padding: '0',
+      });
+      field.oninput = () => onInput(field.value);
+      field.onkeydown = event => event.key === 'Enter' && field.blur();
+      field.onblur = () => {
+        field.remove();
+        onClose();
+      };
+      document.body.append(field);
+      // The touch that opened it would take the focus away again.
+      setTimeout(() => field.focus());
+    },
+  };
+}

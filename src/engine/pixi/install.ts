@@ -1,0 +1,132 @@
+import { autoDetectRenderer, Container, Graphics, type Renderer } from 'pixi.js';
+import { clock } from '../clock.ts';
+import { installPeers, type Peer, type PeerFactory, type ShapeCommand } from '../display/Peer.ts';
+import { stage, type ScaleMode } from '../display/Stage.ts';
+import { Ev } from '../events.ts';
+import { textEditor } from '../text/TextInput.ts';
+import { makeEditor } from './editor.ts';
+import { pixiFilter } from './filters.ts';
+import { makeImage, setImage } from './pictures.ts';
+import { makeText, releaseText, setText, setTextDensity } from './texts.ts';
+
+const container = (peer: Peer) => peer as unknown as Container;
+
+function setShape(peer: Peer, commands: readonly ShapeCommand[]): void {
+  const graphics = peer as unknown as Graphics;
+  graphics.clear();
+  for (const command of commands) {
+    const { color, alpha } = command;
+    if (command.kind === 'rect') {
+      const { x, y, width, height, radius } = command;
+      graphics.roundRect(x, y, width, height, radius).fill({ color, alpha });
+    } else if (command.kind === 'polygon') graphics.poly([...command.points]).fill({ color, alpha });
+    else
+      graphics
+        .poly([...command.points], false)
+        .stroke({ color, alpha, width: command.width, cap: 'round', join: 'round' });
+  }
+}
+
+const clips = new WeakMap<Peer, Graphics>();
+
+const factory: PeerFactory = {
+  group: () => new Container(),
+  image: makeImage,
+  text: makeText,
+  shape: () => new Graphics(),
+  setImage,
+  setText,
+  releaseText,
+  setShape,
+  setFilters: (peer, filters) => {
+    container(peer).filters = filters.map(pixiFilter);
+  },
+  setMask: (peer, mask) => {
+    container(peer).mask = (mask as unknown as Container) ?? null;
+  },
+  setClip(peer, clip) {
+    let mask = clips.get(peer);
+    if (!clip) {
+      mask?.destroy();
+      clips.delete(peer);
+      container(peer).mask = null;
+      return;
+    }
+    if (!mask) {
+      clips.set(peer, (mask = new Graphics()));
+      // Behind all children: their places count from 0.
+      container(peer).addChild(mask);
+      container(peer).mask = mask;
+    }
+    mask.clear().rect(clip.x, clip.y, clip.width, clip.height).fill(0);
+  },
+  setBlend: (peer, blend) => {
+    container(peer).blendMode = blend;
+  },
+};
+
+/** Sharper than this, phones only get slower. */
+const MOST_DENSITY = 2;
+
+export interface Screen {
+  renderer: Renderer;
+  canvas: HTMLCanvasElement;
+  /** Fits the stage to the page. */
+  fit(mode: ScaleMode): void;
+}
+
+/** Draws the stage into an element of the page and feeds it with frames, touches and the page's events. */
+export async function installPixi(parent: HTMLElement): Promise<Screen> {
+  const resolution = Math.min(MOST_DENSITY, globalThis.devicePixelRatio || 1);
+  const renderer = await autoDetectRenderer({
+    preference: 'webgl',
+    resolution,
+    autoDensity: true,
+    antialias: true,
+    backgroundColor: 0x0b1a21,
+  });
+  const { canvas } = renderer;
+  parent.append(canvas);
+  installPeers(factory);
+  textEditor.current = makeEditor(canvas);
+  stage.attachPeer(0);
+  const root = new Container();
+  root.addChild(container(stage.peer!));
+
+  const fit = (mode: ScaleMode) => {
+    stage.setScreen(parent.clientWidth, parent.clientHeight, mode);
+    renderer.resize(stage.displayWidth, stage.displayHeight);
+    root.scale.set(stage.contentScale);
+    setTextDensity(Math.max(1, Math.min(3, Math.ceil(stage.contentScale * resolution * 2) / 2)));
+  };
+  fit('fixedWidth');
+
+  clock.phases.draw = () => renderer.render(root);
+  clock.start(frame => requestAnimationFrame(frame));
+  listen(canvas);
+  return { renderer, canvas, fit };
+}
+
+function listen(canvas: HTMLCanvasElement): void {
+  canvas.style.touchAction = 'none';
+  let finger: number | undefined;
+  const pass = (type: 'begin' | 'move' | 'end' | 'cancel') => (event: PointerEvent) => {
+    if (type === 'begin' && finger === undefined) finger = event.pointerId;
+    if (event.pointerId !== finger) return;
+    if (type === 'end' || type === 'cancel') finger = undefined;
+    const box = canvas.getBoundingClientRect();
+    stage.touch(
+      type,
+      (event.clientX - box.left) / stage.contentScale,
+      (event.clientY - box.top) / stage.contentScale,
+    );
+  };
+  canvas.addEventListener('pointerdown', pass('begin'));
+  globalThis.addEventListener('pointermove', pass('move'));
+  globalThis.addEventListener('pointerup', pass('end'));
+  globalThis.addEventListener('pointercancel', pass('cancel'));
+  globalThis.addEventListener('resize', () => stage.emit(Ev.PAGE_RESIZE));
+  document.addEventListener('visibilitychange', () =>
+    stage.emit(document.hidden ? Ev.DEACTIVATE : Ev.ACTIVATE),
+  );
+}

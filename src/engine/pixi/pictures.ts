@@ -1,0 +1,86 @@
+import { ImageSource, NineSliceSprite, Rectangle, Sprite, Texture, TilingSprite } from 'pixi.js';
+import type { ImageKind, ImageStyle, Peer } from '../display/Peer.ts';
+import type { Bitmap, Picture } from '../display/Picture.ts';
+
+const sources = new WeakMap<Bitmap, ImageSource>();
+
+function sourceOf(bitmap: Bitmap): ImageSource {
+  let source = sources.get(bitmap);
+  if (!source) {
+    source = new ImageSource({ resource: bitmap.image as HTMLImageElement, resolution: bitmap.density });
+    sources.set(bitmap, source);
+  }
+  return source;
+}
+
+export function textureOf(picture: Picture): Texture {
+  return (
+    (picture.texture as Texture) ?? (picture.texture = makeTexture(picture, picture.width, picture.height))
+  );
+}
+
+/** The quad of a sprite is as large as the original size says: so a stretched picture keeps its own scale free. */
+function makeTexture({ bitmap, frame, width, height }: Picture, toWidth: number, toHeight: number): Texture {
+  if (!bitmap.image) return Texture.EMPTY;
+  const { density } = bitmap;
+  const [stretchX, stretchY] = [toWidth / (width || 1) / density, toHeight / (height || 1) / density];
+  const trimmed = frame.sourceW !== undefined || frame.sourceH !== undefined;
+  return new Texture({
+    source: sourceOf(bitmap),
+    frame: new Rectangle(frame.x / density, frame.y / density, frame.w / density, frame.h / density),
+    orig: new Rectangle(0, 0, toWidth, toHeight),
+    trim: trimmed
+      ? new Rectangle(
+          (frame.offX ?? 0) * stretchX,
+          (frame.offY ?? 0) * stretchY,
+          frame.w * stretchX,
+          frame.h * stretchY,
+        )
+      : undefined,
+  });
+}
+
+const kinds: Record<ImageKind, () => Peer> = {
+  plain: () => new Sprite(Texture.EMPTY),
+  sliced: () => new NineSliceSprite(Texture.EMPTY),
+  tiled: () => new TilingSprite({ texture: Texture.EMPTY }),
+};
+
+export const makeImage = (kind: ImageKind): Peer => kinds[kind]();
+
+const stretched = new WeakMap<Sprite, Texture>();
+
+export function setImage(peer: Peer, picture: Picture | undefined, style: ImageStyle): void {
+  const sprite = peer as unknown as Sprite;
+  const { width, height, scale9, tint } = style;
+  sprite.tint = tint;
+  if (sprite instanceof Sprite) {
+    const old = stretched.get(sprite);
+    stretched.delete(sprite);
+    const isNatural = !picture || (picture.width === width && picture.height === height);
+    sprite.texture =
+      picture && picture.bitmap.image
+        ? isNatural
+          ? textureOf(picture)
+          : makeTexture(picture, width, height)
+        : Texture.EMPTY;
+    if (!isNatural && sprite.texture !== Texture.EMPTY) stretched.set(sprite, sprite.texture);
+    old?.destroy();
+    return;
+  }
+  const view = sprite as unknown as NineSliceSprite | TilingSprite;
+  view.texture = picture && picture.bitmap.image ? textureOf(picture) : Texture.EMPTY;
+  if (view instanceof NineSliceSprite && picture) {
+    const [top = 0, right = 0, bottom = 0, left = 0] = scale9 ?? [];
+    // A box smaller than its corners shrinks them instead of folding over.
+    const fit = Math.min(1, width / (left + right || 1), height / (top + bottom || 1));
+    Object.assign(view, {
+      topHeight: top * fit,
+      rightWidth: right * fit,
+      bottomHeight: bottom * fit,
+      leftWidth: left * fit,
+    });
+  }
+  view.width = width;
+  view.height = height;
+}

@@ -1,0 +1,86 @@
+import { ImageSource, Rectangle, Sprite, Texture } from 'pixi.js';
+import type { Peer, TextPiece } from '../display/Peer.ts';
+
+interface Drawn {
+  texture: Texture;
+  users: number;
+}
+
+/** The same text in the same style is drawn once, however many labels show it. */
+const drawn = new Map<string, Drawn>();
+const keys = new WeakMap<Peer, string>();
+/** Room for outlines and overhanging letters. */
+const MARGIN = 6;
+/** Unused textures that wait for the next label. */
+const SPARE = 200;
+
+let density = 2;
+
+/** Pixels for each point; all texts are drawn anew when it changes. */
+export function setTextDensity(value: number): void {
+  density = value;
+}
+
+export const makeText = (): Peer => new Sprite(Texture.EMPTY);
+
+export function setText(peer: Peer, pieces: readonly TextPiece[], width: number, height: number): void {
+  releaseText(peer);
+  const sprite = peer as unknown as Sprite;
+  if (!pieces.some(piece => piece.text.trim())) {
+    sprite.texture = Texture.EMPTY;
+    return;
+  }
+  const key = `${density}|${width}|${height}|${pieces.map(piece => Object.values(piece).join('\u0001')).join('\u0002')}`;
+  let entry = drawn.get(key);
+  if (!entry) drawn.set(key, (entry = { texture: draw(pieces, width, height), users: 0 }));
+  entry.users++;
+  keys.set(peer, key);
+  sprite.texture = entry.texture;
+}
+
+export function releaseText(peer: Peer): void {
+  const key = keys.get(peer);
+  if (!key) return;
+  keys.delete(peer);
+  (peer as unknown as Sprite).texture = Texture.EMPTY;
+  drawn.get(key)!.users--;
+  if (drawn.size > SPARE * 2) dropUnused();
+}
+
+function dropUnused(): void {
+  const unused = [...drawn].filter(([, { users }]) => !users);
+  for (const [key, { texture }] of unused.slice(0, Math.max(0, unused.length - SPARE))) {
+    drawn.delete(key);
+    texture.destroy(true);
+  }
+}
+
+const css = (color: number) => `#${color.toString(16).padStart(6, '0')}`;
+
+function draw(pieces: readonly TextPiece[], width: number, height: number): Texture {
+  const [w, h] = [Math.ceil(width) + 2 * MARGIN, Math.ceil(height) + 2 * MARGIN];
+  const canvas = document.createElement('canvas');
+  canvas.width = w * density;
+  canvas.height = h * density;
+  const context = canvas.getContext('2d')!;
+  context.scale(density, density);
+  context.translate(MARGIN, MARGIN);
+  context.lineJoin = 'round';
+  context.fontKerning = 'none';
+  // Outlines first: a piece's must not cover its neighbour's letters.
+  for (const { text, x, y, font, stroke, strokeColor } of pieces) {
+    if (!stroke) continue;
+    Object.assign(context, { font, lineWidth: stroke * 2, strokeStyle: css(strokeColor) });
+    context.strokeText(text, x, y);
+  }
+  for (const { text, x, y, font, color, underline, width: length, size } of pieces) {
+    Object.assign(context, { font, fillStyle: css(color) });
+    context.fillText(text, x, y);
+    if (underline) context.fillRect(x, y + size * 0.12, length, Math.max(1, size / 16));
+  }
+  return new Texture({
+    source: new ImageSource({ resource: canvas, resolution: density }),
+    orig: new Rectangle(0, 0, width, height),
+    trim: new Rectangle(-MARGIN, -MARGIN, w, h),
+  });
+}

@@ -1,0 +1,276 @@
+import { guard } from './clock.ts';
+import { Picture, type Bitmap } from './display/Picture.ts';
+import { Emitter } from './events.ts';
+import { device, type FetchKind } from './fetch.ts';
+import { Sound } from './sound.ts';
+
+type ResourceType = 'image' | 'sheet' | 'json' | 'text' | 'font' | 'sound' | 'bin';
+
+interface ResourceItem {
+  name: string;
+  type: ResourceType;
+  url: string;
+  /** Frames of a sheet that can be named alone, separated by commas. */
+  subkeys?: string;
+  /** Pixels for each point; 1 if absent. */
+  density?: number;
+  scale9?: readonly number[];
+}
+
+export interface ResourceConfig {
+  resources: ResourceItem[];
+  groups: { name: string; keys: string }[];
+}
+
+interface SheetFile {
+  file: string;
+  frames: Record<string, Picture['frame'] & { scale9?: readonly number[] }>;
+}
+
+/** Several pictures in one file. */
+export class Sheet {
+  constructor(
+    readonly frames: ReadonlyMap<string, Picture>,
+    /** The file's own text, for those who keep more in it: fonts, skeletons. */
+    readonly data: any,
+  ) {}
+}
+
+type Done = (data: any) => void;
+type Failed = (error: Error) => void;
+
+interface Progress {
+  onProgress?(loaded: number, total: number): void;
+}
+
+export const ResourceEvent = {
+  GROUP_COMPLETE: 'groupComplete',
+  GROUP_ERROR: 'groupError',
+  ITEM_ERROR: 'itemError',
+  GROUP_PROGRESS: 'groupProgress',
+} as const;
+
+class Resources {
+  readonly events = new Emitter();
+  /** How many files may be on their way at once. */
+  maxParallel = 6;
+
+  readonly #items = new Map<string, ResourceItem>();
+  readonly #sheetOf = new Map<string, string>();
+  readonly #loaded = new Map<string, unknown>();
+  readonly #loading = new Map<string, Promise<any>>();
+  readonly #groups = new Map<string, string[]>();
+  readonly #groupsLoading = new Map<string, Promise<boolean>>();
+  readonly #waiting: (() => void)[] = [];
+  #running = 0;
+  #root = '';
+
+  async loadConfig(url: string, root: string): Promise<void> {
+    this.#root = root;
+    this.setConfig(await device.fetch(root + url, 'json'));
+  }
+
+  setConfig(config: ResourceConfig, root = this.#root): void {
+    this.#root = root;
+    for (const item of config.resources) {
+      this.#items.set(item.name, item);
+      for (const key of item.subkeys?.split(',') ?? []) this.#sheetOf.set(key, item.name);
+    }
+    for (const { name, keys } of config.groups) this.#groups.set(name, keys ? keys.split(',') : []);
+  }
+
+  /** Is the name known: a resource, "sheet.frame", or a frame alone? */
+  has(name: string): boolean {
+    if (this.#items.has(name) || this.#sheetOf.has(name)) return true;
+    const [sheet, frame] = split(name);
+    const item = this.#items.get(sheet);
+    if (!frame || !item) return false;
+    const loaded = this.#loaded.get(sheet);
+    if (loaded instanceof Sheet) return loaded.frames.has(frame);
+    return !item.subkeys || item.subkeys.split(',').includes(frame);
+  }
+
+  urlOf(name: string): string | undefined {
+    const item = this.#items.get(name);
+    return item && this.#root + item.url;
+  }
+
+  /** The data if it is loaded. */
+  get<T = any>(name: string): T | undefined {
+    if (this.#loaded.has(name)) return this.#loaded.get(name) as T;
+    const [sheet, frame] = this.#sheetOf.has(name) ? [this.#sheetOf.get(name)!, name] : split(name);
+    const loaded = this.#loaded.get(sheet);
+    return loaded instanceof Sheet && frame ? (loaded.frames.get(frame) as T | undefined) : undefined;
+  }
+
+  /** Exactly one of the callbacks runs; `done` before this returns when the resource is loaded already. */
+  load(name: string, done: Done, failed?: Failed): void {
+    const data = this.get(name);
+    if (data !== undefined) done(data);
+    else
+      this.loadAsync(name).then(
+        loaded => guard(() => done(loaded)),
+        error => guard(() => failed?.(error)),
+      );
+  }
+
+  async loadAsync<T = any>(name: string): Promise<T> {
+    const data = this.get<T>(name);
+    if (data !== undefined) return data;
+    if (this.#items.has(name)) return this.#loadItem(name);
+    const [sheet, frame] = this.#sheetOf.has(name) ? [this.#sheetOf.get(name)!, name] : split(name);
+    if (!frame || !this.#items.has(sheet)) throw new Error(`Unknown resource ${name}`);
+    const loaded = await this.#loadItem(sheet);
+    const picture = loaded instanceof Sheet ? loaded.frames.get(frame) : undefined;
+    if (!picture) throw new Error(`${sheet} has no picture ${frame}`);
+    return picture as T;
+  }
+
+  /** A picture from any address. */
+  loadUrl(url: string, done: Done, failed?: Failed): void {
+    const data = this.#loaded.get(url);
+    if (data !== undefined) return done(data);
+    const loading = this.#once(url, async () => new Picture(await this.#fetch(url, 'image')));
+    loading.then(
+      loaded => guard(() => done(loaded)),
+      error => guard(() => failed?.(error)),
+    );
+  }
+
+  /** How images find their pictures; the game may substitute names. Calls back with nothing after a failure. */
+  getAsset = (
+    source: string,
+    callback: (data: Picture | undefined, source: string) => void,
+    context?: unknown,
+  ): void => {
+    const done = (data?: Picture) => callback.call(context, data, source);
+    if (this.has(source)) this.load(source, done, () => done());
+    else this.loadUrl(source, done, () => done());
+  };
+
+  isGroupLoaded(name: string): boolean {
+    return this.#groups.get(name)?.every(key => this.#loaded.has(key)) ?? false;
+  }
+
+  /** False if the name is taken and `replace` is not set. */
+  createGroup(name: string, keys: readonly string[], replace = false): boolean {
+    if (this.#groups.has(name) && !replace) return false;
+    this.#groups.set(
+      name,
+      keys.filter(key => this.#items.has(key)),
+    );
+    return true;
+  }
+
+  /** Resolves when all is loaded or has failed: true if nothing failed. */
+  loadGroup(name: string, reporter?: Progress): Promise<boolean> {
+    const running = this.#groupsLoading.get(name);
+    if (running) return running;
+    const loading = this.#loadGroup(name, reporter).finally(() => this.#groupsLoading.delete(name));
+    this.#groupsLoading.set(name, loading);
+    return loading;
+  }
+
+  destroyGroup(name: string): void {
+    for (const key of this.#groups.get(name) ?? []) this.destroy(key);
+  }
+
+  destroy(name: string): void {
+    this.#loaded.delete(name);
+  }
+
+  async #loadGroup(name: string, reporter?: Progress): Promise<boolean> {
+    const keys = this.#groups.get(name);
+    let loaded = 0;
+    let failed = !keys;
+    const one = async (key: string) => {
+      try {
+        await this.loadAsync(key);
+      } catch {
+        failed = true;
+        this.events.emit(ResourceEvent.ITEM_ERROR, { name: key, url: this.urlOf(key) });
+      }
+      loaded++;
+      guard(() => reporter?.onProgress?.(loaded, keys!.length));
+      this.events.emit(ResourceEvent.GROUP_PROGRESS, { name, loaded, total: keys!.length });
+    };
+    await Promise.all((keys ?? []).map(one));
+    this.events.emit(failed ? ResourceEvent.GROUP_ERROR : ResourceEvent.GROUP_COMPLETE, { name });
+    return !failed;
+  }
+
+  #loadItem(name: string): Promise<any> {
+    const item = this.#items.get(name)!;
+    return this.#once(name, () => this.#read(item, this.#root + item.url));
+  }
+
+  async #read(item: ResourceItem, url: string): Promise<unknown> {
+    switch (item.type) {
+      case 'image': {
+        const picture = new Picture(dense(await this.#fetch(url, 'image'), item.density));
+        picture.scale9 = item.scale9;
+        return picture;
+      }
+      case 'sheet':
+      case 'font':
+        return this.#readSheet(item, url);
+      case 'sound':
+        return new Sound(await this.#fetch(url, 'bytes'));
+      case 'json':
+        return this.#fetch(url, 'json');
+      case 'text':
+        return this.#fetch(url, 'text');
+      case 'bin':
+        return this.#fetch(url, 'bytes');
+    }
+  }
+
+  async #readSheet(item: ResourceItem, url: string): Promise<Sheet> {
+    const data: SheetFile = await this.#fetch(url, 'json');
+    if (!data?.file || !data.frames) throw new Error(`${url} is no sheet of pictures`);
+    const bitmap = dense(
+      await this.#fetch(new URL(data.file, new URL(url, 'http://x/')).href.replace('http://x/', ''), 'image'),
+      item.density,
+    );
+    const frames = Object.entries(data.frames).map(([key, frame]) => {
+      const picture = new Picture(bitmap, frame);
+      picture.scale9 = frame.scale9;
+      return [key, picture] as const;
+    });
+    return new Sheet(new Map(frames), data);
+  }
+
+  #once(key: string, read: () => Promise<unknown>): Promise<any> {
+    let loading = this.#loading.get(key);
+    if (!loading) {
+      loading = read()
+        .then(data => {
+          this.#loaded.set(key, data);
+          return data;
+        })
+        .finally(() => this.#loading.delete(key));
+      this.#loading.set(key, loading);
+    }
+    return loading;
+  }
+
+  async #fetch(url: string, kind: FetchKind): Promise<any> {
+    if (this.#running >= this.maxParallel) await new Promise<void>(go => this.#waiting.push(go));
+    this.#running++;
+    try {
+      return await device.fetch(url, kind);
+    } finally {
+      this.#running--;
+      this.#waiting.shift()?.();
+    }
+  }
+}
+
+function split(name: string): [sheet: string, frame: string | undefined] {
+  const dot = name.indexOf('.');
+  return dot < 0 ? [name, undefined] : [name.slice(0, dot), name.slice(dot + 1)];
+}
+
+const dense = (bitmap: Bitmap, density = 1): Bitmap => (density === 1 ? bitmap : { ...bitmap, density });
+
+export const resources = new Resources();

@@ -1,0 +1,20 @@
+import type { Component } from '../ui/Component.ts';
+
+/** Parts of every skin by its name; the skin compiler completes this type. */
+export interface Skins {}
+
+type Constructor<T> = new (...args: any[]) => T;
+
+/** The base with a skin: its parts are members. `class BagView extends skinned('BagViewSkin', BaseFull)` */
+export function skinned<Name extends keyof Skins, Base extends Constructor<Component>>(
+  name: Name,
+  base: Base,
+): Base & Constructor<Skins[Name]> {
+  class Skinned extends (base as Constructor<Component>) {
+    constructor(...args: any[]) {
+      super(...args);
+      this.skinName = name as string;
+    }
+  }
+  return Skinned as unknown as Base & Constructor<Skins[Name]>;
+}

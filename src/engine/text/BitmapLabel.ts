@@ -1,0 +1,133 @@
+import { Group } from '../display/Group.ts';
+import { X, type Axis } from '../display/layout.ts';
+import { Picture } from '../display/Picture.ts';
+import { resources, Sheet } from '../resources.ts';
+import { Image } from '../ui/Image.ts';
+import { cssFont, measureText } from './fonts.ts';
+
+/** How a font's pictures were drawn, so that missing characters can be drawn like them. */
+interface FontStyle {
+  size: number;
+  colors: readonly [top: string, bottom: string];
+  stroke: number;
+  strokeColor: string;
+}
+
+const fallback: FontStyle = { size: 32, colors: ['#FFF3CF', '#F5B13D'], stroke: 5, strokeColor: '#3B1E08' };
+
+/** Numbers and short words in painted letters. */
+export class BitmapLabel extends Group {
+  #text = '';
+  #font = '';
+  #letterSpacing = 0;
+  #textAlign: 'left' | 'center' | 'right' = 'left';
+  #sheet: Sheet | undefined;
+  #size = { width: 0, height: 0 };
+
+  constructor() {
+    super();
+    this.touchChildren = false;
+  }
+
+  get text(): string {
+    return this.#text;
+  }
+  set text(value: string | number) {
+    if (String(value) === this.#text) return;
+    this.#text = String(value);
+    this.#compose();
+  }
+
+  /** Name of a font resource, such as "white_num_fnt". */
+  get font(): string {
+    return this.#font;
+  }
+  set font(name: string) {
+    if (name === this.#font) return;
+    this.#font = name;
+    this.#sheet = undefined;
+    const arrived = (sheet?: unknown) => {
+      if (this.#font !== name) return;
+      this.#sheet = sheet instanceof Sheet ? sheet : new Sheet(new Map(), {});
+      this.#compose();
+    };
+    resources.load(name, arrived, () => arrived());
+  }
+
+  get letterSpacing(): number {
+    return this.#letterSpacing;
+  }
+  set letterSpacing(value: number) {
+    this.#letterSpacing = value;
+    this.#compose();
+  }
+
+  get textAlign(): 'left' | 'center' | 'right' {
+    return this.#textAlign;
+  }
+  set textAlign(value: 'left' | 'center' | 'right') {
+    this.#textAlign = value;
+    this.#compose();
+  }
+
+  override measure(axis: Axis): number {
+    return axis === X ? this.#size.width : this.#size.height;
+  }
+
+  protected override sizeChanged(): void {
+    super.sizeChanged();
+    if (this.#textAlign !== 'left') this.#place();
+  }
+
+  #compose(): void {
+    if (!this.#sheet) return;
+    const glyphs = [...this.#text].map(character => glyph(this.#sheet!, character));
+    while (this.numChildren > glyphs.length) this.removeAt(this.numChildren - 1);
+    while (this.numChildren < glyphs.length) this.add(new Image()).includeInLayout = false;
+    glyphs.forEach((picture, index) => ((this.childAt(index) as Image).source = picture));
+    const width = glyphs.reduce((sum, picture) => sum + picture.width + this.#letterSpacing, 0);
+    this.#size = {
+      width: Math.max(0, width - this.#letterSpacing),
+      height: Math.max(0, ...glyphs.map(picture => picture.height)),
+    };
+    this.setActualSize(this.explicitWidth ?? this.#size.width, this.explicitHeight ?? this.#size.height);
+    this.invalidateLayout();
+    this.#place();
+  }
+
+  #place(): void {
+    let x = (this.actualWidth - this.#size.width) * { left: 0, center: 0.5, right: 1 }[this.#textAlign];
+    for (const image of this.children) {
+      image.x = x;
+      x += ((image as Image).source as Picture).width + this.#letterSpacing;
+    }
+  }
+}
+
+function glyph(sheet: Sheet, character: string): Picture {
+  const known = sheet.frames.get(character);
+  if (known) return known;
+  const drawn = drawGlyph(character, { ...fallback, ...sheet.data.style });
+  (sheet.frames as Map<string, Picture>).set(character, drawn);
+  return drawn;
+}
+
+function drawGlyph(character: string, { size, colors, stroke, strokeColor }: FontStyle): Picture {
+  const density = 2;
+  const font = cssFont(size, true, false, 'sans');
+  const width = Math.ceil(measureText(character, font, size) + stroke);
+  const height = Math.ceil(size * 1.2 + stroke);
+  const bitmap = { width: width * density, height: height * density, density };
+  if (typeof OffscreenCanvas === 'undefined') return new Picture(bitmap);
+  const canvas = new OffscreenCanvas(bitmap.width, bitmap.height);
+  const context = canvas.getContext('2d')!;
+  context.scale(density, density);
+  Object.assign(context, { font, lineJoin: 'round', lineWidth: stroke * 2, strokeStyle: strokeColor });
+  context.strokeText(character, stroke / 2, size + stroke / 2);
+  const fill = context.createLinearGradient(0, size * 0.2, 0, size);
+  fill.addColorStop(0, colors[0]);
+  fill.addColorStop(1, colors[1]);
+  context.fillStyle = fill;
+  context.fillText(character, stroke / 2, size + stroke / 2);
+  return new Picture({ ...bitmap, image: canvas });
+}

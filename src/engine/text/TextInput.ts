@@ -1,0 +1,97 @@
+import { Ev } from '../events.ts';
+import { Component } from '../ui/Component.ts';
+import type { Label } from './Label.ts';
+
+/** Takes what the player types: the browser's own field, laid over ours. Tests call `type`. */
+export interface TextEditor {
+  open(input: TextInput, onInput: (text: string) => void, onClose: () => void): void;
+}
+
+export const textEditor: { current: TextEditor | undefined } = { current: undefined };
+
+/** One line of text. Parts: `textDisplay`, and `promptDisplay` for the empty field. */
+export class TextInput extends Component {
+  declare textDisplay: Label;
+  declare promptDisplay?: Label;
+  maxChars = 0;
+  /** Shows dots. */
+  password = false;
+  /** Only characters that match are taken. */
+  restrict: RegExp | undefined;
+  #text = '';
+  #prompt = '';
+  #focused = false;
+
+  constructor() {
+    super();
+    this.touchChildren = false;
+    this.onTap(() => this.focus());
+  }
+
+  get text(): string {
+    return this.#text;
+  }
+  set text(text: string) {
+    this.#text = this.#accept(text);
+    this.#draw();
+  }
+
+  get prompt(): string {
+    return this.#prompt;
+  }
+  set prompt(prompt: string) {
+    this.#prompt = prompt;
+    this.#draw();
+  }
+
+  get textAlign(): 'left' | 'center' | 'right' {
+    return this.textDisplay.textAlign;
+  }
+  set textAlign(align: 'left' | 'center' | 'right') {
+    this.textDisplay.textAlign = align;
+  }
+
+  focus(): void {
+    if (this.#focused) return;
+    this.#focused = true;
+    this.emit(Ev.FOCUS_IN);
+    textEditor.current?.open(
+      this,
+      text => this.type(text),
+      () => {
+        this.#focused = false;
+        this.#draw();
+        this.emit(Ev.FOCUS_OUT);
+      },
+    );
+    this.#draw();
+  }
+
+  /** The player changed the text. */
+  type(text: string): void {
+    const accepted = this.#accept(text);
+    if (accepted === this.#text) return;
+    this.#text = accepted;
+    this.#draw();
+    this.emit(Ev.CHANGE);
+  }
+
+  protected override partsChanged(): void {
+    this.#draw();
+  }
+
+  #accept(text: string): string {
+    const allowed = this.restrict ? [...text].filter(character => this.restrict!.test(character)) : [...text];
+    return (this.maxChars ? allowed.slice(0, this.maxChars) : allowed).join('').replace(/\n/g, '');
+  }
+
+  #draw(): void {
+    if (!this.textDisplay) return;
+    // While the browser's field lies over it, ours would show through.
+    this.textDisplay.visible = !(this.#focused && textEditor.current);
+    this.textDisplay.text = this.password ? '•'.repeat([...this.#text].length) : this.#text;
+    if (!this.promptDisplay) return;
+    this.promptDisplay.text = this.#prompt;
+    this.promptDisplay.visible = !this.#text && this.textDisplay.visible;
+  }
+}

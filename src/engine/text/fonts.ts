@@ -1,0 +1,47 @@
+const families = {
+  sans: '"Noto Sans CJK SC", "PingFang SC", "Microsoft YaHei", sans-serif',
+  serif: '"Noto Serif CJK SC", "Songti SC", SimSun, serif',
+};
+
+export type FontFamily = keyof typeof families;
+
+export function cssFont(size: number, bold: boolean, italic: boolean, family: FontFamily): string {
+  return `${italic ? 'italic ' : ''}${bold ? 'bold ' : ''}${size}px ${families[family]}`;
+}
+
+/** Widths of characters for each font. */
+const widths = new Map<string, Map<string, number>>();
+let context: OffscreenCanvasRenderingContext2D | undefined;
+
+/** Width of a text. Without a browser, a character takes its share of the size. */
+export function measureText(text: string, font: string, size: number): number {
+  let known = widths.get(font);
+  if (!known) widths.set(font, (known = new Map()));
+  let width = 0;
+  for (const character of text) {
+    let own = known.get(character);
+    if (own === undefined) known.set(character, (own = measure(character, font, size)));
+    width += own;
+  }
+  return width;
+}
+
+function measure(character: string, font: string, size: number): number {
+  if (typeof OffscreenCanvas === 'undefined') return size * advance(character);
+  context ??= new OffscreenCanvas(1, 1).getContext('2d')!;
+  if (context.font !== font) context.font = font;
+  context.fontKerning = 'none';
+  return context.measureText(character).width;
+}
+
+function advance(character: string): number {
+  if (character > '\u2e7f') return 1;
+  if (/[il.,:;'|!]/.test(character)) return 0.28;
+  if (/[mwMW@%]/.test(character)) return 0.88;
+  return /[A-Z]/.test(character) ? 0.64 : 0.56;
+}
+
+/** Fonts that arrive late make all widths wrong; texts are measured anew then. */
+export function forgetWidths(): void {
+  widths.clear();
+}

@@ -1,0 +1,54 @@
+import type { TextRun } from './lines.ts';
+
+const tag = /<\s*(\/?)\s*font([^>]*)>/gi;
+const attribute = /(color|size)\s*=\s*["']?\s*(0x[\da-f]+|#[\da-f]+|\d+)/gi;
+
+/**
+ * Texts of tables and servers: `<font color=36807 size= 24 >…</font>`. A stretch takes the attributes of its
+ * innermost tag only; unclosed and surplus tags do no harm. A "<" that no ">" follows is unreadable.
+ */
+export function parseMarkup(text: string): TextRun[] {
+  if (text.lastIndexOf('<') > text.lastIndexOf('>')) throw new Error(`Unreadable markup: ${text}`);
+  const runs: TextRun[] = [];
+  const open: TextRun['style'][] = [];
+  let from = 0;
+  const put = (to: number) => {
+    if (to <= from) return;
+    const style = open.at(-1);
+    const part = text.slice(from, to);
+    runs.push(style && Object.keys(style).length ? { text: part, style } : { text: part });
+  };
+  for (const found of text.matchAll(tag)) {
+    put(found.index);
+    from = found.index + found[0].length;
+    if (found[1]) open.pop();
+    else open.push(styleOf(found[2]!));
+  }
+  put(text.length);
+  return runs;
+}
+
+function styleOf(attributes: string): TextRun['style'] {
+  const style: TextRun['style'] = {};
+  for (const [, name, value] of attributes.matchAll(attribute)) {
+    const number = Number(value!.replace('#', '0x'));
+    if (name!.toLowerCase() === 'color') style.textColor = number;
+    else style.size = number;
+  }
+  return style;
+}
+
+/**
+ * Line breaks that end a run move to the start of the next one, the last run loses them; the given runs are
+ * changed in place. A run of line breaks alone keeps its own.
+ */
+export function moveLineBreaks(runs: TextRun[]): TextRun[] {
+  runs.forEach((run, index) => {
+    const [, body, breaks] = /^([\s\S]*?)(\n*)$/.exec(run.text)!;
+    if (!body || !breaks) return;
+    run.text = body;
+    const next = runs[index + 1];
+    if (next) next.text = breaks + next.text;
+  });
+  return runs;
+}

@@ -1,0 +1,126 @@
+import { DisplayObject } from '../display/DisplayObject.ts';
+import { isStretched, X, Y, type Axis } from '../display/layout.ts';
+import { peerFactory, type ImageKind, type Peer, type PeerFactory } from '../display/Peer.ts';
+import { Picture } from '../display/Picture.ts';
+import { Ev } from '../events.ts';
+import { resources } from '../resources.ts';
+
+/** A picture: by resource name, "sheet_json.frame", web address, or at hand. */
+export class Image extends DisplayObject {
+  /** Only painted pixels can be touched. */
+  pixelHit = false;
+  #source: string | Picture | undefined;
+  #picture: Picture | undefined;
+  #scale9: readonly number[] | undefined;
+  #fillMode: 'stretch' | 'tile' = 'stretch';
+  #tint = 0xffffff;
+  #peerKind: ImageKind = 'plain';
+
+  constructor(source?: string | Picture) {
+    super();
+    if (source) this.source = source;
+  }
+
+  /** Nothing or "" empties the image. A picture that arrives after the source was changed is dropped. */
+  get source(): string | Picture | undefined {
+    return this.#source;
+  }
+  set source(source: string | Picture | undefined) {
+    if (source === this.#source) return;
+    this.#source = source;
+    if (typeof source === 'string' && source) this.#request(source);
+    else this.#show(source instanceof Picture ? source : undefined);
+  }
+
+  /** What is shown right now. */
+  get picture(): Picture | undefined {
+    return this.#picture;
+  }
+
+  /** Edges that don't stretch: top, right, bottom, left. The picture's own, if not set. */
+  get scale9(): readonly number[] | undefined {
+    return this.#scale9 ?? this.#picture?.scale9;
+  }
+  set scale9(insets: readonly number[] | undefined) {
+    this.#scale9 = insets;
+    this.#draw();
+  }
+
+  get fillMode(): 'stretch' | 'tile' {
+    return this.#fillMode;
+  }
+  set fillMode(value: 'stretch' | 'tile') {
+    this.#fillMode = value;
+    this.#draw();
+  }
+
+  /** Multiplies the picture's colours. */
+  get tint(): number {
+    return this.#tint;
+  }
+  set tint(value: number) {
+    this.#tint = value;
+    this.#draw();
+  }
+
+  override measure(axis: Axis): number {
+    return (axis === X ? this.#picture?.width : this.#picture?.height) ?? 0;
+  }
+
+  override containsLocal(x: number, y: number): boolean {
+    if (!super.containsLocal(x, y)) return false;
+    const picture = this.#picture;
+    if (!this.pixelHit || !picture) return true;
+    return picture.opaqueAt((x / this.width) * picture.width, (y / this.height) * picture.height);
+  }
+
+  protected override sizeChanged(): void {
+    this.#draw();
+  }
+
+  protected override createPeer(factory: PeerFactory): Peer {
+    this.#peerKind = this.#kind();
+    return factory.image(this.#peerKind);
+  }
+
+  override attachPeer(index: number): void {
+    const isNew = !this.peer;
+    super.attachPeer(index);
+    if (isNew) this.#draw();
+  }
+
+  #request(source: string): void {
+    let arrived = false;
+    resources.getAsset(source, data => {
+      arrived = true;
+      if (this.#source === source) this.#show(data instanceof Picture ? data : undefined);
+    });
+    // Until the new one is here, the old picture would tell something wrong.
+    if (!arrived && this.#picture) this.#show(undefined);
+  }
+
+  #show(picture: Picture | undefined): void {
+    this.#picture = picture;
+    if (!isStretched(this, X) && !isStretched(this, Y)) {
+      this.setActualSize(
+        this.explicitWidth ?? picture?.width ?? 0,
+        this.explicitHeight ?? picture?.height ?? 0,
+      );
+    }
+    if (this.explicitWidth === undefined || this.explicitHeight === undefined) this.invalidateLayout();
+    this.#draw();
+    if (picture) this.emit(Ev.LOADED);
+  }
+
+  #draw(): void {
+    if (!this.peer) return;
+    if (this.#kind() !== this.#peerKind) this.replacePeer();
+    const { width, height, scale9, tint } = this;
+    peerFactory()!.setImage(this.peer, this.#picture, { width, height, scale9, tint });
+  }
+
+  #kind(): ImageKind {
+    if (this.#fillMode === 'tile') return 'tiled';
+    return this.scale9 ? 'sliced' : 'plain';
+  }
+}

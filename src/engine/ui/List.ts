@@ -1,0 +1,332 @@
+import { Group } from '../display/Group.ts';
+import type { DisplayObject } from '../display/DisplayObject.ts';
+import {
+  HorizontalLayout,
+  TileLayout,
+  VerticalLayout,
+  X,
+  Y,
+  type Axis,
+  type Box,
+  type Layout,
+} from '../display/layout.ts';
+import type { TouchInfo } from '../display/Stage.ts';
+import { classByName } from '../classes.ts';
+import { Ev, type GameEvent } from '../events.ts';
+import { Collection } from './Collection.ts';
+import { ItemRenderer } from './ItemRenderer.ts';
+
+type Renderer<T> = new () => ItemRenderer<T>;
+
+/**
+ * Draws one cell for each item. Inside a scroller only the rows in view have cells, which are used again;
+ * spare ones stay in the tree, hidden, so that what they hold keeps its listeners.
+ */
+export class DataGroup<T = any> extends Group {
+  /** A renderer that differs by item. */
+  rendererOf: ((item: T) => Renderer<T>) | undefined;
+  #provider = new Collection<T>();
+  #renderer: Renderer<T> = ItemRenderer;
+  #itemSkin: string | undefined;
+  #virtual = true;
+  #arrangement: Layout = new VerticalLayout();
+  readonly #cells = new Map<number, ItemRenderer<T>>();
+  readonly #spare: ItemRenderer<T>[] = [];
+  #cell: { width: number; height: number } | undefined;
+  #busy = false;
+
+  constructor() {
+    super();
+    this.on(Ev.RESIZE, () => this.#showCells());
+  }
+
+  get dataProvider(): Collection<T> {
+    return this.#provider;
+  }
+  /** New contents keep the place that is scrolled to, as far as they reach. */
+  set dataProvider(provider: Collection<T> | readonly T[] | undefined) {
+    this.#provider.off(Ev.CHANGE, this.#changed, this);
+    this.#provider = provider instanceof Collection ? provider : new Collection([...(provider ?? [])]);
+    this.#provider.on(Ev.CHANGE, this.#changed, this);
+    this.#redraw();
+  }
+
+  get itemRenderer(): Renderer<T> {
+    return this.#renderer;
+  }
+  set itemRenderer(renderer: Renderer<T> | string) {
+    this.#renderer = typeof renderer === 'string' ? classByName(renderer) : renderer;
+    this.#discardCells();
+  }
+
+  get itemSkin(): string | undefined {
+    return this.#itemSkin;
+  }
+  set itemSkin(name: string | undefined) {
+    this.#itemSkin = name;
+    this.#discardCells();
+  }
+
+  /** Off: every item has its cell, and rows may differ in size. */
+  get virtual(): boolean {
+    return this.#virtual;
+  }
+  set virtual(virtual: boolean) {
+    this.#virtual = virtual;
+    this.#discardCells();
+  }
+
+  override get layout(): Layout {
+    return this.#arrangement;
+  }
+  override set layout(layout: Layout | undefined) {
+    this.#arrangement = layout ?? new VerticalLayout();
+    this.#cell = undefined;
+    this.invalidateLayout();
+    this.#redraw();
+  }
+
+  cellAt(index: number): ItemRenderer<T> | undefined {
+    return this.#cells.get(index);
+  }
+
+  /** Cells that show something, in the order of the items. */
+  get shownCells(): ItemRenderer<T>[] {
+    return [...this.#cells].sort(([a], [b]) => a - b).map(([, cell]) => cell);
+  }
+
+  override measure(axis: Axis): number {
+    return this.#isVirtual() ? this.#contentSize(axis) : this.#arrangement.measure(this, axis);
+  }
+
+  override placeChildren(axis: Axis, resized: Box[]): void {
+    if (!this.#isVirtual()) return this.#arrangement.place(this, axis, resized);
+    super.placeChildren(axis, resized);
+    this[axis.content] = this.#contentSize(axis);
+  }
+
+  /** Redraws and places what is in view. */
+  protected override scrolled(): void {
+    this.#showCells();
+  }
+
+  protected override entered(): void {
+    super.entered();
+    this.#showCells();
+  }
+
+  /** For lists: a cell has got another item. */
+  protected cellDrawn(_cell: ItemRenderer<T>, _index: number): void {}
+
+  #isVirtual(): boolean {
+    return this.#virtual && this.clip;
+  }
+
+  #changed(event: GameEvent): void {
+    const index = event.data as number | undefined;
+    const cell = index === undefined ? undefined : this.#cells.get(index);
+    if (cell) this.#fill(cell, index!);
+    else if (index === undefined) this.#redraw();
+  }
+
+  #redraw(): void {
+    for (const [index, cell] of this.#cells) {
+      if (index < this.#provider.length && this.#fits(cell, index)) this.#fill(cell, index);
+      else this.#release(index, cell);
+    }
+    this.#limitScroll();
+    this.#showCells();
+    this.invalidateLayout();
+  }
+
+  #limitScroll(): void {
+    if (!this.#isVirtual() || !this.#cell) return;
+    this.scrollX = Math.max(0, Math.min(this.scrollX, this.#contentSize(X) - this.actualWidth));
+    this.scrollY = Math.max(0, Math.min(this.scrollY, this.#contentSize(Y) - this.actualHeight));
+  }
+
+  #discardCells(): void {
+    for (const cell of [...this.#cells.values(), ...this.#spare]) this.remove(cell);
+    this.#cells.clear();
+    this.#spare.length = 0;
+    this.#cell = undefined;
+    this.#redraw();
+  }
+
+  #showCells(): void {
+    if (!this.stage || this.#busy) return;
+    this.#busy = true;
+    const [from, to] = this.#isVirtual() ? this.#range() : [0, this.#provider.length];
+    for (const [index, cell] of this.#cells) if (index < from || index >= to) this.#release(index, cell);
+    for (let index = from; index < to; index++) {
+      const cell = this.#cells.get(index) ?? this.#take(index);
+      if (this.#isVirtual()) this.#placeCell(cell, index);
+      else if (this.indexOf(cell) !== index) this.setIndex(cell, index);
+    }
+    this.#busy = false;
+  }
+
+  #take(index: number): ItemRenderer<T> {
+    const spare = this.#spare.findIndex(cell => this.#fits(cell, index));
+    const cell = spare < 0 ? this.#make(index) : this.#spare.splice(spare, 1)[0]!;
+    cell.visible = true;
+    cell.includeInLayout = !this.#isVirtual();
+    this.#cells.set(index, cell);
+    this.#fill(cell, index);
+    if (!cell.parent) this.add(cell);
+    return cell;
+  }
+
+  #make(index: number): ItemRenderer<T> {
+    const Type = this.#rendererFor(index);
+    const cell = new Type();
+    if (this.#itemSkin) cell.skinName = this.#itemSkin;
+    return cell;
+  }
+
+  #rendererFor(index: number): Renderer<T> {
+    return this.rendererOf?.(this.#provider.at(index)!) ?? this.#renderer;
+  }
+
+  #fits(cell: ItemRenderer<T>, index: number): boolean {
+    return cell.constructor === this.#rendererFor(index);
+  }
+
+  #fill(cell: ItemRenderer<T>, index: number): void {
+    cell.itemIndex = index;
+    cell.data = this.#provider.at(index)!;
+    this.cellDrawn(cell, index);
+  }
+
+  #release(index: number, cell: ItemRenderer<T>): void {
+    this.#cells.delete(index);
+    cell.visible = false;
+    cell.includeInLayout = false;
+    this.#spare.push(cell);
+  }
+
+  /** The first cell tells the size of all. */
+  #cellSize(): { width: number; height: number } {
+    if (this.#cell) return this.#cell;
+    if (!this.#provider.length || !this.stage) return { width: 0, height: 0 };
+    const cell = this.#cells.get(0) ?? this.#take(0);
+    this.stage.layOutNow();
+    const scale = Math.abs(cell.scaleX);
+    const { columnWidth, rowHeight } = this.#arrangement as Partial<TileLayout>;
+    this.#cell = {
+      width: columnWidth || cell.width * scale,
+      height: rowHeight || cell.height * Math.abs(cell.scaleY),
+    };
+    return this.#cell;
+  }
+
+  #grid(): {
+    columns: number;
+    width: number;
+    height: number;
+    gapX: number;
+    gapY: number;
+    left: number;
+    top: number;
+  } {
+    const { width, height } = this.#cellSize();
+    const layout = this.#arrangement;
+    if (layout instanceof TileLayout) {
+      const columns = layout.columnsIn(this.actualWidth, width);
+      const gapX = layout.gapIn(this.actualWidth, width, columns);
+      return {
+        columns,
+        width,
+        height,
+        gapX,
+        gapY: layout.verticalGap,
+        left: layout.paddingLeft,
+        top: layout.paddingTop,
+      };
+    }
+    const { gap, paddingLeft: left, paddingTop: top } = layout as VerticalLayout;
+    const columns = layout instanceof HorizontalLayout ? Math.max(1, this.#provider.length) : 1;
+    return { columns, width, height, gapX: gap, gapY: gap, left, top };
+  }
+
+  #contentSize(axis: Axis): number {
+    const count = this.#provider.length;
+    if (!count) return 0;
+    const { columns, width, height, gapX, gapY } = this.#grid();
+    const padding = this.#arrangement as VerticalLayout;
+    const sum = (padding[axis.paddingBefore] ?? 0) + (padding[axis.paddingAfter] ?? 0);
+    if (axis === X) return sum + Math.min(count, columns) * (width + gapX) - gapX;
+    return sum + Math.ceil(count / columns) * (height + gapY) - gapY;
+  }
+
+  #range(): [from: number, to: number] {
+    const count = this.#provider.length;
+    if (!count || !this.actualWidth || !this.actualHeight) return [0, 0];
+    const { columns, width, height, gapX, gapY, left, top } = this.#grid();
+    if (!width || !height) return [0, Math.min(count, 1)];
+    if (this.#arrangement instanceof HorizontalLayout) {
+      const first = Math.floor((this.scrollX - left) / (width + gapX));
+      const last = Math.ceil((this.scrollX - left + this.actualWidth) / (width + gapX));
+      return [Math.max(0, first), Math.min(count, last)];
+    }
+    const first = Math.floor((this.scrollY - top) / (height + gapY));
+    const last = Math.ceil((this.scrollY - top + this.actualHeight) / (height + gapY));
+    return [Math.min(count, Math.max(0, first) * columns), Math.min(count, Math.max(0, last) * columns)];
+  }
+
+  #placeCell(cell: DisplayObject, index: number): void {
+    const { columns, width, height, gapX, gapY, left, top } = this.#grid();
+    const stretched = this.#arrangement instanceof VerticalLayout && cell.percentWidth !== undefined;
+    if (stretched)
+      cell.width =
+        ((this.actualWidth - left - (this.#arrangement as VerticalLayout).paddingRight) *
+          cell.percentWidth!) /
+        100;
+    cell.x = left + (index % columns) * (width + gapX) + cell.anchorX * Math.abs(cell.scaleX);
+    cell.y = top + Math.floor(index / columns) * (height + gapY) + cell.anchorY * Math.abs(cell.scaleY);
+  }
+}
+
+/** A data group whose items can be tapped and chosen. */
+export class List<T = any> extends DataGroup<T> {
+  #selectedIndex = -1;
+
+  constructor() {
+    super();
+    this.on(Ev.TAP, this.#tapped, this);
+  }
+
+  /** -1: none. Setting it tells nobody. */
+  get selectedIndex(): number {
+    return this.#selectedIndex;
+  }
+  set selectedIndex(index: number) {
+    this.#selectedIndex = index;
+    for (const cell of this.shownCells) cell.selected = cell.itemIndex === index;
+  }
+
+  get selectedItem(): T | undefined {
+    return this.dataProvider.at(this.#selectedIndex);
+  }
+  set selectedItem(item: T | undefined) {
+    this.selectedIndex = item === undefined ? -1 : this.dataProvider.source.indexOf(item);
+  }
+
+  /** Every tap on an item, also on the selected one. */
+  onItemTap(listener: (item: T, index: number) => void, context?: unknown): this {
+    return this.on(Ev.ITEM_TAP, ({ data }: GameEvent) => listener.call(context, data.item, data.itemIndex));
+  }
+
+  protected override cellDrawn(cell: ItemRenderer<T>, index: number): void {
+    cell.selected = index === this.#selectedIndex;
+  }
+
+  #tapped(event: TouchInfo): void {
+    let object = event.target as DisplayObject | undefined;
+    while (object && object.parent !== this) object = object.parent;
+    if (!(object instanceof ItemRenderer)) return;
+    const { itemIndex } = object;
+    this.selectedIndex = itemIndex;
+    this.emit(Ev.ITEM_TAP, { itemIndex, item: this.dataProvider.at(itemIndex), itemRenderer: object });
+  }
+}

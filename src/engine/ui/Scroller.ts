@@ -1,0 +1,193 @@
+import { clock } from '../clock.ts';
+import type { DisplayObject } from '../display/DisplayObject.ts';
+import { Group } from '../display/Group.ts';
+import type { TouchInfo } from '../display/Stage.ts';
+import { Ev } from '../events.ts';
+import { Tween } from '../tween.ts';
+import { Component } from './Component.ts';
+
+type Policy = 'off' | 'auto' | 'on';
+
+/** Speed left after a millisecond. */
+const FRICTION = 0.9965;
+const SLOWEST = 0.02;
+
+/**
+ * Moves a viewport under the finger. Offsets set by code are not limited; the player's motion ends within the
+ * content. Once it moves, its content gets "cancel" and no tap.
+ */
+export class Scroller extends Component {
+  /** A touch scrolls after this many points. */
+  static threshold = 15;
+
+  policyH: Policy = 'off';
+  policyV: Policy = 'auto';
+  bounce = true;
+  /** 0: stands still when the finger leaves. */
+  throwSpeed = 1;
+  #viewport: Group | undefined;
+  #touch: { x: number; y: number; atX: number; atY: number; time: number; moving: boolean } | undefined;
+  #speed = { x: 0, y: 0 };
+  #lastFrame = 0;
+
+  constructor() {
+    super();
+    this.on(Ev.TOUCH_BEGIN, this.#begin, this);
+    this.on(Ev.REMOVED, () => {
+      this.#release();
+      this.stop();
+    });
+  }
+
+  get viewport(): Group | undefined {
+    return this.#viewport;
+  }
+  set viewport(viewport: Group | undefined) {
+    if (viewport === this.#viewport) return;
+    this.#viewport?.removeSelf();
+    this.#viewport = viewport;
+    if (!viewport) return;
+    viewport.clip = true;
+    viewport.percentWidth ??= 100;
+    viewport.percentHeight ??= 100;
+    if (viewport.parent !== this) super.add(viewport, 0);
+  }
+
+  /** In a skin the first group is the viewport. */
+  override add<T extends DisplayObject>(child: T, index?: number): T {
+    if (!this.#viewport && child instanceof Group) {
+      this.viewport = child;
+      return child;
+    }
+    return super.add(child, index);
+  }
+
+  get maxScrollX(): number {
+    const { contentWidth = 0, width = 0 } = this.#viewport ?? {};
+    return Math.max(0, contentWidth - width);
+  }
+
+  get maxScrollY(): number {
+    const { contentHeight = 0, height = 0 } = this.#viewport ?? {};
+    return Math.max(0, contentHeight - height);
+  }
+
+  get isMoving(): boolean {
+    return Boolean(this.#touch?.moving) || this.#speed.x !== 0 || this.#speed.y !== 0;
+  }
+
+  /** Ends a throw where it is. */
+  stop(): void {
+    this.#speed = { x: 0, y: 0 };
+    clock.offFrame(this.#fly, this);
+    if (this.#viewport) Tween.removeTweens(this.#viewport);
+  }
+
+  #can(policy: Policy, most: number): boolean {
+    return policy === 'on' || (policy === 'auto' && most > 0);
+  }
+
+  #begin(event: TouchInfo): void {
+    if (!this.#viewport || !this.stage) return;
+    const flew = this.isMoving;
+    this.stop();
+    const { stageX: x, stageY: y } = event;
+    this.#touch = { x, y, atX: x, atY: y, time: clock.time, moving: false };
+    this.stage.on(Ev.TOUCH_MOVE, this.#move, this);
+    this.stage.on(Ev.TOUCH_END, this.#end, this);
+    this.stage.on(Ev.TOUCH_CANCEL, this.#cancelled, this);
+    // A touch that stops a throw is no tap on what happens to pass.
+    if (flew) this.stage.cancelTouch(this, x, y);
+  }
+
+  #move(event: TouchInfo): void {
+    const touch = this.#touch;
+    const viewport = this.#viewport;
+    if (!touch || !viewport || !this.stage) return;
+    const canX = this.#can(this.policyH, this.maxScrollX);
+    const canY = this.#can(this.policyV, this.maxScrollY);
+    const scale = this.#stageScale();
+    if (!touch.moving) {
+      const far = Math.max(
+        canX ? Math.abs(event.stageX - touch.x) : 0,
+        canY ? Math.abs(event.stageY - touch.y) : 0,
+      );
+      if (far <= Scroller.threshold) return;
+      touch.moving = true;
+      this.stage.cancelTouch(this, event.stageX, event.stageY);
+      this.emit(Ev.SCROLL_START);
+    }
+    const dx = canX ? (touch.atX - event.stageX) / scale : 0;
+    const dy = canY ? (touch.atY - event.stageY) / scale : 0;
+    const ms = Math.max(1, clock.time - touch.time);
+    this.#speed = { x: this.#speed.x * 0.4 + (dx / ms) * 0.6, y: this.#speed.y * 0.4 + (dy / ms) * 0.6 };
+    Object.assign(touch, { atX: event.stageX, atY: event.stageY, time: clock.time });
+    viewport.scrollX = this.#drag(viewport.scrollX, dx, this.maxScrollX);
+    viewport.scrollY = this.#drag(viewport.scrollY, dy, this.maxScrollY);
+  }
+
+  /** Beyond its ends the content follows the finger half, or not at all. */
+  #drag(offset: number, change: number, most: number): number {
+    const next = offset + change;
+    if (next >= 0 && next <= most) return next;
+    return this.bounce ? offset + change / 2 : Math.max(0, Math.min(most, next));
+  }
+
+  #end(): void {
+    const moved = this.#touch?.moving;
+    const resting = clock.time - (this.#touch?.time ?? 0) > 80;
+    this.#release();
+    if (!moved) {
+      this.#speed = { x: 0, y: 0 };
+      return;
+    }
+    if (resting || !this.throwSpeed) this.#speed = { x: 0, y: 0 };
+    this.#speed = { x: this.#speed.x * this.throwSpeed, y: this.#speed.y * this.throwSpeed };
+    this.#lastFrame = clock.time;
+    clock.onFrame(this.#fly, this);
+  }
+
+  #cancelled(event: TouchInfo): void {
+    // An inner or outer scroller has taken this touch.
+    if (event.data !== this && !this.#touch?.moving) this.#release();
+  }
+
+  #release(): void {
+    this.#touch = undefined;
+    this.stage?.off(Ev.TOUCH_MOVE, this.#move, this);
+    this.stage?.off(Ev.TOUCH_END, this.#end, this);
+    this.stage?.off(Ev.TOUCH_CANCEL, this.#cancelled, this);
+  }
+
+  #fly(now: number): void {
+    const viewport = this.#viewport!;
+    const ms = now - this.#lastFrame;
+    this.#lastFrame = now;
+    const slow = FRICTION ** ms;
+    for (const [axis, offset, most] of [
+      ['x', 'scrollX', this.maxScrollX],
+      ['y', 'scrollY', this.maxScrollY],
+    ] as const) {
+      const next = viewport[offset] + this.#speed[axis] * ms;
+      const outside = next < 0 || next > most;
+      if (this.#speed[axis]) viewport[offset] = this.bounce ? next : Math.max(0, Math.min(most, next));
+      this.#speed[axis] *= outside ? (this.bounce ? 0.6 : 0) : slow;
+      if (Math.abs(this.#speed[axis]) < SLOWEST) this.#speed[axis] = 0;
+    }
+    if (this.#speed.x || this.#speed.y) return;
+    clock.offFrame(this.#fly, this);
+    const scrollX = Math.max(0, Math.min(this.maxScrollX, viewport.scrollX));
+    const scrollY = Math.max(0, Math.min(this.maxScrollY, viewport.scrollY));
+    const away = scrollX !== viewport.scrollX || scrollY !== viewport.scrollY;
+    if (!away) return this.emit(Ev.SCROLL_END);
+    Tween.get(viewport)
+      .to({ scrollX, scrollY }, 250, 'cubicOut')
+      .call(() => this.emit(Ev.SCROLL_END));
+  }
+
+  #stageScale(): number {
+    const from = this.localToStage(0, 0);
+    const to = this.localToStage(1, 0);
+    return Math.hypot(to.x - from.x, to.y - from.y) || 1;
+  }
+}

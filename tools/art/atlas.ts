@@ -1,0 +1,118 @@
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { dirname } from 'node:path';
+import { Resvg } from '@resvg/resvg-js';
+import { PNG } from 'pngjs';
+
+/** A picture to be: its size in points, its SVG, and the edges that don't stretch (top, right, bottom, left). */
+export interface Drawing {
+  name: string;
+  width: number;
+  height: number;
+  svg: string;
+  scale9?: readonly number[];
+}
+
+interface Pixels {
+  width: number;
+  height: number;
+  data: Buffer;
+}
+
+const wrap = (width: number, height: number, body: string) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${body}</svg>`;
+
+export function rasterize({ width, height, svg }: Omit<Drawing, 'name'>, density: number): Pixels {
+  const image = new Resvg(wrap(width, height, svg), {
+    fitTo: { mode: 'zoom', value: density },
+    font: { loadSystemFonts: false },
+  }).render();
+  const data = Buffer.from(image.pixels);
+  // The renderer multiplies colours by their opacity; PNG wants them plain.
+  for (let i = 0; i < data.length; i += 4) {
+    const alpha = data[i + 3]!;
+    if (alpha === 0 || alpha === 255) continue;
+    for (let c = i; c < i + 3; c++) data[c] = Math.min(255, Math.round((data[c]! * 255) / alpha));
+  }
+  return { width: image.width, height: image.height, data };
+}
+
+const encode = ({ width, height, data }: Pixels): Buffer => {
+  const png = new PNG({ width, height });
+  png.data = data;
+  return PNG.sync.write(png, { deflateLevel: 6, filterType: 4 });
+};
+
+/** Between neighbours, so that smooth scaling takes nothing from the next picture. */
+const GAP = 2;
+
+/** Shelves from the highest picture down; returns the places and the size of the whole. */
+function pack(pictures: readonly Pixels[]): {
+  places: { x: number; y: number }[];
+  width: number;
+  height: number;
+} {
+  const area = pictures.reduce((sum, { width, height }) => sum + (width + GAP) * (height + GAP), 0);
+  const widest = Math.max(...pictures.map(picture => picture.width)) + GAP;
+  const width = Math.min(4096, Math.max(widest, 2 ** Math.ceil(Math.log2(Math.sqrt(area)))));
+  const order = pictures.map((_, index) => index).sort((a, b) => pictures[b]!.height - pictures[a]!.height);
+  const places: { x: number; y: number }[] = [];
+  let [x, y, shelf] = [0, 0, 0];
+  for (const index of order) {
+    const picture = pictures[index]!;
+    if (x + picture.width + GAP > width) {
+      x = 0;
+      y += shelf;
+      shelf = 0;
+    }
+    places[index] = { x, y };
+    x += picture.width + GAP;
+    shelf = Math.max(shelf, picture.height + GAP);
+  }
+  return { places, width, height: y + shelf };
+}
+
+/** True if the file was made from the same sources already. */
+function isFresh(path: string, sources: unknown): { fresh: boolean; stamp: string } {
+  const stamp = createHash('sha1').update(JSON.stringify(sources)).digest('hex');
+  const fresh =
+    existsSync(path) && existsSync(`${path}.stamp`) && readFileSync(`${path}.stamp`, 'utf8') === stamp;
+  return { fresh, stamp };
+}
+
+function write(path: string, content: string | Buffer, stamp?: string): void {
+  mkdirSync(dirname(path), { recursive: true });
+  writeFileSync(path, content);
+  if (stamp) writeFileSync(`${path}.stamp`, stamp);
+}
+
+/** Writes PATH.png and PATH.json, the sheet that the client loads. */
+export function writeSheet(path: string, drawings: readonly Drawing[], density = 2, more: object = {}): void {
+  const { fresh, stamp } = isFresh(`${path}.json`, [drawings, density, more]);
+  if (fresh) return;
+  const pictures = drawings.map(drawing => rasterize(drawing, density));
+  const { places, width, height } = pack(pictures);
+  const data = Buffer.alloc(width * height * 4);
+  const frames: Record<string, object> = {};
+  pictures.forEach((picture, index) => {
+    const { x, y } = places[index]!;
+    for (let row = 0; row < picture.height; row++) {
+      picture.data.copy(
+        data,
+        ((y + row) * width + x) * 4,
+        row * picture.width * 4,
+        (row + 1) * picture.width * 4,
+      );
+    }
+    const { name, scale9 } = drawings[index]!;
+    frames[name] = { x, y, w: picture.width, h: picture.height, ...(scale9 && { scale9 }) };
+  });
+  write(`${path}.png`, encode({ width, height, data }));
+  write(`${path}.json`, JSON.stringify({ file: `${path.split('/').pop()}.png`, frames, ...more }), stamp);
+}
+
+/** One picture in a file of its own. */
+export function writeImage(path: string, drawing: Omit<Drawing, 'name'>, density = 1): void {
+  const { fresh, stamp } = isFresh(path, [drawing, density]);
+  if (!fresh) write(path, encode(rasterize(drawing, density)), stamp);
+}

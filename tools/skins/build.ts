@@ -1,0 +1,71 @@
+import { readFileSync } from 'node:fs';
+import { dirname, relative } from 'node:path';
+import { kit } from '../../src/engine/kit.ts';
+import { findFiles, update } from '../files.ts';
+import { compile, type Compiled, type Source, type Widget } from './compile.ts';
+
+// Skins stand beside their classes. Out of all of them come the theme, which the client loads, and the types of
+// their parts, which the compiler checks.
+
+const THEME = '.build/resource/default.thm.json';
+const TYPES = 'src/gen/skins.ts';
+const STYLES = 'src/ui/skins/styles.xml';
+
+const read = (file: string): Source => ({ file, text: readFileSync(file, 'utf8') });
+
+/** Classes that say `registerClass('Name', Name)` can stand in skins. */
+function findWidgets(): Widget[] {
+  return ['src/app', 'src/ui']
+    .flatMap(folder => findFiles(folder, '.ts'))
+    .flatMap(file =>
+      [...readFileSync(file, 'utf8').matchAll(/^registerClass\('(\w+)', \1\)/gm)].map(([, name]) => ({
+        name: name!,
+        file,
+      })),
+    );
+}
+
+/** Where the engine's component of this name stands. */
+function kitFiles(): Map<string, string> {
+  const text = readFileSync('src/engine/kit.ts', 'utf8');
+  const imports = [...text.matchAll(/import \{([^}]+)\} from '\.\/([^']+)'/g)];
+  return new Map(
+    imports.flatMap(([, names, file]) =>
+      names!.split(',').map(name => [name.trim(), `src/engine/${file}`] as const),
+    ),
+  );
+}
+
+function types({ parts }: Compiled, widgets: readonly Widget[]): string {
+  const files = new Map([...kitFiles(), ...widgets.map(({ name, file }) => [name, file] as const)]);
+  const used = [...new Set(Object.values(parts).flatMap(ids => Object.values(ids)))].sort();
+  const imports = used.map(
+    name => `import type { ${name} } from '${relative(dirname(TYPES), files.get(name)!)}';`,
+  );
+  const classes = Object.entries(parts).map(
+    ([skin, ids]) =>
+      `declare class ${skin} {\n${Object.entries(ids)
+        .map(([id, tag]) => `  ${id}: ${tag};\n`)
+        .join('')}}`,
+  );
+  const all = Object.keys(parts).map(skin => `    ${skin}: ${skin};`);
+  return [
+    '// Made from the skins: do not edit.',
+    ...imports,
+    '',
+    ...classes,
+    '',
+    `declare module '../engine/skin/skinned.ts' {\n  interface Skins {\n${all.join('\n')}\n  }\n}`,
+    '',
+  ].join('\n');
+}
+
+try {
+  const widgets = findWidgets().filter(({ name }) => !(name in kit));
+  const compiled = compile(findFiles('src', '.skin.xml').map(read), read(STYLES), widgets);
+  update(THEME, JSON.stringify({ skins: compiled.skins }));
+  update(TYPES, types(compiled, widgets));
+} catch (error) {
+  console.error((error as Error).message);
+  process.exit(1);
+}

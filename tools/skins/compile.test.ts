@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest';
+import { compile } from './compile.ts';
+
+const styles = {
+  file: 'styles.xml',
+  text: '<Styles>\n<Label name="title" size="36" textColor="#FFF5E3"/>\n</Styles>',
+};
+const skin = (text: string) =>
+  compile([{ file: 'src/bag/BagView.skin.xml', text }], styles, [{ name: 'BaseItem', file: 'x' }]);
+
+test('a skin becomes typed values, states and parts', () => {
+  const { skins, parts } = skin(`<Skin width="100%" layout="vertical gap=8">
+    <Label id="lb_title" style="title" size="30" text="100" left="24"/>
+    <Image id="img" source="a" source.down="b"/>
+  </Skin>`);
+  expect(skins.BagViewSkin).toEqual({
+    values: { percentWidth: 100, layout: { layout: 'vertical', gap: 8 } },
+    children: [
+      { type: 'Label', id: 'lb_title', values: { size: 30, textColor: 0xfff5e3, text: '100', left: 24 } },
+      { type: 'Image', id: 'img', values: { source: 'a' }, states: { down: { source: 'b' } } },
+    ],
+  });
+  expect(parts.BagViewSkin).toEqual({ lb_title: 'Label', img: 'Image' });
+});
+
+test.each([
+  ['<Skin>\n<Lable id="a"/>\n</Skin>', 'BagView.skin.xml:2: <Lable id="a"> is no known component'],
+  ['<Skin>\n\n<Label id="a" txt="x"/></Skin>', ':3: <Label id="a"> has no attribute "txt"'],
+  ['<Skin><Label style="titel"/></Skin>', 'there is no style "titel" for Label'],
+  ['<Skin><Label size="big"/></Skin>', 'size="big" should be a number'],
+  ['<Skin><Label id="visible"/></Skin>', 'takes the name of a member'],
+  ['<Skin><Label id="a"/><Label id="a"/></Skin>', 'stands twice'],
+  ['<Skin><Button skinName="NoSkin"/></Skin>', 'names a skin that does not exist: NoSkin'],
+  ['<Skin>\n<Label></Skin>', 'BagView.skin.xml:2:'],
+])('%s is refused with its place', (text, message) => {
+  expect(() => skin(text)).toThrow(message);
+});

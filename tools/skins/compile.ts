@@ -1,0 +1,179 @@
+import { SaxesParser } from 'saxes';
+import { kit } from '../../src/engine/kit.ts';
+import { Component } from '../../src/engine/ui/Component.ts';
+import type { SkinFile, SkinNode } from '../../src/engine/skin/theme.ts';
+
+/** An element as it stands in the file. */
+interface Element {
+  tag: string;
+  attributes: Record<string, string>;
+  children: Element[];
+  line: number;
+}
+
+export interface Source {
+  file: string;
+  text: string;
+}
+
+/** A component outside the engine that skins may use, and where its class stands. */
+export interface Widget {
+  name: string;
+  file: string;
+}
+
+export interface Compiled {
+  skins: Record<string, SkinFile>;
+  /** Parts by id with the tags of their elements, for each skin. */
+  parts: Record<string, Record<string, string>>;
+}
+
+type Value = NonNullable<SkinNode['values']>[string];
+
+class SkinError extends Error {
+  constructor(source: Source, element: Element, message: string) {
+    const id = element.attributes.id ? ` id="${element.attributes.id}"` : '';
+    super(`${source.file}:${element.line}: <${element.tag}${id}> ${message}`);
+  }
+}
+
+function parse(source: Source): Element {
+  const parser = new SaxesParser({ position: true });
+  const root: Element = { tag: '', attributes: {}, children: [], line: 0 };
+  const open = [root];
+  let line = 1;
+  parser.on('error', error => {
+    throw new Error(`${source.file}:${parser.line}: ${error.message.replace(/^\d+:\d+: /, '')}`);
+  });
+  parser.on('opentagstart', () => (line = parser.line));
+  parser.on('opentag', ({ name, attributes }) => {
+    const element = { tag: name, attributes: attributes as Record<string, string>, children: [], line };
+    open.at(-1)!.children.push(element);
+    open.push(element);
+  });
+  parser.on('closetag', () => open.pop());
+  parser.write(source.text).close();
+  return root.children[0]!;
+}
+
+// What a component can be given is what it has: one of each kind is looked at.
+const samples = new Map<string, object>();
+
+function sampleOf(tag: string): Record<string, unknown> | undefined {
+  const Kind = kit[tag as keyof typeof kit];
+  if (!Kind) return undefined;
+  if (!samples.has(tag)) samples.set(tag, new Kind());
+  return samples.get(tag) as Record<string, unknown>;
+}
+
+const colors = /^#[\dA-Fa-f]{6}$/;
+const unset = new Set(['source', 'itemSkin', 'skinName', 'scale9', 'layout', 'name', 'itemRenderer']);
+
+function readLayout(text: string): Value {
+  const [layout, ...rest] = text.trim().split(/\s+/);
+  const values = rest.map(part => {
+    const [name, value] = part.split('=') as [string, string];
+    return [name, untyped(value)];
+  });
+  return { layout: layout!, ...Object.fromEntries(values) };
+}
+
+function untyped(text: string): string | number | boolean {
+  if (text === 'true' || text === 'false') return text === 'true';
+  if (colors.test(text)) return parseInt(text.slice(1), 16);
+  return text.trim() !== '' && Number.isFinite(Number(text)) ? Number(text) : text;
+}
+
+/** Attributes become values of the type that the component has there. */
+function readValue(name: string, text: string, has: unknown): Value | Error {
+  if (name === 'layout') return readLayout(text);
+  if (name === 'scale9') return text.split(/[\s,]+/).map(Number);
+  if (typeof has === 'string' || unset.has(name)) return text;
+  const value = untyped(text);
+  if (has === undefined || typeof value === typeof has) return value;
+  return new Error(`${name}="${text}" should be a ${typeof has}`);
+}
+
+export function compile(
+  sources: readonly Source[],
+  styleSource: Source,
+  widgets: readonly Widget[],
+): Compiled {
+  const styles = new Map(
+    parse(styleSource).children.map(style => [`${style.tag}.${style.attributes.name}`, style]),
+  );
+  const widgetNames = new Set(widgets.map(widget => widget.name));
+  const skins: Compiled['skins'] = {};
+  const parts: Compiled['parts'] = {};
+  const reserved = new Component();
+  const itemSkins: [string, Source, Element][] = [];
+
+  const readAttributes = (source: Source, element: Element, into: Omit<SkinNode, 'type'>) => {
+    const { tag, attributes } = element;
+    const sample = tag === 'Skin' ? (reserved as unknown as Record<string, unknown>) : sampleOf(tag);
+    for (const name of attributes.style?.split(' ') ?? []) {
+      const style = styles.get(`${tag}.${name}`);
+      if (!style) throw new SkinError(source, element, `there is no style "${name}" for ${tag}`);
+      const { name: _, ...values } = style.attributes;
+      readAttributes(styleSource, { ...style, attributes: values }, into);
+    }
+    for (const [full, text] of Object.entries(attributes)) {
+      if (full === 'id' || full === 'style' || (tag === 'Skin' && full === 'name')) continue;
+      let [name = '', state] = full.split('.');
+      let given = text;
+      const percent = /^(width|height)$/.test(name) && /^[\d.]+%$/.test(text);
+      if (percent) {
+        name = name === 'width' ? 'percentWidth' : 'percentHeight';
+        given = text.slice(0, -1);
+      }
+      if (sample && !(name in sample)) throw new SkinError(source, element, `has no attribute "${name}"`);
+      const value = readValue(name, given, sample?.[name]);
+      if (value instanceof Error) throw new SkinError(source, element, value.message);
+      if (/skinName|itemSkin/.test(name)) itemSkins.push([text, source, element]);
+      if (state) ((into.states ??= {})[state] ??= {})[name] = value;
+      else (into.values ??= {})[name] = value;
+    }
+  };
+
+  const readElement = (source: Source, element: Element, ids: Record<string, string>): SkinNode => {
+    const { tag, attributes } = element;
+    if (!sampleOf(tag) && !widgetNames.has(tag))
+      throw new SkinError(source, element, 'is no known component');
+    const node: SkinNode = { type: tag };
+    const { id } = attributes;
+    if (id) {
+      if (id in reserved)
+        throw new SkinError(source, element, 'takes the name of a member that every component has');
+      if (id in ids) throw new SkinError(source, element, 'stands twice in this skin');
+      ids[id] = tag;
+      node.id = id;
+    }
+    readAttributes(source, element, node);
+    if (element.children.length)
+      node.children = element.children.map(child => readElement(source, child, ids));
+    return node;
+  };
+
+  for (const source of sources) {
+    const root = parse(source);
+    const own = source.file
+      .split('/')
+      .pop()!
+      .replace(/\.skin\.xml$/, 'Skin');
+    for (const skin of root.tag === 'Skins' ? root.children : [root]) {
+      if (skin.tag !== 'Skin') throw new SkinError(source, skin, 'should be a <Skin>');
+      const name = skin.attributes.name ?? own;
+      if (skins[name]) throw new SkinError(source, skin, `"${name}" stands twice`);
+      const file: SkinFile = {};
+      const ids: Record<string, string> = {};
+      readAttributes(source, skin, file);
+      file.children = skin.children.map(child => readElement(source, child, ids));
+      skins[name] = file;
+      parts[name] = ids;
+    }
+  }
+  for (const [name, source, element] of itemSkins) {
+    if (!skins[name]) throw new SkinError(source, element, `names a skin that does not exist: ${name}`);
+  }
+  return { skins, parts };
+}
