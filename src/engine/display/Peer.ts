@@ -18,6 +18,16 @@ export interface Peer {
   removeChild(child: never): unknown;
 }
 
+/** a c x / b d y */
+export interface Matrix {
+  a: number;
+  b: number;
+  c: number;
+  d: number;
+  x: number;
+  y: number;
+}
+
 export interface ImageStyle {
   width: number;
   height: number;
@@ -72,6 +82,8 @@ export interface PeerFactory {
   setMask(peer: Peer, mask: Peer | undefined): void;
   /** Shows only this rectangle of a group. */
   setClip(peer: Peer, clip: { x: number; y: number; width: number; height: number } | undefined): void;
+  /** Places a part of a skeleton: its matrix may be skewed. */
+  setMatrix(peer: Peer, matrix: Matrix): void;
   setBlend(peer: Peer, blend: 'normal' | 'add'): void;
 }
 

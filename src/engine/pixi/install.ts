@@ -1,4 +1,4 @@
-import { autoDetectRenderer, Container, Graphics, type Renderer } from 'pixi.js';
+import { autoDetectRenderer, Container, Graphics, Matrix, type Renderer } from 'pixi.js';
 import { clock } from '../clock.ts';
 import { installPeers, type Peer, type PeerFactory, type ShapeCommand } from '../display/Peer.ts';
 import { stage, type ScaleMode } from '../display/Stage.ts';
@@ -26,6 +26,8 @@ function setShape(peer: Peer, commands: readonly ShapeCommand[]): void {
         .stroke({ color, alpha, width: command.width, cap: 'round', join: 'round' });
   }
 }
+
+const matrix = new Matrix();
 
 const clips = new WeakMap<Peer, Graphics>();
 
@@ -60,6 +62,7 @@ const factory: PeerFactory = {
     }
     mask.clear().rect(clip.x, clip.y, clip.width, clip.height).fill(0);
   },
+  setMatrix: (peer, { a, b, c, d, x, y }) => container(peer).setFromMatrix(matrix.set(a, b, c, d, x, y)),
   setBlend: (peer, blend) => {
     container(peer).blendMode = blend;
   },

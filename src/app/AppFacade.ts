@@ -1,0 +1,107 @@
+import { Facade, MacroCommand, SimpleCommand, type Mediator, type Proxy } from '../engine/mvc.ts';
+import type { CN } from './CN.ts';
+import { GameMVC } from './GameMVC.ts';
+
+type Named<T> = (new () => T) & { readonly N: string };
+
+interface SubViews {
+  showSubView(id: number | string, params?: unknown): void;
+  hideSubView(id: number | string, params?: unknown): void;
+  updateView(id: number | string, params?: unknown): void;
+}
+
+/** What start-up registers, in its fixed order. The order decides who hears a notification first. */
+export interface Roster {
+  processors: readonly { registerAll(): void }[];
+  proxies: readonly (readonly [type: Named<Proxy>, alias: keyof GameMVC])[];
+  mediators: readonly (readonly [type: Named<Mediator>, alias: keyof GameMVC])[];
+}
+
+let roster: Roster = { processors: [], proxies: [], mediators: [] };
+
+const members = GameMVC as unknown as Record<string, unknown>;
+
+class ControllerPrepCommand extends SimpleCommand {
+  execute(): void {
+    for (const group of roster.processors) group.registerAll();
+  }
+}
+
+class ModelPrepCommand extends SimpleCommand {
+  execute(): void {
+    for (const [Type, alias] of roster.proxies) {
+      facade().registerProxy(new Type());
+      members[alias] = facade().retrieveProxy(Type.N);
+    }
+  }
+}
+
+class ModelRemoveCommand extends SimpleCommand {
+  execute(): void {
+    for (const [{ N }] of roster.proxies) facade().removeProxy(N);
+  }
+}
+
+class ViewPrepCommand extends SimpleCommand {
+  execute(): void {
+    for (const [Type, alias] of roster.mediators) {
+      facade().registerMediator(new Type());
+      members[alias] = facade().retrieveMediator(Type.N);
+    }
+  }
+}
+
+class ViewRemoveCommand extends SimpleCommand {
+  execute(): void {
+    for (const [{ N }] of roster.mediators) facade().removeMediator(N);
+  }
+}
+
+class StartupCommand extends MacroCommand {
+  protected readonly parts = [ControllerPrepCommand, ModelPrepCommand, ViewPrepCommand];
+}
+
+class RestartCommand extends MacroCommand {
+  protected readonly parts = [ModelRemoveCommand, ViewRemoveCommand, ModelPrepCommand, ViewPrepCommand];
+}
+
+export class AppFacade extends Facade {
+  static #instance: AppFacade | undefined;
+
+  static getInstance(): AppFacade {
+    return (AppFacade.#instance ??= new AppFacade());
+  }
+
+  /** Registers everything of the roster, once. */
+  startUp(rootLayer: unknown, startRoster?: Roster): void {
+    if (startRoster) roster = startRoster;
+    this.sendNotification('startup', rootLayer);
+    this.removeCommand('startup');
+  }
+
+  /** How any code opens a screen of any feature. */
+  showSubView(mediator: string, id: number | string = 0, params: unknown = {}): void {
+    this.#subViews(mediator)?.showSubView(id, params);
+  }
+
+  hideSubView(mediator: string, id: number | string = 0, params: unknown = {}): void {
+    this.#subViews(mediator)?.hideSubView(id, params);
+  }
+
+  updateView(mediator: string, id: number | string = 0, params: unknown = {}): void {
+    this.#subViews(mediator)?.updateView(id, params);
+  }
+
+  protected override initializeController(): void {
+    this.registerCommand('startup', StartupCommand);
+    this.registerCommand('restart', RestartCommand);
+  }
+
+  #subViews(mediator: string): SubViews | undefined {
+    return this.retrieveMediator<Mediator & SubViews>(mediator);
+  }
+}
+
+export const facade = (): AppFacade => AppFacade.getInstance();
+
+export const notify = (name: CN, body?: unknown): void => facade().sendNotification(name, body);

@@ -1,0 +1,31 @@
+import type { Group } from '../engine/display/Group.ts';
+import { BaseView } from './BaseView.ts';
+import { layers } from './layers.ts';
+
+/** A full screen above the scenes. */
+export class BaseFull<Params = any> extends BaseView<Params> {
+  protected override _CLASS_NAME_ = 'BaseFull';
+
+  override getParentView(): Group {
+    return layers.mainLayer;
+  }
+}
+
+/** A base scene: the city, the map. */
+export class BaseTab<Params = any> extends BaseView<Params> {
+  protected override _CLASS_NAME_ = 'BaseTab';
+
+  override getParentView(): Group {
+    return layers.tabLayer;
+  }
+}
+
+/** A panel above a dark mask. */
+export class BasePanel<Params = any> extends BaseView<Params> {
+  protected override _CLASS_NAME_ = 'BasePanel';
+  protected override _popActionType = 1;
+
+  override getParentView(): Group {
+    return layers.panelLayer;
+  }
+}

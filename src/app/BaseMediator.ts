@@ -1,0 +1,263 @@
+import type { Mediator, Notification } from '../engine/mvc.ts';
+import type { Group } from '../engine/display/Group.ts';
+import { resources } from '../engine/resources.ts';
+import { notify } from './AppFacade.ts';
+import type { BaseView } from './BaseView.ts';
+import { CN } from './CN.ts';
+import { GameRootLayer } from './GameRootLayer.ts';
+import type { ChangeSet } from './NoticeManager.ts';
+import { PopUpManager } from './PopUpManager.ts';
+import { history } from './history.ts';
+import { viewStack } from './viewStack.ts';
+
+type Id = number | string;
+
+interface SubView {
+  View: new () => BaseView;
+  obj?: BaseView;
+  /** Index in its layer; none: on top. */
+  z?: number;
+  /** Resource groups to load before the first showing. */
+  resPack?: string | readonly string[];
+  /** Key of the navigation step that opened it. */
+  jumpCode?: string;
+  /** Hiding only tells the view; it stays. */
+  keepAlive: boolean;
+  loading?: boolean;
+}
+
+/** Parameters that a panel may bring for its closing. */
+interface PanelParams {
+  clickDarkClose?: boolean;
+  closeCB?: (params: unknown) => void;
+}
+
+/**
+ * Opens the screens of a feature by number and hears the notifications that concern them. Each concrete mediator
+ * has `N`, its name, and `SV`, the numbers; 1 is the feature's main view.
+ */
+export abstract class BaseMediator implements Mediator {
+  /** Notifications and what they do; handlers get the body. */
+  protected readonly interests: { readonly [name: string]: (body?: any) => void } = {};
+  protected readonly sendNotification = notify;
+  protected viewComponent: BaseView | undefined;
+  readonly #views = new Map<Id, SubView>();
+  readonly #afterShow = new Map<Id, () => void>();
+  #ready = false;
+
+  constructor(readonly name: string) {}
+
+  getMediatorName(): string {
+    return this.name;
+  }
+
+  listNotificationInterests(): string[] {
+    return Object.keys(this.interests);
+  }
+
+  handleNotification(notification: Notification): void {
+    this.interests[notification.getName()]?.(notification.getBody());
+  }
+
+  log(...values: unknown[]): void {
+    console.log(`【${this.name}】：`, ...values);
+  }
+
+  /** The backpack changed in a way that this mediator cares about. */
+  handleNotice(_change: ChangeSet): void {}
+
+  /** The one place to register sub-views; called once, after the mediator's own fields are set. */
+  protected initSubView(): void {}
+
+  /** A new view has been created and brought to the front. */
+  protected onViewCreate(_id?: Id): void {}
+
+  /** A view has been brought to the front. */
+  protected onViewResume(_id: Id): void {}
+
+  protected addSubView(
+    id: Id,
+    View: new () => BaseView<any>,
+    options: Partial<Pick<SubView, 'z' | 'resPack' | 'keepAlive'>> = {},
+  ): void {
+    if (!this.#views.has(id)) this.#views.set(id, { View, keepAlive: false, ...options });
+  }
+
+  /** Numbers first, in ascending order, then the others as they were registered. */
+  get subViewIds(): Id[] {
+    const ids = [...this.#all().keys()];
+    const numbers = ids.filter(id => typeof id === 'number').sort((a, b) => a - b);
+    return [...numbers, ...ids.filter(id => typeof id !== 'number')];
+  }
+
+  getSubView<T extends BaseView = any>(id: Id): T | undefined {
+    const entry = this.#all().get(id);
+    if (!entry) console.log('BaseMediator:getSubView', this.name, id, 'no init');
+    return entry?.obj as T | undefined;
+  }
+
+  showSubView(id: Id, params?: any): void {
+    const entry = this.#all().get(id);
+    if (!entry) return;
+    if (entry.obj) this.#refresh(id, entry, params);
+    else if (!entry.resPack) this.#open(id, entry, params);
+    else {
+      this.preloadRes(entry.resPack, () => {
+        // Another tap may have opened it while it loaded.
+        if (entry.obj) this.#refresh(id, entry, params);
+        else this.#open(id, entry, params);
+      });
+    }
+  }
+
+  /** Reaches the view only while it is shown and created; 0 is the root view. */
+  updateView(id?: Id, ...args: [params?: any, ...rest: any[]]): void {
+    const entry = id ? this.#all().get(id) : undefined;
+    if (id && !entry) return console.log('BaseMediator:updateView', this.name, id, 'no init');
+    const view = id ? entry!.obj : this.viewComponent;
+    if (view?.stage && view.isCreateComplete) view.updateView(...args);
+    else console.log('BaseMediator:updateView', this.name, id, 'no show');
+  }
+
+  hideSubView(idOrView: Id | BaseView, _action?: unknown, keepHistory = false, force = false): void {
+    const entry =
+      typeof idOrView === 'object'
+        ? this.subViewIds.map(id => this.#views.get(id)!).find(({ obj }) => obj === idOrView)
+        : this.#all().get(idOrView);
+    const view = entry?.obj;
+    if (!entry || !view?.stage) return;
+    view.perClose();
+    if (entry.keepAlive && !force) return;
+    viewStack.setDirty();
+    entry.obj = undefined;
+    if (view.viewType() === 'BasePanel') PopUpManager.removePopUp(view);
+    else {
+      view.removeSelf();
+      if (view.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE, {});
+      viewStack.arrange();
+    }
+    if (!keepHistory && entry.jumpCode) history.confirmSpliceIfTop(entry.jumpCode);
+  }
+
+  hideAllSubView(keepHistory = true, force = false): void {
+    for (const id of this.subViewIds) this.hideSubView(id, undefined, keepHistory, force);
+  }
+
+  addRootView(View: new () => BaseView<any>, action = 0, container?: Group, z?: number): void {
+    const held = this.viewComponent;
+    if (held?.stage) {
+      this.hideAllSubView(false);
+      held.visible = true;
+    } else {
+      viewStack.setDirty();
+      const view = (this.viewComponent = new View());
+      view.mediator = this;
+      GameRootLayer.gameLayer.bindView(view, action, container ?? view.getParentView(), z);
+      if (view.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE, {});
+      history.confirmPush();
+    }
+    this.onViewCreate();
+  }
+
+  removeFromParent(): void {
+    if (!this.viewComponent?.stage) return;
+    this.viewComponent.removeSelf();
+    viewStack.arrange();
+  }
+
+  /** Loads what is missing behind the loading screen. */
+  preloadRes(groups: string | readonly string[], done: () => void): void {
+    const missing = [groups].flat().filter(name => !resources.isGroupLoaded(name));
+    if (!missing.length) return done();
+    this.log('加载资源', missing);
+    notify(CN.SHOW_LOADING, { groupNames: missing, resDoneCB: done });
+  }
+
+  /** The same behind the closed door. */
+  switchMenLoading(groups: string | readonly string[], done: () => void): void {
+    const root = GameRootLayer.gameLayer;
+    if (root.isMenShow()) return this.preloadRes(groups, done);
+    const owner = 'BM_SWITCH_MEN_LOADING';
+    root.switchMenLoading(
+      true,
+      () =>
+        this.preloadRes(groups, () => {
+          root.switchMenLoading(false, undefined, owner);
+          done();
+        }),
+      owner,
+    );
+  }
+
+  /** At once if the view is shown, else the next time it comes to the front. */
+  setCBAfterSubViewShow(id: Id, run: () => void): void {
+    if (this.#all().get(id)?.obj?.visible) run();
+    else this.#afterShow.set(id, run);
+  }
+
+  #all(): Map<Id, SubView> {
+    if (!this.#ready) {
+      this.#ready = true;
+      this.initSubView();
+    }
+    return this.#views;
+  }
+
+  #open(id: Id, entry: SubView, params: any): void {
+    const view = new entry.View();
+    if (!view.perShow(params)) return;
+    view.viewID = String(id);
+    view.mediator = this;
+    entry.obj = view;
+    entry.jumpCode = history.confirmPush();
+    viewStack.setDirty();
+    view.setUpdateParamsAfterCreated(params, () => {
+      this.#bringToFront(id, entry);
+      this.onViewCreate(id);
+    });
+    if (view.viewType() === 'BasePanel') {
+      const { clickDarkClose, closeCB } = (params ?? {}) as PanelParams;
+      PopUpManager.addPopUp({
+        obj: view,
+        effectType: view.popActionType(),
+        clickDarkClose,
+        closeCB,
+        onDarkClick: () => {
+          if (id === 1) this.hideAllSubView(false);
+          else this.hideSubView(id);
+          return true;
+        },
+      });
+      return;
+    }
+    GameRootLayer.gameLayer.bindView(view, 0, view.getParentView(), entry.z);
+    if (view.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE, {});
+  }
+
+  #refresh(id: Id, entry: SubView, params: any): void {
+    const view = entry.obj!;
+    viewStack.setDirty();
+    if (!view.stage) GameRootLayer.gameLayer.bindView(view, 0, view.getParentView(), entry.z);
+    if (view.isCreateComplete) view.updateView(params, false);
+    else view.setUpdateParamsAfterCreated(params);
+    this.#bringToFront(id, entry);
+    if (view.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE, {});
+    entry.jumpCode = history.confirmPush();
+  }
+
+  #bringToFront(id: Id, { obj: view }: SubView): void {
+    if (!view?.stage || !view.parent) return;
+    view.parent.setIndex(view, -1);
+    view.visible = true;
+    if (id === 1) this.viewComponent ??= view;
+    const run = this.#afterShow.get(id);
+    this.#afterShow.delete(id);
+    run?.();
+    this.onViewResume(id);
+  }
+}
+
+/** What nearly every feature mediator answers. */
+export const hideOn = (mediator: BaseMediator) => ({
+  [CN.HIDE_ALL_SUBVIEW]: () => mediator.hideAllSubView(),
+});

@@ -1,0 +1,159 @@
+import { clock } from '../engine/clock.ts';
+import type { Group } from '../engine/display/Group.ts';
+import { Ev } from '../engine/events.ts';
+import { Tween } from '../engine/tween.ts';
+import { Component } from '../engine/ui/Component.ts';
+import { Scroller } from '../engine/ui/Scroller.ts';
+import { NoticeManager } from './NoticeManager.ts';
+import { PopUpManager } from './PopUpManager.ts';
+import { Utils } from './Utils.ts';
+
+/** Who opened the view and closes it. */
+interface Owner {
+  hideSubView(view: BaseView): void;
+}
+
+const GUIDE_DELAY = 200;
+
+/** The base of all screens. What a screen starts through it ends with it. */
+export class BaseView<Params = any> extends Component {
+  static readonly EVENT_GUIDE_AVAILABLE = 'EVENT_GUIDE_AVAILABLE';
+
+  /** Showing or hiding this view concerns the tutorial. */
+  checkForGuide = true;
+  /** The view says itself when the tutorial may point at it. */
+  guideEffectWait = false;
+  curGuideAvailable = false;
+  /** Red dots that are shown in this view. */
+  readonly registerNotices: number[] = [];
+  mediator: Owner | undefined;
+  viewID: string | undefined;
+  /** Handed to the close callback of a panel. */
+  opperationParams: unknown;
+
+  protected _CLASS_NAME_ = 'BaseView';
+  protected _popActionType = 0;
+  protected _removeActionType = 0;
+  readonly #timers: number[] = [];
+  #lockedScrollers: { scroller: Scroller; policies: readonly [Scroller['policyH'], Scroller['policyV']] }[] =
+    [];
+
+  constructor() {
+    super();
+    this.percentWidth = this.percentHeight = 100;
+    this.scaleX = this.scaleY = this.originScaleX = this.originScaleY = Utils.DeviceUtils.additionScale;
+    this.once(Ev.REMOVED, () => this.#end());
+  }
+
+  get isCreateComplete(): boolean {
+    return this.created;
+  }
+
+  log(...values: unknown[]): void {
+    console.log(`【${this.skinName}】：`, ...values);
+  }
+
+  /** "BasePanel" opens as a pop-up; any other view is bound into its layer. */
+  viewType(): string {
+    return this._CLASS_NAME_;
+  }
+
+  /** The layer or group that the view goes into. */
+  getParentView(): Group | undefined {
+    return undefined;
+  }
+
+  popActionType(): number {
+    return this._popActionType;
+  }
+
+  removeActionType(): number {
+    return this._removeActionType;
+  }
+
+  /** Before a new view is shown; false drops it. */
+  perShow(_params: Params): boolean {
+    return true;
+  }
+
+  updateView(_params?: Params, _fromCreate = false): void {
+    this.updateNotice();
+  }
+
+  perClose(): void {}
+
+  /** The view has left the stage. */
+  onDestroy(): void {}
+
+  onOtherPanelPopup(_opened: boolean): void {}
+
+  setUpdateParamsAfterCreated(params: Params, callback?: () => void): void {
+    this.once(Ev.CREATED, () => {
+      callback?.();
+      this.updateView(params, true);
+    });
+  }
+
+  setGuideAvailable(): void {
+    this.curGuideAvailable = true;
+    this.emit(BaseView.EVENT_GUIDE_AVAILABLE);
+  }
+
+  setGuideCB(callback: () => void): void {
+    if (this.curGuideAvailable) callback();
+    else this.once(BaseView.EVENT_GUIDE_AVAILABLE, callback);
+  }
+
+  /** While a step of the tutorial is forced, nothing scrolls away from under its finger. */
+  adaptForGuide(force: boolean): void {
+    for (const { scroller, policies } of this.#lockedScrollers)
+      [scroller.policyH, scroller.policyV] = policies;
+    this.#lockedScrollers = [];
+    if (!force) return;
+    for (const name of this.partNames) {
+      const part = (this as any)[name];
+      if (!(part instanceof Scroller)) continue;
+      this.#lockedScrollers.push({ scroller: part, policies: [part.policyH, part.policyV] });
+      part.policyH = part.policyV = 'off';
+    }
+  }
+
+  updateNotice(): void {
+    NoticeManager.updateNotice(this.registerNotices);
+  }
+
+  removeNotice(): void {
+    for (const id of this.registerNotices) NoticeManager.removeNoticeListener(id, this);
+  }
+
+  hide(): void {
+    if (this.mediator) this.mediator.hideSubView(this);
+    else PopUpManager.removePopUp(this);
+  }
+
+  /** Runs until the view leaves the stage. */
+  protected repeat(ms: number, run: () => void): number {
+    const id = clock.setInterval(run, ms);
+    this.#timers.push(id);
+    return id;
+  }
+
+  /** Unless the view leaves the stage before. */
+  protected delay(ms: number, run: () => void): number {
+    const id = clock.setTimeout(run, ms);
+    this.#timers.push(id);
+    return id;
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    if (!this.guideEffectWait) this.delay(GUIDE_DELAY, () => this.setGuideAvailable());
+  }
+
+  #end(): void {
+    for (const id of this.#timers) clock.clearTimeout(id);
+    Tween.removeTweens(this);
+    this.onDestroy();
+    this.removeNotice();
+  }
+}

@@ -1,0 +1,19 @@
+/**
+ * All stores and mediators under fixed names. It starts empty: whoever provides an entry adds its type where the
+ * class stands, and start-up fills it in, so that features meet without importing each other.
+ */
+export interface GameMVC {
+  // Asked for by shared layers; absent until their features are there.
+  fightPy?: { addDelayCBAfterFightExit(run: () => void): void };
+  championPy?: { championInfoVO?: { id?: number } };
+  activityPy?: {
+    getOperationReward(operation: number): void;
+    checkAllSDKReward(): void;
+    checkRedBag(): void;
+  };
+  mailPy?: { getMailList(): void };
+  guidePy?: { setServerGuideInfo(text: string | undefined): void };
+  mainPy?: { bindChatLinkJump(link: string): void };
+}
+
+export const GameMVC = {} as GameMVC;

@@ -1,0 +1,103 @@
+import { facade, notify } from './AppFacade.ts';
+import { CN } from './CN.ts';
+import { history } from './history.ts';
+import { Utils } from './Utils.ts';
+
+/** Which parts of the main screen stay visible, as bits; none or 0 changes nothing. */
+export const ModuleStyle = {
+  LOADING: {},
+  LOGIN: {},
+  MAIN: { mainUIStyle: 65535 },
+  CITY: { mainUIStyle: 65535 },
+  GUAJI: { mainUIStyle: 83 },
+  HERO: { mainUIStyle: 2 },
+  BACKPACK: { mainUIStyle: 3 },
+  GUILD: { mainUIStyle: 2 },
+  FIGHT: { mainUIStyle: 0 },
+  ZZQ: { mainUIStyle: 0 },
+  DUNGEON: { mainUIStyle: 0 },
+} as const satisfies Record<string, { mainUIStyle?: number }>;
+
+type Key = string | number;
+
+interface JumpEntry {
+  clickFunc: (param?: any) => void;
+  /** May refuse, and says why itself. */
+  isOpen?: () => boolean;
+  /** Marks a main screen: all others close. */
+  moduleStyle?: { mainUIStyle?: number };
+  /** `isOpen` does the checking instead of the unlock rules. */
+  noCheck?: boolean;
+  /** Stays out of the history. */
+  ignoreStack?: boolean;
+}
+
+const ACTIVITY = 100_000;
+const table = new Map<string, JumpEntry>();
+/** Numbers without an entry open a sub-view: mediator number × 100 + sub-view. */
+const mediators = new Map<number, string>();
+
+const log = (...values: unknown[]) => console.log('【MainJumpConfig】：', ...values);
+
+/** Leads to every screen of the game by key: a name, a module id, or 100,000 and an activity code. */
+export const MainJumpConfig = {
+  /** Features register their own destinations. */
+  register(entries: Record<Key, JumpEntry>): void {
+    for (const [key, entry] of Object.entries(entries)) table.set(key, entry);
+  },
+
+  registerMediator(number: number, name: string): void {
+    mediators.set(number, name);
+  },
+
+  getCurEvent: history.current,
+
+  /** True if the destination's action ran. Without a key it goes back. */
+  jumpTo(key?: Key, _isBack = false, param?: unknown): boolean {
+    if (!key) return back();
+    if (typeof key === 'object') {
+      console.warn('暂不支持对象跳转');
+      return false;
+    }
+    const name = String(key);
+    const entry = table.get(name) ?? numbered(name);
+    // Nothing is closed for a destination that does not exist.
+    if (!entry) {
+      log('暂不支持当前跳转模式', key);
+      Utils.MsgUtils.addMidMsg('敬请期待');
+      return false;
+    }
+    if (!entry.noCheck && !Utils.UnlockMgr.checkPass(name).allow) return false;
+    if (entry.isOpen && !entry.isOpen()) return false;
+    if (name === history.current()) {
+      log('重复点击');
+      return false;
+    }
+    if (!entry.ignoreStack) history.lastEvent = name;
+    if (entry.moduleStyle) {
+      if (entry.moduleStyle.mainUIStyle) notify(CN.CHANGE_STYLE, entry.moduleStyle.mainUIStyle);
+      notify(CN.HIDE_ALL_SUBVIEW);
+    }
+    entry.clickFunc(param);
+    return true;
+  },
+};
+
+function back(): boolean {
+  history.lastEvents.pop();
+  const previous = history.lastEvents.pop();
+  MainJumpConfig.jumpTo(previous ?? 'GUAJI', true);
+  return true;
+}
+
+function numbered(name: string): JumpEntry | undefined {
+  const number = Number(name);
+  if (!Number.isInteger(number)) return undefined;
+  if (number >= 10_000) {
+    const hall = table.get(String(ACTIVITY));
+    return hall && { ...hall, clickFunc: () => hall.clickFunc(number) };
+  }
+  const mediator = mediators.get(Math.floor(number / 100));
+  if (!mediator || !facade().retrieveMediator(mediator)) return undefined;
+  return { clickFunc: () => facade().showSubView(mediator, number % 100) };
+}

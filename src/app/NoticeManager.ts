@@ -1,0 +1,257 @@
+import { guard } from '../engine/clock.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
+import type { Group } from '../engine/display/Group.ts';
+import { Ev } from '../engine/events.ts';
+import { Image } from '../engine/ui/Image.ts';
+import { readTriples } from '../data/cells.ts';
+import { EActivityType } from '../data/enums/EActivityType.ts';
+import { EEntityType } from '../data/enums/economy.ts';
+import { ShopType } from '../data/enums/shop.ts';
+import type { Json, Triple } from '../data/tables.ts';
+import { facade } from './AppFacade.ts';
+import { NT } from './NT.ts';
+import { Utils } from './Utils.ts';
+
+type Id = number | undefined;
+type Ids = Id | readonly Id[];
+
+/** The screen in which a dot is shown. */
+interface Screen {
+  registerNotices: number[];
+}
+
+interface Node {
+  badge?: Image;
+  parents: number[];
+  children: Set<number>;
+  show: boolean;
+  view?: Screen;
+}
+
+interface Check {
+  isLit: (argument?: any) => unknown;
+  unlockModule?: number;
+}
+
+interface Place {
+  /** In parts of the parent's size. */
+  percentX?: number;
+  percentY?: number;
+  noCleanAfterRemove?: boolean;
+}
+
+/** What changed in the backpack: true for a whole type, or the codes of items. */
+export type ChangeSet = Partial<Record<number, true | readonly number[]>>;
+
+interface Care {
+  run?: () => void;
+  mediators?: readonly string[];
+}
+
+const DOT = '_main_m_json.common_img_hongdian';
+const SCALE = 0.8;
+
+const nodes = new Map<number, Node>();
+const checks = new Map<number, Check>();
+let changes: ChangeSet[] = [];
+let countdown = 1000;
+
+const nodeOf = (id: number): Node => {
+  let node = nodes.get(id);
+  if (!node) nodes.set(id, (node = { parents: [], children: new Set(), show: false }));
+  return node;
+};
+
+const listOf = (ids: Ids): number[] => [ids].flat().filter((id): id is number => Boolean(id));
+
+function show(id: number): void {
+  const node = nodeOf(id);
+  node.show = true;
+  if (node.badge) node.badge.visible = true;
+  node.parents.forEach(show);
+}
+
+function hide(id: number, checkChildren = false): void {
+  const node = nodes.get(id);
+  if (!node || (checkChildren && [...node.children].some(NoticeManager.isNoticeShow))) return;
+  node.show = false;
+  if (node.badge) node.badge.visible = false;
+  for (const parent of node.parents) hide(parent, true);
+}
+
+function makeDot(): Image {
+  const dot = new Image(DOT);
+  dot.touchEnabled = false;
+  dot.includeInLayout = false;
+  dot.scaleX = dot.scaleY = SCALE;
+  return dot;
+}
+
+/** Simple badges, which belong to no id. */
+const plainDots = new WeakMap<DisplayObject, Image>();
+
+const refresh = (id: Id) => () => NoticeManager.updateNotice(id);
+const activity = (name: keyof typeof EActivityType) => () =>
+  NoticeManager.updateNotice(NT.ALL_ACTIVITY[EActivityType[name]]);
+const both =
+  (...runs: (() => void)[]) =>
+  () =>
+    runs.forEach(run => run());
+
+/** Items whose number lights or darkens a dot. */
+const itemCares = new Map<number, Care>([
+  [30000018, { run: activity('LuckyRotate') }],
+  [30001001, { run: activity('ItemGifts') }],
+  ...[30001057, 30001058, 30001059].map(code => [code, { run: activity('EatingZongZi') }] as const),
+  [30001022, { run: activity('NewYearChallenge') }],
+  [30001056, { run: activity('DragonBoatGrade') }],
+  [30000031, { run: both(activity('ActivityGashapon'), activity('ActivityGashapon1')) }],
+  [30000027, { run: refresh(NT.SMITHY) }],
+  [30000030, { run: refresh(NT.COMMON_SHOP[ShopType.ShopTypeShare]) }],
+  [30000029, { run: refresh(NT.HERO_THING_COMPOUND) }],
+  ...[30005001, 30005002, 30005003].map(code => [code, { run: refresh(NT.HERO_DERMA) }] as const),
+]);
+
+const typeCares = new Map<number, Care>([
+  [EEntityType.EEntityTypeMoney, { mediators: ['ShopyMediator'] }],
+  [EEntityType.EEntityTypeItem, { run: refresh(NT.BACKPACK_CHIP), mediators: ['BackpackMediator'] }],
+]);
+
+function handleChange(change: ChangeSet): void {
+  const mediators = new Set<string>();
+  const care = (row?: Care) => {
+    row?.mediators?.forEach(name => mediators.add(name));
+    if (row?.run) guard(row.run);
+  };
+  for (const [type, codes] of Object.entries(change)) {
+    if (Array.isArray(codes) && Number(type) === EEntityType.EEntityTypeItem)
+      codes.forEach(code => care(itemCares.get(code)));
+    care(typeCares.get(Number(type)));
+  }
+  for (const name of mediators) {
+    guard(() =>
+      (
+        facade().retrieveMediator(name) as { handleNotice?(change: ChangeSet): void } | undefined
+      )?.handleNotice?.(change),
+    );
+  }
+}
+
+/** Red dots: each has a predicate or children, and a lit one lights everything above it. */
+export const NoticeManager = {
+  /** A predicate for one id or for a list; it is asked only while the module, if one is given, is open. */
+  registerCB(ids: Ids, isLit: (argument?: any) => unknown, context?: unknown, unlockModule?: number): void {
+    for (const id of listOf(ids)) checks.set(id, { isLit: isLit.bind(context), unlockModule });
+  },
+
+  removeCB(id: number): void {
+    checks.delete(id);
+  },
+
+  setChildType(parent: Id, children: Ids): void {
+    if (!parent) return;
+    for (const child of listOf(children)) {
+      nodeOf(parent).children.add(child);
+      nodeOf(child).parents.push(parent);
+    }
+  },
+
+  /** Asks again for the ids and everything below them. */
+  updateNotice(ids: Ids, argument?: unknown): void {
+    for (const id of listOf(ids)) {
+      if (Utils.agentConfig.isChecking?.closeNotice) {
+        hide(id);
+        continue;
+      }
+      const check = checks.get(id);
+      if (check) {
+        const open =
+          check.unlockModule === undefined || Utils.UnlockMgr.checkPass(check.unlockModule, false).allow;
+        if (open) (check.isLit(argument) === true ? show : hide)(id);
+      }
+      const children = nodes.get(id)?.children;
+      if (children?.size)
+        NoticeManager.updateNotice(
+          [...children].sort((a, b) => a - b),
+          argument,
+        );
+    }
+  },
+
+  isNoticeShow: (id: number): boolean => nodes.get(id)?.show ?? false,
+
+  /** Puts the dot of an id beside a target, on behalf of a screen. An id has one dot: it moves. */
+  addNoticeListener(id: Id, target: DisplayObject | undefined, view: Screen, place?: Place): void {
+    const parent = target?.parent as Group | undefined;
+    if (!id || !parent) {
+      console.log('obj||noticeType||obj.parent is undefined');
+      return;
+    }
+    const node = nodeOf(id);
+    if (node.badge?.parent === parent) {
+      console.log('noticeType has registered,can not register again ', id);
+      return;
+    }
+    const badge = (node.badge ??= makeDot());
+    badge.x = place?.percentX === undefined ? target!.x : parent.width * place.percentX;
+    badge.y = place?.percentY === undefined ? target!.y : parent.height * place.percentY;
+    badge.visible = node.show;
+    parent.add(badge);
+    if (place && !place.noCleanAfterRemove)
+      parent.once(Ev.REMOVED, () => badge.parent === parent && badge.removeSelf());
+    node.view = view;
+    if (!view.registerNotices.includes(id)) view.registerNotices.push(id);
+  },
+
+  addNoticeListenerAtParent(id: Id, container: Group, view: Screen, place?: Place): void {
+    NoticeManager.addNoticeListener(id, container.childAt(0), view, place);
+  },
+
+  /** Takes the dot away, unless another screen has bound it meanwhile. Its state stays. */
+  removeNoticeListener(id: number, view?: Screen): void {
+    const node = nodes.get(id);
+    if (!node || (view && node.view !== view)) return;
+    node.badge?.removeSelf();
+    node.badge = node.view = undefined;
+  },
+
+  /** A dot that belongs to no id. */
+  redp(target: DisplayObject | undefined, on: boolean, offset?: { x?: number; y?: number }): void {
+    const parent = target?.parent as Group | undefined;
+    if (!target || !parent) return;
+    const dot = plainDots.get(target);
+    if (!on) {
+      dot?.removeSelf();
+      plainDots.delete(target);
+    } else if (!dot) {
+      const made = parent.add(makeDot());
+      made.x = target.x + (offset?.x ?? 0);
+      made.y = target.y + (offset?.y ?? 0);
+      plainDots.set(target, made);
+    }
+  },
+
+  /** After each reward and cost; many in a row are looked at together. */
+  localResUpdate(change: ChangeSet): void {
+    changes.push(change);
+    countdown = 1000;
+  },
+
+  intervalUpdate(elapsed: number): void {
+    if (!changes.length) return;
+    countdown -= elapsed;
+    if (countdown > 0) return;
+    const handled = changes;
+    changes = [];
+    handled.forEach(handleChange);
+  },
+
+  /** Runs the callback whenever the number of an item in the list changes. */
+  addCareCost(costs: Json<Triple[]>, run: () => void): void {
+    guard(() => {
+      for (const [type, code] of readTriples(costs)) {
+        if (type === EEntityType.EEntityTypeItem && !itemCares.has(code)) itemCares.set(code, { run });
+      }
+    });
+  },
+};

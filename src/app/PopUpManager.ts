@@ -1,0 +1,148 @@
+import { clock, guard } from '../engine/clock.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
+import { Ev } from '../engine/events.ts';
+import { Tween } from '../engine/tween.ts';
+import { Component } from '../engine/ui/Component.ts';
+import { Image } from '../engine/ui/Image.ts';
+import { notify } from './AppFacade.ts';
+import { CN } from './CN.ts';
+import { layers } from './layers.ts';
+import { POP_ACTION_SPEED, UIActionManager } from './UIActionManager.ts';
+import { viewStack } from './viewStack.ts';
+
+/** What a pop-up may bring along; screens have most of it. */
+interface Panel extends Component {
+  checkForGuide?: boolean;
+  opperationParams?: unknown;
+  onDestroy?(): void;
+  removeActionType?(): number;
+}
+
+interface Behaviour {
+  obj: Panel;
+  /** The mask lies under this panel. */
+  dark?: boolean;
+  /** False: a tap on the mask does nothing. */
+  clickDarkClose?: boolean;
+  /** A tap on the mask; true means that it was dealt with. */
+  onDarkClick?: () => boolean | void;
+  closeCB?: (params: unknown) => void;
+}
+
+interface PopUp extends Behaviour {
+  /** The opening action. */
+  effectType?: number;
+}
+
+const FADE = POP_ACTION_SPEED / 4;
+
+const records: Behaviour[] = [];
+const waiting: PopUp[] = [];
+let mask: Image | undefined;
+let maskActs: boolean | undefined;
+
+const panelLayer = layers.panelLayer;
+
+function makeMask(): Image {
+  const image = new Image('common_bg_toumingdi_png');
+  image.percentWidth = image.percentHeight = 100;
+  image.alpha = 0;
+  image.visible = false;
+  image.onTap(() => maskActs !== false && PopUpManager.onDarkClick());
+  return panelLayer.add(image, 0);
+}
+
+function showMask(below?: DisplayObject): void {
+  const shown = (mask ??= makeMask());
+  shown.touchEnabled = shown.visible = true;
+  panelLayer.setIndex(shown, below ? panelLayer.indexOf(below) : -1);
+  Tween.removeTweens(shown);
+  if (shown.alpha < 1) Tween.get(shown).to({ alpha: 1 }, FADE);
+}
+
+function hideMask(): void {
+  const hidden = mask!;
+  Tween.removeTweens(hidden);
+  Tween.get(hidden)
+    .to({ alpha: 0 }, FADE)
+    .call(() => {
+      hidden.touchEnabled = hidden.visible = false;
+      clock.setTimeout(openNext, 250);
+    });
+}
+
+function openNext(): void {
+  const next = waiting.shift();
+  if (next) PopUpManager.addPopUp(next);
+}
+
+/** After a panel has gone the mask serves the one that is on top now. */
+function followTop(): void {
+  if (!mask) return;
+  if (panelLayer.numChildren <= 1) {
+    if (mask.visible) hideMask();
+    return;
+  }
+  const top = panelLayer.children.filter(child => child !== mask).at(-1)!;
+  const record = records.find(({ obj }) => obj === top);
+  const dark = record ? record.dark !== false : mask.visible;
+  if (dark) showMask(top);
+  else if (mask.visible) hideMask();
+  if (record && dark) maskActs = record.clickDarkClose;
+}
+
+export const PopUpManager = {
+  addPopUp(options: PopUp): void {
+    const { obj, dark = true, clickDarkClose, effectType = 1 } = options;
+    if (obj.parent === panelLayer) return;
+    mask ??= makeMask();
+    if (dark) showMask();
+    else if (mask.visible) hideMask();
+    panelLayer.add(obj);
+    viewStack.setDirty();
+    panelLayer.validateNow();
+    obj.alpha = 1;
+    records.push(options);
+    maskActs = false;
+    obj.enabled = false;
+    notify(CN.CHANGE_PANEL);
+    UIActionManager.playUIAction(obj, effectType, () => {
+      // Closed while it was still opening.
+      if (!records.includes(options)) return;
+      obj.enabled = true;
+      maskActs = clickDarkClose;
+      if (obj.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE, {});
+    });
+  },
+
+  removePopUp(obj: Panel, actionType?: number): void {
+    // Its own listener ran at an earlier removal.
+    if (!obj.has(Ev.REMOVED)) obj.onDestroy?.();
+    const index = records.findIndex(record => record.obj === obj);
+    const [record] = index < 0 ? [] : records.splice(index, 1);
+    const end = () => {
+      if (obj.parent === panelLayer) obj.removeSelf();
+      viewStack.setDirty();
+      guard(() => record?.closeCB?.(obj.opperationParams));
+      notify(CN.CHANGE_PANEL, { isRemove: true });
+      if (obj.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE);
+      followTop();
+    };
+    UIActionManager.playUIAction(obj, actionType || obj.removeActionType?.() || 0, end, undefined, true);
+    // The opening action, cut short, has enabled it.
+    obj.enabled = false;
+  },
+
+  /** Opens at once if nothing else is open, else when everything has been closed. */
+  addPopUpQueue(options: PopUp): void {
+    const isFree = panelLayer.children.every(child => child === mask);
+    if (isFree && !waiting.length) PopUpManager.addPopUp(options);
+    else waiting.push(options);
+  },
+
+  onDarkClick(): void {
+    const top = panelLayer.children.at(-1);
+    const record = records.find(({ obj }) => obj === top);
+    if (record && record.onDarkClick?.() !== true) PopUpManager.removePopUp(record.obj);
+  },
+};

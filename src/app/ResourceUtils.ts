@@ -1,0 +1,16 @@
+import { constant } from '../data/Config.ts';
+import { resources } from '../engine/resources.ts';
+
+let defaultAvatar: string | undefined;
+
+export const ResourceUtils = {
+  /** Switches that lighten the main screens. */
+  behaviourWeakConfig: { GUAJI_MAIN_BTN_EFF: 0 },
+
+  /** The picture of an icon, or the default avatar where it is missing. */
+  png(name: string | undefined): string {
+    if (name && resources.has(`${name}_png`)) return `${name}_png`;
+    defaultAvatar ??= constant<string[]>('DefaultAvatar')?.[0];
+    return `${defaultAvatar}_png`;
+  },
+};

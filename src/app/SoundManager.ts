@@ -1,0 +1,145 @@
+import { SOUND_EFF_TYPE } from '../data/display/sounds.ts';
+import { clock } from '../engine/clock.ts';
+import { stage } from '../engine/display/Stage.ts';
+import { Ev } from '../engine/events.ts';
+import { resources } from '../engine/resources.ts';
+import { Sound, type SoundChannel } from '../engine/sound.ts';
+import { Tween } from '../engine/tween.ts';
+import { BaseClass } from './BaseClass.ts';
+import { provide, Utils } from './Utils.ts';
+
+const VOLUME = 0.5;
+const FADE = 3000;
+/** Interval music begins so long after it is loaded, and again so long after each end. */
+const START_AFTER = 5000;
+const AGAIN_AFTER = 20_000;
+
+const keys = { init: 'SOUND_INIT', music: 'SOUND_BG_ENABLE', effects: 'SOUND_EFF_ENABLE' };
+
+export class SoundManager extends BaseClass {
+  #musicOn = false;
+  #effectsOn = false;
+  #effectsReady = false;
+  #bound = false;
+  /** What plays or is on its way. */
+  #music: { name: string; interval: boolean; channel?: SoundChannel } | undefined;
+  #timer: number | undefined;
+
+  init(): void {
+    const stored = Utils.LocalStorageUtil;
+    const first = stored.getItem(keys.init, true) !== '1';
+    if (first) for (const key of Object.values(keys)) stored.setItem(key, '1', true);
+    this.#musicOn = first || stored.getItem(keys.music, true) === '1';
+    this.#effectsOn = first || stored.getItem(keys.effects, true) === '1';
+  }
+
+  get enableBG(): boolean {
+    return this.#musicOn;
+  }
+  set enableBG(on: boolean) {
+    if (on === this.#musicOn) return;
+    this.#musicOn = on;
+    Utils.LocalStorageUtil.setItem(keys.music, on ? '1' : '0', true);
+    if (!on) this.stopBg();
+  }
+
+  get enableEff(): boolean {
+    return this.#effectsOn;
+  }
+  set enableEff(on: boolean) {
+    if (on === this.#effectsOn) return;
+    this.#effectsOn = on;
+    Utils.LocalStorageUtil.setItem(keys.effects, on ? '1' : '0', true);
+  }
+
+  /** Music without end. */
+  playBg(name = ''): void {
+    this.#play(name, false);
+  }
+
+  /** Music that comes and goes: it plays once, then there is silence for a while. */
+  playDelayBg(name = ''): void {
+    this.#play(name, true);
+  }
+
+  stopBg(): void {
+    clock.clearTimeout(this.#timer);
+    const channel = this.#music?.channel;
+    this.#music = undefined;
+    if (!channel) return;
+    Tween.removeTweens(channel);
+    channel.stop();
+  }
+
+  stopAll(): void {
+    this.stopBg();
+  }
+
+  preloadEffect(): void {
+    resources.createGroup('preloadEffect', Object.values(SOUND_EFF_TYPE), true);
+    void resources.loadGroup('preloadEffect');
+    this.#effectsReady = true;
+  }
+
+  /** Nothing if effects are off, or the sound is not loaded yet. */
+  playSound(name: string, volume = 1): SoundChannel | undefined {
+    if (!this.#effectsOn || !this.#effectsReady) return undefined;
+    const sound = resources.get(name);
+    return sound instanceof Sound ? sound.play({ volume }) : undefined;
+  }
+
+  #play(name: string, interval: boolean): void {
+    this.#bindStage();
+    if (!this.#musicOn || (this.#music?.name === name && this.#music.interval === interval)) return;
+    this.stopBg();
+    if (!name) return;
+    const music = (this.#music = { name, interval });
+    resources.load(name, sound => {
+      // Other music was asked for meanwhile.
+      if (this.#music !== music || !(sound instanceof Sound)) return;
+      sound.isMusic = true;
+      if (interval) this.#timer = clock.setTimeout(() => this.#start(sound), START_AFTER);
+      else this.#start(sound);
+    });
+  }
+
+  #start(sound: Sound): void {
+    const music = this.#music;
+    if (!music) return;
+    const channel = sound.play({ loop: !music.interval, volume: music.interval ? VOLUME : 0 });
+    music.channel = channel;
+    if (!channel) return;
+    if (!music.interval) Tween.get(channel).to({ volume: VOLUME }, FADE);
+    else {
+      channel.once(Ev.COMPLETE, () => {
+        this.#timer = clock.setTimeout(() => {
+          this.#music = undefined;
+          this.playDelayBg(music.name);
+        }, AGAIN_AFTER);
+      });
+    }
+  }
+
+  /** Music is silent while the page is in the background. */
+  #bindStage(): void {
+    if (this.#bound) return;
+    this.#bound = true;
+    stage.on(Ev.DEACTIVATE, () => {
+      const channel = this.#music?.channel;
+      if (!channel) return;
+      Tween.removeTweens(channel);
+      channel.volume = 0;
+    });
+    stage.on(Ev.ACTIVATE, () => {
+      const channel = this.#music?.channel;
+      if (channel) Tween.get(channel).to({ volume: VOLUME }, FADE);
+    });
+  }
+}
+
+declare module './Utils.ts' {
+  interface Utils {
+    SoundManager: SoundManager;
+  }
+}
+provide('SoundManager', SoundManager);

@@ -1,0 +1,54 @@
+import { isOddWeek, wallClock, weekdayOf } from './calendar.ts';
+
+interface Entry<Status> {
+  status: Status;
+  /** 1 is Monday, 7 Sunday. */
+  days: readonly number[];
+  /** [hour, minute] on the server's clock; the end may be [24, 0]. */
+  interval: readonly [begin: readonly number[], end: readonly number[]];
+  /** None: every week. */
+  isOddWeek: boolean | undefined;
+}
+
+const minutes = ([hour = 0, minute = 0]: readonly number[]) => hour * 60 + minute;
+
+/** Weekly time windows, from which modes derive their phase. All times are wall-clock seconds. */
+export class WeeklySchedule<Status = number> {
+  #entries: Entry<Status>[] = [];
+
+  addSchedule(
+    status: Status,
+    days: number | readonly number[],
+    interval: Entry<Status>['interval'],
+    oddWeek?: boolean,
+  ): void {
+    this.#entries.push({ status, days: [days].flat(), interval, isOddWeek: oddWeek });
+  }
+
+  /** The statuses in force, each once, in the order in which they were added. */
+  checkCurrentStatus(time = wallClock()): Status[] {
+    return [...new Set(this.#inForce(time).map(entry => entry.status))];
+  }
+
+  /** `endDt` is the end of the interval in force. */
+  getCurrentTimeInterval(time = wallClock()): { endDt: number } {
+    const [entry] = this.#inForce(time);
+    const midnight = time - (time % 86_400);
+    return { endDt: entry ? midnight + minutes(entry.interval[1]) * 60 : 0 };
+  }
+
+  resetSchedule(): void {
+    this.#entries = [];
+  }
+
+  #inForce(time: number): Entry<Status>[] {
+    const minute = Math.floor((time % 86_400) / 60);
+    return this.#entries.filter(
+      ({ days, interval: [begin, end], isOddWeek: odd }) =>
+        days.includes(weekdayOf(time)) &&
+        (odd === undefined || odd === isOddWeek(time)) &&
+        minute >= minutes(begin) &&
+        minute < minutes(end),
+    );
+  }
+}

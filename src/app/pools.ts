@@ -1,0 +1,76 @@
+import { classByName } from '../engine/classes.ts';
+import { clock, guard } from '../engine/clock.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
+import { Ev } from '../engine/events.ts';
+
+/** What is used again instead of made again. Whatever a former use left is cleared when it comes back. */
+export interface Pooled<Params = any> {
+  onOPComeBack(params: Params | undefined, isNew: boolean): void;
+  onOPReset(): void;
+  onOPClean?(): void;
+}
+
+const idle = new Map<string, Pooled[]>();
+const classOf = new WeakMap<object, string>();
+
+/** Idle objects by the registered names of their classes. */
+export const ObjectPoolMgr = {
+  pop<T extends Pooled>(name: string, params?: unknown): T {
+    const pool = idle.get(name) ?? [];
+    idle.set(name, pool);
+    const held = pool.pop() as T | undefined;
+    const object = held ?? new (classByName<T>(name))();
+    classOf.set(object, name);
+    object.onOPComeBack(params, !held);
+    return object;
+  },
+
+  /** False if the object is from no pool, or its pool was cleared meanwhile. */
+  push(object: Pooled | undefined): boolean {
+    const pool = object && idle.get(classOf.get(object) ?? '');
+    if (!pool || pool.includes(object)) return false;
+    object.onOPReset();
+    pool.push(object);
+    return true;
+  },
+
+  clearClass(name: string): void {
+    for (const object of idle.get(name) ?? []) object.onOPClean?.();
+    idle.delete(name);
+  },
+};
+
+/** A factory of pooled widgets: each goes back when it first leaves the stage. */
+export function pooledFactory<T extends DisplayObject & Pooled, Params>(name: string) {
+  return {
+    create(params?: Params): T {
+      const object = ObjectPoolMgr.pop<T>(name, params);
+      object.once(Ev.REMOVED, () => ObjectPoolMgr.push(object));
+      return object;
+    },
+  };
+}
+
+interface FrameUpdateItem {
+  cb?: (params: any) => void;
+  params?: unknown;
+  /** Frames to wait; 1 is the next. */
+  delayFrame?: number;
+}
+
+let queue: { item: FrameUpdateItem; wait: number }[] = [];
+
+function frameUpdate(): void {
+  queue = queue.filter(({ wait }) => wait > 0);
+  // Callbacks may add to the queue: those count this frame as their first.
+  for (const entry of queue) if (--entry.wait <= 0) guard(() => entry.item.cb!(entry.item.params));
+}
+
+/** Spreads work over frames. */
+export const FrameUpdateMgr = {
+  insert(item: FrameUpdateItem): void {
+    if (!item.cb) return;
+    clock.onFrame(frameUpdate);
+    queue.push({ item, wait: item.delayFrame ?? 1 });
+  },
+};

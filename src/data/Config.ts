@@ -1,0 +1,333 @@
+import { GameMVC } from '../app/GameMVC.ts';
+import { Utils } from '../app/Utils.ts';
+import { clock, guard } from '../engine/clock.ts';
+import { parseJson } from '../engine/json.ts';
+import { resources } from '../engine/resources.ts';
+import { openZip, type Zip } from '../engine/zip.ts';
+import { readCell } from './cells.ts';
+import { EActivityType } from './enums/EActivityType.ts';
+import { VestageEventType } from './enums/dungeon.ts';
+import { MODULE } from './enums/MODULE.ts';
+import { TABLES, WHOLE_TABLES, type Row, type Table, type TableName } from './tables.ts';
+
+interface Progress {
+  itemsLoaded: number;
+  itemsTotal: number;
+}
+
+const ARCHIVE = 'config_all_zip';
+const TABLES_A_FRAME = 3;
+/** Milliseconds of a frame after which the next table waits: the loading screen must go on moving. */
+const FRAME_SHARE = 8;
+
+const pack: { [Name in TableName]?: Table<Name> } = {};
+const custom: { championMaxLayer?: number; baptizeColor?: number } = {};
+
+// ---- Looking rows up. Screens ask the same questions for each of their rows, so tables are indexed by cell.
+
+type Cells = Record<string, string | number | undefined>;
+
+const indexes = new WeakMap<object, Map<string, Map<string, unknown[]>>>();
+
+function indexOf(table: object, cell: string): Map<string, unknown[]> {
+  let ofTable = indexes.get(table);
+  if (!ofTable) indexes.set(table, (ofTable = new Map()));
+  let index = ofTable.get(cell);
+  if (!index) {
+    ofTable.set(cell, (index = new Map()));
+    for (const row of Object.values(table)) {
+      const key = String(row[cell]);
+      const rows = index.get(key);
+      if (rows) rows.push(row);
+      else index.set(key, [row]);
+    }
+  }
+  return index;
+}
+
+const tableOf = <Name extends TableName>(name: Name): Table<Name> => pack[name] ?? ({} as Table<Name>);
+
+const listOf = <Name extends TableName>(name: Name): Row<Name>[] => Object.values(tableOf(name));
+
+const rowOf = <Name extends TableName>(name: Name, key: string | number | undefined): Row<Name> | undefined =>
+  key === undefined ? undefined : tableOf(name)[key];
+
+/** Rows whose cells hold these values, in table order; a number equals its text. */
+function rowsWhere<Name extends TableName>(name: Name, cells: Cells): Row<Name>[] {
+  const [[first, value], ...others] = Object.entries(cells) as [
+    [string, string | number],
+    ...[string, string | number][],
+  ];
+  const rows = (indexOf(tableOf(name), first).get(String(value)) ?? []) as Record<string, unknown>[];
+  return rows.filter(row =>
+    others.every(([cell, wanted]) => String(row[cell]) === String(wanted)),
+  ) as Row<Name>[];
+}
+
+const firstWhere = <Name extends TableName>(name: Name, cells: Cells): Row<Name> | undefined =>
+  rowsWhere(name, cells)[0];
+
+/** Type and value agree: a text finds no number. */
+const exact = <R>(rows: R[], cells: Cells): R[] =>
+  rows.filter(row =>
+    Object.entries(cells).every(([cell, value]) => (row as Record<string, unknown>)[cell] === value),
+  );
+
+const sortBy = <R>(rows: R[], cell: string): R[] =>
+  rows.sort((a, b) => Number((a as any)[cell]) - Number((b as any)[cell]));
+
+/** All rows of a code by level, or that of one level. */
+function byLevel<Name extends TableName>(name: Name, code: number | string, level?: number): any {
+  return level === undefined ? sortBy(rowsWhere(name, { code }), 'level') : firstWhere(name, { code, level });
+}
+
+const unlockLevelOf = (module: number): number =>
+  Number(readCell<number[]>(rowOf('t_unlock', module)?.condition)[1] ?? 0);
+
+// ---- Accessors
+
+const lookups = {
+  chessLevelHero: (level: number) => rowOf('t_chess_level', level),
+  /** The top level needs no more experience: the one below is shown. */
+  chessLevelHeroOther: (level: number) => {
+    const row = rowOf('t_chess_level', level);
+    return row?.exp === 0 ? rowOf('t_chess_level', level - 1) : row;
+  },
+  chessLevelHeroLength: () => listOf('t_chess_level').length,
+  chessAchieveLevelList: () => listOf('t_chess_achieve_level'),
+  chessAchieveTaskList: () => listOf('t_chess_achieve_task'),
+  VIPConfig: (all = false): any =>
+    all ? tableOf('t_vip') : rowOf('t_vip', GameMVC.playerPy?.playerInfoVO.playerVip.vipLevel),
+  unlockConfig: (id?: number): any => {
+    if (id === undefined) return tableOf('t_unlock');
+    const hidden = id === MODULE.Activity + EActivityType.FriendShare && Utils.SDKMgr.getPerformConfig(10018);
+    return hidden ? undefined : rowOf('t_unlock', id);
+  },
+  /** What the next purchase costs; beyond the table the last price stays. */
+  publicBuyCostConfig: (type?: number, times = 0): any => {
+    if (!type) return listOf('t_public_buy_cost');
+    const rows = exact(rowsWhere('t_public_buy_cost', { type }), { type });
+    return exact(rows, { num: times + 1 })[0] ?? rows.at(-1);
+  },
+  getMainWayConfigByIdAndEntityType: (code: number, entityType: number): number[] =>
+    readCell(exact(rowsWhere('t_main_way', { code }), { code, entityType })[0]?.way),
+  /** A creep is shown as a hero. An unknown one reads as a row without cells. */
+  creepConfig: (id?: number | string): any => {
+    const creep = id ? rowOf('t_creep', id) : undefined;
+    return creep ? rowOf('t_hero', creep.heroId) : tableOf('t_creep');
+  },
+  heroConfigBySubType: (subType: number) => (subType ? rowsWhere('t_hero', { subType }) : []),
+  rankingRewardByTypeConfig: (type: number, rank?: number) => {
+    // 0 is every day; weekdays count from Sunday 0, so no row is for Sundays alone.
+    const day = new Date((Utils.TimerManager.getServerTime() + 8 * 3600) * 1000).getUTCDay();
+    const rows = exact(rowsWhere('t_ranking_reward', { type }), { type }).filter(
+      row => row.wDay === 0 || row.wDay === day,
+    );
+    return rank ? rows.filter(row => row.rankUpper <= rank && rank <= row.rankLower).slice(0, 1) : rows;
+  },
+  taskConfigByTypeSperBySubtype: (type: number) => {
+    const bySubType: Record<number, any[]> = {};
+    for (const row of sortBy(rowsWhere('t_task', { type }), 'code') as any[])
+      (bySubType[row.subType] ??= []).push(row);
+    return bySubType;
+  },
+  /** A shop without a row of its own reads as a row without cells. */
+  shopWork: (shopType: number): any => firstWhere('t_shop_work', { shopType }) ?? tableOf('t_shop_work'),
+  heroModelOffsetConfig: (model: string) => rowOf('t_hero_model_offset', model),
+  heroResonateConfig: (subType?: number, level?: number): any => ofSubType('t_hero_resonate', subType, level),
+  heroResonateLevelConfig: (subType?: number, level?: number): any =>
+    subType
+      ? exact(rowsWhere('t_hero_resonate_level', { subType }), { subType, level })[0]
+      : tableOf('t_hero_resonate_level'),
+  heroDefendConfig: (subType: number) => sortBy(rowsWhere('t_hero_defend', { subType }), 'level'),
+  heroPracticeConfig: (subType?: number, level?: number): any => {
+    const rows = ofSubType('t_hero_practice', subType, level);
+    return subType ? exact(rows, level === undefined ? { subType } : { subType, level }) : rows;
+  },
+  petUpgradeConfig: () => listOf('t_pet_upgrade_costs'),
+  petSectionConfig: (subType: number) => rowsWhere('t_pet_section', { subType }),
+  petSkillConfig: (subType?: number, skillCode?: number): any =>
+    subType
+      ? sortBy(rowsWhere('t_pet_skill_costs', { subType, skillCode }), 'level')
+      : tableOf('t_pet_skill_costs'),
+  magicalUpgradeConfig: (code: number) => rowsWhere('t_magical_upgrade_costs', { code }),
+  magicalSectionConfig: (code: number) => rowsWhere('t_magical_upsection_costs', { code }),
+  getHeroEquipMasterConfig: (type: number) => sortBy(rowsWhere('t_hero_equip_master', { type }), 'level'),
+  getHeroEquipSuitConfig: (type: number) => sortBy(rowsWhere('t_hero_equip_suit', { type }), 'num'),
+  getHeroEquipUnlockLevel: (type: number): number =>
+    firstWhere('t_hero_equip_unlock', { type })?.unlockLevel ?? -1,
+  getHeroEquipUpgradeConfig: (code: number, level?: number) =>
+    byLevel('t_hero_equip_upgrade_costs', code, level),
+  getHeroEquipEnchantConfig: (code: number, level?: number) =>
+    byLevel('t_hero_equip_enchant_costs', code, level),
+  getHeroEquipQuenchceConfig: (code: number, level?: number) =>
+    byLevel('t_hero_equip_quenchce_costs', code, level),
+  getHeroArtifactConfig: (subType?: number): any =>
+    subType ? sortBy(rowsWhere('t_hero_artifact', { subType }), 'sectionLevel') : tableOf('t_hero_artifact'),
+  getCanShowHeroArtifactBaptizeColor: () =>
+    (custom.baptizeColor ||= Math.min(99999, ...listOf('t_hero_artifact_baptize').map(row => row.color))),
+  getHeroArtifactUnlockLevel: () => unlockLevelOf(MODULE.HeroArtifact),
+  /** Costs are kept by the artifact's family. */
+  getHeroArtifactUpgradeConfig: (code: number, level?: number) =>
+    byLevel('t_hero_artifact_upgrade_costs', rowOf('t_hero_artifact', code)?.subType ?? 0, level),
+  getHeroArtifactUpstarConfig: (code: number, level?: number) =>
+    byLevel('t_hero_artifact_upstar_costs', code, level),
+  heroArtifactResonate: (subType?: number): any => {
+    const table = tableOf('t_hero_artifact_resonate');
+    return subType
+      ? Object.fromEntries(Object.entries(table).filter(([, row]) => Number(row.subType) === Number(subType)))
+      : table;
+  },
+  heroArtifactRollbackConfig: (color?: number, section?: number): any =>
+    color === undefined || section === undefined
+      ? tableOf('t_hero_artifact_rollback')
+      : firstWhere('t_hero_artifact_rollback', { color, section }),
+  getRiskMapByCode: (code: number) => rowOf('t_risk_map', code),
+  getRiskMapItemsByCode: (code: number) => rowOf('t_risk_map_items', code),
+  getHeroDermaConfig: (code?: number): any => (code ? rowOf('t_hero_derma', code) : tableOf('t_hero_derma')),
+  getHeroTreasureUnlockLevel: () =>
+    Math.max(unlockLevelOf(MODULE.Treasure), Number((rowOf('t_treasure', 0) as any)?.putOnLevel ?? 0)),
+  getTreasureLockInfo: (type: number, heroLevel: number): number | undefined => {
+    const level = firstWhere('t_treasure_jewel_unlock', { type })?.unlockLevel;
+    return level > heroLevel ? level : undefined;
+  },
+  getTreasureJewelUpgradeConfig: (type: number) =>
+    sortBy(rowsWhere('t_treasure_jewel_upgrade', { type }), 'level'),
+  championMaxLayer: () => (custom.championMaxLayer ||= listOf('t_champion').length),
+  getTeamExpeditionDetailByChapter: (chapterId: number | string) =>
+    sortBy(rowsWhere('t_team_expedition', { chapterId: Number(chapterId) }), 'id'),
+  /** The rows of a type, numbered anew from 1. */
+  worldKingRewardConfig: (type?: number): any => {
+    if (!type) return tableOf('t_world_king_rewards');
+    return Object.fromEntries(
+      rowsWhere('t_world_king_rewards', { type }).map((row, index) => [index + 1, row]),
+    );
+  },
+  serverBossReward: (type?: number): any => {
+    if (!type) return tableOf('t_server_boss_reward');
+    return rowsWhere('t_server_boss_reward', { type }).map(({ id, key, rewards }) => {
+      const [rankUpper, rankLower] = readCell<number[]>(key);
+      return { id, type, rankUpper, rankLower, rewards };
+    });
+  },
+  getHeroChallengeEvent: (code?: number): any =>
+    code ? firstWhere('t_challenge_event', { code }) : tableOf('t_challenge_event'),
+  heroChallengeStage: (code?: number): any =>
+    code ? firstWhere('t_hero_challenge_stage', { code }) : tableOf('t_hero_challenge_stage'),
+  deepNestConfig: (chapter: number) => sortBy(rowsWhere('t_abyssLair', { chapter }).slice(0, 5), 'code'),
+  deepNestRewardConfig: (chapter: number) =>
+    sortBy(rowsWhere('t_abyssLair_box', { chapter }).slice(0, 3), 'star'),
+  deepNestWayConfig: (chapter: number) => rowOf('t_abyssLair_chapter', chapter),
+  vestageEventDescConfigByCreep: () =>
+    rowsWhere('t_vestage_event_desc', { eventType: VestageEventType.Creep }),
+  fashionConfigList: () => listOf('t_fashion'),
+  fashionUpConfigByCode: (code: number) => rowsWhere('t_fashion_upgrade_costs', { code }),
+  farm_skillConfigByTab: (tab: number) => rowsWhere('t_topFarm_research_skill', { tab, level: 1 }),
+  farm_skillConfigByType: (type: number) => rowsWhere('t_topFarm_research_skill', { type }),
+  farm_skillConfigByTypeAndLevel: (type: number, level: number) =>
+    firstWhere('t_topFarm_research_skill', { type, level }),
+  farm_skillResetConfigByNum: (num: number) =>
+    firstWhere('t_topFarm_research_skill_reset', { num }) ?? listOf('t_topFarm_research_skill_reset').at(-1),
+  heroSpiritConfigByChapterId: (chapterId: number) => rowsWhere('t_hero_spirit', { chapterId }),
+  heroSpiritConfig: (chapterId: number) => rowsWhere('t_hero_spirit', { chapterId }),
+  heroSpiritConfigByCode: (code: number) => firstWhere('t_hero_spirit', { code }),
+  heroSpiritConfigByFirst: (chapterId: number) => firstWhere('t_hero_spirit', { chapterId, firstCode: 1 }),
+  heroSpiritChapterConfig: () => listOf('t_hero_spirit_chapter'),
+  heroSpiritUpstarConfig: (code: number) => rowsWhere('t_hero_spirit_upstar_costs', { code }),
+  roleSkillTree: () => listOf('t_role_skill_tree'),
+  roleSkill: () => listOf('t_role_skill'),
+  roleSkillById: (treeId: number) => rowsWhere('t_role_skill', { treeId }),
+  roleSkillUpByCode: (code: number) => rowsWhere('t_role_skill_upgrade_costs', { code }),
+  horseConfig: () => listOf('t_horse'),
+  horseGradeConfigByCode: (code: number) => rowsWhere('t_horse_upgrade_costs', { code }),
+  horseStarConfigByCode: (code: number) => rowsWhere('t_horse_upstar_costs', { code }),
+};
+
+function ofSubType<Name extends TableName>(name: Name, subType?: number, level?: number): any {
+  if (!subType) return tableOf(name);
+  return rowsWhere(name, level === undefined ? { subType } : { subType, level });
+}
+
+type Whole = { [Name in keyof typeof WHOLE_TABLES]: () => Table<(typeof WHOLE_TABLES)[Name]> };
+
+const whole = Object.fromEntries(
+  Object.entries(WHOLE_TABLES).map(([accessor, name]) => [accessor, () => tableOf(name)]),
+) as Whole;
+
+// ---- Loading
+
+const early = <Name extends 't_const' | 't_error_code'>(name: Name): Table<Name> | undefined =>
+  (pack[name] ??= resources.get(`${name}_json`));
+
+const loading = {
+  pack,
+  /** All tables are there. They stay for the life of the page. */
+  unzipFinish: false,
+
+  /** Known since start-up, before the other tables. */
+  constConfig: () => early('t_const'),
+  errConfig: () => early('t_error_code'),
+
+  helpConfig(callback: (texts: { text1: string; text2: string } | undefined) => void): void {
+    const held = pack.g_help as any;
+    if (held) return callback(held);
+    const arrived = (texts?: any) => callback((pack.g_help = texts));
+    resources.load('g_help_json', arrived, () => arrived());
+  },
+
+  /** Unpacks the tables over the following frames; `done` learns whether they are there. */
+  unzipSync(
+    progress: ((event: Progress, context: unknown) => void) | undefined,
+    done?: (complete: boolean) => void,
+    context?: unknown,
+  ): void {
+    let zip: Zip;
+    try {
+      zip = openZip(resources.get(ARCHIVE)!);
+    } catch (error) {
+      console.error('The game tables are missing', error);
+      done?.call(context, false);
+      return;
+    }
+    const names: TableName[] = [...TABLES];
+    const step = () => {
+      const start = performance.now();
+      for (
+        let count = 0;
+        count < TABLES_A_FRAME && names.length && performance.now() - start < FRAME_SHARE;
+        count++
+      ) {
+        const name = names.shift()!;
+        // A broken entry costs its own table only.
+        guard(() => {
+          const text = zip.read(`config/${name}.json`);
+          if (text !== undefined) pack[name] = parseJson(text);
+        });
+      }
+      progress?.call(
+        context,
+        { itemsLoaded: TABLES.length - names.length, itemsTotal: TABLES.length },
+        context,
+      );
+      if (names.length) return;
+      clock.offFrame(step);
+      Config.unzipFinish = true;
+      resources.destroy(ARCHIVE);
+      done?.call(context, true);
+    };
+    clock.onFrame(step);
+  },
+};
+
+/**
+ * The game's tables. Accessors hand out the tables' own rows, shared by all callers: a list that marks its rows
+ * takes copies.
+ */
+export const Config = Object.assign(loading, whole, lookups);
+
+/** A number or a JSON value of the constant table. */
+export function constant<T = any>(name: string): T | undefined {
+  const value = Config.constConfig()?.[name]?.constValue;
+  if (value === undefined) return undefined;
+  return (Number.isFinite(Number(value)) && value !== '' ? Number(value) : readCell(value)) as T;
+}

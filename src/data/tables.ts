@@ -1,0 +1,583 @@
+// The game tables: their names, in the order in which they are unpacked, and the cells that the client reads.
+
+/** A cell that holds a value as JSON text. `readCell` reads it. */
+export type Json<T = any> = string | (T & { readonly json?: never });
+/** Entity type, code, amount. */
+export type Triple = [type: number, code: number, num: number];
+export type AttrPair = [id: number, value: number];
+
+export const TABLES = [
+  't_error_code',
+  't_const',
+  't_mail',
+  't_operation',
+  't_property_color',
+  't_public_buy_cost',
+  't_unlock',
+  't_module_open',
+  't_vip',
+  't_vip_upgrade',
+  't_way',
+  't_main_way',
+  't_target_rewards',
+  't_random_reward',
+  't_attribute_restraint',
+  't_attribute_desc',
+  't_player_level_upgrade',
+  't_player_change_avatar',
+  't_guide_flow',
+  't_guide_step',
+  't_guide_hero_show',
+  't_risk',
+  't_risk_fortress',
+  't_risk_layer',
+  't_risk_layer_theme',
+  't_risk_maze',
+  't_risk_mine',
+  't_risk_creep',
+  't_risk_quora',
+  't_risk_event',
+  't_risk_event_desc',
+  't_risk_unicursal',
+  't_risk_task',
+  't_demon',
+  't_demon_creep',
+  't_creep',
+  't_item',
+  't_shop',
+  't_shop_game',
+  't_shop_work',
+  't_refresh_shop',
+  't_task',
+  't_braveBook_task',
+  't_progressBar_node',
+  't_ranking_reward',
+  't_dailyTaskExp',
+  't_secondAchievement_level',
+  't_secondAchievement_task',
+  't_rand_name_list',
+  't_perfix_name_list',
+  't_next_name_list',
+  't_activity_img',
+  't_relation_reward',
+  't_magpie_talk',
+  't_magpie_event',
+  't_magpie_achieve',
+  't_national_achieve',
+  't_broadcast',
+  't_broadcast_link',
+  't_broadcast_sentences',
+  't_lucky_money',
+  't_devote',
+  't_guild_level_upgrade',
+  't_guild_skill',
+  't_guild_collect',
+  't_guild_boss',
+  't_guild_skill_reset',
+  't_guild_transcript',
+  't_guild_transcript_ranking',
+  't_zone_boss_boss',
+  't_zone_boss_task',
+  'g_help',
+  'g_skill',
+  't_buff_res',
+  't_recharge_level',
+  't_res_change',
+  't_chess_hero',
+  't_chess_level',
+  't_chess_exp_shop',
+  't_chess_star_level',
+  't_chess_recommend',
+  't_chess_card_pool_grasp',
+  't_chess_achieve_level',
+  't_chess_achieve_task',
+  't_manor_layer',
+  't_manor',
+  't_storm_war_layer',
+  't_storm_war_double_hit',
+  't_storm_war_creep',
+  't_storm_war_rewards',
+  't_abyssLair',
+  't_abyssLair_box',
+  't_abyssLair_chapter',
+  't_hero_spirit',
+  't_hero_spirit_chapter',
+  't_hero_spirit_upstar_costs',
+  't_hero_spirit_achievement',
+  't_hero',
+  't_hero_model_offset',
+  't_hero_exp',
+  't_hero_upstar_costs',
+  't_hero_upgrade_costs',
+  't_hero_section',
+  't_hero_resonate',
+  't_hero_resonate_level',
+  't_replacement',
+  't_hero_halo',
+  't_hero_practice',
+  't_hero_defend',
+  't_pet',
+  't_pet_upgrade_costs',
+  't_pet_section',
+  't_pet_skill_costs',
+  't_pet_master',
+  't_magical',
+  't_magical_upgrade_costs',
+  't_magical_upsection_costs',
+  't_magical_master',
+  't_hero_equip',
+  't_hero_equip_unlock',
+  't_hero_equip_upgrade_costs',
+  't_hero_equip_enchant_costs',
+  't_hero_equip_suit',
+  't_hero_equip_compound',
+  't_hero_equip_quenchce_costs',
+  't_hero_equip_master',
+  't_hero_artifact',
+  't_hero_artifact_level_exp',
+  't_hero_artifact_upstar_costs',
+  't_hero_artifact_upgrade_costs',
+  't_hero_artifact_upsection_costs',
+  't_hero_artifact_rollback',
+  't_hero_artifact_baptize',
+  't_hero_artifact_compound',
+  't_hero_artifact_resonate',
+  't_treasure',
+  't_treasure_jewel_unlock',
+  't_treasure_jewel_upgrade',
+  't_treasure_jewel_resonate',
+  't_hero_derma',
+  't_hero_derma_handbook',
+  't_hero_derma_upgrade_costs',
+  't_risk_map',
+  't_risk_map_items',
+  't_gashapon_entry',
+  't_gashapon_items',
+  't_gashapon_times',
+  't_skill_base',
+  't_skill_effect',
+  't_champion',
+  't_champion_achievement',
+  't_daily_fortress',
+  't_daily_stage',
+  't_expedition',
+  't_expedition_achievement',
+  't_team_expedition',
+  't_team_chapter',
+  't_team_rewards',
+  't_world_king_levels',
+  't_world_king_rewards',
+  't_server_boss',
+  't_server_boss_reward',
+  't_challenge_boss',
+  't_challenge_map',
+  't_challenge_event',
+  't_question',
+  't_story',
+  't_story_sub',
+  't_touchGoldHand_rewards',
+  't_how_to_strong',
+  't_arena_hRankReward',
+  't_braveBook_level',
+  't_braveBook_starReward',
+  't_newBraveBook_task',
+  't_newBraveBook_level',
+  't_newBraveBook_starReward',
+  't_hero_challenge_stage',
+  't_hero_challenge_creep',
+  't_hero_challenge_buff',
+  't_hero_rollback',
+  't_lucky_turntable_pool',
+  't_lucky_turntable',
+  't_gift',
+  't_vestage_item',
+  't_vestage_map',
+  't_vestage_event',
+  't_vestage_result',
+  't_vestage_question',
+  't_vestage_event_desc',
+  't_fashion',
+  't_fashion_handbook',
+  't_fashion_upgrade_costs',
+  't_fashion_master',
+  't_hero_spirit_master',
+  't_title',
+  't_role_skill',
+  't_role_skill_tree',
+  't_role_skill_upgrade_costs',
+  't_entrance_time',
+  't_tribeBattle_achieveRewards',
+  't_peakWar_base',
+  't_peakWar_daily_rewards',
+  't_peakWar_highLadder_achieve',
+  't_horse',
+  't_horse_handbook',
+  't_horse_upgrade_costs',
+  't_horse_upstar_costs',
+  't_quora',
+  't_zone_quora',
+  't_topFarm_farm',
+  't_topFarm_fruit',
+  't_topFarm_market',
+  't_topFarm_collect',
+  't_topFarm_seed',
+  't_topFarm_building',
+  't_topFarm_research',
+  't_topFarm_research_skill',
+  't_topFarm_research_skill_reset',
+  't_module_help',
+] as const;
+
+export type TableName = (typeof TABLES)[number];
+
+/** Accessors that hand out a whole table. */
+export const WHOLE_TABLES = {
+  skillConfig: 'g_skill',
+  chessHero: 't_chess_hero',
+  chessStarLevel: 't_chess_star_level',
+  chessRecommend: 't_chess_recommend',
+  chessGrasp: 't_chess_card_pool_grasp',
+  chessAchieveLevel: 't_chess_achieve_level',
+  chessAchieveTask: 't_chess_achieve_task',
+  manorLayer: 't_manor_layer',
+  manor: 't_manor',
+  stormWarLayer: 't_storm_war_layer',
+  stormWarDoubleHit: 't_storm_war_double_hit',
+  stormWarCreep: 't_storm_war_creep',
+  stormWarRewards: 't_storm_war_rewards',
+  buffResConfig: 't_buff_res',
+  getRandNameList: 't_rand_name_list',
+  getPerNameList: 't_perfix_name_list',
+  getNextNameList: 't_next_name_list',
+  guideFlowConfig: 't_guide_flow',
+  guideStepConfig: 't_guide_step',
+  guideHeroShow: 't_guide_hero_show',
+  mailConfig: 't_mail',
+  getRechargeConfig: 't_recharge_level',
+  getResChangeConfig: 't_res_change',
+  attrDescConfig: 't_attribute_desc',
+  petMasterConfig: 't_pet_master',
+  magicalMasterConfig: 't_magical_master',
+  VIPUpgradeConfig: 't_vip_upgrade',
+  getModuleConfig: 't_module_open',
+  propertyConfig: 't_property_color',
+  wayConfig: 't_way',
+  playerLevelUpgrade: 't_player_level_upgrade',
+  risk: 't_risk',
+  riskFortress: 't_risk_fortress',
+  riskLayer: 't_risk_layer',
+  riskLayerTheme: 't_risk_layer_theme',
+  riskMaze: 't_risk_maze',
+  riskMine: 't_risk_mine',
+  strongConfig: 't_how_to_strong',
+  riskCreep: 't_risk_creep',
+  riskQuora: 't_risk_quora',
+  riskEvent: 't_risk_event',
+  riskEventDesc: 't_risk_event_desc',
+  riskEventUnicursal: 't_risk_unicursal',
+  riskEventTask: 't_risk_task',
+  quoraConfig: 't_quora',
+  zoneQuoraConfig: 't_zone_quora',
+  demonConfig: 't_demon',
+  taskConfig: 't_task',
+  braveBook: 't_braveBook_task',
+  HeroEquipCompound: 't_hero_equip_compound',
+  arena_hRankReward: 't_arena_hRankReward',
+  shop: 't_shop',
+  refreshShop: 't_refresh_shop',
+  itemConfig: 't_item',
+  activityConfigs: 't_activity_img',
+  relationRewardConfigs: 't_relation_reward',
+  magpieAchieveConfigs: 't_magpie_achieve',
+  braveBookLevelConfigs: 't_braveBook_level',
+  braveBookstarRewardConfigs: 't_braveBook_starReward',
+  newBraveBookTasksConfig: 't_newBraveBook_task',
+  newBraveBookLevelConfig: 't_newBraveBook_level',
+  newBraveBookRewardConfig: 't_newBraveBook_starReward',
+  broadcastConfig: 't_broadcast',
+  getGuildtranscriptConfig: 't_guild_transcript',
+  getGuildtranscriptRewardConfig: 't_guild_transcript_ranking',
+  guildLevelUpgradeConfig: 't_guild_level_upgrade',
+  guildSkillConfig: 't_guild_skill',
+  getGuildCollect: 't_guild_collect',
+  guildBossConfig: 't_guild_boss',
+  guild_skill_reset: 't_guild_skill_reset',
+  allHeroConfig: 't_hero',
+  heroAndPetUpgradeConfig: 't_hero_upgrade_costs',
+  heroAndPetUpstarConfig: 't_hero_upstar_costs',
+  heroAndPetSectionConfig: 't_hero_section',
+  heroHaloConfig: 't_hero_halo',
+  heroReplacementConfig: 't_replacement',
+  allPetConfig: 't_pet',
+  allMagicalConfig: 't_magical',
+  getHeroEquipConfig: 't_hero_equip',
+  getHeroArtifactBaptizeConfig: 't_hero_artifact_baptize',
+  getHeroArtifactUpSectionConfig: 't_hero_artifact_upsection_costs',
+  heroArtifactCompound: 't_hero_artifact_compound',
+  getHeroTreasureConfig: 't_treasure',
+  getHeroDermaHandbookConfig: 't_hero_derma_handbook',
+  gashaponEntry: 't_gashapon_entry',
+  gashaponTimes: 't_gashapon_times',
+  skillBaseConfig: 't_skill_base',
+  champion: 't_champion',
+  championAchievement: 't_champion_achievement',
+  dailyFortress: 't_daily_fortress',
+  dailyFortressStage: 't_daily_stage',
+  expedition: 't_expedition',
+  expeditionAchievement: 't_expedition_achievement',
+  teamExpedition: 't_team_expedition',
+  teamExpeditionChatper: 't_team_chapter',
+  teamRewardConfig: 't_team_rewards',
+  worldKingLevelConfig: 't_world_king_levels',
+  serverBoss: 't_server_boss',
+  heroSpriteAchievementReward: 't_hero_spirit_achievement',
+  getHeroChallengeBoss: 't_challenge_boss',
+  questionConfig: 't_question',
+  storyConfig: 't_story',
+  storySubConfig: 't_story_sub',
+  touchGoldHandRewards: 't_touchGoldHand_rewards',
+  tribeBattleRewards: 't_tribeBattle_achieveRewards',
+  heroChallengeCreep: 't_hero_challenge_creep',
+  heroChallengeBuff: 't_hero_challenge_buff',
+  heroRollBackConfig: 't_hero_rollback',
+  operationConfig: 't_operation',
+  luckyTablePoolConfig: 't_lucky_turntable_pool',
+  giftConfig: 't_gift',
+  vestageItemConfig: 't_vestage_item',
+  vestageMapConfig: 't_vestage_map',
+  vestageEventConfig: 't_vestage_event',
+  vestageResultConfig: 't_vestage_result',
+  vestageQuestionConfig: 't_vestage_question',
+  vestageEventDescConfig: 't_vestage_event_desc',
+  fashionConfig: 't_fashion',
+  fashionBookConfig: 't_fashion_handbook',
+  fashionMasterConfig: 't_fashion_master',
+  spirteMasterConfig: 't_hero_spirit_master',
+  titleConfig: 't_title',
+  farm_farmConfig: 't_topFarm_farm',
+  farm_fruitConfig: 't_topFarm_fruit',
+  farm_marketConfig: 't_topFarm_market',
+  farm_collectConfig: 't_topFarm_collect',
+  farm_seedConfig: 't_topFarm_seed',
+  farm_buildingConfig: 't_topFarm_building',
+  farm_ResearchConfig: 't_topFarm_research',
+  moduleHelpConfig: 't_module_help',
+  entranceTimeConfig: 't_entrance_time',
+  peakWarFreeReward: 't_peakWar_daily_rewards',
+  roleSkillByCode: 't_role_skill',
+  getSecAchievementConfig: 't_secondAchievement_task',
+  getSecAchievementLevelConfig: 't_secondAchievement_level',
+  horseConfigList: 't_horse',
+  horseBookConfig: 't_horse_handbook',
+} as const satisfies Record<string, TableName>;
+
+/** Rows of the tables whose cells are read somewhere. A feature adds the cells that it reads. */
+export interface Rows {
+  g_skill: { effectQP: string; effectSrc: string; effectsTar: string; effectsTarPia: string };
+  t_chess_hero: {
+    name: string;
+    race: number;
+    color: number;
+    subType: number;
+    subProfession: number;
+    costNum: number;
+    nextCode: number;
+    model: string;
+    baseAttr: Json<AttrPair[]>;
+    decomposeNum: number;
+  };
+  t_chess_star_level: { requestGrade: number };
+  t_chess_card_pool_grasp: { level: number };
+  t_chess_achieve_level: { level: number; playerLevel: number; exp: number; rewards: Json<Triple[]> };
+  t_chess_achieve_task: { name: string; desc: string; img: string; target: Json; expRewards: Json<Triple[]> };
+  t_manor_layer: { tiled: string; wide: number; theme: string };
+  t_manor: {
+    name: string;
+    model: string;
+    num: number;
+    goods: Json<Triple[]>;
+    collectCycle: number;
+    maxCollectTime: number;
+    improveRatio: number;
+    oneDayRewards: Json<Triple[]>;
+  };
+  t_storm_war_layer: { tiled: string; wide: number; theme: string; winScore: number };
+  t_storm_war_creep: { model: string; creeps: Json };
+  t_buff_res: { type: number };
+  t_mail: { key: number; theme: string; content: string };
+  t_vip_upgrade: {
+    exp: number;
+    costs: Json<Triple[]>;
+    gifts: Json<Triple[]>;
+    discount: number;
+    wholeLifeCardEmailRewards: Json<Triple[]>;
+  };
+  t_way: { desc: string };
+  t_risk: { chapterId: number; type: number; name: string };
+  t_risk_fortress: { name: string };
+  t_risk_layer: {
+    tiled: string;
+    wide: number;
+    theme: string;
+    rewards: Json<Triple[]>;
+    taskUnlock: number;
+    unlockLevel: number;
+  };
+  t_risk_maze: { name: string };
+  t_risk_mine: { type: number };
+  t_risk_creep: { rewards: Json<Triple[]>; heroShowID: number };
+  t_risk_quora: { questions: Json };
+  t_risk_event: {
+    type: number;
+    subType: number;
+    descId: number;
+    detail: Json;
+    story: Json;
+    isShow: number;
+    dropImg: string;
+  };
+  t_risk_event_desc: { title: string; desc: string; buttonDesc: string; icon: string; img: string };
+  t_risk_unicursal: { detail: Json };
+  t_risk_task: { name: string; progress: number };
+  t_quora: { question: string; answer: number; correct: number };
+  t_zone_quora: { question: string; answer: number; correct: number };
+  t_task: { type: number };
+  t_hero_equip_compound: { rewards: Json<Triple[]>; suitType: number };
+  t_shop: { id: number; name: string; reward: Json<Triple[]>; unlock: Json; limit: number };
+  t_item: {
+    name: string;
+    type: number;
+    color: number;
+    icon: string;
+    race: number;
+    effect: Json;
+    effectEx: Json;
+    showInPropWarehouse: number;
+  };
+  t_activity_img: { entrance: number; inList: number; rotation: number };
+  t_braveBook_level: { exp: number };
+  t_braveBook_starReward: { code: number; rewards: Json<Triple[]> };
+  t_newBraveBook_task: { type: number };
+  t_broadcast: { content: string; channel: number; param: Json; show: number; colorOffect: number };
+  t_guild_transcript: {
+    challengeRewards: Json<Triple[]>;
+    killRewards: Json<Triple[]>;
+    zoneBossUnlock: number;
+  };
+  t_guild_level_upgrade: { exp: number; mLimit: number };
+  t_guild_boss: {
+    tiled: string;
+    theme: string;
+    w: number;
+    h: number;
+    initLocation: Json;
+    bossLocation: Json;
+    guildReward: Json<Triple[]>;
+  };
+  t_guild_skill_reset: { costs: Json<Triple[]> };
+  t_hero: {
+    code: number;
+    name: string;
+    race: number;
+    profession: number;
+    subType: number;
+    tier: number;
+    initStar: number;
+    maxLevel: number;
+    model: string;
+    avatar: string;
+    voice: string;
+    actSkill: number;
+    normalSkill: number;
+    posSkill1: number;
+    posSkill2: number;
+    posSkill3: number;
+    talentScore: number;
+    desc: string;
+  };
+  t_hero_upgrade_costs: { costs: Json<Triple[]> };
+  t_hero_upstar_costs: {
+    level: number;
+    nextCode: number;
+    fiveSlotCosts: Json<Triple[]>;
+    upAttr: Json<AttrPair[]>;
+  };
+  t_hero_section: { level: number; costs: Json<Triple[]> };
+  t_replacement: { costs: Json<Triple[]> };
+  t_pet: { subType: number; skillUnlock: Json };
+  t_magical: { code: number; model: string; ol_model: string; initAttr: Json<AttrPair[]> };
+  t_hero_equip: {
+    name: string;
+    type: number;
+    color: number;
+    icon: string;
+    starLevel: number;
+    suitType: number;
+    professionSuit: number;
+    baseAttr: Json<AttrPair[]>;
+    canDecompose: number;
+    decomposeProcesses: Json;
+  };
+  t_treasure: { name: string; type: number; skillAttr: string };
+  t_skill_base: {
+    name: string;
+    desc: string;
+    level: number;
+    skillType: number;
+    iconName: string;
+    modelId: string;
+    dermaModelId: string;
+    action: string;
+    forceAction: string;
+  };
+  t_champion: {
+    id: number;
+    name: string;
+    fightCapacity: number;
+    passReward: Json<Triple[]>;
+    achievementReward: Json<Triple[]>;
+    forceLock: number;
+  };
+  t_daily_fortress: { name: string; initTimes: number; stages: Json };
+  t_daily_stage: { fortressId: number };
+  t_expedition: { rewards: Json<Triple[]> };
+  t_expedition_achievement: { rewards: Json<Triple[]> };
+  t_team_expedition: { chapterId: number; name: string };
+  t_team_chapter: { name: string; tiled: string; theme: string; w: number; h: number; initLocation: Json };
+  t_world_king_levels: { name: string; stars: number };
+  t_server_boss: {
+    tiled: string;
+    theme: string;
+    w: number;
+    h: number;
+    initLocation: Json;
+    bossLocation: Json;
+    killReward: Json<Triple[]>;
+  };
+  t_challenge_boss: { creep1: number };
+  t_story: { subs: Json };
+  t_hero_rollback: { costs: Json<Triple[]> };
+  t_operation: { reward: Json<Triple[]> };
+  t_gift: { rewards: Json<Triple[]>; qqZoneVip: number };
+  t_vestage_item: { name: string; desc: string; icon: string; type: number; useType: number; effect: Json };
+  t_vestage_map: { name: string };
+  t_vestage_event: { type: number; detail: Json };
+  t_vestage_result: { subType: number; detail: Json };
+  t_vestage_question: { question: string; img: string; choices: Json; desc: string; costs: Json<Triple[]> };
+  t_vestage_event_desc: { eventType: number };
+  t_fashion: { model: string; ol_height: number };
+  t_title: { icon: string };
+  t_topFarm_fruit: { rewards: Json<Triple[]>; eventDesc: string; flag: number };
+  t_topFarm_market: { upPercent: number };
+  t_topFarm_seed: { ripeTime: number; crop: number; plant_img: string };
+  t_topFarm_building: { desc: string };
+  t_module_help: { content: string };
+  t_entrance_time: { moduleId: number; timeConfig: Json; timeGaoLiang: Json };
+  t_role_skill: { name: string };
+  t_horse: { modelId: string };
+}
+
+/** Cells that no reader has named yet can hold anything. */
+export type Row<Name extends TableName> = Name extends keyof Rows ? Rows[Name] : Record<string, any>;
+/** Rows by key; numbers and their text find the same row. */
+export type Table<Name extends TableName> = Record<string | number, Row<Name>>;

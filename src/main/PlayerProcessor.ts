@@ -1,0 +1,62 @@
+import { notify } from '../app/AppFacade.ts';
+import { CN } from '../app/CN.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { NoticeManager } from '../app/NoticeManager.ts';
+import { NT } from '../app/NT.ts';
+import { pushGroup } from '../app/pushGroup.ts';
+import { Utils } from '../app/Utils.ts';
+import { EActivityType } from '../data/enums/EActivityType.ts';
+import { UnlockType } from '../data/enums/unlock.ts';
+import { clock } from '../engine/clock.ts';
+import type { playerInfo } from '../gen/messages.ts';
+
+/** Battles bring their level-up a moment before their end shows. */
+const LEVEL_DELAY = 500;
+
+const refresh = (...codes: number[]) =>
+  NoticeManager.updateNotice([...codes.map(code => NT.ALL_ACTIVITY[code]), NT.VIP_GIFT]);
+
+function updateVip(vip: playerInfo.PlayerVip | undefined): void {
+  GameMVC.playerPy.playerInfoVO.playerVip.update(vip);
+  notify(CN.PLAYER_INFO_UPDATE);
+}
+
+export const PlayerProcessor = pushGroup({
+  'playerInfo.PlayerInfoP': push => {
+    const { playerPy } = GameMVC;
+    const { fightCap, level } = playerPy.playerInfoVO;
+    if (push.fightCap !== undefined && push.fightCap !== fightCap) {
+      playerPy.checkFight(fightCap, push.fightCap, push.source);
+      Utils.SDKMgr.cmd({ type: 'qqxyx_postMessage', fightCap: push.fightCap });
+    }
+    const update = () => playerPy.playerInfoVO.updateFromPush(push);
+    if (push.level !== undefined && push.level !== level) clock.setTimeout(update, LEVEL_DELAY);
+    else update();
+    notify(CN.PLAYER_INFO_UPDATE);
+  },
+  'playerInfo.PushRechargeP': ({ playerVipInfo, clientReward }) => {
+    GameMVC.backpackPy.handleClientReward(clientReward);
+    updateVip(playerVipInfo);
+    notify(CN.MONEY_UPDATE);
+    notify(CN.RECHARGE_GET_DATA);
+    Utils.MsgUtils.addMidMsg('充值成功');
+    refresh(EActivityType.VipGift, EActivityType.VipWelfare, EActivityType.VipPreferentialGift);
+    notify(CN.MAIN_UPDATE_BTN);
+  },
+  'playerInfo.PushPlayerVipP': ({ playerVipInfo }) => {
+    updateVip(playerVipInfo);
+    notify(CN.MONEY_UPDATE);
+    notify(CN.RECHARGE_GET_DATA);
+    refresh(EActivityType.VipWelfare, EActivityType.VipGift);
+  },
+  'playerInfo.PushMonthCardP': ({ playerVipInfo }) => updateVip(playerVipInfo),
+  'playerInfo.OnNewDayP': () => {
+    Utils.UnlockMgr.clearLockedInfoByType([UnlockType.ServerOpenDay, UnlockType.LevelAndServerOpenDay]);
+    notify(CN.GENERAL_PASS_DAY);
+  },
+  'playerInfo.FrameInfoP': ({ frame }) => {
+    GameMVC.playerPy.playerInfoVO.frame = frame ?? '';
+    notify(CN.PLAYER_INFO_UPDATE);
+  },
+  'playerInfo.PushErrorP': ({ err }) => notify(CN.PLAYER_INFO_ERROR, { error: err }),
+});

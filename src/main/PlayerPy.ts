@@ -1,0 +1,183 @@
+import { BaseProxy } from '../app/BaseProxy.ts';
+import { CN } from '../app/CN.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { facade } from '../app/AppFacade.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
+import { Utils } from '../app/Utils.ts';
+import { Config } from '../data/Config.ts';
+import { DefaultValue } from '../data/display/screens.ts';
+import { EFightCapChangeSource } from '../data/enums/role.ts';
+import { PlayerInfoVO } from '../data/vo/player.ts';
+import { classByName } from '../engine/classes.ts';
+import { random } from '../engine/random.ts';
+import { resources } from '../engine/resources.ts';
+import type { login, playerInfo } from '../gen/messages.ts';
+
+declare module '../app/GameMVC.ts' {
+  interface GameMVC {
+    playerPy: PlayerPy;
+  }
+}
+
+interface Stamped<T> {
+  reply: T;
+  /** Server seconds at which it arrived. */
+  getDataTime: number;
+}
+
+/** Players whose records are kept, and for how long they are good. */
+class PublicRecords<T> {
+  maxAge = 0;
+  readonly #held = new Map<number, Stamped<T>>();
+
+  constructor(private readonly fetch: (playerId: number) => Promise<T | undefined>) {}
+
+  /** In the order of the ids; nothing if one of them could not be had. */
+  async get(
+    ids: readonly number[],
+    maxAge = this.maxAge,
+  ): Promise<{ list: T[]; map: Map<number, T> } | undefined> {
+    const now = Utils.TimerManager.getServerTime();
+    const found = await Promise.all(
+      ids.map(async id => {
+        const held = this.#held.get(id);
+        if (held && now - held.getDataTime < maxAge) return held.reply;
+        const reply = await this.fetch(id);
+        if (reply) this.#held.set(id, { reply, getDataTime: Utils.TimerManager.getServerTime() });
+        return reply;
+      }),
+    );
+    const list = found.filter((reply): reply is Awaited<T> => reply !== undefined) as T[];
+    if (list.length < ids.length) return undefined;
+    return { list, map: new Map(ids.map((id, index) => [id, list[index]!])) };
+  }
+}
+
+const LEVEL_FOR_NEWS = 30;
+
+/** The player: profile, money, login state, and what others may know of them. */
+export class PlayerPy extends BaseProxy {
+  static readonly N = 'PlayerProxy';
+
+  readonly playerInfoVO = new PlayerInfoVO(true);
+  /** The role as the login server gave it. */
+  roleVo: login.Role = {};
+  /**
+   * How far the login has come: 1 account known, 100 login server asked, 150 accepted, 200 game server asked, 201 in
+   * the game, 500 main screen entered.
+   */
+  readonly loginStatusVO = { state: 0 };
+  readonly playerGuildVO = { guildId: 0, position: 0 };
+  readonly publicBaseInfos = new PublicRecords<playerInfo.GetBasePlayerInfoR>(playerId =>
+    this.ask('playerInfo', 'GetBasePlayerInfo', { playerId }),
+  );
+  readonly publicInfos = new PublicRecords<playerInfo.GetPublicPlayerR>(playerId =>
+    this.ask('playerInfo', 'GetPublicPlayer', { playerId }),
+  );
+
+  constructor() {
+    super(PlayerPy.N);
+  }
+
+  async GetPlayerInfo(callback?: () => void): Promise<void> {
+    const reply = await this.ask('playerInfo', 'GetPlayerInfo');
+    if (!reply) return;
+    this.playerInfoVO.update(reply);
+    callback?.();
+    for (const name of [CN.PLAYER_INFO_UPDATE, CN.PLAYERINFO_MAIN_UPDATE, CN.PLAYER_OUTLOOK_UPDATE])
+      this.sendNotification(name);
+  }
+
+  async changeName(name: string): Promise<void> {
+    if (!(await this.#isTextAllowed(name))) return Utils.MsgUtils.addMidMsg('输入内容不合法');
+    const oldName = this.playerInfoVO.name;
+    if (!(await this.ask('playerInfo', 'ChangeName', { name }))) return;
+    Utils.MsgUtils.addMidMsg('您的名字已更新');
+    this.playerInfoVO.name = this.roleVo.name = name;
+    GameMVC.loginPy.loginGameVO.isCreated = true;
+    void this.GetPlayerInfo();
+    Utils.SDKMgr.enterFlow('PlayerRename', { oldName });
+    facade().hideSubView('PlayerMediator', 'ROLE_NAME');
+  }
+
+  async changeAvatar(avatar: { type: number; code: number; avatar: string }): Promise<void> {
+    if (await this.ask('playerInfo', 'ChangeAvatar', avatar)) await this.GetPlayerInfo();
+  }
+
+  async changeFrame(code: number): Promise<void> {
+    if (await this.ask('playerInfo', 'ChangeFrame', { code })) await this.GetPlayerInfo();
+  }
+
+  isInSameServer(area: number): boolean {
+    return Number(GameMVC.loginPy.serverSelect?.area) === Number(area);
+  }
+
+  /** Prefix, 的, and a name. */
+  getRandomName(): string {
+    const pick = (table: Record<string, any>) => {
+      const rows = Object.values(table);
+      return rows.length ? (random.pick(rows).name ?? '') : '';
+    };
+    return `${pick(Config.getPerNameList())}的${pick(Config.getNextNameList())}`;
+  }
+
+  getCanShowUpdateLog(): boolean {
+    return Utils.TimerManager.getServerOpenDays() >= 14;
+  }
+
+  /** Once for each new picture of the update log. */
+  checkNeedAndPopUpdateLog(): void {
+    const due =
+      this.getCanShowUpdateLog() &&
+      this.playerInfoVO.level >= LEVEL_FOR_NEWS &&
+      Utils.SDKMgr.getPerformConfig(12);
+    if (due && isNewPicture('common_gg_01_png', 'POP_UPDATE_LOG_URL', true)) {
+      PopUpManager.addPopUpQueue({ obj: new (classByName('game.UpdateLogPanel'))() });
+    }
+  }
+
+  checkAndPopAds(): void {
+    const images = Utils.SDKMgr.getPerformConfig(200001) as string[] | false;
+    if (this.playerInfoVO.level < LEVEL_FOR_NEWS || !images || !images.length) return;
+    if (isNewPicture(images[0]!, 'POP_ADS_URL'))
+      PopUpManager.addPopUpQueue({ obj: new (classByName('game.ImgListPanel'))(images) });
+  }
+
+  /** Digits that rise or fall; never for a mere change of formation. */
+  checkFight(before: number, after: number, source?: number): void {
+    if (before && after && before !== after && source !== EFightCapChangeSource.ChangeFormation) {
+      Utils.MsgUtils.addCapChangeEffect(before, after);
+    }
+  }
+
+  /** A made-up player for the offline test mode. */
+  makeFadePlayerInfo(): void {
+    const upTo = (most: number) => random.int(0, most - 1);
+    Object.assign(this.playerInfoVO, {
+      name: this.getRandomName(),
+      level: upTo(100) + 1,
+      avatar: DefaultValue.avatar,
+      exp: upTo(100),
+      fightCap: upTo(1_000_000),
+    });
+    this.playerInfoVO.playerMoney[1] = upTo(10_000);
+    this.playerInfoVO.playerMoney[2] = upTo(1000);
+    this.playerInfoVO.playerVip.vipLevel = upTo(9) + 1;
+  }
+
+  /** Channels may want to look at texts that others will read. */
+  #isTextAllowed(text: string): Promise<boolean> {
+    if (!text || !Utils.SDKMgr.getPerformConfig(14)) return Promise.resolve(true);
+    return new Promise(resolve =>
+      Utils.SDKMgr.cmd({ type: 'CheckTextVaild', text }, (answer: any) => resolve(Boolean(answer?.vaild))),
+    );
+  }
+}
+
+/** The picture exists and has another address than the one that was shown last. */
+function isNewPicture(name: string, key: string, deviceWide = false): boolean {
+  const url = resources.urlOf(name);
+  if (!url || Utils.LocalStorageUtil.getItem(key, deviceWide) === url) return false;
+  Utils.LocalStorageUtil.setItem(key, url, deviceWide);
+  return true;
+}

@@ -1,0 +1,230 @@
+import { BaseFull } from '../app/BaseFull.ts';
+import { CN } from '../app/CN.ts';
+import { facade, notify } from '../app/AppFacade.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { GameRootLayer } from '../app/GameRootLayer.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
+import { UIActionManager } from '../app/UIActionManager.ts';
+import { Utils } from '../app/Utils.ts';
+import { Config } from '../data/Config.ts';
+import type { ServerVO } from '../data/vo/account.ts';
+import { clock } from '../engine/clock.ts';
+import { Ev } from '../engine/events.ts';
+import { parseJson } from '../engine/json.ts';
+import { skinned } from '../engine/skin/skinned.ts';
+import { GameMgr } from './GameMgr.ts';
+import { Http } from './Http.ts';
+import { ServerMaintainView } from './NetCheckingPanel.ts';
+import { NewLoginInput } from './NewLoginUI.ts';
+import { NoticeBoardPanel } from './NoticeBoardPanel.ts';
+import { SocketConst } from './Socket.ts';
+
+export const STATUS_DOTS: Record<string, string> = {
+  1: 'chuanghao_img_hongdian_png',
+  2: 'chuanghao_img_lvdian_png',
+  3: 'chuanghao_img_lvdian_png',
+  4: 'chuanghao_img_huidian_png',
+};
+
+const LOCK_TIME = 30_000;
+const RETRY = 5000;
+const isClosed = (server: ServerVO) => String(server.s_healthStatus) === '4';
+
+/** Areas are counted in their group, 48 in each. */
+export const serverLabel = ({ list_name, area }: ServerVO): string =>
+  `${list_name}${((Number(area) - 1) % 48) + 1}服`;
+
+/** The first screen: account, server, and the tap that enters the game. */
+export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type: string; data?: any }> {
+  #canPopNotice = true;
+  #retry: number | undefined;
+  #lock: number | undefined;
+  #versionTaps = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const sdk = Utils.SDKMgr;
+    const { other, IsDebug } = Utils.agentConfig;
+    Utils.DeviceUtils.setLiuHaiPingAdapter(this.img_logo, this.gp_btn, this.lb_version);
+    if (other?.topConnact)
+      Object.assign(this.lb_connact, { text: `客服QQ：${other.topConnact}`, visible: true });
+    this.btn_account.visible = !sdk.getPerformConfig(34);
+    sdk.cmd({ type: 'setDebugModel', value: Boolean(IsDebug) });
+    if (!sdk.getPerformConfig(8))
+      this.img_logo.source = sdk.getPerformConfig(200003) || 'chuanghao_img_logo_png';
+    this.gp_choose.visible = Boolean(sdk.getPerformConfig(42));
+    Utils.isNeedGuide = !sdk.getPerformConfig(17);
+    sdk.nodeRecord(1);
+    this.#setBackground();
+    this.#listen();
+    this.loghttpLogin();
+    UIActionManager.fadeBlink(this.lb_start, true, false, 1000);
+    const closed = sdk.getPerformConfig(20);
+    if (closed) PopUpManager.addPopUp({ obj: new ServerMaintainView(closed), clickDarkClose: false });
+  }
+
+  override updateView(params?: { type: string; data?: any }): void {
+    super.updateView();
+    switch (params?.type) {
+      case CN.LOGIN_HTTP_LOGIN_SUCESS:
+        return void GameMVC.loginPy.getPlayerServer();
+      case CN.LOGIN_UPDATE_SERVER:
+        return this.#showServer();
+      case CN.LOGIN_GO_LOGIN_LOGIN_SUCESS:
+        return this.#preload();
+      case SocketConst.SOCKET_NOCONNECT:
+        this.#unlock();
+    }
+  }
+
+  /** The channel's login, or the newest account of this device. */
+  loghttpLogin(): void {
+    const { loginPy } = GameMVC;
+    if (Utils.agentConfig.thirdUserSystem) return Utils.SDKMgr.goLogin();
+    const newest = loginPy.history.at(-1);
+    if (newest) {
+      const password = loginPy.passwordOf(newest);
+      // Browsers keep no passwords: after a reload the player types it again.
+      if (!password) return facade().showSubView('LoginMediator', 6);
+      Object.assign(loginPy.userVO, { username: newest.acc, uuid: newest.acc, password });
+    } else if (!loginPy.userVO.username) return PopUpManager.addPopUp({ obj: new NewLoginInput() });
+    void loginPy.goHttpLogin();
+  }
+
+  /** The tap on the screen. */
+  startGame(): void {
+    if (GameMVC.playerPy.loginStatusVO.state < 1) this.loghttpLogin();
+    else if (GameMVC.loginPy.serverList.length) this.onEnterBtnClick();
+  }
+
+  onEnterBtnClick(): void {
+    const { loginPy, playerPy } = GameMVC;
+    if (this.gp_choose.visible && !this.cb_tips.selected) return Utils.MsgUtils.addMidMsg('请先阅读用户协议');
+    Utils.SDKMgr.nodeRecord(300100);
+    if (!loginPy.userVO.uuid) return console.warn('还没拿到登录uuid');
+    const server = (loginPy.serverSelect = loginPy.serverList[0]);
+    if (!server) {
+      Utils.SDKMgr.nodeRecord(300103);
+      Utils.MsgUtils.addMidMsg('找不到服务器，请重试');
+      return void loginPy.getPlayerServer();
+    }
+    if (isClosed(server)) return PopUpManager.addPopUp({ obj: new ServerMaintainView() });
+    if (this.#lock !== undefined) return;
+    this.#lockScreen();
+    this.lb_tips.text = '正在匹配最佳服务器...';
+    if (playerPy.loginStatusVO.state >= 150) {
+      Utils.SDKMgr.nodeRecord(300105);
+      GameMgr.connectGameSev(loginPy.gameAddress);
+    } else {
+      Utils.SDKMgr.nodeRecord(300102);
+      GameMgr.connectLoginSev(server.s_ip, Http.isHttps() ? server.sPort : server.port);
+    }
+    const visited = parseJson<ServerVO[]>(Utils.LocalStorageUtil.getItem('ServersList')).filter(
+      ({ s_id }) => s_id !== server.s_id,
+    );
+    Utils.LocalStorageUtil.setItem('ServersList', JSON.stringify([...visited, server]));
+  }
+
+  #listen(): void {
+    const showText = (name: 'text1' | 'text2') => () =>
+      Config.helpConfig(texts =>
+        PopUpManager.addPopUp({ obj: new NoticeBoardPanel({ fixedcontent: texts?.[name] ?? '' }) }),
+      );
+    this.img_startGame.onTap(() => this.startGame());
+    this.btn_notice.onTap(() => PopUpManager.addPopUp({ obj: new NoticeBoardPanel() }));
+    this.btn_account.onTap(() => {
+      if (Utils.agentConfig.thirdUserSystem) Utils.SDKMgr.goLogin();
+      else facade().showSubView('LoginMediator', 6);
+    });
+    this.gp_server.touchChildren = false;
+    this.gp_server.onTap(() => facade().showSubView('PlayerMediator', 4));
+    this.lb_show1.onTap(showText('text1'));
+    this.lb_show2.onTap(showText('text2'));
+    // Ten taps on the health notice show which build this is.
+    this.lb_health.onTap(() => {
+      if (++this.#versionTaps % 10) return;
+      const { AgentName, AgentKey, VersionTime } = Utils.agentConfig;
+      this.lb_version.text = `当前渠道标签：${AgentName}\n当前渠道号：${AgentKey}\n推更时间：${VersionTime}`;
+      this.lb_version.visible = !this.lb_version.visible;
+    });
+    this.once(Ev.REMOVED, () => {
+      clock.clearTimeout(this.#retry);
+      clock.clearTimeout(this.#lock);
+    });
+  }
+
+  #setBackground(): void {
+    const own = Utils.SDKMgr.getPerformConfig(22);
+    if (own || Utils.SDKMgr.getPerformConfig(6)) {
+      this.img_startGame.source = own || 'bg_dengluditu_jpg';
+      return;
+    }
+    void Utils.DragonBoneTools.playOnce({
+      effectName: 'dljm_wyw',
+      parent: this.gp_eff,
+      x: 140,
+      y: 560,
+      loop: true,
+    });
+  }
+
+  #showServer(): void {
+    const { loginPy } = GameMVC;
+    const [server] = loginPy.serverList;
+    clock.clearTimeout(this.#retry);
+    this.lb_start.visible = Boolean(server);
+    if (!server) {
+      this.lb_serverName.text = '正在拉取';
+      this.#retry = clock.setTimeout(() => void loginPy.getPlayerServer(), RETRY);
+    } else {
+      this.img_status.source = STATUS_DOTS[server.s_healthStatus];
+      this.lb_serverName.text = serverLabel(server);
+      if (isClosed(server)) {
+        this.#canPopNotice = false;
+        PopUpManager.addPopUp({ obj: new ServerMaintainView() });
+      } else if (!Utils.SDKMgr.getPerformConfig(18)) {
+        // A new player enters without a tap.
+        void loginPy.getAllPlayerServer(
+          (_groups, hasRole) => !hasRole && this.stage && this.onEnterBtnClick(),
+        );
+      }
+    }
+    if (!this.#canPopNotice || Utils.SDKMgr.getPerformConfig(7)) return;
+    this.#canPopNotice = false;
+    void loginPy.getGameNotice();
+  }
+
+  /** The login server has accepted: tables and pictures load behind the door, then comes the game server. */
+  #preload(): void {
+    const { loginPy, loginMed } = GameMVC;
+    const root = GameRootLayer.gameLayer;
+    Utils.SDKMgr.nodeRecord(300204);
+    root.switchMenLoading(
+      true,
+      () => {
+        Utils.SDKMgr.nodeRecord(300206);
+        loginMed.preloadRes(['preload_pack', ...(loginPy.isNewPlayer ? ['start_anim'] : [])], () => {
+          root.preloadRes();
+          Utils.SDKMgr.nodeRecord(300207);
+          notify(CN.CONFIG_ALL_LOADED);
+          GameMgr.connectGameSev(loginPy.gameAddress);
+        });
+      },
+      'LOGIN_INTO_MAP',
+    );
+  }
+
+  #lockScreen(): void {
+    this.img_startGame.touchEnabled = false;
+    this.gp_info.visible = false;
+    this.#lock = clock.setTimeout(() => this.#unlock(), LOCK_TIME);
+  }
+
+  #unlock(): void {
+    clock.clearTimeout(this.#lock);
+    this.#lock = undefined;
+    this.img_startGame.touchEnabled = true;
+    this.gp_info.visible = true;
+    this.lb_tips.text = '';
+  }
+}

@@ -1,0 +1,117 @@
+import { ask } from '../app/messages.ts';
+import { notify } from '../app/AppFacade.ts';
+import { ArmatureFactory } from '../app/effects.ts';
+import { CN } from '../app/CN.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { layers } from '../app/layers.ts';
+import { MathUtils } from '../app/numbers.ts';
+import { NoticeManager } from '../app/NoticeManager.ts';
+import { serverClock, serverTime } from '../app/calendar.ts';
+import { Utils } from '../app/Utils.ts';
+import { clock } from '../engine/clock.ts';
+import { resources } from '../engine/resources.ts';
+import { FrameCodec } from './FrameCodec.ts';
+import { Http } from './Http.ts';
+import { NetCheckingPanel } from './NetCheckingPanel.ts';
+import { netState } from './netState.ts';
+
+const PING = 15_000;
+const TICK = 1000;
+const storedKeys = { skip: 'SETTING_PERFORMANCE_MODEL_SKIP_FRAME', fps: 'SETTING_PERFORMANCE_FPS' };
+
+let ping: number | undefined;
+let tick: number | undefined;
+let totalTime = 0;
+let panel: NetCheckingPanel | undefined;
+
+function connect(host: string, port: string | number): void {
+  const open = () => {
+    const codec = new FrameCodec(resources.get('game_proto')!, resources.get('package_json')!);
+    Utils.Socket.initServer(host, port, '/ws', Http.isHttps() ? 'wss://' : 'ws://', codec);
+    Utils.Socket.connect();
+  };
+  if (!Utils.Socket.isConnecting) return void clock.setTimeout(open);
+  Utils.Socket.close();
+  clock.setTimeout(open, 200);
+}
+
+/** Connections, the clock of the server, and the two intervals that drive the game while it is connected. */
+export const GameMgr = {
+  connectLoginSev(host: string, port: string | number): void {
+    console.log('connectLoginSev', host, port);
+    connect(host, port);
+  },
+
+  connectGameSev(address: string): void {
+    console.log('connectGameSev', address);
+    connect(address, '');
+  },
+
+  /** Every answer that carries the server's time sets the clock; without it the old offset stays. */
+  updateTimeDValue(seconds: number | undefined): void {
+    if (!seconds) return;
+    serverClock.offset = seconds * 1000 - clock.now();
+    GameMgr.startPingSche();
+  },
+
+  getOnLineTime: (): number => serverTime() - GameMVC.loginPy.loginGameVO.sysDt,
+
+  startPingSche(): void {
+    ping ??= clock.setInterval(() => {
+      void ask('loginGame', 'Ping').then(reply => GameMgr.updateTimeDValue(reply?.sysDt));
+      totalTime += PING;
+      notify(CN.GAME_HEARTBEAT, { totalTime });
+    }, PING);
+    tick ??= clock.setInterval(() => {
+      Utils.Socket.intervalUpdate();
+      NoticeManager.intervalUpdate(TICK);
+    }, TICK);
+  },
+
+  stopPingSche(): void {
+    clock.clearInterval(ping);
+    clock.clearInterval(tick);
+    ping = tick = undefined;
+  },
+
+  async GetServerInfo(): Promise<void> {
+    const reply = await ask('loginGame', 'GetServerInfo');
+    if (!reply) return;
+    GameMVC.loginPy.loginGameVO.updateInGame(reply);
+    GameMgr.updateTimeDValue(reply.sysDt);
+  },
+
+  restart: (): void => Utils.SDKMgr.restart(),
+
+  switchNetChecking(show: boolean): void {
+    if (show) {
+      panel ??= new NetCheckingPanel(GameMgr.restart);
+      if (!panel.parent) layers.maskLayer.add(panel);
+      panel.visible = true;
+      panel.onResume();
+    } else if (panel) {
+      panel.onPause();
+      panel.visible = false;
+    }
+  },
+
+  /** What players with slow devices have chosen. */
+  loadPerformance(): void {
+    const read = (key: string) => Number(Utils.LocalStorageUtil.getItem(key, true)) || undefined;
+    ArmatureFactory.skipFrame = read(storedKeys.skip) ?? ArmatureFactory.skipFrame;
+    clock.frameRate = read(storedKeys.fps) ?? clock.frameRate;
+  },
+
+  resetPerformance(): void {
+    ArmatureFactory.skipFrame = 0;
+    clock.frameRate = defaultFrameRate();
+    for (const key of Object.values(storedKeys)) Utils.LocalStorageUtil.removeItem(key, true);
+  },
+};
+
+export function defaultFrameRate(): number {
+  const given = Utils.SDKMgr.getPerformConfig(11);
+  return MathUtils.isNumber(given) ? Number(given) : 30;
+}
+
+Object.assign(netState, { switchNetChecking: GameMgr.switchNetChecking, stopPingSche: GameMgr.stopPingSche });

@@ -1,0 +1,74 @@
+import { BaseMediator } from '../app/BaseMediator.ts';
+import { CN } from '../app/CN.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { MainJumpConfig } from '../app/MainJumpConfig.ts';
+import { Utils } from '../app/Utils.ts';
+import { BeforeLoginUI } from './BeforeLoginUI.ts';
+import { NewLoginInput, NewLoginUI } from './NewLoginUI.ts';
+import { SocketConst } from './Socket.ts';
+
+declare module '../app/GameMVC.ts' {
+  interface GameMVC {
+    loginMed: LoginMediator;
+  }
+}
+
+/** The login's screens, and what the connection leads to. */
+export class LoginMediator extends BaseMediator {
+  static readonly N = 'LoginMediator';
+  static readonly SV = { MAIN: 1, BEFORE_LOGIN: 2, LOGIN_PANEL: 6, LOGIN_INPUT_PANEL: 7 } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.LOGIN_HTTP_LOGIN_SUCESS]: (data: unknown) => this.#forward(CN.LOGIN_HTTP_LOGIN_SUCESS, data),
+    [CN.LOGIN_UPDATE_SERVER]: (data: unknown) => this.#forward(CN.LOGIN_UPDATE_SERVER, data),
+    [CN.LOGIN_GO_LOGIN_LOGIN_SUCESS]: () => this.#forward(CN.LOGIN_GO_LOGIN_LOGIN_SUCESS),
+    [CN.LOGIN_GO_LOGINGAME_LOGIN_SUCESS]: () => void this.#enterGame(),
+    [SocketConst.SOCKET_CONNECT]: () => this.#connected(),
+    [SocketConst.SOCKET_RECONNECT]: () => this.#connected(),
+    [SocketConst.SOCKET_NOCONNECT]: () => {
+      Utils.MsgUtils.addMidMsg('网络连接失败');
+      this.#forward(SocketConst.SOCKET_NOCONNECT);
+    },
+  };
+
+  constructor() {
+    super(LoginMediator.N);
+    MainJumpConfig.register({ LOGIN: { clickFunc: () => this.showSubView(LoginMediator.SV.BEFORE_LOGIN) } });
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(LoginMediator.SV.BEFORE_LOGIN, BeforeLoginUI);
+    this.addSubView(LoginMediator.SV.LOGIN_PANEL, NewLoginUI);
+    this.addSubView(LoginMediator.SV.LOGIN_INPUT_PANEL, NewLoginInput);
+  }
+
+  #forward(type: string, data?: unknown): void {
+    this.getSubView<BeforeLoginUI>(LoginMediator.SV.BEFORE_LOGIN)?.updateView({ type, data });
+  }
+
+  #connected(): void {
+    const { loginPy, playerPy } = GameMVC;
+    const accepted = playerPy.loginStatusVO.state >= 150;
+    Utils.SDKMgr.nodeRecord(accepted ? 300301 : 300201);
+    if (accepted) void loginPy.goLoginGameLoginGame();
+    else void loginPy.goLoginLogin();
+  }
+
+  async #enterGame(): Promise<void> {
+    if (GameMVC.loginPy.userVO.checkAddictive()) return;
+    this.hideAllSubView();
+    const { playerPy, guildPy, loginPy } = GameMVC;
+    await playerPy.GetPlayerInfo(() => {
+      Utils.SDKMgr.nodeRecord(300401);
+      Utils.SDKMgr.enterFlow('LoginGameR');
+      loginPy.enteredMain = true;
+      MainJumpConfig.jumpTo('MAIN');
+      MainJumpConfig.jumpTo('GUAJI');
+      void guildPy.getPlayerGuildReq().then(() => {
+        Utils.SDKMgr.nodeRecord(300402);
+        this.sendNotification(CN.LOGIN_FINAL_DONE);
+      });
+    });
+  }
+}

@@ -1,0 +1,301 @@
+import { BaseProxy } from '../app/BaseProxy.ts';
+import { CN } from '../app/CN.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
+import { Utils } from '../app/Utils.ts';
+import { LoginGameVO, UserVO, type ServerVO } from '../data/vo/account.ts';
+import { clock } from '../engine/clock.ts';
+import { parseJson } from '../engine/json.ts';
+import { host, page } from '../engine/page.ts';
+import { credentials } from '../engine/storage.ts';
+import { GameMgr } from './GameMgr.ts';
+import { Http } from './Http.ts';
+import { NoticeBoardPanel } from './NoticeBoardPanel.ts';
+import { pageParams } from './pageParams.ts';
+
+declare module '../app/GameMVC.ts' {
+  interface GameMVC {
+    loginPy: LoginPy;
+  }
+}
+
+export interface RememberedAccount {
+  acc: string;
+  /** Older clients kept the password here; it moves into the protected store. */
+  pwd?: string;
+}
+
+export interface ServerGroup {
+  name: string;
+  index: number;
+  list: ServerVO[];
+  allNum: number;
+}
+
+const HISTORY = 'LoginHistory';
+const MOST_ACCOUNTS = 8;
+const MINE = '我的区服';
+/** The server asks to try again later: everything else that refuses a login ends in a restart. */
+const TRY_AGAIN = 10003;
+
+/** The way from an account to a player in the game. */
+export class LoginPy extends BaseProxy {
+  static readonly N = 'LoginProxy';
+
+  readonly userVO = new UserVO();
+  readonly loginGameVO = new LoginGameVO();
+  serverList: ServerVO[] = [];
+  serverSelect: ServerVO | undefined;
+  clientPasswd = '';
+  isNewPlayer = false;
+  /** The main screen was there once: from then on another account or server means a restart. */
+  enteredMain = false;
+  #noticeShown = false;
+
+  constructor() {
+    super(LoginPy.N);
+  }
+
+  get #status() {
+    return GameMVC.playerPy.loginStatusVO;
+  }
+
+  // ---- The channel's web API
+
+  async goHttpLogin(callback?: () => void): Promise<void> {
+    if (this.#status.state === 150) return this.log('已经通过了登录服了，跳过goHttpLogin');
+    const { userVO } = this;
+    const sdk = Utils.SDKMgr;
+    sdk.showLoadingTips({ msg: '登录中' });
+    const reply = await Utils.Http.toGet({
+      action: 'login',
+      username: userVO.uuid,
+      nickname: userVO.username,
+      password: userVO.password,
+      game_uin: userVO.uuid,
+      token: userVO.verify_token,
+      ext: JSON.stringify(userVO.login_ext),
+    });
+    if (Number(reply?.success ?? -1) !== 0)
+      return Utils.MsgUtils.addMidMsg(`登录失败：${reply?.msg ?? '未知错误'}`);
+    sdk.onLoginPHPSuccess();
+    sdk.dismissLoading();
+    const { loginTime, age, t_token, p_uid, game_uin } = reply;
+    Object.assign(userVO, { loginState: 0, t_token, loginTime: Number(loginTime) || 0, age: Number(age) });
+    if (p_uid) userVO.login_loign_ext = { p_uid };
+    userVO.uuid ||= game_uin;
+    userVO.username ||= game_uin;
+    pageParams().game_uin ??= game_uin;
+    this.#status.state = 1;
+    sdk.nodeRecord(1001);
+    Utils.LocalStorageUtil.setItem('login_et', JSON.stringify({ acc: userVO.username }), true);
+    this.sendNotification(CN.LOGIN_HTTP_LOGIN_SUCESS, reply);
+    callback?.();
+  }
+
+  async goHttpRegister(account: string, password: string, callback?: () => void): Promise<void> {
+    const reply = await Utils.Http.toGet({ action: 'register', username: account, password });
+    if (Number(reply?.success ?? -1) !== 0)
+      return Utils.MsgUtils.addMidMsg(`注册失败：${reply?.msg ?? '未知错误'}`);
+    this.useAccount(account, password);
+    void this.goHttpLogin();
+    callback?.();
+  }
+
+  /** The account that the next login takes; it becomes the newest of the history. */
+  useAccount(account: string, password: string): void {
+    Object.assign(this.userVO, { uuid: account, username: account, password, loginState: -1 });
+    this.saveUserHistory(account, password);
+  }
+
+  get history(): RememberedAccount[] {
+    return parseJson(Utils.LocalStorageUtil.getItem(HISTORY, true));
+  }
+
+  passwordOf({ acc, pwd }: RememberedAccount): string {
+    return credentials.store.get(acc) ?? pwd ?? '';
+  }
+
+  saveUserHistory(account: string, password: string): void {
+    credentials.store.set(account, password);
+    this.#writeHistory(
+      [...this.history.filter(({ acc }) => acc !== account), { acc: account }].slice(-MOST_ACCOUNTS),
+    );
+  }
+
+  forgetAccount(account: string): void {
+    credentials.store.remove(account);
+    this.#writeHistory(this.history.filter(({ acc }) => acc !== account));
+  }
+
+  #writeHistory(entries: RememberedAccount[]): void {
+    for (const { acc, pwd } of entries) if (pwd) credentials.store.set(acc, pwd);
+    Utils.LocalStorageUtil.setItem(HISTORY, JSON.stringify(entries.map(({ acc }) => ({ acc }))), true);
+  }
+
+  async getPlayerServer(): Promise<void> {
+    Utils.SDKMgr.nodeRecord(2001);
+    const action = Utils.SDKMgr.getPerformConfig(2) ? 'get_server_shenhe' : 'get_player_server';
+    const reply = await Utils.Http.toGet({ action, username: this.userVO.uuid });
+    Utils.SDKMgr.nodeRecord(2002);
+    this.serverList = [...(reply?.svrListT ?? [])];
+    this.sendNotification(CN.LOGIN_UPDATE_SERVER, reply);
+  }
+
+  /** All servers in their groups, the account's own first, then the newest group. */
+  async getAllPlayerServer(callback: (groups: ServerGroup[], hasRole: boolean) => void): Promise<void> {
+    const action = Utils.SDKMgr.getPerformConfig(2) ? 'get_AllServerList_shenhe' : 'get_AllServerList';
+    const reply = await Utils.Http.toGet({
+      action,
+      os_code: Utils.DeviceUtils.getPlatform(),
+      username: this.userVO.uuid,
+    });
+    const servers: ServerVO[] = Array.isArray(reply) ? reply : [];
+    const mine: ServerGroup = {
+      name: MINE,
+      index: 0,
+      list: servers.filter(server => server.playerList),
+      allNum: 0,
+    };
+    const groups = new Map<string, ServerGroup>();
+    for (const server of servers) {
+      server.area = Number(server.area);
+      const name = server.list_name;
+      const group = groups.get(name) ?? {
+        name,
+        index: groups.size + 1,
+        list: [],
+        allNum: Number(server.s_Allnum),
+      };
+      group.list.push(server);
+      groups.set(name, group);
+    }
+    const hasRole = mine.list.length > 0;
+    Utils.SDKMgr.needNodeRecrod = !hasRole;
+    callback([mine, ...[...groups.values()].reverse()], hasRole);
+  }
+
+  async switchServer(server: ServerVO, callback?: () => void): Promise<void> {
+    const reply = await Utils.Http.toGet({
+      action: 'set_switchServer',
+      username: this.userVO.uuid,
+      unitServer: server.s_id,
+    });
+    if (reply === undefined) return Utils.MsgUtils.addMidMsg('选服失败，请重试');
+    this.serverSelect = server;
+    Utils.SDKMgr.enterFlow('SelectServer');
+    this.serverSelect = undefined;
+    Utils.MsgUtils.addMidMsg('选服成功，点击登录');
+    callback?.();
+    if (this.enteredMain) Utils.SDKMgr.restart();
+    else await this.getPlayerServer();
+  }
+
+  /** The notice is shown once in a page's life. */
+  async getGameNotice(callback?: () => void): Promise<void> {
+    const reply = await Utils.Http.toGet({ action: 'game_notice', game_notice: 0 });
+    if (!reply?.status || !reply.notice || this.#noticeShown) return callback?.();
+    this.#noticeShown = true;
+    PopUpManager.addPopUp({ obj: new NoticeBoardPanel({ content: reply.notice }), closeCB: callback });
+  }
+
+  async getIsTodayHoliday(callback?: (answer: unknown) => void, resetPlayTime = false): Promise<void> {
+    if (resetPlayTime) this.userVO.loginTime = 0;
+    const reply = await Utils.Http.toGet({ action: 'holiday_api' });
+    this.userVO.isTodayHoliday = reply === 'yes';
+    callback?.(reply);
+  }
+
+  async getNewAccountApi(startTime: number, callback: (isNew: boolean) => void): Promise<void> {
+    const reply = await Utils.Http.toGet({ action: 'get_newAccountApi', uuid: this.userVO.uuid, startTime });
+    callback(Number(reply?.success ?? -1) === 0);
+  }
+
+  isSelf(playerId: number | string | undefined): boolean {
+    return Number(playerId) === GameMVC.playerPy.playerInfoVO.playerId;
+  }
+
+  // ---- The servers
+
+  async goLoginLogin(): Promise<void> {
+    const { agentConfig, SDKMgr } = Utils;
+    const { userVO } = this;
+    const params = pageParams();
+    this.#status.state = 100;
+    this.log('goLoginLogin', agentConfig.channelName);
+    let refusal: any;
+    const reply = await Utils.Socket.send('login', 'Login', {
+      username: userVO.uuid,
+      token: userVO.t_token,
+      clientPasswd: this.clientPasswd,
+      platform: agentConfig.AgentCode,
+      osCode: Number(Utils.DeviceUtils.getPlatform()),
+      codeVersion: agentConfig.CodeVersion,
+      serverId: Number(this.serverSelect?.area),
+      unitServerId: Number(this.serverSelect?.s_id),
+      userAgent: JSON.stringify({ userAgent: page.userAgent, userAgentSDK: params.userAgentSDK ?? '' }),
+      subPlatform: agentConfig.isHunFu ? '' : (agentConfig.channelName ?? ''),
+      ...(params.recommendId && { recommendId: Number(params.recommendId) }),
+      ...(params.recommendPlatform && { recommendPlatform: params.recommendPlatform }),
+      ...(userVO.login_loign_ext && { ext: JSON.stringify(userVO.login_loign_ext) }),
+    }).catch(error => void (refusal = error ?? {}));
+    if (!reply) {
+      SDKMgr.nodeRecord(300203);
+      this.sendNotification(CN.LOGIN_GO_LOGIN_LOGIN_FAIL);
+      if (!refusal || refusal.err === TRY_AGAIN) return;
+      this.log('login login 失败');
+      clock.setTimeout(GameMgr.restart, 3000);
+      return;
+    }
+    SDKMgr.nodeRecord(300202);
+    this.#status.state = 150;
+    GameMVC.playerPy.roleVo = reply.role ?? {};
+    if (reply.newRole) {
+      this.isNewPlayer = true;
+      SDKMgr.enterFlow('CreateRole');
+    }
+    this.sendNotification(CN.LOGIN_GO_LOGIN_LOGIN_SUCESS);
+  }
+
+  async goLoginGameLoginGame(): Promise<void> {
+    const { playerId, sessionkey } = GameMVC.playerPy.roleVo;
+    this.#status.state = 200;
+    const reply = await this.ask('loginGame', 'LoginGame', {
+      playerId,
+      sessionkey,
+      username: this.userVO.uuid,
+      name: GameMVC.playerPy.playerInfoVO.name,
+      deviceId: Utils.DeviceUtils.deviceId(),
+      codeVersion: Utils.agentConfig.CodeVersion,
+    });
+    if (!reply) {
+      // A lost connection comes back by itself; a refusal does not.
+      if (!Utils.Socket.isConnecting) return;
+      this.log('loginGame失败');
+      Utils.SDKMgr.nodeRecord(300303);
+      clock.setTimeout(GameMgr.restart, 1500);
+      return;
+    }
+    this.#status.state = 201;
+    this.loginGameVO.update(reply);
+    GameMgr.updateTimeDValue(reply.sysDt);
+    this.log('进入游戏服成功');
+    Utils.SDKMgr.nodeRecord(300302);
+    const { username, uuid } = this.userVO;
+    if (host.fundebug) host.fundebug.metaData = { name: username, uuid, playerId };
+    GameMVC.mailPy?.getMailList();
+    const guide = await this.ask('loginGame', 'GetGuideInfo');
+    if (!guide) return;
+    Utils.SDKMgr.nodeRecord(300304);
+    GameMVC.guidePy?.setServerGuideInfo(guide.guide);
+    const go = () => this.sendNotification(CN.LOGIN_GO_LOGINGAME_LOGIN_SUCESS);
+    if (Utils.SDKMgr.getPerformConfig(50)) void this.getIsTodayHoliday(go);
+    else go();
+  }
+
+  /** The role's game server, as the page may reach it. */
+  get gameAddress(): string {
+    const { gameUrl = '', sGameUrl = '' } = GameMVC.playerPy.roleVo;
+    return Http.isHttps() ? sGameUrl : gameUrl;
+  }
+}

@@ -1,0 +1,90 @@
+import { BasePanel } from '../app/BaseFull.ts';
+import { facade } from '../app/AppFacade.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
+import { Utils } from '../app/Utils.ts';
+import { skinned } from '../engine/skin/skinned.ts';
+import { ItemRenderer } from '../engine/ui/ItemRenderer.ts';
+import type { RememberedAccount } from './LoginPy.ts';
+
+const LOGIN_PANEL = 6;
+
+class UserItem extends skinned('UserItemSkin', ItemRenderer)<RememberedAccount & { forget: () => void }> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_delete.onTap(event => {
+      event.stopPropagation();
+      this.data.forget();
+    });
+  }
+
+  protected override dataChanged(): void {
+    this.lb_user.text = this.data.acc;
+  }
+}
+
+/** Login with an account of the game's own. */
+export class NewLoginUI extends skinned('NewLoginUISkin', BasePanel) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { loginPy } = GameMVC;
+    this.btn_list.onTap(() => (this.gp_history.visible = !this.gp_history.visible));
+    this.btn_logup.onTap(() => {
+      this.hide();
+      PopUpManager.addPopUp({ obj: new NewLoginInput() });
+    });
+    this.btn_conform.onTap(() => {
+      const [account, password] = [this.ed_account.text, this.ed_password.text];
+      if (!account || !password) return Utils.MsgUtils.addMidMsg('请输入帐号和密码');
+      loginPy.useAccount(account, password);
+      void loginPy.goHttpLogin(() => this.hide());
+    });
+    this.list_history.itemRenderer = UserItem;
+    this.list_history.onItemTap((entry: RememberedAccount) => {
+      Object.assign(loginPy.userVO, { username: entry.acc, password: loginPy.passwordOf(entry) });
+      this.gp_history.visible = false;
+      this.updateView();
+    });
+    this.#showHistory();
+  }
+
+  override updateView(): void {
+    super.updateView();
+    const { username, password } = GameMVC.loginPy.userVO;
+    this.ed_account.text = username || (GameMVC.loginPy.history.at(-1)?.acc ?? '');
+    this.ed_password.text = password;
+  }
+
+  #showHistory(): void {
+    const { loginPy } = GameMVC;
+    const forget = (account: string) => () => {
+      loginPy.forgetAccount(account);
+      this.#showHistory();
+    };
+    this.list_history.dataProvider = loginPy.history
+      .reverse()
+      .map(entry => ({ ...entry, forget: forget(entry.acc) }));
+  }
+}
+
+/** Makes a new account. */
+export class NewLoginInput extends skinned('NewLoginInputSkin', BasePanel) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    // A free name that the player may keep.
+    this.ed_account.text = String(Utils.TimerManager.getServerTime());
+    this.btn_back.onTap(() => {
+      facade().showSubView('LoginMediator', LOGIN_PANEL);
+      this.hide();
+    });
+    this.btn_conform.onTap(() => {
+      const [account, password] = [this.ed_account.text, this.ed_password.text];
+      if (!account || !password) return Utils.MsgUtils.addMidMsg('请输入内容');
+      if (!Utils.Http.checkStrLegal(account)) return;
+      void GameMVC.loginPy.goHttpRegister(account, password, () => {
+        Utils.MsgUtils.addMidMsg('注册成功，自动登录中');
+        this.hide();
+      });
+    });
+  }
+}

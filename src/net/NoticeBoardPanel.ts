@@ -1,0 +1,35 @@
+import { BasePanel } from '../app/BaseFull.ts';
+import { Utils } from '../app/Utils.ts';
+import { skinned } from '../engine/skin/skinned.ts';
+import { parseMarkup } from '../engine/text/markup.ts';
+
+/** A long text: the game's notice, unless another one is given. */
+export class NoticeBoardPanel extends skinned('NoticeBoardPanelSkin', BasePanel) {
+  constructor(private readonly given: { content?: string; fixedcontent?: string } = {}) {
+    super();
+  }
+
+  /** Markup; the two characters "\n" break a line. */
+  update(text: string): void {
+    const plain = text.replaceAll('\\n', '\n');
+    try {
+      this.lb_content.textFlow = parseMarkup(plain || '暂无公告');
+    } catch {
+      this.lb_content.text = plain;
+    }
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_ok.onTap(() => this.hide());
+    const { content, fixedcontent } = this.given;
+    if (content !== undefined) this.update(content);
+    else if (fixedcontent !== undefined) this.lb_content.text = fixedcontent;
+    else void this.#fetch();
+  }
+
+  async #fetch(): Promise<void> {
+    const reply = await Utils.Http.toGet({ action: 'game_notice', game_notice: 0 });
+    if (this.stage) this.update(reply?.status ? reply.notice : '');
+  }
+}

@@ -1,0 +1,218 @@
+import { BaseClass } from '../app/BaseClass.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
+import { Utils } from '../app/Utils.ts';
+import { EPropertyType } from '../data/enums/economy.ts';
+import { ESexType } from '../data/enums/role.ts';
+import { parseJson } from '../engine/json.ts';
+import { host, page } from '../engine/page.ts';
+import { random } from '../engine/random.ts';
+import { CertificationPanel } from './CertificationPanel.ts';
+import { pageParams } from './pageParams.ts';
+import { narrowedBy, readSwitch } from './switches.ts';
+
+export type Answer = (answer?: any) => void;
+
+/** What the game asks of the host that it runs in. Every callback may stay unanswered. */
+export interface ISDKInterface {
+  init(): void;
+  callJS(message: string): void;
+  goSwitchAccount(): void;
+  onLoginPHPSuccess(): void;
+  showLoadingTips(options: { msg: string }, callback?: Answer): void;
+  dismissLoading(): void;
+  goLogin(): void;
+  invokeLog(report: Record<string, unknown>): void;
+  goPurchase(order: Record<string, any>): void;
+  restart(): void;
+  cmd(params: { type: string; [field: string]: unknown }, callback?: Answer): void;
+  copyToClipBoard(text: string, callback?: (code: number) => void): void;
+  nodeRecord(id: number): void;
+  getChannelName(): void;
+  share(params: Record<string, unknown>, callback?: (code: number) => void): void;
+  addShortcut(params: Record<string, unknown>, callback?: (code: number) => void): void;
+  enterFlow(stage: string, params?: unknown): void;
+  onCustomError(error: unknown): void;
+}
+
+/** Switches, prices, and what the bridges have in common. */
+export abstract class SDKMgr extends BaseClass {
+  /** Statistics of the login: only for accounts without a role. */
+  needNodeRecrod = false;
+  readonly #switches = new Map<number, unknown>();
+
+  /** A switch of the channel as the configuration holds it; false when it is off or unknown. */
+  getPerformConfig(id: number): any {
+    const known = this.#switches.get(id);
+    // Payments may be closed at any time.
+    if (known !== undefined && id !== 1) return known;
+    let value = readSwitch(Utils.agentConfig, id);
+    const parameter = narrowedBy[id];
+    if (parameter && value && parameter in pageParams()) value = pageParams()[parameter];
+    if (id === 6 && Utils.agentConfig.AgentCode === 'test') value = random.next() < 0.5;
+    if (value !== undefined) this.#switches.set(id, value);
+    return value ?? false;
+  }
+
+  /** Only some hosts answer. */
+  extraFuncForAgent(_request: { type: string; params?: any }): boolean {
+    return false;
+  }
+
+  get globalIAPRate(): number {
+    return Number(Utils.agentConfig.other?.gIAPRate) || 1;
+  }
+
+  get globalIAPSuffix(): string {
+    return Utils.agentConfig.other?.gIAPSuffix || '元';
+  }
+
+  get globalIAPSuffixLen(): number {
+    return this.globalIAPSuffix.length;
+  }
+
+  get globalIAPIcon(): string {
+    return Utils.agentConfig.other?.gIAPIcon || '';
+  }
+
+  get isCloseIAPByAgent(): boolean {
+    return Number(pageParams().isCheckingRecharge) === 1;
+  }
+
+  /** What channels are told of the player at the stages of their life. */
+  protected roleReport(params?: unknown): Record<string, unknown> {
+    const { loginPy, playerPy, guildPy } = GameMVC;
+    const { serverSelect } = loginPy;
+    const { playerInfoVO: player, roleVo: role } = playerPy;
+    return {
+      serverId: serverSelect?.s_id,
+      serverName: serverSelect?.s_name,
+      severArea: serverSelect?.area,
+      playerName: player.name || role.name,
+      roleId: player.playerId || role.playerId,
+      roleCreateDt: player.createDt || role.createDt,
+      time: Utils.TimerManager.getServerTime(),
+      money: player.playerMoney[EPropertyType.EPropertyTypeDiamond] ?? 0,
+      level: player.level,
+      vipLevel: player.playerVip.vipLevel,
+      fightCap: player.fightCap,
+      camp: player.camp === ESexType.ESexTypeMale ? 'male' : 'famale',
+      guildId: guildPy.guildDetail?.guildId ?? '',
+      guildName: guildPy.guildDetail?.name ?? '',
+      params,
+    };
+  }
+
+  /** The host's login answer fills the account and starts the web-API login. */
+  protected acceptLogin({ game_uin, username, verify_token, login_ext }: Record<string, any>): void {
+    const { userVO } = GameMVC.loginPy;
+    if (login_ext) userVO.login_ext = typeof login_ext === 'string' ? parseJson(login_ext) : login_ext;
+    userVO.uuid = String(game_uin ?? '');
+    userVO.username = username ? Utils.Http.checkStrLegal(String(username), false, '') : userVO.uuid;
+    userVO.verify_token = verify_token;
+    const closed = userVO.login_ext.isCheckingRecharge;
+    if (closed && Utils.agentConfig.isChecking) Utils.agentConfig.isChecking.Recharge = closed;
+    void GameMVC.loginPy.goHttpLogin();
+  }
+
+  protected readonly methods: Record<string, (message: any) => void> = {
+    loginCB: message => this.acceptLogin(message),
+    buyCB: ({ payResult, payResultMsg }) =>
+      Utils.MsgUtils.addMidMsg(payResult === 0 ? '购买成功，请稍后查收邮件' : payResultMsg || undefined),
+    getChannelName: ({ channelName }) => {
+      Utils.agentConfig.channelName ||= channelName ?? '';
+    },
+  };
+
+  callJS(text: string): void {
+    if (!text) return;
+    try {
+      const message = JSON.parse(text);
+      this.methods[message.method]?.(message);
+    } catch (error) {
+      console.log(`${this.constructor.name} exception`, error);
+    }
+  }
+}
+
+const nothing = (): void => {};
+
+/** A plain web page; it may define some functions of its own. */
+export class WebMgr extends SDKMgr implements ISDKInterface {
+  constructor() {
+    super();
+    this.init();
+  }
+
+  init(): void {}
+  onLoginPHPSuccess(): void {}
+  showLoadingTips(_options: { msg: string }, _callback?: Answer): void {}
+  dismissLoading(): void {}
+  invokeLog(_report: Record<string, unknown>): void {}
+  getChannelName(): void {}
+  addShortcut(_params: Record<string, unknown>, _callback?: (code: number) => void): void {}
+  onCustomError(_error: unknown): void {}
+
+  goSwitchAccount(): void {
+    this.restart();
+  }
+
+  goLogin(): void {
+    (host.login ?? nothing)({ cb: (result: any) => this.loginAnswered(result) });
+  }
+
+  goPurchase(order: Record<string, any>): void {
+    host.sdkPay?.(order);
+  }
+
+  restart(): void {
+    (host.restart ?? page.reload)();
+  }
+
+  cmd(params: { type: string; [field: string]: unknown }, callback?: Answer): void {
+    host.cmd?.(params, callback);
+  }
+
+  copyToClipBoard(text: string, callback?: (code: number) => void): void {
+    Utils.DeviceUtils.copyToClipboardByDOM(text, callback);
+  }
+
+  nodeRecord(id: number): void {
+    if (this.needNodeRecrod) host.nodeRecord?.(id);
+  }
+
+  share(params: Record<string, unknown>, callback?: (code: number) => void): void {
+    host.share?.(params, callback);
+    if (Utils.agentConfig.other?.guideToShare) Utils.MsgUtils.addMidMsg('请点击右上角完成分享');
+  }
+
+  enterFlow(stage: string, params?: unknown): void {
+    this.cmd({ type: 'DeliverData', params: { type: stage, data: this.roleReport(params) } });
+  }
+
+  /** With certification on, the host may first want the player's real name. */
+  protected loginAnswered(result: any): void {
+    const certified = !this.getPerformConfig(50) || result?.code === 200;
+    if (certified) return this.loginFromPage();
+    if (result?.code === 400) this.certify(panel => (this.goLogin(), panel.hide()), false);
+  }
+
+  protected loginFromPage(): void {
+    const { game_uin, username = game_uin, token, login_ext } = pageParams();
+    this.acceptLogin({ game_uin, username, verify_token: token, login_ext });
+  }
+
+  protected certify(accepted: (panel: CertificationPanel) => void, clickDarkClose: boolean): void {
+    const open = (answer: any) => {
+      const panel = new CertificationPanel(answer?.data ?? {}, entered => {
+        const check = (reply: any) => {
+          if (Number(reply?.code) === 200) accepted(panel);
+          else Utils.MsgUtils.addMidMsg('认证失败');
+        };
+        this.cmd({ type: 'nameCertification', ...entered, cb: check });
+      });
+      PopUpManager.addPopUp({ obj: panel, clickDarkClose });
+    };
+    this.cmd({ type: 'getCertificationMessage', cb: open });
+  }
+}

@@ -1,0 +1,24 @@
+import { isXYX, Utils } from '../app/Utils.ts';
+import { runtime } from '../engine/page.ts';
+import { MicMgr } from './MicMgr.ts';
+import { WebMgr, type ISDKInterface, type SDKMgr } from './SDKMgr.ts';
+import { WebMgrQQZone } from './WebMgrQQZone.ts';
+import { WebMgrXYX } from './WebMgrXYX.ts';
+
+let chosen: (SDKMgr & ISDKInterface) | undefined;
+
+function choose(): SDKMgr & ISDKInterface {
+  const { isRuntime, AgentCode, channelName, isHunFu } = Utils.agentConfig;
+  if (isRuntime && (runtime.kind !== 'web' || runtime.nativeShell)) return MicMgr.getInstance();
+  if (AgentCode === 'qqzone')
+    return channelName === 'qq_xyx' ? WebMgrXYX.getInstance() : WebMgrQQZone.getInstance();
+  return !isHunFu && isXYX() ? WebMgrXYX.getInstance() : WebMgr.getInstance();
+}
+
+declare module '../app/Utils.ts' {
+  interface Utils {
+    /** The bridge to the host; chosen at its first use, when the configuration is there. */
+    readonly SDKMgr: SDKMgr & ISDKInterface;
+  }
+}
+Object.defineProperty(Utils, 'SDKMgr', { get: () => (chosen ??= choose()), configurable: true });
