@@ -6,7 +6,7 @@ import { stage } from '../engine/display/Stage.ts';
 import { Ev } from '../engine/events.ts';
 import { page } from '../engine/page.ts';
 import { Button } from '../engine/ui/Button.ts';
-import { Component } from '../engine/ui/Component.ts';
+import type { Component } from '../engine/ui/Component.ts';
 import type { EffectDisplay } from './effects.ts';
 import { layers } from './layers.ts';
 import { TouchUtils } from './touch.ts';

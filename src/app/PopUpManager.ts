@@ -2,7 +2,7 @@ import { clock, guard } from '../engine/clock.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Ev } from '../engine/events.ts';
 import { Tween } from '../engine/tween.ts';
-import { Component } from '../engine/ui/Component.ts';
+import type { Component } from '../engine/ui/Component.ts';
 import { Image } from '../engine/ui/Image.ts';
 import { notify } from './AppFacade.ts';
 import { CN } from './CN.ts';

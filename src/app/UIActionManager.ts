@@ -1,7 +1,7 @@
 import { clock } from '../engine/clock.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { ColorMatrixFilter, GlowFilter } from '../engine/display/filters.ts';
-import { Group } from '../engine/display/Group.ts';
+import type { Group } from '../engine/display/Group.ts';
 import { stage } from '../engine/display/Stage.ts';
 import type { EaseName } from '../engine/easing.ts';
 import { Ev } from '../engine/events.ts';

@@ -17,8 +17,7 @@ const globalHandlers = new Map<string, TapHandler>();
 export const TouchUtils = {
   activateGlobalTouch(root: DisplayObject): void {
     root.onTap((event: TouchInfo) => {
-      for (const [key, handler] of [...globalHandlers])
-        if (globalHandlers.has(key)) guard(() => handler(event));
+      for (const handler of globalHandlers.values()) guard(() => handler(event));
     });
   },
 

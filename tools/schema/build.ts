@@ -5,7 +5,9 @@ import { idTable, readSchema, schemaText, typesOf } from './schema.ts';
 try {
   const packages = readSchema('schema');
   if (process.argv.includes('--check')) {
-    console.log(`${packages.length} packages, ${packages.reduce((sum, { messages }) => sum + messages.length, 0)} messages`);
+    console.log(
+      `${packages.length} packages, ${packages.reduce((sum, { messages }) => sum + messages.length, 0)} messages`,
+    );
   } else {
     update('src/gen/messages.ts', typesOf(packages));
     update('.build/resource/game_proto.txt', schemaText(packages));

@@ -22,7 +22,9 @@ const idComments = /message (\w+) \{ \/\/ (\d+)/g;
 /** Reads the protocol and refuses what would break a feature without a word. Errors name package, message and field. */
 export function readSchema(folder: string): Package[] {
   const packageIds: Record<string, number> = JSON.parse(readFileSync(`${folder}/packages.json`, 'utf8'));
-  const madeUp: Record<string, Record<string, number>> = JSON.parse(readFileSync(`${folder}/made-up-ids.json`, 'utf8'));
+  const madeUp: Record<string, Record<string, number>> = JSON.parse(
+    readFileSync(`${folder}/made-up-ids.json`, 'utf8'),
+  );
   const files = findFiles(folder, '.proto').map(file => ({ file, text: readFileSync(file, 'utf8') }));
   const root = new protobuf.Root();
   for (const { file, text } of files) {
@@ -38,8 +40,12 @@ export function readSchema(folder: string): Package[] {
     if (!(group instanceof protobuf.Type)) throw new Error(`${file} should hold the message ${name}`);
     const ids = new Map([...text.matchAll(idComments)].map(([, message, id]) => [message!, Number(id)]));
     for (const [message, id] of Object.entries(madeUp[name] ?? {})) {
-      if (ids.has(message)) throw new Error(`${name}.${message} has an id of its own: remove it from made-up-ids.json`);
-      if (id <= Math.max(0, ...[...ids.values()].filter(known => known < 10_000)) && [...ids.values()].includes(id)) {
+      if (ids.has(message))
+        throw new Error(`${name}.${message} has an id of its own: remove it from made-up-ids.json`);
+      if (
+        id <= Math.max(0, ...[...ids.values()].filter(known => known < 10_000)) &&
+        [...ids.values()].includes(id)
+      ) {
         throw new Error(`${name}.${message}: the made-up id ${id} is taken`);
       }
       ids.set(message, id);
@@ -93,7 +99,9 @@ export function typesOf(packages: readonly Package[]): string {
     for (const message of messages) {
       lines.push(`  interface ${message.name} {`);
       for (const field of message.fields) {
-        lines.push(`    ${field.name}${field.repeated ? '' : '?'}: ${typeOf(field)}${field.repeated ? '[]' : ''};`);
+        lines.push(
+          `    ${field.name}${field.repeated ? '' : '?'}: ${typeOf(field)}${field.repeated ? '[]' : ''};`,
+        );
       }
       lines.push('  }');
     }
@@ -115,7 +123,9 @@ export function typesOf(packages: readonly Package[]): string {
     const requests = messages.filter(message => names.has(`${message.name}R`));
     lines.push(`  ${name}: {`);
     for (const request of requests) {
-      lines.push(`    ${request.name}: { body: Body<${name}.${request.name}>; reply: ${name}.${request.name}R };`);
+      lines.push(
+        `    ${request.name}: { body: Body<${name}.${request.name}>; reply: ${name}.${request.name}R };`,
+      );
     }
     lines.push('  };');
   }

@@ -1,0 +1,120 @@
+import { clock } from '../engine/clock.ts';
+import { Group } from '../engine/display/Group.ts';
+import { device } from '../engine/fetch.ts';
+import { host, page } from '../engine/page.ts';
+import { resources } from '../engine/resources.ts';
+import { theme } from '../engine/skin/theme.ts';
+import { isAgentConfig, type AgentConfig } from './agentConfig.ts';
+import { AppFacade, type Roster } from './AppFacade.ts';
+import { installAssetAdapter } from './AssetAdapter.ts';
+import { GameRootLayer, type DoorLoading } from './GameRootLayer.ts';
+import { MainJumpConfig } from './MainJumpConfig.ts';
+import { Utils } from './Utils.ts';
+
+/** What start-up needs of the other layers. */
+interface Parts {
+  roster: Roster;
+  loadingView: DoorLoading & { defaultResDone(): void; setProgress(current: number, total: number): void };
+  initServices: () => void;
+  enterOffline: () => Promise<void>;
+  /** Shows what went wrong and offers another try. */
+  offerReload: (text: string) => void;
+}
+
+const STEPS = 8;
+const TRIES = 3;
+const address = /^https?:\/\/([\w-]+\.)*[\w-]+(:\d+)?(\/[\w\- ./?%&=]*)?$/i;
+
+export const checkUrl = (url: string): boolean => address.test(url);
+
+async function retry<T>(run: () => Promise<T>): Promise<T> {
+  for (let tries = 1; ; tries++) {
+    try {
+      return await run();
+    } catch (error) {
+      if (tries >= TRIES) throw error;
+      await new Promise<void>(resolve => clock.setTimeout(resolve, 1000 * tries));
+    }
+  }
+}
+
+/** Starts the game: configuration, resources, services, registries, login. */
+export class Main extends Group {
+  constructor(
+    private readonly parts: Parts,
+    /** Host and path of the channel's configuration; none: the packaged one. */
+    private readonly configAddress: string | undefined,
+  ) {
+    super();
+    this.percentWidth = this.percentHeight = 100;
+    this.touchEnabled = false;
+    const root = GameRootLayer.gameLayer;
+    this.add(root);
+    root.loadingUIEasy = parts.loadingView;
+    root.loadLayer.add(parts.loadingView);
+  }
+
+  async run(): Promise<void> {
+    const root = GameRootLayer.gameLayer;
+    root.switchMenLoading(true);
+    try {
+      await this.#load();
+    } catch (error) {
+      console.error(error);
+      return this.parts.offerReload('加载失败，请检查网络后重试');
+    }
+    root.switchMenLoading(false);
+    this.parts.initServices();
+    installAssetAdapter();
+    AppFacade.getInstance().startUp(root, this.parts.roster);
+    if (Utils.agentConfig.OffLineTest) {
+      await this.parts.enterOffline();
+      MainJumpConfig.jumpTo('GUAJI');
+    } else MainJumpConfig.jumpTo('LOGIN');
+  }
+
+  async #load(): Promise<void> {
+    let step = 0;
+    const progress = () => this.parts.loadingView.setProgress(++step, STEPS);
+    const fetched = await this.#fetchConfig();
+    Utils.XYX_REMOTE_RES_HOST = remoteHost(fetched);
+    const version = fetched && fetched.AgentCode !== 'test' ? fetched.JSVer : Date.now();
+    const resourceRoot = `${Utils.XYX_REMOTE_RES_HOST && `${Utils.XYX_REMOTE_RES_HOST}/`}resource/`;
+    progress();
+    await retry(() => resources.loadConfig(`default.res.json?v=${version}`, resourceRoot));
+    progress();
+    Utils.agentConfig = fetched ?? (await retry(() => resources.loadAsync<AgentConfig>('agent_json')));
+    this.parts.loadingView.defaultResDone();
+    progress();
+    theme.load(await retry(() => device.fetch('resource/default.thm.json', 'json')));
+    const names = ['kit_json', 't_error_code_json', 't_const_json', 'package_json', 'game_proto'];
+    for (const name of names) {
+      progress();
+      await retry(() => resources.loadAsync(name));
+    }
+  }
+
+  /** Nothing if there is none, or what came is no configuration: then the packaged one serves. */
+  async #fetchConfig(): Promise<AgentConfig | undefined> {
+    if (!this.configAddress) return undefined;
+    const secure = page.protocol === 'https:' ? 'https://' : 'http://';
+    const url = [this.configAddress, secure + this.configAddress].find(checkUrl);
+    if (!url) {
+      console.log('agentUrl不合法，进入zauto模式', page.protocol, this.configAddress);
+      return undefined;
+    }
+    try {
+      const config = await device.fetch(url, 'json');
+      if (isAgentConfig(config)) return config;
+      console.warn('The channel answered with something else than its configuration');
+    } catch (error) {
+      console.warn('The configuration could not be fetched', error);
+    }
+    return undefined;
+  }
+}
+
+function remoteHost(config: AgentConfig | undefined): string {
+  if (config?.RemoteResHost) return config.RemoteResHost + (config.isChecking?.PHP ? '_shenhe' : '');
+  return config?.RemoteResHostForWeb ?? host.XYX_REMOTE_RES_HOST ?? '';
+}

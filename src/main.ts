@@ -1,0 +1,28 @@
+import './engine/kit.ts';
+import { GameRootLayer } from './app/GameRootLayer.ts';
+import { Main } from './app/Main.ts';
+import { stage } from './engine/display/Stage.ts';
+import { page } from './engine/page.ts';
+import { installPixi } from './engine/pixi/install.ts';
+import { EasyLoadingUI } from './net/loadingScreens.ts';
+import { enterOffline, initServices } from './net/services.ts';
+import { roster } from './roster.ts';
+
+/** Of the channel's configuration: a setting of the build. */
+const configAddress = import.meta.env.VITE_AGENT_CONFIG as string | undefined;
+
+function offerReload(text: string): void {
+  const notice = document.getElementById('notice')!;
+  notice.querySelector('p')!.textContent = text;
+  notice.querySelector('button')!.onclick = page.reload;
+  notice.hidden = false;
+}
+
+const screen = await installPixi(document.getElementById('game')!);
+GameRootLayer.gameLayer.fitScreen = screen.fit;
+const main = new Main(
+  { roster, loadingView: new EasyLoadingUI(), initServices, enterOffline, offerReload },
+  configAddress,
+);
+stage.add(main);
+await main.run();

@@ -1,0 +1,58 @@
+import { BaseMediator } from '../app/BaseMediator.ts';
+import { CN } from '../app/CN.ts';
+import { GameRootLayer } from '../app/GameRootLayer.ts';
+import { Config } from '../data/Config.ts';
+import { guard } from '../engine/clock.ts';
+import { resources } from '../engine/resources.ts';
+import { Utils } from '../app/Utils.ts';
+
+declare module '../app/GameMVC.ts' {
+  interface GameMVC {
+    loadingMed: LoadingMediator;
+  }
+}
+
+interface Reporter {
+  setProgress(current: number, total: number): void;
+}
+
+/** Loads resource groups behind the loading screen, one after the other. What fails counts as loaded. */
+export class LoadingMediator extends BaseMediator {
+  static readonly N = 'LoadingMediator';
+
+  protected override readonly interests = {
+    [CN.SHOW_LOADING]: (body: { groupNames: string[]; resDoneCB: () => void }) => {
+      this.#queue = this.#queue.then(() => this.#load(body.groupNames)).then(() => guard(body.resDoneCB));
+    },
+  };
+
+  #queue = Promise.resolve();
+
+  constructor() {
+    super(LoadingMediator.N);
+  }
+
+  async #load(groups: readonly string[]): Promise<void> {
+    const root = GameRootLayer.gameLayer;
+    const cover = (root.loadingUIEasy ?? root.loadingUI) as unknown as Reporter | undefined;
+    const onProgress = (loaded: number, total: number) => cover?.setProgress(loaded, total);
+    for (const name of groups) {
+      if (!(await resources.loadGroup(name, { onProgress })))
+        console.warn(`Group:${name} has failed to load`);
+      if (name === 'preload_pack') await this.#unpackTables(onProgress);
+    }
+  }
+
+  async #unpackTables(onProgress: (loaded: number, total: number) => void): Promise<void> {
+    for (let tries = 0; !Config.unzipFinish; tries++) {
+      const complete = await new Promise<boolean>(resolve =>
+        Config.unzipSync(({ itemsLoaded, itemsTotal }) => onProgress(itemsLoaded, itemsTotal), resolve),
+      );
+      if (complete) return;
+      // Without its tables the game can't go on: the player sees why, and it tries again.
+      if (tries % 3 === 0) Utils.MsgUtils.addMidMsg('游戏数据加载失败，正在重试');
+      await new Promise<void>(resolve => setTimeout(resolve, 2000));
+      await resources.loadGroup('preload_pack', { onProgress });
+    }
+  }
+}
