@@ -81,15 +81,15 @@ export class AppFacade extends Facade {
 
   /** How any code opens a screen of any feature. */
   showSubView(mediator: string, id: number | string = 0, params: unknown = {}): void {
-    this.#subViews(mediator)?.showSubView(id, params);
+    this.#view(mediator, id, (owner, number) => owner.showSubView(number, params));
   }
 
   hideSubView(mediator: string, id: number | string = 0, params: unknown = {}): void {
-    this.#subViews(mediator)?.hideSubView(id, params);
+    this.#view(mediator, id, (owner, number) => owner.hideSubView(number, params));
   }
 
   updateView(mediator: string, id: number | string = 0, params: unknown = {}): void {
-    this.#subViews(mediator)?.updateView(id, params);
+    this.#view(mediator, id, (owner, number) => owner.updateView(number, params));
   }
 
   protected override initializeController(): void {
@@ -97,8 +97,12 @@ export class AppFacade extends Facade {
     this.registerCommand('restart', RestartCommand);
   }
 
-  #subViews(mediator: string): SubViews | undefined {
-    return this.retrieveMediator<Mediator & SubViews>(mediator);
+  /** Sub-views are named by their number, or by its key in the mediator's table `SV`. */
+  #view(mediator: string, id: number | string, act: (owner: SubViews, id: number | string) => void): void {
+    const owner = this.retrieveMediator<Mediator & SubViews>(mediator);
+    if (!owner) return console.log('AppFacade', mediator, id, 'no such mediator');
+    const { SV } = owner.constructor as { SV?: Record<string, number> };
+    act(owner, SV?.[id] ?? id);
   }
 }
 

@@ -137,7 +137,7 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
       else facade().showSubView('LoginMediator', 6);
     });
     this.gp_server.touchChildren = false;
-    this.gp_server.onTap(() => facade().showSubView('PlayerMediator', 4));
+    this.gp_server.onTap(() => facade().showSubView('PlayerMediator', 'SERVER_LIST'));
     this.lb_show1.onTap(showText('text1'));
     this.lb_show2.onTap(showText('text2'));
     // Ten taps on the health notice show which build this is.

@@ -1,3 +1,4 @@
+import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
@@ -22,10 +23,20 @@ interface Pixels {
 const wrap = (width: number, height: number, body: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${body}</svg>`;
 
-export function rasterize({ width, height, svg }: Omit<Drawing, 'name'>, density: number): Pixels {
+let lettering: string | undefined;
+
+/** The machine's own Chinese font; without one the renderer searches through all fonts. */
+function chineseFont(): string {
+  lettering ??=
+    spawnSync('fc-match', ['-f', '%{file}', ':lang=zh-cn:bold'], { encoding: 'utf8' }).stdout ?? '';
+  return lettering;
+}
+
+function rasterize({ width, height, svg }: Omit<Drawing, 'name'>, density: number): Pixels {
+  const font = svg.includes('<text') ? chineseFont() : 'none';
   const image = new Resvg(wrap(width, height, svg), {
     fitTo: { mode: 'zoom', value: density },
-    font: { loadSystemFonts: false },
+    font: { loadSystemFonts: !font, fontFiles: font && font !== 'none' ? [font] : [] },
   }).render();
   const data = Buffer.from(image.pixels);
   // The renderer multiplies colours by their opacity; PNG wants them plain.
@@ -86,14 +97,27 @@ function write(path: string, content: string | Buffer, stamp?: string): void {
   if (stamp) writeFileSync(`${path}.stamp`, stamp);
 }
 
-/** Writes PATH.png and PATH.json, the sheet that the client loads. */
-export function writeSheet(path: string, drawings: readonly Drawing[], density = 2, more: object = {}): void {
-  const { fresh, stamp } = isFresh(`${path}.json`, [drawings, density, more]);
+interface Frame {
+  x: number;
+  y: number;
+  w: number;
+  h: number;
+  scale9?: readonly number[];
+}
+
+/** Writes PATH.png and PATH.json, the sheet that the client loads; `format` may give the text another form. */
+export function writeSheet(
+  path: string,
+  drawings: readonly Drawing[],
+  density = 2,
+  format = (frames: Record<string, Frame>, file: string, _density: number): object => ({ file, frames }),
+): void {
+  const { fresh, stamp } = isFresh(`${path}.json`, [drawings, density, String(format)]);
   if (fresh) return;
   const pictures = drawings.map(drawing => rasterize(drawing, density));
   const { places, width, height } = pack(pictures);
   const data = Buffer.alloc(width * height * 4);
-  const frames: Record<string, object> = {};
+  const frames: Record<string, Frame> = {};
   pictures.forEach((picture, index) => {
     const { x, y } = places[index]!;
     for (let row = 0; row < picture.height; row++) {
@@ -108,7 +132,7 @@ export function writeSheet(path: string, drawings: readonly Drawing[], density =
     frames[name] = { x, y, w: picture.width, h: picture.height, ...(scale9 && { scale9 }) };
   });
   write(`${path}.png`, encode({ width, height, data }));
-  write(`${path}.json`, JSON.stringify({ file: `${path.split('/').pop()}.png`, frames, ...more }), stamp);
+  write(`${path}.json`, JSON.stringify(format(frames, `${path.split('/').pop()}.png`, density)), stamp);
 }
 
 /** One picture in a file of its own. */

@@ -1,0 +1,475 @@
+import { C, circle, gradient, path, rect } from '../../tools/art/svg.ts';
+import { box, castle, dice, flag, house, pine, polygon, tower, tree, villager } from './iso.ts';
+import { namePlate } from './lettering.ts';
+import { skeleton, type Animation } from './skeletons.ts';
+import { world } from './world.ts';
+
+interface Building {
+  name: string;
+  title: string;
+  /** Around the middle of the plot. */
+  art: string;
+  bounds: readonly [number, number, number, number];
+  /** What moves on it. */
+  spark?: { x: number; y: number; color: string; size: number };
+}
+
+const at = (x: number, y: number, art: string) => `<g transform="translate(${x} ${y})">${art}</g>`;
+
+const stoneRing = (radius: number) =>
+  `<ellipse cx="0" cy="8" rx="${radius}" ry="${radius / 2}" fill="#8C7A5C"/><ellipse cx="0" cy="0" rx="${radius}" ry="${radius / 2}" fill="#E6D5B4"/><ellipse cx="0" cy="0" rx="${radius * 0.78}" ry="${radius * 0.39}" fill="#CDB58D"/>`;
+
+const gate = (color: string, glow: string) =>
+  stoneRing(84) +
+  path('M-62 0V-86C-62 -150 62 -150 62 -86V0H40V-84C40 -120 -40 -120 -40 -84V0Z', '#D9C8A8') +
+  path('M20 -126C46 -120 62 -108 62 -86V0H40V-84C40 -98 34 -108 20 -114Z', '#A8916B') +
+  path('M-40 0V-84C-40 -120 40 -120 40 -84V0Z', color) +
+  `<ellipse cx="0" cy="-52" rx="24" ry="40" fill="${glow}" opacity="0.8"/>`;
+
+const buildings: Building[] = [
+  {
+    name: 'yxzh',
+    title: '英雄召唤',
+    bounds: [-150, -230, 160, 60],
+    art: at(
+      0,
+      -44,
+      house(-1.2, -1.2, 2.4, 2.2, 62, 'purple', { door: true, rise: 66 }) +
+        tower(-1.6, -1.9, 0.7, 150, 'teal', 56),
+    ),
+    spark: { x: 0, y: -186, color: '#C2A3F0', size: 30 },
+  },
+  {
+    name: 'yxjt',
+    title: '英雄祭坛',
+    bounds: [-120, -170, 120, 60],
+    art:
+      stoneRing(100) +
+      [-70, 70]
+        .map(
+          x =>
+            box(0, 0, 0, 0.3, 0.3, 70, ['#EFE0C0', '#E6D5B4', '#B9A27A']).replace(
+              /^/,
+              `<g transform="translate(${x} -14)">`,
+            ) + '</g>',
+        )
+        .join('') +
+      path('M-30 -8H30L22 -34H-22Z', '#7D6444') +
+      path('M0 -110C34 -74 30 -34 0 -34C-30 -34 -34 -74 0 -110Z', '#F5B13D') +
+      path('M0 -84C18 -62 16 -38 0 -38C-16 -38 -18 -62 0 -84Z', '#FFF1CF'),
+    spark: { x: 0, y: -76, color: '#F5B13D', size: 34 },
+  },
+  {
+    name: 'skzm',
+    title: '时空之门',
+    bounds: [-100, -160, 100, 60],
+    art: gate('#1B3843', '#78B4EA'),
+    spark: { x: 0, y: -56, color: '#78B4EA', size: 30 },
+  },
+  {
+    name: 'bstz',
+    title: '首领挑战',
+    bounds: [-170, -250, 170, 40],
+    art:
+      path('M-160 10L-60 -190L-20 -160L30 -230L84 -130L110 -150L164 10Z', '#6E5A63') +
+      path('M30 -230L84 -130L110 -150L164 10H40L10 -80Z', '#4A3A44') +
+      path('M-40 10C-44 -60 44 -60 40 10Z', '#1D1510') +
+      circle(-14, -18, 5, '#FF9C86') +
+      circle(14, -18, 5, '#FF9C86') +
+      path('M8 -206L30 -230L46 -200L34 -176L20 -186Z', '#F5B13D'),
+    spark: { x: 28, y: -216, color: '#E9803F', size: 34 },
+  },
+  {
+    name: 'jjtz',
+    title: '竞技挑战',
+    bounds: [-170, -150, 170, 80],
+    art:
+      `<ellipse cx="0" cy="12" rx="150" ry="66" fill="#8C7A5C"/>` +
+      path('M-150 0V-56C-150 -92 150 -92 150 -56V0C150 56 -150 56 -150 0Z', '#D9C8A8') +
+      path('M40 38C104 30 150 18 150 0V-56C150 -30 100 -16 40 -10Z', '#BFA67E') +
+      `<ellipse cx="0" cy="-56" rx="150" ry="58" fill="#F2E4C6"/><ellipse cx="0" cy="-54" rx="116" ry="42" fill="#B9834E"/><ellipse cx="0" cy="-46" rx="100" ry="32" fill="#E4CA9A"/>` +
+      [-96, -56, -16, 24, 64]
+        .map(x => path(`M${x} ${16 - Math.abs(x + 14) / 9}v-30c0 -14 24 -14 24 0v30z`, '#7A4A2A'))
+        .join('') +
+      flag(-1.4, 1.2, 70, '#C4503F') +
+      flag(1.6, -1, 74, '#3D8793'),
+  },
+  {
+    name: 'yhzt',
+    title: '永恒之塔',
+    bounds: [-80, -340, 90, 50],
+    art: at(
+      0,
+      -22,
+      tower(-0.7, -0.7, 1.4, 120, 'teal', 10) +
+        tower(-0.5, -0.5, 1, 200, 'teal', 10) +
+        tower(-0.35, -0.35, 0.7, 258, 'orange', 58),
+    ),
+    spark: { x: 0, y: -330, color: '#FFD27A', size: 22 },
+  },
+  {
+    name: 'fbtz',
+    title: '副本挑战',
+    bounds: [-110, -120, 110, 60],
+    art: at(0, -30, house(-0.9, -0.8, 1.8, 1.6, 48, 'red', { door: true, chimney: true })),
+  },
+  {
+    name: 'hssr',
+    title: '黑市商人',
+    bounds: [-90, -150, 90, 40],
+    art:
+      path('M-70 10V-60H70V10Z', '#8A5526') +
+      path('M-60 10V-50H60V10Z', '#5A3219') +
+      path('M-84 -56L-64 -118H64L84 -56Z', '#7B62AE') +
+      [-56, -14, 28]
+        .map(x => path(`M${x} -56L${x * 0.76 + 2} -118H${x * 0.76 + 20}L${x + 28} -56Z`, '#F2E4C6'))
+        .join('') +
+      rect(-72, -14, 144, 26, 5, '#B77A3C') +
+      circle(-36, -22, 12, '#C23A3A') +
+      circle(-8, -22, 12, '#57C08A') +
+      circle(22, -22, 12, '#F5B13D'),
+  },
+  {
+    name: 'sq',
+    title: '神器殿',
+    bounds: [-80, -150, 80, 50],
+    art:
+      stoneRing(64) +
+      path('M0 -140L34 -84L0 -10L-34 -84Z', '#5FBDF2') +
+      path('M0 -140L34 -84L0 -10Z', '#2D8FD0') +
+      path('M0 -140L-10 -84L0 -10L-34 -84Z', '#8EDBFF'),
+    spark: { x: 0, y: -84, color: '#8EDBFF', size: 30 },
+  },
+  {
+    name: 'tjp',
+    title: '铁匠铺',
+    bounds: [-170, -210, 180, 70],
+    art: at(0, -40, house(-1.3, -1.1, 2.6, 2.1, 60, 'orange', { door: true, chimney: true, rise: 62 })),
+    spark: { x: -34, y: -150, color: '#F7B068', size: 22 },
+  },
+  {
+    name: 'ar',
+    title: '铁匠铺',
+    bounds: [-60, -80, 60, 20],
+    art:
+      villager(0, 0, '#8A5526', '#3A2D3A').replace('scale(1.00)', 'scale(1.5)') +
+      path('M24 -20H54V-12H46V0H32V-12H24Z', '#5C7885'),
+  },
+  {
+    name: 'yj',
+    title: '遗迹探险',
+    bounds: [-150, -150, 150, 50],
+    art:
+      stoneRing(120) +
+      [
+        [-80, 86],
+        [-36, 120],
+        [30, 104],
+        [80, 58],
+      ]
+        .map(([x, height]) =>
+          at(
+            x!,
+            -4,
+            path(`M-12 0V-${height}H12V0Z`, '#D9C8A8') +
+              path(`M3 0V-${height}H12V0Z`, '#A8916B') +
+              path(`M-17 -${height! - 10}V-${height}H17V-${height! - 10}Z`, '#EFE0C0'),
+          ),
+        )
+        .join('') +
+      path('M-50 -118H46V-130H-50Z', '#C2A981') +
+      tree(-104, 12, 1, 0.8),
+  },
+];
+
+/** A spark that swells, and a shadow of the locked state without it. */
+function drawBuilding({ name, title, art, bounds, spark }: Building): void {
+  const effect = `zhujiemian_${name}`;
+  const size = spark?.size ?? 0;
+  const glow = spark && {
+    name: 'glow',
+    x: spark.x,
+    y: spark.y,
+    bounds: [-size * 2, -size * 2, size * 2, size * 2] as const,
+    svg:
+      `<radialGradient id="glow"><stop offset="0" stop-color="${spark.color}" stop-opacity="0.95"/><stop offset="1" stop-color="${spark.color}" stop-opacity="0"/></radialGradient>` +
+      circle(0, 0, size * 2, 'url(#glow)'),
+    glow: true,
+  };
+  const living: Animation = {
+    seconds: 2.4,
+    pieces: spark
+      ? {
+          glow: {
+            scale: [
+              [0, 0.75],
+              [0.5, 1.15],
+              [1, 0.75],
+            ],
+            alpha: [
+              [0, 0.35],
+              [0.5, 0.9],
+              [1, 0.35],
+            ],
+          },
+        }
+      : {
+          house: {
+            scale: [
+              [0, 1],
+              [1, 1],
+            ],
+          },
+        },
+  };
+  const asleep: Animation = {
+    seconds: 1,
+    pieces: spark
+      ? {
+          glow: {
+            alpha: [
+              [0, 0],
+              [1, 0],
+            ],
+          },
+        }
+      : {},
+  };
+  skeleton(
+    effect,
+    [{ name: 'house', bounds, svg: art }, ...(glow ? [glow] : [])],
+    { [effect]: living, [`${effect}_daiji`]: asleep },
+    2,
+  );
+  const plate = namePlate(title);
+  world.image(`zhujiemian_txt_${name}_png`, plate.width, plate.height, plate.svg);
+  const [left, top, right, bottom] = bounds;
+  world.image(`zhujiemian_img_${name}_png`, right - left, bottom - top, at(-left, -top, art));
+}
+
+// ---- The scenery: five strips that pass each other when the city scrolls, the nearest one fastest
+
+const HEIGHT = 1600;
+
+function ground(width: number): string {
+  const random = dice(7);
+  const road = (u: number, v: number) =>
+    Math.abs(v - 25) < 1.2 || Math.abs(u + 4) < 1 || Math.abs(u - 14) < 1 || Math.abs(u - 30) < 1;
+  let art = rect(0, 470, width, HEIGHT - 470, 0, '#8DB06B');
+  for (let row = 20; row < 76; row++) {
+    for (let column = -2; column * 88 < width + 90; column++) {
+      const x = column * 88 + (row % 2) * 44;
+      const y = row * 22 + 40;
+      const water = row >= 52 && row <= 56;
+      const paved = !water && road(column - 8, row - 10 + 0.2 * Math.sin(column));
+      const tones = water ? ['#58A9AE', '#52A2A9'] : paved ? ['#E4CA9A', '#DDC190'] : ['#8DB06B', '#86AA66'];
+      const fill = tones[(row >> 1) % 2 ? 0 : 1]!;
+      art += polygon(
+        [
+          [x, y],
+          [x + 44, y + 22],
+          [x, y + 44],
+          [x - 44, y + 22],
+        ],
+        fill,
+        `stroke="${fill}" stroke-width="0.8"`,
+      );
+      const luck = random();
+      if (water && luck < 0.4)
+        art += path(
+          `M${x - 16} ${y + 22}q8 -5 16 0q8 5 16 0`,
+          'none',
+          'stroke="#A9DAD7" stroke-width="2.5" opacity="0.7"',
+        );
+      else if (paved && luck < 0.5) art += `<ellipse cx="${x}" cy="${y + 22}" rx="6" ry="3" fill="#CDAE7B"/>`;
+      else if (!water && luck < 0.3)
+        art += path(`M${x} ${y + 24}q2 -7 4 0q2 -9 4 0`, 'none', 'stroke="#6F9656" stroke-width="2.5"');
+      else if (!water && luck < 0.36) art += circle(x + 10, y + 20, 3, '#FFF1CF');
+    }
+  }
+  return art;
+}
+
+/** Things in drawing order: what stands lower covers what stands higher. */
+const crowd = (things: readonly (readonly [y: number, art: string])[]) =>
+  [...things]
+    .sort(([a], [b]) => a - b)
+    .map(([, art]) => art)
+    .join('');
+
+function grove(
+  width: number,
+  from: number,
+  to: number,
+  count: number,
+  seed: number,
+  free: (x: number, y: number) => boolean = () => true,
+) {
+  const random = dice(seed);
+  const trees: [number, string][] = [];
+  for (let i = 0; i < count; i++) {
+    const [x, y, kind, scale] = [
+      random() * width,
+      from + random() * (to - from),
+      random(),
+      0.75 + random() * 0.45,
+    ];
+    if (free(x, y))
+      trees.push([
+        y,
+        kind < 0.45 ? pine(x, y, scale + 0.1) : tree(x, y, kind < 0.92 ? Math.floor(random() * 3) : 3, scale),
+      ]);
+  }
+  return trees;
+}
+
+function drawScenery(): void {
+  const farWidth = 1040;
+  const ridge = (y: number, step: number, height: number, seed: number) => {
+    const random = dice(seed);
+    const peaks = Array.from(
+      { length: Math.ceil(farWidth / step) + 2 },
+      (_, i) => `L${i * step} ${(y - (i % 2) * height * (0.6 + random() * 0.6)).toFixed(0)}`,
+    );
+    return `M0 ${HEIGHT}V${y}${peaks.join('')}V${HEIGHT}Z`;
+  };
+  const sky = gradient(
+    [
+      [0, '#3E7E93'],
+      [0.28, '#8FC4C4'],
+      [0.42, '#F6DDA6'],
+    ],
+    paint => rect(0, 0, farWidth, HEIGHT, 0, paint),
+  );
+  world.image(
+    'zhujiemian_bg_5_png',
+    farWidth,
+    HEIGHT,
+    sky +
+      circle(700, 330, 64, '#FFF1CF', 'opacity="0.8"') +
+      path(ridge(500, 120, 190, 3), '#8FB0A6') +
+      path(ridge(560, 90, 120, 11), '#6E9A86'),
+    1,
+  );
+  const hillWidth = 1660;
+  const hills = path(
+    `M0 ${HEIGHT}V560C160 470 300 480 430 540C560 470 760 460 900 540C1060 470 1230 470 1360 550C1480 500 1580 510 ${hillWidth} 540V${HEIGHT}Z`,
+    '#79A066',
+  );
+  world.image('zhujiemian_bg_4_png', hillWidth, HEIGHT, hills + crowd(grove(hillWidth, 540, 700, 90, 5)), 1);
+  const townWidth = 1980;
+  const small = [
+    [170, 660, 'orange'],
+    [1010, 640, 'teal'],
+    [1460, 660, 'red'],
+    [1850, 700, 'orange'],
+    [90, 1010, 'red'],
+    [1880, 1020, 'teal'],
+    [620, 1340, 'orange'],
+    [1400, 1350, 'red'],
+  ] as const;
+  const people = [
+    [860, 880, '#2A7480', '#C4622D'],
+    [905, 872, '#B5432F', '#3A2D3A'],
+    [1120, 930, '#3F8F57', '#2F3B55'],
+    [560, 905, '#F5E9D2', '#9B3B34'],
+    [1500, 900, '#7E55BE', '#5A3E86'],
+  ] as const;
+  const plots = [
+    ...small.map(([x, y]) => [x, y] as const),
+    [990, 760] as const,
+    [300, 860] as const,
+    [640, 960] as const,
+    [990, 1040] as const,
+    [1360, 960] as const,
+    [1700, 860] as const,
+  ];
+  const free = (x: number, y: number) =>
+    plots.every(([px, py]) => Math.abs(px - x) > 170 || Math.abs(py - y) > 130) && (y < 1170 || y > 1290);
+  world.image(
+    'zhujiemian_bg_3_png',
+    townWidth,
+    HEIGHT,
+    ground(townWidth) +
+      crowd([
+        ...grove(townWidth, 490, 600, 60, 9),
+        ...grove(townWidth, 700, 1560, 150, 21, free),
+        [790, at(990, 640, castle(-2.1, -2.1))],
+        ...small.map(([x, y, roof]) => [y, at(x, y - 30, house(-0.7, -0.65, 1.4, 1.3, 36, roof))] as const),
+        ...people.map(([x, y, coat, hair]) => [y, villager(x, y, coat, hair)] as const),
+      ]),
+    1,
+  );
+  const nearWidth = 3840;
+  const near = grove(nearWidth, 250, 420, 130, 33).map(([y, art]) => [y, art] as const);
+  world.image(
+    'zhujiemian_bg_1_png',
+    nearWidth / 2,
+    240,
+    `<g transform="scale(0.5)">${path(`M0 480V400Q480 350 960 400T1920 400T2880 400T${nearWidth} 400V480Z`, '#3F6E4C')}${crowd(near)}</g>`,
+    1,
+  );
+}
+
+export function drawCity(): void {
+  drawScenery();
+  for (const building of buildings) drawBuilding(building);
+  const chest = (open: boolean) =>
+    path('M8 40H72V70H8Z', '#B77A3C') +
+    path(open ? 'M8 36L16 8H64L72 36Z' : 'M8 40C8 12 72 12 72 40Z', '#D9923F') +
+    rect(34, 34, 12, 16, 3, '#FFD27A');
+  world.image('zhujiemian_img_baoxiang_png', 80, 76, chest(false));
+  for (const [name, title] of [
+    ['rukou1', '更多玩法'],
+    ['rukou2', '跨服战场'],
+  ] as const) {
+    const plate = namePlate(title);
+    world.image(
+      `zhujiemian_img_${name}_png`,
+      180,
+      190,
+      at(
+        90,
+        140,
+        `<g transform="scale(0.8)">${gate(name === 'rukou1' ? '#24613A' : '#861F26', name === 'rukou1' ? '#7CC48A' : '#F5978D')}</g>`,
+      ) + at((180 - plate.width) / 2, 150, plate.svg),
+    );
+  }
+  world.image('zhujiemian_img_leitai_png', 160, 70, at(80, 30, stoneRing(74)));
+}
+
+/** The login screen: the same town at dusk, seen from above. */
+export function drawLogin(): void {
+  const [width, height] = [960, 1600];
+  const free = (x: number, y: number) => Math.abs(x - 480) > 230 || y < 560 || y > 1010;
+  const town = crowd([
+    ...grove(width, 490, 540, 46, 51),
+    ...grove(width, 540, 1580, 190, 41, free),
+    [860, at(480, 720, `<g transform="scale(1.25)">${castle(-2.1, -2.1)}</g>`)],
+    [930, at(200, 930, house(-1.1, -0.9, 2.2, 1.8, 50, 'red', { door: true, chimney: true }))],
+    [950, at(760, 940, house(-1.1, -0.9, 2.2, 1.8, 50, 'teal', { door: true }))],
+    [1080, at(480, 1060, house(-1.1, -0.9, 2.3, 2, 56, 'purple', { door: true }))],
+  ]);
+  const dusk = gradient(
+    [
+      [0, '#16313C', 0.1],
+      [0.6, '#16313C', 0.1],
+      [1, C.ink950, 0.75],
+    ],
+    paint => rect(0, 0, width, height, 0, paint),
+  );
+  const sky = gradient(
+    [
+      [0, '#234C5C'],
+      [0.7, '#E9A96A'],
+      [1, '#F6DDA6'],
+    ],
+    paint => rect(0, 0, width, 500, 0, paint),
+  );
+  const peaks =
+    path('M0 520V400L120 290L230 400L360 250L520 410L640 300L800 420L960 320V520Z', '#5E8F8A') +
+    path('M0 520V450L180 380L340 460L560 390L760 470L960 400V520Z', '#4A7A66');
+  const picture = ground(width) + sky + peaks + town + dusk;
+  for (const name of ['bg_dengluditu_ditu_jpg', 'bg_dengluditu_jpg'])
+    world.image(name, width, height, picture, 1);
+}

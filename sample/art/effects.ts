@@ -1,0 +1,329 @@
+import { C, circle, path, rhombus, star, stroke } from '../../tools/art/svg.ts';
+import { words } from './lettering.ts';
+import { skeleton, type Animation, type Piece } from './skeletons.ts';
+
+let glows = 0;
+const glow = (radius: number, color: string) => {
+  const id = `light${++glows}`;
+  return (
+    `<radialGradient id="${id}"><stop offset="0" stop-color="${color}" stop-opacity="0.95"/><stop offset="0.4" stop-color="${color}" stop-opacity="0.45"/><stop offset="1" stop-color="${color}" stop-opacity="0"/></radialGradient>` +
+    circle(0, 0, radius, `url(#${id})`)
+  );
+};
+
+const square = (reach: number) => [-reach, -reach, reach, reach] as const;
+
+const rays = (radius: number, color: string) =>
+  Array.from(
+    { length: 12 },
+    (_, i) =>
+      `<g transform="rotate(${i * 30})">${path(`M-7 0L-2 -${radius}H2L7 0Z`, color, 'opacity="0.5"')}</g>`,
+  ).join('');
+
+/** Something that appears, swells and goes, over rays that turn. */
+const burst = (seconds: number): Animation => ({
+  seconds,
+  pieces: {
+    light: {
+      scale: [
+        [0, 0.2],
+        [0.25, 1.1],
+        [1, 1],
+      ],
+      alpha: [
+        [0, 0],
+        [0.2, 1],
+        [0.75, 1],
+        [1, 0],
+      ],
+    },
+    rays: {
+      turn: [
+        [0, 0],
+        [1, 60],
+      ],
+      scale: [
+        [0, 0.2],
+        [0.25, 1],
+        [1, 1.1],
+      ],
+      alpha: [
+        [0, 0],
+        [0.2, 0.9],
+        [0.75, 0.9],
+        [1, 0],
+      ],
+    },
+    sign: {
+      scale: [
+        [0, 0.3],
+        [0.2, 1.15],
+        [0.3, 1],
+        [0.85, 1],
+        [1, 1.1],
+      ],
+      alpha: [
+        [0, 0],
+        [0.15, 1],
+        [0.85, 1],
+        [1, 0],
+      ],
+    },
+  },
+});
+
+const bright = (sign: string, reach: number, color = '#FFD27A'): Piece[] => [
+  { name: 'light', bounds: square(200), svg: glow(200, color), glow: true },
+  { name: 'rays', bounds: square(180), svg: rays(180, color), glow: true },
+  { name: 'sign', bounds: square(reach), svg: sign },
+];
+
+const title = (text: string, color = '#FFF3CF') =>
+  words(text, 0, 0, { size: 64, fill: color, stroke: '#3B1E08', width: 14 });
+
+export function drawEffects(): void {
+  for (const [name, sign, seconds] of [
+    ['common_sj', title('升级'), 1.6],
+    ['common_yslzshengji_1', title('升级'), 1.4],
+    ['common_yslzshengji_2', title('升级'), 1.4],
+    ['common_huodewupin', '', 1.6],
+    ['common_zhandouli', star(0, 0, 40, C.amber), 1.2],
+    ['common_zhanli_2', star(0, 0, 40, C.amber), 1.2],
+    ['common_toushaizi', path('M-50 -50H50V50H-50Z', C.card) + circle(0, 0, 14, C.danger), 0.9],
+    ['common_yingxiongfenjie', star(0, 0, 26, '#C2A3F0'), 0.7],
+  ] as const)
+    skeleton(name, bright(sign, 170), { [name]: burst(seconds) });
+
+  skeleton(
+    'common_patabaoxiang',
+    [{ name: 'light', bounds: square(60), svg: glow(60, '#FFD27A'), glow: true }],
+    {
+      common_patabaoxiang: {
+        seconds: 1.6,
+        pieces: {
+          light: {
+            scale: [
+              [0, 0.8],
+              [0.5, 1.2],
+              [1, 0.8],
+            ],
+          },
+        },
+      },
+    },
+  );
+  const ring = (radius: number, color: string) =>
+    circle(0, 0, radius, 'none', `stroke="${color}" stroke-width="6"`);
+  for (const name of ['common_dianji', 'common_ysdjts'])
+    skeleton(
+      name,
+      [
+        { name: 'wide', bounds: square(60), svg: ring(50, C.amberLight) },
+        { name: 'near', bounds: square(60), svg: ring(30, '#FFFFFF') },
+      ],
+      {
+        [name]: {
+          seconds: 1,
+          pieces: {
+            wide: {
+              scale: [
+                [0, 0.4],
+                [1, 1.1],
+              ],
+              alpha: [
+                [0, 1],
+                [1, 0],
+              ],
+            },
+            near: {
+              scale: [
+                [0, 0.6],
+                [1, 1.2],
+              ],
+              alpha: [
+                [0, 0.9],
+                [1, 0],
+              ],
+            },
+          },
+        },
+      },
+    );
+  // Glows on cells and buttons: a light runs around the rim.
+  const rim = (size: number, color: string) =>
+    `<rect x="${-size / 2}" y="${-size / 2}" width="${size}" height="${size}" rx="18" fill="none" stroke="${color}" stroke-width="5" stroke-dasharray="${size} ${size * 3}"/>`;
+  for (const [name, color] of [
+    ['common_yingxiongtouxiangkuang', '#FFE7A3'],
+    ['common_kejihuo', '#FFB27A'],
+    ['common_lingquanniu', '#FFF3CF'],
+  ] as const)
+    skeleton(
+      name,
+      [
+        { name: 'frame', bounds: square(56), svg: rim(94, color), glow: true },
+        { name: 'light', bounds: square(70), svg: glow(70, color), glow: true },
+      ],
+      {
+        [name]: {
+          seconds: 1.6,
+          pieces: {
+            frame: {
+              alpha: [
+                [0, 0.5],
+                [0.5, 1],
+                [1, 0.5],
+              ],
+            },
+            light: {
+              alpha: [
+                [0, 0.1],
+                [0.5, 0.35],
+                [1, 0.1],
+              ],
+            },
+          },
+        },
+      },
+    );
+  skeleton(
+    'common_jiazai',
+    [
+      {
+        name: 'ring',
+        bounds: square(50),
+        svg:
+          circle(0, 0, 40, 'none', `stroke="${C.onInk}" stroke-opacity="0.2" stroke-width="9"`) +
+          stroke('M0 -40A40 40 0 0 1 40 0', C.amber, 9) +
+          rhombus(0, 0, 34),
+      },
+    ],
+    {
+      common_jiazai: {
+        seconds: 1,
+        pieces: {
+          ring: {
+            turn: [
+              [0, 0],
+              [1, 360],
+            ],
+          },
+        },
+      },
+    },
+  );
+  skeleton(
+    'common_patachuansongmen',
+    [
+      { name: 'light', bounds: square(70), svg: glow(66, '#FFB27A'), glow: true },
+      { name: 'swords', bounds: square(40), svg: '' },
+    ],
+    {
+      common_patachuansongmen: {
+        seconds: 2,
+        pieces: {
+          light: {
+            scale: [
+              [0, 0.85],
+              [0.5, 1.1],
+              [1, 0.85],
+            ],
+            alpha: [
+              [0, 0.4],
+              [0.5, 0.8],
+              [1, 0.4],
+            ],
+          },
+        },
+      },
+    },
+  );
+  // Two banks of fog that meet in the middle.
+  const fog = Array.from({ length: 26 }, (_, i) =>
+    circle(((i * 131) % 800) - 400, ((i * 277) % 1700) - 850, 170 + ((i * 53) % 90), '#DDE8E6'),
+  ).join('');
+  skeleton(
+    'common_miwu',
+    [
+      { name: 'left', x: -200, bounds: [-660, -1000, 560, 1000], svg: fog },
+      {
+        name: 'right',
+        x: 200,
+        bounds: [-560, -1000, 660, 1000],
+        svg: `<g transform="scale(-1 1)">${fog}</g>`,
+      },
+    ],
+    {
+      guan: {
+        seconds: 0.7,
+        pieces: {
+          left: {
+            move: [
+              [0, -900, 0],
+              [1, 0, 0],
+            ],
+          },
+          right: {
+            move: [
+              [0, 900, 0],
+              [1, 0, 0],
+            ],
+          },
+        },
+      },
+      kai: {
+        seconds: 0.9,
+        pieces: {
+          left: {
+            move: [
+              [0, 0, 0],
+              [1, -900, 0],
+            ],
+          },
+          right: {
+            move: [
+              [0, 0, 0],
+              [1, 900, 0],
+            ],
+          },
+        },
+      },
+    },
+    0.5,
+  );
+  // The login screen's lanterns rise for ever.
+  const lanterns = Array.from({ length: 7 }, (_, i) => ({
+    name: `lantern${i}`,
+    x: [-280, -190, -90, 30, 130, 220, 300][i]!,
+    bounds: [-30, -40, 30, 40] as const,
+    svg:
+      glow(30, '#F5B13D') +
+      path('M-11 -14C-14 6 -10 14 -7 16H7C10 14 14 6 11 -14C6 -20 -6 -20 -11 -14Z', '#F09B62') +
+      path('M-7 16H7V19H-7Z', '#7A4A2A'),
+  }));
+  skeleton('dljm_wyw', lanterns, {
+    dljm_wyw: {
+      seconds: 14,
+      pieces: Object.fromEntries(
+        lanterns.map(({ name }, i) => {
+          const start = 500 - ((i * 370) % 1000);
+          const turn = (500 + start) / 1000;
+          return [
+            name,
+            {
+              move: [
+                [0, 0, start],
+                [Math.max(0.01, turn), 20, -500],
+                [Math.max(0.011, turn + 0.001), 0, 500],
+                [1, 0, start],
+              ] as const,
+              alpha: [
+                [0, 0.9],
+                [1, 0.9],
+              ] as const,
+            },
+          ];
+        }),
+      ),
+    },
+  });
+}

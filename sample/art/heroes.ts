@@ -1,0 +1,397 @@
+import { mix, path } from '../../tools/art/svg.ts';
+import { arms, cape, face, hairBehind, leg, portrait, torso, type Look, type Weapon } from './people.ts';
+import { skeleton, type Animation, type Piece } from './skeletons.ts';
+import { world } from './world.ts';
+
+export interface HeroLook extends Look {
+  weapon: Weapon;
+}
+
+const looks: Record<string, Look> = {
+  silver: {
+    hair: '#EFE3D0',
+    hairDark: '#B79F84',
+    brow: '#7A6250',
+    back: 'long',
+    front: 'sweep',
+    eye: '#2E8B92',
+    band: '#D9742A',
+    cloth: '#2A7480',
+    cape: '#A8402A',
+  },
+  spiky: {
+    hair: '#3A2D3A',
+    hairDark: '#231A26',
+    back: 'short',
+    front: 'spiky',
+    eye: '#B5642A',
+    stern: true,
+    cloth: '#B5432F',
+    cape: '#3E5560',
+  },
+  ginger: {
+    hair: '#C4622D',
+    hairDark: '#8D3F1B',
+    back: 'bob',
+    front: 'bangs',
+    eye: '#3F8F57',
+    cloth: '#5E8F6B',
+    cape: '#7A5535',
+  },
+  veteran: {
+    hair: '#8C8F96',
+    hairDark: '#62656D',
+    back: 'short',
+    front: 'none',
+    beard: true,
+    eye: '#3679BD',
+    helm: '#5C7885',
+    stern: true,
+    cloth: '#3E5560',
+    cape: '#8A5A16',
+  },
+  hooded: {
+    hair: '#5A3E86',
+    hairDark: '#3B265E',
+    back: 'hood',
+    front: 'sweep',
+    eye: '#9B6BD8',
+    hood: '#6B4AA3',
+    cloth: '#4B3179',
+    cape: '#37225C',
+  },
+  elf: {
+    hair: '#F0C55E',
+    hairDark: '#B98A2B',
+    back: 'long',
+    front: 'sweep',
+    eye: '#3F8F57',
+    elf: true,
+    cloth: '#3F8F57',
+    cape: '#24613A',
+  },
+  scholar: {
+    hair: '#2F3B55',
+    hairDark: '#1D2740',
+    back: 'short',
+    front: 'part',
+    bun: true,
+    eye: '#3679BD',
+    cloth: '#3679BD',
+    cape: '#1F4F85',
+  },
+  king: {
+    hair: '#9B3B34',
+    hairDark: '#6B2320',
+    back: 'short',
+    front: 'sweep',
+    beard: true,
+    crown: true,
+    eye: '#6B5340',
+    cloth: '#7E55BE',
+    cape: '#861F26',
+  },
+  desert: {
+    skin: '#C98F66',
+    skinDark: '#9E6844',
+    hair: '#2B2320',
+    hairDark: '#171210',
+    back: 'bob',
+    front: 'bangs',
+    eye: '#D9A12A',
+    band: '#2A7480',
+    cloth: '#D9742A',
+    cape: '#97470F',
+  },
+  demon: {
+    skin: '#C9A7C4',
+    skinDark: '#9A7696',
+    hair: '#5B2A3C',
+    hairDark: '#3A1524',
+    back: 'long',
+    front: 'spiky',
+    eye: '#E0402B',
+    horns: true,
+    stern: true,
+    cloth: '#6E2B3D',
+    cape: '#2B1A2E',
+  },
+  undead: {
+    skin: '#C4CFC0',
+    skinDark: '#93A192',
+    hair: '#DDE6E0',
+    hairDark: '#8C9C96',
+    back: 'hood',
+    front: 'part',
+    eye: '#57C08A',
+    hood: '#33424B',
+    cloth: '#4A5C63',
+    cape: '#22303A',
+  },
+  orc: {
+    skin: '#9DB56B',
+    skinDark: '#71864A',
+    hair: '#33281F',
+    hairDark: '#1E1711',
+    back: 'short',
+    front: 'spiky',
+    eye: '#D9742A',
+    horns: true,
+    beard: true,
+    cloth: '#8A5526',
+    cape: '#5A3219',
+  },
+};
+
+const hero = (look: keyof typeof looks, weapon: Weapon, tint?: string): HeroLook => ({
+  ...looks[look]!,
+  weapon,
+  ...(tint && { cloth: tint, cape: mix(tint, '#12262F', 0.55) }),
+});
+
+/** Heroes by the number in the names of their pictures: "head_001", "hero_001_01". */
+export const heroLooks: Record<string, HeroLook> = {
+  '001': hero('silver', 'sword'),
+  '002': hero('spiky', 'axe'),
+  '003': hero('ginger', 'spear'),
+  '004': hero('veteran', 'axe'),
+  '005': hero('hooded', 'staff'),
+  '006': hero('elf', 'spear'),
+  '007': hero('scholar', 'staff'),
+  '008': hero('king', 'sword'),
+  '009': hero('silver', 'staff', '#7E55BE'),
+  '010': hero('desert', 'spear'),
+  '011': hero('demon', 'axe'),
+  '012': hero('undead', 'staff'),
+  '013': hero('orc', 'axe'),
+  '014': hero('elf', 'staff', '#347D88'),
+  '015': hero('scholar', 'sword', '#C23A3A'),
+  '016': hero('ginger', 'sword', '#3679BD'),
+  '017': hero('demon', 'staff', '#7E55BE'),
+  '018': hero('undead', 'sword', '#3679BD'),
+  '019': hero('orc', 'spear', '#3F8F57'),
+  '020': hero('desert', 'staff', '#CF6A20'),
+};
+
+/** The head stands higher than its own drawing and is larger. */
+const raised = (art: string) => `<g transform="scale(1.16)">${art}</g>`;
+
+function pieces(look: HeroLook): Piece[] {
+  const around = (x: number, y: number, art: string) => `<g transform="translate(${-x} ${-y})">${art}</g>`;
+  return [
+    {
+      name: 'shadow',
+      bounds: [-160, -26, 170, 26],
+      svg: '<ellipse cx="8" cy="0" rx="150" ry="24" fill="#12262F" opacity="0.38"/>',
+    },
+    { name: 'body', bounds: [-1, -1, 1, 1], svg: '', y: -190 },
+    { name: 'hair', parent: 'body', y: -154, bounds: [-100, -120, 100, 130], svg: raised(hairBehind(look)) },
+    { name: 'cape', parent: 'body', y: -70, bounds: [-160, -10, 160, 270], svg: around(0, -260, cape(look)) },
+    {
+      name: 'leftLeg',
+      parent: 'body',
+      x: -30,
+      y: 40,
+      bounds: [-40, -6, 26, 160],
+      svg: `<g transform="translate(30 150) scale(-1 1)">${leg(look, false)}</g>`,
+    },
+    {
+      name: 'rightLeg',
+      parent: 'body',
+      x: 30,
+      y: 40,
+      bounds: [-26, -6, 40, 160],
+      svg: around(30, -150, leg(look, true)),
+    },
+    { name: 'torso', parent: 'body', bounds: [-86, -92, 86, 110], svg: around(0, -190, torso(look)) },
+    {
+      name: 'arms',
+      parent: 'body',
+      y: -54,
+      bounds: [-108, -116, 108, 262],
+      svg: around(0, -244, arms(look, look.weapon)),
+    },
+    { name: 'head', parent: 'body', y: -154, bounds: [-96, -136, 96, 124], svg: raised(face(look)) },
+  ];
+}
+
+/** What every hero can do: stand, run, strike, be struck. */
+const actions: Record<string, Animation> = {
+  daiji: {
+    seconds: 2,
+    pieces: {
+      body: {
+        move: [
+          [0, 0, 0],
+          [0.5, 0, 4],
+          [1, 0, 0],
+        ],
+      },
+      head: {
+        turn: [
+          [0, 0],
+          [0.5, 1.6],
+          [1, 0],
+        ],
+      },
+      cape: {
+        turn: [
+          [0, -1.5],
+          [0.5, 1.5],
+          [1, -1.5],
+        ],
+      },
+      arms: {
+        move: [
+          [0, 0, 0],
+          [0.5, 0, 2],
+          [1, 0, 0],
+        ],
+      },
+    },
+  },
+  paobu: {
+    seconds: 0.6,
+    pieces: {
+      body: {
+        move: [
+          [0, 0, 0],
+          [0.25, 0, -10],
+          [0.5, 0, 0],
+          [0.75, 0, -10],
+          [1, 0, 0],
+        ],
+        turn: [
+          [0, 5],
+          [1, 5],
+        ],
+      },
+      leftLeg: {
+        turn: [
+          [0, 30],
+          [0.5, -30],
+          [1, 30],
+        ],
+      },
+      rightLeg: {
+        turn: [
+          [0, -30],
+          [0.5, 30],
+          [1, -30],
+        ],
+      },
+      cape: {
+        turn: [
+          [0, 10],
+          [0.5, 16],
+          [1, 10],
+        ],
+      },
+      arms: {
+        turn: [
+          [0, -10],
+          [0.5, 10],
+          [1, -10],
+        ],
+      },
+    },
+  },
+  gongji: {
+    seconds: 0.8,
+    pieces: {
+      body: {
+        move: [
+          [0, 0, 0],
+          [0.3, -20, 0],
+          [0.45, 70, -6],
+          [0.7, 60, 0],
+          [1, 0, 0],
+        ],
+        turn: [
+          [0, 0],
+          [0.3, -8],
+          [0.45, 12],
+          [1, 0],
+        ],
+      },
+      arms: {
+        turn: [
+          [0, 0],
+          [0.3, -150],
+          [0.45, -40],
+          [0.7, -30],
+          [1, 0],
+        ],
+      },
+      cape: {
+        turn: [
+          [0, 0],
+          [0.45, 14],
+          [1, 0],
+        ],
+      },
+      leftLeg: {
+        turn: [
+          [0, 0],
+          [0.45, 22],
+          [1, 0],
+        ],
+      },
+      rightLeg: {
+        turn: [
+          [0, 0],
+          [0.45, -18],
+          [1, 0],
+        ],
+      },
+    },
+  },
+  shouji: {
+    seconds: 0.4,
+    pieces: {
+      body: {
+        move: [
+          [0, 0, 0],
+          [0.3, -34, 0],
+          [1, 0, 0],
+        ],
+        turn: [
+          [0, 0],
+          [0.3, -12],
+          [1, 0],
+        ],
+      },
+      head: {
+        turn: [
+          [0, 0],
+          [0.3, -10],
+          [1, 0],
+        ],
+      },
+    },
+  },
+};
+
+/** Portraits and figures of all heroes. */
+export function drawHeroes(): void {
+  for (const [number, look] of Object.entries(heroLooks)) {
+    for (let form = 1; form <= 3; form++)
+      world.image(`head_${number}_${form}_png`, 86, 86, portrait(look, 86, form + 1));
+    for (let form = 1; form <= 2; form++) skeleton(`hero_${number}_0${form}`, pieces(look), actions, 1);
+  }
+}
+
+/** Small fellows with one look each: pets, and the animals on the map. */
+export function critter(body: string, belly: string, horn = false): string {
+  return (
+    '<ellipse cx="0" cy="0" rx="46" ry="10" fill="#12262F" opacity="0.35"/>' +
+    path('M-44 -30C-50 -78 -26 -104 0 -104C26 -104 50 -78 44 -30C40 -6 -40 -6 -44 -30Z', body) +
+    path('M-24 -22C-26 -52 -12 -62 0 -62C12 -62 26 -52 24 -22C18 -8 -18 -8 -24 -22Z', belly) +
+    path(
+      'M-34 -88L-44 -122L-14 -100ZM34 -88L44 -122L14 -100Z',
+      horn ? '#F2E4C6' : mix(body, '#000000', 0.2),
+    ) +
+    '<circle cx="-16" cy="-74" r="8" fill="#1D1510"/><circle cx="16" cy="-74" r="8" fill="#1D1510"/><circle cx="-13" cy="-77" r="3" fill="#fff"/><circle cx="19" cy="-77" r="3" fill="#fff"/>' +
+    path('M-6 -60Q0 -54 6 -60', 'none', 'stroke="#1D1510" stroke-width="3" stroke-linecap="round"')
+  );
+}

@@ -1,0 +1,120 @@
+import { writeSheet } from '../../tools/art/atlas.ts';
+import { update } from '../../tools/files.ts';
+import { world } from './world.ts';
+
+/** A piece of a paper doll: its drawing lies around its own joint. */
+export interface Piece {
+  name: string;
+  /** What the drawing covers, from the joint: left, top, right, bottom. */
+  bounds: readonly [number, number, number, number];
+  svg: string;
+  /** The joint's place in the parent; the figure's feet if there is no parent. */
+  x?: number;
+  y?: number;
+  parent?: string;
+  glow?: boolean;
+  hidden?: boolean;
+}
+
+/** Times from 0 to 1 with the value that holds then; between them it moves evenly. */
+interface Motion {
+  move?: readonly (readonly [time: number, x: number, y: number])[];
+  turn?: readonly (readonly [time: number, degrees: number])[];
+  scale?: readonly (readonly [time: number, scale: number])[];
+  alpha?: readonly (readonly [time: number, alpha: number])[];
+}
+
+export interface Animation {
+  seconds: number;
+  pieces: Record<string, Motion>;
+}
+
+const RATE = 30;
+
+function frames<Key extends readonly number[]>(
+  keys: readonly Key[] | undefined,
+  seconds: number,
+  value: (key: Key) => object,
+) {
+  return keys?.map((key, index) => ({
+    duration: Math.round(((keys[index + 1]?.[0] ?? 1) - key[0]!) * seconds * RATE),
+    tweenEasing: 0,
+    ...value(key),
+  }));
+}
+
+/** Writes the three files of a skeletal animation. */
+export function skeleton(
+  name: string,
+  pieces: readonly Piece[],
+  animations: Record<string, Animation>,
+  density = 1,
+): void {
+  const drawings = pieces.map(({ name: part, svg, bounds: [left, top, right, bottom] }) => ({
+    name: part,
+    width: right - left,
+    height: bottom - top,
+    svg: `<g transform="translate(${-left} ${-top})">${svg}</g>`,
+  }));
+  const base = `skeleton/${name}_tex`;
+  writeSheet(`${world.folder}/${base}`, drawings, density, (all, _file, scale) => ({
+    density: scale,
+    SubTexture: Object.entries(all).map(([part, { x, y, w, h }]) => ({
+      name: part,
+      x,
+      y,
+      width: w,
+      height: h,
+    })),
+  }));
+  const armature = {
+    name,
+    bone: pieces.map(({ name: bone, x = 0, y = 0, parent }) => ({
+      name: bone,
+      transform: { x, y },
+      ...(parent && { parent }),
+    })),
+    slot: pieces.map(({ name: slot, glow, hidden }) => ({
+      name: slot,
+      parent: slot,
+      ...(glow && { blendMode: 'add' }),
+      ...(hidden && { displayIndex: -1 }),
+    })),
+    skin: [
+      {
+        slot: pieces.map(({ name: slot, bounds: [left, top, right, bottom] }) => ({
+          name: slot,
+          display: [{ name: slot, pivot: { x: -left / (right - left), y: -top / (bottom - top) } }],
+        })),
+      },
+    ],
+    animation: Object.entries(animations).map(([title, { seconds, pieces: motions }]) => ({
+      name: title,
+      duration: Math.round(seconds * RATE),
+      bone: Object.entries(motions).map(([bone, { move, turn, scale }]) => ({
+        name: bone,
+        translateFrame: frames(move, seconds, ([, x, y]) => ({ x, y })),
+        rotateFrame: frames(turn, seconds, ([, rotate]) => ({ rotate })),
+        scaleFrame: frames(scale, seconds, ([, x]) => ({ x, y: x })),
+      })),
+      slot: Object.entries(motions)
+        .filter(([, { alpha }]) => alpha)
+        .map(([slot, { alpha }]) => ({
+          name: slot,
+          colorFrame: frames(alpha, seconds, ([, opacity]) => ({ value: { aM: opacity * 100 } })),
+        })),
+    })),
+  };
+  update(
+    `${world.folder}/skeleton/${name}_ske.json`,
+    JSON.stringify({ frameRate: RATE, armature: [armature] }),
+  );
+  world.resources.push(
+    { name: `${name}_ske_json`, type: 'json', url: `skeleton/${name}_ske.json` },
+    { name: `${name}_tex_json`, type: 'json', url: `${base}.json` },
+    { name: `${name}_tex_png`, type: 'image', url: `${base}.png`, density },
+  );
+}
+
+/** The still parts of an animation that only breathes or glows need no keys. */
+export const still = (seconds = 1): Animation => ({ seconds, pieces: {} });

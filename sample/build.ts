@@ -1,0 +1,81 @@
+// Makes the resources of the sample world: tables, pictures, animations, sounds, and the list of them all.
+import { zipSync } from 'fflate';
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { update } from '../tools/files.ts';
+import { drawCity, drawLogin } from './art/city.ts';
+import { drawEffects } from './art/effects.ts';
+import { critter, drawHeroes } from './art/heroes.ts';
+import { drawIcons } from './art/icons.ts';
+import { makeSounds } from './art/sounds.ts';
+import { world } from './art/world.ts';
+import { agentConfig } from './server/agent.ts';
+import { tables } from './tables/index.ts';
+
+function packTables(): void {
+  const { t_const, t_error_code, ...others } = tables;
+  world.json('t_const_json', t_const);
+  world.json('t_error_code_json', t_error_code);
+  world.json('g_help_json', {
+    text1: '用户协议：请遵守社区规则，友善待人。账号内的虚拟物品仅供游戏内使用。',
+    text2: '隐私政策：游戏只在本机运行，不会收集任何个人信息。',
+  });
+  const entries = Object.entries({ t_const, t_error_code, ...others }).map(([name, rows]) => [
+    `config/${name}.json`,
+    [new TextEncoder().encode(JSON.stringify(rows)), { mtime: '2000-01-01T00:00:00Z' }] as const,
+  ]);
+  mkdirSync(world.folder, { recursive: true });
+  writeFileSync(
+    `${world.folder}/config_all.zip`,
+    zipSync(Object.fromEntries(entries) as never, { level: 6 }),
+  );
+  world.resources.push({ name: 'config_all_zip', type: 'bin', url: 'config_all.zip' });
+}
+
+world.json('agent_json', agentConfig);
+packTables();
+drawIcons();
+drawHeroes();
+for (const [index, [body, belly]] of [
+  ['#E9A96A', '#FFF1CF'],
+  ['#C4503F', '#F6DDA6'],
+  ['#7B62AE', '#E2D2F2'],
+].entries())
+  world.image(
+    `pet_${index + 1}_png`,
+    86,
+    86,
+    `<g transform="translate(43 80) scale(0.66)">${critter(body!, belly!, index === 2)}</g>`,
+  );
+drawCity();
+drawLogin();
+drawEffects();
+makeSounds();
+const digits = { size: 32, stroke: 5, strokeColor: '#3B1E08' };
+for (const [name, colors] of Object.entries({
+  white_num_fnt: ['#FFFFFF', '#E6EEF0'],
+  yellow_attr_fnt: ['#FFF3CF', '#F5B13D'],
+  activity_trigger_fnt: ['#FFF3CF', '#F5B13D'],
+  green_num_fnt: ['#E3FFE9', '#57C08A'],
+  RedBlackStrocke_fnt: ['#FFD9CF', '#E5402B'],
+} as const))
+  world.font(name, { ...digits, colors });
+const sounds = world.resources.filter(({ type }) => type === 'sound').map(({ name }) => name);
+world.group('preload_pack', [
+  'config_all_zip',
+  '_main_m_json',
+  '_border_m_json',
+  '_hero_ar_m_json',
+  'white_num_fnt',
+  'yellow_attr_fnt',
+]);
+world.group('start_anim', ['hero_009_01_ske_json', 'hero_009_01_tex_json', 'hero_009_01_tex_png']);
+world.group('GuajiFixed', ['common_dianji_ske_json', 'common_dianji_tex_json', 'common_dianji_tex_png']);
+world.group(
+  'preloadEffect',
+  sounds.filter(name => name.startsWith('sound_')),
+);
+world.group('group_decompose', []);
+update(
+  `${world.folder}/resources.json`,
+  JSON.stringify({ resources: world.resources, groups: world.groups }),
+);

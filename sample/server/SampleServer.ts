@@ -1,0 +1,83 @@
+import { readFileSync } from 'node:fs';
+import type { IncomingMessage } from 'node:http';
+import type { Duplex } from 'node:stream';
+import type { Connect, Plugin } from 'vite';
+import { WebSocketServer, type WebSocket } from 'ws';
+import { FrameCodec } from '../../src/net/FrameCodec.ts';
+import { bag, teams } from './features/bag.ts';
+import { login, loginGame } from './features/login.ts';
+import { playerHandlers } from './features/player.ts';
+import type { Context } from './handlers.ts';
+import { answer } from './webApi.ts';
+import { Refusal, Refused, World } from './World.ts';
+
+/** The features' handlers by package. */
+const features: Record<
+  string,
+  Record<string, ((body: any, context: Context) => object | void) | undefined>
+> = {
+  login,
+  loginGame,
+  playerInfo: playerHandlers,
+  bag,
+  team: teams,
+};
+
+const OPEN = new Set(['login', 'loginGame']);
+
+/** The sample world behind one address: the web API under /api, login and game server under /ws. */
+export class SampleServer {
+  readonly world = new World();
+  readonly connections = new Set<WebSocket>();
+  readonly #sockets = new WebSocketServer({ noServer: true });
+  readonly #codec = new FrameCodec(
+    readFileSync('.build/resource/game_proto.txt', 'utf8'),
+    JSON.parse(readFileSync('.build/resource/package_json.json', 'utf8')),
+  );
+
+  readonly plugin: Plugin = {
+    name: 'sample-world',
+    configureServer: vite => {
+      vite.middlewares.use('/api', this.#handleHttp);
+      vite.httpServer!.on('upgrade', this.#handleUpgrade);
+    },
+  };
+
+  readonly #handleHttp: Connect.NextHandleFunction = (request, response) => {
+    const url = new URL(request.url!, 'http://localhost');
+    response.setHeader('Content-Type', 'application/json; charset=utf-8');
+    response.end(JSON.stringify(answer(this.world, url, request.headers.host!)));
+  };
+
+  readonly #handleUpgrade = (request: IncomingMessage, socket: Duplex, head: Buffer): void => {
+    if (request.url !== '/ws') return;
+    this.#sockets.handleUpgrade(request, socket, head, connection =>
+      this.#serve(connection, request.headers.host!),
+    );
+  };
+
+  #serve(connection: WebSocket, host: string): void {
+    this.connections.add(connection);
+    connection.on('close', () => this.connections.delete(connection));
+    const send = (pkg: string, message: string, session: number, body: object) =>
+      connection.send(this.#codec.encode({ pkg, message, session, body }));
+    const context = {
+      world: this.world,
+      host,
+      push: (name: string, body: object) => send(...(name.split('.') as [string, string]), 0, body),
+    } as Context;
+    connection.on('message', (data: Buffer) => {
+      const { pkg, message, session, body } = this.#codec.decode(new Uint8Array(data))!;
+      const reply = `${message}R`;
+      try {
+        const handler = features[pkg]?.[message];
+        if (!handler) console.log(`The sample world gives an empty answer to ${pkg}.${message}`);
+        if (!OPEN.has(pkg) && !context.player) throw new Refusal(Refused.account);
+        send(pkg, reply, session, handler?.(body, context) ?? {});
+      } catch (error) {
+        if (!(error instanceof Refusal)) console.error(error);
+        send(pkg, reply, session, { err: error instanceof Refusal ? error.code : 1 });
+      }
+    });
+  }
+}

@@ -1,0 +1,156 @@
+import type { gameDef } from '../../src/gen/messages.ts';
+import { tables } from '../tables/index.ts';
+import { expOf, maxLevel } from '../tables/player.ts';
+
+/** A request that the server refuses, with the code of the reason. */
+export class Refusal extends Error {
+  constructor(readonly code: number) {
+    super(`Refused: ${code}`);
+  }
+}
+
+export const Refused = {
+  parameter: 2,
+  account: 10001,
+  name: 10202,
+  items: 10301,
+  money: 10302,
+  unusable: 10303,
+} as const;
+
+const [MONEY, EXP, ITEM] = [1, 2, 3];
+const OWN_EXP = 1;
+const VIP_EXP = 2;
+
+type Triple = readonly [type: number, code: number, num: number];
+
+export const now = (): number => Math.floor(Date.now() / 1000);
+
+/** A player of the sample world, as long as the server runs. */
+export class Player {
+  name = '';
+  level = 1;
+  exp = 0;
+  vipLevel = 0;
+  vipExp = 0;
+  avatar = '';
+  frame = '';
+  readonly created = now();
+  readonly money = [1280, 86_400, 300, 500, 0, 0, 0, 120, 0, 80, 60, 240, 0, 0, 0, 0, 0, 0, 0];
+  readonly items = new Map<number, number>();
+  readonly guide: Record<string, number> = {};
+  readonly teams = new Map<number, object>();
+
+  constructor(
+    readonly id: number,
+    readonly account: string,
+    readonly serverId: number,
+  ) {
+    for (const [code, num] of [
+      [1, 860],
+      [2, 45],
+      [3, 12],
+      [6, 10],
+      [7, 3],
+      [8, 1],
+      [13, 5],
+      [14, 3],
+      [15, 4],
+      [16, 2],
+      [17, 20],
+      [18, 37],
+      [19, 1],
+      [20, 1],
+      [101, 34],
+      [104, 12],
+      [31, 2],
+      [33, 4],
+    ])
+      this.items.set(30_000_000 + code!, num!);
+  }
+
+  get fightCap(): number {
+    return 1200 + this.level * 380;
+  }
+
+  get isCreated(): boolean {
+    return this.name !== '';
+  }
+
+  get card(): gameDef.BaseInfo {
+    const { id: playerId, name, level, vipLevel, avatar, frame, fightCap, serverId } = this;
+    return { playerId, name, level, vipLevel, avatar, frame, fightCap, serverId, offlineTime: 0 };
+  }
+
+  /** Adds what a list of triples names and tells the client so. */
+  earn(entries: readonly Triple[], times = 1): gameDef.SClientReward {
+    const rewards = entries.map(([type, code, num]) => ({ type, code, num: num * times }));
+    for (const { type, code, num } of rewards) this.#change(type, code, num);
+    return { rewards } as gameDef.SClientReward;
+  }
+
+  /** Takes it all, or nothing if something is short. */
+  spend(entries: readonly Triple[], times = 1): gameDef.SClientCost {
+    const costs = entries.map(([type, code, num]) => ({ type, code, num: num * times }));
+    for (const { type, code, num } of costs) {
+      if (type === MONEY && (this.money[code - 1] ?? 0) < num) throw new Refusal(Refused.money);
+      if (type === ITEM && (this.items.get(code) ?? 0) < num) throw new Refusal(Refused.items);
+    }
+    for (const { type, code, num } of costs) this.#change(type, code, -num);
+    return { costs } as gameDef.SClientCost;
+  }
+
+  /** True if the experience was enough for at least one level. */
+  levelUp(): boolean {
+    const before = this.level;
+    while (this.level < maxLevel && this.exp >= expOf(this.level)) this.exp -= expOf(this.level++);
+    return this.level > before;
+  }
+
+  #change(type: number, code: number, num: number): void {
+    if (type === MONEY) this.money[code - 1] = (this.money[code - 1] ?? 0) + num;
+    else if (type === EXP && code === OWN_EXP) this.exp += num;
+    else if (type === EXP && code === VIP_EXP) this.vipExp += num;
+    else if (type === ITEM) {
+      const left = (this.items.get(code) ?? 0) + num;
+      if (left > 0) this.items.set(code, left);
+      else this.items.delete(code);
+    }
+  }
+}
+
+interface Account {
+  password: string;
+  serverId: number;
+}
+
+/** Everything that the sample servers remember. */
+export class World {
+  readonly accounts = new Map<string, Account>();
+  readonly players: Player[] = [];
+  readonly tables = tables;
+  readonly openedAt = now() - 3 * 86_400;
+  readonly #tokens = new Map<string, string>();
+
+  playerOf(account: string, serverId: number): Player | undefined {
+    return this.players.find(player => player.account === account && player.serverId === serverId);
+  }
+
+  create(account: string, serverId: number): Player {
+    const player = new Player(10_001 + this.players.length, account, serverId);
+    player.avatar = 'head_001_1';
+    this.players.push(player);
+    return player;
+  }
+
+  /** A word that proves a login until the next one. */
+  issueToken(account: string): string {
+    const token = crypto.randomUUID();
+    this.#tokens.set(account, token);
+    return token;
+  }
+
+  isToken(account: string, token: string | undefined): boolean {
+    return token !== undefined && this.#tokens.get(account) === token;
+  }
+}

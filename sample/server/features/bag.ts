@@ -1,0 +1,62 @@
+import type { team } from '../../../src/gen/messages.ts';
+import { EPropType } from '../../../src/data/enums/economy.ts';
+import { pushLevel, type Handlers } from '../handlers.ts';
+import { Refusal, Refused, type World } from '../World.ts';
+
+type Triple = [number, number, number];
+
+function rowOf(world: World, code: number) {
+  const row: Record<string, any> | undefined = world.tables.t_item![code];
+  if (!row) throw new Refusal(Refused.parameter);
+  const contents: Triple[] = JSON.parse(row.effect || '[]');
+  return { ...row, contents } as Record<string, any> & { contents: Triple[] };
+}
+
+export const bag: Handlers<'bag'> = {
+  GetPlayerItem: (_body, { player }) => ({
+    items: [...player.items].map(([code, num], index) => ({
+      code,
+      num,
+      dt: player.created + index,
+      expiredDt: 0,
+    })),
+  }),
+  UseProp({ code = 0, num = 1, id }, context) {
+    const { player, world } = context;
+    const { type, useType, contents } = rowOf(world, code);
+    if (useType !== 1 || num < 1) throw new Refusal(Refused.unusable);
+    const chosen =
+      type === EPropType.EPropTypeSelectBox
+        ? contents.filter(([, reward]) => reward === id)
+        : type === EPropType.EPropTypeRandomBox
+          ? [contents[Math.floor(Math.random() * contents.length)]!]
+          : contents;
+    if (!chosen.length) throw new Refusal(Refused.parameter);
+    const clientCost = player.spend([[3, code, num]]);
+    const clientReward = player.earn(chosen, num);
+    setTimeout(() => pushLevel(context));
+    return { clientCost, clientReward };
+  },
+  Compound({ code = 0, num = 1 }, { player, world }) {
+    const { effectEx, contents } = rowOf(world, code);
+    if (!effectEx || num < 1) throw new Refusal(Refused.unusable);
+    return {
+      clientCost: player.spend([[3, code, Number(effectEx) * num]]),
+      clientReward: player.earn(contents, num),
+    };
+  },
+  SellProp({ code = 0, num = 1 }, { player, world }) {
+    const { isSellable, contents } = rowOf(world, code);
+    if (!isSellable || num < 1) throw new Refusal(Refused.unusable);
+    return { clientCost: player.spend([[3, code, num]]), clientReward: player.earn(contents, num) };
+  },
+};
+
+export const teams: Handlers<'team'> = {
+  GetTeamInfo: (_body, { player }) => ({ moduleTeams: [...player.teams.values()] as team.SModuleTeam[] }),
+  ChangeFormation({ moduleTeams }, { player }) {
+    if (!moduleTeams) throw new Refusal(Refused.parameter);
+    player.teams.set(moduleTeams.type ?? 0, moduleTeams);
+    return { moduleTeams: moduleTeams as team.SModuleTeam };
+  },
+};

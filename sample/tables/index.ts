@@ -1,0 +1,7 @@
+import { heroTables } from './heroes.ts';
+import { itemTables } from './items.ts';
+import { playerTables } from './player.ts';
+import type { Tables } from './table.ts';
+
+/** All tables of the sample world. */
+export const tables: Tables = { ...itemTables, ...heroTables, ...playerTables };

@@ -1,0 +1,202 @@
+import { EPropType } from '../../src/data/enums/economy.ts';
+import { MODULE } from '../../src/data/enums/MODULE.ts';
+import { byCell, json, numbered, range, type Tables } from './table.ts';
+
+type Item = {
+  id: number;
+  name: string;
+  icon: string;
+  color: number;
+  desc: string;
+  type?: number;
+  useType?: number;
+  isSellable?: number;
+  effect?: string;
+  effectEx?: number | string;
+  race?: number;
+  moduleId?: number;
+};
+
+const P = EPropType;
+const item = (
+  id: number,
+  name: string,
+  icon: string,
+  color: number,
+  desc: string,
+  more: Partial<Item> = {},
+): Item => ({
+  id: 30_000_000 + id,
+  name,
+  icon,
+  color,
+  desc,
+  type: P.EPropTypeGemeral,
+  useType: 0,
+  ...more,
+});
+
+const box = (...contents: (readonly [number, number, number])[]) => ({ useType: 1, effect: json(contents) });
+
+const money: readonly (readonly [name: string, icon: string, color: number, desc: string])[] = [
+  ['钻石', 'money_zuanshi', 5, '稀有的通用货币，几乎什么都能买到'],
+  ['金币', 'money_jinbi', 4, '最常用的货币，升级和打造都离不开它'],
+  ['竞技币', 'money_jingji', 4, '在竞技场中获得，可在竞技商店使用'],
+  ['公会贡献', 'money_gonghui', 4, '为公会出力的证明，可在公会商店使用'],
+  ['首领荣誉', 'money_jingji', 4, '挑战首领获得'],
+  ['王者荣誉', 'money_jingji', 5, '王者之战获得'],
+  ['王者积分', 'money_jingji', 3, '王者之战的积分'],
+  ['远征币', 'money_yuanzheng', 4, '在远征中获得，可在远征商店使用'],
+  ['积分', 'money_jingji', 3, '可在积分商店使用'],
+  ['组队币', 'money_zudui', 4, '在组队副本中获得'],
+  ['友情点', 'money_youqing', 3, '好友之间互相赠送，可用来召唤英雄'],
+  ['魂晶', 'money_fenjie', 4, '分解英雄获得，可在分解商店使用'],
+  ['时空碎片', 'money_fenjie', 5, '来自时空之门'],
+  ['星币', 'money_jinbi', 4, '活动货币'],
+  ['矿石币', 'money_gonghui', 4, '在矿战中获得'],
+  ['部落币', 'money_gonghui', 4, '部落争霸中获得'],
+  ['巅峰币', 'money_jingji', 5, '巅峰之战获得'],
+  ['农场币', 'money_meili', 3, '公会农场的货币'],
+  ['新春币', 'money_meili', 4, '新春活动的货币'],
+];
+
+const experience = ['角色经验', '贵族经验', '公会经验', '勇士令经验', '令状等级', '狂欢经验'];
+
+export const heroEnergy = 30_000_001;
+
+export const itemTables: Tables = {
+  t_property_color: numbered([
+    ...money.map(([name, icon, color, desc], index) => ({
+      type: 1,
+      code: index + 1,
+      name,
+      icon,
+      color,
+      desc,
+      shortDesc: desc,
+    })),
+    ...experience.map((name, index) => ({
+      type: 2,
+      code: index + 1,
+      name,
+      icon: 'money_jingyan',
+      color: 3,
+      desc: `增加${name}`,
+      shortDesc: name,
+    })),
+  ]),
+  t_item: byCell('id', [
+    item(1, '经验药剂', 'item_yaoshui_1', 3, '英雄升级的材料，喝下去就能感到力量涌动'),
+    item(2, '进阶石', 'item_jinjieshi', 4, '英雄突破的材料，蕴含着古老的意志'),
+    item(3, '升星石', 'item_shengxingshi', 5, '英雄升星的材料，摸起来还有余温'),
+    item(4, '精炼药剂', 'item_yaoshui_2', 4, '装备附魔的材料'),
+    item(5, '淬火油', 'item_yaoshui_3', 4, '装备淬炼的材料'),
+    item(6, '普通召唤券', 'item_zhaohuanquan', 3, '可在英雄召唤处进行一次普通召唤', {
+      useType: 4,
+      effectEx: String(MODULE.HeroGaCha),
+    }),
+    item(7, '高级召唤券', 'item_zhaohuanquan_2', 5, '可在英雄召唤处进行一次高级召唤', {
+      useType: 4,
+      effectEx: String(MODULE.HeroGaCha),
+    }),
+    item(8, '改名卡', 'item_gaimingka', 4, '换个名字，换个心情'),
+    item(9, '攻击宝石', 'item_baoshi_01', 4, '镶嵌在宝物上，提升攻击', { type: P.EPropTypeGem }),
+    item(10, '生命宝石', 'item_baoshi_02', 4, '镶嵌在宝物上，提升生命', { type: P.EPropTypeGem }),
+    item(11, '暴击宝石', 'item_baoshi_03', 4, '镶嵌在宝物上，提升暴击', { type: P.EPropTypeGem }),
+    item(12, '格挡宝石', 'item_baoshi_04', 4, '镶嵌在宝物上，提升格挡', { type: P.EPropTypeGem }),
+    item(13, '矿石袋', 'item_kuangshi', 2, '打开获得金币', {
+      type: P.EPropTypeFixedBox,
+      ...box([1, 2, 20_000]),
+    }),
+    item(14, '冒险补给箱', 'item_baoxiang_1', 4, '打开获得冒险所需的补给', {
+      type: P.EPropTypeFixedBox,
+      ...box([1, 2, 50_000], [3, 30_000_001, 200], [1, 1, 20]),
+    }),
+    item(15, '精装宝箱', 'item_baoxiang_2', 5, '随机开出一件珍宝', {
+      type: P.EPropTypeRandomBox,
+      ...box([3, 30_000_002, 50], [3, 30_000_003, 20]),
+    }),
+    item(16, '自选宝箱', 'item_baoxiang_3', 6, '打开后可自选一份奖励', {
+      type: P.EPropTypeSelectBox,
+      ...box([3, 30_000_003, 30], [3, 30_000_007, 5], [1, 1, 300], [3, 30_000_002, 100]),
+    }),
+    item(17, '历练书', 'item_zhaohuanquan', 4, '阅读后获得角色经验', {
+      type: P.EPropTypeFixedBox,
+      ...box([2, 1, 500]),
+    }),
+    item(18, '旧铁块', 'item_tiekuang', 1, '看起来没什么用，也许能卖几个金币', {
+      isSellable: 1,
+      effect: json([[1, 2, 100]]),
+    }),
+    item(19, '棋手头像', 'item_xiangqi', 5, '获得后可在头像中更换', {
+      type: P.EPropTypeAvatar,
+      effectEx: '1',
+    }),
+    item(20, '灯火头像框', 'touxiangkuang_02', 5, '获得后可在头像框中更换', {
+      type: P.EPropTypeFrame,
+      effectEx: '1',
+    }),
+    item(21, '体力餐', 'item_tili', 3, '香气四溢，冒险者的最爱'),
+    ...range(1, 6, race =>
+      item(
+        30 + race,
+        `${['人族', '兽族', '精灵', '不死', '魔族', '神族'][race - 1]}英魂`,
+        'item_yinghun',
+        3 + (race % 4),
+        '铭刻着往事的英魂',
+        { type: P.EPropTypeHeroSpirit, race },
+      ),
+    ),
+    item(46, '英魂精华', 'item_yinghun', 4, '分解英魂获得'),
+    ...range(1, 20, hero =>
+      item(100 + hero, `英雄碎片·${hero}`, 'item_suipian', 5, '集齐后可合成英雄', {
+        type: P.EPropTypeChip,
+        useType: 2,
+        effectEx: 30,
+        effect: json([[4, 40_000_005 + hero * 1000, 1]]),
+      }),
+    ),
+  ]),
+  t_way: byCell('id', [
+    { id: 1, desc: '主线冒险', moduleId: MODULE.Risk },
+    { id: 2, desc: '点金手', moduleId: MODULE.TouchGoldHand },
+    { id: 3, desc: '商城购买', moduleId: MODULE.Recharge },
+    { id: 4, desc: '分解英雄', moduleId: MODULE.Decompose },
+    { id: 5, desc: '英雄召唤', moduleId: MODULE.HeroGaCha },
+    { id: 6, desc: '活动赠送', moduleId: 0 },
+  ]),
+  t_main_way: numbered([
+    { code: 1, entityType: 1, way: json([3, 6]) },
+    { code: 2, entityType: 1, way: json([2, 1]) },
+    ...range(1, 21, code => ({
+      code: 30_000_000 + code,
+      entityType: 3,
+      way: json(code % 3 ? [1, 6] : [1, 3, 6]),
+    })),
+    ...range(101, 120, code => ({ code: 30_000_000 + code, entityType: 3, way: json([5, 4]) })),
+  ]),
+  t_public_buy_cost: numbered(
+    [MODULE.Champion, MODULE.DailyFortress, MODULE.Arena, MODULE.ShopDecompose].flatMap(type =>
+      range(1, 10, num => ({
+        type,
+        num,
+        costs: json([type === MODULE.ShopDecompose ? [1, 12, 10 * num] : [1, 1, 20 * num]]),
+      })),
+    ),
+  ),
+  t_risk_map: byCell('code', [
+    { code: 130_000_001, name: '泛黄的藏宝图', icon: 'ditu_1', color: 5, desc: '标着一个红色的叉' },
+  ]),
+  t_vestage_item: byCell('id', [
+    {
+      id: 160_000_001,
+      name: '遗迹火把',
+      desc: '照亮前路',
+      icon: 'item_yaoshui_3',
+      color: 3,
+      type: 0,
+      useType: 1,
+      effect: '[]',
+    },
+  ]),
+};

@@ -1,0 +1,255 @@
+import { GuideConditionSubType, GuideOperationType } from '../../src/data/enums/guide.ts';
+import { EActivityType } from '../../src/data/enums/EActivityType.ts';
+import { MODULE } from '../../src/data/enums/MODULE.ts';
+import { UnlockType } from '../../src/data/enums/unlock.ts';
+import { byCell, json, numbered, range, type Tables } from './table.ts';
+
+export const maxLevel = 120;
+
+/** Experience that a level takes. */
+export const expOf = (level: number): number => 60 + level * 40 + Math.round(level ** 2.2) * 10;
+
+const constants: Record<string, unknown> = {
+  maxLevel,
+  DefaultFrame: ['touxiangkuang_01'],
+  DefaultAvatar: ['head_001_1'],
+  ChangeNameExpense: [[[3, 30_000_008, 1]], [[1, 1, 200]]],
+  SmithyForgeIronCosts: [[3, 30_000_018, 50]],
+  QuickBattleGainTime: [7200, 1800],
+  HeroEquipDecomposeProcess: 100,
+  riskMultiConfig: [0, 28_800],
+};
+
+const levels: Partial<Record<keyof typeof MODULE, number>> = {
+  Team2: 2,
+  Team3: 4,
+  Team4: 8,
+  Team5: 12,
+  Team6: 18,
+  HeroGaCha: 2,
+  Decompose: 6,
+  Ranking: 5,
+  Chat: 3,
+  Friend: 3,
+  Guild: 10,
+  Arena: 12,
+  DailyFortress: 8,
+  Champion: 15,
+  ServerBoss: 25,
+  ShopMystical: 10,
+  Smithy: 14,
+  Magical: 30,
+  StarDoor: 35,
+  Challenge: 28,
+  HeroChallenge: 40,
+  Pet: 20,
+  HeroSpirit: 45,
+  Fashion: 30,
+  Horse: 35,
+  HeroArtifact: 22,
+  HeroEquip: 5,
+  Treasure: 50,
+  TouchGoldHand: 4,
+  RiskMulti: 25,
+  TeamArena: 40,
+  TeamExpedition: 32,
+  LuckyTurntable: 16,
+};
+
+const C = GuideConditionSubType;
+const tap = (...path: (string | number)[]) => json([GuideOperationType.BUTTON_TAP, [path.join('#')]]);
+const recorded = (id: number) => json([[C.GUIDE_RECODRD, [id]]]);
+
+const lines: Record<number, readonly [content: string, others?: number]> = {
+  101: ['欢迎来到塔瑟维尔！我是灯塔的看守人，也是你在这里认识的第一个朋友。'],
+  102: ['夜里起了大雾，边境的灯一盏接一盏地灭了……', 1],
+  20001: ['对了，我该怎么称呼你呢？'],
+  103: ['%s，好名字！城里的大家会记住它的。'],
+  104: ['想知道怎样变得更强？看看左边这本秘籍吧。'],
+  105: ['很好！城里还有许多地方等着你，随意逛逛吧。'],
+};
+
+const strong = [
+  [1, 'bianqiang_1', '主线冒险', '击败沿途的怪物，获得大量金币', MODULE.Risk],
+  [1, 'bianqiang_1', '点金手', '每天都有免费的点金机会', MODULE.TouchGoldHand],
+  [1, 'bianqiang_1', '出售杂物', '用不上的东西可以换成金币', MODULE.Bag],
+  [2, 'bianqiang_2', '竞技场', '名次越高，每日结算的钻石越多', MODULE.Arena],
+  [2, 'bianqiang_2', '日常任务', '完成每天的任务，领取钻石', MODULE.Task],
+  [3, 'bianqiang_3', '副本挑战', '产出英雄升级所需的材料', MODULE.DailyFortress],
+  [3, 'bianqiang_3', '经验药剂', '看看从哪里可以获得', 0, [3, 30_000_001]],
+  [4, 'bianqiang_4', '英雄升级', '提升等级是最直接的方法', MODULE.Hero],
+  [4, 'bianqiang_4', '铁匠铺', '打造一身趁手的装备', MODULE.Smithy],
+  [4, 'bianqiang_4', '神器', '让古老的力量为你所用', MODULE.Magical],
+] as const;
+
+export const playerTables: Tables = {
+  t_const: Object.fromEntries(
+    Object.entries(constants).map(([name, value]) => [
+      name,
+      { constValue: typeof value === 'number' ? String(value) : json(value) },
+    ]),
+  ),
+  t_player_level_upgrade: numbered(range(1, maxLevel, level => ({ level, exp: expOf(level) }))),
+  t_vip: Object.fromEntries(range(0, 15, level => [level, { level, name: `贵族${level}` }])),
+  t_vip_upgrade: Object.fromEntries(
+    range(0, 15, level => [
+      level,
+      {
+        exp: level * level * 100,
+        costs: json([[1, 1, 100 * (level + 1)]]),
+        gifts: json([
+          [1, 1, 50],
+          [3, 30_000_007, level + 1],
+        ]),
+        discount: 5,
+      },
+    ]),
+  ),
+  t_unlock: Object.fromEntries([
+    ...Object.entries(levels).map(([name, level]) => [
+      MODULE[name as keyof typeof MODULE],
+      { condition: json([UnlockType.Level, level]) },
+    ]),
+    [MODULE.Manor, { condition: json([UnlockType.Enable]) }],
+    [MODULE.StormWar, { condition: json([UnlockType.Enable]) }],
+    ...[EActivityType.FirstRecharge1, EActivityType.FriendShare].map(code => [
+      MODULE.Activity + code,
+      { condition: json([UnlockType.Level, 5]) },
+    ]),
+  ]),
+  t_module_open: numbered(
+    (
+      [
+        ['HeroGaCha', '英雄召唤', 'item_zhaohuanquan', 'btn_3_3'],
+        ['Decompose', '英雄祭坛', 'money_fenjie', 'btn_2_1'],
+        ['DailyFortress', '副本挑战', 'item_baoxiang_1', 'btn_3_1'],
+        ['Arena', '竞技场', 'money_jingji', 'btn_3_2'],
+        ['Champion', '永恒之塔', 'item_yaoshi', 'btn_4_3'],
+      ] as const
+    ).map(([module, name, pic, button]) => ({
+      moduleId: MODULE[module],
+      name,
+      pic,
+      flyView: json(['Default']),
+      flyPos: json([`CitySkin#${button}`]),
+    })),
+  ),
+  t_guide_flow: {
+    1: {
+      id: 1,
+      order: 1,
+      cond: json([[C.PLAYER_LEVEL_MATCH, [2, 5]]]),
+      target: recorded(1),
+      steps: json([11, 12]),
+      levelLimit: 5,
+      enable: 1,
+      remarks: '初到王城',
+    },
+  },
+  t_guide_step: {
+    11: {
+      id: 11,
+      isForce: 1,
+      isKeyOppr: 1,
+      figType: 3,
+      figDir: 1,
+      tips: json([101, 102, 20001, 103, 104]),
+      tipsAfter: json([105]),
+      cond: json([]),
+      target: recorded(1),
+      operation: tap('MainUISkin', 'btn_strong'),
+      tipsDir: json([3, '点这里看看']),
+      tipsDir2: json([]),
+      tipsPos: json([]),
+    },
+    12: {
+      id: 12,
+      isForce: 0,
+      isKeyOppr: 0,
+      figType: 1,
+      figDir: 1,
+      tips: json([]),
+      tipsAfter: json([]),
+      cond: json([[C.VIEW_STACK, ['StrongUISkin']]]),
+      target: json([]),
+      operation: tap('StrongUISkin', 'commonDaTanKuang', 'img_close'),
+      tipsDir: json([]),
+      tipsDir2: json([]),
+      tipsPos: json([]),
+    },
+  },
+  t_story: { 1: { subs: json([101, 102, 103]) } },
+  t_story_sub: Object.fromEntries(
+    Object.entries(lines).map(([id, [content, others = 0]]) => [
+      id,
+      { id: Number(id), content, others, flipX: 0 },
+    ]),
+  ),
+  t_question: { 1: { question: '灯塔一共有几层？', title: '看守人的提问' } },
+  t_how_to_strong: numbered(
+    strong.map(([subType, icon, title, desc, moduleId, source]) => ({
+      subType,
+      icon,
+      title,
+      desc,
+      moduleId,
+      source: source ? json(source) : '',
+    })),
+  ),
+  t_perfix_name_list: numbered(
+    ['勇敢', '沉默', '迷路', '闪光', '困倦', '骄傲', '温柔', '贪吃', '远行', '提灯'].map(name => ({ name })),
+  ),
+  t_next_name_list: numbered(
+    ['剑客', '法师', '旅人', '骑士', '猫头鹰', '看守人', '铁匠', '诗人', '船长', '学徒'].map(name => ({
+      name,
+    })),
+  ),
+  t_activity_img: {
+    0: {
+      id: 0,
+      entrance: 0,
+      inList: 0,
+      rotation: 0,
+      img_icon: json([
+        'common_icon_qingminghuodong',
+        'common_icon_liuyihuodong',
+        'common_icon_kaixuehuodong',
+        'common_icon_shuqihuodong',
+      ]),
+    },
+  },
+  t_module_help: byCell('id', [
+    {
+      id: 100_100,
+      content: json(['1.把游戏分享给好友，可以领取%a分享奖励%a。', '2.每天最多领取%a三次%a。']),
+    },
+    { id: 10_300, content: json(['1.最多可以保存%a十套%a阵容。', '2.在任何玩法中都可以一键套用。']) },
+  ]),
+  t_entrance_time: {},
+  t_operation: Object.fromEntries(
+    range(1, 9, id => [
+      id,
+      {
+        id,
+        reward: json([
+          [1, 1, 50],
+          [1, 2, 20_000],
+        ]),
+      },
+    ]),
+  ),
+  t_error_code: Object.fromEntries(
+    Object.entries({
+      1: '操作失败',
+      2: '参数错误',
+      10001: '账号验证失败，请重新登录',
+      10003: '服务器繁忙，请稍后再试',
+      10143: '该账号已在其他地方登录',
+      10201: '名字已被使用',
+      10202: '名字不合法',
+      10301: '道具数量不足',
+      10302: '货币不足',
+      10303: '该道具不能使用',
+    }).map(([code, desc]) => [code, { errorStr: desc, showServerMsg: 1 }]),
+  ),
+};
