@@ -28,14 +28,19 @@ export function makeEditor(canvas: HTMLCanvasElement): TextEditor {
         padding: '0',
       });
       field.oninput = () => onInput(field.value);
-      field.onkeydown = event => event.key === 'Enter' && field.blur();
+      field.onkeydown = event => {
+        if (event.key === 'Enter') field.blur();
+      };
+      const leave = () => field.blur();
+      canvas.addEventListener('pointerdown', leave);
       field.onblur = () => {
+        canvas.removeEventListener('pointerdown', leave);
         field.remove();
         onClose();
       };
       document.body.append(field);
-      // The touch that opened it would take the focus away again.
-      setTimeout(() => field.focus());
+      // Within the touch itself: phones bring up the keyboard for nothing else.
+      field.focus();
     },
   };
 }

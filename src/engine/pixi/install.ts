@@ -125,6 +125,8 @@ function listen(canvas: HTMLCanvasElement): void {
     );
   };
   canvas.addEventListener('pointerdown', pass('begin'));
+  // The mouse that browsers imitate after a touch would take the focus from a text field again.
+  canvas.addEventListener('touchend', event => event.preventDefault(), { passive: false });
   globalThis.addEventListener('pointermove', pass('move'));
   globalThis.addEventListener('pointerup', pass('end'));
   globalThis.addEventListener('pointercancel', pass('cancel'));
