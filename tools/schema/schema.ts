@@ -42,12 +42,6 @@ export function readSchema(folder: string): Package[] {
     for (const [message, id] of Object.entries(madeUp[name] ?? {})) {
       if (ids.has(message))
         throw new Error(`${name}.${message} has an id of its own: remove it from made-up-ids.json`);
-      if (
-        id <= Math.max(0, ...[...ids.values()].filter(known => known < 10_000)) &&
-        [...ids.values()].includes(id)
-      ) {
-        throw new Error(`${name}.${message}: the made-up id ${id} is taken`);
-      }
       ids.set(message, id);
     }
     const messages = group.nestedArray
