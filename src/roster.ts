@@ -1,28 +1,41 @@
 import type { Roster } from './app/AppFacade.ts';
 import { BackpackMediator, BackpackProcessor } from './economy/BackpackMediator.ts';
 import { BackpackPy } from './economy/BackpackPy.ts';
+import { MagicalArtifactPy, PetPy } from './gear/companions.ts';
+import { HeroThingPy } from './gear/HeroThingPy.ts';
 import { GuildPy } from './guild/GuildPy.ts';
+import { HeroMediator, HeroProcessor } from './hero/HeroMediator.ts';
+import { HeroPy } from './hero/HeroPy.ts';
 import { PlayerProcessor } from './main/PlayerProcessor.ts';
 import { PlayerPy } from './main/PlayerPy.ts';
+import { GuajiPy } from './map/GuajiPy.ts';
 import { LoadingMediator } from './net/LoadingMediator.ts';
 import { LoginMediator } from './net/LoginMediator.ts';
 import { LoginPy } from './net/LoginPy.ts';
+import { DungeonPy } from './pve/DungeonPy.ts';
 
 /**
  * What start-up registers, in its fixed order: a store that takes another one at its start comes after it, and
  * mediators hear notifications in this order. A new feature puts its rows at their place.
  */
 export const roster: Roster = {
-  processors: [PlayerProcessor, BackpackProcessor],
+  processors: [PlayerProcessor, BackpackProcessor, HeroProcessor],
   proxies: [
     [PlayerPy, 'playerPy'],
     [LoginPy, 'loginPy'],
     [GuildPy, 'guildPy'],
+    [HeroPy, 'heroPy'],
+    [HeroThingPy, 'heroThingPy'],
+    [MagicalArtifactPy, 'magicalArtifactPy'],
+    [PetPy, 'petPy'],
+    [GuajiPy, 'guajiPy'],
     [BackpackPy, 'backpackPy'],
+    [DungeonPy, 'dungeonPy'],
   ],
   mediators: [
     [LoadingMediator, 'loadingMed'],
     [LoginMediator, 'loginMed'],
+    [HeroMediator, 'heroMed'],
     [BackpackMediator, 'backpackMed'],
   ],
 };

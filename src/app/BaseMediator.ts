@@ -256,8 +256,3 @@ export abstract class BaseMediator implements Mediator {
     this.onViewResume(id);
   }
 }
-
-/** What nearly every feature mediator answers. */
-export const hideOn = (mediator: BaseMediator) => ({
-  [CN.HIDE_ALL_SUBVIEW]: () => mediator.hideAllSubView(),
-});

@@ -16,7 +16,8 @@ import { GeneralConfig, typeOfCode, type EntityRow } from '../data/GeneralConfig
 import type { Triple } from '../data/tables.ts';
 import { classByName } from '../engine/classes.ts';
 import { guard } from '../engine/clock.ts';
-import type { bag, gameDef, team } from '../gen/messages.ts';
+import { HeroArtifactVO, HeroEquipVO, type HeroThingVO, type HeroVO } from '../data/vo/gear.ts';
+import type { bag, gameDef, lock, team } from '../gen/messages.ts';
 
 declare module '../app/GameMVC.ts' {
   interface GameMVC {
@@ -45,6 +46,22 @@ const readCost = (cost: Cost): { type: number; code: number; num: number } => {
   const { type, code, num } = Array.isArray(cost) ? { type: cost[0], code: cost[1], num: cost[2] } : cost;
   return { type: type || typeOfCode(code), code: Number(code), num: Number(num) };
 };
+
+type HeldThing = HeroVO | HeroThingVO<any>;
+
+/** What a message has added to stacks that it brings with their new totals. */
+function gained<Message extends { uuid?: string; num?: number }, VO extends HeroThingVO<Message>>(
+  messages: readonly Message[],
+  held: ReadonlyMap<string, VO>,
+  Record: new (message: Message) => VO,
+): VO[] {
+  return messages.map(message => {
+    const before = held.get(message.uuid ?? '')?.num ?? 0;
+    const gain = new Record(message);
+    if (before && (message.num ?? 0) > before) gain.num = message.num! - before;
+    return gain;
+  });
+}
 
 /** Everything that the player owns passes through here: each reward and cost that any message brings. */
 export class BackpackPy extends BaseProxy {
@@ -97,22 +114,61 @@ export class BackpackPy extends BaseProxy {
     return 0;
   }
 
-  getInfoByCode(code: number): { info: EntityRow | undefined; haveNum: number } {
-    return this.getInfoByTypeCodeNum(typeOfCode(code), code);
+  /** `locked` counts only relics with that lock. */
+  getInfoByCode(code: number, locked?: boolean): { info: EntityRow | undefined; haveNum: number } {
+    return this.getInfoByTypeCodeNum(typeOfCode(code), code, locked);
   }
 
-  getInfoByTypeCodeNum(type: number, code: number): { info: EntityRow | undefined; haveNum: number } {
-    return { info: GeneralConfig.getEntityConfigByCode(type, code), haveNum: this.#held(type, code) };
+  getInfoByTypeCodeNum(
+    type: number,
+    code: number,
+    locked?: boolean,
+  ): { info: EntityRow | undefined; haveNum: number } {
+    const kind = type === E.EEntityTypeHeroArtifactCode ? E.EEntityTypeHeroArtifact : type;
+    return { info: GeneralConfig.getEntityConfigByCode(kind, code), haveNum: this.#held(kind, code, locked) };
+  }
+
+  getInfoByUuidAndType(uuid: string, type: number): HeldThing | undefined {
+    const { heroPy, heroThingPy } = GameMVC;
+    switch (type) {
+      case E.EEntityTypeHero:
+        return heroPy.allHeroByUuid.get(uuid);
+      case E.EEntityTypeHeroEquip:
+        return heroThingPy.AllEquipInfo.get(uuid);
+      case E.EEntityTypeHeroArtifact:
+        return heroThingPy.AllArtiInfo.get(uuid);
+      case E.EEntityTypeTreasure:
+        return heroThingPy.AllTreasureInfo.get(uuid);
+      default:
+        return undefined;
+    }
+  }
+
+  /** Relics that nobody wears and nobody has worked on. */
+  getHeroAritfactInfoByCode(code: number, locked?: boolean): number {
+    const { AllArtiInfo, isArtifactNewOne } = GameMVC.heroThingPy;
+    return [...AllArtiInfo.values()]
+      .filter(relic => relic.code === code && isArtifactNewOne(relic) && !relic.heroUuid)
+      .filter(relic => locked === undefined || relic.isLocked === locked)
+      .reduce((sum, { num = 0 }) => sum + num, 0);
   }
 
   /** Whether all of it can be paid; the first thing that is short can be told. */
   checkEnough(costs: readonly Cost[], showTips = false): boolean {
-    const short = costs.map(readCost).find(({ type, code, num }) => this.#held(type, code) < num);
+    const short = costs.map(readCost).find(({ type, code, num }) => !this.#has(type, code, num));
     if (short && showTips) this.#tellShortage(short);
     return !short;
   }
 
-  #held(type: number, code: number): number {
+  #has(type: number, code: number, num: number): boolean {
+    // A hero is asked for by its kind: one is enough.
+    if (type === E.EEntityTypeHero)
+      return [...GameMVC.heroPy.allHeroByUuid.values()].some(hero => hero.code === code);
+    const kind = type === E.EEntityTypeHeroArtifactCode ? E.EEntityTypeHeroArtifact : type;
+    return this.#held(kind, code, false) >= num;
+  }
+
+  #held(type: number, code: number, locked?: boolean): number {
     switch (type) {
       case E.EEntityTypeMoney:
         return this.updateMoneyNum(code);
@@ -120,6 +176,10 @@ export class BackpackPy extends BaseProxy {
         return this.updateExpNum(code);
       case E.EEntityTypeItem:
         return this.getItemNumByCode(code);
+      case E.EEntityTypeHeroArtifact:
+        return this.getHeroAritfactInfoByCode(code, locked);
+      case E.EEntityTypeVestageItem:
+        return GameMVC.dungeonPy.itemInfo.get(code) ?? 0;
       default:
         return 0;
     }
@@ -143,17 +203,83 @@ export class BackpackPy extends BaseProxy {
 
   handleClientRewardCore(reward: gameDef.SClientReward | undefined): void {
     if (!reward) return;
-    this.#apply(reward.rewards, 1);
-    this.sendNotification(CN.BACKPACK_UPDATE);
+    const changes = this.#apply(reward.rewards, 1);
+    const { heroPy, heroThingPy, magicalArtifactPy, petPy, guajiPy, dungeonPy } = GameMVC;
+    const lists = [
+      [E.EEntityTypeHero, reward.heros, () => heroPy.updateHeroDict(reward.heros)],
+      [
+        E.EEntityTypeHeroEquip,
+        reward.heroEquips,
+        () => {
+          const gains = gained(reward.heroEquips, heroThingPy.AllEquipInfo, HeroEquipVO);
+          heroThingPy.updateEquipInfo(reward.heroEquips, true);
+          reward.heroEquips = gains as never;
+        },
+      ],
+      [
+        E.EEntityTypeHeroArtifact,
+        reward.heroArtifacts,
+        () => {
+          const gains = gained(reward.heroArtifacts, heroThingPy.AllArtiInfo, HeroArtifactVO);
+          heroThingPy.updateArtifactInfo(reward.heroArtifacts);
+          reward.heroArtifacts = gains as never;
+        },
+      ],
+      [E.EEntityTypeMagical, reward.magicals, () => magicalArtifactPy.updateMagicalDict(reward.magicals)],
+      [E.EEntityTypePet, reward.pets, () => petPy.updatePetDict(reward.pets)],
+      [E.EEntityTypeTreasure, reward.treasures, () => heroThingPy.updateTreasureInfo(reward.treasures, true)],
+      [E.EEntityTypeMap, reward.maps, () => guajiPy.updateMapInfo(reward.maps)],
+      [
+        E.EEntityTypeVestageHero,
+        reward.vestageHeros,
+        () => dungeonPy.updateHeroListInfo(reward.vestageHeros),
+      ],
+    ] as const;
+    this.#mergeLists(lists, changes);
   }
 
   handleClientCostCore(cost: gameDef.SClientCost | undefined): void {
     if (!cost) return;
-    this.#apply(cost.costs, -1);
+    const changes = this.#apply(cost.costs, -1);
+    const { heroPy, heroThingPy, magicalArtifactPy, dungeonPy } = GameMVC;
+    const lists = [
+      [E.EEntityTypeHero, cost.heroUuids, () => heroPy.deteleByUuids(cost.heroUuids)],
+      [E.EEntityTypeHeroEquip, cost.heroEquips, () => heroThingPy.deleteEquipInfo(cost.heroEquips)],
+      [
+        E.EEntityTypeHeroArtifact,
+        cost.heroArtifacts,
+        () => heroThingPy.deleteArtifactInfo(cost.heroArtifacts),
+      ],
+      [
+        E.EEntityTypeMagical,
+        cost.magicals,
+        () => magicalArtifactPy.deteleByUuids(cost.magicals.map(({ uuid = '' }) => uuid)),
+      ],
+      [E.EEntityTypeTreasure, cost.treasures, () => heroThingPy.deleteTreasureInfo(cost.treasures)],
+      [
+        E.EEntityTypeVestageHero,
+        cost.vestageHeroUuids,
+        () => dungeonPy.deleteHeroByUuids(cost.vestageHeroUuids),
+      ],
+    ] as const;
+    this.#mergeLists(lists, changes);
+  }
+
+  #mergeLists(
+    lists: readonly (readonly [type: number, list: readonly unknown[] | undefined, merge: () => void])[],
+    changes: ChangeSet,
+  ): void {
+    for (const [type, list, merge] of lists) {
+      if (!list?.length) continue;
+      changes[type] = true;
+      // Whatever one list holds, the others count.
+      guard(merge);
+    }
+    NoticeManager.localResUpdate(changes);
     this.sendNotification(CN.BACKPACK_UPDATE);
   }
 
-  #apply(entries: readonly gameDef.SReward[] = [], sign: 1 | -1): void {
+  #apply(entries: readonly gameDef.SReward[] = [], sign: 1 | -1): ChangeSet {
     const changes: ChangeSet = {};
     for (const { type = 0, code = 0, num = 0, expiredDt = 0 } of entries) {
       // Whatever one entry holds, the others count.
@@ -161,13 +287,16 @@ export class BackpackPy extends BaseProxy {
         if (type === E.EEntityTypeItem) changes[type] = [...((changes[type] as number[]) ?? []), code];
         else changes[type] = true;
         if (type === E.EEntityTypeItem) this.#changeItem(code, expiredDt, num * sign);
-        else if (type === E.EEntityTypeMoney) this.updateMoneyNum(code, num * sign);
+        else if (type === E.EEntityTypeVestageItem) {
+          const { itemInfo } = GameMVC.dungeonPy;
+          if (sign > 0 || itemInfo.get(code)) itemInfo.set(code, (itemInfo.get(code) ?? 0) + num * sign);
+        } else if (type === E.EEntityTypeMoney) this.updateMoneyNum(code, num * sign);
         else if (type === E.EEntityTypeExp) this.updateExpNum(code, num * sign);
         if (type === E.EEntityTypeMoney || type === E.EEntityTypeExp)
           this.sendNotification(CN.PLAYER_INFO_UPDATE);
       });
     }
-    NoticeManager.localResUpdate(changes);
+    return changes;
   }
 
   #bucketsOf(code: number): Map<number, Bucket> {
@@ -241,6 +370,23 @@ export class BackpackPy extends BaseProxy {
     this.handleClientReward(reply.clientReward);
   }
 
+  async switchLock(options: {
+    lock: boolean;
+    type: number;
+    uuid: string;
+    cb?: (reply: lock.LockR) => void;
+  }): Promise<void> {
+    const { lock: close, type, uuid, cb } = options;
+    const reply = await this.ask('lock', close ? 'Lock' : 'Unlock', { type, uuid });
+    if (!reply) return;
+    Utils.MsgUtils.addMidMsg(close ? '上锁成功' : '解锁成功');
+    const { hero, heroEquip, heroArtifact } = reply;
+    if (hero) GameMVC.heroPy.updateHeroDict(hero);
+    if (heroEquip) GameMVC.heroThingPy.updateEquipInfo([heroEquip], true);
+    if (heroArtifact) GameMVC.heroThingPy.updateArtifactInfo([heroArtifact]);
+    cb?.(reply);
+  }
+
   // ---- Saved teams of modules
 
   async GetTeamInfo(type = 0, callback?: () => void): Promise<void> {
@@ -273,6 +419,7 @@ export class BackpackPy extends BaseProxy {
   checkHeroInTeam(uuid: string, type?: number): number | undefined {
     const known = this.#heroTeams.get(uuid);
     if (known) return known;
+    if (GameMVC.heroPy.heroUuid22Pos.has(uuid)) return undefined;
     const only = type === undefined ? undefined : this.#moduleTeams.get(type);
     const searched = only
       ? [only]
@@ -282,6 +429,21 @@ export class BackpackPy extends BaseProxy {
     )?.type;
     if (found) this.#heroTeams.set(uuid, found);
     return found;
+  }
+
+  /** The first of these heroes who stands in a saved line-up, and where. */
+  checkMultiTeamTips(
+    uuids: string | readonly string[],
+  ): { name: string; teamModuleName: string } | undefined {
+    for (const uuid of [uuids].flat()) {
+      const type = this.checkHeroInTeam(uuid);
+      if (type)
+        return {
+          name: GameMVC.heroPy.allHeroByUuid.get(uuid)?.config?.name ?? '',
+          teamModuleName: this.moduleTeamName(type),
+        };
+    }
+    return undefined;
   }
 
   resetHeroUuid2ModuleTeamCache(): void {
