@@ -270,7 +270,7 @@ export class MsgUtils extends BaseClass {
     this.#mailHead ??= {
       mail,
       head: makeHead(180, () => {
-        const Letter = classByName('game.VIPMail');
+        const Letter = classByName('VIPMail');
         PopUpManager.addPopUp({ obj: new Letter(this.#mailHead!.mail) });
         hide();
       }),
@@ -372,7 +372,7 @@ function makeBanner(): { background: Image; text: Group } {
 }
 
 function makeHead(bottom: number, tapped: () => void): Head {
-  const head: Head = new (classByName<Head>('customui.PlayerHead'))();
+  const head: Head = new (classByName<Head>('PlayerHead'))();
   Object.assign(head, { right: 18, bottom });
   head.add(
     Object.assign(new Image('_chat_m_json.liaotian_img_new'), { right: 0, top: 0, touchEnabled: false }),

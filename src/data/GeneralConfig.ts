@@ -85,7 +85,7 @@ export const GeneralConfig = {
         });
       }
       default:
-        PopUpManager.addPopUp({ obj: new (classByName('game.BaseItemDetailView'))({ code, type, config }) });
+        PopUpManager.addPopUp({ obj: new (classByName('BaseItemDetailView'))({ code, type, config }) });
     }
   },
 

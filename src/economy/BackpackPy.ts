@@ -196,7 +196,7 @@ export class BackpackPy extends BaseProxy {
     }
     const config = GeneralConfig.getEntityConfigByCode(type, code);
     Utils.MsgUtils.addMidMsg(`${config?.name ?? ''}不足`);
-    PopUpManager.addPopUp({ obj: new (classByName('game.BaseItemDetailView'))({ type, code, config }) });
+    PopUpManager.addPopUp({ obj: new (classByName('BaseItemDetailView'))({ type, code, config }) });
   }
 
   // ---- Rewards and costs, applied before anybody else sees the message

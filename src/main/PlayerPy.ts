@@ -132,7 +132,7 @@ export class PlayerPy extends BaseProxy {
       this.playerInfoVO.level >= LEVEL_FOR_NEWS &&
       Utils.SDKMgr.getPerformConfig(12);
     if (due && isNewPicture('common_gg_01_png', 'POP_UPDATE_LOG_URL', true)) {
-      PopUpManager.addPopUpQueue({ obj: new (classByName('game.UpdateLogPanel'))() });
+      PopUpManager.addPopUpQueue({ obj: new (classByName('UpdateLogPanel'))() });
     }
   }
 
@@ -140,7 +140,7 @@ export class PlayerPy extends BaseProxy {
     const images = Utils.SDKMgr.getPerformConfig(200001) as string[] | false;
     if (this.playerInfoVO.level < LEVEL_FOR_NEWS || !images || !images.length) return;
     if (isNewPicture(images[0]!, 'POP_ADS_URL'))
-      PopUpManager.addPopUpQueue({ obj: new (classByName('game.ImgListPanel'))(images) });
+      PopUpManager.addPopUpQueue({ obj: new (classByName('ImgListPanel'))(images) });
   }
 
   /** Digits that rise or fall; never for a mere change of formation. */

@@ -112,6 +112,34 @@ const medal = (rank: number, light: string, dark: string): Drawing =>
       star(28, 23, 12, dark),
   );
 
+/** Signs on the main screen and on buttons; skins tint them. */
+const hudIcons = {
+  city: 'castle',
+  heroes: 'visored-helm',
+  journey: 'crossed-swords',
+  guild: 'vertical-banner',
+  bag: 'knapsack',
+  friends: 'three-friends',
+  ranking: 'trophy-cup',
+  stronger: 'muscle-up',
+  tasks: 'scroll-unfurled',
+  mail: 'envelope',
+  achievements: 'achievement',
+  chat: 'conversation',
+  team: 'team-idea',
+  follow: 'star-flag',
+  record: 'video-camera',
+  debug: 'beetle-shell',
+  settings: 'gears',
+  edit: 'quill-ink',
+  server: 'village',
+  news: 'book-cover',
+  dice: 'perspective-dice-six-faces-random',
+  filter: 'funnel',
+  gear: 'anvil',
+  speed: 'hourglass',
+};
+
 export const kitDrawings: Drawing[] = [
   { name: 'white', width: 8, height: 8, scale9: [2, 2, 2, 2], svg: rect(0, 0, 8, 8, 0, '#fff') },
   {
@@ -345,6 +373,11 @@ export const kitDrawings: Drawing[] = [
       stroke('M10 17.5L15 22L24 12.5', '#fff', 4),
   ),
   control('lock', 48, icon('padlock', 4, 4, 40, C.onInk)),
+  control('team', 30, circle(15, 15, 15, C.ink950) + icon('three-friends', 4, 4, 22, C.amberLight)),
+  control('leader', 36, circle(18, 18, 18, C.ink950) + icon('crown', 5, 5, 26, C.amberLight)),
+  ...Object.entries(hudIcons).map(([name, sign]) =>
+    control(`icon_${name}`, 56, icon(sign, 0, 0, 56, '#DCE6E3')),
+  ),
   control('star_on', 36, star(18, 19, 17, C.amberEdge) + star(18, 18, 14, C.amberLight)),
   control('star_off', 36, star(18, 19, 17, C.line) + star(18, 18, 14, C.well)),
   { name: 'rhombus', width: 24, height: 12, svg: rhombus(12, 6, 24) },
