@@ -373,6 +373,19 @@ export const kitDrawings: Drawing[] = [
       stroke('M10 17.5L15 22L24 12.5', '#fff', 4),
   ),
   control('lock', 48, icon('padlock', 4, 4, 40, C.onInk)),
+  control(
+    'tool',
+    76,
+    rect(0, 0, 76, 76, 24, C.ink950, 'fill-opacity="0.85"') +
+      gradient(
+        [
+          [0, C.ink600],
+          [1, C.ink800],
+        ],
+        paint => rect(3, 3, 70, 70, 21, paint),
+      ) +
+      rect(4, 4, 68, 68, 20, 'none', `stroke="${C.onInk}" stroke-opacity="0.28" stroke-width="2"`),
+  ),
   control('team', 30, circle(15, 15, 15, C.ink950) + icon('three-friends', 4, 4, 22, C.amberLight)),
   control('leader', 36, circle(18, 18, 18, C.ink950) + icon('crown', 5, 5, 26, C.amberLight)),
   ...Object.entries(hudIcons).map(([name, sign]) =>

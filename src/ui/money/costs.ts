@@ -1,0 +1,207 @@
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { MathUtils } from '../../app/numbers.ts';
+import { ResourceUtils } from '../../app/ResourceUtils.ts';
+import { readCell } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import { CommonIconStyle } from '../../data/display/screens.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import type { Triple } from '../../data/tables.ts';
+import { registerClass } from '../../engine/classes.ts';
+import { Ev } from '../../engine/events.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Label } from '../../engine/text/Label.ts';
+import { Component } from '../../engine/ui/Component.ts';
+import { BaseItemFactory } from '../items/BaseItem.ts';
+
+export interface IconWithNum {
+  code?: number;
+  cost?: readonly number[];
+  /** What is needed; else what the cost says. */
+  num?: number;
+  style?: number;
+  needBg?: boolean;
+  /** Shows what the player has as well. */
+  needShowHave?: boolean;
+  /** A tap tells more about the thing. */
+  showDetail?: boolean;
+}
+
+/** A small icon with an amount below or beside it. */
+export class CommonIconWithNum extends skinned('CommonIconWithNumSkin', Component) {
+  #data: IconWithNum = {};
+
+  constructor(data?: IconWithNum) {
+    super();
+    this.createParts();
+    this.onTap(() => this.onClick());
+    if (data) this.updateItem(data);
+  }
+
+  updateItem(data: IconWithNum = this.#data): void {
+    this.#data = data;
+    const beside = data.style === CommonIconStyle.RIGHT;
+    const need = data.num ?? data.cost?.[2] ?? 0;
+    const { info, haveNum } = GameMVC.backpackPy.getInfoByCode(this.#code ?? 0);
+    this.img_bg.visible = Boolean(beside && data.needBg);
+    this.img_icon.source = ResourceUtils.png(info?.icon);
+    this.blb_num.text = data.needShowHave
+      ? `${MathUtils.formatNumStyle1(haveNum)}/${need}`
+      : MathUtils.formatNumStyle1(need);
+    const place = beside
+      ? { left: 54, verticalCenter: 0, horizontalCenter: undefined, bottom: undefined }
+      : { horizontalCenter: 0, bottom: -8, left: undefined, verticalCenter: undefined };
+    Object.assign(this.blb_num, place);
+  }
+
+  onClick(): void {
+    if (!this.#data.showDetail) return;
+    // The icon of the thing knows what a tap on it opens.
+    const item = this.add(BaseItemFactory.create({ code: this.#code }));
+    item.onClick();
+    item.removeSelf();
+  }
+
+  get #code(): number | undefined {
+    return this.#data.code ?? this.#data.cost?.[1];
+  }
+}
+registerClass('CommonIconWithNum', CommonIconWithNum);
+
+interface ButtonCost {
+  cost?: Triple | undefined;
+  text?: string;
+  source?: string;
+}
+
+/** A large button that tells what it costs. */
+export class CommonBtnWithNum extends skinned('CommonBtnWithNumSkin', Component) {
+  constructor() {
+    super();
+    this.createParts();
+    this.cui_freshCost.visible = false;
+    const press = (scale: number, left: number) => () =>
+      Object.assign(this.cui_freshCost, { scaleX: scale, scaleY: scale, left });
+    this.btn_oppr.on(Ev.TOUCH_BEGIN, press(0.8, 27));
+    for (const type of [Ev.TOUCH_END, Ev.TOUCH_RELEASE_OUTSIDE, Ev.TOUCH_CANCEL])
+      this.btn_oppr.on(type, press(0.9, 23));
+  }
+
+  updateData({ cost, text }: ButtonCost): void {
+    this.cui_freshCost.visible = Boolean(cost);
+    if (cost) this.cui_freshCost.updateItem({ cost });
+    if (text) this.btn_oppr.label = cost ? `    ${text}` : text;
+  }
+}
+registerClass('CommonBtnWithNum', CommonBtnWithNum);
+
+/** A price on a plate. */
+export class CommonCostBtn extends skinned('CommonCostBtnSkin', Component) {
+  constructor(data?: ButtonCost) {
+    super();
+    this.createParts();
+    if (data) this.updateData(data);
+  }
+
+  updateData({ cost }: ButtonCost = {}): void {
+    if (cost) this.CommonIconWithNum.updateItem({ cost, style: CommonIconStyle.RIGHT });
+  }
+}
+registerClass('CommonCostBtn', CommonCostBtn);
+
+/** An icon button with its price below. */
+export class ButtonWithCost extends skinned('ButtonWithCostSkin', Component) {
+  constructor() {
+    super();
+    this.createParts();
+  }
+
+  updateData({ source = '', text = '', cost }: ButtonCost): void {
+    Object.assign(this.btn_btn, { icon: source, label: text });
+    this.cost.visible = Boolean(cost);
+    if (cost) this.cost.updateItem({ cost });
+  }
+}
+registerClass('ButtonWithCost', ButtonWithCost);
+
+/** Where a thing can be had, as links. */
+export class CommonSourceJumpLabel extends skinned('CommonSourceJumpLabelSkin', Component) {
+  constructor() {
+    super();
+    this.createParts();
+  }
+
+  setNeedCode(need: number | readonly [type: number, code: number]): void {
+    const [type, code] =
+      typeof need === 'number' ? [Math.floor(need / 10_000_000), need] : (need as [number, number]);
+    const table: Record<number, any> =
+      type === EEntityType.EEntityTypeHero ? Config.allHeroConfig() : Config.itemConfig();
+    const codes = readCell<number[]>(table[code]?.jumpCode);
+    this.gp_list.removeAll();
+    this.visible = codes.length > 0;
+    for (const way of codes) this.addWayCode(way);
+  }
+
+  addWayCode(way: number): void {
+    const row: any = Config.wayConfig()[way];
+    if (!row) return;
+    const link = this.gp_list.add(new Label());
+    Object.assign(link, {
+      text: row.desc,
+      textColor: 0x347d88,
+      bold: true,
+      underline: Boolean(row.moduleId),
+    });
+    if (row.moduleId) link.onTap(() => MainJumpConfig.jumpTo(row.moduleId));
+  }
+}
+registerClass('CommonSourceJumpLabel', CommonSourceJumpLabel);
+
+/** Fight power with its sign. */
+export class CommonFightCapItem extends skinned('CommonFightCapSkin', Component) {
+  #value = 0;
+
+  constructor(value?: number) {
+    super();
+    this.createParts();
+    this.update(value);
+  }
+
+  update(value = this.#value, iconRight = false): void {
+    this.#value = value;
+    const [near, far] = iconRight ? (['right', 'left'] as const) : (['left', 'right'] as const);
+    Object.assign(this.img_icon, { [near]: 0, [far]: undefined });
+    Object.assign(this.blb_fightCap, { [near]: 42, [far]: undefined });
+    this.blb_fightCap.text = MathUtils.formatNumStyle2(value);
+  }
+}
+registerClass('CommonFightCapItem', CommonFightCapItem);
+
+export class CommonVipItem extends skinned('CommonVipItemSkin', Component) {
+  constructor(level?: number) {
+    super();
+    this.createParts();
+    if (level !== undefined) this.update(level);
+  }
+
+  update(level: number): void {
+    this.blb_vipLevel.text = `VIP${level}`;
+  }
+}
+registerClass('CommonVipItem', CommonVipItem);
+
+/** Stars beyond the tenth, as a number. */
+export class HighStarLevelIcon extends skinned('HighStarLevelIconSkin', Component) {
+  constructor(data?: number | { num: number; scale?: number }) {
+    super();
+    this.createParts();
+    if (data !== undefined) this.update(data);
+  }
+
+  update(data: number | { num: number; scale?: number }): void {
+    const { num, scale } = typeof data === 'number' ? { num: data, scale: undefined } : data;
+    this.blb_num.text = String(num);
+    if (scale) this.scaleX = this.scaleY = scale;
+  }
+}
+registerClass('HighStarLevelIcon', HighStarLevelIcon);
