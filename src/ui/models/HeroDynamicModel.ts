@@ -1,0 +1,137 @@
+import type { EffectDisplay } from '../../app/effects.ts';
+import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
+import { MODEL_ACTION_NAME } from '../../data/display/animations.ts';
+import { registerClass } from '../../engine/classes.ts';
+import { clock } from '../../engine/clock.ts';
+import { Ev } from '../../engine/events.ts';
+import { random } from '../../engine/random.ts';
+import { resources } from '../../engine/resources.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import type { SoundChannel } from '../../engine/sound.ts';
+import { Component } from '../../engine/ui/Component.ts';
+
+export interface ModelData {
+  /** A hero or a creep. */
+  code?: number | undefined;
+  /** Name of the animation itself. */
+  model?: string | undefined;
+  derma?: { model?: string; config?: { model?: string } } | undefined;
+  /** Stands still and says nothing. */
+  isStatic?: boolean | undefined;
+}
+
+const FALLBACK = 'hero_018_02';
+
+const modelOf = ({ model, derma, code }: ModelData): string =>
+  model ||
+  derma?.model ||
+  derma?.config?.model ||
+  Config.allHeroConfig()[code ?? 0]?.model ||
+  Config.creepConfig(code ?? 0)?.model ||
+  FALLBACK;
+
+/** A hero on a stand, who moves now and then and speaks when tapped. */
+export class HeroDynamicModel extends skinned('HeroDynamicModelSkin', Component) {
+  static readonly RANDOM_ACTION_LIST = [MODEL_ACTION_NAME.GJ, MODEL_ACTION_NAME.SJ];
+  static readonly TOUCH_ACTION_LIST = [MODEL_ACTION_NAME.GJ];
+  readonly ACTION_CHANGE_INTERVAL = 7000;
+
+  data: ModelData | undefined;
+  isStatic = false;
+  #figure: EffectDisplay | undefined;
+  #building = false;
+  /** The last update that came while a figure was being built. */
+  #next: { data: ModelData; done?: (() => void) | undefined } | undefined;
+  #timer: number | undefined;
+  #voice: SoundChannel | undefined;
+  #onLoaded: ((figure: EffectDisplay | undefined) => void) | undefined;
+
+  constructor(data?: ModelData) {
+    super();
+    this.createParts();
+    this.onTap(() => this.playVoice());
+    this.on(Ev.REMOVED, () => {
+      clock.clearTimeout(this.#timer);
+      this.#voice?.stop();
+    });
+    if (data) this.update(data);
+  }
+
+  /** Runs with the next finished figure, or at once if one stands there. */
+  set onArmatureLoadCB(callback: (figure: EffectDisplay | undefined) => void) {
+    if (this.#building) this.#onLoaded = callback;
+    else callback(this.#figure);
+  }
+
+  update(data: ModelData, done?: () => void): void {
+    const same = data === this.data || (data.code && data.code === this.data?.code);
+    if (same && data.derma === this.data?.derma) return;
+    if (this.#building) {
+      this.#next = { data, done };
+      return;
+    }
+    this.#building = true;
+    this.data = data;
+    this.isStatic = data.isStatic ?? false;
+    this.#figure?.removeSelf();
+    this.#figure = undefined;
+    clock.clearTimeout(this.#timer);
+    const name = modelOf(data);
+    const finished = (figure?: EffectDisplay) => this.#built(name, figure, done);
+    Utils.DragonBoneTools.create(name, finished, undefined, {}, finished);
+  }
+
+  /** One action once, then back to rest. */
+  changeAction(names: readonly string[] = HeroDynamicModel.RANDOM_ACTION_LIST): void {
+    if (!this.#figure) return;
+    clock.clearTimeout(this.#timer);
+    const { animation } = this.#figure;
+    if (!animation.has(Ev.COMPLETE)) animation.once(Ev.COMPLETE, () => this.onActionComplete());
+    animation.play(random.pick(names), 1);
+  }
+
+  onActionComplete(): void {
+    this.#figure?.animation.play(MODEL_ACTION_NAME.DJ, 0);
+    this.#waitForAction();
+  }
+
+  playVoice(): void {
+    this.#voice?.stop();
+    const voice = this.isStatic ? undefined : Config.allHeroConfig()[this.data?.code ?? 0]?.voice;
+    if (!voice || !resources.has(voice)) return;
+    resources.load(voice, () => (this.#voice = Utils.SoundManager.playSound(voice)));
+  }
+
+  #built(name: string, figure: EffectDisplay | undefined, done?: () => void): void {
+    this.#building = false;
+    const next = this.#next;
+    this.#next = undefined;
+    if (next) {
+      figure?.dispose();
+      return this.update(next.data, next.done);
+    }
+    if (figure) this.#stand(name, figure);
+    done?.();
+    const loaded = this.#onLoaded;
+    this.#onLoaded = undefined;
+    if (loaded) clock.nextFrame(() => loaded(figure));
+  }
+
+  #stand(name: string, figure: EffectDisplay): void {
+    const { gp_root } = this;
+    this.#figure = figure;
+    const { scale = 1, x = 0, y = 0 }: any = Config.heroModelOffsetConfig(name) ?? {};
+    Object.assign(figure, { x: gp_root.width / 2 + x, y: gp_root.height + y, scaleX: scale, scaleY: scale });
+    figure.animation.play(MODEL_ACTION_NAME.DJ, 0);
+    gp_root.add(figure);
+    this.#waitForAction();
+  }
+
+  #waitForAction(): void {
+    clock.clearTimeout(this.#timer);
+    if (!this.isStatic && this.stage)
+      this.#timer = clock.setTimeout(() => this.changeAction(), this.ACTION_CHANGE_INTERVAL);
+  }
+}
+registerClass('HeroDynamicModel', HeroDynamicModel);
