@@ -13,6 +13,7 @@ import { LoadingMediator } from './net/LoadingMediator.ts';
 import { LoginMediator } from './net/LoginMediator.ts';
 import { LoginPy } from './net/LoginPy.ts';
 import { DungeonPy } from './pve/DungeonPy.ts';
+import { CommonMediator } from './ui/dialogs/CommonMediator.ts';
 
 /**
  * What start-up registers, in its fixed order: a store that takes another one at its start comes after it, and
@@ -35,6 +36,7 @@ export const roster: Roster = {
   mediators: [
     [LoadingMediator, 'loadingMed'],
     [LoginMediator, 'loginMed'],
+    [CommonMediator, 'commonMed'],
     [HeroMediator, 'heroMed'],
     [BackpackMediator, 'backpackMed'],
   ],

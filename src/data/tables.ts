@@ -504,7 +504,7 @@ export interface Rows {
   };
   t_hero_section: { level: number; costs: Json<Triple[]> };
   t_replacement: { costs: Json<Triple[]> };
-  t_pet: { subType: number; skillUnlock: Json };
+  t_pet: { name: string; avatar: string; model: string; subType: number; skillUnlock: Json };
   t_magical: { code: number; model: string; ol_model: string; initAttr: Json<AttrPair[]> };
   t_hero_equip: {
     name: string;

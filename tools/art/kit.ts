@@ -386,6 +386,30 @@ export const kitDrawings: Drawing[] = [
       ) +
       rect(4, 4, 68, 68, 20, 'none', `stroke="${C.onInk}" stroke-opacity="0.28" stroke-width="2"`),
   ),
+  control(
+    'swap',
+    52,
+    ring(25, `stroke="${C.ink600}" stroke-width="2"`) + stroke('M20 36V16L13 23M32 16V36L39 29', C.onInk, 5),
+  ),
+  control('round', 120, circle(60, 60, 50, 'none', `stroke="${C.amber}" stroke-width="18"`)),
+  {
+    name: 'radar',
+    width: 192,
+    height: 192,
+    svg: [1, 0.66, 0.33]
+      .map((share, index) => {
+        const points = [-120, -60, 0, 60, 120, 180].map(degrees => {
+          const angle = (degrees * Math.PI) / 180;
+          return `${(96 + 86 * share * Math.cos(angle)).toFixed(1)} ${(96 + 86 * share * Math.sin(angle)).toFixed(1)}`;
+        });
+        return path(
+          `M${points.join('L')}Z`,
+          [C.ink900, C.ink800, C.ink700][index],
+          `stroke="${C.ink600}" stroke-width="2"`,
+        );
+      })
+      .join(''),
+  },
   control('team', 30, circle(15, 15, 15, C.ink950) + icon('three-friends', 4, 4, 22, C.amberLight)),
   control('leader', 36, circle(18, 18, 18, C.ink950) + icon('crown', 5, 5, 26, C.amberLight)),
   ...Object.entries(hudIcons).map(([name, sign]) =>

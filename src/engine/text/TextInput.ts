@@ -20,6 +20,7 @@ export class TextInput extends Component {
   restrict: RegExp | undefined;
   #text = '';
   #prompt = '';
+  #align: 'left' | 'center' | 'right' = 'left';
   #focused = false;
 
   constructor() {
@@ -45,10 +46,11 @@ export class TextInput extends Component {
   }
 
   get textAlign(): 'left' | 'center' | 'right' {
-    return this.textDisplay.textAlign;
+    return this.#align;
   }
   set textAlign(align: 'left' | 'center' | 'right') {
-    this.textDisplay.textAlign = align;
+    this.#align = align;
+    this.#draw();
   }
 
   focus(): void {
@@ -87,6 +89,7 @@ export class TextInput extends Component {
 
   #draw(): void {
     if (!this.textDisplay) return;
+    this.textDisplay.textAlign = this.#align;
     // While the browser's field lies over it, ours would show through.
     this.textDisplay.visible = !(this.#focused && textEditor.current);
     this.textDisplay.text = this.password ? '•'.repeat([...this.#text].length) : this.#text;

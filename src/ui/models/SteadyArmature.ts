@@ -25,16 +25,8 @@ export class SteadyArmature extends Group {
     return this.#name;
   }
   set armatureName(name: string) {
-    if (this.#creating) return void this.setOnArmatureCreated(() => (this.armatureName = name), 'setName');
-    if (!name) warn('未提供有效骨骼名');
-    if (name === this.#name) return void log('已存在指定骨骼，放弃创建', name);
-    this.#name = name;
-    this.#armature?.removeSelf();
-    this.#armature = undefined;
-    if (!name) return;
-    this.#creating = true;
-    const created = (armature?: EffectDisplay) => this.#created(armature);
-    Utils.DragonBoneTools.create(name, created, undefined, {}, created);
+    if (this.#creating) this.setOnArmatureCreated(() => this.#load(name), 'setName');
+    else this.#load(name);
   }
 
   /** 0 times repeats for ever. An animation that plays already goes on, unless forced. */
@@ -69,6 +61,18 @@ export class SteadyArmature extends Group {
     if (!this.#creating) run();
     else if (key) this.#unique.set(key, run);
     else this.#waiting.push(run);
+  }
+
+  #load(name: string): void {
+    if (!name) warn('未提供有效骨骼名');
+    if (name === this.#name) return log('已存在指定骨骼，放弃创建', name);
+    this.#name = name;
+    this.#armature?.removeSelf();
+    this.#armature = undefined;
+    if (!name) return;
+    this.#creating = true;
+    const created = (armature?: EffectDisplay) => this.#created(armature);
+    Utils.DragonBoneTools.create(name, created, undefined, {}, created);
   }
 
   #created(armature: EffectDisplay | undefined): void {

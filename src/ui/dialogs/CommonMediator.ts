@@ -1,0 +1,115 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { readCell } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import { TIP_COLOR } from '../../data/display/help.ts';
+import { guard } from '../../engine/clock.ts';
+import type { TextRun } from '../../engine/text/Label.ts';
+import type { manor } from '../../gen/messages.ts';
+import { CommonTeamChoosePanel, CommonTeamPetAndArtPanel } from '../teams/TeamChoose.ts';
+import { battleResultCache, CommonContinuousBattlePanel, CommonMopUpPanel } from './battles.ts';
+import {
+  CommonBuyTimesPanel,
+  CommonQuickBattleTips,
+  CommonRollDicePanel,
+  SimpleUsePanel,
+  type BuyTimesParams,
+} from './counts.ts';
+import { HelpDialog } from './HelpDialog.ts';
+import { CommonRewardPreviewPanel } from './RewardPanel.ts';
+import { CommonTipsDialog } from './TipsDialog.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    commonMed: CommonMediator;
+  }
+}
+
+/** The dialogs that all features share. */
+export class CommonMediator extends BaseMediator {
+  static readonly N = 'CommonMediator';
+  static readonly SV = {
+    REWARD_PANEL: 1,
+    TIPS_DIALOG: 2,
+    HELP: 3,
+    QUICK_BATTLE_DIALOG: 4,
+    SIMPLE_USE_PANEL: 5,
+    BUY_TIMES: 6,
+    MOP_UP: 7,
+    CONTINUOUS_BATTLE: 8,
+    TEAM_CHOOSE: 9,
+    TEAM_PET_ART: 10,
+  } as const;
+
+  /** Runs once, with the next reward panel or battle result that closes. */
+  static RewardCloseCallBack: ((body?: unknown) => void) | undefined;
+
+  protected override readonly interests = {
+    [CN.REWARD_CLOSE]: (body?: unknown) => {
+      const callback = CommonMediator.RewardCloseCallBack;
+      CommonMediator.RewardCloseCallBack = undefined;
+      guard(() => callback?.(body));
+    },
+    [CN.BACKPACK_MULTI_TEAM_UPDATE]: () =>
+      this.getSubView<CommonTeamChoosePanel>(CommonMediator.SV.TEAM_CHOOSE)?.updatePetAndArtList(),
+  };
+
+  constructor() {
+    super(CommonMediator.N);
+  }
+
+  protected override initSubView(): void {
+    const { SV } = CommonMediator;
+    this.addSubView(SV.REWARD_PANEL, CommonRewardPreviewPanel);
+    this.addSubView(SV.TIPS_DIALOG, CommonTipsDialog);
+    this.addSubView(SV.HELP, HelpDialog);
+    this.addSubView(SV.QUICK_BATTLE_DIALOG, CommonQuickBattleTips);
+    this.addSubView(SV.SIMPLE_USE_PANEL, SimpleUsePanel as never);
+    this.addSubView(SV.BUY_TIMES, CommonBuyTimesPanel);
+    this.addSubView(SV.MOP_UP, CommonMopUpPanel);
+    this.addSubView(SV.CONTINUOUS_BATTLE, CommonContinuousBattlePanel);
+    this.addSubView(SV.TEAM_CHOOSE, CommonTeamChoosePanel);
+    this.addSubView(SV.TEAM_PET_ART, CommonTeamPetAndArtPanel);
+  }
+
+  /** Help of the modules whose rules stand in a table: "%a" begins and ends what matters. */
+  showHelpDialog(moduleId: number): void {
+    const row = Config.moduleHelpConfig()[moduleId];
+    if (!row) return Utils.MsgUtils.addMidMsg('未找到说明配置');
+    const text = readCell<string[]>(row.content).flatMap((line): TextRun[] => [
+      ...line
+        .split('%a')
+        .map((part, index) => (index % 2 ? { text: part, style: { textColor: TIP_COLOR } } : { text: part })),
+      { text: '\n' },
+    ]);
+    PopUpManager.addPopUp({ obj: new HelpDialog({ text }) });
+  }
+
+  showCommonBuyNum(params: BuyTimesParams): void {
+    this.showSubView(CommonMediator.SV.BUY_TIMES, params);
+  }
+
+  commonRollDice(num: number, done?: () => void): void {
+    PopUpManager.addPopUp({ obj: new CommonRollDicePanel({ num }), closeCB: done });
+  }
+
+  async showContinuousBattleView(options: {
+    pb1: string;
+    pb2: string;
+    params: object;
+    tipsFunc?: (row: number) => string;
+    closeCB?: () => void;
+  }): Promise<void> {
+    const { pb1, pb2, params, tipsFunc, closeCB } = options;
+    const reply = await Utils.Socket.send(pb1 as never, pb2 as never, params as never).catch(() => undefined);
+    if (reply) this.showSubView(CommonMediator.SV.CONTINUOUS_BATTLE, { tipsFunc, closeCB });
+  }
+
+  pushBattleRecord(result: manor.BattleRecordEntityInfo): void {
+    battleResultCache.push(result);
+    facade().updateView(CommonMediator.N, CommonMediator.SV.CONTINUOUS_BATTLE, {});
+  }
+}

@@ -1,0 +1,154 @@
+import { notify } from '../../app/AppFacade.ts';
+import { BasePanel } from '../../app/BaseFull.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { Utils } from '../../app/Utils.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import { clock } from '../../engine/clock.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { BaseItemRender, type ItemParams } from '../items/BaseItem.ts';
+
+const E = EEntityType;
+
+export const REWARD_TYPE = {
+  REWARD: { type: 1, title: 'hdwp_txt_huodewupin_png' },
+  OBTAIN: { type: 2, title: 'hdwp_txt_wupinyulan_png' },
+} as const;
+
+/** The lists of a reward that are shown, in this order. */
+const lists = ['rewards', 'heros', 'heroEquips', 'heroArtifacts', 'pets', 'maps', 'vestageHeros'] as const;
+
+type Entry = { type?: number; code?: number; num?: number; uuid?: string } | readonly number[];
+type Rewards = { [List in (typeof lists)[number]]?: readonly Entry[] };
+
+export interface RewardParams {
+  rewards: Rewards | readonly Entry[];
+  type?: { type?: number; title?: string } | undefined;
+  top_tips?: string;
+  bottom_tips?: string;
+  lb_top_text?: string;
+  bottom_tips_offsetY?: number;
+  onCloseCB?: () => void;
+  /** True: stays until the player closes it. */
+  closeTimer?: boolean;
+  /** "Compound" shows equal results as one. */
+  action?: string;
+}
+
+const OPEN_FOR = 3000;
+const [CELL, GAP] = [84, 10];
+const [COLUMNS, ROWS] = [5, 4];
+
+const normalised = (rewards: RewardParams['rewards'] | undefined): Rewards =>
+  Array.isArray(rewards) ? { rewards } : ((rewards ?? {}) as Rewards);
+
+const read = (
+  entry: Entry,
+): { type: number; code: number; num: number | undefined; uuid?: string | undefined } =>
+  Array.isArray(entry)
+    ? { type: entry[0]!, code: entry[1]!, num: entry[2] }
+    : (({ type = 0, code = 0, num, uuid }) => ({ type, code, num, uuid }))(
+        entry as Exclude<Entry, readonly number[]>,
+      );
+
+/** What an entry of each list looks like as a cell. */
+const cells: Record<(typeof lists)[number], (entry: Entry) => ItemParams> = {
+  rewards: entry => (({ type, code, num }) => ({ type, code, num }))(read(entry)),
+  heros: entry => ({ uuid: read(entry).uuid, type: E.EEntityTypeHero }),
+  vestageHeros: entry => ({ uuid: read(entry).uuid, type: E.EEntityTypeVestageHero }),
+  heroEquips: entry => ({ type: E.EEntityTypeHeroEquip, code: read(entry).code, num: read(entry).num }),
+  heroArtifacts: entry => ({ type: E.EEntityTypeHeroArtifact, code: read(entry).code, num: read(entry).num }),
+  maps: entry => ({ uuid: read(entry).uuid, type: E.EEntityTypeMap }),
+  pets: entry => ({ uuid: read(entry).uuid, type: E.EEntityTypePet }),
+};
+
+function compounded(rewards: Rewards): ItemParams[] {
+  const groups = new Map<number, { num: number; vo: any }>();
+  for (const entry of lists.flatMap(name => rewards[name] ?? [])) {
+    const { code } = read(entry);
+    const group = groups.get(code);
+    if (group) group.num++;
+    else if (code) groups.set(code, { num: 1, vo: entry });
+  }
+  return [...groups.values()].map(({ num, vo }) => {
+    const { type, code, uuid, num: amount = 1 } = read(vo);
+    return type ? { type, code, num: amount * num } : { vo, uuid, num };
+  });
+}
+
+/** What the player has got, or can get. */
+export class CommonRewardPreviewPanel extends skinned(
+  'CommonRewardPreviewPanelSkin',
+  BasePanel,
+)<RewardParams> {
+  #closed: (() => void) | undefined;
+  #timer: number | undefined;
+  #height = 0;
+
+  override perShow(params: RewardParams): boolean {
+    const rewards = normalised(params?.rewards);
+    return lists.some(name => rewards[name]?.length);
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.#height = this.gp_root.height;
+    this.list_rewards.itemRenderer = BaseItemRender;
+    this.#timer = this.delay(OPEN_FOR, () => this.hide());
+    this.gp_root.onTap(() => this.hide());
+    void Utils.DragonBoneTools.playOnce({
+      effectName: 'common_huodewupin',
+      parent: this.gp_effect,
+      y: this.gp_effect.height / 2 + 45,
+    });
+  }
+
+  override updateView(params: RewardParams): void {
+    super.updateView();
+    const kind = params.type?.type ?? REWARD_TYPE.REWARD.type;
+    if (kind === REWARD_TYPE.REWARD.type) Utils.SoundManager.playSound('sound_dianjin_mp3');
+    this.img_title.source = params.type?.title ?? REWARD_TYPE.REWARD.title;
+    for (const name of ['top_tips', 'bottom_tips', 'lb_top_text'] as const) {
+      this[name].text = params[name];
+      this[name].visible = Boolean(params[name]);
+    }
+    this.bottom_tips.bottom = 28 + (params.bottom_tips_offsetY ?? 0);
+    const replaced = this.#closed;
+    this.#closed = params.onCloseCB;
+    replaced?.();
+    this.#show(this.#cellsOf(params, kind));
+    if (params.closeTimer) clock.clearTimeout(this.#timer);
+  }
+
+  override perClose(): void {
+    clock.clearTimeout(this.#timer);
+    const closed = this.#closed;
+    this.#closed = undefined;
+    closed?.();
+    notify(CN.ACTIVITY_SHOW_TRIGGER);
+    notify(CN.REWARD_CLOSE);
+    notify(CN.SHOW_WECHAT_SHARE, { filter: true });
+    notify(CN.NEWBRAVEBOOK_LEVEL_UPDATE, { LevelEffect: true });
+  }
+
+  #cellsOf(params: RewardParams, kind: number): ItemParams[] {
+    const rewards = normalised(params.rewards);
+    if (kind === REWARD_TYPE.OBTAIN.type)
+      return lists.flatMap(name =>
+        (rewards[name] ?? []).map(entry => (({ type, code, num = 1 }) => ({ type, code, num }))(read(entry))),
+      );
+    if (rewards.vestageHeros?.length) GameMVC.dungeonPy.hasNewHeroGet = true;
+    if (params.action === 'Compound') return compounded(rewards);
+    return lists.flatMap(name => (rewards[name] ?? []).map(cells[name]));
+  }
+
+  #show(items: readonly ItemParams[]): void {
+    const columns = Math.min(COLUMNS, items.length);
+    const rows = Math.min(ROWS, Math.ceil(items.length / COLUMNS));
+    this.gp_root.height = this.#height + (rows - 1) * CELL;
+    this.scl.width = columns * (CELL + GAP) - GAP;
+    this.scl.height = rows * (CELL + GAP) - GAP;
+    this.lb_close.verticalCenter = this.gp_root.height / 2 + 24;
+    this.list_rewards.dataProvider = items;
+  }
+}

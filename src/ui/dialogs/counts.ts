@@ -1,0 +1,272 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { Utils } from '../../app/Utils.ts';
+import { readTriples } from '../../data/cells.ts';
+import { Config, constant } from '../../data/Config.ts';
+import type { Triple } from '../../data/tables.ts';
+import { registerClass } from '../../engine/classes.ts';
+import { Ev } from '../../engine/events.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import type { TextInput } from '../../engine/text/TextInput.ts';
+import { Image } from '../../engine/ui/Image.ts';
+import { BaseItemFactory } from '../items/BaseItem.ts';
+import { priceQuestion, textPiece } from './TipsDialog.ts';
+
+const COLOR = 0x38271b;
+
+/** A whole number of at least 1; anything else counts as 1. */
+const wholeNumber = (text: string): number => Math.max(1, Math.floor(Number(text)) || 1);
+
+/** Steps of the buttons around a number field. */
+function onSteps(
+  field: TextInput,
+  steps: readonly (readonly [
+    button: { onTap(run: () => void): unknown },
+    change: (value: number) => number,
+  ])[],
+  set: (value: number) => void,
+): void {
+  field.restrict = /\d/;
+  field.on(Ev.CHANGE, () => field.text && set(Number(field.text)));
+  field.on(Ev.FOCUS_OUT, () => set(wholeNumber(field.text)));
+  for (const [button, change] of steps) button.onTap(() => set(change(wholeNumber(field.text))));
+}
+
+export interface BuyTimesParams {
+  /** Kind of the purchase in the price table. */
+  moduleId: number;
+  curNum?: number;
+  maxNum?: number;
+  hasBuyNum: number;
+  /** 0: no limit. */
+  maxBuyNum?: number;
+  /** No more than `maxNum` may be held. */
+  numLimit?: boolean;
+  tips?: string;
+  buyCB?: (num: number) => void;
+}
+
+/** How many can be bought with what the player has, one after the other at their own prices. */
+export function affordable(prices: readonly number[], has: number, bought: number): number {
+  let count = 0;
+  let left = has;
+  for (; bought + count < prices.length; count++) {
+    const price = prices[bought + count]!;
+    if (price > left) return count;
+    left -= price;
+  }
+  const last = prices.at(-1) ?? 0;
+  return last > 0 ? count + Math.floor(left / last) : count;
+}
+
+/** Buys challenges: the price rises with each. */
+export class CommonBuyTimesPanel extends skinned('CommonBuyTimesPanelSkin', BasePanel)<BuyTimesParams> {
+  #params!: BuyTimesParams;
+  #prices: number[] = [];
+  #currency: Triple = [1, 1, 0];
+  #most = 0;
+
+  override perShow(params: BuyTimesParams): boolean {
+    const { moduleId, curNum = 0, maxNum, hasBuyNum, maxBuyNum, numLimit } = params;
+    const refuse = (text: string) => {
+      Utils.MsgUtils.addMidMsg(text);
+      return false;
+    };
+    if (numLimit && maxNum !== undefined && curNum >= maxNum) return refuse('次数已达上限');
+    if (maxBuyNum && hasBuyNum >= maxBuyNum) return refuse('无购买次数');
+    const rows = (Config.publicBuyCostConfig() as any[])
+      .filter(({ type }) => Number(type) === Number(moduleId))
+      .sort((a, b) => a.num - b.num);
+    if (!rows.length) return refuse('无配置');
+    this.#params = params;
+    this.#currency = readTriples(rows[0].costs)[0]!;
+    this.#prices = rows.map(({ costs }) => readTriples(costs)[0]?.[2] ?? 0);
+    const { haveNum } = GameMVC.backpackPy.getInfoByCode(this.#currency[1]);
+    const limits = [
+      affordable(this.#prices, haveNum, hasBuyNum),
+      ...(maxBuyNum ? [maxBuyNum - hasBuyNum] : []),
+      ...(numLimit && maxNum ? [maxNum - curNum] : []),
+    ];
+    this.#most = Math.min(...limits);
+    return true;
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    Object.assign(this.gp_tips, { size: 24, textColor: COLOR });
+    onSteps(
+      this.lb_num,
+      [
+        [this.btn_min, value => value - 10],
+        [this.btn_max, value => value + 10],
+        [this.btn_sub, value => value - 1],
+        [this.btn_add, value => value + 1],
+      ],
+      value => this.setValueTo(value),
+    );
+    this.btn_cancle.onTap(() => this.hide());
+    this.btn_confirm.onTap(() => {
+      const num = wholeNumber(this.lb_num.text);
+      this.hide();
+      this.#params.buyCB?.(num);
+    });
+  }
+
+  override updateView(): void {
+    super.updateView();
+    this.setValueTo(1);
+  }
+
+  setValueTo(value: number): void {
+    const num = Math.max(1, Math.min(this.#most, Math.floor(value)));
+    this.lb_num.text = String(num);
+    const [type, code] = this.#currency;
+    const after = `，${this.#params.tips ?? '购买一次挑战次数？'}`;
+    this.gp_tips.update({ data: priceQuestion('确定消耗', [type, code, this.calPrice(num)], after) });
+  }
+
+  /** Beyond the table the last price stays. */
+  calPrice(num: number): number {
+    const first = this.#params.hasBuyNum;
+    return Array.from({ length: num }, (_, i) => this.#prices[first + i] ?? this.#prices.at(-1)!).reduce(
+      (sum, price) => sum + price,
+      0,
+    );
+  }
+}
+
+interface UseParams {
+  code: number;
+  callBack: (answer: { num: number }) => void;
+  /** Items that one use takes, if the table does not say. */
+  requestNum?: number;
+  btnText?: string;
+}
+
+/** Asks how many times something is to be used. */
+export class SimpleUsePanel extends skinned('SimpleUsePanelSkin', BasePanel) {
+  constructor(private readonly params: UseParams) {
+    super();
+  }
+
+  get #perUse(): number {
+    const row = Config.itemConfig()[this.params.code];
+    return Number(row?.effectEx) || this.params.requestNum || 1;
+  }
+
+  get #most(): number {
+    return Math.floor(GameMVC.backpackPy.getItemNumByCode(this.params.code) / this.#perUse);
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { code, callBack, btnText = '使用' } = this.params;
+    const held = GameMVC.backpackPy.getItemNumByCode(code);
+    const icon = this.gp_item.add(BaseItemFactory.create({ code, num: held }));
+    icon.touchEnabled = false;
+    this.lb_name.text = Config.itemConfig()[code]?.name;
+    this.lb_have.text = `拥有 ${held}`;
+    this.btn_compound.label = btnText;
+    onSteps(
+      this.edt_input,
+      [
+        [this.btn_min, () => 1],
+        [this.btn_max, () => this.#most],
+        [this.btn_des, value => value - 1],
+        [this.btn_add, value => Math.min(value + 1, this.#most)],
+      ],
+      value => this.setTargetNum(value),
+    );
+    this.setTargetNum(this.#most);
+    this.btn_compound.onTap(() => {
+      const num = wholeNumber(this.edt_input.text);
+      if (num > this.#most) return Utils.MsgUtils.addMidMsg('资源不足');
+      callBack({ num });
+      this.hide();
+    });
+  }
+
+  setTargetNum(value: number): void {
+    if (value > this.#most && this.#most > 0) Utils.MsgUtils.addMidMsg('超过最大数量！');
+    this.edt_input.text = String(Math.max(1, Math.min(this.#most, Math.floor(value))));
+  }
+}
+registerClass('SimpleUsePanel', SimpleUsePanel);
+
+interface QuickBattleParams {
+  /** Empty: free. */
+  cost?: Triple[] | '';
+  costTips: string;
+  costTips2: string;
+  reset?: boolean;
+  /** Left today. */
+  num: number;
+  clickCB?: (answer: { type: 0 | 1 }) => void;
+  noOKBtn?: boolean;
+}
+
+/** Asks before some hours of income are taken at once. */
+export class CommonQuickBattleTips extends skinned(
+  'CommonQuickBattleTipsSkin',
+  BasePanel,
+)<QuickBattleParams> {
+  #params!: QuickBattleParams;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    Object.assign(this.gp_tips, { size: 24, textColor: COLOR });
+    this.btn_cancle.onTap(() => this.#answer(0));
+    this.btn_confirm.onTap(() => {
+      if (this.#params.num > 0) this.#answer(1);
+      else Utils.MsgUtils.addMidMsg('今日快速开采次数已达上限，请提升vip等级！');
+    });
+  }
+
+  override updateView(params: QuickBattleParams): void {
+    super.updateView();
+    this.#params = params;
+    const { cost, costTips, costTips2, reset, num } = params;
+    const [first = 0, more = 0] = constant<number[]>('QuickBattleGainTime') ?? [];
+    const times = (GameMVC as any).guajiPy.quickBattle?.hCount ?? 0;
+    const tail = `${costTips}${(first + times * more) / 3600}${costTips2}`;
+    const price = cost && cost[0];
+    this.gp_tips.update({
+      data: price
+        ? priceQuestion(reset ? '是否花费' : '确定消耗', price, tail)
+        : [textPiece(reset ? tail : `确定${tail}`)],
+    });
+    this.lb_num.text = `今日剩余次数：${num}`;
+    this.btn_confirm.visible = !params.noOKBtn;
+  }
+
+  #answer(type: 0 | 1): void {
+    const { clickCB } = this.#params;
+    this.hide();
+    clickCB?.({ type });
+  }
+}
+
+const FACE_STAYS = 1000;
+
+/** Throws the die and shows how it fell. */
+export class CommonRollDicePanel extends skinned('CommonRollDicePanelSkin', BasePanel) {
+  constructor(private readonly params: { num: number }) {
+    super();
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { gp_root: parent } = this;
+    const fallen = () => {
+      const face = new Image(`touzi_${this.params.num}_png`);
+      parent.add(Object.assign(face, { horizontalCenter: 0, verticalCenter: 0 }));
+      this.delay(FACE_STAYS, () => this.hide());
+    };
+    void Utils.DragonBoneTools.playOnce({
+      effectName: 'common_toushaizi',
+      parent,
+      y: parent.height / 2 + 80,
+      doneCB: () => this.stage && fallen(),
+    });
+  }
+}
