@@ -13,6 +13,8 @@ import { LoadingMediator } from './net/LoadingMediator.ts';
 import { LoginMediator } from './net/LoginMediator.ts';
 import { LoginPy } from './net/LoginPy.ts';
 import { DungeonPy } from './pve/DungeonPy.ts';
+import { RankMediator, RankProcessor } from './social/RankMediator.ts';
+import { RankPy } from './social/RankPy.ts';
 import { CommonMediator } from './ui/dialogs/CommonMediator.ts';
 
 /**
@@ -20,7 +22,7 @@ import { CommonMediator } from './ui/dialogs/CommonMediator.ts';
  * mediators hear notifications in this order. A new feature puts its rows at their place.
  */
 export const roster: Roster = {
-  processors: [PlayerProcessor, BackpackProcessor, HeroProcessor],
+  processors: [PlayerProcessor, BackpackProcessor, HeroProcessor, RankProcessor],
   proxies: [
     [PlayerPy, 'playerPy'],
     [LoginPy, 'loginPy'],
@@ -32,12 +34,14 @@ export const roster: Roster = {
     [GuajiPy, 'guajiPy'],
     [BackpackPy, 'backpackPy'],
     [DungeonPy, 'dungeonPy'],
+    [RankPy, 'rankPy'],
   ],
   mediators: [
     [LoadingMediator, 'loadingMed'],
     [LoginMediator, 'loginMed'],
     [CommonMediator, 'commonMed'],
     [HeroMediator, 'heroMed'],
+    [RankMediator, 'rankMed'],
     [BackpackMediator, 'backpackMed'],
   ],
 };

@@ -2,28 +2,54 @@ import type { Bitmap } from './display/Picture.ts';
 
 export type FetchKind = 'json' | 'text' | 'bytes' | 'image';
 
-/** A server that says nothing must not hold up the game. */
-const TIMEOUT = 20_000;
+/** A server that stays silent for so long must not hold up the game; a slow one may go on. */
+const PATIENCE = 20_000;
+/** Nothing tells how far an image is, and up to twenty share the line. */
+const IMAGE_PATIENCE = 60_000;
 
-async function request(url: string): Promise<Response> {
-  const response = await fetch(url, { signal: AbortSignal.timeout(TIMEOUT) });
-  if (!response.ok) throw new Error(`${response.status} ${url}`);
-  return response;
+async function request(url: string): Promise<Blob> {
+  const aborter = new AbortController();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const wait = () => {
+    clearTimeout(timer);
+    timer = setTimeout(() => aborter.abort(new Error(`No answer from ${url}`)), PATIENCE);
+  };
+  try {
+    wait();
+    const response = await fetch(url, { signal: aborter.signal });
+    if (!response.ok) throw new Error(`${response.status} ${url}`);
+    const parts: BlobPart[] = [];
+    const reader = response.body?.getReader();
+    for (let part = await reader?.read(); part && !part.done; part = await reader!.read()) {
+      parts.push(part.value);
+      wait();
+    }
+    return new Blob(parts);
+  } finally {
+    clearTimeout(timer);
+  }
 }
 
 async function image(url: string): Promise<Bitmap> {
   const loaded = new Image();
   loaded.crossOrigin = 'anonymous';
   loaded.src = url;
-  await Promise.race([
-    loaded.decode(),
-    new Promise((_, reject) => setTimeout(() => reject(new Error(`No answer from ${url}`)), TIMEOUT)),
-  ]);
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  try {
+    await Promise.race([
+      loaded.decode(),
+      new Promise((_, reject) => (timer = setTimeout(() => reject(new Error('no answer')), IMAGE_PATIENCE))),
+    ]);
+  } catch (error) {
+    throw new Error(`No picture from ${url}`, { cause: error });
+  } finally {
+    clearTimeout(timer);
+  }
   return { width: loaded.naturalWidth, height: loaded.naturalHeight, image: loaded, density: 1 };
 }
 
 const readers: Record<FetchKind, (url: string) => Promise<any>> = {
-  json: async url => (await request(url)).json(),
+  json: async url => JSON.parse(await (await request(url)).text()),
   text: async url => (await request(url)).text(),
   bytes: async url => new Uint8Array(await (await request(url)).arrayBuffer()),
   image,

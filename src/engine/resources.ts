@@ -149,7 +149,7 @@ class Resources {
   };
 
   isGroupLoaded(name: string): boolean {
-    return this.#groups.get(name)?.every(key => this.#loaded.has(key)) ?? false;
+    return this.#groups.get(name)?.every(key => this.get(key) !== undefined) ?? false;
   }
 
   /** False if the name is taken and `replace` is not set. */
@@ -157,7 +157,7 @@ class Resources {
     if (this.#groups.has(name) && !replace) return false;
     this.#groups.set(
       name,
-      keys.filter(key => this.#items.has(key)),
+      keys.filter(key => this.has(key)),
     );
     return true;
   }
@@ -228,10 +228,8 @@ class Resources {
   async #readSheet(item: ResourceItem, url: string): Promise<Sheet> {
     const data: SheetFile = await this.#fetch(url, 'json');
     if (!data?.file || !data.frames) throw new Error(`${url} is no sheet of pictures`);
-    const bitmap = dense(
-      await this.#fetch(new URL(data.file, new URL(url, 'http://x/')).href.replace('http://x/', ''), 'image'),
-      item.density,
-    );
+    const pictureUrl = url.replace(/[^/]*(\?.*)?$/, '') + data.file;
+    const bitmap = dense(await this.#fetch(pictureUrl, 'image'), item.density);
     const frames = Object.entries(data.frames).map(([key, frame]) => {
       const picture = new Picture(bitmap, frame);
       picture.scale9 = frame.scale9;
@@ -255,7 +253,7 @@ class Resources {
   }
 
   async #fetch(url: string, kind: FetchKind): Promise<any> {
-    if (this.#running >= this.maxParallel) await new Promise<void>(go => this.#waiting.push(go));
+    while (this.#running >= this.maxParallel) await new Promise<void>(go => this.#waiting.push(go));
     this.#running++;
     try {
       return await device.fetch(url, kind);

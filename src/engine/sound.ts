@@ -2,18 +2,26 @@ import { Emitter, Ev } from './events.ts';
 
 let context: AudioContext | undefined;
 
-/** Browsers refuse to play before the first touch; none is there in tests. */
+/** Nothing in tests, and where the device has no sound. */
 function audio(): AudioContext | undefined {
-  if (!context && typeof AudioContext !== 'undefined') {
+  if (context || typeof AudioContext === 'undefined') return context;
+  try {
     context = new AudioContext();
-    const resume = () => void context!.resume();
-    for (const type of ['pointerdown', 'keydown']) globalThis.addEventListener(type, resume);
+  } catch {
+    return undefined;
   }
+  // Browsers are silent until the player has touched the page; some count the lifted finger only. Calls and
+  // alarms silence the game again.
+  const resume = () => {
+    if (context!.state !== 'running') context!.resume().catch(() => {});
+  };
+  for (const type of ['pointerdown', 'pointerup', 'touchend', 'keydown'])
+    globalThis.addEventListener(type, resume, { capture: true });
   return context;
 }
 
 export class Sound {
-  /** Music goes on longer than effects, so that devices may treat it otherwise. */
+  /** Music waits for a silent device to wake up; an effect would come too late, with all others at once. */
   isMusic = false;
   #buffer: Promise<AudioBuffer> | undefined;
 
@@ -22,7 +30,7 @@ export class Sound {
   /** Nothing if the device refuses to play. */
   play(options: { loop?: boolean; volume?: number } = {}): SoundChannel | undefined {
     const device = audio();
-    if (!device) return undefined;
+    if (!device || (device.state !== 'running' && !this.isMusic)) return undefined;
     this.#buffer ??= device.decodeAudioData(this.bytes.slice().buffer);
     return new SoundChannel(device, this.#buffer, options.loop ?? false, options.volume ?? 1);
   }

@@ -5,7 +5,7 @@ type Numbers<T> = { [K in keyof T as T[K] extends number | undefined ? K : never
 
 type Step =
   | { kind: 'to'; to: [name: string, end: number][]; ms: number; ease: Easing; from?: number[] }
-  | { kind: 'call'; run: () => void };
+  | { kind: 'call'; run: () => void; ms: 0 };
 
 interface Options {
   loop?: boolean;
@@ -21,6 +21,7 @@ export class Tween<T extends object = any> {
   #index = 0;
   #time = 0;
   #paused = false;
+  #begun = false;
 
   private constructor(
     readonly target: T,
@@ -65,7 +66,7 @@ export class Tween<T extends object = any> {
   }
 
   call(run: () => void, context?: unknown): this {
-    return this.#add({ kind: 'call', run: context === undefined ? run : run.bind(context) });
+    return this.#add({ kind: 'call', run: context === undefined ? run : run.bind(context), ms: 0 });
   }
 
   set(values: Partial<T>): this {
@@ -83,14 +84,15 @@ export class Tween<T extends object = any> {
 
   #advance(elapsed: number): void {
     if (this.#paused) return;
-    this.#time += elapsed;
-    // A loop without length would never end.
-    for (let turns = 0; running.has(this);) {
+    // Building a screen makes one long frame; what it started begins after that, not in the middle.
+    this.#time += this.#begun ? elapsed : Math.min(elapsed, 1000 / clock.frameRate);
+    this.#begun = true;
+    while (running.has(this)) {
       const step = this.#steps[this.#index];
       if (!step) {
-        if (!this.options.loop || !this.#steps.length || ++turns > 1000) return this.stop();
-        if (this.#steps.every(({ kind, ...rest }) => kind === 'call' || !((rest as { ms: number }).ms > 0)))
-          return this.stop();
+        // A loop without length would never let go of the frame.
+        const hasLength = this.#steps.some(({ kind, ms }) => kind === 'to' && ms > 0);
+        if (!this.options.loop || !hasLength) return this.stop();
         this.#index = 0;
         continue;
       }
@@ -101,7 +103,8 @@ export class Tween<T extends object = any> {
       }
       const target = this.target as Record<string, number | undefined>;
       step.from ??= step.to.map(([name]) => target[name] ?? 0);
-      const done = this.#time >= step.ms;
+      // Frames add up to a little less than they are.
+      const done = this.#time >= step.ms - 1e-6;
       const progress = done ? 1 : step.ease(this.#time / step.ms);
       step.to.forEach(([name, end], i) => {
         const start = step.from![i]!;
@@ -109,7 +112,7 @@ export class Tween<T extends object = any> {
       });
       if (this.options.onChange) guard(this.options.onChange);
       if (!done) return;
-      this.#time -= Math.max(0, step.ms);
+      this.#time = Math.max(0, this.#time - Math.max(0, step.ms));
       step.from = undefined;
       this.#index++;
     }
@@ -118,7 +121,16 @@ export class Tween<T extends object = any> {
   static {
     clock.phases.tweens = elapsed => {
       // Those that start meanwhile wait for the next frame.
-      [...running].forEach(tween => running.has(tween) && tween.#advance(elapsed));
+      for (const tween of [...running]) {
+        if (!running.has(tween)) continue;
+        let sound = false;
+        guard(() => {
+          tween.#advance(elapsed);
+          sound = true;
+        });
+        // A target that throws would do so in every frame.
+        if (!sound) tween.stop();
+      }
     };
   }
 }

@@ -1,4 +1,5 @@
 import { createRequire } from 'node:module';
+import { colors, rarities as tones } from '../../src/ui/colors.ts';
 
 // The visual language as functions that write SVG. Light falls from the upper left; shapes have two tones and
 // no outlines. Whoever draws a picture for the game draws it with these.
@@ -7,42 +8,15 @@ const icons: Record<string, { body: string }> = createRequire(import.meta.url)(
   '@iconify-json/game-icons/icons.json',
 ).icons;
 
-export const C = {
-  ink950: '#0B1A21',
-  ink900: '#12262F',
-  ink800: '#1B3843',
-  ink700: '#264C59',
-  ink600: '#3B6B78',
-  card: '#FFFAF0',
-  paper: '#F8EEDC',
-  well: '#EDDFC5',
-  line: '#D5BF9B',
-  text: '#38271B',
-  textSecond: '#6B5340',
-  onInk: '#FFF5E3',
-  onInkSecond: '#B7CBCD',
-  amber: '#F5B13D',
-  amberLight: '#FFD27A',
-  amberEdge: '#C9791B',
-  amberText: '#452207',
-  teal: '#347D88',
-  tealDark: '#266975',
-  tealEdge: '#1A535E',
-  success: '#28703F',
-  danger: '#B5321F',
-  dot: '#E5402B',
-};
+type Tones<T> = { -readonly [K in keyof T]: string };
 
-/** Plate, light and dark tone of each quality, from grey to gold. */
-export const rarities = [
-  { plate: '#7C878C', light: '#A9B3B6', dark: '#525C61' },
-  { plate: '#3F8F57', light: '#7CC48A', dark: '#24613A' },
-  { plate: '#3679BD', light: '#78B4EA', dark: '#1F4F85' },
-  { plate: '#7E55BE', light: '#C2A3F0', dark: '#533389' },
-  { plate: '#CF6A20', light: '#F7B068', dark: '#97470F' },
-  { plate: '#C23A3A', light: '#F5978D', dark: '#861F26' },
-  { plate: '#2B3340', light: '#F0C461', dark: '#8A5A16' },
-] as const;
+const hex = <T extends Record<string, number>>(tones: T) =>
+  Object.fromEntries(
+    Object.entries(tones).map(([name, tone]) => [name, `#${tone.toString(16).padStart(6, '0')}`]),
+  ) as Tones<T>;
+
+export const C = hex(colors);
+export const rarities = tones.map(hex);
 
 let ids = 0;
 

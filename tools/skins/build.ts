@@ -36,9 +36,14 @@ function kitFiles(): Map<string, string> {
   );
 }
 
-function types({ parts }: Compiled, widgets: readonly Widget[]): string {
+function types({ parts, given }: Compiled, widgets: readonly Widget[]): string {
   const files = new Map([...kitFiles(), ...widgets.map(({ name, file }) => [name, file] as const)]);
-  const used = [...new Set(Object.values(parts).flatMap(ids => Object.values(ids)))].sort();
+  const used = [
+    ...new Set([
+      ...Object.values(parts).flatMap(ids => Object.values(ids)),
+      ...given.map(({ widget }) => widget),
+    ]),
+  ].sort();
   const imports = used.map(
     name => `import type { ${name} } from '${relative(dirname(TYPES), files.get(name)!)}';`,
   );
@@ -48,6 +53,9 @@ function types({ parts }: Compiled, widgets: readonly Widget[]): string {
         .map(([id, tag]) => `  ${id}: ${tag};\n`)
         .join('')}}`,
   );
+  const settings = given.map(
+    ({ widget, values, place }) => `  ${JSON.stringify(values)} satisfies Partial<${widget}>, // ${place}`,
+  );
   const all = Object.keys(parts).map(skin => `    ${skin}: ${skin};`);
   return [
     '// Made from the skins: do not edit.',
@@ -56,6 +64,9 @@ function types({ parts }: Compiled, widgets: readonly Widget[]): string {
     ...classes,
     '',
     `declare module '../engine/skin/skinned.ts' {\n  interface Skins {\n${all.join('\n')}\n  }\n}`,
+    '',
+    '// What skins set on components beyond the engine.',
+    `export const given = [\n${settings.join('\n')}\n];`,
     '',
   ].join('\n');
 }

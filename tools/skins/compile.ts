@@ -1,7 +1,9 @@
 import { SaxesParser } from 'saxes';
 import { kit } from '../../src/engine/kit.ts';
+import { layouts, type SkinFile, type SkinNode } from '../../src/engine/skin/theme.ts';
 import { Component } from '../../src/engine/ui/Component.ts';
-import type { SkinFile, SkinNode } from '../../src/engine/skin/theme.ts';
+import { colors } from '../../src/ui/colors.ts';
+import { kitDrawings } from '../art/kit.ts';
 
 /** An element as it stands in the file. */
 interface Element {
@@ -26,6 +28,8 @@ export interface Compiled {
   skins: Record<string, SkinFile>;
   /** Parts by id with the tags of their elements, for each skin. */
   parts: Record<string, Record<string, string>>;
+  /** What skins set on widgets: only the type checker knows their members. */
+  given: { widget: string; values: Record<string, Value>; place: string }[];
 }
 
 type Value = NonNullable<SkinNode['values']>[string];
@@ -66,30 +70,43 @@ function sampleOf(tag: string): Record<string, unknown> | undefined {
   return samples.get(tag) as Record<string, unknown>;
 }
 
-const colors = /^#[\dA-Fa-f]{6}$/;
-const unset = new Set(['source', 'itemSkin', 'skinName', 'scale9', 'layout', 'name', 'itemRenderer']);
-
-function readLayout(text: string): Value {
-  const [layout, ...rest] = text.trim().split(/\s+/);
-  const values = rest.map(part => {
-    const [name, value] = part.split('=') as [string, string];
-    return [name, untyped(value)];
-  });
-  return { layout: layout!, ...Object.fromEntries(values) };
-}
+const hexColor = /^#[\dA-Fa-f]{6}$/;
+const pictures = new Set(kitDrawings.map(({ name }) => `kit_json.${name}`));
+const textual = new Set(['source', 'itemSkin', 'skinName', 'name', 'itemRenderer']);
+const alignments = new Set(['left', 'center', 'right', 'top', 'middle', 'bottom', 'justify']);
 
 function untyped(text: string): string | number | boolean {
   if (text === 'true' || text === 'false') return text === 'true';
-  if (colors.test(text)) return parseInt(text.slice(1), 16);
+  if (hexColor.test(text)) return parseInt(text.slice(1), 16);
   return text.trim() !== '' && Number.isFinite(Number(text)) ? Number(text) : text;
+}
+
+function readLayout(text: string): Value | Error {
+  const [layout = '', ...rest] = text.trim().split(/\s+/);
+  const Kind = layouts[layout];
+  if (!Kind) return new Error(`layout="${text}": there are ${Object.keys(layouts).join(', ')}`);
+  const has = new Kind({}) as unknown as Record<string, unknown>;
+  const values: Record<string, string | number | boolean> = {};
+  for (const part of rest) {
+    const [name = '', given = ''] = part.split('=');
+    const value = untyped(given);
+    if (!(name in has) || (name !== 'padding' && typeof value !== typeof has[name]))
+      return new Error(`layout="${text}": ${part} means nothing`);
+    if (name.endsWith('Align') && !alignments.has(given))
+      return new Error(`layout="${text}": ${name} is one of ${[...alignments].join(', ')}`);
+    values[name] = value;
+  }
+  return { layout, ...values };
 }
 
 /** Attributes become values of the type that the component has there. */
 function readValue(name: string, text: string, has: unknown): Value | Error {
   if (name === 'layout') return readLayout(text);
   if (name === 'scale9') return text.split(/[\s,]+/).map(Number);
-  if (typeof has === 'string' || unset.has(name)) return text;
-  const value = untyped(text);
+  if (text.startsWith('kit_json.') && !pictures.has(text))
+    return new Error(`${name}="${text}": the kit has no such picture`);
+  if (typeof has === 'string' || textual.has(name)) return text;
+  const value = /color|tint/i.test(name) && text in colors ? colors[text as keyof typeof colors] : untyped(text);
   if (has === undefined || typeof value === typeof has) return value;
   return new Error(`${name}="${text}" should be a ${typeof has}`);
 }
@@ -105,12 +122,15 @@ export function compile(
   const widgetNames = new Set(widgets.map(widget => widget.name));
   const skins: Compiled['skins'] = {};
   const parts: Compiled['parts'] = {};
+  const given: Compiled['given'] = [];
   const reserved = new Component();
   const itemSkins: [string, Source, Element][] = [];
 
   const readAttributes = (source: Source, element: Element, into: Omit<SkinNode, 'type'>) => {
     const { tag, attributes } = element;
-    const sample = tag === 'Skin' ? (reserved as unknown as Record<string, unknown>) : sampleOf(tag);
+    const component = reserved as unknown as Record<string, unknown>;
+    const sample = tag === 'Skin' ? component : sampleOf(tag);
+    const own: Record<string, Value> = {};
     for (const name of attributes.style?.split(' ') ?? []) {
       const style = styles.get(`${tag}.${name}`);
       if (!style) throw new SkinError(source, element, `there is no style "${name}" for ${tag}`);
@@ -120,19 +140,22 @@ export function compile(
     for (const [full, text] of Object.entries(attributes)) {
       if (full === 'id' || full === 'style' || (tag === 'Skin' && full === 'name')) continue;
       let [name = '', state] = full.split('.');
-      let given = text;
+      let plain = text;
       const percent = /^(width|height)$/.test(name) && /^[\d.]+%$/.test(text);
       if (percent) {
         name = name === 'width' ? 'percentWidth' : 'percentHeight';
-        given = text.slice(0, -1);
+        plain = text.slice(0, -1);
       }
       if (sample && !(name in sample)) throw new SkinError(source, element, `has no attribute "${name}"`);
-      const value = readValue(name, given, sample?.[name]);
+      const value = readValue(name, plain, (sample ?? component)[name]);
       if (value instanceof Error) throw new SkinError(source, element, value.message);
+      if (!sample && !(name in component)) own[name] = value;
       if (/skinName|itemSkin/.test(name)) itemSkins.push([text, source, element]);
       if (state) ((into.states ??= {})[state] ??= {})[name] = value;
       else (into.values ??= {})[name] = value;
     }
+    if (Object.keys(own).length)
+      given.push({ widget: tag, values: own, place: `${source.file}:${element.line}` });
   };
 
   const readElement = (source: Source, element: Element, ids: Record<string, string>): SkinNode => {
@@ -175,5 +198,5 @@ export function compile(
   for (const [name, source, element] of itemSkins) {
     if (!skins[name]) throw new SkinError(source, element, `names a skin that does not exist: ${name}`);
   }
-  return { skins, parts };
+  return { skins, parts, given };
 }

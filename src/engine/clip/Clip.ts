@@ -18,6 +18,7 @@ export class ClipPlayer extends Emitter {
   #to: number;
   #times = 0;
   #last = 0;
+  #isPlaying = false;
 
   constructor(
     private readonly data: ClipData,
@@ -42,11 +43,13 @@ export class ClipPlayer extends Emitter {
     this.#to = found?.end ?? Math.min(this.data.frames.length, ...next) - 1;
     this.#times = times;
     this.#last = clock.time;
-    this.#goTo(this.#from);
+    this.#isPlaying = true;
     clock.onFrame(this.#tick, this);
+    this.#goTo(this.#from);
   }
 
   stop(): void {
+    this.#isPlaying = false;
     clock.offFrame(this.#tick, this);
   }
 
@@ -65,8 +68,10 @@ export class ClipPlayer extends Emitter {
   }
 
   #tick(now: number): void {
-    const period = () => (1000 / this.frameRate) * (this.data.frames[this.currentFrame]?.duration ?? 1);
-    while (now - this.#last >= period()) {
+    const period = () =>
+      Math.max(1, (1000 / this.frameRate) * (this.data.frames[this.currentFrame]?.duration ?? 1));
+    // Whoever hears of a label may stop the clip or play something else.
+    while (this.#isPlaying && now - this.#last >= period() - 1e-6) {
       this.#last += period();
       if (this.currentFrame < this.#to) {
         this.#goTo(this.currentFrame + 1);

@@ -28,7 +28,8 @@ export interface BuiltSkin {
   hasState(state: string): boolean;
 }
 
-const layouts: Record<string, new (values: object) => Layout> = {
+/** Arrangements that skins can name. */
+export const layouts: Record<string, new (values: object) => Layout> = {
   horizontal: HorizontalLayout,
   vertical: VerticalLayout,
   tile: TileLayout,
@@ -47,7 +48,7 @@ class Theme {
 
   /** Takes the skins of a theme file; later ones replace those of the same name. */
   load(file: { skins: Record<string, SkinFile> }): void {
-    if (!file || typeof file.skins !== 'object') throw new Error('The theme holds no skins');
+    if (!file?.skins || typeof file.skins !== 'object') throw new Error('The theme holds no skins');
     this.#skins = { ...this.#skins, ...file.skins };
   }
 

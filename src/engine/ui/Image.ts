@@ -100,6 +100,7 @@ export class Image extends DisplayObject {
   }
 
   #show(picture: Picture | undefined): void {
+    const resized = picture?.width !== this.#picture?.width || picture?.height !== this.#picture?.height;
     this.#picture = picture;
     if (!isStretched(this, X) && !isStretched(this, Y)) {
       this.setActualSize(
@@ -107,7 +108,8 @@ export class Image extends DisplayObject {
         this.explicitHeight ?? picture?.height ?? 0,
       );
     }
-    if (this.explicitWidth === undefined || this.explicitHeight === undefined) this.invalidateLayout();
+    if (resized && (this.explicitWidth === undefined || this.explicitHeight === undefined))
+      this.invalidateLayout();
     this.#draw();
     if (picture) this.emit(Ev.LOADED);
   }

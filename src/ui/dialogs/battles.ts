@@ -1,7 +1,7 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
-import { Group } from '../../engine/display/Group.ts';
+import type { Group } from '../../engine/display/Group.ts';
 import { parseJson } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Label } from '../../engine/text/Label.ts';

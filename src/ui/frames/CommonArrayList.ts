@@ -3,7 +3,7 @@ import type { Layout } from '../../engine/display/layout.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
-import { Collection } from '../../engine/ui/Collection.ts';
+import type { Collection } from '../../engine/ui/Collection.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import type { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';

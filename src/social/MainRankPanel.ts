@@ -1,0 +1,85 @@
+import { BaseFull } from '../app/BaseFull.ts';
+import { facade } from '../app/AppFacade.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { MathUtils } from '../app/numbers.ts';
+import { Utils } from '../app/Utils.ts';
+import { RankingType } from '../data/enums/ranking.ts';
+import { skinned } from '../engine/skin/skinned.ts';
+import { Component } from '../engine/ui/Component.ts';
+import { GuildHeadFactory, PlayerHeadFactory } from '../ui/heads/heads.ts';
+import type { RankDefinition, RankRow } from '../ui/ranks/definitions.ts';
+import { CommonRankPanel_RankItem } from '../ui/ranks/panels.ts';
+
+const lists: readonly (RankDefinition & { tab: string })[] = [
+  { tab: '战力榜', rankType: RankingType.RankingTypeFightCap },
+  { tab: '等级榜', rankType: RankingType.RankingTypeLevel, keyWord: '等级' },
+  { tab: '公会榜', rankType: RankingType.RankingTypeGuild, isGuild: true },
+];
+
+const PODIUM = 3;
+
+/** One of the first three, larger than the rest. */
+class Podium extends skinned('PodiumSkin', Component) {
+  constructor(row: RankRow, config: RankDefinition) {
+    super();
+    this.createParts();
+    const card = config.isGuild ? row.guildBaseInfo : row.playerBaseInfo;
+    const head = config.isGuild
+      ? GuildHeadFactory.create({ vo: row.guildBaseInfo })
+      : PlayerHeadFactory.create({
+          vo: row.playerBaseInfo,
+          ignoreLevel: true,
+          tapEvent: () => openCard(row),
+        });
+    const scale = row.rank === 1 ? 1.2 : 1;
+    this.gp_head.add(Object.assign(head, { scaleX: scale, scaleY: scale, horizontalCenter: 0, bottom: 0 }));
+    this.lb_name.text = card?.name;
+    this.lb_value.text = MathUtils.formatNumStyle2(config.keyWord ? (row.key ?? 0) : (card?.fightCap ?? 0));
+    this.img_medal.source = `jjc_icon_pm_${row.rank}_png`;
+  }
+}
+
+function openCard({ playerBaseInfo }: RankRow): void {
+  const playerId = playerBaseInfo?.playerId;
+  if (!GameMVC.loginPy.isSelf(playerId)) facade().showSubView('FriendMediator', 'INFO', { playerId });
+}
+
+/** The strongest players and guilds of the server. */
+export class MainRankPanel extends skinned('MainRankViewSkin', BaseFull) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    Utils.DeviceUtils.setLiuHaiPingAdapter(this.btn_back);
+    this.btn_back.onTap(() => this.hide());
+    this.list_rank.itemRenderer = CommonRankPanel_RankItem;
+    this.tabbar.dataProvider = lists.map(({ tab }) => tab);
+    this.tabbar.onItemTap((_tab, index) => {
+      Utils.SoundManager.playSound('sound_beibaohuanye_mp3');
+      this.#show(index);
+    });
+    this.#show(0);
+  }
+
+  #show(index: number): void {
+    const config = lists[index]!;
+    GameMVC.rankPy.GetRankList(config, ({ ranks, selfRank }) => {
+      if (!this.stage || this.tabbar.selectedIndex !== index) return;
+      this.gp_podium.removeAll();
+      const first = ranks.filter(({ rank = 0 }) => rank <= PODIUM);
+      // The winner stands in the middle.
+      for (const place of [2, 1, 3]) {
+        const row = first.find(({ rank }) => rank === place);
+        if (row) this.gp_podium.add(new Podium(row, config));
+      }
+      this.list_rank.dataProvider = ranks
+        .filter(({ rank = 0 }) => rank > PODIUM)
+        .map(info => ({ info, config }));
+      this.list_rank.scrollY = 0;
+      this.lb_empty.visible = !ranks.length;
+      this.gp_self.removeAll();
+      const own = new CommonRankPanel_RankItem();
+      const info = { ...selfRank, playerBaseInfo: GameMVC.playerPy.playerInfoVO as never };
+      own.data = { info, config, isSelf: true };
+      this.gp_self.add(own);
+    });
+  }
+}

@@ -1,0 +1,63 @@
+import { BaseProxy } from '../app/BaseProxy.ts';
+import { Utils } from '../app/Utils.ts';
+import type { ranking } from '../gen/messages.ts';
+import type { RankRow } from '../ui/ranks/definitions.ts';
+
+interface RankList {
+  ranks: RankRow[];
+  selfRank?: RankRow | undefined;
+}
+
+interface Source {
+  rankType?: number;
+  rankingType?: number;
+  /** Seconds for which a list is good. */
+  refreshInterval?: number;
+  isTeam?: boolean;
+}
+
+/** Leaderboards, kept for a moment each. */
+export class RankPy extends BaseProxy {
+  static readonly N = 'RankProxy';
+  REFRESH_INTERVAL = 15;
+  readonly #lists = new Map<number, { rankList: RankList; dt: number }>();
+
+  constructor() {
+    super(RankPy.N);
+  }
+
+  /** The callback may run at once. */
+  GetRankList(source: number | Source, callback?: (list: RankList) => void): void {
+    const {
+      rankType,
+      rankingType,
+      refreshInterval = this.REFRESH_INTERVAL,
+      isTeam,
+    }: Source = typeof source === 'number' ? { rankType: source } : source;
+    const type = rankType ?? rankingType ?? 0;
+    const held = this.#lists.get(type);
+    if (held && Utils.TimerManager.getServerTime() - held.dt < refreshInterval)
+      return callback?.(held.rankList);
+    void this.ask('ranking', isTeam ? 'GetTeamCommonRank' : 'GetCommonRank', { rankType: type }).then(
+      reply => {
+        if (!reply) return;
+        this.#store(type, reply);
+        callback?.(reply);
+      },
+    );
+  }
+
+  getSelfRank(type: number): RankRow | undefined {
+    return this.#lists.get(type)?.rankList.selfRank;
+  }
+
+  rankIcon = (rank: number): string => (rank >= 1 && rank <= 3 ? `jjc_icon_pm_${rank}_png` : '');
+
+  updateRankData({ rankType = 0, ranks }: ranking.CommonRankP): void {
+    this.#store(rankType, { ranks, selfRank: this.getSelfRank(rankType) });
+  }
+
+  #store(type: number, rankList: RankList): void {
+    this.#lists.set(type, { rankList, dt: Utils.TimerManager.getServerTime() });
+  }
+}

@@ -1,0 +1,326 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { BaseView } from '../../app/BaseView.ts';
+import { facade } from '../../app/AppFacade.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { readTriples } from '../../data/cells.ts';
+import { CommonIconStyle, REWARD_STATUS } from '../../data/display/screens.ts';
+import type { Group } from '../../engine/display/Group.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { GuildHeadFactory, PlayerHeadFactory } from '../heads/heads.ts';
+import { BaseItemFactory } from '../items/BaseItem.ts';
+import { CommonIconWithNum } from '../money/costs.ts';
+import type { ModelData } from '../models/HeroDynamicModel.ts';
+import {
+  RankConfig,
+  REWARD_VIEW,
+  TAB_VIEW,
+  type RankDefinition,
+  type RankRow,
+  type RewardDefinition,
+  type RewardRow,
+  type TabDefinition,
+} from './definitions.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    rankPy: {
+      GetRankList(
+        source: number | object,
+        callback?: (list: { ranks: RankRow[]; selfRank?: RankRow | undefined }) => void,
+      ): void;
+    };
+    rankMed: { hideAllContentPanel(): void; getSubView(id: number): any };
+  }
+}
+
+/** Sub-views of the ranking mediator that build on these panels. */
+const COMMON = 2;
+
+/** The content panels stand inside the container instead of in a layer. */
+class ContentPanel<Params = any> extends BaseView<Params> {
+  override getParentView(): Group | undefined {
+    return GameMVC.rankMed.getSubView(COMMON)?.gp_content;
+  }
+}
+
+const PODIUM = 3;
+const rankIcon = (rank: number | string | undefined): string =>
+  Number(rank) >= 1 && Number(rank) <= PODIUM ? `jjc_icon_pm_${rank}_png` : '';
+
+interface RankEntry {
+  info: RankRow;
+  config: Partial<RankDefinition>;
+  isSelf?: boolean;
+}
+
+/** One place of a leaderboard. */
+export class CommonRankPanel_RankItem extends skinned('RankItemSkin', ItemRenderer)<RankEntry> {
+  protected override dataChanged(): void {
+    const { info, config, isSelf } = this.data;
+    const icon = rankIcon(info.rank);
+    this.img_bg.source = isSelf ? 'kit_json.row_own' : 'kit_json.row';
+    this.img_rank.source = icon;
+    this.lb_rank.text = icon ? '' : info.rank || (isSelf ? '未上榜' : '');
+    this.lb_rank.size = info.rank ? 32 : 22;
+    for (const label of [this.lb_rank, this.lb_name, this.lb_value])
+      label.textColor = isSelf ? 0xfff5e3 : 0x38271b;
+    this.#heads();
+    const player = info.playerBaseInfo;
+    this.lb_name.text = config.isTeam ? '' : config.isGuild ? info.guildBaseInfo?.name : player?.name;
+    this.gp_extra.removeAll();
+    if (config.getExtraItem) this.gp_extra.add(config.getExtraItem(info));
+    this.lb_value.visible = Boolean(config.keyWord) && !config.getExtraItem;
+    this.lb_value.text = info.key ?? 0;
+    this.item_fightCap.visible =
+      !config.keyWord && !config.getExtraItem && Boolean(player ?? info.guildBaseInfo);
+    this.item_fightCap.update((config.isGuild ? info.guildBaseInfo : player)?.fightCap);
+  }
+
+  #heads(): void {
+    const { info, config } = this.data;
+    this.gp_heads.removeAll();
+    if (config.isGuild) {
+      if (info.guildBaseInfo)
+        this.gp_heads.add(
+          Object.assign(GuildHeadFactory.create({ vo: info.guildBaseInfo }), { scaleX: 0.8, scaleY: 0.8 }),
+        );
+      return;
+    }
+    const cards = config.isTeam
+      ? (info.team?.members ?? []).map(member => member.baseInfo)
+      : [info.playerBaseInfo];
+    for (const card of cards) {
+      if (!card) continue;
+      const { playerId } = card;
+      const open = () =>
+        facade().showSubView('FriendMediator', 'INFO', { playerId, source: `rankingType${config.rankType}` });
+      const canOpen = !config.blockTouch && !GameMVC.loginPy.isSelf(playerId);
+      const head = PlayerHeadFactory.create({
+        vo: card,
+        ignoreLevel: true,
+        tapEvent: canOpen ? open : undefined,
+      });
+      this.gp_heads.add(Object.assign(head, { scaleX: 0.84, scaleY: 0.84 }));
+    }
+  }
+}
+
+/** The own place, below a list. */
+function showSelf(parent: Group, info: RankRow | undefined, config: Partial<RankDefinition>): void {
+  const { playerInfoVO } = GameMVC.playerPy;
+  const row = new CommonRankPanel_RankItem();
+  row.data = {
+    info: { ...info, playerBaseInfo: { ...playerInfoVO, vipLevel: 0 } as never },
+    config,
+    isSelf: true,
+  };
+  parent.removeAll();
+  parent.add(row);
+}
+
+/** One or two leaderboards. */
+export class CommonRankPanel extends skinned('CommonRankPanelSkin', ContentPanel)<TabDefinition> {
+  #definitions: readonly RankDefinition[] = [];
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.list_rank.itemRenderer = CommonRankPanel_RankItem;
+    this.tabs.onItemTap((_tab, index) => this.updateList(this.#definitions[index]!));
+  }
+
+  override updateView(definition: TabDefinition): void {
+    super.updateView();
+    this.#definitions = (definition.configs ?? [definition]) as readonly RankDefinition[];
+    const isDouble = this.#definitions.length > 1;
+    this.tabs.visible = isDouble;
+    this.tabs.dataProvider = this.#definitions.map(({ title = '' }) => title);
+    this.gp_list.top = isDouble ? 64 : 0;
+    this.updateList(this.#definitions[this.tabs.selectedIndex] ?? this.#definitions[0]!);
+  }
+
+  updateList(config: RankDefinition): void {
+    this.lb_nameTitle.text = config.isTeam ? '队伍' : config.isGuild ? '公会名称' : '玩家姓名';
+    this.lb_valueTitle.text = config.keyWord ?? '战力';
+    this.gp_selfRank.visible = !config.hideSelf;
+    const show = (ranks: readonly RankRow[], self: RankRow | undefined) => {
+      if (!this.stage) return;
+      this.list_rank.dataProvider = ranks.map(info => ({ info, config }));
+      this.gp_empty.visible = !ranks.length;
+      showSelf(this.gp_selfRank, self, config);
+    };
+    if (config.getRankList) return show(config.getRankList(), config.getRank?.()[0]);
+    GameMVC.rankPy.GetRankList(config, ({ ranks, selfRank }) => show(ranks, selfRank));
+  }
+}
+
+/** What a place, or a band of places, earns. */
+export class CommonRewardPanel_RewardItem extends skinned('RankRewardItemSkin', ItemRenderer)<RewardRow> {
+  protected override dataChanged(): void {
+    const { rank, icon, rewards } = this.data;
+    const medal = rank ? rankIcon(rank) : icon;
+    this.img_rank.source = medal;
+    this.lb_rank.text = medal ? '' : rank;
+    this.gp_rewards.removeAll();
+    for (const cost of readTriples(rewards))
+      this.gp_rewards.add(new CommonIconWithNum({ cost, style: CommonIconStyle.RIGHT, showDetail: true }));
+  }
+}
+
+/** What reaching a goal earns; with or without a bar. */
+export class CommonRewardPanel_RewardItem2 extends skinned('GoalRewardItemSkin', ItemRenderer)<RewardRow> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_get.onTap(() => this.data.btnFunc?.());
+  }
+
+  protected override dataChanged(): void {
+    const { desc, pbMax, pbValue = 0, status, rewards } = this.data;
+    this.lb_desc.text = desc;
+    this.pb.visible = pbMax !== undefined;
+    Object.assign(this.pb, { maximum: pbMax ?? 1, value: pbValue });
+    this.gp_got.visible = status === REWARD_STATUS.RECEIVED;
+    this.btn_get.visible = status !== REWARD_STATUS.RECEIVED;
+    this.btn_get.enabled = status === REWARD_STATUS.AVAILABLE;
+    this.gp_rewards.removeAll();
+    for (const reward of readTriples(rewards))
+      this.gp_rewards.add(Object.assign(BaseItemFactory.create({ reward }), { scaleX: 0.58, scaleY: 0.58 }));
+  }
+}
+
+const renderers = {
+  [REWARD_VIEW.RANK_REWARD]: CommonRewardPanel_RewardItem,
+  [REWARD_VIEW.SCORE_REWARD]: CommonRewardPanel_RewardItem2,
+  [REWARD_VIEW.SCORE_REWARD2]: CommonRewardPanel_RewardItem2,
+  [REWARD_VIEW.RANK]: CommonRankPanel_RankItem,
+} as const;
+
+/** One or two lists of rewards. */
+export class CommonRewardPanel extends skinned('CommonRewardPanelSkin', ContentPanel)<
+  TabDefinition | undefined
+> {
+  #definitions: readonly RewardDefinition[] = [];
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_bottom.onTap(() => this.#current.bottomBtn?.callback());
+    this.tabs.onItemTap(() => this.updateList(this.#current));
+  }
+
+  override updateView(definition?: TabDefinition): void {
+    super.updateView();
+    if (definition?.configs) {
+      this.#definitions = definition.configs as readonly RewardDefinition[];
+      this.tabs.visible = this.#definitions.length > 1;
+      this.tabs.dataProvider = this.#definitions.map(({ title = '' }) => title);
+      const { notice } = this.#definitions[1] ?? {};
+      if (notice) NoticeManager.addNoticeListener(notice, this.tabs, this, { percentX: 0.5, percentY: 0 });
+    }
+    if (this.#definitions.length) this.updateList(this.#current);
+  }
+
+  updateList(definition: RewardDefinition): void {
+    const { type, desc, topTitle, getTopRankInfo, bottomBtn } = definition;
+    const best = getTopRankInfo?.();
+    this.gp_rank_reward.visible = Boolean(best);
+    this.gp_rank_reward.top = this.tabs.visible ? 72 : 0;
+    this.gp_list.top = (this.tabs.visible ? 64 : 0) + (best ? 124 : 0);
+    this.lb_topLeft.text = desc?.[0] ?? (topTitle ? '成就' : '排名');
+    this.lb_topRight.text = desc?.[1] ?? '奖励';
+    if (best) this.#showBest(best, definition);
+    const isRank = type === REWARD_VIEW.RANK;
+    this.gp_selfRank.visible = isRank && !definition.hideSelf;
+    if (isRank)
+      GameMVC.rankPy.GetRankList(definition, ({ selfRank }) => {
+        if (this.stage) showSelf(this.gp_selfRank, selfRank, definition);
+      });
+    const rows = definition.getRewardList();
+    this.scl.stop();
+    this.list_reward.itemRenderer = renderers[type] as never;
+    this.list_reward.dataProvider = rows;
+    this.list_reward.scrollY = 0;
+    this.btn_bottom.visible = Boolean(bottomBtn);
+    this.btn_bottom.label = bottomBtn?.label ?? '';
+    this.btn_bottom.enabled = rows.some(({ status }) => status === REWARD_STATUS.AVAILABLE);
+    this.lb_bottomLeft.text = definition.getBottomLeftLabel?.();
+  }
+
+  get #current(): RewardDefinition {
+    return this.#definitions[this.tabs.selectedIndex] ?? this.#definitions[0]!;
+  }
+
+  #showBest(
+    { topRank = 0, desc, targetRewards }: ReturnType<NonNullable<RewardDefinition['getTopRankInfo']>>,
+    { img_bestRank = 'paiweisai_txt_ndlszgpm_png' }: RewardDefinition,
+  ): void {
+    this.img_bestRank.source = img_bestRank;
+    this.lb_bestRank.text = topRank;
+    this.lb_desc.text = desc;
+    this.gp_target.removeAll();
+    for (const reward of targetRewards)
+      this.gp_target.add(Object.assign(BaseItemFactory.create({ reward }), { scaleX: 0.65, scaleY: 0.65 }));
+  }
+}
+
+/** The top player of a ranking, in person. */
+export class CommonRankModel extends skinned('CommonRankModelSkin', ContentPanel)<{ roleModel: ModelData }> {
+  override updateView({ roleModel }: { roleModel: ModelData }): void {
+    super.updateView();
+    this.role_model.update(roleModel);
+  }
+}
+
+interface ContainerParams {
+  module?: string;
+  /** The tab shown first. */
+  index?: number;
+}
+
+/** Leaderboards and rewards of one feature in tabs. */
+export class CommonRankAndRewardPanel extends skinned('CommonRankAndRewardPanelSkin', BasePanel)<
+  ContainerParams | TabDefinition
+> {
+  #tabs: readonly TabDefinition[] = [];
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.cu_dtc.onCloseCB = () => this.hide();
+    this.tabbar.onItemTap((_tab, index) => {
+      Utils.SoundManager.playSound('sound_beibaohuanye_mp3');
+      GameMVC.rankMed.hideAllContentPanel();
+      this.showPanel(this.#tabs[index]!);
+    });
+  }
+
+  override updateView(params: ContainerParams & TabDefinition): void {
+    super.updateView();
+    if (this.#tabs.length) return;
+    const found = params.module ? RankConfig[params.module] : params;
+    if (!found) return console.warn('No leaderboard is called', params.module);
+    this.#tabs = [found].flat() as TabDefinition[];
+    this.tabbar.visible = this.#tabs.length > 1;
+    this.gp_content.top = this.tabbar.visible ? 164 : 100;
+    this.tabbar.dataProvider = this.#tabs.map(tab => (tab.type === TAB_VIEW.REWARD ? '奖励' : '排行'));
+    this.tabbar.selectedIndex = params.index ?? 0;
+    this.showPanel(this.#tabs[this.tabbar.selectedIndex] ?? this.#tabs[0]!);
+  }
+
+  showPanel(tab: TabDefinition): void {
+    const isReward = tab.type === TAB_VIEW.REWARD;
+    this.cu_dtc.title = tab.mainTitle ?? (isReward ? '奖励' : '排行榜');
+    facade().showSubView('RankMediator', isReward ? 'COMMON_REWARD' : 'COMMON_RANK', tab);
+  }
+
+  override perClose(): void {
+    GameMVC.rankMed.hideAllContentPanel();
+  }
+}
+
+/** Greys what can't be claimed. */
+export const setClaimable = (button: { enabled: boolean } & Group, can: boolean): void => {
+  button.enabled = can;
+  UIActionManager.setAbsGrey(button, !can);
+};
