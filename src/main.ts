@@ -1,5 +1,6 @@
 import './engine/kit.ts';
 import { GameRootLayer } from './app/GameRootLayer.ts';
+import { installErrorReporter } from './app/GlobalErrorReporter.ts';
 import { Main } from './app/Main.ts';
 import { stage } from './engine/display/Stage.ts';
 import { page } from './engine/page.ts';
@@ -18,6 +19,7 @@ function offerReload(text: string): void {
   notice.hidden = false;
 }
 
+installErrorReporter();
 const screen = await installPixi(document.getElementById('game')!);
 GameRootLayer.gameLayer.fitScreen = screen.fit;
 const main = new Main(

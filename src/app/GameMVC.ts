@@ -1,3 +1,5 @@
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
+
 /**
  * All stores and mediators under fixed names. It starts empty: whoever provides an entry adds its type where the
  * class stands, and start-up fills it in, so that features meet without importing each other.
@@ -12,7 +14,12 @@ export interface GameMVC {
     checkRedBag(): void;
   };
   mailPy?: { getMailList(): void };
-  guidePy?: { setServerGuideInfo(text: string | undefined): void };
+  guidePy?: {
+    serverGuideInfo: Record<string, unknown>;
+    setServerGuideInfo(text: string | undefined): void;
+    setGuideInfo(id: number | string): Promise<void>;
+  };
+  mainMed?: { mainUI?: { vs_top_left: DisplayObject } };
   mainPy?: { bindChatLinkJump(link: string): void };
 }
 

@@ -1,4 +1,5 @@
-import { clock } from '../engine/clock.ts';
+import { classByName } from '../engine/classes.ts';
+import { clock, guard } from '../engine/clock.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Group } from '../engine/display/Group.ts';
 import { Shape } from '../engine/display/Shape.ts';
@@ -7,18 +8,16 @@ import { Ev } from '../engine/events.ts';
 import { page } from '../engine/page.ts';
 import { Button } from '../engine/ui/Button.ts';
 import type { Component } from '../engine/ui/Component.ts';
+import { LoadingUI, type LoadingCover } from '../net/loadingScreens.ts';
 import type { EffectDisplay } from './effects.ts';
+import { FlowUtils } from './FlowUtils.ts';
+import { GameMVC } from './GameMVC.ts';
 import { layers } from './layers.ts';
+import { PopUpManager } from './PopUpManager.ts';
 import { TouchUtils } from './touch.ts';
 import { UIActionManager } from './UIActionManager.ts';
 import { Utils } from './Utils.ts';
 import { viewStack } from './viewStack.ts';
-
-/** The door that closes over the game while something loads. Only who closed it can open it. */
-export interface DoorLoading extends DisplayObject {
-  isMenShow(): boolean;
-  switchMenLoading(show: boolean, callback?: () => void, owner?: string): void;
-}
 
 interface MaskHole {
   x: number;
@@ -32,6 +31,8 @@ interface MaskHole {
 const FOG_CLOSES = 700;
 const FOG_OPENS = 900;
 const RESIZE_DELAY = 350;
+/** The tutorial's record of the opening comic. */
+const COMIC_SEEN = 30000001;
 
 /** The root of everything that is drawn. */
 export class GameRootLayer extends Group {
@@ -44,9 +45,9 @@ export class GameRootLayer extends Group {
   readonly loadLayer = layers.loadLayer;
   readonly popMsgLayer = layers.popMsgLayer;
 
-  /** While the game starts, and afterwards. */
-  loadingUIEasy: DoorLoading | undefined;
-  loadingUI: DoorLoading | undefined;
+  /** The door that closes over the game while something loads: until the main screen is there, and afterwards. */
+  loadingUIEasy: LoadingCover | undefined;
+  loadingUI: LoadingCover | undefined;
 
   /** Fits the stage to the page; the browser's start-up sets it. */
   fitScreen: (mode: 'fixedWidth' | 'showAll') => void = () => {};
@@ -191,6 +192,25 @@ export class GameRootLayer extends Group {
     return (this.loadingUIEasy ?? this.loadingUI)?.isMenShow() ?? false;
   }
 
+  /**
+   * The main screen stands for the first time: the door opens, and the notices of the day follow. A new player sees
+   * the opening comic instead.
+   */
+  onEnterMain(): void {
+    this.loadingUI ??= this.loadLayer.add(new LoadingUI());
+    const isNew =
+      GameMVC.playerPy.playerInfoVO.level === 1 &&
+      !GameMVC.guidePy?.serverGuideInfo[COMIC_SEEN] &&
+      !Utils.SDKMgr.getPerformConfig(37);
+    if (!isNew) guard(offerNews);
+    this.switchMenLoading(false, isNew ? () => guard(showComic) : undefined, 'LOGIN_INTO_MAP');
+    clock.setTimeout(() => {
+      guard(() => FlowUtils.enterFlow('EnterMain'));
+      this.loadingUIEasy?.removeSelf();
+      this.loadingUIEasy = undefined;
+    }, 250);
+  }
+
   getViewStackJsonStr(): string {
     return JSON.stringify(viewStack.current());
   }
@@ -231,4 +251,20 @@ export class GameRootLayer extends Group {
   #fit(): void {
     this.fitScreen(page.innerWidth > page.innerHeight ? 'showAll' : 'fixedWidth');
   }
+}
+
+function showComic(): void {
+  void GameMVC.guidePy?.setGuideInfo(COMIC_SEEN);
+  PopUpManager.addPopUp({ obj: new (classByName('StartAnimation'))(), effectType: 0 });
+  GameMVC.activityPy?.checkRedBag();
+}
+
+function offerNews(): void {
+  const offer = () => {
+    GameMVC.playerPy.checkNeedAndPopUpdateLog();
+    GameMVC.playerPy.checkAndPopAds();
+    GameMVC.activityPy?.checkRedBag();
+  };
+  if (Utils.SDKMgr.getPerformConfig(7)) void GameMVC.loginPy.getGameNotice(offer);
+  else offer();
 }

@@ -4,17 +4,18 @@ import { device } from '../engine/fetch.ts';
 import { host, page } from '../engine/page.ts';
 import { resources } from '../engine/resources.ts';
 import { theme } from '../engine/skin/theme.ts';
+import type { EasyLoadingUI } from '../net/loadingScreens.ts';
 import { isAgentConfig, type AgentConfig } from './agentConfig.ts';
 import { AppFacade, type Roster } from './AppFacade.ts';
 import { installAssetAdapter } from './AssetAdapter.ts';
-import { GameRootLayer, type DoorLoading } from './GameRootLayer.ts';
+import { GameRootLayer } from './GameRootLayer.ts';
 import { MainJumpConfig } from './MainJumpConfig.ts';
 import { Utils } from './Utils.ts';
 
 /** What start-up needs of the other layers. */
 interface Parts {
   roster: Roster;
-  loadingView: DoorLoading & { defaultResDone(): void; setProgress(current: number, total: number): void };
+  loadingView: EasyLoadingUI;
   initServices: () => void;
   enterOffline: () => Promise<void>;
   /** Shows what went wrong and offers another try. */
@@ -55,18 +56,21 @@ export class Main extends Group {
   }
 
   async run(): Promise<void> {
-    const root = GameRootLayer.gameLayer;
-    root.switchMenLoading(true);
+    let trouble = '加载失败，请检查网络后重试';
     try {
       await this.#load();
+      trouble = '启动失败，请重新加载';
+      await this.#startUp();
     } catch (error) {
       console.error(error);
-      return this.parts.offerReload('加载失败，请检查网络后重试');
+      this.parts.offerReload(trouble);
     }
-    root.switchMenLoading(false);
+  }
+
+  async #startUp(): Promise<void> {
     this.parts.initServices();
     installAssetAdapter();
-    AppFacade.getInstance().startUp(root, this.parts.roster);
+    AppFacade.getInstance().startUp(GameRootLayer.gameLayer, this.parts.roster);
     if (Utils.agentConfig.OffLineTest) {
       await this.parts.enterOffline();
       MainJumpConfig.jumpTo('GUAJI');
@@ -74,6 +78,7 @@ export class Main extends Group {
   }
 
   async #load(): Promise<void> {
+    GameRootLayer.gameLayer.switchMenLoading(true);
     let step = 0;
     const progress = () => this.parts.loadingView.setProgress(++step, STEPS);
     const fetched = await this.#fetchConfig();
@@ -83,7 +88,9 @@ export class Main extends Group {
     progress();
     await retry(() => resources.loadConfig(`default.res.json?v=${version}`, resourceRoot));
     progress();
-    Utils.agentConfig = fetched ?? (await retry(() => resources.loadAsync<AgentConfig>('agent_json')));
+    const config = fetched ?? (await retry(() => resources.loadAsync('agent_json')));
+    if (!isAgentConfig(config)) throw new Error('There is no configuration of the channel');
+    Utils.agentConfig = config;
     this.parts.loadingView.defaultResDone();
     progress();
     theme.load(await retry(() => device.fetch('resource/default.thm.json', 'json')));
@@ -92,6 +99,7 @@ export class Main extends Group {
       progress();
       await retry(() => resources.loadAsync(name));
     }
+    GameRootLayer.gameLayer.switchMenLoading(false);
   }
 
   /** Nothing if there is none, or what came is no configuration: then the packaged one serves. */

@@ -35,11 +35,14 @@ interface PopUp extends Behaviour {
 }
 
 const FADE = POP_ACTION_SPEED / 4;
+/** Between the last closing and the next pop-up that waits. */
+const BREATH = 250;
 
 const records: Behaviour[] = [];
 const waiting: PopUp[] = [];
 let mask: Image | undefined;
 let maskActs: boolean | undefined;
+let queue: number | undefined;
 
 const panelLayer = layers.panelLayer;
 
@@ -55,7 +58,8 @@ function makeMask(): Image {
 function showMask(below?: DisplayObject): void {
   const shown = (mask ??= makeMask());
   shown.touchEnabled = shown.visible = true;
-  panelLayer.setIndex(shown, below ? panelLayer.indexOf(below) : -1);
+  panelLayer.setIndex(shown, -1);
+  if (below) panelLayer.setIndex(shown, panelLayer.indexOf(below));
   Tween.removeTweens(shown);
   if (shown.alpha < 1) Tween.get(shown).to({ alpha: 1 }, FADE);
 }
@@ -65,30 +69,26 @@ function hideMask(): void {
   Tween.removeTweens(hidden);
   Tween.get(hidden)
     .to({ alpha: 0 }, FADE)
-    .call(() => {
-      hidden.touchEnabled = hidden.visible = false;
-      clock.setTimeout(openNext, 250);
-    });
+    .call(() => (hidden.touchEnabled = hidden.visible = false));
 }
 
+const isFree = () => panelLayer.children.every(child => child === mask);
+
+/** Looks again and again: the battle, which also lies in this layer, leaves it without a word. */
 function openNext(): void {
+  if (!isFree() || mask?.visible) return;
   const next = waiting.shift();
+  if (!waiting.length) queue = void clock.clearInterval(queue);
   if (next) PopUpManager.addPopUp(next);
 }
 
-/** After a panel has gone the mask serves the one that is on top now. */
+/** After a panel has gone the mask serves the one that is on top now. Other views in the layer need no mask. */
 function followTop(): void {
-  if (!mask) return;
-  if (panelLayer.numChildren <= 1) {
-    if (mask.visible) hideMask();
-    return;
-  }
-  const top = panelLayer.children.filter(child => child !== mask).at(-1)!;
-  const record = records.find(({ obj }) => obj === top);
-  const dark = record ? record.dark !== false : mask.visible;
-  if (dark) showMask(top);
-  else if (mask.visible) hideMask();
-  if (record && dark) maskActs = record.clickDarkClose;
+  const record = panelLayer.children.flatMap(child => records.filter(({ obj }) => obj === child)).at(-1);
+  if (record && record.dark !== false) {
+    showMask(record.obj);
+    maskActs = record.clickDarkClose;
+  } else if (mask?.visible) hideMask();
 }
 
 export const PopUpManager = {
@@ -128,16 +128,15 @@ export const PopUpManager = {
       if (obj.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE);
       followTop();
     };
-    UIActionManager.playUIAction(obj, actionType || obj.removeActionType?.() || 0, end, undefined, true);
-    // The opening action, cut short, has enabled it.
     obj.enabled = false;
+    UIActionManager.playUIAction(obj, actionType || obj.removeActionType?.() || 0, end, undefined, true);
   },
 
   /** Opens at once if nothing else is open, else when everything has been closed. */
   addPopUpQueue(options: PopUp): void {
-    const isFree = panelLayer.children.every(child => child === mask);
-    if (isFree && !waiting.length) PopUpManager.addPopUp(options);
-    else waiting.push(options);
+    if (isFree() && !waiting.length) return PopUpManager.addPopUp(options);
+    waiting.push(options);
+    queue ??= clock.setInterval(openNext, BREATH);
   },
 
   onDarkClick(): void {

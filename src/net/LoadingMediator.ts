@@ -12,10 +12,6 @@ declare module '../app/GameMVC.ts' {
   }
 }
 
-interface Reporter {
-  setProgress(current: number, total: number): void;
-}
-
 /** Loads resource groups behind the loading screen, one after the other. What fails counts as loaded. */
 export class LoadingMediator extends BaseMediator {
   static readonly N = 'LoadingMediator';
@@ -34,7 +30,7 @@ export class LoadingMediator extends BaseMediator {
 
   async #load(groups: readonly string[]): Promise<void> {
     const root = GameRootLayer.gameLayer;
-    const cover = (root.loadingUIEasy ?? root.loadingUI) as unknown as Reporter | undefined;
+    const cover = root.loadingUIEasy ?? root.loadingUI;
     const onProgress = (loaded: number, total: number) => cover?.setProgress(loaded, total);
     for (const name of groups) {
       if (!(await resources.loadGroup(name, { onProgress })))

@@ -1,4 +1,3 @@
-import type { DoorLoading } from '../app/GameRootLayer.ts';
 import { Utils } from '../app/Utils.ts';
 import { LOADING_TIPS } from '../data/display/tips.ts';
 import { clock } from '../engine/clock.ts';
@@ -40,7 +39,7 @@ class PlainBar extends Group {
 }
 
 /** Covers the game while it loads, with progress and tips. Who closed it opens it again, nobody else. */
-abstract class LoadingCover extends Group implements DoorLoading {
+export abstract class LoadingCover extends Group {
   protected readonly bar = new PlainBar();
   protected readonly tips = new Label();
   #owner: string | undefined;

@@ -1,0 +1,71 @@
+import { onError } from '../engine/clock.ts';
+import { host, page } from '../engine/page.ts';
+import { GameMVC } from './GameMVC.ts';
+import { history } from './history.ts';
+import { Utils } from './Utils.ts';
+
+interface ScriptError {
+  errorMessage: string;
+  scriptURI: string;
+  lineNumber: number;
+  columnNumber: number;
+  /** The stack as text. */
+  errorObj: string;
+}
+
+let lastScript: string | undefined;
+
+/** Tells the channel of an error, unless the one before came from the same script: one fault often repeats. */
+export async function reportScriptError(error: ScriptError): Promise<void> {
+  if (!Utils.isInit || error.scriptURI === lastScript) return;
+  console.log('错误信息：', error.errorMessage);
+  console.log('出错文件：', error.scriptURI);
+  console.log('出错行号：', error.lineNumber);
+  console.log('出错列号：', error.columnNumber);
+  console.log('错误详情：', error.errorObj);
+  lastScript = error.scriptURI;
+  const { AgentCode = '', AgentName = '', VersionTime = '' } = Utils.agentConfig;
+  // An error may come before the stores are there.
+  const { loginPy, playerPy } = GameMVC as Partial<GameMVC>;
+  const reply = await Utils.Http.toGet({
+    action: 'get_error',
+    platform: AgentCode,
+    username: loginPy?.userVO.uuid || '空',
+    os_code: Utils.DeviceUtils.getPlatform(),
+    user_agent: page.userAgent,
+    browser_id: Utils.DeviceUtils.getBrowser(),
+    version_time: `_${VersionTime}`,
+    agent_name: AgentName,
+    last_events: history.lastEvents.join(','),
+    name: playerPy?.playerInfoVO.name || '空',
+    detail: JSON.stringify(error),
+  });
+  console.log('上报结果', reply?.msg);
+  Utils.SDKMgr.onCustomError(error);
+}
+
+const place = /((?:https?|file):.*?):(\d+):(\d+)/;
+
+/** Where an error object says that it was thrown. */
+function read(thrown: unknown): ScriptError {
+  const { message = String(thrown), stack = '' } = (thrown ?? {}) as Partial<Error>;
+  const [, scriptURI = '', line, column] = place.exec(stack) ?? [];
+  return {
+    errorMessage: message,
+    scriptURI: scriptURI.replace(/\?.*/, ''),
+    lineNumber: Number(line) || 0,
+    columnNumber: Number(column) || 0,
+    errorObj: stack,
+  };
+}
+
+/** Errors that nobody caught, those of promises, and those that the game's clock and events have contained. */
+export function installErrorReporter(): void {
+  const report = (thrown: unknown) => void reportScriptError(read(thrown)).catch(() => {});
+  onError(error => {
+    console.error(error);
+    report(error);
+  });
+  host.addEventListener('error', (event: ErrorEvent) => report(event.error ?? event.message));
+  host.addEventListener('unhandledrejection', (event: PromiseRejectionEvent) => report(event.reason));
+}
