@@ -251,6 +251,7 @@ export const UIActionManager = {
       return;
     }
     const entry: { effect?: EffectDisplay } = {};
+    const forget = () => attached.get(component) === entry && attached.delete(component);
     attached.set(component, entry);
     Utils.DragonBoneTools.create(
       name,
@@ -258,6 +259,8 @@ export const UIActionManager = {
         // Taken away again before it arrived.
         if (attached.get(component) !== entry && !options.multi) return effect.dispose();
         entry.effect = effect;
+        // It ends with its component's time on the stage; the next call makes another.
+        effect.once(Ev.REMOVED, forget);
         effect.x = component.width / 2 + (options.offectX ?? 0);
         effect.y = component.height / 2 + (options.offectY ?? 0);
         if (options.scaleX) effect.scaleX = options.scaleX;
@@ -268,6 +271,7 @@ export const UIActionManager = {
       },
       undefined,
       options,
+      forget,
     );
   },
 

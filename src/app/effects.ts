@@ -99,39 +99,44 @@ async function hold(name: string): Promise<boolean> {
       return false;
     }
   }
-  skeletons.parseSkeleton(loaded.skeleton, name);
-  skeletons.parseAtlas(loaded.json, loaded.texture as Picture, name);
-  return true;
+  try {
+    skeletons.parseSkeleton(loaded.skeleton, name);
+    skeletons.parseAtlas(loaded.json, loaded.texture as Picture, name);
+    return true;
+  } catch (error) {
+    console.error(error);
+    return unreadable(name);
+  }
+}
+
+function unreadable(name: string): false {
+  Utils.MsgUtils.addMidMsg(`读取特效失败(buildArmatureDisplay):${name}`);
+  letGo(name);
+  return false;
 }
 
 function letGo(name: string): void {
   if (AssetsMgr.getInstance().reduceRes(name)) skeletons.forget(name);
 }
 
-function dispose(name: string, display: Skeleton): void {
+function free(name: string, display: Skeleton): void {
   skeletons.release(display);
-  display.dispose();
+  display.animation.stop();
+  display.removeSelf();
   letGo(name);
 }
 
 async function build(given: string, options: EffectOptions): Promise<Skeleton | undefined> {
   const name = substituteName(given);
-  try {
-    if (!(await hold(name))) return undefined;
-  } catch (error) {
-    console.error(error);
-  }
+  if (!(await hold(name))) return undefined;
   const display = skeletons.build(name);
-  if (!display) {
-    Utils.MsgUtils.addMidMsg(`读取特效失败(buildArmatureDisplay):${name}`);
-    return undefined;
-  }
+  if (!display) return void unreadable(name);
   display.name = EFFECT_NAME;
   display.once(Ev.REMOVED, () => {
     if (options.cleanByManualAfterRemove) {
       display.animation.stop();
       parked.push({ name, display });
-    } else if (!options.noCleanAfterRemove) dispose(name, display);
+    } else if (!options.noCleanAfterRemove) free(name, display);
   });
   return display;
 }
@@ -179,24 +184,26 @@ export class DragonBoneTools {
     const { effectName, parent, loop, timeScale } = params;
     const display = effectName ? await build(effectName, params) : undefined;
     if (!display) return params.doneCB?.();
-    const action = params.actionName ?? effectName;
     const { animation } = display;
+    const action = params.actionName ?? effectName;
+    // One that names its animation otherwise plays its first.
+    const isKnown = animation.hasAnimation(action);
     if (params.frameCB) animation.on(Ev.FRAME_LABEL, ({ data }: GameEvent) => params.frameCB!(data));
     const ended = new Promise<void>(resolve => {
       const end = () => {
-        if (!params.keep && !loop && display.parent === parent) display.removeSelf();
+        if (!params.keep && display.parent === parent) display.dispose();
         params.doneCB?.();
         resolve();
       };
       if (!loop) animation.once(Ev.COMPLETE, end);
       // Taken away before its end, it will not tell any more.
       display.once(Ev.REMOVED, () => resolve());
-      if (!animation.hasAnimation(action)) resolve();
+      if (!isKnown) resolve();
     });
     place(display, params);
     if (timeScale) animation.timeScale = timeScale;
     if (params.static) animation.gotoAndStopByFrame(action);
-    else animation.play(action, loop ? 0 : 1);
+    else animation.play(isKnown ? action : undefined, loop ? 0 : 1);
     params.loadFinishCB?.(display);
     if (!params.notWait && !loop) await ended;
   }
@@ -219,7 +226,7 @@ export class DragonBoneTools {
       const end = () => {
         if (unique.get(effectName) !== pending) return;
         unique.delete(effectName);
-        dispose(substituteName(effectName), display);
+        free(substituteName(effectName), display);
       };
       display.animation.once(Ev.COMPLETE, () => {
         end();
@@ -241,7 +248,7 @@ export class DragonBoneTools {
 
   manualClean(): void {
     for (const { name, display } of parked.splice(0)) {
-      if (display) dispose(name, display);
+      if (display) free(name, display);
       else letGo(name);
     }
   }

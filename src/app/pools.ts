@@ -65,12 +65,12 @@ function frameUpdate(): void {
   // Callbacks may add to the queue: those count this frame as their first.
   for (const entry of queue) if (--entry.wait <= 0) guard(() => entry.item.cb!(entry.item.params));
 }
+clock.onFrame(frameUpdate);
 
 /** Spreads work over frames. */
 export const FrameUpdateMgr = {
   insert(item: FrameUpdateItem): void {
     if (!item.cb) return;
-    clock.onFrame(frameUpdate);
     queue.push({ item, wait: item.delayFrame ?? 1 });
   },
 };

@@ -17,7 +17,9 @@ const globalHandlers = new Map<string, TapHandler>();
 export const TouchUtils = {
   activateGlobalTouch(root: DisplayObject): void {
     root.onTap((event: TouchInfo) => {
-      for (const handler of globalHandlers.values()) guard(() => handler(event));
+      const present = [...globalHandlers];
+      for (const [key, handler] of present)
+        if (globalHandlers.get(key) === handler) guard(() => handler(event));
     });
   },
 
