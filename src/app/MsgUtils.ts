@@ -1,6 +1,7 @@
 import { Config } from '../data/Config.ts';
 import { SOUND_EFF_TYPE } from '../data/display/sounds.ts';
 import { EEntityType } from '../data/enums/economy.ts';
+import { EChatChannelType } from '../data/enums/social.ts';
 import { classByName } from '../engine/classes.ts';
 import { clock } from '../engine/clock.ts';
 import { DisplayObject } from '../engine/display/DisplayObject.ts';
@@ -248,7 +249,10 @@ export class MsgUtils extends BaseClass {
     const held = (this.#chatHead ??= {
       player: 0,
       head: makeHead(270, () => {
-        facade().showSubView('ChatMediator', 1, { NextChannelType: 4, playerID: this.#chatHead!.player });
+        facade().showSubView('ChatMediator', 'CHAT', {
+          NextChannelType: EChatChannelType.EChatChannelTypePrivate,
+          playerID: this.#chatHead!.player,
+        });
         this.#hideChatHead();
       }),
     });

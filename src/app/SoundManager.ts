@@ -21,6 +21,8 @@ export class SoundManager extends BaseClass {
   #effectsOn = false;
   #effectsReady = false;
   #bound = false;
+  /** The page is in the background. */
+  #hidden = false;
   /** What plays or is on its way. */
   #music: { name: string; interval: boolean; channel?: SoundChannel } | undefined;
   #timer: number | undefined;
@@ -106,10 +108,11 @@ export class SoundManager extends BaseClass {
   #start(sound: Sound): void {
     const music = this.#music;
     if (!music) return;
-    const channel = sound.play({ loop: !music.interval, volume: music.interval ? VOLUME : 0 });
+    const volume = music.interval && !this.#hidden ? VOLUME : 0;
+    const channel = sound.play({ loop: !music.interval, volume });
     music.channel = channel;
     if (!channel) return;
-    if (!music.interval) Tween.get(channel).to({ volume: VOLUME }, FADE);
+    if (!music.interval) this.#fadeIn(channel);
     else {
       channel.once(Ev.COMPLETE, () => {
         this.#timer = clock.setTimeout(() => {
@@ -125,15 +128,21 @@ export class SoundManager extends BaseClass {
     if (this.#bound) return;
     this.#bound = true;
     stage.on(Ev.DEACTIVATE, () => {
+      this.#hidden = true;
       const channel = this.#music?.channel;
       if (!channel) return;
       Tween.removeTweens(channel);
       channel.volume = 0;
     });
     stage.on(Ev.ACTIVATE, () => {
-      const channel = this.#music?.channel;
-      if (channel) Tween.get(channel).to({ volume: VOLUME }, FADE);
+      this.#hidden = false;
+      if (this.#music?.channel) this.#fadeIn(this.#music.channel);
     });
+  }
+
+  #fadeIn(channel: SoundChannel): void {
+    Tween.removeTweens(channel);
+    if (!this.#hidden) Tween.get(channel).to({ volume: VOLUME }, FADE);
   }
 }
 
