@@ -5,6 +5,7 @@ import {
   coin,
   flask,
   gem,
+  glow,
   gradient,
   icon,
   mix,
@@ -55,34 +56,38 @@ function button(kind: keyof typeof buttons, large: boolean, down: boolean): Draw
 }
 
 function tab(on: boolean): Drawing {
-  const height = on ? 64 : 56;
-  const shape = `M0 ${height}V20Q0 0 20 0H44Q64 0 64 20V${height}Z`;
+  const [height, r] = on ? [64, 20] : [56, 16];
+  const shape = `M0 ${height}V${r}Q0 0 ${r} 0H${64 - r}Q64 0 64 ${r}V${height}Z`;
   return {
     name: on ? 'tab_on' : 'tab_off',
     width: 64,
     height,
     scale9: [0, 24, 0, 24],
-    svg: path(shape, on ? C.paper : C.ink900),
+    svg: path(shape, on ? C.paper : C.ink900, on ? '' : 'fill-opacity="0.86"'),
   };
 }
 
+/** Panels carry their shadow: 2 more on each side, 12 more below. */
+const shadow = (height: number) => rect(0, 10, 100, height, 34, '#000', 'fill-opacity="0.3"');
+
+const panelBody = (height: number) =>
+  shadow(height) + rect(2, 0, 96, height, 32, C.amberEdge) + rect(5, 3, 90, height - 6, 29, C.paper);
+
 const panel: Drawing = {
   name: 'panel',
-  width: 96,
-  height: 150,
-  scale9: [88, 36, 36, 36],
+  width: 100,
+  height: 162,
+  scale9: [88, 38, 48, 38],
   svg:
-    rect(0, 0, 96, 150, 32, C.amberEdge) +
-    rect(3, 3, 90, 144, 29, C.paper) +
+    panelBody(150) +
     gradient(
       [
         [0, C.ink600],
-        [0.5, C.ink700],
         [1, C.ink800],
       ],
-      paint => path('M3 32Q3 3 32 3H64Q93 3 93 32V80H3Z', paint),
+      paint => path('M5 80V32Q5 3 34 3H66Q95 3 95 32V80Z', paint),
     ) +
-    rect(3, 80, 90, 3, 0, C.amber),
+    rect(5, 80, 90, 3, 0, C.amber),
 };
 
 const bars = {
@@ -99,18 +104,86 @@ const control = (name: string, size: number, svg: string): Drawing => ({
   svg,
 });
 
-const ring = (r: number, more: string) => circle(26, 26, r, C.ink900, more);
+/** A round control on ink or over scenery. */
+const ring = (sign: string) =>
+  circle(26, 26, 26, C.ink900) +
+  circle(26, 26, 25, 'none', `stroke="${C.onInkSecond}" stroke-opacity="0.5" stroke-width="2"`) +
+  sign;
 
-const medal = (rank: number, light: string, dark: string): Drawing =>
+const digits = [
+  'M24 20L30 15V31',
+  'M22 19Q23 15 28 15Q34 15 34 20Q34 24 22 31H35',
+  'M22 16H34L27 22Q35 22 35 27Q34 32 28 32Q23 32 21 29',
+];
+
+/** Gold, silver and bronze for the first three. */
+const places = [
+  { light: '#FFD667', dark: '#E59A24', rim: '#9A5A0C', digit: '#4F2B05', row: '#E3B04C', tint: '#FFE9B8' },
+  { light: '#EEF3F5', dark: '#A9BAC3', rim: '#61757F', digit: '#26343B', row: '#A9BAC3', tint: '#E9EEEE' },
+  { light: '#F3B98A', dark: '#C87843', rim: '#7E421C', digit: '#3E1C08', row: '#D79A6C', tint: '#F8DCC2' },
+].flatMap(({ light, dark, rim, digit, row, tint }, index): Drawing[] => [
+  {
+    name: `medal_${index + 1}`,
+    width: 60,
+    height: 72,
+    svg:
+      path('M10 0L26 30L10 36L0 4ZM50 0L34 30L50 36L60 4Z', '#B5432F') +
+      circle(30, 44, 27, rim) +
+      gradient(
+        [
+          [0, light],
+          [1, dark],
+        ],
+        paint => circle(30, 43, 24, paint),
+      ) +
+      circle(30, 43, 18.5, 'none', 'stroke="#fff" stroke-opacity="0.5" stroke-width="2"') +
+      `<g transform="translate(2 20)">${stroke(digits[index]!, digit, 4.5)}</g>`,
+  },
+  {
+    name: `row_${index + 1}`,
+    width: 96,
+    height: 64,
+    scale9: [24, 24, 24, 24],
+    svg:
+      rect(0, 0, 96, 64, 20, row) +
+      gradient(
+        [
+          [0, tint],
+          [0.7, C.card],
+        ],
+        paint => rect(2, 2, 92, 60, 18, paint),
+        true,
+      ),
+  },
+]);
+
+/** The square button of a tool, in ink or in the colour of offers. */
+const tool = (name: string, top: string, bottom: string): Drawing =>
   control(
-    `medal_${rank}`,
-    56,
-    path('M14 30L8 54L20 48L28 56V30Z', '#B5432F') +
-      path('M42 30L48 54L36 48L28 56V30Z', '#832B22') +
-      circle(28, 24, 22, dark) +
-      circle(28, 23, 20, light) +
-      star(28, 23, 12, dark),
+    name,
+    76,
+    rect(0, 0, 76, 76, 24, C.ink950, 'fill-opacity="0.85"') +
+      gradient(
+        [
+          [0, top],
+          [1, bottom],
+        ],
+        paint => rect(3, 3, 70, 70, 21, paint),
+      ) +
+      rect(4, 4, 68, 68, 20, 'none', `stroke="${C.onInk}" stroke-opacity="0.28" stroke-width="2"`),
   );
+
+/** A vertical run of one ink into another, 8 wide: it stretches sideways. */
+const shade = (name: string, height: number, stops: Parameters<typeof gradient>[0]): Drawing => ({
+  name,
+  width: 8,
+  height,
+  scale9: [0, 3, 0, 3],
+  svg: gradient(stops, paint => rect(0, 0, 8, height, 0, paint)),
+});
+
+/** The main screen's bottom bar swells around its middle button. */
+const swell = 'M0 56H262Q280 56 292 42Q318 16 360 16Q402 16 428 42Q440 56 458 56H720';
 
 /** Signs on the main screen and on buttons; skins tint them. */
 const hudIcons = {
@@ -142,34 +215,56 @@ const hudIcons = {
 
 export const kitDrawings: Drawing[] = [
   { name: 'white', width: 8, height: 8, scale9: [2, 2, 2, 2], svg: rect(0, 0, 8, 8, 0, '#fff') },
+  shade('topbar', 112, [
+    [0, C.ink950, 0.95],
+    [0.75, C.ink950, 0.7],
+    [1, C.ink950, 0],
+  ]),
+  shade('bottombar', 112, [
+    [0, C.ink950, 0],
+    [0.4, C.ink950, 0.7],
+    [1, C.ink950, 0.95],
+  ]),
+  shade('mask', 8, [
+    [0, C.ink950, 0.8],
+    [1, C.ink950, 0.8],
+  ]),
+  shade('fade', 40, [
+    [0, C.paper, 0],
+    [1, C.paper],
+  ]),
+  shade('footer', 144, [
+    [0, C.ink900],
+    [1, C.ink950],
+  ]),
   {
-    name: 'topbar',
-    width: 8,
-    height: 112,
-    scale9: [0, 3, 0, 3],
-    svg: gradient(
-      [
-        [0, C.ink950, 0.95],
-        [0.75, C.ink950, 0.7],
-        [1, C.ink950, 0],
-      ],
-      paint => rect(0, 0, 8, 112, 0, paint),
-    ),
+    name: 'hud_bar',
+    width: 720,
+    height: 184,
+    svg:
+      gradient(
+        [
+          [0, C.ink700],
+          [1, C.ink900],
+        ],
+        paint => path(`${swell}V184H0Z`, paint),
+      ) + path(swell, 'none', `stroke="${C.amber}" stroke-width="3"`),
   },
-  {
-    name: 'bottombar',
-    width: 8,
-    height: 112,
-    scale9: [0, 3, 0, 3],
-    svg: gradient(
-      [
-        [0, C.ink950, 0],
-        [0.4, C.ink950, 0.7],
-        [1, C.ink950, 0.95],
-      ],
-      paint => rect(0, 0, 8, 112, 0, paint),
-    ),
-  },
+  control(
+    'hud_disc',
+    108,
+    circle(54, 54, 54, C.amberEdge) +
+      gradient(
+        [
+          [0, C.amberLight],
+          [1, '#EE9D2B'],
+        ],
+        paint => circle(54, 51, 51, paint),
+      ) +
+      circle(54, 51, 46, 'none', 'stroke="#fff" stroke-opacity="0.45" stroke-width="2"'),
+  ),
+  { name: 'hud_glow', width: 140, height: 104, svg: glow(70, 52, 70, 52, C.amber, 0.42) },
+  control('hud_head', 108, rect(0, 0, 108, 108, 24, C.amber) + rect(3, 3, 102, 102, 21, C.ink900)),
   {
     name: 'sheet',
     width: 80,
@@ -178,13 +273,7 @@ export const kitDrawings: Drawing[] = [
     svg: path('M0 48V28Q0 0 28 0H52Q80 0 80 28V48Z', C.paper),
   },
   panel,
-  {
-    name: 'panel_plain',
-    width: 96,
-    height: 96,
-    scale9: [36, 36, 36, 36],
-    svg: rect(0, 0, 96, 96, 32, C.amberEdge) + rect(3, 3, 90, 90, 29, C.paper),
-  },
+  { name: 'panel_plain', width: 100, height: 112, scale9: [38, 38, 48, 38], svg: panelBody(100) },
   tab(true),
   tab(false),
   ...(Object.keys(buttons) as (keyof typeof buttons)[]).flatMap(kind =>
@@ -203,7 +292,7 @@ export const kitDrawings: Drawing[] = [
     width: 64,
     height: 64,
     scale9: [24, 24, 24, 24],
-    svg: rect(0, 0, 64, 64, 20, C.line) + rect(2, 2, 60, 60, 18, C.card),
+    svg: rect(0, 0, 64, 64, 20, C.well) + rect(2, 2, 60, 60, 18, C.card),
   },
   {
     name: 'row_own',
@@ -215,10 +304,17 @@ export const kitDrawings: Drawing[] = [
       gradient(
         [
           [0, C.ink700],
-          [1, C.ink900],
+          [1, C.ink800],
         ],
         paint => rect(3, 3, 58, 58, 17, paint),
       ),
+  },
+  {
+    name: 'card',
+    width: 48,
+    height: 48,
+    scale9: [20, 20, 20, 20],
+    svg: rect(0, 0, 48, 48, 16, C.well) + rect(2, 2, 44, 44, 14, C.card),
   },
   { name: 'well', width: 48, height: 48, scale9: [20, 20, 20, 20], svg: rect(0, 0, 48, 48, 18, C.well) },
   {
@@ -284,6 +380,15 @@ export const kitDrawings: Drawing[] = [
       rect(1, 1, 62, 62, 21, 'none', `stroke="${C.onInk}" stroke-opacity="0.16" stroke-width="2"`),
   },
   {
+    name: 'plate_power',
+    width: 80,
+    height: 60,
+    scale9: [0, 32, 0, 32],
+    svg:
+      rect(0, 0, 80, 60, 30, C.ink950, 'fill-opacity="0.86"') +
+      rect(1, 1, 78, 58, 29, 'none', `stroke="${C.amber}" stroke-width="2"`),
+  },
+  {
     name: 'plate_amber',
     width: 64,
     height: 92,
@@ -334,21 +439,10 @@ export const kitDrawings: Drawing[] = [
       stroke('M14 15Q14 10 20 10Q26 10 26 15Q26 19 20 21V24', C.onInk, 3.4) +
       circle(20, 30, 2.2, C.onInk),
   ),
-  control(
-    'close',
-    52,
-    ring(25, `stroke="${C.ink600}" stroke-width="2"`) + stroke('M18 18L34 34M34 18L18 34', C.onInk, 6),
-  ),
-  control(
-    'arrow_left',
-    52,
-    ring(25, `stroke="${C.ink600}" stroke-width="2"`) + stroke('M30 15L19 26L30 37', C.onInk, 6),
-  ),
-  control(
-    'arrow_right',
-    52,
-    ring(25, `stroke="${C.ink600}" stroke-width="2"`) + stroke('M22 15L33 26L22 37', C.onInk, 6),
-  ),
+  control('close', 52, ring(stroke('M17 17L35 35M35 17L17 35', C.onInk, 5))),
+  control('arrow_left', 52, ring(stroke('M30 15L19 26L30 37', C.onInk, 6))),
+  control('arrow_right', 52, ring(stroke('M22 15L33 26L22 37', C.onInk, 6))),
+  control('swap', 52, ring(stroke('M20 36V16L13 23M32 16V36L39 29', C.onInk, 5))),
   control('minus_sign', 32, stroke('M4 16H28', '#fff', 6)),
   control('plus_sign', 32, stroke('M4 16H28M16 4V28', '#fff', 6)),
   control('check_off', 44, rect(0, 0, 44, 44, 14, C.line) + rect(3, 3, 38, 38, 11, C.card)),
@@ -373,24 +467,8 @@ export const kitDrawings: Drawing[] = [
       stroke('M10 17.5L15 22L24 12.5', '#fff', 4),
   ),
   control('lock', 48, icon('padlock', 4, 4, 40, C.onInk)),
-  control(
-    'tool',
-    76,
-    rect(0, 0, 76, 76, 24, C.ink950, 'fill-opacity="0.85"') +
-      gradient(
-        [
-          [0, C.ink600],
-          [1, C.ink800],
-        ],
-        paint => rect(3, 3, 70, 70, 21, paint),
-      ) +
-      rect(4, 4, 68, 68, 20, 'none', `stroke="${C.onInk}" stroke-opacity="0.28" stroke-width="2"`),
-  ),
-  control(
-    'swap',
-    52,
-    ring(25, `stroke="${C.ink600}" stroke-width="2"`) + stroke('M20 36V16L13 23M32 16V36L39 29', C.onInk, 5),
-  ),
+  tool('tool', C.ink600, C.ink800),
+  tool('tool_hot', '#E9803F', '#B64A24'),
   control('round', 120, circle(60, 60, 50, 'none', `stroke="${C.amber}" stroke-width="18"`)),
   {
     name: 'radar',
@@ -410,6 +488,60 @@ export const kitDrawings: Drawing[] = [
       })
       .join(''),
   },
+  control(
+    'medal',
+    116,
+    circle(58, 60, 55, C.amberEdge) +
+      gradient(
+        [
+          [0, '#FFD27A'],
+          [1, C.amber],
+        ],
+        paint => circle(58, 56, 54, paint),
+      ) +
+      circle(58, 56, 46, 'none', `stroke="${C.onInk}" stroke-opacity="0.6" stroke-width="2.5"`) +
+      icon('crossed-swords', 22, 20, 72, '#452207'),
+  ),
+  {
+    name: 'scrim',
+    width: 8,
+    height: 180,
+    scale9: [0, 3, 0, 3],
+    svg: gradient(
+      [
+        [0, C.ink950, 0.85],
+        [0.6, C.ink950, 0.45],
+        [1, C.ink950, 0],
+      ],
+      paint => rect(0, 0, 8, 180, 0, paint),
+    ),
+  },
+  {
+    name: 'navbar',
+    width: 720,
+    height: 170,
+    svg:
+      gradient(
+        [
+          [0, C.ink800],
+          [1, C.ink950],
+        ],
+        paint => path('M0 42H268C300 42 312 2 360 2C408 2 420 42 452 42H720V170H0Z', paint),
+      ) +
+      path(
+        'M0 42H268C300 42 312 2 360 2C408 2 420 42 452 42H720',
+        'none',
+        `stroke="${C.amber}" stroke-width="3"`,
+      ),
+  },
+  {
+    name: 'glow',
+    width: 140,
+    height: 110,
+    svg:
+      `<radialGradient id="lamp"><stop offset="0" stop-color="${C.amber}" stop-opacity="0.55"/><stop offset="1" stop-color="${C.amber}" stop-opacity="0"/></radialGradient>` +
+      `<ellipse cx="70" cy="55" rx="70" ry="55" fill="url(#lamp)"/>`,
+  },
   control('team', 30, circle(15, 15, 15, C.ink950) + icon('three-friends', 4, 4, 22, C.amberLight)),
   control('leader', 36, circle(18, 18, 18, C.ink950) + icon('crown', 5, 5, 26, C.amberLight)),
   ...Object.entries(hudIcons).map(([name, sign]) =>
@@ -418,11 +550,10 @@ export const kitDrawings: Drawing[] = [
   control('star_on', 36, star(18, 19, 17, C.amberEdge) + star(18, 18, 14, C.amberLight)),
   control('star_off', 36, star(18, 19, 17, C.line) + star(18, 18, 14, C.well)),
   { name: 'rhombus', width: 24, height: 12, svg: rhombus(12, 6, 24) },
+  { name: 'rhombus_light', width: 24, height: 12, svg: rhombus(12, 6, 24, C.amberLight) },
   { name: 'rhombus_edge', width: 24, height: 12, svg: rhombus(12, 6, 24, C.amberEdge) },
   { name: 'line', width: 8, height: 2, scale9: [0, 2, 0, 2], svg: rect(0, 0, 8, 2, 0, C.line) },
-  medal(1, '#FFD27A', '#C9791B'),
-  medal(2, '#DCE6E3', '#7C878C'),
-  medal(3, '#F7B068', '#97470F'),
+  ...places,
   control('coin', 40, coin(20, 20, 19)),
   control('gem', 40, gem(20, 20, 18)),
   control('flask', 40, flask(20, 21, 18)),

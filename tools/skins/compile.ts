@@ -70,6 +70,12 @@ function sampleOf(tag: string): Record<string, unknown> | undefined {
   return samples.get(tag) as Record<string, unknown>;
 }
 
+/** What an attribute holds wherever the kit has it: a widget's `label` is a text too. */
+function anywhere(name: string): unknown {
+  const tag = Object.keys(kit).find(each => name in sampleOf(each)!);
+  return tag && sampleOf(tag)![name];
+}
+
 const hexColor = /^#[\dA-Fa-f]{6}$/;
 const pictures = new Set(kitDrawings.map(({ name }) => `kit_json.${name}`));
 const textual = new Set(['source', 'itemSkin', 'skinName', 'name', 'itemRenderer']);
@@ -106,7 +112,8 @@ function readValue(name: string, text: string, has: unknown): Value | Error {
   if (text.startsWith('kit_json.') && !pictures.has(text))
     return new Error(`${name}="${text}": the kit has no such picture`);
   if (typeof has === 'string' || textual.has(name)) return text;
-  const value = /color|tint/i.test(name) && text in colors ? colors[text as keyof typeof colors] : untyped(text);
+  const value =
+    /color|tint/i.test(name) && text in colors ? colors[text as keyof typeof colors] : untyped(text);
   if (has === undefined || typeof value === typeof has) return value;
   return new Error(`${name}="${text}" should be a ${typeof has}`);
 }
@@ -147,7 +154,7 @@ export function compile(
         plain = text.slice(0, -1);
       }
       if (sample && !(name in sample)) throw new SkinError(source, element, `has no attribute "${name}"`);
-      const value = readValue(name, plain, (sample ?? component)[name]);
+      const value = readValue(name, plain, sample ? sample[name] : anywhere(name));
       if (value instanceof Error) throw new SkinError(source, element, value.message);
       if (!sample && !(name in component)) own[name] = value;
       if (/skinName|itemSkin/.test(name)) itemSkins.push([text, source, element]);

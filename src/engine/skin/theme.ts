@@ -26,6 +26,8 @@ export interface BuiltSkin {
   parts: Record<string, DisplayObject>;
   setState(state: string): void;
   hasState(state: string): boolean;
+  /** Takes back the size that the skin gave its component, before another skin comes. */
+  dropSize(): void;
 }
 
 /** Arrangements that skins can name. */
@@ -61,14 +63,15 @@ class Theme {
     if (!skin) throw new Error(`The theme has no skin ${name}`);
     const parts: Record<string, DisplayObject> = {};
     const changes: Change[] = [];
+    const sizes: [name: string, value: unknown][] = [];
     const apply = (target: any, node: SkinFile) => {
       for (const [key, value] of Object.entries(node.values ?? {})) {
-        // What the component was given before its skin came wins over the skin's default.
-        const taken =
-          target === owner &&
-          (key === 'width' || key === 'height') &&
-          target[`explicit${key === 'width' ? 'Width' : 'Height'}`] !== undefined;
-        if (!taken) target[key] = read(value);
+        // A size that the component was given before its skin came wins over the skin's default.
+        const side = /^(?:percent)?(width|height)$/i.exec(key)?.[1]?.toLowerCase();
+        const taken = target === owner && side !== undefined && hasSize(target, side === 'width');
+        if (taken) continue;
+        target[key] = read(value);
+        if (target === owner && side) sizes.push([key, value]);
       }
       for (const [state, values] of Object.entries(node.states ?? {})) {
         for (const [key, value] of Object.entries(values))
@@ -91,6 +94,13 @@ class Theme {
     return {
       children,
       parts,
+      dropSize() {
+        for (const [key, value] of sizes) {
+          const given =
+            key === 'width' ? owner.explicitWidth : key === 'height' ? owner.explicitHeight : value;
+          if (given === value) (owner as any)[key] = undefined;
+        }
+      },
       hasState: state => changes.some(change => change.state === state),
       setState(state) {
         if (state === current) return;
@@ -105,6 +115,13 @@ class Theme {
       },
     };
   }
+}
+
+function hasSize(object: Group, horizontally: boolean): boolean {
+  const given = horizontally
+    ? [object.explicitWidth, object.percentWidth]
+    : [object.explicitHeight, object.percentHeight];
+  return given.some(size => size !== undefined);
 }
 
 function read(value: Value): unknown {

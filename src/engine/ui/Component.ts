@@ -88,6 +88,7 @@ export class Component extends Group {
   #buildSkin(): void {
     const members = this as unknown as Record<string, DisplayObject | undefined>;
     if (this.#skin) {
+      this.#skin.dropSize();
       for (const child of this.#skin.children) child.removeSelf();
       for (const id of Object.keys(this.#skin.parts)) delete members[id];
       this.#skin = undefined;

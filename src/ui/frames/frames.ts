@@ -2,6 +2,22 @@ import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 
+/** A panel with its title, as large as its owner. */
+export class PanelFrame extends skinned('PanelFrameSkin', Component) {
+  constructor() {
+    super();
+    this.createParts();
+  }
+
+  get title(): string {
+    return this.lb_title.text;
+  }
+  set title(text: string) {
+    this.lb_title.text = text;
+  }
+}
+registerClass('PanelFrame', PanelFrame);
+
 /** The frame of large dialogs: title and close button. */
 export class CommonDaTanChuKuang extends skinned('CommonDaTanChuKuangSkin', Component) {
   onCloseCB: (() => void) | undefined;
