@@ -1,3 +1,4 @@
+import './gen/widgets.ts';
 import type { Roster } from './app/AppFacade.ts';
 import { BackpackMediator, BackpackProcessor } from './economy/BackpackMediator.ts';
 import { BackpackPy } from './economy/BackpackPy.ts';

@@ -1,4 +1,5 @@
 import '../engine/kit.ts';
+import '../gen/widgets.ts';
 import { stage } from '../engine/display/Stage.ts';
 import { Ev } from '../engine/events.ts';
 import { installPixi } from '../engine/pixi/install.ts';

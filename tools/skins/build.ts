@@ -9,14 +9,15 @@ import { compile, type Compiled, type Source, type Widget } from './compile.ts';
 
 const THEME = '.build/resource/default.thm.json';
 const TYPES = 'src/gen/skins.ts';
+const WIDGETS = 'src/gen/widgets.ts';
 const STYLES = 'src/ui/skins/styles.xml';
 
 const read = (file: string): Source => ({ file, text: readFileSync(file, 'utf8') });
 
 /** Classes that say `registerClass('Name', Name)` can stand in skins. */
 function findWidgets(): Widget[] {
-  return ['src/app', 'src/ui']
-    .flatMap(folder => findFiles(folder, '.ts'))
+  return findFiles('src', '.ts')
+    .filter(file => !/^src\/(engine|gen)\/|\.test\.ts$/.test(file))
     .flatMap(file =>
       [...readFileSync(file, 'utf8').matchAll(/^registerClass\('(\w+)', \1\)/gm)].map(([, name]) => ({
         name: name!,
@@ -71,11 +72,22 @@ function types({ parts, given }: Compiled, widgets: readonly Widget[]): string {
   ].join('\n');
 }
 
+/** Skins and tables know classes by name only, so somebody has to import them. */
+function imports(widgets: readonly Widget[]): string {
+  const files = [...new Set(widgets.map(({ file }) => file))];
+  return [
+    '// Made from the skins: do not edit.',
+    ...files.map(file => `import '${relative(dirname(WIDGETS), file)}';`),
+    '',
+  ].join('\n');
+}
+
 try {
   const widgets = findWidgets().filter(({ name }) => !(name in kit));
   const compiled = compile(findFiles('src', '.skin.xml').map(read), read(STYLES), widgets);
   update(THEME, JSON.stringify({ skins: compiled.skins }));
   update(TYPES, types(compiled, widgets));
+  update(WIDGETS, imports(widgets));
 } catch (error) {
   console.error((error as Error).message);
   process.exit(1);

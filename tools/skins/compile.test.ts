@@ -3,10 +3,13 @@ import { compile } from './compile.ts';
 
 const styles = {
   file: 'styles.xml',
-  text: '<Styles>\n<Label name="title" size="36" textColor="#FFF5E3"/>\n</Styles>',
+  text: '<Styles>\n<Label name="title" size="36" textColor="onInk"/>\n</Styles>',
 };
 const skin = (text: string) =>
-  compile([{ file: 'src/bag/BagView.skin.xml', text }], styles, [{ name: 'BaseItem', file: 'x' }]);
+  compile([{ file: 'src/bag/BagView.skin.xml', text }], styles, [
+    { name: 'BaseItem', file: 'src/ui/items/BaseItem.ts' },
+    { name: 'GuildFlag', file: 'src/guild/GuildFlag.ts' },
+  ]);
 
 test('a skin becomes typed values, states and parts', () => {
   const { skins, parts } = skin(`<Skin width="100%" layout="vertical gap=8">
@@ -26,6 +29,9 @@ test('a skin becomes typed values, states and parts', () => {
 test.each([
   ['<Skin>\n<Lable id="a"/>\n</Skin>', 'BagView.skin.xml:2: <Lable id="a"> is no known component'],
   ['<Skin>\n\n<Label id="a" txt="x"/></Skin>', ':3: <Label id="a"> has no attribute "txt"'],
+  ['<Skin><GuildFlag/></Skin>', 'belongs to another feature: src/guild/GuildFlag.ts'],
+  ['<Skin><Image source="kit_json.rwo"/></Skin>', 'the kit has no such picture'],
+  ['<Skin layout="vertical gpa=8"/>', 'gpa=8 means nothing'],
   ['<Skin><Label style="titel"/></Skin>', 'there is no style "titel" for Label'],
   ['<Skin><Label size="big"/></Skin>', 'size="big" should be a number'],
   ['<Skin><Label id="visible"/></Skin>', 'takes the name of a member'],

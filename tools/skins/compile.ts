@@ -118,6 +118,14 @@ function readValue(name: string, text: string, has: unknown): Value | Error {
   return new Error(`${name}="${text}" should be a ${typeof has}`);
 }
 
+const shared = ['app', 'ui', 'net'];
+
+/** Features share no components; what several need stands in the shared layers. */
+function mayUse(skin: string, widget: string): boolean {
+  const layer = (file: string) => file.split('/')[1]!;
+  return shared.includes(layer(widget)) || layer(skin) === layer(widget) || layer(skin) === 'dev';
+}
+
 export function compile(
   sources: readonly Source[],
   styleSource: Source,
@@ -126,7 +134,7 @@ export function compile(
   const styles = new Map(
     parse(styleSource).children.map(style => [`${style.tag}.${style.attributes.name}`, style]),
   );
-  const widgetNames = new Set(widgets.map(widget => widget.name));
+  const widgetFiles = new Map(widgets.map(({ name, file }) => [name, file]));
   const skins: Compiled['skins'] = {};
   const parts: Compiled['parts'] = {};
   const given: Compiled['given'] = [];
@@ -167,8 +175,10 @@ export function compile(
 
   const readElement = (source: Source, element: Element, ids: Record<string, string>): SkinNode => {
     const { tag, attributes } = element;
-    if (!sampleOf(tag) && !widgetNames.has(tag))
-      throw new SkinError(source, element, 'is no known component');
+    const file = widgetFiles.get(tag);
+    if (!sampleOf(tag) && !file) throw new SkinError(source, element, 'is no known component');
+    if (file && !mayUse(source.file, file))
+      throw new SkinError(source, element, `belongs to another feature: ${file}`);
     const node: SkinNode = { type: tag };
     const { id } = attributes;
     if (id) {
