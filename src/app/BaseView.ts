@@ -25,6 +25,8 @@ export class BaseView<Params = any> extends Component {
   /** The view says itself when the tutorial may point at it. */
   guideEffectWait = false;
   curGuideAvailable = false;
+  /** The creation event has come: from now on new parameters are drawn at once. */
+  isCreateComplete = false;
   /** Red dots that are shown in this view. */
   readonly registerNotices: number[] = [];
   mediator: Owner | undefined;
@@ -43,11 +45,8 @@ export class BaseView<Params = any> extends Component {
     super();
     this.percentWidth = this.percentHeight = 100;
     this.scaleX = this.scaleY = this.originScaleX = this.originScaleY = Utils.DeviceUtils.additionScale;
+    this.once(Ev.CREATED, () => (this.isCreateComplete = true));
     this.once(Ev.REMOVED, () => this.#end());
-  }
-
-  get isCreateComplete(): boolean {
-    return this.created;
   }
 
   log(...values: unknown[]): void {

@@ -1,5 +1,13 @@
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 
+/** `content` and `data` differ from activity to activity; some hold JSON text. */
+export interface ActivityRecord {
+  startDt: number;
+  endDt: number;
+  content?: any;
+  data?: any;
+}
+
 /**
  * All stores and mediators under fixed names. It starts empty: whoever provides an entry adds its type where the
  * class stands, and start-up fills it in, so that features meet without importing each other.
@@ -12,7 +20,15 @@ export interface GameMVC {
     getOperationReward(operation: number): void;
     checkAllSDKReward(): void;
     checkRedBag(): void;
+    isOpen(code: number): boolean;
+    /** Records of the running activities by code. */
+    allActivityData: Record<number, ActivityRecord | undefined>;
+    /** Asks the server once; true until it has answered. */
+    operationHasExec(operation: number): boolean;
+    /** Activities that a hall shows. */
+    codesOfEntrance(entrance: number): readonly number[];
   };
+  activityMed?: { showViewByCode(code: number, params?: unknown): void };
   mailPy?: { getMailList(): void };
   guidePy?: {
     serverGuideInfo: Record<string, unknown>;

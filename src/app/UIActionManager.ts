@@ -61,7 +61,35 @@ function moveOf(object: DisplayObject, type: number, closing: boolean): Move | u
   return (closing ? leaving : opening)[type];
 }
 
-const bound = { 3: ['left', 'right', 'horizontalCenter'], 5: ['top', 'bottom', 'verticalCenter'] } as const;
+const across = ['left', 'right', 'horizontalCenter'] as const;
+const down = ['top', 'bottom', 'verticalCenter'] as const;
+
+/** Lets an object slide: what binds it along its way is put back afterwards. */
+function unbind(object: DisplayObject, names: readonly (typeof across | typeof down)[number][]): () => void {
+  const saved = names.map(name => object[name]);
+  for (const name of names) object[name] = undefined;
+  return () => names.forEach((name, index) => (object[name] = saved[index]));
+}
+
+/** Lets an object grow about its middle, while its content stays laid out as it will be at rest. */
+function pin(object: DisplayObject): () => void {
+  object.validateNow();
+  const { x, y, width, height, anchorX, anchorY, scaleX, scaleY, includeInLayout } = object;
+  const { explicitWidth, explicitHeight } = object;
+  Object.assign(object, {
+    includeInLayout: false,
+    width,
+    height,
+    anchorX: width / 2,
+    anchorY: height / 2,
+    x: x + (width / 2 - anchorX) * scaleX,
+    y: y + (height / 2 - anchorY) * scaleY,
+  });
+  return () => {
+    Object.assign(object, { width: explicitWidth, height: explicitHeight, anchorX, anchorY, x, y });
+    object.includeInLayout = includeInLayout;
+  };
+}
 
 function stopTweensOnRemoval(object: DisplayObject): void {
   if (!object.has(Ev.REMOVED)) object.once(Ev.REMOVED, () => Tween.removeTweens(object));
@@ -89,18 +117,18 @@ export const UIActionManager = {
   ): void {
     running.get(object)?.();
     Tween.removeTweens(object);
-    const names = type === 3 || type === 4 ? bound[3] : type >= 5 ? bound[5] : [];
-    const saved = names.map(name => object[name]);
+    const move = moveOf(object, type, closing);
+    if (!move) return callback?.call(context);
+    const restore = type <= 2 ? pin(object) : unbind(object, type <= 4 ? across : down);
     const end = () => {
       if (running.get(object) !== end) return;
       running.delete(object);
-      names.forEach((name, index) => (object[name] = saved[index]));
+      // Cut short, it has arrived all the same.
+      if (!closing) Object.assign(object, move.to);
+      restore();
       callback?.call(context);
     };
     running.set(object, end);
-    const move = moveOf(object, type, closing);
-    if (!move) return end();
-    for (const name of names) object[name] = undefined;
     Object.assign(object, move.from);
     Tween.get(object).to(move.to, POP_ACTION_SPEED, move.ease).call(end);
   },

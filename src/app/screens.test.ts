@@ -1,0 +1,255 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Group } from '../engine/display/Group.ts';
+import { stage } from '../engine/display/Stage.ts';
+import { Ev } from '../engine/events.ts';
+import { resources } from '../engine/resources.ts';
+import { theme } from '../engine/skin/theme.ts';
+import { advance, tap } from '../engine/testing.ts';
+import { facade } from './AppFacade.ts';
+import { BaseFull, BasePanel, BaseTab } from './BaseFull.ts';
+import { BaseMediator } from './BaseMediator.ts';
+import { CN } from './CN.ts';
+import { GameRootLayer } from './GameRootLayer.ts';
+import { history } from './history.ts';
+import { layers } from './layers.ts';
+import { startShell } from './testing.ts';
+
+const root = GameRootLayer.gameLayer;
+const calls: string[] = [];
+const names = ['City', 'Hud', 'Bag', 'Info', 'Help', 'Refused', 'FightUI'];
+theme.load({ skins: Object.fromEntries(names.map(name => [`${name}Skin`, {}])) });
+
+type Base = typeof BaseFull | typeof BasePanel | typeof BaseTab;
+
+function screen(name: string, Parent: Base) {
+  return class extends (Parent as typeof BaseFull<string>) {
+    constructor() {
+      super();
+      this.skinName = `${name}Skin`;
+      calls.push('constructor');
+    }
+    override perShow(params: string): boolean {
+      calls.push(`perShow ${params}`);
+      return name !== 'Refused';
+    }
+    protected override childrenCreated(): void {
+      super.childrenCreated();
+      calls.push('childrenCreated');
+    }
+    override updateView(params?: string, fromCreate?: boolean): void {
+      super.updateView(params, fromCreate);
+      calls.push(`updateView ${params} ${fromCreate}`);
+    }
+    override perClose(): void {
+      calls.push('perClose');
+    }
+    override onDestroy(): void {
+      calls.push('onDestroy');
+    }
+  };
+}
+
+class TestMediator extends BaseMediator {
+  static readonly N = 'TestMediator';
+  static readonly SV = {
+    CITY: 1,
+    HUD: 2,
+    BAG: 3,
+    INFO: 4,
+    HELP: 5,
+    REFUSED: 6,
+    BATTLE: 7,
+    PACKED: 8,
+  } as const;
+
+  constructor() {
+    super(TestMediator.N);
+  }
+
+  protected override initSubView(): void {
+    const { CITY, HUD, BAG, INFO, HELP, REFUSED, BATTLE, PACKED } = TestMediator.SV;
+    class Battle extends screen('FightUI', BaseFull) {
+      override getParentView(): Group {
+        return layers.panelLayer;
+      }
+    }
+    this.addSubView(CITY, screen('City', BaseTab));
+    this.addSubView(HUD, screen('Hud', BaseFull));
+    this.addSubView(BAG, screen('Bag', BaseFull));
+    this.addSubView(INFO, screen('Info', BasePanel));
+    this.addSubView(HELP, screen('Help', BasePanel));
+    this.addSubView(REFUSED, screen('Refused', BaseFull));
+    this.addSubView(BATTLE, Battle);
+    this.addSubView(PACKED, screen('Bag', BaseFull), { resPack: 'bag_pack' });
+  }
+
+  protected override onViewCreate(id?: number | string): void {
+    calls.push(`onViewCreate ${id}`);
+  }
+
+  protected override onViewResume(id: number | string): void {
+    calls.push(`onViewResume ${id}`);
+  }
+}
+
+let mediator: TestMediator;
+const show = (name: keyof typeof TestMediator.SV, params?: string) =>
+  facade().showSubView(TestMediator.N, name, params);
+const hide = (name: keyof typeof TestMediator.SV) => facade().hideSubView(TestMediator.N, name);
+
+beforeEach(() => {
+  startShell();
+  facade().removeMediator(TestMediator.N);
+  facade().registerMediator((mediator = new TestMediator()));
+  calls.length = 0;
+});
+
+/** Skin names of the screens that can be seen, bottom to top. */
+const seen = () =>
+  [layers.tabLayer, layers.mainLayer, layers.panelLayer]
+    .flatMap(layer => layer.children)
+    .flatMap(child => ('skinName' in child && child.skinName && child.visible ? [child.skinName] : []))
+    .map(name => String(name).replace('Skin', ''))
+    .join(' ');
+
+test('a screen is asked, built, brought to the front, filled, refreshed and ended, in this order', () => {
+  show('BAG', 'first');
+  // Not complete yet: this waits for its creation too.
+  show('BAG', 'second');
+  advance(50);
+  show('BAG', 'third');
+  hide('BAG');
+  expect(calls).toEqual([
+    'constructor',
+    'perShow first',
+    'childrenCreated',
+    'onViewResume 3',
+    'onViewResume 3',
+    'onViewCreate 3',
+    'updateView first true',
+    'updateView second true',
+    'updateView third false',
+    'onViewResume 3',
+    'perClose',
+    'onDestroy',
+  ]);
+  expect(mediator.getSubView(3)).toBeUndefined();
+  show('REFUSED', 'nothing');
+  expect([seen(), mediator.getSubView(6)]).toEqual(['', undefined]);
+});
+
+test('a full screen hides what lies below it, the battle everything but what opens above it', () => {
+  const steps: [() => void, string][] = [
+    [() => show('CITY'), 'City'],
+    [() => show('HUD'), 'City Hud'],
+    [() => show('INFO'), 'City Hud Info'],
+    [() => show('BAG'), 'Bag Info'],
+    [() => show('BATTLE'), 'FightUI'],
+    [() => show('HELP'), 'FightUI Help'],
+    [() => hide('BATTLE'), 'Bag Info Help'],
+    [() => hide('BAG'), 'City Hud Info Help'],
+  ];
+  for (const [step, expected] of steps) {
+    step();
+    advance(50);
+    expect(seen()).toBe(expected);
+  }
+  expect(root.getViewStackJsonStr()).toBe(
+    '{"tabLayer":["CitySkin"],"mainLayer":["HudSkin"],"panelLayer":["InfoSkin","HelpSkin"]}',
+  );
+  expect(root.getCurViewSkinName()).toBe('HelpSkin');
+});
+
+test('two taps on a screen that loads its pack first open one, and closing it leaves nothing', () => {
+  const packs: (() => void)[] = [];
+  const load = vi.spyOn(resources, 'isGroupLoaded').mockReturnValue(false);
+  const notified = vi.spyOn(facade(), 'sendNotification').mockImplementation((name, body: any) => {
+    if (name === CN.SHOW_LOADING) packs.push(body.resDoneCB);
+  });
+  show('PACKED', 'one');
+  show('PACKED', 'two');
+  packs.forEach(done => done());
+  advance(50);
+  expect(layers.mainLayer.numChildren).toBe(1);
+  hide('PACKED');
+  expect(layers.mainLayer.numChildren).toBe(0);
+  load.mockRestore();
+  notified.mockRestore();
+});
+
+test('the way back loses a step when its screen is closed alone, not when all are closed', () => {
+  const open = (name: 'BAG' | 'INFO' | 'HELP') => {
+    history.lastEvent = name;
+    show(name);
+  };
+  for (const name of ['BAG', 'INFO', 'HELP'] as const) open(name);
+  advance(600);
+  expect(history.lastEvents).toEqual(['BAG', 'INFO', 'HELP']);
+  hide('HELP');
+  expect(history.lastEvents).toEqual(['BAG', 'INFO']);
+  mediator.hideAllSubView();
+  expect([history.lastEvents, seen()]).toEqual([['BAG', 'INFO'], '']);
+});
+
+test('touches come back when the last who blocked them has let go, or has left the stage', () => {
+  const owner = root.popMsgLayer.add(new Group());
+  const tapped = vi.fn();
+  const button = root.mainLayer.add(Object.assign(new Group(), { width: 100, height: 100 }).onTap(tapped));
+  const answers = () => {
+    tapped.mockClear();
+    tap(button);
+    return tapped.mock.calls.length === 1;
+  };
+  root.switchTouchEnable(false, 'effect');
+  root.blockTouches(owner);
+  root.switchTouchEnable(true);
+  expect(answers()).toBe(false);
+  root.switchTouchEnable(true, 'effect');
+  expect(answers()).toBe(false);
+  owner.removeSelf();
+  expect(answers()).toBe(true);
+  button.removeSelf();
+});
+
+test('the tutorial lets only its target be tapped, also at the edge of the stage', () => {
+  const [below, beside] = [vi.fn(), vi.fn()];
+  const button = root.mainLayer.add(Object.assign(new Group(), { width: 720, height: 1280 }).onTap(below));
+  root.switchDarkMaskForGuide(true, { x: 30, y: 1250, r: 40, maskCB: beside });
+  for (const at of [
+    [10, 10],
+    [700, 1270],
+    [80, 1250],
+    [30, 1200],
+  ] as const)
+    tap(at);
+  expect([below.mock.calls.length, beside.mock.calls.length]).toEqual([0, 4]);
+  tap([30, 1250]);
+  tap([60, 1220]);
+  expect([below.mock.calls.length, beside.mock.calls.length]).toEqual([2, 4]);
+  root.switchDarkMaskForGuide(false);
+  button.removeSelf();
+});
+
+test('a tap anywhere or the end of its time ends the waiting layer, once', () => {
+  const done = vi.fn();
+  root.makeTouchLayer(done, undefined, 3000);
+  advance(1000);
+  tap([10, 10]);
+  advance(5000);
+  root.makeTouchLayer(done, undefined, 3000);
+  advance(2990);
+  expect(done).toHaveBeenCalledTimes(1);
+  advance(20);
+  expect(done).toHaveBeenCalledTimes(2);
+});
+
+test('many changes of the page lead to one new fit of the stage', () => {
+  const fit = vi.spyOn(root, 'fitScreen');
+  for (let i = 0; i < 3; i++) {
+    stage.emit(Ev.PAGE_RESIZE);
+    advance(100);
+  }
+  expect(fit).not.toHaveBeenCalled();
+  advance(60);
+  expect(fit).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,25 @@
+import '../engine/kit.ts';
+import '../net/services.ts';
+import { stage } from '../engine/display/Stage.ts';
+import { startStage } from '../engine/testing.ts';
+import { Component } from '../engine/ui/Component.ts';
+import type { AgentConfig } from './agentConfig.ts';
+import { GameRootLayer } from './GameRootLayer.ts';
+import { history } from './history.ts';
+import { layers } from './layers.ts';
+import { Utils } from './Utils.ts';
+
+/** The game's root on an empty stage, its services ready, no server. Screens of an earlier test are gone. */
+export function startShell(config: Partial<AgentConfig> = {}, height?: number): void {
+  startStage(height);
+  Utils.agentConfig = { AgentCode: 'test', HttpSerever: 'http://game.test/api/', isChecking: {}, ...config };
+  Object.assign(history, { lastEvent: '', lastEvents: [] });
+  for (const layer of Object.values(layers)) {
+    for (const child of [...layer.children]) {
+      if (child instanceof Component) child.removeSelf();
+      // The mask of the pop-ups stays in its layer.
+      else child.visible = false;
+    }
+  }
+  stage.add(GameRootLayer.gameLayer);
+}
