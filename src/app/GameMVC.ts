@@ -1,4 +1,4 @@
-import type { DisplayObject } from '../engine/display/DisplayObject.ts';
+import type { TextRun } from '../engine/text/Label.ts';
 
 /** `content` and `data` differ from activity to activity; some hold JSON text. */
 export interface ActivityRecord {
@@ -35,8 +35,7 @@ export interface GameMVC {
     setServerGuideInfo(text: string | undefined): void;
     setGuideInfo(id: number | string): Promise<void>;
   };
-  mainMed?: { mainUI?: { vs_top_left: DisplayObject } };
-  mainPy?: { bindChatLinkJump(link: string): void };
+  mainPy?: { bindChatLinkJump(link: string): void; broadcastChatList: { textFlow: TextRun[] }[] };
 }
 
 export const GameMVC = {} as GameMVC;

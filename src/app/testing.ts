@@ -15,7 +15,7 @@ export function startShell(config: Partial<AgentConfig> = {}, height?: number): 
   Utils.agentConfig = { AgentCode: 'test', HttpSerever: 'http://game.test/api/', isChecking: {}, ...config };
   Object.assign(history, { lastEvent: '', lastEvents: [] });
   for (const layer of Object.values(layers)) {
-    for (const child of [...layer.children]) {
+    for (const child of layer.children.slice()) {
       if (child instanceof Component) child.removeSelf();
       // The mask of the pop-ups stays in its layer.
       else child.visible = false;

@@ -1,0 +1,107 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { onError } from '../engine/clock.ts';
+import { advance, tap } from '../engine/testing.ts';
+import { BasePanel } from './BaseFull.ts';
+import { layers } from './layers.ts';
+import { PopUpManager } from './PopUpManager.ts';
+import { startShell } from './testing.ts';
+
+class Panel extends BasePanel {
+  constructor(name: string, closing = 0) {
+    super();
+    this.name = name;
+    this._removeActionType = closing;
+    // A small panel in the middle: the mask can be tapped beside it.
+    this.percentWidth = this.percentHeight = undefined;
+    Object.assign(this, { width: 200, height: 200, horizontalCenter: 0, verticalCenter: 0 });
+  }
+}
+
+beforeEach(() => startShell());
+
+/** The layer from the bottom to the top; the mask with its opacity if it can be seen. */
+const layer = () =>
+  layers.panelLayer.children
+    .filter(child => child.visible)
+    .map(child => child.name || `mask${child.alpha}`)
+    .join(' ');
+const besidePanel = [20, 20] as const;
+
+test('one mask lies under the top panel that wants it, and closes that panel when it is tapped', () => {
+  const closed = vi.fn();
+  const [dark, light, firm] = [new Panel('dark'), new Panel('light'), new Panel('firm')];
+  PopUpManager.addPopUp({ obj: dark, closeCB: closed });
+  expect(dark.enabled).toBe(false);
+  tap(besidePanel);
+  advance(600);
+  expect([layer(), dark.enabled]).toEqual(['mask1 dark', true]);
+  PopUpManager.addPopUp({ obj: light, dark: false });
+  advance(600);
+  expect(layer()).toBe('dark light');
+  PopUpManager.removePopUp(light);
+  advance(600);
+  expect(layer()).toBe('mask1 dark');
+  PopUpManager.addPopUp({ obj: firm, clickDarkClose: false });
+  advance(600);
+  tap(besidePanel);
+  advance(600);
+  expect(layer()).toBe('dark mask1 firm');
+  PopUpManager.removePopUp(firm);
+  expect(closed).not.toHaveBeenCalled();
+  dark.opperationParams = 'chosen';
+  tap(besidePanel);
+  advance(600);
+  expect([layer(), closed.mock.calls]).toEqual(['', [['chosen']]]);
+});
+
+test('what waits opens one after the other, when nothing else is open, and whatever a callback does', () => {
+  const logged = vi.fn();
+  onError(logged);
+  const [first, second, third] = ['first', 'second', 'third'].map(name => new Panel(name)) as [
+    Panel,
+    Panel,
+    Panel,
+  ];
+  const battle = layers.panelLayer.add(new Panel('battle'));
+  for (const obj of [first, second, third])
+    PopUpManager.addPopUpQueue({
+      obj,
+      dark: obj !== second,
+      closeCB: () => {
+        throw new Error('faulty');
+      },
+    });
+  advance(2000);
+  expect(layer()).toBe('battle');
+  battle.removeSelf();
+  for (const [panel, expected] of [
+    [first, 'mask1 first'],
+    [second, 'second'],
+    [third, 'mask1 third'],
+  ] as const) {
+    advance(1500);
+    expect(layer()).toBe(expected);
+    PopUpManager.removePopUp(panel);
+  }
+  advance(600);
+  expect(layer()).toBe('');
+  PopUpManager.addPopUpQueue({ obj: new Panel('at once') });
+  expect(layer()).toContain('at once');
+  expect(logged).toHaveBeenCalledTimes(3);
+});
+
+test('a panel closed while it opens goes, and a panel that closes answers no more', () => {
+  const panel = new Panel('sliding', 4);
+  PopUpManager.addPopUp({ obj: panel, effectType: 3 });
+  advance(200);
+  PopUpManager.removePopUp(panel);
+  advance(100);
+  expect([panel.enabled, panel.parent]).toEqual([false, layers.panelLayer]);
+  advance(600);
+  expect(layer()).toBe('');
+  PopUpManager.addPopUp({ obj: panel, effectType: 3 });
+  advance(600);
+  expect([panel.x, panel.horizontalCenter, panel.enabled]).toEqual([260, 0, true]);
+  PopUpManager.removePopUp(panel);
+  advance(600);
+});
