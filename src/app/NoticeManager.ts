@@ -22,6 +22,8 @@ interface Screen {
 
 interface Node {
   badge?: Image;
+  /** Puts the badge beside its target, wherever the layout has it now. */
+  putBadge?: () => void;
   parents: number[];
   children: Set<number>;
   show: boolean;
@@ -68,6 +70,7 @@ function show(id: number): void {
   const node = nodeOf(id);
   node.show = true;
   if (node.badge) node.badge.visible = true;
+  node.putBadge?.();
   node.parents.forEach(show);
 }
 
@@ -193,10 +196,15 @@ export const NoticeManager = {
       return;
     }
     const badge = (node.badge ??= makeDot());
-    badge.x = place?.percentX === undefined ? target!.x : parent.width * place.percentX;
-    badge.y = place?.percentY === undefined ? target!.y : parent.height * place.percentY;
+    node.putBadge = () => {
+      badge.x = place?.percentX === undefined ? target!.x : parent.width * place.percentX;
+      badge.y = place?.percentY === undefined ? target!.y : parent.height * place.percentY;
+    };
     badge.visible = node.show;
     parent.add(badge);
+    // Screens bind their dots before their first layout.
+    parent.validateNow();
+    node.putBadge();
     if (place && !place.noCleanAfterRemove)
       parent.once(Ev.REMOVED, () => badge.parent === parent && badge.removeSelf());
     node.view = view;
@@ -212,7 +220,7 @@ export const NoticeManager = {
     const node = nodes.get(id);
     if (!node || (view && node.view !== view)) return;
     node.badge?.removeSelf();
-    node.badge = node.view = undefined;
+    node.badge = node.putBadge = node.view = undefined;
   },
 
   /** A dot that belongs to no id. */
