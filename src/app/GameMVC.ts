@@ -29,6 +29,7 @@ export interface GameMVC {
     codesOfEntrance(entrance: number): readonly number[];
   };
   activityMed?: { showViewByCode(code: number, params?: unknown): void };
+  taskPy?: { claimHiddenAchievement(code: number): void };
   mailPy?: { getMailList(): void };
   guidePy?: {
     serverGuideInfo: Record<string, unknown>;
