@@ -1,3 +1,4 @@
+import type { Mediator } from '../engine/mvc.ts';
 import { facade, notify } from './AppFacade.ts';
 import { CN } from './CN.ts';
 import { history } from './history.ts';
@@ -98,6 +99,7 @@ function numbered(name: string): JumpEntry | undefined {
     return hall && { ...hall, clickFunc: () => hall.clickFunc(number) };
   }
   const mediator = mediators.get(Math.floor(number / 100));
-  if (!mediator || !facade().retrieveMediator(mediator)) return undefined;
-  return { clickFunc: () => facade().showSubView(mediator, number % 100) };
+  const owner = facade().retrieveMediator<Mediator & { subViewIds: unknown[] }>(mediator ?? '');
+  if (!owner?.subViewIds.includes(number % 100)) return undefined;
+  return { clickFunc: () => facade().showSubView(mediator!, number % 100) };
 }

@@ -1,0 +1,81 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { facade } from './AppFacade.ts';
+import { BaseMediator } from './BaseMediator.ts';
+import { BaseFull } from './BaseFull.ts';
+import { CN } from './CN.ts';
+import { history } from './history.ts';
+import { MainJumpConfig, ModuleStyle } from './MainJumpConfig.ts';
+import { startShell } from './testing.ts';
+import { Utils } from './Utils.ts';
+
+const sent: string[] = [];
+const opened: string[] = [];
+
+class Watcher extends BaseMediator {
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => sent.push('close all'),
+    [CN.CHANGE_STYLE]: (style: number) => sent.push(`style ${style}`),
+  };
+  protected override initSubView(): void {
+    this.addSubView(2, BaseFull);
+  }
+}
+facade().registerMediator(new Watcher('HeroMediator'));
+
+/** A destination whose screen opens at once. */
+const open = (name: string) => (param?: unknown) => {
+  opened.push(param === undefined ? name : `${name} ${param}`);
+  history.confirmPush();
+};
+
+MainJumpConfig.registerMediator(17, 'HeroMediator');
+MainJumpConfig.register({
+  CITY: { clickFunc: open('CITY'), moduleStyle: ModuleStyle.CITY },
+  GUAJI: { clickFunc: open('GUAJI'), moduleStyle: ModuleStyle.GUAJI },
+  CHESS: { clickFunc: open('CHESS'), moduleStyle: ModuleStyle.ZZQ, isOpen: () => false },
+  1801: { clickFunc: open('pet') },
+  100000: { clickFunc: open('activity') },
+});
+
+beforeEach(() => {
+  startShell();
+  sent.length = opened.length = 0;
+  vi.restoreAllMocks();
+  vi.spyOn(Utils.UnlockMgr, 'checkPass').mockImplementation(id => ({ id, allow: id !== '1702' }));
+});
+
+test('back leads to the screen before, and to the map when there is none', () => {
+  for (const key of ['CITY', 1801]) MainJumpConfig.jumpTo(key);
+  expect([opened, sent]).toEqual([
+    ['CITY', 'pet'],
+    ['style 65535', 'close all'],
+  ]);
+  expect(MainJumpConfig.jumpTo('1801')).toBe(false);
+  MainJumpConfig.jumpTo();
+  MainJumpConfig.jumpTo();
+  expect([opened.slice(2), history.lastEvents]).toEqual([['CITY', 'GUAJI'], ['GUAJI']]);
+  for (let i = 0; i < 9; i++) MainJumpConfig.jumpTo(i % 2 ? 'CITY' : 1801);
+  expect(history.lastEvents.length).toBe(8);
+});
+
+test('a refused jump changes nothing', () => {
+  const told = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockImplementation(() => {});
+  const refused: [key: string | number, text?: string][] = [
+    ['CHESS'],
+    [1702],
+    // Not built yet: no screen, no mediator, no entry; chat links may name anything.
+    [1713, '敬请期待'],
+    [201, '敬请期待'],
+    ['constructor', '敬请期待'],
+  ];
+  for (const [key, text] of refused) {
+    told.mockClear();
+    expect([key, MainJumpConfig.jumpTo(key), told.mock.calls[0]?.[0]]).toEqual([key, false, text]);
+  }
+  expect([opened, sent, history.lastEvent, history.lastEvents]).toEqual([[], [], '', []]);
+});
+
+test('activities open by 100,000 and their code', () => {
+  expect(MainJumpConfig.jumpTo(100_128)).toBe(true);
+  expect(opened).toEqual(['activity 100128']);
+});

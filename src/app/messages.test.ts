@@ -1,0 +1,51 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { advance, texts } from '../engine/testing.ts';
+import { Config } from '../data/Config.ts';
+import { layers } from './layers.ts';
+import { ask } from './messages.ts';
+import { startShell } from './testing.ts';
+import { Utils } from './Utils.ts';
+
+beforeEach(() => startShell());
+
+const toasts = () => texts(layers.popMsgLayer);
+
+test('toasts push each other up, stay as long as the newest, and are never more than 21', () => {
+  const { MsgUtils } = Utils;
+  for (const nothing of ['', undefined]) MsgUtils.addMidMsg(nothing);
+  MsgUtils.addMidMsg(0);
+  advance(1700);
+  MsgUtils.addMidMsg('second');
+  expect(toasts()).toEqual(['0', 'second']);
+  advance(400);
+  const [first, second] = layers.popMsgLayer.children.filter(child => child.visible);
+  expect([first!.alpha, second!.alpha, Math.round(second!.y - first!.y)]).toEqual([1, 1, 75]);
+  advance(1400);
+  expect(toasts()).toEqual(['0', 'second']);
+  advance(400);
+  expect(toasts()).toEqual([]);
+  for (let i = 1; i <= 25; i++) MsgUtils.addMidMsg(i);
+  expect(toasts().length).toBe(21);
+  advance(5000);
+  expect(toasts()).toEqual([]);
+});
+
+test('an error code is told only if players are meant to see it', () => {
+  vi.spyOn(Config, 'errConfig').mockReturnValue({
+    10000: { showServerMsg: 1, errorStr: '系统繁忙' },
+    7: { showServerMsg: 0, errorStr: 'internal' },
+  } as never);
+  for (const code of [7, 8, undefined]) Utils.MsgUtils.addErrMsg(code);
+  Utils.MsgUtils.addErrMsg(10000, '，无效的请求');
+  expect(toasts()).toEqual(['系统繁忙', '系统繁忙，无效的请求']);
+  vi.restoreAllMocks();
+});
+
+test('no reply and a refusal are both no success', async () => {
+  const send = vi.spyOn(Utils.Socket, 'send');
+  send.mockResolvedValueOnce(undefined);
+  expect(await ask('loginGame', 'Ping')).toBeUndefined();
+  send.mockRejectedValueOnce({ err: 5 });
+  expect(await ask('loginGame', 'Ping')).toBeUndefined();
+  vi.restoreAllMocks();
+});

@@ -1,0 +1,111 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { stage } from '../engine/display/Stage.ts';
+import { Emitter, Ev } from '../engine/events.ts';
+import { resources } from '../engine/resources.ts';
+import { Sound } from '../engine/sound.ts';
+import { storage } from '../engine/storage.ts';
+import { advance } from '../engine/testing.ts';
+import { SoundManager } from './SoundManager.ts';
+import { startShell } from './testing.ts';
+
+/** Sounds of ten seconds that can be heard by reading `playing`. */
+class Channel extends Emitter {
+  constructor(
+    readonly name: string,
+    public volume: number,
+  ) {
+    super();
+    playing.push(this);
+  }
+  stop(): void {
+    playing = playing.filter(channel => channel !== this);
+  }
+}
+
+let playing: Channel[] = [];
+let sounds: SoundManager;
+
+const sound = (name: string) =>
+  Object.assign(new Sound(new Uint8Array()), {
+    play: ({ volume = 1 }) => new Channel(name, volume) as never,
+  });
+const heard = () => playing.map(({ name, volume }) => `${name} ${volume.toFixed(1)}`).join(', ');
+
+/** The track has come to its end. */
+function finish(): void {
+  const [channel] = playing.splice(0);
+  channel!.emit(Ev.COMPLETE);
+}
+
+const late = new Map<string, (sound: Sound) => void>();
+
+beforeEach(() => {
+  startShell();
+  playing = [];
+  late.clear();
+  vi.restoreAllMocks();
+  vi.spyOn(resources, 'get').mockImplementation(name => sound(name) as never);
+  vi.spyOn(resources, 'load').mockImplementation((name, done) =>
+    name.startsWith('late') ? void late.set(name, done) : done(sound(name)),
+  );
+  sounds = new SoundManager();
+  sounds.init();
+});
+
+test('the music of a scene comes, goes and comes again; battle music ends it for good', () => {
+  sounds.playDelayBg('city');
+  advance(4900);
+  expect(heard()).toBe('');
+  advance(200);
+  expect(heard()).toBe('city 0.5');
+  finish();
+  advance(24_000);
+  expect(heard()).toBe('');
+  advance(1200);
+  expect(heard()).toBe('city 0.5');
+  finish();
+  sounds.playBg('battle');
+  advance(3100);
+  expect(heard()).toBe('battle 0.5');
+  advance(60_000);
+  expect(heard()).toBe('battle 0.5');
+});
+
+test('music that arrives after another was asked for is not played', () => {
+  sounds.playBg('late city');
+  sounds.playBg('battle');
+  late.get('late city')!(sound('late city'));
+  advance(3100);
+  expect(heard()).toBe('battle 0.5');
+});
+
+test('music is silent while the page is in the background, also one that begins then', () => {
+  sounds.playBg('battle');
+  advance(3100);
+  stage.emit(Ev.DEACTIVATE);
+  expect(heard()).toBe('battle 0.0');
+  sounds.playBg('late city');
+  late.get('late city')!(sound('late city'));
+  advance(5000);
+  expect(heard()).toBe('late city 0.0');
+  stage.emit(Ev.ACTIVATE);
+  advance(3100);
+  expect(heard()).toBe('late city 0.5');
+});
+
+test('the switches are kept, and off means off', () => {
+  sounds.playBg('battle');
+  expect(sounds.playSound('tap')).toBeUndefined();
+  sounds.preloadEffect();
+  expect(sounds.playSound('tap')).toBeDefined();
+  sounds.enableBG = sounds.enableEff = false;
+  playing = playing.filter(({ name }) => name !== 'tap');
+  sounds.playBg('city');
+  expect([heard(), sounds.playSound('tap')]).toEqual(['', undefined]);
+  const again = new SoundManager();
+  again.init();
+  expect([again.enableBG, again.enableEff]).toEqual([false, false]);
+  expect(storage.get('game.test_test_SOUND_BG_ENABLE')).toBe('0');
+  sounds.enableBG = sounds.enableEff = true;
+  expect(heard()).toBe('');
+});

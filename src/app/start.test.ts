@@ -1,0 +1,130 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { stage } from '../engine/display/Stage.ts';
+import { device } from '../engine/fetch.ts';
+import { resources } from '../engine/resources.ts';
+import { settle } from '../engine/testing.ts';
+import { EasyLoadingUI } from '../net/loadingScreens.ts';
+import { initServices } from '../net/services.ts';
+import { checkUrl, Main } from './Main.ts';
+import { MainJumpConfig } from './MainJumpConfig.ts';
+import { startShell } from './testing.ts';
+import { Utils } from './Utils.ts';
+
+const CONFIG = 'config.game.test/agent.json';
+const channel = { AgentCode: 'web', HttpSerever: 'http://api.game.test/', JSVer: 42 };
+const packaged = { ...channel, AgentCode: 'packaged' };
+const { fetch } = device;
+const login = vi.fn();
+const offerReload = vi.fn();
+/** What the network has; a function may answer anew each time. */
+let files: Record<string, unknown>;
+let asked: string[];
+
+beforeEach(() => {
+  startShell();
+  MainJumpConfig.register({ LOGIN: { clickFunc: login, ignoreStack: true } });
+  for (const mock of [login, offerReload]) mock.mockClear();
+  asked = [];
+  const names = ['agent_json', 't_error_code_json', 't_const_json', 'package_json', 'game_proto'];
+  for (const name of [...names, 'kit_json']) resources.destroy(name);
+  files = {
+    [`http://${CONFIG}`]: channel,
+    'resource/default.res.json': {
+      resources: [...names, 'kit_json'].map(name => ({ name, type: 'json', url: name })),
+      groups: [],
+    },
+    'resource/default.thm.json': { skins: {} },
+    'resource/agent_json': packaged,
+    ...Object.fromEntries([...names.slice(1), 'kit_json'].map(name => [`resource/${name}`, {}])),
+  };
+  device.fetch = async url => {
+    asked.push(url);
+    const file = files[url.replace(/\?.*/, '')];
+    const answer = typeof file === 'function' ? file() : file;
+    if (answer === undefined) throw new Error(`404 ${url}`);
+    return answer;
+  };
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+});
+
+afterEach(() => {
+  device.fetch = fetch;
+  vi.restoreAllMocks();
+});
+
+async function start(): Promise<void> {
+  const roster = { processors: [], proxies: [], mediators: [] };
+  const parts = {
+    roster,
+    loadingView: new EasyLoadingUI(),
+    initServices,
+    enterOffline: vi.fn(),
+    offerReload,
+  };
+  const main = new Main(parts, CONFIG);
+  stage.add(main);
+  const running = main.run();
+  await settle(10_000);
+  await settle(10_000);
+  await running;
+}
+
+test('the channel decides the version of what is loaded; then the login opens', async () => {
+  await start();
+  expect(asked[1]).toBe('resource/default.res.json?v=42');
+  expect([Utils.agentConfig.AgentCode, login.mock.calls.length, offerReload.mock.calls.length]).toEqual([
+    'web',
+    1,
+    0,
+  ]);
+});
+
+test("without the channel's configuration the packaged one serves", async () => {
+  for (const answer of [undefined, '<html>502</html>', { error: 'gone' }]) {
+    files[`http://${CONFIG}`] = answer;
+    resources.destroy('agent_json');
+    login.mockClear();
+    await start();
+    expect([Utils.agentConfig.AgentCode, login.mock.calls.length]).toEqual(['packaged', 1]);
+  }
+});
+
+test('a start resource is asked for again, and when it stays away the player gets another try', async () => {
+  let tries = 0;
+  files['resource/t_const_json'] = () => (++tries < 3 ? undefined : {});
+  await start();
+  expect([login.mock.calls.length, offerReload.mock.calls.length]).toEqual([1, 0]);
+  login.mockClear();
+  resources.destroy('game_proto');
+  delete files['resource/game_proto'];
+  await start();
+  expect([login.mock.calls.length, offerReload.mock.calls]).toEqual([0, [['加载失败，请检查网络后重试']]]);
+});
+
+test('a device that refuses its storage starts all the same', async () => {
+  vi.stubGlobal('localStorage', {
+    getItem() {
+      throw new Error('denied');
+    },
+    setItem() {
+      throw new Error('denied');
+    },
+  });
+  await start();
+  Utils.LocalStorageUtil.setItem('LAST', 'kept', true);
+  expect([login.mock.calls.length, Utils.LocalStorageUtil.getItem('LAST', true)]).toEqual([1, 'kept']);
+  vi.unstubAllGlobals();
+});
+
+test('addresses are taken only in their plain form', () => {
+  const good = ['http://a.game.test', 'HTTPS://a-b.game.test/x/agent.json?v=1&b=2', 'http://a.b/c d%20/'];
+  const bad = [
+    'a.game.test/agent.json',
+    'ftp://a.b',
+    'http://a.b/"onload',
+    'javascript:alert(1)//http://a.b',
+    '',
+  ];
+  expect(good.filter(checkUrl)).toEqual(good);
+  expect(bad.filter(checkUrl)).toEqual([]);
+});
