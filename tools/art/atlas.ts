@@ -54,8 +54,9 @@ const encode = ({ width, height, data }: Pixels): Buffer => {
   return PNG.sync.write(png, { deflateLevel: 6, filterType: 4 });
 };
 
-/** Between neighbours, so that smooth scaling takes nothing from the next picture. */
-const GAP = 2;
+/** Each picture's edge is repeated around it: smooth scaling looks one pixel further. */
+const EDGE = 1;
+const GAP = 2 + 2 * EDGE;
 
 /** Shelves from the highest picture down; returns the places and the size of the whole. */
 function pack(pictures: readonly Pixels[]): {
@@ -68,11 +69,11 @@ function pack(pictures: readonly Pixels[]): {
   const width = Math.min(4096, Math.max(widest, 2 ** Math.ceil(Math.log2(Math.sqrt(area)))));
   const order = pictures.map((_, index) => index).sort((a, b) => pictures[b]!.height - pictures[a]!.height);
   const places: { x: number; y: number }[] = [];
-  let [x, y, shelf] = [0, 0, 0];
+  let [x, y, shelf] = [EDGE, EDGE, 0];
   for (const index of order) {
     const picture = pictures[index]!;
     if (x + picture.width + GAP > width) {
-      x = 0;
+      x = EDGE;
       y += shelf;
       shelf = 0;
     }
@@ -83,9 +84,12 @@ function pack(pictures: readonly Pixels[]): {
   return { places, width, height: y + shelf };
 }
 
+/** A change of how pictures are drawn and packed makes them anew too. */
+const method = readFileSync(new URL(import.meta.url));
+
 /** True if the file was made from the same sources already. */
 function isFresh(path: string, sources: unknown): { fresh: boolean; stamp: string } {
-  const stamp = createHash('sha1').update(JSON.stringify(sources)).digest('hex');
+  const stamp = createHash('sha1').update(method).update(JSON.stringify(sources)).digest('hex');
   const fresh =
     existsSync(path) && existsSync(`${path}.stamp`) && readFileSync(`${path}.stamp`, 'utf8') === stamp;
   return { fresh, stamp };
@@ -120,13 +124,13 @@ export function writeSheet(
   const frames: Record<string, Frame> = {};
   pictures.forEach((picture, index) => {
     const { x, y } = places[index]!;
-    for (let row = 0; row < picture.height; row++) {
-      picture.data.copy(
-        data,
-        ((y + row) * width + x) * 4,
-        row * picture.width * 4,
-        (row + 1) * picture.width * 4,
-      );
+    for (let row = -EDGE; row < picture.height + EDGE; row++) {
+      const from = Math.max(0, Math.min(picture.height - 1, row)) * picture.width * 4;
+      const to = ((y + row) * width + x) * 4;
+      const line = picture.data.subarray(from, from + picture.width * 4);
+      line.copy(data, to);
+      line.copy(data, to - 4, 0, 4);
+      line.copy(data, to + line.length, line.length - 4);
     }
     const { name, scale9 } = drawings[index]!;
     frames[name] = { x, y, w: picture.width, h: picture.height, ...(scale9 && { scale9 }) };

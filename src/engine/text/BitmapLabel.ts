@@ -115,19 +115,32 @@ function glyph(sheet: Sheet, character: string): Picture {
 function drawGlyph(character: string, { size, colors, stroke, strokeColor }: FontStyle): Picture {
   const density = 2;
   const font = cssFont(size, true, false, 'sans');
-  const width = Math.ceil(measureText(character, font, size) + stroke);
-  const height = Math.ceil(size * 1.2 + stroke);
-  const bitmap = { width: width * density, height: height * density, density };
-  if (typeof OffscreenCanvas === 'undefined') return new Picture(bitmap);
+  // The outline hangs over into the neighbours, so that the letters stand close.
+  const rim = Math.ceil(stroke / 2);
+  const advance = Math.ceil(measureText(character, font, size));
+  const height = Math.ceil(size * 1.2);
+  const bitmap = { width: (advance + 2 * rim) * density, height: (height + 2 * rim) * density, density };
+  const frame = {
+    x: 0,
+    y: 0,
+    w: bitmap.width,
+    h: bitmap.height,
+    offX: -rim * density,
+    offY: -rim * density,
+    sourceW: advance * density,
+    sourceH: height * density,
+  };
+  if (typeof OffscreenCanvas === 'undefined') return new Picture(bitmap, frame);
   const canvas = new OffscreenCanvas(bitmap.width, bitmap.height);
   const context = canvas.getContext('2d')!;
   context.scale(density, density);
-  Object.assign(context, { font, lineJoin: 'round', lineWidth: stroke * 2, strokeStyle: strokeColor });
-  context.strokeText(character, stroke / 2, size + stroke / 2);
+  context.translate(rim, rim);
+  Object.assign(context, { font, lineJoin: 'round', lineWidth: stroke, strokeStyle: strokeColor });
+  context.strokeText(character, 0, size);
   const fill = context.createLinearGradient(0, size * 0.2, 0, size);
   fill.addColorStop(0, colors[0]);
   fill.addColorStop(1, colors[1]);
   context.fillStyle = fill;
-  context.fillText(character, stroke / 2, size + stroke / 2);
-  return new Picture({ ...bitmap, image: canvas });
+  context.fillText(character, 0, size);
+  return new Picture({ ...bitmap, image: canvas }, frame);
 }

@@ -17,6 +17,7 @@ export class ProgressBar extends Component {
   #minimum = 0;
   #maximum = 100;
   #value = 0;
+  #labelVisible = true;
 
   constructor() {
     super();
@@ -58,13 +59,15 @@ export class ProgressBar extends Component {
   }
 
   get labelVisible(): boolean {
-    return this.labelDisplay?.visible ?? false;
+    return this.#labelVisible;
   }
   set labelVisible(visible: boolean) {
+    this.#labelVisible = visible;
     if (this.labelDisplay) this.labelDisplay.visible = visible;
   }
 
   protected override partsChanged(): void {
+    if (this.labelDisplay) this.labelDisplay.visible = this.#labelVisible;
     this.#jump();
   }
 
