@@ -1,0 +1,32 @@
+import { readFileSync } from 'node:fs';
+import { readFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { device } from '../src/engine/fetch.ts';
+import { resources } from '../src/engine/resources.ts';
+import { theme } from '../src/engine/skin/theme.ts';
+
+const folders = ['.build/world', '.build/resource'].map(folder => join(import.meta.dirname, '..', folder));
+
+async function read(url: string): Promise<Buffer> {
+  const path = url.replace(/^resource\//, '').replace(/\?.*/, '');
+  for (const folder of folders) {
+    const found = await readFile(join(folder, path)).catch(() => undefined);
+    if (found) return found;
+  }
+  throw new Error(`404 ${url}`);
+}
+
+/** For tests in Node: the real skins and the sample world's resources, from the disk. Pictures have sizes only. */
+export function loadGenerated(): void {
+  device.fetch = async (url, kind) => {
+    const bytes = await read(url);
+    if (kind === 'json') return JSON.parse(bytes.toString());
+    if (kind === 'text') return bytes.toString();
+    if (kind === 'bytes') return new Uint8Array(bytes);
+    // A PNG's size stands in its first chunk.
+    return { width: bytes.readUInt32BE(16), height: bytes.readUInt32BE(20), density: 1 };
+  };
+  const json = (folder: string, name: string) => JSON.parse(readFileSync(join(folder, name), 'utf8'));
+  resources.setConfig(json(folders[0]!, 'default.res.json'), 'resource/');
+  theme.load(json(folders[1]!, 'default.thm.json'));
+}
