@@ -54,11 +54,12 @@ const digits = { size: 32, stroke: 5, strokeColor: '#3B1E08' };
 for (const [name, colors] of Object.entries({
   white_num_fnt: ['#FFFFFF', '#E6EEF0'],
   yellow_attr_fnt: ['#FFF3CF', '#F5B13D'],
-  activity_trigger_fnt: ['#FFF3CF', '#F5B13D'],
   green_num_fnt: ['#E3FFE9', '#57C08A'],
   RedBlackStrocke_fnt: ['#FFD9CF', '#E5402B'],
 } as const))
   world.font(name, { ...digits, colors });
+// Shown at half its size.
+world.font('activity_trigger_fnt', { ...digits, size: 60, stroke: 9, colors: ['#FFF3CF', '#F5B13D'] });
 const sounds = world.resources.filter(({ type }) => type === 'sound').map(({ name }) => name);
 world.group('preload_pack', [
   'config_all_zip',

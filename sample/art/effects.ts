@@ -85,14 +85,57 @@ export function drawEffects(): void {
   for (const [name, sign, seconds] of [
     ['common_sj', title('升级'), 1.6],
     ['common_yslzshengji_1', title('升级'), 1.4],
-    ['common_yslzshengji_2', title('升级'), 1.4],
     ['common_huodewupin', '', 1.6],
-    ['common_zhandouli', star(0, 0, 40, C.amber), 1.2],
-    ['common_zhanli_2', star(0, 0, 40, C.amber), 1.2],
     ['common_toushaizi', path('M-50 -50H50V50H-50Z', C.card) + circle(0, 0, 14, C.danger), 0.9],
     ['common_yingxiongfenjie', star(0, 0, 26, '#C2A3F0'), 0.7],
   ] as const)
     skeleton(name, bright(sign, 170), { [name]: burst(seconds) });
+
+  // Behind the digits of a new fight power, which begin left of the middle.
+  skeleton(
+    'common_zhandouli',
+    [
+      {
+        name: 'band',
+        bounds: [-260, -50, 260, 50],
+        svg:
+          '<linearGradient id="band"><stop offset="0" stop-color="#0B1A21" stop-opacity="0"/><stop offset="0.25" stop-color="#0B1A21" stop-opacity="0.85"/><stop offset="0.75" stop-color="#0B1A21" stop-opacity="0.85"/><stop offset="1" stop-color="#0B1A21" stop-opacity="0"/></linearGradient>' +
+          path('M-260 -38H260V38H-260Z', 'url(#band)') +
+          path('M-170 -38H170V-35H-170ZM-170 35H170V38H-170Z', C.amber) +
+          words('战力', -74, 0, { size: 38, fill: '#FFF3CF', stroke: '#3B1E08', width: 8 }),
+      },
+    ],
+    {
+      common_zhandouli: {
+        seconds: 1.75,
+        pieces: {
+          band: {
+            scale: [
+              [0, 0.3],
+              [0.1, 1.06],
+              [0.16, 1],
+              [1, 1],
+            ],
+          },
+        },
+      },
+    },
+  );
+  for (const name of ['common_zhanli_2', 'common_yslzshengji_2'])
+    skeleton(name, [{ name: 'spark', bounds: square(40), svg: glow(40, '#FFE7A3'), glow: true }], {
+      [name]: {
+        seconds: 0.3,
+        pieces: {
+          spark: {
+            scale: [
+              [0, 0.3],
+              [0.4, 1],
+              [1, 0.2],
+            ],
+          },
+        },
+      },
+    });
 
   skeleton(
     'common_patabaoxiang',
@@ -238,9 +281,15 @@ export function drawEffects(): void {
     },
   );
   // Two banks of fog that meet in the middle.
-  const fog = Array.from({ length: 26 }, (_, i) =>
-    circle(((i * 131) % 800) - 400, ((i * 277) % 1700) - 850, 170 + ((i * 53) % 90), '#DDE8E6'),
-  ).join('');
+  const puffs = (count: number, x: number, radius: number, color: string) =>
+    Array.from({ length: count }, (_, i) =>
+      circle(x + ((i * 67) % 90), ((i + 0.5) / count - 0.5) * 1900, radius + ((i * 53) % 60), color),
+    ).join('');
+  const fog =
+    path('M-660 -1000H300V1000H-660Z', '#DDE8E6') +
+    puffs(11, 280, 130, '#DDE8E6') +
+    puffs(9, 40, 110, '#E9F0EE') +
+    puffs(8, -250, 120, '#E4ECEA');
   skeleton(
     'common_miwu',
     [
