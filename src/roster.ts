@@ -7,6 +7,13 @@ import { HeroThingPy } from './gear/HeroThingPy.ts';
 import { GuildPy } from './guild/GuildPy.ts';
 import { HeroMediator, HeroProcessor } from './hero/HeroMediator.ts';
 import { HeroPy } from './hero/HeroPy.ts';
+import { CityMediator } from './main/city/CityMediator.ts';
+import { GuideMediator } from './main/guide/GuideMediator.ts';
+import { GuidePy } from './main/guide/GuidePy.ts';
+import { MainMediator } from './main/MainMediator.ts';
+import { ModuleOpenMediator } from './main/ModuleOpenMediator.ts';
+import { PlayerMediator } from './main/player/PlayerMediator.ts';
+import { StrongMediator } from './main/strong/StrongUI.ts';
 import { PlayerProcessor } from './main/PlayerProcessor.ts';
 import { PlayerPy } from './main/PlayerPy.ts';
 import { GuajiPy } from './map/GuajiPy.ts';
@@ -36,13 +43,20 @@ export const roster: Roster = {
     [GuildPy, 'guildPy'],
     [BackpackPy, 'backpackPy'],
     [DungeonPy, 'dungeonPy'],
+    [GuidePy, 'guidePy'],
   ],
   mediators: [
     [LoadingMediator, 'loadingMed'],
     [LoginMediator, 'loginMed'],
+    [MainMediator, 'mainMed'],
+    [CityMediator, 'cityMed'],
     [BackpackMediator, 'backpackMed'],
+    [GuideMediator, 'guideMed'],
     [RankMediator, 'rankMed'],
     [CommonMediator, 'commonMed'],
     [HeroMediator, 'heroMed'],
+    [PlayerMediator, 'playerMed'],
+    [StrongMediator, 'strongMed'],
+    [ModuleOpenMediator, 'moduleOpenMed'],
   ],
 };

@@ -253,15 +253,16 @@ const HEIGHT = 1600;
 
 function ground(width: number): string {
   const random = dice(7);
-  const road = (u: number, v: number) =>
-    Math.abs(v - 25) < 1.2 || Math.abs(u + 4) < 1 || Math.abs(u - 14) < 1 || Math.abs(u - 30) < 1;
+  // Two tiles wide, along both axes of the tiles.
+  const isRoad = (tile: number) => (((tile % 11) + 11) % 11) < 2;
   let art = rect(0, 470, width, HEIGHT - 470, 0, '#8DB06B');
   for (let row = 20; row < 76; row++) {
     for (let column = -2; column * 88 < width + 90; column++) {
       const x = column * 88 + (row % 2) * 44;
       const y = row * 22 + 40;
+      const step = column * 2 + (row % 2);
       const water = row >= 52 && row <= 56;
-      const paved = !water && road(column - 8, row - 10 + 0.2 * Math.sin(column));
+      const paved = !water && (isRoad((row + step) / 2) || isRoad((row - step) / 2 + 5));
       const tones = water ? ['#58A9AE', '#52A2A9'] : paved ? ['#E4CA9A', '#DDC190'] : ['#8DB06B', '#86AA66'];
       const fill = tones[(row >> 1) % 2 ? 0 : 1]!;
       art += polygon(
@@ -359,14 +360,14 @@ function drawScenery(): void {
   world.image('zhujiemian_bg_4_png', hillWidth, HEIGHT, hills + crowd(grove(hillWidth, 540, 700, 90, 5)), 1);
   const townWidth = 1980;
   const small = [
-    [170, 660, 'orange'],
-    [1010, 640, 'teal'],
-    [1460, 660, 'red'],
-    [1850, 700, 'orange'],
-    [90, 1010, 'red'],
-    [1880, 1020, 'teal'],
-    [620, 1340, 'orange'],
-    [1400, 1350, 'red'],
+    [120, 640, 'orange'],
+    [660, 680, 'teal'],
+    [1620, 640, 'red'],
+    [1900, 690, 'orange'],
+    [90, 1340, 'red'],
+    [620, 1350, 'orange'],
+    [1280, 1350, 'teal'],
+    [1800, 1360, 'red'],
   ] as const;
   const people = [
     [860, 880, '#2A7480', '#C4622D'],
@@ -377,15 +378,27 @@ function drawScenery(): void {
   ] as const;
   const plots = [
     ...small.map(([x, y]) => [x, y] as const),
-    [990, 760] as const,
-    [300, 860] as const,
-    [640, 960] as const,
-    [990, 1040] as const,
-    [1360, 960] as const,
-    [1700, 860] as const,
+    ...(
+      [
+        [990, 760],
+        [760, 960],
+        [1230, 930],
+        [1010, 1130],
+        [320, 760],
+        [540, 830],
+        [230, 1010],
+        [470, 1120],
+        [1520, 800],
+        [1330, 720],
+        [1760, 850],
+        [1540, 1060],
+        [1840, 1080],
+        [100, 1130],
+      ] as const
+    ).map(([x, y]) => [x, y] as const),
   ];
   const free = (x: number, y: number) =>
-    plots.every(([px, py]) => Math.abs(px - x) > 170 || Math.abs(py - y) > 130) && (y < 1170 || y > 1290);
+    plots.every(([px, py]) => Math.abs(px - x) > 130 || Math.abs(py - y) > 100) && (y < 1170 || y > 1290);
   world.image(
     'zhujiemian_bg_3_png',
     townWidth,

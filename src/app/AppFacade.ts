@@ -13,8 +13,8 @@ interface SubViews {
 /** What start-up registers, in its fixed order. The order decides who hears a notification first. */
 export interface Roster {
   processors: readonly { registerAll(): void }[];
-  proxies: readonly (readonly [type: Named<Proxy>, alias: keyof GameMVC])[];
-  mediators: readonly (readonly [type: Named<Mediator>, alias: keyof GameMVC])[];
+  proxies: readonly (readonly [type: Named<Proxy>, alias: string])[];
+  mediators: readonly (readonly [type: Named<Mediator>, alias: string])[];
 }
 
 let roster: Roster = { processors: [], proxies: [], mediators: [] };

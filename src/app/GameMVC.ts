@@ -31,11 +31,6 @@ export interface GameMVC {
   activityMed?: { showViewByCode(code: number, params?: unknown): void };
   taskPy?: { claimHiddenAchievement(code: number): void };
   mailPy?: { getMailList(): void };
-  guidePy?: {
-    serverGuideInfo: Record<string, unknown>;
-    setServerGuideInfo(text: string | undefined): void;
-    setGuideInfo(id: number | string): Promise<void>;
-  };
   mainPy?: { bindChatLinkJump(link: string): void; broadcastChatList: { textFlow: TextRun[] }[] };
 }
 

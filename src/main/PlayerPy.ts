@@ -140,7 +140,7 @@ export class PlayerPy extends BaseProxy {
     const images = Utils.SDKMgr.getPerformConfig(200001) as string[] | false;
     if (this.playerInfoVO.level < LEVEL_FOR_NEWS || !images || !images.length) return;
     if (isNewPicture(images[0]!, 'POP_ADS_URL'))
-      PopUpManager.addPopUpQueue({ obj: new (classByName('ImgListPanel'))(images) });
+      PopUpManager.addPopUpQueue({ obj: new (classByName('AdsPanel'))({ arrs: images }) });
   }
 
   /** Digits that rise or fall; never for a mere change of formation. */

@@ -17,6 +17,7 @@ import { netState } from './netState.ts';
 
 const PING = 15_000;
 const TICK = 1000;
+const SMOOTH = 60;
 const storedKeys = { skip: 'SETTING_PERFORMANCE_MODEL_SKIP_FRAME', fps: 'SETTING_PERFORMANCE_FPS' };
 
 let ping: number | undefined;
@@ -100,6 +101,17 @@ export const GameMgr = {
     const read = (key: string) => Number(Utils.LocalStorageUtil.getItem(key, true)) || undefined;
     ArmatureFactory.skipFrame = read(storedKeys.skip) ?? ArmatureFactory.skipFrame;
     clock.frameRate = read(storedKeys.fps) ?? clock.frameRate;
+  },
+
+  choosePerformance(isSmooth: boolean, isSimple: boolean): void {
+    const choose = (key: string, value: number | undefined) => {
+      if (value) Utils.LocalStorageUtil.setItem(key, String(value), true);
+      else Utils.LocalStorageUtil.removeItem(key, true);
+    };
+    clock.frameRate = isSmooth ? SMOOTH : defaultFrameRate();
+    choose(storedKeys.fps, isSmooth ? SMOOTH : undefined);
+    ArmatureFactory.skipFrame = isSimple ? Number(Utils.agentConfig.other?.performance?.skipFrame) || 1 : 0;
+    choose(storedKeys.skip, ArmatureFactory.skipFrame);
   },
 
   resetPerformance(): void {

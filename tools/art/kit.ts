@@ -488,20 +488,6 @@ export const kitDrawings: Drawing[] = [
       })
       .join(''),
   },
-  control(
-    'medal',
-    116,
-    circle(58, 60, 55, C.amberEdge) +
-      gradient(
-        [
-          [0, '#FFD27A'],
-          [1, C.amber],
-        ],
-        paint => circle(58, 56, 54, paint),
-      ) +
-      circle(58, 56, 46, 'none', `stroke="${C.onInk}" stroke-opacity="0.6" stroke-width="2.5"`) +
-      icon('crossed-swords', 22, 20, 72, '#452207'),
-  ),
   {
     name: 'scrim',
     width: 8,
@@ -515,32 +501,6 @@ export const kitDrawings: Drawing[] = [
       ],
       paint => rect(0, 0, 8, 180, 0, paint),
     ),
-  },
-  {
-    name: 'navbar',
-    width: 720,
-    height: 170,
-    svg:
-      gradient(
-        [
-          [0, C.ink800],
-          [1, C.ink950],
-        ],
-        paint => path('M0 42H268C300 42 312 2 360 2C408 2 420 42 452 42H720V170H0Z', paint),
-      ) +
-      path(
-        'M0 42H268C300 42 312 2 360 2C408 2 420 42 452 42H720',
-        'none',
-        `stroke="${C.amber}" stroke-width="3"`,
-      ),
-  },
-  {
-    name: 'glow',
-    width: 140,
-    height: 110,
-    svg:
-      `<radialGradient id="lamp"><stop offset="0" stop-color="${C.amber}" stop-opacity="0.55"/><stop offset="1" stop-color="${C.amber}" stop-opacity="0"/></radialGradient>` +
-      `<ellipse cx="70" cy="55" rx="70" ry="55" fill="url(#lamp)"/>`,
   },
   control('team', 30, circle(15, 15, 15, C.ink950) + icon('three-friends', 4, 4, 22, C.amberLight)),
   control('leader', 36, circle(18, 18, 18, C.ink950) + icon('crown', 5, 5, 26, C.amberLight)),

@@ -53,7 +53,7 @@ export interface ServerVO {
   list_name: string;
   s_Allnum: string | number;
   /** The account's roles there. */
-  playerList?: unknown;
+  playerList?: { lev: string | number; head?: string; name?: string };
 }
 
 /** What the game server said at the login. */

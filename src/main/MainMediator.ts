@@ -1,0 +1,249 @@
+import { BaseMediator } from '../app/BaseMediator.ts';
+import { CN } from '../app/CN.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { history } from '../app/history.ts';
+import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
+import { NoticeManager } from '../app/NoticeManager.ts';
+import { Utils } from '../app/Utils.ts';
+import { MovieClipTools } from '../app/effects.ts';
+import { clock, guard } from '../engine/clock.ts';
+import { resources } from '../engine/resources.ts';
+import { skinned } from '../engine/skin/skinned.ts';
+import { Tween } from '../engine/tween.ts';
+import type { Button } from '../engine/ui/Button.ts';
+import { Component } from '../engine/ui/Component.ts';
+import { GameMgr } from '../net/GameMgr.ts';
+import { MainBtnConfig, type ButtonEntry } from './MainBtnConfig.ts';
+import { MainUI } from './MainUI.ts';
+
+declare module '../app/GameMVC.ts' {
+  interface GameMVC {
+    mainMed?: MainMediator;
+  }
+}
+
+const REFRESH = 5000;
+const HEARTBEAT = 15_000;
+const RESTART_AFTER = 11_000;
+const PULSE = 600;
+const BANNER_EVERY = 7000;
+const BANNER_RUNS = 6500;
+const SOUNDS_AFTER = 20_000;
+
+/** A button of the tables, with room for a countdown. */
+class MainBtn extends skinned('MainBtnSkin', Component) {
+  constructor(
+    readonly entry: ButtonEntry,
+    size: { readonly width: number; readonly height: number },
+  ) {
+    super();
+    this.createParts();
+    Object.assign(this, size);
+    Object.assign(this.btn, size);
+    this.touchEnabled = false;
+    if (entry.name) this.btn.skinName = 'IconTextButtonSkin';
+    if (entry.name) this.btn.label = entry.name;
+    this.btn.icon = resources.has(entry.img) ? entry.img : '';
+    this.btn.onTap(entry.clickFunc);
+    this.gp_bottom.visible = Boolean(entry.updateFunc);
+    if (entry.effect) this.#shine(entry.effect);
+  }
+
+  refresh(): void {
+    guard(() => this.entry.updateFunc?.(this));
+  }
+
+  #shine(effectName: string): void {
+    const { width, height } = this.btn;
+    const place = { x: width / 2, y: height / 2, scaleX: 0.95, scaleY: 0.95 };
+    MovieClipTools.play({ effectName, parent: this.btn, loop: true, ...place }).catch(() => {});
+  }
+}
+
+function isShown({ isOpenCheck, unlockModule }: ButtonEntry): boolean {
+  if (!isOpenCheck) return true;
+  if (!isOpenCheck()) return false;
+  return !unlockModule || Utils.UnlockMgr.checkPass(unlockModule, false).allow;
+}
+
+/** Keeps the main screen right: which buttons show, which tab is lit, what the banner tells. */
+export class MainMediator extends BaseMediator {
+  static readonly N = 'MainMediator';
+  static readonly SV = { MAIN: 1 } as const;
+
+  curModuleName = 'GUAJI';
+  readonly #buttons = new Map<string, MainBtn>();
+  /** The city shows all groups, the map few; other screens keep what the last of these had. */
+  #inCity = false;
+  #refresher: number | undefined;
+  #banner: number | undefined;
+
+  protected override readonly interests = {
+    [CN.LOGIN_FINAL_DONE]: () =>
+      void clock.setTimeout(() => Utils.SoundManager.preloadEffect(), SOUNDS_AFTER),
+    [CN.CHANGE_STYLE]: (mask: number) => {
+      const { mainUI } = this;
+      if (!mainUI) return;
+      mainUI.curGuideAvailable = false;
+      mainUI.changeStyle(mask);
+      this.#switchViewGroup(history.lastEvent);
+    },
+    [CN.PLAYER_INFO_UPDATE]: () => this.mainUI?.updatePlayerInfo(),
+    [CN.MONEY_UPDATE]: () => this.mainUI?.updatePlayerInfo(),
+    [CN.PLAYER_LEVEL_UP]: () => this.#levelUp(),
+    [CN.PLAYER_VIP_LEVEL_UP]: () => {
+      this.mainUI?.updatePlayerInfo();
+      this.updateBtn();
+    },
+    [CN.ACTIVITY_LIST_UPDATED]: () => this.updateBtn(),
+    [CN.MAIN_UPDATE_BTN]: () => this.updateBtn(),
+    [CN.GAME_HEARTBEAT]: () => {
+      this.updateBtn();
+      if (GameMVC.loginPy.userVO.checkAddictive(HEARTBEAT)) clock.setTimeout(GameMgr.restart, RESTART_AFTER);
+    },
+    [CN.GENERAL_PASS_DAY]: () => this.#passDay(),
+    [CN.FIGHT_ON_FIGHT_VISIBLE_SWITCH]: () => {
+      clock.clearTimeout(this.#banner);
+      this.#banner = undefined;
+      clock.setTimeout(() => this.handleBanner(), 500);
+    },
+    [CN.MAIN_FORCE_UPDATE_BANNER]: () => this.handleBanner(),
+    [CN.MAIN_DEBUG_INFO_UPDATE]: ({ serverTime }: { serverTime?: boolean }) => {
+      if (serverTime !== undefined) this.mainUI?.switchServerTime(serverTime);
+    },
+    [CN.GUAJI_UPDATE_RES_NOTICE]: (full: boolean) => this.mainUI?.updateGuajiNotice(full),
+    [CN.MAIN_CHANGE_BTN]: (key: string) => this.#light(key),
+  };
+
+  constructor() {
+    super(MainMediator.N);
+    MainJumpConfig.register({
+      MAIN: { moduleStyle: ModuleStyle.MAIN, clickFunc: () => this.showSubView(MainMediator.SV.MAIN) },
+    });
+  }
+
+  /** Nothing before its parts exist. */
+  get mainUI(): MainUI | undefined {
+    const view = this.getSubView<MainUI>(MainMediator.SV.MAIN);
+    return view?.isCreateComplete ? view : undefined;
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(MainMediator.SV.MAIN, MainUI, { keepAlive: true });
+  }
+
+  protected override onViewCreate(): void {
+    const mainUI = this.mainUI!;
+    const isRenamed = Utils.SDKMgr.getPerformConfig(27);
+    for (const { entries } of MainBtnConfig.groups)
+      for (const entry of entries as ButtonEntry[])
+        if (isRenamed && entry.name === '分享') entry.name = '邀请';
+    this.updateBtn();
+    clock.clearInterval(this.#refresher);
+    this.#refresher = clock.setInterval(() => this.#refreshButtons(), REFRESH);
+    mainUI.getBtnByModule('ALL').forEach((button, index) => {
+      button.onTap(() => MainJumpConfig.jumpTo(MainBtnConfig.tabs[index]));
+    });
+    if (!Utils.agentConfig.OffLineTest) return void GameMVC.playerPy.GetPlayerInfo();
+    GameMVC.playerPy.makeFadePlayerInfo();
+    this.sendNotification(CN.PLAYER_INFO_UPDATE);
+  }
+
+  /** Puts every button that is due into its group, in the order of its table. */
+  updateBtn(): void {
+    const { mainUI } = this;
+    if (!mainUI) return;
+    for (const { part, entries, city, size } of MainBtnConfig.groups) {
+      const group = mainUI[part];
+      let index = 0;
+      for (const entry of entries as ButtonEntry[]) {
+        const built = this.#buttons.get(entry.img);
+        if ((city && !this.#inCity) || !isShown(entry)) {
+          if (built?.parent === group) Utils.CacheMgr.setCacheComponent(entry.img, built);
+          continue;
+        }
+        if (built && built.parent !== group) Utils.CacheMgr.getCacheComponent(entry.img, group);
+        if (built) group.setIndex(built, index++);
+        else this.#build(entry, size, index++);
+      }
+    }
+    this.#refreshButtons();
+  }
+
+  /** One broadcast after the other runs across the screen, except over a battle. */
+  handleBanner(): void {
+    if (this.#banner) return;
+    const { MsgUtils } = Utils;
+    const messages = GameMVC.mainPy?.broadcastChatList ?? [];
+    const isBusy = ['FIGHT', 'ZZQ'].includes(history.current() ?? '');
+    if (!messages.length || isBusy) return void MsgUtils.switchBannerBg(false);
+    void MsgUtils.switchBannerBg(true).then(() => {
+      const message = this.#banner ? undefined : messages.pop();
+      if (!message) return;
+      this.#banner = clock.setTimeout(() => {
+        this.#banner = undefined;
+        this.handleBanner();
+      }, BANNER_EVERY);
+      MsgUtils.addBannerMsg(message, BANNER_RUNS);
+    });
+  }
+
+  #build(entry: ButtonEntry, size: { readonly width: number; readonly height: number }, index: number): void {
+    const mainUI = this.mainUI!;
+    const { part } = MainBtnConfig.groups.find(({ entries }) => (entries as ButtonEntry[]).includes(entry))!;
+    const button = new MainBtn(entry, size);
+    this.#buttons.set(entry.img, button);
+    mainUI[part].add(button, index);
+    const notice = entry.noticeType?.();
+    // It stays while the button is parked.
+    const place = { percentX: 60 / 86, percentY: 0, noCleanAfterRemove: true };
+    if (notice) NoticeManager.addNoticeListener(notice, button.btn, mainUI, place);
+  }
+
+  #refreshButtons(): void {
+    for (const button of this.#buttons.values()) button.refresh();
+  }
+
+  #switchViewGroup(key: string): void {
+    this.curModuleName = key || 'GUAJI';
+    if (this.curModuleName === 'CITY') this.#inCity = true;
+    else if (this.curModuleName === 'GUAJI') this.#inCity = false;
+    this.updateBtn();
+    this.mainUI!.vs_top_left.selectedIndex = this.#inCity ? 0 : 1;
+    if (key === 'CITY') this.sendNotification(CN.SWITCH_TO_CITY);
+  }
+
+  #light(key: string): void {
+    const { mainUI } = this;
+    if (key === 'CITY') Utils.SoundManager.playDelayBg('bgm_zhucheng_mp3');
+    if (!mainUI) return;
+    for (const button of mainUI.getBtnByModule('ALL')) {
+      Tween.removeTweens(button);
+      Object.assign(button, { scaleX: 1, scaleY: 1, touchEnabled: true, state: '' });
+    }
+    const button = mainUI.getBtnByModule(key);
+    if (button) this.#pulse(button);
+  }
+
+  #pulse(button: Button): void {
+    Object.assign(button, { touchEnabled: false, state: 'current' });
+    if (Utils.SDKMgr.getPerformConfig(6)) return;
+    Tween.get(button, { loop: true }).to({ alpha: 0.85 }, PULSE).to({ alpha: 1 }, PULSE);
+  }
+
+  #levelUp(): void {
+    const refresh = () => this.mainUI?.updatePlayerInfo();
+    const { level } = GameMVC.playerPy.playerInfoVO;
+    if (Utils.SDKMgr.isCloseIAPByAgent) Utils.SDKMgr.cmd({ type: 'CheckRecharge', level }, refresh);
+    else refresh();
+    Utils.SDKMgr.enterFlow('PlayerLevelUp');
+    this.updateBtn();
+  }
+
+  #passDay(): void {
+    void GameMVC.loginPy.getIsTodayHoliday(undefined, true);
+    void GameMgr.GetServerInfo();
+    if (!Utils.SDKMgr.getPerformConfig(10018) || !Utils.agentConfig.other?.isJhb) return;
+    for (const key of ['msgTime', 'huangzuan', 'QQVip']) Utils.LocalStorageUtil.setItem(key, '0');
+  }
+}

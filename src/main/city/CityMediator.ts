@@ -1,0 +1,103 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { serverTime, wallClock, weekdayOf } from '../../app/calendar.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig, ModuleStyle } from '../../app/MainJumpConfig.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { Config } from '../../data/Config.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { parseJson } from '../../engine/json.ts';
+import { recordOf } from '../activities.ts';
+import { CityUI, type Challenger } from './CityUI.ts';
+
+const DAY = 86_400;
+
+/** Stages change every few days; each names creeps, and marks the one to show. */
+function extremeChallenger(): Challenger | undefined {
+  const record = recordOf(EActivityType.ExtremeBattle);
+  const { data } = record ?? {};
+  if (!data || data.passed) return undefined;
+  const [cycleDays, cycles = []] = parseJson(record!.content);
+  const stages = cycles.find(([cycle]: any[]) => cycle === data.curCycle)?.[1];
+  const creeps: [code: number, isShown: number][] = stages?.[data.id - 1]?.[2] ?? [];
+  const [code] = creeps.findLast(([, isShown]) => isShown) ?? creeps[0] ?? [];
+  const hero = Config.creepConfig(code ?? 0)?.heroId;
+  if (!hero) return undefined;
+  return { model: { code: hero }, dt: (record!.endDt - serverTime()) % (DAY * cycleDays) };
+}
+
+/** Until the coming Monday of the server's clock. */
+function heroChallenger(): Challenger | undefined {
+  const info = (GameMVC as any).heroChallenge2Py?.challengeInfo;
+  if (!info?.code) return undefined;
+  const now = wallClock();
+  return { model: { code: info.creeps?.[0] }, dt: (8 - weekdayOf(now)) * DAY - (now % DAY) };
+}
+
+function newYearChallenger(): Challenger | undefined {
+  const record = recordOf(EActivityType.NewYearChallenge);
+  if (!record?.data) return undefined;
+  return { model: { model: 'hero_037_03' }, dt: Math.max(0, record.endDt - serverTime()) };
+}
+
+/** Opens the city, and keeps who waits on its squares. */
+export class CityMediator extends BaseMediator {
+  static readonly N = 'CityMediator';
+  static readonly SV = { MAIN: 1 } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => {
+      const city = this.#city;
+      if (!city) return;
+      city.visible = false;
+      city.parent?.setIndex(city, 0);
+      city.perClose();
+    },
+    [CN.CITY_SWITCH_DBCLOCKPAUSE]: (paused: boolean) => this.#city?.switchDBClockPause(paused),
+    [CN.PLAYER_LEVEL_UP]: () => this.#city?.updateBtns(),
+    [CN.PLAYER_INFO_UPDATE]: () => this.#city?.updateBtns(),
+    [CN.EGGS_UPDATE]: () => {
+      const taken: number[] = (GameMVC.taskPy as any)?.takenHiddenAchievements ?? [];
+      if (taken.includes(500_008)) this.#city?.emptyChest('btn_3_6');
+      if (taken.includes(500_010)) this.#city?.emptyChest('btn_3_7');
+    },
+    [CN.EXTREME_CHALLENGE_MODEL_UPDATE]: () => this.#city?.setChallenger('btn_3_11', extremeChallenger()),
+    [CN.HERO_CHALLENGE_MODEL_UPDATE]: () => this.#city?.setChallenger('btn_3_9', heroChallenger()),
+    [CN.NEWYEARCHALLENGE_UPDATE]: () => this.#city?.setChallenger('btn_3_10', newYearChallenger()),
+  };
+
+  constructor() {
+    super(CityMediator.N);
+    NoticeManager.setChildType(NT.CITY_COPY_ENTRANCE, [
+      NT.DAILY_COPY,
+      NT.EXPEDITION,
+      NT.TEAM_EXPE_REWARD,
+      NT.ZONE_BOSS_ENTRANCE,
+      NT.DEEP_NEST,
+    ]);
+    const enter = () => {
+      const city = this.#city;
+      if (city) {
+        city.curGuideAvailable = false;
+        city.perShow();
+      }
+      this.showSubView(CityMediator.SV.MAIN);
+      this.sendNotification(CN.MAIN_CHANGE_BTN, 'CITY');
+    };
+    MainJumpConfig.register({
+      CITY: { moduleStyle: ModuleStyle.CITY, clickFunc: enter },
+      // The exploration map takes this key when it is there.
+      GUAJI: { ignoreStack: true, clickFunc: () => MainJumpConfig.jumpTo('CITY') },
+    });
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(CityMediator.SV.MAIN, CityUI, { keepAlive: true });
+  }
+
+  get #city(): CityUI | undefined {
+    const view = this.getSubView<CityUI>(CityMediator.SV.MAIN);
+    return view?.isCreateComplete ? view : undefined;
+  }
+}

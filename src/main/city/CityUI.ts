@@ -1,0 +1,187 @@
+import { notify } from '../../app/AppFacade.ts';
+import { BaseView } from '../../app/BaseView.ts';
+import { CN } from '../../app/CN.ts';
+import { EFFECT_NAME, type EffectDisplay } from '../../app/effects.ts';
+import { layers } from '../../app/layers.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import type { Group } from '../../engine/display/Group.ts';
+import { Ev } from '../../engine/events.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Button } from '../../engine/ui/Button.ts';
+import { Image } from '../../engine/ui/Image.ts';
+import type { HeroDynamicModel, ModelData } from '../../ui/models/HeroDynamicModel.ts';
+import type { Label } from '../../engine/text/Label.ts';
+import { CENTER_BTN_CONFIG, type Building } from './buildings.ts';
+
+/** The middle of the city. */
+const START = 1356;
+const FIRST_TODAY = 'FIRST_INTO_CITY_FOR_EVERYDAY';
+
+/** Where each strip of scenery lies at the start, and how far it follows the finger: the nearest one most. */
+const strips = [
+  ['gp_img_1', -1252.2, 1.15],
+  ['gp_2', -782.07, 0.805],
+  ['gp_3', -492.7, 0.46],
+  ['gp_4', -534.71, 0.345],
+  ['gp_5', -395.62, 0.115],
+] as const;
+
+/** Someone to fight on the square. */
+export interface Challenger {
+  model: ModelData;
+  /** Seconds until they leave. */
+  dt: number;
+}
+
+interface Stand extends Button {
+  heroModel: HeroDynamicModel;
+  time: Label;
+}
+
+/** The city: its buildings lead to the features of the game. */
+export class CityUI extends skinned('CitySkin', BaseView) {
+  override guideEffectWait = true;
+  protected override _CLASS_NAME_ = 'BaseTab';
+  #openDay = 0;
+  readonly #leaving = new Map<Stand, number>();
+
+  override getParentView(): Group {
+    return layers.tabLayer;
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    for (const building of CENTER_BTN_CONFIG) this.#build(building);
+    for (const id of ['btn_3_9', 'btn_3_10', 'btn_3_11'] as const) this.setChallenger(id, undefined);
+    this.gp_content.on(Ev.SCROLL, this.#placeStrips, this);
+    this.repeat(1000, () => this.#countDown());
+    for (const name of [
+      CN.EXTREME_CHALLENGE_MODEL_UPDATE,
+      CN.HERO_CHALLENGE_MODEL_UPDATE,
+      CN.NEWYEARCHALLENGE_UPDATE,
+    ])
+      notify(name);
+    this.#center();
+  }
+
+  /** Back from another screen: the city stands as it did at first. */
+  override perShow(): boolean {
+    if (!this.isCreateComplete) return true;
+    this.#center();
+    this.switchDBClockPause(false);
+    return true;
+  }
+
+  override perClose(): void {
+    this.switchDBClockPause(true);
+  }
+
+  override updateView(): void {
+    super.updateView();
+    this.delay(200, () => this.setGuideAvailable());
+    const day = Utils.TimerManager.getServerOpenDays();
+    if (day === this.#openDay) return;
+    this.#openDay = day;
+    if (Utils.LocalStorageUtil.getTodayVaild(FIRST_TODAY)) return;
+    Utils.LocalStorageUtil.setTodayVaild(FIRST_TODAY);
+    notify(CN.FIRST_INTO_CITY_FOR_EVERYDAY);
+  }
+
+  updateBtns(): void {
+    for (const building of CENTER_BTN_CONFIG) this.#updateBtn(building);
+  }
+
+  switchDBClockPause(paused: boolean): void {
+    for (const { btnId } of CENTER_BTN_CONFIG) {
+      const effect = effectIn(this[btnId]);
+      if (effect) Utils.DragonBoneTools.switchDBClockPause(effect, paused);
+    }
+  }
+
+  /** An empty chest stays where it is, but gives nothing. */
+  emptyChest(id: 'btn_3_6' | 'btn_3_7'): void {
+    Object.assign(this[id], { visible: false, enabled: false });
+  }
+
+  setChallenger(id: 'btn_3_9' | 'btn_3_10' | 'btn_3_11', challenger: Challenger | undefined): void {
+    const stand = this[id] as Stand;
+    stand.visible = stand.enabled = Boolean(challenger);
+    if (!challenger) return void this.#leaving.delete(stand);
+    stand.heroModel.update({ ...challenger.model, isStatic: true });
+    this.#leaving.set(stand, challenger.dt);
+    this.#countDown(0);
+  }
+
+  #build(building: Building): void {
+    const button = this[building.btnId];
+    button.onTap(building.clickFunc);
+    const { eff, effPos = [0, 0], effScale = [1, 1], effNamePic, effNamePos, staticPic } = building;
+    if (staticPic && Utils.SDKMgr.getPerformConfig(6)) {
+      const still = button.add(new Image(staticPic), 0);
+      Object.assign(still, { horizontalCenter: 0, bottom: 0 });
+    } else if (eff) {
+      void Utils.DragonBoneTools.playOnce({
+        effectName: eff,
+        parent: button,
+        x: effPos[0],
+        y: effPos[1],
+        scaleX: effScale[0],
+        scaleY: effScale[1],
+        z: 0,
+        loop: true,
+        notWait: true,
+        noCleanAfterRemove: false,
+        loadFinishCB: () => this.#updateBtn(building),
+      });
+    }
+    if (effNamePic && effNamePos) {
+      const plate = button.add(new Image(effNamePic));
+      Object.assign(plate, { x: effNamePos[0], y: effNamePos[1] });
+    }
+    this.#updateBtn(building);
+    const notice = building.noticeType?.();
+    if (!notice || !building.noticePos) return;
+    const [percentX, percentY] = building.noticePos;
+    NoticeManager.addNoticeListener(notice, button.childAt(0) ?? button.add(new Image()), this, {
+      percentX,
+      percentY,
+    });
+  }
+
+  /** What is still closed is grey, and its fires are out. */
+  #updateBtn({ btnId, module, eff }: Building): void {
+    const button = this[btnId];
+    const isLocked = Boolean(module) && !Utils.UnlockMgr.checkPass(module!, false).allow;
+    UIActionManager.setAbsGrey(button, isLocked);
+    const animation = effectIn(button)?.animation;
+    if (!animation || !eff) return;
+    const asleep = `${eff}_daiji`;
+    if (!isLocked) animation.play(eff, 0);
+    else if (animation.hasAnimation(asleep)) animation.play(asleep, 0);
+    else animation.gotoAndStopByFrame(eff);
+  }
+
+  #center(): void {
+    this.sl_root.stop();
+    this.gp_content.scrollX = START;
+    this.#placeStrips();
+  }
+
+  #placeStrips(): void {
+    const d = START - this.gp_content.scrollX;
+    // They lie in the scrolled content, but follow it less.
+    for (const [name, x, speed] of strips) this[name].x = this.gp_content.scrollX + x + speed * d;
+  }
+
+  #countDown(passed = 1): void {
+    for (const [stand, left] of this.#leaving) {
+      this.#leaving.set(stand, left - passed);
+      stand.time.text = Utils.TimerManager.getFormatBySecond2(left - passed);
+    }
+  }
+}
+
+const effectIn = (button: Button): EffectDisplay | undefined =>
+  button.childByName(EFFECT_NAME) as EffectDisplay | undefined;

@@ -1,0 +1,133 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { GameRootLayer } from '../../app/GameRootLayer.ts';
+import { Utils } from '../../app/Utils.ts';
+import {
+  GuideConditionSubType,
+  GuideConditionType as Group,
+  GuideOperationType,
+} from '../../data/enums/guide.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { OperationType } from '../../data/enums/social.ts';
+import { clock, guard } from '../../engine/clock.ts';
+import { pageParams } from '../../net/pageParams.ts';
+import { checkAllTarget } from './conditions.ts';
+import type { GuideStep } from './flows.ts';
+import { GuidePy } from './GuidePy.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    guidePy: GuidePy;
+  }
+}
+
+/** Whose messages can complete a step, by the group of its conditions. */
+const packages: Record<number, string> = {
+  [Group.HERO]: 'hero',
+  [Group.BAG]: 'bag',
+  [Group.TASK]: 'task',
+  [Group.GACHA]: 'gashapon',
+  [Group.RISK]: 'risk',
+  [Group.GUIDE]: 'loginGame',
+};
+const packageOf = (kind: number): string | undefined =>
+  Math.floor(kind / 10) === Group.GUIDE && kind !== GuideConditionSubType.GUIDE_RECODRD
+    ? undefined
+    : packages[Math.floor(kind / 10)];
+
+/** Reply handlers run after the notification. */
+const SETTLE = 100;
+const POP_AFTER = 600;
+const FIRST_CHAPTER_END = 1142;
+const GUIDE_TASK = 1;
+const HIDDEN_ACHIEVEMENT = 5;
+
+/** Looks after the tutorial whenever something happens that may move it on. */
+export class GuideMediator extends BaseMediator {
+  static readonly N = 'GuideMediator';
+  static readonly SV = {} as const;
+
+  protected override readonly interests = {
+    [CN.TASK_UPDATE]: ({ type, newTask }: { type?: number; newTask?: unknown } = {}) => {
+      if ((type === GUIDE_TASK && newTask) || type === HIDDEN_ACHIEVEMENT) this.#rebuild();
+    },
+    [CN.GUAJI_ENTER_LAYER]: () => this.#rebuild(),
+    [CN.PLAYER_LEVEL_UP]: () => this.#rebuild(),
+    [CN.GUIDE_MAKE_FLOW]: () => this.#rebuild(),
+    [CN.GUIDE_VIEW_STACK_CHANGE]: () => this.#guide(py => py.checkCurStep()),
+    [CN.GUIDE_CHECK_CUR_STEP]: () => this.#guide(py => py.checkCurStep()),
+    [CN.GUIDE_NET_RESP]: (name: string) => this.#guide(py => this.#heard(py, name.split('.')[0]!)),
+    [CN.GUAJI_ON_ME_STOP_ON]: () => this.#guide(py => this.#stopped(py)),
+    [CN.GUAJI_MAP_ON_TOUCH_TILE_POS]: ({ source }: { source?: number } = {}) =>
+      this.#guide(py => {
+        if (source !== MODULE.Risk || !(GameMVC as any).guajiMed?.guajiUI?.map?.curValidTouchPosXY?.length)
+          return;
+        py.clearCurEffect(true);
+        GameRootLayer.gameLayer.switchTouchEnable(false);
+      }),
+  };
+
+  constructor() {
+    super(GuideMediator.N);
+  }
+
+  /** A broken step of the tutorial must not stop what happened. */
+  #guide(act: (guidePy: GuidePy) => void): void {
+    if (Utils.isNeedGuide) guard(() => act(GameMVC.guidePy));
+  }
+
+  #rebuild(): void {
+    this.#guide(py => py.makeTodoFlow());
+  }
+
+  #heard(guidePy: GuidePy, name: string): void {
+    for (const step of guidePy.waitingServerSteps.values()) {
+      if (!targetOf(step).some(([kind]) => packageOf(kind) === name)) continue;
+      clock.setTimeout(() => {
+        if (guidePy.waitingServerSteps.get(step.id) === step && checkAllTarget(targetOf(step)))
+          this.#complete(guidePy, step);
+      }, SETTLE);
+    }
+  }
+
+  #complete(guidePy: GuidePy, step: GuideStep): void {
+    guidePy.waitingServerSteps.delete(step.id);
+    console.log(`stepId:${step.id}条件已完成，移除等待队列`);
+    this.autoPopupView(step);
+    const goOn = () =>
+      this.#guide(py => {
+        py.uselessSteps.push(...step.stepsCache);
+        py.makeTodoFlow();
+        if (step.isForce && step.operation[0] === GuideOperationType.MAP_GUIDE)
+          GameRootLayer.gameLayer.switchTouchEnable(true);
+      });
+    if (step.tipsAfter.length) guidePy.showStoryViewWithoutCheck({ storyConfig: step.tipsAfter, cb: goOn });
+    else goOn();
+  }
+
+  /** Some steps end with an offer. */
+  autoPopupView({ id }: GuideStep): void {
+    const later = (name: CN, body?: unknown) =>
+      clock.setTimeout(() => this.sendNotification(name, body), POP_AFTER);
+    if (id === FIRST_CHAPTER_END) later(CN.GUIDE_FIRST_CHARPTER_END);
+    if (!Utils.SDKMgr.getPerformConfig(10021)) return;
+    const { channel } = pageParams();
+    const isDue = !GameMVC.activityPy?.operationHasExec(OperationType.Act_ShouCangYouLi);
+    if (id === 260 && channel && isDue) later(CN.QQZONE_POPUP_VIEW, { type: 2 });
+    if (id === 111 && channel === 'QQLive') later(CN.QQZONE_POPUP_VIEW, { type: 1 });
+    if (id === FIRST_CHAPTER_END) later(CN.QQZONE_POPUP_VIEW, { type: 3 });
+  }
+
+  #stopped(guidePy: GuidePy): void {
+    const isAt = (step: GuideStep, kind: number) => step.operation[0] === kind;
+    if (guidePy.curTodoStep.some(step => step.isForce && isAt(step, GuideOperationType.EVENT_INTERACT)))
+      GameRootLayer.gameLayer.switchTouchEnable(true);
+    for (const step of guidePy.waitingServerSteps.values()) {
+      const record = targetOf(step).find(([kind]) => kind === GuideConditionSubType.GUIDE_RECODRD)?.[1][0];
+      if (isAt(step, GuideOperationType.MAP_GUIDE) && record) void guidePy.setGuideInfo(record);
+    }
+  }
+}
+
+const targetOf = (step: GuideStep) => (step.target.length ? step.target : step.flowTarget);

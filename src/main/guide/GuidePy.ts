@@ -1,0 +1,188 @@
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { BaseView } from '../../app/BaseView.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { GameRootLayer } from '../../app/GameRootLayer.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { ComponentUtils, TouchUtils } from '../../app/touch.ts';
+import { readCell } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import {
+  GuideConditionSubType as C,
+  GuideConditionType,
+  GuideOperationType as Operation,
+} from '../../data/enums/guide.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { Ev } from '../../engine/events.ts';
+import { parseJson } from '../../engine/json.ts';
+import { Button } from '../../engine/ui/Button.ts';
+import { Image } from '../../engine/ui/Image.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { checkAllCondition, checkAllTarget, checkCondition, type Condition } from './conditions.ts';
+import { makeFlow, type GuideFlow, type GuideStep } from './flows.ts';
+import { GuideEffectManager } from './GuideEffectManager.ts';
+import { StoryView } from './stories.ts';
+
+const groupOf = (kind: number): number => Math.floor(kind / 10);
+const recordIn = (target: readonly Condition[]): number | undefined =>
+  target.find(([kind]) => kind === C.GUIDE_RECODRD)?.[1][0];
+
+/** The tutorial: which flows are pending, which of their steps are shown, and what was done for good. */
+export class GuidePy extends BaseProxy {
+  static readonly N = 'GuideProxy';
+
+  /** Records of the player, kept by the server. */
+  serverGuideInfo: Record<string, unknown> = {};
+  curTodoFlow: GuideFlow[] = [];
+  curTodoStep: GuideStep[] = [];
+  /** What is left of flows whose key step is done; shown while no flow has a step. */
+  uselessSteps: GuideStep[] = [];
+  readonly waitingServerSteps = new Map<number, GuideStep>();
+  readonly effectManager = new GuideEffectManager();
+  isInMapGuide = false;
+  /** Flows that need no more looking at while the page lives. */
+  readonly #done = new Set<string>();
+
+  constructor() {
+    super(GuidePy.N);
+  }
+
+  setServerGuideInfo(text: string | undefined): void {
+    this.serverGuideInfo = {};
+    try {
+      const records = parseJson(text);
+      if (records && !Array.isArray(records)) this.serverGuideInfo = records;
+    } catch (error) {
+      console.warn(error);
+    }
+  }
+
+  async setGuideInfo(id: number | string): Promise<void> {
+    if (await this.ask('loginGame', 'SetGuideInfo', { guide: String(id) })) this.serverGuideInfo[id] = 1;
+  }
+
+  setInMapGuide(on: boolean): void {
+    this.isInMapGuide = on;
+  }
+
+  checkCondition = checkCondition;
+  checkAllCondition = checkAllCondition;
+  checkAllTarget = checkAllTarget;
+
+  makeTodoFlow(): void {
+    this.curTodoFlow = [];
+    const { level } = GameMVC.playerPy.playerInfoVO;
+    console.log('--------------------MAKE FLOW(BEGIN)----------------------');
+    for (const [id, row] of Object.entries(Config.guideFlowConfig())) {
+      if (!row.enable || (row.levelLimit !== 0 && level >= row.levelLimit) || this.#done.has(id)) continue;
+      const target = readCell<Condition[]>(row.target);
+      const isDone = checkAllTarget(target);
+      // What depends on the map may be undone again.
+      if (isDone && target.every(([kind]) => groupOf(kind) !== GuideConditionType.RISK)) this.#done.add(id);
+      const isPending = !isDone && checkAllCondition(readCell(row.cond));
+      console.log(id, row.remarks, isPending);
+      if (isPending) this.curTodoFlow.push(makeFlow(Number(id)));
+    }
+    console.log('--------------------MAKE FLOW(END)----------------------');
+    this.checkCurStep(true);
+  }
+
+  checkCurStep(force = false): void {
+    const isCurrent = ({ cond, target }: GuideStep) => checkAllCondition(cond) && !checkAllTarget(target);
+    let steps = this.curTodoFlow.flatMap(flow => flow.steps).filter(isCurrent);
+    if (steps.length) this.uselessSteps = [];
+    else {
+      for (const step of this.uselessSteps) step.showTimes = 0;
+      steps = this.uselessSteps.filter(isCurrent);
+    }
+    this.curTodoStep = steps.some(({ isForce }) => isForce) ? steps.filter(({ isForce }) => isForce) : steps;
+    this.clearCurEffect(force);
+    this.handleTodoSteps();
+  }
+
+  clearCurEffect(force = false): void {
+    this.effectManager.clearCurEffect(this.curTodoStep, force);
+  }
+
+  handleTodoSteps(): void {
+    const steps = this.curTodoStep;
+    const [first] = steps;
+    if (!first) return;
+    // A step from before its flow was done.
+    if (steps.some(step => step.isForce && step.showTimes > 0 && checkAllTarget(step.flowTarget)))
+      return this.makeTodoFlow();
+    const root = GameRootLayer.gameLayer;
+    const [kind, parameters] = first.operation;
+    const skin =
+      kind === Operation.BUTTON_TAP ? String(parameters?.[0]).split('#')[0] : root.getCurViewSkinName();
+    const host = skin ? root.getViewBySkinName(skin) : undefined;
+    if (!(host instanceof BaseView)) return;
+    host.adaptForGuide(steps.some(({ isForce }) => isForce));
+    const release = root.blockTouches(host);
+    host.setGuideCB(() => {
+      for (const step of steps) if (this.curTodoStep.includes(step)) this.#begin(step);
+      release();
+    });
+  }
+
+  /** The player has tapped what a key step points at: the server keeps it. */
+  onKeyOperateStep(step: GuideStep): void {
+    if (this.waitingServerSteps.has(step.id)) return;
+    console.log(`id${step.id}加入等待队列`);
+    this.waitingServerSteps.set(step.id, step);
+    const record = recordIn(step.target.length ? step.target : step.flowTarget);
+    if (record) void this.setGuideInfo(record);
+  }
+
+  showStoryViewWithoutCheck({ storyConfig, cb }: { storyConfig: readonly number[]; cb: () => void }): void {
+    const story = new StoryView({ storyConfig, cb });
+    story.checkForGuide = false;
+    PopUpManager.addPopUp({ obj: story, effectType: story.popActionType(), clickDarkClose: false });
+  }
+
+  registerEffectForStep(step: GuideStep): void {
+    const [kind, parameters = []] = step.operation;
+    if (!kind) return;
+    step.showTimes++;
+    this.effectManager.clearStep(step.id);
+    const find = (path: unknown) => ComponentUtils.getComponentByName(String(path));
+    if (kind === Operation.BUTTON_TAP) this.#pointAtButton(step, find(parameters[0]));
+    else if (kind === Operation.DRAG) {
+      const [from, to] = parameters.map(find);
+      if (from && to) this.effectManager.showDrag(from, to, step.id);
+    } else (GameMVC as any).guajiMed?.guajiUI?.map?.guide(step);
+  }
+
+  /** For authors: the path of what was tapped. */
+  checkComponentName(component: DisplayObject): string {
+    const named = this.getValidCompForGuide(component);
+    console.log('有效控件：', named);
+    return ComponentUtils.getBaseView(named) ? ComponentUtils.getNameOfComponent(named) : '无可用BaseView';
+  }
+
+  /** Pictures stand for the row that they lie in. */
+  getValidCompForGuide(component: DisplayObject): DisplayObject {
+    if (component instanceof Button || !(component instanceof Image)) return component;
+    for (let above = component.parent; above; above = above.parent)
+      if (above instanceof ItemRenderer) return above;
+    return component;
+  }
+
+  #begin(step: GuideStep): void {
+    if (!step.tips.length || step.tipsShowed) return this.registerEffectForStep(step);
+    step.tipsShowed = true;
+    this.showStoryViewWithoutCheck({
+      storyConfig: step.tips,
+      cb: () => this.curTodoStep.includes(step) && this.registerEffectForStep(step),
+    });
+  }
+
+  #pointAtButton(step: GuideStep, component: DisplayObject | undefined): void {
+    if (!component?.parent) return;
+    if (step.isForce) this.effectManager.showGuideMask({ component });
+    this.effectManager.pointAt({ component }, step);
+    if (!step.isKeyOppr) return;
+    const key = `GUIDE_KEY_${step.id}`;
+    TouchUtils.removeGlobalTouch(key);
+    component.once(Ev.TAP, () => this.onKeyOperateStep(step));
+  }
+}

@@ -1,0 +1,63 @@
+import { readCell } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import type { Condition } from './conditions.ts';
+
+export interface GuideStep {
+  readonly id: number;
+  readonly flowTarget: readonly Condition[];
+  /** Darkens everything but its target. */
+  readonly isForce: boolean;
+  /** Its tap saves what the flow waits for. */
+  readonly isKeyOppr: boolean;
+  readonly figType: number;
+  readonly figDir: number;
+  /** Story lines before its pointer, and after its completion. */
+  readonly tips: readonly number[];
+  readonly tipsAfter: readonly number[];
+  readonly cond: readonly Condition[];
+  readonly target: readonly Condition[];
+  readonly operation: readonly [kind?: number, parameters?: readonly any[]];
+  readonly tipsDir: readonly [direction?: number, text?: string, offset?: readonly [number, number]];
+  readonly tipsDir2: readonly [unused?: unknown, text?: string];
+  /** What follows the key step in its flow. */
+  stepsCache: readonly GuideStep[];
+  showTimes: number;
+  tipsShowed: boolean;
+}
+
+export interface GuideFlow {
+  readonly id: number;
+  readonly steps: readonly GuideStep[];
+}
+
+export function makeFlow(id: number): GuideFlow {
+  const row = Config.guideFlowConfig()[id]!;
+  const flowTarget = readCell<Condition[]>(row.target);
+  const steps = readCell<number[]>(row.steps).map((stepId): GuideStep => {
+    const step: any = Config.guideStepConfig()[stepId];
+    if (!step) throw new Error(`${id}新手配置错误`);
+    const cell = (name: string): any => readCell(step[name]);
+    return {
+      id: stepId,
+      flowTarget,
+      isForce: Boolean(step.isForce),
+      isKeyOppr: Boolean(step.isKeyOppr),
+      figType: Number(step.figType) || 0,
+      figDir: Number(step.figDir) || 1,
+      tips: cell('tips'),
+      tipsAfter: cell('tipsAfter'),
+      cond: cell('cond'),
+      target: cell('target'),
+      operation: cell('operation'),
+      tipsDir: cell('tipsDir'),
+      tipsDir2: cell('tipsDir2'),
+      stepsCache: [],
+      showTimes: 0,
+      tipsShowed: false,
+    };
+  });
+  steps.forEach((step, index) => {
+    if (step.isKeyOppr) step.stepsCache = steps.slice(index + 1);
+  });
+  return { id, steps };
+}

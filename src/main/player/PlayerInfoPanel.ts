@@ -1,0 +1,112 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { facade } from '../../app/AppFacade.ts';
+import { MovieClipTools } from '../../app/effects.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { MathUtils } from '../../app/numbers.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import type { UnlockResult } from '../../data/UnlockMgr.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Component } from '../../engine/ui/Component.ts';
+import { BaseItemFactory, type ItemParams } from '../../ui/items/BaseItem.ts';
+import { vipBadge } from './badge.ts';
+import { UpdateLogPanel } from './UpdateLogPanel.ts';
+
+const SIZE = 80;
+const teamModules = [MODULE.Team, MODULE.Team2, MODULE.Team3, MODULE.Team4, MODULE.Team5, MODULE.Team6];
+
+/** A place of the team: who stands there, or how to fill it. */
+class PlayerInfoTeamSlot extends skinned('TeamSlotSkin', Component) {
+  constructor(item: ItemParams | undefined, { allow, ext }: UnlockResult) {
+    super();
+    this.createParts();
+    this.img_add.visible = allow && !item;
+    this.img_lock.visible = !allow && !item;
+    this.lb_lock.text = allow || item ? '' : `LV ${ext?.requestLevel ?? ''}`;
+    if (item) {
+      const cell = BaseItemFactory.create(item);
+      cell.scaleX = cell.scaleY = SIZE / 100;
+      cell.addTapEvent(() => {
+        facade().updateView('HeroMediator', 'MAIN', { upstarData: {}, uuid: item.uuid });
+        return true;
+      });
+      this.gp_item.add(cell);
+    } else {
+      this.onTap(() => {
+        if (allow) facade().showSubView('HeroMediator', 'SELECT');
+        else Utils.MsgUtils.addMidMsg(ext?.tips);
+      });
+    }
+  }
+}
+
+/** Who the player is, as others see them, and the way to names, pictures and settings. */
+export class PlayerInfoPanel extends skinned('PlayerInfoSkin', BasePanel) {
+  #badge = '';
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { playerPy, heroPy } = GameMVC;
+    this.commonDaTanKuang.title = '玩家信息';
+    this.commonDaTanKuang.onCloseCB = () => this.hide();
+    this.btn_avatar.enabled = heroPy.HeroHistoryListlength > 0;
+    const show = (view: string) => () => facade().showSubView('PlayerMediator', view);
+    this.btn_avatar.onTap(show('MODIFY_AVATAR'));
+    this.btn_setting.onTap(show('SYSTEM_SETTING'));
+    this.btn_server.onTap(show('SERVER_LIST'));
+    this.btn_name.onTap(show('ROLE_NAME'));
+    this.btn_vip.onTap(() => MainJumpConfig.jumpTo(MODULE.VIP));
+    this.btn_log.onTap(() => PopUpManager.addPopUp({ obj: new UpdateLogPanel() }));
+    if (Utils.SDKMgr.getPerformConfig(23)) this.btn_setting.removeSelf();
+    if (!playerPy.getCanShowUpdateLog()) this.btn_log.removeSelf();
+    void playerPy.GetPlayerInfo();
+    void this.#showTeam();
+  }
+
+  override updateView(): void {
+    super.updateView();
+    const { playerPy, guildPy } = GameMVC;
+    const player = playerPy.playerInfoVO;
+    const { vipLevel } = player.playerVip;
+    this.cu_ph.updateData({ vo: player, ignoreLevel: true, effect: true });
+    this.lb_name.text = player.name;
+    this.lb_id.text = `ID：${player.playerId}`;
+    this.lb_guild.text = `公会：${(guildPy.isInGuild() && guildPy.guildDetail?.name) || '未加入公会'}`;
+    this.lb_level.text = `${player.level}级`;
+    this.lb_fightCap.text = MathUtils.formatNumStyle2(player.fightCap);
+    this.btn_vip.label = String(vipLevel);
+    const needed = Config.playerLevelUpgrade()[player.level]?.exp ?? 0;
+    Object.assign(this.pb_exp, { slideDuration: 0, maximum: needed, value: player.exp });
+    const effectName = vipBadge(vipLevel);
+    if (effectName === this.#badge) return;
+    this.#badge = effectName;
+    this.gp_effect.removeAll();
+    if (effectName) MovieClipTools.play({ effectName, parent: this.gp_effect, loop: true }).catch(() => {});
+  }
+
+  async #showTeam(): Promise<void> {
+    const { playerPy, heroPy } = GameMVC;
+    const reply = await ask('playerInfo', 'GetPublicPlayer', { playerId: playerPy.playerInfoVO.playerId });
+    if (!reply || !this.stage) return;
+    const unlock = (module: number) => Utils.UnlockMgr.checkPass(module, false);
+    teamModules.forEach((module, index) => {
+      const hero = heroPy.heroAt(index + 1);
+      const avatar = hero?.dermaCode ? Config.getHeroDermaConfig()[hero.dermaCode]?.avatar : undefined;
+      const item = hero && {
+        type: EEntityType.EEntityTypeHero,
+        uuid: hero.uuid,
+        avatar,
+        effect: Boolean(avatar),
+      };
+      this.gp_team.add(new PlayerInfoTeamSlot(item, unlock(module)));
+    });
+    const pet = reply.publicPlayer?.petList?.[0];
+    const item = pet && { type: EEntityType.EEntityTypePet, uuid: pet.uuid, code: pet.code, vo: pet };
+    this.gp_pet.add(new PlayerInfoTeamSlot(item, unlock(MODULE.Pet)));
+  }
+}

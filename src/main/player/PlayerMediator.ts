@@ -1,0 +1,58 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { isXYX, Utils } from '../../app/Utils.ts';
+
+import { ModifyAvatar } from './ModifyAvatar.ts';
+import { ChangeRoleNamePanel, XYXUserInfoView } from './names.ts';
+import { PlayerInfoPanel } from './PlayerInfoPanel.ts';
+import { ServersPanel } from './ServersPanel.ts';
+import { SystemSettingPanel } from './settings.ts';
+
+/** The player's profile and everything that is changed there. */
+export class PlayerMediator extends BaseMediator {
+  static readonly N = 'PlayerMediator';
+  static readonly SV = {
+    MAIN: 1,
+    SERVER_LIST: 2,
+    MODIFY_AVATAR: 3,
+    SYSTEM_SETTING: 4,
+    ROLE_NAME: 5,
+    XYX_USERINFO: 6,
+  } as const;
+
+  protected override readonly interests = {
+    [CN.PLAYERINFO_MAIN_UPDATE]: () => this.getSubView(PlayerMediator.SV.MAIN)?.updateView(),
+    [CN.PLAYER_LEVEL_UP]: (levels: { oldLevel: number; newLevel: number }) => {
+      Utils.MsgUtils.shengjiEffect();
+      this.sendNotification(CN.QQZONE_PUSH_MESSAGE, { data: levels, type: 'playerLevelUp' });
+    },
+  };
+
+  constructor() {
+    super(PlayerMediator.N);
+    MainJumpConfig.register({
+      XYX_USERINFO: { ignoreStack: true, clickFunc: param => this.#askPlatform(param?.cb) },
+    });
+  }
+
+  protected override initSubView(): void {
+    const { SV } = PlayerMediator;
+    this.addSubView(SV.MAIN, PlayerInfoPanel);
+    this.addSubView(SV.SERVER_LIST, ServersPanel);
+    this.addSubView(SV.MODIFY_AVATAR, ModifyAvatar);
+    this.addSubView(SV.SYSTEM_SETTING, SystemSettingPanel);
+    this.addSubView(SV.ROLE_NAME, ChangeRoleNamePanel);
+    this.addSubView(SV.XYX_USERINFO, XYXUserInfoView);
+  }
+
+  /** Name and picture that the player has on the platform. */
+  #askPlatform(cb?: (answer: unknown) => void): void {
+    const askPlayer = () => this.showSubView(PlayerMediator.SV.XYX_USERINFO, { cb });
+    if (!isXYX()) return askPlayer();
+    Utils.SDKMgr.cmd({ type: 'AuthSetting', scope: 'scope.userInfo' }, isAllowed => {
+      if (isAllowed) Utils.SDKMgr.cmd({ type: 'GetOpenData' }, cb);
+      else askPlayer();
+    });
+  }
+}

@@ -1,0 +1,76 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { ResourceUtils } from '../../app/ResourceUtils.ts';
+import { isXYX, Utils } from '../../app/Utils.ts';
+import { constant } from '../../data/Config.ts';
+import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import type { Triple } from '../../data/tables.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+
+const forbidden = /[^\u4e00-\u9fa5a-zA-Z0-9]/g;
+
+/** The first name is free; later ones cost a card, or diamonds. */
+export class ChangeRoleNamePanel extends skinned('ModifyRoleNameSkin', BasePanel) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { playerPy, loginPy, backpackPy } = GameMVC;
+    const roll = () => (this.edt_name.text = playerPy.getRandomName());
+    roll();
+    this.edt_name.maxChars = 12;
+    this.btn_random.onTap(roll);
+    this.btn_cancel.onTap(() => this.hide());
+    this.btn_confirm.onTap(() => this.#confirm());
+    this.btn_platform.visible = isXYX() && !Utils.SDKMgr.getPerformConfig(33);
+    this.btn_platform.onTap(() => {
+      const cb = ({ nickName = '' }: { nickName?: string } = {}) => {
+        if (this.stage) this.edt_name.text = nickName.replace(forbidden, '');
+      };
+      MainJumpConfig.jumpTo('XYX_USERINFO', false, { cb });
+    });
+    this.gp_cost.visible = loginPy.loginGameVO.isCreated;
+    const [card, money] = constant<[Triple[], Triple[]]>('ChangeNameExpense') ?? [[], []];
+    const [price] = backpackPy.checkEnough(card) ? card : money;
+    if (!price) return;
+    this.img_cost.source = ResourceUtils.png(GeneralConfig.getEntityConfigByCode(price[0], price[1])?.icon);
+    this.lb_cost.text = `x${price[2]}`;
+  }
+
+  #confirm(): void {
+    const { playerPy } = GameMVC;
+    const tell = (text: string) => Utils.MsgUtils.addMidMsg(text);
+    const entered = this.edt_name.text;
+    if (!entered) return tell('请输入角色名字');
+    const name = entered.replace(forbidden, '');
+    if (name !== entered && !Utils.SDKMgr.getPerformConfig(30)) return tell('不能包含特殊字符');
+    if (!name) return;
+    if (name === playerPy.playerInfoVO.name) return tell('该名称已存在');
+    void playerPy.changeName(name);
+  }
+}
+
+interface Query {
+  cb?: (answer: unknown) => void;
+}
+
+/** On some hosts the platform tells name and picture only after a tap on its own button. */
+export class XYXUserInfoView extends skinned('XYXUserInfoViewSkin', BasePanel)<Query> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.frame.title = '用户信息';
+    this.frame.onCloseCB = () => this.hide();
+  }
+
+  override updateView(params: Query = {}): void {
+    super.updateView(params);
+    Utils.SDKMgr.cmd({ type: 'GetOpenData' }, answer => {
+      if (!this.stage) return;
+      params.cb?.(answer);
+      this.hide();
+    });
+  }
+
+  override onDestroy(): void {
+    Utils.SDKMgr.cmd({ type: 'HideUserBtn' });
+  }
+}

@@ -1,0 +1,89 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { ArmatureFactory } from '../../app/effects.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { clock } from '../../engine/clock.ts';
+import { Ev } from '../../engine/events.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { GameMgr } from '../../net/GameMgr.ts';
+import { pageParams } from '../../net/pageParams.ts';
+
+const HIGH = 60;
+const LONGEST = 100;
+
+/** Sounds, and the ways to support, accounts and performance. */
+export class SystemSettingPanel extends skinned('SysytemSettingSkin', BasePanel) {
+  /** The channel records the screen. */
+  static isRecording = false;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { SoundManager, SDKMgr } = Utils;
+    this.frame.title = '系统设置';
+    this.frame.onCloseCB = () => this.hide();
+    this.cb_effect.selected = SoundManager.enableEff;
+    this.cb_music.selected = SoundManager.enableBG;
+    this.cb_effect.on(Ev.CHANGE, () => (SoundManager.enableEff = this.cb_effect.selected));
+    this.cb_music.on(Ev.CHANGE, () => (SoundManager.enableBG = this.cb_music.selected));
+    this.btn_contact.onTap(() => PopUpManager.addPopUp({ obj: new ContactServices() }));
+    this.btn_performance.onTap(() => PopUpManager.addPopUp({ obj: new SysytemPerformanceSettingPanel() }));
+    this.btn_account.onTap(() => SDKMgr.goSwitchAccount());
+    if (SDKMgr.getPerformConfig(28)) this.btn_contact.removeSelf();
+    if (SDKMgr.getPerformConfig(29)) this.btn_account.removeSelf();
+    if (SDKMgr.getPerformConfig(31)) this.btn_performance.removeSelf();
+  }
+}
+
+/** For slow and for fast devices. What is chosen holds from the panel's closing on. */
+export class SysytemPerformanceSettingPanel extends skinned('SysytemPerformanceSettingSkin', BasePanel) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.frame.title = '性能设置';
+    this.frame.onCloseCB = () => this.hide();
+    (clock.frameRate === HIGH ? this.rb_high : this.rb_normal).selected = true;
+    (ArmatureFactory.skipFrame ? this.rb_simple : this.rb_standard).selected = true;
+  }
+
+  override onDestroy(): void {
+    if (!this.isCreateComplete) return;
+    const [high, simple] = [this.rb_high.selected, this.rb_simple.selected];
+    GameMgr.choosePerformance(high, simple);
+    this.log(high ? '高帧率' : '默认帧率', simple ? '简洁模型' : '标准模型');
+  }
+}
+
+/** How to reach the people behind the game. */
+export class ContactServices extends skinned('ContactServicesSkin', BasePanel) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const other: Record<string, any> = Utils.agentConfig.other ?? {};
+    const given = (key: string, fallback = ''): string => String(pageParams()[key] || other[key] || fallback);
+    this.lb_qqTitle.text = given('qqTitle', '官方QQ群:');
+    this.lb_emailTitle.text = given('emailTitle', '客服邮箱:');
+    this.lb_qq.text = given('qq');
+    this.lb_email.text = given('email');
+    this.gp_contact.visible = !other.dismissContact;
+    this.btn_cancel.onTap(() => this.hide());
+    this.btn_confirm.onTap(() => void this.#send());
+  }
+
+  async #send(): Promise<void> {
+    const tell = (text: string) => Utils.MsgUtils.addMidMsg(text);
+    const content = this.edt_input.text;
+    if (content.length > LONGEST) return tell('长度过长！');
+    if (!content) return tell('内容不得为空！');
+    const { playerPy, loginPy } = GameMVC;
+    const reply: any = await Utils.Http.toGet({
+      action: 'player_feedback',
+      content,
+      player_id: playerPy.playerInfoVO.playerId,
+      username: loginPy.userVO.username,
+      name: playerPy.playerInfoVO.name,
+      server_id: loginPy.serverSelect?.s_id,
+    });
+    if (reply?.msg !== 'success') return tell('发送失败，请重试！');
+    tell('发送成功');
+    this.hide();
+  }
+}

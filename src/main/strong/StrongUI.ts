@@ -1,0 +1,92 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BasePanel } from '../../app/BaseFull.ts';
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { ResourceUtils } from '../../app/ResourceUtils.ts';
+import { Utils } from '../../app/Utils.ts';
+import { readCell } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import { Ev } from '../../engine/events.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { BaseItemDetailView } from '../../ui/items/detail.ts';
+
+interface Way {
+  subType: number;
+  icon: string;
+  title: string;
+  desc: string;
+  moduleId: number;
+  /** [type, code] of a thing whose sources are shown, or "". */
+  source: string;
+}
+
+class StrongItem extends skinned('StrongItemSkin', ItemRenderer) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_go.onTap(() => this.#go());
+  }
+
+  protected override dataChanged(): void {
+    const { icon, title, desc } = this.data as Way;
+    this.img_icon.source = ResourceUtils.png(icon);
+    this.lb_info.text = title;
+    this.lb_content.text = desc;
+  }
+
+  #go(): void {
+    const { source, moduleId } = this.data as Way;
+    const close = () => facade().hideSubView('StrongMediator', 'MAIN');
+    if (!source) {
+      MainJumpConfig.jumpTo(moduleId);
+      return close();
+    }
+    const [type = 0, code = 0] = readCell<number[]>(source);
+    const detail = new BaseItemDetailView({ type, code, showAccessNow: true });
+    // The player went to one of the thing's sources.
+    PopUpManager.addPopUp({ obj: detail, closeCB: followed => followed && close() });
+  }
+}
+
+/** Where to get what makes a player stronger. */
+export class StrongUI extends skinned('StrongUISkin', BasePanel) {
+  #index = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.commonDaTanKuang.title = '变强秘籍';
+    this.commonDaTanKuang.onCloseCB = () => this.hide();
+    this.list_ways.itemRenderer = StrongItem;
+    [this.rb_1, this.rb_2, this.rb_3, this.rb_4].forEach((button, index) => {
+      button.selected = index === 0;
+      button.on(Ev.CHANGE, () => this.onBarItemTap({ itemIndex: index }));
+    });
+    this.onBarItemTap({ itemIndex: 0 });
+  }
+
+  onBarItemTap({ itemIndex }: { itemIndex: number }): void {
+    if (itemIndex !== this.#index) Utils.SoundManager.playSound('sound_beibaohuanye_mp3');
+    this.#index = itemIndex;
+    this.list_ways.scrollY = 0;
+    this.list_ways.dataProvider = (Object.values(Config.strongConfig()) as unknown as Way[]).filter(
+      ({ subType }) => Number(subType) === itemIndex + 1,
+    );
+  }
+}
+
+export class StrongMediator extends BaseMediator {
+  static readonly N = 'StrongMediator';
+  static readonly SV = { MAIN: 1 } as const;
+
+  protected override readonly interests = { [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView() };
+
+  constructor() {
+    super(StrongMediator.N);
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(StrongMediator.SV.MAIN, StrongUI);
+  }
+}
