@@ -128,6 +128,8 @@ export class GameRootLayer extends Group {
       Object.assign(cover, { x: fromX, y: fromY });
       cover.onTap(() => maskCB?.());
     }
+    const corners = [left, top, right, top, right, bottom, left, bottom, left, top];
+    mask.add(new Shape().line(corners, 4, 0xf5b13d)).touchEnabled = false;
     this.#hole = this.maskLayer.add(mask);
     cb?.();
   }

@@ -119,6 +119,7 @@ export const UIActionManager = {
     Tween.removeTweens(object);
     const move = moveOf(object, type, closing);
     if (!move) return callback?.call(context);
+    const { x, y, alpha, scaleX, scaleY } = object;
     const restore = type <= 2 ? pin(object) : unbind(object, type <= 4 ? across : down);
     const end = () => {
       if (running.get(object) !== end) return;
@@ -127,6 +128,8 @@ export const UIActionManager = {
       if (!closing) Object.assign(object, move.to);
       restore();
       callback?.call(context);
+      // Gone for now, it may be shown again.
+      if (closing && !object.stage) Object.assign(object, { x, y, alpha, scaleX, scaleY });
     };
     running.set(object, end);
     Object.assign(object, move.from);

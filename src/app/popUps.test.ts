@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { onError } from '../engine/clock.ts';
+import { Group } from '../engine/display/Group.ts';
 import { advance, tap } from '../engine/testing.ts';
 import { BasePanel } from './BaseFull.ts';
 import { layers } from './layers.ts';
@@ -11,9 +12,7 @@ class Panel extends BasePanel {
     super();
     this.name = name;
     this._removeActionType = closing;
-    // A small panel in the middle: the mask can be tapped beside it.
-    this.percentWidth = this.percentHeight = undefined;
-    Object.assign(this, { width: 200, height: 200, horizontalCenter: 0, verticalCenter: 0 });
+    this.add(Object.assign(new Group(), { width: 200, height: 200, horizontalCenter: 0, verticalCenter: 0 }));
   }
 }
 
@@ -101,7 +100,7 @@ test('a panel closed while it opens goes, and a panel that closes answers no mor
   expect(layer()).toBe('');
   PopUpManager.addPopUp({ obj: panel, effectType: 3 });
   advance(600);
-  expect([panel.x, panel.horizontalCenter, panel.enabled]).toEqual([260, 0, true]);
+  expect([panel.x, panel.width, panel.enabled]).toEqual([0, 720, true]);
   PopUpManager.removePopUp(panel);
   advance(600);
 });
