@@ -7,6 +7,7 @@ import { resources, type Sheet } from '../engine/resources.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Component } from '../engine/ui/Component.ts';
 import { SampleScreen } from './SampleScreen.ts';
+import { widgets } from './widgets.ts';
 
 /** The name of a skin, or something built by code. */
 type Example = string | (() => DisplayObject);
@@ -33,6 +34,7 @@ const pages: Record<string, Record<string, Example>> = {
   },
   底板: { 面板: 'PanelSkin', 底板: 'SurfacesSkin' },
   列表: { 小标题: 'SectionSkin', 图标格: 'CellsSkin', 行: 'RowsSkin' },
+  组件: widgets,
   样例: { '列表、滚动、页签、输入、数字、骨骼、帧动画': () => new SampleScreen() },
   图片: { kit_json: () => pictures('kit_json') },
 };
@@ -46,12 +48,16 @@ function pictures(sheet: string): Group {
   return wall;
 }
 
+/** Signs for dark ground. */
+const LIGHT = /^icon_|_sign$|^(lock|white|fade)$/;
+
 class PictureCell extends skinned('PictureSkin', Component) {
   constructor(name: string, picture: Picture) {
     super();
     this.createParts();
     this.lb_name.text = name;
     this.img_picture.source = picture;
+    if (LIGHT.test(name)) this.img_back.source = 'kit_json.plate_ink';
     const scale = Math.min(1, 144 / picture.width, 100 / picture.height);
     this.img_picture.scaleX = this.img_picture.scaleY = scale;
   }
@@ -76,10 +82,15 @@ function press(row: Component): void {
   for (const [id, part] of Object.entries(row)) if (id.startsWith('down')) part.emit(Ev.TOUCH_BEGIN);
 }
 
+/** From one tab to the next. */
+const TAB = 170;
+
 export class Gallery extends skinned('GallerySkin', Component) {
+  readonly titles = Object.keys(pages);
+
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.tabs.dataProvider = Object.keys(pages);
+    this.tabs.dataProvider = this.titles;
     this.tabs.onItemTap((_, index) => this.show(index));
     this.show(0);
   }
@@ -87,6 +98,8 @@ export class Gallery extends skinned('GallerySkin', Component) {
   show(index: number): void {
     const [title, examples] = Object.entries(pages)[index]!;
     this.tabs.selectedIndex = index;
+    const room = this.tabs.contentWidth - this.tabs.width;
+    this.tabs.scrollX = Math.max(0, Math.min(room, (index - 1.5) * TAB));
     this.lb_title.text = title;
     this.page.removeAll();
     this.page.scrollY = 0;

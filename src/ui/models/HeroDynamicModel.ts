@@ -51,6 +51,8 @@ export class HeroDynamicModel extends skinned('HeroDynamicModelSkin', Component)
     super();
     this.createParts();
     this.onTap(() => this.playVoice());
+    // A figure that was loaded before stands there earlier than the layout.
+    this.gp_root.on(Ev.RESIZE, () => this.#place());
     this.on(Ev.REMOVED, () => {
       clock.clearTimeout(this.#timer);
       this.#voice?.stop();
@@ -119,13 +121,19 @@ export class HeroDynamicModel extends skinned('HeroDynamicModelSkin', Component)
   }
 
   #stand(name: string, figure: EffectDisplay): void {
-    const { gp_root } = this;
     this.#figure = figure;
-    const { scale = 1, x = 0, y = 0 }: any = Config.heroModelOffsetConfig(name) ?? {};
-    Object.assign(figure, { x: gp_root.width / 2 + x, y: gp_root.height + y, scaleX: scale, scaleY: scale });
+    this.#place(name);
     figure.animation.play(MODEL_ACTION_NAME.DJ, 0);
-    gp_root.add(figure);
+    this.gp_root.add(figure);
     this.#waitForAction();
+  }
+
+  /** Its feet stand at the middle of the lower edge. */
+  #place(name = modelOf(this.data ?? {})): void {
+    const { gp_root } = this;
+    const { scale = 1, x = 0, y = 0 }: any = Config.heroModelOffsetConfig(name) ?? {};
+    const place = { x: gp_root.width / 2 + x, y: gp_root.height + y, scaleX: scale, scaleY: scale };
+    if (this.#figure) Object.assign(this.#figure, place);
   }
 
   #waitForAction(): void {

@@ -1,0 +1,41 @@
+import assert from 'node:assert/strict';
+import { PNG } from 'pngjs';
+import type { Case } from './run.ts';
+
+const PAPER = [0xf8, 0xee, 0xdc];
+
+/** The developers' page draws every group of parts, and its sample screen answers to real fingers and keys. */
+export const gallery: Record<string, Case> = {
+  async 'every part is drawn'({ open, keep }) {
+    const { page } = await open('dev.html');
+    await page.waitForFunction('globalThis.gallery?.created');
+    const titles = (await page.evaluate('gallery.titles')) as string[];
+    assert.ok(titles.length);
+    for (const [index, title] of titles.entries()) {
+      await page.evaluate(`gallery.show(${index})`);
+      await page.waitForTimeout(400);
+      const picture = PNG.sync.read(await keep(page, `gallery-${title}`));
+      const corner = picture.data.subarray((300 * picture.width + 4) * 4);
+      assert.deepEqual([...corner.subarray(0, 3)], PAPER, `${title}: the sheet is not drawn`);
+    }
+  },
+
+  async 'a screen answers to touch and keys'({ open }) {
+    const { page } = await open('dev.html');
+    await page.waitForFunction('globalThis.gallery?.created');
+    await page.evaluate('gallery.show(gallery.titles.indexOf("样例"))');
+    const sample = 'gallery.page.childAt(0).childAt(1)';
+    const centre = (part: string) =>
+      page.evaluate(
+        `(part => part.localToStage(part.width / 2, part.height / 2))(${sample}.${part})`,
+      ) as Promise<{ x: number; y: number }>;
+    await page.waitForFunction(`${sample}.model?.stage`);
+    const row = await centre('list_heroes.cellAt(2)');
+    await page.touchscreen.tap(row.x, row.y);
+    assert.equal(await page.evaluate(`${sample}.lb_name.text`), '云上客');
+    const field = await centre('ed_search');
+    await page.touchscreen.tap(field.x, field.y);
+    await page.keyboard.type('千');
+    await page.waitForFunction(`${sample}.list_heroes.dataProvider.length === 6`);
+  },
+};

@@ -1,0 +1,65 @@
+// Tests in the real browser against the sample world: `tsx e2e/run.ts [--report FILE] [part of a name]`.
+import { mkdirSync, writeFileSync } from 'node:fs';
+import type { Page } from 'playwright-core';
+import { startWorld } from '../sample/start.ts';
+import { openPhone, type Phone } from './browser.ts';
+import { gallery } from './gallery.ts';
+
+export interface Tools {
+  /** Opens a page of the game on a phone. Whatever goes wrong in it fails the test. */
+  open(path: string): Promise<Phone>;
+  /** Takes a picture and keeps it in .build/pictures. */
+  keep(page: Page, name: string): Promise<Buffer>;
+}
+
+export type Case = (tools: Tools) => Promise<void>;
+
+const cases: Record<string, Case> = { ...gallery };
+
+const PICTURES = '.build/pictures';
+const PATIENCE = 60_000;
+
+async function run(url: string, test: Case): Promise<void> {
+  const phones: Phone[] = [];
+  const open = async (path: string) => {
+    const phone = await openPhone(url + path);
+    phones.push(phone);
+    return phone;
+  };
+  const keep = (page: Page, name: string) => page.screenshot({ path: `${PICTURES}/${name}.png` });
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const late = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Error(`Not done after ${PATIENCE / 1000} seconds`)), PATIENCE);
+  });
+  try {
+    await Promise.race([test({ open, keep }), late]);
+    const errors = phones.flatMap(phone => phone.errors);
+    if (errors.length) throw new Error(`Errors in the page:\n${errors.join('\n')}`);
+  } finally {
+    clearTimeout(timer);
+    await Promise.all(phones.map(phone => phone.browser.close()));
+  }
+}
+
+const report = process.argv.indexOf('--report');
+const wanted = report < 0 ? (process.argv[2] ?? '') : '';
+mkdirSync(PICTURES, { recursive: true });
+const { vite, url } = await startWorld({
+  server: { port: 0, host: '127.0.0.1', hmr: false },
+  logLevel: 'error',
+});
+const counts = { numPassedTests: 0, numFailedTests: 0 };
+for (const [name, test] of Object.entries(cases)) {
+  if (!name.includes(wanted)) continue;
+  try {
+    await run(url, test);
+    counts.numPassedTests++;
+    console.log(`✓ ${name}`);
+  } catch (error) {
+    counts.numFailedTests++;
+    console.error(`✗ ${name}\n`, error);
+  }
+}
+await vite.close();
+if (report > 0) writeFileSync(process.argv[report + 1]!, JSON.stringify(counts));
+process.exit(counts.numFailedTests ? 1 : 0);

@@ -1,0 +1,54 @@
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
+import { Group } from '../engine/display/Group.ts';
+import { HorizontalLayout, TileLayout, type Layout } from '../engine/display/layout.ts';
+import { RadarChart, RoundProgressBar } from '../ui/bars/bars.ts';
+import { PlayerHead } from '../ui/heads/heads.ts';
+import { BaseItem } from '../ui/items/BaseItem.ts';
+import { HeroDynamicModel } from '../ui/models/HeroDynamicModel.ts';
+import { CommonFightCapItem, CommonVipItem } from '../ui/money/costs.ts';
+import { CommonResourceBar } from '../ui/money/ResourceBar.ts';
+
+function row(
+  objects: readonly DisplayObject[],
+  layout: Layout = new HorizontalLayout({ gap: 16, verticalAlign: 'middle' }),
+): Group {
+  const group = new Group();
+  group.layout = layout;
+  for (const object of objects) group.add(object);
+  return group;
+}
+
+function made<T extends { updateData(data: D): void }, D>(Widget: new () => T, data: D): T {
+  const widget = new Widget();
+  widget.updateData(data);
+  return widget;
+}
+
+const items = [18, 13, 1, 2, 3, 16, 9, 12, 14, 15, 7, 8];
+
+/** Components that know the game's tables and stores, with the sample world's. */
+export const widgets: Record<string, () => DisplayObject> = {
+  物品: () =>
+    row(
+      items.map((id, index) => made(BaseItem, { code: 30_000_000 + id, num: 10 ** (index % 6) })),
+      new TileLayout({ columns: 6, horizontalGap: 12, verticalGap: 12 }),
+    ),
+  头像: () => row([1, 2, 3].map(level => made(PlayerHead, { fixedHead: `head_00${level}_1` }))),
+  货币: () =>
+    new CommonResourceBar({
+      costs: [
+        [1, 1],
+        [1, 2],
+        [1, 4],
+      ],
+      needAdd: true,
+    }),
+  '战力、贵族': () => row([new CommonFightCapItem(3_865_200), new CommonVipItem(8)]),
+  圆形进度与雷达: () => {
+    const chart = new RadarChart();
+    chart.initView({ name: ['攻', '防', '血', '速', '控', '疗'], max: [100, 100, 100, 100, 100, 100] });
+    chart.updateCurs([80, 60, 90, 40, 70, 55]);
+    return row([Object.assign(new RoundProgressBar(), { value: 70 }), chart]);
+  },
+  英雄: () => new HeroDynamicModel({ model: 'hero_009_01' }),
+};
