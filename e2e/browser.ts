@@ -7,6 +7,15 @@ export interface Phone {
   errors: string[];
 }
 
+export interface Tools {
+  /** Opens a page of the game on a phone. Whatever goes wrong in it fails the test. */
+  open(path: string): Promise<Phone>;
+  /** Takes a picture and keeps it in .build/pictures. */
+  keep(page: Page, name: string): Promise<Buffer>;
+}
+
+export type Case = (tools: Tools) => Promise<void>;
+
 /** A phone's screen in the real browser; software draws, so it is small unless a picture is wanted. */
 export async function openPhone(url: string, size = { width: 720, height: 1280 }): Promise<Phone> {
   const browser = await chromium.launch({

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { PNG } from 'pngjs';
-import type { Case } from './run.ts';
+import type { Case } from './browser.ts';
 
 const PAPER = [0xf8, 0xee, 0xdc];
 

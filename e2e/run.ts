@@ -2,17 +2,8 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 import { startWorld } from '../sample/start.ts';
-import { openPhone, type Phone } from './browser.ts';
+import { openPhone, type Case, type Phone } from './browser.ts';
 import { gallery } from './gallery.ts';
-
-export interface Tools {
-  /** Opens a page of the game on a phone. Whatever goes wrong in it fails the test. */
-  open(path: string): Promise<Phone>;
-  /** Takes a picture and keeps it in .build/pictures. */
-  keep(page: Page, name: string): Promise<Buffer>;
-}
-
-export type Case = (tools: Tools) => Promise<void>;
 
 const cases: Record<string, Case> = { ...gallery };
 

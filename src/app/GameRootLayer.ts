@@ -18,6 +18,7 @@ import { TouchUtils } from './touch.ts';
 import { UIActionManager } from './UIActionManager.ts';
 import { Utils } from './Utils.ts';
 import { viewStack } from './viewStack.ts';
+import { colors } from '../ui/colors.ts';
 
 interface MaskHole {
   x: number;
@@ -124,12 +125,12 @@ export class GameRootLayer extends Group {
       [right, top, width, bottom],
     ] as const) {
       if (toX <= fromX || toY <= fromY) continue;
-      const cover = mask.add(new Shape().rect(0, 0, toX - fromX, toY - fromY, 0x0b1a21, 0.6));
+      const cover = mask.add(new Shape().rect(0, 0, toX - fromX, toY - fromY, colors.ink950, 0.6));
       Object.assign(cover, { x: fromX, y: fromY });
       cover.onTap(() => maskCB?.());
     }
     const corners = [left, top, right, top, right, bottom, left, bottom, left, top];
-    mask.add(new Shape().line(corners, 4, 0xf5b13d)).touchEnabled = false;
+    mask.add(new Shape().line(corners, 4, colors.amber)).touchEnabled = false;
     this.#hole = this.maskLayer.add(mask);
     cb?.();
   }

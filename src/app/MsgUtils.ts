@@ -22,6 +22,7 @@ import { PopUpManager } from './PopUpManager.ts';
 import { ResourceUtils } from './ResourceUtils.ts';
 import { UIActionManager } from './UIActionManager.ts';
 import { provide, Utils } from './Utils.ts';
+import { colors } from '../ui/colors.ts';
 
 /** More toasts than this at once are dropped. */
 const MOST_TOASTS = 21;
@@ -233,7 +234,7 @@ export class MsgUtils extends BaseClass {
     const label = new Label();
     Object.assign(label, {
       size: 26,
-      textColor: 0xfff5e3,
+      textColor: colors.onInk,
       x: text.width,
       verticalCenter: 0,
       touchEnabled: false,

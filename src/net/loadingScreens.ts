@@ -9,6 +9,7 @@ import { random } from '../engine/random.ts';
 import { Label } from '../engine/text/Label.ts';
 import { Tween } from '../engine/tween.ts';
 import { Image } from '../engine/ui/Image.ts';
+import { colors } from '../ui/colors.ts';
 
 const TIP_EVERY = 3000;
 const DOOR_TIME = 500;
@@ -22,7 +23,7 @@ class PlainBar extends Group {
   constructor() {
     super();
     Object.assign(this, { ...BAR, horizontalCenter: 0 });
-    this.add(new Shape().rect(0, 0, BAR.width, BAR.height, 0x0b1a21, 1, 10));
+    this.add(new Shape().rect(0, 0, BAR.width, BAR.height, colors.ink950, 1, 10));
     this.#fill = this.add(new Shape());
     this.value = 0;
   }
@@ -34,7 +35,7 @@ class PlainBar extends Group {
   set value(value: number) {
     this.#value = Math.max(0, Math.min(100, value));
     const width = Math.max(14, ((BAR.width - 6) * this.#value) / 100);
-    this.#fill.clear().rect(3, 3, width, BAR.height - 6, 0xf5b13d, 1, 7);
+    this.#fill.clear().rect(3, 3, width, BAR.height - 6, colors.amber, 1, 7);
   }
 }
 
@@ -55,7 +56,7 @@ export abstract class LoadingCover extends Group {
     Object.assign(this.bar, { bottom: 200 });
     Object.assign(this.tips, {
       size: 23,
-      textColor: 0xfff5e3,
+      textColor: colors.onInk,
       textAlign: 'center',
       horizontalCenter: 0,
       bottom: 120,
@@ -126,7 +127,7 @@ export abstract class LoadingCover extends Group {
 
   #showTip(): void {
     this.tips.textFlow = [
-      { text: '提示：', style: { textColor: 0x86dd9b } },
+      { text: '提示：', style: { textColor: colors.successOnInk } },
       { text: random.pick(LOADING_TIPS), style: { textColor: 0xffffff } },
     ];
   }
@@ -138,7 +139,7 @@ export class EasyLoadingUI extends LoadingCover {
 
   constructor() {
     super();
-    this.add(new Shape().rect(-400, 0, 1600, 2400, 0x12262f));
+    this.add(new Shape().rect(-400, 0, 1600, 2400, colors.ink900));
     this.add(Object.assign(this.#background, { horizontalCenter: 0, verticalCenter: 0 }));
     this.add(this.bar);
     this.add(this.tips);

@@ -9,6 +9,7 @@ import { Label } from '../../engine/text/Label.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { ProgressBar } from '../../engine/ui/ProgressBar.ts';
+import { colors } from '../colors.ts';
 
 /** A bar around a centre: a wedge uncovers its picture. */
 export class RoundProgressBar extends skinned('RoundProgressBarSkin', Component) {
@@ -196,7 +197,13 @@ export class RadarChart extends skinned('RadarChartSkin', Component) {
     for (const label of this.#labels.splice(0)) label.removeSelf();
     for (const [x, y] of corners.slice(0, options.name.length)) {
       const label = this.add(new Label());
-      Object.assign(label, { size: 22, bold: true, textColor: 0xfff5e3, stroke: 2, strokeColor: 0x0b1a21 });
+      Object.assign(label, {
+        size: 22,
+        bold: true,
+        textColor: colors.onInk,
+        stroke: 2,
+        strokeColor: colors.ink950,
+      });
       const reach = RADIUS + LABEL_DISTANCE;
       Object.assign(label, { x: CENTRE.x + x * reach, y: CENTRE.y + y * reach });
       this.#labels.push(label);
@@ -235,7 +242,7 @@ export class RadarChart extends skinned('RadarChartSkin', Component) {
 
   update(): void {
     const points = corners.map((_, axis) => this.cal(axis)).flatMap(({ x, y }) => [x, y]);
-    this.#area.clear().polygon(points, 0xf5b13d, 0.85);
+    this.#area.clear().polygon(points, colors.amber, 0.85);
     this.#labels.forEach((label, axis) => {
       const share = this.#current[axis]! / (this.#options.max[axis] || 1);
       label.text = MathUtils.toDecimal(share * 100, 1);

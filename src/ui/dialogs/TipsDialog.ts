@@ -7,6 +7,7 @@ import type { Json, Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
 import type { Button } from '../../engine/ui/Button.ts';
+import { colors } from '../colors.ts';
 import type { RichPiece } from '../texts/LabelWithImage.ts';
 
 interface ButtonStyle {
@@ -87,7 +88,7 @@ export class CommonTipsDialog extends skinned('CommonTipsDialogSkin', BasePanel)
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Object.assign(this.lbWithImage, { size: 24, textColor: 0x38271b });
+    Object.assign(this.lbWithImage, { size: 24, textColor: colors.text });
     this.btn_cancle.onTap(() => this.#answer(0));
     this.btn_confirm.onTap(() => this.#answer(1));
     this.cb_tips.onTap(() => (this.#silence = this.cb_tips.selected));

@@ -9,10 +9,11 @@ import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { TextInput } from '../../engine/text/TextInput.ts';
 import { Image } from '../../engine/ui/Image.ts';
+import { colors } from '../colors.ts';
 import { BaseItemFactory } from '../items/BaseItem.ts';
 import { priceQuestion, textPiece } from './TipsDialog.ts';
 
-const COLOR = 0x38271b;
+const COLOR = colors.text;
 
 /** A whole number of at least 1; anything else counts as 1. */
 const wholeNumber = (text: string): number => Math.max(1, Math.floor(Number(text)) || 1);

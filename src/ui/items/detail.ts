@@ -17,10 +17,11 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { BaseItemFactory } from './BaseItem.ts';
+import { colors } from '../colors.ts';
 
 const E = EEntityType;
 /** White on paper can't be read: the plainest things are written like any text. */
-const PLAIN = 0x38271b;
+const PLAIN = colors.text;
 const DAY = 86_400;
 /** The player has followed a way to the thing. */
 const FOLLOWED = 1;

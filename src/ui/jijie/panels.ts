@@ -13,6 +13,7 @@ import { Label } from '../../engine/text/Label.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { colors } from '../colors.ts';
 import { PlayerHeadFactory } from '../heads/heads.ts';
 import { BaseItemFactory } from '../items/BaseItem.ts';
 import {
@@ -32,7 +33,7 @@ const openCard = (playerId: number | undefined) =>
   facade().showSubView('FriendMediator', 'INFO', { playerId });
 
 function askFirst(before: string, name = '', after: string, yes: () => void): void {
-  const [plain, strong] = [0x6b5340, 0x347d88];
+  const [plain, strong] = [colors.textSecond, colors.teal];
   facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
     commonTips: [
       { text: before, style: { textColor: plain } },

@@ -12,6 +12,7 @@ import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { Component } from '../../engine/ui/Component.ts';
+import { colors } from '../colors.ts';
 import { BaseItemFactory } from '../items/BaseItem.ts';
 
 export interface IconWithNum {
@@ -148,7 +149,7 @@ export class CommonSourceJumpLabel extends skinned('CommonSourceJumpLabelSkin', 
     const link = this.gp_list.add(new Label());
     Object.assign(link, {
       text: row.desc,
-      textColor: 0x347d88,
+      textColor: colors.teal,
       bold: true,
       underline: Boolean(row.moduleId),
     });

@@ -10,6 +10,7 @@ import { CommonIconStyle, REWARD_STATUS } from '../../data/display/screens.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { colors } from '../colors.ts';
 import { GuildHeadFactory, PlayerHeadFactory } from '../heads/heads.ts';
 import { BaseItemFactory } from '../items/BaseItem.ts';
 import { CommonIconWithNum } from '../money/costs.ts';
@@ -67,7 +68,7 @@ export class CommonRankPanel_RankItem extends skinned('RankItemSkin', ItemRender
     this.lb_rank.text = icon ? '' : info.rank || (isSelf ? '未上榜' : '');
     this.lb_rank.size = info.rank ? 32 : 22;
     for (const label of [this.lb_rank, this.lb_name, this.lb_value])
-      label.textColor = isSelf ? 0xfff5e3 : 0x38271b;
+      label.textColor = isSelf ? colors.onInk : colors.text;
     this.#heads();
     const player = info.playerBaseInfo;
     this.lb_name.text = config.isTeam ? '' : config.isGuild ? info.guildBaseInfo?.name : player?.name;

@@ -4,6 +4,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Label, type TextRun } from '../../engine/text/Label.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
+import { colors } from '../colors.ts';
 
 interface Message {
   text: string | TextRun[];
@@ -56,7 +57,7 @@ export class CommonBarrage extends skinned('CommonBarrageSkin', Component) {
 
   #labelFor(text: string | TextRun[]): Label {
     const label =
-      this.#idle.pop() ?? Object.assign(new Label(), { textColor: 0xfff5e3, touchEnabled: false });
+      this.#idle.pop() ?? Object.assign(new Label(), { textColor: colors.onInk, touchEnabled: false });
     if (typeof text === 'string') label.text = text;
     else label.textFlow = text;
     return label;
