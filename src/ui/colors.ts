@@ -35,7 +35,7 @@ export const colors = {
   white: 0xffffff,
 } as const;
 
-/** Plate, light and dark tone of each quality, from grey to gold. Names are dark on paper and light on ink. */
+/** Plate, light and dark tone of each quality, from grey to gold. */
 export const rarities = [
   { plate: 0x7c878c, light: 0xa9b3b6, dark: 0x525c61 },
   { plate: 0x3f8f57, light: 0x7cc48a, dark: 0x24613a },
@@ -45,3 +45,8 @@ export const rarities = [
   { plate: 0xc23a3a, light: 0xf5978d, dark: 0x861f26 },
   { plate: 0x2b3340, light: 0xf0c461, dark: 0x8a5a16 },
 ] as const;
+
+/**
+ * For the names of things, by quality from 1 to 7. The bright colours that broadcasts use can't be read on paper.
+ */
+export const toneOnPaper = (quality: number): number => rarities[quality - 1]?.dark ?? colors.text;

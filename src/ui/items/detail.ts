@@ -6,7 +6,6 @@ import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
-import { COLOR_2_FONT_COLOR } from '../../data/display/qualities.ts';
 import { BASEITEM_SOURCE } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { GeneralConfig, typeOfCode, type EntityRow } from '../../data/GeneralConfig.ts';
@@ -17,11 +16,10 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { BaseItemFactory } from './BaseItem.ts';
-import { colors } from '../colors.ts';
+import { toneOnPaper } from '../colors.ts';
 
 const E = EEntityType;
 /** White on paper can't be read: the plainest things are written like any text. */
-const PLAIN = colors.text;
 const DAY = 86_400;
 /** The player has followed a way to the thing. */
 const FOLLOWED = 1;
@@ -105,7 +103,7 @@ export class BaseItemDetailView extends skinned('BaseItemDetailViewSkin', BasePa
     Object.assign(icon, { touchEnabled: false, touchChildren: false, scaleX: 1.28, scaleY: 1.28 });
     this.gp_baseitem.add(icon);
     this.lb_name.text = config.name;
-    this.lb_name.textColor = config.color > 1 ? (COLOR_2_FONT_COLOR[config.color] ?? PLAIN) : PLAIN;
+    this.lb_name.textColor = toneOnPaper(config.color);
     this.lb_desc.text = config.desc;
     this.lb_num.text = `数量 ${GameMVC.backpackPy.getInfoByCode(code).haveNum}`;
     this.lb_num.visible = config.name !== '令状等级';
