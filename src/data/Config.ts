@@ -292,16 +292,15 @@ const loading = {
     const names: TableName[] = [...TABLES];
     const step = () => {
       const start = performance.now();
-      for (
-        let count = 0;
-        count < TABLES_A_FRAME && names.length && performance.now() - start < FRAME_SHARE;
-        count++
-      ) {
+      let parsed = 0;
+      while (parsed < TABLES_A_FRAME && names.length && performance.now() - start < FRAME_SHARE) {
         const name = names.shift()!;
         // A broken entry costs its own table only.
         guard(() => {
           const text = zip.read(`config/${name}.json`);
-          if (text !== undefined) pack[name] = parseJson(text);
+          if (text === undefined) return;
+          parsed++;
+          pack[name] = parseJson(text);
         });
       }
       progress?.call(
