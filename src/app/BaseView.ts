@@ -154,7 +154,8 @@ export class BaseView<Params = any> extends Component {
 
   #end(): void {
     for (const id of this.#timers) clock.clearTimeout(id);
-    Tween.removeTweens(this);
+    for (const target of [this, ...this.partNames.map(name => (this as any)[name] as object)])
+      Tween.removeTweens(target);
     this.onDestroy();
     this.removeNotice();
   }
