@@ -1,7 +1,13 @@
+import { facade } from '../app/AppFacade.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Group } from '../engine/display/Group.ts';
 import { HorizontalLayout, TileLayout, type Layout } from '../engine/display/layout.ts';
+import { Button } from '../engine/ui/Button.ts';
 import { RadarChart, RoundProgressBar } from '../ui/bars/bars.ts';
+import { colors } from '../ui/colors.ts';
+import { CommonMediator } from '../ui/dialogs/CommonMediator.ts';
+import { HelpDialog } from '../ui/dialogs/HelpDialog.ts';
 import { PlayerHead } from '../ui/heads/heads.ts';
 import { BaseItem } from '../ui/items/BaseItem.ts';
 import { HeroDynamicModel } from '../ui/models/HeroDynamicModel.ts';
@@ -25,6 +31,24 @@ function made<T extends { updateData(data: D): void }, D>(Widget: new () => T, d
 }
 
 const items = [18, 13, 1, 2, 3, 16, 9, 12, 14, 15, 7, 8];
+
+const reward = (id: number, num: number) => [3, 30_000_000 + id, num];
+
+const show = (view: keyof typeof CommonMediator.SV, params: object) => () =>
+  facade().showSubView(CommonMediator.N, view, params);
+
+const rules = `每日五点重置挑战次数，用完后可以<font color=${colors.danger}>购买</font>。`;
+
+/** Dialogs that all features share. */
+const dialogs: Record<string, () => void> = {
+  确认: show('TIPS_DIALOG', { commonTips: '是否前往战力排行？', cb: true, source: 'gallery' }),
+  花费: show('TIPS_DIALOG', { cost: [[1, 1, 200]] }),
+  奖励: show('REWARD_PANEL', { rewards: items.slice(0, 8).map(id => reward(id, id)), closeTimer: true }),
+  说明: () => PopUpManager.addPopUp({ obj: new HelpDialog({ text: rules }) }),
+};
+
+const dialogButton = ([label, open]: [string, () => void]) =>
+  Object.assign(new Button(), { skinName: 'SecondarySmallButtonSkin', label, width: 120 }).onTap(open);
 
 /** Components that know the game's tables and stores, with the sample world's. */
 export const widgets: Record<string, () => DisplayObject> = {
@@ -50,5 +74,6 @@ export const widgets: Record<string, () => DisplayObject> = {
     chart.updateCurs([80, 60, 90, 40, 70, 55]);
     return row([Object.assign(new RoundProgressBar(), { value: 70 }), chart]);
   },
+  弹窗: () => row(Object.entries(dialogs).map(dialogButton)),
   英雄: () => new HeroDynamicModel({ model: 'hero_009_01' }),
 };

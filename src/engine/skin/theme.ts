@@ -127,7 +127,9 @@ function hasSize(object: Group, horizontally: boolean): boolean {
 function read(value: Value): unknown {
   if (typeof value !== 'object' || !('layout' in value)) return value;
   const { layout, ...values } = value;
-  return new layouts[layout]!(values);
+  const Kind = layouts[layout];
+  if (!Kind) throw new Error(`There is no layout "${layout}"`);
+  return new Kind(values);
 }
 
 export const theme = new Theme();
