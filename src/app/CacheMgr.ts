@@ -12,7 +12,7 @@ function effectOf(component: DisplayObject): Skeleton | undefined {
 }
 
 /** Parks components that will be needed again. They stay on the stage, hidden: so they keep listeners and red dots. */
-export class CacheMgr extends BaseClass {
+class CacheMgr extends BaseClass {
   readonly #parked = new Map<string, DisplayObject>();
   readonly #group = new Group();
 

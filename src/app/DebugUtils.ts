@@ -1,7 +1,7 @@
 import { BaseClass } from './BaseClass.ts';
 import { provide } from './Utils.ts';
 
-export class DebugUtils extends BaseClass {
+class DebugUtils extends BaseClass {
   /** Screens show their test buttons. */
   isDebug = false;
 

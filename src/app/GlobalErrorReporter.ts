@@ -16,7 +16,7 @@ interface ScriptError {
 let lastScript: string | undefined;
 
 /** Tells the channel of an error, unless the one before came from the same script: one fault often repeats. */
-export async function reportScriptError(error: ScriptError): Promise<void> {
+async function reportScriptError(error: ScriptError): Promise<void> {
   if (!Utils.isInit || error.scriptURI === lastScript) return;
   console.log('错误信息：', error.errorMessage);
   console.log('出错文件：', error.scriptURI);

@@ -6,7 +6,7 @@ import { provide, Utils } from './Utils.ts';
 const HTTP = 'http://';
 
 /** Texts that survive a restart, by player or for the whole device. */
-export class LocalStorageUtil extends BaseClass {
+class LocalStorageUtil extends BaseClass {
   readonly #prefix = prefix();
 
   getItem(key: string, deviceWide = false): string | undefined {

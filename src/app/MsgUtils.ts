@@ -54,7 +54,7 @@ const untouchable = (group = new Group()): Group =>
 const messages = layers.popMsgLayer;
 
 /** Toasts, and short effects that tell what has changed. */
-export class MsgUtils extends BaseClass {
+class MsgUtils extends BaseClass {
   #toasts: Group[] = [];
   #banner: { background: Image; text: Group } | undefined;
   #chatHead: { head: Head; player: number; timer?: number } | undefined;

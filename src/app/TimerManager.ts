@@ -29,7 +29,7 @@ const secondsOf = ([hour = 0, minute = 0, second = 0]: readonly number[]) =>
 const two = (value: number) => String(value).padStart(2, '0');
 
 /** Server time, the texts of spans, and weekly windows. */
-export class TimerManager extends BaseClass {
+class TimerManager extends BaseClass {
   #timeScale = 1;
   #timeScaleExtra = 1;
 

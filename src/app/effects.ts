@@ -162,7 +162,7 @@ function place(display: DisplayObject, params: EffectParams): void {
 }
 
 /** Skeletal effects and models. A failure is told by a toast, and nobody waits for ever. */
-export class DragonBoneTools {
+class DragonBoneTools {
   static getInstance = (): DragonBoneTools => tools;
 
   /** Calls back with the display; after a failure `failed` runs instead. */

@@ -50,7 +50,7 @@ export const MathUtils = {
       if (digit) written += digits[digit]! + places[text.length - 1 - index]!;
       else if (text.slice(index).some(Boolean) && !written.endsWith('零')) written += '零';
     });
-    return written.replace(/^一十/, '十');
+    return written.replace(/^一十/, '十') || '零';
   },
 
   toDecimal: (value: number, places: number): number => Number(value.toFixed(places)),

@@ -1,4 +1,4 @@
-import { guard, Timer } from '../engine/clock.ts';
+import { clock, guard, Timer } from '../engine/clock.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Group } from '../engine/display/Group.ts';
 import type { TouchInfo } from '../engine/display/Stage.ts';
@@ -120,13 +120,17 @@ export const ShakeUtils = {
     ShakeUtils.stop();
     const { x, y } = target;
     const timer = new Timer(1000 / rate, Math.max(1, Math.round(seconds * rate)));
-    shaking = { target, x, y, timer };
+    const shake = { target, x, y, timer };
+    shaking = shake;
     const away = () => (random.next() * 2 - 1) * distance;
     timer.on('tick', () => {
       Tween.removeTweens(target);
       target.x = x + away();
       target.y = y + away();
-      Tween.get(target).to({ x, y }, 999 / rate);
+      // It is seen there once, however fast the shakes follow each other.
+      clock.nextFrame(() => {
+        if (shaking === shake) Tween.get(target).to({ x, y }, 999 / rate);
+      });
     });
     timer.on(Ev.COMPLETE, ShakeUtils.stop);
     timer.start();
