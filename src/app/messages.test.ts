@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { advance, texts } from '../engine/testing.ts';
 import { Config } from '../data/Config.ts';
+import { facade } from './AppFacade.ts';
 import { layers } from './layers.ts';
 import { ask } from './messages.ts';
+import { checkCB, pushGroup } from './pushGroup.ts';
 import { startShell } from './testing.ts';
 import { Utils } from './Utils.ts';
 
@@ -47,5 +49,15 @@ test('no reply and a refusal are both no success', async () => {
   expect(await ask('loginGame', 'Ping')).toBeUndefined();
   send.mockRejectedValueOnce({ err: 5 });
   expect(await ask('loginGame', 'Ping')).toBeUndefined();
+  vi.restoreAllMocks();
+});
+
+test('a push reaches its handler by its full name; an error in it is told instead', () => {
+  const told = vi.spyOn(Utils.MsgUtils, 'addErrMsg').mockImplementation(() => {});
+  const heard: unknown[] = [];
+  pushGroup({ 'mail.NewMailP': body => void (checkCB(body) && heard.push(body)) }).registerAll();
+  for (const name of ['mail.NewMailP', 'mail.newMailP']) facade().sendNotification(name, { num: 1 });
+  facade().sendNotification('mail.NewMailP', { err: 7 });
+  expect([heard, told.mock.calls]).toEqual([[{ num: 1 }], [[7]]]);
   vi.restoreAllMocks();
 });
