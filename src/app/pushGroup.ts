@@ -25,8 +25,9 @@ export function pushGroup(handlers: Handlers): { registerAll(): void } {
 }
 
 /** False if the push carries an error, whose text is shown. */
-export function checkCB(body: { err?: number }, showError = true): boolean {
-  if (!body.err || !showError) return true;
-  Utils.MsgUtils.addErrMsg(body.err);
+export function checkCB(body: object, showError = true): boolean {
+  const { err } = body as { err?: number };
+  if (!err || !showError) return true;
+  Utils.MsgUtils.addErrMsg(err);
   return false;
 }
