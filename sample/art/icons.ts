@@ -17,6 +17,7 @@ import {
   stroke,
 } from '../../tools/art/svg.ts';
 import type { Drawing } from '../../tools/art/atlas.ts';
+import { kitDrawings } from '../../tools/art/kit.ts';
 import { words } from './lettering.ts';
 import { world } from './world.ts';
 
@@ -501,19 +502,9 @@ function drawOthers(): void {
         words(['一队', '二队', '三队'][index]!, 50, 50, { size: 30 }),
     );
   for (let rank = 1; rank <= 3; rank++) {
-    const [light, dark] = [
-      ['#FFD27A', '#C9791B'],
-      ['#DCE6E3', '#7C878C'],
-      ['#F7B068', '#97470F'],
-    ][rank - 1]!;
-    world.image(
-      `jjc_icon_pm_${rank}_png`,
-      64,
-      64,
-      circle(32, 32, 31, dark!) +
-        circle(32, 31, 27, light!) +
-        words(String(rank), 32, 32, { size: 34, fill: dark!, width: 0 }),
-    );
+    // The kit's medals, 60 × 72, in the square of a rank's icon.
+    const { svg } = kitDrawings.find(({ name }) => name === `medal_${rank}`)!;
+    world.image(`jjc_icon_pm_${rank}_png`, 72, 72, `<g transform="translate(6 0)">${svg}</g>`);
   }
   world.image('yingxion_icon_dianzan_png', 40, 40, icon('thumb-up', 2, 2, 36, C.amberEdge));
   world.image('paiweisai_txt_ndlszgpm_png', 240, 36, words('你的历史最高排名', 120, 18, { size: 26 }));

@@ -170,9 +170,7 @@ export class CommonFightCapItem extends skinned('CommonFightCapSkin', Component)
 
   update(value = this.#value, iconRight = false): void {
     this.#value = value;
-    const [near, far] = iconRight ? (['right', 'left'] as const) : (['left', 'right'] as const);
-    Object.assign(this.img_icon, { [near]: 0, [far]: undefined });
-    Object.assign(this.blb_fightCap, { [near]: 42, [far]: undefined });
+    this.setIndex(this.img_icon, iconRight ? 1 : 0);
     this.blb_fightCap.text = MathUtils.formatNumStyle2(value);
   }
 }

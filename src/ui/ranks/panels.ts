@@ -63,7 +63,7 @@ export class CommonRankPanel_RankItem extends skinned('RankItemSkin', ItemRender
   protected override dataChanged(): void {
     const { info, config, isSelf } = this.data;
     const icon = rankIcon(info.rank);
-    this.img_bg.source = isSelf ? 'kit_json.row_own' : 'kit_json.row';
+    this.img_bg.source = `kit_json.row${isSelf ? '_own' : icon && `_${info.rank}`}`;
     this.img_rank.source = icon;
     this.lb_rank.text = icon ? '' : info.rank || (isSelf ? '未上榜' : '');
     this.lb_rank.size = info.rank ? 32 : 22;
