@@ -34,13 +34,19 @@ const RATE = 30;
 function frames<Key extends readonly number[]>(
   keys: readonly Key[] | undefined,
   seconds: number,
-  value: (key: Key) => object,
+  value: (key: Key, next: Key | undefined) => object,
 ) {
   return keys?.map((key, index) => ({
     duration: Math.round(((keys[index + 1]?.[0] ?? 1) - key[0]!) * seconds * RATE),
     tweenEasing: 0,
-    ...value(key),
+    ...value(key, keys[index + 1]),
   }));
+}
+
+/** Bones turn the shorter way unless the key says how many turns it is. */
+function turnsTo(from: number, to = from): { clockwise?: number } {
+  const way = to - from;
+  return Math.abs(way) > 180 ? { clockwise: Math.sign(way) * Math.ceil(Math.abs(way) / 360) } : {};
 }
 
 /** Writes the three files of a skeletal animation. */
@@ -94,7 +100,10 @@ export function skeleton(
       bone: Object.entries(motions).map(([bone, { move, turn, scale }]) => ({
         name: bone,
         translateFrame: frames(move, seconds, ([, x, y]) => ({ x, y })),
-        rotateFrame: frames(turn, seconds, ([, rotate]) => ({ rotate })),
+        rotateFrame: frames(turn, seconds, ([, rotate], next) => ({
+          rotate,
+          ...turnsTo(rotate, next?.[1]),
+        })),
         scaleFrame: frames(scale, seconds, ([, x]) => ({ x, y: x })),
       })),
       slot: Object.entries(motions)

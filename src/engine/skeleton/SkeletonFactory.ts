@@ -23,23 +23,13 @@ export class SkeletonFactory {
     const bitmap = density === texture.bitmap.density ? texture.bitmap : { ...texture.bitmap, density };
     const pictures = data.SubTexture.map((part: any) => {
       const { x, y, width: w, height: h, frameX = 0, frameY = 0, frameWidth, frameHeight } = part;
-      return [
-        part.name,
-        new Picture(bitmap, {
-          x,
-          y,
-          w,
-          h,
-          offX: -frameX,
-          offY: -frameY,
-          sourceW: frameWidth,
-          sourceH: frameHeight,
-        }),
-      ];
+      const frame = { x, y, w, h, offX: -frameX, offY: -frameY, sourceW: frameWidth, sourceH: frameHeight };
+      return [part.name, new Picture(bitmap, frame)];
     });
     this.#atlases.set(name, new Map(pictures));
   }
 
+  /** Both the skeleton and its atlas. */
   has(name: string): boolean {
     return this.#skeletons.has(name) && this.#atlases.has(name);
   }
@@ -50,12 +40,11 @@ export class SkeletonFactory {
   }
 
   /** Nothing if the data does not hold it. */
-  build(armature: string, dataName = armature, atlasName = dataName): Skeleton | undefined {
-    const data = this.#skeletons.get(dataName);
+  build(armature: string, dataName = armature, atlasName = dataName, skin?: string): Skeleton | undefined {
+    const found = this.#skeletons.get(dataName)?.get(armature);
     const atlas = this.#atlases.get(atlasName);
-    const found = data?.get(armature) ?? data?.values().next().value;
     if (!found || !atlas) return undefined;
-    const skeleton = new Skeleton(found, atlas);
+    const skeleton = new Skeleton(found, atlas, skin);
     this.#world.add(skeleton);
     return skeleton;
   }

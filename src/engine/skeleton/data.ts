@@ -1,49 +1,36 @@
 import type { Matrix } from '../display/Peer.ts';
 import type { Picture } from '../display/Picture.ts';
+import { identity, invert, multiply } from './matrix.ts';
+import { bezier, eased, type Curve, type Track } from './tracks.ts';
 
-// Skeletons come as JSON: bones in a tree, slots that hang on them in drawing order, pictures for the slots, and
-// animations as lists of key frames whose lengths are counted in frames.
+// README.md beside this file tells what a skeleton file holds.
 
-export interface Transform {
-  x: number;
-  y: number;
-  /** Degrees. */
-  skX: number;
-  skY: number;
-  scX: number;
-  scY: number;
-}
+/** Six numbers a bone: x, y, skew, rotation, scaleX, scaleY; angles in radians. */
+export const POSE_WIDTH = 6;
 
 export interface Bone {
   name: string;
+  /** Parents come before their children; -1: none. */
   parent: number;
-  rest: Transform;
+  inheritsRotation: boolean;
+  inheritsScale: boolean;
 }
 
-interface DisplayData {
+export interface Display {
   picture: string;
-  /** From the picture's own corner to its bone. */
+  /** From the picture's place to its bone. */
   matrix: Matrix;
-  /** In parts of the picture's size. */
+  /** The point of the picture that lies there, in parts of its size. */
   pivot: readonly [x: number, y: number];
 }
 
 export interface Slot {
   name: string;
   bone: number;
+  /** -1 shows nothing. */
   displayIndex: number;
   blend: 'normal' | 'add';
-  displays: readonly DisplayData[];
-}
-
-export type Ease = 'none' | readonly number[] | undefined;
-
-/** Values that hold from a time on; seconds. */
-export interface Key<Value> {
-  at: number;
-  length: number;
-  value: Value;
-  ease: Ease;
+  color: readonly number[];
 }
 
 export interface FrameEvent {
@@ -54,72 +41,89 @@ export interface FrameEvent {
 
 export interface AnimationData {
   name: string;
+  /** Seconds. */
   duration: number;
+  /** 0: without end. */
   playTimes: number;
-  bones: {
-    bone: number;
-    translate: Key<[number, number]>[];
-    rotate: Key<[number, number]>[];
-    scale: Key<[number, number]>[];
-  }[];
-  slots: { slot: number; display: Key<number>[]; alpha: Key<[number]>[] }[];
+  bones: { bone: number; move?: Track; turn?: Track; scale?: Track }[];
+  /** By slot. */
+  slots: ({ display?: Track; color?: Track } | undefined)[];
+  /** The slots from back to front, as numbers. */
+  order?: Track;
   events: FrameEvent[];
 }
 
 export interface Armature {
   name: string;
+  frameRate: number;
   bones: Bone[];
+  /** All bones at rest. */
+  rest: Float64Array;
   slots: Slot[];
+  /** What each slot can show, by the skin's name; the first skin is the usual one. */
+  skins: ReadonlyMap<string, (Display | undefined)[][]>;
   animations: ReadonlyMap<string, AnimationData>;
   defaultAnimation: string | undefined;
-  frameRate: number;
 }
 
 export type Atlas = ReadonlyMap<string, Picture>;
 
-const transformOf = ({
-  x = 0,
-  y = 0,
-  skX = 0,
-  skY = 0,
-  scX = 1,
-  scY = 1,
-}: Partial<Transform> = {}): Transform => ({
+const RADIANS = Math.PI / 180;
+
+const poseOf = ({ x = 0, y = 0, skX = 0, skY = 0, scX = 1, scY = 1 }: any = {}) => [
   x,
   y,
-  skX,
-  skY,
+  skX * RADIANS,
+  skY * RADIANS,
   scX,
   scY,
-});
+];
 
-export function toMatrix({ x, y, skX, skY, scX, scY }: Transform, into: Matrix): Matrix {
-  const [rx, ry] = [(skX * Math.PI) / 180, (skY * Math.PI) / 180];
-  into.a = Math.cos(ry) * scX;
-  into.b = Math.sin(ry) * scX;
-  into.c = -Math.sin(rx) * scY;
-  into.d = Math.cos(rx) * scY;
-  into.x = x;
-  into.y = y;
+/** One bone of a pose as a matrix. */
+export function matrixAt(pose: ArrayLike<number>, bone: number, into: Matrix): Matrix {
+  const at = bone * POSE_WIDTH;
+  const skew = pose[at + 2]!;
+  const rotation = pose[at + 3]!;
+  const scaleX = pose[at + 4]!;
+  const scaleY = pose[at + 5]!;
+  const cos = Math.cos(rotation);
+  const sin = Math.sin(rotation);
+  into.a = cos * scaleX;
+  into.b = sin * scaleX;
+  into.c = -(skew === rotation ? sin : Math.sin(skew)) * scaleY;
+  into.d = (skew === rotation ? cos : Math.cos(skew)) * scaleY;
+  into.x = pose[at]!;
+  into.y = pose[at + 1]!;
   return into;
 }
 
-export const identity = (): Matrix => ({ a: 1, b: 0, c: 0, d: 1, x: 0, y: 0 });
-
-export function multiply(outer: Matrix, inner: Matrix, into: Matrix): Matrix {
-  const { a, b, c, d, x, y } = inner;
-  into.a = outer.a * a + outer.c * b;
-  into.b = outer.b * a + outer.d * b;
-  into.c = outer.a * c + outer.c * d;
-  into.d = outer.b * c + outer.d * d;
-  into.x = outer.a * x + outer.c * y + outer.x;
-  into.y = outer.b * x + outer.d * y + outer.y;
-  return into;
+/** Where all bones of a pose are in the skeleton. */
+export function place(bones: readonly Bone[], pose: ArrayLike<number>, worlds: readonly Matrix[]): void {
+  for (let i = 0; i < bones.length; i++) {
+    const { parent, inheritsRotation, inheritsScale } = bones[i]!;
+    const world = matrixAt(pose, i, worlds[i]!);
+    if (parent < 0) continue;
+    const above = worlds[parent]!;
+    if (inheritsRotation && inheritsScale) multiply(above, world, world);
+    else {
+      const { x, y } = world;
+      const turn = inheritsRotation ? Math.atan2(above.b, above.a) : 0;
+      const scaleX = inheritsScale ? Math.hypot(above.a, above.b) : 1;
+      const scaleY = inheritsScale ? Math.hypot(above.c, above.d) : 1;
+      const [cos, sin] = [Math.cos(turn), Math.sin(turn)];
+      const kept = { a: cos * scaleX, b: sin * scaleX, c: -sin * scaleY, d: cos * scaleY, x: 0, y: 0 };
+      multiply(kept, world, world);
+      world.x = above.a * x + above.c * y + above.x;
+      world.y = above.b * x + above.d * y + above.y;
+    }
+  }
 }
 
 /** Reads all armatures of a file. */
 export function readSkeleton(data: any): Map<string, Armature> {
   if (!Array.isArray(data?.armature)) throw new Error('This is no skeleton in JSON form');
+  // Older files place their bones in the armature, not in their parents.
+  if (Number.parseFloat(data.version ?? '5') < 4) throw new Error(`Version ${data.version} is too old`);
   return new Map(
     data.armature.map((armature: any) => [armature.name, readArmature(armature, data.frameRate ?? 24)]),
   );
@@ -127,87 +131,209 @@ export function readSkeleton(data: any): Map<string, Armature> {
 
 function readArmature(data: any, fileRate: number): Armature {
   const frameRate = data.frameRate || fileRate;
-  const boneNames: string[] = (data.bone ?? []).map((bone: any) => bone.name);
-  const slotNames: string[] = (data.slot ?? []).map((slot: any) => slot.name);
-  const skins = new Map<string, any[]>(
-    (data.skin?.[0]?.slot ?? []).map((slot: any) => [slot.name, slot.display ?? []]),
-  );
-  const bones = (data.bone ?? []).map((bone: any) => ({
-    name: bone.name,
-    parent: bone.parent ? boneNames.indexOf(bone.parent) : -1,
-    rest: transformOf(bone.transform),
+  const rawBones = parentsFirst(data.bone ?? []);
+  const boneNames = rawBones.map(({ name }) => name);
+  const bones: Bone[] = rawBones.map(({ name, parent, inheritRotation = true, inheritScale = true }) => ({
+    name,
+    parent: boneNames.indexOf(parent),
+    inheritsRotation: Boolean(inheritRotation),
+    inheritsScale: Boolean(inheritScale),
   }));
-  const slots = (data.slot ?? []).map((slot: any) => ({
+  const rest = Float64Array.from(rawBones.flatMap(({ transform }) => poseOf(transform)));
+  const worlds = bones.map(identity);
+  place(bones, rest, worlds);
+
+  const slots: Slot[] = (data.slot ?? []).map((slot: any) => ({
     name: slot.name,
     bone: Math.max(0, boneNames.indexOf(slot.parent)),
     displayIndex: slot.displayIndex ?? 0,
     blend: slot.blendMode === 'add' ? 'add' : 'normal',
-    displays: (skins.get(slot.name) ?? []).filter(({ type }) => !type || type === 'image').map(readDisplay),
+    color: colorOf(slot.color),
   }));
+  const skins = (data.skin ?? []).map(({ name = '', slot = [] }: any) => {
+    const displays = new Map<string, any[]>(slot.map((one: any) => [one.name, one.display ?? []]));
+    return [
+      name,
+      slots.map(one => (displays.get(one.name) ?? []).map(shown => readDisplay(shown, worlds[one.bone]!))),
+    ];
+  });
+  const slotNames = slots.map(({ name }) => name);
   const animations: AnimationData[] = (data.animation ?? []).map((animation: any) =>
     readAnimation(animation, frameRate, boneNames, slotNames),
   );
   return {
     name: data.name,
-    bones,
-    slots,
     frameRate,
+    bones,
+    rest,
+    slots,
+    skins: new Map(skins),
     animations: new Map(animations.map(animation => [animation.name, animation])),
     defaultAnimation: data.defaultActions?.[0]?.gotoAndPlay ?? animations[0]?.name,
   };
 }
 
-function readDisplay(display: any): DisplayData {
-  const { x = 0.5, y = 0.5 } = display.pivot ?? {};
+function parentsFirst(bones: readonly any[]): any[] {
+  const byName = new Map(bones.map(bone => [bone.name, bone]));
+  const depth = (bone: any): number => (bone?.parent ? 1 + depth(byName.get(bone.parent)) : 0);
+  return [...bones].sort((a, b) => depth(a) - depth(b));
+}
+
+function readDisplay(display: any, bone: Matrix): Display | undefined {
+  const { type = 'image', name, path = name } = display;
+  if (type === 'image') {
+    const { x = 0.5, y = 0.5 } = display.pivot ?? {};
+    return { picture: path, matrix: matrixAt(poseOf(display.transform), 0, identity()), pivot: [x, y] };
+  }
+  if (type !== 'mesh' || !display.uvs) return undefined;
+  return { picture: path, matrix: flatten(display, bone), pivot: [0, 0] };
+}
+
+/** A mesh is drawn unbent: its picture lies where three of its corners are at rest. */
+function flatten(mesh: any, bone: Matrix): Matrix {
+  const { vertices, uvs, width, height, slotPose, triangles = [0, 1, 2] } = mesh;
+  const corners = (list: number[], scaleX: number, scaleY: number): Matrix => {
+    const [[x, y], [x1, y1], [x2, y2]] = triangles
+      .slice(0, 3)
+      .map((corner: number) => [list[2 * corner]! * scaleX, list[2 * corner + 1]! * scaleY]);
+    return { a: x1 - x, b: y1 - y, c: x2 - x, d: y2 - y, x, y };
+  };
+  const matrix = multiply(corners(vertices, 1, 1), invert(corners(uvs, width, height)), identity());
+  if (!slotPose) return matrix;
+  // Bound to several bones, its corners are given in the armature.
+  const [a, b, c, d, x, y] = slotPose;
+  return multiply(invert(bone), multiply({ a, b, c, d, x, y }, matrix, matrix), matrix);
+}
+
+/** Alpha, red, green and blue, from 0 to 1. */
+const colorOf = ({ aM = 100, rM = 100, gM = 100, bM = 100 }: any = {}) => [aM, rM, gM, bM].map(v => v / 100);
+
+function curveOf({ curve, tweenEasing }: any): Curve | undefined {
+  if (Array.isArray(curve)) return bezier(curve);
+  return typeof tweenEasing === 'number' ? eased(tweenEasing) : undefined;
+}
+
+function readTrack(
+  frames: any[] | undefined,
+  rate: number,
+  values: (frame: any) => number[],
+): Track | undefined {
+  if (!frames?.length) return undefined;
+  let at = 0;
+  const times = frames.map(({ duration = 1 }) => {
+    at += duration / rate;
+    return at - duration / rate;
+  });
+  const keys = frames.map(values);
+  return { times, values: keys.flat(), width: keys[0]!.length, curves: frames.map(curveOf) };
+}
+
+/** Bones turn the shorter way, unless a key asks for turns in one direction. */
+function unwind(angles: readonly { rotate: number; clockwise: number }[]): number[] {
+  const unwound: number[] = [];
+  angles.forEach(({ rotate }, index) => {
+    const before = unwound[index - 1];
+    if (before === undefined) return unwound.push(rotate);
+    const turns = angles[index - 1]!.clockwise;
+    const ahead = (((rotate - before) % 360) + 360) % 360;
+    if (turns > 0) return unwound.push(before + (ahead || 360) + 360 * (turns - 1));
+    if (turns < 0) return unwound.push(before + ahead - 360 + 360 * (turns + 1));
+    return unwound.push(before + (ahead > 180 ? ahead - 360 : ahead));
+  });
+  return unwound;
+}
+
+function readTurns(frames: any[] = [], rate: number): Track | undefined {
+  const angles = unwind(frames.map(({ rotate = 0, clockwise = 0 }) => ({ rotate, clockwise })));
+  const keys = frames.map((frame, index) => ({ ...frame, rotate: angles[index]! }));
+  return readTrack(keys, rate, ({ rotate, skew = 0 }) => [(rotate + skew) * RADIANS, rotate * RADIANS]);
+}
+
+/** Older files keep all of a bone's movement in one list. */
+function splitBoneFrames({ frame, ...bone }: any): any {
+  const each = (values: (transform: any, frame: any) => object) =>
+    frame.map((one: any) => ({ ...one, ...values(one.transform ?? {}, one) }));
   return {
-    picture: display.path ?? display.name,
-    matrix: toMatrix(transformOf(display.transform), identity()),
-    pivot: [x, y],
+    translateFrame: each(({ x, y }) => ({ x, y })),
+    rotateFrame: each(({ skX = 0, skY = 0 }, { tweenRotate }) => ({
+      rotate: skY,
+      skew: skX - skY,
+      clockwise: tweenRotate,
+    })),
+    scaleFrame: each(({ scX, scY }) => ({ x: scX, y: scY })),
+    ...bone,
   };
 }
 
-function readKeys<Value>(
-  frames: any[] | undefined,
-  rate: number,
-  value: (frame: any) => Value,
-): Key<Value>[] {
-  let at = 0;
-  return (frames ?? []).map(frame => {
-    const length = (frame.duration ?? 1) / rate;
-    const ease: Ease =
-      frame.curve ?? (frame.tweenEasing === undefined || frame.tweenEasing === null ? 'none' : undefined);
-    const key = { at, length, value: value(frame), ease };
-    at += length;
-    return key;
-  });
-}
+/** And all of a slot's looks. */
+const splitSlotFrames = ({ frame, ...slot }: any): any => ({
+  displayFrame: frame.map((one: any) => ({ ...one, value: one.displayIndex })),
+  colorFrame: frame.map((one: any) => ({ ...one, value: one.color })),
+  ...slot,
+});
 
 function readAnimation(data: any, rate: number, boneNames: string[], slotNames: string[]): AnimationData {
   let at = 0;
   const events: FrameEvent[] = [];
   for (const frame of data.frame ?? []) {
-    for (const event of frame.events ?? []) events.push({ at, name: event.name, ints: event.ints ?? [] });
-    at += (frame.duration ?? 0) / rate;
+    const named = frame.events ?? (frame.event ? [{ name: frame.event }] : []);
+    for (const { name, ints = [] } of named) events.push({ at, name, ints });
+    at += (frame.duration ?? 1) / rate;
   }
+  // Tracks that never leave the pose at rest are left out.
+  const moving = (track: Track | undefined, rest: number) =>
+    track?.values.some(value => value !== rest) ? track : undefined;
+  const bones = (data.bone ?? []).map((bone: any) => {
+    const { name, translateFrame, rotateFrame, scaleFrame } = bone.frame ? splitBoneFrames(bone) : bone;
+    return {
+      bone: boneNames.indexOf(name),
+      move: moving(
+        readTrack(translateFrame, rate, ({ x = 0, y = 0 }) => [x, y]),
+        0,
+      ),
+      turn: moving(readTurns(rotateFrame, rate), 0),
+      scale: moving(
+        readTrack(scaleFrame, rate, ({ x = 1, y = 1 }) => [x, y]),
+        1,
+      ),
+    };
+  });
+  const looks = new Map<string, any>(
+    (data.slot ?? []).map((slot: any) => [slot.name, slot.frame ? splitSlotFrames(slot) : slot]),
+  );
+  const slots = slotNames.map(name => {
+    const look = looks.get(name);
+    return (
+      look && {
+        display: readTrack(look.displayFrame, rate, ({ value = 0 }) => [value]),
+        color: readTrack(look.colorFrame, rate, ({ value }) => colorOf(value)),
+      }
+    );
+  });
   return {
     name: data.name,
-    duration: (data.duration ?? 1) / rate,
+    // A single pose lasts one frame.
+    duration: Math.max(1, data.duration ?? 1) / rate,
     playTimes: data.playTimes ?? 1,
+    bones: bones.filter(({ bone }: { bone: number }) => bone >= 0),
+    slots,
+    order: readTrack(data.zOrder?.frame, rate, ({ zOrder }) => orderOf(slotNames.length, zOrder ?? [])),
     events,
-    bones: (data.bone ?? []).map((bone: any) => ({
-      bone: boneNames.indexOf(bone.name),
-      translate: readKeys(bone.translateFrame, rate, ({ x = 0, y = 0 }) => [x, y] as [number, number]),
-      rotate: readKeys(
-        bone.rotateFrame,
-        rate,
-        ({ rotate = 0, skew = 0 }) => [rotate, skew] as [number, number],
-      ),
-      scale: readKeys(bone.scaleFrame, rate, ({ x = 1, y = 1 }) => [x, y] as [number, number]),
-    })),
-    slots: (data.slot ?? []).map((slot: any) => ({
-      slot: slotNames.indexOf(slot.name),
-      display: readKeys(slot.displayFrame, rate, ({ value = 0 }) => value as number),
-      alpha: readKeys(slot.colorFrame, rate, ({ value }) => [(value?.aM ?? 100) / 100] as [number]),
-    })),
   };
+}
+
+/** Pairs of slot and how far it moves to the front; the others keep their order in what is left. */
+function orderOf(count: number, moves: readonly number[]): number[] {
+  const order = Array.from({ length: count }, () => -1);
+  const moved = new Set<number>();
+  for (let i = 0; i < moves.length; i += 2) {
+    order[moves[i]! + moves[i + 1]!] = moves[i]!;
+    moved.add(moves[i]!);
+  }
+  let next = 0;
+  return order.map(slot => {
+    if (slot >= 0) return slot;
+    while (moved.has(next)) next++;
+    return next++;
+  });
 }
