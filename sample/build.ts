@@ -3,8 +3,9 @@ import { zipSync } from 'fflate';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { update } from '../tools/files.ts';
 import { drawCity, drawLogin } from './art/city.ts';
+import { drawComic } from './art/comic.ts';
 import { drawEffects } from './art/effects.ts';
-import { critter, drawHeroes } from './art/heroes.ts';
+import { critter, drawHeroes, heroLooks } from './art/heroes.ts';
 import { drawIcons } from './art/icons.ts';
 import { makeSounds } from './art/sounds.ts';
 import { world } from './art/world.ts';
@@ -48,6 +49,7 @@ for (const [index, [body, belly]] of [
   );
 drawCity();
 drawLogin();
+drawComic(Object.values(heroLooks)[0]!);
 drawEffects();
 makeSounds();
 const digits = { size: 32, stroke: 5, strokeColor: '#3B1E08' };
@@ -69,7 +71,12 @@ world.group('preload_pack', [
   'white_num_fnt',
   'yellow_attr_fnt',
 ]);
-world.group('start_anim', ['hero_009_01_ske_json', 'hero_009_01_tex_json', 'hero_009_01_tex_png']);
+world.group('start_anim', [
+  'hero_009_01_ske_json',
+  'hero_009_01_tex_json',
+  'hero_009_01_tex_png',
+  ...world.resources.flatMap(({ name }) => (name.startsWith('comic_') ? [name] : [])),
+]);
 world.group('GuajiFixed', ['common_dianji_ske_json', 'common_dianji_tex_json', 'common_dianji_tex_png']);
 world.group(
   'preloadEffect',

@@ -13,6 +13,7 @@ import { GuidePy } from './main/guide/GuidePy.ts';
 import { MainMediator } from './main/MainMediator.ts';
 import { ModuleOpenMediator } from './main/ModuleOpenMediator.ts';
 import { PlayerMediator } from './main/player/PlayerMediator.ts';
+import './main/StartAnimation.ts';
 import { StrongMediator } from './main/strong/StrongUI.ts';
 import { PlayerProcessor } from './main/PlayerProcessor.ts';
 import { PlayerPy } from './main/PlayerPy.ts';

@@ -30,7 +30,7 @@ const buildings: Building[] = [
   {
     name: 'yxzh',
     title: '英雄召唤',
-    bounds: [-150, -230, 160, 60],
+    bounds: [-150, -310, 160, 60],
     art: at(
       0,
       -44,
@@ -110,7 +110,7 @@ const buildings: Building[] = [
   {
     name: 'fbtz',
     title: '副本挑战',
-    bounds: [-110, -120, 110, 60],
+    bounds: [-110, -170, 120, 60],
     art: at(0, -30, house(-0.9, -0.8, 1.8, 1.6, 48, 'red', { door: true, chimney: true })),
   },
   {
@@ -158,7 +158,7 @@ const buildings: Building[] = [
   {
     name: 'yj',
     title: '遗迹探险',
-    bounds: [-150, -150, 150, 50],
+    bounds: [-150, -150, 150, 72],
     art:
       stoneRing(120) +
       [
@@ -254,7 +254,7 @@ const HEIGHT = 1600;
 function ground(width: number): string {
   const random = dice(7);
   // Two tiles wide, along both axes of the tiles.
-  const isRoad = (tile: number) => (((tile % 11) + 11) % 11) < 2;
+  const isRoad = (tile: number) => ((tile % 11) + 11) % 11 < 2;
   let art = rect(0, 470, width, HEIGHT - 470, 0, '#8DB06B');
   for (let row = 20; row < 76; row++) {
     for (let column = -2; column * 88 < width + 90; column++) {

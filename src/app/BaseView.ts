@@ -4,7 +4,6 @@ import { Ev } from '../engine/events.ts';
 import { Tween } from '../engine/tween.ts';
 import { Component } from '../engine/ui/Component.ts';
 import { Scroller } from '../engine/ui/Scroller.ts';
-import { GameMVC } from './GameMVC.ts';
 import { NoticeManager } from './NoticeManager.ts';
 import { PopUpManager } from './PopUpManager.ts';
 import { Utils } from './Utils.ts';
@@ -109,8 +108,6 @@ export class BaseView<Params = any> extends Component {
     for (const { scroller, policies } of this.#lockedScrollers)
       [scroller.policyH, scroller.policyV] = policies;
     this.#lockedScrollers = [];
-    const buttons = GameMVC.mainMed?.mainUI?.vs_top_left;
-    if (buttons) buttons.visible = !force;
     if (!force) return;
     for (const name of this.partNames) {
       const part = (this as any)[name];

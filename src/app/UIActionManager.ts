@@ -17,7 +17,8 @@ const flying = new WeakMap<DisplayObject, { x?: number; y?: number; busy: boolea
 const attached = new WeakMap<Group, { effect?: EffectDisplay }>();
 
 const DARKER = [1, 0, 0, 0, -75, 0, 1, 0, 0, -75, 0, 0, 1, 0, -75, 0, 0, 0, 1, 0];
-const LUMINANCE = [0.3, 0.6, 0.1, 0, 0];
+/** A little darker than the colours were. */
+const LUMINANCE = [0.26, 0.52, 0.09, 0, 0];
 const GREY = [...LUMINANCE, ...LUMINANCE, ...LUMINANCE, 0, 0, 0, 1, 0];
 
 const restingScale = (object: DisplayObject) => ({

@@ -75,6 +75,8 @@ export class MainMediator extends BaseMediator {
   readonly #buttons = new Map<string, MainBtn>();
   /** The city shows all groups, the map few; other screens keep what the last of these had. */
   #inCity = false;
+  #style = 0;
+  #tab = '';
   #refresher: number | undefined;
   #banner: number | undefined;
 
@@ -82,10 +84,7 @@ export class MainMediator extends BaseMediator {
     [CN.LOGIN_FINAL_DONE]: () =>
       void clock.setTimeout(() => Utils.SoundManager.preloadEffect(), SOUNDS_AFTER),
     [CN.CHANGE_STYLE]: (mask: number) => {
-      const { mainUI } = this;
-      if (!mainUI) return;
-      mainUI.curGuideAvailable = false;
-      mainUI.changeStyle(mask);
+      this.#style = mask;
       this.#switchViewGroup(history.lastEvent);
     },
     [CN.PLAYER_INFO_UPDATE]: () => this.mainUI?.updatePlayerInfo(),
@@ -138,7 +137,9 @@ export class MainMediator extends BaseMediator {
     for (const { entries } of MainBtnConfig.groups)
       for (const entry of entries as ButtonEntry[])
         if (isRenamed && entry.name === '分享') entry.name = '邀请';
-    this.updateBtn();
+    // The first screen was opened before the main screen was complete.
+    this.#switchViewGroup(this.curModuleName);
+    this.#light(this.#tab);
     clock.clearInterval(this.#refresher);
     this.#refresher = clock.setInterval(() => this.#refreshButtons(), REFRESH);
     mainUI.getBtnByModule('ALL').forEach((button, index) => {
@@ -208,12 +209,17 @@ export class MainMediator extends BaseMediator {
     this.curModuleName = key || 'GUAJI';
     if (this.curModuleName === 'CITY') this.#inCity = true;
     else if (this.curModuleName === 'GUAJI') this.#inCity = false;
+    const { mainUI } = this;
+    if (!mainUI) return;
+    mainUI.curGuideAvailable = false;
+    mainUI.changeStyle(this.#style);
     this.updateBtn();
-    this.mainUI!.vs_top_left.selectedIndex = this.#inCity ? 0 : 1;
+    mainUI.vs_top_left.selectedIndex = this.#inCity ? 0 : 1;
     if (key === 'CITY') this.sendNotification(CN.SWITCH_TO_CITY);
   }
 
   #light(key: string): void {
+    this.#tab = key;
     const { mainUI } = this;
     if (key === 'CITY') Utils.SoundManager.playDelayBg('bgm_zhucheng_mp3');
     if (!mainUI) return;

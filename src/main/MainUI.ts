@@ -60,7 +60,6 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
     ])
       DeviceUtils.setLiuHaiPingAdapter(part);
     DeviceUtils.setBottomAdapter(this.gp_bottom);
-    this.pb_exp.labelVisible = false;
     this.#placeTools();
     this.#wire();
     this.#offerChannelButtons();

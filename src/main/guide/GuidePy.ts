@@ -39,6 +39,8 @@ export class GuidePy extends BaseProxy {
   readonly waitingServerSteps = new Map<number, GuideStep>();
   readonly effectManager = new GuideEffectManager();
   isInMapGuide = false;
+  /** Its lines are told before a step points anywhere. */
+  #isTalking = false;
   /** Flows that need no more looking at while the page lives. */
   readonly #done = new Set<string>();
 
@@ -169,10 +171,15 @@ export class GuidePy extends BaseProxy {
 
   #begin(step: GuideStep): void {
     if (!step.tips.length || step.tipsShowed) return this.registerEffectForStep(step);
-    step.tipsShowed = true;
+    if (this.#isTalking) return;
+    this.#isTalking = true;
     this.showStoryViewWithoutCheck({
       storyConfig: step.tips,
-      cb: () => this.curTodoStep.includes(step) && this.registerEffectForStep(step),
+      cb: () => {
+        this.#isTalking = false;
+        step.tipsShowed = true;
+        if (this.curTodoStep.includes(step)) this.registerEffectForStep(step);
+      },
     });
   }
 
