@@ -54,6 +54,7 @@ export class ByteArray {
 
   writeUTF(text: string): void {
     const bytes = new TextEncoder().encode(text);
+    if (bytes.length > 0xffff) throw new RangeError(`A text of ${bytes.length} bytes is too long`);
     this.writeShort(bytes.length);
     this.writeBytes(bytes);
   }

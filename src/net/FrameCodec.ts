@@ -1,3 +1,4 @@
+import { ByteArray } from '../engine/bytes.ts';
 import { SchemaDecoder } from '../engine/schema.ts';
 
 interface IdTable {
@@ -12,7 +13,6 @@ export interface Frame {
   body: any;
 }
 
-const HEADER = 6;
 const LONGEST_BODY = 65_531;
 
 /** One binary message holds one frame: length, package, message and session ids, and the encoded body. */
@@ -33,28 +33,24 @@ export class FrameCodec {
     const bytes = this.#schema.encode(`${pkg}.${message}`, body ?? {});
     if (bytes.length > LONGEST_BODY)
       throw new RangeError(`${pkg}.${message} is too long: ${bytes.length} bytes`);
-    const frame = new Uint8Array(HEADER + bytes.length);
-    const view = new DataView(frame.buffer);
-    view.setUint16(0, bytes.length + 4);
-    view.setUint8(2, entry.id);
-    view.setUint16(3, id);
-    view.setUint8(5, session);
-    frame.set(bytes, HEADER);
-    return frame;
+    const frame = new ByteArray();
+    frame.writeShort(bytes.length + 4);
+    frame.writeByte(entry.id);
+    frame.writeShort(id);
+    frame.writeByte(session);
+    frame.writeBytes(bytes);
+    return frame.bytes;
   }
 
   /** Nothing for a frame of length 0: the server says so that it failed. */
   decode(bytes: Uint8Array): Frame | undefined {
-    const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
-    if (view.getUint16(0) === 0) return undefined;
-    const pkg: string = this.ids[view.getUint8(2)];
-    const message: string = this.ids[pkg]?.id2s[view.getUint16(3)];
-    if (!message) throw new TypeError(`Unknown message ${view.getUint8(2)}.${view.getUint16(3)}`);
-    return {
-      pkg,
-      message,
-      session: view.getUint8(5),
-      body: this.#schema.decode(`${pkg}.${message}`, bytes.subarray(HEADER)),
-    };
+    const frame = new ByteArray(bytes);
+    if (frame.readUnsignedShort() === 0) return undefined;
+    const [id1, id2] = [frame.readUnsignedByte(), frame.readUnsignedShort()];
+    const session = frame.readUnsignedByte();
+    const pkg: string = this.ids[id1];
+    const message: string = this.ids[pkg]?.id2s[id2];
+    if (!message) throw new TypeError(`Unknown message ${id1}.${id2}`);
+    return { pkg, message, session, body: this.#schema.decode(`${pkg}.${message}`, frame.readBytes()) };
   }
 }
