@@ -3,9 +3,10 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 import { startWorld } from '../sample/start.ts';
 import { openPhone, type Case, type Phone } from './browser.ts';
+import { device } from './device.ts';
 import { gallery } from './gallery.ts';
 
-const cases: Record<string, Case> = { ...gallery };
+const cases: Record<string, Case> = { ...gallery, ...device };
 
 const PICTURES = '.build/pictures';
 const PATIENCE = 60_000;

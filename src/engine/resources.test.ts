@@ -121,7 +121,7 @@ test('no more files than allowed are on their way', async () => {
 });
 
 test('an image shows what was asked for last, and nothing where nothing came', async () => {
-  let arrive = (_: unknown) => {};
+  let arrive!: (file: unknown) => void;
   files['/res/a.png?v=1'] = new Promise(resolve => (arrive = resolve));
   const image = new Image('a_png');
   image.source = 'b_png';

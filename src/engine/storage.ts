@@ -32,18 +32,3 @@ function deviceStore(): TextStore {
 }
 
 export const storage: TextStore = deviceStore();
-
-function memoryStore(): TextStore {
-  const memory = new Map<string, string>();
-  return {
-    get: key => memory.get(key),
-    set: (key, value) => void memory.set(key, value),
-    remove: key => void memory.delete(key),
-  };
-}
-
-/**
- * Passwords by account name. Browsers have no protected store, so they are kept for the life of the page only;
- * a native shell that has one puts it here.
- */
-export const credentials: { store: TextStore } = { store: memoryStore() };

@@ -121,7 +121,8 @@ export class Tween<T extends object = any> {
   static {
     clock.phases.tweens = elapsed => {
       // Those that start meanwhile wait for the next frame.
-      for (const tween of [...running]) {
+      const present = [...running];
+      for (const tween of present) {
         if (!running.has(tween)) continue;
         let sound = false;
         guard(() => {

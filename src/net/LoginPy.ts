@@ -7,7 +7,7 @@ import { LoginGameVO, UserVO, type ServerVO } from '../data/vo/account.ts';
 import { clock } from '../engine/clock.ts';
 import { parseJson } from '../engine/json.ts';
 import { host, page } from '../engine/page.ts';
-import { credentials } from '../engine/storage.ts';
+import { credentials } from '../engine/credentials.ts';
 import { GameMgr } from './GameMgr.ts';
 import { Http } from './Http.ts';
 import { NoticeBoardPanel } from './NoticeBoardPanel.ts';

@@ -1,0 +1,32 @@
+import assert from 'node:assert/strict';
+import type { Case } from './browser.ts';
+
+/** What only a real browser has. */
+export const device: Record<string, Case> = {
+  async 'a password is known after a restart, and never lies open'({ open }) {
+    const { page } = await open('dev.html');
+    const store = `import('/src/engine/credentials.ts').then(({ credentials: { store } }) =>`;
+    await page.evaluate(
+      `${store} (store.set('me', 'gone'), store.set('you', 'secret 中'), store.remove('me')))`,
+    );
+    await page.waitForFunction('localStorage.length');
+    await page.waitForTimeout(300);
+    assert.ok(!String(await page.evaluate('JSON.stringify(localStorage)')).includes('secret'));
+    await page.reload();
+    await page.waitForFunction(`${store} store.get('you') === 'secret 中' && !store.get('me'))`);
+  },
+
+  async 'a sound plays to its end, and can be faded'({ open }) {
+    const { page } = await open('dev.html');
+    await page.waitForFunction('globalThis.gallery?.created');
+    const volume = await page.evaluate(`import('/src/engine/resources.ts').then(async ({ resources }) => {
+      const sound = await resources.loadAsync('sound_btn_tap_mp3');
+      sound.isMusic = true;
+      const channel = sound.play({ volume: 0.5 });
+      channel.volume /= 2;
+      await new Promise(resolve => channel.once('complete', resolve));
+      return channel.volume;
+    })`);
+    assert.equal(volume, 0.25);
+  },
+};
