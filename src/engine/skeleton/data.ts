@@ -24,7 +24,7 @@ export interface Display {
   pivot: readonly [x: number, y: number];
 }
 
-export interface Slot {
+interface Slot {
   name: string;
   bone: number;
   /** -1 shows nothing. */
@@ -80,7 +80,7 @@ const poseOf = ({ x = 0, y = 0, skX = 0, skY = 0, scX = 1, scY = 1 }: any = {}) 
 ];
 
 /** One bone of a pose as a matrix. */
-export function matrixAt(pose: ArrayLike<number>, bone: number, into: Matrix): Matrix {
+function matrixAt(pose: ArrayLike<number>, bone: number, into: Matrix): Matrix {
   const at = bone * POSE_WIDTH;
   const skew = pose[at + 2]!;
   const rotation = pose[at + 3]!;

@@ -1,7 +1,7 @@
 /** The share of the way between two keys, at even distances of time. */
 export type Curve = readonly number[];
 
-export const linear: Curve = [0, 1];
+const linear: Curve = [0, 1];
 
 /** Values that change over time. */
 export interface Track {
