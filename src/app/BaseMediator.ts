@@ -212,7 +212,7 @@ export abstract class BaseMediator implements Mediator {
     entry.jumpCode = history.confirmPush();
     viewStack.setDirty();
     view.setUpdateParamsAfterCreated(params, () => {
-      this.#bringToFront(id, entry);
+      this.#shown(id, entry);
       this.onViewCreate(id);
     });
     if (view.viewType() === 'BasePanel') {
@@ -240,14 +240,14 @@ export abstract class BaseMediator implements Mediator {
     if (!view.stage) GameRootLayer.gameLayer.bindView(view, 0, view.getParentView(), entry.z);
     if (view.isCreateComplete) view.updateView(params, false);
     else view.setUpdateParamsAfterCreated(params);
-    this.#bringToFront(id, entry);
+    view.parent?.setIndex(view, -1);
+    this.#shown(id, entry);
     if (view.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE, {});
     entry.jumpCode = history.confirmPush();
   }
 
-  #bringToFront(id: Id, { obj: view }: SubView): void {
+  #shown(id: Id, { obj: view }: SubView): void {
     if (!view?.stage || !view.parent) return;
-    view.parent.setIndex(view, -1);
     view.visible = true;
     if (id === 1) this.viewComponent ??= view;
     const run = this.#afterShow.get(id);

@@ -17,7 +17,7 @@ import { BaseItemFactory, type ItemParams } from '../../ui/items/BaseItem.ts';
 import { vipBadge } from './badge.ts';
 import { UpdateLogPanel } from './UpdateLogPanel.ts';
 
-const SIZE = 80;
+const SIZE = 78;
 const teamModules = [MODULE.Team, MODULE.Team2, MODULE.Team3, MODULE.Team4, MODULE.Team5, MODULE.Team6];
 
 /** A place of the team: who stands there, or how to fill it. */
