@@ -7,6 +7,8 @@ import { FrameCodec } from '../../src/net/FrameCodec.ts';
 import { bag, teams } from './features/bag.ts';
 import { login, loginGame } from './features/login.ts';
 import { playerHandlers } from './features/player.ts';
+import { ranking } from './features/ranking.ts';
+import { test } from './features/test.ts';
 import type { Context } from './handlers.ts';
 import { answer } from './webApi.ts';
 import { Refusal, Refused, World } from './World.ts';
@@ -21,6 +23,8 @@ const features: Record<
   playerInfo: playerHandlers,
   bag,
   team: teams,
+  ranking,
+  test,
 };
 
 const OPEN = new Set(['login', 'loginGame']);

@@ -1,6 +1,7 @@
 import type { gameDef } from '../../src/gen/messages.ts';
 import { tables } from '../tables/index.ts';
 import { expOf, maxLevel } from '../tables/player.ts';
+import { neighbours } from './neighbours.ts';
 
 /** A request that the server refuses, with the code of the reason. */
 export class Refusal extends Error {
@@ -131,6 +132,14 @@ export class World {
   readonly tables = tables;
   readonly openedAt = now() - 3 * 86_400;
   readonly #tokens = new Map<string, string>();
+
+  /** Of players and of those whom the world has made up. */
+  cardOf(playerId: number | undefined): gameDef.BaseInfo | undefined {
+    return (
+      this.players.find(({ id }) => id === playerId)?.card ??
+      neighbours.find(neighbour => neighbour.playerId === playerId)
+    );
+  }
 
   playerOf(account: string, serverId: number): Player | undefined {
     return this.players.find(player => player.account === account && player.serverId === serverId);

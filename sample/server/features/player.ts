@@ -39,10 +39,9 @@ export const playerHandlers: Handlers<'playerInfo'> = {
     push('playerInfo.FrameInfoP', { frame: player.frame });
   },
   GetBasePlayerInfo({ playerId }, { world }) {
-    return { baseInfo: world.players.find(({ id }) => id === playerId)?.card };
+    return { baseInfo: world.cardOf(playerId) };
   },
   GetPublicPlayer({ playerId }, { world }) {
-    const found = world.players.find(({ id }) => id === playerId);
-    return { publicPlayer: { baseInfo: found?.card, heroList: [], petList: [], magicalList: [] } };
+    return { publicPlayer: { baseInfo: world.cardOf(playerId), heroList: [], petList: [], magicalList: [] } };
   },
 };

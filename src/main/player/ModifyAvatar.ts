@@ -4,7 +4,6 @@ import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { isXYX, Utils } from '../../app/Utils.ts';
 import { Config, constant } from '../../data/Config.ts';
 import { EEntityType, EPropType } from '../../data/enums/economy.ts';
-import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 
@@ -114,10 +113,8 @@ export class ModifyAvatar extends skinned('ModifyAvatarSkin', BasePanel) {
       else void playerPy.changeAvatar({ type: choice.type, code: choice.code, avatar: choice.avatar });
       this.hide();
     });
-    [this.rb_1, this.rb_2, this.rb_3].forEach((button, tab) => {
-      button.on(Ev.CHANGE, () => this.#show(tab));
-    });
-    this.rb_1.selected = true;
+    this.tabbar.dataProvider = ['英雄', '特殊', '头像框'];
+    this.tabbar.onItemTap((_tab, index) => this.#show(index));
     this.#show(0);
   }
 

@@ -8,7 +8,6 @@ import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
-import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { BaseItemDetailView } from '../../ui/items/detail.ts';
@@ -59,10 +58,8 @@ export class StrongUI extends skinned('StrongUISkin', BasePanel) {
     this.commonDaTanKuang.title = '变强秘籍';
     this.commonDaTanKuang.onCloseCB = () => this.hide();
     this.list_ways.itemRenderer = StrongItem;
-    [this.rb_1, this.rb_2, this.rb_3, this.rb_4].forEach((button, index) => {
-      button.selected = index === 0;
-      button.on(Ev.CHANGE, () => this.onBarItemTap({ itemIndex: index }));
-    });
+    this.tabbar.dataProvider = ['金币', '钻石', '资源', '战力'];
+    this.tabbar.onItemTap((_tab, itemIndex) => this.onBarItemTap({ itemIndex }));
     this.onBarItemTap({ itemIndex: 0 });
   }
 

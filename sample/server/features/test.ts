@@ -1,0 +1,31 @@
+import { EEntityType } from '../../../src/data/enums/economy.ts';
+import { pushLevel, type Context, type Handlers } from '../handlers.ts';
+
+const { EEntityTypeMoney, EEntityTypeExp, EEntityTypeItem } = EEntityType;
+
+/** Gives whatever testers ask for. */
+const give =
+  (type: number) =>
+  ({ code = 0, num = 0 }: { code?: number; num?: number }, context: Context) => {
+    const clientReward = context.player.earn([[type, code, num]]);
+    pushLevel(context);
+    return { clientReward };
+  };
+
+export const test: Handlers<'test'> = {
+  addExp: give(EEntityTypeExp),
+  addMoney({ code = 0, num = 0 }, { player }) {
+    player.earn([[EEntityTypeMoney, code, num]]);
+    return { playerMoney: { money: player.money } };
+  },
+  addItem({ code = 0, num = 0 }, { player, push }) {
+    const clientReward = player.earn([[EEntityTypeItem, code, num]]);
+    push('playerInfo.GmRewardCostP', { clientReward });
+  },
+  SetVipLevel({ level = 0 }, { player, push }) {
+    player.vipLevel = level;
+    push('playerInfo.PushPlayerVipP', {
+      playerVipInfo: { vipLevel: level, exp: player.vipExp, vipGiftGot: '{}' },
+    } as never);
+  },
+};

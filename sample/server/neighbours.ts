@@ -1,0 +1,17 @@
+import type { gameDef } from '../../src/gen/messages.ts';
+
+const prefixes = ['勇敢', '沉默', '迷路', '闪光', '困倦', '骄傲', '温柔', '贪吃', '远行', '提灯'];
+const names = ['骑士', '诗人', '剑客', '猎手', '学徒'];
+
+/** Who else lives in the sample world; the strongest first. */
+export const neighbours: readonly gameDef.BaseInfo[] = Array.from({ length: 30 }, (_, index) => ({
+  playerId: 20_001 + index,
+  name: `${prefixes[index % prefixes.length]}的${names[(index * 7 + Math.floor(index / 10)) % names.length]}`,
+  level: Math.max(1, 62 - index * 2),
+  vipLevel: Math.max(0, 12 - index),
+  avatar: `head_${String((index % 20) + 1).padStart(3, '0')}_1`,
+  frame: '',
+  fightCap: Math.round(980_000 * 0.82 ** index) + 1500,
+  serverId: 1,
+  offlineTime: index % 3 ? 0 : 3600 * (index + 1),
+})) as gameDef.BaseInfo[];
