@@ -124,6 +124,3 @@ export function skeleton(
     { name: `${name}_tex_png`, type: 'image', url: `${base}.png`, density },
   );
 }
-
-/** The still parts of an animation that only breathes or glows need no keys. */
-export const still = (seconds = 1): Animation => ({ seconds, pieces: {} });

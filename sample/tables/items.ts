@@ -62,8 +62,6 @@ const money: readonly (readonly [name: string, icon: string, color: number, desc
 
 const experience = ['角色经验', '贵族经验', '公会经验', '勇士令经验', '令状等级', '狂欢经验'];
 
-export const heroEnergy = 30_000_001;
-
 export const itemTables: Tables = {
   t_property_color: numbered([
     ...money.map(([name, icon, color, desc], index) => ({

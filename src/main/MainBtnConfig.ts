@@ -7,6 +7,7 @@ import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { readCell } from '../data/cells.ts';
 import { Config } from '../data/Config.ts';
+import { ACTIVITY_ENTRANCE } from '../data/display/screens.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { OperationType } from '../data/enums/social.ts';
@@ -94,13 +95,10 @@ const countdown =
     if (recordOf(code)?.endDt) bm_time.text = format(timeLeft(code));
   };
 
-/** Numbers of the halls in which activities are gathered. */
-const ENTRANCE = { ACTIVITY: 1, JINGCAI: 2, HEFU: 3, HOLIDAY: 4, HOLIDAY2: 5, HOLIDAY3: 6, HOLIDAY4: 7 };
-
 /** Shows while any activity of its hall is open; the seasons bring their own icons. */
 function hall(img: string, entrance: number, counts = true): ButtonEntry {
   const running = () => (GameMVC.activityPy?.codesOfEntrance(entrance) ?? []).filter(isOpen);
-  const season = entrance - ENTRANCE.HOLIDAY;
+  const season = entrance - ACTIVITY_ENTRANCE.HOLIDAY;
   return entry(
     img,
     () => running().length > 0,
@@ -137,17 +135,17 @@ const TOP: ButtonEntry[] = [
       unlockModule: ACTIVITY + A.InvitationCode,
     },
   ),
-  hall('common_icon_jingcaihuodong_png', ENTRANCE.JINGCAI, false),
-  hall('common_icon_xianshihuodong_png', ENTRANCE.ACTIVITY),
+  hall('common_icon_jingcaihuodong_png', ACTIVITY_ENTRANCE.JINGCAI, false),
+  hall('common_icon_xianshihuodong_png', ACTIVITY_ENTRANCE.ACTIVITY),
   entry('common_icon_denglulibao_png', offers.dailyLogin, () => showActivity(A.DailyLogin), {
     noticeType: dot(A.DailyLogin),
     updateFunc: countdown(A.DailyLogin),
   }),
-  hall('common_icon_hefuhuodon_png', ENTRANCE.HEFU),
-  hall('common_icon_qingminghuodong_png', ENTRANCE.HOLIDAY),
-  hall('common_icon_liuyihuodong_png', ENTRANCE.HOLIDAY2),
-  hall('common_icon_kaixuehuodong_png', ENTRANCE.HOLIDAY3),
-  hall('common_icon_shuqihuodong_png', ENTRANCE.HOLIDAY4),
+  hall('common_icon_hefuhuodon_png', ACTIVITY_ENTRANCE.HEFU),
+  hall('common_icon_qingminghuodong_png', ACTIVITY_ENTRANCE.HOLIDAY),
+  hall('common_icon_liuyihuodong_png', ACTIVITY_ENTRANCE.HOLIDAY2),
+  hall('common_icon_kaixuehuodong_png', ACTIVITY_ENTRANCE.HOLIDAY3),
+  hall('common_icon_shuqihuodong_png', ACTIVITY_ENTRANCE.HOLIDAY4),
   entry(
     'common_icon_zhongqiu_png',
     () => isOpen(A.MidAutumn),

@@ -1,6 +1,6 @@
 import { facade } from '../app/AppFacade.ts';
 import { BaseFull } from '../app/BaseFull.ts';
-import { MovieClipTools, type EffectDisplay } from '../app/effects.ts';
+import { MovieClipTools } from '../app/effects.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { history } from '../app/history.ts';
@@ -11,6 +11,7 @@ import { NT } from '../app/NT.ts';
 import { POP_ACTION_SPEED, UIActionManager } from '../app/UIActionManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config, constant } from '../data/Config.ts';
+import { BTN_ICON_NOTICE_POS } from '../data/display/screens.ts';
 import { EPropertyType } from '../data/enums/economy.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
@@ -29,19 +30,13 @@ const SAME_SERVER = 5;
 const FROM = { left: 3, right: 4, above: 5 } as const;
 const tabs = { CITY: 1, HERO: 2, GUAJI: 3, BACKPACK: 4, GUILD: 5 } as const;
 
-/** On a tool button: the upper right corner of its plate. */
-const ON_BUTTON = { percentX: 0.725, percentY: 0.02 };
-
 /** The frame of the game: who the player is, what they have, and the ways to everything. */
 export class MainUI extends skinned('MainUISkin', BaseFull) {
   override guideEffectWait = true;
   curUIStyle = ALL;
   readonly resFullImg = new Image('_main_m_json.maoxian_icon_man');
-  #headY: number | undefined;
   #vip = '';
-  #portal: EffectDisplay | undefined;
   #lastRecordTime = 0;
-  #clock: number | undefined;
 
   override getParentView(): Group {
     return layers.mainLayer;
@@ -66,6 +61,7 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
     this.#animateJourney();
     this.validateNow();
     this.#addNotice();
+    this.repeat(1000, () => this.#writeTime());
     this.delay(POP_ACTION_SPEED, () => GameRootLayer.gameLayer.onEnterMain());
     SDKMgr.cmd({ type: 'CheckRecharge', level: GameMVC.playerPy.playerInfoVO.level }, () =>
       this.updatePlayerInfo(),
@@ -79,7 +75,6 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
   /** Shows and hides the parts whose bits changed; what appears slides in. */
   changeStyle(mask: number): void {
     this.curUIStyle = mask;
-    this.#headY ??= this.gp_head.y;
     const has = (bit: number) => (mask & bit) !== 0;
     this.#show(this.gp_head, has(1), FROM.above);
     this.gp_bottom.visible = has(2);
@@ -132,15 +127,7 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
   /** The server's clock on the screen, for developers. */
   switchServerTime(show: boolean): void {
     this.lb_serTime.visible = show;
-    const write = () => {
-      const time = new Date(Utils.TimerManager.getServerTime(false) * 1000);
-      const two = (value: number) => String(value).padStart(2, '0');
-      const clock = [time.getUTCHours(), time.getUTCMinutes(), time.getUTCSeconds()].map(two).join(':');
-      const day = [time.getUTCFullYear(), time.getUTCMonth() + 1, time.getUTCDate()].join('/');
-      this.lb_serTime.text = `${day} ${clock}\n星期${time.getUTCDay() || 7}`;
-    };
-    if (show) write();
-    this.#clock ??= this.repeat(1000, () => this.lb_serTime.visible && write());
+    this.#writeTime();
   }
 
   changePlugFloatView(show: boolean): void {
@@ -162,6 +149,15 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
       this.btn_record.label = '录制';
       Utils.MsgUtils.addMidMsg(String(answer || '录屏失败'));
     });
+  }
+
+  #writeTime(): void {
+    if (!this.lb_serTime.visible) return;
+    const time = new Date(Utils.TimerManager.getServerTime(false) * 1000);
+    const two = (value: number) => String(value).padStart(2, '0');
+    const clock = [time.getUTCHours(), time.getUTCMinutes(), time.getUTCSeconds()].map(two).join(':');
+    const day = [time.getUTCFullYear(), time.getUTCMonth() + 1, time.getUTCDate()].join('/');
+    this.lb_serTime.text = `${day} ${clock}\n星期${time.getUTCDay() || 7}`;
   }
 
   #show(part: DisplayObject, on: boolean, from: number): void {
@@ -232,7 +228,6 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
   #animateJourney(): void {
     if (Utils.SDKMgr.getPerformConfig(6)) return;
     Utils.DragonBoneTools.create('common_patachuansongmen', portal => {
-      this.#portal ??= portal;
       Object.assign(portal, { x: 360, y: 66, touchEnabled: false, touchChildren: false });
       this.gp_bottom.add(portal, 1 + tabs.GUAJI);
       portal.animation.play(undefined, 0);
@@ -259,7 +254,8 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
       [NT.GUAJI_GZGZH, this.btn_gzgzh],
       [NT.GUAJI_GZGZH2, this.btn_gzgzh2],
     ];
-    for (const [id, button] of dots) NoticeManager.addNoticeListenerAtParent(id, button, this, ON_BUTTON);
+    for (const [id, button] of dots)
+      NoticeManager.addNoticeListenerAtParent(id, button, this, BTN_ICON_NOTICE_POS);
     NoticeManager.addNoticeListener(NT.GOLDHAND, this.cu_resBar.gp_root, this, {
       percentX: 0.43,
       percentY: -0.06,

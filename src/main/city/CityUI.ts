@@ -9,7 +9,7 @@ import { Utils } from '../../app/Utils.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { Button } from '../../engine/ui/Button.ts';
+import type { Button } from '../../engine/ui/Button.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import type { HeroDynamicModel, ModelData } from '../../ui/models/HeroDynamicModel.ts';
 import type { Label } from '../../engine/text/Label.ts';

@@ -14,7 +14,7 @@ import { clock, guard } from '../../engine/clock.ts';
 import { pageParams } from '../../net/pageParams.ts';
 import { checkAllTarget } from './conditions.ts';
 import type { GuideStep } from './flows.ts';
-import { GuidePy } from './GuidePy.ts';
+import type { GuidePy } from './GuidePy.ts';
 
 declare module '../../app/GameMVC.ts' {
   interface GameMVC {

@@ -1,0 +1,67 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { startShell } from '../app/testing.ts';
+import { GameMVC, type ActivityRecord } from '../app/GameMVC.ts';
+import { serverClock } from '../app/calendar.ts';
+import { clock } from '../engine/clock.ts';
+import { offers, pick, redPackets } from './activities.ts';
+
+const records: Record<number, ActivityRecord | undefined> = {};
+
+beforeEach(() => {
+  startShell();
+  vi.spyOn(clock, 'now').mockReturnValue(Date.UTC(2026, 11, 22, 4));
+  serverClock.offset = 0;
+  for (const code of Object.keys(records)) delete records[Number(code)];
+  GameMVC.activityPy = {
+    isOpen: (code: number) => Boolean(records[code]),
+    allActivityData: records,
+  } as typeof GameMVC.activityPy;
+});
+
+const run = (code: number, content: unknown, data: unknown) => {
+  records[code] = { startDt: 0, endDt: 2e9, content: JSON.stringify(content), data };
+};
+
+test('the open member of a family stands for it, else the first', () => {
+  expect(pick([93, 1093])).toBe(93);
+  run(1093, [], {});
+  expect(pick([93, 1093])).toBe(1093);
+});
+
+test('offers show while something is left for the player', () => {
+  const days = [[1, 11], [1, 12], [2, 21]]; // prettier-ignore
+  run(93, days, { day: 1, targeted: [{ id: 11 }] });
+  run(101, days, { day: 1, targeted: [] });
+  run(149, days, { day: 9, targeted: [{ id: 21 }] });
+  expect([offers.luxury(), offers.todaysGift(101), offers.todaysGift(149, true)]).toEqual([true, true, true]);
+  run(93, days, { day: 1, targeted: [{ id: 11 }, { id: 12 }] });
+  run(101, days, { day: 1, targeted: [{ id: 12 }] });
+  expect([offers.luxury(), offers.todaysGift(101)]).toEqual([false, false]);
+
+  run(174, [[1], [2], [3]], { day: 2, targeted: [{ id: 1 }] });
+  expect(offers.skinGift()).toBe(true);
+  run(174, [[1], [2], [3]], { day: 2, targeted: [{ id: 1 }, { id: 2 }] });
+  expect(offers.skinGift()).toBe(false);
+
+  const tiers = [[1, 0, 6, 0, 1], [2, 0, 6, 0, 3]]; // prettier-ignore
+  const paid = (days: number) => ({ rewardTargeted: [1, 2], rechargeTargeted: JSON.stringify([[6, days]]) });
+  run(1003, tiers, paid(2));
+  expect(offers.firstRecharge()).toBe(true);
+  run(1003, tiers, paid(3));
+  expect(offers.firstRecharge()).toBe(false);
+});
+
+test("red packets wait for the next window of the server's day", () => {
+  const at = (hour: number) =>
+    vi.spyOn(clock, 'now').mockReturnValue(Date.UTC(2026, 11, 22, 0, (hour - 8) * 60));
+  const windows = [[[[12, 0], [13, 0]], [[20, 0], [21, 0]]]]; // prettier-ignore
+  run(107, windows, { targeted: '[]' });
+  at(9);
+  expect([redPackets.isShown(), redPackets.wait()]).toEqual([true, 3 * 3600]);
+  at(12.5);
+  expect(redPackets.wait()).toBeUndefined();
+  run(107, windows, { targeted: JSON.stringify([Date.UTC(2026, 11, 22, 4, 20) / 1000]) });
+  expect(redPackets.wait()).toBe(7.5 * 3600);
+  at(22);
+  expect(redPackets.isShown()).toBe(false);
+});

@@ -1,0 +1,126 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import '../../engine/kit.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
+import { BasePanel } from '../../app/BaseFull.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { GameRootLayer } from '../../app/GameRootLayer.ts';
+import { layers } from '../../app/layers.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { startShell } from '../../app/testing.ts';
+import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
+import { GuideConditionSubType as C, GuideOperationType } from '../../data/enums/guide.ts';
+import { onError } from '../../engine/clock.ts';
+import { advance, settle, tap } from '../../engine/testing.ts';
+import { Button } from '../../engine/ui/Button.ts';
+import { loadGenerated } from '../../../tools/generated.ts';
+import { checkAllTarget } from './conditions.ts';
+import { GuideMediator } from './GuideMediator.ts';
+import { GuidePy } from './GuidePy.ts';
+
+const RECORD = 7;
+
+/** A panel with two buttons; the tutorial wants the first one tapped. */
+class Host extends BasePanel {
+  readonly first = Object.assign(new Button(), { x: 100, y: 100, width: 100, height: 60 });
+  readonly second = Object.assign(new Button(), { x: 100, y: 400, width: 100, height: 60 });
+  override get skinName(): string {
+    return 'HostSkin';
+  }
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.add(this.first);
+    this.add(this.second);
+  }
+}
+
+const step = (button: string, more: object = {}) => ({
+  cond: '[]',
+  target: '[]',
+  tips: '[]',
+  tipsAfter: '[]',
+  tipsDir: '[]',
+  tipsDir2: '[]',
+  figType: 1,
+  figDir: 1,
+  operation: JSON.stringify([GuideOperationType.BUTTON_TAP, [`HostSkin#${button}`]]),
+  ...more,
+});
+
+let host: Host;
+
+beforeEach(() => {
+  loadGenerated();
+  startShell();
+  GameMVC.playerPy = { playerInfoVO: { level: 1 } } as typeof GameMVC.playerPy;
+  GameMVC.guidePy = new GuidePy();
+  facade().removeMediator(GuideMediator.N);
+  facade().registerMediator(new GuideMediator());
+  Utils.isNeedGuide = true;
+  const target = JSON.stringify([[C.GUIDE_RECODRD, [RECORD]]]);
+  Object.assign(Config.pack, {
+    t_guide_flow: {
+      1: { id: 1, cond: '[]', target, steps: '[11,12]', levelLimit: 0, enable: 1, remarks: '' },
+    },
+    t_guide_step: { 11: step('first', { isForce: 1, isKeyOppr: 1 }), 12: step('second') },
+  });
+  vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ err: 0 } as never);
+  host = new Host();
+  PopUpManager.addPopUp({ obj: host, effectType: 0 });
+  advance(300);
+});
+
+const current = () => GameMVC.guidePy.curTodoStep.map(({ id }) => id);
+
+test('a forced step leaves only its target open, and its tap is saved before the next step shows', async () => {
+  notify(CN.GUIDE_MAKE_FLOW);
+  advance(50);
+  expect(current()).toEqual([11]);
+  expect(layers.maskLayer.childByName('GUIDE_MASK')).toBeDefined();
+  expect(GameRootLayer.gameLayer.touchChildren).toBe(true);
+  const beside = vi.fn();
+  host.second.onTap(beside);
+  tap(host.second);
+  expect(beside).not.toHaveBeenCalled();
+
+  tap(host.first);
+  await settle();
+  expect(Utils.Socket.send).toHaveBeenCalledWith(
+    'loginGame',
+    'SetGuideInfo',
+    { guide: String(RECORD) },
+    undefined,
+  );
+  notify(CN.GUIDE_NET_RESP, 'loginGame.SetGuideInfoR');
+  advance(200);
+  expect(current()).toEqual([12]);
+  expect(layers.maskLayer.childByName('GUIDE_MASK')).toBeUndefined();
+  tap(host.second);
+  expect(beside).toHaveBeenCalled();
+});
+
+test('a screen that leaves before it is ready does not keep the touches blocked', () => {
+  const late = new Host();
+  host.removeSelf();
+  PopUpManager.addPopUp({ obj: late, effectType: 0 });
+  notify(CN.GUIDE_MAKE_FLOW);
+  expect(GameRootLayer.gameLayer.touchChildren).toBe(false);
+  late.removeSelf();
+  expect(GameRootLayer.gameLayer.touchChildren).toBe(true);
+});
+
+test('a flow with a missing step is reported and harms nothing else', () => {
+  const reported = vi.fn();
+  onError(reported);
+  Object.assign(Config.pack.t_guide_flow![1]!, { steps: '[99]' });
+  notify(CN.GUIDE_MAKE_FLOW);
+  expect(reported).toHaveBeenCalledOnce();
+});
+
+test('a target that names a record is reached exactly when that record is saved', () => {
+  const target = [[C.PLAYER_LEVEL_MATCH, [3, 99]], [C.GUIDE_RECODRD, [RECORD]]] as const; // prettier-ignore
+  expect([checkAllTarget([]), checkAllTarget(target)]).toEqual([false, false]);
+  GameMVC.guidePy.setServerGuideInfo(`{"${RECORD}":1}`);
+  expect(checkAllTarget(target)).toBe(true);
+});
