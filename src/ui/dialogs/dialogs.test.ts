@@ -1,0 +1,82 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import '../../gen/widgets.ts';
+import { facade } from '../../app/AppFacade.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { layers } from '../../app/layers.ts';
+import { startShell } from '../../app/testing.ts';
+import { Config } from '../../data/Config.ts';
+import { advance, tap, texts } from '../../engine/testing.ts';
+import { loadGenerated } from '../../../tools/generated.ts';
+import { CommonMediator } from './CommonMediator.ts';
+import { affordable, type BuyTimesParams, type CommonBuyTimesPanel } from './counts.ts';
+import type { CommonTipsDialog } from './TipsDialog.ts';
+
+const { SV, N } = CommonMediator;
+
+function open<T>(view: number, params: object): T {
+  facade().showSubView(N, view, params);
+  advance(700);
+  return facade().retrieveMediator<CommonMediator>(N)!.getSubView(view) as T;
+}
+
+beforeEach(() => {
+  loadGenerated();
+  startShell();
+  facade().removeMediator(N);
+  facade().registerMediator(new CommonMediator());
+  GameMVC.playerPy = { playerInfoVO: { playerId: 1 } } as typeof GameMVC.playerPy;
+  const diamond = { info: { icon: 'gem' }, haveNum: 100 };
+  GameMVC.backpackPy = { getInfoByCode: () => diamond } as unknown as typeof GameMVC.backpackPy;
+  const price = (num: number, cost: number) => ({ type: 19, num, costs: `[[1,1,${cost}]]` });
+  Object.assign(Config.pack, { t_public_buy_cost: [price(2, 20), price(1, 10), price(3, 30)] });
+});
+
+test('a question is answered once, and its own way of silence is kept for the day', () => {
+  const clickCB = vi.fn();
+  const question = { commonTips: '前往？', cb: true, source: 'test', clickCB };
+  const dialog = open<CommonTipsDialog>(SV.TIPS_DIALOG, question);
+  expect(texts(dialog)).toContain('前往？');
+  tap(dialog.cb_tips);
+  const at = dialog.btn_confirm.localToStage(20, 20);
+  tap([at.x, at.y]);
+  tap([at.x, at.y]);
+  advance(700);
+  expect(clickCB.mock.calls).toEqual([[{ type: 1 }]]);
+  // From now on the answer is yes, without a dialog.
+  expect(open(SV.TIPS_DIALOG, question)).toBeUndefined();
+  expect(clickCB).toHaveBeenCalledTimes(2);
+});
+
+test('what closes a reward panel is told once, also when another reward takes its place', () => {
+  const [first, second] = [vi.fn(), vi.fn()];
+  const rewards = [[3, 30_000_001, 2]];
+  open(SV.REWARD_PANEL, { rewards, onCloseCB: first });
+  open(SV.REWARD_PANEL, { rewards, onCloseCB: second });
+  expect([first.mock.calls.length, second.mock.calls.length]).toEqual([1, 0]);
+  advance(4000);
+  expect([first.mock.calls.length, second.mock.calls.length]).toEqual([1, 1]);
+  expect(open(SV.REWARD_PANEL, { rewards: [] })).toBeUndefined();
+});
+
+test('challenges cost more with each, and no more are offered than can be paid', () => {
+  expect([affordable([10, 20, 30], 100, 0), affordable([10, 20, 30], 100, 2), affordable([0], 5, 0)]).toEqual(
+    [4, 3, 1],
+  );
+  const buyCB = vi.fn();
+  const params: BuyTimesParams = { moduleId: 19, hasBuyNum: 1, buyCB };
+  const panel = open<CommonBuyTimesPanel>(SV.BUY_TIMES, params);
+  for (const [typed, bought, price] of [
+    ['2', '2', 50],
+    ['-3', '1', 20],
+    ['1.5', '1', 20],
+    ['99', '3', 80],
+  ] as const) {
+    panel.setValueTo(Number(typed));
+    expect([panel.lb_num.text, panel.calPrice(Number(bought))]).toEqual([bought, price]);
+  }
+  tap(panel.btn_confirm);
+  advance(700);
+  expect(buyCB.mock.calls).toEqual([[3]]);
+  expect(layers.panelLayer.children.some(child => child === (panel as unknown))).toBe(false);
+  expect(open(SV.BUY_TIMES, { ...params, maxBuyNum: 1 })).toBeUndefined();
+});
