@@ -40,8 +40,3 @@ function advance(character: string): number {
   if (/[mwMW@%]/.test(character)) return 0.88;
   return /[A-Z]/.test(character) ? 0.64 : 0.56;
 }
-
-/** Fonts that arrive late make all widths wrong; texts are measured anew then. */
-export function forgetWidths(): void {
-  widths.clear();
-}
