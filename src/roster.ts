@@ -22,6 +22,8 @@ import { LoadingMediator } from './net/LoadingMediator.ts';
 import { LoginMediator } from './net/LoginMediator.ts';
 import { LoginPy } from './net/LoginPy.ts';
 import { DungeonPy } from './pve/DungeonPy.ts';
+import { FriendMediator, FriendProcessor } from './social/friends/FriendMediator.ts';
+import { FriendPy } from './social/friends/FriendPy.ts';
 import { RankMediator, RankProcessor } from './social/RankMediator.ts';
 import { RankPy } from './social/RankPy.ts';
 import { CommonMediator } from './ui/dialogs/CommonMediator.ts';
@@ -31,10 +33,11 @@ import { CommonMediator } from './ui/dialogs/CommonMediator.ts';
  * mediators hear notifications in this order. A new feature puts its rows at their place.
  */
 export const roster: Roster = {
-  processors: [PlayerProcessor, BackpackProcessor, HeroProcessor, RankProcessor],
+  processors: [PlayerProcessor, BackpackProcessor, HeroProcessor, RankProcessor, FriendProcessor],
   proxies: [
     [PlayerPy, 'playerPy'],
     [LoginPy, 'loginPy'],
+    [FriendPy, 'friendPy'],
     [HeroPy, 'heroPy'],
     [PetPy, 'petPy'],
     [MagicalArtifactPy, 'magicalArtifactPy'],
@@ -52,6 +55,7 @@ export const roster: Roster = {
     [MainMediator, 'mainMed'],
     [CityMediator, 'cityMed'],
     [BackpackMediator, 'backpackMed'],
+    [FriendMediator, 'friendMed'],
     [GuideMediator, 'guideMed'],
     [RankMediator, 'rankMed'],
     [CommonMediator, 'commonMed'],

@@ -10,6 +10,10 @@ export const maxLevel = 120;
 export const expOf = (level: number): number => 60 + level * 40 + Math.round(level ** 2.2) * 10;
 
 const constants: Record<string, unknown> = {
+  OnceFriendIntimacyNum: 10,
+  FriendPokeBallGetLimit: 200,
+  FriendNum: 50,
+  FriendSelectTime: 10,
   maxLevel,
   DefaultFrame: ['touxiangkuang_01'],
   DefaultAvatar: ['head_001_1'],

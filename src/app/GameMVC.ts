@@ -31,7 +31,11 @@ export interface GameMVC {
   activityMed?: { showViewByCode(code: number, params?: unknown): void };
   taskPy?: { claimHiddenAchievement(code: number): void };
   mailPy?: { getMailList(): void };
-  mainPy?: { bindChatLinkJump(link: string): void; broadcastChatList: { textFlow: TextRun[] }[] };
+  mainPy?: {
+    bindChatLinkJump(link: string): void;
+    broadcastChatList: { textFlow: TextRun[] }[];
+    addPrivatePlayer(playerId: number): void;
+  };
 }
 
 export const GameMVC = {} as GameMVC;

@@ -6,6 +6,7 @@ import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { DefaultValue } from '../data/display/screens.ts';
+import { EBattleType } from '../data/enums/battle.ts';
 import { EFightCapChangeSource } from '../data/enums/role.ts';
 import { PlayerInfoVO } from '../data/vo/player.ts';
 import { classByName } from '../engine/classes.ts';
@@ -75,6 +76,8 @@ export class PlayerPy extends BaseProxy {
     this.ask('playerInfo', 'GetPublicPlayer', { playerId }),
   );
 
+  challengePlayerId = 0;
+
   constructor() {
     super(PlayerPy.N);
   }
@@ -106,6 +109,18 @@ export class PlayerPy extends BaseProxy {
 
   async changeFrame(code: number): Promise<void> {
     if (await this.ask('playerInfo', 'ChangeFrame', { code })) await this.GetPlayerInfo();
+  }
+
+  /** A friendly fight; the result's button asks for another one with the same player. */
+  ChallengePlayer(playerId: number): void {
+    if (!GameMVC.fightPy) return Utils.MsgUtils.addMidMsg('敬请期待');
+    this.challengePlayerId = playerId;
+    this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
+      type: EBattleType.EBattleTypePvP,
+      pb1: 'battle',
+      pb2: 'ChallengePlayer',
+      params: { playerId },
+    });
   }
 
   isInSameServer(area: number): boolean {

@@ -11,39 +11,14 @@ import { Config } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import type { UnlockResult } from '../../data/UnlockMgr.ts';
+import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { Component } from '../../engine/ui/Component.ts';
-import { BaseItemFactory, type ItemParams } from '../../ui/items/BaseItem.ts';
+import type { ItemParams } from '../../ui/items/BaseItem.ts';
+import { TeamSlot } from '../../ui/teams/TeamSlot.ts';
 import { vipBadge } from './badge.ts';
 import { UpdateLogPanel } from './UpdateLogPanel.ts';
 
-const SIZE = 78;
 const teamModules = [MODULE.Team, MODULE.Team2, MODULE.Team3, MODULE.Team4, MODULE.Team5, MODULE.Team6];
-
-/** A place of the team: who stands there, or how to fill it. */
-class PlayerInfoTeamSlot extends skinned('TeamSlotSkin', Component) {
-  constructor(item: ItemParams | undefined, { allow, ext }: UnlockResult) {
-    super();
-    this.createParts();
-    this.img_add.visible = allow && !item;
-    this.img_lock.visible = !allow && !item;
-    this.lb_lock.text = allow || item ? '' : `LV ${ext?.requestLevel ?? ''}`;
-    if (item) {
-      const cell = BaseItemFactory.create(item);
-      cell.scaleX = cell.scaleY = SIZE / 100;
-      cell.addTapEvent(() => {
-        facade().updateView('HeroMediator', 'MAIN', { upstarData: {}, uuid: item.uuid });
-        return true;
-      });
-      this.gp_item.add(cell);
-    } else {
-      this.onTap(() => {
-        if (allow) facade().showSubView('HeroMediator', 'SELECT');
-        else Utils.MsgUtils.addMidMsg(ext?.tips);
-      });
-    }
-  }
-}
 
 /** Who the player is, as others see them, and the way to names, pictures and settings. */
 export class PlayerInfoPanel extends skinned('PlayerInfoSkin', BasePanel) {
@@ -103,10 +78,19 @@ export class PlayerInfoPanel extends skinned('PlayerInfoSkin', BasePanel) {
         avatar,
         effect: Boolean(avatar),
       };
-      this.gp_team.add(new PlayerInfoTeamSlot(item, unlock(module)));
+      this.#addSlot(this.gp_team, item, unlock(module));
     });
     const pet = reply.publicPlayer?.petList?.[0];
     const item = pet && { type: EEntityType.EEntityTypePet, uuid: pet.uuid, code: pet.code, vo: pet };
-    this.gp_pet.add(new PlayerInfoTeamSlot(item, unlock(MODULE.Pet)));
+    this.#addSlot(this.gp_pet, item, unlock(MODULE.Pet));
+  }
+
+  #addSlot(group: Group, item: ItemParams | undefined, unlock: UnlockResult): void {
+    const tapped = () => {
+      if (item) facade().updateView('HeroMediator', 'MAIN', { upstarData: {}, uuid: item.uuid });
+      else if (unlock.allow) facade().showSubView('HeroMediator', 'SELECT');
+      else Utils.MsgUtils.addMidMsg(unlock.ext?.tips);
+    };
+    group.add(new TeamSlot(item, unlock, tapped));
   }
 }

@@ -1,0 +1,345 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { Utils } from '../../app/Utils.ts';
+import { constant } from '../../data/Config.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { EFriendType, FriendGoodType } from '../../data/enums/social.ts';
+import type { friend } from '../../gen/messages.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    friendPy: FriendPy;
+  }
+}
+
+/** The lists of the friend screen. */
+export const TAB_VIEW = { FRIEND: 0, APPLY: 1, BLACKLIST: 2, RECOMMEND: 3, SEARCH: 7 } as const;
+
+/** Today's gifts between the player and one friend. */
+interface FriendGiftVO {
+  /** Given to the friend. */
+  giveRecord: friend.FriendGoodContainerInfo | undefined;
+  getRecord: friend.FriendGoodContainerInfo | undefined;
+  /** From the friend: an item without a number has been received. */
+  bagRecord: friend.FriendGoodContainerInfo | undefined;
+}
+
+/** Another player, as the friend screens show them. */
+export class FriendVO {
+  friendId = 0;
+  friendName = '';
+  friendAvatar = '';
+  friendLevel = 0;
+  friendPower = 0;
+  friendGuild: unknown;
+  /** Server seconds of going offline; 0: online. */
+  lastOnlineTime = 0;
+  vipLevel = 0;
+  frame = '';
+  relation: number = EFriendType.EFriendTypeStranger;
+  friendGiftVO: FriendGiftVO | undefined;
+
+  constructor(info: friend.FriendInfo) {
+    this.update(info);
+  }
+
+  update({ baseInfo: base, relation }: friend.FriendInfo): void {
+    this.friendId = base?.playerId ?? 0;
+    this.friendName = base?.name ?? '';
+    this.friendAvatar = base?.avatar ?? '';
+    this.friendLevel = base?.level ?? 0;
+    this.friendPower = base?.fightCap ?? 0;
+    this.friendGuild = base?.guild;
+    this.lastOnlineTime = base?.offlineTime ?? 0;
+    this.vipLevel = base?.vipLevel ?? 0;
+    this.frame = base?.frame ?? '';
+    this.relation = relation ?? this.relation;
+  }
+
+  get hasGift(): boolean {
+    return (this.friendGiftVO?.bagRecord?.info ?? []).some(({ num = 0 }) => num > 0);
+  }
+
+  /** Not yet, as far as today's records are known. */
+  get canBeGiven(): boolean {
+    return Boolean(this.friendGiftVO) && !this.friendGiftVO!.giveRecord;
+  }
+}
+
+type FriendMap = Map<number, FriendVO>;
+type Done<Reply> = (reply: Reply, extra?: unknown) => void;
+
+const tell = (text: string): void => Utils.MsgUtils.addMidMsg(text);
+
+/** Friends, requests, gifts between friends, and whom the player does not want to hear. */
+export class FriendPy extends BaseProxy {
+  static readonly N = 'FriendProxy';
+
+  readonly friendList: FriendMap = new Map();
+  readonly requestList: FriendMap = new Map();
+  readonly recommendList: FriendMap = new Map();
+  readonly searchList: FriendMap = new Map();
+  readonly blackList: FriendMap = new Map();
+  readonly inviteHistory = new Map<number, number[]>();
+  /** Gifts received today. */
+  #giftCount = 0;
+
+  constructor() {
+    super(FriendPy.N);
+    NoticeManager.registerCB(NT.FRIEND_APPLY, () => this.requestList.size > 0);
+    NoticeManager.registerCB(NT.FRIEND_GIFT, () => this.canReceive());
+  }
+
+  getListByType(tab: number = TAB_VIEW.FRIEND): FriendMap {
+    const lists: Record<number, FriendMap> = {
+      [TAB_VIEW.FRIEND]: this.friendList,
+      [TAB_VIEW.APPLY]: this.requestList,
+      [TAB_VIEW.BLACKLIST]: this.blackList,
+      [TAB_VIEW.RECOMMEND]: this.recommendList,
+      [TAB_VIEW.SEARCH]: this.searchList,
+    };
+    return lists[tab] ?? new Map();
+  }
+
+  getFriendListNum(tab?: number): number {
+    return this.getListByType(tab).size;
+  }
+
+  /** Entries are changed in place. */
+  updateFriendList(
+    infos: readonly friend.FriendInfo[] | undefined,
+    tab: number = TAB_VIEW.FRIEND,
+    notify = true,
+  ): void {
+    const list = this.getListByType(tab);
+    for (const info of infos ?? []) {
+      const id = info.baseInfo?.playerId;
+      if (!id) continue;
+      const held = list.get(id);
+      if (held) held.update(info);
+      else list.set(id, new FriendVO(info));
+    }
+    if (notify) this.#redraw(tab);
+    NoticeManager.updateNotice(NT.FRIEND_APPLY);
+  }
+
+  deleteFriendListByIds(ids: readonly number[], tab: number = TAB_VIEW.FRIEND): void {
+    const list = this.getListByType(tab);
+    if (ids.filter(id => list.delete(id)).length) this.#redraw(tab);
+    NoticeManager.updateNotice(NT.FRIEND_APPLY);
+  }
+
+  getInitListInfo(): void {
+    for (const list of [this.friendList, this.requestList, this.recommendList]) list.clear();
+    void this.getRequestList();
+    void this.getFriendList();
+    void this.getRecommendList();
+  }
+
+  async getFriendList(callback?: () => void): Promise<void> {
+    const [friends, gifts] = await Promise.all([
+      this.ask('friend', 'GetFriendList'),
+      this.ask('friend', 'GetFriendGoodInfo'),
+    ]);
+    this.updateFriendList(friends?.friendList, TAB_VIEW.FRIEND, false);
+    this.#applyGifts(gifts?.friendGoodInfo);
+    callback?.();
+  }
+
+  async getRequestList(): Promise<void> {
+    const reply = await this.ask('friend', 'GetRequestList');
+    this.updateFriendList(reply?.requestList, TAB_VIEW.APPLY, false);
+  }
+
+  async getRecommendList(): Promise<void> {
+    const reply = await this.ask('friend', 'SelectFriend', { condition: '' });
+    this.updateFriendList(reply?.friendList, TAB_VIEW.RECOMMEND);
+  }
+
+  /** Without a condition: other recommendations. */
+  async selectFriend(
+    { condition } = { condition: '' },
+    callback?: Done<friend.SelectFriendR>,
+  ): Promise<void> {
+    const reply = await this.ask('friend', 'SelectFriend', { condition });
+    if (!reply) return;
+    const isSelf = GameMVC.loginPy.isSelf(condition);
+    if (!condition) tell('刷新成功');
+    else if (isSelf) tell('不可加自己为好友');
+    else if (!reply.friendList?.length) tell('该名玩家不存在');
+    const tab = condition ? TAB_VIEW.SEARCH : TAB_VIEW.RECOMMEND;
+    this.getListByType(tab).clear();
+    this.updateFriendList(reply.friendList, tab);
+    callback?.(reply);
+  }
+
+  async addFriend(
+    { friendId }: { friendId: number },
+    callback?: Done<friend.AddFriendR>,
+    tab: number = TAB_VIEW.RECOMMEND,
+  ): Promise<void> {
+    const reply = await this.ask('friend', 'AddFriend', { friendId });
+    if (!reply) return;
+    tell('申请成功');
+    if (tab === TAB_VIEW.RECOMMEND) this.deleteFriendListByIds([friendId], tab);
+    this.#relate(friendId, EFriendType.EFriendTypeApply);
+    callback?.(reply);
+  }
+
+  /** 0: all who ask. */
+  async agreeRequest({ friendId }: { friendId: number }): Promise<void> {
+    const reply = await this.ask('friend', 'AgreeRequest', { friendId });
+    if (!reply) return;
+    tell('同意成功');
+    if (friendId) {
+      if (reply.friend) this.updateFriendList([reply.friend]);
+      this.deleteFriendListByIds([friendId], TAB_VIEW.APPLY);
+    } else {
+      this.requestList.clear();
+      await Promise.all([this.getFriendList(), this.getRequestList()]);
+    }
+    this.#redraw(TAB_VIEW.APPLY);
+    void this.getGiftMsg();
+  }
+
+  async rejectRequest({ friendId }: { friendId: number }): Promise<void> {
+    if (!(await this.ask('friend', 'RejectRequest', { friendId }))) return;
+    tell('拒绝成功');
+    this.deleteFriendListByIds(friendId ? [friendId] : [...this.requestList.keys()], TAB_VIEW.APPLY);
+  }
+
+  async delFriend({ friendId }: { friendId: number }, callback?: Done<friend.DelFriendR>): Promise<void> {
+    const reply = await this.ask('friend', 'DelFriend', { friendId });
+    if (!reply) return;
+    tell('删除成功');
+    this.deleteFriendListByIds([friendId]);
+    this.#relate(friendId, EFriendType.EFriendTypeStranger);
+    callback?.(reply);
+  }
+
+  /** Friendship points, for one friend or for all at once (0). */
+  async OperateFriendGift({
+    friendId,
+    operationType,
+  }: {
+    friendId: number;
+    operationType: number;
+  }): Promise<boolean> {
+    const reply = await this.ask('friend', 'OperateFriendGood', {
+      friendId,
+      operationType,
+      type: EEntityType.EEntityTypeMoney,
+      code: FriendGoodType.FriendPokeBall,
+      num: pointsOfGift(),
+    });
+    if (!reply) return false;
+    GameMVC.backpackPy.handleClientReward(reply.clientReward);
+    this.#applyGifts(reply.friendGoodInfo);
+    this.sendNotification(CN.FRIEND_GIFT_UPDATE);
+    return true;
+  }
+
+  getGiftCount(): number {
+    return this.#giftCount;
+  }
+
+  get giftLimit(): number {
+    return Math.floor((constant<number>('FriendPokeBallGetLimit') ?? 0) / pointsOfGift());
+  }
+
+  /** Some friend's gift waits, and today's limit is not reached. */
+  canReceive(): boolean {
+    return this.#giftCount < this.giftLimit && [...this.friendList.values()].some(({ hasGift }) => hasGift);
+  }
+
+  async getGiftMsg(): Promise<void> {
+    const reply = await this.ask('friend', 'GetFriendGoodInfo');
+    if (!reply) return;
+    this.#applyGifts(reply.friendGoodInfo);
+    this.sendNotification(CN.FRIEND_GIFT_UPDATE);
+  }
+
+  /** A friend's gift has just come. */
+  receiveGift(record: friend.FriendGoodContainerInfo | undefined): void {
+    const sender = this.friendList.get(record?.friendId ?? 0);
+    if (sender) {
+      const { giveRecord, getRecord } = sender.friendGiftVO ?? {};
+      sender.friendGiftVO = { giveRecord, getRecord, bagRecord: record };
+    }
+    NoticeManager.updateNotice(NT.FRIEND_GIFT);
+    this.sendNotification(CN.FRIEND_GIFT_UPDATE);
+  }
+
+  async getblacklist(): Promise<void> {
+    const reply = await this.ask('friend', 'GetBlackList');
+    this.updateFriendList(reply?.blackList, TAB_VIEW.BLACKLIST, false);
+  }
+
+  isInBlacklist = (playerId: number): boolean => this.blackList.has(playerId);
+
+  async JoinBlackList(playerId: number): Promise<void> {
+    if (this.isInBlacklist(playerId)) return tell('该玩家已被加入黑名单');
+    const reply = await this.ask('friend', 'JoinBlackList', { playerId });
+    if (!reply) return;
+    if (reply.friend) this.updateFriendList([reply.friend], TAB_VIEW.BLACKLIST);
+    this.deleteFriendListByIds([playerId]);
+    facade().updateView('FriendMediator', 'INFO', { playerId });
+  }
+
+  /** 0: everyone. */
+  async TickOutBlackList(playerId: number): Promise<void> {
+    if (playerId && !this.isInBlacklist(playerId)) return tell('该玩家不在黑名单');
+    if (!(await this.ask('friend', 'TickOutBlackList', { playerId }))) return;
+    this.deleteFriendListByIds(playerId ? [playerId] : [...this.blackList.keys()], TAB_VIEW.BLACKLIST);
+  }
+
+  // ---- Whom the player has invited into a team or room
+
+  getInviteHistory(moduleId: number): readonly number[] {
+    return moduleId === MODULE.Wchess ? [] : (this.inviteHistory.get(moduleId) ?? []);
+  }
+
+  addInviteHistory(moduleId: number, playerId: number): void {
+    this.inviteHistory.set(moduleId, [...(this.inviteHistory.get(moduleId) ?? []), playerId]);
+  }
+
+  clearInviteHistory(moduleId: number): void {
+    this.inviteHistory.delete(moduleId);
+  }
+
+  #applyGifts(info: friend.FriendGoodInfo | undefined): void {
+    if (!info) return;
+    for (const { friendId } of this.friendList.values()) {
+      const of = (records: readonly friend.FriendGoodContainerInfo[] = []) =>
+        records.find(record => record.friendId === friendId);
+      this.friendList.get(friendId)!.friendGiftVO = {
+        giveRecord: of(info.giveRecord),
+        getRecord: of(info.getRecord),
+        bagRecord: of(info.bagRecord),
+      };
+    }
+    this.#giftCount = (info.bagRecord ?? []).filter(
+      ({ info: items }) => items?.length && !items[0]!.num,
+    ).length;
+    NoticeManager.updateNotice(NT.FRIEND_GIFT);
+  }
+
+  /** A player who was found may have become a friend, or stopped being one. */
+  #relate(playerId: number, relation: number): void {
+    const found = this.searchList.get(playerId);
+    if (!found) return;
+    found.relation = relation;
+    this.#redraw(TAB_VIEW.SEARCH);
+  }
+
+  #redraw(updateIndex: number): void {
+    facade().updateView('FriendMediator', 'MAIN', { updateIndex });
+  }
+}
+
+export const pointsOfGift = (): number => constant<number>('OnceFriendIntimacyNum') || 1;

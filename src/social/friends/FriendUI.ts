@@ -1,0 +1,215 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { facade } from '../../app/AppFacade.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { MathUtils } from '../../app/numbers.ts';
+import { Utils } from '../../app/Utils.ts';
+import { constant } from '../../data/Config.ts';
+import { EFriendType, FriendGoodOperationType } from '../../data/enums/social.ts';
+import { Ev } from '../../engine/events.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import type { Button } from '../../engine/ui/Button.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { pointsOfGift, TAB_VIEW, type FriendVO } from './FriendPy.ts';
+
+const tell = (text: string): void => Utils.MsgUtils.addMidMsg(text);
+const show = (button: Button, on: boolean): void => void (button.visible = button.includeInLayout = on);
+
+/** When they were last seen. */
+export const seenText = (lastOnlineTime: number): string => {
+  const { TimerManager } = Utils;
+  return TimerManager.getOfflineDescBySecond(
+    lastOnlineTime ? TimerManager.getServerTime() - lastOnlineTime : 0,
+  );
+};
+
+/** Online first, then the last who left, then the strongest. */
+export const byPresence = (a: FriendVO, b: FriendVO): number =>
+  Number(a.lastOnlineTime > 0) - Number(b.lastOnlineTime > 0) ||
+  b.lastOnlineTime - a.lastOnlineTime ||
+  b.friendPower - a.friendPower;
+
+export const headOf = (vo: FriendVO) => ({
+  avatar: vo.friendAvatar,
+  level: vo.friendLevel,
+  frame: vo.frame,
+  vipLevel: vo.vipLevel,
+});
+
+interface Row {
+  vo: FriendVO;
+  tab: number;
+}
+
+class FriendItem extends skinned('FriendItemSkin', ItemRenderer) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { friendPy, playerPy } = GameMVC;
+    const { GetOperation, GiveOperation } = FriendGoodOperationType;
+    const id = () => (this.data as Row).vo.friendId;
+    const gift = (operationType: number, text: string) =>
+      void friendPy.OperateFriendGift({ friendId: id(), operationType }).then(done => done && tell(text));
+    this.head.addTapEvent(() => facade().showSubView('FriendMediator', 'INFO', { playerId: id() }));
+    this.btn_fight.onTap(() => playerPy.ChallengePlayer(id()));
+    this.btn_get.onTap(() => gift(GetOperation, '领取成功'));
+    this.btn_give.onTap(() => gift(GiveOperation, '赠送成功!'));
+    this.btn_agree.onTap(() => void friendPy.agreeRequest({ friendId: id() }));
+    this.btn_reject.onTap(() => void friendPy.rejectRequest({ friendId: id() }));
+    this.btn_add.onTap(() => void friendPy.addFriend({ friendId: id() }, undefined, TAB_VIEW.SEARCH));
+    this.btn_release.onTap(() => void friendPy.TickOutBlackList(id()));
+  }
+
+  protected override dataChanged(): void {
+    const { vo, tab } = this.data as Row;
+    const { friendPy } = GameMVC;
+    this.head.updateData({ vo: headOf(vo) });
+    this.lb_name.text = vo.friendName;
+    this.lb_power.text = `战力 ${MathUtils.formatNumStyle2(vo.friendPower)}`;
+    this.lb_time.text = seenText(vo.lastOnlineTime);
+    const isFriend = friendPy.friendList.has(vo.friendId) && tab !== TAB_VIEW.BLACKLIST;
+    const canReceive = friendPy.getGiftCount() < friendPy.giftLimit;
+    show(this.btn_fight, isFriend);
+    show(this.btn_get, isFriend && vo.hasGift && canReceive);
+    show(this.btn_give, isFriend && vo.canBeGiven);
+    show(this.btn_agree, tab === TAB_VIEW.APPLY);
+    show(this.btn_reject, tab === TAB_VIEW.APPLY);
+    show(this.btn_add, tab === TAB_VIEW.SEARCH && !isFriend);
+    show(this.btn_release, tab === TAB_VIEW.BLACKLIST);
+    const isAsked = vo.relation === EFriendType.EFriendTypeApply;
+    this.btn_add.enabled = !isAsked;
+    this.btn_add.label = isAsked ? '已申请' : '申请';
+  }
+}
+
+const tabs = [TAB_VIEW.FRIEND, TAB_VIEW.APPLY, TAB_VIEW.BLACKLIST];
+const emptyTexts: Record<number, string> = {
+  [TAB_VIEW.FRIEND]: '暂无好友',
+  [TAB_VIEW.SEARCH]: '搜索不到相关信息。。。',
+};
+
+/** Friends, who wants to be one, and who is not to be heard. */
+export class FriendUI extends skinned('FriendUISkin', BasePanel) {
+  #view: number = TAB_VIEW.FRIEND;
+  /** Of the search; none: recommended players. */
+  #condition = '';
+  #wait = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { friendPy } = GameMVC;
+    this.commonDaTanKuang.title = '好友';
+    this.commonDaTanKuang.onCloseCB = () => this.hide();
+    this.list_friends.itemRenderer = FriendItem;
+    this.tabbar.dataProvider = ['好友', '申请', '黑名单'];
+    this.tabbar.onItemTap((_tab, index) => {
+      Utils.SoundManager.playSound('sound_beibaohuanye_mp3');
+      this.#show(tabs[index]!);
+    });
+    for (const [index, id] of [NT.FRIEND_GIFT, NT.FRIEND_APPLY].entries())
+      NoticeManager.addNoticeListener(id, this.tabbar, this, {
+        percentX: (index + 1) / 3 - 0.06,
+        percentY: 0.1,
+      });
+    this.btn_search.onTap(() => this.#search());
+    this.ed_name.on(
+      Ev.CHANGE,
+      () => !this.ed_name.text && this.#view === TAB_VIEW.SEARCH && this.#show(this.#view),
+    );
+    this.btn_refresh.onTap(() => this.#refresh());
+    this.btn_oneKey.onTap(() => this.#exchangeAll());
+    const all = (act: () => Promise<void>) => () =>
+      friendPy.requestList.size ? void act() : tell('暂无申请信息');
+    this.btn_agreeAll.onTap(all(() => friendPy.agreeRequest({ friendId: 0 })));
+    this.btn_rejectAll.onTap(all(() => friendPy.rejectRequest({ friendId: 0 })));
+    this.btn_releaseAll.onTap(() => void friendPy.TickOutBlackList(0));
+    this.repeat(1000, () => this.#countDown());
+    void friendPy.getFriendList(() => this.stage && this.updateView());
+  }
+
+  /** A change of another list than the one that is shown is no matter. */
+  override updateView({
+    updateIndex,
+    tabbarIndex,
+  }: { updateIndex?: number; tabbarIndex?: number } = {}): void {
+    const isShown =
+      updateIndex === this.#view || (updateIndex === TAB_VIEW.RECOMMEND && this.#view === TAB_VIEW.SEARCH);
+    if (updateIndex !== undefined && !isShown) return;
+    if (tabbarIndex !== undefined) this.tabbar.selectedIndex = tabs.indexOf(tabbarIndex as 0);
+    this.#show(tabbarIndex ?? this.#view, false);
+    super.updateView();
+  }
+
+  updateGiftData(): void {
+    if (this.#view === TAB_VIEW.FRIEND) this.#show(this.#view, false);
+  }
+
+  #rows(): FriendVO[] {
+    const { friendPy } = GameMVC;
+    const tab = this.#view === TAB_VIEW.SEARCH && !this.#condition ? TAB_VIEW.RECOMMEND : this.#view;
+    return [...friendPy.getListByType(tab).values()].sort(byPresence);
+  }
+
+  #show(view: number, toTop = true): void {
+    const { friendPy } = GameMVC;
+    this.#view = view;
+    const rows = this.#rows();
+    const isOn = (wanted: number) => view === wanted;
+    show(this.btn_oneKey, isOn(TAB_VIEW.FRIEND));
+    show(this.btn_agreeAll, isOn(TAB_VIEW.APPLY));
+    show(this.btn_rejectAll, isOn(TAB_VIEW.APPLY));
+    show(this.btn_releaseAll, isOn(TAB_VIEW.BLACKLIST));
+    show(this.btn_refresh, isOn(TAB_VIEW.SEARCH));
+    this.btn_oneKey.enabled = rows.some(({ hasGift, canBeGiven }) => hasGift || canBeGiven);
+    const points = pointsOfGift();
+    this.lb_count.text = isOn(TAB_VIEW.FRIEND)
+      ? `好友 ${rows.length}/${constant('FriendNum') ?? ''}`
+      : isOn(TAB_VIEW.APPLY)
+        ? `收到请求：${rows.length}`
+        : '';
+    this.lb_points.text = isOn(TAB_VIEW.FRIEND)
+      ? `今日友情点 ${friendPy.getGiftCount() * points}/${friendPy.giftLimit * points}`
+      : '';
+    if (toTop) {
+      this.scl.stop();
+      this.list_friends.scrollY = 0;
+    }
+    this.list_friends.dataProvider = rows.map(vo => ({ vo, tab: view }));
+    this.lb_empty.text = rows.length ? '' : (emptyTexts[view] ?? '暂无信息');
+  }
+
+  #search(): void {
+    const condition = this.ed_name.text;
+    if (!condition) return tell('请先输入关键字');
+    this.#condition = condition;
+    this.tabbar.selectedIndex = -1;
+    GameMVC.friendPy.searchList.clear();
+    this.#show(TAB_VIEW.SEARCH);
+    void GameMVC.friendPy.selectFriend({ condition });
+  }
+
+  #refresh(): void {
+    this.#condition = '';
+    void GameMVC.friendPy.selectFriend();
+    this.#wait = constant<number>('FriendSelectTime') ?? 0;
+    this.#writeWait();
+  }
+
+  #countDown(): void {
+    if (!this.#wait) return;
+    this.#wait--;
+    this.#writeWait();
+  }
+
+  #writeWait(): void {
+    this.btn_refresh.enabled = !this.#wait;
+    this.btn_refresh.label = this.#wait ? `${this.#wait}秒` : '刷新';
+  }
+
+  #exchangeAll(): void {
+    const { friendPy } = GameMVC;
+    const text = friendPy.canReceive() ? '领取成功' : '赠送成功';
+    const operationType = FriendGoodOperationType.QuickGetAndGiveOperation;
+    void friendPy.OperateFriendGift({ friendId: 0, operationType }).then(done => done && tell(text));
+  }
+}

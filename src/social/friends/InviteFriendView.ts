@@ -1,0 +1,107 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MathUtils } from '../../app/numbers.ts';
+import { Utils } from '../../app/Utils.ts';
+import { registerClass } from '../../engine/classes.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { seenText } from './FriendUI.ts';
+
+interface Entry {
+  playerId: number;
+  name: string;
+  avatar: string;
+  level: number;
+  fightCap: number;
+  /** Server seconds; 0: online. */
+  offlineTime: number;
+  vipLevel: number;
+  invited?: boolean;
+}
+
+interface InviteParams {
+  moduleId: number;
+  /** Digits switch the tabs on, from the right: friends, guild. */
+  tabbarType: number;
+  filter?: (entry: Entry) => boolean;
+  /** Calls back when the invitation is on its way. */
+  inviteCallback: (playerId: number, done: () => void) => void;
+}
+
+const tell = (text: string): void => Utils.MsgUtils.addMidMsg(text);
+
+class InviteFriendViewItem extends skinned('InviteFriendViewItemSkin', ItemRenderer) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_invite.onTap(() => {
+      const { entry, invite } = this.data as { entry: Entry; invite: InviteParams['inviteCallback'] };
+      if (entry.invited) return tell('已邀请');
+      if (entry.offlineTime) return tell('无法邀请离线玩家');
+      invite(entry.playerId, () => {
+        entry.invited = true;
+        this.dataChanged();
+      });
+    });
+  }
+
+  protected override dataChanged(): void {
+    const { entry } = this.data as { entry: Entry };
+    this.head.updateData({ vo: entry });
+    this.lb_name.text = entry.name;
+    this.lb_power.text = `战力 ${MathUtils.formatNumStyle2(entry.fightCap)}`;
+    this.lb_time.text = seenText(entry.offlineTime);
+    this.btn_invite.label = entry.invited ? '已邀请' : '邀请';
+  }
+}
+
+const tabs = [
+  { title: '好友列表', label: '好友' },
+  { title: '公会好友', label: '公会' },
+] as const;
+
+/** Friends and guild members who may join a team or a room. */
+export class InviteFriendView extends skinned('InviteFriendViewSkin', BasePanel) {
+  constructor(private readonly params: InviteParams) {
+    super();
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.commonDaTanKuang.onCloseCB = () => this.hide();
+    this.list_friends.itemRenderer = InviteFriendViewItem;
+    const shown = tabs.filter((_tab, digit) => Math.floor(this.params.tabbarType / 10 ** digit) % 10);
+    this.tabbar.dataProvider = shown.map(({ label }) => label);
+    this.tabbar.onItemTap((_label, index) => this.#show(tabs.indexOf(shown[index]!)));
+    void GameMVC.friendPy.getFriendList(() => this.stage && this.#show(0));
+    this.#show(0);
+  }
+
+  #show(tab: number): void {
+    const { moduleId, filter = () => true, inviteCallback: invite } = this.params;
+    this.commonDaTanKuang.title = tabs[tab]!.title;
+    const invited = GameMVC.friendPy.getInviteHistory(moduleId);
+    const entries = (tab === 0 ? friends() : members())
+      .filter(filter)
+      .map(entry => ({ ...entry, invited: invited.includes(entry.playerId) }))
+      .sort((a, b) => a.offlineTime - b.offlineTime);
+    this.list_friends.dataProvider = entries.map(entry => ({ entry, invite }));
+    this.lb_empty.visible = !entries.length;
+  }
+}
+registerClass('InviteFriendView', InviteFriendView);
+
+const friends = (): Entry[] =>
+  [...GameMVC.friendPy.friendList.values()].map(vo => ({
+    playerId: vo.friendId,
+    name: vo.friendName,
+    avatar: vo.friendAvatar,
+    level: vo.friendLevel,
+    fightCap: vo.friendPower,
+    offlineTime: vo.lastOnlineTime,
+    vipLevel: vo.vipLevel,
+  }));
+
+const members = (): Entry[] =>
+  ((GameMVC.guildPy as any).memberList ?? [])
+    .map(({ baseInfo }: { baseInfo: Entry }) => baseInfo)
+    .filter(({ playerId }: Entry) => !GameMVC.loginPy.isSelf(playerId));

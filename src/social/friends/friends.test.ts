@@ -1,0 +1,74 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import '../../gen/widgets.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { startShell } from '../../app/testing.ts';
+import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
+import { FriendGoodOperationType } from '../../data/enums/social.ts';
+import { FriendPy, TAB_VIEW } from './FriendPy.ts';
+
+const info = (playerId: number, name = `p${playerId}`) => ({ baseInfo: { playerId, name } }) as never;
+const gift = (friendId: number, num: number) => ({ friendId, info: [{ type: 1, code: 11, num }] });
+
+let friendPy: FriendPy;
+const replies: Record<string, object> = {};
+
+beforeEach(() => {
+  startShell();
+  Object.assign(Config.pack, {
+    t_const: { OnceFriendIntimacyNum: { constValue: '10' }, FriendPokeBallGetLimit: { constValue: '20' } },
+  });
+  vi.spyOn(Utils.Socket, 'send').mockImplementation(
+    (async (_package: string, message: string) => replies[message] ?? {}) as never,
+  );
+  GameMVC.backpackPy = { handleClientReward: vi.fn() } as never;
+  friendPy = GameMVC.friendPy = new FriendPy();
+  friendPy.updateFriendList([info(1), info(2), info(3)]);
+});
+
+test('gifts wait until they are received, and no more than today allows', async () => {
+  replies.GetFriendGoodInfo = {
+    friendGoodInfo: { giveRecord: [gift(1, 10)], bagRecord: [gift(1, 10), gift(2, 0)] },
+  };
+  await friendPy.getGiftMsg();
+  const [first, second, third] = [...friendPy.friendList.values()];
+  expect([first!.hasGift, second!.hasGift, third!.hasGift]).toEqual([true, false, false]);
+  expect([first!.canBeGiven, second!.canBeGiven]).toEqual([false, true]);
+  expect([friendPy.getGiftCount(), friendPy.canReceive()]).toEqual([1, true]);
+  expect(NoticeManager.isNoticeShow(NT.FRIEND_GIFT)).toBe(true);
+
+  replies.OperateFriendGood = {
+    friendGoodInfo: { giveRecord: [gift(1, 10)], bagRecord: [gift(1, 0), gift(2, 0)] },
+  };
+  await friendPy.OperateFriendGift({ friendId: 1, operationType: FriendGoodOperationType.GetOperation });
+  friendPy.receiveGift(gift(3, 10));
+  // The third gift waits for tomorrow.
+  expect([friendPy.getGiftCount(), third!.hasGift, friendPy.canReceive()]).toEqual([2, true, false]);
+});
+
+test('who asked becomes a friend, and who is silenced stops being one', async () => {
+  friendPy.updateFriendList([info(7)], TAB_VIEW.APPLY);
+  expect(NoticeManager.isNoticeShow(NT.FRIEND_APPLY)).toBe(true);
+  replies.AgreeRequest = { friend: info(7) };
+  await friendPy.agreeRequest({ friendId: 7 });
+  expect([friendPy.friendList.has(7), friendPy.requestList.size]).toEqual([true, 0]);
+  expect(NoticeManager.isNoticeShow(NT.FRIEND_APPLY)).toBe(false);
+
+  replies.JoinBlackList = { friend: info(7) };
+  await friendPy.JoinBlackList(7);
+  expect([friendPy.friendList.has(7), friendPy.isInBlacklist(7)]).toEqual([false, true]);
+  await friendPy.TickOutBlackList(0);
+  expect(friendPy.blackList.size).toBe(0);
+});
+
+test('without an answer nothing changes', async () => {
+  vi.spyOn(Utils.Socket, 'send').mockResolvedValue(undefined);
+  await Promise.all([
+    friendPy.delFriend({ friendId: 1 }),
+    friendPy.JoinBlackList(2),
+    friendPy.getFriendList(),
+  ]);
+  expect(friendPy.friendList.size).toBe(3);
+});

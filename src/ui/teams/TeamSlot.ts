@@ -1,0 +1,27 @@
+import type { UnlockResult } from '../../data/UnlockMgr.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Component } from '../../engine/ui/Component.ts';
+import { BaseItemFactory, type ItemParams } from '../items/BaseItem.ts';
+
+const SIZE = 78;
+
+/** A place of a team: who stands there, or that it is free or closed. */
+export class TeamSlot extends skinned('TeamSlotSkin', Component) {
+  constructor(
+    item: ItemParams | undefined,
+    { allow, ext }: Pick<UnlockResult, 'allow' | 'ext'>,
+    onTap?: () => void,
+  ) {
+    super();
+    this.createParts();
+    this.img_add.visible = allow && !item;
+    this.img_lock.visible = !allow && !item;
+    this.lb_lock.text = allow || item ? '' : `LV ${ext?.requestLevel ?? ''}`;
+    this.touchEnabled = this.touchChildren = Boolean(onTap);
+    if (onTap) this.onTap(onTap);
+    if (!item) return;
+    const cell = this.gp_item.add(BaseItemFactory.create(item));
+    cell.scaleX = cell.scaleY = SIZE / 100;
+    cell.touchEnabled = cell.touchChildren = false;
+  }
+}
