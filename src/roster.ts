@@ -22,6 +22,8 @@ import { LoadingMediator } from './net/LoadingMediator.ts';
 import { LoginMediator } from './net/LoginMediator.ts';
 import { LoginPy } from './net/LoginPy.ts';
 import { DungeonPy } from './pve/DungeonPy.ts';
+import { ChatMediator, MainProcessor } from './social/chat/ChatMediator.ts';
+import { MainPy } from './social/chat/MainPy.ts';
 import { FriendMediator, FriendProcessor } from './social/friends/FriendMediator.ts';
 import { FriendPy } from './social/friends/FriendPy.ts';
 import { RankMediator, RankProcessor } from './social/RankMediator.ts';
@@ -33,7 +35,14 @@ import { CommonMediator } from './ui/dialogs/CommonMediator.ts';
  * mediators hear notifications in this order. A new feature puts its rows at their place.
  */
 export const roster: Roster = {
-  processors: [PlayerProcessor, BackpackProcessor, HeroProcessor, RankProcessor, FriendProcessor],
+  processors: [
+    PlayerProcessor,
+    BackpackProcessor,
+    HeroProcessor,
+    RankProcessor,
+    FriendProcessor,
+    MainProcessor,
+  ],
   proxies: [
     [PlayerPy, 'playerPy'],
     [LoginPy, 'loginPy'],
@@ -43,6 +52,7 @@ export const roster: Roster = {
     [MagicalArtifactPy, 'magicalArtifactPy'],
     [HeroThingPy, 'heroThingPy'],
     [GuajiPy, 'guajiPy'],
+    [MainPy, 'mainPy'],
     [RankPy, 'rankPy'],
     [GuildPy, 'guildPy'],
     [BackpackPy, 'backpackPy'],
@@ -61,6 +71,7 @@ export const roster: Roster = {
     [CommonMediator, 'commonMed'],
     [HeroMediator, 'heroMed'],
     [PlayerMediator, 'playerMed'],
+    [ChatMediator, 'chatMed'],
     [StrongMediator, 'strongMed'],
     [ModuleOpenMediator, 'moduleOpenMed'],
   ],

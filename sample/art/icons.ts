@@ -73,6 +73,42 @@ const entries: Record<string, readonly [icon: string, title: string]> = {
   diaochawenjuan: ['scroll-unfurled', '调查问卷'],
 };
 
+/** A hundred faces: ten pairs of eyes, ten mouths. */
+function faces(): Drawing[] {
+  const ink = '#452207';
+  const line = (d: string) => path(d, 'none', `stroke="${ink}" stroke-width="3" stroke-linecap="round"`);
+  const both = (draw: (x: number) => string) => draw(17) + draw(33);
+  const eyes = [
+    both(x => circle(x, 20, 3, ink)),
+    both(x => line(`M${x - 4} 21q4 -6 8 0`)),
+    both(x => line(`M${x - 4} 18q4 6 8 0`)),
+    both(x => circle(x, 20, 5.5, '#fff') + circle(x + 1, 21, 2.5, ink)),
+    circle(17, 20, 3, ink) + line('M29 20h8'),
+    both(x => star(x, 20, 6, '#E5402B')),
+    line('M13 15l8 4M37 15l-8 4') + both(x => circle(x, 22, 2.5, ink)),
+    line('M13 19l8 -4M37 19l-8 -4') + both(x => circle(x, 22, 2.5, ink)),
+    both(x => line(`M${x - 3} 17l6 6M${x + 3} 17l-6 6`)),
+    both(x => circle(x, 20, 3, ink) + path(`M${x - 3} 25q3 10 6 0`, '#5FBDF2')),
+  ];
+  const mouths = [
+    line('M17 32q8 8 16 0'),
+    path('M16 31h18q-2 12 -9 12t-9 -12z', ink),
+    line('M18 36q7 -7 14 0'),
+    circle(25, 35, 4.5, ink),
+    line('M18 34h14'),
+    line('M17 32q8 8 16 0') + path('M24 36h8v5q-4 5 -8 0z', '#E5402B'),
+    line('M17 34q4 -4 8 0t8 0'),
+    line('M19 34q8 2 13 -4'),
+    path('M17 32h16v7h-16z', '#fff', `stroke="${ink}" stroke-width="2.5"`),
+    line('M21 34q4 4 8 0') + circle(12, 30, 3.5, '#F5978D') + circle(38, 30, 3.5, '#F5978D'),
+  ];
+  return Array.from({ length: 100 }, (_, index) => {
+    const face = circle(25, 25, 24, C.amberEdge) + circle(25, 24.5, 22, C.amberLight);
+    const art = face + eyes[Math.floor(index / 10)]! + mouths[index % 10]!;
+    return { name: `static_${String(index + 1).padStart(3, '0')}`, width: 50, height: 50, svg: art };
+  });
+}
+
 /** What the icon set does not have is drawn as a star. */
 const relief = (name: string, x: number, y: number, size: number, dark: string) =>
   hasIcon(name)
@@ -309,7 +345,14 @@ function drawSheets(): void {
       );
     }),
   );
+  world.image(
+    'liaotian_img_xitong_png',
+    86,
+    86,
+    rect(0, 0, 86, 86, 14, C.teal) + icon('megaphone', 13, 13, 60, C.amberLight),
+  );
   world.sheet('_chat_m', [
+    ...faces(),
     drawing(
       'liaotian_img_new',
       48,

@@ -5,6 +5,7 @@ import type { Connect, Plugin } from 'vite';
 import { WebSocketServer, type WebSocket } from 'ws';
 import { FrameCodec } from '../../src/net/FrameCodec.ts';
 import { bag, teams } from './features/bag.ts';
+import { chat } from './features/chat.ts';
 import { friend } from './features/friend.ts';
 import { login, loginGame } from './features/login.ts';
 import { playerHandlers } from './features/player.ts';
@@ -26,6 +27,7 @@ const features: Record<
   team: teams,
   ranking,
   friend,
+  chat,
   test,
 };
 

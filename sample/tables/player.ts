@@ -11,6 +11,9 @@ export const expOf = (level: number): number => 60 + level * 40 + Math.round(lev
 
 const constants: Record<string, unknown> = {
   OnceFriendIntimacyNum: 10,
+  SystemMessageShowMax: 50,
+  chatSendDuration: 5000,
+  contentLengthLimit: 40,
   FriendPokeBallGetLimit: 200,
   FriendNum: 50,
   FriendSelectTime: 10,
@@ -121,6 +124,19 @@ export const playerTables: Tables = {
       { condition: json([UnlockType.Level, 5]) },
     ]),
   ]),
+  t_broadcast: {
+    1: { content: '', channel: json([3]), param: json([]), show: 3, colorOffect: json([]) },
+    2: {
+      content: '恭喜%s招募到了%s，真是好运气！',
+      channel: json([3, 6]),
+      param: json([
+        [2, '', 0, 5],
+        [2, '', 0, 4],
+      ]),
+      show: 3,
+      colorOffect: json([]),
+    },
+  },
   t_module_open: numbered(
     (
       [

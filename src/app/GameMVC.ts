@@ -1,5 +1,3 @@
-import type { TextRun } from '../engine/text/Label.ts';
-
 /** `content` and `data` differ from activity to activity; some hold JSON text. */
 export interface ActivityRecord {
   startDt: number;
@@ -31,11 +29,6 @@ export interface GameMVC {
   activityMed?: { showViewByCode(code: number, params?: unknown): void };
   taskPy?: { claimHiddenAchievement(code: number): void };
   mailPy?: { getMailList(): void };
-  mainPy?: {
-    bindChatLinkJump(link: string): void;
-    broadcastChatList: { textFlow: TextRun[] }[];
-    addPrivatePlayer(playerId: number): void;
-  };
 }
 
 export const GameMVC = {} as GameMVC;

@@ -175,11 +175,11 @@ export class MainMediator extends BaseMediator {
   handleBanner(): void {
     if (this.#banner) return;
     const { MsgUtils } = Utils;
-    const messages = GameMVC.mainPy?.broadcastChatList ?? [];
+    const messages = GameMVC.mainPy.broadcastChatList;
     const isBusy = ['FIGHT', 'ZZQ'].includes(history.current() ?? '');
     if (!messages.length || isBusy) return void MsgUtils.switchBannerBg(false);
     void MsgUtils.switchBannerBg(true).then(() => {
-      const message = this.#banner ? undefined : messages.pop();
+      const message = this.#banner ? undefined : messages.shift();
       if (!message) return;
       this.#banner = clock.setTimeout(() => {
         this.#banner = undefined;

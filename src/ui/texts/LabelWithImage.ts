@@ -11,6 +11,8 @@ interface TextPiece {
   text: string;
   size?: number | undefined;
   textColor?: number | undefined;
+  /** For those who make the labels themselves. */
+  href?: string | undefined;
 }
 
 interface ImagePiece {

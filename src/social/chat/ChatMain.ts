@@ -1,0 +1,192 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { constant } from '../../data/Config.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { EChatChannelType as Channel } from '../../data/enums/social.ts';
+import { clock } from '../../engine/clock.ts';
+import { Ev } from '../../engine/events.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { PlayerHead } from '../../ui/heads/heads.ts';
+import { ChatItem, emojiName } from './ChatItem.ts';
+import { channelsOf, type ChatMessage } from './messages.ts';
+
+interface ChatParams {
+  NextChannelType?: number;
+  /** In private: with whom. */
+  playerId?: number;
+}
+
+const EMOJIS = Array.from({ length: 100 }, (_, index) => String(index + 1).padStart(3, '0'));
+const tell = (text: string): void => Utils.MsgUtils.addMidMsg(text);
+
+const tabs = [
+  { label: '世界', channel: Channel.EChatChannelTypeZone },
+  { label: '本服', channel: Channel.SameServer },
+  { label: '公会', channel: Channel.EChatChannelTypeGuild },
+  { label: '私聊', channel: Channel.EChatChannelTypePrivate },
+] as const;
+
+class ChatEmojiItem extends skinned('ChatEmojiItemSkin', ItemRenderer) {
+  protected override dataChanged(): void {
+    this.img_emoji.source = emojiName(this.data);
+  }
+}
+
+/** The chat window. */
+export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
+  #channel: number = Channel.EChatChannelTypeZone;
+  #isFirst = true;
+  #messages: readonly ChatMessage[] = [];
+  /** Came while the player was reading older ones. */
+  #unread = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { mainPy } = GameMVC;
+    this.commonDaTanKuang.title = '聊天';
+    this.commonDaTanKuang.onCloseCB = () => this.hide();
+    const isPrivateOpen = Utils.UnlockMgr.checkPass(MODULE.ChatPrivate, false).allow;
+    this.tabbar.dataProvider = tabs.slice(0, isPrivateOpen ? 4 : 3).map(({ label }) => label);
+    this.tabbar.onItemTap((_label, index) => this.#chooseTab(tabs[index]!.channel));
+    tabs.forEach(({ channel }, index) => {
+      const place = { percentX: (122 + 150 * index) / 652, percentY: -0.05 };
+      NoticeManager.addNoticeListener(mainPy.channel_2_notice[channel], this.tabbar, this, place);
+    });
+    this.list_chat.itemRenderer = ChatItem;
+    this.list_chat.on(Ev.SCROLL, () => this.#isAtEnd && this.#clearUnread());
+    this.ed_text.maxChars = this.#longest;
+    this.list_emoji.itemRenderer = ChatEmojiItem;
+    this.list_emoji.dataProvider = EMOJIS;
+    this.list_emoji.onItemTap((number: string) => {
+      this.ed_text.text += `#${number}#`;
+      this.gp_emoji.visible = false;
+    });
+    this.btn_emoji.onTap(() => (this.gp_emoji.visible = !this.gp_emoji.visible));
+    this.btn_send.onTap(() => this.#send());
+    this.btn_new.onTap(() => this.#toEnd());
+    this.btn_remove.onTap(() => void mainPy.removePrivateChatPlayer(mainPy.curPrivateChoseId));
+    if (Utils.SDKMgr.getPerformConfig(32)) {
+      this.ed_text.enabled = false;
+      this.ed_text.parent!.onTap(() => tell('聊天系统正在维护升级'));
+    }
+    this.updateInterval(mainPy.cooldown);
+  }
+
+  override updateView(params?: ChatParams): void {
+    super.updateView();
+    if (!params) return;
+    const isPrivate = (channel: number) => channel === Channel.EChatChannelTypePrivate;
+    const channel = params.NextChannelType ?? (this.#isFirst ? GameMVC.mainPy.curChannel : this.#channel);
+    if (!this.#isFirst && channel === this.#channel && !isPrivate(channel)) return;
+    this.#isFirst = false;
+    const { mainPy } = GameMVC;
+    this.#channel = mainPy.curChannel = channel;
+    if (isPrivate(channel)) mainPy.curPrivateChoseId = params.playerId ?? mainPy.setLastPrivateTalk();
+    this.tabbar.selectedIndex = tabs.findIndex(tab => tab.channel === channel);
+    this.gp_partners.visible = isPrivate(channel);
+    this.scl.top = isPrivate(channel) ? 290 : 180;
+    this.#messages = mainPy.getDataProvider(channel, mainPy.curPrivateChoseId);
+    this.list_chat.dataProvider = this.#messages;
+    this.updatePrivateChatPlayer();
+    mainPy.clearTag(channel);
+    this.#toEnd();
+  }
+
+  insertItem(message: ChatMessage): void {
+    if (!this.#belongs(message)) return;
+    const wasAtEnd = this.#isAtEnd;
+    this.#messages = [...this.#messages, message].slice(-GameMVC.mainPy.maxMsgShow);
+    this.list_chat.dataProvider = this.#messages;
+    if (wasAtEnd || GameMVC.loginPy.isSelf(message.fromPlayer?.playerId)) return this.#toEnd();
+    this.#unread++;
+    this.btn_new.label = `${this.#unread}条新的消息`;
+    this.btn_new.visible = true;
+  }
+
+  updatePrivateChatPlayer(): void {
+    if (this.#channel !== Channel.EChatChannelTypePrivate) return;
+    const { mainPy } = GameMVC;
+    this.gp_heads.removeAll();
+    for (const { baseInfo } of mainPy.getPrivateChatPlayerList()) {
+      const head = this.gp_heads.add(new PlayerHead());
+      const isCurrent = baseInfo.playerId === mainPy.curPrivateChoseId;
+      Object.assign(head, { scaleX: 0.76, scaleY: 0.76, alpha: isCurrent ? 1 : 0.55 });
+      const { playerId } = baseInfo;
+      const tapEvent = () =>
+        this.updateView({ NextChannelType: this.#channel, ...(playerId && { playerId }) });
+      head.updateData({ vo: baseInfo, tapEvent });
+    }
+  }
+
+  /** Milliseconds until the player may speak again. */
+  updateInterval(left: number): void {
+    this.btn_send.label = left > 0 ? `${Math.ceil(left / 1000)}s` : '发送';
+  }
+
+  get #longest(): number {
+    return constant<number>('contentLengthLimit') ?? 50;
+  }
+
+  get #isAtEnd(): boolean {
+    return this.list_chat.scrollY >= this.scl.maxScrollY - 4;
+  }
+
+  #belongs(message: ChatMessage): boolean {
+    const { channelType } = message;
+    const announced = channelsOf(message);
+    if (channelType === Channel.EChatChannelTypeSystem)
+      return (
+        announced?.includes(this.#channel === Channel.SameServer ? 3 : this.#channel) ??
+        this.#channel === Channel.SameServer
+      );
+    if (channelType === Channel.EChatChannelNewZone) return this.#channel === Channel.EChatChannelTypeZone;
+    if (channelType !== this.#channel) return false;
+    const { curPrivateChoseId } = GameMVC.mainPy;
+    const people = [message.fromPlayer?.playerId, message.toPlayer?.playerId];
+    return channelType !== Channel.EChatChannelTypePrivate || people.includes(curPrivateChoseId);
+  }
+
+  #chooseTab(channel: number): void {
+    const { guildPy, mainPy } = GameMVC;
+    const refusal =
+      channel === Channel.EChatChannelTypeGuild && !guildPy.isInGuild()
+        ? '未加入公会'
+        : channel === Channel.EChatChannelTypePrivate && !mainPy.getPrivateChatPlayerList().length
+          ? '暂无私聊消息'
+          : '';
+    if (!refusal) return this.updateView({ NextChannelType: channel });
+    tell(refusal);
+    this.tabbar.selectedIndex = tabs.findIndex(tab => tab.channel === this.#channel);
+  }
+
+  #send(): void {
+    const { mainPy } = GameMVC;
+    const text = this.ed_text.text;
+    if (!Utils.UnlockMgr.checkPass(MODULE.Chat).allow) return;
+    if (mainPy.cooldown > 0) return tell('口干舌燥，请休息一会');
+    if (!text) return tell('请先输入内容');
+    if (text.length > this.#longest) return tell(`最多输入${this.#longest}个字`);
+    const isPrivate = this.#channel === Channel.EChatChannelTypePrivate;
+    if (isPrivate && !mainPy.curPrivateChoseId) return tell('找不到聊天对象');
+    const partner = isPrivate ? mainPy.curPrivateChoseId : 0;
+    void mainPy.SendMessage(this.#channel, text, partner, () => this.stage && (this.ed_text.text = ''));
+  }
+
+  #clearUnread(): void {
+    this.#unread = 0;
+    this.btn_new.visible = false;
+  }
+
+  #toEnd(): void {
+    this.#clearUnread();
+    clock.nextFrame(() => {
+      if (!this.stage) return;
+      this.scl.stop();
+      this.validateNow();
+      this.list_chat.scrollY = this.scl.maxScrollY;
+    });
+  }
+}

@@ -1,0 +1,74 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { pushGroup } from '../../app/pushGroup.ts';
+import { Utils } from '../../app/Utils.ts';
+import { EChatChannelType, PushRewardSource } from '../../data/enums/social.ts';
+import { ChatMain } from './ChatMain.ts';
+import type { ChatMessage } from './messages.ts';
+
+const shownRewards: readonly number[] = [PushRewardSource.Redeem, PushRewardSource.RiskEvent];
+
+export const MainProcessor = pushGroup({
+  'chat.NewMessageP': ({ message }) => GameMVC.mainPy.newMessage(message),
+  'playerInfo.PushRewardP': ({ rewardSource = 0, clientReward }) => {
+    if (shownRewards.includes(rewardSource)) GameMVC.backpackPy.handleClientReward(clientReward);
+  },
+  'unlock.UnlockRewardInfoP': ({ info }) => {
+    for (const { clientReward } of info ?? []) GameMVC.backpackPy.handleClientRewardCore(clientReward);
+  },
+  'chat.DeleteChatMsgP': ({ msgIds }) => GameMVC.mainPy.deleteMessages(msgIds ?? []),
+  'chat.ServerBlackListP': ({ playerIdList }) => {
+    GameMVC.mainPy.serverBlackList = playerIdList ?? [];
+  },
+});
+
+/** The chat window, and what a new message does elsewhere. */
+export class ChatMediator extends BaseMediator {
+  static readonly N = 'ChatMediator';
+  static readonly SV = { CHAT: 1 } as const;
+
+  protected override readonly interests = {
+    [CN.LOGIN_FINAL_DONE]: () => {
+      GameMVC.mainPy.getAllChatList();
+      void GameMVC.mainPy.getServerBlackList();
+    },
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.MAIN_CHAT_UPDATE]: (message?: ChatMessage) => {
+      if (message) this.#tell(message);
+      GameMVC.mainMed?.handleBanner();
+    },
+    [CN.MAIN_CHAT_PRIVATEPLAYER_UPDATE]: () => this.#window?.updatePrivateChatPlayer(),
+    [CN.MAIN_CHAT_TASK_STEP]: (left: number) => this.#window?.updateInterval(left),
+  };
+
+  constructor() {
+    super(ChatMediator.N);
+    MainJumpConfig.registerMediator(7, ChatMediator.N);
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(ChatMediator.SV.CHAT, ChatMain);
+  }
+
+  get isOpen(): boolean {
+    return Boolean(this.#window);
+  }
+
+  get #window(): ChatMain | undefined {
+    const view = this.getSubView<ChatMain>(ChatMediator.SV.CHAT);
+    return view?.isCreateComplete ? view : undefined;
+  }
+
+  #tell(message: ChatMessage): void {
+    const { fromPlayer, channelType } = message;
+    const window = this.#window;
+    if (window) window.insertItem(message);
+    else if (
+      channelType === EChatChannelType.EChatChannelTypePrivate &&
+      !GameMVC.loginPy.isSelf(fromPlayer?.playerId)
+    )
+      Utils.MsgUtils.addPrivateChatPopUp(fromPlayer as never);
+  }
+}

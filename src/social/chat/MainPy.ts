@@ -1,0 +1,266 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { Utils } from '../../app/Utils.ts';
+import { constant } from '../../data/Config.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { EChatChannelType as Channel, SystemMessageShow } from '../../data/enums/social.ts';
+import { clock } from '../../engine/clock.ts';
+import type { TextRun } from '../../engine/text/Label.ts';
+import type { chat, gameDef } from '../../gen/messages.ts';
+import { followLink } from './links.ts';
+import { channelsOf, preTreatMsg, textFlowOf, type ChatMessage } from './messages.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    mainPy: MainPy;
+  }
+}
+
+export interface Partner {
+  baseInfo: gameDef.BaseInfo;
+  /** When they last talked, in server seconds. */
+  dt: number;
+}
+
+const LATE_BROADCAST = 48;
+const LATE = 10_000;
+const FIRST_SHOWN = 15;
+const HISTORY = [2, 3, 4, 5, 6, 7];
+const SYSTEM_TAB = 3;
+
+const bySendTime = (a: ChatMessage, b: ChatMessage): number => (a.sendDt ?? 0) - (b.sendDt ?? 0);
+/** Both zone channels share a tab. */
+const tabOf = (channel: number): number =>
+  channel === Channel.EChatChannelNewZone ? Channel.EChatChannelTypeZone : channel;
+
+/** What players and the server say: by channel, to one player, and on the banner. */
+export class MainPy extends BaseProxy {
+  static readonly N = 'MainProxy';
+
+  readonly ChatList: ChatMessage[][] = Array.from({ length: 8 }, () => []);
+  /** For the banner, newest first. */
+  broadcastChatList: { textFlow: TextRun[]; sendDt: number }[] = [];
+  maxMsgShow = FIRST_SHOWN;
+  /** Tab that the chat window shows, or showed last. */
+  curChannel: number = Channel.SameServer;
+  serverBlackList: readonly number[] = [];
+  readonly maxPrivatePlayerNum = 5;
+  addedPrivatePlayerList: Partner[] = [];
+  curPrivateChoseId: number | undefined;
+  /** Milliseconds until the player may speak again. */
+  cooldown = 0;
+  readonly noticesTag = new Set<number>();
+  readonly channel_2_notice: Readonly<Record<number, number>> = {
+    [Channel.SameServer]: NT.CHAT_SAME_SERVER,
+    [Channel.EChatChannelTypeGuild]: NT.CHAT_GUILD,
+    [Channel.EChatChannelTypeZone]: NT.CHAT_ZONE,
+    [Channel.EChatChannelTypePrivate]: NT.CHAT_PRIVATE,
+  };
+  #timer: number | undefined;
+
+  constructor() {
+    super(MainPy.N);
+    for (const [channel, id] of Object.entries(this.channel_2_notice)) {
+      const isGuild = Number(channel) === Channel.EChatChannelTypeGuild;
+      const isLit = () => this.noticesTag.has(Number(channel)) && (!isGuild || GameMVC.guildPy.isInGuild());
+      NoticeManager.registerCB(id, isLit, undefined, MODULE.Chat);
+      NoticeManager.setChildType(NT.CHAT_MAIN, id);
+      NoticeManager.setChildType(NT.CHAT_MAIN2, id);
+    }
+  }
+
+  getAllChatList(): void {
+    for (const channel of HISTORY) void this.getChatList(channel);
+    this.maxMsgShow = constant<number>('SystemMessageShowMax') ?? FIRST_SHOWN;
+  }
+
+  async getChatList(channelType: number): Promise<void> {
+    const msgId = Math.max(0, ...this.ChatList[channelType]!.map(({ msgId: id = 0 }) => id));
+    const reply = await this.ask('chat', 'GetChatList', { msgId, channelType });
+    if (!reply) return;
+    this.ChatList[channelType] = (reply.messageList ?? []).map(preTreatMsg).sort(bySendTime);
+    if (channelType === Channel.EChatChannelTypePrivate) await this.#setPartners(reply.chatList);
+  }
+
+  async getServerBlackList(): Promise<void> {
+    const reply = await this.ask('chat', 'GetServerBlackList');
+    if (reply) this.serverBlackList = reply.playerIdList ?? [];
+  }
+
+  newMessage(message: chat.SChatMsg | undefined): void {
+    if (!message || GameMVC.friendPy.isInBlacklist(message.fromPlayer?.playerId ?? 0)) return;
+    const isPrivate = message.channelType === Channel.EChatChannelTypePrivate;
+    if (isPrivate && !Utils.UnlockMgr.checkPass(MODULE.ChatPrivate, false).allow) return;
+    try {
+      const treated = preTreatMsg(message);
+      // What it tells of is still to be seen.
+      if (message.broadcastId === LATE_BROADCAST) clock.setTimeout(() => this.onReceiveMsg(treated), LATE);
+      else this.onReceiveMsg(treated);
+    } catch (error) {
+      console.error('广播处理失败', message, error);
+    }
+  }
+
+  onReceiveMsg(message: ChatMessage): void {
+    const { channelType = Channel.SameServer, ShowType, sendDt = 0, fromPlayer, toPlayer } = message;
+    const list = this.ChatList[channelType]!;
+    const isPrivate = channelType === Channel.EChatChannelTypePrivate;
+    if (ShowType !== SystemMessageShow.ChatChannel && channelType === Channel.EChatChannelTypeSystem) {
+      this.broadcastChatList.push({ textFlow: textFlowOf(message, 'ink'), sendDt });
+      this.broadcastChatList.sort((a, b) => b.sendDt - a.sendDt);
+    }
+    list.push(message);
+    if (!isPrivate) list.splice(0, list.length - this.maxMsgShow);
+    const partner = GameMVC.loginPy.isSelf(fromPlayer?.playerId) ? toPlayer : fromPlayer;
+    if (isPrivate && partner) this.setLastPrivateTalk(partner.playerId, sendDt);
+    this.sendNotification(CN.MAIN_CHAT_UPDATE, message);
+    this.#mark(tabOf(channelType));
+  }
+
+  /** The window shows this channel now. */
+  clearTag(channel: number): void {
+    this.noticesTag.delete(channel);
+    NoticeManager.updateNotice(this.channel_2_notice[channel]);
+  }
+
+  /** What a tab shows, oldest first. */
+  getDataProvider(channel: number, partnerId?: number): ChatMessage[] {
+    const { friendPy } = GameMVC;
+    const system = this.ChatList[Channel.EChatChannelTypeSystem]!;
+    const announced = (tab: number) => system.filter(message => channelsOf(message)?.includes(tab));
+    const candidates: Record<number, () => ChatMessage[]> = {
+      [Channel.SameServer]: () => [
+        ...system.filter(message => channelsOf(message)?.includes(SYSTEM_TAB) ?? true),
+        ...this.ChatList[channel]!,
+      ],
+      [Channel.EChatChannelTypePrivate]: () =>
+        this.ChatList[channel]!.filter(({ fromPlayer, toPlayer }) =>
+          [fromPlayer?.playerId, toPlayer?.playerId].includes(partnerId),
+        ),
+      [Channel.EChatChannelTypeZone]: () => [
+        ...announced(channel),
+        ...this.ChatList[channel]!,
+        ...this.ChatList[Channel.EChatChannelNewZone]!,
+      ],
+    };
+    const isHeard = ({ fromPlayer }: ChatMessage) => {
+      const id = fromPlayer?.playerId ?? 0;
+      return !friendPy.isInBlacklist(id) && !this.serverBlackList.includes(id);
+    };
+    return (candidates[channel]?.() ?? [...announced(channel), ...this.ChatList[channel]!])
+      .filter(isHeard)
+      .sort(bySendTime)
+      .slice(-(constant<number>('SystemMessageShowMax') ?? FIRST_SHOWN));
+  }
+
+  async SendMessage(
+    channel: number,
+    content: string,
+    playerId = 0,
+    done?: () => void,
+    checkType = 0,
+    params = '',
+    ignoresCooldown = false,
+  ): Promise<void> {
+    if (this.cooldown > 0 && !ignoresCooldown) return Utils.MsgUtils.addMidMsg('口干舌燥，请休息一会');
+    if (!(await this.#isAllowed(content))) return Utils.MsgUtils.addMidMsg('输入内容不合法');
+    const channelType = channel === Channel.EChatChannelTypeZone ? Channel.EChatChannelNewZone : channel;
+    if (!(await this.ask('chat', 'SendMessage', { channelType, content, playerId, checkType, params })))
+      return;
+    done?.();
+    this.#startCooldown();
+  }
+
+  checkTextVaild(text: string, accepted: () => void, config = 13, refusal = '输入内容不合法'): void {
+    void this.#isAllowed(text, config).then(isAllowed => {
+      if (isAllowed) accepted();
+      else Utils.MsgUtils.addMidMsg(refusal);
+    });
+  }
+
+  bindChatLinkJump(link: string, context: { channelType?: number } = {}): void {
+    followLink(link, context);
+  }
+
+  async addPrivatePlayer(tPlayerId: number | undefined): Promise<void> {
+    const reply = tPlayerId && (await this.ask('chat', 'AddChatList', { tPlayerId }));
+    if (reply) await this.#setPartners(reply.chatList);
+  }
+
+  async removePrivateChatPlayer(tPlayerId: number | undefined): Promise<void> {
+    const reply = tPlayerId && (await this.ask('chat', 'RemoveChatList', { tPlayerId }));
+    if (reply) await this.#setPartners(reply.chatList);
+  }
+
+  getPrivateChatPlayerList(): Partner[] {
+    return this.addedPrivatePlayerList.filter(
+      ({ baseInfo }) => !GameMVC.friendPy.isInBlacklist(baseInfo.playerId ?? 0),
+    );
+  }
+
+  /** Without a partner: the newest one becomes the current one. */
+  setLastPrivateTalk(playerId?: number, dt?: number): number | undefined {
+    if (!playerId || !dt) return (this.curPrivateChoseId = this.addedPrivatePlayerList[0]?.baseInfo.playerId);
+    const held = this.addedPrivatePlayerList.find(({ baseInfo }) => baseInfo.playerId === playerId);
+    if (!held) {
+      void this.addPrivatePlayer(playerId);
+      return this.curPrivateChoseId;
+    }
+    held.dt = dt;
+    this.addedPrivatePlayerList.sort((a, b) => b.dt - a.dt);
+    this.sendNotification(CN.MAIN_CHAT_PRIVATEPLAYER_UPDATE);
+    return this.curPrivateChoseId;
+  }
+
+  deleteMessages(ids: readonly number[]): void {
+    for (const list of this.ChatList) {
+      const index = list.findIndex(({ msgId = 0 }) => ids.includes(msgId));
+      if (index >= 0) list.splice(index, 1);
+    }
+  }
+
+  async #setPartners(infos: readonly chat.ChatListInfo[] = []): Promise<void> {
+    const newest = infos
+      .filter(({ playerId = 0 }) => !GameMVC.friendPy.isInBlacklist(playerId))
+      .sort((a, b) => (b.dt ?? 0) - (a.dt ?? 0))
+      .slice(0, this.maxPrivatePlayerNum);
+    const found = await GameMVC.playerPy.publicBaseInfos.get(newest.map(({ playerId = 0 }) => playerId));
+    if (!found) return;
+    this.addedPrivatePlayerList = found.list.flatMap(({ baseInfo }, index) =>
+      baseInfo ? [{ baseInfo, dt: newest[index]!.dt ?? 0 }] : [],
+    );
+    this.setLastPrivateTalk();
+    this.sendNotification(CN.MAIN_CHAT_UPDATE);
+    this.sendNotification(CN.MAIN_CHAT_PRIVATEPLAYER_UPDATE);
+  }
+
+  #mark(tab: number): void {
+    const isShown = tab === this.curChannel && facade().retrieveMediator<any>('ChatMediator')?.isOpen;
+    if (tab === Channel.EChatChannelTypeSystem || isShown || this.noticesTag.has(tab)) return;
+    this.noticesTag.add(tab);
+    NoticeManager.updateNotice(this.channel_2_notice[tab]);
+  }
+
+  /** Some channels read what players write. */
+  #isAllowed(text: string, config = 13): Promise<boolean> {
+    if (!text || !Utils.SDKMgr.getPerformConfig(config)) return Promise.resolve(true);
+    return new Promise(resolve =>
+      Utils.SDKMgr.cmd({ type: 'CheckTextVaild', text }, answer => resolve(Boolean(answer?.vaild))),
+    );
+  }
+
+  #startCooldown(): void {
+    this.cooldown = constant<number>('chatSendDuration') ?? 0;
+    const tell = () => this.sendNotification(CN.MAIN_CHAT_TASK_STEP, this.cooldown);
+    tell();
+    this.#timer ??= clock.setInterval(() => {
+      this.cooldown = Math.max(0, this.cooldown - 1000);
+      if (!this.cooldown) this.#timer = void clock.clearInterval(this.#timer);
+      tell();
+    }, 1000);
+  }
+}

@@ -1,0 +1,126 @@
+import { readCell } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import { EChatJumpType, SystemMessageShow } from '../../data/enums/social.ts';
+import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { parseJson } from '../../engine/json.ts';
+import type { TextRun } from '../../engine/text/Label.ts';
+import type { chat } from '../../gen/messages.ts';
+import { colors, rarities, toneOnPaper } from '../../ui/colors.ts';
+
+export interface ChatMessage extends Partial<chat.SChatMsg> {
+  /** Banner, chat, or both. */
+  ShowType: number;
+  /** As the chat window draws it. */
+  textFlow: TextRun[];
+}
+
+/** [jump type, text, id, module or kind of thing, …] */
+type Link = readonly any[];
+
+interface Segment {
+  text: string;
+  color?: number | undefined;
+  link?: Link;
+  /** How many letters before and behind take its colour. */
+  lends?: readonly [before: number, after: number];
+}
+
+/** The chat is paper, the banner ink. */
+type Ground = 'paper' | 'ink';
+
+const tones = {
+  paper: { action: colors.success, someone: colors.tealDark, plain: colors.danger },
+  ink: { action: colors.successOnInk, someone: rarities[2].light, plain: colors.amberLight },
+};
+
+const HERO_KIND = 4;
+const heroQuality = (stars: number): number => [3, 5, 9, 13].filter(limit => stars > limit).length + 2;
+
+/** Where a template has nothing, the message's own values stand. */
+const merge = (template: Link, values: Link): Link => {
+  const merged = [...template];
+  values.forEach((value, index) => (merged[index + 1] ||= value));
+  return merged;
+};
+
+function resolve([jump, text, id, kind, ...more]: Link, ground: Ground): Segment {
+  const tone = tones[ground];
+  const isPerson = kind === EEntityType.EEntityTypePlayer || kind === EEntityType.EEntityTypeGuild;
+  let shown = text ? String(text) : '';
+  let color: number | undefined;
+  if (shown) {
+    if (jump === EChatJumpType.JumpModule) color = tone.action;
+    else if (isPerson) color = tone.someone;
+  } else {
+    const row: any = GeneralConfig.getEntityConfigByCode(undefined, id);
+    const isHero = Math.floor(Number(id) / 10_000_000) === HERO_KIND;
+    const quality = isHero ? heroQuality(row?.initStar) : (row?.color ?? row?.initStar);
+    shown = row?.name ?? '';
+    color = ground === 'paper' ? toneOnPaper(quality) : rarities[quality - 1]?.light;
+  }
+  return id || kind
+    ? { text: shown, color, link: [jump, id, kind, ...more] }
+    : { text: shown, color: tone.plain };
+}
+
+/** The letters next to a coloured value may take its colour. */
+function lend(segments: readonly Segment[]): Segment[] {
+  return segments.flatMap((segment, index) => {
+    if (segment.lends) return [segment];
+    const [before, after] = [segments[index - 1], segments[index + 1]];
+    const head = before?.lends?.[1] ?? 0;
+    const tail = Math.min(after?.lends?.[0] ?? 0, segment.text.length - head);
+    const end = segment.text.length - Math.max(0, tail);
+    return [
+      { ...segment, text: segment.text.slice(0, head), color: before?.color },
+      { ...segment, text: segment.text.slice(head, end) },
+      { ...segment, text: segment.text.slice(end), color: after?.color },
+    ];
+  });
+}
+
+function segmentsOf(message: Partial<chat.SChatMsg>, ground: Ground): Segment[] {
+  const { broadcastId = 0, params } = message;
+  const row: any = broadcastId ? Config.broadcastConfig()[broadcastId] : undefined;
+  // The first broadcast is whatever the server writes.
+  const content = String((row && broadcastId !== 1 ? row.content : message.content) ?? '');
+  const templates = readCell<Link[]>(row?.param);
+  const offsets = readCell<[number, number][]>(row?.colorOffect);
+  const values = parseJson<Link[]>(params);
+  let given = 0;
+  return content.split('%s').flatMap((text, index) => {
+    const value = values[index];
+    if (!value) return [{ text }];
+    const template = templates[index];
+    const lends = offsets[given++] ?? [0, 0];
+    return [{ text }, { ...resolve(template ? merge(template, value) : value, ground), lends }];
+  });
+}
+
+export function textFlowOf(message: Partial<chat.SChatMsg>, ground: Ground = 'paper'): TextRun[] {
+  return lend(segmentsOf(message, ground))
+    .filter(({ text }) => text)
+    .map(({ text, color, link }) => ({
+      text,
+      style: {
+        ...(color !== undefined && { textColor: color }),
+        ...(link && { href: `event:${JSON.stringify(link)}`, underline: true }),
+      },
+    }));
+}
+
+export function preTreatMsg(message: Partial<chat.SChatMsg>): ChatMessage {
+  const row: any = message.broadcastId ? Config.broadcastConfig()[message.broadcastId] : undefined;
+  return {
+    ...message,
+    ShowType: Number(row?.show) || SystemMessageShow.ChatChannel,
+    textFlow: textFlowOf(message),
+  };
+}
+
+/** Channels whose tabs list a broadcast; nothing for what is no broadcast. */
+export function channelsOf({ broadcastId }: Partial<chat.SChatMsg>): number[] | undefined {
+  const row: any = broadcastId ? Config.broadcastConfig()[broadcastId] : undefined;
+  return row && readCell<number[]>(row.channel);
+}
