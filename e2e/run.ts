@@ -5,11 +5,12 @@ import { startWorld } from '../sample/start.ts';
 import { openPhone, type Case, type Phone } from './browser.ts';
 import { device } from './device.ts';
 import { gallery } from './gallery.ts';
+import { screens } from './tour.ts';
 
-const cases: Record<string, Case> = { ...gallery, ...device };
+const cases: Record<string, Case> = { ...gallery, ...device, ...screens };
 
 const PICTURES = '.build/pictures';
-const PATIENCE = 60_000;
+const PATIENCE = 600_000;
 
 async function run(url: string, test: Case): Promise<void> {
   const phones: Phone[] = [];

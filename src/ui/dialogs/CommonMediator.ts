@@ -15,7 +15,6 @@ import {
   CommonBuyTimesPanel,
   CommonQuickBattleTips,
   CommonRollDicePanel,
-  SimpleUsePanel,
   type BuyTimesParams,
 } from './counts.ts';
 import { HelpDialog } from './HelpDialog.ts';
@@ -65,9 +64,8 @@ export class CommonMediator extends BaseMediator {
     const { SV } = CommonMediator;
     this.addSubView(SV.REWARD_PANEL, CommonRewardPreviewPanel);
     this.addSubView(SV.TIPS_DIALOG, CommonTipsDialog);
-    this.addSubView(SV.HELP, HelpDialog);
     this.addSubView(SV.QUICK_BATTLE_DIALOG, CommonQuickBattleTips);
-    this.addSubView(SV.SIMPLE_USE_PANEL, SimpleUsePanel as never);
+    // HELP and SIMPLE_USE_PANEL get their parameters when they are made: their callers pop them up themselves.
     this.addSubView(SV.BUY_TIMES, CommonBuyTimesPanel);
     this.addSubView(SV.MOP_UP, CommonMopUpPanel);
     this.addSubView(SV.CONTINUOUS_BATTLE, CommonContinuousBattlePanel);

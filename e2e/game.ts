@@ -1,0 +1,70 @@
+import type { Page } from 'playwright-core';
+
+const PATIENCE = 40_000;
+
+/** Modules of the game that expressions can use, by their own names. */
+const MODULES: Record<string, string> = {
+  facade: '/src/app/AppFacade.ts',
+  GameRootLayer: '/src/app/GameRootLayer.ts',
+  layers: '/src/app/layers.ts',
+  roster: '/src/roster.ts',
+  stage: '/src/engine/display/Stage.ts',
+  ComponentUtils: '/src/app/touch.ts',
+  TabBar: '/src/engine/ui/TabBar.ts',
+  Utils: '/src/app/Utils.ts',
+};
+
+/** Drives the game as a player would, by the names of its parts: "PlayerInfoSkin#btn_setting". */
+export class Game {
+  constructor(readonly page: Page) {}
+
+  /** The value of an expression about the game: `Utils.isNeedGuide`, `layers.panelLayer.numChildren`. */
+  run<T = any>(expression: string): Promise<T> {
+    const names = Object.keys(MODULES);
+    const imports = names.map(name => `import('${MODULES[name]}').then(module => module.${name})`);
+    return this.page.evaluate(
+      `Promise.all([${imports}]).then(([${names}]) => (${expression}))`,
+    ) as Promise<T>;
+  }
+
+  async until(expression: string, patience = PATIENCE): Promise<void> {
+    const end = Date.now() + patience;
+    while (!(await this.run(expression))) {
+      if (Date.now() > end) throw new Error(`Not in ${patience / 1000} seconds: ${expression}`);
+      await this.page.waitForTimeout(50);
+    }
+  }
+
+  /** Waits until nothing covers the part. */
+  async tap(path: string): Promise<void> {
+    const centre = `(part => {
+      const at = part?.stage && part.localToStage(part.width / 2, part.height / 2);
+      for (let hit = at && stage.hitTest(at.x, at.y); hit; hit = hit.parent) if (hit === part) return at;
+    })(ComponentUtils.getComponentByName('${path}'))`;
+    await this.until(centre);
+    const { x, y } = await this.run<{ x: number; y: number }>(centre);
+    await this.page.touchscreen.tap(x, y);
+  }
+
+  /** Registers a new account; its player enters the game at once. */
+  async register(password = 'secret'): Promise<void> {
+    await this.tap('NewLoginInputSkin#ed_password');
+    await this.page.keyboard.type(password);
+    await this.tap('NewLoginInputSkin#btn_conform');
+  }
+
+  /** To the city, without comic and tutorial. */
+  async enter(): Promise<void> {
+    await this.register();
+    await this.run('void (Utils.isNeedGuide = false)');
+    await this.until(
+      '(root => root.loadingUI && !root.loadingUIEasy && !root.isMenShow())(GameRootLayer.gameLayer)',
+    );
+    await this.closeAll();
+  }
+
+  async closeAll(): Promise<void> {
+    await this.run('layers.panelLayer.children.slice().forEach(child => child.hide?.())');
+    await this.until('layers.panelLayer.children.every(child => !child.hide)');
+  }
+}

@@ -1,0 +1,127 @@
+// Opens every screen of every mediator in the real browser, against the sample world, and keeps its picture:
+// `npm run tour -- [part of a name]`.
+import { mkdirSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+import { startWorld } from '../sample/start.ts';
+import { openPhone, type Case } from './browser.ts';
+import { Game } from './game.ts';
+
+const PICTURES = '.build/pictures';
+
+/** What stands there before the tour, and contents that open within another screen. */
+const SKIPPED = /^(Login|Loading|Main|City)Mediator|^RankMediator.COMMON_/;
+
+const items = '[[3,30000001,20],[3,30000002,5],[1,1,200],[1,2,88888]]';
+
+/** What screens need to show something, as code. A screen without a row opens without parameters. */
+const parameters: Record<string, string> = {
+  'CommonMediator.REWARD_PANEL': `{ rewards: ${items}, closeTimer: true }`,
+  'CommonMediator.TIPS_DIALOG': `{ cost: [[1, 1, 200]], cb: true, source: 'tour' }`,
+  'CommonMediator.QUICK_BATTLE_DIALOG': `{ cost: [[1, 1, 50]], costTips: '，快速获得', costTips2: '小时收益？', num: 3 }`,
+  'CommonMediator.BUY_TIMES': '{ moduleId: 1901, hasBuyNum: 0, maxBuyNum: 10 }',
+  'CommonMediator.TEAM_CHOOSE': '{ module: 2001 }',
+  'CommonMediator.TEAM_PET_ART': '{ type: 10, team: 1, list: [], doneCB() {} }',
+  'CommonMediator.MOP_UP': `{ pb1: 'champion', pb2: 'MopUp', mopUpTimes: 1, tipsFunc: row => '第' + row + '次' }`,
+  'CommonMediator.CONTINUOUS_BATTLE': `{ tipsFunc: row => '第' + row + '场' }`,
+  'FriendMediator.INFO': '{ playerId: 20003 }',
+  'ModuleOpenMediator.MAIN': `{ popModule: [] }`,
+  'RankMediator.COMMON': `{ rankType: 1, mainTitle: '战力排行' }`,
+};
+
+/** Opening these does something else than show a screen: they close at once, or ask the host. */
+const FLEETING = ['ModuleOpenMediator.MAIN'];
+
+interface Screen {
+  mediator: string;
+  key: string;
+  id: number;
+}
+
+/** Pictures that the visible parts of a screen name, but that don't come. */
+const MISSING = `(function missing(object) {
+  if (!object.visible) return [];
+  const own = typeof object.source === 'string' && object.source && !object.picture ? [object.source] : [];
+  return own.concat(...(object.children ?? []).map(missing));
+})`;
+
+/** Throws what is wrong with the screen. */
+async function visit(game: Game, { mediator, key, id }: Screen): Promise<void> {
+  const name = `${mediator}.${key}`;
+  const view = `facade().retrieveMediator('${mediator}').getSubView(${id})`;
+  await game.run(`void facade().showSubView('${mediator}', ${id}, ${parameters[name] ?? '{}'})`);
+  if (FLEETING.includes(name)) return;
+  await game.until(`${view}?.isCreateComplete`, 8000);
+  const settled = async () => {
+    try {
+      await game.until(`!${MISSING}(${view}).length`, 6000);
+    } catch {
+      throw new Error(`Pictures are missing: ${await game.run(`${MISSING}(${view})`)}`);
+    }
+  };
+  await settled();
+  await game.page.waitForTimeout(700);
+  await game.page.screenshot({ path: `${PICTURES}/${name}.png` });
+  const tabs = await game.run<{ x: number; y: number }[]>(`((view) => view.partNames
+    .map(name => view[name])
+    .filter(part => part instanceof TabBar && part.visible)
+    .flatMap(bar => bar.children.map(cell => cell.localToStage(cell.width / 2, cell.height / 2)))
+    .filter(({ x }) => x > 0 && x < stage.width))(${view})`);
+  for (const { x, y } of tabs.slice(1)) {
+    await game.page.touchscreen.tap(x, y);
+    await game.page.waitForTimeout(150);
+    await settled();
+  }
+  await game.run(`${view}?.hide()`);
+  await game.closeAll();
+  await game.until(`!${view}?.stage`);
+  if (!(await game.run('GameRootLayer.gameLayer.touchChildren'))) throw new Error('Touches stay blocked');
+}
+
+export async function tour(game: Game, wanted = '', errors: string[] = []): Promise<string[]> {
+  const screens = await game.run<Screen[]>(
+    `roster.mediators.flatMap(([{ N, SV = {} }]) => {
+      const registered = facade().retrieveMediator(N).subViewIds;
+      return Object.entries(SV).flatMap(([key, id]) => registered.includes(id) ? [{ mediator: N, key, id }] : []);
+    })`,
+  );
+  const faults: string[] = [];
+  for (const screen of screens) {
+    const name = `${screen.mediator}.${screen.key}`;
+    if (SKIPPED.test(name) || !name.includes(wanted)) continue;
+    const before = errors.length;
+    try {
+      await visit(game, screen);
+      if (errors.length > before) throw new Error(errors.slice(before).join('\n'));
+      if (wanted) console.log(`✓ ${name}`);
+    } catch (error) {
+      faults.push(`${name}: ${(error as Error).message}`);
+      if (wanted) console.log(`✗ ${faults.at(-1)}`);
+      await game.closeAll().catch(() => {});
+    }
+  }
+  return faults;
+}
+
+/** The tour as a test. */
+export const screens: Record<string, Case> = {
+  async 'every screen opens, shows its pictures and closes'({ open }) {
+    const phone = await open('index.html');
+    const game = new Game(phone.page);
+    await game.enter();
+    const faults = await tour(game, '', phone.errors);
+    if (faults.length) throw new Error(faults.join('\n'));
+  },
+};
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) {
+  mkdirSync(PICTURES, { recursive: true });
+  const { vite, url } = await startWorld({ server: { port: 0, hmr: false }, logLevel: 'error' });
+  const { browser, page, errors } = await openPhone(`${url}index.html`);
+  const game = new Game(page);
+  await game.enter();
+  const faults = await tour(game, process.argv[2] ?? 'Mediator', errors);
+  console.log(`${faults.length} faults; the pictures are in ${PICTURES}`);
+  await browser.close();
+  await vite.close();
+  process.exit(faults.length ? 1 : 0);
+}
