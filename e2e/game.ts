@@ -7,6 +7,8 @@ const MODULES: Record<string, string> = {
   facade: '/src/app/AppFacade.ts',
   GameRootLayer: '/src/app/GameRootLayer.ts',
   layers: '/src/app/layers.ts',
+  MainJumpConfig: '/src/app/MainJumpConfig.ts',
+  page: '/src/engine/page.ts',
   roster: '/src/roster.ts',
   stage: '/src/engine/display/Stage.ts',
   ComponentUtils: '/src/app/touch.ts',
@@ -42,8 +44,13 @@ export class Game {
       for (let hit = at && stage.hitTest(at.x, at.y); hit; hit = hit.parent) if (hit === part) return at;
     })(ComponentUtils.getComponentByName('${path}'))`;
     await this.until(centre);
-    const { x, y } = await this.run<{ x: number; y: number }>(centre);
-    await this.page.touchscreen.tap(x, y);
+    await this.touch(await this.run<{ x: number; y: number }>(centre));
+  }
+
+  /** A point of the stage; a small screen shows it smaller. */
+  async touch({ x, y }: { x: number; y: number }): Promise<void> {
+    const scale = this.page.viewportSize()!.width / (await this.run<number>('stage.width'));
+    await this.page.touchscreen.tap(x * scale, y * scale);
   }
 
   /** Registers a new account; its player enters the game at once. */

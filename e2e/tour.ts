@@ -66,8 +66,8 @@ async function visit(game: Game, { mediator, key, id }: Screen): Promise<void> {
     .filter(part => part instanceof TabBar && part.visible)
     .flatMap(bar => bar.children.map(cell => cell.localToStage(cell.width / 2, cell.height / 2)))
     .filter(({ x }) => x > 0 && x < stage.width))(${view})`);
-  for (const { x, y } of tabs.slice(1)) {
-    await game.page.touchscreen.tap(x, y);
+  for (const at of tabs.slice(1)) {
+    await game.touch(at);
     await game.page.waitForTimeout(150);
     await settled();
   }

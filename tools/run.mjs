@@ -14,7 +14,9 @@ const commands = {
   test: { browser: true, run: args => tool('tools/test.ts', args) },
   tour: { browser: true, run: args => tool('e2e/tour.ts', args) },
   bench: { browser: true, run: args => tool('tools/bench/run.ts', args) },
-  soak: { run: args => tool('sample/soak.ts', args) },
+  soak: {
+    run: args => exec(process.execPath, ['--expose-gc', '--import', 'tsx', 'sample/soak.ts', ...args]),
+  },
   monkey: { browser: true, run: args => tool('e2e/monkey.ts', args) },
   build: { run: async () => (await generate()) || exec(bin('vite'), ['build']) },
   check: { run: check },

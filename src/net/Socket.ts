@@ -24,6 +24,8 @@ export const SocketConst = {
 const MOST_SESSIONS = 128;
 /** Ticks of one second. */
 const TIMEOUT = 30;
+/** Nobody waits any longer for what was lost on the way. */
+const LOST = 120;
 const SPINNER_AFTER = 2;
 /** Time-outs after an open connection before it is given up. */
 const PATIENCE = 5;
@@ -127,14 +129,16 @@ export class Socket extends BaseClass implements SocketService {
   intervalUpdate(): void {
     let slow = false;
     for (const request of this.#waiting.values()) {
+      request.waited++;
       if (request.timedOut) continue;
-      slow ||= ++request.waited > SPINNER_AFTER;
+      slow ||= request.waited > SPINNER_AFTER;
       if (request.waited <= TIMEOUT) continue;
       // A late reply still reaches its caller.
       request.timedOut = true;
       Utils.MsgUtils.addMidMsg(`请求超时：${request.pkg}:${request.message}`);
       if (this.#patience-- <= 0) this.reconnect();
     }
+    this.#giveUp(({ waited }) => waited > LOST);
     if (slow && !this.#spinner) this.#spinner = layers.loadLayer.add(new LoadingEffect());
     this.#spinner?.switch(slow && !this.#reconnecting);
   }
@@ -162,7 +166,9 @@ export class Socket extends BaseClass implements SocketService {
     const { pkg, message, session, body } = frame;
     const name = `${pkg}.${message}`;
     const request = this.#waiting.get(session);
-    if (session) this.#waiting.delete(session);
+    // Answered already: what it brings must not be counted twice.
+    if (session && !request) return Utils.MsgUtils.addErrMsg(undefined, '，无效的请求');
+    this.#waiting.delete(session);
     if (pkg === 'test') {
       // The debugging package: nothing of it touches the backpack.
       const told = { ...body, key: `test.${message}` };
@@ -171,12 +177,11 @@ export class Socket extends BaseClass implements SocketService {
     }
     guard(() => body.clientReward && GameMVC.backpackPy?.handleClientRewardCore(body.clientReward));
     guard(() => body.clientCost && GameMVC.backpackPy?.handleClientCostCore(body.clientCost));
-    if (!session) {
+    if (!request) {
       guard(() => facade().sendNotification(name, body));
       guard(() => notify(CN.GUIDE_NET_RESP, name));
       return;
     }
-    if (!request) return Utils.MsgUtils.addErrMsg(undefined, '，无效的请求');
     guard(() => notify(CN.GUIDE_NET_RESP, `${request.pkg}.${request.message}R`));
     if (!body.err) return request.settle(body);
     if (!request.noErrTips) Utils.MsgUtils.addErrMsg(body.err);

@@ -1,0 +1,62 @@
+// Plays by random taps and looks for errors, blocked touches and leaks: `npm run monkey -- [MINUTES] [SEED]`.
+import type { CDPSession } from 'playwright-core';
+import { startWorld } from '../sample/start.ts';
+import { openPhone } from './browser.ts';
+import { Game } from './game.ts';
+
+const [minutes = 60, seed = 1] = process.argv.slice(2).map(Number);
+const BETWEEN = 120;
+const ROUND = 100;
+const WARM_UP = 3;
+const MOST_GROWTH = 0.1;
+
+let state = seed;
+/** 0 to below 1, the same for the same seed. */
+const random = (): number => {
+  state = (state * 48_271) % 2_147_483_647;
+  return state / 2_147_483_647;
+};
+
+async function memory(devtools: CDPSession): Promise<number> {
+  for (let i = 0; i < 3; i++) await devtools.send('HeapProfiler.collectGarbage');
+  const { metrics } = await devtools.send('Performance.getMetrics');
+  return metrics.find(({ name }) => name === 'JSHeapUsedSize')!.value / 2 ** 20;
+}
+
+const { vite, url } = await startWorld({ server: { port: 0, hmr: false }, logLevel: 'error' });
+const { browser, page, errors } = await openPhone(`${url}index.html`, { width: 360, height: 640 });
+const devtools = await page.context().newCDPSession(page);
+await devtools.send('Performance.enable');
+const game = new Game(page);
+await game.enter();
+// Switching the account or the server would start the page anew, and the count with it.
+await game.run('void (page.reload = () => {})');
+
+const start = Date.now();
+const faults: string[] = [];
+let taps = 0;
+let before = 0;
+for (let round = 0; Date.now() - start < minutes * 60_000; round++) {
+  for (let i = 0; i < ROUND; i++, taps++) {
+    await page.touchscreen.tap(4 + random() * 352, 4 + random() * 632);
+    await page.waitForTimeout(BETWEEN * random());
+  }
+  await game.closeAll();
+  await page.waitForTimeout(700);
+  await game.run(`MainJumpConfig.jumpTo('CITY')`);
+  if (!(await game.run('GameRootLayer.gameLayer.touchChildren')))
+    faults.push(`Touches are blocked after ${taps} taps`);
+  faults.push(...errors.splice(0).filter(text => !text.includes('Failed to load resource')));
+  if (round === WARM_UP) before = await memory(devtools);
+  if (faults.length) break;
+}
+const after = await memory(devtools);
+const growth = before ? after / before - 1 : 0;
+if (growth > MOST_GROWTH) faults.push('Memory grows');
+console.log(
+  `${taps} taps in ${((Date.now() - start) / 60_000).toFixed(1)} minutes, seed ${seed}; memory ${before.toFixed(1)} MB, then ${after.toFixed(1)} MB (${(growth * 100).toFixed(1)} %)`,
+);
+for (const fault of faults) console.log(`✗ ${fault}`);
+await browser.close();
+await vite.close();
+process.exit(faults.length ? 1 : 0);

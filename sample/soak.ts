@@ -1,0 +1,105 @@
+// Minutes of bad network: `npm run soak -- MINUTES`. Replies come late, twice, cut, out of order or never, between
+// messages that nobody knows, and the connection breaks. What arrives must count once, and every request must end.
+import { readFileSync } from 'node:fs';
+import { once } from 'node:events';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { WebSocket, WebSocketServer } from 'ws';
+import { loadGenerated } from '../tools/generated.ts';
+import '../src/engine/kit.ts';
+import '../src/net/services.ts';
+import { startShell } from '../src/app/testing.ts';
+import { GameMVC } from '../src/app/GameMVC.ts';
+import { Utils } from '../src/app/Utils.ts';
+import { clock, onError } from '../src/engine/clock.ts';
+import { socketDevice } from '../src/engine/socket.ts';
+import { FrameCodec } from '../src/net/FrameCodec.ts';
+
+const MINUTES = Number(process.argv[2]) || 10;
+const TICK = 100;
+/** Share of replies that suffer. */
+const trouble = { cut: 0.02, doubled: 0.05, lost: 0.01, unknown: 0.02, broken: 0.004 };
+
+const makeCodec = () =>
+  new FrameCodec(
+    readFileSync('.build/resource/game_proto.txt', 'utf8'),
+    JSON.parse(readFileSync('.build/resource/package_json.json', 'utf8')),
+  );
+const happens = (what: keyof typeof trouble) => Math.random() < trouble[what];
+
+const http = createServer().listen(0, '127.0.0.1');
+await once(http, 'listening');
+const codec = makeCodec();
+const counts = { sent: 0, answered: 0, refused: 0, ended: 0, applied: 0, connections: 0 };
+
+new WebSocketServer({ server: http }).on('connection', socket => {
+  counts.connections++;
+  const send = (bytes: Uint8Array) => socket.readyState === WebSocket.OPEN && socket.send(bytes);
+  socket.on('message', (data: Buffer) => {
+    const { pkg, message, session } = codec.decode(new Uint8Array(data))!;
+    const clientReward = { rewards: [{ type: 1, code: 2, num: 1 }] };
+    const reply = codec.encode({ pkg, message: `${message}R`, session, body: { clientReward } });
+    setTimeout(() => {
+      if (happens('broken')) return socket.terminate();
+      if (happens('unknown')) send(new Uint8Array([0, 4, 255, 255, 255, 0]));
+      if (happens('lost')) return;
+      if (happens('cut')) return send(reply.slice(0, reply.length / 2));
+      send(reply);
+      if (happens('doubled')) send(reply);
+    }, Math.random() * 800);
+  });
+});
+
+loadGenerated();
+startShell();
+onError(error => console.error(error));
+for (const name of ['log', 'error'] as const) if (!process.env.LOG) console[name] = () => {};
+const say = (text: string) => process.stdout.write(`${text}\n`);
+socketDevice.open = url => new WebSocket(url) as never;
+// In the game: a lost connection is brought back.
+GameMVC.playerPy = { loginStatusVO: { state: 201 }, playerInfoVO: {} } as never;
+GameMVC.backpackPy = { handleClientRewardCore: () => counts.applied++ } as never;
+
+const { port } = http.address() as AddressInfo;
+Utils.Socket.initServer('127.0.0.1', port, '/', 'ws://', makeCodec());
+Utils.Socket.connect();
+
+const memory = (): number => {
+  globalThis.gc?.();
+  return process.memoryUsage().heapUsed / 2 ** 20;
+};
+let open = 0;
+const ask = async () => {
+  if (!Utils.Socket.isConnecting) return;
+  counts.sent++;
+  open++;
+  try {
+    const reply = await Utils.Socket.send('bag', 'UseProp', { code: 1, num: 1 }, true);
+    if (reply) counts.answered++;
+    else counts.ended++;
+  } catch {
+    counts.refused++;
+  }
+  open--;
+};
+
+let ticks = 0;
+let before = 0;
+const end = MINUTES * 60_000;
+setInterval(() => {
+  clock.advance(TICK);
+  ticks++;
+  if (ticks % 10 === 0) Utils.Socket.intervalUpdate();
+  // The last requests get their time.
+  if (ticks * TICK < end - 125_000 || MINUTES < 3) for (let i = 0; i < 5; i++) void ask();
+  if (ticks === 600) before = memory();
+  if (ticks * TICK < end) return;
+  const grown = memory() - before;
+  say(
+    `${JSON.stringify(counts)}, still open: ${open}, memory: ${before.toFixed(1)} MB, then ${grown.toFixed(1)} more`,
+  );
+  const isSound =
+    counts.applied === counts.answered && (open === 0 || MINUTES < 3) && grown < before * 0.1 + 2;
+  say(isSound ? 'Sound' : 'Something was lost, counted twice, or stays open');
+  process.exit(isSound ? 0 : 1);
+}, TICK);
