@@ -1,4 +1,7 @@
 import { Emitter, Ev } from './events.ts';
+import { guard } from './guard.ts';
+
+export { guard, onError } from './guard.ts';
 
 type Callback = () => void;
 
@@ -18,7 +21,7 @@ interface FrameListener {
 interface Phases {
   tweens: (elapsed: number) => void;
   layout: Callback;
-  /** Creation events and next-frame calls; layout runs again after them. */
+  /** Creation events; next-frame calls follow, then layout runs again. */
   created: Callback;
   draw: Callback;
 }
@@ -31,8 +34,6 @@ const LONGEST_FRAME = 250;
  * then time passes only by `advance`.
  */
 class Clock {
-  /** Milliseconds since the start. */
-  time = 0;
   frameRate = 60;
   readonly phases: Phases = { tweens: () => {}, layout: () => {}, created: () => {}, draw: () => {} };
 
@@ -40,9 +41,19 @@ class Clock {
   readonly #jobs = new Map<number, Job>();
   #nextFrame: Callback[] = [];
   #ids = 0;
+  #time = 0;
   #lastFrame = 0;
+  /** What the device's own clock shows when ours shows 0; none before the start. */
+  #origin: number | undefined;
+  #isPassing = false;
   #held: { epoch: number } | undefined;
   #wake: ReturnType<typeof globalThis.setTimeout> | undefined;
+
+  /** Milliseconds since the start; it stands still while a frame runs. */
+  get time(): number {
+    if (this.#origin === undefined || this.#held || this.#isPassing) return this.#time;
+    return performance.now() - this.#origin;
+  }
 
   /** Device time: milliseconds since 1970. */
   now(): number {
@@ -81,39 +92,26 @@ class Clock {
     this.#frames = this.#frames.filter(listener => listener.run !== run || listener.context !== context);
   }
 
-  /** Runs what the next frame asked for; the created phase calls it. */
-  takeNextFrameCalls(): Callback[] {
-    const calls = this.#nextFrame;
-    this.#nextFrame = [];
-    return calls;
-  }
-
   /** Follows the device: `request` calls back before each of its frames. */
   start(request: (frame: () => void) => void): void {
-    const origin = performance.now() - this.time;
+    this.#origin = performance.now() - this.#time;
     const tick = (): void => {
       request(tick);
-      if (this.#held) return;
-      const now = performance.now() - origin;
       // Half a device frame early is on time: 30 of 60 frames a second must not become 20.
-      if (now - this.#lastFrame < 1000 / this.frameRate - 4) return;
-      this.time = now;
-      this.#runJobs();
-      this.#runFrame();
+      if (this.#held || this.time - this.#lastFrame < 1000 / this.frameRate - 4) return;
+      this.#pass(true);
     };
     request(tick);
     // Timers must go on while the page is hidden and gets no frames.
     globalThis.setInterval(() => {
-      if (this.#held || performance.now() - origin - this.#lastFrame < 500) return;
-      this.time = performance.now() - origin;
-      this.#runJobs();
+      if (!this.#held && this.time - this.#lastFrame >= 500) this.#pass(false);
     }, 500);
   }
 
   /** For tests: stops the clock at a device time. */
   hold(epoch = Date.UTC(2020, 0, 6, 2)): void {
     this.#held = { epoch };
-    this.time = 0;
+    this.#time = 0;
     this.#lastFrame = 0;
     this.#jobs.clear();
     this.#nextFrame = [];
@@ -121,18 +119,27 @@ class Clock {
 
   /** For tests: lets time pass, timers and frames in their order. */
   advance(ms: number): void {
-    const end = this.time + ms;
+    const end = this.#time + ms;
     const period = 1000 / this.frameRate;
     for (;;) {
       const frameAt = this.#lastFrame + period;
       const jobAt = Math.min(...[...this.#jobs.values()].map(job => job.at), Infinity);
       const next = Math.min(frameAt, jobAt);
       if (next > end + 1e-6) break;
-      this.time = Math.max(this.time, next);
+      this.#time = Math.max(this.#time, next);
       this.#runJobs();
-      if (this.time >= frameAt - 1e-6) this.#runFrame();
+      if (this.#time >= frameAt - 1e-6) this.#runFrame();
     }
-    this.time = end;
+    this.#time = end;
+  }
+
+  /** Catches up with the device. */
+  #pass(withFrame: boolean): void {
+    this.#time = this.time;
+    this.#isPassing = true;
+    this.#runJobs();
+    if (withFrame) this.#runFrame();
+    this.#isPassing = false;
   }
 
   #schedule(run: Callback, ms: number, every: number): number {
@@ -141,53 +148,41 @@ class Clock {
     if (!ms && !this.#held && !this.#wake) {
       this.#wake = globalThis.setTimeout(() => {
         this.#wake = undefined;
-        this.#runJobs();
+        if (!this.#held) this.#pass(false);
       });
     }
     return id;
   }
 
   #runJobs(): void {
-    const due = [...this.#jobs].filter(([, job]) => job.at <= this.time + 1e-6);
+    const due = [...this.#jobs].filter(([, job]) => job.at <= this.#time + 1e-6);
     due.sort(([, a], [, b]) => a.at - b.at || a.order - b.order);
     for (const [id, job] of due) {
       if (this.#jobs.get(id) !== job) continue;
       // After a long pause an interval ticks once, not once for every period it missed.
-      if (job.every) job.at = Math.max(job.at + job.every, this.#held ? 0 : this.time);
+      if (job.every) job.at = (job.at + job.every <= this.#time ? this.#time : job.at) + job.every;
       else this.#jobs.delete(id);
       guard(job.run);
     }
   }
 
   #runFrame(): void {
-    const elapsed = Math.min(this.time - this.#lastFrame, this.#held ? Infinity : LONGEST_FRAME);
-    this.#lastFrame = this.time;
+    const elapsed = Math.min(this.#time - this.#lastFrame, this.#held ? Infinity : LONGEST_FRAME);
+    this.#lastFrame = this.#time;
     const { tweens, layout, created, draw } = this.phases;
+    // Calls asked for from here on belong to the frame after this one.
+    const calls = this.#nextFrame;
+    this.#nextFrame = [];
     guard(() => tweens(elapsed));
     for (const listener of this.#frames) {
-      if (this.#frames.includes(listener)) guard(() => listener.run.call(listener.context, this.time));
+      if (this.#frames.includes(listener)) guard(() => listener.run.call(listener.context, this.#time));
     }
     guard(layout);
     guard(created);
+    for (const call of calls) guard(call);
     guard(layout);
     guard(draw);
   }
-}
-
-/** One faulty callback must not stop the game. */
-export function guard(run: Callback): void {
-  try {
-    run();
-  } catch (error) {
-    reportError(error);
-  }
-}
-
-let reportError: (error: unknown) => void = error => console.error(error);
-
-/** Where errors of callbacks go; tests make them fail. */
-export function onError(report: (error: unknown) => void): void {
-  reportError = report;
 }
 
 export const clock = new Clock();

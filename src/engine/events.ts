@@ -1,3 +1,5 @@
+import { guard } from './guard.ts';
+
 /** Names of the engine's events. */
 export const Ev = {
   /** The object, or a parent of it, came onto the stage. */
@@ -89,7 +91,7 @@ export class Emitter {
     if (this.has(type)) this.deliver(new GameEvent(type, this, data));
   }
 
-  /** Hands an event to this object's listeners, in order of registration. */
+  /** Hands an event to this object's listeners, in order of registration; one that throws stops no other. */
   deliver(event: GameEvent): void {
     // Lists are replaced, never changed: whoever is added while the event runs waits for the next one.
     const entries = this.#listeners?.get(event.type);
@@ -99,7 +101,7 @@ export class Emitter {
       // Removed by a listener before it.
       if (!this.#listeners!.get(event.type)?.includes(entry)) continue;
       if (entry.once) this.off(event.type, entry.listener, entry.context);
-      entry.listener.call(entry.context, event);
+      guard(() => entry.listener.call(entry.context, event));
     }
   }
 

@@ -189,7 +189,7 @@ export abstract class DisplayObject extends Emitter {
   }
   set mask(value: DisplayObject | undefined) {
     this.#mask = value;
-    if (this.peer) peerFactory()!.setMask(this.peer, value?.peer);
+    if (this.peer) peerFactory()!.setMask(this.peer, value?.madePeer());
   }
 
   onTap(listener: (event: any) => void, context?: unknown): this {
@@ -212,17 +212,17 @@ export abstract class DisplayObject extends Emitter {
 
   /** To be called when the natural size changed; setters of the engine do it themselves. */
   invalidateLayout(): void {
+    this.dirty = DIRTY.all;
     let object: DisplayObject = this;
-    for (;;) {
-      if (object.dirty === DIRTY.all && object !== this) return;
-      object.dirty = DIRTY.all;
-      // Nothing outside can depend on the content of an object whose size is given.
-      const closed =
-        object.explicitWidth !== undefined && object.explicitHeight !== undefined && object !== this;
-      if (closed || !object.parent) break;
+    while (object.parent) {
       object = object.parent;
+      if (object.stage && object.dirty === DIRTY.all) return;
+      object.dirty = DIRTY.all;
+      // Nothing outside can depend on the content of an object whose size is given. Off the stage nobody keeps
+      // a list of such objects, so the whole way to them is marked.
+      if (object.stage && object.explicitWidth !== undefined && object.explicitHeight !== undefined) break;
     }
-    this.stage?.needsLayout(object);
+    object.stage?.needsLayout(object);
   }
 
   localToStage(x: number, y: number): Point {
@@ -310,6 +310,8 @@ export abstract class DisplayObject extends Emitter {
   enterStage(stage: Root, index: number): void {
     this.beforeEnter();
     this.stage = stage;
+    // It was changed right before it left the last time: its parent does not know.
+    if (this.dirty & DIRTY.place & ~this.parent!.dirty) stage.needsLayout(this);
     this.attachPeer(index);
     this.emit(Ev.ADDED);
   }
@@ -327,14 +329,21 @@ export abstract class DisplayObject extends Emitter {
   }
 
   attachPeer(index: number): void {
-    const factory = peerFactory();
+    if (!peerFactory()) return;
+    const peer = this.madePeer();
     const parentPeer = this.parent?.peer;
-    if (!factory) return;
+    // While the parent itself enters, those before this one may have no peer yet; they come in before it.
+    parentPeer?.addChildAt(peer as never, Math.min(index, parentPeer.children.length));
+  }
+
+  /** The peer, made at its first use: a mask can be needed before it stands on the stage. */
+  madePeer(): Peer {
     if (!this.peer) {
+      const factory = peerFactory()!;
       this.peer = this.createPeer(factory);
       this.#writeAll(factory);
     }
-    parentPeer?.addChildAt(this.peer as never, index);
+    return this.peer;
   }
 
   /** Another kind of peer takes the place of this one. */
@@ -349,6 +358,9 @@ export abstract class DisplayObject extends Emitter {
   protected createPeer(factory: PeerFactory): Peer {
     return factory.group();
   }
+
+  /** What only this kind of object shows is drawn here for the first time. */
+  protected peerMade(): void {}
 
   protected writePivot(): void {
     this.peer?.pivot.set(this.#anchorX, this.#anchorY);
@@ -385,8 +397,8 @@ export abstract class DisplayObject extends Emitter {
 
   #writeScale(): void {
     this.peer?.scale.set(this.#scaleX, this.#scaleY);
-    // Only a bound box changes with its scale; battle sprites and tweens of free objects cost nothing.
-    if (this.#isBound()) this.invalidateLayout();
+    // Free objects, such as battle sprites, cost no layout.
+    if (this.parent?.layout || this.#isBound()) this.invalidateLayout();
   }
 
   #isBound(): boolean {
@@ -405,7 +417,8 @@ export abstract class DisplayObject extends Emitter {
     this.writePivot();
     if (this.#blend !== 'normal') factory.setBlend(peer, this.#blend);
     if (this.#filters.length) factory.setFilters(peer, this.#filters);
-    if (this.#mask) factory.setMask(peer, this.#mask.peer);
+    if (this.#mask) factory.setMask(peer, this.#mask.madePeer());
+    this.peerMade();
   }
 }
 

@@ -168,10 +168,11 @@ export class Group extends DisplayObject {
 
   override enterStage(stage: Root, index: number): void {
     super.enterStage(stage, index);
-    // A listener may have changed the children, or taken the group away again.
-    for (let i = 0; i < this.#children.length && this.stage; i++) {
-      const child = this.#children[i]!;
-      if (!child.stage) child.enterStage(stage, i);
+    // A listener may change the children meanwhile, or take the group away again.
+    for (const child of [...this.#children]) {
+      if (this.stage && !child.stage && child.parent === this) {
+        child.enterStage(stage, this.#children.indexOf(child));
+      }
     }
     this.entered();
   }
@@ -201,9 +202,7 @@ export class Group extends DisplayObject {
     edges: { left: number; top: number; right: number; bottom: number },
   ): void {
     super.collectBounds(space, edges);
-    for (const child of this.#children) {
-      if (child.visible) (child as Group).collectBounds(space, edges);
-    }
+    for (const child of this.#children) (child as Group).collectBounds(space, edges);
   }
 
   #hitChildren(x: number, y: number): DisplayObject | undefined {

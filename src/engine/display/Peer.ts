@@ -14,6 +14,7 @@ export interface Peer {
   visible: boolean;
   readonly scale: { set(x: number, y: number): void };
   readonly pivot: { set(x: number, y: number): void };
+  readonly children: readonly unknown[];
   addChildAt(child: never, index: number): unknown;
   removeChild(child: never): unknown;
 }

@@ -135,13 +135,12 @@ export class Stage extends Group {
   }
 
   #runCreated(): void {
-    const calls = [...this.#created.splice(0), ...clock.takeNextFrameCalls()];
-    for (const call of calls) guard(call);
+    for (const run of this.#created.splice(0)) guard(run);
   }
 }
 
 function send(type: string, target: DisplayObject, x: number, y: number, data?: unknown): void {
-  guard(() => target.bubble(new TouchInfo(type, target, x, y, data)));
+  target.bubble(new TouchInfo(type, target, x, y, data));
 }
 
 function depth(object: DisplayObject): number {

@@ -1,21 +1,6 @@
-/** Colours by a matrix of 4 rows of 5 numbers; the fifth is an offset of up to ±255. */
+/** Colours by a matrix of 4 rows of 5 numbers; the fifth is an offset of up to ±255. It can change at any time. */
 export class ColorMatrixFilter {
-  /** Counts changes, so that a live filter is taken over. */
-  version = 0;
-  #matrix: readonly number[];
-
-  constructor(matrix: readonly number[]) {
-    this.#matrix = matrix;
-  }
-
-  get matrix(): readonly number[] {
-    return this.#matrix;
-  }
-
-  set matrix(matrix: readonly number[]) {
-    this.#matrix = matrix;
-    this.version++;
-  }
+  constructor(public matrix: readonly number[]) {}
 }
 
 export class GlowFilter {

@@ -48,13 +48,7 @@ export const Y = {
 export type Axis = typeof X | typeof Y;
 
 /** Sizes and places that must be found again, for each axis. */
-export const DIRTY = {
-  measureX: X.measure,
-  measureY: Y.measure,
-  placeX: X.place,
-  placeY: Y.place,
-  all: 15,
-} as const;
+export const DIRTY = { place: X.place | Y.place, all: X.measure | Y.measure | X.place | Y.place } as const;
 
 /** Where an object lies in its parent; what is undefined does not bind. */
 export interface Constraints {
@@ -271,7 +265,7 @@ class Linear extends Padded {
       if (!child.includeInLayout) continue;
       const box = boxOf(child, axis, natural(child, axis));
       if (axis !== this.main) size = Math.max(size, box);
-      else if (box > 0 && child[otherAxis(axis).explicit] !== 0) {
+      else if (takesRoom(child, axis, box)) {
         size += box;
         count++;
       }
@@ -306,17 +300,15 @@ class Linear extends Padded {
   #placeAlong(group: BoxGroup, axis: Axis, padding: number, room: number, resized: Box[]): void {
     const children = group.children.filter(child => child.includeInLayout);
     const taken = this.measure(group, axis) - padding - this[axis.paddingAfter];
-    const shared = children.reduce((sum, child) => sum + (child.constraints[axis.percent] ?? 0), 0);
     // What the others leave is split among children with a percentage.
-    const free =
-      room -
-      children.reduce(
-        (sum, child) =>
-          sum +
-          (child.constraints[axis.percent] === undefined ? boxOf(child, axis, natural(child, axis)) : 0),
-        0,
-      ) -
-      this.gap * Math.max(0, children.length - 1);
+    let shared = 0;
+    let free = room + this.gap;
+    for (const child of children) {
+      const percent = child.constraints[axis.percent];
+      const box = percent === undefined ? boxOf(child, axis, natural(child, axis)) : 0;
+      if (percent !== undefined || takesRoom(child, axis, box)) free -= box + this.gap;
+      shared += percent ?? 0;
+    }
     let at = padding + (shared ? 0 : Math.max(0, room - taken) * shares[this[axis.align]]);
     let first = true;
     for (const child of children) {
@@ -328,10 +320,10 @@ class Linear extends Padded {
           : limit(child, axis, (Math.max(0, free) * percent) / Math.max(100, shared) / scale);
       resize(child, axis, size, resized);
       const box = boxOf(child, axis, size);
-      const takesRoom = box > 0 && child[otherAxis(axis).explicit] !== 0;
-      if (takesRoom && !first) at += this.gap;
+      const hasRoom = takesRoom(child, axis, box);
+      if (hasRoom && !first) at += this.gap;
       putAt(child, axis, at);
-      if (!takesRoom) continue;
+      if (!hasRoom) continue;
       at += box;
       first = false;
     }
@@ -437,6 +429,8 @@ export class TileLayout extends Padded {
   }
 }
 
-const otherAxis = (axis: Axis): Axis => (axis === X ? Y : X);
+/** A child without width or height leaves no gap either. */
+const takesRoom = (child: Box, axis: Axis, box: number): boolean =>
+  box > 0 && child[(axis === X ? Y : X).explicit] !== 0;
 
 export const basic = new Layout();

@@ -32,6 +32,15 @@ test('leaving the stage is told at once and top down; moving between two shown p
   expect(told).toEqual(['+icon', '+dot', '-icon', '-dot']);
 });
 
+test('a listener may take a child away while its parent comes onto the stage', () => {
+  const [row, first, second] = [new Group(), box(1, 1), box(1, 1)];
+  row.add(first);
+  row.add(second);
+  first.on(Ev.ADDED, () => first.removeSelf());
+  stage.add(row);
+  expect([first.stage, second.stage]).toEqual([undefined, stage]);
+});
+
 test('constraints, scale and limits find the place and size of a box', () => {
   startStage(1136);
   const view = stage.add(
@@ -81,6 +90,11 @@ test('rows, columns and tiles: hidden children keep their room, empty ones take 
     [0, 60],
   ]);
   expect(tiles.height).toBe(110);
+  // Half as wide, the first child makes room for one that takes what is left.
+  row.childAt(0)!.scaleX = 0.5;
+  const rest = row.add(Object.assign(new Group(), { percentWidth: 100 }));
+  stage.layOutNow();
+  expect([rest.x, rest.width]).toEqual([105, 195]);
 });
 
 // Whatever changed and in which order, the result is that of a tree laid out for the first time.
@@ -122,8 +136,16 @@ test('a changed tree is laid out like a new one', () => {
   const root = stage.add(box(700, 700));
   grow(root, 3);
   const sizes = () => objects.map(({ width, height }) => [width, height].map(Math.round));
-  for (let round = 0; round < 200; round++) {
-    for (let i = 0; i < 3; i++) change(objects[random(objects.length)]!);
+  for (let round = 0; round < 300; round++) {
+    const away = objects[random(objects.length)]!;
+    const { parent } = away;
+    for (let i = 0; i < 6; i++) {
+      // Some changes come while a part is away for a while.
+      if (random(6) === i) away.removeSelf();
+      if (random(3)) change(objects[random(objects.length)]!);
+      else stage.layOutNow();
+    }
+    if (!away.parent) parent!.add(away);
     stage.layOutNow();
     const found = sizes();
     for (const object of objects) object.invalidateLayout();
@@ -131,6 +153,24 @@ test('a changed tree is laid out like a new one', () => {
     expect(found, `round ${round}`).toEqual(sizes());
   }
 });
+
+test.each(['before it leaves', 'while it is away'])(
+  'a screen that is shown again is laid out for what changed %s',
+  moment => {
+    const view = new Group();
+    const panel = view.add(box(200, 100));
+    const part = panel.add(box(10, 10, { right: 0 }));
+    stage.add(view);
+    advance(20);
+    if (moment === 'before it leaves') part.width = 50;
+    view.removeSelf();
+    advance(20);
+    if (moment === 'while it is away') part.width = 50;
+    stage.add(view);
+    advance(20);
+    expect(part.x).toBe(150);
+  },
+);
 
 test('a tap goes to the frontmost object and rises to the root', () => {
   const heard: string[] = [];

@@ -1,4 +1,5 @@
 import { stage } from '../display/Stage.ts';
+import { Ev } from '../events.ts';
 import type { TextEditor } from '../text/TextInput.ts';
 
 /** The browser's own field lies over ours while the player types: only it brings up the keyboard. */
@@ -33,9 +34,13 @@ export function makeEditor(canvas: HTMLCanvasElement): TextEditor {
       };
       const leave = () => field.blur();
       canvas.addEventListener('pointerdown', leave);
+      input.on(Ev.REMOVED, leave);
       field.onblur = () => {
         canvas.removeEventListener('pointerdown', leave);
+        input.off(Ev.REMOVED, leave);
         field.remove();
+        // Some phones push the page up to make room for the keyboard, and leave it there.
+        scrollTo(0, 0);
         onClose();
       };
       document.body.append(field);

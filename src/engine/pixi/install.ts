@@ -44,7 +44,8 @@ const factory: PeerFactory = {
     container(peer).filters = filters.map(pixiFilter);
   },
   setMask: (peer, mask) => {
-    container(peer).mask = (mask as unknown as Container) ?? null;
+    if (mask) container(peer).setMask({ mask: container(mask), channel: 'alpha' });
+    else container(peer).mask = null;
   },
   setClip(peer, clip) {
     let mask = clips.get(peer);
@@ -70,6 +71,9 @@ const factory: PeerFactory = {
 
 /** Sharper than this, phones only get slower. */
 const MOST_DENSITY = 2;
+
+/** Milliseconds until the page has its full height again. */
+const KEYBOARD_LEAVES = 600;
 
 export interface Screen {
   renderer: Renderer;
@@ -114,7 +118,11 @@ function listen(canvas: HTMLCanvasElement): void {
   canvas.style.touchAction = 'none';
   let finger: number | undefined;
   const pass = (type: 'begin' | 'move' | 'end' | 'cancel') => (event: PointerEvent) => {
-    if (type === 'begin' && finger === undefined) finger = event.pointerId;
+    if (type === 'begin' && (finger === undefined || event.isPrimary)) {
+      // The first finger on the screen, while another is held to be there: its end got lost.
+      if (finger !== undefined) stage.touch('cancel', 0, 0);
+      finger = event.pointerId;
+    }
     if (event.pointerId !== finger) return;
     if (type === 'end' || type === 'cancel') finger = undefined;
     const box = canvas.getBoundingClientRect();
@@ -130,7 +138,12 @@ function listen(canvas: HTMLCanvasElement): void {
   globalThis.addEventListener('pointermove', pass('move'));
   globalThis.addEventListener('pointerup', pass('end'));
   globalThis.addEventListener('pointercancel', pass('cancel'));
-  globalThis.addEventListener('resize', () => stage.emit(Ev.PAGE_RESIZE));
+  // The keyboard of a phone takes half of the page; the game stays as it is behind it.
+  const resized = () => {
+    if (!(document.activeElement instanceof HTMLInputElement)) stage.emit(Ev.PAGE_RESIZE);
+  };
+  globalThis.addEventListener('resize', resized);
+  document.addEventListener('focusout', () => clock.setTimeout(resized, KEYBOARD_LEAVES));
   document.addEventListener('visibilitychange', () =>
     stage.emit(document.hidden ? Ev.DEACTIVATE : Ev.ACTIVATE),
   );

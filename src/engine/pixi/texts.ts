@@ -8,7 +8,9 @@ interface Drawn {
 
 /** The same text in the same style is drawn once, however many labels show it. */
 const drawn = new Map<string, Drawn>();
-const keys = new WeakMap<Peer, string>();
+/** What each text on the stage was told to show. */
+const shown = new Map<Peer, { key: string; content: Content }>();
+type Content = [pieces: readonly TextPiece[], width: number, height: number];
 /** Room for outlines and overhanging letters. */
 const MARGIN = 6;
 /** Unused textures that wait for the next label. */
@@ -18,12 +20,16 @@ let density = 2;
 
 /** Pixels for each point; all texts are drawn anew when it changes. */
 export function setTextDensity(value: number): void {
+  if (value === density) return;
   density = value;
+  const texts = [...shown];
+  for (const [peer, { content }] of texts) setText(peer, ...content);
 }
 
 export const makeText = (): Peer => new Sprite(Texture.EMPTY);
 
-export function setText(peer: Peer, pieces: readonly TextPiece[], width: number, height: number): void {
+export function setText(peer: Peer, ...content: Content): void {
+  const [pieces, width, height] = content;
   releaseText(peer);
   const sprite = peer as unknown as Sprite;
   if (!pieces.some(piece => piece.text.trim())) {
@@ -34,16 +40,16 @@ export function setText(peer: Peer, pieces: readonly TextPiece[], width: number,
   let entry = drawn.get(key);
   if (!entry) drawn.set(key, (entry = { texture: draw(pieces, width, height), users: 0 }));
   entry.users++;
-  keys.set(peer, key);
+  shown.set(peer, { key, content });
   sprite.texture = entry.texture;
 }
 
 export function releaseText(peer: Peer): void {
-  const key = keys.get(peer);
-  if (!key) return;
-  keys.delete(peer);
+  const text = shown.get(peer);
+  if (!text) return;
+  shown.delete(peer);
   (peer as unknown as Sprite).texture = Texture.EMPTY;
-  drawn.get(key)!.users--;
+  drawn.get(text.key)!.users--;
   if (drawn.size > SPARE * 2) dropUnused();
 }
 

@@ -83,10 +83,8 @@ export class Image extends DisplayObject {
     return factory.image(this.#peerKind);
   }
 
-  override attachPeer(index: number): void {
-    const isNew = !this.peer;
-    super.attachPeer(index);
-    if (isNew) this.#draw();
+  protected override peerMade(): void {
+    this.#draw();
   }
 
   #request(source: string): void {
@@ -116,7 +114,7 @@ export class Image extends DisplayObject {
 
   #draw(): void {
     if (!this.peer) return;
-    if (this.#kind() !== this.#peerKind) this.replacePeer();
+    if (this.#kind() !== this.#peerKind) return this.replacePeer();
     const { width, height, scale9, tint } = this;
     peerFactory()!.setImage(this.peer, this.#picture, { width, height, scale9, tint });
   }
