@@ -6,6 +6,7 @@ import { drawCity, drawLogin } from './art/city.ts';
 import { drawComic } from './art/comic.ts';
 import { drawEffects } from './art/effects.ts';
 import { critter, drawHeroes, heroLooks } from './art/heroes.ts';
+import { drawHeroScreen } from './art/heroScreen.ts';
 import { drawIcons } from './art/icons.ts';
 import { makeSounds } from './art/sounds.ts';
 import { world } from './art/world.ts';
@@ -36,6 +37,7 @@ world.json('agent_json', agentConfig);
 packTables();
 drawIcons();
 drawHeroes();
+drawHeroScreen();
 for (const [index, [body, belly]] of [
   ['#E9A96A', '#FFF1CF'],
   ['#C4503F', '#F6DDA6'],

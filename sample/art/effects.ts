@@ -88,6 +88,13 @@ export function drawEffects(): void {
     ['common_huodewupin', '', 1.6],
     ['common_toushaizi', path('M-50 -50H50V50H-50Z', C.card) + circle(0, 0, 14, C.danger), 0.9],
     ['common_yingxiongfenjie', star(0, 0, 26, '#C2A3F0'), 0.7],
+    ['common_yingxiongshengxing', star(0, 0, 26, C.amberLight), 0.7],
+    ['common_ty_dj', '', 0.7],
+    ['common_ty_jihuo', title('激活成功'), 1.2],
+    ['common_shcg', title('守护成功'), 1.2],
+    ['common_zbdsjh', title('大师激活'), 1.4],
+    ['common_jxcg', title('觉醒成功'), 1.4],
+    ['common_xlcg', title('修炼成功'), 1.2],
   ] as const)
     skeleton(name, bright(sign, 170), { [name]: burst(seconds) });
 
@@ -199,6 +206,12 @@ export function drawEffects(): void {
     ['common_yingxiongtouxiangkuang', '#FFE7A3'],
     ['common_kejihuo', '#FFB27A'],
     ['common_lingquanniu', '#FFF3CF'],
+    ['common_jiban', '#FFE7A3'],
+    ['common_xingling', '#C2A3F0'],
+    ['common_qzxljie', '#FFD27A'],
+    ['common_qzxlhuizhang_1', '#C2A3F0'],
+    ['common_qzxlhuizhang_2', '#F7B068'],
+    ['common_qzxlhuizhang_3', '#F5978D'],
   ] as const)
     skeleton(
       name,

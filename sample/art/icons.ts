@@ -287,6 +287,7 @@ function drawSheets(): void {
         star(18, 18, 17, C.amberText) + star(18, 18, 13.5, color),
       ),
     ),
+    drawing('common_img_jihuobaowu', 100, 100, rim(C.amberEdge, C.amberLight)),
     drawing(
       'common_icon_zhongbiao',
       30,
@@ -376,6 +377,10 @@ function drawSheets(): void {
     ...tab('common_yeqian_zhanli', 'crossed-swords'),
     ...tab('jjc_yeqian_paiming', 'trophy-cup'),
     ...tab('beibao_yeqian_baoxiang', 'chest'),
+    ...tab('common_yeqian_shengji', 'up-card'),
+    ...tab('common_yeqian_zhuangbei', 'breastplate'),
+    ...tab('common_yeqian_shengxing', 'star-swirl'),
+    ...tab('common_yeqian_jiban', 'linked-rings'),
   ]);
   const toggle = (name: string, picture: string, on: boolean) =>
     drawing(

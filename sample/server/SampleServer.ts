@@ -7,6 +7,7 @@ import { FrameCodec } from '../../src/net/FrameCodec.ts';
 import { bag, teams } from './features/bag.ts';
 import { chat } from './features/chat.ts';
 import { friend } from './features/friend.ts';
+import { hero, lock } from './features/hero.ts';
 import { login, loginGame } from './features/login.ts';
 import { playerHandlers } from './features/player.ts';
 import { ranking } from './features/ranking.ts';
@@ -25,6 +26,8 @@ const features: Record<
   playerInfo: playerHandlers,
   bag,
   team: teams,
+  hero,
+  lock,
   ranking,
   friend,
   chat,

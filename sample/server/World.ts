@@ -1,6 +1,7 @@
 import type { gameDef } from '../../src/gen/messages.ts';
 import { tables } from '../tables/index.ts';
 import { expOf, maxLevel } from '../tables/player.ts';
+import { firstHeroes, makeHero } from './heroes.ts';
 import { neighbours } from './neighbours.ts';
 
 /** A request that the server refuses, with the code of the reason. */
@@ -19,7 +20,7 @@ export const Refused = {
   unusable: 10303,
 } as const;
 
-const [MONEY, EXP, ITEM] = [1, 2, 3];
+const [MONEY, EXP, ITEM, HERO] = [1, 2, 3, 4];
 const OWN_EXP = 1;
 const VIP_EXP = 2;
 
@@ -41,6 +42,9 @@ export class Player {
   readonly items = new Map<number, number>();
   readonly guide: Record<string, number> = {};
   readonly teams = new Map<number, object>();
+  readonly heroes = new Map(firstHeroes().map(hero => [hero.uuid!, hero]));
+  /** Every kind of hero that was ever there. */
+  readonly heroHistory = new Set([...this.heroes.values()].map(({ code }) => code!));
 
   constructor(
     readonly id: number,
@@ -71,7 +75,8 @@ export class Player {
   }
 
   get fightCap(): number {
-    return 1200 + this.level * 380;
+    const team = [...this.heroes.values()].filter(({ pos }) => pos);
+    return team.reduce((sum, { fightCap = 0 }) => sum + fightCap, this.level * 20);
   }
 
   get isCreated(): boolean {
@@ -85,9 +90,17 @@ export class Player {
 
   /** Adds what a list of triples names and tells the client so. */
   earn(entries: readonly Triple[], times = 1): gameDef.SClientReward {
-    const rewards = entries.map(([type, code, num]) => ({ type, code, num: num * times }));
+    const all = entries.map(([type, code, num]) => ({ type, code, num: num * times }));
+    const rewards = all.filter(({ type }) => type !== HERO);
     for (const { type, code, num } of rewards) this.#change(type, code, num);
-    return { rewards } as gameDef.SClientReward;
+    const heros = all
+      .filter(({ type }) => type === HERO)
+      .flatMap(({ code, num }) => Array.from({ length: num }, () => makeHero(code)));
+    for (const hero of heros) {
+      this.heroes.set(hero.uuid!, hero);
+      this.heroHistory.add(hero.code!);
+    }
+    return { rewards, heros } as gameDef.SClientReward;
   }
 
   /** Takes it all, or nothing if something is short. */

@@ -24,16 +24,28 @@ const heroes = [
   ['金砂', 1, 3, 3, '在沙暴中点灯的祭司。'],
 ] as const;
 
-export const firstStar = 5;
-export const lastStar = 13;
+const stars = { first: 3, last: 15 };
 
-export const heroCode = (hero: number, star = firstStar): number => 40_000_000 + hero * 1000 + star;
+/** A kind of hero has a row for each number of stars. */
+export const heroCode = (hero: number, star = 5): number => 40_000_000 + hero * 1000 + star;
+
+/** Active skill and passive ones by profession. */
+const skillSets: Record<number, readonly number[]> = {
+  1: [1103, 1201, 1204, 1207, 1202],
+  2: [1102, 1203, 1205, 1208, 1202],
+  3: [1104, 1206, 1201, 1209, 1203],
+  5: [1105, 1202, 1205, 1204, 1208],
+};
 
 const pictureNumber = (hero: number) => String(hero).padStart(3, '0');
 
 const allForms = heroes.flatMap(([name, race, profession, tier, desc], index) =>
-  range(firstStar, lastStar, star => {
+  range(stars.first, stars.last, star => {
     const hero = index + 1;
+    const [actSkill, ...passive] = skillSets[profession]!;
+    // Better skills come with the eighth and the twelfth star.
+    const rank = star < 8 ? 0 : star < 12 ? 10 : 20;
+    const encode = (base: number) => Math.round(base) * 1_000_000;
     return {
       code: heroCode(hero, star),
       name,
@@ -44,71 +56,295 @@ const allForms = heroes.flatMap(([name, race, profession, tier, desc], index) =>
       subType: hero,
       initStar: star,
       color: Math.min(7, star - 1),
-      maxLevel: 100 + (star - firstStar) * 20,
+      maxLevel: star < 5 ? 40 + (star - 3) * 20 : 100 + (star - 5) * 20,
+      isStar: 1,
+      isShow: star === 5 ? 1 : 0,
       avatar: `head_${pictureNumber(hero)}_${star < 7 ? 1 : star < 10 ? 2 : 3}`,
       icon: `head_${pictureNumber(hero)}_1`,
       model: `hero_${pictureNumber(hero)}_0${star < 10 ? 1 : 2}`,
       voice: '',
       normalSkill: 1001,
-      actSkill: 1100 + ((hero - 1) % 6),
-      posSkill1: 1201,
-      posSkill2: 1202,
-      posSkill3: 1203,
+      actSkill: actSkill! + rank,
+      posSkill1: passive[0]!,
+      posSkill2: passive[1]!,
+      posSkill3: passive[2]!,
+      posSkill4: tier === 1 ? passive[3]! : 0,
+      skillUnlock: json([0, 0, 0, 1, 2, 4]),
+      ...Object.fromEntries(range(1, 5, talent => [`talent${talent}`, 1300 + talent])),
       talentScore: json(range(1, 6, axis => 45 + ((hero * 17 + axis * 23 + star) % 55))),
       baseAttr: json([
-        [1, 100_000 * (1200 + hero * 31 + star * 160)],
-        [2, 100_000 * (9800 + hero * 210 + star * 1400)],
-        [3, 100_000 * (700 + hero * 13 + star * 90)],
-        [4, 100_000 * (160 + ((hero * 7) % 60))],
+        [1, encode(140 + hero * 3 + star * 24)],
+        [2, encode(1250 + hero * 21 + star * 190)],
+        [3, encode(80 + hero + star * 12)],
+        [4, encode(60 + ((hero * 7) % 40))],
+      ]),
+      upAttr: json([
+        [1, encode(9 + star * 2)],
+        [2, encode(70 + star * 16)],
+        [3, encode(4 + star)],
+        [4, encode(1)],
       ]),
     };
   }),
 );
 
+/** Name, effect with its strength in percent, picture. */
 const skills = [
-  ['重击', '对前排敌人造成120%攻击的伤害', 'skill_icon_1', 1],
-  ['烈焰风暴', '对全体敌人造成90%攻击的伤害，并使其灼烧两回合', 'skill_icon_2', 1],
-  ['守护誓言', '为全体队友附加可吸收伤害的护盾，持续两回合', 'skill_icon_3', 1],
-  ['治愈之光', '为生命最低的三名队友恢复生命', 'skill_icon_4', 1],
-  ['寒冰箭雨', '对后排敌人造成160%攻击的伤害，有概率冰冻目标', 'skill_icon_5', 1],
-  ['雷霆万钧', '对随机四名敌人造成180%攻击的伤害', 'skill_icon_6', 1],
+  ['烈焰风暴', (power: number) => `对全体敌人造成${power - 30}%攻击的伤害，并使其灼烧两回合`, 2],
+  ['守护誓言', (power: number) => `为全体队友附加护盾，吸收${power}%攻击的伤害，持续两回合`, 3],
+  ['治愈之光', (power: number) => `为生命最低的三名队友恢复${power}%攻击的生命`, 4],
+  ['寒冰箭雨', (power: number) => `对后排敌人造成${power + 30}%攻击的伤害，有概率冰冻目标`, 5],
 ] as const;
 
 const passives = [
-  ['坚韧', '受到的伤害降低10%', 'skill_icon_3'],
-  ['锐利', '暴击率提高15%，暴击时恢复少量怒气', 'skill_icon_1'],
-  ['余烬', '每次出手后提高自身5%的攻击，最多叠加五层', 'skill_icon_2'],
+  ['坚韧', '受到的伤害降低10%', 3],
+  ['锐利', '暴击率提高15%，暴击时恢复少量怒气', 1],
+  ['余烬', '每次出手后提高自身5%的攻击，最多叠加五层', 2],
+  ['铁壁', '生命低于一半时，防御提高30%', 3],
+  ['追猎', '对生命低于一半的敌人额外造成20%的伤害', 5],
+  ['祝福', '回合开始时为一名队友恢复少量生命', 4],
+  ['反击', '受到普通攻击时有30%概率还手', 1],
+  ['奔雷', '技能有20%概率再次释放', 6],
+  ['庇护', '为身后的队友分担15%的伤害', 4],
+] as const;
+
+const talents = ['勇武', '迅捷', '坚毅', '洞察', '神启'];
+
+const skill = (name: string, desc: string, picture: number, skillType: number, more: object = {}) => ({
+  name,
+  desc,
+  level: 1,
+  skillType,
+  iconName: `skill_icon_${picture}`,
+  attr: '[]',
+  ...more,
+});
+
+/** What a star costs: copies of the hero, others of its race or of any, and stones. */
+function starCosts(hero: number, race: number, star: number) {
+  const copy = (of: number, num: number) => json([1, [[4, heroCode(hero, of), num]]]);
+  const others = (ofRace: number, of: number, num: number) => json([2, [ofRace, of, 0, num]]);
+  const slots =
+    star < 5
+      ? [copy(star, 1), others(0, 3, 2)]
+      : star < 9
+        ? [copy(5, 1), others(race, 5, 1)]
+        : [copy(5, 2), others(race, 5, 1), others(0, 6, 1)];
+  return {
+    oneSlotCosts: slots[0] ?? '',
+    twoSlotCosts: slots[1] ?? '',
+    threeSlotCosts: slots[2] ?? '',
+    fourSlotCosts: '',
+    fiveSlotCosts: json([
+      0,
+      [
+        [3, 30_000_003, 2 * (star - 2)],
+        [1, 2, 1000 * star],
+      ],
+    ]),
+  };
+}
+
+const fixed = (value: number) => Math.round(value) * 1_000_000;
+const BONDS = 4;
+const PRACTICE_STEPS = 6;
+const practiceIcons = ['gongji', 'shengming', 'fangyu', 'gongji', 'shengming', 'sudu'];
+const practiceAttributes = [1, 2, 3, 1, 2, 4];
+/** Attack, life, defence or speed, each worth about the same. */
+const attribute = (id: number, worth: number): [number, number] => [
+  id,
+  fixed(worth * [0, 1, 8, 0.5, 0.1][id]!),
+];
+const families = heroes.map(([, race, profession], index) => ({ subType: index + 1, race, profession }));
+/** Who is bound to a hero: the next of the list. */
+const friendsOf = (hero: number, bond: number) =>
+  range(1, bond < 3 ? 1 : 2, step => heroCode(((hero + bond * 2 + step * 3) % heroes.length) + 1));
+
+const raceHalos = [1, 2, 3, 4, 5, 6].flatMap(race =>
+  [2, 3].map(count => ({ type: 1, subType: race, value: race, count, img: `halo_0${race}` })),
+);
+const professionHalos = [1, 2, 3, 5].map((profession, index) => ({
+  type: 2,
+  subType: 7 + index,
+  value: profession,
+  count: 2,
+  img: `halo_1${index + 1}`,
+}));
+
+const shownAttributes = [
+  ['攻击', '决定造成的伤害'],
+  ['生命', '生命耗尽时倒下'],
+  ['防御', '降低受到的伤害'],
+  ['速度', '速度高的先行动'],
+  ['暴击率', '造成暴击的概率', 11],
+  ['暴击伤害率', '暴击时额外造成的伤害', 12],
+  ['抗暴率', '降低被暴击的概率', 13],
+  ['命中率', '提高攻击命中的概率', 14],
+  ['闪避率', '躲开攻击的概率', 15],
+  ['增伤', '提高造成的一切伤害', 16],
+  ['免伤', '降低受到的一切伤害', 17],
+  ['格挡率', '挡下部分伤害的概率', 19],
+  ['免控率', '免受控制的概率', 21],
+  ['控制率', '控制敌人的概率', 33],
 ] as const;
 
 export const heroTables: Tables = {
   t_hero: byCell('code', allForms),
   t_hero_model_offset: Object.fromEntries(
-    range(1, 20, hero => [`hero_${pictureNumber(hero)}_01`, { scale: 0.62, x: 0, y: 0 }]),
+    range(1, 20, hero => hero).flatMap(hero =>
+      [1, 2].map(form => [`hero_${pictureNumber(hero)}_0${form}`, { scale: 0.62, x: 0, y: 0 }]),
+    ),
   ),
   t_creep: Object.fromEntries(range(1, 20, creep => [creep, { id: creep, heroId: heroCode(creep) }])),
   t_skill_base: {
-    1001: {
-      name: '普通攻击',
-      desc: '对单个敌人造成100%攻击的伤害',
-      level: 1,
-      skillType: 1,
-      iconName: 'skill_icon_1',
-      action: 'gongji',
-    },
+    1001: skill('普通攻击', '对单个敌人造成100%攻击的伤害', 1, 1, { action: 'gongji' }),
     ...Object.fromEntries(
-      skills.map(([name, desc, iconName, skillType], i) => [
-        1100 + i,
-        { name, desc, level: 1, skillType, iconName, action: 'gongji' },
-      ]),
+      skills.flatMap(([name, desc, picture], i) =>
+        [0, 1, 2].map(rank => [
+          1102 + i + rank * 10,
+          skill(name, desc(120 + rank * 25), picture, 1, { level: rank + 1, action: 'gongji' }),
+        ]),
+      ),
     ),
     ...Object.fromEntries(
-      passives.map(([name, desc, iconName], i) => [
-        1201 + i,
-        { name, desc, level: 1, skillType: 2, iconName },
+      passives.map(([name, desc, picture], i) => [1201 + i, skill(name, desc, picture, 2)]),
+    ),
+    ...Object.fromEntries(
+      talents.map((name, i) => [
+        1301 + i,
+        skill(`天赋·${name}`, `英雄到达${10 + i}星后觉醒的天赋，全部属性提高${3 + i}%`, i + 1, 2),
       ]),
     ),
   },
-  t_hero_defend: numbered(range(1, 20, subType => ({ subType, level: 1, skills: json([1201, 1202]) }))),
+  t_hero_defend: numbered(
+    families.flatMap(({ subType, profession }) =>
+      ['魂星', '天星', '命星', '灵星'].map((name, i) => {
+        const [actSkill, ...passive] = skillSets[profession]!;
+        return {
+          subType,
+          level: i + 1,
+          name,
+          maxLevel: 320 + i * 20,
+          attr: json([attribute(1, 80 * (i + 1)), attribute(2, 80 * (i + 1)), [16, 20 * (i + 1)]]),
+          skills: json([actSkill! + 20, ...passive.slice(0, 3), ...(i > 1 ? [1209] : [])]),
+          oneSlotCosts: json([1, [[4, heroCode(subType), 1]]]),
+          twoSlotCosts: json([3, [5, 6, 1]]),
+          threeSlotCosts: '',
+          fourSlotCosts: '',
+          fiveSlotCosts: json([0, [[3, 30_000_003, 50 * (i + 1)]]]),
+        };
+      }),
+    ),
+  ),
+  t_hero_upgrade_costs: Object.fromEntries(
+    range(1, 400, level => [
+      level,
+      {
+        level,
+        costs: json([
+          [3, 30_000_001, 2 + Math.floor(level / 2) + Math.floor((level / 12) ** 3)],
+          [1, 2, 40 + level * 25 + Math.floor((level / 5) ** 3) * 20],
+        ]),
+      },
+    ]),
+  ),
+  t_hero_section: Object.fromEntries(
+    [10, 20, 40, 60, 80, 100, 120, 140, 160, 180, 200, 220, 240, 260, 280, 300].map((level, i) => [
+      i + 1,
+      {
+        id: i + 1,
+        level,
+        attr: json([attribute(1, 40 * (i + 1)), attribute(2, 45 * (i + 1)), attribute(3, 30 * (i + 1))]),
+        costs: json([
+          [3, 30_000_002, 5 * (i + 1)],
+          [1, 2, 1500 * (i + 1)],
+        ]),
+      },
+    ]),
+  ),
+  t_hero_upstar_costs: Object.fromEntries(
+    families.flatMap(({ subType, race }) =>
+      range(stars.first, stars.last - 1, star => [
+        heroCode(subType, star),
+        {
+          code: heroCode(subType, star),
+          level: star < 6 ? 1 : (star - 5) * 5,
+          nextCode: heroCode(subType, star + 1),
+          upSkill: 1,
+          attrShow: 10 + star,
+          upAttr: '[]',
+          ...starCosts(subType, race, star),
+        },
+      ]),
+    ),
+  ),
+  t_hero_resonate: numbered(
+    families.flatMap(({ subType }) =>
+      range(0, 3, level =>
+        range(1, BONDS, bond => ({
+          subType,
+          level,
+          order: level * BONDS + bond,
+          attrAdd1: json([attribute(bond, 30 * (level + 1))]),
+          heroId: json(friendsOf(subType, bond)),
+        })),
+      ).flat(),
+    ),
+  ),
+  t_hero_resonate_level: numbered(
+    families.flatMap(({ subType }) =>
+      range(1, 3, level => ({
+        subType,
+        level,
+        starLevel: 9 + level,
+        selfNum: 1,
+        costs: json([[3, 30_000_002, 30 * level]]),
+      })),
+    ),
+  ),
+  t_hero_practice: numbered(
+    families.flatMap(({ subType }) =>
+      range(0, 2, level =>
+        range(1, PRACTICE_STEPS, step => ({
+          subType,
+          level,
+          order: level * PRACTICE_STEPS + step,
+          starLevel: 10 + level,
+          icon: `xiulian_${practiceIcons[step - 1]}`,
+          attr: json([attribute(practiceAttributes[step - 1]!, 25 * (level + 1))]),
+          costs: json([[3, 30_000_002, 10 * (level + 1)]]),
+        })),
+      ).flat(),
+    ),
+  ),
+  t_hero_artifact_resonate: numbered(
+    families.flatMap(({ subType }) =>
+      range(4, 7, color => ({
+        subType,
+        color,
+        attr: json([attribute(1, 30 * (color - 3)), attribute(2, 30 * (color - 3))]),
+      })),
+    ),
+  ),
+  t_hero_halo: numbered(
+    [...raceHalos, ...professionHalos].map(({ type, subType, value, count, img }) => ({
+      haloType: 1,
+      type,
+      subType,
+      img,
+      ...Object.fromEntries(range(1, 6, slot => [`slot${slot}`, slot <= count ? value : ''])),
+      attr: json([
+        [1, 20 * count],
+        [2, 25 * count],
+      ]),
+    })),
+  ),
+  t_attribute_desc: Object.fromEntries(
+    shownAttributes.map(([shortDesc, desc, type = 0], index) => [
+      type || index + 1,
+      { type: type || index + 1, isShow: 1, priority: index, shortDesc, desc },
+    ]),
+  ),
   t_pet: byCell('code', [
     {
       code: 100_000_001,

@@ -28,11 +28,9 @@ const constants: Record<string, unknown> = {
 };
 
 const levels: Partial<Record<keyof typeof MODULE, number>> = {
-  Team2: 2,
-  Team3: 4,
-  Team4: 8,
-  Team5: 12,
-  Team6: 18,
+  Team4: 3,
+  Team5: 8,
+  Team6: 15,
   HeroGaCha: 1,
   Decompose: 2,
   Ranking: 1,

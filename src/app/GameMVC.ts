@@ -26,6 +26,7 @@ export interface GameMVC {
     /** Activities that a hall shows. */
     codesOfEntrance(entrance: number): readonly number[];
   };
+  heroThingMed?: object;
   activityMed?: { showViewByCode(code: number, params?: unknown): void };
   taskPy?: { claimHiddenAchievement(code: number): void };
   mailPy?: { getMailList(): void };

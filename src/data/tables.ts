@@ -492,6 +492,16 @@ export interface Rows {
     posSkill1: number;
     posSkill2: number;
     posSkill3: number;
+    posSkill4: number;
+    subProfession: number;
+    color: number;
+    /** It can rise to more stars. */
+    isStar: number;
+    isShow: number;
+    /** Skill slot to the section that opens it. */
+    skillUnlock: Json<number[]>;
+    baseAttr: Json<AttrPair[]>;
+    upAttr: Json<AttrPair[]>;
     talentScore: number;
     desc: string;
   };
@@ -499,10 +509,19 @@ export interface Rows {
   t_hero_upstar_costs: {
     level: number;
     nextCode: number;
-    fiveSlotCosts: Json<Triple[]>;
+    /** Four slots for heroes, and a pair whose second element are the things to pay. */
+    oneSlotCosts: string;
+    twoSlotCosts: string;
+    threeSlotCosts: string;
+    fourSlotCosts: string;
+    fiveSlotCosts: Json<[number, Triple[]]>;
+    /** Slot of the skill that gets better. */
+    upSkill: number;
+    /** Percent. */
+    attrShow: number;
     upAttr: Json<AttrPair[]>;
   };
-  t_hero_section: { level: number; costs: Json<Triple[]> };
+  t_hero_section: { id: number; level: number; attr: Json<AttrPair[]>; costs: Json<Triple[]> };
   t_replacement: { costs: Json<Triple[]> };
   t_pet: { name: string; avatar: string; model: string; subType: number; skillUnlock: Json };
   t_magical: { code: number; model: string; ol_model: string; initAttr: Json<AttrPair[]> };

@@ -55,6 +55,20 @@ export class HeroThingPy extends BaseProxy {
     for (const { treasureUuid = '', num } of costs) this.AllTreasureInfo.reduce(treasureUuid, num);
   }
 
+  async HeroEquipPutOn(uuid: string, heroUuid: string, type: number, cb?: () => void): Promise<void> {
+    const reply = await this.ask('heroEquip', 'HeroEquipPutOn', { uuid, heroUuid, type });
+    if (!reply) return;
+    this.updateEquipInfo(reply.heroEquipList, true);
+    cb?.();
+  }
+
+  async HeroArtifactPutOn(uuid: string, heroUuid: string, _type?: number, cb?: () => void): Promise<void> {
+    const reply = await this.ask('heroArtifact', 'HeroArtifactPutOn', { uuid, heroUuid });
+    if (!reply) return;
+    this.updateArtifactInfo(reply.heroArtifactList);
+    cb?.();
+  }
+
   /** Neither levelled nor worn since it was found. */
   isArtifactNewOne = (artifact: HeroArtifactVO): boolean => Boolean(artifact.isInit);
 }

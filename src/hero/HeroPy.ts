@@ -1,7 +1,27 @@
+import { facade } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { layers } from '../app/layers.ts';
+import { NoticeManager } from '../app/NoticeManager.ts';
+import { NT } from '../app/NT.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
+import { Utils } from '../app/Utils.ts';
+import { MODULE } from '../data/enums/MODULE.ts';
 import { HeroVO } from '../data/vo/gear.ts';
+import { clock } from '../engine/clock.ts';
 import type { gameDef, hero } from '../gen/messages.ts';
+import { REWARD_TYPE } from '../ui/dialogs/RewardPanel.ts';
+import {
+  getMaxLevelByCodeAndSection,
+  mainAttributesOf,
+  snapshotOf,
+  type Attributes,
+  type Snapshot,
+} from './growth.ts';
+import { getActivatedHaloId } from './halos.ts';
+import { HeroUpResultPanel } from './HeroUpResultPanel.ts';
+import * as notices from './notices.ts';
 
 declare module '../app/GameMVC.ts' {
   interface GameMVC {
@@ -9,9 +29,13 @@ declare module '../app/GameMVC.ts' {
   }
 }
 
-/** The player's heroes and the main team. */
+const TEAM_SLOTS = 6;
+/** The star's effect plays first. */
+const STAR_RESULT_DELAY = 1000;
+
+/** The player's heroes and the main team: what the server said, and the ways to make them stronger. */
 export class HeroPy extends BaseProxy {
-  static readonly N = 'HeroProxy';
+  static readonly N = 'HeroPy';
 
   readonly allHeroByUuid = new Map<string, HeroVO>();
   /** The main team both ways: slot to hero, and hero to slot. */
@@ -19,14 +43,51 @@ export class HeroPy extends BaseProxy {
   /** Every kind of hero that the player has ever owned. */
   readonly heroHistoryInfo = new Map<number, hero.HeroHistoryInfo>();
   HeroHistoryListlength = 0;
+  /** Family to the bonds that count for all its heroes. */
+  readonly resonateList = new Map<number, number[]>();
+  /** Requests under way: a held button must not send the next one before the answer. */
+  readonly waitingServOper: { upgrade?: boolean } = {};
+
+  readonly checkFormationNotice = notices.checkFormationNotice;
+  readonly checkUpSectionNotice = notices.checkUpSectionNotice;
+  readonly checkResonateNotice = notices.checkResonateNotice;
+  readonly checkResonateUnlockNotice = notices.checkResonateUnlockNotice;
+  readonly checkHeroEquipNotice = notices.checkHeroEquipNotice;
+  readonly checkHeroArtifactNotice = notices.checkHeroArtifactNotice;
+  readonly checkHeroArtifactResonateNotice = notices.checkHeroArtifactResonateNotice;
+  readonly checkTreasureNotice = notices.checkTreasureNotice;
+  readonly checkUpstarNotice = notices.checkUpstarNotice;
+  readonly getActivatedHaloId = getActivatedHaloId;
+  readonly getMaxLevelByCodeAndSection = getMaxLevelByCodeAndSection;
 
   constructor() {
     super(HeroPy.N);
+    const checks: [ids: number | number[], isLit: (argument: any) => boolean, module?: number][] = [
+      [NT.HERO_ARTIFACT, this.checkHeroArtifactNotice],
+      [NT.HERO_ARTIFACT_RESONATE, this.checkHeroArtifactResonateNotice, MODULE.HeroArtifactResoante],
+      [NT.HERO_TREASURE, this.checkTreasureNotice],
+      [NT.HERO_UPSTAIR, vo => this.checkUpstarNotice(vo)],
+      [NT.HERO_RESONATE_RESONATE, this.checkResonateNotice],
+      [NT.HERO_RESONATE_UNLOCK, this.checkResonateUnlockNotice, MODULE.HeroAwaken],
+      [NT.HERO_UPSECTION, this.checkUpSectionNotice],
+      [NT.HERO_EQUIP, this.checkHeroEquipNotice],
+      [NT.HERO_CAN_FORMATION, this.checkFormationNotice],
+    ];
+    for (const [ids, isLit, module] of checks) NoticeManager.registerCB(ids, isLit, this, module);
+    NoticeManager.setChildType(NT.HERO_THING, [
+      NT.HERO_ARTIFACT,
+      NT.HERO_TREASURE,
+      ...NT.HERO_EQUIP,
+      NT.HERO_ARTIFACT_RESONATE,
+    ]);
+    NoticeManager.setChildType(NT.HERO_RESONATE, [NT.HERO_RESONATE_RESONATE, NT.HERO_RESONATE_UNLOCK]);
   }
 
   get allHeroNum(): number {
     return this.allHeroByUuid.size;
   }
+
+  // ---- Roster
 
   async GetHeroInfo(): Promise<void> {
     const reply = await this.ask('hero', 'GetHeroInfo');
@@ -34,6 +95,8 @@ export class HeroPy extends BaseProxy {
     this.updateHeroDict(reply.heroList);
     this.HeroHistoryListlength = reply.historyList.length;
     this.updateHeroHistoryInfo(reply.historyList);
+    this.updateResonateList(reply.resonateList);
+    this.#refresh();
   }
 
   updateHeroDict(heroes: gameDef.Hero | readonly gameDef.Hero[]): void {
@@ -55,9 +118,205 @@ export class HeroPy extends BaseProxy {
     for (const record of records) this.heroHistoryInfo.set(record.code ?? 0, record);
   }
 
+  updateResonateList(records: readonly gameDef.HeroResonate[]): void {
+    this.resonateList.clear();
+    for (const { subType = 0, order = 0 } of records)
+      this.resonateList.set(subType, [...(this.resonateList.get(subType) ?? []), order]);
+  }
+
+  /** Bonds that count for a hero: its own, then those of its family. */
+  getHeroResonateOrders = ({ resonate, config }: HeroVO): number[] => [
+    ...resonate,
+    ...(this.resonateList.get(config?.subType ?? 0) ?? []),
+  ];
+
+  // ---- Team
+
   /** The hero in a slot of the main team. */
   heroAt(slot: number): HeroVO | undefined {
     return this.allHeroByUuid.get(String(this.heroUuid22Pos.get(slot)));
+  }
+
+  /** In the order of their slots. */
+  get team(): HeroVO[] {
+    return Array.from({ length: TEAM_SLOTS }, (_, index) => this.heroAt(index + 1)).filter(
+      vo => vo !== undefined,
+    );
+  }
+
+  async HeroPutOn({ uuid, pos }: { uuid: string; pos: number }): Promise<void> {
+    const reply = await this.ask('hero', 'HeroPutOn', { uuid, pos });
+    if (!reply) return;
+    this.updateHeroDict(reply.heroList);
+    this.#refresh({ uuid, upstarData: {} });
+    await this.GetHeroInfo();
+  }
+
+  /** Battle position to hero. */
+  async HeroChangeFormation(formation: Record<number, string>): Promise<void> {
+    const reply = await this.ask('hero', 'HeroChangeFormation', { formation: JSON.stringify(formation) });
+    if (reply) this.updateHeroDict(reply.heroList);
+  }
+
+  showCurHeroHalo(): void {
+    facade().showSubView('HeroMediator', 'HERO_HALO', { codeList: this.team.map(({ code }) => code) });
+  }
+
+  // ---- Growth
+
+  async HeroUpGrade({ uuid, num, cb }: Upgrade): Promise<void> {
+    const reply = await this.ask('hero', 'HeroUpGrade', { uuid, num });
+    this.waitingServOper.upgrade = false;
+    if (!reply?.hero) return;
+    const before = mainAttributesOf(this.allHeroByUuid.get(uuid));
+    this.updateHeroDict(reply.hero);
+    this.#refresh();
+    cb?.(before, mainAttributesOf(reply.hero));
+  }
+
+  async HeroUpStar(request: StarRise, confirm = true): Promise<void> {
+    const { uuid, uuidInfos, cb } = request;
+    if (confirm) return this.#confirm(uuidsOf(uuidInfos), () => this.HeroUpStar(request, false));
+    const reply = await this.ask('hero', 'HeroUpStar', { uuid, uuidInfos });
+    if (!reply?.hero) return;
+    const oldData = snapshotOf(this.allHeroByUuid.get(uuid));
+    const newData = snapshotOf(reply.hero);
+    // The screen shows the gains on the hero as it was.
+    cb?.(oldData, newData);
+    this.updateHeroDict(reply.hero);
+    clock.setTimeout(() => {
+      this.#refresh({ upstarData: {} });
+      PopUpManager.addPopUp({ obj: new HeroUpResultPanel({ oldData, newData, type: 'HeroUpStar' }) });
+    }, STAR_RESULT_DELAY);
+  }
+
+  async UpHeroDefend(request: Materials, confirm = true): Promise<void> {
+    const { uuid, uuidInfos, cb } = request;
+    if (confirm) return this.#confirm(uuidsOf(uuidInfos), () => this.UpHeroDefend(request, false));
+    const reply = await this.ask('hero', 'UpHeroDefend', { uuid, uuidInfos });
+    if (!reply?.hero) return;
+    this.updateHeroDict(reply.hero);
+    this.#refresh({ upstarData: {} });
+    cb?.();
+  }
+
+  async HeroUpSection({ uuid }: { uuid: string }): Promise<void> {
+    const reply = await this.ask('hero', 'HeroUpSection', { uuid });
+    if (!reply?.hero) return;
+    const oldData = snapshotOf(this.allHeroByUuid.get(uuid));
+    const newData = snapshotOf(reply.hero);
+    this.updateHeroDict(reply.hero);
+    this.#refresh();
+    facade().hideSubView('HeroMediator', 'SECTION');
+    PopUpManager.addPopUp({ obj: new HeroUpResultPanel({ oldData, newData, type: 'HeroUpSection' }) });
+  }
+
+  async HeroResonate({ uuid, order, cb }: { uuid: string; order: number; cb?: () => void }): Promise<void> {
+    const reply = await this.ask('hero', 'HeroResonate', { uuid, order });
+    if (!reply?.hero) return;
+    this.updateHeroDict(reply.hero);
+    this.updateResonateList(reply.resonateList);
+    this.#refresh();
+    cb?.();
+  }
+
+  async UnlockHeroResonate(request: Awakening, confirm = true): Promise<void> {
+    const { uuid, level, uuids, cb } = request;
+    if (confirm) return this.#confirm(uuids, () => this.UnlockHeroResonate(request, false));
+    const reply = await this.ask('hero', 'UnlockHeroResonate', { uuid, level, uuids: [...uuids] });
+    if (!reply?.hero) return;
+    this.updateHeroDict(reply.hero);
+    this.#refresh();
+    this.#celebrate('common_jxcg');
+    cb?.(reply);
+  }
+
+  async HeroPractice({
+    uuid,
+    cb,
+  }: {
+    uuid: string;
+    cb?: (reply: hero.HeroPracticeR) => void;
+  }): Promise<void> {
+    const reply = await this.ask('hero', 'HeroPractice', { uuid });
+    if (!reply?.hero) return;
+    this.updateHeroDict(reply.hero);
+    this.#refresh();
+    this.#celebrate('common_xlcg');
+    cb?.(reply);
+  }
+
+  async ActiveArtifactResonate({
+    uuid,
+    color,
+    cb,
+  }: {
+    uuid: string;
+    color: number;
+    cb?: () => void;
+  }): Promise<void> {
+    const reply = await this.ask('hero', 'ActiveArtifactResonate', { uuid, color });
+    if (!reply?.hero) return;
+    this.updateHeroDict(reply.hero);
+    cb?.();
+  }
+
+  // ---- Gear
+
+  async HeroOneKeyPutOn(uuid: string, cb?: () => void): Promise<void> {
+    const reply = await this.ask('hero', 'HeroOneKeyPutOn', { uuid });
+    if (reply) this.#dress(reply, cb);
+  }
+
+  async HeroOneKeyPutDown(uuid: string): Promise<void> {
+    const reply = await this.ask('hero', 'HeroOneKeyPutDown', { uuid });
+    if (reply) this.#dress(reply);
+  }
+
+  #dress(reply: hero.HeroOneKeyPutOnR, cb?: () => void): void {
+    if (reply.hero) this.updateHeroDict(reply.hero);
+    const { heroThingPy } = GameMVC;
+    heroThingPy.updateEquipInfo(reply.heroEquipList);
+    heroThingPy.updateTreasureInfo(reply.treasureList);
+    heroThingPy.updateArtifactInfo(reply.heroArtifactList);
+    this.#refresh();
+    cb?.();
+  }
+
+  // ---- Rebirth
+
+  /** The callback gets a function that shows what came back: its effect plays first. */
+  async HeroRollback({ uuid, cb }: { uuid: string; cb: (showReward: () => void) => void }): Promise<void> {
+    const reply = await this.ask('hero', 'HeroRollback', { uuid });
+    if (reply) cb(() => GameMVC.backpackPy.handleClientReward(reply.clientReward));
+  }
+
+  async HeroRollbackPreview({ uuid, cb }: { uuid: string; cb?: () => void }): Promise<void> {
+    const reply = await this.ask('hero', 'HeroRollbackPreview', { uuid });
+    if (!reply) return;
+    const params = { rewards: reply.rewardPreview, type: REWARD_TYPE.OBTAIN };
+    facade().showSubView('CommonMediator', 'REWARD_PANEL', params);
+    cb?.();
+  }
+
+  // ---- Helpers
+
+  #refresh(params?: { uuid?: string; upstarData?: object }): void {
+    facade().updateView('HeroMediator', 'MAIN', params);
+  }
+
+  #celebrate(effectName: string): void {
+    void Utils.DragonBoneTools.playOnce({ effectName, parent: layers.popMsgLayer });
+  }
+
+  /** Heroes who stand in a saved team are not consumed without a question. */
+  async #confirm(uuids: readonly string[], send: () => Promise<void>): Promise<void> {
+    const found = GameMVC.backpackPy.checkMultiTeamTips(uuids);
+    if (!found) return send();
+    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
+      commonTips: `选中的英雄中${found.name}在${found.teamModuleName}上阵，是否作为材料消耗？`,
+      clickCB: ({ type }: { type: number }) => void (type === 1 && send()),
+    });
   }
 
   /** Who was displaced keeps the own entry until the own record arrives. */
@@ -70,3 +329,28 @@ export class HeroPy extends BaseProxy {
     places.set(uuid, slot).set(slot, uuid);
   }
 }
+
+interface Upgrade {
+  uuid: string;
+  num: number;
+  cb?: (before: Attributes, after: Attributes) => void;
+}
+
+interface Materials {
+  uuid: string;
+  uuidInfos: hero.SlotUuidInfo[];
+  cb?: () => void;
+}
+
+interface StarRise extends Omit<Materials, 'cb'> {
+  cb?: (before: Snapshot, after: Snapshot) => void;
+}
+
+interface Awakening {
+  uuid: string;
+  level: number;
+  uuids: readonly string[];
+  cb?: (reply: hero.UnlockHeroResonateR) => void;
+}
+
+const uuidsOf = (infos: readonly hero.SlotUuidInfo[]): string[] => infos.map(({ uuid = '' }) => uuid);

@@ -102,3 +102,11 @@ export const HeroEquipMasterType = {
   Quenchce: 3,
 } as const;
 export type HeroEquipMasterType = (typeof HeroEquipMasterType)[keyof typeof HeroEquipMasterType];
+
+/** What a slot for materials asks for: one hero by name, or any of a race, star and profession, or of a quality. */
+export const HeroUpStarCostType = {
+  Appoint: 1,
+  Condition: 2,
+  Color: 3,
+} as const;
+export type HeroUpStarCostType = (typeof HeroUpStarCostType)[keyof typeof HeroUpStarCostType];

@@ -1,0 +1,184 @@
+import type { gameDef, hero as messages } from '../../../src/gen/messages.ts';
+import type { Context, Handlers } from '../handlers.ts';
+import { rowOf, settle } from '../heroes.ts';
+import { now, Refusal, Refused, type Player } from '../World.ts';
+
+type Costs = [type: number, code: number, num: number][];
+
+const parse = (cell: unknown): any => JSON.parse(String(cell || '[]'));
+
+function heroOf(player: Player, uuid = ''): gameDef.Hero {
+  const hero = player.heroes.get(uuid);
+  if (!hero) throw new Refusal(Refused.parameter);
+  return hero;
+}
+
+/** A row must exist and its conditions hold, or the request is refused. */
+function demand<T>(value: T | undefined | false): T {
+  if (!value) throw new Refusal(Refused.unusable);
+  return value;
+}
+
+const familyRow = (table: Record<string, any>, subType: number, cell: string, value: number) =>
+  demand(Object.values(table).find(row => row.subType === subType && row[cell] === value));
+
+/** Heroes given as material go for ever. */
+function consume(player: Player, uuids: readonly string[]): string[] {
+  const heroes = uuids.map(uuid => heroOf(player, uuid));
+  if (new Set(uuids).size < uuids.length || heroes.some(({ pos, isLocked }) => pos || isLocked))
+    throw new Refusal(Refused.parameter);
+  for (const uuid of uuids) player.heroes.delete(uuid);
+  return [...uuids];
+}
+
+/** After the reply, as the real server does: the digits fly when the numbers have changed. */
+function tellPower({ player, push }: Context): void {
+  const { id: playerId, name, level, exp, fightCap } = player;
+  setTimeout(() => push('playerInfo.PlayerInfoP', { playerId, name, level, exp, fightCap, source: 0 }));
+}
+
+const history = (player: Player): messages.HeroHistoryInfo[] =>
+  [...player.heroHistory].map(code => ({ code, num: 1, dt: now() }));
+
+function raise(context: Context, hero: gameDef.Hero, changes: Partial<gameDef.Hero>): gameDef.Hero {
+  settle(Object.assign(hero, changes));
+  tellPower(context);
+  return hero;
+}
+
+const needed = (slots: readonly unknown[]): number =>
+  slots.reduce<number>((sum, cell) => {
+    const [kind, wanted] = parse(cell);
+    return sum + (kind === 1 ? wanted[0][2] : (wanted?.at(-1) ?? 0));
+  }, 0);
+
+function materialsFor(player: Player, row: Record<string, any>, infos: readonly messages.SlotUuidInfo[]) {
+  const { oneSlotCosts, twoSlotCosts, threeSlotCosts, fourSlotCosts } = row;
+  if (infos.length !== needed([oneSlotCosts, twoSlotCosts, threeSlotCosts, fourSlotCosts]))
+    throw new Refusal(Refused.parameter);
+  const clientCost = player.spend(parse(row.fiveSlotCosts)[1] as Costs);
+  clientCost.heroUuids = consume(
+    player,
+    infos.map(({ uuid = '' }) => uuid),
+  );
+  return clientCost;
+}
+
+export const hero: Handlers<'hero'> = {
+  GetHeroInfo: (_body, { player }) => ({
+    heroList: [...player.heroes.values()],
+    historyList: history(player),
+    resonateList: [],
+  }),
+
+  HeroUpGrade({ uuid, num = 1 }, context) {
+    const { player, world } = context;
+    const hero = heroOf(player, uuid);
+    const level = hero.level!;
+    const section = world.tables.t_hero_section![hero.sectionLevel! + 1]?.level ?? Infinity;
+    demand(level + num <= Math.min(section, rowOf(hero).maxLevel));
+    const costs = parse(world.tables.t_hero_upgrade_costs![level]!.costs) as Costs;
+    const clientCost = player.spend(costs, num);
+    return { clientCost, hero: raise(context, hero, { level: level + num }) };
+  },
+
+  HeroPutOn({ uuid, pos = 0 }, context) {
+    const { player } = context;
+    const hero = heroOf(player, uuid);
+    const before = [...player.heroes.values()].find(other => other.pos === pos);
+    const free = [1, 2, 3, 4, 5, 6].find(
+      place => ![...player.heroes.values()].some(({ battlePos }) => battlePos === place),
+    );
+    const battlePos = before?.battlePos ?? hero.battlePos ?? 0;
+    if (before) Object.assign(before, { pos: hero.pos, battlePos: hero.battlePos });
+    Object.assign(hero, { pos, battlePos: battlePos || free || 0 });
+    tellPower(context);
+    return { heroList: before && before !== hero ? [before, hero] : [hero] };
+  },
+
+  HeroChangeFormation({ formation }, { player }) {
+    const places = Object.entries(parse(formation) as Record<string, string>);
+    return {
+      heroList: places.map(([battlePos, uuid]) =>
+        Object.assign(heroOf(player, uuid), { battlePos: Number(battlePos) }),
+      ),
+    };
+  },
+
+  HeroUpStar({ uuid, uuidInfos }, context) {
+    const { player, world } = context;
+    const hero = heroOf(player, uuid);
+    const row = demand(world.tables.t_hero_upstar_costs![hero.code!]);
+    demand(player.level >= row.level!);
+    const clientCost = materialsFor(player, row, uuidInfos ?? []);
+    player.heroHistory.add(row.nextCode!);
+    return { clientCost, hero: raise(context, hero, { code: row.nextCode! }) };
+  },
+
+  UpHeroDefend({ uuid, uuidInfos }, context) {
+    const { player, world } = context;
+    const hero = heroOf(player, uuid);
+    const defendLevel = hero.defendLevel! + 1;
+    const row = familyRow(world.tables.t_hero_defend!, rowOf(hero).subType, 'level', defendLevel);
+    return {
+      clientCost: materialsFor(player, row, uuidInfos ?? []),
+      hero: raise(context, hero, { defendLevel }),
+    };
+  },
+
+  HeroUpSection({ uuid }, context) {
+    const { player, world } = context;
+    const hero = heroOf(player, uuid);
+    const sectionLevel = hero.sectionLevel! + 1;
+    const row = demand(world.tables.t_hero_section![sectionLevel]);
+    demand(hero.level === row.level);
+    return {
+      clientCost: player.spend(parse(row.costs) as Costs),
+      hero: raise(context, hero, { sectionLevel }),
+    };
+  },
+
+  HeroResonate({ uuid, order = 0 }, context) {
+    const { player, world } = context;
+    const hero = heroOf(player, uuid);
+    const row = familyRow(world.tables.t_hero_resonate!, rowOf(hero).subType, 'order', order);
+    demand((parse(row.heroId) as number[]).every(code => player.heroHistory.has(code)));
+    const resonate = [...new Set([...hero.resonate, order])];
+    return { hero: raise(context, hero, { resonate }), resonateList: [] };
+  },
+
+  HeroPractice({ uuid }, context) {
+    const { player, world } = context;
+    const hero = heroOf(player, uuid);
+    const practiceLevel = hero.practiceLevel! + 1;
+    const row = familyRow(world.tables.t_hero_practice!, rowOf(hero).subType, 'order', practiceLevel);
+    return {
+      clientCost: player.spend(parse(row.costs) as Costs),
+      hero: raise(context, hero, { practiceLevel }),
+    };
+  },
+
+  UnlockHeroResonate({ uuid, level = 0, uuids }, context) {
+    const { player, world } = context;
+    const hero = heroOf(player, uuid);
+    const row = familyRow(world.tables.t_hero_resonate_level!, rowOf(hero).subType, 'level', level);
+    demand(uuids?.length === row.selfNum);
+    const clientCost = player.spend(parse(row.costs) as Costs);
+    clientCost.heroUuids = consume(player, uuids!);
+    const resonateLevelList = [...hero.resonateLevelList, level];
+    return { clientCost, hero: raise(context, hero, { resonateLevelList }) };
+  },
+
+  ActiveArtifactResonate({ uuid, color = 0 }, context) {
+    const hero = heroOf(context.player, uuid);
+    return { hero: raise(context, hero, { artifactResonate: [...hero.artifactResonate, color] }) };
+  },
+};
+
+const lockHero =
+  (isLocked: boolean) =>
+  (body: { uuid?: string }, { player }: Context) => ({
+    hero: Object.assign(heroOf(player, body.uuid), { isLocked }),
+  });
+
+export const lock: Handlers<'lock'> = { Lock: lockHero(true), Unlock: lockHero(false) };

@@ -1,0 +1,151 @@
+import { GameMVC } from '../app/GameMVC.ts';
+import { readCell } from '../data/cells.ts';
+import { Config } from '../data/Config.ts';
+import { HeroUpStarCostType } from '../data/enums/hero.ts';
+import type { HeroVO } from '../data/vo/gear.ts';
+import type { hero } from '../gen/messages.ts';
+
+/** One slot for heroes that a star costs. The picker and the automatic choice change it in place. */
+export interface MaterialSlot {
+  /** JSON text of what the slot asks for; empty: nothing. */
+  condition: string;
+  uuids: string[];
+  full: boolean;
+}
+
+/** Slot number, from 1, to what is chosen for it. */
+export type UpstarData = Record<number, MaterialSlot>;
+
+export const SLOT_CELLS = ['oneSlotCosts', 'twoSlotCosts', 'threeSlotCosts', 'fourSlotCosts'] as const;
+
+export type SlotCosts = { readonly [Cell in (typeof SLOT_CELLS)[number]]?: string };
+
+/** What a slot asks for; 0 is any. */
+export interface Requirement {
+  kind: HeroUpStarCostType;
+  count: number;
+  code: number;
+  race: number;
+  star: number;
+  profession: number;
+  /** Quality of the hero's kind. */
+  color: number;
+}
+
+const { Appoint, Condition, Color } = HeroUpStarCostType;
+
+export function readRequirement(condition: string): Requirement {
+  const [kind, specification] = readCell<[HeroUpStarCostType, any]>(condition);
+  const any = { kind, code: 0, race: 0, star: 0, profession: 0, color: 0 };
+  if (kind === Appoint) {
+    const [[, code, count]] = specification;
+    return { ...any, code, count };
+  }
+  if (kind === Condition) {
+    const [race, star, profession, count] = specification;
+    return { ...any, race, star, profession, count };
+  }
+  const [color, star, count] = specification;
+  return { ...any, color, star, count };
+}
+
+const isAnyOr = (wanted: number, value: number | undefined) => !wanted || wanted === value;
+
+export function matches(hero: HeroVO, { kind, ...wanted }: Requirement): boolean {
+  const row = hero.config;
+  if (kind === Appoint) return hero.code === wanted.code;
+  if (kind === Color) return row?.color === wanted.color && row.initStar === wanted.star;
+  return (
+    isAnyOr(wanted.race, row?.race) &&
+    isAnyOr(wanted.star, hero.starLevel) &&
+    isAnyOr(wanted.profession, row?.profession)
+  );
+}
+
+/** A kind of hero that stands for all that a slot accepts. */
+export function exampleOf({ kind, ...wanted }: Requirement): number | undefined {
+  if (kind === Appoint) return wanted.code;
+  return Object.values(Config.allHeroConfig()).find(
+    row =>
+      isAnyOr(wanted.race, row.race) &&
+      isAnyOr(wanted.star, row.initStar) &&
+      isAnyOr(wanted.profession, row.profession) &&
+      isAnyOr(wanted.color, row.color),
+  )?.code;
+}
+
+/** Empty places for what a row asks for; those that are there already keep their heroes. */
+export function openSlots(row: SlotCosts, chosen: UpstarData): number[] {
+  return SLOT_CELLS.flatMap((cell, index) => {
+    const condition = row[cell];
+    if (!condition) return [];
+    chosen[index + 1] ??= { condition, uuids: [], full: false };
+    return [index + 1];
+  });
+}
+
+/** The message's list, slot by slot. */
+export const chosenHeroes = (chosen: UpstarData): hero.SlotUuidInfo[] =>
+  Object.entries(chosen).flatMap(([slot, { uuids }]) => uuids.map(uuid => ({ slotNum: Number(slot), uuid })));
+
+export const isComplete = (chosen: UpstarData): boolean =>
+  Object.values(chosen).every(({ condition, full }) => full || !condition);
+
+/** Owned heroes that a slot accepts: neither the one to be raised, nor chosen already, nor in the main team. */
+export function candidatesOf(requirement: Requirement, targetUuid: string, chosen: UpstarData): HeroVO[] {
+  const { allHeroByUuid, heroUuid22Pos } = GameMVC.heroPy;
+  const taken = new Set(Object.values(chosen).flatMap(({ uuids }) => uuids));
+  return [...allHeroByUuid.values()].filter(
+    hero =>
+      hero.uuid !== targetUuid &&
+      !taken.has(hero.uuid) &&
+      !heroUuid22Pos.has(hero.uuid) &&
+      matches(hero, requirement),
+  );
+}
+
+/**
+ * Fills all slots with the heroes that the player will miss least, or none if there are not enough. The copies that
+ * a slot asks for by name are kept for it while others are filled.
+ */
+export function chooseMaterials(target: HeroVO, row: SlotCosts, chosen: UpstarData): boolean {
+  SLOT_CELLS.forEach((cell, index) => {
+    chosen[index + 1] = { condition: row[cell] ?? '', uuids: [], full: false };
+  });
+  const slots = Object.values(chosen).filter(({ condition }) => condition);
+  const picks = pickFor(
+    slots.map(({ condition }) => readRequirement(condition)),
+    target.uuid,
+  );
+  if (!picks) return false;
+  slots.forEach((slot, index) => (slot.uuids = picks[index]!));
+  for (const slot of Object.values(chosen)) slot.full = true;
+  return true;
+}
+
+function pickFor(requirements: readonly Requirement[], targetUuid: string): string[][] | undefined {
+  const named = requirements.findLast(({ kind }) => kind === Appoint);
+  const namedStar = Config.allHeroConfig()[named?.code ?? 0]?.initStar;
+  const owned = new Map<number, number>();
+  for (const { code } of GameMVC.heroPy.allHeroByUuid.values()) owned.set(code, (owned.get(code) ?? 0) + 1);
+  if (named) owned.set(named.code, (owned.get(named.code) ?? 0) - named.count);
+
+  // Two slots may accept the same heroes; nobody is given twice.
+  const taken = new Set<string>();
+  const picks: string[][] = [];
+  for (const requirement of requirements) {
+    const { kind, star, count } = requirement;
+    const fitting = candidatesOf(requirement, targetUuid, {}).filter(hero => !hero.isLocked);
+    const competes = named && kind !== Appoint && star === namedStar;
+    if (fitting.length < count + (competes ? named.count : 0)) return undefined;
+    const isCopy = (hero: HeroVO) => kind !== Appoint && hero.code === named?.code;
+    const ordered = [...fitting.filter(isCopy).reverse(), ...fitting.filter(hero => !isCopy(hero))];
+    const free = ordered.filter(({ uuid }) => !taken.has(uuid));
+    if (competes) free.sort((a, b) => (owned.get(a.code) ?? 0) - (owned.get(b.code) ?? 0));
+    if (free.length < count) return undefined;
+    const picked = free.slice(0, count).map(({ uuid }) => uuid);
+    for (const uuid of picked) taken.add(uuid);
+    picks.push(picked);
+  }
+  return picks;
+}

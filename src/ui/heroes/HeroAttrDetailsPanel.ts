@@ -1,0 +1,86 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { getAttrValue } from '../../data/attributes.ts';
+import { Config } from '../../data/Config.ts';
+import { parseJson } from '../../engine/json.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Component } from '../../engine/ui/Component.ts';
+import { attributeText } from './cells.ts';
+
+const VALUES = 1;
+const DESCRIPTIONS = 2;
+/** Attack, life, defence and speed are amounts; all others are percentages, also while they are 0. */
+const LAST_AMOUNT = 4;
+
+interface Params {
+  info?: { attr?: string | undefined };
+  /** Only what differs from 0, as it is. */
+  fromHeroChallenge?: boolean;
+  type?: typeof VALUES | typeof DESCRIPTIONS;
+}
+
+class AttrLine extends skinned('AttrLineSkin', Component) {
+  constructor(name: string, value: string) {
+    super();
+    this.createParts();
+    this.lb_name.text = name;
+    this.lb_value.text = value;
+  }
+}
+
+class AttrDesc extends skinned('AttrDescSkin', Component) {
+  constructor(name: string, desc: string) {
+    super();
+    this.createParts();
+    this.lb_name.text = `${name}：`;
+    this.lb_value.text = desc;
+  }
+}
+
+/** All attributes of a hero, and what they mean. */
+export class HeroAttrDetailsPanel extends skinned('HeroAttrDetailsPanelSkin', BasePanel)<Params> {
+  #inChallenge: boolean | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.frame.title = '属性详情';
+    this.frame.onCloseCB = () => this.hide();
+    this.btn_left.onTap(() => this.#show(VALUES));
+    this.btn_right.onTap(() => this.#show(DESCRIPTIONS));
+  }
+
+  override updateView(params: Params = {}): void {
+    super.updateView();
+    if (this.#inChallenge === undefined) this.#build(params);
+    this.#show(params.type ?? VALUES);
+  }
+
+  #build({ info, fromHeroChallenge = false }: Params): void {
+    this.#inChallenge = fromHeroChallenge;
+    const values = info?.attr ? parseJson<Record<string, number>>(info.attr) : {};
+    const rows = Object.values(Config.attrDescConfig())
+      .filter(({ isShow }) => isShow)
+      .sort((a, b) => a.priority - b.priority);
+    for (const { type, shortDesc, desc } of rows) {
+      const value = values[type] ?? 0;
+      this.gp_desc.add(new AttrDesc(shortDesc, desc));
+      if (fromHeroChallenge && !value) continue;
+      const text = fromHeroChallenge
+        ? getAttrValue(value)
+        : type <= LAST_AMOUNT
+          ? attributeText(value)
+          : value
+            ? getAttrValue(value)
+            : '0%';
+      this.gp_attr.add(new AttrLine(shortDesc, text));
+    }
+  }
+
+  #show(page: number): void {
+    const isValues = page === VALUES;
+    this.sl_attr.visible = isValues;
+    this.sl_desc.visible = !isValues;
+    this.lb_empty.visible = isValues && !this.gp_attr.numChildren;
+    this.btn_left.visible = !isValues && !this.#inChallenge;
+    this.btn_right.visible = isValues && !this.#inChallenge;
+  }
+}

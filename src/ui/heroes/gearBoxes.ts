@@ -1,0 +1,198 @@
+import { facade } from '../../app/AppFacade.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import { HeroArtifactType, HeroEquipType } from '../../data/enums/hero.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import type { HeroThingVO, HeroVO } from '../../data/vo/gear.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Tween } from '../../engine/tween.ts';
+import { Component } from '../../engine/ui/Component.ts';
+import { BaseItemFactory } from '../items/BaseItem.ts';
+
+type Thing = HeroThingVO<any>;
+
+/** Where a box stands decides what a tap on it offers. */
+export const BOX_SOURCE = { HERO: 1, MUTI_TEAM: 6, MUTI_TEAM_PUTON: 7 } as const;
+
+export interface BoxParams {
+  hero: HeroVO;
+  /** What the hero wears there. */
+  vo?: Thing | undefined;
+  source?: number;
+  teamId?: number | undefined;
+}
+
+const BLINK = 1000;
+
+/** Features that come later are announced. */
+function openGear(view: string, params: object): void {
+  if (GameMVC.heroThingMed) facade().showSubView('HeroThingMediator', view, params);
+  else Utils.MsgUtils.addMidMsg('敬请期待');
+}
+
+/** A place for one thing that a hero wears. */
+export abstract class HeroThingBox extends skinned('HeroMainView_HeroThingItem', Component) {
+  type: number | undefined;
+  abstract readonly entityType: number;
+  readonly #item = BaseItemFactory.create();
+  #tap: (() => void) | undefined;
+
+  constructor() {
+    super();
+    this.createParts();
+    this.#item.touchEnabled = false;
+    this.gp_item.add(this.#item);
+    this.touchChildren = false;
+    this.onTap(() => this.#tap?.());
+    Tween.get(this.img_add, { loop: true }).to({ alpha: 0 }, BLINK).to({ alpha: 1 }, BLINK);
+  }
+
+  protected abstract get owned(): Iterable<Thing>;
+  protected abstract get placeholder(): string;
+  protected abstract get unlockLevel(): number;
+
+  protected get isOpen(): boolean {
+    return GameMVC.playerPy.playerInfoVO.level >= this.unlockLevel;
+  }
+
+  protected get lockText(): string {
+    return `LV ${this.unlockLevel}`;
+  }
+
+  protected get lockTips(): string {
+    return '队伍等级不足';
+  }
+
+  /** What a tap on the empty place does. */
+  protected abstract choose(params: BoxParams): void;
+
+  protected isWearable(thing: Thing): boolean {
+    return thing.type === this.type;
+  }
+
+  update(params: BoxParams): void {
+    const { hero, vo, source = BOX_SOURCE.HERO, teamId } = params;
+    const { isOpen, entityType } = this;
+    const isFree = !vo && isOpen;
+    this.gp_item.visible = Boolean(vo);
+    this.img_place.visible = !vo;
+    this.img_place.source = isOpen ? this.placeholder : 'common_img_suo_png';
+    this.img_place.verticalCenter = isOpen ? 0 : -10;
+    this.lb_lock.text = vo || isOpen ? '' : this.lockText;
+    this.img_add.visible = isFree && [...this.owned].some(thing => !thing.heroUuid && this.isWearable(thing));
+    if (vo) {
+      this.#item.updateData({ uuid: vo.uuid, code: vo.code, type: entityType, vo });
+      this.#tap = () => openGear('MAIN', { entityType, vo, hero, source, teamId });
+    } else if (isOpen) this.#tap = () => this.choose(params);
+    else this.#tap = () => Utils.MsgUtils.addMidMsg(this.lockTips);
+  }
+
+  protected pick(params: BoxParams, more: object, done: (uuid: string, type: number) => void): void {
+    const { entityType, type } = this;
+    openGear('SELECT', { entityType, heroUuid: params.hero.uuid, type, ...more, doneCB: done });
+  }
+}
+
+const placeholders: Record<number, string> = {
+  [HeroEquipType.Weapon]: 'baowu_img_wuqi_png',
+  [HeroEquipType.Armour]: 'baowu_img_kuijia_png',
+  [HeroEquipType.Shoe]: 'baowu_img_xiezi_png',
+  [HeroEquipType.Ornament]: 'baowu_img_xianglian_png',
+};
+
+export class HeroEquipBox extends HeroThingBox {
+  override readonly entityType = EEntityType.EEntityTypeHeroEquip;
+
+  constructor(type: number) {
+    super();
+    this.type = type;
+  }
+
+  protected override get owned(): Iterable<Thing> {
+    return GameMVC.heroThingPy.AllEquipInfo.values();
+  }
+
+  protected override get placeholder(): string {
+    return placeholders[this.type!]!;
+  }
+
+  protected override get unlockLevel(): number {
+    return Config.getHeroEquipUnlockLevel(this.type!);
+  }
+
+  protected override choose(params: BoxParams): void {
+    const { source = BOX_SOURCE.HERO, teamId, hero } = params;
+    this.pick(
+      params,
+      { source, teamId },
+      (uuid, type) => void GameMVC.heroThingPy.HeroEquipPutOn(uuid, hero.uuid, type),
+    );
+  }
+}
+
+export class HeroArtifactBox extends HeroThingBox {
+  override readonly entityType = EEntityType.EEntityTypeHeroArtifact;
+  protected override readonly placeholder = 'baowu_img_fuwen_png';
+
+  protected override get owned(): Iterable<Thing> {
+    return GameMVC.heroThingPy.AllArtiInfo.values();
+  }
+
+  protected override get unlockLevel(): number {
+    return Config.getHeroArtifactUnlockLevel();
+  }
+
+  protected override isWearable({ config }: Thing): boolean {
+    return config?.type === HeroArtifactType.Normal;
+  }
+
+  protected override choose(params: BoxParams): void {
+    this.pick(
+      params,
+      {},
+      (uuid, type) => void GameMVC.heroThingPy.HeroArtifactPutOn(uuid, params.hero.uuid, type),
+    );
+  }
+}
+
+export class HeroTreasureBox extends HeroThingBox {
+  override readonly entityType = EEntityType.EEntityTypeTreasure;
+  protected override readonly placeholder = '';
+
+  protected override get owned(): Iterable<Thing> {
+    return GameMVC.heroThingPy.AllTreasureInfo.values();
+  }
+
+  protected override get unlockLevel(): number {
+    return Config.getHeroTreasureUnlockLevel();
+  }
+
+  protected override get isOpen(): boolean {
+    return Utils.UnlockMgr.checkPass(MODULE.Treasure, false).allow;
+  }
+
+  protected override get lockText(): string {
+    const days = Utils.UnlockMgr.checkPass(MODULE.Treasure, false).ext?.needOpen;
+    return days === undefined ? `${this.unlockLevel}级解锁` : `开服${days + 1}天解锁`;
+  }
+
+  protected override get lockTips(): string {
+    return this.lockText;
+  }
+
+  protected override isWearable(): boolean {
+    return true;
+  }
+
+  override update(params: BoxParams): void {
+    super.update(params);
+    this.img_activate.visible = !params.vo && this.isOpen;
+  }
+
+  protected override choose({ hero, source }: BoxParams): void {
+    if (source === BOX_SOURCE.MUTI_TEAM_PUTON) Utils.MsgUtils.addMidMsg('未激活');
+    else openGear('SPECIAL_TREASURE', { hero });
+  }
+}
