@@ -6,6 +6,7 @@ import { Ev } from '../engine/events.ts';
 import { resources, type Sheet } from '../engine/resources.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Component } from '../engine/ui/Component.ts';
+import { drawings } from './drawings.ts';
 import { SampleScreen } from './SampleScreen.ts';
 import { widgets } from './widgets.ts';
 
@@ -34,6 +35,7 @@ const pages: Record<string, Record<string, Example>> = {
   },
   底板: { 面板: 'PanelSkin', 底板: 'SurfacesSkin' },
   列表: { 小标题: 'SectionSkin', 图标格: 'CellsSkin', 行: 'RowsSkin' },
+  绘图: drawings,
   组件: widgets,
   样例: { '列表、滚动、页签、输入、数字、骨骼、帧动画': () => new SampleScreen() },
   图片: { kit_json: () => pictures('kit_json') },

@@ -169,7 +169,8 @@ export class Group extends DisplayObject {
   override enterStage(stage: Root, index: number): void {
     super.enterStage(stage, index);
     // A listener may change the children meanwhile, or take the group away again.
-    for (const child of [...this.#children]) {
+    const children = [...this.#children];
+    for (const child of children) {
       if (this.stage && !child.stage && child.parent === this) {
         child.enterStage(stage, this.#children.indexOf(child));
       }
