@@ -37,6 +37,7 @@ const resources: Plugin = {
 export default defineConfig({
   base: './',
   publicDir: false,
+  cacheDir: '.build/vite',
   plugins: [resources],
   build: { target: 'es2022', sourcemap: true, chunkSizeWarningLimit: 4000 },
   server: { host: '127.0.0.1', watch: { ignored: ['**/.build/**'] } },

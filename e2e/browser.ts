@@ -12,6 +12,8 @@ export interface Tools {
   open(path: string): Promise<Phone>;
   /** Takes a picture and keeps it in .build/pictures. */
   keep(page: Page, name: string): Promise<Buffer>;
+  /** The server hangs up on everybody. */
+  dropConnections(): void;
 }
 
 export type Case = (tools: Tools) => Promise<void>;

@@ -5,6 +5,7 @@ const PATIENCE = 40_000;
 /** Modules of the game that expressions can use, by their own names. */
 const MODULES: Record<string, string> = {
   facade: '/src/app/AppFacade.ts',
+  GameMVC: '/src/app/GameMVC.ts',
   GameRootLayer: '/src/app/GameRootLayer.ts',
   layers: '/src/app/layers.ts',
   MainJumpConfig: '/src/app/MainJumpConfig.ts',

@@ -5,12 +5,15 @@ import { startWorld } from '../sample/start.ts';
 import { openPhone, type Case, type Phone } from './browser.ts';
 import { device } from './device.ts';
 import { gallery } from './gallery.ts';
+import { journeys } from './journey.ts';
 import { screens } from './tour.ts';
 
-const cases: Record<string, Case> = { ...gallery, ...device, ...screens };
+const cases: Record<string, Case> = { ...gallery, ...device, ...journeys, ...screens };
 
 const PICTURES = '.build/pictures';
 const PATIENCE = 600_000;
+
+const dropConnections = () => sample.connections.forEach(connection => connection.terminate());
 
 async function run(url: string, test: Case): Promise<void> {
   const phones: Phone[] = [];
@@ -25,7 +28,7 @@ async function run(url: string, test: Case): Promise<void> {
     timer = setTimeout(() => reject(new Error(`Not done after ${PATIENCE / 1000} seconds`)), PATIENCE);
   });
   try {
-    await Promise.race([test({ open, keep }), late]);
+    await Promise.race([test({ open, keep, dropConnections }), late]);
     const errors = phones.flatMap(phone => phone.errors);
     if (errors.length) throw new Error(`Errors in the page:\n${errors.join('\n')}`);
   } finally {
@@ -37,7 +40,7 @@ async function run(url: string, test: Case): Promise<void> {
 const report = process.argv.indexOf('--report');
 const wanted = report < 0 ? (process.argv[2] ?? '') : '';
 mkdirSync(PICTURES, { recursive: true });
-const { vite, url } = await startWorld({
+const { vite, sample, url } = await startWorld({
   server: { port: 0, host: '127.0.0.1', hmr: false },
   logLevel: 'error',
 });

@@ -51,6 +51,7 @@ export class LoginPy extends BaseProxy {
   /** The main screen was there once: from then on another account or server means a restart. */
   enteredMain = false;
   #noticeShown = false;
+  #notice: NoticeBoardPanel | undefined;
 
   constructor() {
     super(LoginPy.N);
@@ -196,7 +197,13 @@ export class LoginPy extends BaseProxy {
     const reply = await Utils.Http.toGet({ action: 'game_notice', game_notice: 0 });
     if (!reply?.status || !reply.notice || this.#noticeShown) return callback?.();
     this.#noticeShown = true;
-    PopUpManager.addPopUp({ obj: new NoticeBoardPanel({ content: reply.notice }), closeCB: callback });
+    this.#notice = new NoticeBoardPanel({ content: reply.notice });
+    PopUpManager.addPopUp({ obj: this.#notice, closeCB: callback });
+  }
+
+  /** Whoever enters the game without reading it must not find it over the first steps. */
+  closeNotice(): void {
+    if (this.#notice?.stage) this.#notice.hide();
   }
 
   async getIsTodayHoliday(callback?: (answer: unknown) => void, resetPlayTime = false): Promise<void> {

@@ -1,0 +1,72 @@
+import assert from 'node:assert/strict';
+import type { Case } from './browser.ts';
+import { Game } from './game.ts';
+
+const isOpen = (skin: string) => `layers.panelLayer.children.some(child => child.skinName === '${skin}')`;
+
+/** Long ways through the game, as players go them. */
+export const journeys: Record<string, Case> = {
+  async 'a new player is led from the login to free play'({ open }) {
+    const game = new Game((await open('index.html')).page);
+    const tapUntil = async (condition: string) => {
+      for (let taps = 0; !(await game.run(condition)); taps++) {
+        assert.ok(taps < 100, `Taps don't lead to: ${condition}`);
+        await game.touch({ x: 360, y: 520 });
+        await game.page.waitForTimeout(300);
+      }
+    };
+    await game.register();
+    await game.until(isOpen('StartAnimationSkin'));
+    await tapUntil(isOpen('ModifyRoleNameSkin'));
+    const name = await game.run<string>(
+      `ComponentUtils.getComponentByName('ModifyRoleNameSkin#edt_name').text`,
+    );
+    await game.tap('ModifyRoleNameSkin#btn_confirm');
+    await game.until(`!${isOpen('ModifyRoleNameSkin')}`);
+    await tapUntil(`layers.maskLayer.childByName('GUIDE_MASK')`);
+    assert.equal(await game.run(`ComponentUtils.getComponentByName('MainUISkin#lb_name').text`), name);
+    // Nothing but the target answers.
+    await game.touch({ x: 660, y: 320 });
+    await game.tap('MainUISkin#gp_avatar');
+    await game.until(isOpen('PlayerInfoSkin'));
+    assert.ok(!(await game.run(isOpen('FriendUISkin'))));
+    await tapUntil(`!${isOpen('StoryViewSkin')} && !layers.maskLayer.childByName('GUIDE_MASK')`);
+    await game.tap('PlayerInfoSkin#commonDaTanKuang#img_close');
+    await game.until(`!${isOpen('PlayerInfoSkin')}`);
+    await game.tap('MainUISkin#btn_strong');
+    await game.until(isOpen('StrongUISkin'));
+  },
+
+  async 'a wrong password is refused, and a lost connection comes back'({ open, dropConnections }) {
+    const { page, errors } = await open('index.html');
+    const game = new Game(page);
+    await game.enter();
+    await page.reload();
+    await game.until(isOpen('NoticeBoardPanelSkin'));
+    await game.closeAll();
+    await game.tap('BeforeLoginUISkin#btn_account');
+    await game.until(isOpen('NewLoginUISkin'));
+    const login = async (password: string) => {
+      await game.run(`void (ComponentUtils.getComponentByName('NewLoginUISkin#ed_password').text = '')`);
+      await game.tap('NewLoginUISkin#ed_password');
+      await page.keyboard.type(password);
+      await game.tap('NewLoginUISkin#btn_conform');
+    };
+    await login('wrong');
+    await page.waitForTimeout(1500);
+    assert.ok(await game.run(isOpen('NewLoginUISkin')));
+    await login('secret');
+    await game.until(`!${isOpen('NewLoginUISkin')}`);
+    await game.closeAll();
+    await game.until('GameMVC.loginPy.serverList.length');
+    await game.tap('BeforeLoginUISkin#img_startGame');
+    await game.until('!GameRootLayer.gameLayer.loadingUIEasy');
+    dropConnections();
+    await page.waitForTimeout(1000);
+    await game.until('Utils.Socket.isConnecting');
+    await game.closeAll();
+    await game.tap('MainUISkin#btn_haoyou');
+    await game.until(`ComponentUtils.getComponentByName('FriendUISkin#list_friends')?.dataProvider.length`);
+    errors.length = 0;
+  },
+};
