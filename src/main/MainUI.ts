@@ -33,6 +33,8 @@ const tabs = { CITY: 1, HERO: 2, GUAJI: 3, BACKPACK: 4, GUILD: 5 } as const;
 /** The frame of the game: who the player is, what they have, and the ways to everything. */
 export class MainUI extends skinned('MainUISkin', BaseFull) {
   override guideEffectWait = true;
+  /** The scenes lie below: the frame takes only touches on its own parts. */
+  override touchEnabled = false;
   curUIStyle = ALL;
   readonly resFullImg = new Image('_main_m_json.maoxian_icon_man');
   #vip = '';
