@@ -18,7 +18,7 @@ import { world } from './world.ts';
 
 const [WIDTH, HEIGHT] = [960, 1600];
 /** Where the hero stands, from the top. */
-const FEET = 922;
+const FEET = 894;
 
 interface Scene {
   /** From the top of the sky down to the horizon. */

@@ -180,6 +180,13 @@ export const itemIcons: Record<string, string> = {
   skill_icon_4: 'heart-plus',
   skill_icon_5: 'frozen-arrow',
   skill_icon_6: 'lightning-storm',
+  skill_icon_7: 'round-shield',
+  skill_icon_8: 'bullseye',
+  skill_icon_9: 'burning-embers',
+  skill_icon_10: 'guarded-tower',
+  skill_icon_11: 'angel-wings',
+  skill_icon_12: 'sword-clash',
+  skill_icon_13: 'bolt-shield',
   skill_icon_kong: 'padlock',
 };
 

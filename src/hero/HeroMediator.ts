@@ -1,7 +1,15 @@
 import { BaseMediator } from '../app/BaseMediator.ts';
+import type { BaseView } from '../app/BaseView.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
 import { pushGroup } from '../app/pushGroup.ts';
+import { Utils } from '../app/Utils.ts';
+import { MODULE } from '../data/enums/MODULE.ts';
+import { classByName, isClassKnown } from '../engine/classes.ts';
+import { HeroAttrDetailsPanel } from '../ui/heroes/HeroAttrDetailsPanel.ts';
+import { HeroMainView } from './main/HeroMainView.ts';
+import { HeroQuickTrainView } from './main/HeroQuickTrainView.ts';
 
 declare module '../app/GameMVC.ts' {
   interface GameMVC {
@@ -9,23 +17,104 @@ declare module '../app/GameMVC.ts' {
   }
 }
 
+const refresh = () => GameMVC.heroMed.updateView(HeroMediator.SV.MAIN);
+
 export const HeroProcessor = pushGroup({
-  'hero.HeroInfoP': ({ heroList }) => GameMVC.heroPy.updateHeroDict(heroList),
-  'hero.HeroPutOnInfoP': ({ heroList }) => GameMVC.heroPy.updateHeroDict(heroList),
-  'hero.SingleHeroInfoP': ({ hero }) => hero && GameMVC.heroPy.updateHeroDict(hero),
+  'hero.HeroInfoP': ({ heroList }) => {
+    GameMVC.heroPy.updateHeroDict(heroList);
+    refresh();
+  },
+  'hero.HeroPutOnInfoP': ({ heroList }) => {
+    GameMVC.heroPy.updateHeroDict(heroList);
+    refresh();
+  },
   'hero.HeroHistoryListP': ({ historyList }) => GameMVC.heroPy.updateHeroHistoryInfo(historyList),
+  'hero.HeroResonateInfoP': ({ resonateList }) => GameMVC.heroPy.updateResonateList(resonateList),
+  'hero.SingleHeroInfoP': ({ hero }) => hero && GameMVC.heroPy.updateHeroDict(hero),
 });
 
-/** Keeps the heroes loaded. */
+/** The heroes' screens. */
 export class HeroMediator extends BaseMediator {
   static readonly N = 'HeroMediator';
+  static readonly SV = {
+    MAIN: 1,
+    GACHA: 2,
+    SELECT: 3,
+    SELECT_UPSTAR: 4,
+    GACHA_RESULT: 5,
+    SECTION: 6,
+    RESONATE: 7,
+    HERO_QUICK_TRAIN: 8,
+    FORMATION: 9,
+    HERO_DETAIL: 10,
+    ATTR_DETAIL: 11,
+    HERO_COMMENT: 12,
+    STARDOOR: 13,
+    HERO_REPLACEMENT: 14,
+    HERO_HALO: 15,
+    COMMON_GACHA_RESULT: 16,
+    ARTIFACT_RESONATE: 17,
+    HERO_DERMA: 18,
+    RESONATE_ATTR: 20,
+    RESONATE_UNLOCK: 21,
+    HERO_PRACTICE: 22,
+    MASTER: 23,
+    COMMON_LEVEL_MASTER: 24,
+    HERO_STAR_DEFEND: 25,
+    HERO_STAR_DEFEND_ALL: 26,
+    HERO_STAR_DEFEND_ALLATTR: 27,
+  } as const;
 
   protected override readonly interests = {
     [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => void GameMVC.heroPy.GetHeroInfo(),
+    [CN.HERO_EQUIP_UPDATE]: () => this.updateView(HeroMediator.SV.MAIN),
+    [CN.HERO_ARTIFACT_UPDATE]: () => this.updateView(HeroMediator.SV.MAIN),
+    [CN.HERO_DERMA_UPDATE]: () => {
+      this.updateView(HeroMediator.SV.MAIN);
+      this.updateView(HeroMediator.SV.HERO_DERMA);
+    },
   };
 
   constructor() {
     super(HeroMediator.N);
+    MainJumpConfig.registerMediator(17, HeroMediator.N);
+    const toHeroes = { clickFunc: () => MainJumpConfig.jumpTo('HERO'), ignoreStack: true };
+    MainJumpConfig.register({
+      HERO: {
+        moduleStyle: ModuleStyle.HERO,
+        clickFunc: () => {
+          this.showSubView(HeroMediator.SV.MAIN);
+          this.sendNotification(CN.MAIN_CHANGE_BTN, 'HERO');
+        },
+      },
+      [MODULE.Hero]: toHeroes,
+      [MODULE.HeroEquip]: toHeroes,
+      [MODULE.HeroArtifact]: toHeroes,
+    });
+  }
+
+  protected override initSubView(): void {
+    const { SV } = HeroMediator;
+    this.addSubView(SV.MAIN, HeroMainView);
+    this.addSubView(SV.HERO_QUICK_TRAIN, HeroQuickTrainView);
+    this.addSubView(SV.ATTR_DETAIL, HeroAttrDetailsPanel);
+    // The gear feature's panels about one hero.
+    for (const [id, name] of [
+      [SV.HERO_DERMA, 'HeroDermaPanel'],
+      [SV.MASTER, 'HeroThingMasterView'],
+    ] as const)
+      if (isClassKnown(name)) this.addSubView(id, classByName<BaseView>(name));
+  }
+
+  override showSubView(id: number | string, params?: unknown): void {
+    if (this.subViewIds.includes(id)) super.showSubView(id, params);
+    else Utils.MsgUtils.addMidMsg('敬请期待');
+  }
+
+  /** Both hero screens show the same heroes. */
+  override updateView(id?: number | string, ...args: [params?: any, ...rest: any[]]): void {
+    super.updateView(id, ...args);
+    if (id === HeroMediator.SV.MAIN) super.updateView(HeroMediator.SV.HERO_QUICK_TRAIN, ...args);
   }
 }

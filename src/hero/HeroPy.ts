@@ -20,7 +20,7 @@ import {
   type Snapshot,
 } from './growth.ts';
 import { getActivatedHaloId } from './halos.ts';
-import { HeroUpResultPanel } from './HeroUpResultPanel.ts';
+import { HeroUpResultPanel } from './panels/HeroUpResultPanel.ts';
 import * as notices from './notices.ts';
 
 declare module '../app/GameMVC.ts' {

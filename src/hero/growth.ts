@@ -1,4 +1,7 @@
+import { readCell } from '../data/cells.ts';
 import { Config } from '../data/Config.ts';
+import { SKILL_CODE } from '../data/display/heroes.ts';
+import type { HeroVO } from '../data/vo/gear.ts';
 import { parseJson } from '../engine/json.ts';
 import type { gameDef } from '../gen/messages.ts';
 
@@ -43,4 +46,17 @@ export function getMaxLevelByCodeAndSection(code: number, sectionLevel: number):
   const row = Config.allHeroConfig()[code];
   if (!row) return 0;
   return Math.min(row.maxLevel, Config.heroAndPetSectionConfig()[sectionLevel + 1]?.level ?? Infinity);
+}
+
+/** The highest level that the hero's stars and guardians allow. */
+export function starLimitOf({ defendLevel, config }: HeroVO): number {
+  const guardian = defendLevel > 0 && Config.heroDefendConfig(config?.subType ?? 0)[defendLevel - 1];
+  return (guardian && guardian.maxLevel) || (config?.maxLevel ?? 0);
+}
+
+/** The hero's skills from the active one on, with those that its guardians have replaced. */
+export function skillsOf({ defendLevel, config }: HeroVO): (number | undefined)[] {
+  const guardian = defendLevel > 0 && Config.heroDefendConfig(config?.subType ?? 0)[defendLevel - 1];
+  const guarded = guardian ? readCell<number[]>(guardian.skills) : undefined;
+  return SKILL_CODE.slice(1).map((cell, index) => (guarded ? guarded[index] : config?.[cell]) || undefined);
 }

@@ -1,5 +1,5 @@
-import { skinned } from '../engine/skin/skinned.ts';
-import { Component } from '../engine/ui/Component.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Component } from '../../engine/ui/Component.ts';
 
 /** A value before and after a rise. */
 export class RiseLine extends skinned('HeroUpsectionPanel_AttrItem', Component) {

@@ -1,15 +1,15 @@
-import { notify } from '../app/AppFacade.ts';
-import { BasePanel } from '../app/BaseFull.ts';
-import { CN } from '../app/CN.ts';
-import { GameRootLayer } from '../app/GameRootLayer.ts';
-import { Utils } from '../app/Utils.ts';
-import { getAttrName } from '../data/attributes.ts';
-import { Config } from '../data/Config.ts';
-import { SKILL_CODE } from '../data/display/heroes.ts';
-import { skinned } from '../engine/skin/skinned.ts';
-import { Tween } from '../engine/tween.ts';
-import { attributeText } from '../ui/heroes/cells.ts';
-import { getMaxLevelByCodeAndSection, MAIN_ATTRIBUTES, type Snapshot } from './growth.ts';
+import { notify } from '../../app/AppFacade.ts';
+import { BasePanel } from '../../app/BaseFull.ts';
+import { CN } from '../../app/CN.ts';
+import { GameRootLayer } from '../../app/GameRootLayer.ts';
+import { Utils } from '../../app/Utils.ts';
+import { getAttrName } from '../../data/attributes.ts';
+import { Config } from '../../data/Config.ts';
+import { SKILL_CODE } from '../../data/display/heroes.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Tween } from '../../engine/tween.ts';
+import { attributeText } from '../../ui/heroes/cells.ts';
+import { getMaxLevelByCodeAndSection, MAIN_ATTRIBUTES, type Snapshot } from '../growth.ts';
 import { RiseLine } from './rises.ts';
 
 interface Rise {

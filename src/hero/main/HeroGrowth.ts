@@ -1,0 +1,244 @@
+import { facade } from '../../app/AppFacade.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { Utils } from '../../app/Utils.ts';
+import { getAttrName, getAttrValue } from '../../data/attributes.ts';
+import { Config } from '../../data/Config.ts';
+import { HeroRaceConfig, ProfessionConfig } from '../../data/display/heroes.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import type { Triple } from '../../data/tables.ts';
+import type { HeroVO } from '../../data/vo/gear.ts';
+import { registerClass } from '../../engine/classes.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Label } from '../../engine/text/Label.ts';
+import { Tween } from '../../engine/tween.ts';
+import { Component } from '../../engine/ui/Component.ts';
+import { colors } from '../../ui/colors.ts';
+import type { SkillItem } from '../../ui/models/skills.ts';
+import { MAIN_ATTRIBUTES, type Attributes } from '../growth.ts';
+import type { UpstarData } from '../materials.ts';
+import { describeWhilePressed } from '../pressedSkill.ts';
+import { fillStars, type HeroPage, type Stage } from './HeroPage.ts';
+import { ResonatePage } from './ResonatePage.ts';
+import { ThingPage } from './ThingPage.ts';
+import { UpgradePage } from './UpgradePage.ts';
+import { UpstarPage } from './UpstarPage.ts';
+
+export const HERO_INFO_TABBAR_TYPE = { UPGRADE: 0, EQUIPMENT: 1, UPSTAR: 2, RESONATE: 3 } as const;
+type PageType = (typeof HERO_INFO_TABBAR_TYPE)[keyof typeof HERO_INFO_TABBAR_TYPE];
+
+interface PageTab {
+  type: PageType;
+  label: string;
+  up: string;
+  down: string;
+  title: string;
+  notice: number;
+}
+
+const T = HERO_INFO_TABBAR_TYPE;
+const tab = (type: PageType, label: string, icon: string, title: string, notice: number): PageTab => ({
+  type,
+  label,
+  up: `_btn_yq_m_json.common_yeqian_${icon}_0`,
+  down: `_btn_yq_m_json.common_yeqian_${icon}_1`,
+  title,
+  notice,
+});
+
+const tabs: readonly PageTab[] = [
+  tab(T.UPGRADE, '升级', 'shengji', '英雄信息', NT.HERO_UPSECTION),
+  tab(T.EQUIPMENT, '装备', 'zhuangbei', '英雄装备', NT.HERO_THING),
+  tab(T.UPSTAR, '升星', 'shengxing', '英雄升星', NT.HERO_UPSTAIR),
+  tab(T.RESONATE, '羁绊', 'jiban', '英雄羁绊', NT.HERO_RESONATE),
+];
+
+const DOT_ON_TAB = { percentX: 0.9, percentY: 0.02 };
+const CHIP = 156;
+const [GAIN_SIZE, GAIN_GAP, GAIN_STAY, GAIN_RISE, GAIN_MS] = [24, 3, 300, 50, 400];
+
+interface Owner {
+  registerNotices: number[];
+}
+
+/** A hero on its stage, and below it the pages that make it stronger. */
+export class HeroGrowth extends skinned('HeroGrowthSkin', Component) implements Stage {
+  curType: PageType = T.UPGRADE;
+  curInfo: HeroVO | undefined;
+  upstarData: UpstarData = {};
+  isMain = true;
+  /** Another page is shown. */
+  onPage: (() => void) | undefined;
+  #owner: Owner | undefined;
+  #pages: Record<PageType, HeroPage> | undefined;
+  #tabs: PageTab[] = [];
+  #lastTab = 0;
+
+  get hero(): HeroVO {
+    return this.curInfo!;
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.#pages = {
+      [T.UPGRADE]: new UpgradePage(this),
+      [T.EQUIPMENT]: new ThingPage(this),
+      [T.UPSTAR]: new UpstarPage(this),
+      [T.RESONATE]: new ResonatePage(this),
+    };
+    for (const page of Object.values(this.#pages)) this.gp_page.add(Object.assign(page, { visible: false }));
+    this.tabs.onItemTap((_tab, index) => {
+      if (index !== this.#lastTab) Utils.SoundManager.playSound('sound_beibaohuanye_mp3');
+      this.#lastTab = index;
+      this.#showPage();
+      this.onPage?.();
+    });
+    this.btn_lock.onTap(() => this.#switchLock());
+    this.hero_model.onTap(() => this.hero_model.changeAction(['gongji']));
+  }
+
+  /** Red dots belong to the screen around. */
+  set owner(owner: Owner) {
+    this.#owner = owner;
+  }
+
+  get things(): ThingPage {
+    return this.#pages![T.EQUIPMENT] as ThingPage;
+  }
+
+  get awakeButton() {
+    return (this.#pages![T.RESONATE] as ResonatePage).btn_awake;
+  }
+
+  playDefendEffect(): void {
+    (this.#pages![T.UPSTAR] as UpstarPage).playDefendEffect();
+  }
+
+  /** Shows a hero, or the same one anew. */
+  show(hero: HeroVO | undefined, upstarData: UpstarData): void {
+    const isOther = hero?.uuid !== this.curInfo?.uuid;
+    this.upstarData = upstarData;
+    this.curInfo = hero;
+    this.gp_hero.visible = Boolean(hero);
+    this.gp_heroInfo.visible = this.isMain || Boolean(hero);
+    this.gp_page.visible = Boolean(hero);
+    if (!hero) return this.#paint(0);
+    if (isOther || !this.#tabs.length) this.#fillTabs();
+    this.drawHeader();
+    this.#showPage();
+  }
+
+  redraw(params: { upstarData?: UpstarData } = {}): void {
+    facade().updateView('HeroMediator', 'MAIN', params);
+  }
+
+  /** Another skin changes name and figure. */
+  drawHeader(): void {
+    const { hero } = this;
+    const { race = 0, profession = 0, name } = hero.config ?? {};
+    const derma = hero.dermaCode ? Config.getHeroDermaConfig(hero.dermaCode) : undefined;
+    this.lb_name.text = derma?.name ?? name;
+    this.img_race_icon.source = HeroRaceConfig[race]?.raceIconBig;
+    this.img_profession_icon.source = ProfessionConfig[profession]?.icon;
+    this.lb_profession.text = `${HeroRaceConfig[race]?.name ?? ''} · ${ProfessionConfig[profession]?.name ?? ''}`;
+    this.img_tier_icon.source = GeneralConfig.getHeroJingyingTag(hero.code);
+    fillStars(this.gp_star, hero.config?.initStar ?? 0);
+    this.btn_lock.icon = hero.isLocked ? 'common_btn_suoguan_png' : 'common_btn_suokai_png';
+    this.cu_fightCap.update(hero.fightCap);
+    this.hero_model.update({ code: hero.code, derma });
+    this.#paint(race);
+  }
+
+  playAtFeet(effectName: string): Promise<void> {
+    return Utils.DragonBoneTools.playOnce({ effectName, parent: this.gp_effect, x: 0, y: 0 });
+  }
+
+  showGains(before: Attributes, after: Attributes): void {
+    MAIN_ATTRIBUTES.forEach((id, index) => {
+      const gain = Math.floor(parseFloat(getAttrValue((after[id] ?? 0) - (before[id] ?? 0))));
+      const label = Object.assign(new Label(), {
+        text: `${getAttrName(id)}+${gain}`,
+        size: GAIN_SIZE,
+        bold: true,
+        textColor: colors.successOnInk,
+        stroke: 3,
+        strokeColor: colors.ink950,
+        includeInLayout: false,
+      });
+      this.gp_effect.add(label);
+      label.x = -label.textWidth / 2;
+      label.y = -this.hero_model.height / 2 + index * (GAIN_SIZE + GAIN_GAP);
+      Tween.get(label)
+        .wait(GAIN_STAY)
+        .to({ y: label.y - GAIN_RISE, alpha: 0 }, GAIN_MS)
+        .call(() => label.removeSelf());
+    });
+  }
+
+  showHoldings(costs: readonly Triple[]): void {
+    this.cu_resBar.updateBar({
+      costs: costs.map(([type, code]) => [type, code]),
+      width: CHIP,
+      gap: 12,
+      needAdd: true,
+    });
+  }
+
+  describe(item: SkillItem, about: () => { code?: number | undefined; tips?: string | undefined }): void {
+    describeWhilePressed(item, this.skill_panel, () => ({
+      ...about(),
+      ...(this.isMain && { heroVo: this.curInfo }),
+    }));
+  }
+
+  // ---- Pages
+
+  #fillTabs(): void {
+    const { isStar, subType } = this.hero.config ?? {};
+    this.#tabs = tabs.filter(({ type }) => {
+      if (type === T.UPSTAR) return Boolean(isStar);
+      if (type === T.RESONATE) return Config.heroResonateConfig(subType, 0).length > 0;
+      return true;
+    });
+    const hasPage = this.#tabs.some(({ type }) => type === this.curType);
+    const shown = this.#tabs.findIndex(({ type }) => type === this.curType);
+    this.tabs.dataProvider = this.#tabs;
+    this.tabs.selectedIndex = hasPage ? shown : 0;
+    this.validateNow();
+    this.#tabs.forEach(({ notice }, index) => {
+      const cell = this.tabs.cellAt(index);
+      if (!cell || !this.#owner) return;
+      NoticeManager.removeNoticeListener(notice);
+      NoticeManager.addNoticeListenerAtParent(notice, cell, this.#owner, DOT_ON_TAB);
+    });
+  }
+
+  #showPage(): void {
+    if (!this.curInfo || !this.#pages) return;
+    const shown = this.#tabs[this.tabs.selectedIndex] ?? this.#tabs[0]!;
+    this.curType = shown.type;
+    for (const page of Object.values(this.#pages)) page.visible = false;
+    const page = this.#pages[shown.type];
+    page.visible = true;
+    page.update();
+    this.lb_title.text = page instanceof UpstarPage ? page.title : shown.title;
+  }
+
+  #paint(race: number): void {
+    this.img_bg.source = HeroRaceConfig[race]?.bgSrc;
+    this.img_base.source = HeroRaceConfig[race]?.baseSrc;
+  }
+
+  #switchLock(): void {
+    const { uuid, isLocked } = this.hero;
+    void GameMVC.backpackPy.switchLock({
+      lock: !isLocked,
+      type: EEntityType.EEntityTypeHero,
+      uuid,
+      cb: () => this.redraw(),
+    });
+  }
+}
+registerClass('HeroGrowth', HeroGrowth);

@@ -1,0 +1,49 @@
+import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import type { Triple } from '../../data/tables.ts';
+import type { HeroVO } from '../../data/vo/gear.ts';
+import type { Group } from '../../engine/display/Group.ts';
+import type { Component } from '../../engine/ui/Component.ts';
+import { Image } from '../../engine/ui/Image.ts';
+import type { SkillItem } from '../../ui/models/skills.ts';
+import { CommonIconWithNum, HighStarLevelIcon } from '../../ui/money/costs.ts';
+import type { Attributes } from '../growth.ts';
+import type { UpstarData } from '../materials.ts';
+
+/** What the pages need of the screen around them. */
+export interface Stage {
+  readonly hero: HeroVO;
+  readonly upstarData: UpstarData;
+  /** The screen of the main team; else any hero's. */
+  readonly isMain: boolean;
+  redraw(params?: { upstarData?: UpstarData }): void;
+  /** Plays at the hero's feet; resolves at its end. */
+  playAtFeet(effectName: string): Promise<void>;
+  /** Attributes that have grown rise from the hero. */
+  showGains(before: Attributes, after: Attributes): void;
+  /** Shows what the player has of these. */
+  showHoldings(costs: readonly Triple[]): void;
+  describe(item: SkillItem, about: () => { code?: number | undefined; tips?: string | undefined }): void;
+}
+
+/** One page of the hero screens. */
+export interface HeroPage extends Component {
+  update(): void;
+}
+
+const STAR = 36;
+const RIGHT = 2;
+
+/** Stars as pictures, or as a number from the eleventh on. */
+export function fillStars(group: Group, stars: number, scale = 1): void {
+  const { src, num, stage } = GeneralConfig.getHeroStarInfo(stars);
+  group.removeAll();
+  const size = STAR * scale;
+  if (stage === 4) group.add(new HighStarLevelIcon({ num, scale: scale * 0.6 }));
+  else for (let i = 0; i < num; i++) group.add(Object.assign(new Image(src), { width: size, height: size }));
+}
+
+export function fillCosts(group: Group, costs: readonly Triple[]): void {
+  group.removeAll();
+  for (const cost of costs)
+    group.add(new CommonIconWithNum({ cost, style: RIGHT, needBg: true, showDetail: true }));
+}

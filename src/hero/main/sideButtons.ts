@@ -1,0 +1,131 @@
+import { facade } from '../../app/AppFacade.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { BTN_ICON_NOTICE_POS } from '../../data/display/screens.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { EChatChannelType, EChatJumpType, EChatSendCheckType } from '../../data/enums/social.ts';
+import type { HeroVO } from '../../data/vo/gear.ts';
+import { classByName, isClassKnown } from '../../engine/classes.ts';
+import type { Group } from '../../engine/display/Group.ts';
+import { Button } from '../../engine/ui/Button.ts';
+import { openSkins } from './skins.ts';
+
+interface SideButton {
+  label: string | (() => string);
+  icon: string;
+  isShown?: () => boolean;
+  tap: (hero: HeroVO | undefined) => void;
+  notice?: number;
+}
+
+const show =
+  (view: string, params: (hero: HeroVO | undefined) => object = () => ({})) =>
+  (hero: HeroVO | undefined): void =>
+    facade().showSubView('HeroMediator', view, params(hero));
+
+const isOn = (performSwitch: number): boolean => Boolean(Utils.SDKMgr.getPerformConfig(performSwitch));
+const isOpen = (module: number) => (): boolean => Utils.UnlockMgr.checkPass(module, false).allow;
+const announce = (): void => Utils.MsgUtils.addMidMsg('敬请期待');
+
+const comments: SideButton = {
+  label: '评论',
+  icon: 'pinglun',
+  isShown: () => !isOn(44),
+  tap: hero =>
+    hero ? show('HERO_COMMENT', info => ({ info }))(hero) : Utils.MsgUtils.addMidMsg('还没有英雄'),
+};
+const skins: SideButton = {
+  label: '皮肤',
+  icon: 'pifu',
+  notice: NT.HERO_DERMA,
+  tap: hero => hero && openSkins(hero),
+};
+const halos: SideButton = { label: '光环', icon: 'guanghuan', tap: () => GameMVC.heroPy.showCurHeroHalo() };
+const weapon: SideButton = {
+  label: '神器',
+  icon: 'shenqi',
+  isShown: isOpen(MODULE.MagicalPutOn),
+  tap: hero => {
+    if (hero && isClassKnown('MagicPutOnPanel'))
+      PopUpManager.addPopUp({ obj: new (classByName('MagicPutOnPanel'))({ heroUuid: hero.uuid }) });
+    else announce();
+  },
+};
+
+/** A link to the hero that others can tap; the chat writes its name. */
+function share(hero: HeroVO | undefined): void {
+  if (!hero) return;
+  const link = [EChatJumpType.ShowInfo, 0, hero.config?.code, EEntityType.EEntityTypeHero];
+  const done = () => Utils.MsgUtils.addMidMsg('分享成功');
+  const { SameServer } = EChatChannelType;
+  void GameMVC.mainPy.SendMessage(SameServer, '', 0, done, EChatSendCheckType.None, JSON.stringify([link]));
+}
+
+export const SIDE_BUTTONS = {
+  main: {
+    right: [
+      comments,
+      { label: '布阵', icon: 'buzhen', tap: show('FORMATION') },
+      skins,
+      halos,
+      { label: '换阵', icon: 'huanzhen', tap: show('SELECT', hero => ({ pos: hero?.pos || undefined })) },
+    ],
+    left: [
+      {
+        label: () => String(Utils.SDKMgr.getPerformConfig(200008) || '关注微信'),
+        icon: 'guanzhu',
+        notice: NT.GUAJI_GZGZH3,
+        isShown: () => isOn(200002),
+        tap: () => GameMVC.activityMed?.showViewByCode(1049),
+      },
+      weapon,
+      {
+        label: '阵容调整',
+        icon: 'zhenrong',
+        isShown: isOpen(MODULE.BattleFormation),
+        tap: () => {
+          const owner = 'HeroMutiTeamMediator';
+          if (facade().retrieveMediator(owner)) facade().showSubView(owner, 'MAIN', { type: 1 });
+          else announce();
+        },
+      },
+    ],
+  },
+  quick: {
+    right: [
+      { ...comments, isShown: () => !isOn(2) && !isOn(44) },
+      { label: '分享', icon: 'fenxiang', isShown: () => !isOn(2), tap: share },
+      skins,
+      halos,
+    ],
+    left: [weapon],
+  },
+} as const satisfies Record<string, Record<'left' | 'right', readonly SideButton[]>>;
+
+interface View {
+  registerNotices: number[];
+}
+
+export function fillSide(
+  group: Group,
+  buttons: readonly SideButton[],
+  view: View,
+  hero: () => HeroVO | undefined,
+): void {
+  for (const { label, icon, isShown, tap, notice } of buttons) {
+    if (isShown && !isShown()) continue;
+    const button = Object.assign(new Button(), {
+      skinName: 'IconTextButtonSkin',
+      icon: `yingxiong_btn_${icon}_png`,
+      label: typeof label === 'string' ? label : label(),
+      name: icon,
+    });
+    button.onTap(() => tap(hero()));
+    group.add(button);
+    if (notice) NoticeManager.addNoticeListenerAtParent(notice, button, view, BTN_ICON_NOTICE_POS);
+  }
+}

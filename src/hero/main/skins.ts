@@ -1,0 +1,39 @@
+import { facade } from '../../app/AppFacade.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import type { HeroVO } from '../../data/vo/gear.ts';
+
+interface SkinRow {
+  code: number;
+  subType: number;
+}
+
+/** What the hero can wear: the one it has on, one that is owned, or one that could be. */
+export function openSkins(hero: HeroVO): void {
+  if (!Utils.UnlockMgr.checkPass(MODULE.HeroDerma).allow) return;
+  const rows = Object.values(Config.getHeroDermaConfig()) as SkinRow[];
+  const codes = rows.filter(({ subType }) => subType === hero.config?.subType).map(({ code }) => code);
+  const { AllDermaInfo } = GameMVC.heroThingPy;
+  if (!codes.length) {
+    Utils.MsgUtils.addMidMsg('该英雄暂未拥有皮肤');
+    return facade().showSubView('FashionMediator', 'ALL_INFO', {
+      module: MODULE.HeroDerma,
+      allUuid: [...AllDermaInfo.keys()],
+      bookConfig: Config.getHeroDermaHandbookConfig(),
+      modelConfig: Config.getHeroDermaConfig(),
+    });
+  }
+  const isOwned = [...AllDermaInfo.values()].some(({ code }) => codes.includes(code));
+  const action = hero.dermaCode ? 'isCanPutDown' : isOwned ? 'isCanPutOn' : 'isCanActivate';
+  facade().showSubView('HeroMediator', 'HERO_DERMA', {
+    info: hero.config,
+    uuid: hero.uuid,
+    dermaCode: hero.dermaCode,
+    isShowAllBtn: true,
+    putCB: () => facade().updateView('HeroMediator', 'MAIN'),
+    putData: hero,
+    [action]: true,
+  });
+}
