@@ -24,6 +24,17 @@ for (const name of (await page.evaluate('bench.scenes')) as string[]) {
   };
   console.log(`${name}: ${raw.toFixed(2)}, ${ours.toFixed(2)}, ${(ours / raw).toFixed(2)}`);
 }
+const sizes: Record<string, number> = {};
+for (const what of ['raw', 'ours', 'raw', 'ours']) {
+  await page.evaluate('bench.keep("nothing")');
+  const empty = await memory();
+  await page.evaluate(`bench.keep("${what}")`);
+  sizes[what] = (await memory()) - empty;
+}
+const { raw = 0, ours = 0 } = sizes;
+console.log(`memory of 1,500 parts in MB: ${raw.toFixed(2)}, ${ours.toFixed(2)}, ${(ours / raw).toFixed(2)}`);
+await page.evaluate('bench.keep("nothing")');
+
 await page.evaluate('bench.openAndClose(false)');
 const before = await memory();
 for (let times = 0; times < TIMES; times += 60) await page.evaluate('bench.openAndClose(false)');

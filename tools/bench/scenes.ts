@@ -259,8 +259,29 @@ const scenes: Record<string, { raw: () => number | Promise<number>; ours: () => 
     },
   };
 
+/** Stays on the screen until the next call. */
+let kept: { destroy(options: object): void } | { removeSelf(): void } | undefined;
+
+function keep(what: 'raw' | 'ours' | 'nothing'): void {
+  if (kept && 'removeSelf' in kept) kept.removeSelf();
+  else kept?.destroy({ children: true });
+  kept = undefined;
+  if (what === 'raw') {
+    const root = new Container();
+    for (let copy = 0; copy < 5; copy++) root.addChild(rawScreen());
+    screen.renderer.render(root);
+    kept = root;
+  } else if (what === 'ours') {
+    const root = new Group();
+    for (let copy = 0; copy < 5; copy++) root.add(makeScreen());
+    kept = stage.add(root);
+  }
+  clock.advance(100);
+}
+
 Object.assign(globalThis, {
   bench: {
+    keep,
     scenes: Object.keys(scenes),
     run: async (name: string) => ({ raw: await scenes[name]!.raw(), ours: await scenes[name]!.ours() }),
     openAndClose,

@@ -19,6 +19,8 @@ export interface Parent {}
 /** The stage; its file completes this type. */
 export interface Root {}
 
+const NO_FILTERS: readonly Filter[] = [];
+
 let ids = 0;
 
 // eslint-disable-next-line typescript/no-unsafe-declaration-merging -- the constraints' accessors are made below
@@ -56,7 +58,7 @@ export abstract class DisplayObject extends Emitter {
   #visible = true;
   #includeInLayout = true;
   #blend: 'normal' | 'add' = 'normal';
-  #filters: readonly Filter[] = [];
+  #filters = NO_FILTERS;
   #mask: DisplayObject | undefined;
 
   get x(): number {

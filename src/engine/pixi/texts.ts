@@ -1,16 +1,19 @@
 import { ImageSource, Rectangle, Sprite, Texture } from 'pixi.js';
 import type { Peer, TextPiece } from '../display/Peer.ts';
 
+type Content = readonly [pieces: readonly TextPiece[], width: number, height: number];
+
 interface Drawn {
+  key: string;
   texture: Texture;
   users: number;
+  content: Content;
 }
 
 /** The same text in the same style is drawn once, however many labels show it. */
 const drawn = new Map<string, Drawn>();
-/** What each text on the stage was told to show. */
-const shown = new Map<Peer, { key: string; content: Content }>();
-type Content = [pieces: readonly TextPiece[], width: number, height: number];
+/** Which of them each label on the stage shows. */
+const shown = new Map<Peer, Drawn>();
 /** Room for outlines and overhanging letters. */
 const MARGIN = 6;
 /** Unused textures that wait for the next label. */
@@ -38,24 +41,24 @@ export function setText(peer: Peer, ...content: Content): void {
   }
   const key = `${density}|${width}|${height}|${pieces.map(piece => Object.values(piece).join('\u0001')).join('\u0002')}`;
   let entry = drawn.get(key);
-  if (!entry) drawn.set(key, (entry = { texture: draw(pieces, width, height), users: 0 }));
+  if (!entry) drawn.set(key, (entry = { key, texture: draw(...content), users: 0, content }));
   entry.users++;
-  shown.set(peer, { key, content });
+  shown.set(peer, entry);
   sprite.texture = entry.texture;
 }
 
 export function releaseText(peer: Peer): void {
-  const text = shown.get(peer);
-  if (!text) return;
+  const entry = shown.get(peer);
+  if (!entry) return;
   shown.delete(peer);
   (peer as unknown as Sprite).texture = Texture.EMPTY;
-  drawn.get(text.key)!.users--;
+  entry.users--;
   if (drawn.size > SPARE * 2) dropUnused();
 }
 
 function dropUnused(): void {
-  const unused = [...drawn].filter(([, { users }]) => !users);
-  for (const [key, { texture }] of unused.slice(0, Math.max(0, unused.length - SPARE))) {
+  const unused = [...drawn.values()].filter(({ users }) => !users);
+  for (const { key, texture } of unused.slice(0, Math.max(0, unused.length - SPARE))) {
     drawn.delete(key);
     texture.destroy(true);
   }
