@@ -29,6 +29,8 @@ export default defineConfig({
     ],
   },
   overrides: [
+    // The benchmark has the bare renderer beside ours.
+    { files: ['tools/bench/*.ts'], rules: { 'no-restricted-imports': 'off' } },
     restrict(['src/engine/*.ts'], `^\\.\\./|${pixi}`, engine),
     restrict(['src/engine/*/*.ts'], `^(\\.\\./){2}|${pixi}`, engine),
     restrict(['src/engine/pixi/*.ts'], '^(\\.\\./){2}', engine),
