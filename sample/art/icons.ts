@@ -481,6 +481,13 @@ function drawOthers(): void {
     rect(0, 0, 680, 220, 28, C.ink600) + rect(3, 3, 674, 214, 25, C.ink900),
   );
   world.image('common_img_heiditiao_08_png', 81, 22, rect(0, 0, 81, 22, 11, C.ink950, 'fill-opacity="0.8"'));
+  for (const [index, { plate: fill, dark }] of rarities.entries())
+    world.image(
+      `beibao_btn_pinzhi_${index + 1}_png`,
+      46,
+      46,
+      rect(0, 0, 46, 46, 14, dark) + rect(3, 3, 40, 40, 12, fill) + rhombus(23, 23, 24, '#FFF5E3'),
+    );
   world.image(
     'beibao_img_suipian_png',
     30,

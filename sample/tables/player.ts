@@ -95,7 +95,7 @@ export const playerTables: Tables = {
     ]),
   ),
   t_player_level_upgrade: numbered(range(1, maxLevel, level => ({ level, exp: expOf(level) }))),
-  t_vip: Object.fromEntries(range(0, 15, level => [level, { level, name: `贵族${level}` }])),
+  t_vip: Object.fromEntries(range(0, 15, level => [level, { level, name: `贵族${level}`, maxBagSize: 200 + 20 * level }])),
   t_vip_upgrade: Object.fromEntries(
     range(0, 15, level => [
       level,

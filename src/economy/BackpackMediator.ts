@@ -1,7 +1,10 @@
 import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
 import { pushGroup } from '../app/pushGroup.ts';
+import { MODULE } from '../data/enums/MODULE.ts';
+import { BackpackPanel, BackpackUI } from './bag/BackpackUI.ts';
 
 declare module '../app/GameMVC.ts' {
   interface GameMVC {
@@ -34,6 +37,19 @@ export class BackpackMediator extends BaseMediator {
 
   constructor() {
     super(BackpackMediator.N);
+    const open = () => {
+      this.showSubView(BackpackMediator.SV.MAIN);
+      this.sendNotification(CN.MAIN_CHANGE_BTN, 'BACKPACK');
+    };
+    MainJumpConfig.register({
+      BACKPACK: { moduleStyle: ModuleStyle.BACKPACK, clickFunc: open },
+      [MODULE.Bag]: { clickFunc: () => MainJumpConfig.jumpTo('BACKPACK') },
+    });
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(BackpackMediator.SV.MAIN, BackpackUI);
+    this.addSubView(BackpackMediator.SV.BACKPACK_PANEL, BackpackPanel);
   }
 
   #load(): void {

@@ -231,7 +231,7 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
     if (Utils.SDKMgr.getPerformConfig(6)) return;
     Utils.DragonBoneTools.create('common_patachuansongmen', portal => {
       Object.assign(portal, { x: 360, y: 66, touchEnabled: false, touchChildren: false });
-      this.gp_bottom.add(portal, 1 + tabs.GUAJI);
+      this.gp_bottom.add(portal);
       portal.animation.play(undefined, 0);
     });
   }

@@ -1,0 +1,130 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { ENTITY_2_NAME } from '../../data/display/screens.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import { registerClass } from '../../engine/classes.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { BaseItem } from '../../ui/items/BaseItem.ts';
+
+type Thing = Record<string, any>;
+
+interface Entry {
+  uuid: string;
+  chosen: boolean;
+  info: Thing;
+}
+
+interface ChoseParams {
+  title?: string;
+  /** What can be chosen, by the ids that the panel gives back. A stack may stand under several: "uuid#0", "uuid#1". */
+  getInfos?: () => ReadonlyMap<string, Thing>;
+  /** Chosen already; the panel changes this very list. */
+  selectUuids?: string[];
+  excludeUuids?: readonly string[];
+  singleChoose?: boolean;
+  checkFull?: (selected: readonly string[]) => boolean;
+  fullTip?: string;
+  /** Kind of things that are drawn by their id. */
+  type?: number;
+  isOnlyCode?: boolean;
+  /** Every icon stands for one. */
+  uniNum?: boolean;
+  sortFunc?: (a: Entry, b: Entry) => number;
+  /** Only the button gives the choice back. */
+  noCloseAsConfirm?: boolean;
+}
+
+/** What is free and cheap first. */
+const byWorth = ({ info: a }: Entry, { info: b }: Entry): number => {
+  const isBusy = ({ uuid }: Thing) => Number(Boolean(uuid && GameMVC.backpackPy.checkHeroInTeam(uuid)));
+  return (
+    Number(Boolean(a.isLocked)) - Number(Boolean(b.isLocked)) ||
+    isBusy(a) - isBusy(b) ||
+    a.code - b.code ||
+    (a.level ?? 0) - (b.level ?? 0)
+  );
+};
+
+class CommonChosePanelItem extends skinned('CommonChosePanelItemSkin', ItemRenderer)<{
+  entry: Entry;
+  params: ChoseParams;
+}> {
+  readonly #icon = new BaseItem();
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.gp_item.add(this.#icon);
+  }
+
+  protected override dataChanged(): void {
+    const { entry, params } = this.data;
+    const { code, type, num, uuid, isLocked } = entry.info;
+    const one = params.uniNum && { num: '1' };
+    this.#icon.updateData(
+      params.isOnlyCode
+        ? { code, type, num, ...one }
+        : { uuid, type: params.type ?? EEntityType.EEntityTypeItem, ...one },
+    );
+    this.#icon.touchEnabled = false;
+    this.img_lock.visible = Boolean(isLocked);
+    this.img_chosen.visible = entry.chosen;
+    UIActionManager.setGrey(this.#icon, entry.chosen || Boolean(isLocked));
+  }
+}
+
+/** Lets the player pick some of their things, to be spent or worn. */
+export class CommonChosePanel extends skinned('CommonChosePanelSkin', BasePanel) {
+  readonly #selected: string[];
+  #entries: readonly Entry[] = [];
+
+  constructor(private readonly params: ChoseParams) {
+    super();
+    this.#selected = params.selectUuids ?? [];
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { title = '', getInfos, excludeUuids = [], sortFunc = byWorth, noCloseAsConfirm } = this.params;
+    this.frame.title = title;
+    this.#entries = [...(getInfos?.() ?? [])]
+      .filter(([uuid]) => !excludeUuids.includes(uuid))
+      .map(([uuid, info]) => ({ uuid, info, chosen: this.#selected.includes(uuid) }))
+      .sort(sortFunc);
+    this.list_things.itemRenderer = CommonChosePanelItem;
+    this.list_things.onItemTap(({ entry }: { entry: Entry }) => this.#choose(entry));
+    this.lb_empty.visible = !this.#entries.length;
+    this.btn_confirm.visible = this.#entries.length > 0;
+    this.btn_confirm.onTap(() => {
+      this.opperationParams = this.#selected;
+      this.hide();
+    });
+    if (!noCloseAsConfirm) this.opperationParams = this.#selected;
+    this.#draw();
+  }
+
+  #choose(entry: Entry): void {
+    const { singleChoose, checkFull, fullTip } = this.params;
+    const { uuid, info, chosen } = entry;
+    if (info.isLocked) return Utils.MsgUtils.addMidMsg(`该${ENTITY_2_NAME[info.entityType] ?? ''}已经被锁住`);
+    if (singleChoose) {
+      for (const other of this.#entries) other.chosen = other === entry;
+      this.#selected[0] = uuid;
+    } else if (chosen) {
+      entry.chosen = false;
+      this.#selected.splice(this.#selected.indexOf(uuid), 1);
+    } else if (checkFull?.(this.#selected)) return Utils.MsgUtils.addMidMsg(fullTip || '当前已选满');
+    else {
+      entry.chosen = true;
+      this.#selected.push(uuid);
+    }
+    this.#draw();
+  }
+
+  #draw(): void {
+    this.list_things.dataProvider = this.#entries.map(entry => ({ entry, params: this.params }));
+  }
+}
+registerClass('CommonChosePanel', CommonChosePanel);
