@@ -8,7 +8,6 @@ export const Ev = {
   REMOVED: 'removed',
   /** A component is complete: after `childrenCreated`, at its place in the frame. */
   CREATED: 'created',
-  FRAME: 'frame',
   RESIZE: 'resize',
   CHANGE: 'change',
   COMPLETE: 'complete',

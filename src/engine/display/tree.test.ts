@@ -192,7 +192,6 @@ test('a tap goes to the frontmost object and rises to the root', () => {
   row.touchChildren = false;
   tap(icon);
   expect(heard).toEqual(['>']);
-  stage.off(Ev.TAP, () => {});
 });
 
 test('sliding off an object is told, and is no tap', () => {

@@ -2,24 +2,36 @@ import { stage } from '../display/Stage.ts';
 import { Ev } from '../events.ts';
 import type { TextEditor } from '../text/TextInput.ts';
 
+/** Points of the page between the field and the keyboard. */
+const ABOVE_KEYBOARD = 16;
+
 /** The browser's own field lies over ours while the player types: only it brings up the keyboard. */
 export function makeEditor(canvas: HTMLCanvasElement): TextEditor {
   return {
     open(input, onInput, onClose) {
       const label = input.textDisplay;
       const field = document.createElement('input');
-      const box = canvas.getBoundingClientRect();
       const from = label.localToStage(0, 0);
       const scale = stage.contentScale;
+      const height = Math.max(label.height, label.size * 1.3) * scale;
+      // The keyboard covers the lower half of the page: the game moves up until the field is seen.
+      const place = () => {
+        scrollTo(0, 0);
+        canvas.style.transform = '';
+        const box = canvas.getBoundingClientRect();
+        const top = box.top + from.y * scale;
+        const hidden = Math.max(0, top + height + ABOVE_KEYBOARD - (visualViewport?.height ?? innerHeight));
+        if (hidden) canvas.style.transform = `translateY(${-hidden}px)`;
+        field.style.left = `${box.left + from.x * scale}px`;
+        field.style.top = `${top - hidden}px`;
+      };
       field.type = input.password ? 'password' : 'text';
       field.value = input.text;
       if (input.maxChars) field.maxLength = input.maxChars;
       Object.assign(field.style, {
         position: 'fixed',
-        left: `${box.left + from.x * scale}px`,
-        top: `${box.top + from.y * scale}px`,
         width: `${label.width * scale}px`,
-        height: `${Math.max(label.height, label.size * 1.3) * scale}px`,
+        height: `${height}px`,
         font: `${label.size * scale}px "Noto Sans CJK SC", "PingFang SC", sans-serif`,
         color: `#${label.textColor.toString(16).padStart(6, '0')}`,
         textAlign: label.textAlign,
@@ -35,15 +47,18 @@ export function makeEditor(canvas: HTMLCanvasElement): TextEditor {
       const leave = () => field.blur();
       canvas.addEventListener('pointerdown', leave);
       input.on(Ev.REMOVED, leave);
+      visualViewport?.addEventListener('resize', place);
       field.onblur = () => {
         canvas.removeEventListener('pointerdown', leave);
         input.off(Ev.REMOVED, leave);
         field.remove();
-        // Some phones push the page up to make room for the keyboard, and leave it there.
+        visualViewport?.removeEventListener('resize', place);
+        canvas.style.transform = '';
         scrollTo(0, 0);
         onClose();
       };
       document.body.append(field);
+      place();
       // Within the touch itself: phones bring up the keyboard for nothing else.
       field.focus();
     },

@@ -93,6 +93,7 @@ export async function installPixi(parent: HTMLElement): Promise<Screen> {
     backgroundColor: 0x0b1a21,
   });
   const { canvas } = renderer;
+  Object.assign(canvas.style, { display: 'block', margin: '0 auto' });
   parent.append(canvas);
   installPeers(factory);
   textEditor.current = makeEditor(canvas);
@@ -117,6 +118,7 @@ export async function installPixi(parent: HTMLElement): Promise<Screen> {
 function listen(canvas: HTMLCanvasElement): void {
   canvas.style.touchAction = 'none';
   let finger: number | undefined;
+  let box = canvas.getBoundingClientRect();
   const pass = (type: 'begin' | 'move' | 'end' | 'cancel') => (event: PointerEvent) => {
     if (type === 'begin' && (finger === undefined || event.isPrimary)) {
       // The first finger on the screen, while another is held to be there: its end got lost.
@@ -125,7 +127,8 @@ function listen(canvas: HTMLCanvasElement): void {
     }
     if (event.pointerId !== finger) return;
     if (type === 'end' || type === 'cancel') finger = undefined;
-    const box = canvas.getBoundingClientRect();
+    // For the whole touch: the canvas may move under the finger when a text field closes.
+    if (type === 'begin') box = canvas.getBoundingClientRect();
     stage.touch(
       type,
       (event.clientX - box.left) / stage.contentScale,
