@@ -81,6 +81,7 @@ export class Group extends DisplayObject {
     this.invalidateLayout();
     if (!this.stage) {
       if (child.stage) leave(child, from);
+      else if (from !== this) from?.detach(child);
     } else if (child.stage) {
       // From one shown place to another: nobody leaves the stage.
       if (child.peer && from !== this) from?.peer?.removeChild(child.peer as never);
@@ -96,6 +97,12 @@ export class Group extends DisplayObject {
     child.parent = undefined;
     this.invalidateLayout();
     if (child.stage) leave(child, this);
+    else this.detach(child);
+  }
+
+  /** What has been drawn once lies in its parent's drawing, also while both are off the stage. */
+  private detach(child: DisplayObject): void {
+    if (child.peer) this.peer?.removeChild(child.peer as never);
   }
 
   removeAt(index: number): void {

@@ -12,6 +12,17 @@ type Policy = 'off' | 'auto' | 'on';
 const FRICTION = 0.9965;
 const SLOWEST = 0.02;
 
+interface Touch {
+  x: number;
+  y: number;
+  atX: number;
+  atY: number;
+  time: number;
+  moving: boolean;
+  /** It stopped a throw. */
+  stopped: boolean;
+}
+
 /**
  * Moves a viewport under the finger. Offsets set by code are not limited; the player's motion ends within the
  * content. Once it moves, its content gets "cancel" and no tap.
@@ -26,16 +37,20 @@ export class Scroller extends Component {
   /** 0: stands still when the finger leaves. */
   throwSpeed = 1;
   #viewport: Group | undefined;
-  #touch: { x: number; y: number; atX: number; atY: number; time: number; moving: boolean } | undefined;
+  #touch: Touch | undefined;
   #speed = { x: 0, y: 0 };
   #lastFrame = 0;
+  /** The way back from beyond an end. */
+  #return: Tween | undefined;
 
   constructor() {
     super();
     this.on(Ev.TOUCH_BEGIN, this.#begin, this);
     this.on(Ev.REMOVED, () => {
+      const { isMoving } = this;
       this.#release();
       this.stop();
+      if (isMoving) this.#settle();
     });
   }
 
@@ -73,14 +88,21 @@ export class Scroller extends Component {
   }
 
   get isMoving(): boolean {
-    return Boolean(this.#touch?.moving) || this.#speed.x !== 0 || this.#speed.y !== 0;
+    return Boolean(this.#touch?.moving || this.#return) || this.#speed.x !== 0 || this.#speed.y !== 0;
   }
 
-  /** Ends a throw where it is. */
+  /** Ends every motion where it is, also one that code has begun. */
   stop(): void {
+    this.#halt();
+    if (this.#viewport) Tween.removeTweens(this.#viewport);
+  }
+
+  /** Ends the player's throw; a tween of the code's goes on under a mere tap. */
+  #halt(): void {
     this.#speed = { x: 0, y: 0 };
     clock.offFrame(this.#fly, this);
-    if (this.#viewport) Tween.removeTweens(this.#viewport);
+    this.#return?.stop();
+    this.#return = undefined;
   }
 
   #can(policy: Policy, most: number): boolean {
@@ -89,15 +111,15 @@ export class Scroller extends Component {
 
   #begin(event: TouchInfo): void {
     if (!this.#viewport || !this.stage) return;
-    const flew = this.isMoving;
-    this.stop();
+    const stopped = this.isMoving;
+    this.#halt();
     const { stageX: x, stageY: y } = event;
-    this.#touch = { x, y, atX: x, atY: y, time: clock.time, moving: false };
+    this.#touch = { x, y, atX: x, atY: y, time: clock.time, moving: false, stopped };
     this.stage.on(Ev.TOUCH_MOVE, this.#move, this);
     this.stage.on(Ev.TOUCH_END, this.#end, this);
     this.stage.on(Ev.TOUCH_CANCEL, this.#cancelled, this);
     // A touch that stops a throw is no tap on what happens to pass.
-    if (flew) this.stage.cancelTouch(this, x, y);
+    if (stopped) this.stage.cancelTouch(this, x, y);
   }
 
   #move(event: TouchInfo): void {
@@ -114,6 +136,7 @@ export class Scroller extends Component {
       );
       if (far <= Scroller.threshold) return;
       touch.moving = true;
+      Tween.removeTweens(viewport);
       this.stage.cancelTouch(this, event.stageX, event.stageY);
       this.emit(Ev.SCROLL_START);
     }
@@ -134,11 +157,12 @@ export class Scroller extends Component {
   }
 
   #end(): void {
-    const moved = this.#touch?.moving;
-    const resting = clock.time - (this.#touch?.time ?? 0) > 80;
+    const touch = this.#touch;
+    const resting = clock.time - (touch?.time ?? 0) > 80;
     this.#release();
-    if (!moved) {
-      this.#speed = { x: 0, y: 0 };
+    if (!touch?.moving) {
+      // The throw may have been stopped beyond an end.
+      if (touch?.stopped) this.#settle();
       return;
     }
     if (resting || !this.throwSpeed) this.#speed = { x: 0, y: 0 };
@@ -149,7 +173,7 @@ export class Scroller extends Component {
 
   #cancelled(event: TouchInfo): void {
     // An inner or outer scroller has taken this touch.
-    if (event.data !== this && !this.#touch?.moving) this.#release();
+    if (event.data !== this && !this.#touch?.moving) this.#end();
   }
 
   #release(): void {
@@ -176,13 +200,25 @@ export class Scroller extends Component {
     }
     if (this.#speed.x || this.#speed.y) return;
     clock.offFrame(this.#fly, this);
+    this.#settle();
+  }
+
+  /** The player's motion ends within the content. */
+  #settle(): void {
+    const viewport = this.#viewport!;
     const scrollX = Math.max(0, Math.min(this.maxScrollX, viewport.scrollX));
     const scrollY = Math.max(0, Math.min(this.maxScrollY, viewport.scrollY));
     const away = scrollX !== viewport.scrollX || scrollY !== viewport.scrollY;
-    if (!away) return this.emit(Ev.SCROLL_END);
-    Tween.get(viewport)
-      .to({ scrollX, scrollY }, 250, 'cubicOut')
-      .call(() => this.emit(Ev.SCROLL_END));
+    const end = () => {
+      this.#return = undefined;
+      this.emit(Ev.SCROLL_END);
+    };
+    if (away && this.stage) {
+      this.#return = Tween.get(viewport).to({ scrollX, scrollY }, 250, 'cubicOut').call(end);
+      return;
+    }
+    Object.assign(viewport, { scrollX, scrollY });
+    end();
   }
 
   #stageScale(): number {
