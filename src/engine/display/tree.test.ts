@@ -5,6 +5,7 @@ import { Tween } from '../tween.ts';
 import type { DisplayObject } from './DisplayObject.ts';
 import { Group } from './Group.ts';
 import { HorizontalLayout, TileLayout, VerticalLayout } from './layout.ts';
+import { installPeers, type Peer, type PeerFactory } from './Peer.ts';
 import { Shape } from './Shape.ts';
 import { stage } from './Stage.ts';
 
@@ -218,4 +219,30 @@ test('a tween goes on off the stage and ends exactly before its call', () => {
   ball.removeSelf();
   advance(200);
   expect(ends).toEqual([100, 0.3]);
+});
+
+test('what is taken out of a group while both are off the stage is drawn no more', () => {
+  const set = () => {};
+  const peer = (): Peer => {
+    const children: unknown[] = [];
+    return {
+      scale: { set },
+      pivot: { set },
+      children,
+      addChildAt: (child: unknown, index: number) => children.splice(index, 0, child),
+      removeChild: (child: unknown) => children.splice(children.indexOf(child), 1),
+    } as unknown as Peer;
+  };
+  installPeers({ group: peer } as PeerFactory);
+  try {
+    const row = new Group();
+    const [first, second] = [row.add(new Group()), row.add(new Group())];
+    stage.add(row);
+    row.removeSelf();
+    row.remove(first);
+    new Group().add(second);
+    expect(row.peer!.children).toEqual([]);
+  } finally {
+    installPeers(undefined);
+  }
 });
