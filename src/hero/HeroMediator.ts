@@ -8,8 +8,18 @@ import { Utils } from '../app/Utils.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { classByName, isClassKnown } from '../engine/classes.ts';
 import { HeroAttrDetailsPanel } from '../ui/heroes/HeroAttrDetailsPanel.ts';
-import { HeroMainView } from './main/HeroMainView.ts';
-import { HeroQuickTrainView } from './main/HeroQuickTrainView.ts';
+import { HeroMainView } from './screens/HeroMainView.ts';
+import { HeroQuickTrainView } from './screens/HeroQuickTrainView.ts';
+import { CommonLevelMasterPanel } from './panels/CommonLevelMasterPanel.ts';
+import { HeroDefendAllAttrPanel, HeroDefendAllPanel, HeroStarDefendPanel } from './panels/defend.ts';
+import { HeroArtifactResonatePanel } from './panels/HeroArtifactResonatePanel.ts';
+import { HeroDetailView } from './panels/HeroDetailView.ts';
+import { HeroHaloPanel } from './panels/HeroHaloPanel.ts';
+import { HeroPracticePanel } from './panels/HeroPracticePanel.ts';
+import { HeroResonateAttrPanel } from './panels/HeroResonateAttrPanel.ts';
+import { HeroUpsectionPanel } from './panels/HeroUpsectionPanel.ts';
+import { HeroSelectPanel } from './pickers/HeroSelectPanel.ts';
+import { HeroUpstarSelectPanel } from './pickers/HeroUpstarSelectPanel.ts';
 
 declare module '../app/GameMVC.ts' {
   interface GameMVC {
@@ -98,7 +108,19 @@ export class HeroMediator extends BaseMediator {
     const { SV } = HeroMediator;
     this.addSubView(SV.MAIN, HeroMainView);
     this.addSubView(SV.HERO_QUICK_TRAIN, HeroQuickTrainView);
+    this.addSubView(SV.SELECT, HeroSelectPanel);
+    this.addSubView(SV.SELECT_UPSTAR, HeroUpstarSelectPanel);
+    this.addSubView(SV.SECTION, HeroUpsectionPanel);
+    this.addSubView(SV.HERO_DETAIL, HeroDetailView);
     this.addSubView(SV.ATTR_DETAIL, HeroAttrDetailsPanel);
+    this.addSubView(SV.HERO_HALO, HeroHaloPanel);
+    this.addSubView(SV.ARTIFACT_RESONATE, HeroArtifactResonatePanel);
+    this.addSubView(SV.RESONATE_ATTR, HeroResonateAttrPanel);
+    this.addSubView(SV.HERO_PRACTICE, HeroPracticePanel);
+    this.addSubView(SV.COMMON_LEVEL_MASTER, CommonLevelMasterPanel);
+    this.addSubView(SV.HERO_STAR_DEFEND, HeroStarDefendPanel);
+    this.addSubView(SV.HERO_STAR_DEFEND_ALL, HeroDefendAllPanel);
+    this.addSubView(SV.HERO_STAR_DEFEND_ALLATTR, HeroDefendAllAttrPanel);
     // The gear feature's panels about one hero.
     for (const [id, name] of [
       [SV.HERO_DERMA, 'HeroDermaPanel'],

@@ -1,9 +1,14 @@
+import { AttrAddAttr, AttrMutilAttr } from '../data/attributes.ts';
 import { readCell } from '../data/cells.ts';
 import { Config } from '../data/Config.ts';
 import { SKILL_CODE } from '../data/display/heroes.ts';
+import type { AttrPair } from '../data/tables.ts';
 import type { HeroVO } from '../data/vo/gear.ts';
 import { parseJson } from '../engine/json.ts';
 import type { gameDef } from '../gen/messages.ts';
+
+/** Encoded values from here on are amounts, smaller ones percentages. */
+const FIXED = 100_000;
 
 /** Attribute id to encoded value. */
 export type Attributes = Record<number, number>;
@@ -59,4 +64,41 @@ export function skillsOf({ defendLevel, config }: HeroVO): (number | undefined)[
   const guardian = defendLevel > 0 && Config.heroDefendConfig(config?.subType ?? 0)[defendLevel - 1];
   const guarded = guardian ? readCell<number[]>(guardian.skills) : undefined;
   return SKILL_CODE.slice(1).map((cell, index) => (guarded ? guarded[index] : config?.[cell]) || undefined);
+}
+
+/** The section that a hero has reached at a level; reaching a section's own level counts or not. */
+function sectionAt(level: number, inclusive: boolean) {
+  return Object.values(Config.heroAndPetSectionConfig()).findLast(section =>
+    inclusive ? section.level <= level : section.level < level,
+  );
+}
+
+const sumOf = (list: readonly AttrPair[]): AttrPair[] =>
+  list.reduce<AttrPair[]>((sum, one) => AttrAddAttr(sum, [one]), []);
+
+/** A kind of hero as it is at its highest level: what it knows and what it is worth. */
+export function atMaxLevel(code: number, inclusive = true) {
+  const row = Config.allHeroConfig()[code] ?? Config.creepConfig(code);
+  if (!row?.code) return undefined;
+  const section = sectionAt(row.maxLevel, inclusive);
+  const unlocks = readCell<number[]>(row.skillUnlock);
+  const isUnlocked = (slot: number) => (section?.id ?? 0) >= (unlocks[slot] ?? Infinity);
+  const skills = SKILL_CODE.map((cell, slot) => ({ code: row[cell] as number, unlock: isUnlocked(slot) }));
+
+  let attributes = AttrAddAttr(
+    readCell<AttrPair[]>(row.baseAttr),
+    AttrMutilAttr(readCell<AttrPair[]>(row.upAttr), row.maxLevel - 1),
+  );
+  attributes = AttrAddAttr(attributes, readCell<AttrPair[]>(section?.attr));
+  const bonus = Config.heroAndPetUpstarConfig()[code]?.upAttr;
+  if (bonus) attributes = AttrMutilAttr(attributes, readCell<AttrPair[]>(bonus));
+  // The last passive skill doesn't count.
+  const gifts = skills
+    .slice(0, -1)
+    .filter(skill => skill.code && skill.unlock)
+    .flatMap(skill => readCell<AttrPair[]>((Config.skillBaseConfig()[skill.code] as any)?.attr));
+  const isFixed = ([, value]: AttrPair) => value >= FIXED;
+  attributes = AttrAddAttr(attributes, sumOf(gifts.filter(isFixed)));
+  attributes = AttrAddAttr(attributes, sumOf(gifts.filter(gift => !isFixed(gift))));
+  return { row, skills, attributes: attributes.map(([id, value]): AttrPair => [id, Math.floor(value)]) };
 }

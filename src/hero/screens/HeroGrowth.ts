@@ -16,6 +16,7 @@ import { Label } from '../../engine/text/Label.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { colors } from '../../ui/colors.ts';
+import { HeroDynamicModel } from '../../ui/models/HeroDynamicModel.ts';
 import type { SkillItem } from '../../ui/models/skills.ts';
 import { MAIN_ATTRIBUTES, type Attributes } from '../growth.ts';
 import type { UpstarData } from '../materials.ts';
@@ -96,7 +97,7 @@ export class HeroGrowth extends skinned('HeroGrowthSkin', Component) implements 
       this.onPage?.();
     });
     this.btn_lock.onTap(() => this.#switchLock());
-    this.hero_model.onTap(() => this.hero_model.changeAction(['gongji']));
+    this.hero_model.onTap(() => this.hero_model.changeAction(HeroDynamicModel.TOUCH_ACTION_LIST));
   }
 
   /** Red dots belong to the screen around. */

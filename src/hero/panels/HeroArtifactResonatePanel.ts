@@ -1,0 +1,87 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { layers } from '../../app/layers.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { getAttrName, getAttrValue } from '../../data/attributes.ts';
+import { readCell } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import { COLOR_2_FRAME } from '../../data/display/qualities.ts';
+import type { AttrPair } from '../../data/tables.ts';
+import type { HeroVO } from '../../data/vo/gear.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+
+const COLOR_NAMES = ['', '白色', '绿色', '蓝色', '紫色', '橙色', '红色', '金色'];
+
+interface RelicBond {
+  row: { color: number; attr: AttrPair[] };
+  /** Of the relic that the hero wears; 0: none. */
+  wornColor: number;
+  activated: boolean;
+  activate: () => void;
+}
+
+class RelicBondItem extends skinned('HeroArtifactResonatePanel_ListItem', ItemRenderer)<RelicBond> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_activate.onTap(() => this.data.activate());
+  }
+
+  protected override dataChanged(): void {
+    const { row, wornColor, activated } = this.data;
+    this.img_frame.source = COLOR_2_FRAME[row.color];
+    this.img_badge.source = `jiban_img_huizhang0${row.color - 1}_png`;
+    this.lb_title.text = `穿戴${COLOR_NAMES[row.color] ?? ''}品质以上的圣物`;
+    this.lb_attr.text = readCell<AttrPair[]>(row.attr)
+      .map(([id, value]) => `${getAttrName(id)}+${getAttrValue(value)}`)
+      .join('  ');
+    const canActivate = !activated && wornColor >= row.color;
+    this.btn_activate.label = activated ? '已激活' : '激活';
+    this.btn_activate.enabled = canActivate;
+    UIActionManager.setAbsGrey(this.btn_activate, !activated && !canActivate);
+  }
+}
+
+/** Wearing a good relic binds it to the hero, once for each quality. */
+export class HeroArtifactResonatePanel extends skinned('HeroArtifactResonateSkin', BasePanel)<{
+  vo: HeroVO;
+}> {
+  #vo: HeroVO | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.frame.title = '圣物羁绊';
+    this.frame.onCloseCB = () => this.hide();
+    this.list_bonds.itemRenderer = RelicBondItem;
+  }
+
+  override updateView({ vo }: { vo?: HeroVO } = {}): void {
+    super.updateView();
+    const hero = (this.#vo = vo ?? this.#vo);
+    if (!hero) return;
+    const relics = [...GameMVC.heroThingPy.AllArtiInfo.values()];
+    const wornColor = relics.find(({ heroUuid }) => heroUuid === hero.uuid)?.config?.color ?? 0;
+    const rows = Object.values(Config.heroArtifactResonate(hero.config?.subType)) as RelicBond['row'][];
+    this.list_bonds.dataProvider = rows.map((row): RelicBond => ({
+      row,
+      wornColor,
+      activated: hero.artifactResonate.includes(row.color),
+      activate: () => this.#activate(hero, row.color),
+    }));
+  }
+
+  #activate(heroInfo: HeroVO, color: number): void {
+    void GameMVC.heroPy.ActiveArtifactResonate({
+      uuid: heroInfo.uuid,
+      color,
+      cb: () => {
+        void Utils.DragonBoneTools.playOnce({ effectName: 'common_ty_jihuo', parent: layers.popMsgLayer });
+        NoticeManager.updateNotice(NT.HERO_ARTIFACT_RESONATE, { heroInfo });
+        if (this.stage) this.updateView();
+      },
+    });
+  }
+}
