@@ -11,6 +11,8 @@ const PICTURES = '.build/pictures';
 /** What stands there before the tour, and contents that open within another screen. */
 const SKIPPED = /^(Login|Loading|Main|City)Mediator|^RankMediator.COMMON_/;
 
+const heroes = `[...facade().retrieveProxy('HeroPy').allHeroByUuid.values()]`;
+
 const items = '[[3,30000001,20],[3,30000002,5],[1,1,200],[1,2,88888]]';
 
 /** What screens need to show something, as code. A screen without a row opens without parameters. */
@@ -24,6 +26,20 @@ const parameters: Record<string, string> = {
   'CommonMediator.MOP_UP': `{ pb1: 'champion', pb2: 'MopUp', mopUpTimes: 1, tipsFunc: row => '第' + row + '次' }`,
   'CommonMediator.CONTINUOUS_BATTLE': `{ tipsFunc: row => '第' + row + '场' }`,
   'FriendMediator.INFO': '{ playerId: 20003 }',
+  'HandBookMediator.MAIN': '{ type: 0 }',
+  'HeroMediator.SELECT_UPSTAR': `{ data: { 1: { condition: '[2,[0,5,0,1]]', uuids: [] } }, slot: 1 }`,
+  'HeroMediator.SECTION': `{ data: ${heroes}[0] }`,
+  'HeroMediator.HERO_QUICK_TRAIN': `{ uuid: ${heroes}[3].uuid, allUuids: ${heroes}.map(({ uuid }) => uuid) }`,
+  'HeroMediator.HERO_DETAIL': '{ code: 40008005 }',
+  'HeroMediator.ATTR_DETAIL': `{ info: ${heroes}[0] }`,
+  'HeroMediator.HERO_HALO': `{ codeList: ${heroes}.slice(0, 3).map(({ code }) => code) }`,
+  'HeroMediator.ARTIFACT_RESONATE': `{ vo: ${heroes}[0] }`,
+  'HeroMediator.RESONATE_ATTR': `{ vo: ${heroes}[0] }`,
+  'HeroMediator.HERO_PRACTICE': `{ vo: ${heroes}.find(({ starLevel }) => starLevel === 10) }`,
+  'HeroMediator.COMMON_LEVEL_MASTER': `{ title: '大师', totalLevel: 20, config: [{ level: 10, attr: '[[1,9000000]]' }] }`,
+  'HeroMediator.HERO_STAR_DEFEND': `{ info: ${heroes}[0] }`,
+  'HeroMediator.HERO_STAR_DEFEND_ALL': `{ info: ${heroes}[0], chooseLevel: 3 }`,
+  'HeroMediator.HERO_STAR_DEFEND_ALLATTR': `{ info: ${heroes}[0], chooseLevel: 3 }`,
   'ModuleOpenMediator.MAIN': `{ popModule: [] }`,
   'RankMediator.COMMON': `{ rankType: 1, mainTitle: '战力排行' }`,
 };

@@ -5,6 +5,7 @@ import { BackpackPy } from './economy/BackpackPy.ts';
 import { MagicalArtifactPy, PetPy } from './gear/companions.ts';
 import { HeroThingPy } from './gear/HeroThingPy.ts';
 import { GuildPy } from './guild/GuildPy.ts';
+import { HandBookMediator } from './hero/handbook/HandBookMediator.ts';
 import { HeroMediator, HeroProcessor } from './hero/HeroMediator.ts';
 import { HeroPy } from './hero/HeroPy.ts';
 import { CityMediator } from './main/city/CityMediator.ts';
@@ -73,6 +74,7 @@ export const roster: Roster = {
     [PlayerMediator, 'playerMed'],
     [ChatMediator, 'chatMed'],
     [StrongMediator, 'strongMed'],
+    [HandBookMediator, 'handBookMed'],
     [ModuleOpenMediator, 'moduleOpenMed'],
   ],
 };

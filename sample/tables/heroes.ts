@@ -138,7 +138,7 @@ function starCosts(hero: number, race: number, star: number) {
     fiveSlotCosts: json([
       0,
       [
-        [3, 30_000_003, 2 * (star - 2)],
+        [3, 30_000_002, 2 * (star - 2)],
         [1, 2, 1000 * star],
       ],
     ]),
@@ -231,7 +231,7 @@ export const heroTables: Tables = {
           twoSlotCosts: json([3, [5, 6, 1]]),
           threeSlotCosts: '',
           fourSlotCosts: '',
-          fiveSlotCosts: json([0, [[3, 30_000_003, 50 * (i + 1)]]]),
+          fiveSlotCosts: json([0, [[3, 30_000_002, 50 * (i + 1)]]]),
         };
       }),
     ),
@@ -409,6 +409,7 @@ export const heroTables: Tables = {
       sectionLevel: 0,
       color: 3 + kind,
       icon: `shengwu_${kind}`,
+      handbookShow: 1,
       desc: '古老的圣物',
     })),
   ),

@@ -4,7 +4,7 @@ import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { HeroArtifactVO, HeroDermaVO, HeroEquipVO, HeroTreasureVO } from '../data/vo/gear.ts';
 import { Held } from '../data/vo/held.ts';
-import type { gameDef } from '../gen/messages.ts';
+import type { gameDef, heroArtifact } from '../gen/messages.ts';
 
 declare module '../app/GameMVC.ts' {
   interface GameMVC {
@@ -20,6 +20,8 @@ export class HeroThingPy extends BaseProxy {
   readonly AllArtiInfo = new Held<gameDef.HeroArtifact, HeroArtifactVO>(HeroArtifactVO);
   readonly AllTreasureInfo = new Held<gameDef.Treasure, HeroTreasureVO>(HeroTreasureVO);
   readonly AllDermaInfo = new Held<gameDef.HeroDerma, HeroDermaVO>(HeroDermaVO);
+  /** Every kind of relic that the player has ever owned. */
+  readonly artiHostory = new Map<number, heroArtifact.ArtifactHistoryInfo>();
 
   constructor() {
     super(HeroThingPy.N);

@@ -210,7 +210,8 @@ export class HeroGrowth extends skinned('HeroGrowthSkin', Component) implements 
     this.validateNow();
     this.#tabs.forEach(({ notice }, index) => {
       const cell = this.tabs.cellAt(index);
-      if (!cell || !this.#owner) return;
+      // Any hero's screen has no team to tell about.
+      if (!cell || !this.#owner || (!this.isMain && notice !== NT.HERO_RESONATE)) return;
       NoticeManager.removeNoticeListener(notice);
       NoticeManager.addNoticeListenerAtParent(notice, cell, this.#owner, DOT_ON_TAB);
     });

@@ -38,7 +38,7 @@ export function fillStars(group: Group, stars: number, scale = 1): void {
   const { src, num, stage } = GeneralConfig.getHeroStarInfo(stars);
   group.removeAll();
   const size = STAR * scale;
-  if (stage === 4) group.add(new HighStarLevelIcon({ num, scale: scale * 0.6 }));
+  if (stage === 4) group.add(new HighStarLevelIcon({ num, scale: scale * 0.75 }));
   else for (let i = 0; i < num; i++) group.add(Object.assign(new Image(src), { width: size, height: size }));
 }
 

@@ -51,7 +51,7 @@ export class UpstarPage extends skinned('UpstarPageSkin', Component) implements 
     super();
     this.createParts();
     this.#talents.forEach((item, index) => {
-      this.gp_talents.add(Object.assign(item, { scaleX: 0.8, scaleY: 0.8 }));
+      this.gp_talents.add(Object.assign(item, { scaleX: 0.68, scaleY: 0.68 }));
       owner.describe(item, () => ({ code: this.#talentCode(index + 1) }));
     });
     owner.describe(this.skill_before, () => ({ code: this.#skills.before }));

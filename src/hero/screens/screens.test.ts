@@ -1,0 +1,85 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import '../../gen/widgets.ts';
+import { facade } from '../../app/AppFacade.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { Utils } from '../../app/Utils.ts';
+import { stage } from '../../engine/display/Stage.ts';
+import { advance, settle, tap, texts } from '../../engine/testing.ts';
+import { loadGenerated } from '../../../tools/generated.ts';
+import { HeroMediator } from '../HeroMediator.ts';
+import { message, replies, startHeroes } from '../testing.ts';
+import type { HeroMainView } from './HeroMainView.ts';
+
+const { SV } = HeroMediator;
+let view: HeroMainView;
+
+beforeEach(async () => {
+  loadGenerated();
+  startHeroes().updateHeroDict([message('a', 105, { pos: 1 }), message('b', 205, { pos: 2 })]);
+  facade().removeMediator(HeroMediator.N);
+  const heroMed = (GameMVC.heroMed = new HeroMediator());
+  facade().registerMediator(heroMed);
+  heroMed.showSubView(SV.MAIN);
+  advance(700);
+  await settle();
+  view = heroMed.getSubView(SV.MAIN)!;
+});
+
+function hold(ms: number): void {
+  stage.layOutNow();
+  const { x, y } = buttonOf(view).localToStage(20, 20);
+  stage.touch('begin', x, y);
+  advance(ms);
+  stage.touch('end', x, y);
+}
+
+const buttonOf = (shown: HeroMainView) =>
+  (shown.growth.gp_page.children as any[]).find(page => page.btn_upgrade).btn_upgrade;
+
+const sent = () => vi.mocked(Utils.Socket.send).mock.calls.map(([, name]) => name);
+
+test('the first hero of the team is shown; a tap on another one shows that', () => {
+  expect(view.curUuid).toBe('a');
+  expect(texts(view)).toContain('h105');
+  tap(view.gp_heroList.childByName('2')!);
+  advance(100);
+  expect([view.curUuid, view.growth.lb_name.text]).toEqual(['b', 'h205']);
+});
+
+test('a held button levels up again and again, one request at a time, until a section is due', async () => {
+  let level = 8;
+  vi.mocked(Utils.Socket.send).mockImplementation((async () => ({
+    hero: message('a', 105, { pos: 1, level: ++level }),
+  })) as never);
+  GameMVC.heroPy.updateHeroDict(message('a', 105, { pos: 1, level: 9 }));
+  level = 9;
+  const show = vi.spyOn(facade(), 'showSubView');
+  // The first answer has not come yet when the second moment does.
+  hold(1200);
+  expect(sent()).toEqual(['HeroUpGrade']);
+  await settle();
+  hold(600);
+  expect(sent()).toEqual(['HeroUpGrade']);
+  expect(show.mock.calls.map(([, name]) => name)).toEqual(['SECTION']);
+  show.mockRestore();
+});
+
+test.each([
+  [{ 30000001: 0 }, '所需经验水晶不足'],
+  [{ 2: 0 }, '所需金币不足'],
+  [{ 30000001: 0, 2: 0 }, '所需资源不足'],
+])('what is short is told, and nothing is sent: %o', (money, tips) => {
+  Object.assign((GameMVC.backpackPy as any).money, money);
+  const toast = vi.spyOn(Utils.MsgUtils, 'addMidMsg');
+  hold(1700);
+  expect([toast.mock.calls, sent()]).toEqual([[[tips]], []]);
+  toast.mockRestore();
+});
+
+test('a screen that is still to come is announced', () => {
+  const toast = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockImplementation(() => {});
+  tap(view.growth.gp_right.childByName('buzhen')!);
+  expect(toast).toHaveBeenCalledWith('敬请期待');
+  replies.HeroPutOn = undefined;
+  toast.mockRestore();
+});
