@@ -35,6 +35,7 @@ const parameters: Record<string, string> = {
   'HeroMediator.HERO_HALO': `{ codeList: ${heroes}.slice(0, 3).map(({ code }) => code) }`,
   'HeroMediator.ARTIFACT_RESONATE': `{ vo: ${heroes}[0] }`,
   'HeroMediator.RESONATE_ATTR': `{ vo: ${heroes}[0] }`,
+  'HeroMediator.RESONATE_UNLOCK': `{ vo: ${heroes}.find(({ starLevel }) => starLevel === 10) }`,
   'HeroMediator.HERO_PRACTICE': `{ vo: ${heroes}.find(({ starLevel }) => starLevel === 10) }`,
   'HeroMediator.COMMON_LEVEL_MASTER': `{ title: '大师', totalLevel: 20, config: [{ level: 10, attr: '[[1,9000000]]' }] }`,
   'HeroMediator.HERO_STAR_DEFEND': `{ info: ${heroes}[0] }`,

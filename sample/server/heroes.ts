@@ -75,7 +75,10 @@ export const firstHeroes = (): gameDef.Hero[] => [
   makeHero(heroCode(1), { pos: 1, battlePos: 1, level: 6 }),
   makeHero(heroCode(6), { pos: 2, battlePos: 4, level: 3 }),
   makeHero(heroCode(14, 4), { pos: 3, battlePos: 5 }),
-  ...[heroCode(8), heroCode(5, 4), heroCode(13, 3), heroCode(11, 10)].map(code => makeHero(code)),
+  // One who is ready for the steps behind the tenth star, and the copy that an awakening takes.
+  makeHero(heroCode(11, 10), { resonate: [1, 2, 3, 4] }),
+  makeHero(heroCode(11)),
+  ...[heroCode(8), heroCode(5, 4), heroCode(13, 3)].map(code => makeHero(code)),
   ...[heroCode(1), heroCode(8), heroCode(14, 4), heroCode(2, 3), heroCode(16, 3), heroCode(7)].map(code =>
     makeHero(code),
   ),

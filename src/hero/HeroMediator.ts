@@ -17,6 +17,7 @@ import { HeroDetailView } from './panels/HeroDetailView.ts';
 import { HeroHaloPanel } from './panels/HeroHaloPanel.ts';
 import { HeroPracticePanel } from './panels/HeroPracticePanel.ts';
 import { HeroResonateAttrPanel } from './panels/HeroResonateAttrPanel.ts';
+import { HeroResonateUnlockPanel } from './panels/HeroResonateUnlockPanel.ts';
 import { HeroUpsectionPanel } from './panels/HeroUpsectionPanel.ts';
 import { HeroSelectPanel } from './pickers/HeroSelectPanel.ts';
 import { HeroUpstarSelectPanel } from './pickers/HeroUpstarSelectPanel.ts';
@@ -116,6 +117,7 @@ export class HeroMediator extends BaseMediator {
     this.addSubView(SV.HERO_HALO, HeroHaloPanel);
     this.addSubView(SV.ARTIFACT_RESONATE, HeroArtifactResonatePanel);
     this.addSubView(SV.RESONATE_ATTR, HeroResonateAttrPanel);
+    this.addSubView(SV.RESONATE_UNLOCK, HeroResonateUnlockPanel);
     this.addSubView(SV.HERO_PRACTICE, HeroPracticePanel);
     this.addSubView(SV.COMMON_LEVEL_MASTER, CommonLevelMasterPanel);
     this.addSubView(SV.HERO_STAR_DEFEND, HeroStarDefendPanel);

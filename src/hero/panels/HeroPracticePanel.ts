@@ -1,23 +1,19 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { NUM_TO_ROMAN_NUM } from '../../data/display/heroes.ts';
-import { EEntityType } from '../../data/enums/economy.ts';
+import { CommonIconStyle } from '../../data/display/screens.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { AttrPair, Triple } from '../../data/tables.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
-import { classByName } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { Image } from '../../engine/ui/Image.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
-import { awakeningMaterials, awakeningOf, AWAKENING_STAR, hasAllBonds } from '../notices.ts';
+import { awakeningOf, hasAllBonds } from '../notices.ts';
 
 interface Step {
   level: number;
@@ -37,7 +33,6 @@ type State =
 const STEPS = 6;
 const COLUMNS = 3;
 const [COLUMN, ROW] = [216, 116];
-const [BLINK, BOTTOM] = [1000, 2];
 
 class PracticeNode extends skinned('PracticeNodeSkin', Component) {
   constructor({ icon, attr }: Step, isDone: boolean, isNext: boolean) {
@@ -72,8 +67,6 @@ const nameOfCost = ([[type, code] = [0, 0] as const]: readonly (readonly number[
 
 /** Six steps of practice, then an awakening, then the next six. */
 export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePanel)<{ vo: HeroVO }> {
-  readonly #selectedUuids: string[] = [];
-  readonly #material = BaseItemFactory.create();
   #vo: HeroVO | undefined;
   #state: State = { kind: 'max' };
 
@@ -81,9 +74,7 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
     super.childrenCreated();
     this.frame.title = '强者修炼';
     this.frame.onCloseCB = () => this.hide();
-    Object.assign(this.#material, { scaleX: 0.88, scaleY: 0.88, touchEnabled: false });
-    this.gp_item.add(this.#material);
-    this.gp_material.onTap(() => this.#chooseMaterial());
+    this.slot.onChange = () => this.updateView();
     this.btn_operate.onTap(() => this.#operate());
   }
 
@@ -174,13 +165,13 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
     const isAwake = state.kind === 'awake';
     this.btn_operate.visible = this.cu_cost.visible = state.kind !== 'max';
     this.lb_max.visible = state.kind === 'max';
-    this.gp_material.visible = isAwake;
+    this.slot.visible = isAwake;
     this.lb_next.visible = state.kind === 'practice';
     if (state.kind === 'max') return;
     const { costs } = state.kind === 'practice' ? state.step : state.row;
     this.cu_cost.updateItem({
       cost: readTriples(costs)[0]!,
-      style: BOTTOM,
+      style: CommonIconStyle.RIGHT,
       needShowHave: true,
       showDetail: true,
     });
@@ -188,39 +179,7 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
     if (state.kind === 'practice') {
       const [[id = 0, value = 0] = []] = readCell<AttrPair[]>(state.step.attr);
       this.lb_next.text = `${getAttrName(id)}+${getAttrValue(value)}`;
-    } else this.#drawMaterial(hero);
-  }
-
-  // ---- The copy that an awakening takes
-
-  get #materialKind() {
-    const rows = Config.heroConfigBySubType(this.#vo?.config?.subType ?? 0);
-    return rows.find(({ initStar }) => initStar === AWAKENING_STAR);
-  }
-
-  #drawMaterial(hero: HeroVO): void {
-    const isChosen = this.#selectedUuids.length > 0;
-    const type = EEntityType.EEntityTypeHero;
-    this.#material.updateData({ type, code: this.#materialKind?.code, ignoreLevel: true });
-    UIActionManager.setAbsGrey(this.#material, !isChosen);
-    Tween.removeTweens(this.img_add);
-    Object.assign(this.img_add, { visible: !isChosen, alpha: 1 });
-    if (!isChosen && awakeningMaterials(hero).length)
-      Tween.get(this.img_add, { loop: true }).to({ alpha: 0 }, BLINK).to({ alpha: 1 }, BLINK);
-  }
-
-  #chooseMaterial(): void {
-    const hero = this.#vo!;
-    const found = awakeningMaterials(hero);
-    if (!found.length) Utils.MsgUtils.addMidMsg(`当前没有5星${this.#materialKind?.name ?? ''}`);
-    const obj = new (classByName('CommonChosePanel'))({
-      title: '请选择英雄',
-      type: EEntityType.EEntityTypeHero,
-      getInfos: () => new Map(found.map(other => [other.uuid, other])),
-      checkFull: (chosen: readonly string[]) => chosen.length >= 1,
-      selectUuids: this.#selectedUuids,
-    });
-    PopUpManager.addPopUp({ obj, closeCB: () => this.stage && this.updateView() });
+    } else this.slot.update(hero);
   }
 
   // ---- The next step
@@ -239,11 +198,11 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
     const { uuid } = hero;
     if (!isAwake)
       return void GameMVC.heroPy.HeroPractice({ uuid, cb: () => this.stage && this.updateView() });
-    if (!this.#selectedUuids.length) return refuse('未放入英雄');
+    if (!this.slot.isFull) return refuse('未放入英雄');
     void GameMVC.heroPy.UnlockHeroResonate({
       uuid,
       level: awakeningOf(hero) + 1,
-      uuids: [...this.#selectedUuids],
+      uuids: [...this.slot.uuids],
       cb: () => void this.#finish(),
     });
   }

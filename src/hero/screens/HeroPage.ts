@@ -1,3 +1,4 @@
+import { CommonIconStyle } from '../../data/display/screens.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { Triple } from '../../data/tables.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
@@ -31,7 +32,6 @@ export interface HeroPage extends Component {
 }
 
 const STAR = 36;
-const RIGHT = 2;
 
 /** Stars as pictures, or as a number from the eleventh on. */
 export function fillStars(group: Group, stars: number, scale = 1): void {
@@ -45,5 +45,5 @@ export function fillStars(group: Group, stars: number, scale = 1): void {
 export function fillCosts(group: Group, costs: readonly Triple[]): void {
   group.removeAll();
   for (const cost of costs)
-    group.add(new CommonIconWithNum({ cost, style: RIGHT, needBg: true, showDetail: true }));
+    group.add(new CommonIconWithNum({ cost, style: CommonIconStyle.RIGHT, needBg: true, showDetail: true }));
 }
