@@ -88,6 +88,26 @@ test('a red dot for what can be done right now', () => {
   expect(heroPy.checkUpSectionNotice(hero)).toBe(false);
 });
 
+test.each([
+  ['none known', {}, false, false],
+  [
+    'a free one',
+    { 1: { freeTimes: 0, timesTargeted: [] }, 2: { freeTimes: 2, timesTargeted: [] } },
+    true,
+    false,
+  ],
+  ['a reward', { 2: { hTimes: 10, timesTargeted: [71] } }, false, true],
+  ['all rewards taken', { 2: { hTimes: 99, timesTargeted: [71, 72] } }, false, false],
+])('summons light their dots: %s', (_title, pools, isFree, hasReward) => {
+  Config.pack.t_gashapon_times = {
+    1: { type: 2, times: 5, code: 71 },
+    2: { type: 2, times: 10, code: 72 },
+    3: { type: 3, times: 1, code: 73 },
+  };
+  for (const [type, pool] of Object.entries(pools)) heroPy.gashaponInfo.set(Number(type), pool as never);
+  expect([heroPy.checkGashaNotice(), heroPy.checkGashaTimeRewardNotice(2)]).toEqual([isFree, hasReward]);
+});
+
 test('a new star is told with the hero as it was, and refusals change nothing', async () => {
   heroPy.updateHeroDict(message('a', 105));
   const cb = vi.fn(() => expect(heroPy.allHeroByUuid.get('a')!.code).toBe(105));

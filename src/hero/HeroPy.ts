@@ -7,10 +7,11 @@ import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
+import { GashaponType } from '../data/enums/hero.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { HeroVO } from '../data/vo/gear.ts';
 import { clock } from '../engine/clock.ts';
-import type { gameDef, hero } from '../gen/messages.ts';
+import type { gameDef, gashapon, hero } from '../gen/messages.ts';
 import { REWARD_TYPE } from '../ui/dialogs/RewardPanel.ts';
 import {
   getMaxLevelByCodeAndSection,
@@ -45,9 +46,13 @@ export class HeroPy extends BaseProxy {
   HeroHistoryListlength = 0;
   /** Family to the bonds that count for all its heroes. */
   readonly resonateList = new Map<number, number[]>();
+  /** What the server last said about each kind of summon. */
+  readonly gashaponInfo = new Map<number, gashapon.GashaponInfo>();
   /** Requests under way: a held button must not send the next one before the answer. */
   readonly waitingServOper: { upgrade?: boolean } = {};
 
+  readonly checkGashaNotice = notices.checkGashaNotice;
+  readonly checkGashaTimeRewardNotice = notices.checkGashaTimeRewardNotice;
   readonly checkFormationNotice = notices.checkFormationNotice;
   readonly checkUpSectionNotice = notices.checkUpSectionNotice;
   readonly checkResonateNotice = notices.checkResonateNotice;
@@ -72,6 +77,9 @@ export class HeroPy extends BaseProxy {
       [NT.HERO_UPSECTION, this.checkUpSectionNotice],
       [NT.HERO_EQUIP, this.checkHeroEquipNotice],
       [NT.HERO_CAN_FORMATION, this.checkFormationNotice],
+      [NT.GASHA_FREE, this.checkGashaNotice],
+      [NT.GASHA_HIGH_TIMES, () => this.checkGashaTimeRewardNotice(GashaponType.High)],
+      [NT.GASHA_RACE_TIMES, () => this.checkGashaTimeRewardNotice(GashaponType.Race)],
     ];
     for (const [ids, isLit, module] of checks) NoticeManager.registerCB(ids, isLit, this, module);
     NoticeManager.setChildType(NT.HERO_THING, [
@@ -80,6 +88,8 @@ export class HeroPy extends BaseProxy {
       ...NT.HERO_EQUIP,
       NT.HERO_ARTIFACT_RESONATE,
     ]);
+    NoticeManager.setChildType(NT.STAR_DOOR_ENTRANCE, NT.GASHA_RACE_TIMES);
+    NoticeManager.setChildType(NT.GASHA_ENTRANCE, [NT.GASHA_FREE, NT.GASHA_HIGH_TIMES]);
     NoticeManager.setChildType(NT.HERO_RESONATE, [NT.HERO_RESONATE_RESONATE, NT.HERO_RESONATE_UNLOCK]);
   }
 

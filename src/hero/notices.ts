@@ -2,7 +2,7 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { Utils } from '../app/Utils.ts';
 import { readCell, readTriples } from '../data/cells.ts';
 import { Config } from '../data/Config.ts';
-import { HeroArtifactType, TreasureJewelType } from '../data/enums/hero.ts';
+import { GashaponType, HeroArtifactType, TreasureJewelType } from '../data/enums/hero.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import type { Json, Triple } from '../data/tables.ts';
 import type { HeroVO } from '../data/vo/gear.ts';
@@ -73,6 +73,21 @@ export function checkResonateUnlockNotice(hero: HeroVO | undefined): boolean {
   if (!awakening || initStar < awakening.starLevel) return false;
   const copies = awakeningMaterials(hero).filter(({ isLocked }) => !isLocked);
   return copies.length >= awakening.selfNum && canPay(awakening.costs);
+}
+
+/** A summon that costs nothing. */
+export function checkGashaNotice(): boolean {
+  const { gashaponInfo } = GameMVC.heroPy;
+  return [GashaponType.Lower, GashaponType.High].some(type => (gashaponInfo.get(type)?.freeTimes ?? 0) > 0);
+}
+
+/** A reward for many summons of one kind that waits to be taken. */
+export function checkGashaTimeRewardNotice(type: number): boolean {
+  const pool = GameMVC.heroPy.gashaponInfo.get(type);
+  if (!pool) return false;
+  return Object.values(Config.gashaponTimes()).some(
+    row => row.type === type && row.times <= (pool.hTimes ?? 0) && !pool.timesTargeted.includes(row.code),
+  );
 }
 
 /** Something better lies unused. */

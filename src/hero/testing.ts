@@ -72,8 +72,9 @@ export function startHeroes(): HeroPy {
     getInfoByCode: () => ({ info: { icon: 'x' }, haveNum: 1 }),
   } as never;
   const things = { AllEquipInfo: new Map(), AllArtiInfo: new Map(), AllTreasureInfo: new Map() };
-  const none = { allPetByUuid: undefined, allMagicalArtifactByUuid: undefined, AllMapInfo: undefined };
-  Object.assign(GameMVC, { heroThingPy: things, petPy: none, magicalArtifactPy: none, guajiPy: none });
+  const nothing = new Map();
+  const others = { allPetByUuid: nothing, allMagicalArtifactByUuid: nothing, AllMapInfo: nothing };
+  Object.assign(GameMVC, { heroThingPy: things, petPy: others, magicalArtifactPy: others, guajiPy: others });
   GameMVC.dungeonPy = { heroDict: new Map() } as never;
   return (GameMVC.heroPy = new HeroPy());
 }

@@ -24,6 +24,7 @@ import { describeWhilePressed } from '../pressedSkill.ts';
 import { fillStars, type HeroPage, type Stage } from './HeroPage.ts';
 import { ResonatePage } from './ResonatePage.ts';
 import { ThingPage } from './ThingPage.ts';
+import { drawWeapon } from './sideButtons.ts';
 import { UpgradePage } from './UpgradePage.ts';
 import { UpstarPage } from './UpstarPage.ts';
 
@@ -128,6 +129,7 @@ export class HeroGrowth extends skinned('HeroGrowthSkin', Component) implements 
     if (!hero) return this.#paint(0);
     if (isOther || !this.#tabs.length) this.#fillTabs();
     this.drawHeader();
+    drawWeapon(this.gp_left, hero);
     this.#showPage();
   }
 
@@ -135,11 +137,11 @@ export class HeroGrowth extends skinned('HeroGrowthSkin', Component) implements 
     facade().updateView('HeroMediator', 'MAIN', params);
   }
 
-  /** Another skin changes name and figure. */
-  drawHeader(): void {
+  /** A skin changes name and figure. */
+  drawHeader(dermaCode = this.hero.dermaCode): void {
     const { hero } = this;
+    const derma = dermaCode ? Config.getHeroDermaConfig(dermaCode) : undefined;
     const { race = 0, profession = 0, name } = hero.config ?? {};
-    const derma = hero.dermaCode ? Config.getHeroDermaConfig(hero.dermaCode) : undefined;
     this.lb_name.text = derma?.name ?? name;
     this.img_race_icon.source = HeroRaceConfig[race]?.raceIconBig;
     this.img_profession_icon.source = ProfessionConfig[profession]?.icon;
@@ -150,6 +152,13 @@ export class HeroGrowth extends skinned('HeroGrowthSkin', Component) implements 
     this.cu_fightCap.update(hero.fightCap);
     this.hero_model.update({ code: hero.code, derma });
     this.#paint(race);
+  }
+
+  /** The hero's own record tells of it only later. Gives the picture to show. */
+  changeSkin(hero: HeroVO, dermaUuid: string): string | undefined {
+    const derma = GameMVC.heroThingPy.AllDermaInfo.get(dermaUuid);
+    if (hero.uuid === this.curInfo?.uuid) this.drawHeader(derma?.code ?? 0);
+    return derma?.config?.avatar ?? hero.config?.avatar;
   }
 
   playAtFeet(effectName: string): Promise<void> {

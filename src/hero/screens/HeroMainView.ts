@@ -8,6 +8,7 @@ import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { BTN_ICON_NOTICE_POS } from '../../data/display/screens.ts';
 import { HeroEquipType } from '../../data/enums/hero.ts';
+import type { HeroVO } from '../../data/vo/gear.ts';
 import { clock } from '../../engine/clock.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { HeroMainView_HeroListItem } from '../../ui/heroes/cells.ts';
@@ -64,6 +65,12 @@ export class HeroMainView extends skinned('HeroMainViewSkin', BaseTab)<Params> {
     this.growth.show(allHeroByUuid.get(this.curUuid ?? ''), this.#upstarData);
     if (isOther) this.#checkGuide();
     this.#updateDots();
+  }
+
+  updateOneHeroInfo(info: HeroVO, dermaUuid: string): void {
+    const oneAvatar = this.growth.changeSkin(info, dermaUuid);
+    if (info.pos)
+      this.#slots[info.pos - 1]?.updateItem({ uuid: info.uuid, unlock: { allow: true }, info, oneAvatar });
   }
 
   #drawTeam(): void {

@@ -3,6 +3,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
+import type { HeroVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { UpstarData } from '../materials.ts';
 import { fillSide, SIDE_BUTTONS } from './sideButtons.ts';
@@ -44,6 +45,10 @@ export class HeroQuickTrainView extends skinned('HeroQuickTrainViewSkin', BaseFu
     this.growth.show(hero, this.#upstarData);
     NoticeManager.updateNotice([NT.HERO_RESONATE_RESONATE, NT.HERO_RESONATE_UNLOCK], hero);
     NoticeManager.updateNotice(NT.HERO_DERMA, { info: hero });
+  }
+
+  updateOneHeroInfo(info: HeroVO, dermaUuid: string): void {
+    this.growth.changeSkin(info, dermaUuid);
   }
 
   /** Round and round; who is not in the list stands at its end. */

@@ -12,13 +12,13 @@ import type { HeroVO } from '../../data/vo/gear.ts';
 import { classByName, isClassKnown } from '../../engine/classes.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { Button } from '../../engine/ui/Button.ts';
-import { openSkins } from './skins.ts';
+import { openSkins, type SkinWatcher } from './skins.ts';
 
 interface SideButton {
   label: string | (() => string);
   icon: string;
   isShown?: () => boolean;
-  tap: (hero: HeroVO | undefined) => void;
+  tap: (hero: HeroVO | undefined, view: SkinWatcher) => void;
   notice?: number;
 }
 
@@ -42,7 +42,7 @@ const skins: SideButton = {
   label: '皮肤',
   icon: 'pifu',
   notice: NT.HERO_DERMA,
-  tap: hero => hero && openSkins(hero),
+  tap: (hero, view) => hero && openSkins(hero, view),
 };
 const halos: SideButton = { label: '光环', icon: 'guanghuan', tap: () => GameMVC.heroPy.showCurHeroHalo() };
 const weapon: SideButton = {
@@ -106,8 +106,20 @@ export const SIDE_BUTTONS = {
   },
 } as const satisfies Record<string, Record<'left' | 'right', readonly SideButton[]>>;
 
-interface View {
+interface View extends SkinWatcher {
   registerNotices: number[];
+}
+
+const EMPTY_HANDS = 'dzr_img_dikuang2_png';
+
+/** The button of the magical weapon shows the one that the hero carries. */
+export function drawWeapon(group: Group, hero: HeroVO | undefined): void {
+  const button = group.childByName('shenqi') as Button | undefined;
+  if (!button) return;
+  const weapons = GameMVC.magicalArtifactPy.allMagicalArtifactByUuid.values();
+  const worn = hero && [...weapons].find(weapon => (weapon as { heroUuid?: string }).heroUuid === hero.uuid);
+  const number = String((worn?.code ?? 0) % 100).padStart(2, '0');
+  button.icon = worn ? `icon_shenbing_${number}_png` : EMPTY_HANDS;
 }
 
 export function fillSide(
@@ -124,7 +136,7 @@ export function fillSide(
       label: typeof label === 'string' ? label : label(),
       name: icon,
     });
-    button.onTap(() => tap(hero()));
+    button.onTap(() => tap(hero(), view));
     group.add(button);
     if (notice) NoticeManager.addNoticeListenerAtParent(notice, button, view, BTN_ICON_NOTICE_POS);
   }

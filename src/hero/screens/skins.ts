@@ -10,8 +10,14 @@ interface SkinRow {
   subType: number;
 }
 
+/** A screen on which the hero changes its clothes. */
+export interface SkinWatcher {
+  /** The uuid is empty when the skin was taken off. */
+  updateOneHeroInfo(hero: HeroVO, dermaUuid: string): void;
+}
+
 /** What the hero can wear: the one it has on, one that is owned, or one that could be. */
-export function openSkins(hero: HeroVO): void {
+export function openSkins(hero: HeroVO, view: SkinWatcher): void {
   if (!Utils.UnlockMgr.checkPass(MODULE.HeroDerma).allow) return;
   const rows = Object.values(Config.getHeroDermaConfig()) as SkinRow[];
   const codes = rows.filter(({ subType }) => subType === hero.config?.subType).map(({ code }) => code);
@@ -32,7 +38,7 @@ export function openSkins(hero: HeroVO): void {
     uuid: hero.uuid,
     dermaCode: hero.dermaCode,
     isShowAllBtn: true,
-    putCB: () => facade().updateView('HeroMediator', 'MAIN'),
+    putCB: (wearer: HeroVO, dermaUuid: string) => view.updateOneHeroInfo(wearer, dermaUuid),
     putData: hero,
     [action]: true,
   });
