@@ -2,6 +2,10 @@ import './gen/widgets.ts';
 import type { Roster } from './app/AppFacade.ts';
 import { BackpackMediator, BackpackProcessor } from './economy/BackpackMediator.ts';
 import { BackpackPy } from './economy/BackpackPy.ts';
+import { MailMediator, MailProcessor } from './economy/mail/MailMediator.ts';
+import { MailPy } from './economy/mail/MailPy.ts';
+import { TaskAllProcessor, TaskMediator } from './economy/tasks/TaskMediator.ts';
+import { TaskPy } from './economy/tasks/TaskPy.ts';
 import { MagicalArtifactPy, PetPy } from './gear/companions.ts';
 import { HeroThingPy } from './gear/HeroThingPy.ts';
 import { GuildPy } from './guild/GuildPy.ts';
@@ -41,12 +45,15 @@ export const roster: Roster = {
     BackpackProcessor,
     HeroProcessor,
     RankProcessor,
+    MailProcessor,
+    TaskAllProcessor,
     FriendProcessor,
     MainProcessor,
   ],
   proxies: [
     [PlayerPy, 'playerPy'],
     [LoginPy, 'loginPy'],
+    [MailPy, 'mailPy'],
     [FriendPy, 'friendPy'],
     [HeroPy, 'heroPy'],
     [PetPy, 'petPy'],
@@ -55,6 +62,7 @@ export const roster: Roster = {
     [GuajiPy, 'guajiPy'],
     [MainPy, 'mainPy'],
     [RankPy, 'rankPy'],
+    [TaskPy, 'taskPy'],
     [GuildPy, 'guildPy'],
     [BackpackPy, 'backpackPy'],
     [DungeonPy, 'dungeonPy'],
@@ -65,8 +73,10 @@ export const roster: Roster = {
     [LoginMediator, 'loginMed'],
     [MainMediator, 'mainMed'],
     [CityMediator, 'cityMed'],
+    [MailMediator, 'mailMed'],
     [BackpackMediator, 'backpackMed'],
     [FriendMediator, 'friendMed'],
+    [TaskMediator, 'taskMed'],
     [GuideMediator, 'guideMed'],
     [RankMediator, 'rankMed'],
     [CommonMediator, 'commonMed'],

@@ -569,14 +569,26 @@ function drawOthers(): void {
     world.image(`jjc_icon_pm_${rank}_png`, 72, 72, `<g transform="translate(6 0)">${svg}</g>`);
   }
   world.image('yingxion_icon_dianzan_png', 40, 40, icon('thumb-up', 2, 2, 36, C.amberEdge));
+  world.image(
+    'common_icon_fujian_png',
+    36,
+    36,
+    circle(18, 18, 17, C.amber) + icon('present', 6, 6, 24, C.amberText),
+  );
   world.image('paiweisai_txt_ndlszgpm_png', 240, 36, words('你的历史最高排名', 120, 18, { size: 26 }));
-  const strong = {
+  const plates = {
+    common_icon_youjian_001: 'envelope',
+    common_icon_youjian_002: 'folded-paper',
+    chengzhang_1: 'progression',
+    chengzhang_2: 'team-upgrade',
+    chengzhang_3: 'present',
+    chengzhang_4: 'crossed-swords',
     bianqiang_1: 'coins',
     bianqiang_2: 'cut-diamond',
     bianqiang_3: 'stone-pile',
     bianqiang_4: 'crossed-swords',
   };
-  for (const [name, picture] of Object.entries(strong))
+  for (const [name, picture] of Object.entries(plates))
     world.image(
       `${name}_png`,
       72,

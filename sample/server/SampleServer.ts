@@ -9,8 +9,10 @@ import { chat } from './features/chat.ts';
 import { friend } from './features/friend.ts';
 import { hero, lock } from './features/hero.ts';
 import { login, loginGame } from './features/login.ts';
+import { mail } from './features/mail.ts';
 import { playerHandlers } from './features/player.ts';
 import { ranking } from './features/ranking.ts';
+import { task, tellTasks } from './features/task.ts';
 import { test } from './features/test.ts';
 import type { Context } from './handlers.ts';
 import { answer } from './webApi.ts';
@@ -31,6 +33,8 @@ const features: Record<
   ranking,
   friend,
   chat,
+  mail,
+  task,
   test,
 };
 
@@ -85,6 +89,7 @@ export class SampleServer {
         if (!handler) console.log(`The sample world gives an empty answer to ${pkg}.${message}`);
         if (!OPEN.has(pkg) && !context.player) throw new Refusal(Refused.account);
         send(pkg, reply, session, handler?.(body, context) ?? {});
+        if (context.player) tellTasks(context);
       } catch (error) {
         if (!(error instanceof Refusal)) console.error(error);
         send(pkg, reply, session, { err: error instanceof Refusal ? error.code : 1 });

@@ -46,6 +46,9 @@ export class Player {
   /** Every kind of hero that was ever there. */
   readonly heroHistory = new Set([...this.heroes.values()].map(({ code }) => code!));
 
+  /** What the player has done, by kind of task. */
+  readonly counts = new Map<number, number>();
+
   constructor(
     readonly id: number,
     readonly account: string,
@@ -112,6 +115,11 @@ export class Player {
     }
     for (const { type, code, num } of costs) this.#change(type, code, -num);
     return { costs } as gameDef.SClientCost;
+  }
+
+  /** Tasks count it. */
+  count(deed: number, times = 1): void {
+    this.counts.set(deed, (this.counts.get(deed) ?? 0) + times);
   }
 
   /** True if the experience was enough for at least one level. */

@@ -16,6 +16,7 @@ const constants: Record<string, unknown> = {
   contentLengthLimit: 40,
   FriendPokeBallGetLimit: 200,
   FriendNum: 50,
+  maxMailNum: 100,
   FriendSelectTime: 10,
   maxLevel,
   DefaultFrame: ['touxiangkuang_01'],
@@ -95,7 +96,9 @@ export const playerTables: Tables = {
     ]),
   ),
   t_player_level_upgrade: numbered(range(1, maxLevel, level => ({ level, exp: expOf(level) }))),
-  t_vip: Object.fromEntries(range(0, 15, level => [level, { level, name: `贵族${level}`, maxBagSize: 200 + 20 * level }])),
+  t_vip: Object.fromEntries(
+    range(0, 15, level => [level, { level, name: `贵族${level}`, maxBagSize: 200 + 20 * level }]),
+  ),
   t_vip_upgrade: Object.fromEntries(
     range(0, 15, level => [
       level,

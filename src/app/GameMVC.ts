@@ -27,9 +27,10 @@ export interface GameMVC {
     codesOfEntrance(entrance: number): readonly number[];
   };
   heroThingMed?: object;
-  activityMed?: { showViewByCode(code: number, params?: unknown): void };
-  taskPy?: { claimHiddenAchievement(code: number): void };
-  mailPy?: { getMailList(): void };
+  activityMed?: {
+    showViewByCode(code: number, params?: unknown): void;
+    updateViewByCode(code: number, params?: unknown): void;
+  };
 }
 
 export const GameMVC = {} as GameMVC;

@@ -441,7 +441,7 @@ export interface Rows {
   t_risk_task: { name: string; progress: number };
   t_quora: { question: string; answer: number; correct: number };
   t_zone_quora: { question: string; answer: number; correct: number };
-  t_task: { type: number };
+  t_task: { type: number; subType: number; target: Json<number[]>; desc: string; rewards: Json<Triple[]> };
   t_hero_equip_compound: { rewards: Json<Triple[]>; suitType: number };
   t_shop: { id: number; name: string; reward: Json<Triple[]>; unlock: Json; limit: number };
   t_item: {

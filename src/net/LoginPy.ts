@@ -290,7 +290,7 @@ export class LoginPy extends BaseProxy {
     Utils.SDKMgr.nodeRecord(300302);
     const { username, uuid } = this.userVO;
     if (host.fundebug) host.fundebug.metaData = { name: username, uuid, playerId };
-    GameMVC.mailPy?.getMailList();
+    void GameMVC.mailPy.getMailList();
     const guide = await this.ask('loginGame', 'GetGuideInfo');
     if (!guide) return;
     Utils.SDKMgr.nodeRecord(300304);

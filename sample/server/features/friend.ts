@@ -1,5 +1,6 @@
 import { EEntityType } from '../../../src/data/enums/economy.ts';
 import { EFriendType, FriendGoodOperationType } from '../../../src/data/enums/social.ts';
+import { TaskSubType } from '../../../src/data/enums/task.ts';
 import type { friend as wire } from '../../../src/gen/messages.ts';
 import type { Handlers } from '../handlers.ts';
 import { neighbours } from '../neighbours.ts';
@@ -111,7 +112,10 @@ export const friend: Handlers<'friend'> = {
     const affected = friendId ? [friendId] : [...relations.friends];
     let received = 0;
     for (const id of affected) {
-      if (operationType !== GetOperation) relations.given.add(id);
+      if (operationType !== GetOperation && !relations.given.has(id)) {
+        relations.given.add(id);
+        player.count(TaskSubType.GiveFriendPokeBall);
+      }
       if (operationType === GiveOperation || !relations.gifts.get(id)) continue;
       relations.gifts.set(id, false);
       received += num;

@@ -1,3 +1,4 @@
+import { TaskSubType } from '../../../src/data/enums/task.ts';
 import type { gameDef, hero as messages } from '../../../src/gen/messages.ts';
 import type { Context, Handlers } from '../handlers.ts';
 import { rowOf, settle } from '../heroes.ts';
@@ -79,6 +80,7 @@ export const hero: Handlers<'hero'> = {
     demand(level + num <= Math.min(section, rowOf(hero).maxLevel));
     const costs = parse(world.tables.t_hero_upgrade_costs![level]!.costs) as Costs;
     const clientCost = player.spend(costs, num);
+    player.count(TaskSubType.HeroUpGradeTimes, num);
     return { clientCost, hero: raise(context, hero, { level: level + num }) };
   },
 

@@ -1,5 +1,6 @@
 import { EEntityType } from '../../../src/data/enums/economy.ts';
 import { pushLevel, type Context, type Handlers } from '../handlers.ts';
+import { mailsOf, makeMail } from './mail.ts';
 
 const { EEntityTypeMoney, EEntityTypeExp, EEntityTypeItem } = EEntityType;
 
@@ -21,6 +22,11 @@ export const test: Handlers<'test'> = {
   addItem({ code = 0, num = 0 }, { player, push }) {
     const clientReward = player.earn([[EEntityTypeItem, code, num]]);
     push('playerInfo.GmRewardCostP', { clientReward });
+  },
+  SendSystemMail({ key = '1', propertys = '[]', attachs = '[]' }, { player, push }) {
+    const newMail = { ...makeMail(Number(key)), propertys, attachs };
+    mailsOf(player).set(newMail.uuid!, newMail);
+    push('mail.NewMailP', { newMail });
   },
   SetVipLevel({ level = 0 }, { player, push }) {
     player.vipLevel = level;

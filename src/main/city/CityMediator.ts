@@ -58,9 +58,9 @@ export class CityMediator extends BaseMediator {
     [CN.PLAYER_LEVEL_UP]: () => this.#city?.updateBtns(),
     [CN.PLAYER_INFO_UPDATE]: () => this.#city?.updateBtns(),
     [CN.EGGS_UPDATE]: () => {
-      const taken: number[] = (GameMVC.taskPy as any)?.takenHiddenAchievements ?? [];
-      if (taken.includes(500_008)) this.#city?.emptyChest('btn_3_6');
-      if (taken.includes(500_010)) this.#city?.emptyChest('btn_3_7');
+      const { taskPy } = GameMVC;
+      if (taskPy.isHiddenAchievementTaken(500_008)) this.#city?.emptyChest('btn_3_6');
+      if (taskPy.isHiddenAchievementTaken(500_010)) this.#city?.emptyChest('btn_3_7');
     },
     [CN.EXTREME_CHALLENGE_MODEL_UPDATE]: () => this.#city?.setChallenger('btn_3_11', extremeChallenger()),
     [CN.HERO_CHALLENGE_MODEL_UPDATE]: () => this.#city?.setChallenger('btn_3_9', heroChallenger()),

@@ -41,11 +41,7 @@ const badge = (noticeType: () => number | undefined, x: number, y: number) => ({
   noticePos: [x, y] as const,
 });
 /** The chests hold rewards of hidden achievements. */
-const chest = (achievement: number) => () => {
-  const { taskPy } = GameMVC;
-  if (taskPy) taskPy.claimHiddenAchievement(achievement);
-  else Utils.MsgUtils.addMidMsg('敬请期待');
-};
+const chest = (achievement: number) => () => GameMVC.taskPy.claimHiddenAchievement(achievement);
 
 /** In this order they are asked whether a touch is theirs. */
 export const CENTER_BTN_CONFIG: readonly Building[] = [

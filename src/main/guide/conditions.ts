@@ -7,6 +7,7 @@ import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { GuideConditionSubType as C } from '../../data/enums/guide.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { TaskStatus, TaskType } from '../../data/enums/task.ts';
 
 /** A kind and its parameters, as the tables hold them. */
 export type Condition = readonly [kind: number, parameters: readonly any[]];
@@ -34,6 +35,16 @@ const windows: Record<number, string> = {
   [MODULE.TeamArena]: 'battleZoneArenaPy',
   [MODULE.ServerBoss]: 'worldBossPy',
 };
+
+/** The server no longer tells of main tasks that were done long ago. */
+function statusOfTask(code: number): TaskStatus {
+  const { taskPy } = GameMVC;
+  const held = taskPy.allTasks.flat().find(record => record?.code === code);
+  if (held) return held.status;
+  const current = taskPy.getCurGuideTask();
+  const isPast = Config.taskConfig()[code]?.type === TaskType.Guide && (!current || current.code > code);
+  return isPast ? TaskStatus.RECEIVE : TaskStatus.UNDONE;
+}
 
 /** How each kind is judged. A kind without a test never holds. */
 const tests: Partial<Record<number, Test>> = {
@@ -67,8 +78,8 @@ const tests: Partial<Record<number, Test>> = {
   [C.BAG_CHIP_AVAILABLE]: code => GameMVC.backpackPy.checkChipNotice(code || undefined),
   [C.BAG_EQUIP_AVAILABLE]: code => isUnworn(GameMVC.heroThingPy.AllEquipInfo as any, code),
   [C.BAG_ARTIFACT_AVAILABLE]: code => isUnworn(GameMVC.heroThingPy.AllArtiInfo as any, code),
-  [C.TASK_GUIDE_TASK_CUR_CODE]: code => features.taskPy.getCurGuideTask()?.code === code,
-  [C.TASK_GUIDE_TASK_STATUS]: (code, status) => features.taskPy.getTaskStatus(code) === status,
+  [C.TASK_GUIDE_TASK_CUR_CODE]: code => GameMVC.taskPy.getCurGuideTask()?.code === code,
+  [C.TASK_GUIDE_TASK_STATUS]: (code, status) => statusOfTask(code) === status,
   [C.GACHA_HTIMES]: (kind, least) => features.gashaponPy.infoOf(kind)?.hTimes >= least,
   [C.GUIDE_RECODRD]: id => GameMVC.guidePy?.serverGuideInfo[id],
   [C.GUIDE_FLOW_TARGET]: id => {

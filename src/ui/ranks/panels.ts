@@ -13,6 +13,7 @@ import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { colors } from '../colors.ts';
 import { GuildHeadFactory, PlayerHeadFactory } from '../heads/heads.ts';
 import { BaseItemFactory } from '../items/BaseItem.ts';
+import { showRewards } from '../items/rewards.ts';
 import { CommonIconWithNum } from '../money/costs.ts';
 import type { ModelData } from '../models/HeroDynamicModel.ts';
 import {
@@ -186,9 +187,7 @@ export class CommonRewardPanel_RewardItem2 extends skinned('GoalRewardItemSkin',
     this.gp_got.visible = status === REWARD_STATUS.RECEIVED;
     this.btn_get.visible = status !== REWARD_STATUS.RECEIVED;
     this.btn_get.enabled = status === REWARD_STATUS.AVAILABLE;
-    this.gp_rewards.removeAll();
-    for (const reward of readTriples(rewards))
-      this.gp_rewards.add(Object.assign(BaseItemFactory.create({ reward }), { scaleX: 0.58, scaleY: 0.58 }));
+    showRewards(this.gp_rewards, rewards, 0.58);
   }
 }
 

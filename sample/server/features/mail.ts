@@ -1,0 +1,83 @@
+import { EMailStatus, EMailType } from '../../../src/data/enums/mail.ts';
+import type { mail as wire } from '../../../src/gen/messages.ts';
+import type { Handlers } from '../handlers.ts';
+import { now, type Player } from '../World.ts';
+
+const DAY = 86_400;
+
+type Things = readonly (readonly [type: number, code: number, num: number])[];
+
+export function makeMail(
+  key: number,
+  { attachs = [] as Things, propertys = [] as readonly unknown[], age = 0, content = '' } = {},
+): wire.MailInfo {
+  const sendTime = now() - age;
+  return {
+    uuid: crypto.randomUUID(),
+    key: String(key),
+    content,
+    sendTime,
+    expireTime: sendTime + 15 * DAY,
+    status: EMailStatus.EMailStatusUnread,
+    attachs: attachs.length ? JSON.stringify(attachs) : '{}',
+    propertys: JSON.stringify(propertys),
+    theme: '',
+  };
+}
+
+const all = new WeakMap<Player, Map<string, wire.MailInfo>>();
+
+/** A new player finds a few mails. */
+export function mailsOf(player: Player): Map<string, wire.MailInfo> {
+  let mails = all.get(player);
+  if (mails) return mails;
+  const prize: Things = [
+    [1, 1, 30],
+    [3, 30_000_001, 5],
+  ];
+  const first = [
+    makeMail(EMailType.EMailTypeCreateRole, {
+      attachs: [
+        [1, 1, 188],
+        [1, 2, 8888],
+        [3, 30_000_007, 2],
+      ],
+    }),
+    makeMail(EMailType.EMailTypeArena, {
+      age: DAY,
+      attachs: prize,
+      propertys: [[1, '128'], undefined, undefined, [2, prize]],
+    }),
+    makeMail(EMailType.EMailTypeSystem, {
+      age: 2 * DAY,
+      content: '今晚的维护已经结束。<font color=0xC2601C>感谢你的耐心等待！</font>灯塔的灯仍然亮着。',
+    }),
+  ];
+  all.set(player, (mails = new Map(first.map(mail => [mail.uuid!, mail]))));
+  return mails;
+}
+
+const thingsOf = ({ attachs = '{}' }: wire.MailInfo): Things => {
+  const things = JSON.parse(attachs);
+  return Array.isArray(things) ? things : [];
+};
+
+export const mail: Handlers<'mail'> = {
+  GetMailList: (_body, { player }) => ({ mailList: [...mailsOf(player).values()] }),
+  ReadMail({ uuid = '' }, { player }) {
+    const mails = [...mailsOf(player).values()].filter(
+      entry => (!uuid || entry.uuid === uuid) && entry.status === EMailStatus.EMailStatusUnread,
+    );
+    for (const entry of mails) entry.status = EMailStatus.EMailStatusRead;
+    const things = mails.flatMap(entry => thingsOf(entry));
+    return { mailList: mails, ...(things.length && { clientReward: player.earn(things) }) };
+  },
+  DelMail({ uuid = '' }, { player }) {
+    const mails = mailsOf(player);
+    const delList = [...mails.values()]
+      .filter(entry => (uuid ? entry.uuid === uuid : entry.status === EMailStatus.EMailStatusRead))
+      .map(entry => entry.uuid!);
+    for (const gone of delList) mails.delete(gone);
+    return { delList };
+  },
+};

@@ -1,0 +1,116 @@
+import { TaskSubType, TaskType } from '../../../src/data/enums/task.ts';
+import type { task as wire } from '../../../src/gen/messages.ts';
+import type { Context, Handlers } from '../handlers.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
+
+/** What is read from the player's state; everything else is counted when it happens. */
+const measures: Record<number, (player: Player) => number> = {
+  [TaskSubType.LevelUpTeam]: ({ level }) => level,
+  [TaskSubType.FightCap]: ({ fightCap }) => fightCap,
+  [TaskSubType.VipLevelChange]: ({ vipLevel }) => vipLevel,
+  [TaskSubType.HeroNum]: ({ heroHistory }) => heroHistory.size,
+};
+
+class Progress {
+  readonly taken = new Set<number>();
+  readonly levels = new Set<number>();
+  /** What the client has been told last, by code. */
+  readonly told = new Map<number, number>();
+}
+
+const all = new WeakMap<Player, Progress>();
+const of = (player: Player): Progress => {
+  let progress = all.get(player);
+  if (!progress) all.set(player, (progress = new Progress()));
+  return progress;
+};
+
+const rowsOf = ({ tables }: World, type: number): Record<string, any>[] =>
+  type === TaskType.SecondAchievement
+    ? Object.values(tables.t_secondAchievement_task!)
+    : Object.values(tables.t_task!).filter(row => row.type === type);
+
+const keyOf = (player: Player, { subType }: Record<string, any>): number =>
+  measures[subType]?.(player) ?? player.counts.get(subType) ?? 0;
+
+function tasksOf(world: World, player: Player, type: number): wire.Task[] {
+  const { taken, told } = of(player);
+  return rowsOf(world, type).map(row => {
+    const key = keyOf(player, row);
+    told.set(row.code, key);
+    return { code: row.code, key, isTarget: taken.has(row.code) };
+  });
+}
+
+const isRank = ({ subType }: Record<string, any>): boolean => subType === TaskSubType.ArenaChallengeRank;
+
+function isDone(player: Player, row: Record<string, any>): boolean {
+  const [goal] = JSON.parse(row.target);
+  const key = keyOf(player, row);
+  return isRank(row) ? key > 0 && key <= goal : key >= goal;
+}
+
+function take(player: Player, rows: readonly Record<string, any>[]) {
+  const { taken } = of(player);
+  if (!rows.length || rows.some(row => taken.has(row.code) || !isDone(player, row)))
+    throw new Refusal(Refused.unusable);
+  for (const row of rows) {
+    taken.add(row.code);
+    if (row.type === TaskType.Daily && row.subType !== TaskSubType.DoneAllDailyTask)
+      player.count(TaskSubType.DoneAllDailyTask);
+  }
+  return player.earn(rows.flatMap(({ rewards }) => JSON.parse(rewards)));
+}
+
+const growthOf = (world: World, player: Player): wire.SecondAchievementTask => {
+  const { taken, levels } = of(player);
+  const level = rowsOf(world, TaskType.SecondAchievement).filter(({ code }) => taken.has(code)).length;
+  return { level, levelTargeted: [...levels] };
+};
+
+/** Tells the client which tasks went on. */
+export function tellTasks({ world, player, push }: Context): void {
+  const { told } = of(player);
+  for (const type of [TaskType.Daily, TaskType.Achievement, TaskType.SecondAchievement]) {
+    const changed = rowsOf(world, type).filter(
+      row => told.has(row.code) && told.get(row.code) !== keyOf(player, row),
+    );
+    if (!changed.length) continue;
+    const codes = new Set(changed.map(({ code }) => code));
+    push('task.TaskP', { tasks: tasksOf(world, player, type).filter(({ code }) => codes.has(code!)) });
+  }
+}
+
+export const task: Handlers<'task'> = {
+  GetTaskInfo: ({ type = 0 }, { world, player }) => ({ tasks: tasksOf(world, player, type) }),
+  GetTaskReward({ type = 0, code }, { world, player }) {
+    const clientReward = take(
+      player,
+      rowsOf(world, type).filter(row => row.code === code),
+    );
+    const tasks = tasksOf(world, player, type);
+    return type === TaskType.SecondAchievement
+      ? { clientReward, tasks, secondAchievementTask: growthOf(world, player) }
+      : { clientReward, tasks };
+  },
+  GetTaskAllReward({ type = 0 }, { world, player }) {
+    const { taken } = of(player);
+    const ready = rowsOf(world, type).filter(row => !taken.has(row.code) && isDone(player, row));
+    return { clientReward: take(player, ready), tasks: tasksOf(world, player, type) };
+  },
+  GetTaskDone: () => ({ tasks: [] }),
+  GetSecondAchievementTask: (_body, { world, player }) => ({
+    secondAchievementTask: growthOf(world, player),
+  }),
+  GetSecondAchievementLevelReward({ level = 0 }, { world, player }) {
+    const row = world.tables.t_secondAchievement_level![level];
+    const { levels } = of(player);
+    if (!row || levels.has(level) || growthOf(world, player).level! < level)
+      throw new Refusal(Refused.unusable);
+    levels.add(level);
+    return {
+      clientReward: player.earn(JSON.parse(row.rewards)),
+      secondAchievementTask: growthOf(world, player),
+    };
+  },
+};

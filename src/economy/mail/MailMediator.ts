@@ -1,0 +1,34 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { pushGroup } from '../../app/pushGroup.ts';
+import { MailInfo } from './MailInfo.ts';
+import { MailUI } from './MailUI.ts';
+import './VIPMail.ts';
+
+export const MailProcessor = pushGroup({
+  'mail.NewMailP': ({ newMail }) => newMail && GameMVC.mailPy.updateMailList([newMail]),
+  'mail.AutoDelMailP': ({ delList }) => GameMVC.mailPy.deleteMail(delList),
+});
+
+export class MailMediator extends BaseMediator {
+  static readonly N = 'MailMediator';
+  static readonly SV = { MAIN: 1, INFO: 2 } as const;
+
+  protected override readonly interests = {
+    [CN.LOGIN_FINAL_DONE]: () => void GameMVC.mailPy.getMailList(),
+    [CN.MAIL_CLOSE_MAIN]: () => this.hideAllSubView(),
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+  };
+
+  constructor() {
+    super(MailMediator.N);
+    MainJumpConfig.registerMediator(22, MailMediator.N);
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(MailMediator.SV.MAIN, MailUI);
+    this.addSubView(MailMediator.SV.INFO, MailInfo);
+  }
+}

@@ -1,0 +1,77 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { Utils } from '../../app/Utils.ts';
+import { EMailType } from '../../data/enums/mail.ts';
+import type { mail } from '../../gen/messages.ts';
+import { MailVO } from './MailVO.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    mailPy: MailPy;
+  }
+}
+
+/** The player's mails. Reading one hands out what it holds; the server alone removes them. */
+export class MailPy extends BaseProxy {
+  static readonly N = 'MailProxy';
+  readonly mailList = new Map<string, MailVO>();
+
+  constructor() {
+    super(MailPy.N);
+    NoticeManager.registerCB(NT.MAIL, () => this.checkMailNotice());
+  }
+
+  checkMailNotice(): boolean {
+    return [...this.mailList.values()].some(({ isRead }) => !isRead);
+  }
+
+  /** The oldest unread letter of the service for guests of honour. */
+  get96Mail(): MailVO | undefined {
+    return [...this.mailList.values()]
+      .filter(({ key, isRead }) => Number(key) === EMailType.EMailTypeVipMail && !isRead)
+      .sort((a, b) => a.sendTime - b.sendTime)[0];
+  }
+
+  updateMailList(mails: readonly mail.MailInfo[] | undefined): void {
+    for (const message of mails ?? []) {
+      const held = this.mailList.get(message.uuid ?? '');
+      if (held) held.update(message);
+      else if (message.uuid) this.mailList.set(message.uuid, new MailVO(message));
+    }
+    this.#changed();
+  }
+
+  deleteMail(uuids: readonly string[] | undefined): void {
+    for (const uuid of uuids ?? []) this.mailList.delete(uuid);
+    this.#changed();
+  }
+
+  #changed(): void {
+    facade().updateView('MailMediator', 'MAIN');
+    NoticeManager.updateNotice(NT.MAIL);
+    Utils.MsgUtils.addVipMailHead(this.get96Mail());
+  }
+
+  async getMailList(): Promise<void> {
+    const reply = await this.ask('mail', 'GetMailList');
+    if (reply) this.updateMailList(reply.mailList);
+  }
+
+  /** Without a mail: all of them. */
+  async readMail({ uuid } = { uuid: '' }, done?: () => void): Promise<void> {
+    const reply = await this.ask('mail', 'ReadMail', { uuid });
+    if (!reply) return;
+    GameMVC.backpackPy.handleClientReward(reply.clientReward);
+    this.updateMailList(reply.mailList);
+    done?.();
+  }
+
+  /** Without a mail: whatever the server finds dispensable. */
+  async delMail({ uuid } = { uuid: '' }): Promise<void> {
+    const reply = await this.ask('mail', 'DelMail', { uuid });
+    if (reply) this.deleteMail(reply.delList);
+  }
+}

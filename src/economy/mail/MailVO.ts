@@ -1,0 +1,96 @@
+import { wallClock } from '../../app/calendar.ts';
+import { Utils } from '../../app/Utils.ts';
+import { BaseVO } from '../../data/vo/BaseVO.ts';
+import { Config } from '../../data/Config.ts';
+import type { Triple } from '../../data/tables.ts';
+import { EMailStatus, EMailType, EMailValueType } from '../../data/enums/mail.ts';
+import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { parseJson } from '../../engine/json.ts';
+import { parseMarkup } from '../../engine/text/markup.ts';
+import type { TextRun } from '../../engine/text/Label.ts';
+import type { mail } from '../../gen/messages.ts';
+
+const DAY = 86_400;
+const LINE_BREAK = 'brbrbr';
+const { EMailTypeSystem, EMailTypeReward, EMailTypeCreateRole, EMailTypeVipMail } = EMailType;
+/** Their own text replaces that of the table. */
+const written = new Set<number>([EMailTypeSystem, EMailTypeReward, EMailTypeCreateRole, EMailTypeVipMail]);
+
+type Gap = readonly [kind: number, value: string | readonly Triple[]] | undefined;
+
+const things = (value: readonly Triple[]): string =>
+  value
+    .map(([type, code, num]) => `${GeneralConfig.getEntityConfigByCode(type, code)?.name ?? ''}×${num}`)
+    .join('、');
+
+/** What a mail tells in the gap after a fragment. */
+function gapText(gap: Gap): string {
+  if (!gap) return '';
+  const [kind, value] = gap;
+  return kind === EMailValueType.EMailValueTypeCode ? things(value as Triple[]) : String(value);
+}
+
+const list = <T>(text: string): T[] => {
+  const value = parseJson<T[]>(text);
+  return Array.isArray(value) ? value : [];
+};
+
+export class MailVO extends BaseVO<mail.MailInfo> {
+  uuid = '';
+  /** The kind, as text. */
+  key = '';
+  content = '';
+  sendTime = 0;
+  expireTime = 0;
+  status: number = EMailStatus.EMailStatusUnread;
+  attachs = '';
+  propertys = '';
+  theme = '';
+
+  constructor(message: mail.MailInfo) {
+    super();
+    this.update(message);
+  }
+
+  override update(message: mail.MailInfo): void {
+    super.update(message);
+    const { uuid = '', key = '', content = '', sendTime = 0, expireTime = 0, status = 0 } = message;
+    const { attachs = '', propertys = '', theme = '' } = message;
+    Object.assign(this, { uuid, key, content, sendTime, expireTime, status, attachs, propertys, theme });
+  }
+
+  get isRead(): boolean {
+    return this.status === EMailStatus.EMailStatusRead;
+  }
+
+  get attachments(): Triple[] {
+    return list<Triple>(this.attachs);
+  }
+
+  get title(): string {
+    return this.theme || Config.mailConfig()[this.key]?.theme || '';
+  }
+
+  get daysLeft(): number {
+    return Math.max(0, Math.floor((this.expireTime - Utils.TimerManager.getServerTime()) / DAY));
+  }
+
+  /** Month and day of the sending. */
+  get sent(): { month: number; day: number } {
+    const date = new Date(wallClock(this.sendTime) * 1000);
+    return { month: date.getUTCMonth() + 1, day: date.getUTCDate() };
+  }
+
+  /** Fragments of the table or the mail, each followed by what this mail says there. */
+  getContentTextFlow(): TextRun[] {
+    const row = Config.mailConfig()[this.key];
+    if (!row) console.log('找不到邮件配置', this.key);
+    const template = this.content && written.has(Number(this.key)) ? this.content : (row?.content ?? '');
+    const fragments = template.trim().startsWith('[') ? list<string>(template) : [template];
+    const gaps = list<Gap>(this.propertys);
+    return fragments.flatMap((fragment, index) => [
+      ...(fragment === LINE_BREAK ? [{ text: '\n' }] : parseMarkup(String(fragment))),
+      { text: gapText(gaps[index]) },
+    ]);
+  }
+}

@@ -1,0 +1,62 @@
+import { facade, notify } from '../../app/AppFacade.ts';
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { pushGroup } from '../../app/pushGroup.ts';
+import { Config } from '../../data/Config.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { SecondAchievementPanel } from './SecondAchievementPanel.ts';
+import { TaskView } from './TaskView.ts';
+
+export const TaskAllProcessor = pushGroup({
+  'task.TaskP': ({ tasks }) => GameMVC.taskPy.update(tasks),
+  'task.DoneTaskP': ({ tasks }) => {
+    const type = Config.taskConfig()[tasks?.[0]?.code ?? 0]?.type;
+    if (type !== undefined) GameMVC.taskPy.updateTaskDone(type, tasks);
+  },
+  'task.BraveBookTaskP': ({ braveBookTask }) => {
+    const { taskPy } = GameMVC;
+    notify(CN.BRAVEBOOK_LEVEL_UPDATE, { data: braveBookTask, preLevel: taskPy.braveBookTask?.level });
+    taskPy.braveBookTask = braveBookTask;
+    facade().updateView('BraveBookMediator', 1);
+  },
+  'task.NewBraveBookTaskP': ({ braveBookTask }) => {
+    const { taskPy, activityMed } = GameMVC;
+    taskPy.NewBraveBooklevelParams = {
+      level: braveBookTask?.level,
+      preLevel: taskPy.newBraveBookTask?.level,
+    };
+    taskPy.newBraveBookTask = braveBookTask;
+    activityMed?.updateViewByCode(EActivityType.NewBraveBook);
+  },
+});
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    taskMed: TaskMediator;
+  }
+}
+
+/** Tasks of the day, achievements and growth. */
+export class TaskMediator extends BaseMediator {
+  static readonly N = 'TaskMediator';
+  static readonly SV = { MAIN: 1, SECOND_ACHIEVEMENT: 3 } as const;
+
+  protected override readonly interests = {
+    [CN.LOGIN_FINAL_DONE]: () => GameMVC.taskPy.fetchAll(),
+    [CN.GENERAL_PASS_DAY]: () => GameMVC.taskPy.fetchAll(),
+    [CN.TASK_GET_REWARDS_POP_CLOSE]: () => this.getSubView(TaskMediator.SV.MAIN)?.updateView(),
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+  };
+
+  constructor() {
+    super(TaskMediator.N);
+    MainJumpConfig.registerMediator(3, TaskMediator.N);
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(TaskMediator.SV.MAIN, TaskView);
+    this.addSubView(TaskMediator.SV.SECOND_ACHIEVEMENT, SecondAchievementPanel);
+  }
+}

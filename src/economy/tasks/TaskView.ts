@@ -1,0 +1,87 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { Utils } from '../../app/Utils.ts';
+import { TaskSubType, TaskType } from '../../data/enums/task.ts';
+import { registerClass } from '../../engine/classes.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { showRewards } from '../../ui/items/rewards.ts';
+import { entriesOf, type TaskEntry } from './entries.ts';
+
+const ICON = 0.72;
+
+/** A task with its progress; its button takes the reward or leads to where the task is done. */
+export class TaskItem extends skinned('CommonItemRenderTaskSkin', ItemRenderer)<TaskEntry> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_go.onTap(() => this.#go());
+  }
+
+  protected override dataChanged(): void {
+    const { current, total, desc, rewards, finish, isTarget, subType } = this.data;
+    const isAll = subType === TaskSubType.DoneAllDailyTask;
+    this.lb_info.text = desc;
+    Object.assign(this.progressBar, { maximum: total, value: current });
+    this.lb_progress.text = `${current}/${total}`;
+    this.btn_go.visible = !isTarget;
+    this.btn_gone.visible = isTarget;
+    this.btn_go.label = finish || isAll ? '领取' : '前往';
+    this.btn_go.skinName = finish || isAll ? 'PrimarySmallButtonSkin' : 'SecondarySmallButtonSkin';
+    this.btn_go.enabled = finish || !isAll;
+    showRewards(this.gp_reward, rewards, ICON);
+  }
+
+  #go(): void {
+    const { type, code, finish, jumpModule } = this.data;
+    if (finish) return void GameMVC.taskPy.GetTaskReward(type, code);
+    if (!jumpModule) return Utils.MsgUtils.addMidMsg('无跳转途径');
+    MainJumpConfig.jumpTo(jumpModule);
+    GameMVC.taskMed.hideSubView(1);
+  }
+}
+registerClass('TaskItem', TaskItem);
+
+const tabs = [
+  { type: TaskType.Daily, title: '任务' },
+  { type: TaskType.Achievement, title: '成就' },
+] as const;
+
+/** Tasks of the day, and achievements. */
+export class TaskView extends skinned('TaskViewSkin', BasePanel) {
+  #tab: (typeof tabs)[number] = tabs[0];
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.frame.onCloseCB = () => this.hide();
+    this.list_root.itemRenderer = TaskItem;
+    this.tabbar.dataProvider = tabs.map(({ title }) => title);
+    this.tabbar.onItemTap((_title, index) => {
+      this.#tab = tabs[index]!;
+      this.sl_root.stop();
+      this.list_root.scrollY = 0;
+      this.updateView();
+    });
+    this.btn_onekey.onTap(() => void GameMVC.taskPy.GetTaskAllReward(this.#tab.type));
+    this.#countDown();
+    this.repeat(1000, () => this.#countDown());
+  }
+
+  override updateView(): void {
+    super.updateView();
+    const { type, title } = this.#tab;
+    const { all, list } = entriesOf(type);
+    this.frame.title = title;
+    this.gp_daily.visible = this.gp_daily.includeInLayout = type === TaskType.Daily;
+    if (all) this.item_all.data = all;
+    this.list_root.dataProvider = list;
+    this.btn_onekey.enabled = [all, ...list].some(entry => entry?.finish && !entry.isTarget);
+  }
+
+  /** The day ends at the server's midnight. */
+  #countDown(): void {
+    const { TimerManager } = Utils;
+    const now = TimerManager.getServerTime();
+    this.lb_time.text = TimerManager.getFormatBySecond1(TimerManager.getNextDayTime(now) - now);
+  }
+}
