@@ -34,12 +34,11 @@ interface Facts {
 function facts(): Facts {
   const { playerPy, guildPy, championPy } = GameMVC;
   const { level, playerVip } = playerPy.playerInfoVO;
-  const floor = championPy?.championInfoVO?.id;
   return {
     level,
     vip: playerVip.vipLevel,
     guild: guildPy?.isInGuild() ? guildPy.guildDetail?.level : undefined,
-    floors: floor === undefined ? undefined : floor - 1,
+    floors: championPy?.championInfoVO?.passed,
     days: Utils.TimerManager.getServerOpenDays(),
   };
 }

@@ -1,11 +1,6 @@
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { GameMVC } from '../app/GameMVC.ts';
-
-interface GuildDetail {
-  guildId: number;
-  name: string;
-  level: number;
-}
+import type { GuildDetailVO } from '../data/vo/guilds.ts';
 
 declare module '../app/GameMVC.ts' {
   interface GameMVC {
@@ -16,7 +11,7 @@ declare module '../app/GameMVC.ts' {
 /** The player's guild. */
 export class GuildPy extends BaseProxy {
   static readonly N = 'GuildProxy';
-  guildDetail: GuildDetail | undefined;
+  guildDetail: GuildDetailVO | undefined;
 
   constructor() {
     super(GuildPy.N);

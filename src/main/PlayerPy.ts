@@ -8,6 +8,7 @@ import { Config } from '../data/Config.ts';
 import { DefaultValue } from '../data/display/screens.ts';
 import { EBattleType } from '../data/enums/battle.ts';
 import { EFightCapChangeSource } from '../data/enums/role.ts';
+import { PlayerGuildVO } from '../data/vo/guilds.ts';
 import { PlayerInfoVO } from '../data/vo/player.ts';
 import { classByName } from '../engine/classes.ts';
 import { random } from '../engine/random.ts';
@@ -68,7 +69,7 @@ export class PlayerPy extends BaseProxy {
    * the game, 500 main screen entered.
    */
   readonly loginStatusVO = { state: 0 };
-  readonly playerGuildVO = { guildId: 0, position: 0 };
+  readonly playerGuildVO = new PlayerGuildVO();
   readonly publicBaseInfos = new PublicRecords<playerInfo.GetBasePlayerInfoR>(playerId =>
     this.ask('playerInfo', 'GetBasePlayerInfo', { playerId }),
   );

@@ -9,6 +9,7 @@ import { parseJson } from '../../engine/json.ts';
 import { parseMarkup } from '../../engine/text/markup.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
 import type { mail } from '../../gen/messages.ts';
+import { toneOnPaper } from '../../ui/colors.ts';
 
 const DAY = 86_400;
 const LINE_BREAK = 'brbrbr';
@@ -18,16 +19,17 @@ const written = new Set<number>([EMailTypeSystem, EMailTypeReward, EMailTypeCrea
 
 type Gap = readonly [kind: number, value: string | readonly Triple[]] | undefined;
 
-const things = (value: readonly Triple[]): string =>
-  value
-    .map(([type, code, num]) => `${GeneralConfig.getEntityConfigByCode(type, code)?.name ?? ''}×${num}`)
-    .join('、');
-
 /** What a mail tells in the gap after a fragment. */
-function gapText(gap: Gap): string {
-  if (!gap) return '';
+function gapRuns(gap: Gap): TextRun[] {
+  if (!gap) return [];
   const [kind, value] = gap;
-  return kind === EMailValueType.EMailValueTypeCode ? things(value as Triple[]) : String(value);
+  if (kind === EMailValueType.EMailValueTypeText) return [{ text: ` ${value as string}` }];
+  if (kind !== EMailValueType.EMailValueTypeCode) return [];
+  return (value as Triple[]).flatMap(([type, code, num]) => {
+    const row = GeneralConfig.getEntityConfigByCode(type, code);
+    const style = { textColor: toneOnPaper(row?.color ?? 0) };
+    return [{ text: ` ${row?.name ?? ''}`, style }, { text: ` x${num}` }];
+  });
 }
 
 const list = <T>(text: string): T[] => {
@@ -90,7 +92,7 @@ export class MailVO extends BaseVO<mail.MailInfo> {
     const gaps = list<Gap>(this.propertys);
     return fragments.flatMap((fragment, index) => [
       ...(fragment === LINE_BREAK ? [{ text: '\n' }] : parseMarkup(String(fragment))),
-      { text: gapText(gaps[index]) },
+      ...gapRuns(gaps[index]),
     ]);
   }
 }

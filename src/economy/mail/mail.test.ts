@@ -34,7 +34,7 @@ test('a text is put together from the table and what the mail says in its gaps',
       .map(({ text }) => text)
       .join('');
   const gaps = '[[1,"8"],null,null,[2,[[3,30000001,5]]]]';
-  expect(textOf({ key: '3', propertys: gaps })).toBe('第8名\n获得：药剂×5');
+  expect(textOf({ key: '3', propertys: gaps })).toBe('第 8名\n获得： 药剂 x5');
   expect(textOf({ key: '3', content: '别的', propertys: '' })).toBe('第名\n获得：');
   expect(textOf({ key: '1', content: '<font color=0xff0000>写的</font>' })).toBe('写的');
   expect(textOf({ key: '1' })).toBe('模板');

@@ -1,6 +1,7 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { facade, notify } from '../../app/AppFacade.ts';
 import { CN } from '../../app/CN.ts';
+import type { ApplyRecordVO, TeamMemberVO, TeamVO } from '../../data/vo/teams.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -16,14 +17,7 @@ import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { colors } from '../colors.ts';
 import { PlayerHeadFactory } from '../heads/heads.ts';
 import { BaseItemFactory } from '../items/BaseItem.ts';
-import {
-  nameWithServer,
-  TEAM_SIZE,
-  type ApplyRecordVO,
-  type ICommonJiJieInterface,
-  type TeamMemberVO,
-  type TeamVO,
-} from './teams.ts';
+import { nameWithServer, TEAM_SIZE, type ICommonJiJieInterface } from './teams.ts';
 
 const NAME_LENGTH = 7;
 const SWAP = 250;

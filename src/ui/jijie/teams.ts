@@ -1,50 +1,7 @@
-import type { gameDef } from '../../gen/messages.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { BaseVO } from '../../data/vo/BaseVO.ts';
+import type { ApplyRecordVO, TeamVO } from '../../data/vo/teams.ts';
 
 export const TEAM_SIZE = 3;
-
-/** A player in a team or on the way into it. */
-export interface TeamMemberVO {
-  baseInfo: gameDef.BaseInfo;
-  isLeader: boolean;
-}
-
-/** A team as the modes that have teams keep it. */
-export class TeamVO extends BaseVO<gameDef.Team | undefined> {
-  id = 0;
-  name = '';
-  serverId = 0;
-  members: TeamMemberVO[] = [];
-  /** What only one mode knows of its teams. */
-  otherInfo: Record<string, any> = {};
-
-  constructor(message?: gameDef.Team) {
-    super();
-    this.update(message);
-  }
-
-  get fightCap(): number {
-    return this.members.reduce((sum, { baseInfo }) => sum + (baseInfo.fightCap ?? 0), 0);
-  }
-
-  override update(message: gameDef.Team | undefined): void {
-    super.update(message);
-    this.id = message?.id ?? 0;
-    this.name = message?.name ?? '';
-    this.serverId = message?.serverId ?? 0;
-    this.members = (message?.members ?? []).map(({ baseInfo = {} }) => ({
-      baseInfo,
-      isLeader: baseInfo.playerId === message?.leader,
-    }));
-  }
-}
-
-export interface ApplyRecordVO {
-  member: TeamMemberVO;
-  /** Server second. */
-  dt: number;
-}
 
 type Done = () => void;
 

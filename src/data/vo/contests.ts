@@ -1,0 +1,232 @@
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import type {
+  arena,
+  champion,
+  gameDef,
+  peakWar,
+  stormWar,
+  teamArena,
+  teamExpedition,
+  tribeBattle,
+} from '../../gen/messages.ts';
+import { Config, constant } from '../Config.ts';
+import { UnlockType } from '../enums/unlock.ts';
+import { Utils } from '../../app/Utils.ts';
+import { BaseVO } from './BaseVO.ts';
+import { mirror } from './mirror.ts';
+import { TeamVO } from './teams.ts';
+
+// Where players compete. Opponents and lists that only repeat their messages are the messages themselves.
+
+/** The player's place in the arena. Messages after a fight tell only what has changed. */
+export class ArenaInfo extends BaseVO<arena.ArenaInfo> {
+  rank = 0;
+  /** The best place so far. */
+  hRank = 0;
+  hRankTargeted: number[] = [];
+  challengeInfo: gameDef.ChallengeInfo = {};
+
+  override update({ rank, hRank, hRankTargeted, challengeInfo }: arena.ArenaInfo): void {
+    this.rank = rank || this.rank;
+    this.hRank = hRank || this.hRank;
+    this.hRankTargeted = hRankTargeted ?? this.hRankTargeted;
+    this.challengeInfo = challengeInfo ?? this.challengeInfo;
+    NoticeManager.updateNotice(NT.ARENA_REWARD_LINQU);
+  }
+}
+
+/** A team of the team arena. */
+export class TATeamInfoVO extends mirror({
+  rank: 0,
+  score: 0,
+  enrolled: false,
+  ballot: 0,
+  winNum: 0,
+  loseNum: 0,
+}) {
+  readonly #team = new TeamVO();
+
+  /** Without a message there is no team. */
+  override update(message: Partial<teamArena.TeamInfo> = {}): void {
+    const { team, ...plain } = message;
+    super.update(plain);
+    this.#team.update(team);
+  }
+
+  get team(): TeamVO {
+    return this.#team;
+  }
+}
+
+export class TeamArenaInfoVO {
+  readonly teamInfo = new TATeamInfoVO();
+  voteTeamId: number | undefined;
+
+  update({ teamInfo, voteTeamId }: teamArena.TeamArenaInfo): void {
+    this.teamInfo.update(teamInfo);
+    this.voteTeamId = voteTeamId;
+  }
+}
+
+export class TeamExpeInfoVO extends mirror({ sectionId: 0, helpTime: 0, targeted: [] as number[] }) {
+  readonly #team = new TeamVO();
+  /** The section that the player's team is formed for. */
+  teamSectionId = 0;
+
+  override update({ teamInfo, challengeList: _, ...plain }: teamExpedition.TeamExpeditionInfo): void {
+    super.update(plain);
+    this.#team.update(teamInfo?.team);
+    this.teamSectionId = teamInfo?.sectionId ?? 0;
+    NoticeManager.updateNotice(NT.TEAM_EXPE_REWARD);
+  }
+
+  get team(): TeamVO {
+    return this.#team;
+  }
+}
+
+/** The tower. */
+export class ChampionInfoVO extends mirror({
+  mopUpNum: 0,
+  lastMopUpDt: 0,
+  num: 0,
+  canMopUp: false,
+  curNum: 0,
+  targeted: [] as champion.ChampionAchievementInfo[],
+}) {
+  /** The next floor, or the last one when all are passed. */
+  id = 0;
+  allPassed = false;
+  challengeInfo: champion.ChallengeInfo = {};
+
+  /** Floors behind the player. */
+  get passed(): number {
+    return this.allPassed ? this.id : this.id - 1;
+  }
+
+  override update({ id = 0, challengeInfo, ...plain }: champion.ChampionInfo): void {
+    super.update(plain);
+    const before = this.passed;
+    this.allPassed = !Config.champion()[id];
+    this.id = this.allPassed ? id - 1 : id;
+    this.challengeInfo = challengeInfo ?? this.challengeInfo;
+    if (this.passed !== before) Utils.UnlockMgr.clearCacheByType([UnlockType.ChampionNum]);
+    NoticeManager.updateNotice(NT.CHAMPION);
+  }
+}
+
+/** The ladder of the peak war; its opponents come with every refresh. */
+export class PWHighMatchInfoVO extends mirror({
+  rank: 0,
+  chalCount: 0,
+  buyChalCount: 0,
+  hRank: 0,
+  targeted: [] as number[],
+  inMatch: false,
+}) {
+  chalList: peakWar.SChalInfo[] = [];
+
+  updateChallengeList(list: readonly peakWar.SChalInfo[]): void {
+    this.chalList = [...list].sort((a, b) => (a.rank ?? 0) - (b.rank ?? 0));
+  }
+}
+
+/** The player in the storm war. */
+export class StormPlayerVO extends mirror({
+  playerId: 0,
+  pos: { x: 0, y: 0 } as stormWar.SPos,
+  status: 0,
+  layerCode: 0,
+  hangUpIncome: [] as gameDef.SReward[],
+  /** Seconds. */
+  hangUpIncomeDuration: 0,
+  /** Wins in a row. */
+  doubleHit: 0,
+  targeted: [] as stormWar.Targeted[],
+  score: 0,
+  lBattleDt: 0,
+}) {}
+
+// ---- Tribe battle
+
+/** What a win takes away: the more often somebody was beaten, the less. */
+function loot(goods: number, beaten: number): number {
+  const ratio = Math.max(
+    (constant<number>('TribeBattleChallengeGoodsReduceRatio') ?? 0) - beaten,
+    constant<number>('TribeBattleMaxRatioReduceTime') ?? 0,
+  );
+  return Math.floor((goods * ratio) / 100) + (constant<number>('TribeBattleChallengeFixedGoods') ?? 0);
+}
+
+export class TBPlayerEntityVO extends mirror({
+  baseInfo: {} as gameDef.BaseInfo,
+  fixedGoods: 0,
+  holdGoods: 0,
+  hasChallengedTime: 0,
+  hasPurchasedTime: 0,
+  lastChallengeRefreshDt: 0,
+  hasRevengedTime: 0,
+  hasPurchasedRevengeTime: 0,
+  targeted: undefined as tribeBattle.Targeted | undefined,
+  guildGoods: 0,
+  refreshTime: 0,
+  playerMaxGoods: 0,
+  guildMaxGoods: 0,
+  beChallengedTime: 0,
+  lastBeLootedDt: 0,
+}) {
+  get challengeTimes(): number {
+    const start = constant<number>('TribeBattleInitChallengeTime') ?? 0;
+    return start + this.hasPurchasedTime - this.hasChallengedTime + this.refreshTime;
+  }
+
+  get revengeTimes(): number {
+    const start = constant<number>('TribeBattleInitRevengeTime') ?? 0;
+    return start + this.hasPurchasedRevengeTime - this.hasRevengedTime;
+  }
+
+  get lootGoods(): number {
+    return loot(this.holdGoods + this.fixedGoods, this.beChallengedTime);
+  }
+}
+
+export class TBGuildEntityVO extends mirror({
+  baseInfo: {} as gameDef.GuildBaseInfo,
+  totalGoods: 0,
+  maxPlayerGoods: 0,
+  maxGoodsPlayerBeChallengedTime: 0,
+  playerEntityList: [] as tribeBattle.PlayerEntityInfo[],
+}) {
+  get maxPlayerlootGoods(): number {
+    return loot(this.maxPlayerGoods, this.maxGoodsPlayerBeChallengedTime);
+  }
+}
+
+export class TBInfoVO {
+  readonly playerInfo = new TBPlayerEntityVO();
+  readonly guildInfo = new TBGuildEntityVO();
+  guildList: TBGuildEntityVO[] = [];
+
+  update({ playerEntityInfo, guildEntityList }: tribeBattle.TribeBattleInfo): void {
+    if (playerEntityInfo) this.playerInfo.update(playerEntityInfo);
+    this.updateGuildList(guildEntityList);
+  }
+
+  /** All guilds, or one of the others. */
+  updateGuildList(guilds: readonly tribeBattle.GuildEntityInfo[] | tribeBattle.GuildEntityInfo): void {
+    if (!Array.isArray(guilds)) {
+      const one = guilds as tribeBattle.GuildEntityInfo;
+      return this.guildList.find(({ baseInfo }) => baseInfo.id === one.baseInfo?.id)?.update(one);
+    }
+    const own = GameMVC.playerPy.playerGuildVO.guildId;
+    this.guildList = [];
+    for (const message of guilds as readonly tribeBattle.GuildEntityInfo[]) {
+      const isOwn = message.baseInfo?.id === own;
+      const guild = isOwn ? this.guildInfo : new TBGuildEntityVO();
+      guild.update(message);
+      if (!isOwn) this.guildList.push(guild);
+    }
+  }
+}
