@@ -1,5 +1,3 @@
-import type { ChampionInfoVO } from '../data/vo/contests.ts';
-
 /** `content` and `data` differ from activity to activity; some hold JSON text. */
 export interface ActivityRecord {
   startDt: number;
@@ -15,7 +13,7 @@ export interface ActivityRecord {
 export interface GameMVC {
   // Asked for by shared layers; absent until their features are there.
   fightPy?: { addDelayCBAfterFightExit(run: () => void): void };
-  championPy?: { championInfoVO?: ChampionInfoVO };
+  championPy?: { championInfoVO?: { readonly passed: number } };
   activityPy?: {
     getOperationReward(operation: number): void;
     checkAllSDKReward(): void;

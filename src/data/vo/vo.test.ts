@@ -6,7 +6,7 @@ import { Config } from '../Config.ts';
 import { SWchessPlayerVO, SWchessRoomVO } from './chess.ts';
 import { ArenaInfo, ChampionInfoVO, PWHighMatchInfoVO, TBInfoVO, TeamArenaInfoVO } from './contests.ts';
 import { GuildWarGuildEntityVO, PlayerGuildVO } from './guilds.ts';
-import { DungeonMapVO, EventVO, LayerVO, ManorEntityInfo, SPositionVO } from './maps.ts';
+import { DungeonMapVO, type EventVO, LayerVO, ManorEntityInfo, SPositionVO } from './maps.ts';
 import { CoordinateVO, TeamVO } from './teams.ts';
 
 beforeEach(() => {
