@@ -16,6 +16,12 @@ import type { HeroPage, Stage } from './HeroPage.ts';
 const GOLD = 7;
 const PITCH = (672 - 100) / 5;
 
+/** Until heroes can wear something it is announced. */
+function isReady(): boolean {
+  if (!GameMVC.heroThingMed) Utils.MsgUtils.addMidMsg('敬请期待');
+  return Boolean(GameMVC.heroThingMed);
+}
+
 /** What the hero wears. */
 export class ThingPage extends skinned('ThingPageSkin', Component) implements HeroPage {
   readonly equipment = Object.values(HeroEquipType).map(type => new HeroEquipBox(type));
@@ -28,8 +34,8 @@ export class ThingPage extends skinned('ThingPageSkin', Component) implements He
     [...this.equipment, this.treasure, this.artifact].forEach((box, index) =>
       this.gp_boxes.add(Object.assign(box, { x: index * PITCH })),
     );
-    this.btn_putOn.onTap(() => this.#putOn());
-    this.btn_putDown.onTap(() => void GameMVC.heroPy.HeroOneKeyPutDown(owner.hero.uuid));
+    this.btn_putOn.onTap(() => isReady() && this.#putOn());
+    this.btn_putDown.onTap(() => isReady() && void GameMVC.heroPy.HeroOneKeyPutDown(owner.hero.uuid));
     this.btn_artifactResonate.onTap(() =>
       facade().showSubView('HeroMediator', 'ARTIFACT_RESONATE', { vo: owner.hero }),
     );
@@ -69,9 +75,7 @@ export class ThingPage extends skinned('ThingPageSkin', Component) implements He
       Utils.MsgUtils.addMidMsg(
         isMain ? '当穿齐4件金色及以上品质装备时可激活' : '当穿齐4件红色以上装备时激活',
       );
-    else if (GameMVC.heroThingMed)
-      facade().showSubView('HeroMediator', 'MASTER', { vo: this.#worn, heroUuid: hero.uuid });
-    else Utils.MsgUtils.addMidMsg('敬请期待');
+    else facade().showSubView('HeroMediator', 'MASTER', { vo: this.#worn, heroUuid: hero.uuid });
   }
 
   #putOn(): void {
