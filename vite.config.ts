@@ -34,12 +34,28 @@ const resources: Plugin = {
   },
 };
 
+/** For the app's shell: the scripts to load, in their order. */
+const manifest: Plugin = {
+  name: 'manifest',
+  generateBundle(_options, bundle) {
+    const game = Object.values(bundle).find(chunk => chunk.type === 'chunk' && chunk.name === 'index');
+    if (game?.type !== 'chunk') return;
+    const source = JSON.stringify({ initial: game.imports, game: [game.fileName] });
+    this.emitFile({ type: 'asset', fileName: 'manifest.json', source });
+  },
+};
+
 export default defineConfig({
   base: './',
   publicDir: false,
   cacheDir: '.build/vite',
-  plugins: [resources],
-  build: { target: 'es2022', sourcemap: true, chunkSizeWarningLimit: 4000 },
+  plugins: [resources, manifest],
+  build: {
+    target: 'es2022',
+    sourcemap: true,
+    chunkSizeWarningLimit: 4000,
+    rollupOptions: { input: ['index.html', 'native.html'] },
+  },
   server: { host: '127.0.0.1', watch: { ignored: ['**/.build/**'] } },
   test: {
     include: ['{src,tools,sample}/**/*.test.ts'],

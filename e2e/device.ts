@@ -29,4 +29,22 @@ export const device: Record<string, Case> = {
     })`);
     assert.equal(volume, 0.25);
   },
+
+  async 'the app shows how far its runtime is'({ open, keep }) {
+    const { page } = await open('native.html');
+    const textOf = (id: string) => page.locator(`#${id}`).textContent();
+    assert.equal(await textOf('tips'), '正在飞速进入游戏中');
+    await page.evaluate(`onLoadingProgress('loadingGame', 60)`);
+    assert.equal(await textOf('tips'), '加载游戏');
+    await keep(page, 'native');
+  },
+
+  async 'a plain page tells how far its player is'({ open }) {
+    const { page } = await open('index.html?game_uin=me&ticket=a=b');
+    const sent = page.waitForRequest(/record_login_info/);
+    await page.evaluate(`h5VexSDK.init({ AgentCode: 'x&y', HttpSerever: '/api' }), h5VexSDK.nodeRecord(7)`);
+    const query = new URL((await sent).url()).searchParams;
+    assert.deepEqual([query.get('platform'), query.get('username'), query.get('node')], ['x&y', 'me', '7']);
+    assert.equal(await page.evaluate('h5VexSDK.urlKV.ticket'), 'a=b');
+  },
 };

@@ -8,7 +8,7 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { advance } from '../../engine/testing.ts';
 import { EChatChannelType as Channel, SystemMessageShow } from '../../data/enums/social.ts';
-import { followLink } from './links.ts';
+import { followLink, registerChatLink } from './links.ts';
 import { MainPy } from './MainPy.ts';
 import { textFlowOf } from './messages.ts';
 
@@ -57,6 +57,10 @@ test('links come from strangers: they open what they name, and nothing else', ()
   expect(show).toHaveBeenLastCalledWith('FriendMediator', 'INFO', { playerId: 20 });
   followLink('event:[1,9,10000]', {});
   expect(jump).toHaveBeenCalledWith(10000);
+  const apply = vi.fn();
+  registerChatLink(4010, apply);
+  followLink('event:[1,77,4010]', { channelType: Channel.EChatChannelTypePrivate });
+  expect(apply).toHaveBeenCalledWith(77, true);
   for (const text of ['event:{', 'event:null', 'event:{"0":1}', 'event:[9,1,1]']) followLink(text, {});
   expect([show.mock.calls.length, jump.mock.calls.length]).toEqual([1, 1]);
 });
