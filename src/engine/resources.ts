@@ -90,6 +90,10 @@ class Resources {
     return !item.subkeys || item.subkeys.split(',').includes(frame);
   }
 
+  get names(): string[] {
+    return [...this.#items.keys()];
+  }
+
   urlOf(name: string): string | undefined {
     const item = this.#items.get(name);
     return item && this.#root + item.url;

@@ -12,12 +12,16 @@ import { clock } from '../engine/clock.ts';
 import { Ev } from '../engine/events.ts';
 import { parseJson } from '../engine/json.ts';
 import { skinned } from '../engine/skin/skinned.ts';
+import { CommandKeys, showEffectTest } from './debugLogin.ts';
+import { showFloatingWindow } from './FloatingWindow.ts';
 import { GameMgr } from './GameMgr.ts';
 import { Http } from './Http.ts';
 import { ServerMaintainView } from './NetCheckingPanel.ts';
 import { NewLoginInput } from './NewLoginUI.ts';
 import { NoticeBoardPanel } from './NoticeBoardPanel.ts';
+import { pageParams } from './pageParams.ts';
 import { SocketConst } from './Socket.ts';
+import { loginForTest } from './testLogin.ts';
 
 export const STATUS_DOTS: Record<string, string> = {
   1: 'chuanghao_img_hongdian_png',
@@ -26,6 +30,8 @@ export const STATUS_DOTS: Record<string, string> = {
   4: 'chuanghao_img_huidian_png',
 };
 
+/** Their login may need another tap. */
+const HOSTS_WITH_RETRY = new Set(['oppo_xyx', 'vivo_xyx', 'xiaomi_xyx', 'meizu_xyx']);
 const LOCK_TIME = 30_000;
 const RETRY = 5000;
 const isClosed = (server: ServerVO) => String(server.s_healthStatus) === '4';
@@ -40,6 +46,7 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
   #retry: number | undefined;
   #lock: number | undefined;
   #versionTaps = 0;
+  readonly #keys = new CommandKeys();
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -53,7 +60,13 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
     if (!sdk.getPerformConfig(8))
       this.img_logo.source = sdk.getPerformConfig(200003) || 'chuanghao_img_logo_png';
     this.gp_choose.visible = Boolean(sdk.getPerformConfig(42));
-    Utils.isNeedGuide = !sdk.getPerformConfig(17);
+    if (sdk.getPerformConfig(41)) showFloatingWindow();
+    if (HOSTS_WITH_RETRY.has(Utils.agentConfig.AgentCode)) this.lb_serverName.text = '点击重新登录';
+    const details: Record<string, string> = sdk.getPerformConfig(26) || {};
+    this.lb_details.text = sdk.getPerformConfig(25) ? '' : Object.values(details).join('\n');
+    this.gp_debug.visible = Utils.DebugUtils.isDebug && !('banshu' in pageParams());
+    this.cb_needGuide.selected = !sdk.getPerformConfig(17);
+    Utils.isNeedGuide = this.cb_needGuide.selected;
     sdk.nodeRecord(1);
     this.#setBackground();
     this.#listen();
@@ -80,7 +93,9 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
   /** The channel's login, or the newest account of this device. */
   loghttpLogin(): void {
     const { loginPy } = GameMVC;
-    if (Utils.agentConfig.thirdUserSystem) return Utils.SDKMgr.goLogin();
+    const { clientPasswd, thirdUserSystem } = Utils.agentConfig;
+    if (clientPasswd) return loginForTest(clientPasswd);
+    if (thirdUserSystem) return Utils.SDKMgr.goLogin();
     const newest = loginPy.history.at(-1);
     if (newest) {
       const password = loginPy.passwordOf(newest);
@@ -131,8 +146,9 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
         PopUpManager.addPopUp({ obj: new NoticeBoardPanel({ fixedcontent: texts?.[name] ?? '' }) }),
       );
     this.img_startGame.onTap(() => this.startGame());
-    this.btn_notice.onTap(() => PopUpManager.addPopUp({ obj: new NoticeBoardPanel() }));
+    this.btn_notice.onTap(() => this.#isKey(1) || PopUpManager.addPopUp({ obj: new NoticeBoardPanel() }));
     this.btn_account.onTap(() => {
+      if (this.#isKey(2)) return;
       if (Utils.agentConfig.thirdUserSystem) Utils.SDKMgr.goLogin();
       else facade().showSubView('LoginMediator', 6);
     });
@@ -142,15 +158,25 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
     this.lb_show2.onTap(showText('text2'));
     // Ten taps on the health notice show which build this is.
     this.lb_health.onTap(() => {
-      if (++this.#versionTaps % 10) return;
+      if (++this.#versionTaps % 10) return void this.#isKey(0);
       const { AgentName, AgentKey, VersionTime } = Utils.agentConfig;
       this.lb_version.text = `当前渠道标签：${AgentName}\n当前渠道号：${AgentKey}\n推更时间：${VersionTime}`;
       this.lb_version.visible = !this.lb_version.visible;
+      this.#isKey(0);
     });
+    this.btn_test2.onTap(showEffectTest);
+    this.cb_needGuide.on(Ev.CHANGE, () => void (Utils.isNeedGuide = this.cb_needGuide.selected));
     this.once(Ev.REMOVED, () => {
       clock.clearTimeout(this.#retry);
       clock.clearTimeout(this.#lock);
     });
+  }
+
+  /** Testers' commands take the tap while the version is shown. */
+  #isKey(key: 0 | 1 | 2): boolean {
+    const { lb_version } = this;
+    if (lb_version.visible) this.#keys.press(key, () => UIActionManager.blink(lb_version));
+    return lb_version.visible;
   }
 
   #setBackground(): void {

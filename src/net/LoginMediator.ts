@@ -4,6 +4,7 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { Utils } from '../app/Utils.ts';
 import { BeforeLoginUI } from './BeforeLoginUI.ts';
+import { EffectTestView } from './EffectTestView.ts';
 import { NewLoginInput, NewLoginUI } from './NewLoginUI.ts';
 import { SocketConst } from './Socket.ts';
 
@@ -16,7 +17,13 @@ declare module '../app/GameMVC.ts' {
 /** The login's screens, and what the connection leads to. */
 export class LoginMediator extends BaseMediator {
   static readonly N = 'LoginMediator';
-  static readonly SV = { MAIN: 1, BEFORE_LOGIN: 2, LOGIN_PANEL: 6, LOGIN_INPUT_PANEL: 7 } as const;
+  static readonly SV = {
+    MAIN: 1,
+    BEFORE_LOGIN: 2,
+    LOGIN_PANEL: 6,
+    LOGIN_INPUT_PANEL: 7,
+    EFFECT_TEST: 9,
+  } as const;
 
   protected override readonly interests = {
     [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
@@ -41,6 +48,7 @@ export class LoginMediator extends BaseMediator {
     this.addSubView(LoginMediator.SV.BEFORE_LOGIN, BeforeLoginUI);
     this.addSubView(LoginMediator.SV.LOGIN_PANEL, NewLoginUI);
     this.addSubView(LoginMediator.SV.LOGIN_INPUT_PANEL, NewLoginInput);
+    this.addSubView(LoginMediator.SV.EFFECT_TEST, EffectTestView);
   }
 
   #forward(type: string, data?: unknown): void {

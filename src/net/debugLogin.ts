@@ -1,0 +1,60 @@
+// What testers find on the title screen: keys that are no buttons, and buttons of debug builds.
+import { facade, notify } from '../app/AppFacade.ts';
+import { CN } from '../app/CN.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
+import { Utils } from '../app/Utils.ts';
+import { parseJson } from '../engine/json.ts';
+import { Image } from '../engine/ui/Image.ts';
+import { BaseItemFactory } from '../ui/items/BaseItem.ts';
+import { NoticeBoardPanel } from './NoticeBoardPanel.ts';
+import { enterOffline } from './services.ts';
+
+const SECRETS = ['clientPasswd', 'SERVER_KEY'];
+
+/** The channel's configuration, and the pictures that it wants checked. */
+async function showInfo(): Promise<void> {
+  Utils.MsgUtils.addMidMsg('正在自测检验中，请稍后');
+  await enterOffline();
+  facade().hideSubView('LoginMediator', 'LOGIN_PANEL');
+  const config = JSON.stringify(Utils.agentConfig, (key, value) =>
+    SECRETS.includes(key) ? undefined : value,
+  );
+  const panel = new NoticeBoardPanel({ fixedcontent: config });
+  PopUpManager.addPopUp({ obj: panel });
+  for (const entry of parseJson<(string | number[])[]>(Utils.agentConfig.testCase))
+    panel.gp_test_case.add(
+      Array.isArray(entry)
+        ? Object.assign(BaseItemFactory.create({ reward: entry }), { scaleX: 0.76, scaleY: 0.76 })
+        : Object.assign(new Image(entry), { width: 80, height: 80 }),
+    );
+}
+
+function showDebugTools(): void {
+  Utils.MsgUtils.addMidMsg('调试模式开启');
+  Utils.agentConfig.IsDebug = true;
+  Utils.DebugUtils.setDebug(true);
+  Utils.SDKMgr.cmd({ type: 'setDebugModel', value: true });
+}
+
+/**
+ * While the version is shown, buttons of the title screen are the keys 0, 1 and 2. The channel's configuration
+ * names the sequences; without one there is no such command.
+ */
+export class CommandKeys {
+  #typed = '';
+
+  press(key: 0 | 1 | 2, blink: () => void): void {
+    this.#typed = (this.#typed + key).slice(-3);
+    const { selfTestKeys, debugKeys } = Utils.agentConfig.other ?? {};
+    if (this.#typed === '000') {
+      this.#typed = '';
+      blink();
+    } else if (this.#typed === selfTestKeys) void showInfo();
+    else if (this.#typed === debugKeys) showDebugTools();
+  }
+}
+
+export function showEffectTest(): void {
+  notify(CN.HIDE_ALL_SUBVIEW);
+  facade().showSubView('LoginMediator', 'EFFECT_TEST');
+}

@@ -1,0 +1,70 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import '../gen/widgets.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { layers } from '../app/layers.ts';
+import { startShell } from '../app/testing.ts';
+import { Utils } from '../app/Utils.ts';
+import { drag, settle, tap } from '../engine/testing.ts';
+import { loadGenerated } from '../../tools/generated.ts';
+import { BeforeLoginUI } from './BeforeLoginUI.ts';
+import { LoginPy } from './LoginPy.ts';
+import { pageParams } from './pageParams.ts';
+
+const asked = vi.fn(async () => undefined);
+
+async function show(config: object): Promise<BeforeLoginUI> {
+  startShell({ thirdUserSystem: 1, ...config });
+  const screen = layers.mainLayer.add(new BeforeLoginUI());
+  await settle();
+  return screen;
+}
+
+beforeEach(() => {
+  loadGenerated();
+  startShell();
+  vi.restoreAllMocks();
+  vi.spyOn(Utils.Http, 'toGet').mockImplementation(asked as never);
+  vi.spyOn(Utils.SDKMgr, 'goLogin').mockImplementation(() => {});
+  GameMVC.playerPy = { loginStatusVO: { state: 0 }, playerInfoVO: { name: '' } } as never;
+  GameMVC.loginPy = new LoginPy();
+});
+
+test("testers' keys work only where the channel's configuration names them", async () => {
+  for (const [other, isDebug] of [
+    [{}, false],
+    [{ debugKeys: '012' }, true],
+  ] as const) {
+    Utils.DebugUtils.setDebug(false);
+    const { lb_health, lb_version, btn_notice, btn_account } = await show({ other });
+    for (let i = 0; i < 10; i++) tap(lb_health);
+    expect(lb_version.visible).toBe(true);
+    tap(btn_notice);
+    tap(btn_account);
+    expect(Utils.DebugUtils.isDebug).toBe(isDebug);
+    // Keys are no buttons.
+    expect(layers.panelLayer.children.filter(({ visible }) => visible)).toEqual([]);
+  }
+});
+
+test('a test build logs in as whom the page names', async () => {
+  Object.assign(pageParams(), { uuid: 'tester', fadeAgentCode: 'other' });
+  await show({ clientPasswd: 'open' });
+  const { userVO, clientPasswd } = GameMVC.loginPy;
+  expect([userVO.uuid, clientPasswd, Utils.agentConfig.AgentCode]).toEqual(['tester', 'open', 'other']);
+  expect(GameMVC.playerPy.loginStatusVO.state).toBe(1);
+  expect(asked).not.toHaveBeenCalledWith(expect.objectContaining({ action: 'login' }));
+});
+
+test('the way to the customer service is dragged aside, and opens it when tapped', async () => {
+  const cmd = vi.spyOn(Utils.SDKMgr, 'cmd');
+  await show({ isChecking: { SWITCH_FLOW_WINDOW: 1 } });
+  const button = layers.loadLayer.children.at(-1)!;
+  drag(button, 500, 100);
+  expect([button.x, button.y, cmd.mock.calls.some(([{ type }]) => type === 'PopKeFu')]).toEqual([
+    720 - button.width,
+    300,
+    false,
+  ]);
+  tap(button);
+  expect(cmd).toHaveBeenCalledWith({ type: 'PopKeFu' });
+});
