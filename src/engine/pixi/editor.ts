@@ -40,9 +40,16 @@ export function makeEditor(canvas: HTMLCanvasElement): TextEditor {
         outline: 'none',
         padding: '0',
       });
-      field.oninput = () => onInput(field.value);
+      const take = () => {
+        onInput(field.value);
+        // The game may have refused characters, or put a number back into its limits.
+        if (field.value !== input.text) field.value = input.text;
+      };
+      // Chinese is typed in Latin letters first: those are nobody's text yet.
+      field.oninput = event => (event as InputEvent).isComposing || take();
+      field.addEventListener('compositionend', take);
       field.onkeydown = event => {
-        if (event.key === 'Enter') field.blur();
+        if (event.key === 'Enter' && !event.isComposing) field.blur();
       };
       const leave = () => field.blur();
       canvas.addEventListener('pointerdown', leave);

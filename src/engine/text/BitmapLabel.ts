@@ -15,6 +15,9 @@ interface FontStyle {
 
 const fallback: FontStyle = { size: 32, colors: ['#FFF3CF', '#F5B13D'], stroke: 5, strokeColor: '#3B1E08' };
 
+/** All letters of fonts that are missing or failed to load. */
+const drawnSheet = new Sheet(new Map(), {});
+
 /** Numbers and short words in painted letters. */
 export class BitmapLabel extends Group {
   #text = '';
@@ -32,9 +35,10 @@ export class BitmapLabel extends Group {
   get text(): string {
     return this.#text;
   }
-  set text(value: string | number) {
-    if (String(value) === this.#text) return;
-    this.#text = String(value);
+  set text(value: string | number | undefined) {
+    const text = String(value ?? '');
+    if (text === this.#text) return;
+    this.#text = text;
     this.#compose();
   }
 
@@ -48,7 +52,7 @@ export class BitmapLabel extends Group {
     this.#sheet = undefined;
     const arrived = (sheet?: unknown) => {
       if (this.#font !== name) return;
-      this.#sheet = sheet instanceof Sheet ? sheet : new Sheet(new Map(), {});
+      this.#sheet = sheet instanceof Sheet ? sheet : drawnSheet;
       this.#compose();
     };
     resources.load(name, arrived, () => arrived());

@@ -49,9 +49,9 @@ export class Label extends DisplayObject {
   get textFlow(): TextRun[] {
     return this.#runs;
   }
-  set textFlow(runs: TextRun[]) {
-    this.#runs = moveLineBreaks(runs);
-    this.#text = runs.map(run => run.text).join('');
+  set textFlow(runs: TextRun[] | undefined) {
+    this.#runs = moveLineBreaks(runs ?? []);
+    this.#text = this.#runs.map(run => run.text).join('');
     this.changed();
   }
 
@@ -102,7 +102,7 @@ export class Label extends DisplayObject {
 
   /** A label that nothing stretches knows its size without a layout. */
   override get width(): number {
-    if (this.dirty && !this.#isStretched()) return this.explicitWidth ?? this.measure(X);
+    if (this.dirty && !isStretched(this, X)) return this.explicitWidth ?? this.measure(X);
     return this.actualWidth;
   }
   override set width(value: number | undefined) {
@@ -110,7 +110,7 @@ export class Label extends DisplayObject {
   }
 
   override get height(): number {
-    if (this.dirty && !this.#isStretched()) return this.explicitHeight ?? this.textHeight;
+    if (this.dirty && !isStretched(this, Y)) return this.explicitHeight ?? this.textHeight;
     return this.actualHeight;
   }
   override set height(value: number | undefined) {
@@ -150,14 +150,10 @@ export class Label extends DisplayObject {
     if (this.peer) peerFactory()!.releaseText(this.peer);
   }
 
-  #isStretched(): boolean {
-    return isStretched(this, X) || isStretched(this, Y);
-  }
-
   #wrapped(): Line[] {
     const given =
       this.explicitWidth ??
-      (this.#isStretched() ? this.actualWidth || Infinity : (this.maxWidth ?? Infinity));
+      (isStretched(this, X) ? this.actualWidth || Infinity : (this.maxWidth ?? Infinity));
     if (this.#lines?.width === given) return this.#lines.lines;
     let lines = breakLines(this.#runs, this.style, given);
     if (this.#fit) lines = this.#shrink(lines, given);
@@ -168,7 +164,7 @@ export class Label extends DisplayObject {
   #shrink(lines: Line[], width: number): Line[] {
     const height =
       this.explicitHeight ??
-      (this.#isStretched() && this.actualHeight ? this.actualHeight : this.style.size * 1.2 + 1);
+      (isStretched(this, Y) && this.actualHeight ? this.actualHeight : this.style.size * 1.2 + 1);
     for (let size = this.style.size - 1; size >= SMALLEST; size--) {
       if (heightOf(lines, this.#lineSpacing) <= height + 1 && lines.every(line => line.width <= width + 1))
         break;
@@ -183,21 +179,29 @@ export class Label extends DisplayObject {
 
   #draw(): void {
     if (!this.peer || !this.stage) return;
-    const lines = this.#wrapped();
-    const spare = this.height - heightOf(lines, this.#lineSpacing);
-    let top = Math.max(0, spare) * shares[this.#verticalAlign];
-    const pieces = [];
-    for (const line of lines) {
-      const left = (this.width - line.width) * shares[this.#textAlign];
-      for (const piece of line.pieces) pieces.push({ ...piece, x: piece.x + left, y: piece.y + top });
-      top += line.height + this.#lineSpacing;
-    }
+    const lines = this.#placed();
+    const pieces = lines.flatMap(({ line, left, top }) =>
+      line.pieces.map(piece => ({ ...piece, x: piece.x + left, y: piece.y + top })),
+    );
+    const { line, top } = lines.at(-1)!;
     peerFactory()!.setText(
       this.peer,
       pieces,
       Math.max(this.width, this.textWidth),
-      Math.max(this.height, top),
+      Math.max(this.height, top + line.height + this.#lineSpacing),
     );
+  }
+
+  /** The lines where the alignment puts them. */
+  #placed(): { line: Line; left: number; top: number }[] {
+    const lines = this.#wrapped();
+    const spare = this.height - heightOf(lines, this.#lineSpacing);
+    let next = Math.max(0, spare) * shares[this.#verticalAlign];
+    return lines.map(line => {
+      const top = next;
+      next += line.height + this.#lineSpacing;
+      return { line, left: (this.width - line.width) * shares[this.#textAlign], top };
+    });
   }
 
   #watchLinks(): void {
@@ -207,13 +211,10 @@ export class Label extends DisplayObject {
 
   #tapped(event: TouchInfo): void {
     const at = this.stageToLocal(event.stageX, event.stageY);
-    let top = 0;
-    for (const line of this.#wrapped()) {
-      const left = (this.width - line.width) * shares[this.#textAlign];
+    for (const { line, left, top } of this.#placed()) {
       const inLine = at.y >= top && at.y < top + line.height + this.#lineSpacing;
       const piece = inLine && line.pieces.find(({ x, width }) => at.x >= left + x && at.x < left + x + width);
       if (piece && piece.href) return this.emit(Ev.LINK, piece.href.replace(/^event:/, ''));
-      top += line.height + this.#lineSpacing;
     }
   }
 }

@@ -78,7 +78,9 @@ export function breakLines(runs: readonly TextRun[], base: TextStyle, maxWidth: 
         continue;
       }
       const width = measureText(token, font, full.size);
-      const fits = line.width + width <= maxWidth + 0.5 || !line.pieces.length || closing.test(token);
+      // One closing mark may hang over the end, a row of them wraps like any text.
+      const hangs = line.width <= maxWidth + 0.5 && closing.test(token);
+      const fits = line.width + width <= maxWidth + 0.5 || !line.pieces.length || hangs;
       if (!fits) {
         end(full.size);
         piece = undefined;

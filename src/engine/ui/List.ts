@@ -34,6 +34,7 @@ export class DataGroup<T = any> extends Group {
   readonly #spare: ItemRenderer<T>[] = [];
   #cell: { width: number; height: number } | undefined;
   #busy = false;
+  #hasNewContents = false;
 
   constructor() {
     super();
@@ -100,9 +101,16 @@ export class DataGroup<T = any> extends Group {
   }
 
   override placeChildren(axis: Axis, resized: Box[]): void {
-    if (!this.#isVirtual()) return this.#arrangement.place(this, axis, resized);
-    super.placeChildren(axis, resized);
-    this[axis.content] = this.#contentSize(axis);
+    if (this.#isVirtual()) {
+      super.placeChildren(axis, resized);
+      this[axis.content] = this.#contentSize(axis);
+      return;
+    }
+    this.#arrangement.place(this, axis, resized);
+    if (axis === X || !this.#hasNewContents) return;
+    // Only now is it known how far rows of their own sizes reach.
+    this.#hasNewContents = false;
+    this.#limitScroll(this.contentWidth, this.contentHeight);
   }
 
   /** Redraws and places what is in view. */
@@ -115,8 +123,8 @@ export class DataGroup<T = any> extends Group {
     this.#showCells();
   }
 
-  /** For lists: a cell has got another item. */
-  protected cellDrawn(_cell: ItemRenderer<T>, _index: number): void {}
+  /** For lists: a cell gets another item now, and draws it knowing whether it is chosen. */
+  protected beforeDrawn(_cell: ItemRenderer<T>, _index: number): void {}
 
   #isVirtual(): boolean {
     return this.#virtual && this.clip;
@@ -134,15 +142,15 @@ export class DataGroup<T = any> extends Group {
       if (index < this.#provider.length && this.#fits(cell, index)) this.#fill(cell, index);
       else this.#release(index, cell);
     }
-    this.#limitScroll();
+    this.#hasNewContents = true;
+    if (this.#isVirtual() && this.#cell) this.#limitScroll(this.#contentSize(X), this.#contentSize(Y));
     this.#showCells();
     this.invalidateLayout();
   }
 
-  #limitScroll(): void {
-    if (!this.#isVirtual() || !this.#cell) return;
-    this.scrollX = Math.max(0, Math.min(this.scrollX, this.#contentSize(X) - this.actualWidth));
-    this.scrollY = Math.max(0, Math.min(this.scrollY, this.#contentSize(Y) - this.actualHeight));
+  #limitScroll(width: number, height: number): void {
+    this.scrollX = Math.max(0, Math.min(this.scrollX, width - this.actualWidth));
+    this.scrollY = Math.max(0, Math.min(this.scrollY, height - this.actualHeight));
   }
 
   #discardCells(): void {
@@ -194,8 +202,8 @@ export class DataGroup<T = any> extends Group {
 
   #fill(cell: ItemRenderer<T>, index: number): void {
     cell.itemIndex = index;
+    this.beforeDrawn(cell, index);
     cell.data = this.#provider.at(index)!;
-    this.cellDrawn(cell, index);
   }
 
   #release(index: number, cell: ItemRenderer<T>): void {
@@ -317,7 +325,7 @@ export class List<T = any> extends DataGroup<T> {
     return this.on(Ev.ITEM_TAP, ({ data }: GameEvent) => listener.call(context, data.item, data.itemIndex));
   }
 
-  protected override cellDrawn(cell: ItemRenderer<T>, index: number): void {
+  protected override beforeDrawn(cell: ItemRenderer<T>, index: number): void {
     cell.selected = index === this.#selectedIndex;
   }
 

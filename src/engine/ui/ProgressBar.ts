@@ -11,13 +11,13 @@ export class ProgressBar extends Component {
 
   /** Milliseconds for the full length; a shorter move takes its share, 0 jumps. */
   slideDuration = 500;
-  labelFunction: ((value: number, maximum: number) => string) | undefined;
   /** For the slide only. */
   shown = 0;
   #minimum = 0;
   #maximum = 100;
   #value = 0;
   #labelVisible = true;
+  #labelFunction: ((value: number, maximum: number) => string) | undefined;
 
   constructor() {
     super();
@@ -58,6 +58,14 @@ export class ProgressBar extends Component {
     this.emit(Ev.CHANGE);
   }
 
+  get labelFunction(): ((value: number, maximum: number) => string) | undefined {
+    return this.#labelFunction;
+  }
+  set labelFunction(text: ((value: number, maximum: number) => string) | undefined) {
+    this.#labelFunction = text;
+    this.#draw();
+  }
+
   get labelVisible(): boolean {
     return this.#labelVisible;
   }
@@ -86,8 +94,8 @@ export class ProgressBar extends Component {
       this.thumb.visible = share > 0;
     }
     if (this.labelDisplay) {
-      const value = Math.round(this.shown);
-      this.labelDisplay.text = this.labelFunction?.(value, this.#maximum) ?? `${value}/${this.#maximum}`;
+      const value = this.shown === this.value ? this.shown : Math.round(this.shown);
+      this.labelDisplay.text = this.#labelFunction?.(value, this.#maximum) ?? `${value}/${this.#maximum}`;
     }
   }
 }

@@ -1,7 +1,7 @@
 import { clock } from '../clock.ts';
 import type { DisplayObject } from '../display/DisplayObject.ts';
 import { Group } from '../display/Group.ts';
-import type { TouchInfo } from '../display/Stage.ts';
+import { stage, type TouchInfo } from '../display/Stage.ts';
 import { Ev } from '../events.ts';
 import { Tween } from '../tween.ts';
 import { Component } from './Component.ts';
@@ -59,6 +59,8 @@ export class Scroller extends Component {
   }
   set viewport(viewport: Group | undefined) {
     if (viewport === this.#viewport) return;
+    this.#release();
+    this.#halt();
     this.#viewport?.removeSelf();
     this.#viewport = viewport;
     if (!viewport) return;
@@ -178,9 +180,10 @@ export class Scroller extends Component {
 
   #release(): void {
     this.#touch = undefined;
-    this.stage?.off(Ev.TOUCH_MOVE, this.#move, this);
-    this.stage?.off(Ev.TOUCH_END, this.#end, this);
-    this.stage?.off(Ev.TOUCH_CANCEL, this.#cancelled, this);
+    // Not by `this.stage`: the scroller may have left it already.
+    stage.off(Ev.TOUCH_MOVE, this.#move, this);
+    stage.off(Ev.TOUCH_END, this.#end, this);
+    stage.off(Ev.TOUCH_CANCEL, this.#cancelled, this);
   }
 
   #fly(now: number): void {

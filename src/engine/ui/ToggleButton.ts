@@ -35,8 +35,11 @@ export class CheckBox extends ToggleButton {}
 /** One of the buttons with the same group name is chosen. */
 export class RadioButton extends ToggleButton {
   static readonly #groups = new Map<string, Set<RadioButton>>();
+  static #choices = 0;
   value: unknown;
   #group = '';
+  /** Counts up with every choice. */
+  #chosen = 0;
 
   get group(): string {
     return this.#group;
@@ -59,6 +62,7 @@ export class RadioButton extends ToggleButton {
   override set selected(selected: boolean) {
     super.selected = selected;
     if (!selected) return;
+    this.#chosen = ++RadioButton.#choices;
     for (const other of RadioButton.#groups.get(this.#group) ?? [])
       if (other !== this) other.selected = false;
   }
@@ -72,5 +76,8 @@ export class RadioButton extends ToggleButton {
   #join(): void {
     const members = RadioButton.#groups.get(this.#group) ?? new Set();
     RadioButton.#groups.set(this.#group, members.add(this));
+    // Choices made off the stage meet here: the latest holds.
+    const selected = [...members].filter(member => member.selected).sort((a, b) => b.#chosen - a.#chosen);
+    for (const earlier of selected.slice(1)) earlier.selected = false;
   }
 }

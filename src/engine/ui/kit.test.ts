@@ -16,7 +16,10 @@ import { Image } from './Image.ts';
 import { ItemRenderer } from './ItemRenderer.ts';
 import { List } from './List.ts';
 import { Scroller } from './Scroller.ts';
+import { Button } from './Button.ts';
+import { ProgressBar } from './ProgressBar.ts';
 import { TabBar } from './TabBar.ts';
+import { RadioButton } from './ToggleButton.ts';
 
 beforeEach(() => startStage());
 
@@ -38,7 +41,7 @@ class Row extends ItemRenderer<number> {
   }
 
   protected override dataChanged(): void {
-    this.label.text = `第${this.data}行`;
+    this.label.text = `第${this.data}行${this.selected ? '✓' : ''}`;
   }
 }
 
@@ -76,6 +79,43 @@ test('a row that was scrolled out of view and back shows its item and can be tap
   expect(texts(list).toSorted()).toEqual([0, 1, 2, 3, 4, 5].map(index => `第${index}行`));
   tap((list.cellAt(2) as Row).icon);
   expect(tapped).toEqual([2]);
+});
+
+test('a row knows whether it is chosen when it draws its item, also one that was used before', () => {
+  const { list } = longList();
+  tap((list.cellAt(1) as Row).label);
+  for (const scrollY of [5000, 0]) {
+    list.scrollY = scrollY;
+    advance(20);
+  }
+  expect(texts(list).filter(text => text.includes('✓'))).toEqual(['第1行✓']);
+});
+
+test.each([true, false])(
+  'a shorter list is shown up to its end (cells only for what is seen: %s)',
+  virtual => {
+    const { list } = longList();
+    list.virtual = virtual;
+    list.scrollY = 5000;
+    advance(20);
+    list.dataProvider = Array.from({ length: 10 }, (_, index) => index);
+    advance(20);
+    expect(list.scrollY).toBe(10 * 106 - 6 - 600);
+  },
+);
+
+test('another viewport does not take over the motion of the one before', () => {
+  const { list, scroller } = longList();
+  drag(scroller, 0, -300, 60);
+  scroller.viewport = undefined;
+  advance(50);
+  scroller.viewport = list;
+  const { scrollY } = list;
+  advance(200);
+  expect(list.scrollY).toBe(scrollY);
+  stage.touch('begin', 100, 100);
+  scroller.removeSelf();
+  expect(stage.has(Ev.TOUCH_MOVE)).toBe(false);
 });
 
 test('a throw ends within the content, also when a finger stops it beyond the end', () => {
@@ -116,6 +156,67 @@ test('tabs: setting the index tells nobody, every tap does, and new items keep t
   tap(tabs.cellAt(1)!);
   tabs.dataProvider = ['丁', '戊', '己'];
   expect([heard, tabs.selectedItem]).toEqual([[1], '戊']);
+});
+
+test('a button looks pressed until the touch ends or a scroller takes it; disabled it answers no touch', () => {
+  const skin = {
+    children: [{ type: 'Label', id: 'labelDisplay', states: { down: { x: 1 }, disabled: { x: 2 } } }],
+  };
+  theme.load({ skins: { PressSkin: skin } });
+  const row = new Group();
+  row.add(Object.assign(new Group(), { width: 300, height: 2000 }));
+  const button = row.add(Object.assign(new Button(), { skinName: 'PressSkin', width: 300, height: 100 }));
+  let taps = 0;
+  button.onTap(() => taps++);
+  stage.add(Object.assign(new Scroller(), { width: 300, height: 600 })).add(row);
+  advance(20);
+  const looks = (act: () => void) => {
+    act();
+    return button.labelDisplay!.x;
+  };
+  expect([
+    looks(() => stage.touch('begin', 100, 50)),
+    looks(() => stage.touch('move', 100, 30)),
+    looks(() => stage.touch('end', 100, 30)),
+    looks(() => (button.enabled = false)),
+    looks(() => tap([100, 50])),
+    taps,
+  ]).toEqual([1, 0, 0, 2, 2, 0]);
+  button.enabled = true;
+  tap(button);
+  expect([taps, button.labelDisplay!.x]).toEqual([1, 0]);
+});
+
+test('one radio button of a group is chosen, also when the choice was made off the stage', () => {
+  const [first, second, third] = [0, 1, 2].map(index =>
+    Object.assign(new RadioButton(), { group: 'side', width: 50, height: 50, x: index * 50 }),
+  ) as [RadioButton, RadioButton, RadioButton];
+  second.selected = true;
+  first.selected = true;
+  for (const button of [first, second, third]) stage.add(button);
+  const chosen = () => [first, second, third].map(button => button.selected);
+  expect(chosen()).toEqual([true, false, false]);
+  tap(third);
+  expect(chosen()).toEqual([false, false, true]);
+});
+
+test('a progress bar takes its limits in any order and slides for its share of the time', () => {
+  const children = [
+    { type: 'Group', id: 'thumb' },
+    { type: 'Label', id: 'labelDisplay' },
+  ];
+  theme.load({ skins: { BarSkin: { children } } });
+  const bar = stage.add(Object.assign(new ProgressBar(), { skinName: 'BarSkin', width: 100, height: 10 }));
+  Object.assign(bar, { slideDuration: 0, value: 150, maximum: 200, minimum: 100 });
+  bar.labelFunction = (value, maximum) => `${value} / ${maximum}`;
+  const shown = () => [bar.value, Math.round(bar.thumb!.width), bar.labelDisplay!.text];
+  expect(shown()).toEqual([150, 50, '150 / 200']);
+  bar.slideDuration = 1000;
+  bar.value = 200;
+  advance(250);
+  expect(shown()).toEqual([200, 75, '175 / 200']);
+  advance(250);
+  expect(shown()).toEqual([200, 100, '200 / 200']);
 });
 
 test('the picture that was asked for last is shown, whichever arrives last', () => {
