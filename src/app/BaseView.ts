@@ -1,4 +1,5 @@
 import { clock } from '../engine/clock.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import type { Group } from '../engine/display/Group.ts';
 import { Ev } from '../engine/events.ts';
 import { Tween } from '../engine/tween.ts';
@@ -149,10 +150,16 @@ export class BaseView<Params = any> extends Component {
     if (!this.guideEffectWait) this.delay(GUIDE_DELAY, () => this.setGuideAvailable());
   }
 
+  #holds(object: DisplayObject | undefined): boolean {
+    while (object && object !== this) object = object.parent;
+    return object === this;
+  }
+
   #end(): void {
     for (const id of this.#timers) clock.clearTimeout(id);
     for (const target of [this, ...this.partNames.map(name => (this as any)[name] as object)])
       Tween.removeTweens(target);
+    Tween.stopLoops(target => this.#holds(target as DisplayObject));
     this.onDestroy();
     this.removeNotice();
   }

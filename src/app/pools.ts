@@ -40,12 +40,18 @@ export const ObjectPoolMgr = {
   },
 };
 
+/** In the pool nothing keeps its old place: that would hold the whole closed screen. */
+function detach(object: DisplayObject): void {
+  const isIdle = idle.get(classOf.get(object) ?? '')?.includes(object as DisplayObject & Pooled);
+  if (isIdle) object.removeSelf();
+}
+
 /** A factory of pooled widgets: each goes back when it first leaves the stage. */
 export function pooledFactory<T extends DisplayObject & Pooled, Params>(name: string) {
   return {
     create(params?: Params): T {
       const object = ObjectPoolMgr.pop<T>(name, params);
-      object.once(Ev.REMOVED, () => ObjectPoolMgr.push(object));
+      object.once(Ev.REMOVED, () => ObjectPoolMgr.push(object) && clock.nextFrame(() => detach(object)));
       return object;
     },
   };

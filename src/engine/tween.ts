@@ -46,6 +46,11 @@ export class Tween<T extends object = any> {
     for (const tween of running) if (tween.target === target) tween.#paused = false;
   }
 
+  /** A loop has no end of its own. */
+  static stopLoops(concerns: (target: object) => boolean): void {
+    for (const tween of running) if (tween.options.loop && concerns(tween.target)) tween.stop();
+  }
+
   static isRunning(target: object): boolean {
     return [...running].some(tween => tween.target === target);
   }
