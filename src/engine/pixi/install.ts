@@ -137,7 +137,9 @@ function listen(canvas: HTMLCanvasElement): void {
   };
   canvas.addEventListener('pointerdown', pass('begin'));
   // The mouse that browsers imitate after a touch would take the focus from a text field again.
-  canvas.addEventListener('touchend', event => event.preventDefault(), { passive: false });
+  // A busy page can't refuse it any more.
+  const refuse = (event: TouchEvent) => event.cancelable && event.preventDefault();
+  canvas.addEventListener('touchend', refuse, { passive: false });
   globalThis.addEventListener('pointermove', pass('move'));
   globalThis.addEventListener('pointerup', pass('end'));
   globalThis.addEventListener('pointercancel', pass('cancel'));

@@ -200,7 +200,8 @@ export class Label extends DisplayObject {
     return lines.map(line => {
       const top = next;
       next += line.height + this.#lineSpacing;
-      return { line, left: (this.width - line.width) * shares[this.#textAlign], top };
+      // A closing mark hangs over the right end, however the text is aligned.
+      return { line, left: Math.max(0, this.width - line.width) * shares[this.#textAlign], top };
     });
   }
 
