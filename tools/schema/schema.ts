@@ -19,13 +19,20 @@ export interface Package {
 /** Ids stand behind the opening brace of a message: `message Login { // 2`. */
 const idComments = /message (\w+) \{ \/\/ (\d+)/g;
 
-/** Reads the protocol and refuses what would break a feature without a word. Errors name package, message and field. */
+export interface Ids {
+  packages: Record<string, number>;
+  /** Of messages whose real ids are not known. */
+  madeUp: Record<string, Record<string, number>>;
+}
+
 export function readSchema(folder: string): Package[] {
-  const packageIds: Record<string, number> = JSON.parse(readFileSync(`${folder}/packages.json`, 'utf8'));
-  const madeUp: Record<string, Record<string, number>> = JSON.parse(
-    readFileSync(`${folder}/made-up-ids.json`, 'utf8'),
-  );
+  const json = (name: string) => JSON.parse(readFileSync(`${folder}/${name}.json`, 'utf8'));
   const files = findFiles(folder, '.proto').map(file => ({ file, text: readFileSync(file, 'utf8') }));
+  return parseSchema(files, { packages: json('packages'), madeUp: json('made-up-ids') });
+}
+
+/** Refuses what would break a feature without a word. Errors name package, message and field. */
+export function parseSchema(files: readonly { file: string; text: string }[], ids: Ids): Package[] {
   const root = new protobuf.Root();
   for (const { file, text } of files) {
     try {
@@ -38,36 +45,42 @@ export function readSchema(folder: string): Package[] {
     const name = file.split('/').pop()!.replace('.proto', '');
     const group = root.get(name);
     if (!(group instanceof protobuf.Type)) throw new Error(`${file} should hold the message ${name}`);
-    const ids = new Map([...text.matchAll(idComments)].map(([, message, id]) => [message!, Number(id)]));
-    for (const [message, id] of Object.entries(madeUp[name] ?? {})) {
-      if (ids.has(message))
-        throw new Error(`${name}.${message} has an id of its own: remove it from made-up-ids.json`);
-      ids.set(message, id);
-    }
+    const known = new Map([...text.matchAll(idComments)].map(([, message, id]) => [message!, Number(id)]));
+    const madeUp = new Map(Object.entries(ids.madeUp[name] ?? {}));
     const messages = group.nestedArray
       .filter((nested): nested is protobuf.Type => nested instanceof protobuf.Type)
-      .map(type => ({ name: type.name, id: ids.get(type.name), fields: type.fieldsArray }));
-    return { name, id: packageIds[name], messages, text };
+      .map(type => ({
+        name: type.name,
+        id: known.get(type.name) ?? madeUp.get(type.name),
+        fields: type.fieldsArray,
+      }));
+    const highest = Math.max(0, ...known.values());
+    for (const [message, id] of madeUp) {
+      const where = `made-up-ids.json: ${name}.${message}`;
+      if (!group.get(message)) throw new Error(`${where} does not exist`);
+      if (known.has(message)) throw new Error(`${where} has an id of its own`);
+      if (id <= highest) throw new Error(`${where} should lie above the known ids, from ${highest + 1}`);
+    }
+    return { name, id: ids.packages[name], messages, text };
   });
-  for (const pkg of packages) check(pkg);
-  resolve(root);
+  for (const pkg of packages) checkIds(pkg);
+  resolveTypes(root);
   return packages;
 }
 
-function check({ name, id, messages }: Package): void {
+function checkIds({ name, id, messages }: Package): void {
+  if (id === undefined) return;
   const seen = new Map<number, string>();
   for (const message of messages) {
     const where = `${name}.${message.name}`;
-    if (id !== undefined) {
-      if (message.id === undefined) throw new Error(`${where} has no id`);
-      const other = seen.get(message.id);
-      if (other) throw new Error(`${where} and ${other} have the same id ${message.id}`);
-      seen.set(message.id, message.name);
-    }
+    if (message.id === undefined) throw new Error(`${where} has no id`);
+    const other = seen.get(message.id);
+    if (other) throw new Error(`${where} and ${name}.${other} have the same id ${message.id}`);
+    seen.set(message.id, message.name);
   }
 }
 
-function resolve(root: protobuf.Root): void {
+function resolveTypes(root: protobuf.Root): void {
   for (const type of root.nestedArray.flatMap(group => (group as protobuf.Type).nestedArray)) {
     for (const field of (type as protobuf.Type).fieldsArray) {
       try {
