@@ -3,6 +3,7 @@ import { facade } from '../app/AppFacade.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
+import { Ev } from '../engine/events.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { ItemRenderer } from '../engine/ui/ItemRenderer.ts';
 import type { RememberedAccount } from './LoginPy.ts';
@@ -29,6 +30,14 @@ export class NewLoginUI extends skinned('NewLoginUISkin', BasePanel) {
     super.childrenCreated();
     const { loginPy } = GameMVC;
     this.btn_list.onTap(() => (this.gp_history.visible = !this.gp_history.visible));
+    this.btn_clear.onTap(() => {
+      this.ed_account.text = this.ed_password.text = '';
+      this.#offerClearing(false);
+    });
+    for (const type of [Ev.FOCUS_IN, Ev.CHANGE])
+      this.ed_account.on(type, () => this.#offerClearing(Boolean(this.ed_account.text)));
+    // A tap on the button takes the focus away first.
+    this.ed_account.on(Ev.FOCUS_OUT, () => this.delay(500, () => this.#offerClearing(false)));
     this.btn_logup.onTap(() => {
       this.hide();
       PopUpManager.addPopUp({ obj: new NewLoginInput() });
@@ -41,7 +50,9 @@ export class NewLoginUI extends skinned('NewLoginUISkin', BasePanel) {
     });
     this.list_history.itemRenderer = UserItem;
     this.list_history.onItemTap((entry: RememberedAccount) => {
-      Object.assign(loginPy.userVO, { username: entry.acc, password: loginPy.passwordOf(entry) });
+      const password = loginPy.passwordOf(entry);
+      Object.assign(loginPy.userVO, { username: entry.acc, password });
+      loginPy.saveUserHistory(entry.acc, password);
       this.gp_history.visible = false;
       this.updateView();
     });
@@ -53,6 +64,13 @@ export class NewLoginUI extends skinned('NewLoginUISkin', BasePanel) {
     const { username, password } = GameMVC.loginPy.userVO;
     this.ed_account.text = username || (GameMVC.loginPy.history.at(-1)?.acc ?? '');
     this.ed_password.text = password;
+  }
+
+  /** While the player types, the button beside the field clears it. */
+  #offerClearing(on: boolean): void {
+    if (on) this.gp_history.visible = false;
+    this.btn_clear.visible = on;
+    this.btn_list.visible = !on;
   }
 
   #showHistory(): void {

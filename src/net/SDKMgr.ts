@@ -7,7 +7,7 @@ import { ESexType } from '../data/enums/role.ts';
 import { parseJson } from '../engine/json.ts';
 import { host, page } from '../engine/page.ts';
 import { random } from '../engine/random.ts';
-import { CertificationPanel } from './CertificationPanel.ts';
+import { CertificatePanel } from './CertificatePanel.ts';
 import { pageParams } from './pageParams.ts';
 import { narrowedBy, readSwitch } from './switches.ts';
 
@@ -202,9 +202,9 @@ export class WebMgr extends SDKMgr implements ISDKInterface {
     this.acceptLogin({ game_uin, username, verify_token: token, login_ext });
   }
 
-  protected certify(accepted: (panel: CertificationPanel) => void, clickDarkClose: boolean): void {
+  protected certify(accepted: (panel: CertificatePanel) => void, clickDarkClose: boolean): void {
     const open = (answer: any) => {
-      const panel = new CertificationPanel(answer?.data ?? {}, entered => {
+      const panel = new CertificatePanel(answer?.data ?? {}, entered => {
         const check = (reply: any) => {
           if (Number(reply?.code) === 200) accepted(panel);
           else Utils.MsgUtils.addMidMsg('认证失败');

@@ -7,6 +7,7 @@ import { Utils } from '../app/Utils.ts';
 import { drag, settle, tap } from '../engine/testing.ts';
 import { loadGenerated } from '../../tools/generated.ts';
 import { BeforeLoginUI } from './BeforeLoginUI.ts';
+import { CertificatePanel } from './CertificatePanel.ts';
 import { LoginPy } from './LoginPy.ts';
 import { pageParams } from './pageParams.ts';
 
@@ -67,4 +68,23 @@ test('the way to the customer service is dragged aside, and opens it when tapped
   ]);
   tap(button);
   expect(cmd).toHaveBeenCalledWith({ type: 'PopKeFu' });
+});
+
+test('identity numbers are checked before the host sees them', async () => {
+  startShell();
+  const confirm = vi.fn();
+  const panel = layers.panelLayer.add(new CertificatePanel({ realName: '洛岚' }, confirm));
+  await settle();
+  const isAccepted = (num: string) => {
+    confirm.mockClear();
+    panel.ed_num.text = num;
+    tap(panel.btn_ok);
+    return confirm.mock.calls.length > 0;
+  };
+  const right = ['11010119900307123x', '110101199012311234'];
+  const wrong = ['1101011990030712', '010101199003071234', '110101210003071234', '110101199013071234'];
+  expect([right.map(isAccepted), wrong.map(isAccepted)]).toEqual([
+    [true, true],
+    [false, false, false, false],
+  ]);
 });
