@@ -10,7 +10,13 @@ type Policy = 'off' | 'auto' | 'on';
 
 /** Speed left after a millisecond. */
 const FRICTION = 0.9965;
+/** Points a millisecond. */
 const SLOWEST = 0.02;
+const FASTEST = 5;
+/** Screens report a finger this often at most; after a long frame its moves come all at once. */
+const SHORTEST_MOVE = 8;
+/** How much of its own length a thrown content may go beyond its end. */
+const OVERSHOOT = 0.25;
 
 interface Touch {
   x: number;
@@ -144,8 +150,10 @@ export class Scroller extends Component {
     }
     const dx = canX ? (touch.atX - event.stageX) / scale : 0;
     const dy = canY ? (touch.atY - event.stageY) / scale : 0;
-    const ms = Math.max(1, clock.time - touch.time);
-    this.#speed = { x: this.#speed.x * 0.4 + (dx / ms) * 0.6, y: this.#speed.y * 0.4 + (dy / ms) * 0.6 };
+    const ms = Math.max(SHORTEST_MOVE, clock.time - touch.time);
+    const speed = (old: number, change: number) =>
+      Math.max(-FASTEST, Math.min(FASTEST, old * 0.4 + (change / ms) * 0.6));
+    this.#speed = { x: speed(this.#speed.x, dx), y: speed(this.#speed.y, dy) };
     Object.assign(touch, { atX: event.stageX, atY: event.stageY, time: clock.time });
     viewport.scrollX = this.#drag(viewport.scrollX, dx, this.maxScrollX);
     viewport.scrollY = this.#drag(viewport.scrollY, dy, this.maxScrollY);
@@ -191,13 +199,18 @@ export class Scroller extends Component {
     const ms = now - this.#lastFrame;
     this.#lastFrame = now;
     const slow = FRICTION ** ms;
-    for (const [axis, offset, most] of [
-      ['x', 'scrollX', this.maxScrollX],
-      ['y', 'scrollY', this.maxScrollY],
+    for (const [axis, offset, most, length] of [
+      ['x', 'scrollX', this.maxScrollX, this.width],
+      ['y', 'scrollY', this.maxScrollY, this.height],
     ] as const) {
-      const next = viewport[offset] + this.#speed[axis] * ms;
+      const at = viewport[offset];
+      const next = at + this.#speed[axis] * ms;
       const outside = next < 0 || next > most;
-      if (this.#speed[axis]) viewport[offset] = this.bounce ? next : Math.max(0, Math.min(most, next));
+      const beyond = this.bounce ? length * OVERSHOOT : 0;
+      if (this.#speed[axis]) {
+        // The finger may have pulled it further.
+        viewport[offset] = Math.max(Math.min(at, -beyond), Math.min(Math.max(at, most + beyond), next));
+      }
       this.#speed[axis] *= outside ? (this.bounce ? 0.6 : 0) : slow;
       if (Math.abs(this.#speed[axis]) < SLOWEST) this.#speed[axis] = 0;
     }

@@ -129,6 +129,19 @@ test('a throw ends within the content, also when a finger stops it beyond the en
   expect(scroller.isMoving).toBe(false);
 });
 
+test('on a slow device, where moves come all at once, a throw does not lose the content', () => {
+  const { list, scroller } = longList();
+  list.scrollY = 500;
+  clock.frameRate = 4;
+  drag(scroller, 0, 300, 0);
+  const offsets = Array.from({ length: 12 }, () => {
+    advance(250);
+    return list.scrollY;
+  });
+  expect(Math.min(...offsets)).toBeGreaterThanOrEqual(-150);
+  expect(offsets.at(-1)).toBe(0);
+});
+
 test('a tap does not stop a motion that the code has begun', () => {
   const { list, scroller } = longList();
   Tween.get(list).to({ scrollY: 700 }, 400);
