@@ -4,6 +4,8 @@ import { BackpackMediator, BackpackProcessor } from './economy/BackpackMediator.
 import { BackpackPy } from './economy/BackpackPy.ts';
 import { MailMediator, MailProcessor } from './economy/mail/MailMediator.ts';
 import { MailPy } from './economy/mail/MailPy.ts';
+import { ShopProcessor, ShopPy } from './economy/shop/ShopPy.ts';
+import { ShopyMediator } from './economy/shop/ShopyMediator.ts';
 import { TaskAllProcessor, TaskMediator } from './economy/tasks/TaskMediator.ts';
 import { TaskPy } from './economy/tasks/TaskPy.ts';
 import { MagicalArtifactPy, PetPy } from './gear/companions.ts';
@@ -47,6 +49,7 @@ export const roster: Roster = {
     RankProcessor,
     MailProcessor,
     TaskAllProcessor,
+    ShopProcessor,
     FriendProcessor,
     MainProcessor,
   ],
@@ -61,6 +64,7 @@ export const roster: Roster = {
     [HeroThingPy, 'heroThingPy'],
     [GuajiPy, 'guajiPy'],
     [MainPy, 'mainPy'],
+    [ShopPy, 'shopPy'],
     [RankPy, 'rankPy'],
     [TaskPy, 'taskPy'],
     [GuildPy, 'guildPy'],
@@ -76,6 +80,7 @@ export const roster: Roster = {
     [MailMediator, 'mailMed'],
     [BackpackMediator, 'backpackMed'],
     [FriendMediator, 'friendMed'],
+    [ShopyMediator, 'shopyMed'],
     [TaskMediator, 'taskMed'],
     [GuideMediator, 'guideMed'],
     [RankMediator, 'rankMed'],

@@ -173,6 +173,12 @@ export const heroLooks: Record<string, HeroLook> = {
   '020': hero('desert', 'staff', '#CF6A20'),
 };
 
+const shopkeepers: Record<string, HeroLook> = {
+  hero_037_03: hero('desert', 'staff', '#B64A24'),
+  hero_050_01: hero('ginger', 'staff', '#3F8F57'),
+  hero_skin_052_01: hero('scholar', 'staff', '#CF6A20'),
+};
+
 /** The head stands higher than its own drawing and is larger. */
 const raised = (art: string) => `<g transform="scale(1.16)">${art}</g>`;
 
@@ -379,6 +385,7 @@ export function drawHeroes(): void {
       world.image(`head_${number}_${form}_png`, 86, 86, portrait(look, 86, form + 1));
     for (let form = 1; form <= 2; form++) skeleton(`hero_${number}_0${form}`, pieces(look), actions, 1);
   }
+  for (const [model, look] of Object.entries(shopkeepers)) skeleton(model, pieces(look), actions, 1);
 }
 
 /** Small fellows with one look each: pets, and the animals on the map. */

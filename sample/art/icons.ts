@@ -409,6 +409,18 @@ function drawSheets(): void {
   world.sheet('_guaji_m', [drawing('maoxian_icon_xiaoguai', 40, 40, disc('orc-head', 40, C.danger))]);
 }
 
+/** The shops' signs. */
+const shopSigns = {
+  icon_dfjjsd: 'mountaintop',
+  icon_jjsd: 'laurel-crown',
+  icon_jtsd: 'soul-vessel',
+  icon_sksd: 'magic-portal',
+  img_yzsd: 'compass',
+  icon_zdsd: 'three-friends',
+  icon_ghsd: 'vertical-banner',
+  img_kzsd: 'war-pick',
+};
+
 /** Pictures that stand for one thing each. */
 function drawOthers(): void {
   for (const [word, [name, title]] of Object.entries(entries))
@@ -436,6 +448,8 @@ function drawOthers(): void {
       words('灯火与远征', 230, 164, { size: 34, fill: C.amberLight, stroke: '#3B1E08', width: 8 }),
   );
   world.image('common_bg_toumingdi_png', 16, 16, rect(0, 0, 16, 16, 0, C.ink950, 'fill-opacity="0.8"'), 1);
+  for (const [name, picture] of Object.entries(shopSigns))
+    world.image(`shangdian_${name}_png`, 80, 80, disc(picture, 80, C.tealEdge));
   world.image('fenjie_img_tishitiao_png', 560, 64, gradientBar(560, 64));
   world.image('liaotian_img_piaozidi_png', 640, 48, gradientBar(640, 48));
   const door = gradient(

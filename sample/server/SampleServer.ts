@@ -12,6 +12,7 @@ import { login, loginGame } from './features/login.ts';
 import { mail } from './features/mail.ts';
 import { playerHandlers } from './features/player.ts';
 import { ranking } from './features/ranking.ts';
+import { shop } from './features/shop.ts';
 import { task, tellTasks } from './features/task.ts';
 import { test } from './features/test.ts';
 import type { Context } from './handlers.ts';
@@ -34,6 +35,7 @@ const features: Record<
   friend,
   chat,
   mail,
+  shop,
   task,
   test,
 };

@@ -2,8 +2,16 @@ import { heroTables } from './heroes.ts';
 import { itemTables } from './items.ts';
 import { mailTables } from './mails.ts';
 import { playerTables } from './player.ts';
+import { shopTables } from './shops.ts';
 import { taskTables } from './tasks.ts';
 import type { Tables } from './table.ts';
 
 /** All tables of the sample world. */
-export const tables: Tables = { ...itemTables, ...heroTables, ...playerTables, ...taskTables, ...mailTables };
+export const tables: Tables = {
+  ...itemTables,
+  ...heroTables,
+  ...playerTables,
+  ...taskTables,
+  ...mailTables,
+  ...shopTables,
+};

@@ -11,6 +11,7 @@ type Item = {
   type?: number;
   useType?: number;
   isSellable?: number;
+  sellRewards?: string;
   effect?: string;
   effectEx?: number | string;
   race?: number;
@@ -124,7 +125,7 @@ export const itemTables: Tables = {
     }),
     item(18, '旧铁块', 'item_tiekuang', 1, '看起来没什么用，也许能卖几个金币', {
       isSellable: 1,
-      effect: json([[1, 2, 100]]),
+      sellRewards: json([[1, 2, 100]]),
     }),
     item(19, '棋手头像', 'item_xiangqi', 5, '获得后可在头像中更换', {
       type: P.EPropTypeAvatar,
@@ -135,6 +136,7 @@ export const itemTables: Tables = {
       effectEx: '1',
     }),
     item(21, '体力餐', 'item_tili', 3, '香气四溢，冒险者的最爱'),
+    item(22, '英雄重生石', 'item_shengxingshi', 6, '在英雄祭坛使用，令11星及以上的英雄重生'),
     ...range(1, 6, race =>
       item(
         30 + race,
@@ -174,12 +176,13 @@ export const itemTables: Tables = {
     ...range(101, 120, code => ({ code: 30_000_000 + code, entityType: 3, way: json([5, 4]) })),
   ]),
   t_public_buy_cost: numbered(
-    [MODULE.Champion, MODULE.DailyFortress, MODULE.Arena, MODULE.ShopDecompose].flatMap(type =>
-      range(1, 10, num => ({
-        type,
-        num,
-        costs: json([type === MODULE.ShopDecompose ? [1, 12, 10 * num] : [1, 1, 20 * num]]),
-      })),
+    [MODULE.Champion, MODULE.DailyFortress, MODULE.Arena, MODULE.ShopMystical, MODULE.ShopDecompose].flatMap(
+      type =>
+        range(1, 10, num => ({
+          type,
+          num,
+          costs: json([type === MODULE.ShopDecompose ? [1, 12, 10 * num] : [1, 1, 20 * num]]),
+        })),
     ),
   ),
   t_risk_map: byCell('code', [

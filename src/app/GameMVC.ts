@@ -12,13 +12,15 @@ export interface ActivityRecord {
  */
 export interface GameMVC {
   // Asked for by shared layers; absent until their features are there.
-  fightPy?: { addDelayCBAfterFightExit(run: () => void): void };
+  fightPy?: { addDelayCBAfterFightExit(run: () => void, source?: string): void };
   championPy?: { championInfoVO?: { readonly passed: number } };
   activityPy?: {
     getOperationReward(operation: number): void;
     checkAllSDKReward(): void;
     checkRedBag(): void;
     isOpen(code: number): boolean;
+    hasWholeLifeCard?: boolean;
+    DoCommonOperation?(code: number, num: number, id: number, done?: () => void): void;
     /** Records of the running activities by code. */
     allActivityData: Record<number, ActivityRecord | undefined>;
     /** Asks the server once; true until it has answered. */
@@ -26,6 +28,9 @@ export interface GameMVC {
     /** Activities that a hall shows. */
     codesOfEntrance(entrance: number): readonly number[];
   };
+  /** Its states are those of `PEAK_WAR_TYPE`. */
+  peakWarPy?: { curType: number };
+  guildFarmPy?: { Buy(shopType: number, id: number, num: number, grid?: number): void };
   heroThingMed?: object;
   activityMed?: {
     showViewByCode(code: number, params?: unknown): void;

@@ -443,7 +443,29 @@ export interface Rows {
   t_zone_quora: { question: string; answer: number; correct: number };
   t_task: { type: number; subType: number; target: Json<number[]>; desc: string; rewards: Json<Triple[]> };
   t_hero_equip_compound: { rewards: Json<Triple[]>; suitType: number };
-  t_shop: { id: number; name: string; reward: Json<Triple[]>; unlock: Json; limit: number };
+  t_shop: {
+    id: number;
+    /** Kind of the shop. */
+    type: number;
+    subType: number;
+    name: string;
+    /** What one purchase brings: the first of them. */
+    reward: Json<Triple[]>;
+    costs: Json<Triple[]>;
+    /** For those who have the card for life. */
+    wholeLifeCosts: Json<Triple[]>;
+    wholeLifeDiscountDisplay: number;
+    wholeLifeDiscountReview: number;
+    /** By the ordinal of the purchase; `to` 0 is open-ended. */
+    discount: Json<[from: number, to: number, percent: number][]>;
+    discountDisplay: number;
+    discountReview: number;
+    unlock: Json<[kind: number, value: number]>;
+    limit: Json<[kind: number, count: number]>;
+    displayPriority: number;
+    isSpecial: number;
+  };
+  t_refresh_shop: { shopType: number; id: number; timesLimit: number; level: number };
   t_item: {
     name: string;
     type: number;

@@ -46,9 +46,12 @@ export const bag: Handlers<'bag'> = {
     };
   },
   SellProp({ code = 0, num = 1 }, { player, world }) {
-    const { isSellable, contents } = rowOf(world, code);
+    const { isSellable, sellRewards } = rowOf(world, code);
     if (!isSellable || num < 1) throw new Refusal(Refused.unusable);
-    return { clientCost: player.spend([[3, code, num]]), clientReward: player.earn(contents, num) };
+    return {
+      clientCost: player.spend([[3, code, num]]),
+      clientReward: player.earn(JSON.parse(sellRewards), num),
+    };
   },
 };
 

@@ -1,0 +1,69 @@
+import { ShopType, ShopWorkType } from '../../../src/data/enums/shop.ts';
+import { TaskSubType } from '../../../src/data/enums/task.ts';
+import type { shop as wire } from '../../../src/gen/messages.ts';
+import type { Handlers } from '../handlers.ts';
+import { now, Refusal, Refused, type Player, type World } from '../World.ts';
+
+const SLOTS = 8;
+const shops = new WeakMap<Player, Map<number, wire.SShopInfo>>();
+
+const goodsOf = ({ tables }: World, type: number) =>
+  Object.values(tables.t_shop!).filter(goods => goods.type === type);
+const workOf = ({ tables }: World, type: number) =>
+  Object.values(tables.t_shop_work!).find(({ shopType }) => shopType === type);
+
+/** New goods in all slots; shops with fixed goods have no slots and keep count from the first purchase. */
+function stock(world: World, type: number): wire.SBuyRecord[] {
+  if (workOf(world, type)?.workType === ShopWorkType.Common) return [];
+  return goodsOf(world, type)
+    .map(({ id }) => ({ id, order: Math.random() }))
+    .sort((a, b) => a.order - b.order)
+    .slice(0, SLOTS)
+    .map(({ id }, index) => ({ id, num: 0, grid: index + 1 }));
+}
+
+function shopOf(world: World, player: Player, type = 0): wire.SShopInfo {
+  let all = shops.get(player);
+  if (!all) shops.set(player, (all = new Map()));
+  let info = all.get(type);
+  const count = Number(type === ShopType.ShopTypeRefresh);
+  if (!info) all.set(type, (info = { buyRecords: stock(world, type), count, buyCount: 0, lRCD: now() }));
+  // The free refresh comes back.
+  const wait = workOf(world, type)?.reFreeRefreshTimesCD ?? Infinity;
+  if (count && now() - info.lRCD! >= wait) info.count = 1;
+  return info;
+}
+
+export const shop: Handlers<'shop'> = {
+  GetShopInfo: ({ type }, { world, player }) => ({ shopInfo: shopOf(world, player, type) }),
+  Buy({ type = 0, id = 0, num = 1, grid = 0 }, { world, player }) {
+    const shopInfo = shopOf(world, player, type);
+    const goods = world.tables.t_shop![id];
+    let record = shopInfo.buyRecords.find(one => one.id === id && (one.grid ?? 0) === grid);
+    if (goods?.type !== type || num < 1 || (!record && grid)) throw new Refusal(Refused.parameter);
+    const [period, times] = JSON.parse(goods.limit as string);
+    if (period && (record?.num ?? 0) + num > times) throw new Refusal(Refused.unusable);
+    const clientCost = player.spend(JSON.parse(goods.costs as string), num);
+    const clientReward = player.earn(JSON.parse(goods.reward as string), num);
+    if (!record) shopInfo.buyRecords.push((record = { id, num: 0 }));
+    record.num! += num;
+    player.count(TaskSubType.ShopBuyTimes, num);
+    return { shopInfo, clientCost, clientReward };
+  },
+  RefreshShop({ type = 0 }, { world, player }) {
+    const shopInfo = shopOf(world, player, type);
+    if (!shopInfo.count) throw new Refusal(Refused.unusable);
+    Object.assign(shopInfo, { count: shopInfo.count - 1, lRCD: now(), buyRecords: stock(world, type) });
+    return { shopInfo };
+  },
+  BuyRefreshCount({ type = 0 }, { world, player }) {
+    const shopInfo = shopOf(world, player, type);
+    const module = { [ShopType.ShopTypeRefresh]: 3001, [ShopType.ShopTypeDecompose]: 3004 }[type];
+    const prices = Object.values(world.tables.t_public_buy_cost!).filter(row => row.type === module);
+    const price = prices[Math.min(shopInfo.buyCount!, prices.length - 1)];
+    if (!price) throw new Refusal(Refused.parameter);
+    const clientCost = player.spend(JSON.parse(price.costs));
+    Object.assign(shopInfo, { buyCount: shopInfo.buyCount! + 1, buyRecords: stock(world, type) });
+    return { shopInfo, clientCost };
+  },
+};

@@ -1,0 +1,110 @@
+import { ShopType, ShopWorkType } from '../../src/data/enums/shop.ts';
+import { byCell, json, numbered, type Tables } from './table.ts';
+
+type Triple = readonly [type: number, code: number, num: number];
+
+/** Price, what it brings, its limit as [period, times], and whether it is special. */
+type Goods = readonly [name: string, price: number, reward: Triple, limit?: [number, number], special?: 1];
+
+interface Shop {
+  type: ShopType;
+  workType: ShopWorkType;
+  /** Code of the money that the goods cost. */
+  money: number;
+  goods: readonly Goods[];
+}
+
+const item = (code: number, num: number): Triple => [3, 30_000_000 + code, num];
+const gold = (num: number): Triple => [1, 2, num];
+const [day, week, ever] = [1, 2, 5];
+
+const common: readonly Goods[] = [
+  ['经验药剂', 20, item(1, 100), [day, 10]],
+  ['进阶石', 40, item(2, 10), [day, 5]],
+  ['升星石', 60, item(3, 2), [day, 5]],
+  ['精炼药剂', 30, item(4, 5), [day, 5]],
+  ['淬火油', 30, item(5, 5), [day, 5]],
+  ['矿石袋', 15, item(13, 1)],
+  ['冒险补给箱', 90, item(14, 1), [week, 3]],
+  ['精装宝箱', 120, item(15, 1), [week, 2]],
+];
+
+const S = ShopType;
+const W = ShopWorkType;
+
+const shops: readonly Shop[] = [
+  {
+    type: S.ShopTypeArena,
+    workType: W.Common,
+    money: 3,
+    goods: [
+      ...common,
+      ['高级召唤券', 150, item(7, 1), [week, 5]],
+      ['自选宝箱', 280, item(16, 1), [ever, 1]],
+      ['棋手头像', 300, item(19, 1), [ever, 1]],
+    ],
+  },
+  { type: S.ShopTypeGuild, workType: W.Common, money: 4, goods: common },
+  {
+    type: S.ShopTypeRefresh,
+    workType: W.FreeAndBuyRefresh,
+    money: 1,
+    goods: [
+      ...common,
+      ['普通召唤券', 30, item(6, 1), [day, 2]],
+      ['高级召唤券', 240, item(7, 1), [day, 1], 1],
+      ['金币', 20, gold(20_000), [day, 3]],
+      ['历练书', 50, item(17, 1), [day, 1]],
+      ['改名卡', 180, item(8, 1), [day, 1]],
+      ['体力餐', 25, item(21, 2), [day, 2]],
+      ['攻击宝石', 100, item(9, 1), [day, 1], 1],
+      ['生命宝石', 100, item(10, 1), [day, 1]],
+    ],
+  },
+  { type: S.ShopTypeExpedition, workType: W.Drop, money: 8, goods: common.slice(0, 6) },
+  { type: S.ShopTypeTeamExpedition, workType: W.Common, money: 10, goods: common },
+  { type: S.ShopTypeDecompose, workType: W.BuyRefresh, money: 12, goods: common },
+  { type: S.ShopTypeRaceGashapon, workType: W.Common, money: 13, goods: common.slice(0, 5) },
+  { type: S.ShopTypePeakWar, workType: W.Common, money: 17, goods: common.slice(2) },
+  { type: S.ShopTypeShare, workType: W.Common, money: 1, goods: common.slice(0, 3) },
+];
+
+/** Every fourth is cheaper with the card for life, every fifth costs less than it did. */
+const discounts = (index: number, money: number, price: number) => ({
+  ...(index % 5 === 1 && { discountDisplay: 1, discountReview: 80 }),
+  ...(money === 1 &&
+    index % 4 === 2 && {
+      wholeLifeDiscountDisplay: 1,
+      wholeLifeDiscountReview: 80,
+      wholeLifeCosts: json([[1, money, Math.round(price * 0.8)]]),
+    }),
+});
+
+export const shopTables: Tables = {
+  t_shop: byCell(
+    'id',
+    shops.flatMap(({ type, money, goods }) =>
+      goods.map(([name, price, reward, limit = [0, 0], isSpecial = 0], index) => ({
+        id: type * 1000 + index,
+        type,
+        name,
+        reward: json([reward]),
+        costs: json([[1, money, price]]),
+        unlock: json([0, 0]),
+        limit: json(limit),
+        displayPriority: index,
+        isSpecial,
+        ...discounts(index, money, price),
+      })),
+    ),
+  ),
+  t_shop_work: numbered(
+    shops.map(({ type, workType }) => ({
+      shopType: type,
+      workType,
+      reFreeRefreshTimesCD: 7200,
+      maxFreeRefreshTimes: 10,
+    })),
+  ),
+  t_refresh_shop: {},
+};

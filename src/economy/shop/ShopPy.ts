@@ -1,0 +1,192 @@
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { layers } from '../../app/layers.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { pushGroup } from '../../app/pushGroup.ts';
+import { Utils } from '../../app/Utils.ts';
+import { readCell, readTriples } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { ShopItemUnlockType, ShopType } from '../../data/enums/shop.ts';
+import type { Row, Triple } from '../../data/tables.ts';
+import type { shop } from '../../gen/messages.ts';
+import { ShopInfo } from './shops.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    shopPy: ShopPy;
+  }
+}
+
+export type Goods = Row<'t_shop'>;
+
+type Done = (() => void) | undefined;
+
+const UNLIMITED = 99_999_999;
+
+const special = [
+  EActivityType.CommonShopSpecialItem,
+  EActivityType.CommonShopSpecialItem1,
+  EActivityType.CommonShopSpecialItem2,
+];
+
+/** The activity that puts further goods into the plain shops. */
+export function specialGoods() {
+  const { activityPy } = GameMVC;
+  const code = special.find(one => activityPy?.isOpen(one));
+  const record = code && activityPy!.allActivityData[code];
+  return record && record.data ? { code, ...record } : undefined;
+}
+
+/** What a purchase costs after `bought` others. */
+export const percentAt = ({ discount }: Pick<Goods, 'discount'>, bought: number): number =>
+  readCell<[number, number, number][]>(discount).find(
+    ([from, to]) => bought >= from - 1 && (bought < to || to === 0),
+  )?.[2] ?? 100;
+
+/** Holders of the card for life have prices of their own for some goods. */
+export const priceOf = (goods: Goods, hasCard = false): Triple | undefined =>
+  readTriples(hasCard && goods.wholeLifeDiscountDisplay ? goods.wholeLifeCosts : goods.costs)[0];
+
+/** All shops: what the last one that was looked at has and what was bought there. */
+export class ShopPy extends BaseProxy {
+  static readonly N = 'ShopProxy';
+
+  /** Whoever opens a shop sets it before asking for its goods. 0: none. */
+  curShopType = 0;
+  curShopInfo: (shop.SShopInfo & { type: number }) | undefined;
+
+  constructor() {
+    super(ShopPy.N);
+    for (const [type, entry] of Object.entries(ShopInfo)) {
+      const dot = NT.COMMON_SHOP[Number(type)];
+      if (dot !== undefined && entry?.checkRed) NoticeManager.registerCB(dot, entry.checkRed);
+    }
+  }
+
+  get curShopGoodsBuyCount(): readonly shop.SBuyRecord[] {
+    return this.curShopInfo?.buyRecords ?? [];
+  }
+
+  // ---- Requests
+
+  async GetShopInfo(type: number, done?: (reply: shop.GetShopInfoR) => void): Promise<void> {
+    const reply = await this.ask('shop', 'GetShopInfo', { type });
+    if (!reply) return;
+    // The player may look at another one by now.
+    if (type === this.curShopType) this.updateShopInfo({ info: reply.shopInfo, type });
+    done?.(reply);
+  }
+
+  async Buy(type: number, id: number, num: number, grid?: number): Promise<void> {
+    const reply = await this.ask('shop', 'Buy', { type, id, num, grid });
+    if (!reply) return;
+    this.updateShopInfo({ info: reply.shopInfo, type });
+    Utils.MsgUtils.addMidMsg('购买成功');
+  }
+
+  /** For nothing. */
+  async RefeshShop(type: number, done?: Done): Promise<void> {
+    const reply = await this.ask('shop', 'RefreshShop', { type });
+    if (!reply) return;
+    this.updateShopInfo({ info: reply.shopInfo, type });
+    done?.();
+  }
+
+  /** For a price. */
+  async BuyRefreshCount(type: number, done?: Done): Promise<void> {
+    const reply = await this.ask('shop', 'BuyRefreshCount', { type, num: 1 });
+    if (!reply) return;
+    this.updateShopInfo({ info: reply.shopInfo, type });
+    done?.();
+  }
+
+  updateShopInfo({ info, type }: { info: shop.SShopInfo | undefined; type: number }): void {
+    const { buyRecords = [], count = 0, buyCount = 0, lRCD = 0 } = info ?? {};
+    this.curShopInfo = { type, buyRecords, count, buyCount, lRCD };
+    this.sendNotification(CN.SHOP_INFO_UPDATE, { shopType: type });
+    NoticeManager.updateNotice(NT.COMMON_SHOP[type]);
+  }
+
+  // ---- Questions of the goods
+
+  getShopList(type: number, subType = 0): Goods[] {
+    return Object.values(Config.shop()).filter(
+      goods => Number(goods.type) === type && (!subType || Number(goods.subType) === subType),
+    );
+  }
+
+  /** Goods in a numbered slot are counted for themselves. */
+  getPurchasedNum(id: number, grid = 0): number {
+    const record = this.curShopGoodsBuyCount.find(one => one.id === id && (one.grid ?? 0) === grid);
+    if (record?.num) return record.num;
+    const records = readCell<{ id: number; num: number }[]>(specialGoods()?.data.buyRecords);
+    return records.findLast(one => one.id === id)?.num ?? 0;
+  }
+
+  /** 0 while they are locked. */
+  getMaxNum(id: number): number {
+    const goods = Config.shop()[id];
+    if (!goods) return 0;
+    const [kind = 0, value = 0] = readCell<number[]>(goods.unlock);
+    const { level, playerVip } = GameMVC.playerPy.playerInfoVO;
+    // What the client can't judge counts as not met.
+    const reached = { [ShopItemUnlockType.Level]: level, [ShopItemUnlockType.Vip]: playerVip.vipLevel }[kind];
+    if (kind !== ShopItemUnlockType.None && !(reached !== undefined && reached >= value)) return 0;
+    const [limitKind = 0, count = 0] = readCell<number[]>(goods.limit);
+    return limitKind ? count : UNLIMITED;
+  }
+
+  leftOf = (id: number, grid?: number): number => this.getMaxNum(id) - this.getPurchasedNum(id, grid);
+
+  /** The price of one now, and how many the player may and can buy. */
+  calPriceInfoById(
+    id: number,
+    { grid }: { grid?: number | undefined } = {},
+  ): { unitPrice: number; num: number } {
+    const goods = Config.shop()[id];
+    const price = goods && priceOf(goods, GameMVC.activityPy?.hasWholeLifeCard);
+    if (!price) return { unitPrice: 0, num: 0 };
+    const [type, code, amount] = price;
+    const unitPrice = Math.ceil((amount * percentAt(goods, this.getPurchasedNum(id, grid))) / 100);
+    const { haveNum } = GameMVC.backpackPy.getInfoByTypeCodeNum(type, code);
+    const affordable = unitPrice ? Math.floor(haveNum / unitPrice) : UNLIMITED;
+    return { unitPrice, num: Math.max(0, Math.min(affordable, this.leftOf(id, grid))) };
+  }
+
+  /** What the next paid refresh costs; nothing where none can be bought. */
+  refreshCosts(type: number): Triple[] {
+    const { moduleId } = ShopInfo[type] ?? {};
+    if (!moduleId) return [];
+    return readTriples(Config.publicBuyCostConfig(moduleId, this.curShopInfo?.buyCount)?.costs);
+  }
+}
+
+const HERO_CHALLENGE = ShopType.ShopTypeHeroChallenge;
+
+/** New goods of the hero challenge appear after the battle that brought them. */
+function showNewGoods(): void {
+  const parent = layers.popMsgLayer;
+  void Utils.DragonBoneTools.playOnce({
+    effectName: 'common_chuxian',
+    parent,
+    y: parent.height / 3,
+    scaleX: 1.5,
+    scaleY: 1.5,
+  });
+}
+
+export const ShopProcessor = pushGroup({
+  'shop.ShopRefreshP': ({ type }) => {
+    if (type !== HERO_CHALLENGE) return;
+    const { shopPy, fightPy } = GameMVC;
+    const before = shopPy.curShopInfo?.type === type ? shopPy.curShopInfo.buyRecords.length : 0;
+    void shopPy.GetShopInfo(type, ({ shopInfo }) => {
+      if ((shopInfo?.buyRecords.length ?? 0) <= before) return;
+      if (fightPy) fightPy.addDelayCBAfterFightExit(showNewGoods, 'HC2ShopRefresh');
+      else showNewGoods();
+    });
+  },
+});

@@ -1,0 +1,106 @@
+import { notify } from '../../app/AppFacade.ts';
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { Config } from '../../data/Config.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { ShopType, ShopWorkType } from '../../data/enums/shop.ts';
+import { ShopBuyNumView, ShopSellNumView } from './amounts.ts';
+import { ShopRefreshPanel, ShopRefreshView } from './ShopRefreshView.ts';
+import { ShopUI } from './ShopUI.ts';
+
+interface OpenParams {
+  shopType: number;
+  closeCB?: () => void;
+  onCloseCB?: () => void;
+}
+
+const destinations = {
+  [MODULE.ShopMystical]: ShopType.ShopTypeRefresh,
+  [MODULE.ShopExpedition]: ShopType.ShopTypeExpedition,
+  [MODULE.ShopTeamExpedition]: ShopType.ShopTypeTeamExpedition,
+  [MODULE.ShopDecompose]: ShopType.ShopTypeDecompose,
+  [MODULE.ShopRaceGashapon]: ShopType.ShopTypeRaceGashapon,
+  [MODULE.ShopArean]: ShopType.ShopTypeArena,
+  [MODULE.ShopPeakWar]: ShopType.ShopTypePeakWar,
+  [MODULE.ShopNationalDay]: ShopType.ShopTypeNationalDay,
+  [MODULE.ShopTypeThanksGiving]: ShopType.ShopTypeThanksGiving,
+};
+
+/** Opens every shop of the game, and asks how many to buy or sell. */
+export class ShopyMediator extends BaseMediator {
+  static readonly N = 'ShopyMediator';
+  static readonly SV = {
+    COMMON_SHOP: 1,
+    SHOP_BUY_NUM: 2,
+    REFRESH_SHOP: 3,
+    SHOP_SELL_NUM: 4,
+    REFRESH_SHOP_PANEL: 5,
+  } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.SHOP_OPEN_BY_TYPE]: (params: OpenParams) => this.openShop(params),
+    [CN.SHOP_INFO_UPDATE]: (params: { shopType: number }) => this.#update(this.#screens, params),
+    [CN.LOGIN_FINAL_DONE]: () => this.#facts(),
+    [CN.PLAYER_LEVEL_UP]: () => this.#facts(),
+    [CN.MONEY_UPDATE]: () => this.#update(this.#refreshScreens, {}),
+  };
+
+  readonly #refreshScreens = [ShopyMediator.SV.REFRESH_SHOP, ShopyMediator.SV.REFRESH_SHOP_PANEL];
+  readonly #screens = [ShopyMediator.SV.COMMON_SHOP, ...this.#refreshScreens];
+
+  constructor() {
+    super(ShopyMediator.N);
+    MainJumpConfig.register(
+      Object.fromEntries(
+        Object.entries(destinations).map(([module, shopType]) => [
+          module,
+          { clickFunc: () => notify(CN.SHOP_OPEN_BY_TYPE, { shopType }) },
+        ]),
+      ),
+    );
+  }
+
+  protected override initSubView(): void {
+    const { SV } = ShopyMediator;
+    this.addSubView(SV.COMMON_SHOP, ShopUI);
+    this.addSubView(SV.SHOP_BUY_NUM, ShopBuyNumView);
+    this.addSubView(SV.REFRESH_SHOP, ShopRefreshView);
+    this.addSubView(SV.SHOP_SELL_NUM, ShopSellNumView);
+    this.addSubView(SV.REFRESH_SHOP_PANEL, ShopRefreshPanel);
+  }
+
+  openShop(params: OpenParams): void {
+    const { shopPy } = GameMVC;
+    const { shopType } = params;
+    if (!shopType) return;
+    shopPy.curShopType = shopType;
+    void shopPy.GetShopInfo(shopType, () => {
+      // Another one was opened meanwhile.
+      if (shopPy.curShopType !== shopType) return;
+      for (const id of this.#screens) this.hideSubView(id);
+      this.showSubView(this.#screenOf(shopType), params);
+    });
+  }
+
+  #screenOf(shopType: number): number {
+    const { SV } = ShopyMediator;
+    const { workType } = Config.shopWork(shopType);
+    if (workType !== ShopWorkType.FreeAndBuyRefresh && workType !== ShopWorkType.NoneGridRefresh)
+      return SV.COMMON_SHOP;
+    const isPanel = shopType === ShopType.ShopTypeDoubleTwelve || shopType === ShopType.ShopTypeSF2020;
+    return isPanel ? SV.REFRESH_SHOP_PANEL : SV.REFRESH_SHOP;
+  }
+
+  /** Its red dot hangs on the player's level. */
+  #facts(): void {
+    void GameMVC.shopPy.GetShopInfo(ShopType.ShopTypeShare);
+    this.#update(this.#refreshScreens, {});
+  }
+
+  #update(ids: readonly number[], params: object): void {
+    for (const id of ids) if (this.getSubView(id)) this.updateView(id, params);
+  }
+}

@@ -1,0 +1,35 @@
+import { facade } from '../../app/AppFacade.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { Utils } from '../../app/Utils.ts';
+import type { TipsParams } from '../../ui/dialogs/TipsDialog.ts';
+
+const tell = (text: string): void => Utils.MsgUtils.addMidMsg(text);
+
+interface Question {
+  costTips: string;
+  /** Names the question for those who don't want to be asked again today. */
+  source: string;
+  /** Instead of telling what is short. */
+  shortage?: string;
+}
+
+/** New goods: for nothing as long as the shop allows it, then for a price. */
+export function refreshGoods(type: number, { costTips, source, shortage }: Question): void {
+  const { shopPy, backpackPy } = GameMVC;
+  const done = () => tell('刷新成功');
+  if (shopPy.curShopInfo?.count) return void shopPy.RefeshShop(type, done);
+  const cost = shopPy.refreshCosts(type);
+  if (!cost.length) {
+    console.warn('No price for a refresh of shop', type);
+    return tell('暂时无法购买');
+  }
+  if (!backpackPy.checkEnough(cost, !shortage)) return shortage ? tell(shortage) : undefined;
+  const params: TipsParams = {
+    cost: cost as never,
+    costTips,
+    source,
+    cb: true,
+    clickCB: answer => void (answer.type && shopPy.BuyRefreshCount(type, done)),
+  };
+  facade().showSubView('CommonMediator', 'TIPS_DIALOG', params);
+}
