@@ -16,7 +16,8 @@ interface Progress {
 }
 
 const ARCHIVE = 'config_all_zip';
-const TABLES_A_FRAME = 3;
+/** Each table takes two. */
+const STEPS_A_FRAME = 6;
 /** Milliseconds of a frame after which the next table waits: the loading screen must go on moving. */
 const FRAME_SHARE = 8;
 
@@ -259,6 +260,20 @@ const whole = Object.fromEntries(
 const early = <Name extends 't_const' | 't_error_code'>(name: Name): Table<Name> | undefined =>
   (pack[name] ??= resources.get(`${name}_json`));
 
+/** A large table is read in one frame and parsed in the next; yields how many are done. */
+function* unpack(zip: Zip): Generator<number, number> {
+  for (const [index, name] of TABLES.entries()) {
+    let text: string | undefined;
+    // A broken entry costs its own table only.
+    guard(() => void (text = zip.read(`config/${name}.json`)));
+    if (text === undefined) continue;
+    yield index;
+    guard(() => void (pack[name] = parseJson(text)));
+    yield index + 1;
+  }
+  return TABLES.length;
+}
+
 const loading = {
   pack,
   /** All tables are there. They stay for the life of the page. */
@@ -289,26 +304,16 @@ const loading = {
       done?.call(context, false);
       return;
     }
-    const names: TableName[] = [...TABLES];
+    const work = unpack(zip);
     const step = () => {
       const start = performance.now();
-      let parsed = 0;
-      while (parsed < TABLES_A_FRAME && names.length && performance.now() - start < FRAME_SHARE) {
-        const name = names.shift()!;
-        // A broken entry costs its own table only.
-        guard(() => {
-          const text = zip.read(`config/${name}.json`);
-          if (text === undefined) return;
-          parsed++;
-          pack[name] = parseJson(text);
-        });
+      let state = work.next();
+      for (let steps = 1; steps < STEPS_A_FRAME && !state.done; steps++) {
+        if (performance.now() - start > FRAME_SHARE) break;
+        state = work.next();
       }
-      progress?.call(
-        context,
-        { itemsLoaded: TABLES.length - names.length, itemsTotal: TABLES.length },
-        context,
-      );
-      if (names.length) return;
+      progress?.call(context, { itemsLoaded: state.value, itemsTotal: TABLES.length }, context);
+      if (!state.done) return;
       clock.offFrame(step);
       Config.unzipFinish = true;
       resources.destroy(ARCHIVE);
