@@ -13,7 +13,8 @@ beforeEach(async () => {
   loadGenerated();
   startStage();
   screen = stage.add(new SampleScreen());
-  for (let turn = 0; turn < 50 && !(screen.model && screen.movie); turn++) await settle();
+  // Their files are read from the disk, which may be busy.
+  while (!screen.model || !screen.movie) await settle();
 });
 
 test('a row chosen after scrolling shows its name and power, and the model strikes', () => {
