@@ -6,6 +6,7 @@ import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { DefaultValue } from '../data/display/screens.ts';
+import { EActivityType } from '../data/enums/EActivityType.ts';
 import { EBattleType } from '../data/enums/battle.ts';
 import { EFightCapChangeSource } from '../data/enums/role.ts';
 import { PlayerGuildVO } from '../data/vo/guilds.ts';
@@ -157,6 +158,16 @@ export class PlayerPy extends BaseProxy {
     if (this.playerInfoVO.level < LEVEL_FOR_NEWS || !images || !images.length) return;
     if (isNewPicture(images[0]!, 'POP_ADS_URL'))
       PopUpManager.addPopUpQueue({ obj: new (classByName('AdsPanel'))({ arrs: images }) });
+  }
+
+  /** What the channel wants to show once, after the tutorial's first chapter. */
+  checkAndPopSthWhenFirstGuideEnd(): void {
+    const account = Utils.SDKMgr.getPerformConfig(200006) as string | false;
+    if (account && isNewPicture(account, 'GZGZH_FULL_PIC_EXIT_URL'))
+      GameMVC.activityMed?.showViewByCode(EActivityType.GuanZhuGongZhongHao, { source: account });
+    const images = Utils.SDKMgr.getPerformConfig(200004) as string[] | false;
+    if (images && images.length && isNewPicture(images[0]!, 'POP_FIRST_GUIDE_END_IMG_URL'))
+      PopUpManager.addPopUp({ obj: new (classByName('AdsPanel'))({ arrs: images }) });
   }
 
   /** Digits that rise or fall; never for a mere change of formation. */

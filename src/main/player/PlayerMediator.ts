@@ -1,5 +1,6 @@
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { isXYX, Utils } from '../../app/Utils.ts';
 
@@ -23,6 +24,7 @@ export class PlayerMediator extends BaseMediator {
 
   protected override readonly interests = {
     [CN.PLAYERINFO_MAIN_UPDATE]: () => this.getSubView(PlayerMediator.SV.MAIN)?.updateView(),
+    [CN.GUIDE_FIRST_CHARPTER_END]: () => GameMVC.playerPy.checkAndPopSthWhenFirstGuideEnd(),
     [CN.PLAYER_LEVEL_UP]: (levels: { oldLevel: number; newLevel: number }) => {
       Utils.MsgUtils.shengjiEffect();
       this.sendNotification(CN.QQZONE_PUSH_MESSAGE, { data: levels, type: 'playerLevelUp' });
