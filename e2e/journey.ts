@@ -69,4 +69,28 @@ export const journeys: Record<string, Case> = {
     await game.until(`ComponentUtils.getComponentByName('FriendUISkin#list_friends')?.dataProvider.length`);
     errors.length = 0;
   },
+
+  async 'an account that comes in elsewhere leaves here'({ open }) {
+    const here = new Game((await open('index.html')).page);
+    await here.enter();
+    const account = await here.run<string>('GameMVC.loginPy.userVO.username');
+    const { page } = await open('index.html');
+    const elsewhere = new Game(page);
+    await elsewhere.tap('NewLoginInputSkin#btn_back');
+    await elsewhere.until(isOpen('NewLoginUISkin'));
+    for (const [field, text] of [
+      ['ed_account', account],
+      ['ed_password', 'secret'],
+    ]) {
+      await elsewhere.tap(`NewLoginUISkin#${field}`);
+      await page.keyboard.type(text!);
+    }
+    await elsewhere.tap('NewLoginUISkin#btn_conform');
+    await elsewhere.until(`!${isOpen('NewLoginUISkin')} && GameMVC.loginPy.serverList.length`);
+    await elsewhere.closeAll();
+    await elsewhere.tap('BeforeLoginUISkin#img_startGame');
+    await here.until(isOpen('CommonTipsDialogSkin'));
+    await here.page.waitForTimeout(3000);
+    assert.ok(!(await here.run('Utils.Socket.isConnecting')));
+  },
 };

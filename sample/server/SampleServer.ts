@@ -6,7 +6,9 @@ import { WebSocketServer, type WebSocket } from 'ws';
 import { FrameCodec } from '../../src/net/FrameCodec.ts';
 import { bag, teams } from './features/bag.ts';
 import { chat } from './features/chat.ts';
+import { decompose } from './features/decompose.ts';
 import { friend } from './features/friend.ts';
+import { gold } from './features/gold.ts';
 import { hero, lock } from './features/hero.ts';
 import { login, loginGame } from './features/login.ts';
 import { mail } from './features/mail.ts';
@@ -29,6 +31,7 @@ const features: Record<
   playerInfo: playerHandlers,
   bag,
   team: teams,
+  decompose,
   hero,
   lock,
   ranking,
@@ -37,6 +40,7 @@ const features: Record<
   mail,
   shop,
   task,
+  touchGoldHand: gold,
   test,
 };
 
@@ -81,6 +85,7 @@ export class SampleServer {
     const context = {
       world: this.world,
       host,
+      close: () => connection.close(),
       push: (name: string, body: object) => send(...(name.split('.') as [string, string]), 0, body),
     } as Context;
     connection.on('message', (data: Buffer) => {

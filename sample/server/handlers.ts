@@ -9,6 +9,8 @@ export interface Context {
   player: Player;
   /** Address under which the client reached this server. */
   readonly host: string;
+  /** Hangs up. */
+  close(): void;
   push<Name extends keyof Pushes>(name: Name, body: Partial<Pushes[Name]>): void;
 }
 

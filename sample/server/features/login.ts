@@ -1,5 +1,5 @@
-import type { Handlers } from '../handlers.ts';
-import { now, Refusal, Refused } from '../World.ts';
+import type { Context, Handlers } from '../handlers.ts';
+import { now, Refusal, Refused, type Player } from '../World.ts';
 
 export const login: Handlers<'login'> = {
   Login({ username = '', token, unitServerId = 1 }, { world, host }) {
@@ -20,12 +20,22 @@ export const login: Handlers<'login'> = {
   },
 };
 
+const LOGGED_IN_ELSEWHERE = 10_143;
+const playing = new WeakMap<Player, Context>();
+
 export const loginGame: Handlers<'loginGame'> = {
   LoginGame({ playerId, sessionkey }, context) {
     const { world } = context;
     const player = world.players.find(({ id }) => id === playerId);
     if (!player || !world.isToken(`session ${playerId}`, sessionkey)) throw new Refusal(Refused.account);
     context.player = player;
+    // Who plays already has to go.
+    const before = playing.get(player);
+    playing.set(player, context);
+    if (before && before !== context) {
+      before.push('playerInfo.PushErrorP', { err: LOGGED_IN_ELSEWHERE });
+      before.close();
+    }
     return {
       sysDt: now(),
       serverOpenDt: world.openedAt,

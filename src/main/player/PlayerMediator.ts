@@ -1,14 +1,20 @@
+import { facade } from '../../app/AppFacade.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { isXYX, Utils } from '../../app/Utils.ts';
+import { GameMgr } from '../../net/GameMgr.ts';
+import { BTN_STYLE } from '../../ui/dialogs/TipsDialog.ts';
 
 import { ModifyAvatar } from './ModifyAvatar.ts';
 import { ChangeRoleNamePanel, XYXUserInfoView } from './names.ts';
 import { PlayerInfoPanel } from './PlayerInfoPanel.ts';
 import { ServersPanel } from './ServersPanel.ts';
 import { SystemSettingPanel } from './settings.ts';
+
+/** The server's code for it. */
+const LOGGED_IN_ELSEWHERE = 10_143;
 
 /** The player's profile and everything that is changed there. */
 export class PlayerMediator extends BaseMediator {
@@ -25,6 +31,7 @@ export class PlayerMediator extends BaseMediator {
   protected override readonly interests = {
     [CN.PLAYERINFO_MAIN_UPDATE]: () => this.getSubView(PlayerMediator.SV.MAIN)?.updateView(),
     [CN.GUIDE_FIRST_CHARPTER_END]: () => GameMVC.playerPy.checkAndPopSthWhenFirstGuideEnd(),
+    [CN.PLAYER_INFO_ERROR]: ({ error }: { error?: number }) => error === LOGGED_IN_ELSEWHERE && this.#leave(),
     [CN.PLAYER_LEVEL_UP]: (levels: { oldLevel: number; newLevel: number }) => {
       Utils.MsgUtils.shengjiEffect();
       this.sendNotification(CN.QQZONE_PUSH_MESSAGE, { data: levels, type: 'playerLevelUp' });
@@ -46,6 +53,23 @@ export class PlayerMediator extends BaseMediator {
     this.addSubView(SV.SYSTEM_SETTING, SystemSettingPanel);
     this.addSubView(SV.ROLE_NAME, ChangeRoleNamePanel);
     this.addSubView(SV.XYX_USERINFO, XYXUserInfoView);
+  }
+
+  /** The account has come in elsewhere. The channel may say so in its own words, and lead on. */
+  #leave(): void {
+    Utils.Socket.needReconnect = false;
+    let [commonTips, lead] = ['该账号已在其他地方登陆，是否刷新游戏？', GameMgr.restart];
+    Utils.SDKMgr.cmd({ type: 'DingHaoTiShi' }, (answer: { tips?: string; clickCB?: () => void } = {}) => {
+      commonTips = answer.tips ?? commonTips;
+      lead = answer.clickCB ?? lead;
+    });
+    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
+      commonTips,
+      noOKBtn: true,
+      btnStyle: { cancel: BTN_STYLE.CONFIRM },
+      clickDarkClose: false,
+      clickCB: () => lead(),
+    });
   }
 
   /** Name and picture that the player has on the platform. */
