@@ -164,7 +164,7 @@ export function drawEffects(): void {
   );
   const ring = (radius: number, color: string) =>
     circle(0, 0, radius, 'none', `stroke="${color}" stroke-width="6"`);
-  for (const name of ['common_dianji', 'common_ysdjts'])
+  for (const name of ['common_dianji', 'common_ysdjts', 'common_chuxian'])
     skeleton(
       name,
       [
@@ -204,6 +204,7 @@ export function drawEffects(): void {
     `<rect x="${-size / 2}" y="${-size / 2}" width="${size}" height="${size}" rx="18" fill="none" stroke="${color}" stroke-width="5" stroke-dasharray="${size} ${size * 3}"/>`;
   for (const [name, color] of [
     ['common_yingxiongtouxiangkuang', '#FFE7A3'],
+    ['common_choukagaojiekuang', '#F7B068'],
     ['common_kejihuo', '#FFB27A'],
     ['common_lingquanniu', '#FFF3CF'],
     ['common_jiban', '#FFE7A3'],

@@ -4,7 +4,7 @@ import type { shop as wire } from '../../../src/gen/messages.ts';
 import type { Handlers } from '../handlers.ts';
 import { now, Refusal, Refused, type Player, type World } from '../World.ts';
 
-const SLOTS = 8;
+const SLOTS = 9;
 const shops = new WeakMap<Player, Map<number, wire.SShopInfo>>();
 
 const goodsOf = ({ tables }: World, type: number) =>

@@ -18,6 +18,7 @@ import { loadGenerated } from '../../../tools/generated.ts';
 import { BackpackPy } from '../BackpackPy.ts';
 import type { BuyParams, ShopBuyNumView } from './amounts.ts';
 import { ShopProcessor, ShopPy } from './ShopPy.ts';
+import type { ShopUI } from './ShopUI.ts';
 import { ShopyMediator } from './ShopyMediator.ts';
 
 const { ShopTypeArena: ARENA, ShopTypeRefresh: MYSTERY, ShopTypeShare: SHARE } = ShopType;
@@ -156,6 +157,42 @@ test('goods are refreshed for nothing first, then for a price that the player co
   advance(50);
   expect(texts(layers.popMsgLayer).join()).toContain('刷新所需钻石不足');
   expect(names()).toHaveLength(3);
+});
+
+test('a plain shop shows nine goods a page, sold ones last, with what an activity adds for a time', async () => {
+  const now = Utils.TimerManager.getServerTime();
+  const more = Array.from({ length: 7 }, (_, index) => goods(10 + index, ARENA));
+  Object.assign(Config.pack.t_shop!, Object.fromEntries(more.map(row => [row.id, row])));
+  const special = { startDt: 0, endDt: now + 2, data: {}, content: [[ARENA, [41]]] };
+  const code = EActivityType.CommonShopSpecialItem;
+  GameMVC.activityPy = {
+    isOpen: (one: number) => one === code,
+    allActivityData: { [code]: special },
+  } as never;
+  answer = () => ({ shopInfo: { buyRecords: [{ id: 1, num: 3 }] } });
+  notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ARENA });
+  await settle();
+  const screen = medium.getSubView<ShopUI>(ShopyMediator.SV.COMMON_SHOP)!;
+  const names = () => texts(screen.list_pages.shownCells[0]!).filter(text => text.startsWith('商品'));
+  expect(names()).toEqual([4, 10, 11, 12, 13, 14, 15, 16, 41].map(id => `商品${id}`));
+  advance(2000);
+  expect(texts(screen)).toContain('已结束');
+  tap(screen.btn_next);
+  advance(500);
+  expect(texts(screen.pages)).toEqual(expect.arrayContaining(['商品1', '商品2', '商品3']));
+  expect([screen.btn_last.visible, screen.btn_next.visible]).toEqual([true, false]);
+});
+
+test('only shops that are open to the player have a tab', async () => {
+  Config.pack.t_unlock = { [MODULE.ShopDecompose]: { condition: '[1,30]' } } as never;
+  notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ARENA });
+  await settle();
+  const screen = medium.getSubView<ShopUI>(ShopyMediator.SV.COMMON_SHOP)!;
+  expect(texts(screen.list_tabs)).toEqual(['远征商店', '组队商店', '时空商店', '竞技商店', '巅峰商店']);
+  tap(screen.list_tabs.cellAt(0)!);
+  await settle();
+  expect(sent.at(-1)).toEqual(['GetShopInfo', { type: ShopType.ShopTypeExpedition }]);
+  expect([screen.lb_title.text, screen.lb_empty.visible]).toEqual(['远征商店', true]);
 });
 
 const open = (params: BuyParams): ShopBuyNumView => {
