@@ -7,7 +7,8 @@ import { Game } from './game.ts';
 const [minutes = 60, seed = 1] = process.argv.slice(2).map(Number);
 const BETWEEN = 120;
 const ROUND = 100;
-const WARM_UP = 3;
+/** Share of the time in which the screens may fill their caches. */
+const WARM_UP = 1 / 6;
 const MOST_GROWTH = 0.1;
 
 let state = seed;
@@ -36,7 +37,7 @@ const start = Date.now();
 const faults: string[] = [];
 let taps = 0;
 let before = 0;
-for (let round = 0; Date.now() - start < minutes * 60_000; round++) {
+while (Date.now() - start < minutes * 60_000) {
   for (let i = 0; i < ROUND; i++, taps++) {
     await page.touchscreen.tap(4 + random() * 352, 4 + random() * 632);
     await page.waitForTimeout(BETWEEN * random());
@@ -47,7 +48,7 @@ for (let round = 0; Date.now() - start < minutes * 60_000; round++) {
   if (!(await game.run('GameRootLayer.gameLayer.touchChildren')))
     faults.push(`Touches are blocked after ${taps} taps`);
   faults.push(...errors.splice(0).filter(text => !text.includes('Failed to load resource')));
-  if (round === WARM_UP) before = await memory(devtools);
+  if (!before && Date.now() - start > minutes * 60_000 * WARM_UP) before = await memory(devtools);
   if (faults.length) break;
 }
 const after = await memory(devtools);

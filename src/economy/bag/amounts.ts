@@ -14,6 +14,7 @@ const tell = (text: string): void => Utils.MsgUtils.addMidMsg(text);
 abstract class AmountPanel extends skinned('AmountPanelSkin', BasePanel) {
   protected readonly cell = new BackpackUI_Item();
   protected targetNum = 1;
+  protected readonly excess: string = '超过最大数量！';
 
   constructor(protected readonly code: number) {
     super();
@@ -46,7 +47,7 @@ abstract class AmountPanel extends skinned('AmountPanelSkin', BasePanel) {
     for (const [button, amount] of steps) button.onTap(() => this.setTargetNum(amount()));
     this.ed_num.on(Ev.CHANGE, () => {
       const typed = Number(this.ed_num.text);
-      if (typed > this.most) tell('超过最大数量！');
+      if (typed > this.most) tell(this.excess);
       if (typed) this.setTargetNum(Math.min(typed, this.most));
     });
     this.ed_num.on(Ev.FOCUS_OUT, () => {
@@ -102,6 +103,8 @@ registerClass('UsePropPanel', UsePropPanel);
 
 /** Makes heroes and other things of their pieces. */
 export class CompoundPanel extends AmountPanel {
+  protected override readonly excess = '超过最大合成数量！';
+
   constructor({ code }: { code: number }) {
     super(code);
   }
