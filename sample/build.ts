@@ -8,6 +8,7 @@ import { drawEffects } from './art/effects.ts';
 import { critter, drawHeroes, heroLooks } from './art/heroes.ts';
 import { drawHeroScreen } from './art/heroScreen.ts';
 import { drawIcons } from './art/icons.ts';
+import { drawRiches } from './art/riches.ts';
 import { makeSounds } from './art/sounds.ts';
 import { world } from './art/world.ts';
 import { agentConfig } from './server/agent.ts';
@@ -53,6 +54,7 @@ drawCity();
 drawLogin();
 drawComic(Object.values(heroLooks)[0]!);
 drawEffects();
+drawRiches();
 makeSounds();
 const digits = { size: 32, stroke: 5, strokeColor: '#3B1E08' };
 for (const [name, colors] of Object.entries({

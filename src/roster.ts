@@ -2,8 +2,12 @@ import './gen/widgets.ts';
 import type { Roster } from './app/AppFacade.ts';
 import { BackpackMediator, BackpackProcessor } from './economy/BackpackMediator.ts';
 import { BackpackPy } from './economy/BackpackPy.ts';
+import { TouchGoldHandMediator } from './economy/gold/TouchGoldHandMediator.ts';
+import { TouchGoldHandPy } from './economy/gold/TouchGoldHandPy.ts';
 import { MailMediator, MailProcessor } from './economy/mail/MailMediator.ts';
 import { MailPy } from './economy/mail/MailPy.ts';
+import { RechargeMediator } from './economy/recharge/RechargeMediator.ts';
+import { RechargePy } from './economy/recharge/RechargePy.ts';
 import { ShopProcessor, ShopPy } from './economy/shop/ShopPy.ts';
 import { ShopyMediator } from './economy/shop/ShopyMediator.ts';
 import { TaskAllProcessor, TaskMediator } from './economy/tasks/TaskMediator.ts';
@@ -65,10 +69,12 @@ export const roster: Roster = {
     [GuajiPy, 'guajiPy'],
     [MainPy, 'mainPy'],
     [ShopPy, 'shopPy'],
+    [RechargePy, 'rechargePy'],
     [RankPy, 'rankPy'],
     [TaskPy, 'taskPy'],
     [GuildPy, 'guildPy'],
     [BackpackPy, 'backpackPy'],
+    [TouchGoldHandPy, 'touchGoldHandPy'],
     [DungeonPy, 'dungeonPy'],
     [GuidePy, 'guidePy'],
   ],
@@ -81,6 +87,7 @@ export const roster: Roster = {
     [BackpackMediator, 'backpackMed'],
     [FriendMediator, 'friendMed'],
     [ShopyMediator, 'shopyMed'],
+    [RechargeMediator, 'rechargeMed'],
     [TaskMediator, 'taskMed'],
     [GuideMediator, 'guideMed'],
     [RankMediator, 'rankMed'],
@@ -88,6 +95,7 @@ export const roster: Roster = {
     [HeroMediator, 'heroMed'],
     [PlayerMediator, 'playerMed'],
     [ChatMediator, 'chatMed'],
+    [TouchGoldHandMediator, 'touchGoldHandMed'],
     [StrongMediator, 'strongMed'],
     [HandBookMediator, 'handBookMed'],
     [ModuleOpenMediator, 'moduleOpenMed'],

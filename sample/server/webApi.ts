@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
 import { agentConfig, SIGNING_KEY } from './agent.ts';
+import { payments } from './features/recharge.ts';
 import type { World } from './World.ts';
 
 type Query = Record<string, string | undefined>;
@@ -69,6 +70,7 @@ const actions: Record<string, (world: World, query: Query, host: string) => unkn
   get_newAccountApi: () => ({ success: 0 }),
   player_feedback: () => ({ msg: 'success' }),
   set_PlayerTup_hero: () => ({ msg: 'success' }),
+  ...payments,
 };
 
 /** Answers one signed request of the channel's web API; nothing if the signature is wrong. */

@@ -5,6 +5,7 @@ import { playerTables } from './player.ts';
 import { shopTables } from './shops.ts';
 import { taskTables } from './tasks.ts';
 import type { Tables } from './table.ts';
+import { vipTables } from './vip.ts';
 
 /** All tables of the sample world. */
 export const tables: Tables = {
@@ -14,4 +15,5 @@ export const tables: Tables = {
   ...taskTables,
   ...mailTables,
   ...shopTables,
+  ...vipTables,
 };

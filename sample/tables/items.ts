@@ -176,13 +176,19 @@ export const itemTables: Tables = {
     ...range(101, 120, code => ({ code: 30_000_000 + code, entityType: 3, way: json([5, 4]) })),
   ]),
   t_public_buy_cost: numbered(
-    [MODULE.Champion, MODULE.DailyFortress, MODULE.Arena, MODULE.ShopMystical, MODULE.ShopDecompose].flatMap(
-      type =>
-        range(1, 10, num => ({
-          type,
-          num,
-          costs: json([type === MODULE.ShopDecompose ? [1, 12, 10 * num] : [1, 1, 20 * num]]),
-        })),
+    [
+      MODULE.Champion,
+      MODULE.DailyFortress,
+      MODULE.Arena,
+      MODULE.ShopMystical,
+      MODULE.ShopDecompose,
+      MODULE.TouchGoldHand,
+    ].flatMap(type =>
+      range(1, 10, num => ({
+        type,
+        num,
+        costs: json([type === MODULE.ShopDecompose ? [1, 12, 10 * num] : [1, 1, 20 * num]]),
+      })),
     ),
   ),
   t_risk_map: byCell('code', [

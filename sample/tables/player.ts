@@ -96,23 +96,6 @@ export const playerTables: Tables = {
     ]),
   ),
   t_player_level_upgrade: numbered(range(1, maxLevel, level => ({ level, exp: expOf(level) }))),
-  t_vip: Object.fromEntries(
-    range(0, 15, level => [level, { level, name: `贵族${level}`, maxBagSize: 200 + 20 * level }]),
-  ),
-  t_vip_upgrade: Object.fromEntries(
-    range(0, 15, level => [
-      level,
-      {
-        exp: level * level * 100,
-        costs: json([[1, 1, 100 * (level + 1)]]),
-        gifts: json([
-          [1, 1, 50],
-          [3, 30_000_007, level + 1],
-        ]),
-        discount: 5,
-      },
-    ]),
-  ),
   t_unlock: Object.fromEntries([
     ...Object.entries(levels).map(([name, level]) => [
       MODULE[name as keyof typeof MODULE],

@@ -1,6 +1,7 @@
 import type { playerInfo } from '../../../src/gen/messages.ts';
 import type { Handlers } from '../handlers.ts';
 import { Refusal, Refused, type Player } from '../World.ts';
+import { listen, vipHandlers, vipOf } from './recharge.ts';
 
 const profile = (player: Player): Partial<playerInfo.GetPlayerInfoR> => ({
   playerId: player.id,
@@ -12,16 +13,15 @@ const profile = (player: Player): Partial<playerInfo.GetPlayerInfoR> => ({
   avatar: player.avatar,
   frame: player.frame,
   playerMoney: { money: player.money },
-  playerVip: {
-    vipLevel: player.vipLevel,
-    exp: player.vipExp,
-    vipGiftGot: '{}',
-    rechargeInfo: { count: 0, record: '{}', totalMoney: 0 },
-  },
+  playerVip: vipOf(player),
 });
 
 export const playerHandlers: Handlers<'playerInfo'> = {
-  GetPlayerInfo: (_body, { player }) => profile(player),
+  ...vipHandlers,
+  GetPlayerInfo(_body, context) {
+    listen(context);
+    return profile(context.player);
+  },
   ChangeName({ name = '' }, { player, world }) {
     if (!/^[\u4e00-\u9fa5a-zA-Z0-9]{1,12}$/.test(name)) throw new Refusal(Refused.name);
     if (world.players.some(other => other !== player && other.name === name)) throw new Refusal(10201);

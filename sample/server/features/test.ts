@@ -1,6 +1,7 @@
 import { EEntityType } from '../../../src/data/enums/economy.ts';
 import { pushLevel, type Context, type Handlers } from '../handlers.ts';
 import { mailsOf, makeMail } from './mail.ts';
+import { vipOf } from './recharge.ts';
 
 const { EEntityTypeMoney, EEntityTypeExp, EEntityTypeItem } = EEntityType;
 
@@ -30,8 +31,6 @@ export const test: Handlers<'test'> = {
   },
   SetVipLevel({ level = 0 }, { player, push }) {
     player.vipLevel = level;
-    push('playerInfo.PushPlayerVipP', {
-      playerVipInfo: { vipLevel: level, exp: player.vipExp, vipGiftGot: '{}' },
-    } as never);
+    push('playerInfo.PushPlayerVipP', { playerVipInfo: vipOf(player) });
   },
 };

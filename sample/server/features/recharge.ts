@@ -1,0 +1,123 @@
+import type { playerInfo } from '../../../src/gen/messages.ts';
+import type { Context, Handlers } from '../handlers.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
+
+/** Price and diamonds, bonus included. */
+const prices = [
+  [6, 60, 0],
+  [30, 300, 0],
+  [68, 720, 40],
+  [128, 1380, 100],
+  [328, 3580, 300],
+  [648, 7180, 700],
+] as const;
+
+const goods = prices.map(([price, diamond, give], index) => ({
+  id: 101 + index,
+  productid: `diamond_${price}`,
+  productname: `${diamond}钻石`,
+  price,
+  diamond,
+  give,
+  is_show: 1,
+}));
+const card = (id: number, productname: string, price: number) => ({
+  id,
+  productid: `card_${id}`,
+  productname,
+  price,
+  diamond: price * 10,
+  give: 0,
+  is_show: 0,
+});
+const cards = [
+  card(201, '月卡', 30),
+  card(202, '特权卡', 68),
+  card(203, '终身卡', 98),
+  card(204, '新年卡', 30),
+];
+const allGoods = [...goods, ...cards];
+
+class Purse {
+  readonly gifts: Record<number, 1> = {};
+  readonly bought = new Map<number, number>();
+  readonly orders = new Map<string, number>();
+  totalMoney = 0;
+  push: Context['push'] | undefined;
+}
+
+const purses = new WeakMap<Player, Purse>();
+function purseOf(player: Player): Purse {
+  let purse = purses.get(player);
+  if (!purse) purses.set(player, (purse = new Purse()));
+  return purse;
+}
+
+export function vipOf(player: Player): playerInfo.PlayerVip {
+  const { gifts, bought, totalMoney } = purseOf(player);
+  const count = [...bought.values()].reduce((sum, times) => sum + times, 0);
+  return {
+    vipLevel: player.vipLevel,
+    exp: player.vipExp,
+    vipGiftGot: JSON.stringify(gifts),
+    rechargeInfo: { count, record: '{}', totalMoney, trueRechargeTimes: count },
+  };
+}
+
+/** Payments come by the web API; this is how the game server tells the player. */
+export function listen({ player, push }: Context): void {
+  purseOf(player).push = push;
+}
+
+export const vipHandlers: Handlers<'playerInfo'> = {
+  GetVipLevelGift({ vipLevel = 0 }, { player, world }) {
+    const { gifts } = purseOf(player);
+    const row = world.tables.t_vip_upgrade![vipLevel];
+    if (!row || vipLevel < 1 || vipLevel > player.vipLevel || gifts[vipLevel])
+      throw new Refusal(Refused.parameter);
+    const clientCost = player.spend(JSON.parse(row.costs as string));
+    gifts[vipLevel] = 1;
+    const clientReward = player.earn(JSON.parse(row.gifts as string));
+    return { clientReward, clientCost, playerVip: vipOf(player) };
+  },
+};
+
+type Query = Record<string, string | undefined>;
+
+const findPlayer = (world: World, id: string | undefined) => world.players.find(one => one.id === Number(id));
+
+/** Pays at once and for nothing. */
+export const payments = {
+  pay_goods_list(world: World, { playerId }: Query) {
+    const player = findPlayer(world, playerId);
+    const bought = player && purseOf(player).bought;
+    const count = (one: { id: number }) => ({ ...one, buy_num: bought?.get(one.id) ?? 0 });
+    return { recharge: goods.map(count), vip_month: cards.map(count) };
+  },
+  getOrder(world: World, { player_id, product_id }: Query) {
+    const player = findPlayer(world, player_id);
+    const ordered = allGoods.find(({ id }) => id === Number(product_id));
+    if (!player || !ordered) return { status: 'error' };
+    const order_id = crypto.randomUUID();
+    purseOf(player).orders.set(order_id, ordered.id);
+    return { status: 'ok', data: { order_id, order_time: Math.floor(Date.now() / 1000) } };
+  },
+  test_pay(world: World, { playerID, order_id = '' }: Query) {
+    const player = findPlayer(world, playerID);
+    const purse = player && purseOf(player);
+    const ordered = allGoods.find(({ id }) => id === purse?.orders.get(order_id));
+    if (!player || !purse || !ordered) return { msg: 'error' };
+    const { id, price, diamond, give } = ordered;
+    const times = purse.bought.get(id) ?? 0;
+    purse.orders.delete(order_id);
+    purse.bought.set(id, times + 1);
+    purse.totalMoney += price;
+    player.vipExp += price * 10;
+    const levels = world.tables.t_vip_upgrade!;
+    while (player.vipExp >= (levels[player.vipLevel + 1]?.exp ?? Infinity)) player.vipLevel++;
+    // The first time counts double.
+    const clientReward = player.earn([[1, 1, times ? diamond : 2 * diamond - give]]);
+    purse.push?.('playerInfo.PushRechargeP', { playerVipInfo: vipOf(player), clientReward });
+    return { msg: 'success' };
+  },
+};

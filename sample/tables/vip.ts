@@ -1,0 +1,61 @@
+import { json, numbered, range, type Tables } from './table.ts';
+
+const MAX = 15;
+
+/** From which VIP level on something is allowed. */
+const from = (least: number, level: number): number => Number(level >= least);
+
+const columns = (level: number) => ({
+  quickBattleTimes: 1 + level,
+  dailyFortressTimes: 1 + Math.ceil(level / 2),
+  serverBossBuyTimes: Math.floor(level / 2),
+  peakWarFreedomChalBuy: Math.floor(level / 3),
+  vipGiftsLevel: level + 1,
+  autoChallenge: from(4, level),
+  expeditionSaoDang: from(5, level),
+  autoArena: from(6, level),
+  touchGoldTen: from(3, level),
+  fightSpeed: from(1, level),
+  maxBagSize: 1000 + 20 * level,
+});
+
+export const vipTables: Tables = {
+  t_vip: {
+    ...Object.fromEntries(
+      range(0, MAX, level => [level, { level, name: `贵族${level}`, ...columns(level) }]),
+    ),
+    // Which of the columns are shown.
+    999999: {
+      ...Object.fromEntries(Object.keys(columns(0)).map(column => [column, 1])),
+      peakWarFreedomChalBuy: 0,
+      serverBossBuyTimes: 0,
+      autoArena: 0,
+      expeditionSaoDang: 0,
+    },
+  },
+  t_vip_upgrade: Object.fromEntries(
+    range(0, MAX, level => [
+      level,
+      {
+        exp: level * level * 100,
+        costs: json([[1, 1, 100 * (level + 1)]]),
+        gifts: json([
+          [1, 2, 50_000 * (level + 1)],
+          [3, 30_000_007, level + 1],
+          [3, 30_000_002, 10 * (level + 1)],
+        ]),
+        discount: 40,
+        wholeLifeCardEmailRewards: json([
+          [1, 1, 20 + 10 * level],
+          [3, 30_000_001, 50 * (level + 1)],
+        ]),
+      },
+    ]),
+  ),
+  t_touchGoldHand_rewards: numbered(
+    range(0, 11, step => ({
+      levelLimit: json([step * 10 + 1, step * 10 + 10]),
+      rewards: json([[1, 2, 20_000 * (step + 1)]]),
+    })),
+  ),
+};

@@ -1,0 +1,25 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { TouchGoldHand } from './TouchGoldHand.ts';
+
+export class TouchGoldHandMediator extends BaseMediator {
+  static readonly N = 'TouchGoldHandMediator';
+  static readonly SV = { MAIN: 1 } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.LOGIN_FINAL_DONE]: () => void GameMVC.touchGoldHandPy.getTouchGoldHandInfo(),
+    [CN.GENERAL_PASS_DAY]: () => void GameMVC.touchGoldHandPy.getTouchGoldHandInfo(),
+  };
+
+  constructor() {
+    super(TouchGoldHandMediator.N);
+    MainJumpConfig.registerMediator(28, TouchGoldHandMediator.N);
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(TouchGoldHandMediator.SV.MAIN, TouchGoldHand);
+  }
+}

@@ -1,0 +1,45 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { Utils } from '../../app/Utils.ts';
+import type { touchGoldHand } from '../../gen/messages.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    touchGoldHandPy: TouchGoldHandPy;
+  }
+}
+
+/** Gold from the dwarves' chest: some purchases are free each day, the others cost more each time. */
+export class TouchGoldHandPy extends BaseProxy {
+  static readonly N = 'TouchGoldHandPy';
+  touchGoldHandInfo: touchGoldHand.TouchGoldHandInfo | undefined;
+
+  constructor() {
+    super(TouchGoldHandPy.N);
+    NoticeManager.registerCB(NT.GOLDHAND, this.checkNotice, this);
+  }
+
+  async touchGold(options: {
+    times: number;
+    doneCB?: (reply: touchGoldHand.TouchGoldR) => void;
+  }): Promise<void> {
+    const reply = await this.ask('touchGoldHand', 'TouchGold', { times: options.times });
+    if (!reply) return;
+    options.doneCB?.(reply);
+    await this.getTouchGoldHandInfo();
+  }
+
+  async getTouchGoldHandInfo(): Promise<void> {
+    const reply = await this.ask('touchGoldHand', 'GetTouchGoldHandInfo');
+    if (!reply) return;
+    this.touchGoldHandInfo = reply.info;
+    facade().updateView('TouchGoldHandMediator', 'MAIN');
+    NoticeManager.updateNotice(NT.GOLDHAND);
+  }
+
+  checkNotice(): boolean {
+    return !Utils.SDKMgr.getPerformConfig(2) && (this.touchGoldHandInfo?.freeTimes ?? 0) > 0;
+  }
+}

@@ -1,0 +1,31 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { RechargeView, VIEW_TYPE } from './RechargeView.ts';
+
+export class RechargeMediator extends BaseMediator {
+  static readonly N = 'RechargeMediator';
+  static readonly SV = { MAIN: 1 } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.LOGIN_FINAL_DONE]: () => void GameMVC.rechargePy.getGoodList(),
+    [CN.RECHARGE_GET_DATA]: () => void GameMVC.rechargePy.getGoodList(),
+  };
+
+  constructor() {
+    super(RechargeMediator.N);
+    const { MAIN } = RechargeMediator.SV;
+    const isOpen = () => !GameMVC.rechargePy.isPaymentClosed();
+    MainJumpConfig.register({
+      [MODULE.Recharge]: { clickFunc: params => this.showSubView(MAIN, params), isOpen },
+      [MODULE.VIP]: { clickFunc: () => this.showSubView(MAIN, { viewType: VIEW_TYPE.PRIVILEGE }), isOpen },
+    });
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(RechargeMediator.SV.MAIN, RechargeView);
+  }
+}
