@@ -182,6 +182,7 @@ export const itemTables: Tables = {
       MODULE.Arena,
       MODULE.ShopMystical,
       MODULE.ShopDecompose,
+      MODULE.ShopTypeDoubleTwelve,
       MODULE.TouchGoldHand,
     ].flatMap(type =>
       range(1, 10, num => ({

@@ -1,8 +1,16 @@
+import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import { ShopType, ShopWorkType } from '../../../src/data/enums/shop.ts';
 import { TaskSubType } from '../../../src/data/enums/task.ts';
 import type { shop as wire } from '../../../src/gen/messages.ts';
 import type { Handlers } from '../handlers.ts';
 import { now, Refusal, Refused, type Player, type World } from '../World.ts';
+
+/** Whose prices a refresh has. */
+const modules: Record<number, number> = {
+  [ShopType.ShopTypeRefresh]: MODULE.ShopMystical,
+  [ShopType.ShopTypeDecompose]: MODULE.ShopDecompose,
+  [ShopType.ShopTypeDoubleTwelve]: MODULE.ShopTypeDoubleTwelve,
+};
 
 const SLOTS = 9;
 const shops = new WeakMap<Player, Map<number, wire.SShopInfo>>();
@@ -58,7 +66,7 @@ export const shop: Handlers<'shop'> = {
   },
   BuyRefreshCount({ type = 0 }, { world, player }) {
     const shopInfo = shopOf(world, player, type);
-    const module = { [ShopType.ShopTypeRefresh]: 3001, [ShopType.ShopTypeDecompose]: 3004 }[type];
+    const module = modules[type];
     const prices = Object.values(world.tables.t_public_buy_cost!).filter(row => row.type === module);
     const price = prices[Math.min(shopInfo.buyCount!, prices.length - 1)];
     if (!price) throw new Refusal(Refused.parameter);

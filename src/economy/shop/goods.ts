@@ -5,13 +5,14 @@ import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import type { Triple } from '../../data/tables.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { clock } from '../../engine/clock.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { BuyParams } from './amounts.ts';
-import { priceOf, type Goods } from './ShopPy.ts';
+import { percentAt, priceOf, type Goods } from './ShopPy.ts';
 
 export interface GoodsCell {
   data: Goods & {
@@ -24,6 +25,8 @@ export interface GoodsCell {
   buyNum?: number;
   hasWholeLifeCard?: boolean;
   hideDiscount?: boolean;
+  /** The price follows how many were bought. */
+  isTiered?: boolean;
   /** A glowing frame. */
   effect?: boolean;
   /** Instead of asking how many. */
@@ -73,19 +76,28 @@ export class ShopUIItem extends skinned('ShopUIItemSkin', ItemRenderer)<GoodsCel
     return Boolean(hasWholeLifeCard && data.wholeLifeDiscountDisplay);
   }
 
-  get #price() {
-    return priceOf(this.data.data, this.#hasCardPrice);
+  get #price(): Triple | undefined {
+    const { data, isTiered } = this.data;
+    const price = priceOf(data, this.#hasCardPrice);
+    if (!price || !isTiered) return price;
+    const [type, code, amount] = price;
+    return [type, code, Math.ceil((amount * percentAt(data, this.#bought)) / 100)];
   }
 
   get #percent(): number {
-    const { discountDisplay, discountReview, wholeLifeDiscountReview } = this.data.data;
+    const { data, isTiered } = this.data;
+    const { discountDisplay, discountReview, wholeLifeDiscountReview } = data;
+    if (isTiered) return discountDisplay ? percentAt(data, this.#bought) : 100;
     return (this.#hasCardPrice ? wholeLifeDiscountReview : discountDisplay && discountReview) || 100;
   }
 
-  get #left(): number {
+  get #bought(): number {
     const { data, buyNum, grid } = this.data;
-    const { shopPy } = GameMVC;
-    return shopPy.getMaxNum(data.id) - (buyNum ?? shopPy.getPurchasedNum(data.id, grid));
+    return buyNum ?? GameMVC.shopPy.getPurchasedNum(data.id, grid);
+  }
+
+  get #left(): number {
+    return GameMVC.shopPy.getMaxNum(this.data.data.id) - this.#bought;
   }
 
   #buy(): void {

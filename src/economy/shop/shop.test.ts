@@ -17,6 +17,7 @@ import { CommonMediator } from '../../ui/dialogs/CommonMediator.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { BackpackPy } from '../BackpackPy.ts';
 import type { BuyParams, ShopBuyNumView } from './amounts.ts';
+import { ShopUIItem } from './goods.ts';
 import { ShopProcessor, ShopPy } from './ShopPy.ts';
 import type { ShopUI } from './ShopUI.ts';
 import { ShopyMediator } from './ShopyMediator.ts';
@@ -193,6 +194,17 @@ test('only shops that are open to the player have a tab', async () => {
   await settle();
   expect(sent.at(-1)).toEqual(['GetShopInfo', { type: ShopType.ShopTypeExpedition }]);
   expect([screen.lb_title.text, screen.lb_empty.visible]).toEqual(['远征商店', true]);
+});
+
+test('a price by tiers follows what was bought, and goods of others are bought their way', () => {
+  const buyFunc = vi.fn();
+  const data = { ...Config.shop()[4]!, discountDisplay: 1 };
+  const cell = new ShopUIItem({ data, buyNum: 3, isTiered: true, buyFunc });
+  layers.mainLayer.add(cell);
+  advance(50);
+  expect(texts(cell)).toEqual(expect.arrayContaining(['8折', '8']));
+  tap(cell.btn_buy);
+  expect(buyFunc).toHaveBeenCalledOnce();
 });
 
 const open = (params: BuyParams): ShopBuyNumView => {
