@@ -361,6 +361,13 @@ function drawPictures(): void {
     'spell-book',
   ].entries())
     world.image(`halo_${index + 11}_png`, 72, 72, halo(picture, C.teal));
+  for (let stars = 1; stars <= 6; stars++)
+    world.image(
+      `fenjie_btn_xingtb${stars}_png`,
+      46,
+      46,
+      star(23, 23, 22, C.amberEdge) + words(String(stars), 23, 25, { size: 22, width: 4 }),
+    );
   world.image('yingxiong_img_fengexian_png', 4, 44, rect(0, 0, 4, 44, 2, C.line));
 }
 
@@ -445,5 +452,7 @@ export function drawHeroScreen(): void {
   drawPictures();
   drawRise('common_shengji', '#FFD27A');
   drawRise('common_zhihuanchenggong', '#C2A3F0');
+  drawRise('common_zhihuanfangru', '#78B4EA');
+  drawRise('common_zhihuanqian', '#3B6B78');
   drawRise('common_qzxlbaoqi', '#F5978D');
 }

@@ -46,6 +46,9 @@ export class Player {
   /** Every kind of hero that was ever there. */
   readonly heroHistory = new Set([...this.heroes.values()].map(({ code }) => code!));
 
+  /** How much has been decomposed since the last reward, by entity type. */
+  readonly decomposed = new Map<number, number>();
+
   /** What the player has done, by kind of task. */
   readonly counts = new Map<number, number>();
 
@@ -69,6 +72,7 @@ export class Player {
       [18, 37],
       [19, 1],
       [20, 1],
+      [22, 2],
       [101, 34],
       [104, 12],
       [31, 2],

@@ -82,4 +82,6 @@ export const firstHeroes = (): gameDef.Hero[] => [
   ...[heroCode(1), heroCode(8), heroCode(14, 4), heroCode(2, 3), heroCode(16, 3), heroCode(7)].map(code =>
     makeHero(code),
   ),
+  // One who can be reborn.
+  makeHero(heroCode(3, 11), { level: 40 }),
 ];

@@ -278,6 +278,9 @@ export const heroTables: Tables = {
       ]),
     ),
   ),
+  t_hero_rollback: Object.fromEntries(
+    range(11, stars.last, star => [star, { costs: json([[3, 30_000_022, 1]]) }]),
+  ),
   t_hero_resonate: numbered(
     families.flatMap(({ subType }) =>
       range(0, 3, level =>

@@ -5,6 +5,9 @@ import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
 import { pushGroup } from '../app/pushGroup.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { BackpackPanel, BackpackUI } from './bag/BackpackUI.ts';
+import { DecomposePanel, DecomposeUI } from './decompose/DecomposeUI.ts';
+import { HeroRollBackView } from './decompose/HeroRollBackView.ts';
+import { DECOMPOSE_KIND } from './decompose/kinds.ts';
 
 declare module '../app/GameMVC.ts' {
   interface GameMVC {
@@ -33,6 +36,8 @@ export class BackpackMediator extends BaseMediator {
     [CN.GENERAL_PASS_DAY]: () => this.#load(),
     [CN.BACKPACK_UPDATE]: () => this.getSubView(BackpackMediator.SV.MAIN)?.updateView(),
     [CN.BACKPACK_MULTI_TEAM_UPDATE]: () => GameMVC.backpackPy.resetHeroUuid2ModuleTeamCache(),
+    [CN.CHANGE_PANEL]: (change?: { isRemove?: boolean }) =>
+      this.getSubView(BackpackMediator.SV.DECOMPOSE)?.onOtherPanelPopup(!change?.isRemove),
   };
 
   constructor() {
@@ -41,7 +46,12 @@ export class BackpackMediator extends BaseMediator {
       this.showSubView(BackpackMediator.SV.MAIN);
       this.sendNotification(CN.MAIN_CHANGE_BTN, 'BACKPACK');
     };
+    const decompose = (view: number, type: number) => ({ clickFunc: () => this.showSubView(view, { type }) });
+    const { DECOMPOSE, DECOMPOSE_PANEL } = BackpackMediator.SV;
     MainJumpConfig.register({
+      [MODULE.Decompose]: decompose(DECOMPOSE, DECOMPOSE_KIND.HERO),
+      [MODULE.DecomposeEquip]: decompose(DECOMPOSE, DECOMPOSE_KIND.EQUIP),
+      [MODULE.DecomposeHeroSpirit]: decompose(DECOMPOSE_PANEL, DECOMPOSE_KIND.SPIRIT),
       BACKPACK: { moduleStyle: ModuleStyle.BACKPACK, clickFunc: open },
       [MODULE.Bag]: { clickFunc: () => MainJumpConfig.jumpTo('BACKPACK') },
     });
@@ -49,11 +59,15 @@ export class BackpackMediator extends BaseMediator {
 
   protected override initSubView(): void {
     this.addSubView(BackpackMediator.SV.MAIN, BackpackUI);
+    this.addSubView(BackpackMediator.SV.DECOMPOSE, DecomposeUI);
+    this.addSubView(BackpackMediator.SV.HEROROLLBACKVIEW, HeroRollBackView);
     this.addSubView(BackpackMediator.SV.BACKPACK_PANEL, BackpackPanel);
+    this.addSubView(BackpackMediator.SV.DECOMPOSE_PANEL, DecomposePanel);
   }
 
   #load(): void {
     void GameMVC.backpackPy.GetPlayerItem();
     void GameMVC.backpackPy.GetTeamInfo();
+    void GameMVC.backpackPy.GetDecomposeInfo();
   }
 }

@@ -17,7 +17,9 @@ import type { Triple } from '../data/tables.ts';
 import { classByName } from '../engine/classes.ts';
 import { guard } from '../engine/clock.ts';
 import { HeroArtifactVO, HeroEquipVO, type HeroThingVO, type HeroVO } from '../data/vo/gear.ts';
-import type { bag, gameDef, lock, team } from '../gen/messages.ts';
+import type { bag, decompose, gameDef, lock, team } from '../gen/messages.ts';
+import { REWARD_TYPE } from '../ui/dialogs/RewardPanel.ts';
+import { offering, type Offering } from './decompose/offering.ts';
 
 declare module '../app/GameMVC.ts' {
   interface GameMVC {
@@ -40,6 +42,16 @@ interface RewardOptions {
   onCloseCB?: () => void;
   closeCB?: () => void;
   [key: string]: unknown;
+}
+
+interface Decomposition {
+  chosenItem: readonly Offering[];
+  /** Entity type of all of them. */
+  type: number;
+  preview?: boolean;
+  cb?: (reply?: decompose.DecomposeR) => void;
+  /** The caller shows the reward. */
+  noShowReward?: boolean;
 }
 
 const readCost = (cost: Cost): { type: number; code: number; num: number } => {
@@ -71,6 +83,10 @@ export class BackpackPy extends BaseProxy {
   readonly AllItemInfo = new Map<number, Map<number, Bucket>>();
   #moduleTeams = new Map<number, team.SModuleTeam>();
   readonly #heroTeams = new Map<string, number>();
+  /** How far decomposing has come towards its rewards. */
+  DecomposeInfo: decompose.DecomposeInfo | undefined;
+  /** An impatient second tap must not offer the same things again. */
+  #decomposing = false;
 
   constructor() {
     super(BackpackPy.N);
@@ -385,6 +401,56 @@ export class BackpackPy extends BaseProxy {
     if (heroEquip) GameMVC.heroThingPy.updateEquipInfo([heroEquip], true);
     if (heroArtifact) GameMVC.heroThingPy.updateArtifactInfo([heroArtifact]);
     cb?.(reply);
+  }
+
+  // ---- Decomposition
+
+  /** With `preview` it only shows what would come of it. */
+  async Decompose(request: Decomposition, confirm = true): Promise<void> {
+    const { chosenItem, type, preview, cb, noShowReward } = request;
+    const heroes = type === E.EEntityTypeHero ? chosenItem.map(({ uuid = '' }) => uuid) : [];
+    const busy = confirm && this.checkMultiTeamTips(heroes);
+    if (busy) {
+      facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
+        commonTips: `选中的英雄中${busy.name}在${busy.teamModuleName}上阵，是否作为材料消耗？`,
+        clickCB: (answer: { type: number }) => void (answer.type === 1 && this.Decompose(request, false)),
+      });
+      return;
+    }
+    const body = offering(type, chosenItem);
+    if (preview) {
+      const reply = await this.ask('decompose', 'DecomposePreview', body);
+      if (!reply) return;
+      cb?.();
+      const rewards = { rewards: reply.rewardPreview, type: REWARD_TYPE.OBTAIN };
+      return facade().showSubView('CommonMediator', 'REWARD_PANEL', rewards);
+    }
+    if (this.#decomposing) return;
+    this.#decomposing = true;
+    const reply = await this.ask('decompose', 'Decompose', body);
+    this.#decomposing = false;
+    if (!reply) return;
+    this.DecomposeInfo = reply.info;
+    cb?.(reply);
+    if (noShowReward) return;
+    this.handleClientReward(reply.clientReward, { onCloseCB: () => Utils.MsgUtils.addMidMsg('领取成功') });
+  }
+
+  async GetDecomposeInfo(): Promise<void> {
+    const reply = await this.ask('decompose', 'GetDecomposeInfo');
+    if (reply) this.DecomposeInfo = reply.info;
+  }
+
+  async GetDecomposeRewards(type: number, callback?: () => void): Promise<void> {
+    const reply = await this.ask('decompose', 'GetDecomposeRewards', { type });
+    if (!reply) return;
+    this.DecomposeInfo = reply.info;
+    this.handleClientReward(reply.clientReward);
+    callback?.();
+  }
+
+  getDecomposeProcess(type: number): number {
+    return this.DecomposeInfo?.coreInfo.find(info => info.type === type)?.num ?? 0;
   }
 
   // ---- Saved teams of modules

@@ -1,6 +1,7 @@
 import { TaskSubType } from '../../../src/data/enums/task.ts';
 import type { gameDef, hero as messages } from '../../../src/gen/messages.ts';
 import type { Context, Handlers } from '../handlers.ts';
+import { heroCode } from '../../tables/heroes.ts';
 import { rowOf, settle } from '../heroes.ts';
 import { now, Refusal, Refused, type Player } from '../World.ts';
 
@@ -8,7 +9,7 @@ type Costs = [type: number, code: number, num: number][];
 
 const parse = (cell: unknown): any => JSON.parse(String(cell || '[]'));
 
-function heroOf(player: Player, uuid = ''): gameDef.Hero {
+export function heroOf(player: Player, uuid = ''): gameDef.Hero {
   const hero = player.heroes.get(uuid);
   if (!hero) throw new Refusal(Refused.parameter);
   return hero;
@@ -24,7 +25,7 @@ const familyRow = (table: Record<string, any>, subType: number, cell: string, va
   demand(Object.values(table).find(row => row.subType === subType && row[cell] === value));
 
 /** Heroes given as material go for ever. */
-function consume(player: Player, uuids: readonly string[]): string[] {
+export function consume(player: Player, uuids: readonly string[]): string[] {
   const heroes = uuids.map(uuid => heroOf(player, uuid));
   if (new Set(uuids).size < uuids.length || heroes.some(({ pos, isLocked }) => pos || isLocked))
     throw new Refusal(Refused.parameter);
@@ -46,6 +47,13 @@ function raise(context: Context, hero: gameDef.Hero, changes: Partial<gameDef.He
   tellPower(context);
   return hero;
 }
+
+/** Copies of the hero, and what its levels have taken. */
+const returnsOf = (hero: gameDef.Hero): Costs => [
+  [4, heroCode(rowOf(hero).subType), hero.starLevel! - 5],
+  [3, 30_000_001, 30 * hero.level!],
+  [3, 30_000_002, 10 * (hero.sectionLevel! + 1)],
+];
 
 const needed = (slots: readonly unknown[]): number =>
   slots.reduce<number>((sum, cell) => {
@@ -169,6 +177,19 @@ export const hero: Handlers<'hero'> = {
     clientCost.heroUuids = consume(player, uuids!);
     const resonateLevelList = [...hero.resonateLevelList, level];
     return { clientCost, hero: raise(context, hero, { resonateLevelList }) };
+  },
+
+  HeroRollback({ uuid }, { player, world }) {
+    const hero = heroOf(player, uuid);
+    const { costs } = demand(world.tables.t_hero_rollback![hero.starLevel!]);
+    const clientCost = player.spend(parse(costs) as Costs);
+    clientCost.heroUuids = consume(player, [hero.uuid!]);
+    return { clientCost, clientReward: player.earn(returnsOf(hero)) };
+  },
+
+  HeroRollbackPreview({ uuid }, { player }) {
+    const rewards = returnsOf(heroOf(player, uuid)).map(([type, code, num]) => ({ type, code, num }));
+    return { rewardPreview: { rewards } as gameDef.SClientReward };
   },
 
   ActiveArtifactResonate({ uuid, color = 0 }, context) {

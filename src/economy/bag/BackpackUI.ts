@@ -52,7 +52,7 @@ export class BackpackUI_Item extends skinned('BackpackUI_ItemSkin', ItemRenderer
   }
 }
 
-class BagChip extends skinned('BagChipSkin', ItemRenderer)<{ chip: Chip; chosen: boolean }> {
+export class BagChip extends skinned('BagChipSkin', ItemRenderer)<{ chip: Chip; chosen: boolean }> {
   protected override dataChanged(): void {
     this.img_icon.source = this.data.chip.icon;
     this.img_chosen.visible = this.data.chosen;

@@ -24,6 +24,7 @@ export interface Chip {
   icon: string;
   race?: number;
   color?: number;
+  star?: number;
 }
 
 export interface BagTab {

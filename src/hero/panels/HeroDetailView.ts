@@ -7,7 +7,7 @@ import { Component } from '../../engine/ui/Component.ts';
 import { HeroMainView_AttrItem } from '../../ui/heroes/cells.ts';
 import { HeroDynamicModel } from '../../ui/models/HeroDynamicModel.ts';
 import { atMaxLevel, MAIN_ATTRIBUTES } from '../growth.ts';
-import { fillStars } from '../screens/HeroPage.ts';
+import { fillStars } from '../../ui/heroes/stars.ts';
 import { describeWhilePressed } from '../pressedSkill.ts';
 
 type Layout = Skins['HeroDetailViewSkin'];

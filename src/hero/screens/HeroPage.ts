@@ -1,12 +1,10 @@
 import { CommonIconStyle } from '../../data/display/screens.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { Triple } from '../../data/tables.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import type { Component } from '../../engine/ui/Component.ts';
-import { Image } from '../../engine/ui/Image.ts';
 import type { SkillItem } from '../../ui/models/skills.ts';
-import { CommonIconWithNum, HighStarLevelIcon } from '../../ui/money/costs.ts';
+import { CommonIconWithNum } from '../../ui/money/costs.ts';
 import type { Attributes } from '../growth.ts';
 import type { UpstarData } from '../materials.ts';
 
@@ -29,17 +27,6 @@ export interface Stage {
 /** One page of the hero screens. */
 export interface HeroPage extends Component {
   update(): void;
-}
-
-const STAR = 36;
-
-/** Stars as pictures, or as a number from the eleventh on. */
-export function fillStars(group: Group, stars: number, scale = 1): void {
-  const { src, num, stage } = GeneralConfig.getHeroStarInfo(stars);
-  group.removeAll();
-  const size = STAR * scale;
-  if (stage === 4) group.add(new HighStarLevelIcon({ num, scale: scale * 0.75 }));
-  else for (let i = 0; i < num; i++) group.add(Object.assign(new Image(src), { width: size, height: size }));
 }
 
 export function fillCosts(group: Group, costs: readonly Triple[]): void {

@@ -16,7 +16,8 @@ import { starLimitOf } from '../growth.ts';
 import { HeroMainView_UpstarItem } from '../materialCells.ts';
 import { chosenHeroes, isComplete, openSlots } from '../materials.ts';
 import { DEFEND_LEVELS, itemCosts, TOP_STAR } from '../notices.ts';
-import { fillCosts, fillStars, type HeroPage, type Stage } from './HeroPage.ts';
+import { fillStars } from '../../ui/heroes/stars.ts';
+import { fillCosts, type HeroPage, type Stage } from './HeroPage.ts';
 
 const TALENTS = 5;
 const TALENT_STAR = 10;
