@@ -35,9 +35,9 @@ export class TouchGoldHand extends skinned('TouchGoldHandSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_close.onTap(() => this.hide());
-    this.btn_click_1.onTap(() => this.#buy(1));
+    this.btn_click_1.onTap(() => void this.#buy(1));
     this.btn_click_10.onTap(() => {
-      if (this.#isTenOpen) this.#buy(10);
+      if (this.#isTenOpen) void this.#buy(10);
       else Utils.MsgUtils.addMidMsg(`vip${levelForTen()}开启十连宝藏功能`);
     });
     this.#showReward();
@@ -81,9 +81,21 @@ export class TouchGoldHand extends skinned('TouchGoldHandSkin', BasePanel) {
     this.lb_reward.text = MathUtils.formatNumStyle1(num);
   }
 
-  #buy(times: number): void {
+  /** A second tap before the answer would buy twice. */
+  async #buy(times: 1 | 10): Promise<void> {
+    const button = this[`btn_click_${times}`];
+    let isOpening = false;
     Utils.SoundManager.playSound('sound_dianjin_mp3');
-    void GameMVC.touchGoldHandPy.touchGold({ times, doneCB: reply => void this.#open(reply) });
+    button.touchEnabled = false;
+    await GameMVC.touchGoldHandPy.touchGold({
+      times,
+      doneCB: reply => {
+        isOpening = true;
+        void this.#open(reply);
+      },
+    });
+    // While the chest opens, a single purchase has to wait.
+    if (times === 10 || !isOpening) button.touchEnabled = true;
   }
 
   /** The gold is in the backpack already; a closed panel shows no more of it. */

@@ -155,6 +155,13 @@ export class RechargeView extends skinned('RechargeSkin', BasePanel)<RechargePar
     }
     if (isJump) this.#jump();
     NoticeManager.updateNotice(NT.VIP_GIFT);
+    this.#updateTabDot();
+  }
+
+  /** The tab of the gifts has its own dot while the goods are shown. */
+  #updateTabDot(): void {
+    this.img_DownNotice.visible =
+      this.#viewType === VIEW_TYPE.RECHARGE && NoticeManager.isNoticeShow(NT.VIP_GIFT);
   }
 
   #updateHeader(): void {
@@ -189,6 +196,7 @@ export class RechargeView extends skinned('RechargeSkin', BasePanel)<RechargePar
     this.#lastTab = index;
     this.#viewType = tabs[index]![1];
     this.switchView();
+    this.#updateTabDot();
   }
 
   #showGoods(): void {
