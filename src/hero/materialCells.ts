@@ -4,6 +4,7 @@ import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { EEntityType } from '../data/enums/economy.ts';
 import { HeroUpStarCostType } from '../data/enums/hero.ts';
+import { Ev } from '../engine/events.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Tween } from '../engine/tween.ts';
 import { Component } from '../engine/ui/Component.ts';
@@ -33,6 +34,7 @@ export class HeroMainView_UpstarItem extends skinned('HeroMainView_UpstarItem', 
   constructor(private readonly params: { data: UpstarData; slot: number; targetUuid: string }) {
     super();
     this.createParts();
+    this.img_add.on(Ev.REMOVED, () => Tween.removeTweens(this.img_add));
     Object.assign(this.#item, { scaleX: 0.8, scaleY: 0.8, touchEnabled: false });
     this.gp_avatar.add(this.#item);
     this.onTap(() => facade().showSubView('HeroMediator', 'SELECT_UPSTAR', this.params));

@@ -6,6 +6,7 @@ import { Config } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { classByName, registerClass } from '../../engine/classes.ts';
+import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
@@ -26,6 +27,7 @@ export class AwakeningSlot extends skinned('AwakeningSlotSkin', Component) {
   constructor() {
     super();
     this.createParts();
+    this.img_add.on(Ev.REMOVED, () => Tween.removeTweens(this.img_add));
     Object.assign(this.#item, { scaleX: 0.88, scaleY: 0.88, touchEnabled: false });
     this.gp_item.add(this.#item);
     this.onTap(() => this.#choose());

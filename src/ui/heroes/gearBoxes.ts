@@ -6,6 +6,7 @@ import { EEntityType } from '../../data/enums/economy.ts';
 import { HeroArtifactType, HeroEquipType } from '../../data/enums/hero.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import type { HeroThingVO, HeroVO } from '../../data/vo/gear.ts';
+import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
@@ -42,6 +43,7 @@ export abstract class HeroThingBox extends skinned('HeroMainView_HeroThingItem',
   constructor() {
     super();
     this.createParts();
+    this.img_add.on(Ev.REMOVED, () => Tween.removeTweens(this.img_add));
     this.#item.touchEnabled = false;
     this.gp_item.add(this.#item);
     this.touchChildren = false;
