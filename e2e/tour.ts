@@ -41,8 +41,20 @@ const parameters: Record<string, string> = {
   'HeroMediator.HERO_STAR_DEFEND': `{ info: ${heroes}[0] }`,
   'HeroMediator.HERO_STAR_DEFEND_ALL': `{ info: ${heroes}[0], chooseLevel: 3 }`,
   'HeroMediator.HERO_STAR_DEFEND_ALLATTR': `{ info: ${heroes}[0], chooseLevel: 3 }`,
+  'MailMediator.INFO': '{ uuid: [...GameMVC.mailPy.mailList.keys()][0] }',
   'ModuleOpenMediator.MAIN': `{ popModule: [] }`,
+  'ShopyMediator.SHOP_BUY_NUM': `{ shopConfig: { name: '经验药剂', rewards: [[3, 30000001, 1]], cost: [[1, 2, 500]], countFun: count => ({ unit: 500, total: 500 * count }) }, maxCount: 20 }`,
+  'ShopyMediator.SHOP_SELL_NUM': `{ shopConfig: { name: '经验药剂', info: { id: 30000001, name: '经验药剂', sellRewards: '[[1,2,500]]' } }, maxCount: 20 }`,
   'RankMediator.COMMON': `{ rankType: 1, mainTitle: '战力排行' }`,
+};
+
+/** Screens that are reached by a destination of their own, and how. */
+const ways: Record<string, string> = {
+  'BackpackMediator.MAIN': `MainJumpConfig.jumpTo('BACKPACK')`,
+  'HeroMediator.MAIN': `MainJumpConfig.jumpTo('HERO')`,
+  'ShopyMediator.COMMON_SHOP': 'GameMVC.shopyMed.openShop({ shopType: 2 })',
+  'ShopyMediator.REFRESH_SHOP': 'GameMVC.shopyMed.openShop({ shopType: 4 })',
+  'ShopyMediator.REFRESH_SHOP_PANEL': 'GameMVC.shopyMed.openShop({ shopType: 20 })',
 };
 
 /** Opening these does something else than show a screen: they close at once, or ask the host. */
@@ -65,7 +77,8 @@ const MISSING = `(function missing(object) {
 async function visit(game: Game, { mediator, key, id }: Screen): Promise<void> {
   const name = `${mediator}.${key}`;
   const view = `facade().retrieveMediator('${mediator}').getSubView(${id})`;
-  await game.run(`void facade().showSubView('${mediator}', ${id}, ${parameters[name] ?? '{}'})`);
+  const way = ways[name] ?? `facade().showSubView('${mediator}', ${id}, ${parameters[name] ?? '{}'})`;
+  await game.run(`void ${way}`);
   if (FLEETING.includes(name)) return;
   await game.until(`${view}?.isCreateComplete`, 8000);
   const settled = async () => {
@@ -89,6 +102,7 @@ async function visit(game: Game, { mediator, key, id }: Screen): Promise<void> {
     await settled();
   }
   await game.run(`${view}?.hide()`);
+  if (ways[name]) await game.run(`void MainJumpConfig.jumpTo('CITY')`);
   await game.closeAll();
   await game.until(`!${view}?.stage`);
   if (!(await game.run('GameRootLayer.gameLayer.touchChildren'))) throw new Error('Touches stay blocked');
