@@ -46,7 +46,10 @@ export class BackpackMediator extends BaseMediator {
       this.showSubView(BackpackMediator.SV.MAIN);
       this.sendNotification(CN.MAIN_CHANGE_BTN, 'BACKPACK');
     };
-    const decompose = (view: number, type: number) => ({ clickFunc: () => this.showSubView(view, { type }) });
+    const decompose = (view: number, type: number) => ({
+      // The bag of spirits hides its list meanwhile.
+      clickFunc: () => this.showSubView(view, { type, closeCB: () => this.#spirits?.showList() }),
+    });
     const { DECOMPOSE, DECOMPOSE_PANEL } = BackpackMediator.SV;
     MainJumpConfig.register({
       [MODULE.Decompose]: decompose(DECOMPOSE, DECOMPOSE_KIND.HERO),
@@ -63,6 +66,10 @@ export class BackpackMediator extends BaseMediator {
     this.addSubView(BackpackMediator.SV.HEROROLLBACKVIEW, HeroRollBackView);
     this.addSubView(BackpackMediator.SV.BACKPACK_PANEL, BackpackPanel);
     this.addSubView(BackpackMediator.SV.DECOMPOSE_PANEL, DecomposePanel);
+  }
+
+  get #spirits(): BackpackPanel | undefined {
+    return this.getSubView(BackpackMediator.SV.BACKPACK_PANEL);
   }
 
   #load(): void {

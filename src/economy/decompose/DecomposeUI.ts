@@ -2,6 +2,7 @@ import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseFull, BasePanel } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType } from '../../data/enums/shop.ts';
@@ -24,6 +25,7 @@ export class DecomposeUI extends skinned('DecomposeUISkin', BaseFull)<Params> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top, this.cu_resBar);
+    UIActionManager.playUIAction(this.gp_content, 1);
     this.#altar = new Altar(this, DECOMPOSE_KIND.HERO);
     this.btn_back.onTap(() => this.hide());
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Decompose }) }));
@@ -61,10 +63,5 @@ export class DecomposePanel extends skinned('DecomposePanelSkin', BasePanel)<Par
     super.updateView();
     this.#altar.open(type);
     this.commonDaTanKuang.title = this.#altar.kind.title;
-  }
-
-  override onDestroy(): void {
-    super.onDestroy();
-    facade().retrieveMediator<any>('BackpackMediator')?.getSubView(4)?.showList();
   }
 }
