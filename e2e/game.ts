@@ -1,6 +1,7 @@
+import { randomUUID } from 'node:crypto';
 import type { Page } from 'playwright-core';
 
-const PATIENCE = 40_000;
+const PATIENCE = 60_000;
 
 /** Modules of the game that expressions can use, by their own names. */
 const MODULES: Record<string, string> = {
@@ -56,6 +57,12 @@ export class Game {
 
   /** Registers a new account; its player enters the game at once. */
   async register(password = 'secret'): Promise<void> {
+    await this.until(`ComponentUtils.getComponentByName('NewLoginInputSkin')?.created`);
+    // The name that is offered is the time: several players may come in the same second.
+    const account = randomUUID().replaceAll('-', '').slice(0, 12);
+    await this.run(
+      `void (ComponentUtils.getComponentByName('NewLoginInputSkin#ed_account').text = '${account}')`,
+    );
     await this.tap('NewLoginInputSkin#ed_password');
     await this.page.keyboard.type(password);
     await this.tap('NewLoginInputSkin#btn_conform');

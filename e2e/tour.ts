@@ -3,7 +3,7 @@
 import { mkdirSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { startWorld } from '../sample/start.ts';
-import { openPhone, type Case } from './browser.ts';
+import { openPhone, type Case, type Phone } from './browser.ts';
 import { Game } from './game.ts';
 
 const PICTURES = '.build/pictures';
@@ -66,6 +66,12 @@ interface Screen {
   id: number;
 }
 
+/** Every registered sub-view of every mediator. */
+const SCREENS = `roster.mediators.flatMap(([{ N, SV = {} }]) => {
+  const registered = facade().retrieveMediator(N).subViewIds;
+  return Object.entries(SV).flatMap(([key, id]) => registered.includes(id) ? [{ mediator: N, key, id }] : []);
+})`;
+
 /** Pictures that the visible parts of a screen name, but that don't come. */
 const MISSING = `(function missing(object) {
   if (!object.visible) return [];
@@ -108,38 +114,42 @@ async function visit(game: Game, { mediator, key, id }: Screen): Promise<void> {
   if (!(await game.run('GameRootLayer.gameLayer.touchChildren'))) throw new Error('Touches stay blocked');
 }
 
-export async function tour(game: Game, wanted = '', errors: string[] = []): Promise<string[]> {
-  const screens = await game.run<Screen[]>(
-    `roster.mediators.flatMap(([{ N, SV = {} }]) => {
-      const registered = facade().retrieveMediator(N).subViewIds;
-      return Object.entries(SV).flatMap(([key, id]) => registered.includes(id) ? [{ mediator: N, key, id }] : []);
-    })`,
-  );
+/** How many go around at the same time. */
+const VISITORS = 3;
+
+/** What is wrong, screen by screen. */
+async function tour(open: () => Promise<Phone>, wanted = ''): Promise<string[]> {
   const faults: string[] = [];
-  for (const screen of screens) {
-    const name = `${screen.mediator}.${screen.key}`;
-    if (SKIPPED.test(name) || !name.includes(wanted)) continue;
-    const before = errors.length;
-    try {
-      await visit(game, screen);
-      if (errors.length > before) throw new Error(errors.slice(before).join('\n'));
-      if (wanted) console.log(`✓ ${name}`);
-    } catch (error) {
-      faults.push(`${name}: ${(error as Error).message}`);
-      if (wanted) console.log(`✗ ${faults.at(-1)}`);
-      await game.closeAll().catch(() => {});
+  let left: Screen[] | undefined;
+  const nameOf = ({ mediator, key }: Screen) => `${mediator}.${key}`;
+  const goAround = async () => {
+    const { page, errors } = await open();
+    const game = new Game(page);
+    await game.enter();
+    left ??= (await game.run<Screen[]>(SCREENS)).filter(
+      screen => !SKIPPED.test(nameOf(screen)) && nameOf(screen).includes(wanted),
+    );
+    for (let screen = left.shift(); screen; screen = left.shift()) {
+      errors.length = 0;
+      try {
+        await visit(game, screen);
+        if (errors.length) throw new Error(errors.join('\n'));
+        if (wanted) console.log(`✓ ${nameOf(screen)}`);
+      } catch (error) {
+        faults.push(`${nameOf(screen)}: ${(error as Error).message}`);
+        if (wanted) console.log(`✗ ${faults.at(-1)}`);
+        await game.closeAll().catch(() => {});
+      }
     }
-  }
+  };
+  await Promise.all(Array.from({ length: VISITORS }, goAround));
   return faults;
 }
 
 /** The tour as a test. */
 export const screens: Record<string, Case> = {
   async 'every screen opens, shows its pictures and closes'({ open }) {
-    const phone = await open('index.html');
-    const game = new Game(phone.page);
-    await game.enter();
-    const faults = await tour(game, '', phone.errors);
+    const faults = await tour(() => open('index.html'));
     if (faults.length) throw new Error(faults.join('\n'));
   },
 };
@@ -147,12 +157,15 @@ export const screens: Record<string, Case> = {
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
   mkdirSync(PICTURES, { recursive: true });
   const { vite, url } = await startWorld({ server: { port: 0, hmr: false }, logLevel: 'error' });
-  const { browser, page, errors } = await openPhone(`${url}index.html`);
-  const game = new Game(page);
-  await game.enter();
-  const faults = await tour(game, process.argv[2] ?? 'Mediator', errors);
+  const phones: Phone[] = [];
+  const open = async () => {
+    const phone = await openPhone(`${url}index.html`);
+    phones.push(phone);
+    return phone;
+  };
+  const faults = await tour(open, process.argv[2] ?? 'Mediator');
   console.log(`${faults.length} faults; the pictures are in ${PICTURES}`);
-  await browser.close();
+  await Promise.all(phones.map(({ browser }) => browser.close()));
   await vite.close();
   process.exit(faults.length ? 1 : 0);
 }
