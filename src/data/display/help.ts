@@ -100,7 +100,7 @@ const rules: Record<number, readonly string[]> = {
   [MODULE.Decompose]: [
     '分解英雄可以获得{魂晶}与部分养成材料。',
     '分解装备可以获得{铁矿}等材料。',
-    '上阵中或已上锁的英雄与装备{不能分解}。',
+    '上阵中或已上锁的英雄，以及穿戴中的装备{不能分解}。',
     '分解后无法恢复，请谨慎选择。',
   ],
   [MODULE.HeroGaCha]: [
