@@ -173,7 +173,11 @@ export const heroLooks: Record<string, HeroLook> = {
   '020': hero('desert', 'staff', '#CF6A20'),
 };
 
-const shopkeepers: Record<string, HeroLook> = {
+/** Models that the game names itself: shopkeepers, and who stands for each kind of summon. */
+const characters: Record<string, HeroLook> = {
+  hero_009_03: hero('silver', 'staff', '#7E55BE'),
+  hero_014_03: hero('king', 'sword', '#CF6A20'),
+  hero_030_03: hero('elf', 'spear', '#3F8F57'),
   hero_037_03: hero('desert', 'staff', '#B64A24'),
   hero_050_01: hero('ginger', 'staff', '#3F8F57'),
   hero_skin_052_01: hero('scholar', 'staff', '#CF6A20'),
@@ -385,7 +389,7 @@ export function drawHeroes(): void {
       world.image(`head_${number}_${form}_png`, 86, 86, portrait(look, 86, form + 1));
     for (let form = 1; form <= 2; form++) skeleton(`hero_${number}_0${form}`, pieces(look), actions, 1);
   }
-  for (const [model, look] of Object.entries(shopkeepers)) skeleton(model, pieces(look), actions, 1);
+  for (const [model, look] of Object.entries(characters)) skeleton(model, pieces(look), actions, 1);
 }
 
 /** Small fellows with one look each: pets, and the animals on the map. */

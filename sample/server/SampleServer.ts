@@ -15,6 +15,7 @@ import { mail } from './features/mail.ts';
 import { playerHandlers } from './features/player.ts';
 import { ranking } from './features/ranking.ts';
 import { shop } from './features/shop.ts';
+import { summon } from './features/summon.ts';
 import { task, tellTasks } from './features/task.ts';
 import { test } from './features/test.ts';
 import type { Context } from './handlers.ts';
@@ -33,6 +34,7 @@ const features: Record<
   team: teams,
   decompose,
   hero,
+  gashapon: summon,
   lock,
   ranking,
   friend,

@@ -3,6 +3,7 @@ import { itemTables } from './items.ts';
 import { mailTables } from './mails.ts';
 import { playerTables } from './player.ts';
 import { shopTables } from './shops.ts';
+import { summonTables } from './summons.ts';
 import { taskTables } from './tasks.ts';
 import type { Tables } from './table.ts';
 import { vipTables } from './vip.ts';
@@ -12,6 +13,7 @@ export const tables: Tables = {
   ...itemTables,
   ...heroTables,
   ...playerTables,
+  ...summonTables,
   ...taskTables,
   ...mailTables,
   ...shopTables,

@@ -21,6 +21,9 @@ import { HeroResonateUnlockPanel } from './panels/HeroResonateUnlockPanel.ts';
 import { HeroUpsectionPanel } from './panels/HeroUpsectionPanel.ts';
 import { HeroSelectPanel } from './pickers/HeroSelectPanel.ts';
 import { HeroUpstarSelectPanel } from './pickers/HeroUpstarSelectPanel.ts';
+import { CommonGachaResultView } from './summon/CommonGachaResultView.ts';
+import { HeroGachaResultView } from './summon/HeroGachaResultView.ts';
+import { HeroGachaView } from './summon/HeroGachaView.ts';
 
 declare module '../app/GameMVC.ts' {
   interface GameMVC {
@@ -41,6 +44,8 @@ export const HeroProcessor = pushGroup({
   },
   'hero.HeroHistoryListP': ({ historyList }) => GameMVC.heroPy.updateHeroHistoryInfo(historyList),
   'hero.HeroResonateInfoP': ({ resonateList }) => GameMVC.heroPy.updateResonateList(resonateList),
+  // The dots of summons wait for the next occasion.
+  'gashapon.ReFreeTimesP': ({ info }) => info && GameMVC.heroPy.gashaponInfo.set(info.type ?? 0, info),
   'hero.SingleHeroInfoP': ({ hero }) => hero && GameMVC.heroPy.updateHeroDict(hero),
 });
 
@@ -78,7 +83,12 @@ export class HeroMediator extends BaseMediator {
 
   protected override readonly interests = {
     [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
-    [CN.LOGIN_FINAL_DONE]: () => void GameMVC.heroPy.GetHeroInfo(),
+    [CN.LOGIN_FINAL_DONE]: () => {
+      void GameMVC.heroPy.GetHeroInfo();
+      void GameMVC.heroPy.GetUserGashaponInfos();
+    },
+    [CN.HERO_GACHA_UPDATE]: () => this.updateView(HeroMediator.SV.GACHA),
+    [CN.MONEY_UPDATE]: () => this.getSubView<HeroGachaView>(HeroMediator.SV.GACHA)?.resourceBarComponent(),
     [CN.HERO_EQUIP_UPDATE]: () => this.updateView(HeroMediator.SV.MAIN),
     [CN.HERO_ARTIFACT_UPDATE]: () => this.updateView(HeroMediator.SV.MAIN),
     [CN.HERO_DERMA_UPDATE]: () => {
@@ -99,6 +109,7 @@ export class HeroMediator extends BaseMediator {
           this.sendNotification(CN.MAIN_CHANGE_BTN, 'HERO');
         },
       },
+      [MODULE.HeroGaCha]: { clickFunc: () => this.showSubView(HeroMediator.SV.GACHA) },
       [MODULE.Hero]: toHeroes,
       [MODULE.HeroEquip]: toHeroes,
       [MODULE.HeroArtifact]: toHeroes,
@@ -111,6 +122,9 @@ export class HeroMediator extends BaseMediator {
     this.addSubView(SV.HERO_QUICK_TRAIN, HeroQuickTrainView);
     this.addSubView(SV.SELECT, HeroSelectPanel);
     this.addSubView(SV.SELECT_UPSTAR, HeroUpstarSelectPanel);
+    this.addSubView(SV.GACHA, HeroGachaView);
+    this.addSubView(SV.GACHA_RESULT, HeroGachaResultView);
+    this.addSubView(SV.COMMON_GACHA_RESULT, CommonGachaResultView);
     this.addSubView(SV.SECTION, HeroUpsectionPanel);
     this.addSubView(SV.HERO_DETAIL, HeroDetailView);
     this.addSubView(SV.ATTR_DETAIL, HeroAttrDetailsPanel);

@@ -7,6 +7,7 @@ import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
+import { EEntityType } from '../data/enums/economy.ts';
 import { GashaponType } from '../data/enums/hero.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { HeroVO } from '../data/vo/gear.ts';
@@ -23,6 +24,7 @@ import {
 import { getActivatedHaloId } from './halos.ts';
 import { HeroUpResultPanel } from './panels/HeroUpResultPanel.ts';
 import * as notices from './notices.ts';
+import { entryOf, type Summon } from './summon/pools.ts';
 
 declare module '../app/GameMVC.ts' {
   interface GameMVC {
@@ -33,6 +35,7 @@ declare module '../app/GameMVC.ts' {
 const TEAM_SLOTS = 6;
 /** The star's effect plays first. */
 const STAR_RESULT_DELAY = 1000;
+const PROGRESS_ENTRY = 3;
 
 /** The player's heroes and the main team: what the server said, and the ways to make them stronger. */
 export class HeroPy extends BaseProxy {
@@ -48,6 +51,8 @@ export class HeroPy extends BaseProxy {
   readonly resonateList = new Map<number, number[]>();
   /** What the server last said about each kind of summon. */
   readonly gashaponInfo = new Map<number, gashapon.GashaponInfo>();
+  /** One summon at a time, from the tap to the end of its reveal. */
+  canMakeGasha = true;
   /** Requests under way: a held button must not send the next one before the answer. */
   readonly waitingServOper: { upgrade?: boolean } = {};
 
@@ -307,6 +312,62 @@ export class HeroPy extends BaseProxy {
     const params = { rewards: reply.rewardPreview, type: REWARD_TYPE.OBTAIN };
     facade().showSubView('CommonMediator', 'REWARD_PANEL', params);
     cb?.();
+  }
+
+  // ---- Summons
+
+  async GetUserGashaponInfos(): Promise<void> {
+    const reply = await this.ask('gashapon', 'GetUserGashaponInfos');
+    for (const info of reply?.infos ?? []) this.updateGashaInfo(info);
+  }
+
+  updateGashaInfo(info: gashapon.GashaponInfo | undefined): void {
+    if (!info) return;
+    this.gashaponInfo.set(info.type ?? 0, info);
+    if (info.type === GashaponType.High) NoticeManager.updateNotice(NT.GASHA_HIGH_TIMES);
+    if (info.type === GashaponType.Race) NoticeManager.updateNotice(NT.GASHA_RACE_TIMES);
+  }
+
+  async MakeGashapon(request: Summon): Promise<void> {
+    if (!this.canMakeGasha) return;
+    const entry = entryOf(request);
+    if (!entry) return Utils.MsgUtils.addMidMsg('没有code');
+    this.canMakeGasha = false;
+    await Utils.DragonBoneTools.preload('common_choukayingxiong');
+    const entryCode: number = entry.code;
+    const reply = await this.ask('gashapon', 'MakeGashapon', { entryCode });
+    if (!reply) {
+      this.canMakeGasha = true;
+      return;
+    }
+    const { type, subType } = request;
+    this.updateGashaInfo(reply.info);
+    NoticeManager.updateNotice(NT.GASHA_FREE);
+    facade().updateView('HeroMediator', type === GashaponType.Race ? 'STARDOOR' : 'GACHA');
+    const { clientReward: result, rewardShow: rewards } = reply;
+    const params = { type, subType, result, rewards, entryCode, isGacha: false };
+    facade().showSubView('HeroMediator', 'GACHA_RESULT', params);
+  }
+
+  /** The gift for many advanced summons. */
+  async MakeProgressGashapon(): Promise<void> {
+    const reply = await this.ask('gashapon', 'MakeProgressGashapon', { entryCode: PROGRESS_ENTRY });
+    if (!reply) return;
+    this.updateGashaInfo(reply.info);
+    facade().updateView('HeroMediator', 'GACHA');
+    const { clientReward: result } = reply;
+    const rewards = (result?.heros ?? []).map(({ code }) => ({ type: EEntityType.EEntityTypeHero, code }));
+    const params = { type: GashaponType.High, subType: 0, result, rewards, isGacha: true };
+    facade().showSubView('HeroMediator', 'GACHA_RESULT', params);
+  }
+
+  /** Rewards for many summons; code 0 takes all that wait. */
+  async GetTimesRewards(type: number, code: number, done?: () => void): Promise<void> {
+    const reply = await this.ask('gashapon', 'GetTimesRewards', { type, code });
+    if (!reply) return;
+    GameMVC.backpackPy.handleClientReward(reply.clientReward);
+    this.updateGashaInfo(reply.info);
+    done?.();
   }
 
   // ---- Helpers

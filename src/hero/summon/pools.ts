@@ -1,0 +1,66 @@
+import { facade } from '../../app/AppFacade.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { Utils } from '../../app/Utils.ts';
+import { readTriples } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import { GashaponType } from '../../data/enums/hero.ts';
+import type { Row, Triple } from '../../data/tables.ts';
+
+export interface Summon {
+  type: number;
+  /** The race of a race summon. */
+  subType: number;
+  times: 1 | 10;
+  /** The result opens at once. */
+  hideLeiShenEffect?: boolean;
+  /** Asked for on the screen of the last result. */
+  fromResult?: boolean;
+}
+
+type Entry = Row<'t_gashapon_entry'>;
+
+const MONEY_TYPE: Record<number, string> = {
+  [GashaponType.Lower]: '低级币',
+  [GashaponType.High]: '钻石',
+  [GashaponType.Race]: '道具',
+  [GashaponType.Friend]: '友情币',
+};
+
+export const entryOf = ({ type, subType, times }: Summon): Entry | undefined =>
+  Object.values(Config.gashaponEntry()).find(
+    row => row.type === type && row.subType === subType && row.times === times,
+  );
+
+const canPay = (costs: readonly Triple[]): boolean =>
+  costs.length > 0 && GameMVC.backpackPy.checkEnough(costs);
+
+/** Items go first; money steps in where it may. */
+export function priceOf(entry: Entry | undefined): { cost: Triple | undefined; isMoney: boolean } {
+  const items = readTriples(entry?.itemCosts);
+  const money = readTriples(entry?.moneyCosts);
+  const isMoney = money.length > 0 && !canPay(items);
+  return { cost: (isMoney ? money : items)[0], isMoney };
+}
+
+export const freeTimesOf = (type: number): number => GameMVC.heroPy.gashaponInfo.get(type)?.freeTimes ?? 0;
+
+/** Summons if the player can pay, and asks before money is spent; `start` runs just before the request. */
+export function summon(request: Summon, start?: () => void): void {
+  const { type, times } = request;
+  const entry = entryOf(request);
+  const { cost, isMoney } = priceOf(entry);
+  const isFree = freeTimesOf(type) >= times;
+  const go = () => {
+    start?.();
+    void GameMVC.heroPy.MakeGashapon(request);
+  };
+  if (isFree || !entry) return go();
+  if (!cost || !canPay([cost])) return Utils.MsgUtils.addMidMsg(`您的${MONEY_TYPE[type]}不足`);
+  if (!isMoney) return go();
+  facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
+    commonTips: '亲爱的玩家，当前召唤需要消耗钻石，请您确认是否继续进行召唤。',
+    source: 'HeroGachaDiamondCost',
+    cb: true,
+    clickCB: (answer: { type: number }) => answer.type === 1 && go(),
+  });
+}
