@@ -4,6 +4,21 @@ import { Game } from './game.ts';
 
 const isOpen = (skin: string) => `layers.panelLayer.children.some(child => child.skinName === '${skin}')`;
 
+/** What can be tapped on the main screen now. */
+const BUTTONS = `(function find(object) {
+  if (!object.visible) return [];
+  if (!/Button|Btn/.test(object.constructor.name)) return (object.children ?? []).flatMap(find);
+  const at = object.localToStage(object.width / 2, object.height / 2);
+  for (let hit = stage.hitTest(at.x, at.y); hit; hit = hit.parent)
+    if (hit === object) return [{ ...at, name: object.name || object.label }];
+  return [];
+})(ComponentUtils.getComponentByName('MainUISkin'))`;
+
+/** Screens, panels, and how many toasts there are. */
+const SHOWN = `([layers.panelLayer, layers.mainLayer, layers.tabLayer]
+  .map(layer => layer.children.filter(child => child.visible && child.skinName).map(child => child.skinName))
+  .join('|') + ' ' + layers.popMsgLayer.numChildren)`;
+
 /** Long ways through the game, as players go them. */
 export const journeys: Record<string, Case> = {
   async 'a new player is led from the login to free play'({ open }) {
@@ -92,5 +107,23 @@ export const journeys: Record<string, Case> = {
     await here.until(isOpen('CommonTipsDialogSkin'));
     await here.page.waitForTimeout(3000);
     assert.ok(!(await here.run('Utils.Socket.isConnecting')));
+  },
+
+  async 'every button of the main screen leads somewhere, or says why not'({ open }) {
+    const { page } = await open('index.html');
+    const game = new Game(page);
+    await game.enter();
+    await game.until(`${BUTTONS}.length`);
+    for (const button of await game.run<{ x: number; y: number; name: string }[]>(BUTTONS)) {
+      // Nothing covers it any more.
+      await game.until(`${BUTTONS}.some(({ x, y }) => x === ${button.x} && y === ${button.y})`);
+      const before = await game.run(SHOWN);
+      await game.touch(button);
+      await game
+        .until(`${SHOWN} !== '${before}'`, 5000)
+        .catch(() => assert.fail(`Nothing happens at ${button.name}`));
+      await game.closeAll();
+      await game.run(`void MainJumpConfig.jumpTo('CITY')`);
+    }
   },
 };
