@@ -95,8 +95,20 @@ export function drawEffects(): void {
     ['common_zbdsjh', title('大师激活'), 1.4],
     ['common_jxcg', title('觉醒成功'), 1.4],
     ['common_xlcg', title('修炼成功'), 1.2],
+    ['common_kapianfanzhuan', star(0, 0, 60, C.amberLight), 1.8],
   ] as const)
     skeleton(name, bright(sign, 170), { [name]: burst(seconds) });
+
+  // As large as the cell in which a summoned hero appears.
+  skeleton(
+    'common_choukayingxiong',
+    [
+      { name: 'light', bounds: square(90), svg: glow(90, '#FFD27A'), glow: true },
+      { name: 'rays', bounds: square(80), svg: rays(80, '#FFD27A'), glow: true },
+      { name: 'sign', bounds: square(20), svg: star(0, 0, 16, C.amberLight) },
+    ],
+    { common_choukayingxiong: burst(0.6) },
+  );
 
   // Behind the digits of a new fight power, which begin left of the middle.
   skeleton(

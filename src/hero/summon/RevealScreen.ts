@@ -89,7 +89,7 @@ export abstract class RevealScreen<Params> extends skinned('HeroGachaResultSkin'
   #addCell({ type, code, num }: Reward, index: number, scale = 1): Group {
     const cell = Object.assign(new Group(), { width: CELL, height: CELL });
     const item = BaseItemFactory.create();
-    item.updateData({ type, code, num });
+    item.updateData({ type, code, num: num === 1 ? undefined : num });
     Object.assign(item, { horizontalCenter: 0, verticalCenter: 0 });
     cell.add(item);
     if (index < IN_GRID) this.gp_result.add(cell);
