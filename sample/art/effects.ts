@@ -95,6 +95,9 @@ export function drawEffects(): void {
     ['common_zbdsjh', title('大师激活'), 1.4],
     ['common_jxcg', title('觉醒成功'), 1.4],
     ['common_xlcg', title('修炼成功'), 1.2],
+    ['common_chouka_01', star(0, 0, 60, C.amberLight), 1],
+    ['common_chouka_02', star(0, 0, 90, C.card), 0.8],
+    ['common_chouka_03', star(0, 0, 40, C.amberLight), 1.6],
     ['common_kapianfanzhuan', star(0, 0, 60, C.amberLight), 1.8],
   ] as const)
     skeleton(name, bright(sign, 170), { [name]: burst(seconds) });

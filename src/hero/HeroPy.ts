@@ -24,6 +24,7 @@ import {
 import { getActivatedHaloId } from './halos.ts';
 import { HeroUpResultPanel } from './panels/HeroUpResultPanel.ts';
 import * as notices from './notices.ts';
+import { HeroGachaResultEffectView } from './summon/HeroGachaResultEffectView.ts';
 import { entryOf, type Summon } from './summon/pools.ts';
 
 declare module '../app/GameMVC.ts' {
@@ -346,7 +347,10 @@ export class HeroPy extends BaseProxy {
     facade().updateView('HeroMediator', type === GashaponType.Race ? 'STARDOOR' : 'GACHA');
     const { clientReward: result, rewardShow: rewards } = reply;
     const params = { type, subType, result, rewards, entryCode, isGacha: false };
-    facade().showSubView('HeroMediator', 'GACHA_RESULT', params);
+    const closeCB = () => facade().showSubView('HeroMediator', 'GACHA_RESULT', params);
+    if (type !== GashaponType.High || request.hideLeiShenEffect) return closeCB();
+    const obj = new HeroGachaResultEffectView(request);
+    PopUpManager.addPopUp({ obj, dark: false, clickDarkClose: false, closeCB });
   }
 
   /** The gift for many advanced summons. */

@@ -17,7 +17,6 @@ import '../panels/HeroDetailView.ts';
 export type Reward = Pick<gameDef.SReward, 'type' | 'code' | 'num'>;
 
 const CELL = 105;
-const ICON = 100;
 const IN_GRID = 10;
 /** From here on the extra row is smaller. */
 const CROWD = 16;
@@ -113,7 +112,7 @@ export abstract class RevealScreen<Params> extends skinned('HeroGachaResultSkin'
   #frame(cell: Group, { code }: Reward): void {
     if (!isHighStar(code)) return;
     const effectName = 'common_choukagaojiekuang';
-    const place = { parent: cell, x: CELL / 2, y: CELL / 2, scale: CELL / ICON };
+    const place = { parent: cell, x: CELL / 2, y: CELL / 2 };
     void Utils.DragonBoneTools.playOnce({ ...place, effectName, loop: true });
   }
 
