@@ -10,7 +10,7 @@ import type { gameDef } from '../../gen/messages.ts';
 import { entryOf, freeTimesOf, priceOf, summon } from './pools.ts';
 import { isHighStar, RevealScreen, type Reward } from './RevealScreen.ts';
 
-export interface Result {
+interface Result {
   type: number;
   subType: number;
   result?: gameDef.SClientReward | undefined;

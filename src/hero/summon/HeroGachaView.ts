@@ -12,6 +12,7 @@ import { constant } from '../../data/Config.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
 import { GashaponType } from '../../data/enums/hero.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { TaskType } from '../../data/enums/task.ts';
 import { clock } from '../../engine/clock.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { Ease } from '../../engine/easing.ts';
@@ -34,6 +35,8 @@ const FADE = 1000;
 const PAUSE = 100;
 const CHIP = 190;
 const PROGRESS_GOAL = 100;
+/** The hidden achievement behind the friends' summon. */
+const CHEST = 500_009;
 /** Channels that must explain the chances. */
 const SWITCH_CHOUKA_SHUOMING = 39;
 
@@ -57,6 +60,7 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
         this[`btn_gacha_${times}_${suffix}`].onTap(() => summon({ type, subType: 0, times }));
       this[`hero_model_${suffix}`].update({ code, model, isStatic: true });
     }
+    this.#placeChest();
     this.#enter();
     NoticeManager.addNoticeListener(NT.GASHA_HIGH_TIMES, this.btn_reward, this);
   }
@@ -122,6 +126,16 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
     else if (heroPy.allHeroNum >= (constant<number>('HeroBagMaxSize') ?? Infinity))
       Utils.MsgUtils.addMidMsg('英雄背包已满，无法领取');
     else void heroPy.MakeProgressGashapon();
+  }
+
+  /** It goes with the tap, whatever the answer. */
+  #placeChest(): void {
+    const { taskPy } = GameMVC;
+    this.btn_chest.visible = taskPy.getBraveTask(TaskType.HideAchievement, CHEST)?.isTarget === false;
+    this.btn_chest.onTap(() => {
+      this.btn_chest.visible = false;
+      taskPy.claimHiddenAchievement(CHEST);
+    });
   }
 
   /** Scenery and figures meet from both sides, then the details appear. */

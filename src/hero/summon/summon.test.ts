@@ -25,6 +25,7 @@ const entry = (code: number, type: number, times: number, moneyCosts = '[]') => 
 
 function open() {
   const heroPy = startHeroes();
+  GameMVC.taskPy = { getBraveTask: () => undefined } as never;
   Config.pack.t_gashapon_entry = {
     1: entry(1, 1, 1),
     2: entry(2, 1, 10),
