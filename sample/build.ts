@@ -2,6 +2,7 @@
 import { zipSync } from 'fflate';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { update } from '../tools/files.ts';
+import { drawBattle } from './art/battle.ts';
 import { drawCity, drawLogin } from './art/city.ts';
 import { drawComic } from './art/comic.ts';
 import { drawEffects } from './art/effects.ts';
@@ -54,6 +55,7 @@ drawCity();
 drawLogin();
 drawComic(Object.values(heroLooks)[0]!);
 drawEffects();
+drawBattle();
 drawRiches();
 makeSounds();
 const digits = { size: 32, stroke: 5, strokeColor: '#3B1E08' };

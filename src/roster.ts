@@ -1,5 +1,7 @@
 import './gen/widgets.ts';
 import type { Roster } from './app/AppFacade.ts';
+import { FightMediator } from './battle/FightMediator.ts';
+import { FightProcessor, FightPy } from './battle/FightPy.ts';
 import { BackpackMediator, BackpackProcessor } from './economy/BackpackMediator.ts';
 import { BackpackPy } from './economy/BackpackPy.ts';
 import { TouchGoldHandMediator } from './economy/gold/TouchGoldHandMediator.ts';
@@ -48,6 +50,7 @@ import { CommonMediator } from './ui/dialogs/CommonMediator.ts';
 export const roster: Roster = {
   processors: [
     PlayerProcessor,
+    FightProcessor,
     BackpackProcessor,
     HeroProcessor,
     RankProcessor,
@@ -62,6 +65,7 @@ export const roster: Roster = {
     [LoginPy, 'loginPy'],
     [MailPy, 'mailPy'],
     [FriendPy, 'friendPy'],
+    [FightPy, 'fightPy'],
     [HeroPy, 'heroPy'],
     [PetPy, 'petPy'],
     [MagicalArtifactPy, 'magicalArtifactPy'],
@@ -83,6 +87,7 @@ export const roster: Roster = {
     [LoginMediator, 'loginMed'],
     [MainMediator, 'mainMed'],
     [CityMediator, 'cityMed'],
+    [FightMediator, 'fightMed'],
     [MailMediator, 'mailMed'],
     [BackpackMediator, 'backpackMed'],
     [FriendMediator, 'friendMed'],

@@ -5,6 +5,7 @@ import type { Connect, Plugin } from 'vite';
 import { WebSocketServer, type WebSocket } from 'ws';
 import { FrameCodec } from '../../src/net/FrameCodec.ts';
 import { bag, teams } from './features/bag.ts';
+import { battle } from './features/battle.ts';
 import { chat } from './features/chat.ts';
 import { decompose } from './features/decompose.ts';
 import { friend } from './features/friend.ts';
@@ -31,6 +32,7 @@ const features: Record<
   loginGame,
   playerInfo: playerHandlers,
   bag,
+  battle,
   team: teams,
   decompose,
   hero,

@@ -63,7 +63,7 @@ const allForms = heroes.flatMap(([name, race, profession, tier, desc], index) =>
       icon: `head_${pictureNumber(hero)}_1`,
       model: `hero_${pictureNumber(hero)}_0${star < 10 ? 1 : 2}`,
       voice: '',
-      normalSkill: 1001,
+      normalSkill: profession === 1 ? 1001 : 1002,
       actSkill: actSkill! + rank,
       posSkill1: passive[0]!,
       posSkill2: passive[1]!,
@@ -90,10 +90,25 @@ const allForms = heroes.flatMap(([name, race, profession, tier, desc], index) =>
 
 /** Name, effect with its strength in percent, picture. */
 const skills = [
-  ['烈焰风暴', (power: number) => `对全体敌人造成${power - 30}%攻击的伤害，并使其灼烧两回合`, 2],
-  ['守护誓言', (power: number) => `为全体队友附加护盾，吸收${power}%攻击的伤害，持续两回合`, 3],
-  ['治愈之光', (power: number) => `为生命最低的三名队友恢复${power}%攻击的生命`, 4],
-  ['寒冰箭雨', (power: number) => `对后排敌人造成${power + 30}%攻击的伤害，有概率冰冻目标`, 5],
+  [
+    '烈焰风暴',
+    (power: number) => `对全体敌人造成${power - 30}%攻击的伤害，并使其灼烧两回合`,
+    2,
+    'common_skill_huoyu',
+  ],
+  [
+    '守护誓言',
+    (power: number) => `为全体队友附加护盾，吸收${power}%攻击的伤害，持续两回合`,
+    3,
+    'common_skill_hudun',
+  ],
+  ['治愈之光', (power: number) => `为生命最低的三名队友恢复${power}%攻击的生命`, 4, 'common_skill_zhiyu'],
+  [
+    '寒冰箭雨',
+    (power: number) => `对后排敌人造成${power + 30}%攻击的伤害，有概率冰冻目标`,
+    5,
+    'common_skill_bingjian',
+  ],
 ] as const;
 
 const passives = [
@@ -188,21 +203,31 @@ const shownAttributes = [
   ['控制率', '控制敌人的概率', 33],
 ] as const;
 
+/** Height, distance from a target, and the hand that shoots. */
+const inBattle = { headOY: 480, attkOX: 130, shejiOX: 50, shejiOY: -120 };
+
 export const heroTables: Tables = {
   t_hero: byCell('code', allForms),
   t_hero_model_offset: Object.fromEntries(
     range(1, 20, hero => hero).flatMap(hero =>
-      [1, 2].map(form => [`hero_${pictureNumber(hero)}_0${form}`, { scale: 0.62, x: 0, y: 0 }]),
+      [1, 2].map(form => [`hero_${pictureNumber(hero)}_0${form}`, { scale: 0.62, x: 0, y: 0, ...inBattle }]),
     ),
   ),
   t_creep: Object.fromEntries(range(1, 20, creep => [creep, { id: creep, heroId: heroCode(creep) }])),
   t_skill_base: {
-    1001: skill('普通攻击', '对单个敌人造成100%攻击的伤害', 1, 1, { action: 'gongji' }),
+    1001: skill('普通攻击', '对单个敌人造成100%攻击的伤害', 1, 1, {
+      action: 'gongji',
+      modelId: 'common_skill_huikan',
+    }),
+    1002: skill('远程攻击', '对单个敌人造成100%攻击的伤害', 1, 1, {
+      action: 'gongji',
+      modelId: 'common_skill_gong',
+    }),
     ...Object.fromEntries(
-      skills.flatMap(([name, desc, picture], i) =>
+      skills.flatMap(([name, desc, picture, modelId], i) =>
         [0, 1, 2].map(rank => [
           1102 + i + rank * 10,
-          skill(name, desc(120 + rank * 25), picture, 1, { level: rank + 1, action: 'gongji' }),
+          skill(name, desc(120 + rank * 25), picture, 1, { level: rank + 1, action: 'gongji', modelId }),
         ]),
       ),
     ),

@@ -1,3 +1,4 @@
+import { battleTables } from './battle.ts';
 import { heroTables } from './heroes.ts';
 import { itemTables } from './items.ts';
 import { mailTables } from './mails.ts';
@@ -12,6 +13,7 @@ import { vipTables } from './vip.ts';
 export const tables: Tables = {
   ...itemTables,
   ...heroTables,
+  ...battleTables,
   ...playerTables,
   ...summonTables,
   ...taskTables,

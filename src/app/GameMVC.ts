@@ -12,7 +12,6 @@ export interface ActivityRecord {
  */
 export interface GameMVC {
   // Asked for by shared layers; absent until their features are there.
-  fightPy?: { addDelayCBAfterFightExit(run: () => void, source?: string): void };
   championPy?: { championInfoVO?: { readonly passed: number } };
   activityPy?: {
     getOperationReward(operation: number): void;

@@ -373,7 +373,6 @@ export const WHOLE_TABLES = {
 
 /** Rows of the tables whose cells are read somewhere. A feature adds the cells that it reads. */
 export interface Rows {
-  g_skill: { effectQP: string; effectSrc: string; effectsTar: string; effectsTarPia: string };
   t_chess_hero: {
     name: string;
     race: number;
@@ -403,7 +402,7 @@ export interface Rows {
   };
   t_storm_war_layer: { tiled: string; wide: number; theme: string; winScore: number };
   t_storm_war_creep: { model: string; creeps: Json };
-  t_buff_res: { type: number };
+  t_buff_res: { type: number; icon: string };
   t_mail: { key: number; theme: string; content: string };
   t_vip_upgrade: {
     exp: number;
@@ -570,6 +569,8 @@ export interface Rows {
     dermaModelId: string;
     action: string;
     forceAction: string;
+    /** JSON: names of sounds. */
+    sound: string;
   };
   t_champion: {
     id: number;

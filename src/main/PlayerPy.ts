@@ -115,7 +115,6 @@ export class PlayerPy extends BaseProxy {
 
   /** A friendly fight; the result's button asks for another one with the same player. */
   ChallengePlayer(playerId: number): void {
-    if (!GameMVC.fightPy) return Utils.MsgUtils.addMidMsg('敬请期待');
     this.challengePlayerId = playerId;
     this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
       type: EBattleType.EBattleTypePvP,

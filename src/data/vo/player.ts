@@ -12,8 +12,17 @@ type Profile = playerInfo.GetPlayerInfoR | playerInfo.PlayerInfoP;
 
 /** Runs when the battle screen has closed, or at once outside of battles. */
 const afterBattle = (run: () => void): void => {
-  if (GameMVC.fightPy) GameMVC.fightPy.addDelayCBAfterFightExit(run);
-  else run();
+  const { fightPy } = GameMVC;
+  if (!fightPy) return run();
+  const first = 5;
+  fightPy.addDelayCBAfterFightExit(
+    () => {
+      run();
+      fightPy.queueExceExitCB();
+    },
+    'levelUp',
+    first,
+  );
 };
 
 export class PlayerVipVO {

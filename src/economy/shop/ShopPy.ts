@@ -185,8 +185,10 @@ export const ShopProcessor = pushGroup({
     const before = shopPy.curShopInfo?.type === type ? shopPy.curShopInfo.buyRecords.length : 0;
     void shopPy.GetShopInfo(type, ({ shopInfo }) => {
       if ((shopInfo?.buyRecords.length ?? 0) <= before) return;
-      if (fightPy) fightPy.addDelayCBAfterFightExit(showNewGoods, 'HC2ShopRefresh');
-      else showNewGoods();
+      fightPy.addDelayCBAfterFightExit(() => {
+        showNewGoods();
+        fightPy.queueExceExitCB();
+      }, 'HC2ShopRefresh');
     });
   },
 });

@@ -250,7 +250,7 @@ test('the last one needs no count, and nothing is sent where nothing can be had'
 
 test('new goods of the hero challenge appear when the battle is over', async () => {
   const addDelayCBAfterFightExit = vi.fn();
-  GameMVC.fightPy = { addDelayCBAfterFightExit };
+  GameMVC.fightPy = { addDelayCBAfterFightExit } as never;
   ShopProcessor.registerAll();
   answer = () => ({ shopInfo: { buyRecords: [{ id: 1 }] } });
   const push = async (type: number) => {

@@ -1,0 +1,51 @@
+import type { Tables } from './table.ts';
+
+export const BUFF = { BURN: 1, SHIELD: 2 } as const;
+
+const spark = [{ src: ['common_jizhong'] }];
+
+export const battleTables: Tables = {
+  t_buff_res: {
+    [BUFF.BURN]: { id: BUFF.BURN, icon: 'buff_ranshao' },
+    [BUFF.SHIELD]: { id: BUFF.SHIELD, icon: 'buff_hudun' },
+  },
+  // How skills look; times are milliseconds.
+  g_skill: {
+    common_skill_huikan: {
+      meFlyConfig: [2, 0, 0, 0],
+      attackFrameDelay: 320,
+      effectsTarPia: [{ src: ['common_huikan'] }],
+      attackDoneDelay: 900,
+    },
+    common_skill_gong: {
+      effectsTar: [{ type: 1, src: ['common_feijian'], posType: 0, dt: 220, delay: 330 }],
+      effectsTarPia: spark,
+      attackDoneDelay: 900,
+    },
+    common_skill_huoyu: {
+      effectSrc: [{ src: ['common_xuli'], posType: 1 }],
+      effectQP: [{ src: ['common_huoyu'], offset: [180, 220], delay: 250 }],
+      customAct: [{ type: 'pz', delay: 900, pz: 6 }],
+      attackFrameDelay: 900,
+      effectsTarPia: spark,
+      attackDoneDelay: 1700,
+    },
+    common_skill_hudun: {
+      effectSrc: [{ src: ['common_xuli'], posType: 1 }],
+      effectsTar: [{ type: 0, src: ['common_hudun'], posType: 0, piaDelay: 400 }],
+      attackDoneDelay: 1200,
+    },
+    common_skill_zhiyu: {
+      effectSrc: [{ src: ['common_xuli'], posType: 1 }],
+      effectsTar: [{ type: 0, src: ['common_zhiyu'], posType: 0, piaDelay: 400 }],
+      attackDoneDelay: 1200,
+    },
+    common_skill_bingjian: {
+      effectSrc: [{ src: ['common_xuli'], posType: 1 }],
+      effectsTar: [{ type: 1, src: ['common_bingjian'], posType: 0, dt: 260, delay: 400 }],
+      effectsTarPia: spark,
+      attackDoneDelay: 1200,
+    },
+    common_skill_zhanzhengnuhou: { attackFrameDelay: 400, effectsTarPia: spark },
+  },
+};

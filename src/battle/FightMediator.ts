@@ -1,0 +1,132 @@
+import { BaseMediator } from '../app/BaseMediator.ts';
+import { CN } from '../app/CN.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { GameRootLayer } from '../app/GameRootLayer.ts';
+import { history } from '../app/history.ts';
+import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
+import { Utils } from '../app/Utils.ts';
+import { SOUND_BGM_TYPE } from '../data/display/sounds.ts';
+import type { FightRequest } from './FightPy.ts';
+import { displayOf, modelOf } from './FightModel.ts';
+import { FightResultPanel } from './FightResultPanel.ts';
+import { FightStatistics } from './FightStatistics.ts';
+import { FightTools } from './FightTools.ts';
+import { FightUI } from './FightUI.ts';
+import { Playback } from './Playback.ts';
+
+declare module '../app/GameMVC.ts' {
+  interface GameMVC {
+    fightMed: FightMediator;
+  }
+}
+
+const DOOR = 'UNTIL_FIGHT_LOADED';
+
+/** Takes requests for battles, opens the scene for their records, and shows how they ended. */
+export class FightMediator extends BaseMediator {
+  static readonly N = 'FightMediator';
+  static readonly SV = { RESULT: 2, STATISTICS: 4 } as const;
+  readonly #playback = new Playback(() => this.#showResult());
+  #ignoreResult = false;
+
+  protected override readonly interests = {
+    [CN.FIGHT_REQ_ANY_FIGHT]: (request: FightRequest) => void GameMVC.fightPy.accept(request),
+    [CN.FIGHT_OPEN_FIGHT]: () => this.#closeDoor(),
+    [CN.FIGHT_CLOSE_FIGHT]: () => this.#closeFight(),
+    [CN.FIGHT_SHOW_RESULT]: () => this.#showResult(),
+    [CN.FIGHT_SKIP_FIGHT]: ({ ignoreResult = false }: { ignoreResult?: boolean } = {}) => {
+      this.#ignoreResult = ignoreResult;
+      if (this.#playback.state === 'FIGHT_END') this.#closeFight();
+      else this.#playback.act('SKIP');
+    },
+    [CN.FIGHT_SPEED_UPDATE]: () => {
+      Utils.TimerManager.setTimeScale(GameMVC.fightPy.timeScale);
+      for (const fighter of this.#playback.fighters.values()) fighter.updataSpeed();
+    },
+    [CN.FIGHT_PZ]: ({ pz }: { pz: number }) => this.#screen?.evrShake(pz),
+    [CN.FIGHT_PAUSE]: () => {
+      this.#playback.isPause = !this.#playback.isPause;
+      if (!this.#playback.isPause) this.#playback.act('NEXT');
+    },
+  };
+
+  constructor() {
+    super(FightMediator.N);
+    MainJumpConfig.register({
+      FIGHT: { clickFunc: () => this.sendNotification(CN.FIGHT_OPEN_FIGHT), moduleStyle: ModuleStyle.FIGHT },
+    });
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(FightMediator.SV.RESULT, FightResultPanel);
+    this.addSubView(FightMediator.SV.STATISTICS, FightStatistics);
+  }
+
+  get #screen(): FightUI | undefined {
+    return this.viewComponent?.stage ? (this.viewComponent as FightUI) : undefined;
+  }
+
+  /** What the battle needs is loaded behind the door. */
+  #closeDoor(): void {
+    const { gameLayer } = GameRootLayer;
+    gameLayer.switchMenLoading(
+      true,
+      () => {
+        const { teams, battleInfo } = GameMVC.fightPy.sBattleResultVO!;
+        const skills = (battleInfo?.rounds ?? []).flatMap(({ seqAttack }) =>
+          seqAttack.map(({ skillId }) => displayOf(skillId)),
+        );
+        const effects = skills.flatMap(skill =>
+          [skill?.effectSrc, skill?.effectQP, skill?.effectsTar, skill?.effectsTarPia].flatMap(list =>
+            (list ?? []).flatMap(({ src }) => src),
+          ),
+        );
+        const models = teams.flatMap(({ entities }) => entities.map(modelOf));
+        const loading = [...new Set([...models, ...effects])].map(name =>
+          Utils.DragonBoneTools.preload(name),
+        );
+        void Promise.all(loading).then(() => this.#openFight());
+      },
+      DOOR,
+    );
+  }
+
+  #openFight(): void {
+    this.addRootView(FightUI);
+    const screen = this.#screen!;
+    screen.validateNow();
+    FightTools.bindView(screen.gp_battle, screen.gp_battle_up);
+    GameRootLayer.gameLayer.switchMenLoading(
+      false,
+      () => {
+        Utils.SoundManager.playBg(SOUND_BGM_TYPE.zhan_dou);
+        this.sendNotification(CN.FIGHT_ON_FIGHT_VISIBLE_SWITCH, { isInFight: true });
+        this.#playback.play(screen);
+      },
+      DOOR,
+    );
+  }
+
+  #showResult(): void {
+    const { fightPy } = GameMVC;
+    const record = fightPy.sBattleResultVO;
+    if (this.#ignoreResult || !record) return this.#closeFight();
+    this.showSubView(FightMediator.SV.RESULT, { record, doneCB: () => this.#closeFight() });
+  }
+
+  /** On to the next record of the same request, or out of the scene. */
+  #closeFight(): void {
+    const { fightPy } = GameMVC;
+    this.#ignoreResult = false;
+    this.#playback.reset();
+    fightPy.battleInfo.reset();
+    Utils.DragonBoneTools.manualClean();
+    const next = fightPy.multiFightOriginPushs.shift();
+    if (next) return fightPy.respBattleResultP(next, true);
+    this.removeFromParent();
+    if (history.current() === 'FIGHT') MainJumpConfig.jumpTo();
+    this.sendNotification(CN.FIGHT_ON_FIGHT_VISIBLE_SWITCH, { isInFight: false });
+    Utils.TimerManager.setTimeScale(1);
+    fightPy.fightEnd();
+  }
+}

@@ -1,0 +1,105 @@
+import { facade, notify } from '../app/AppFacade.ts';
+import { BaseFull } from '../app/BaseFull.ts';
+import { CN } from '../app/CN.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { layers } from '../app/layers.ts';
+import { ShakeUtils } from '../app/touch.ts';
+import { Utils } from '../app/Utils.ts';
+import { Config } from '../data/Config.ts';
+import { EBattleType } from '../data/enums/battle.ts';
+import type { Group } from '../engine/display/Group.ts';
+import { skinned } from '../engine/skin/skinned.ts';
+import { Image } from '../engine/ui/Image.ts';
+import type { battleDef } from '../gen/messages.ts';
+import { FIGHT_CONST } from './FIGHT_CONST.ts';
+
+const SPEED = 'FightUI_speed';
+const BACKGROUND = 'dk_01_bg_01_png';
+const [SKIP_MODULE, SPEED_MODULE, DUNGEON_SKIP_MODULE] = [901, 902, 903];
+const { SPEED_X1, SPEED_X2, ROUND_TO_SHOW_SKIP } = FIGHT_CONST;
+
+/** Battles that may be skipped from their start. */
+const CAN_SKIP_FIGHT_TYPE: readonly number[] = [
+  1, 3, 5, 6, 7, 9, 10, 11, 13, 14, 15, 19, 20, 22, 23, 25, 26, 33,
+];
+
+const isOpen = (module: number, showTips = false) => Utils.UnlockMgr.checkPass(module, showTips).allow;
+
+/** The battle screen: the field, who fights, and how fast. */
+export class FightUI extends skinned('FightUISkin', BaseFull) {
+  #round = 0;
+
+  override getParentView(): Group {
+    return layers.panelLayer;
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_head);
+    const isFast = Number(Utils.LocalStorageUtil.getItem(SPEED)) === SPEED_X2 && isOpen(SPEED_MODULE);
+    this.#setSpeed(isFast ? SPEED_X2 : SPEED_X1);
+    this.btn_speed.onTap(() => {
+      const { fightPy } = GameMVC;
+      if (fightPy.fightType !== EBattleType.EBattleTypeTest && !isOpen(SPEED_MODULE, true)) return;
+      this.#setSpeed(fightPy.timeScale === SPEED_X1 ? SPEED_X2 : SPEED_X1);
+      Utils.LocalStorageUtil.setItem(SPEED, String(fightPy.timeScale));
+    });
+    this.btn_skip.onTap(() => {
+      if (this.#round >= ROUND_TO_SHOW_SKIP || isOpen(SKIP_MODULE, true)) notify(CN.FIGHT_SKIP_FIGHT);
+    });
+    this.reset();
+  }
+
+  reset(): void {
+    this.btn_skip.visible = false;
+    this.img_bg.source = GameMVC.fightPy.reqFightParams?.bg || BACKGROUND;
+  }
+
+  showRound(round: number): void {
+    this.#round = round;
+    this.lb_round.text = `回合 ${round}`;
+    if (round >= ROUND_TO_SHOW_SKIP) this.btn_skip.visible = true;
+  }
+
+  showTeams(): void {
+    const { sBattleResultVO: record, forceCanSkip, fightType = 0 } = GameMVC.fightPy;
+    const isDungeon = fightType === EBattleType.EBattleTypeVestage;
+    this.#round = 0;
+    this.btn_skip.visible =
+      forceCanSkip || CAN_SKIP_FIGHT_TYPE.includes(fightType) || (isDungeon && isOpen(DUNGEON_SKIP_MODULE));
+    for (const team of record!.teams) this.#showTeam(team);
+  }
+
+  evrShake(distance = 3): void {
+    ShakeUtils.shakeObj(this, 0.1, 60, distance);
+  }
+
+  /** Monsters have the head and the name of their first. */
+  #showTeam(team: battleDef.SBattleTeam): void {
+    const side = team.camp === 2 ? 2 : 1;
+    const [first] = team.entities;
+    const row = first && GameMVC.fightPy.getConfigByFightEntity(first);
+    const { avatar, name, level } = team.playerId
+      ? team
+      : { avatar: row?.avatar, name: row?.name, level: undefined };
+    this[`head_${side}`].updateData({ vo: { avatar }, ignoreLevel: true });
+    this[`lb_name_${side}`].text = name ?? '';
+    this[`lb_level_${side}`].text = level ? `${level}级` : '';
+    this.#showHalos(this[`gp_halo_${side}`], team);
+  }
+
+  #showHalos(group: Group, { entities }: battleDef.SBattleTeam): void {
+    const codeList = entities.map(({ code = 0 }) => code);
+    group.removeAll();
+    for (const id of GameMVC.heroPy.getActivatedHaloId(codeList)) {
+      const icon = new Image(`${Config.heroHaloConfig()[id]!.img}_png`);
+      icon.onTap(() => facade().showSubView('HeroMediator', 'HERO_HALO', { codeList }));
+      group.add(Object.assign(icon, { width: 40, height: 40 }));
+    }
+  }
+
+  #setSpeed(speed: number): void {
+    GameMVC.fightPy.timeScale = speed;
+    this.btn_speed.label = speed === SPEED_X2 ? '速度 x2' : '速度 x1';
+  }
+}

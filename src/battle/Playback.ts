@@ -1,0 +1,176 @@
+import { GameMVC } from '../app/GameMVC.ts';
+import { StateMachine } from '../engine/StateMachine.ts';
+import type { battleDef } from '../gen/messages.ts';
+import { FightModel } from './FightModel.ts';
+import { FightTools, pause } from './FightTools.ts';
+import type { FightUI } from './FightUI.ts';
+
+const always = { SKIP: 'FIGHT_END', RESET_FSM: 'FIGHT_FSM_INIT' } as const;
+
+/** The way through a record. */
+const FightFSM = {
+  FIGHT_FSM_INIT: { ...always, INIT_DONE: 'FIGHT_WAIT_INIT_PUSH' },
+  FIGHT_WAIT_INIT_PUSH: { ...always, BATTLE_BROADCAST_ARRIVE: 'FIGHT_START' },
+  FIGHT_START: { ...always, NEXT: 'ROUND_START' },
+  ROUND_START: { ...always, NEXT: 'SEQ_START' },
+  SEQ_START: { ...always, NEXT: 'ATTACK_BEFORE' },
+  ATTACK_BEFORE: { ...always, NEXT: 'ATTACK_ING' },
+  ATTACK_ING: { ...always, NEXT: 'ATTACK_AFTER' },
+  ATTACK_AFTER: { ...always, NEXT: 'SEQ_END' },
+  SEQ_END: { ...always, NEXT: 'SEQ_START', SEQ_ALL_DONE: 'ROUND_END' },
+  ROUND_END: { ...always, NEXT: 'ROUND_START', ROUND_ALL_DONE: 'FIGHT_END' },
+  FIGHT_END: { RESET_FSM: 'FIGHT_FSM_INIT' },
+} as const;
+type FightState = keyof typeof FightFSM;
+type FightAction = 'NEXT' | 'SKIP' | 'SEQ_ALL_DONE' | 'ROUND_ALL_DONE';
+
+/** Between the hits of a round's start or end and what follows. */
+const BREATH = 100;
+
+/** Plays the record that the store holds, step by step. */
+export class Playback {
+  readonly fighters = new Map<number, FightModel>();
+  /** Developers stop the battle here. */
+  isPause = false;
+  #screen: FightUI | undefined;
+  #attack: battleDef.SBattleAttack | undefined;
+  /** Counts states: what was begun in an earlier one has no say any more. */
+  #step = 0;
+  readonly #machine = new StateMachine<FightState>(FightFSM, 'FIGHT_FSM_INIT', state => {
+    this.#step++;
+    if (!this.isPause) this.#work[state]?.();
+  });
+
+  readonly #work: Partial<Record<FightState, () => void>> = {
+    FIGHT_WAIT_INIT_PUSH: () => this.#screen?.reset(),
+    FIGHT_START: () => void this.#start(),
+    ROUND_START: () => void this.#startRound(),
+    SEQ_START: () => {
+      this.#attack = GameMVC.fightPy.round?.seqAttack[0];
+      this.act('NEXT');
+    },
+    ATTACK_BEFORE: () => this.act('NEXT'),
+    ATTACK_ING: () => void this.#strike(),
+    ATTACK_AFTER: () => {
+      for (const fighter of this.fighters.values()) fighter.handleDead();
+      this.act('NEXT');
+    },
+    SEQ_END: () => this.act(GameMVC.fightPy.changeNextSeqAttack() ? 'NEXT' : 'SEQ_ALL_DONE'),
+    ROUND_END: () => void this.#endRound(),
+    FIGHT_END: () => {
+      this.#clear();
+      this.ended();
+    },
+  };
+
+  constructor(private readonly ended: () => void) {}
+
+  get state(): FightState {
+    return this.#machine.state;
+  }
+
+  act(action: FightAction): void {
+    this.#machine.act(action);
+  }
+
+  /** Begins with the record of the store. */
+  play(screen: FightUI): void {
+    this.#screen = screen;
+    this.#machine.act('INIT_DONE');
+    this.#machine.act('BATTLE_BROADCAST_ARRIVE');
+  }
+
+  reset(): void {
+    this.#machine.act('RESET_FSM');
+    this.#clear();
+  }
+
+  #clear(): void {
+    for (const fighter of this.fighters.values()) fighter.removeSelf();
+    this.fighters.clear();
+    this.#attack = undefined;
+  }
+
+  /** Goes on with an action unless the battle has gone on without it. */
+  async #after(work: Promise<unknown>, action: FightAction | (() => FightAction) = 'NEXT'): Promise<void> {
+    const step = this.#step;
+    await work;
+    if (step === this.#step) this.act(typeof action === 'string' ? action : action());
+  }
+
+  #start(): Promise<void> | void {
+    this.#screen?.showTeams();
+    for (const { camp = 0, entities } of GameMVC.fightPy.sBattleResultVO!.teams)
+      for (const entity of entities) {
+        // The battle changes life and anger; the record stays as it came.
+        const fighter = new FightModel({ ...entity }, camp);
+        this.fighters.set(entity.entityId ?? 0, fighter);
+        FightTools.gp_battle.add(fighter);
+      }
+    if (!this.fighters.size) return this.act('SKIP');
+    FightTools.resortZOrder();
+    return this.#after(Promise.all([...this.fighters.values()].map(fighter => fighter.appear())));
+  }
+
+  #startRound(): Promise<void> | void {
+    const { round } = GameMVC.fightPy;
+    if (!round) return this.act('SKIP');
+    this.#screen?.showRound(round.roundNum ?? 0);
+    const { beforeBattleRes } = round;
+    this.#apply(beforeBattleRes);
+    if (!beforeBattleRes.length) return this.act('NEXT');
+    return this.#after(pause(BREATH));
+  }
+
+  async #endRound(): Promise<void> {
+    const { fightPy } = GameMVC;
+    const next = () => (fightPy.nextRound() ? 'NEXT' : 'ROUND_ALL_DONE');
+    const results = fightPy.round?.afterBattleRes ?? [];
+    if (!results.length) return this.act(next());
+    const step = this.#step;
+    await pause(BREATH);
+    if (step !== this.#step) return;
+    this.#apply(results, true);
+    for (const fighter of this.fighters.values()) fighter.handleDead();
+    await this.#after(pause(BREATH), next);
+  }
+
+  #apply(results: readonly battleDef.SBattleRes[], isRoundEnd = false): void {
+    for (const result of results)
+      this.fighters.get(result.entityId ?? 0)?.handleSeqBattleRes(result, isRoundEnd);
+  }
+
+  #strike(): Promise<void> | void {
+    const attack = this.#attack;
+    const actor = this.fighters.get(attack?.entityId ?? 0);
+    if (!attack) {
+      console.warn('战 该回合没有人出手');
+      return this.act('NEXT');
+    }
+    const targets = new Set<FightModel>();
+    /** Hit by what the attack sets off. */
+    const others = new Set<FightModel>();
+    let drained = 0;
+    for (const { seqBattleRes, sockBlood = 0, antiInjury = 0 } of attack.seqBattleEffect) {
+      drained += sockBlood - antiInjury;
+      for (const result of seqBattleRes) {
+        const fighter = this.fighters.get(result.entityId ?? 0);
+        fighter?.pushCurOnAttackFrame(result);
+        if (fighter) (result.skillId === attack.skillId ? targets : others).add(fighter);
+      }
+    }
+    const step = this.#step;
+    const landed = () => {
+      if (step !== this.#step) return;
+      for (const fighter of others) fighter.onAttackFrame();
+      actor?.popSth(drained);
+      actor?.updateEntity(attack);
+    };
+    if (actor && attack.skillId && targets.size)
+      return this.#after(actor.releaseSkill(attack.skillId, [...targets], landed));
+    console.warn('战 没有技能id或者没有受击者');
+    for (const fighter of targets) fighter.onAttackFrame();
+    landed();
+    this.act('NEXT');
+  }
+}

@@ -1,0 +1,180 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import '../gen/widgets.ts';
+import { facade, notify } from '../app/AppFacade.ts';
+import { CN } from '../app/CN.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { startShell } from '../app/testing.ts';
+import { Utils } from '../app/Utils.ts';
+import { Config } from '../data/Config.ts';
+import { advance, settle } from '../engine/testing.ts';
+import type { battle, battleDef } from '../gen/messages.ts';
+import { loadGenerated } from '../../tools/generated.ts';
+import { layoutOf } from './FIGHT_CONST.ts';
+import { FightMediator } from './FightMediator.ts';
+import { FightProcessor, FightPy, type FightRequest } from './FightPy.ts';
+import type { FightResultPanel } from './FightResultPanel.ts';
+import type { FightUI } from './FightUI.ts';
+
+loadGenerated();
+
+const PVP = 9;
+const HIT = 1001;
+const sent: unknown[] = [];
+let reply: object | undefined;
+const med = new FightMediator();
+facade().registerMediator(med);
+FightProcessor.registerAll();
+
+const entity = (entityId: number): battleDef.SBattleEntity => ({
+  entityId,
+  code: 1,
+  life: 100,
+  lifeMax: 100,
+});
+
+/** One blow in each round; the last one kills. */
+const record = (
+  uuid: string,
+  blows: number,
+  more: Partial<battle.SBattleResultP> = {},
+): battle.SBattleResultP => ({
+  result: 1,
+  battleType: PVP,
+  teams: [1, 2].map(camp => ({ camp, playerId: camp, name: `${camp}`, entities: [entity(camp * 100 + 11)] })),
+  battleInfo: {
+    uuid,
+    rounds: Array.from({ length: blows }, (_, i) => round(i + 1, i === blows - 1 ? 0 : 50)),
+  },
+  entityResults: [],
+  normalRewards: [],
+  extRewards: [],
+  ...more,
+});
+
+const round = (roundNum: number, life: number): battleDef.SBattleRound => ({
+  roundNum,
+  beforeBattleRes: [],
+  afterBattleRes: [],
+  seqAttack: [
+    {
+      entityId: 111,
+      skillId: HIT,
+      buffStatus: [],
+      buffRemove: [],
+      seqBattleEffect: [
+        { seqBattleRes: [{ entityId: 211, skillId: HIT, value: -50, life, buffAdd: [], buffRemove: [] }] },
+      ],
+    },
+  ],
+});
+
+const request = (more: Partial<FightRequest> = {}) =>
+  notify(CN.FIGHT_REQ_ANY_FIGHT, { type: PVP, pb1: 'battle', pb2: 'ChallengePlayer', params: {}, ...more });
+const push = (body: battle.SBattleResultP) => facade().sendNotification('battle.SBattleResultP', body);
+const pass = async (ms: number) => {
+  for (let time = 0; time < ms; time += 100) {
+    advance(100);
+    await settle();
+  }
+};
+const result = () => med.getSubView<FightResultPanel>(FightMediator.SV.RESULT);
+
+beforeEach(() => {
+  startShell();
+  sent.length = 0;
+  reply = {};
+  GameMVC.heroPy = { getActivatedHaloId: () => [] } as never;
+  Object.assign(Config.pack, {
+    t_hero: { 1: { name: '洛岚', race: 1 } },
+    t_skill_base: { [HIT]: { modelId: 'hit' } },
+    g_skill: { hit: { attackFrameDelay: 100, attackDoneDelay: 200 } },
+  });
+  vi.spyOn(Utils.UnlockMgr, 'checkPass').mockReturnValue({ allow: true } as never);
+  vi.spyOn(Utils.DragonBoneTools, 'create').mockImplementation((_name, _done, _context, _options, failed) =>
+    failed?.(),
+  );
+  vi.spyOn(Utils.DragonBoneTools, 'preload').mockResolvedValue();
+  vi.spyOn(Utils.DragonBoneTools, 'playOnce').mockResolvedValue();
+  vi.spyOn(Utils.Socket, 'send').mockImplementation((async (_package: string, message: string) => {
+    sent.push(message);
+    return reply;
+  }) as never);
+  GameMVC.fightPy = new FightPy();
+});
+
+test('a battle is played to its end, and what waited for it follows in its order', async () => {
+  const { fightPy } = GameMVC;
+  const after: unknown[] = [];
+  const follow = (name: string) => () => {
+    after.push(name);
+    fightPy.queueExceExitCB();
+  };
+  request({
+    doneCB: ({ totalC, result: outcome }) => {
+      after.push([totalC, outcome]);
+      fightPy.queueExceExitCB();
+    },
+  });
+  request({ doneCB: follow('refused') });
+  fightPy.addDelayCBAfterFightExit(follow('level'), 'levelUp', 5);
+  fightPy.addDelayCBAfterFightExit(follow('again'), 'levelUp', 9);
+  push(record('a', 2));
+  await pass(400);
+  const screen = (med as any).viewComponent as FightUI;
+  expect([screen.lb_round.text, screen.lb_name_2.text, fightPy.isInFight]).toEqual(['回合 1', '2', true]);
+  await pass(1500);
+  expect([result()?.stage !== undefined, after]).toEqual([true, []]);
+
+  result()!.hide();
+  expect(after).toEqual(['level', [1, 1]]);
+  expect([sent, screen.stage, fightPy.isInFight]).toEqual([
+    ['ChallengePlayer', 'BattleEnd'],
+    undefined,
+    false,
+  ]);
+});
+
+test('the records of one request are played one after the other; those of other modes are dropped', async () => {
+  const doneCB = vi.fn();
+  request({ doneCB });
+  push(record('a', 1));
+  push(record('b', 1, { result: 2 }));
+  push(record('other', 1, { battleType: 5 }));
+  // More rounds of the one that waits, and for one that nobody knows.
+  for (const uuid of ['b', 'x'])
+    facade().sendNotification('battle.SBattleInfoP', { battleInfo: { uuid, rounds: [round(2, 0)] } });
+  await pass(1500);
+  result()!.hide();
+  await pass(300);
+  expect([GameMVC.fightPy.battleInfo.uuid, GameMVC.fightPy.battleInfo.rounds.length]).toEqual(['b', 2]);
+  expect(doneCB).not.toHaveBeenCalled();
+  notify(CN.FIGHT_SKIP_FIGHT);
+  result()!.hide();
+  expect(doneCB.mock.calls.map(([{ totalC, winC, result: outcome }]) => [totalC, winC, outcome])).toEqual([
+    [2, 1, 2],
+  ]);
+});
+
+test.each([
+  ['is refused', undefined, 0],
+  ['leads to no record', {}, 5000],
+])('a request that %s frees the way for the next one', async (_title, answer, wait) => {
+  const doneCB = vi.fn();
+  reply = answer;
+  request({ doneCB });
+  await settle();
+  expect(GameMVC.fightPy.isInFight).toBe(wait > 0);
+  await pass(wait);
+  expect([doneCB.mock.calls.length, GameMVC.fightPy.isInFight, result()]).toEqual([1, false, undefined]);
+  expect(sent).toEqual(['ChallengePlayer']);
+});
+
+test.each([
+  [1, 3, 1],
+  [1, 4, 0],
+  [4, 1, 4],
+  [undefined, 6, 0],
+])('a team that names layout %s with %s fighters stands in %s', (positionType, count, expected) => {
+  const entities = Array.from({ length: count }, (_, i) => entity(211 + i));
+  expect(layoutOf({ camp: 2, positionType, entities } as battleDef.SBattleTeam)).toBe(expected);
+});
