@@ -56,7 +56,12 @@ function drawSkills(): void {
       `M${x - size} ${y - size / 3}H${x - size / 3}V${y - size}H${x + size / 3}V${y - size / 3}H${x + size}V${y + size / 3}H${x + size / 3}V${y + size}H${x - size / 3}V${y + size / 3}H${x - size}Z`,
       '#86DD9B',
     );
+  const ice =
+    path('M-70 90L-86 -40L-40 -118L34 -126L84 -52L74 92Z', '#A9DAF5', 'fill-opacity="0.55"') +
+    path('M-40 -118L34 -126L12 -40L-50 -20Z', '#FFFFFF', 'fill-opacity="0.5"') +
+    path('M12 -40L84 -52L74 92L20 92Z', '#5FA9D8', 'fill-opacity="0.4"');
   for (const [name, pieces, animation] of [
+    ['common_bingdong', one(130, ice), still],
     ['common_huikan', one(100, slash), flash(0.35, 0.6)],
     ['common_feijian', one(64, arrow('#8A5A2B', '#FFF5E3')), still],
     ['common_bingjian', one(64, arrow('#78B4EA', '#D6ECFF')), still],
@@ -248,6 +253,7 @@ export function drawBattle(): void {
   world.sheet('_fight_m', [
     badge('buff_ranshao', 'fireball', '#CF5A20'),
     badge('buff_hudun', 'shield', '#3679BD'),
+    badge('buff_bingdong', 'frozen-arrow', '#2F86B5'),
     word('icon_buff_sb', '闪避'),
     word('zhandou_txt_gedang', '格挡'),
   ]);

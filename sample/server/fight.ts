@@ -115,7 +115,9 @@ function useSkill(actor: Fighter, skillId: number, friends: Fighter[], enemies: 
         .map(friend => heal(actor, friend, skillId));
     default: {
       const behind = enemies.filter(enemy => !isInFront(enemy));
-      return (behind.length ? behind : enemies).map(enemy => strike(actor, enemy, skillId, 1.5));
+      return (behind.length ? behind : enemies).map(enemy =>
+        strike(actor, enemy, skillId, 1.5, chance(0.5) ? BUFF.FROST : undefined),
+      );
     }
   }
 }
@@ -191,7 +193,7 @@ export function fight(attacker: Side, defender: Side, battleType: number): battl
   while (!isOver() && rounds.length < ROUNDS) {
     const seqAttack: battleDef.SBattleAttack[] = [];
     for (const actor of [...all].sort((a, b) => b.speed - a.speed))
-      if (isAlive(actor) && !isOver()) seqAttack.push(act(actor, all));
+      if (isAlive(actor) && !actor.buffs.has(BUFF.FROST) && !isOver()) seqAttack.push(act(actor, all));
     const afterBattleRes = isOver() ? [] : all.filter(isAlive).flatMap(endRound);
     rounds.push({ roundNum: rounds.length + 1, seqAttack, afterBattleRes, beforeBattleRes: [] });
   }

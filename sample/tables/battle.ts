@@ -1,16 +1,18 @@
 import type { Tables } from './table.ts';
 
-export const BUFF = { BURN: 1, SHIELD: 2 } as const;
+export const BUFF = { BURN: 1, SHIELD: 2, FROST: 3 } as const;
 
 const spark = [{ src: ['common_jizhong'] }];
 
 export const battleTables: Tables = {
   t_buff_res: {
-    [BUFF.BURN]: { id: BUFF.BURN, icon: 'buff_ranshao' },
-    [BUFF.SHIELD]: { id: BUFF.SHIELD, icon: 'buff_hudun' },
+    [BUFF.BURN]: { type: BUFF.BURN, icon: 'buff_ranshao' },
+    [BUFF.SHIELD]: { type: BUFF.SHIELD, icon: 'buff_hudun' },
+    [BUFF.FROST]: { type: BUFF.FROST, icon: 'buff_bingdong', modelId: 'common_bingdong' },
   },
   // How skills look; times are milliseconds.
   g_skill: {
+    buff: { [BUFF.FROST]: { buffStatus: 1 } },
     common_skill_huikan: {
       meFlyConfig: [2, 0, 0, 0],
       attackFrameDelay: 320,

@@ -124,6 +124,8 @@ export class FightMediator extends BaseMediator {
     const next = fightPy.multiFightOriginPushs.shift();
     if (next) return fightPy.respBattleResultP(next, true);
     this.removeFromParent();
+    // Where the player goes back to may choose other music.
+    if (fightPy.sBattleResultVO) Utils.SoundManager.playDelayBg(SOUND_BGM_TYPE.zhu_cheng);
     if (history.current() === 'FIGHT') MainJumpConfig.jumpTo();
     this.sendNotification(CN.FIGHT_ON_FIGHT_VISIBLE_SWITCH, { isInFight: false });
     Utils.TimerManager.setTimeScale(1);

@@ -23,21 +23,26 @@ const SCALE = 0.42;
 const red = new ColorMatrixFilter([1, 0, 0, 0, 200, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0]);
 const { ACT_FACE_2_FACE_FLY_T: FLIGHT } = FIGHT_CONST;
 
-/** One kind of buff on a fighter, with the number of times it has it. */
-class FightBuffIcon extends skinned('FightBuffIconSkin', Component) {
-  #count = 1;
+/** Bits of a buff's `buffStatus`. */
+const FROZEN = 1;
 
+/** One kind of buff on a fighter. */
+interface HeldBuff {
+  count: number;
+  status: number;
+  icon: FightBuffIcon | undefined;
+  /** Shown on the body. */
+  effect?: EffectDisplay;
+}
+
+class FightBuffIcon extends skinned('FightBuffIconSkin', Component) {
   constructor(icon: string) {
     super();
     this.createParts();
     this.img_icon.source = `_fight_m_json.${icon}`;
   }
 
-  get count(): number {
-    return this.#count;
-  }
   set count(count: number) {
-    this.#count = count;
     this.lb_count.text = count > 1 ? String(count) : '';
   }
 }
@@ -70,7 +75,7 @@ export class FightModel extends skinned('FightModelSkin', Component) {
   #pending: battleDef.SBattleRes[] = [];
   /** Numbers of one attack stand above each other. */
   #numbers = 0;
-  readonly #buffs = new Map<number, FightBuffIcon>();
+  readonly #buffs = new Map<number, HeldBuff>();
 
   constructor(
     readonly entity: battleDef.SBattleEntity,
@@ -137,7 +142,12 @@ export class FightModel extends skinned('FightModelSkin', Component) {
   }
 
   playAction(name: string = MODEL_ACTION_NAME.DJ, times = 0): void {
-    this.#figure?.animation.play(name, times);
+    if (this.#isFrozen) this.#figure?.animation.stop();
+    else this.#figure?.animation.play(name, times);
+  }
+
+  get #isFrozen(): boolean {
+    return [...this.#buffs.values()].some(({ status }) => status & FROZEN);
   }
 
   updataSpeed(): void {
@@ -220,16 +230,40 @@ export class FightModel extends skinned('FightModelSkin', Component) {
   }
 
   #addBuff(type: number): void {
+    const row = Config.buffResConfig()[type];
+    if (!row) return;
     const held = this.#buffs.get(type);
-    const icon = Config.buffResConfig()[type]?.icon;
-    if (held) held.count++;
-    else if (icon) this.#buffs.set(type, this.gp_buff.add(new FightBuffIcon(icon)));
+    if (held) return this.#count(held, 1);
+    const looks = (Config.skillConfig() as { buff?: Record<number, { buffStatus?: number }> }).buff;
+    const buff: HeldBuff = {
+      count: 1,
+      status: looks?.[row.type]?.buffStatus ?? 0,
+      icon: row.icon ? this.gp_buff.add(new FightBuffIcon(row.icon)) : undefined,
+    };
+    this.#buffs.set(type, buff);
+    if (buff.status) this.playAction();
+    if (!row.modelId) return;
+    Utils.DragonBoneTools.create(row.modelId, effect => {
+      // It may have gone while its effect was loading.
+      if (this.#buffs.get(type) !== buff || !this.stage) return effect.dispose();
+      buff.effect = this.gp_model.add(Object.assign(effect, { y: -this.#stature / 2 }));
+      effect.animation.play(undefined, 0);
+    });
   }
 
   #removeBuff(type: number): void {
     const held = this.#buffs.get(type);
-    if (!held || --held.count > 0) return;
-    held.removeSelf();
+    if (!held) return;
+    this.#count(held, -1);
+    if (held.count > 0) return;
+    held.icon?.removeSelf();
+    held.effect?.dispose();
     this.#buffs.delete(type);
+    if (held.status) this.playAction();
+  }
+
+  #count(buff: HeldBuff, change: number): void {
+    buff.count += change;
+    if (buff.icon) buff.icon.count = buff.count;
   }
 }

@@ -33,6 +33,8 @@ const bosses: readonly (number | undefined)[] = [
   T.EBattleTypeGuildTranscript,
 ];
 
+const [COLUMNS, CELL, GAP] = [4, 84, 15];
+
 const show = (part: DisplayObject, isShown: boolean) => (part.visible = part.includeInLayout = isShown);
 
 /** The server names the drops, or all that it has granted. */
@@ -123,6 +125,9 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)
     this.gp_rewards.removeAll();
     for (const reward of rewards)
       this.gp_rewards.add(Object.assign(BaseItemFactory.create(reward), { scaleX: 0.84, scaleY: 0.84 }));
+    const columns = Math.min(rewards.length, COLUMNS);
+    this.sl_reward.width = columns * (CELL + GAP) - GAP;
+    this.gp_ret_0.height = rewards.length > COLUMNS ? 266 : 172;
     this.lb_empty.visible = !rewards.length;
   }
 

@@ -7,6 +7,8 @@ import { ShakeUtils } from '../app/touch.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { EBattleType } from '../data/enums/battle.ts';
+import { MODULE } from '../data/enums/MODULE.ts';
+import { EChatChannelType } from '../data/enums/social.ts';
 import type { Group } from '../engine/display/Group.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Image } from '../engine/ui/Image.ts';
@@ -43,6 +45,11 @@ export class FightUI extends skinned('FightUISkin', BaseFull) {
       if (fightPy.fightType !== EBattleType.EBattleTypeTest && !isOpen(SPEED_MODULE, true)) return;
       this.#setSpeed(fightPy.timeScale === SPEED_X1 ? SPEED_X2 : SPEED_X1);
       Utils.LocalStorageUtil.setItem(SPEED, String(fightPy.timeScale));
+    });
+    this.btn_chat.visible = !Utils.SDKMgr.getPerformConfig(2);
+    this.btn_chat.onTap(() => {
+      const NextChannelType = EChatChannelType.SameServer;
+      if (isOpen(MODULE.Chat, true)) facade().showSubView('ChatMediator', 'CHAT', { NextChannelType });
     });
     this.btn_skip.onTap(() => {
       if (this.#round >= ROUND_TO_SHOW_SKIP || isOpen(SKIP_MODULE, true)) notify(CN.FIGHT_SKIP_FIGHT);

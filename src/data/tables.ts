@@ -402,7 +402,7 @@ export interface Rows {
   };
   t_storm_war_layer: { tiled: string; wide: number; theme: string; winScore: number };
   t_storm_war_creep: { model: string; creeps: Json };
-  t_buff_res: { type: number; icon: string };
+  t_buff_res: { type: number; icon: string; modelId: string };
   t_mail: { key: number; theme: string; content: string };
   t_vip_upgrade: {
     exp: number;

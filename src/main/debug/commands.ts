@@ -121,7 +121,7 @@ export const PLUG_CONFIG: readonly Command[] = [
     run: ({ name }) => tell(ComponentUtils.getComponentByName(name) ? 'Done.' : '无效控件名'),
   },
   { title: '战斗测试', run: closing(() => MainJumpConfig.jumpTo('FIGHT_TEST', false, { type: 1 })) },
-  { title: '打开战斗跳过', run: () => Object.assign(GameMVC.fightPy ?? {}, { forceCanSkip: true }) },
+  { title: '打开战斗跳过', run: () => (GameMVC.fightPy.forceCanSkip = true) },
   {
     title: '【快捷操作】一堆经验',
     run: () => Object.values(EExpType).forEach(code => request('addExp', { code, num: 99_999_999_999 })),

@@ -38,7 +38,7 @@ function jumpModule([, id, module]: Link, { channelType }: Context): void {
 
 /** Links come from other players: what cannot be read does nothing. */
 export function followLink(text: string, context: Context): void {
-  if ((GameMVC.fightPy as any)?.isInFight) return console.log('战斗中无法跳转');
+  if (GameMVC.fightPy?.isInFight) return console.log('战斗中无法跳转');
   let link: Link;
   try {
     link = JSON.parse(text.replace(/^event:/, ''));

@@ -152,7 +152,7 @@ class BattleItem extends skinned('BattleItemSkin', Component) {
     this.createParts();
     this.lb_tips.text = tips;
     this.img_result.source = resultImage(record.win === WON);
-    this.btn_review.onTap(() => (GameMVC.fightPy as any)?.BattlePlayBack(record.uuid));
+    this.btn_review.onTap(() => GameMVC.fightPy.BattlePlayBack(record.uuid ?? ''));
     const { attackEntity, defenceEntity, battleRecord } = record;
     for (const [entity, scores, head, name, blood, score] of [
       [
