@@ -61,7 +61,7 @@ function drawSkills(): void {
     path('M-40 -118L34 -126L12 -40L-50 -20Z', '#FFFFFF', 'fill-opacity="0.5"') +
     path('M12 -40L84 -52L74 92L20 92Z', '#5FA9D8', 'fill-opacity="0.4"');
   for (const [name, pieces, animation] of [
-    ['common_bingdong', one(130, ice), still],
+    ['common_bingdong', one(130, `<g transform="scale(0.85)">${ice}</g>`), still],
     ['common_huikan', one(100, slash), flash(0.35, 0.6)],
     ['common_feijian', one(64, arrow('#8A5A2B', '#FFF5E3')), still],
     ['common_bingjian', one(64, arrow('#78B4EA', '#D6ECFF')), still],

@@ -6,6 +6,7 @@ import { history } from '../app/history.ts';
 import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
 import { Utils } from '../app/Utils.ts';
 import { SOUND_BGM_TYPE } from '../data/display/sounds.ts';
+import { SocketConst } from '../net/Socket.ts';
 import type { FightRequest } from './FightPy.ts';
 import { displayOf, modelOf } from './FightModel.ts';
 import { FightResultPanel } from './FightResultPanel.ts';
@@ -38,6 +39,10 @@ export class FightMediator extends BaseMediator {
       this.#ignoreResult = ignoreResult;
       if (this.#playback.state === 'FIGHT_END') this.#closeFight();
       else this.#playback.act('SKIP');
+    },
+    // Pushes may have been lost meanwhile: only the result is sure.
+    [SocketConst.SOCKET_RECONNECT]: () => {
+      if (GameMVC.fightPy.isInFight) this.sendNotification(CN.FIGHT_SKIP_FIGHT);
     },
     [CN.FIGHT_SPEED_UPDATE]: () => {
       Utils.TimerManager.setTimeScale(GameMVC.fightPy.timeScale);
@@ -85,7 +90,13 @@ export class FightMediator extends BaseMediator {
         const loading = [...new Set([...models, ...effects])].map(name =>
           Utils.DragonBoneTools.preload(name),
         );
-        void Promise.all(loading).then(() => this.#openFight());
+        const { uuid } = GameMVC.fightPy.battleInfo;
+        void Promise.all(loading).then(() => {
+          // It may have been skipped while it was loading.
+          const isWanted = uuid === GameMVC.fightPy.battleInfo.uuid && this.#playback.state !== 'FIGHT_END';
+          if (isWanted) this.#openFight();
+          else gameLayer.switchMenLoading(false, undefined, DOOR);
+        });
       },
       DOOR,
     );

@@ -155,6 +155,21 @@ test('the records of one request are played one after the other; those of other 
   ]);
 });
 
+test('a battle that is skipped while it loads shows its result only', async () => {
+  request();
+  let loaded = () => {};
+  vi.mocked(Utils.DragonBoneTools.preload).mockReturnValue(new Promise(resolve => (loaded = resolve)));
+  push(record('a', 1));
+  facade().sendNotification('SOCKET_RECONNECT');
+  await pass(100);
+  expect(result()?.stage).toBeDefined();
+  loaded();
+  await pass(100);
+  expect((med as any).viewComponent?.stage).toBeUndefined();
+  result()!.hide();
+  expect(GameMVC.fightPy.isInFight).toBe(false);
+});
+
 test.each([
   ['is refused', undefined, 0],
   ['leads to no record', {}, 5000],
