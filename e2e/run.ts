@@ -31,6 +31,9 @@ async function run(url: string, test: Case): Promise<void> {
     await Promise.race([test({ open, keep, dropConnections }), late]);
     const errors = phones.flatMap(phone => phone.errors);
     if (errors.length) throw new Error(`Errors in the page:\n${errors.join('\n')}`);
+  } catch (error) {
+    for (const [index, { page }] of phones.entries()) await keep(page, `failed_${index}`).catch(() => {});
+    throw error;
   } finally {
     clearTimeout(timer);
     await Promise.all(phones.map(phone => phone.browser.close()));

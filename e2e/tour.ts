@@ -25,6 +25,7 @@ const parameters: Record<string, string> = {
   'CommonMediator.TEAM_PET_ART': '{ type: 10, team: 1, list: [], doneCB() {} }',
   'CommonMediator.MOP_UP': `{ pb1: 'champion', pb2: 'MopUp', mopUpTimes: 1, tipsFunc: row => '第' + row + '次' }`,
   'CommonMediator.CONTINUOUS_BATTLE': `{ tipsFunc: row => '第' + row + '场' }`,
+  'GuajiMediator.EVENT': '{ event: GameMVC.guajiPy.curLayerInfo.events[0] }',
   'FriendMediator.INFO': '{ playerId: 20003 }',
   'HandBookMediator.MAIN': '{ type: 0 }',
   'HeroMediator.SELECT_UPSTAR': `{ data: { 1: { condition: '[2,[0,5,0,1]]', uuids: [] } }, slot: 1 }`,
@@ -51,6 +52,7 @@ const parameters: Record<string, string> = {
 /** Screens that are reached by a destination of their own, and how. */
 const ways: Record<string, string> = {
   'BackpackMediator.MAIN': `MainJumpConfig.jumpTo('BACKPACK')`,
+  'GuajiMediator.MAIN': `MainJumpConfig.jumpTo('GUAJI')`,
   'HeroMediator.MAIN': `MainJumpConfig.jumpTo('HERO')`,
   'ShopyMediator.COMMON_SHOP': 'GameMVC.shopyMed.openShop({ shopType: 2 })',
   'ShopyMediator.REFRESH_SHOP': 'GameMVC.shopyMed.openShop({ shopType: 4 })',
@@ -110,7 +112,7 @@ async function visit(game: Game, { mediator, key, id }: Screen): Promise<void> {
   await game.run(`${view}?.hide()`);
   if (ways[name]) await game.run(`void MainJumpConfig.jumpTo('CITY')`);
   await game.closeAll();
-  await game.until(`!${view}?.stage`);
+  await game.until(`!${view}?.stage || !${view}.visible`);
   if (!(await game.run('GameRootLayer.gameLayer.touchChildren'))) throw new Error('Touches stay blocked');
 }
 

@@ -7,6 +7,7 @@ import { drawCity, drawLogin } from './art/city.ts';
 import { drawComic } from './art/comic.ts';
 import { drawEffects } from './art/effects.ts';
 import { critter, drawHeroes, heroLooks } from './art/heroes.ts';
+import { drawExploration } from './art/exploration.ts';
 import { drawHeroScreen } from './art/heroScreen.ts';
 import { drawIcons } from './art/icons.ts';
 import { drawRiches } from './art/riches.ts';
@@ -52,6 +53,7 @@ for (const [index, [body, belly]] of [
     `<g transform="translate(43 80) scale(0.66)">${critter(body!, belly!, index === 2)}</g>`,
   );
 drawCity();
+drawExploration();
 drawLogin();
 drawComic(Object.values(heroLooks)[0]!);
 drawEffects();

@@ -30,6 +30,7 @@ import './main/StartAnimation.ts';
 import { StrongMediator } from './main/strong/StrongUI.ts';
 import { PlayerProcessor } from './main/PlayerProcessor.ts';
 import { PlayerPy } from './main/PlayerPy.ts';
+import { GuajiMediator, GuajiProcessor } from './map/GuajiMediator.ts';
 import { GuajiPy } from './map/GuajiPy.ts';
 import { LoadingMediator } from './net/LoadingMediator.ts';
 import { LoginMediator } from './net/LoginMediator.ts';
@@ -54,6 +55,7 @@ export const roster: Roster = {
     BackpackProcessor,
     HeroProcessor,
     RankProcessor,
+    GuajiProcessor,
     MailProcessor,
     TaskAllProcessor,
     ShopProcessor,
@@ -87,7 +89,11 @@ export const roster: Roster = {
     [LoginMediator, 'loginMed'],
     [MainMediator, 'mainMed'],
     [CityMediator, 'cityMed'],
+<<<<<<< /work/main/src/roster.ts
     [FightMediator, 'fightMed'],
+=======
+    [GuajiMediator, 'guajiMed'],
+>>>>>>> src/roster.ts
     [MailMediator, 'mailMed'],
     [BackpackMediator, 'backpackMed'],
     [FriendMediator, 'friendMed'],

@@ -18,6 +18,7 @@ import { ranking } from './features/ranking.ts';
 import { shop } from './features/shop.ts';
 import { summon } from './features/summon.ts';
 import { task, tellTasks } from './features/task.ts';
+import { risk } from './features/risk.ts';
 import { test } from './features/test.ts';
 import type { Context } from './handlers.ts';
 import { answer } from './webApi.ts';
@@ -42,6 +43,7 @@ const features: Record<
   friend,
   chat,
   mail,
+  risk,
   shop,
   task,
   touchGoldHand: gold,

@@ -6,6 +6,7 @@ import { playerTables } from './player.ts';
 import { shopTables } from './shops.ts';
 import { summonTables } from './summons.ts';
 import { taskTables } from './tasks.ts';
+import { riskTables } from './risk.ts';
 import type { Tables } from './table.ts';
 import { vipTables } from './vip.ts';
 
@@ -17,6 +18,7 @@ export const tables: Tables = {
   ...playerTables,
   ...summonTables,
   ...taskTables,
+  ...riskTables,
   ...mailTables,
   ...shopTables,
   ...vipTables,

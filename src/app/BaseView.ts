@@ -150,16 +150,11 @@ export class BaseView<Params = any> extends Component {
     if (!this.guideEffectWait) this.delay(GUIDE_DELAY, () => this.setGuideAvailable());
   }
 
-  #holds(object: DisplayObject | undefined): boolean {
-    while (object && object !== this) object = object.parent;
-    return object === this;
-  }
-
   #end(): void {
     for (const id of this.#timers) clock.clearTimeout(id);
     for (const target of [this, ...this.partNames.map(name => (this as any)[name] as object)])
       Tween.removeTweens(target);
-    Tween.stopLoops(target => this.#holds(target as DisplayObject));
+    Tween.stopLoops(target => this.contains(target as DisplayObject));
     this.onDestroy();
     this.removeNotice();
   }

@@ -416,12 +416,15 @@ export interface Rows {
   t_risk_fortress: { name: string };
   t_risk_layer: {
     tiled: string;
+    /** Columns and rows. */
+    long: number;
     wide: number;
-    theme: string;
+    theme: number;
     rewards: Json<Triple[]>;
     taskUnlock: number;
     unlockLevel: number;
   };
+  t_risk_layer_theme: { deep: Json<string[][]>; hinder: Json<string[]>; bg: string };
   t_risk_maze: { name: string };
   t_risk_mine: { type: number };
   t_risk_creep: { rewards: Json<Triple[]>; heroShowID: number };

@@ -73,7 +73,7 @@ export class LoginMediator extends BaseMediator {
       Utils.SDKMgr.enterFlow('LoginGameR');
       loginPy.enteredMain = true;
       MainJumpConfig.jumpTo('MAIN');
-      MainJumpConfig.jumpTo('GUAJI');
+      MainJumpConfig.jumpTo('CITY');
       void guildPy.getPlayerGuildReq().then(() => {
         Utils.SDKMgr.nodeRecord(300402);
         this.sendNotification(CN.LOGIN_FINAL_DONE);

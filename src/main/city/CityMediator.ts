@@ -2,11 +2,9 @@ import { BaseMediator } from '../../app/BaseMediator.ts';
 import { serverTime, wallClock, weekdayOf } from '../../app/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { history } from '../../app/history.ts';
 import { MainJumpConfig, ModuleStyle } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { parseJson } from '../../engine/json.ts';
@@ -89,14 +87,6 @@ export class CityMediator extends BaseMediator {
     };
     MainJumpConfig.register({
       CITY: { moduleStyle: ModuleStyle.CITY, clickFunc: enter },
-      // The exploration map takes this key when it is there.
-      GUAJI: {
-        ignoreStack: true,
-        clickFunc: () => {
-          if (history.current() === 'CITY') Utils.MsgUtils.addMidMsg('敬请期待');
-          else MainJumpConfig.jumpTo('CITY');
-        },
-      },
     });
   }
 

@@ -48,9 +48,13 @@ export class GuideMediator extends BaseMediator {
   static readonly N = 'GuideMediator';
   static readonly SV = {} as const;
 
+  /** The first tasks come while the opening comic still covers the screen. */
+  #hasBegun = false;
+
   protected override readonly interests = {
     [CN.TASK_UPDATE]: ({ type, newTask }: { type?: number; newTask?: unknown } = {}) => {
-      if ((type === GUIDE_TASK && newTask) || type === HIDDEN_ACHIEVEMENT) this.#rebuild();
+      if (this.#hasBegun && ((type === GUIDE_TASK && newTask) || type === HIDDEN_ACHIEVEMENT))
+        this.#rebuild();
     },
     [CN.GUAJI_ENTER_LAYER]: () => this.#rebuild(),
     [CN.PLAYER_LEVEL_UP]: () => this.#rebuild(),
@@ -78,6 +82,7 @@ export class GuideMediator extends BaseMediator {
   }
 
   #rebuild(): void {
+    this.#hasBegun = true;
     this.#guide(py => py.makeTodoFlow());
   }
 
