@@ -89,11 +89,8 @@ export const roster: Roster = {
     [LoginMediator, 'loginMed'],
     [MainMediator, 'mainMed'],
     [CityMediator, 'cityMed'],
-<<<<<<< /work/main/src/roster.ts
     [FightMediator, 'fightMed'],
-=======
     [GuajiMediator, 'guajiMed'],
->>>>>>> src/roster.ts
     [MailMediator, 'mailMed'],
     [BackpackMediator, 'backpackMed'],
     [FriendMediator, 'friendMed'],
