@@ -1,7 +1,7 @@
 // The layers of the exploration map, drawn with characters: one a cell.
 //   g grass   f flowers   p path   s sand   (blank) water
 //   T tree    P pine      R rock    H house   — on grass, and in the way
-//   C chest   B herbs     N traveller   S signpost   G gate   @ where the player arrives
+//   C chest   B herbs     N traveller   M robber   S signpost   G gate   @ where the player arrives
 
 interface LayerPlan {
   name: string;
@@ -14,13 +14,13 @@ export const layerPlans: Record<number, LayerPlan> = {
     rows: [
       '   TTgggTPPP     ',
       '  TgggffgggPPP   ',
-      ' sggCggggTgggPP  ',
+      ' sggCMgggTgggPP  ',
       ' sgggTTggggBggP  ',
       'ssgggTgggggggggP ',
       'ssppppppgggRRggTP',
       'sspgHggppppgRgCgT',
       ' spggHggggppppggg',
-      ' spgggNfgggggpgGg',
+      ' spgggNfgggggpMGg',
       'ss@ggggfgTTggpppg',
       'ssgSggggTTTggggfT',
       ' ssggBggggTggCggT',
@@ -41,7 +41,7 @@ export const layerPlans: Record<number, LayerPlan> = {
       'GpgNgppppggggfggP',
       'PpgggPPgpppppgggP',
       'PPg@gPPPggggpgRRP',
-      ' PPgggPPPgfgpgRPP',
+      ' PPgggPPPgfgpMRPP',
       '  PPCgggPggSpppPP',
       '   PPPgggBggPCPP ',
       '     PPPPPPPPPP  ',
@@ -56,7 +56,7 @@ export const indexOfGround = (mark: string): number => {
   if (mark === ' ') return -1;
   const index = GROUND.indexOf(mark);
   // Whatever stands somewhere stands on grass; people come along the path.
-  return index >= 0 ? index : '@NGS'.includes(mark) ? 2 : 0;
+  return index >= 0 ? index : '@NGSM'.includes(mark) ? 2 : 0;
 };
 export const indexOfHinder = (mark: string): number => HINDERS.indexOf(mark);
 

@@ -42,6 +42,17 @@ export const happenings: Record<string, Happening> = {
     button: '道谢',
     rewards: [[1, 2, 1000]],
   },
+  M: {
+    type: T.Creep,
+    title: '拦路的强盗',
+    icon: 'hero_004_02',
+    desc: '“把行囊留下，就放你过去！”',
+    button: '挑战',
+    rewards: [
+      [1, 2, 2000],
+      [3, 30_000_001, 2],
+    ],
+  },
   S: { type: T.Start, title: '路标', icon: 'maoxian_lubiao', desc: '', button: '' },
   G: {
     type: T.Gate,

@@ -10,7 +10,7 @@ import { fight } from '../fight.ts';
 /** All battles by their uuid, for whoever wants to see them again. */
 const records = new Map<string, wire.SBattleResultP>();
 
-const teamOf = ({ heroes }: Player): gameDef.Hero[] => [...heroes.values()].filter(({ pos }) => pos);
+export const teamOf = ({ heroes }: Player): gameDef.Hero[] => [...heroes.values()].filter(({ pos }) => pos);
 
 /** Friends hold back: they come with as many heroes as the challenger, and as strong. */
 const friendlyTeam = (playerId: number, team: readonly gameDef.Hero[]): gameDef.Hero[] =>

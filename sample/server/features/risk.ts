@@ -1,9 +1,14 @@
+import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
 import { RiskEventType } from '../../../src/data/enums/map.ts';
 import type { risk as wire } from '../../../src/gen/messages.ts';
 import { cellsWith, layerPlans } from '../../tables/layers.ts';
 import { eventIdOf, happenings, markOf } from '../../tables/risk.ts';
+import { heroCode } from '../../tables/heroes.ts';
+import { fight } from '../fight.ts';
 import type { Handlers } from '../handlers.ts';
+import { makeHero } from '../heroes.ts';
 import { Refusal, Refused, type Player } from '../World.ts';
+import { teamOf } from './battle.ts';
 
 /** Of one layer: what is gone, where the player stands and has been. */
 interface Visit {
@@ -63,6 +68,13 @@ function layerOf(player: Player): wire.Layer {
   };
 }
 
+/** Two of them, and not too strong. */
+function fightRobbers(player: Player) {
+  const heroes = [1, 2].map(battlePos => makeHero(heroCode(4, 3), { battlePos }));
+  const card = { playerId: 0, name: '强盗', level: 1, avatar: 'head_004_1' };
+  return fight({ card: player.card, heroes: teamOf(player) }, { card, heroes }, EBattleType.EBattleTypeRisk);
+}
+
 export const risk: Handlers<'risk'> = {
   GetLayerInfo: (_body, { player }) => ({ info: layerOf(player) }),
   Walk({ positions = [] }, { player }) {
@@ -82,9 +94,17 @@ export const risk: Handlers<'risk'> = {
       setTimeout(() => push('risk.LayerInfoP', { info: layerOf(player) }));
       return {};
     }
+    const { rewards = [] } = happenings[markOf(event.eventId!)]!;
+    const record = event.type === RiskEventType.Creep ? fightRobbers(player) : undefined;
+    if (record) setTimeout(() => push('battle.SBattleResultP', record));
+    if (record && record.result !== EBattleResult.EBattleResultWin) return {};
     visit.done.add(key);
     const gone = { type: RiskEventType.None, position: event.position! };
     setTimeout(() => push('risk.EventInfoP', { uuid: visit.uuid, event: gone }));
-    return { clientReward: player.earn((happenings[markOf(event.eventId!)]!.rewards ?? []) as never) };
+    const clientReward = player.earn(rewards as never);
+    // A battle tells its spoils at its end.
+    if (!record) return { clientReward };
+    record.clientReward = clientReward;
+    return {};
   },
 };
