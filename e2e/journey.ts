@@ -126,4 +126,22 @@ export const journeys: Record<string, Case> = {
       await game.run(`void MainJumpConfig.jumpTo('CITY')`);
     }
   },
+
+  async 'a robber on the map is beaten, and the player goes on'({ open }) {
+    const game = new Game((await open('index.html')).page);
+    await game.enter();
+    await game.run(`void MainJumpConfig.jumpTo('GUAJI')`);
+    await game.until(`GameMVC.guajiPy.curLayerInfo.events.length && GameMVC.guajiMed.guajiUI?.visible`);
+    const robber = `GameMVC.guajiPy.curLayerInfo.events.find(({ type }) => type === 1)`;
+    const { x, y } = await game.run<{ x: number; y: number }>(
+      `(({ x, y }) => ({ x, y }))(${robber}.position)`,
+    );
+    await game.run(`void GameMVC.guajiMed.guajiUI.handleTouchTap({ x: ${x}, y: ${y} })`);
+    await game.tap('EventDialogSkin#btn_confirm');
+    await game.tap('FightUISkin#btn_skip');
+    await game.tap('FightResultPanelSkin#btn_ok');
+    const isThere = `GameMVC.guajiPy.curLayerInfo.events.some(({ position: at }) => at.x === ${x} && at.y === ${y})`;
+    await game.until(`!GameMVC.fightPy.isInFight && !${isThere}`);
+    assert.ok(await game.run('GameMVC.guajiMed.guajiUI.visible'));
+  },
 };
