@@ -18,7 +18,11 @@ const random = (): number => {
   return state / 2_147_483_647;
 };
 
+/** So long the renderer keeps what it drew last. */
+const IDLE = 95_000;
+
 async function memory(devtools: CDPSession): Promise<number> {
+  await page.waitForTimeout(IDLE);
   for (let i = 0; i < 3; i++) await devtools.send('HeapProfiler.collectGarbage');
   const { metrics } = await devtools.send('Performance.getMetrics');
   return metrics.find(({ name }) => name === 'JSHeapUsedSize')!.value / 2 ** 20;

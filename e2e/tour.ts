@@ -8,8 +8,8 @@ import { Game } from './game.ts';
 
 const PICTURES = '.build/pictures';
 
-/** What stands there before the tour, and contents that open within another screen. */
-const SKIPPED = /^(Login|Loading|Main|City)Mediator|^RankMediator.COMMON_/;
+/** What stands there before the tour, what only a battle leads to, and contents of other screens. */
+const SKIPPED = /^(Login|Loading|Main|City|Fight)Mediator|^RankMediator.COMMON_/;
 
 const heroes = `[...facade().retrieveProxy('HeroPy').allHeroByUuid.values()]`;
 
@@ -28,6 +28,8 @@ const parameters: Record<string, string> = {
   'GuajiMediator.EVENT': '{ event: GameMVC.guajiPy.curLayerInfo.events[0] }',
   'FriendMediator.INFO': '{ playerId: 20003 }',
   'HandBookMediator.MAIN': '{ type: 0 }',
+  'HeroMediator.GACHA_RESULT': `{ type: 1, subType: 1, isGacha: false, rewards: [{ type: 3, code: 30000001, num: 5 }] }`,
+  'HeroMediator.COMMON_GACHA_RESULT': `{ freeTimes: 0, rewardLength: 2, rewards: [{ type: 3, code: 30000001, num: 5 }, { type: 1, code: 1, num: 20 }] }`,
   'HeroMediator.SELECT_UPSTAR': `{ data: { 1: { condition: '[2,[0,5,0,1]]', uuids: [] } }, slot: 1 }`,
   'HeroMediator.SECTION': `{ data: ${heroes}[0] }`,
   'HeroMediator.HERO_QUICK_TRAIN': `{ uuid: ${heroes}[3].uuid, allUuids: ${heroes}.map(({ uuid }) => uuid) }`,
