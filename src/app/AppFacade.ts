@@ -1,6 +1,7 @@
 import { Facade, MacroCommand, SimpleCommand, type Mediator, type Proxy } from '../engine/mvc.ts';
 import type { CN } from './CN.ts';
 import { GameMVC } from './GameMVC.ts';
+import { Utils } from './Utils.ts';
 
 type Named<T> = (new () => T) & { readonly N: string };
 
@@ -79,8 +80,9 @@ export class AppFacade extends Facade {
     this.removeCommand('startup');
   }
 
-  /** How any code opens a screen of any feature. */
+  /** How any code opens a screen of any feature. What is not there yet is said to be still to come. */
   showSubView(mediator: string, id: number | string = 0, params: unknown = {}): void {
+    if (!this.retrieveMediator(mediator)) Utils.MsgUtils.addMidMsg('敬请期待');
     this.#view(mediator, id, (owner, number) => owner.showSubView(number, params));
   }
 

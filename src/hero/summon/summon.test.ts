@@ -60,7 +60,7 @@ test.each([
   { pool: 'high', times: 1, scrolls: 0, money: 250, free: 0, asks: true },
 ] as const)('$pool ×$times with $scrolls scrolls, $money diamonds, $free free', async row => {
   const { heroPy, toast, asked, money, view } = open();
-  const question = vi.spyOn(facade(), 'showSubView');
+  const question = vi.spyOn(facade(), 'showSubView').mockImplementation(() => {});
   Object.assign(money, { [SCROLL]: row.scrolls, 2: row.money });
   const type = row.pool === 'low' ? 1 : 2;
   heroPy.updateGashaInfo({ type, freeTimes: row.free, timesTargeted: [] } as never);
