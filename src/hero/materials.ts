@@ -35,17 +35,17 @@ export interface Requirement {
 const { Appoint, Condition, Color } = HeroUpStarCostType;
 
 export function readRequirement(condition: string): Requirement {
-  const [kind, specification] = readCell<[HeroUpStarCostType, any]>(condition);
+  const [kind, wanted] = readCell<[HeroUpStarCostType, any]>(condition);
   const any = { kind, code: 0, race: 0, star: 0, profession: 0, color: 0 };
   if (kind === Appoint) {
-    const [[, code, count]] = specification;
+    const [[, code, count]] = wanted;
     return { ...any, code, count };
   }
   if (kind === Condition) {
-    const [race, star, profession, count] = specification;
+    const [race, star, profession, count] = wanted;
     return { ...any, race, star, profession, count };
   }
-  const [color, star, count] = specification;
+  const [color, star, count] = wanted;
   return { ...any, color, star, count };
 }
 
