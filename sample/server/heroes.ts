@@ -9,7 +9,7 @@ let born = 0;
 
 export const rowOf = (hero: gameDef.Hero): Record<string, any> => tables.t_hero![hero.code!]!;
 
-const parse = (cell: unknown): any => JSON.parse(String(cell || '[]'));
+export const parse = (cell: unknown): any => JSON.parse(String(cell || '[]'));
 
 const rowsOf = (table: Record<string, any> | undefined, subType: number) =>
   Object.values(table ?? {}).filter(row => row.subType === subType);

@@ -1,3 +1,4 @@
+import { wallClock, weekdayOf } from '../app/calendar.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { Utils } from '../app/Utils.ts';
 import { clock, guard } from '../engine/clock.ts';
@@ -120,7 +121,7 @@ const lookups = {
   heroConfigBySubType: (subType: number) => (subType ? rowsWhere('t_hero', { subType }) : []),
   rankingRewardByTypeConfig: (type: number, rank?: number) => {
     // 0 is every day; weekdays count from Sunday 0, so no row is for Sundays alone.
-    const day = new Date((Utils.TimerManager.getServerTime() + 8 * 3600) * 1000).getUTCDay();
+    const day = weekdayOf(wallClock()) % 7;
     const rows = exact(rowsWhere('t_ranking_reward', { type }), { type }).filter(
       row => row.wDay === 0 || row.wDay === day,
     );

@@ -1,6 +1,5 @@
 import { BasePanel } from '../app/BaseFull.ts';
 import { GameMVC } from '../app/GameMVC.ts';
-import { Config } from '../data/Config.ts';
 import type { EventVO } from '../data/vo/maps.ts';
 import { GeneralConfig } from '../data/GeneralConfig.ts';
 import { skinned } from '../engine/skin/skinned.ts';
@@ -22,7 +21,7 @@ export class EventDialog extends skinned('EventDialogSkin', BasePanel)<{ event?:
 
   override updateView({ event }: { event?: EventVO } = {}): void {
     super.updateView();
-    const row = Config.riskEventDesc()[Config.riskEvent()[event?.eventId ?? 0]?.descId ?? 0];
+    const row = event?.description;
     if (!event || !row) return;
     this.#event = event;
     this.frame.title = row.title;

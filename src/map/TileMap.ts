@@ -128,8 +128,7 @@ export class TileMap extends Group {
     );
   }
 
-  #place({ type, eventId }: EventVO, tile: Tile): Group {
-    const row = Config.riskEventDesc()[Config.riskEvent()[eventId]?.descId ?? 0];
+  #place({ type, description: row }: EventVO, tile: Tile): Group {
     const thing = Object.assign(new Group(), this.me.terrain.placeOf(tile), {
       visible: !this.#hidden.has(keyOf(tile)),
     });

@@ -2,12 +2,10 @@ import { TaskSubType } from '../../../src/data/enums/task.ts';
 import type { gameDef, hero as messages } from '../../../src/gen/messages.ts';
 import type { Context, Handlers } from '../handlers.ts';
 import { heroCode } from '../../tables/heroes.ts';
-import { rowOf, settle } from '../heroes.ts';
+import { parse, rowOf, settle } from '../heroes.ts';
 import { now, Refusal, Refused, type Player } from '../World.ts';
 
 type Costs = [type: number, code: number, num: number][];
-
-const parse = (cell: unknown): any => JSON.parse(String(cell || '[]'));
 
 export function heroOf(player: Player, uuid = ''): gameDef.Hero {
   const hero = player.heroes.get(uuid);

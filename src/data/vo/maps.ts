@@ -90,6 +90,11 @@ export class EventVO extends DirtyValueVO<Partial<risk.Event>> {
     if (message) this.update(message);
   }
 
+  /** What the tables say of it. */
+  get description() {
+    return Config.riskEventDesc()[Config.riskEvent()[this.eventId]?.descId ?? 0];
+  }
+
   override update(message: Partial<EventVO> | Partial<risk.Event>): void {
     super.update(message);
     if (!this.isDiff(message as Partial<risk.Event>)) return;

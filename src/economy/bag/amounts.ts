@@ -1,14 +1,12 @@
+import { tell } from '../../app/tell.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { BackpackUI_Item } from './BackpackUI.ts';
 import { ITEM_TYPE } from './tabs.ts';
-
-const tell = (text: string): void => Utils.MsgUtils.addMidMsg(text);
 
 /** Asks how many times something is to be done with an item. */
 abstract class AmountPanel extends skinned('AmountPanelSkin', BasePanel) {

@@ -3,7 +3,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EMailType } from '../../data/enums/mail.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { showRewards } from '../../ui/items/rewards.ts';
 import type { MailVO } from './MailVO.ts';
 
 const two = (value: number): string => String(value).padStart(2, '0');
@@ -34,8 +34,7 @@ export class MailInfo extends skinned('MailInfoSkin', BasePanel)<{ uuid?: string
     this.frame.title = title;
     this.lb_header.text = `系统管理员  ${two(sent.month)}月${two(sent.day)}日  剩余${daysLeft}天`;
     this.lb_content.textFlow = runs;
-    this.gp_things.removeAll();
-    for (const reward of mail.attachments) this.gp_things.add(BaseItemFactory.create({ reward }));
+    showRewards(this.gp_things, mail.attachments);
     this.#showState();
   }
 

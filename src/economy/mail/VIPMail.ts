@@ -1,3 +1,4 @@
+import { tell } from '../../app/tell.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -6,7 +7,6 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import type { MailVO } from './MailVO.ts';
 
-const tell = (text: string): void => Utils.MsgUtils.addMidMsg(text);
 /** Milliseconds for each line to appear. */
 const LINE = 800;
 

@@ -1,9 +1,7 @@
+import { tell } from '../../app/tell.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { Utils } from '../../app/Utils.ts';
 import type { TipsParams } from '../../ui/dialogs/TipsDialog.ts';
-
-const tell = (text: string): void => Utils.MsgUtils.addMidMsg(text);
 
 interface Question {
   costTips: string;

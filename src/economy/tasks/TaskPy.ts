@@ -58,10 +58,6 @@ export class TaskPy extends BaseProxy {
     return this.getBraveTask(type, code)?.key ?? 0;
   }
 
-  getTaskStatus({ status }: TaskVO): TaskStatus {
-    return status;
-  }
-
   /** The map's main task now. */
   getCurGuideTask(type: number = T.Guide): TaskVO | undefined {
     return this.getTasks(type).find(({ isTarget }) => !isTarget);
@@ -227,19 +223,11 @@ export class TaskPy extends BaseProxy {
   }
 
   async getBraveLevelReward({ levels, cb }: { levels: number[]; cb?: () => void }): Promise<void> {
-    const reply = await this.ask('task', 'GetBraveBookLevelReward', { levels });
-    if (!reply) return;
-    this.braveBookTask = reply.braveBookTask;
-    GameMVC.backpackPy.handleClientReward(reply.clientReward);
-    cb?.();
+    this.#rewardPass('braveBookTask', await this.ask('task', 'GetBraveBookLevelReward', { levels }), cb);
   }
 
   async getBraveBookStarReward({ code, cb }: { code: number; cb?: () => void }): Promise<void> {
-    const reply = await this.ask('task', 'GetBraveBookStarReward', { code });
-    if (!reply) return;
-    this.braveBookTask = reply.braveBookTask;
-    GameMVC.backpackPy.handleClientReward(reply.clientReward);
-    cb?.();
+    this.#rewardPass('braveBookTask', await this.ask('task', 'GetBraveBookStarReward', { code }), cb);
   }
 
   async getNewBraveBookTask({ cb }: { cb?: () => void } = {}): Promise<void> {
@@ -251,11 +239,22 @@ export class TaskPy extends BaseProxy {
   }
 
   async getNewBraveLevelReward({ levels, cb }: { levels: number[]; cb?: () => void }): Promise<void> {
-    const reply = await this.ask('task', 'GetNewBraveBookLevelReward', { levels });
+    this.#rewardPass(
+      'newBraveBookTask',
+      await this.ask('task', 'GetNewBraveBookLevelReward', { levels }),
+      cb,
+    );
+  }
+
+  #rewardPass(
+    pass: 'braveBookTask' | 'newBraveBookTask',
+    reply: task.GetBraveBookLevelRewardR | undefined,
+    done: Run,
+  ): void {
     if (!reply) return;
-    this.newBraveBookTask = reply.braveBookTask;
+    this[pass] = reply.braveBookTask;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
-    cb?.();
+    done?.();
   }
 
   async getNewBraveBookStarReward(options: { code: number; type: number; cb?: () => void }): Promise<void> {

@@ -1,3 +1,4 @@
+import { tell } from '../../app/tell.ts';
 import { facade, notify } from '../../app/AppFacade.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -33,7 +34,6 @@ export interface Command {
 type Test = keyof Requests['test'] & string;
 
 const request = (message: Test, body: object = {}): Promise<any> => ask('test', message, body as never);
-const tell = (text: string): void => Utils.MsgUtils.addMidMsg(text);
 
 /** Sends one message; its fields are the inputs. */
 const send = (title: string, message: Test, ...inputs: Input[]): Command => ({

@@ -1,3 +1,4 @@
+import { tell } from '../../app/tell.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
@@ -20,7 +21,6 @@ interface ChatParams {
 }
 
 const EMOJIS = Array.from({ length: 100 }, (_, index) => String(index + 1).padStart(3, '0'));
-const tell = (text: string): void => Utils.MsgUtils.addMidMsg(text);
 
 const tabs = [
   { label: '世界', channel: Channel.EChatChannelTypeZone },

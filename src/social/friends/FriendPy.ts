@@ -1,10 +1,10 @@
+import { tell } from '../../app/tell.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
@@ -73,8 +73,6 @@ export class FriendVO {
 
 type FriendMap = Map<number, FriendVO>;
 type Done<Reply> = (reply: Reply, extra?: unknown) => void;
-
-const tell = (text: string): void => Utils.MsgUtils.addMidMsg(text);
 
 /** Friends, requests, gifts between friends, and whom the player does not want to hear. */
 export class FriendPy extends BaseProxy {

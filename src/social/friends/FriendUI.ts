@@ -1,3 +1,4 @@
+import { tell } from '../../app/tell.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -13,7 +14,6 @@ import type { Button } from '../../engine/ui/Button.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { pointsOfGift, TAB_VIEW, type FriendVO } from './FriendPy.ts';
 
-const tell = (text: string): void => Utils.MsgUtils.addMidMsg(text);
 const show = (button: Button, on: boolean): void => void (button.visible = button.includeInLayout = on);
 
 /** When they were last seen. */

@@ -1,7 +1,7 @@
+import { tell } from '../../app/tell.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
-import { Utils } from '../../app/Utils.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
@@ -27,8 +27,6 @@ interface InviteParams {
   /** Calls back when the invitation is on its way. */
   inviteCallback: (playerId: number, done: () => void) => void;
 }
-
-const tell = (text: string): void => Utils.MsgUtils.addMidMsg(text);
 
 class InviteFriendViewItem extends skinned('InviteFriendViewItemSkin', ItemRenderer) {
   protected override childrenCreated(): void {

@@ -1,3 +1,4 @@
+import { tell } from '../../app/tell.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -27,7 +28,6 @@ export interface PlayerCardParams {
 const slots = [MODULE.Team, MODULE.Team2, MODULE.Team3, MODULE.Team4, MODULE.Team5, MODULE.Team6];
 /** Lists of players from several servers. */
 const crossServer = [9, 26].map(type => `rankingType${type}`);
-const tell = (text: string): void => Utils.MsgUtils.addMidMsg(text);
 
 /** Places open with the level of the player who is looked at. */
 function openness(module: number, level: number) {

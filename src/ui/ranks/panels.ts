@@ -12,7 +12,6 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { colors } from '../colors.ts';
 import { GuildHeadFactory, PlayerHeadFactory } from '../heads/heads.ts';
-import { BaseItemFactory } from '../items/BaseItem.ts';
 import { showRewards } from '../items/rewards.ts';
 import { CommonIconWithNum } from '../money/costs.ts';
 import type { ModelData } from '../models/HeroDynamicModel.ts';
@@ -259,9 +258,7 @@ export class CommonRewardPanel extends skinned('CommonRewardPanelSkin', ContentP
     this.img_bestRank.source = img_bestRank;
     this.lb_bestRank.text = topRank;
     this.lb_desc.text = desc;
-    this.gp_target.removeAll();
-    for (const reward of targetRewards)
-      this.gp_target.add(Object.assign(BaseItemFactory.create({ reward }), { scaleX: 0.65, scaleY: 0.65 }));
+    showRewards(this.gp_target, targetRewards, 0.65);
   }
 }
 
