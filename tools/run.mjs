@@ -12,13 +12,14 @@ const bin = name => join(root, 'node_modules/.bin', name);
 const commands = {
   start: { run: args => tool('tools/dev.ts', args) },
   test: { browser: true, run: args => tool('tools/test.ts', args) },
-  tour: { browser: true, run: args => tool('e2e/tour.ts', args) },
-  bench: { browser: true, run: args => tool('tools/bench/run.ts', args) },
+  tour: { browser: true, generated: true, run: args => tool('e2e/tour.ts', args) },
+  bench: { browser: true, generated: true, run: args => tool('tools/bench/run.ts', args) },
   soak: {
+    generated: true,
     run: args => exec(process.execPath, ['--expose-gc', '--import', 'tsx', 'sample/soak.ts', ...args]),
   },
-  monkey: { browser: true, run: args => tool('e2e/monkey.ts', args) },
-  build: { run: async () => (await generate()) || exec(bin('vite'), ['build']) },
+  monkey: { browser: true, generated: true, run: args => tool('e2e/monkey.ts', args) },
+  build: { generated: true, run: () => exec(bin('vite'), ['build']) },
   check: { run: check },
   format: { run: () => exec(bin('oxfmt'), ['--write', '.']) },
   generate: { run: generate },
@@ -117,4 +118,4 @@ if (!command) {
 }
 installDependencies();
 if (command.browser) installBrowser();
-process.exit(await command.run(args));
+process.exit(command.generated ? (await generate()) || (await command.run(args)) : await command.run(args));

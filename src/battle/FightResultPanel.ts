@@ -8,7 +8,6 @@ import { Utils } from '../app/Utils.ts';
 import { EBattleResult, EBattleType } from '../data/enums/battle.ts';
 import { EEntityType } from '../data/enums/economy.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
-import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import type { battle } from '../gen/messages.ts';
 import { BaseItemFactory, type ItemParams } from '../ui/items/BaseItem.ts';
@@ -34,8 +33,6 @@ const bosses: readonly (number | undefined)[] = [
 ];
 
 const [COLUMNS, CELL, GAP] = [4, 84, 15];
-
-const show = (part: DisplayObject, isShown: boolean) => (part.visible = part.includeInLayout = isShown);
 
 /** The server names the drops, or all that it has granted. */
 function rewardsOf({ normalRewards, extRewards, clientReward }: battle.SBattleResultP): ItemParams[] {
@@ -95,11 +92,11 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)
       parent: this.gp_bg,
       keep: true,
     });
-    show(this.btn_statistics, record.teams.length > 0);
-    show(this.btn_oneMore, isAgainst);
-    show(this.gp_ret_1, isVersus);
-    show(this.gp_ret_0, !isVersus && !isLost);
-    show(this.gp_result, !isVersus && isLost && !GameMVC.fightPy.reqFightParams?.ignoreStringWay);
+    this.btn_statistics.isPresent = record.teams.length > 0;
+    this.btn_oneMore.isPresent = isAgainst;
+    this.gp_ret_1.isPresent = isVersus;
+    this.gp_ret_0.isPresent = !isVersus && !isLost;
+    this.gp_result.isPresent = !isVersus && isLost && !GameMVC.fightPy.reqFightParams?.ignoreStringWay;
     if (isVersus) this.#showSides(record);
     else if (!isLost) this.#showRewards(record);
     this.#showHurt(record);
@@ -136,7 +133,7 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)
     const hurt = entityResults
       .filter(({ entityId }) => ids.includes(entityId))
       .reduce((sum, { totalHurt = 0 }) => sum + totalHurt, 0);
-    show(this.gp_hurt, bosses.includes(battleType));
+    this.gp_hurt.isPresent = bosses.includes(battleType);
     this.blb_hurt.text = MathUtils.formatNumStyle1(hurt);
   }
 }

@@ -211,7 +211,7 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
   #offerChannelButtons(): void {
     const { SDKMgr, UnlockMgr } = Utils;
     const offer = (button: Button, on: unknown, act: () => void) => {
-      button.visible = button.includeInLayout = Boolean(on);
+      button.isPresent = Boolean(on);
       button.onTap(act);
     };
     const follow = () => facade().showSubView('ActivityMediator', 'GuanZhuGongZhongHao');
@@ -224,7 +224,7 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
       if (UnlockMgr.checkPass(MODULE.RiskMulti).allow) facade().showSubView('GuajiMediator', 'MULTI');
     });
     const silent = SDKMgr.getPerformConfig(2);
-    for (const button of [this.btn_chat, this.btn_chat2]) button.visible = button.includeInLayout = !silent;
+    for (const button of [this.btn_chat, this.btn_chat2]) button.isPresent = !silent;
   }
 
   #animateJourney(): void {

@@ -135,7 +135,7 @@ export class Altar {
       this.#chosen.clear();
       this.#filter = [];
       const rows = this.kind.filters.length;
-      this.parts.btn_filter.visible = this.parts.btn_filter.includeInLayout = rows > 0;
+      this.parts.btn_filter.isPresent = rows > 0;
       this.parts.gp_filter.height = rows * CHIP_ROW + CHIP_BOX;
       this.#drawChips();
     }

@@ -46,7 +46,7 @@ export class MailInfo extends skinned('MailInfoSkin', BasePanel)<{ uuid?: string
   #showState(): void {
     const { attachments, isRead } = this.#mail!;
     const hasThings = attachments.length > 0;
-    this.scl_things.visible = this.scl_things.includeInLayout = hasThings;
+    this.scl_things.isPresent = hasThings;
     this.btn_get.visible = hasThings && !isRead;
     this.lb_got.visible = hasThings && isRead;
     this.btn_confirm.visible = !hasThings && !isRead;

@@ -146,7 +146,7 @@ export class ShopRefreshView extends skinned('ShopRefreshViewSkin', BaseFull)<Pa
   #showDiscount(hasCard: boolean): void {
     const sdk = Utils.SDKMgr;
     const isHidden = plainShops.has(this.#type) || (sdk.getPerformConfig(1) && sdk.getPerformConfig(21));
-    this.btn_discount.visible = this.btn_discount.includeInLayout = !isHidden;
+    this.btn_discount.isPresent = !isHidden;
     this.btn_discount.touchEnabled = !hasCard;
     this.btn_discount.skinName = hasCard ? 'SecondaryButtonSkin' : 'QuietButtonSkin';
   }

@@ -65,7 +65,7 @@ abstract class AmountPanel<Params extends AmountParams> extends skinned('ShopBuy
     const { btnLabel = '', costTip = '' } = this.params;
     this.lb_name.text = name;
     this.lb_have.text = held;
-    this.gp_item.visible = this.gp_item.includeInLayout = Boolean(item);
+    this.gp_item.isPresent = Boolean(item);
     if (item) {
       this.item.reset(true);
       this.item.updateData(item);
@@ -123,9 +123,9 @@ export class ShopBuyNumView extends AmountPanel<BuyParams> {
     );
     const bought = params.buyNum || GameMVC.shopPy.getPurchasedNum(id, grid);
     const [period = 0, times = 0] = readCell<number[]>(limit);
-    this.lb_limit.visible = this.lb_limit.includeInLayout = period > 0;
+    this.lb_limit.isPresent = period > 0;
     this.lb_limit.text = `${periods[period] ?? ''}${limitTip}${times - bought}次`;
-    this.gp_count.visible = this.gp_count.includeInLayout = leftNum !== 1;
+    this.gp_count.isPresent = leftNum !== 1;
     const percent = discountDisplay === 1 ? percentAt({ discount }, bought) : 100;
     this.lb_discount.text = percent === 100 ? '' : `${percent / 10}折`;
     this.start(params.maxCount || GameMVC.shopPy.calPriceInfoById(id, { grid }).num);
@@ -171,7 +171,7 @@ export class ShopSellNumView extends AmountPanel<SellParams> {
     this.#price = readTriples(info.sellRewards)[0];
     const item = info.uuid ? { uuid: info.uuid, type } : { code: info.id ?? info.code };
     this.show(name, `拥有：${maxCount}`, item, this.#price);
-    this.lb_limit.visible = this.lb_limit.includeInLayout = false;
+    this.lb_limit.isPresent = false;
     this.lb_discount.text = '';
     this.start(maxCount || GameMVC.shopPy.calPriceInfoById(id).num);
   }

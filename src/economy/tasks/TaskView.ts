@@ -72,7 +72,7 @@ export class TaskView extends skinned('TaskViewSkin', BasePanel) {
     const { type, title } = this.#tab;
     const { all, list } = entriesOf(type);
     this.frame.title = title;
-    this.gp_daily.visible = this.gp_daily.includeInLayout = type === TaskType.Daily;
+    this.gp_daily.isPresent = type === TaskType.Daily;
     if (all) this.item_all.data = all;
     this.list_root.dataProvider = list;
     this.btn_onekey.enabled = [all, ...list].some(entry => entry?.finish && !entry.isTarget);

@@ -169,6 +169,15 @@ export abstract class DisplayObject extends Emitter {
     this.parent?.invalidateLayout();
   }
 
+  /** Seen, and given room by its parent's layout. */
+  get isPresent(): boolean {
+    return this.visible && this.includeInLayout;
+  }
+  set isPresent(value: boolean) {
+    this.visible = value;
+    this.includeInLayout = value;
+  }
+
   get blend(): 'normal' | 'add' {
     return this.#blend;
   }

@@ -66,7 +66,7 @@ export class HeroUpResultPanel extends skinned('HeroUpResultPanelSkin', BasePane
       );
     const isSection = type === 'HeroUpSection';
     const code = isSection ? openedSkill(this.rise) : improvedSkill(this.rise);
-    this.gp_skill.visible = this.gp_skill.includeInLayout = Boolean(code);
+    this.gp_skill.isPresent = Boolean(code);
     if (!code) return;
     this.lb_skill.text = isSection ? '解锁新技能' : '技能升级';
     this.lb_skillName.text = Config.skillBaseConfig()[code]?.name;

@@ -44,7 +44,7 @@ export class HeroUpsectionPanel extends skinned('HeroUpsectionSkin', BasePanel)<
     }
     const slot = readCell<number[]>(hero.config?.skillUnlock).indexOf(next.id);
     this.#skill = hero.config?.[SKILL_CODE[slot]!] || undefined;
-    this.gp_unlock.visible = this.gp_unlock.includeInLayout = Boolean(this.#skill);
+    this.gp_unlock.isPresent = Boolean(this.#skill);
     this.skill_item.updateItem({ code: this.#skill });
     this.lb_skillName.text = Config.skillBaseConfig()[this.#skill ?? 0]?.name;
     const costs = readTriples(next.costs);

@@ -88,7 +88,7 @@ export class HeroStarDefendPanel extends skinned('HeroStarDefendSkin', BasePanel
     this.gp_attr.removeAll();
     for (const gain of readCell<AttrPair[]>(next.attr)) this.gp_attr.add(new DefendGain(gain));
     this.#skill = changedSkill(hero, present, next)?.new;
-    this.gp_unlock.visible = this.gp_unlock.includeInLayout = Boolean(this.#skill);
+    this.gp_unlock.isPresent = Boolean(this.#skill);
     this.skill_item.updateItem({ code: this.#skill });
     this.lb_skillName.text = Config.skillBaseConfig()[this.#skill ?? 0]?.name;
     const costs = itemCosts(next);
@@ -139,7 +139,7 @@ export class HeroDefendAllPanel extends skinned('HeroDefendAllPanelSkin', BasePa
     if (!row) return;
     listGains(this.gp_attr, row.maxLevel, readCell<AttrPair[]>(row.attr));
     this.#skills = changedSkill(info, rowOf(info, level - 1), row);
-    this.gp_skill.visible = this.gp_skill.includeInLayout = Boolean(this.#skills);
+    this.gp_skill.isPresent = Boolean(this.#skills);
     this.skill_old.updateItem({ code: this.#skills?.old });
     this.skill_new.updateItem({ code: this.#skills?.new });
   }

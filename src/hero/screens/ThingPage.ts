@@ -53,8 +53,7 @@ export class ThingPage extends skinned('ThingPageSkin', Component) implements He
     this.artifact.update({ hero, vo: [...AllArtiInfo.values()].find(isOurs) });
     const rows = Object.keys(Config.heroArtifactResonate(hero.config?.subType));
     const isOpen = Utils.UnlockMgr.checkPass(MODULE.HeroArtifactResoante, false).allow;
-    this.btn_artifactResonate.visible = this.btn_artifactResonate.includeInLayout =
-      isMain && isOpen && rows.length > 0;
+    this.btn_artifactResonate.isPresent = isMain && isOpen && rows.length > 0;
     UIActionManager.setAbsGrey(this.btn_master, !this.#isGolden());
   }
 

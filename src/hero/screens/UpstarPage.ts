@@ -71,11 +71,11 @@ export class UpstarPage extends skinned('UpstarPageSkin', Component) implements 
     const stars = hero.config?.initStar ?? 0;
     const next = Config.allHeroConfig()[row?.nextCode ?? 0];
     fillStars(this.gp_curStar, stars, 0.9);
-    this.img_arrow.visible = this.img_arrow.includeInLayout = Boolean(next);
+    this.img_arrow.isPresent = Boolean(next);
     this.gp_nextStar.removeAll();
     if (next) fillStars(this.gp_nextStar, next.initStar, 0.9);
     this.#drawSkills(stars, row);
-    this.lb_attr.visible = this.lb_attr.includeInLayout = Boolean(row);
+    this.lb_attr.isPresent = Boolean(row);
     this.lb_attr.text = `全属性 +${row?.attrShow ?? 0}%`;
     this.lb_cap.text = next ? `等级上限提升至：${next.maxLevel}` : `等级上限：${starLimitOf(hero)}`;
     this.gp_upstar.visible = Boolean(row);

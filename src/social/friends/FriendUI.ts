@@ -10,11 +10,8 @@ import { constant } from '../../data/Config.ts';
 import { EFriendType, FriendGoodOperationType } from '../../data/enums/social.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import type { Button } from '../../engine/ui/Button.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { pointsOfGift, TAB_VIEW, type FriendVO } from './FriendPy.ts';
-
-const show = (button: Button, on: boolean): void => void (button.visible = button.includeInLayout = on);
 
 /** When they were last seen. */
 export const seenText = (lastOnlineTime: number): string => {
@@ -69,13 +66,13 @@ class FriendItem extends skinned('FriendItemSkin', ItemRenderer) {
     this.lb_time.text = seenText(vo.lastOnlineTime);
     const isFriend = friendPy.friendList.has(vo.friendId) && tab !== TAB_VIEW.BLACKLIST;
     const canReceive = friendPy.getGiftCount() < friendPy.giftLimit;
-    show(this.btn_fight, isFriend);
-    show(this.btn_get, isFriend && vo.hasGift && canReceive);
-    show(this.btn_give, isFriend && vo.canBeGiven);
-    show(this.btn_agree, tab === TAB_VIEW.APPLY);
-    show(this.btn_reject, tab === TAB_VIEW.APPLY);
-    show(this.btn_add, tab === TAB_VIEW.SEARCH && !isFriend);
-    show(this.btn_release, tab === TAB_VIEW.BLACKLIST);
+    this.btn_fight.isPresent = isFriend;
+    this.btn_get.isPresent = isFriend && vo.hasGift && canReceive;
+    this.btn_give.isPresent = isFriend && vo.canBeGiven;
+    this.btn_agree.isPresent = tab === TAB_VIEW.APPLY;
+    this.btn_reject.isPresent = tab === TAB_VIEW.APPLY;
+    this.btn_add.isPresent = tab === TAB_VIEW.SEARCH && !isFriend;
+    this.btn_release.isPresent = tab === TAB_VIEW.BLACKLIST;
     const isAsked = vo.relation === EFriendType.EFriendTypeApply;
     this.btn_add.enabled = !isAsked;
     this.btn_add.label = isAsked ? '已申请' : '申请';
@@ -155,11 +152,11 @@ export class FriendUI extends skinned('FriendUISkin', BasePanel) {
     this.#view = view;
     const rows = this.#rows();
     const isOn = (wanted: number) => view === wanted;
-    show(this.btn_oneKey, isOn(TAB_VIEW.FRIEND));
-    show(this.btn_agreeAll, isOn(TAB_VIEW.APPLY));
-    show(this.btn_rejectAll, isOn(TAB_VIEW.APPLY));
-    show(this.btn_releaseAll, isOn(TAB_VIEW.BLACKLIST));
-    show(this.btn_refresh, isOn(TAB_VIEW.SEARCH));
+    this.btn_oneKey.isPresent = isOn(TAB_VIEW.FRIEND);
+    this.btn_agreeAll.isPresent = isOn(TAB_VIEW.APPLY);
+    this.btn_rejectAll.isPresent = isOn(TAB_VIEW.APPLY);
+    this.btn_releaseAll.isPresent = isOn(TAB_VIEW.BLACKLIST);
+    this.btn_refresh.isPresent = isOn(TAB_VIEW.SEARCH);
     this.btn_oneKey.enabled = rows.some(({ hasGift, canBeGiven }) => hasGift || canBeGiven);
     const points = pointsOfGift();
     this.lb_count.text = isOn(TAB_VIEW.FRIEND)

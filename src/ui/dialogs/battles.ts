@@ -48,7 +48,7 @@ class MopUpItem extends skinned('MopUpItemSkin', Component) {
     this.img_result.source = resultImage(result === WON);
     sideCard(this.gp_self, GameMVC.playerPy.playerInfoVO, false);
     sideCard(this.gp_enemy, baseInfo, true);
-    this.gp_rewards.visible = this.gp_rewards.includeInLayout = rewardShow.length > 0;
+    this.gp_rewards.isPresent = rewardShow.length > 0;
     for (const reward of rewardShow)
       this.gp_rewardsItem.add(
         Object.assign(BaseItemFactory.create({ reward }), { scaleX: 0.84, scaleY: 0.84 }),

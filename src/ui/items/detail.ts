@@ -81,7 +81,7 @@ export class BaseItemDetailView extends skinned('BaseItemDetailViewSkin', BasePa
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.gp_access.visible = this.gp_access.includeInLayout = false;
+    this.gp_access.isPresent = false;
     const config = this.#config;
     if (!config) return void (this.gp_btn.visible = false);
     this.#showThing(config);
@@ -196,18 +196,18 @@ export class BaseItemDetailView extends skinned('BaseItemDetailViewSkin', BasePa
   }
 
   #removeButtons(): void {
-    this.gp_btn.visible = this.gp_btn.includeInLayout = false;
+    this.gp_btn.isPresent = false;
   }
 
   /** The reason why it can't be used yet stands in the place of the buttons. */
   #limit(text: string): void {
     this.lb_limit.text = text;
-    this.gp_limit.visible = this.gp_limit.includeInLayout = Boolean(text);
-    this.gp_btn.visible = this.gp_btn.includeInLayout = !text;
+    this.gp_limit.isPresent = Boolean(text);
+    this.gp_btn.isPresent = !text;
   }
 
   #fold(): void {
-    this.gp_access.visible = this.gp_access.includeInLayout = !this.gp_access.visible;
+    this.gp_access.isPresent = !this.gp_access.isPresent;
   }
 
   #follow(): void {

@@ -102,7 +102,7 @@ export class SkillStealComponent extends skinned('SkillStealSkin', Component) {
     groups.forEach(([group, item, name, desc], index) => {
       const code = codes[index];
       const row = Config.skillBaseConfig()[code ?? 0];
-      group.visible = group.includeInLayout = Boolean(row);
+      group.isPresent = Boolean(row);
       if (!row) return;
       item.updateItem({ code });
       name.text = row.name;
