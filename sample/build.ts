@@ -12,6 +12,7 @@ import { drawHeroScreen } from './art/heroScreen.ts';
 import { drawIcons } from './art/icons.ts';
 import { drawRiches } from './art/riches.ts';
 import { makeSounds } from './art/sounds.ts';
+import { drawWardrobe } from './art/wardrobe.ts';
 import { world } from './art/world.ts';
 import { agentConfig } from './server/agent.ts';
 import { tables } from './tables/index.ts';
@@ -41,6 +42,7 @@ packTables();
 drawIcons();
 drawHeroes();
 drawHeroScreen();
+drawWardrobe();
 for (const [index, [body, belly]] of [
   ['#E9A96A', '#FFF1CF'],
   ['#C4503F', '#F6DDA6'],

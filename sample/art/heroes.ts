@@ -1,5 +1,16 @@
 import { mix, path } from '../../tools/art/svg.ts';
-import { arms, cape, face, hairBehind, leg, portrait, torso, type Look, type Weapon } from './people.ts';
+import {
+  arms,
+  cape,
+  face,
+  hairBehind,
+  leg,
+  portrait,
+  torso,
+  weaponArt,
+  type Look,
+  type Weapon,
+} from './people.ts';
 import { skeleton, type Animation, type Piece } from './skeletons.ts';
 import { world } from './world.ts';
 
@@ -7,7 +18,7 @@ export interface HeroLook extends Look {
   weapon: Weapon;
 }
 
-const looks: Record<string, Look> = {
+export const looks = {
   silver: {
     hair: '#EFE3D0',
     hairDark: '#B79F84',
@@ -141,7 +152,7 @@ const looks: Record<string, Look> = {
     cloth: '#8A5526',
     cape: '#5A3219',
   },
-};
+} satisfies Record<string, Look>;
 
 const hero = (look: keyof typeof looks, weapon: Weapon, tint?: string): HeroLook => ({
   ...looks[look]!,
@@ -184,7 +195,7 @@ const characters: Record<string, HeroLook> = {
 };
 
 /** The head stands higher than its own drawing and is larger. */
-const raised = (art: string) => `<g transform="scale(1.16)">${art}</g>`;
+export const raised = (art: string) => `<g transform="scale(1.16)">${art}</g>`;
 
 function pieces(look: HeroLook): Piece[] {
   const around = (x: number, y: number, art: string) => `<g transform="translate(${-x} ${-y})">${art}</g>`;
@@ -219,14 +230,14 @@ function pieces(look: HeroLook): Piece[] {
       parent: 'body',
       y: -54,
       bounds: [-108, -116, 108, 262],
-      svg: around(0, -244, arms(look, look.weapon)),
+      svg: around(0, -244, weaponArt(look.weapon) + arms(look)),
     },
     { name: 'head', parent: 'body', y: -154, bounds: [-96, -136, 96, 124], svg: raised(face(look)) },
   ];
 }
 
 /** What every hero can do: stand, run, strike, be struck. */
-const actions: Record<string, Animation> = {
+export const actions: Record<string, Animation> = {
   daiji: {
     seconds: 2,
     pieces: {

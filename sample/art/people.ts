@@ -273,8 +273,11 @@ const weapons = {
 
 export type Weapon = keyof typeof weapons;
 
-/** Both arms with what they hold; the shoulders are at 0,-244. */
-export function arms(look: Look, weapon: Weapon): string {
+/** Its point is down; the hands are at 0,-200. */
+export const weaponArt = (weapon: Weapon): string => weapons[weapon];
+
+/** Both arms; the shoulders are at 0,-244. */
+export function arms(look: Look): string {
   const { light, plain } = shades(look.cloth);
   const shoulders = [-1, 1].map(
     side =>
@@ -291,7 +294,6 @@ export function arms(look: Look, weapon: Weapon): string {
       '</g>',
   );
   return (
-    weapons[weapon] +
     path(
       'M-62 -250C-80 -226 -78 -208 -60 -200',
       'none',

@@ -17,7 +17,7 @@ export interface Piece {
 }
 
 /** Times from 0 to 1 with the value that holds then; between them it moves evenly. */
-interface Motion {
+export interface Motion {
   move?: readonly (readonly [time: number, x: number, y: number])[];
   turn?: readonly (readonly [time: number, degrees: number])[];
   scale?: readonly (readonly [time: number, scale: number])[];
@@ -48,6 +48,38 @@ function turnsTo(from: number, to = from): { clockwise?: number } {
   const way = to - from;
   return Math.abs(way) > 180 ? { clockwise: Math.sign(way) * Math.ceil(Math.abs(way) / 360) } : {};
 }
+
+/** The same figure in another size. */
+export const resized = (pieces: readonly Piece[], scale: number): Piece[] =>
+  pieces.map(({ bounds, svg, x = 0, y = 0, ...piece }) => ({
+    ...piece,
+    x: x * scale,
+    y: y * scale,
+    bounds: bounds.map(edge => edge * scale) as unknown as Piece['bounds'],
+    svg: `<g transform="scale(${scale})">${svg}</g>`,
+  }));
+
+/** Its animations go as much less far. */
+export const subdued = (animations: Record<string, Animation>, scale: number): Record<string, Animation> =>
+  Object.fromEntries(
+    Object.entries(animations).map(([name, { seconds, pieces }]) => [
+      name,
+      {
+        seconds,
+        pieces: Object.fromEntries(
+          Object.entries(pieces).map(([piece, motion]) => [
+            piece,
+            {
+              ...motion,
+              ...(motion.move && {
+                move: motion.move.map(([at, x, y]) => [at, x * scale, y * scale] as const),
+              }),
+            },
+          ]),
+        ),
+      },
+    ]),
+  );
 
 /** Writes the three files of a skeletal animation. */
 export function skeleton(

@@ -405,11 +405,28 @@ export const heroTables: Tables = {
       skillUnlock: '[]',
     },
   ]),
-  t_magical: byCell('code', [
-    { code: 120_000_001, name: '晨曦之翼', model: 'shenqi_1', color: 5, initAttr: json([[1, 10_000_000]]) },
-    { code: 120_000_002, name: '潮汐权杖', model: 'shenqi_2', color: 6, initAttr: json([[2, 90_000_000]]) },
-    { code: 120_000_003, name: '海王戟', model: 'shenqi_3', color: 7, initAttr: json([[3, 8_000_000]]) },
-  ]),
+  t_magical: byCell(
+    'code',
+    (
+      [
+        ['晨曦之翼', 5, [1, 10_000_000]],
+        ['潮汐权杖', 6, [2, 90_000_000]],
+        ['海王戟', 7, [3, 8_000_000]],
+      ] as const
+    ).map(([name, color, attr], index) => ({
+      code: 120_000_001 + index,
+      name,
+      model: `shenqi_${index + 1}`,
+      color,
+      initAttr: json([attr]),
+      ol_model: `shenqi_${index + 1}`,
+      // Where a hand grips the pictures.
+      ol_acOffsetX_z: 338_000,
+      ol_acOffsetY_z: 850_000,
+      ol_acOffsetX_b: 338_000,
+      ol_acOffsetY_b: 850_000,
+    })),
+  ),
   t_hero_equip: byCell(
     'code',
     ['武器', '头盔', '铠甲', '战靴'].flatMap((kind, type) =>

@@ -548,7 +548,15 @@ export interface Rows {
   t_hero_section: { id: number; level: number; attr: Json<AttrPair[]>; costs: Json<Triple[]> };
   t_replacement: { costs: Json<Triple[]> };
   t_pet: { name: string; avatar: string; model: string; subType: number; skillUnlock: Json };
-  t_magical: { code: number; model: string; ol_model: string; initAttr: Json<AttrPair[]> };
+  t_magical: {
+    code: number;
+    model: string;
+    initAttr: Json<AttrPair[]>;
+    /** How a figure holds it. Its picture is `ol_model` with "_z_png". */
+    ol_model: string;
+  } & { [Cell in `ol_${'scaleXY' | 'acOffsetX' | 'acOffsetY' | 'rotation'}_${'z' | 'b'}`]?: number } & {
+    [Cell in `ol_slotKey_${'z' | 'b'}`]?: string;
+  };
   t_hero_equip: {
     name: string;
     type: number;

@@ -11,6 +11,7 @@ import { HelpDialog } from '../ui/dialogs/HelpDialog.ts';
 import { PlayerHead } from '../ui/heads/heads.ts';
 import { BaseItem } from '../ui/items/BaseItem.ts';
 import { HeroDynamicModel } from '../ui/models/HeroDynamicModel.ts';
+import { RoleDynamicModel } from '../ui/models/RoleDynamicModel.ts';
 import { CommonFightCapItem, CommonVipItem } from '../ui/money/costs.ts';
 import { CommonResourceBar } from '../ui/money/ResourceBar.ts';
 
@@ -76,4 +77,5 @@ export const widgets: Record<string, () => DisplayObject> = {
   },
   弹窗: () => row(Object.entries(dialogs).map(dialogButton)),
   英雄: () => new HeroDynamicModel({ model: 'hero_009_01' }),
+  角色: () => new RoleDynamicModel({ horseModel: 'zuoqi_01', magicalModel: 'shenqi_2' }),
 };
