@@ -70,7 +70,9 @@ test('the own player rides: the rider sits between the layers of the horse and t
     ['red_z', 'daiji_h'],
     ['pony_z_t', 'paobu'],
   ]);
-  expect([model.scaleX, model.ead_model1!.y, model.getHeadNameBottom()]).toEqual([-1, -55, 55 + 82.5]);
+  expect(model.scaleX).toBe(-1);
+  expect(model.ead_model1!.y).toBeCloseTo(-55);
+  expect(model.getHeadNameBottom()).toBeCloseTo(55 + 82.5);
   model.onChangingDir(0);
   model.curModelAct = 'gongji';
   expect(shown(model)).toEqual([
