@@ -59,6 +59,14 @@ export class PetPy extends BaseProxy {
   updatePetDict(pets: readonly gameDef.Pet[]): void {
     this.allPetByUuid.merge(pets);
   }
+
+  /** Into the main team, in the place of the one before. */
+  async PetPutOn({ uuid }: { uuid: string }, done?: () => void): Promise<void> {
+    const reply = await this.ask('pet', 'PutOnPet', { uuid, pos: 1 });
+    if (!reply) return;
+    this.updatePetDict(reply.petList);
+    done?.();
+  }
 }
 
 export class MagicalArtifactPy extends BaseProxy {
@@ -71,6 +79,14 @@ export class MagicalArtifactPy extends BaseProxy {
 
   updateMagicalDict(magicals: readonly gameDef.Magical[]): void {
     this.allMagicalArtifactByUuid.merge(magicals);
+  }
+
+  /** Into the main team, in the place of the one before. */
+  async MagicalPutOn({ uuid }: { uuid: string }, done?: () => void): Promise<void> {
+    const reply = await this.ask('magical', 'MagicalPutOn', { uuid, pos: 1 });
+    if (!reply) return;
+    this.updateMagicalDict(reply.magicalList);
+    done?.();
   }
 
   deteleByUuids(uuids: readonly string[]): void {
