@@ -4,6 +4,7 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { history } from '../app/history.ts';
 import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { SOUND_BGM_TYPE } from '../data/display/sounds.ts';
 import { SocketConst } from '../net/Socket.ts';
@@ -14,6 +15,9 @@ import { FightStatistics } from './FightStatistics.ts';
 import { FightTools } from './FightTools.ts';
 import { FightUI } from './FightUI.ts';
 import { Playback } from './Playback.ts';
+import { FightTestInput } from './testing/FightTestInput.ts';
+import './testing/FightTestModel.ts';
+import { heroFor, releaseSkill, type ModelChange, type SkillTest } from './testing/skillTest.ts';
 
 declare module '../app/GameMVC.ts' {
   interface GameMVC {
@@ -29,6 +33,7 @@ export class FightMediator extends BaseMediator {
   static readonly SV = { RESULT: 2, STATISTICS: 4 } as const;
   readonly #playback = new Playback(() => this.#showResult());
   #ignoreResult = false;
+  #test: FightTestInput | undefined;
 
   protected override readonly interests = {
     [CN.FIGHT_REQ_ANY_FIGHT]: (request: FightRequest) => void GameMVC.fightPy.accept(request),
@@ -53,12 +58,24 @@ export class FightMediator extends BaseMediator {
       this.#playback.isPause = !this.#playback.isPause;
       if (!this.#playback.isPause) this.#playback.act('NEXT');
     },
+    [CN.FIGHT_OPEN_OR_CLOSE_FIGHT_TEST]: (params?: { type?: 1 | 2 }) => this.#toggleTest(params?.type),
+    [CN.FIGHT_LET_OBJ_RELEASE_SKILL]: (test: SkillTest) => void releaseSkill(this.#playback.fighters, test),
+    [CN.FIGHT_CHANGE_ALL_MODEL]: (change: ModelChange) => {
+      const code = heroFor(change);
+      for (const { entities } of GameMVC.fightPy.sBattleResultVO?.teams ?? [])
+        for (const entity of entities) Object.assign(entity, { code, dermaCode: 0 });
+      void this.#playback.enter();
+    },
   };
 
   constructor() {
     super(FightMediator.N);
     MainJumpConfig.register({
       FIGHT: { clickFunc: () => this.sendNotification(CN.FIGHT_OPEN_FIGHT), moduleStyle: ModuleStyle.FIGHT },
+      FIGHT_TEST: {
+        clickFunc: param => this.sendNotification(CN.FIGHT_OPEN_OR_CLOSE_FIGHT_TEST, param),
+        noCheck: true,
+      },
     });
   }
 
@@ -69,6 +86,12 @@ export class FightMediator extends BaseMediator {
 
   get #screen(): FightUI | undefined {
     return this.viewComponent?.stage ? (this.viewComponent as FightUI) : undefined;
+  }
+
+  #toggleTest(type?: 1 | 2): void {
+    if (this.#test?.stage) return PopUpManager.removePopUp(this.#test);
+    this.#test = new FightTestInput(type);
+    PopUpManager.addPopUp({ obj: this.#test, clickDarkClose: false, effectType: 0 });
   }
 
   /** What the battle needs is loaded behind the door. */

@@ -22,6 +22,8 @@ const FALLBACK_SKILL = 'common_skill_zhanzhengnuhou';
 const SCALE = 0.42;
 const red = new ColorMatrixFilter([1, 0, 0, 0, 200, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0]);
 const { ACT_FACE_2_FACE_FLY_T: FLIGHT } = FIGHT_CONST;
+/** Before it goes back from its target. */
+const FLY_BACK_DELAY = 600;
 
 /** Bits of a buff's `buffStatus`. */
 const FROZEN = 1;
@@ -64,13 +66,7 @@ export class FightModel extends skinned('FightModelSkin', Component) {
   /** 1 for attackers, who stand on the left; -1 for defenders. */
   readonly side: 1 | -1;
   readonly home: Point;
-  /** Before it goes back from its target, and before the effects of its skills. */
-  flyBackDelay = 600;
-  allAttkDelay = 0;
-  reach = 0;
   #figure: EffectDisplay | undefined;
-  #stature = FIGHT_CONST.DEFAULT_HEAD_OY * SCALE;
-  #hand: Point = { x: 0, y: 0 };
   /** Results of the present attack that have not hit yet. */
   #pending: battleDef.SBattleRes[] = [];
   /** Numbers of one attack stand above each other. */
@@ -105,16 +101,10 @@ export class FightModel extends skinned('FightModelSkin', Component) {
   /** Resolves when it stands on the field, with or without a figure. */
   async appear(): Promise<void> {
     const name = modelOf(this.entity);
-    const offsets = Config.heroModelOffsetConfig(name) ?? {};
     const figure = await new Promise<EffectDisplay | undefined>(resolve =>
       Utils.DragonBoneTools.create(name, resolve, undefined, {}, () => resolve(undefined)),
     );
     if (!this.stage) return figure?.dispose();
-    this.#stature = (offsets.headOY || FIGHT_CONST.DEFAULT_HEAD_OY) * SCALE;
-    this.reach = offsets.attkOX ?? 0;
-    this.#hand = { x: offsets.shejiOX ?? 0, y: offsets.shejiOY ?? 0 };
-    this.flyBackDelay = offsets.flyBackDelay || this.flyBackDelay;
-    this.allAttkDelay = offsets.allAttkDelay ?? 0;
     this.gp_info.y = -this.#stature;
     this.#figure = figure;
     if (figure) {
@@ -133,11 +123,32 @@ export class FightModel extends skinned('FightModelSkin', Component) {
     });
   }
 
+  /** Where its head and hands are, and what its blows need. */
+  get #offsets(): Record<string, number | undefined> {
+    return Config.heroModelOffsetConfig(modelOf(this.entity)) ?? {};
+  }
+
+  get #stature(): number {
+    return (this.#offsets.headOY || FIGHT_CONST.DEFAULT_HEAD_OY) * SCALE;
+  }
+
+  get reach(): number {
+    return this.#offsets.attkOX ?? 0;
+  }
+
+  /** Before the effects of its skills. */
+  get allAttkDelay(): number {
+    return this.#offsets.allAttkDelay ?? 0;
+  }
+
   place(type: number = Place.BODY): Point {
     const { x, y } = this;
     if (type === Place.FEET) return { x, y };
     if (type === Place.HEAD) return { x, y: y - this.#stature };
-    if (type === Place.HAND) return { x: x + this.side * this.#hand.x, y: y + this.#hand.y };
+    if (type === Place.HAND) {
+      const { shejiOX = 0, shejiOY = 0 } = this.#offsets;
+      return { x: x + this.side * shejiOX, y: y + shejiOY };
+    }
     return { x, y: y - this.#stature / 2 };
   }
 
@@ -160,7 +171,7 @@ export class FightModel extends skinned('FightModelSkin', Component) {
       .call(toFront)
       .to({ x, y }, FLIGHT / speed())
       .call(() => this.playAction(MODEL_ACTION_NAME.GJ, 1))
-      .wait((this.flyBackDelay + wait) / speed())
+      .wait(((this.#offsets.flyBackDelay || FLY_BACK_DELAY) + wait) / speed())
       .to(this.home, FLIGHT / 2 / speed())
       .call(FightTools.resortZOrder);
   }

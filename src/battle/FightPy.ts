@@ -5,6 +5,7 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { history } from '../app/history.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { pushGroup } from '../app/pushGroup.ts';
+import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { EBattleResult, EBattleType } from '../data/enums/battle.ts';
@@ -30,6 +31,9 @@ export interface FightRequest {
   params?: object;
   /** Nothing is asked: the record comes by itself, or from `preloadCB`. */
   isPassive?: boolean;
+  /** For developers: the battle stops when the fighters stand, and the record goes into the clipboard. */
+  testSkill?: boolean;
+  needCopy?: boolean;
   preloadCB?: () => void;
   reqCB?: (reply: any) => void;
   /** Runs after the battle screen has closed; calls `queueExceExitCB` when it is done. */
@@ -129,6 +133,10 @@ export class FightPy extends BaseProxy {
       return;
     }
     if (!this.reqFightParams) return this.log('reqFightParams丢失跳过播放');
+    if (this.reqFightParams.needCopy)
+      Utils.SDKMgr.copyToClipBoard(JSON.stringify(record), code =>
+        tell(code === 0 ? '复制成功' : '复制失败'),
+      );
     clock.clearTimeout(this.#timer);
     this.sBattleResultVO = record;
     this.sFinalBattleResultVO.sum(record);

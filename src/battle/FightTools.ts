@@ -19,8 +19,8 @@ interface Fighter extends DisplayObject {
   readonly side: 1 | -1;
   readonly home: Point;
   /** How far from its target it strikes. */
-  reach: number;
-  allAttkDelay: number;
+  readonly reach: number;
+  readonly allAttkDelay: number;
   place(type?: number): Point;
   playAction(name?: string, times?: number): void;
   /** Runs to a place, strikes, and goes home. */

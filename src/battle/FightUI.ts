@@ -14,6 +14,7 @@ import { skinned } from '../engine/skin/skinned.ts';
 import { Image } from '../engine/ui/Image.ts';
 import type { battleDef } from '../gen/messages.ts';
 import { FIGHT_CONST } from './FIGHT_CONST.ts';
+import { SkillTestTools } from './testing/skillTest.ts';
 
 const SPEED = 'FightUI_speed';
 const BACKGROUND = 'dk_01_bg_01_png';
@@ -54,6 +55,7 @@ export class FightUI extends skinned('FightUISkin', BaseFull) {
     this.btn_skip.onTap(() => {
       if (this.#round >= ROUND_TO_SHOW_SKIP || isOpen(SKIP_MODULE, true)) notify(CN.FIGHT_SKIP_FIGHT);
     });
+    if (Utils.DebugUtils.isDebug && GameMVC.fightPy.reqFightParams?.testSkill) this.add(new SkillTestTools());
     this.reset();
   }
 

@@ -1,4 +1,5 @@
 import { GameMVC } from '../app/GameMVC.ts';
+import { tell } from '../app/tell.ts';
 import { StateMachine } from '../engine/StateMachine.ts';
 import type { battleDef } from '../gen/messages.ts';
 import { FightModel } from './FightModel.ts';
@@ -85,6 +86,20 @@ export class Playback {
     this.#clear();
   }
 
+  /** Puts everybody of the record onto the field; resolves when they stand there. */
+  async enter(): Promise<void> {
+    this.#clear();
+    for (const { camp = 0, entities } of GameMVC.fightPy.sBattleResultVO!.teams)
+      for (const entity of entities) {
+        // The battle changes life and anger; the record stays as it came.
+        const fighter = new FightModel({ ...entity }, camp);
+        this.fighters.set(entity.entityId ?? 0, fighter);
+        FightTools.gp_battle.add(fighter);
+      }
+    FightTools.resortZOrder();
+    await Promise.all([...this.fighters.values()].map(fighter => fighter.appear()));
+  }
+
   #clear(): void {
     for (const fighter of this.fighters.values()) fighter.removeSelf();
     this.fighters.clear();
@@ -100,16 +115,10 @@ export class Playback {
 
   #start(): Promise<void> | void {
     this.#screen?.showTeams();
-    for (const { camp = 0, entities } of GameMVC.fightPy.sBattleResultVO!.teams)
-      for (const entity of entities) {
-        // The battle changes life and anger; the record stays as it came.
-        const fighter = new FightModel({ ...entity }, camp);
-        this.fighters.set(entity.entityId ?? 0, fighter);
-        FightTools.gp_battle.add(fighter);
-      }
+    const entered = this.enter();
     if (!this.fighters.size) return this.act('SKIP');
-    FightTools.resortZOrder();
-    return this.#after(Promise.all([...this.fighters.values()].map(fighter => fighter.appear())));
+    if (!GameMVC.fightPy.reqFightParams?.testSkill) return this.#after(entered);
+    return entered.then(() => tell('技能测试模式'));
   }
 
   #startRound(): Promise<void> | void {

@@ -12,7 +12,7 @@ import { clock } from '../engine/clock.ts';
 import { Ev } from '../engine/events.ts';
 import { parseJson } from '../engine/json.ts';
 import { skinned } from '../engine/skin/skinned.ts';
-import { CommandKeys, showEffectTest } from './debugLogin.ts';
+import { CommandKeys, testScreens } from './debugLogin.ts';
 import { showFloatingWindow } from './FloatingWindow.ts';
 import { GameMgr } from './GameMgr.ts';
 import { Http } from './Http.ts';
@@ -164,7 +164,8 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
       this.lb_version.visible = !this.lb_version.visible;
       this.#isKey(0);
     });
-    this.btn_test2.onTap(showEffectTest);
+    for (const [button, open] of Object.entries(testScreens))
+      this[button as keyof typeof testScreens].onTap(open);
     this.cb_needGuide.on(Ev.CHANGE, () => void (Utils.isNeedGuide = this.cb_needGuide.selected));
     this.once(Ev.REMOVED, () => {
       clock.clearTimeout(this.#retry);

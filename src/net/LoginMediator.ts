@@ -5,6 +5,7 @@ import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { Utils } from '../app/Utils.ts';
 import { BeforeLoginUI } from './BeforeLoginUI.ts';
 import { EffectTestView } from './EffectTestView.ts';
+import { RoleTestView } from './RoleTestView.ts';
 import { NewLoginInput, NewLoginUI } from './NewLoginUI.ts';
 import { SocketConst } from './Socket.ts';
 
@@ -23,6 +24,7 @@ export class LoginMediator extends BaseMediator {
     LOGIN_PANEL: 6,
     LOGIN_INPUT_PANEL: 7,
     EFFECT_TEST: 9,
+    OL_TEST: 10,
   } as const;
 
   protected override readonly interests = {
@@ -49,6 +51,7 @@ export class LoginMediator extends BaseMediator {
     this.addSubView(LoginMediator.SV.LOGIN_PANEL, NewLoginUI);
     this.addSubView(LoginMediator.SV.LOGIN_INPUT_PANEL, NewLoginInput);
     this.addSubView(LoginMediator.SV.EFFECT_TEST, EffectTestView);
+    this.addSubView(LoginMediator.SV.OL_TEST, RoleTestView);
   }
 
   #forward(type: string, data?: unknown): void {

@@ -1,8 +1,10 @@
 // What testers find on the title screen: keys that are no buttons, and buttons of debug builds.
 import { facade, notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
+import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
+import { classByName } from '../engine/classes.ts';
 import { parseJson } from '../engine/json.ts';
 import { Image } from '../engine/ui/Image.ts';
 import { BaseItemFactory } from '../ui/items/BaseItem.ts';
@@ -54,7 +56,25 @@ export class CommandKeys {
   }
 }
 
-export function showEffectTest(): void {
+const show = (screen: 'EFFECT_TEST' | 'OL_TEST') => {
   notify(CN.HIDE_ALL_SUBVIEW);
-  facade().showSubView('LoginMediator', 'EFFECT_TEST');
-}
+  facade().showSubView('LoginMediator', screen);
+};
+
+/** With the game's tables, but no server: every request is refused. */
+const offline = (open: () => void) => async () => {
+  await enterOffline();
+  Utils.agentConfig.OffLineTest = true;
+  open();
+};
+
+/** What the buttons of debug builds open. */
+export const testScreens = {
+  btn_test0: offline(() => {
+    const obj = new (classByName('FightTestModel'))();
+    PopUpManager.addPopUp({ obj, clickDarkClose: false });
+  }),
+  btn_test1: offline(() => MainJumpConfig.jumpTo('FIGHT_TEST')),
+  btn_test2: () => show('EFFECT_TEST'),
+  btn_test3: offline(() => show('OL_TEST')),
+};
