@@ -20,6 +20,8 @@ import { GuildPy } from './guild/GuildPy.ts';
 import { HandBookMediator } from './hero/handbook/HandBookMediator.ts';
 import { HeroMediator, HeroProcessor } from './hero/HeroMediator.ts';
 import { HeroPy } from './hero/HeroPy.ts';
+import { HeroMutiTeamMediator } from './hero/teams/HeroMutiTeamMediator.ts';
+import { HeroMutiTeamPy } from './hero/teams/HeroMutiTeamPy.ts';
 import { CityMediator } from './main/city/CityMediator.ts';
 import { GuideMediator } from './main/guide/GuideMediator.ts';
 import { GuidePy } from './main/guide/GuidePy.ts';
@@ -82,6 +84,7 @@ export const roster: Roster = {
     [BackpackPy, 'backpackPy'],
     [TouchGoldHandPy, 'touchGoldHandPy'],
     [DungeonPy, 'dungeonPy'],
+    [HeroMutiTeamPy, 'heroMutiTeamPy'],
     [GuidePy, 'guidePy'],
   ],
   mediators: [
@@ -107,5 +110,6 @@ export const roster: Roster = {
     [StrongMediator, 'strongMed'],
     [HandBookMediator, 'handBookMed'],
     [ModuleOpenMediator, 'moduleOpenMed'],
+    [HeroMutiTeamMediator, 'heroMutiTeamMed'],
   ],
 };

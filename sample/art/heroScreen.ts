@@ -237,6 +237,12 @@ function drawPictures(): void {
     world.image(`yingxiong_btn_${name}_png`, 48, 48, cream(picture));
   for (const [name, picture] of Object.entries(places))
     world.image(`${name}_png`, 86, 86, icon(picture, 15, 15, 56, C.textFaint, 'opacity="0.5"'));
+  for (const [name, picture] of Object.entries({
+    yingxiong: 'visored-helm',
+    chongwu: 'paw',
+    zhuangbei: 'winged-sword',
+  }))
+    world.image(`dzr_icon_${name}_png`, 64, 64, icon(picture, 6, 6, 52, C.textFaint, 'opacity="0.5"'));
   world.image('common_btn_suoguan_png', 60, 60, lockButton('padlock', C.amberLight));
   world.image('common_btn_suokai_png', 60, 60, lockButton('padlock-open', '#B7CBCD'));
   world.image('common_img_suo_png', 48, 48, icon('padlock', 4, 4, 40, C.textFaint));

@@ -6,6 +6,7 @@ import { WebSocketServer, type WebSocket } from 'ws';
 import { FrameCodec } from '../../src/net/FrameCodec.ts';
 import { bag, teams } from './features/bag.ts';
 import { battle } from './features/battle.ts';
+import { battleFormation } from './features/battleFormation.ts';
 import { chat } from './features/chat.ts';
 import { decompose } from './features/decompose.ts';
 import { friend } from './features/friend.ts';
@@ -34,6 +35,7 @@ const features: Record<
   playerInfo: playerHandlers,
   bag,
   battle,
+  battleFormation,
   team: teams,
   decompose,
   hero,

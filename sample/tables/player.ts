@@ -18,6 +18,7 @@ const constants: Record<string, unknown> = {
   FriendNum: 50,
   maxMailNum: 100,
   FriendSelectTime: 10,
+  MaxBattleFormationNameNum: 6,
   maxLevel,
   DefaultFrame: ['touxiangkuang_01'],
   DefaultAvatar: ['head_001_1'],
@@ -227,7 +228,14 @@ export const playerTables: Tables = {
       id: 100_100,
       content: json(['1.把游戏分享给好友，可以领取%a分享奖励%a。', '2.每天最多领取%a三次%a。']),
     },
-    { id: 10_300, content: json(['1.最多可以保存%a十套%a阵容。', '2.在任何玩法中都可以一键套用。']) },
+    {
+      id: 10_300,
+      content: json([
+        '1.除了默认阵容，还可以保存%a两套%a阵容。',
+        '2.阵容中的英雄、装备、圣物、宠物与神兵互不影响，可以自由搭配。',
+        '3.公会首领、永恒之塔等玩法可以选择%a任意一套%a阵容出战。',
+      ]),
+    },
   ]),
   t_entrance_time: {},
   t_operation: Object.fromEntries(

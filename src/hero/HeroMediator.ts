@@ -24,6 +24,7 @@ import { HeroUpstarSelectPanel } from './pickers/HeroUpstarSelectPanel.ts';
 import { CommonGachaResultView } from './summon/CommonGachaResultView.ts';
 import { HeroGachaResultView } from './summon/HeroGachaResultView.ts';
 import { HeroGachaView } from './summon/HeroGachaView.ts';
+import { HeroFormationPanel } from './teams/HeroFormationPanel.ts';
 
 declare module '../app/GameMVC.ts' {
   interface GameMVC {
@@ -126,6 +127,7 @@ export class HeroMediator extends BaseMediator {
     this.addSubView(SV.GACHA_RESULT, HeroGachaResultView);
     this.addSubView(SV.COMMON_GACHA_RESULT, CommonGachaResultView);
     this.addSubView(SV.SECTION, HeroUpsectionPanel);
+    this.addSubView(SV.FORMATION, HeroFormationPanel);
     this.addSubView(SV.HERO_DETAIL, HeroDetailView);
     this.addSubView(SV.ATTR_DETAIL, HeroAttrDetailsPanel);
     this.addSubView(SV.HERO_HALO, HeroHaloPanel);

@@ -50,10 +50,6 @@ function canExchange(hero: HeroVO): boolean {
   );
 }
 
-const copiesOf = (teamId: number): readonly HeroVO[] =>
-  ((GameMVC as any).heroMutiTeamPy?.battleFormationList ?? []).find(({ id }: { id: number }) => id === teamId)
-    ?.heroList ?? [];
-
 const modes: Record<SelectForm, Mode> = {
   [SELECTFORM.HERO_MAIN]: { races: RACES, action: '上阵', respectsLock: false, offers: isIdle },
   [SELECTFORM.HERO_EXCHANGE]: {
@@ -73,7 +69,7 @@ const modes: Record<SelectForm, Mode> = {
     races: RACES,
     action: '上阵',
     respectsLock: false,
-    offers: (hero, teamId) => !copiesOf(teamId).some(({ originalUuid }) => originalUuid === hero.uuid),
+    offers: (hero, teamId) => !GameMVC.heroMutiTeamPy.originalUuid2TeamVO(teamId, hero.uuid),
   },
 };
 

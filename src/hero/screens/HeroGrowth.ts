@@ -3,29 +3,22 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
-import { getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { Config } from '../../data/Config.ts';
-import { HeroRaceConfig, ProfessionConfig } from '../../data/display/heroes.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { Triple } from '../../data/tables.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { Label } from '../../engine/text/Label.ts';
-import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { colors } from '../../ui/colors.ts';
-import { fillStars } from '../../ui/heroes/stars.ts';
-import { HeroDynamicModel } from '../../ui/models/HeroDynamicModel.ts';
 import type { SkillItem } from '../../ui/models/skills.ts';
-import { MAIN_ATTRIBUTES, type Attributes } from '../growth.ts';
+import type { Attributes } from '../growth.ts';
 import type { UpstarData } from '../materials.ts';
 import { describeWhilePressed } from '../pressedSkill.ts';
+import './HeroFigure.ts';
 import type { HeroPage, Stage } from './HeroPage.ts';
 import { ResonatePage } from './ResonatePage.ts';
 import { ThingPage } from './ThingPage.ts';
-import { drawWeapon } from './sideButtons.ts';
+import { drawWeapon, weaponOf } from './sideButtons.ts';
 import { UpgradePage } from './UpgradePage.ts';
 import { UpstarPage } from './UpstarPage.ts';
 
@@ -60,7 +53,6 @@ const tabs: readonly PageTab[] = [
 
 const DOT_ON_TAB = { percentX: 0.9, percentY: 0.02 };
 const CHIP = 156;
-const [GAIN_SIZE, GAIN_GAP, GAIN_STAY, GAIN_RISE, GAIN_MS] = [24, 3, 300, 50, 400];
 
 interface Owner {
   registerNotices: number[];
@@ -99,7 +91,6 @@ export class HeroGrowth extends skinned('HeroGrowthSkin', Component) implements 
       this.onPage?.();
     });
     this.btn_lock.onTap(() => this.#switchLock());
-    this.hero_model.onTap(() => this.hero_model.changeAction(HeroDynamicModel.TOUCH_ACTION_LIST));
   }
 
   /** Red dots belong to the screen around. */
@@ -127,10 +118,10 @@ export class HeroGrowth extends skinned('HeroGrowthSkin', Component) implements 
     this.gp_hero.visible = Boolean(hero);
     this.gp_heroInfo.visible = this.isMain || Boolean(hero);
     this.gp_page.visible = Boolean(hero);
-    if (!hero) return this.#paint(0);
+    if (!hero) return this.figure.show(undefined);
     if (isOther || !this.#tabs.length) this.#fillTabs();
     this.drawHeader();
-    drawWeapon(this.gp_left, hero);
+    drawWeapon(this.gp_left, weaponOf(hero));
     this.#showPage();
   }
 
@@ -138,21 +129,9 @@ export class HeroGrowth extends skinned('HeroGrowthSkin', Component) implements 
     facade().updateView('HeroMediator', 'MAIN', params);
   }
 
-  /** A skin changes name and figure. */
-  drawHeader(dermaCode = this.hero.dermaCode): void {
-    const { hero } = this;
-    const derma = dermaCode ? Config.getHeroDermaConfig(dermaCode) : undefined;
-    const { race = 0, profession = 0, name } = hero.config ?? {};
-    this.lb_name.text = derma?.name ?? name;
-    this.img_race_icon.source = HeroRaceConfig[race]?.raceIconBig;
-    this.img_profession_icon.source = ProfessionConfig[profession]?.icon;
-    this.lb_profession.text = `${HeroRaceConfig[race]?.name ?? ''} · ${ProfessionConfig[profession]?.name ?? ''}`;
-    this.img_tier_icon.source = GeneralConfig.getHeroJingyingTag(hero.code);
-    fillStars(this.gp_star, hero.config?.initStar ?? 0);
-    this.btn_lock.icon = hero.isLocked ? 'common_btn_suoguan_png' : 'common_btn_suokai_png';
-    this.cu_fightCap.update(hero.fightCap);
-    this.hero_model.update({ code: hero.code, derma });
-    this.#paint(race);
+  drawHeader(dermaCode?: number): void {
+    this.figure.show(this.hero, dermaCode);
+    this.btn_lock.icon = this.hero.isLocked ? 'common_btn_suoguan_png' : 'common_btn_suokai_png';
   }
 
   /** The hero's own record tells of it only later. Gives the picture to show. */
@@ -163,29 +142,11 @@ export class HeroGrowth extends skinned('HeroGrowthSkin', Component) implements 
   }
 
   playAtFeet(effectName: string): Promise<void> {
-    return Utils.DragonBoneTools.playOnce({ effectName, parent: this.gp_effect, x: 0, y: 0 });
+    return this.figure.playAtFeet(effectName);
   }
 
   showGains(before: Attributes, after: Attributes): void {
-    MAIN_ATTRIBUTES.forEach((id, index) => {
-      const gain = Math.floor(parseFloat(getAttrValue((after[id] ?? 0) - (before[id] ?? 0))));
-      const label = Object.assign(new Label(), {
-        text: `${getAttrName(id)}+${gain}`,
-        size: GAIN_SIZE,
-        bold: true,
-        textColor: colors.successOnInk,
-        stroke: 3,
-        strokeColor: colors.ink950,
-        includeInLayout: false,
-      });
-      this.gp_effect.add(label);
-      label.x = -label.textWidth / 2;
-      label.y = -this.hero_model.height / 2 + index * (GAIN_SIZE + GAIN_GAP);
-      Tween.get(label)
-        .wait(GAIN_STAY)
-        .to({ y: label.y - GAIN_RISE, alpha: 0 }, GAIN_MS)
-        .call(() => label.removeSelf());
-    });
+    this.figure.showGains(before, after);
   }
 
   showHoldings(costs: readonly Triple[]): void {
@@ -236,11 +197,6 @@ export class HeroGrowth extends skinned('HeroGrowthSkin', Component) implements 
     page.visible = true;
     page.update();
     this.lb_title.text = page instanceof UpstarPage ? page.title : shown.title;
-  }
-
-  #paint(race: number): void {
-    this.img_bg.source = HeroRaceConfig[race]?.bgSrc;
-    this.img_base.source = HeroRaceConfig[race]?.baseSrc;
   }
 
   #switchLock(): void {

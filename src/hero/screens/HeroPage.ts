@@ -8,9 +8,14 @@ import { CommonIconWithNum } from '../../ui/money/costs.ts';
 import type { Attributes } from '../growth.ts';
 import type { UpstarData } from '../materials.ts';
 
-/** What the pages need of the screen around them. */
-export interface Stage {
+/** What every page needs of the screen around it. */
+export interface Viewer {
   readonly hero: HeroVO;
+  describe(item: SkillItem, about: () => { code?: number | undefined; tips?: string | undefined }): void;
+}
+
+/** What pages need on which a hero grows. */
+export interface Stage extends Viewer {
   readonly upstarData: UpstarData;
   /** The screen of the main team; else any hero's. */
   readonly isMain: boolean;
@@ -21,7 +26,6 @@ export interface Stage {
   showGains(before: Attributes, after: Attributes): void;
   /** Shows what the player has of these. */
   showHoldings(costs: readonly Triple[]): void;
-  describe(item: SkillItem, about: () => { code?: number | undefined; tips?: string | undefined }): void;
 }
 
 /** One page of the hero screens. */

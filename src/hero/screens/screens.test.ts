@@ -7,7 +7,7 @@ import { stage } from '../../engine/display/Stage.ts';
 import { advance, settle, tap, texts } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { HeroMediator } from '../HeroMediator.ts';
-import { message, replies, startHeroes } from '../testing.ts';
+import { message, startHeroes } from '../testing.ts';
 import type { HeroMainView } from './HeroMainView.ts';
 
 const { SV } = HeroMediator;
@@ -43,7 +43,7 @@ test('the first hero of the team is shown; a tap on another one shows that', () 
   expect(texts(view)).toContain('h105');
   tap(view.gp_heroList.childByName('2')!);
   advance(100);
-  expect([view.curUuid, view.growth.lb_name.text]).toEqual(['b', 'h205']);
+  expect([view.curUuid, view.growth.figure.lb_name.text]).toEqual(['b', 'h205']);
 });
 
 test('a held button levels up again and again, one request at a time, until a section is due', async () => {
@@ -78,8 +78,7 @@ test.each([
 
 test('a screen that is still to come is announced', () => {
   const toast = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockImplementation(() => {});
-  tap(view.growth.gp_right.childByName('buzhen')!);
+  GameMVC.heroMed.showSubView(SV.HERO_DERMA);
   expect(toast).toHaveBeenCalledWith('敬请期待');
-  replies.HeroPutOn = undefined;
   toast.mockRestore();
 });

@@ -87,11 +87,10 @@ export const SIDE_BUTTONS = {
         label: '阵容调整',
         icon: 'zhenrong',
         isShown: isOpen(MODULE.BattleFormation),
-        tap: () => {
-          const owner = 'HeroMutiTeamMediator';
-          if (facade().retrieveMediator(owner)) facade().showSubView(owner, 'MAIN', { type: 1 });
-          else announce();
-        },
+        tap: () =>
+          void GameMVC.heroMutiTeamPy.server_GetBattleFormationInfo(() =>
+            facade().showSubView('HeroMutiTeamMediator', 'MAIN', { type: 1 }),
+          ),
       },
     ],
   },
@@ -112,14 +111,21 @@ interface View extends SkinWatcher {
 
 const EMPTY_HANDS = 'dzr_img_dikuang2_png';
 
+/** Code of the magical weapon that a hero carries. */
+export function weaponOf(hero: HeroVO): number | undefined {
+  const weapons = [...GameMVC.magicalArtifactPy.allMagicalArtifactByUuid.values()];
+  return weapons.find(weapon => (weapon as { heroUuid?: string }).heroUuid === hero.uuid)?.code;
+}
+
 /** The button of the magical weapon shows the one that the hero carries. */
-export function drawWeapon(group: Group, hero: HeroVO | undefined): void {
+export function drawWeapon(group: Group, code: number | undefined): void {
   const button = group.childByName('shenqi') as Button | undefined;
-  if (!button) return;
-  const weapons = GameMVC.magicalArtifactPy.allMagicalArtifactByUuid.values();
-  const worn = hero && [...weapons].find(weapon => (weapon as { heroUuid?: string }).heroUuid === hero.uuid);
-  const number = String((worn?.code ?? 0) % 100).padStart(2, '0');
-  button.icon = worn ? `icon_shenbing_${number}_png` : EMPTY_HANDS;
+  if (button) button.icon = code ? `icon_shenbing_${String(code % 100).padStart(2, '0')}_png` : EMPTY_HANDS;
+}
+
+export function addSideButton(group: Group, label: string, icon: string, tap: () => void): Button {
+  const skin = { skinName: 'IconTextButtonSkin', icon: `yingxiong_btn_${icon}_png` };
+  return group.add(Object.assign(new Button(), { ...skin, label, name: icon }).onTap(tap));
 }
 
 export function fillSide(
@@ -130,14 +136,8 @@ export function fillSide(
 ): void {
   for (const { label, icon, isShown, tap, notice } of buttons) {
     if (isShown && !isShown()) continue;
-    const button = Object.assign(new Button(), {
-      skinName: 'IconTextButtonSkin',
-      icon: `yingxiong_btn_${icon}_png`,
-      label: typeof label === 'string' ? label : label(),
-      name: icon,
-    });
-    button.onTap(() => tap(hero(), view));
-    group.add(button);
+    const text = typeof label === 'string' ? label : label();
+    const button = addSideButton(group, text, icon, () => tap(hero(), view));
     if (notice) NoticeManager.addNoticeListenerAtParent(notice, button, view, BTN_ICON_NOTICE_POS);
   }
 }

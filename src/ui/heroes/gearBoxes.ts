@@ -11,6 +11,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { BaseItemFactory } from '../items/BaseItem.ts';
+import { chooseForTeam } from './teamGear.ts';
 
 type Thing = HeroThingVO<any>;
 
@@ -125,7 +126,16 @@ export class HeroEquipBox extends HeroThingBox {
   }
 
   protected override choose(params: BoxParams): void {
-    const { source = BOX_SOURCE.HERO, teamId, hero } = params;
+    const { source = BOX_SOURCE.HERO, teamId = 0, hero } = params;
+    const { heroMutiTeamPy: teams } = GameMVC;
+    if (source === BOX_SOURCE.MUTI_TEAM_PUTON)
+      return chooseForTeam({
+        title: '请选择装备',
+        entityType: this.entityType,
+        owned: [...this.owned].filter(thing => this.isWearable(thing)),
+        copies: teams.getHeroEquips(teamId),
+        done: uuid => void teams.changeEquip(teamId, hero.uuid, '', uuid),
+      });
     this.pick(
       params,
       { source, teamId },
@@ -151,11 +161,17 @@ export class HeroArtifactBox extends HeroThingBox {
   }
 
   protected override choose(params: BoxParams): void {
-    this.pick(
-      params,
-      {},
-      (uuid, type) => void GameMVC.heroThingPy.HeroArtifactPutOn(uuid, params.hero.uuid, type),
-    );
+    const { source, teamId = 0, hero } = params;
+    const { heroMutiTeamPy: teams } = GameMVC;
+    if (source === BOX_SOURCE.MUTI_TEAM_PUTON)
+      return chooseForTeam({
+        title: '请选择圣物',
+        entityType: this.entityType,
+        owned: [...this.owned].filter(thing => this.isWearable(thing)),
+        copies: teams.getHeroArtifact(teamId),
+        done: uuid => void teams.changeArtifact(teamId, hero.uuid, uuid),
+      });
+    this.pick(params, {}, (uuid, type) => void GameMVC.heroThingPy.HeroArtifactPutOn(uuid, hero.uuid, type));
   }
 }
 

@@ -118,9 +118,7 @@ registerClass('SkillStealComponent', SkillStealComponent);
 function firstOf(hero: HeroVO): HeroVO | undefined {
   const { heroPy } = GameMVC;
   if (heroPy.allHeroByUuid.has(hero.uuid)) return heroPy.heroAt(1);
-  const teams: readonly { heroList: readonly HeroVO[] }[] =
-    (GameMVC as any).heroMutiTeamPy?.battleFormationList ?? [];
-  return teams
+  return GameMVC.heroMutiTeamPy?.battleFormationList
     .find(({ heroList }) => heroList.some(({ uuid }) => uuid === hero.uuid))
     ?.heroList.find(({ pos }) => pos === 1);
 }

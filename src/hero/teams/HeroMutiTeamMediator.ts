@@ -1,0 +1,27 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { HeroMutiTeamDetailView } from './HeroMutiTeamDetailView.ts';
+import { HeroMutiTeamView } from './HeroMutiTeamView.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    heroMutiTeamMed: HeroMutiTeamMediator;
+  }
+}
+
+/** Teams that are kept beside the main one. */
+export class HeroMutiTeamMediator extends BaseMediator {
+  static readonly N = 'HeroMutiTeamMediator';
+  static readonly SV = { MAIN: 1, DETAIL: 2 } as const;
+
+  protected override readonly interests = { [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView() };
+
+  constructor() {
+    super(HeroMutiTeamMediator.N);
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(HeroMutiTeamMediator.SV.MAIN, HeroMutiTeamView);
+    this.addSubView(HeroMutiTeamMediator.SV.DETAIL, HeroMutiTeamDetailView);
+  }
+}

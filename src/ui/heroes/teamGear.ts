@@ -1,0 +1,46 @@
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import type { HeroThingVO } from '../../data/vo/gear.ts';
+import { classByName } from '../../engine/classes.ts';
+
+type Thing = HeroThingVO<any>;
+
+interface Choice {
+  title: string;
+  entityType: number;
+  /** Things of the player's that fit. */
+  owned: readonly Thing[];
+  /** What the saved team wears: each copy stands for one of the player's. */
+  copies: readonly Thing[];
+  done: (uuid: string) => void;
+}
+
+const rankOf = ({ config, level, code }: Thing): number[] => [
+  config?.color ?? 0,
+  config?.starLevel ?? config?.sectionLevel ?? 0,
+  level,
+  code,
+];
+
+const byRank = (a: Thing, b: Thing): number => {
+  const [left, right] = [rankOf(a), rankOf(b)];
+  return right.map((value, index) => value - left[index]!).find(Boolean) ?? 0;
+};
+
+/** Offers what a saved team doesn't wear yet, whoever of the player's heroes has it on. */
+export function chooseForTeam({ title, entityType, owned, copies, done }: Choice): void {
+  const rest = owned.flatMap(thing => {
+    const taken = copies.filter(({ originalUuid }) => originalUuid === thing.uuid).length;
+    const left = Math.max(0, (thing.num ?? 1) - taken);
+    return Array.from({ length: left }, (_, index): [string, Thing] => [`${thing.uuid}#${index}`, thing]);
+  });
+  const obj = new (classByName('CommonChosePanel'))({
+    title,
+    type: entityType,
+    getInfos: () => new Map(rest),
+    singleChoose: true,
+    uniNum: true,
+    noCloseAsConfirm: true,
+    sortFunc: (a: { info: Thing }, b: { info: Thing }) => byRank(a.info, b.info),
+  });
+  PopUpManager.addPopUp({ obj, closeCB: (chosen: any) => chosen?.length && done(chosen[0].split('#')[0]) });
+}
