@@ -8,7 +8,7 @@ import { skinned } from '../engine/skin/skinned.ts';
 import { Component } from '../engine/ui/Component.ts';
 import { GuildHeadFactory, PlayerHeadFactory } from '../ui/heads/heads.ts';
 import type { RankDefinition, RankRow } from '../ui/ranks/definitions.ts';
-import { CommonRankPanel_RankItem } from '../ui/ranks/panels.ts';
+import { CommonRankPanel_RankItem, showSelf } from '../ui/ranks/panels.ts';
 
 const lists: readonly (RankDefinition & { tab: string })[] = [
   { tab: '战力榜', rankType: RankingType.RankingTypeFightCap },
@@ -75,11 +75,7 @@ export class MainRankPanel extends skinned('MainRankViewSkin', BaseFull) {
         .map(info => ({ info, config }));
       this.list_rank.scrollY = 0;
       this.lb_empty.visible = !ranks.length;
-      this.gp_self.removeAll();
-      const own = new CommonRankPanel_RankItem();
-      const info = { ...selfRank, playerBaseInfo: GameMVC.playerPy.playerInfoVO as never };
-      own.data = { info, config, isSelf: true };
-      this.gp_self.add(own);
+      showSelf(this.gp_self, selfRank, config);
     });
   }
 }

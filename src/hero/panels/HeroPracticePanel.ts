@@ -172,6 +172,7 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
     this.cu_cost.updateItem({
       cost: readTriples(costs)[0]!,
       style: CommonIconStyle.RIGHT,
+      needBg: true,
       needShowHave: true,
       showDetail: true,
     });

@@ -60,7 +60,8 @@ export class HeroResonateUnlockPanel extends skinned('HeroResonateUnlockSkin', B
     this.cu_cost.visible = isReady;
     this.cu_cost.updateItem({
       cost: readTriples(target.costs)[0]!,
-      style: CommonIconStyle.BOTTOM,
+      style: CommonIconStyle.RIGHT,
+      needBg: true,
       needShowHave: true,
     });
     this.lb_tips.text = isReady ? '' : this.#tips(target);

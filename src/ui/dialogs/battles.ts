@@ -35,7 +35,7 @@ function sideCard(parent: Group, info: Card, mirrored: boolean): void {
     maxWidth: 180,
   });
   parent.add(name);
-  const power = new CommonFightCapItem(info.fightCap ?? 0);
+  const power = Object.assign(new CommonFightCapItem(info.fightCap ?? 0), { state: 'paper' });
   parent.add(Object.assign(power, { scaleX: 0.7, scaleY: 0.7, [near]: 92, [far]: undefined, top: 42 }));
 }
 

@@ -159,6 +159,7 @@ export class CommonSourceJumpLabel extends skinned('CommonSourceJumpLabelSkin', 
 registerClass('CommonSourceJumpLabel', CommonSourceJumpLabel);
 
 /** Fight power with its sign. */
+/** Fight power. In the state "paper" it is written, not painted: rows on paper hold many of them. */
 export class CommonFightCapItem extends skinned('CommonFightCapSkin', Component) {
   #value = 0;
 
@@ -171,7 +172,7 @@ export class CommonFightCapItem extends skinned('CommonFightCapSkin', Component)
   update(value = this.#value, iconRight = false): void {
     this.#value = value;
     this.setIndex(this.img_icon, iconRight ? 1 : 0);
-    this.blb_fightCap.text = MathUtils.formatNumStyle2(value);
+    this.blb_fightCap.text = this.lb_fightCap.text = MathUtils.formatNumStyle2(value);
   }
 }
 registerClass('CommonFightCapItem', CommonFightCapItem);

@@ -78,6 +78,7 @@ export class CommonRankPanel_RankItem extends skinned('RankItemSkin', ItemRender
     this.lb_value.text = info.key ?? 0;
     this.item_fightCap.visible =
       !config.keyWord && !config.getExtraItem && Boolean(player ?? info.guildBaseInfo);
+    this.item_fightCap.state = isSelf ? '' : 'paper';
     this.item_fightCap.update((config.isGuild ? info.guildBaseInfo : player)?.fightCap);
   }
 
@@ -111,7 +112,7 @@ export class CommonRankPanel_RankItem extends skinned('RankItemSkin', ItemRender
 }
 
 /** The own place, below a list. */
-function showSelf(parent: Group, info: RankRow | undefined, config: Partial<RankDefinition>): void {
+export function showSelf(parent: Group, info: RankRow | undefined, config: Partial<RankDefinition>): void {
   const { playerInfoVO } = GameMVC.playerPy;
   const row = new CommonRankPanel_RankItem();
   row.data = {
