@@ -12,6 +12,7 @@ import { drawHeroScreen } from './art/heroScreen.ts';
 import { drawIcons } from './art/icons.ts';
 import { drawRiches } from './art/riches.ts';
 import { makeSounds } from './art/sounds.ts';
+import { drawStarDoor } from './art/starDoor.ts';
 import { drawWardrobe } from './art/wardrobe.ts';
 import { world } from './art/world.ts';
 import { agentConfig } from './server/agent.ts';
@@ -61,6 +62,7 @@ drawComic(Object.values(heroLooks)[0]!);
 drawEffects();
 drawBattle();
 drawRiches();
+drawStarDoor();
 makeSounds();
 const digits = { size: 32, stroke: 5, strokeColor: '#3B1E08' };
 for (const [name, colors] of Object.entries({

@@ -98,6 +98,7 @@ export function drawEffects(): void {
     ['common_chouka_01', star(0, 0, 60, C.amberLight), 1],
     ['common_chouka_02', star(0, 0, 90, C.card), 0.8],
     ['common_chouka_03', star(0, 0, 40, C.amberLight), 1.6],
+    ['common_shikong_01', star(0, 0, 60, '#9FE3EE'), 1],
     ['common_kapianfanzhuan', star(0, 0, 60, C.amberLight), 1.8],
   ] as const)
     skeleton(name, bright(sign, 170), { [name]: burst(seconds) });

@@ -16,6 +16,7 @@ import { login, loginGame } from './features/login.ts';
 import { mail } from './features/mail.ts';
 import { playerHandlers } from './features/player.ts';
 import { ranking } from './features/ranking.ts';
+import { replacement } from './features/replacement.ts';
 import { shop } from './features/shop.ts';
 import { summon } from './features/summon.ts';
 import { task, tellTasks } from './features/task.ts';
@@ -40,6 +41,7 @@ const features: Record<
   decompose,
   hero,
   gashapon: summon,
+  replacement,
   lock,
   ranking,
   friend,

@@ -137,6 +137,10 @@ export const itemTables: Tables = {
     }),
     item(21, '体力餐', 'item_tili', 3, '香气四溢，冒险者的最爱'),
     item(22, '英雄重生石', 'item_shengxingshi', 6, '在英雄祭坛使用，令11星及以上的英雄重生'),
+    item(23, '时空契约', 'item_zhaohuanquan_2', 6, '可在时空之门召唤指定种族的英雄', {
+      useType: 4,
+      effectEx: String(MODULE.StarDoor),
+    }),
     ...range(1, 6, race =>
       item(
         30 + race,
@@ -168,7 +172,7 @@ export const itemTables: Tables = {
   t_main_way: numbered([
     { code: 1, entityType: 1, way: json([3, 6]) },
     { code: 2, entityType: 1, way: json([2, 1]) },
-    ...range(1, 21, code => ({
+    ...range(1, 23, code => ({
       code: 30_000_000 + code,
       entityType: 3,
       way: json(code % 3 ? [1, 6] : [1, 3, 6]),

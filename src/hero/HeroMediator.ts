@@ -24,6 +24,8 @@ import { HeroUpstarSelectPanel } from './pickers/HeroUpstarSelectPanel.ts';
 import { CommonGachaResultView } from './summon/CommonGachaResultView.ts';
 import { HeroGachaResultView } from './summon/HeroGachaResultView.ts';
 import { HeroGachaView } from './summon/HeroGachaView.ts';
+import { HeroReplacementView } from './starDoor/HeroReplacementView.ts';
+import { STAR_DOOR_PACK, StarDoorView } from './starDoor/StarDoorView.ts';
 import { HeroFormationPanel } from './teams/HeroFormationPanel.ts';
 
 declare module '../app/GameMVC.ts' {
@@ -87,9 +89,13 @@ export class HeroMediator extends BaseMediator {
     [CN.LOGIN_FINAL_DONE]: () => {
       void GameMVC.heroPy.GetHeroInfo();
       void GameMVC.heroPy.GetUserGashaponInfos();
+      void GameMVC.heroPy.getReplaceInfo();
     },
     [CN.HERO_GACHA_UPDATE]: () => this.updateView(HeroMediator.SV.GACHA),
-    [CN.MONEY_UPDATE]: () => this.getSubView<HeroGachaView>(HeroMediator.SV.GACHA)?.resourceBarComponent(),
+    [CN.MONEY_UPDATE]: () => {
+      this.getSubView<HeroGachaView>(HeroMediator.SV.GACHA)?.resourceBarComponent();
+      this.starDoor?.updateResourceBar();
+    },
     [CN.HERO_EQUIP_UPDATE]: () => this.updateView(HeroMediator.SV.MAIN),
     [CN.HERO_ARTIFACT_UPDATE]: () => this.updateView(HeroMediator.SV.MAIN),
     [CN.HERO_DERMA_UPDATE]: () => {
@@ -126,6 +132,8 @@ export class HeroMediator extends BaseMediator {
     this.addSubView(SV.GACHA, HeroGachaView);
     this.addSubView(SV.GACHA_RESULT, HeroGachaResultView);
     this.addSubView(SV.COMMON_GACHA_RESULT, CommonGachaResultView);
+    this.addSubView(SV.STARDOOR, StarDoorView, { resPack: STAR_DOOR_PACK });
+    this.addSubView(SV.HERO_REPLACEMENT, HeroReplacementView);
     this.addSubView(SV.SECTION, HeroUpsectionPanel);
     this.addSubView(SV.FORMATION, HeroFormationPanel);
     this.addSubView(SV.HERO_DETAIL, HeroDetailView);
@@ -145,6 +153,11 @@ export class HeroMediator extends BaseMediator {
       [SV.MASTER, 'HeroThingMasterView'],
     ] as const)
       if (isClassKnown(name)) this.addSubView(id, classByName<BaseView>(name));
+  }
+
+  /** While it is shown. */
+  get starDoor(): StarDoorView | undefined {
+    return this.getSubView(HeroMediator.SV.STARDOOR);
   }
 
   override showSubView(id: number | string, params?: unknown): void {

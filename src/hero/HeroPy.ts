@@ -12,7 +12,7 @@ import { GashaponType } from '../data/enums/hero.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { HeroVO } from '../data/vo/gear.ts';
 import { clock } from '../engine/clock.ts';
-import type { gameDef, gashapon, hero } from '../gen/messages.ts';
+import type { gameDef, gashapon, hero, replacement } from '../gen/messages.ts';
 import { REWARD_TYPE } from '../ui/dialogs/RewardPanel.ts';
 import {
   getMaxLevelByCodeAndSection,
@@ -24,6 +24,7 @@ import {
 import { getActivatedHaloId } from './halos.ts';
 import { HeroUpResultPanel } from './panels/HeroUpResultPanel.ts';
 import * as notices from './notices.ts';
+import { REPLACEMENT_EFFECT } from './starDoor/effects.ts';
 import { HeroGachaResultEffectView } from './summon/HeroGachaResultEffectView.ts';
 import { entryOf, type Summon } from './summon/pools.ts';
 
@@ -37,6 +38,8 @@ const TEAM_SLOTS = 6;
 /** The star's effect plays first. */
 const STAR_RESULT_DELAY = 1000;
 const PROGRESS_ENTRY = 3;
+/** The new hero is looked at first. */
+const REPLACEMENT_DELAY = 750;
 
 /** The player's heroes and the main team: what the server said, and the ways to make them stronger. */
 export class HeroPy extends BaseProxy {
@@ -54,6 +57,8 @@ export class HeroPy extends BaseProxy {
   readonly gashaponInfo = new Map<number, gashapon.GashaponInfo>();
   /** One summon at a time, from the tap to the end of its reveal. */
   canMakeGasha = true;
+  /** The hero that is being exchanged, and the kind it becomes. */
+  replaceHeroInfo: replacement.ReplaceHeroInfo = {};
   /** Requests under way: a held button must not send the next one before the answer. */
   readonly waitingServOper: { upgrade?: boolean } = {};
 
@@ -341,14 +346,17 @@ export class HeroPy extends BaseProxy {
       this.canMakeGasha = true;
       return;
     }
-    const { type, subType } = request;
+    const { type, subType, hideLeiShenEffect } = request;
     this.updateGashaInfo(reply.info);
     NoticeManager.updateNotice(NT.GASHA_FREE);
     facade().updateView('HeroMediator', type === GashaponType.Race ? 'STARDOOR' : 'GACHA');
     const { clientReward: result, rewardShow: rewards } = reply;
     const params = { type, subType, result, rewards, entryCode, isGacha: false };
     const closeCB = () => facade().showSubView('HeroMediator', 'GACHA_RESULT', params);
-    if (type !== GashaponType.High || request.hideLeiShenEffect) return closeCB();
+    if (hideLeiShenEffect) return closeCB();
+    const door = type === GashaponType.Race && GameMVC.heroMed.starDoor;
+    if (door) return door.playEffect(closeCB);
+    if (type !== GashaponType.High) return closeCB();
     const obj = new HeroGachaResultEffectView(request);
     PopUpManager.addPopUp({ obj, dark: false, clickDarkClose: false, closeCB });
   }
@@ -372,6 +380,38 @@ export class HeroPy extends BaseProxy {
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     this.updateGashaInfo(reply.info);
     done?.();
+  }
+
+  // ---- Exchanges of one hero for another
+
+  async replaceHero({ uuid }: { uuid: string }): Promise<void> {
+    const reply = await this.ask('replacement', 'ReplaceHero', { uuid });
+    if (!reply?.info) return;
+    this.replaceHeroInfo = reply.info;
+    const shown = { isReplace: true, effect: REPLACEMENT_EFFECT.CHENGGONG };
+    facade().updateView('HeroMediator', 'HERO_REPLACEMENT', shown);
+    await this.affirmReplaceHero({ uuid: reply.info.uuid ?? uuid, isReplace: true });
+  }
+
+  /** Takes the new hero, or keeps the old one. */
+  async affirmReplaceHero({ uuid, isReplace }: { uuid: string; isReplace: boolean }): Promise<void> {
+    const reply = await this.ask('replacement', 'AffirmReplaceHero', { uuid, isReplace });
+    if (!reply) return;
+    this.replaceHeroInfo = reply.info ?? {};
+    if (isReplace) Utils.MsgUtils.addMidMsg('英雄置换成功');
+    const hero = isReplace ? reply.clientReward?.heros[0] : { uuid };
+    const effect = isReplace ? REPLACEMENT_EFFECT.QIAN : REPLACEMENT_EFFECT.CHENGGONG;
+    clock.setTimeout(() => {
+      facade().updateView('HeroMediator', 'HERO_REPLACEMENT', { uuid: hero?.uuid, effect });
+      facade().updateView('HeroMediator', 'STARDOOR');
+    }, REPLACEMENT_DELAY);
+  }
+
+  /** An exchange that was begun and never settled counts as accepted. */
+  async getReplaceInfo(): Promise<void> {
+    const reply = await this.ask('replacement', 'GetReplaceInfo');
+    const uuid = reply?.info?.uuid;
+    if (uuid) await this.ask('replacement', 'AffirmReplaceHero', { uuid, isReplace: true });
   }
 
   // ---- Helpers

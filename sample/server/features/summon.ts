@@ -13,6 +13,7 @@ const BEST = 5;
 const rules: Record<number, { free: number; least: number; task: number }> = {
   [GashaponType.Lower]: { free: 1, least: 3, task: TaskSubType.LowerGashaponTimes },
   [GashaponType.High]: { free: 1, least: 4, task: TaskSubType.HighGashaponTimes },
+  [GashaponType.Race]: { free: 0, least: 4, task: TaskSubType.RaceGashaponTimes },
   [GashaponType.Friend]: { free: 0, least: 3, task: TaskSubType.FriendGashaponHeroStarTimes },
 };
 
@@ -42,9 +43,12 @@ function poolsOf(player: Player): Record<number, Pool> {
 }
 
 /** One in eight has five stars. */
-function drawHero({ tables }: World, least: number): number {
+function drawHero({ tables }: World, least: number, door = 0): number {
   const stars = Math.random() < 1 / 8 ? BEST : least;
-  const kinds = Object.values(tables.t_hero!).filter(({ initStar }) => initStar === stars);
+  const kinds = Object.values(tables.t_hero!).filter(
+    // The last door leads to two races.
+    ({ initStar, race = 0 }) => initStar === stars && (!door || Math.min(race, 5) === door),
+  );
   return kinds[Math.floor(Math.random() * kinds.length)]!.code!;
 }
 
@@ -73,7 +77,7 @@ export const summon: Handlers<'gashapon'> = {
     info.dailyHTimes += times;
     info.progress += times;
     player.count(task, times);
-    const codes = Array.from({ length: times }, () => drawHero(world, least));
+    const codes = Array.from({ length: times }, () => drawHero(world, least, entry.subType));
     const heroes = codes.map((code): [number, number, number] => [HERO, code, 1]);
     return {
       clientReward: player.earn([...heroes, ...JSON.parse(entry.fixedRewards)]),

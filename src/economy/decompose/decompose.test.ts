@@ -178,7 +178,7 @@ test('a reborn hero leaves the stage before the reward comes', async () => {
   const view = await open<HeroRollBackView>(SV.HEROROLLBACKVIEW);
   tap(view.btn_preview);
   expect([toasts, view.btn_rebirth.enabled]).toEqual([['未选择英雄'], false]);
-  tap(view.gp_stage);
+  tap(view.altar);
   (show.mock.calls.at(-1)![2] as any).btnFunc('old');
   expect(texts(view)).toEqual(expect.arrayContaining(['h11', '12/1']));
   tap(view.btn_rebirth);

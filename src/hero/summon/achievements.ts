@@ -29,15 +29,19 @@ function rewardsOf(type: number): RewardRow[] {
     .sort((a, b) => order.indexOf(a.status) - order.indexOf(b.status) || a.pbMax - b.pbMax);
 }
 
-RankConfig['GACHA_HIGH_ACHIEVMENT'] = {
-  type: TAB_VIEW.REWARD,
-  mainTitle: '召唤成就',
-  configs: [
-    {
-      type: REWARD_VIEW.SCORE_REWARD,
-      topTitle: true,
-      getRewardList: () => rewardsOf(GashaponType.High),
-      bottomBtn: { label: '一键领取', callback: () => claim(GashaponType.High, 0) },
-    },
-  ],
-};
+for (const [module, type] of [
+  ['GACHA_HIGH_ACHIEVMENT', GashaponType.High],
+  ['GACHA_RACE_ACHIEVMENT', GashaponType.Race],
+] as const)
+  RankConfig[module] = {
+    type: TAB_VIEW.REWARD,
+    mainTitle: '召唤成就',
+    configs: [
+      {
+        type: REWARD_VIEW.SCORE_REWARD,
+        topTitle: true,
+        getRewardList: () => rewardsOf(type),
+        bottomBtn: { label: '一键领取', callback: () => claim(type, 0) },
+      },
+    ],
+  };

@@ -45,7 +45,7 @@ export function priceOf(entry: Entry | undefined): { cost: Triple | undefined; i
 export const freeTimesOf = (type: number): number => GameMVC.heroPy.gashaponInfo.get(type)?.freeTimes ?? 0;
 
 /** Summons if the player can pay, and asks before money is spent; `start` runs just before the request. */
-export function summon(request: Summon, start?: () => void): void {
+export function summon(request: Summon, start?: () => void, money = MONEY_TYPE[request.type]): void {
   const { type, times } = request;
   const entry = entryOf(request);
   const { cost, isMoney } = priceOf(entry);
@@ -55,7 +55,7 @@ export function summon(request: Summon, start?: () => void): void {
     void GameMVC.heroPy.MakeGashapon(request);
   };
   if (isFree || !entry) return go();
-  if (!cost || !canPay([cost])) return Utils.MsgUtils.addMidMsg(`您的${MONEY_TYPE[type]}不足`);
+  if (!cost || !canPay([cost])) return Utils.MsgUtils.addMidMsg(`您的${money}不足`);
   if (!isMoney) return go();
   facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
     commonTips: '亲爱的玩家，当前召唤需要消耗钻石，请您确认是否继续进行召唤。',

@@ -53,6 +53,7 @@ export class CommonIconWithNum extends skinned('CommonIconWithNumSkin', Componen
       ? { left: 54, verticalCenter: 0, horizontalCenter: undefined, bottom: undefined }
       : { horizontalCenter: 0, bottom: -8, left: undefined, verticalCenter: undefined };
     Object.assign(this.blb_num, place);
+    this.img_bg.right = Math.min(-70, -20 - this.blb_num.textWidth);
   }
 
   onClick(): void {

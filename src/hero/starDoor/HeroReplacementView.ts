@@ -1,0 +1,108 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
+import { readTriples } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import { CommonIconStyle } from '../../data/display/screens.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import type { Triple } from '../../data/tables.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import '../../ui/heroes/HeroAltar.ts';
+import { SELECTFORM } from '../pickers/HeroSelectPanel.ts';
+import { REPLACEMENT_EFFECT } from './effects.ts';
+
+interface Params {
+  uuid?: string;
+  /** The server has answered: shows what the hero becomes. */
+  isReplace?: boolean;
+  effect?: number;
+}
+
+interface Shown {
+  uuid: string;
+  code: number;
+  starLevel: number;
+}
+
+const effects: Record<number, string> = {
+  [REPLACEMENT_EFFECT.FANGRU]: 'common_zhihuanfangru',
+  [REPLACEMENT_EFFECT.CHENGGONG]: 'common_zhihuanchenggong',
+};
+const LEGEND = 0;
+
+/** Turns one hero into another. */
+export class HeroReplacementView extends skinned('HeroReplacementSkin', BasePanel)<Params> {
+  #hero: Shown | undefined;
+  /** From the tap until the server has settled it. */
+  #isExchanging = false;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.dtck_dtck.title = '置换';
+    this.dtck_dtck.onCloseCB = () => this.hide();
+    this.altar.onTap(() => this.#choose());
+    this.btn_exchange.onTap(() => this.#ask());
+    this.btn_select.onTap(() =>
+      PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Replacement }) }),
+    );
+    void GameMVC.heroPy.getReplaceInfo();
+  }
+
+  override updateView({ uuid = '', isReplace = false, effect = 0 }: Params = {}): void {
+    super.updateView();
+    this.#hero = isReplace ? preview() : GameMVC.heroPy.allHeroByUuid.get(uuid);
+    this.altar.show(this.#hero);
+    const cost = this.#cost;
+    this.btn_cost.visible = Boolean(cost);
+    const look = { style: CommonIconStyle.RIGHT, needBg: true, needShowHave: true, showDetail: true };
+    if (cost) this.btn_cost.updateItem({ cost, ...look });
+    const effectName = effects[effect];
+    if (effectName) void this.altar.play(effectName);
+  }
+
+  override perClose(): void {
+    if (this.#isExchanging && this.#hero)
+      void GameMVC.heroPy.affirmReplaceHero({ uuid: this.#hero.uuid, isReplace: false });
+  }
+
+  get #cost(): Triple | undefined {
+    return this.#hero && readTriples(Config.heroReplacementConfig()[this.#hero.code]?.costs)[0];
+  }
+
+  #choose(): void {
+    if (!this.#isExchanging)
+      facade().showSubView('HeroMediator', 'SELECT', { type: SELECTFORM.HERO_EXCHANGE, isPet: false });
+  }
+
+  #ask(): void {
+    const hero = this.#hero;
+    if (this.#isExchanging) return;
+    if (!hero) return tell('未放入英雄');
+    const cost = this.#cost;
+    // There are kinds of heroes that can't be exchanged.
+    if (!cost) return;
+    if (!GameMVC.backpackPy.checkEnough([cost])) return tell('您的道具不足');
+    if (Config.allHeroConfig()[hero.code]?.tier !== LEGEND) return void this.#exchange(hero.uuid);
+    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
+      commonTips: '当前英雄已经为传说级，是否需要置换？',
+      source: 'hero_exchange',
+      cb: true,
+      clickCB: ({ type }: { type: number }) => type === 1 && void this.#exchange(hero.uuid),
+    });
+  }
+
+  async #exchange(uuid: string): Promise<void> {
+    this.#isExchanging = true;
+    await GameMVC.heroPy.replaceHero({ uuid });
+    this.#isExchanging = false;
+  }
+}
+
+/** The new hero, as the server has drawn it: with the stars that its kind begins with. */
+function preview(): Shown {
+  const { uuid = '', code = 0 } = GameMVC.heroPy.replaceHeroInfo;
+  return { uuid, code, starLevel: Config.allHeroConfig()[code]?.initStar ?? 0 };
+}
