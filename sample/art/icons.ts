@@ -451,7 +451,7 @@ function drawOthers(): void {
   for (const [name, picture] of Object.entries(shopSigns))
     world.image(`shangdian_${name}_png`, 80, 80, disc(picture, 80, C.tealEdge));
   world.image('fenjie_img_tishitiao_png', 560, 64, gradientBar(560, 64));
-  world.image('liaotian_img_piaozidi_png', 640, 48, gradientBar(640, 48));
+  world.image('liaotian_img_piaozidi_png', 568, 38, rect(0, 0, 568, 38, 19, C.ink950, 'fill-opacity="0.92"'));
   const door = gradient(
     [
       [0, C.ink700],

@@ -368,11 +368,12 @@ function iconOf(type: number | undefined, code: number): string | undefined {
 }
 
 function makeBanner(): { background: Image; text: Group } {
-  const place = { top: 170 + Utils.DeviceUtils.statusBarHeight, horizontalCenter: 0, touchEnabled: false };
+  // Between the main screen's upper edge and its side buttons, beside the own head.
+  const place = { top: 128 + Utils.DeviceUtils.statusBarHeight, horizontalCenter: 52, touchEnabled: false };
   const background = messages.add(
     Object.assign(new Image('liaotian_img_piaozidi_png'), place, { scaleX: 0 }),
   );
-  const text = messages.add(Object.assign(new Group(), place, { width: 600, height: 36, clip: true }));
+  const text = messages.add(Object.assign(new Group(), place, { width: 536, height: 38, clip: true }));
   return { background, text };
 }
 
