@@ -5,6 +5,7 @@ import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EMailType } from '../../data/enums/mail.ts';
+import { Held } from '../../data/vo/held.ts';
 import type { mail } from '../../gen/messages.ts';
 import { MailVO } from './MailVO.ts';
 
@@ -17,7 +18,7 @@ declare module '../../app/GameMVC.ts' {
 /** The player's mails. Reading one hands out what it holds; the server alone removes them. */
 export class MailPy extends BaseProxy {
   static readonly N = 'MailProxy';
-  readonly mailList = new Map<string, MailVO>();
+  readonly mailList = new Held(MailVO);
 
   constructor() {
     super(MailPy.N);
@@ -36,11 +37,7 @@ export class MailPy extends BaseProxy {
   }
 
   updateMailList(mails: readonly mail.MailInfo[] | undefined): void {
-    for (const message of mails ?? []) {
-      const held = this.mailList.get(message.uuid ?? '');
-      if (held) held.update(message);
-      else if (message.uuid) this.mailList.set(message.uuid, new MailVO(message));
-    }
+    this.mailList.merge(mails ?? []);
     this.#changed();
   }
 
