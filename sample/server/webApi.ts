@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
 import { agentConfig, SIGNING_KEY } from './agent.ts';
+import { comments } from './features/comments.ts';
 import { payments } from './features/recharge.ts';
 import type { World } from './World.ts';
 
@@ -69,7 +70,7 @@ const actions: Record<string, (world: World, query: Query, host: string) => unkn
   holiday_api: () => 'no',
   get_newAccountApi: () => ({ success: 0 }),
   player_feedback: () => ({ msg: 'success' }),
-  set_PlayerTup_hero: () => ({ msg: 'success' }),
+  ...comments,
   ...payments,
 };
 

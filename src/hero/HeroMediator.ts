@@ -10,6 +10,7 @@ import { classByName, isClassKnown } from '../engine/classes.ts';
 import { HeroAttrDetailsPanel } from '../ui/heroes/HeroAttrDetailsPanel.ts';
 import { HeroMainView } from './screens/HeroMainView.ts';
 import { HeroQuickTrainView } from './screens/HeroQuickTrainView.ts';
+import { HeroCommentView } from './comments/HeroCommentView.ts';
 import { CommonLevelMasterPanel } from './panels/CommonLevelMasterPanel.ts';
 import { HeroDefendAllAttrPanel, HeroDefendAllPanel, HeroStarDefendPanel } from './panels/defend.ts';
 import { HeroArtifactResonatePanel } from './panels/HeroArtifactResonatePanel.ts';
@@ -137,6 +138,7 @@ export class HeroMediator extends BaseMediator {
     this.addSubView(SV.SECTION, HeroUpsectionPanel);
     this.addSubView(SV.FORMATION, HeroFormationPanel);
     this.addSubView(SV.HERO_DETAIL, HeroDetailView);
+    this.addSubView(SV.HERO_COMMENT, HeroCommentView);
     this.addSubView(SV.ATTR_DETAIL, HeroAttrDetailsPanel);
     this.addSubView(SV.HERO_HALO, HeroHaloPanel);
     this.addSubView(SV.ARTIFACT_RESONATE, HeroArtifactResonatePanel);
