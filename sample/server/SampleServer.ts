@@ -8,6 +8,7 @@ import { bag, teams } from './features/bag.ts';
 import { battle } from './features/battle.ts';
 import { battleFormation } from './features/battleFormation.ts';
 import { chat } from './features/chat.ts';
+import { coordinate } from './features/coordinate.ts';
 import { decompose } from './features/decompose.ts';
 import { friend } from './features/friend.ts';
 import { gold } from './features/gold.ts';
@@ -46,6 +47,7 @@ const features: Record<
   ranking,
   friend,
   chat,
+  coordinate,
   mail,
   risk,
   shop,

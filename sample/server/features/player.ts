@@ -1,6 +1,9 @@
-import type { playerInfo } from '../../../src/gen/messages.ts';
+import type { gameDef, playerInfo } from '../../../src/gen/messages.ts';
 import type { Handlers } from '../handlers.ts';
-import { Refusal, Refused, type Player } from '../World.ts';
+import { heroCode } from '../../tables/heroes.ts';
+import { makeHero } from '../heroes.ts';
+import { neighbours } from '../neighbours.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { listen, vipHandlers, vipOf } from './recharge.ts';
 
 const profile = (player: Player): Partial<playerInfo.GetPlayerInfoR> => ({
@@ -15,6 +18,24 @@ const profile = (player: Player): Partial<playerInfo.GetPlayerInfoR> => ({
   playerMoney: { money: player.money },
   playerVip: vipOf(player),
 });
+
+/** Neighbours have no heroes of their own: the stronger they are, the better is what they show. */
+function showOf(playerId: number): gameDef.Hero[] {
+  const rank = neighbours.findIndex(neighbour => neighbour.playerId === playerId);
+  const { level = 1 } = neighbours[rank] ?? {};
+  const stars = Math.max(4, 10 - Math.floor(rank / 4));
+  return Array.from({ length: level < 15 ? 3 : 6 }, (_, index) =>
+    makeHero(heroCode(((rank * 7 + index * 3) % 20) + 1, stars), { level, pos: index + 1 }),
+  );
+}
+
+function publicPlayer(world: World, playerId = 0): { publicPlayer: playerInfo.PublicPlayerInfo } {
+  const own = world.players.find(({ id }) => id === playerId)?.heroes.values();
+  const heroList = own ? [...own].filter(({ pos }) => pos).sort((a, b) => a.pos! - b.pos!) : showOf(playerId);
+  const baseInfo = world.cardOf(playerId);
+  if (!baseInfo) throw new Refusal(Refused.parameter);
+  return { publicPlayer: { baseInfo, heroList, petList: [], magicalList: [] } };
+}
 
 export const playerHandlers: Handlers<'playerInfo'> = {
   ...vipHandlers,
@@ -41,7 +62,6 @@ export const playerHandlers: Handlers<'playerInfo'> = {
   GetBasePlayerInfo({ playerId }, { world }) {
     return { baseInfo: world.cardOf(playerId) };
   },
-  GetPublicPlayer({ playerId }, { world }) {
-    return { publicPlayer: { baseInfo: world.cardOf(playerId), heroList: [], petList: [], magicalList: [] } };
-  },
+  GetPublicPlayer: ({ playerId }, { world }) => publicPlayer(world, playerId),
+  GetMultiTeamPublicPlayer: ({ tPlayerId }, { world }) => publicPlayer(world, tPlayerId),
 };

@@ -12,6 +12,7 @@ const shownRewards: readonly number[] = [PushRewardSource.Redeem, PushRewardSour
 
 export const MainProcessor = pushGroup({
   'chat.NewMessageP': ({ message }) => GameMVC.mainPy.newMessage(message),
+  'coordinate.CoordinateInfoP': ({ type = 0, infos }) => GameMVC.mainPy.updateCoordinate(type, infos),
   'playerInfo.PushRewardP': ({ rewardSource = 0, clientReward }) => {
     if (shownRewards.includes(rewardSource)) GameMVC.backpackPy.handleClientReward(clientReward);
   },

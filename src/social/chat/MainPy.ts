@@ -12,6 +12,7 @@ import { clock } from '../../engine/clock.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
 import type { chat, gameDef } from '../../gen/messages.ts';
 import { followLink } from './links.ts';
+import { SharedMaps } from './SharedMaps.ts';
 import { channelsOf, preTreatMsg, textFlowOf, type ChatMessage } from './messages.ts';
 
 declare module '../../app/GameMVC.ts' {
@@ -61,6 +62,14 @@ export class MainPy extends BaseProxy {
     [Channel.EChatChannelTypePrivate]: NT.CHAT_PRIVATE,
   };
   #timer: number | undefined;
+
+  // Modes with a map for several players ask here where everybody stands.
+  readonly #maps = new SharedMaps();
+  readonly getMyCoordinateInfo = this.#maps.getMyCoordinateInfo;
+  readonly getOtherCoordinateInfo = this.#maps.getOtherCoordinateInfo;
+  readonly GetCoordinateInfo = this.#maps.GetCoordinateInfo;
+  readonly SyncCoordinateInfo = this.#maps.SyncCoordinateInfo;
+  readonly updateCoordinate = this.#maps.updateCoordinate;
 
   constructor() {
     super(MainPy.N);

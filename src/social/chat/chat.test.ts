@@ -8,7 +8,7 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { advance } from '../../engine/testing.ts';
 import { EChatChannelType as Channel, SystemMessageShow } from '../../data/enums/social.ts';
-import { followLink, registerChatLink } from './links.ts';
+import { followLink } from './links.ts';
 import { MainPy } from './MainPy.ts';
 import { textFlowOf } from './messages.ts';
 
@@ -57,12 +57,47 @@ test('links come from strangers: they open what they name, and nothing else', ()
   expect(show).toHaveBeenLastCalledWith('FriendMediator', 'INFO', { playerId: 20 });
   followLink('event:[1,9,10000]', {});
   expect(jump).toHaveBeenCalledWith(10000);
-  const apply = vi.fn();
-  registerChatLink(4010, apply);
-  followLink('event:[1,77,4010]', { channelType: Channel.EChatChannelTypePrivate });
-  expect(apply).toHaveBeenCalledWith(77, true);
   for (const text of ['event:{', 'event:null', 'event:{"0":1}', 'event:[9,1,1]']) followLink(text, {});
   expect([show.mock.calls.length, jump.mock.calls.length]).toEqual([1, 1]);
+});
+
+const team = (id: number) => ({ info: { teamInfo: { team: { id } } }, isInTeam: () => id > 0 });
+const applied = ['Apply 77'];
+const opened = ['Apply 77', 'jump 2301', 'show JIJIE_MY_TEAM'];
+
+test.each([
+  ['who is in no team applies', team(0), Channel.SameServer, applied],
+  ['who was invited in private sees the team', team(0), Channel.EChatChannelTypePrivate, opened],
+  [
+    'the mode may still have to ask for the team',
+    { info: undefined },
+    Channel.SameServer,
+    ['Get', ...applied],
+  ],
+  ['in that very team nothing is to do', team(77), Channel.SameServer, ['你已经在该队伍了']],
+  [
+    'another team is left after a question',
+    team(5),
+    Channel.SameServer,
+    ['show TIPS_DIALOG', 'Quit', ...applied],
+  ],
+])('invitation to an expedition: %s', (_name, state, channelType, expected) => {
+  const deeds: string[] = [];
+  const done = (deed: string) => (id: number | (() => void), then?: unknown) => {
+    deeds.push(typeof id === 'number' ? `${deed} ${id}` : deed);
+    for (const next of [id, then]) if (typeof next === 'function') next();
+  };
+  vi.spyOn(facade(), 'hideSubView').mockReturnValue();
+  vi.spyOn(facade(), 'showSubView').mockImplementation((_mediator, view, params: any) => {
+    deeds.push(`show ${view}`);
+    params?.clickCB?.({ type: 1 });
+  });
+  vi.spyOn(MainJumpConfig, 'jumpTo').mockImplementation(key => deeds.push(`jump ${key}`) > 0);
+  vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockImplementation((text: any) => void deeds.push(text));
+  const store = { ...state, Apply: done('Apply'), Quit: done('Quit'), GetTeamExpeditionInfo: done('Get') };
+  Object.assign(GameMVC, { teamExpePy: store });
+  followLink('event:[1,77,2301]', { channelType });
+  expect(deeds).toEqual(expected);
 });
 
 test('a tab shows its newest messages, without those of silenced players', () => {
@@ -94,4 +129,38 @@ test('who has spoken waits a moment; a refused message costs nothing', async () 
   advance(2100);
   await mainPy.SendMessage(Channel.EChatChannelTypeZone, 'd', 0, done);
   expect(done).toHaveBeenCalledTimes(2);
+});
+
+test('on a shared map a team goes where its leader goes', async () => {
+  const MAP = 2301;
+  const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue({} as never);
+  const at = (x: number, y: number, z = 1) => ({ coordinate: { x, y, z } });
+  const player = (playerId: number) => ({ playerBaseInfo: { playerId } });
+  const group = (leader: number, ...ids: number[]) => ({
+    team: { id: 9, leader, members: ids.map(playerId => ({ baseInfo: { playerId } })) },
+  });
+  const others = () => mainPy.getOtherCoordinateInfo(MAP)!.map(({ x }) => x);
+
+  mainPy.updateCoordinate(MAP, [
+    { ...player(ME), ...at(1, 1) },
+    { ...player(2), ...at(2, 2) },
+    { ...player(3), ...at(3, 3) },
+  ]);
+  const [first] = mainPy.getOtherCoordinateInfo(MAP)!;
+  expect(others()).toEqual([2, 3]);
+  await mainPy.SyncCoordinateInfo('7', 8, undefined, MAP);
+  expect(send).toHaveBeenCalledWith(
+    'coordinate',
+    'SyncCoordinateInfo',
+    { type: MAP, ...at(7, 8) },
+    undefined,
+  );
+  expect(mainPy.getMyCoordinateInfo(MAP)).toMatchObject({ x: 7, y: 8, z: 1 });
+
+  mainPy.updateCoordinate(MAP, [{ ...group(2, 2, ME), ...at(4, 4, 2) }]);
+  expect([others(), mainPy.getOtherCoordinateInfo(MAP)![0] === first]).toEqual([[4], true]);
+  expect(mainPy.getMyCoordinateInfo(MAP)).toMatchObject({ x: 4, z: 2, amILeader: false, isDirty: true });
+  send.mockClear();
+  await mainPy.SyncCoordinateInfo(1, 1, 1, MAP);
+  expect(send).not.toHaveBeenCalled();
 });

@@ -1,11 +1,13 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { ask } from '../../app/messages.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { EChatChannelType, EChatJumpType } from '../../data/enums/social.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { followInvitation } from './invitations.ts';
 
 /** [jump type, id, module or kind of thing, …], as texts of messages carry it. */
 type Link = readonly [jump: number, id: number, target: number, ...more: unknown[]];
@@ -14,24 +16,27 @@ interface Context {
   channelType?: number;
 }
 
-/** Team modes take a link as an application. The feature registers how. */
-type Action = (id: number, isPrivate: boolean) => void;
-const actions = new Map<number, Action>();
-
-export const registerChatLink = (module: number, action: Action): void => void actions.set(module, action);
-
-function showInfo([, id, kind]: Link): void {
-  if (kind === EEntityType.EEntityTypePlayer)
-    facade().showSubView('FriendMediator', 'INFO', { playerId: id });
-  else if (kind === EEntityType.EEntityTypeGuild) facade().showSubView('GuildMediator', 'INFO', { id });
-  else GeneralConfig.showItemDetail([kind, id]);
+async function showGuild(guildId: number): Promise<void> {
+  const reply = await ask('guild', 'GetGuildBaseInfo', { guildId });
+  if (reply?.info) facade().showSubView('GuildMediator', 'INFO', reply.info);
 }
+
+const { EEntityTypeMoney, EEntityTypeItem, EEntityTypeHero, EEntityTypePlayer, EEntityTypeGuild } =
+  EEntityType;
+const showThing = (code: number, kind: number) => GeneralConfig.showItemDetail([kind, code]);
+
+const views: Record<number, (id: number, kind: number) => unknown> = {
+  [EEntityTypePlayer]: playerId => facade().showSubView('FriendMediator', 'INFO', { playerId }),
+  [EEntityTypeGuild]: showGuild,
+  [EEntityTypeHero]: showThing,
+  [EEntityTypeMoney]: showThing,
+  [EEntityTypeItem]: showThing,
+};
 
 function jumpModule([, id, module]: Link, { channelType }: Context): void {
   if (!Utils.UnlockMgr.checkPass(module === MODULE.GuildHall ? MODULE.Guild : module).allow) return;
-  const action = actions.get(module);
-  if (action) action(id, channelType === EChatChannelType.EChatChannelTypePrivate);
-  else MainJumpConfig.jumpTo(module);
+  const isPrivate = channelType === EChatChannelType.EChatChannelTypePrivate;
+  if (!followInvitation(module, id, isPrivate)) MainJumpConfig.jumpTo(module);
   // An application to a guild is only sent.
   if (module !== MODULE.GuildHall) facade().hideSubView('ChatMediator', 'CHAT');
 }
@@ -47,5 +52,5 @@ export function followLink(text: string, context: Context): void {
   }
   if (!Array.isArray(link)) return;
   if (link[0] === EChatJumpType.JumpModule) jumpModule(link as unknown as Link, context);
-  else if (link[0] === EChatJumpType.ShowInfo) showInfo(link as unknown as Link);
+  else if (link[0] === EChatJumpType.ShowInfo) views[link[2]]?.(link[1], link[2]);
 }

@@ -80,10 +80,8 @@ export class PlayerCard extends skinned('PlayerCardSkin', BasePanel)<PlayerCardP
 
   #setButtons(playerId: number): void {
     const { friendPy } = GameMVC;
-    const isSelf = GameMVC.loginPy.isSelf(playerId);
     this.btn_add.label = friendPy.friendList.has(playerId) ? '删除好友' : '加好友';
-    this.btn_addBlackList.visible = !friendPy.isInBlacklist(playerId) && !isSelf;
-    this.btn_add.visible = !isSelf;
+    this.btn_addBlackList.isPresent = !friendPy.isInBlacklist(playerId);
   }
 
   #fill(player: playerInfo.PublicPlayerInfo): void {

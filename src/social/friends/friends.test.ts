@@ -3,11 +3,15 @@ import '../../gen/widgets.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
 import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { FriendGoodOperationType } from '../../data/enums/social.ts';
+import { advance, settle, tap, texts } from '../../engine/testing.ts';
+import { loadGenerated } from '../../../tools/generated.ts';
 import { FriendPy, TAB_VIEW } from './FriendPy.ts';
+import { PlayerCard, type PlayerCardParams } from './PlayerCard.ts';
 
 const info = (playerId: number, name = `p${playerId}`) => ({ baseInfo: { playerId, name } }) as never;
 const gift = (friendId: number, num: number) => ({ friendId, info: [{ type: 1, code: 11, num }] });
@@ -16,6 +20,8 @@ let friendPy: FriendPy;
 const replies: Record<string, object> = {};
 
 beforeEach(() => {
+  vi.restoreAllMocks();
+  loadGenerated();
   startShell();
   Object.assign(Config.pack, {
     t_const: { OnceFriendIntimacyNum: { constValue: '10' }, FriendPokeBallGetLimit: { constValue: '20' } },
@@ -24,6 +30,11 @@ beforeEach(() => {
     (async (_package: string, message: string) => replies[message] ?? {}) as never,
   );
   GameMVC.backpackPy = { handleClientReward: vi.fn() } as never;
+  GameMVC.loginPy = { isSelf: (id: number) => id === 1 } as never;
+  GameMVC.playerPy = {
+    playerInfoVO: { level: 1, playerVip: {} },
+    isInSameServer: (id: number) => id === 1,
+  } as never;
   friendPy = GameMVC.friendPy = new FriendPy();
   friendPy.updateFriendList([info(1), info(2), info(3)]);
 });
@@ -71,4 +82,38 @@ test('without an answer nothing changes', async () => {
     friendPy.getFriendList(),
   ]);
   expect(friendPy.friendList.size).toBe(3);
+});
+
+const publicPlayer = (baseInfo: object) => ({
+  publicPlayer: { baseInfo, heroList: [{ code: 1 }], petList: [] },
+});
+
+async function openCard(params: PlayerCardParams, baseInfo: object): Promise<PlayerCard> {
+  replies.GetPublicPlayer = publicPlayer({ playerId: params.playerId, level: 20, ...baseInfo });
+  const card = new PlayerCard();
+  PopUpManager.addPopUp({ obj: card });
+  advance(700);
+  card.updateView(params);
+  await settle();
+  return card;
+}
+
+test('a card shows the places that the other player’s level opens', async () => {
+  Config.pack.t_unlock = { 5: { condition: '[0,30]' }, 6: { condition: '[0,20]' } } as never;
+  const card = await openCard({ playerId: 9 }, { guild: { name: '' } });
+  expect(texts(card)).toEqual(expect.arrayContaining(['LV 30', '公会：暂未加入公会', 'ID：9']));
+  expect(texts(card)).not.toContain('LV 20');
+});
+
+test.each([
+  ['a cross-server list', { playerId: 9, source: 'rankingType9' }, { serverId: 2 }, '无法跨服聊天'],
+  ['the own card', { playerId: 1 }, { serverId: 1 }, '不能与自己聊天'],
+  ['a silenced player', { playerId: 66 }, { serverId: 1 }, '对方在黑名单中'],
+])('no private talk from %s', async (_name, params, baseInfo, text) => {
+  friendPy.blackList.set(66, {} as never);
+  const toast = vi.spyOn(Utils.MsgUtils, 'addMidMsg');
+  const card = await openCard(params, baseInfo);
+  expect(card.btn_addBlackList.visible).toBe(params.playerId !== 66);
+  tap(card.btn_chat);
+  expect(toast.mock.calls).toEqual([[text]]);
 });
