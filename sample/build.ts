@@ -2,6 +2,7 @@
 import { zipSync } from 'fflate';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { update } from '../tools/files.ts';
+import { drawActivities } from './art/activities.ts';
 import { drawBattle } from './art/battle.ts';
 import { drawCity, drawLogin } from './art/city.ts';
 import { drawComic } from './art/comic.ts';
@@ -63,6 +64,7 @@ drawEffects();
 drawBattle();
 drawRiches();
 drawStarDoor();
+drawActivities();
 makeSounds();
 const digits = { size: 32, stroke: 5, strokeColor: '#3B1E08' };
 for (const [name, colors] of Object.entries({

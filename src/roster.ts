@@ -1,5 +1,8 @@
 import './gen/widgets.ts';
 import type { Roster } from './app/AppFacade.ts';
+import { ActivityMediator } from './activity/ActivityMediator.ts';
+import { ActivityProcessor } from './activity/ActivityProcessor.ts';
+import { ActivityPy } from './activity/ActivityPy.ts';
 import { FightMediator } from './battle/FightMediator.ts';
 import { FightProcessor, FightPy } from './battle/FightPy.ts';
 import { BackpackMediator, BackpackProcessor } from './economy/BackpackMediator.ts';
@@ -60,6 +63,7 @@ export const roster: Roster = {
     GuajiProcessor,
     MailProcessor,
     TaskAllProcessor,
+    ActivityProcessor,
     ShopProcessor,
     FriendProcessor,
     MainProcessor,
@@ -80,6 +84,7 @@ export const roster: Roster = {
     [RechargePy, 'rechargePy'],
     [RankPy, 'rankPy'],
     [TaskPy, 'taskPy'],
+    [ActivityPy, 'activityPy'],
     [GuildPy, 'guildPy'],
     [BackpackPy, 'backpackPy'],
     [TouchGoldHandPy, 'touchGoldHandPy'],
@@ -101,6 +106,7 @@ export const roster: Roster = {
     [RechargeMediator, 'rechargeMed'],
     [TaskMediator, 'taskMed'],
     [GuideMediator, 'guideMed'],
+    [ActivityMediator, 'activityMed'],
     [RankMediator, 'rankMed'],
     [CommonMediator, 'commonMed'],
     [HeroMediator, 'heroMed'],

@@ -222,7 +222,6 @@ export function drawEffects(): void {
     ['common_yingxiongtouxiangkuang', '#FFE7A3'],
     ['common_choukagaojiekuang', '#F7B068'],
     ['common_kejihuo', '#FFB27A'],
-    ['common_lingquanniu', '#FFF3CF'],
     ['common_jiban', '#FFE7A3'],
     ['common_xingling', '#C2A3F0'],
     ['common_qzxljie', '#FFD27A'],

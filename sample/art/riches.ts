@@ -3,7 +3,7 @@ import { skeleton } from './skeletons.ts';
 import { world } from './world.ts';
 
 /** A dwarves' chest, 260 × 230, its lid down or thrown back. */
-function chest(open: boolean): string {
+export function chest(open: boolean): string {
   const wood = (y: number, height: number, radius: number) =>
     gradient(
       [

@@ -4,6 +4,7 @@ import type { Duplex } from 'node:stream';
 import type { Connect, Plugin } from 'vite';
 import { WebSocketServer, type WebSocket } from 'ws';
 import { FrameCodec } from '../../src/net/FrameCodec.ts';
+import { activity, tellActivities } from './features/activity.ts';
 import { bag, teams } from './features/bag.ts';
 import { battle } from './features/battle.ts';
 import { battleFormation } from './features/battleFormation.ts';
@@ -18,6 +19,7 @@ import { mail } from './features/mail.ts';
 import { playerHandlers } from './features/player.ts';
 import { ranking } from './features/ranking.ts';
 import { replacement } from './features/replacement.ts';
+import { operation, relation } from './features/relation.ts';
 import { shop } from './features/shop.ts';
 import { summon } from './features/summon.ts';
 import { task, tellTasks } from './features/task.ts';
@@ -53,6 +55,9 @@ const features: Record<
   shop,
   task,
   touchGoldHand: gold,
+  activity,
+  relation,
+  operation,
   test,
 };
 
@@ -108,7 +113,9 @@ export class SampleServer {
         if (!handler) console.log(`The sample world gives an empty answer to ${pkg}.${message}`);
         if (!OPEN.has(pkg) && !context.player) throw new Refusal(Refused.account);
         send(pkg, reply, session, handler?.(body, context) ?? {});
-        if (context.player) tellTasks(context);
+        if (!context.player) return;
+        tellTasks(context);
+        tellActivities(context);
       } catch (error) {
         if (!(error instanceof Refusal)) console.error(error);
         send(pkg, reply, session, { err: error instanceof Refusal ? error.code : 1 });

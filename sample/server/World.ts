@@ -1,3 +1,4 @@
+import { TaskSubType } from '../../src/data/enums/task.ts';
 import type { gameDef } from '../../src/gen/messages.ts';
 import { tables } from '../tables/index.ts';
 import { expOf, maxLevel } from '../tables/player.ts';
@@ -18,9 +19,11 @@ export const Refused = {
   items: 10301,
   money: 10302,
   unusable: 10303,
+  condition: 10304,
 } as const;
 
 const [MONEY, EXP, ITEM, HERO] = [1, 2, 3, 4];
+const DIAMONDS = 1;
 const OWN_EXP = 1;
 const VIP_EXP = 2;
 
@@ -51,6 +54,9 @@ export class Player {
 
   /** What the player has done, by kind of task. */
   readonly counts = new Map<number, number>();
+
+  /** What was paid for, and when. */
+  readonly payments: { dt: number; price: number }[] = [];
 
   constructor(
     readonly id: number,
@@ -118,7 +124,10 @@ export class Player {
       if (type === MONEY && (this.money[code - 1] ?? 0) < num) throw new Refusal(Refused.money);
       if (type === ITEM && (this.items.get(code) ?? 0) < num) throw new Refusal(Refused.items);
     }
-    for (const { type, code, num } of costs) this.#change(type, code, -num);
+    for (const { type, code, num } of costs) {
+      this.#change(type, code, -num);
+      if (type === MONEY && code === DIAMONDS) this.count(TaskSubType.ActivityConsumeDiamond, num);
+    }
     return { costs } as gameDef.SClientCost;
   }
 

@@ -1,3 +1,4 @@
+import { activityTables } from './activities.ts';
 import { battleTables } from './battle.ts';
 import { heroTables } from './heroes.ts';
 import { itemTables } from './items.ts';
@@ -22,4 +23,5 @@ export const tables: Tables = {
   ...mailTables,
   ...shopTables,
   ...vipTables,
+  ...activityTables,
 };

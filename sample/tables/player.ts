@@ -105,10 +105,7 @@ export const playerTables: Tables = {
     ]),
     [MODULE.Manor, { condition: json([UnlockType.Enable]) }],
     [MODULE.StormWar, { condition: json([UnlockType.Enable]) }],
-    ...[EActivityType.FirstRecharge1, EActivityType.FriendShare].map(code => [
-      MODULE.Activity + code,
-      { condition: json([UnlockType.Level, 5]) },
-    ]),
+    [MODULE.Activity + EActivityType.FriendShare, { condition: json([UnlockType.Level, 5]) }],
   ]),
   t_broadcast: {
     1: { content: '', channel: json([3]), param: json([]), show: 3, colorOffect: json([]) },
@@ -210,20 +207,6 @@ export const playerTables: Tables = {
       name,
     })),
   ),
-  t_activity_img: {
-    0: {
-      id: 0,
-      entrance: 0,
-      inList: 0,
-      rotation: 0,
-      img_icon: json([
-        'common_icon_qingminghuodong',
-        'common_icon_liuyihuodong',
-        'common_icon_kaixuehuodong',
-        'common_icon_shuqihuodong',
-      ]),
-    },
-  },
   t_module_help: byCell('id', [
     {
       id: 100_100,
@@ -263,6 +246,7 @@ export const playerTables: Tables = {
       10301: '道具数量不足',
       10302: '货币不足',
       10303: '该道具不能使用',
+      10304: '条件尚未达成',
     }).map(([code, desc]) => [code, { errorStr: desc, showServerMsg: 1 }]),
   ),
 };

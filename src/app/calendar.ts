@@ -25,3 +25,9 @@ export function isOddWeek(time: number): boolean {
 
 /** The server time at which the day of a server time ends. */
 export const nextMidnight = (time: number): number => time - (wallClock(time) % DAY) + DAY;
+
+/** The server time at which the month of a server time ends. */
+export function nextMonth(time: number): number {
+  const date = new Date(wallClock(time) * 1000);
+  return Date.UTC(date.getUTCFullYear(), date.getUTCMonth() + 1, 1) / 1000 - ZONE;
+}

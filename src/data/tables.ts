@@ -478,7 +478,16 @@ export interface Rows {
     effectEx: Json;
     showInPropWarehouse: number;
   };
-  t_activity_img: { entrance: number; inList: number; rotation: number };
+  t_activity_img: {
+    id: number;
+    entrance: number;
+    inList: number;
+    rotation: number;
+    priority: number;
+    img_icon: Json<string[]>;
+    des_title: Json<string[]>;
+    img_title: Json<string[]>;
+  };
   t_braveBook_level: { exp: number };
   t_braveBook_starReward: { code: number; rewards: Json<Triple[]> };
   t_newBraveBook_task: { type: number };
@@ -611,7 +620,17 @@ export interface Rows {
   t_story: { subs: Json };
   t_hero_rollback: { costs: Json<Triple[]> };
   t_operation: { reward: Json<Triple[]> };
-  t_gift: { rewards: Json<Triple[]>; qqZoneVip: number };
+  t_relation_reward: {
+    id: number;
+    relationType: number;
+    /** How many invited players it takes. */
+    count: number;
+    requireType: number;
+    /** Which they must have reached. */
+    level: number;
+    reward: Json<Triple[]>;
+  };
+  t_gift: { rewards: Json<Triple[]>; qqZoneVip: number; vipRange: number };
   t_vestage_item: { name: string; desc: string; icon: string; type: number; useType: number; effect: Json };
   t_vestage_map: { name: string };
   t_vestage_event: { type: number; detail: Json };

@@ -97,7 +97,7 @@ const countdown =
 
 /** Shows while any activity of its hall is open; the seasons bring their own icons. */
 function hall(img: string, entrance: number, counts = true): ButtonEntry {
-  const running = () => (GameMVC.activityPy?.codesOfEntrance(entrance) ?? []).filter(isOpen);
+  const running = () => GameMVC.activityPy.codesOfEntrance(entrance).filter(isOpen);
   const season = entrance - ACTIVITY_ENTRANCE.HOLIDAY;
   return entry(
     img,
@@ -109,8 +109,8 @@ function hall(img: string, entrance: number, counts = true): ButtonEntry {
         updateFunc: ({ btn, bm_time }) => {
           const icons = season < 0 ? [] : readCell<string[]>((Config.activityConfigs()[0] as any)?.img_icon);
           if (season >= 0) btn.icon = icons[season] ? GeneralConfig.getGuajiImg(icons[season])[1] : '';
-          const left = Math.max(...running().map(timeLeft));
-          bm_time.text = left > 0 && Number.isFinite(left) ? format(left) : '';
+          const left = Math.max(0, ...running().map(GameMVC.activityPy.getActivityEndDt)) - serverTime();
+          bm_time.text = left > 0 ? format(left) : '';
         },
       }),
     },
@@ -270,7 +270,7 @@ const TOP_RIGHT: ButtonEntry[] = [
       popUp('ActivitySDKSMRZView2', {
         title: '公众号礼包',
         rewards: (Config.operationConfig() as any)[OperationType.Act_EnterIntoByGongZhongHao]?.reward,
-        okCB: () => GameMVC.activityPy?.getOperationReward(OperationType.Act_EnterIntoByGongZhongHao),
+        okCB: () => GameMVC.activityPy.getOperationReward(OperationType.Act_EnterIntoByGongZhongHao),
       })(),
   ),
   entry(
@@ -394,8 +394,7 @@ function hasPlatformGift(): boolean {
   if (!on(10021) || !Object.hasOwn(platforms, channel)) return false;
   if (channel === 'gameApp') return Number(parameter('platform')) === 1 && deviceApp() === 'SQ';
   const gift = oncePlatformGift[channel];
-  const taken: unknown[] = (GameMVC.activityPy as any)?.giftList ?? [];
-  return !gift || !taken.includes(gift);
+  return !gift || !GameMVC.activityPy.giftList.includes(gift);
 }
 
 const TOP_RIGHT2: ButtonEntry[] = [

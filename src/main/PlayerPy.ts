@@ -163,7 +163,7 @@ export class PlayerPy extends BaseProxy {
   checkAndPopSthWhenFirstGuideEnd(): void {
     const account = Utils.SDKMgr.getPerformConfig(200006) as string | false;
     if (account && isNewPicture(account, 'GZGZH_FULL_PIC_EXIT_URL'))
-      GameMVC.activityMed?.showViewByCode(EActivityType.GuanZhuGongZhongHao, { source: account });
+      GameMVC.activityMed.showViewByCode(EActivityType.GuanZhuGongZhongHao, { source: account });
     const images = Utils.SDKMgr.getPerformConfig(200004) as string[] | false;
     if (images && images.length && isNewPicture(images[0]!, 'POP_FIRST_GUIDE_END_IMG_URL'))
       PopUpManager.addPopUp({ obj: new (classByName('AdsPanel'))({ arrs: images }) });

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { startShell } from '../app/testing.ts';
-import { GameMVC, type ActivityRecord } from '../app/GameMVC.ts';
+import { GameMVC } from '../app/GameMVC.ts';
 import { serverClock } from '../app/calendar.ts';
 import { clock } from '../engine/clock.ts';
 import { offers, pick, redPackets } from './activities.ts';
 
-const records: Record<number, ActivityRecord | undefined> = {};
+const records: Record<number, object | undefined> = {};
 
 beforeEach(() => {
   startShell();
@@ -15,7 +15,7 @@ beforeEach(() => {
   GameMVC.activityPy = {
     isOpen: (code: number) => Boolean(records[code]),
     allActivityData: records,
-  } as typeof GameMVC.activityPy;
+  } as never;
 });
 
 const run = (code: number, content: unknown, data: unknown) => {

@@ -1,4 +1,4 @@
-import { GameMVC, type ActivityRecord } from '../app/GameMVC.ts';
+import { GameMVC } from '../app/GameMVC.ts';
 import { serverTime, wallClock } from '../app/calendar.ts';
 import { Utils } from '../app/Utils.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
@@ -6,20 +6,16 @@ import { MODULE } from '../data/enums/MODULE.ts';
 import { parseJson } from '../engine/json.ts';
 
 /** What the main screen asks about activities. What is not known is not open. */
-export const isOpen = (code: number): boolean => GameMVC.activityPy?.isOpen(code) ?? false;
-export const recordOf = (code: number): ActivityRecord | undefined =>
-  GameMVC.activityPy?.allActivityData[code];
+export const isOpen = (code: number): boolean => GameMVC.activityPy.isOpen(code);
+export const recordOf = (code: number) => GameMVC.activityPy.allActivityData[code];
 export const dataOf = (code: number): any => recordOf(code)?.data;
 const contentOf = (code: number): any[] => parseJson(recordOf(code)?.content);
 
 /** Not done, as far as the server has told. */
-export const isOperationDue = (operation: number): boolean =>
-  GameMVC.activityPy ? !GameMVC.activityPy.operationHasExec(operation) : false;
+export const isOperationDue = (operation: number): boolean => !GameMVC.activityPy.operationHasExec(operation);
 
-export function showActivity(code: number, params?: unknown): void {
-  if (GameMVC.activityMed) GameMVC.activityMed.showViewByCode(code, params);
-  else Utils.MsgUtils.addMidMsg('敬请期待');
-}
+export const showActivity = (code: number, params?: object): void =>
+  GameMVC.activityMed.showViewByCode(code, params);
 
 export const isActivityUnlocked = (code: number): boolean =>
   Utils.UnlockMgr.checkPass(MODULE.Activity + code, false).allow;

@@ -1,6 +1,7 @@
 import type { playerInfo } from '../../../src/gen/messages.ts';
 import type { Context, Handlers } from '../handlers.ts';
-import { Refusal, Refused, type Player, type World } from '../World.ts';
+import { now, Refusal, Refused, type Player, type World } from '../World.ts';
+import { sell, tellActivities } from './activity.ts';
 
 /** Price and diamonds, bonus included. */
 const prices = [
@@ -12,7 +13,7 @@ const prices = [
   [648, 7180, 700],
 ] as const;
 
-const goods = prices.map(([price, diamond, give], index) => ({
+const diamonds = prices.map(([price, diamond, give], index) => ({
   id: 101 + index,
   productid: `diamond_${price}`,
   productname: `${diamond}钻石`,
@@ -21,29 +22,36 @@ const goods = prices.map(([price, diamond, give], index) => ({
   give,
   is_show: 1,
 }));
-const card = (id: number, productname: string, price: number) => ({
+/** Not in the list of diamonds: activities sell it. */
+const special = (id: number, productname: string, price: number) => ({
   id,
-  productid: `card_${id}`,
+  productid: `special_${id}`,
   productname,
   price,
   diamond: price * 10,
   give: 0,
   is_show: 0,
 });
+const goods = [
+  ...diamonds,
+  special(301, '新手礼包', 6),
+  special(302, '冒险礼包', 30),
+  special(303, '王城礼包', 68),
+  special(401, '成长基金', 98),
+];
 const cards = [
-  card(201, '月卡', 30),
-  card(202, '特权卡', 68),
-  card(203, '终身卡', 98),
-  card(204, '新年卡', 30),
+  special(201, '月卡', 30),
+  special(202, '特权卡', 68),
+  special(203, '终身卡', 98),
+  special(204, '新年卡', 30),
 ];
 const allGoods = [...goods, ...cards];
 
 class Purse {
   readonly gifts: Record<number, 1> = {};
   readonly bought = new Map<number, number>();
-  readonly orders = new Map<string, number>();
-  totalMoney = 0;
-  push: Context['push'] | undefined;
+  readonly orders = new Map<string, { goods: number; activityType: number | undefined }>();
+  context: Context | undefined;
 }
 
 const purses = new WeakMap<Player, Purse>();
@@ -54,7 +62,8 @@ function purseOf(player: Player): Purse {
 }
 
 export function vipOf(player: Player): playerInfo.PlayerVip {
-  const { gifts, bought, totalMoney } = purseOf(player);
+  const { gifts, bought } = purseOf(player);
+  const totalMoney = player.payments.reduce((sum, { price }) => sum + price, 0);
   const count = [...bought.values()].reduce((sum, times) => sum + times, 0);
   return {
     vipLevel: player.vipLevel,
@@ -65,8 +74,8 @@ export function vipOf(player: Player): playerInfo.PlayerVip {
 }
 
 /** Payments come by the web API; this is how the game server tells the player. */
-export function listen({ player, push }: Context): void {
-  purseOf(player).push = push;
+export function listen(context: Context): void {
+  purseOf(context.player).context = context;
 }
 
 export const vipHandlers: Handlers<'playerInfo'> = {
@@ -94,30 +103,34 @@ export const payments = {
     const count = (one: { id: number }) => ({ ...one, buy_num: bought?.get(one.id) ?? 0 });
     return { recharge: goods.map(count), vip_month: cards.map(count) };
   },
-  getOrder(world: World, { player_id, product_id }: Query) {
+  getOrder(world: World, { player_id, product_id, modulePayExt = '{}' }: Query) {
     const player = findPlayer(world, player_id);
     const ordered = allGoods.find(({ id }) => id === Number(product_id));
     if (!player || !ordered) return { status: 'error' };
     const order_id = crypto.randomUUID();
-    purseOf(player).orders.set(order_id, ordered.id);
-    return { status: 'ok', data: { order_id, order_time: Math.floor(Date.now() / 1000) } };
+    const { activityType } = JSON.parse(modulePayExt);
+    purseOf(player).orders.set(order_id, { goods: ordered.id, activityType });
+    return { status: 'ok', data: { order_id, order_time: now() } };
   },
   test_pay(world: World, { playerID, order_id = '' }: Query) {
     const player = findPlayer(world, playerID);
     const purse = player && purseOf(player);
-    const ordered = allGoods.find(({ id }) => id === purse?.orders.get(order_id));
+    const order = purse?.orders.get(order_id);
+    const ordered = allGoods.find(({ id }) => id === order?.goods);
     if (!player || !purse || !ordered) return { msg: 'error' };
     const { id, price, diamond, give } = ordered;
     const times = purse.bought.get(id) ?? 0;
     purse.orders.delete(order_id);
     purse.bought.set(id, times + 1);
-    purse.totalMoney += price;
+    player.payments.push({ dt: now(), price });
     player.vipExp += price * 10;
     const levels = world.tables.t_vip_upgrade!;
     while (player.vipExp >= (levels[player.vipLevel + 1]?.exp ?? Infinity)) player.vipLevel++;
-    // The first time counts double.
-    const clientReward = player.earn([[1, 1, times ? diamond : 2 * diamond - give]]);
-    purse.push?.('playerInfo.PushRechargeP', { playerVipInfo: vipOf(player), clientReward });
+    // The first time counts double. What an activity sells is what it says.
+    const rewards = sell(player, id, order!.activityType) ?? [[1, 1, times ? diamond : 2 * diamond - give]];
+    const clientReward = player.earn(rewards);
+    purse.context?.push('playerInfo.PushRechargeP', { playerVipInfo: vipOf(player), clientReward });
+    if (purse.context) tellActivities(purse.context);
     return { msg: 'success' };
   },
 };

@@ -13,6 +13,7 @@ export const REWARD_STATUS = {
   /** A preview row; its button is hidden. */
   NEXT_REWARD: 1008,
 } as const;
+export type RewardStatus = (typeof REWARD_STATUS)[keyof typeof REWARD_STATUS];
 
 /** Entrances of the activity hall. */
 export const ACTIVITY_ENTRANCE = {

@@ -59,6 +59,13 @@ export const RelationType = {
 } as const;
 export type RelationType = (typeof RelationType)[keyof typeof RelationType];
 
+/** What an invited player must have done before they count. */
+export const RelationRewardRequireType = {
+  None: 0,
+  Level: 1,
+  Recharge: 2,
+} as const;
+
 /** Gifts for what players do on the channel. */
 export const OperationType = {
   Act_Share: 1,

@@ -100,9 +100,9 @@ export class RechargePy extends BaseProxy {
 
   isFirstRechargeOpen(): boolean {
     const { activityPy } = GameMVC;
-    const data = activityPy?.allActivityData[A.SecondGiftBag]?.data;
+    const data = activityPy.allActivityData[A.SecondGiftBag]?.data;
     return Boolean(
-      data && readCell<unknown[]>(data.targeted).length < 2 && activityPy!.isOpen(A.SecondGiftBag),
+      data && readCell<unknown[]>(data.targeted).length < 2 && activityPy.isOpen(A.SecondGiftBag),
     );
   }
 
@@ -130,7 +130,7 @@ export class RechargePy extends BaseProxy {
   isPaymentClosed(): boolean {
     const { SDKMgr, MsgUtils } = Utils;
     if (!SDKMgr.getPerformConfig(1)) return false;
-    if (SDKMgr.getPerformConfig(19)) GameMVC.activityMed?.showViewByCode(A.ShouCangYouLi);
+    if (SDKMgr.getPerformConfig(19)) GameMVC.activityMed.showViewByCode(A.ShouCangYouLi);
     else MsgUtils.addMidMsg(SDKMgr.getPerformConfig(4) || '暂未开启');
     return true;
   }
@@ -200,7 +200,7 @@ export class RechargePy extends BaseProxy {
   /** Only who has never paid is led to the offers. */
   #tellShortage(): void {
     const isNew = () =>
-      GameMVC.activityPy?.allActivityData[A.FirstRecharge1] &&
+      GameMVC.activityPy.allActivityData[A.FirstRecharge1] &&
       this.getRechargeInfo().count <= 0 &&
       this.goodList?.length;
     facade().showSubView('CommonMediator', 'TIPS_DIALOG', {

@@ -84,8 +84,8 @@ class RechargeView_RechargeItem extends skinned('RechargeView_RechargeItem', Ite
 /** Rows of the activity whose goods the channel does not sell are left out. */
 function activityOffers(maxLength: number): Offer[] {
   const { activityPy, rechargePy } = GameMVC;
-  const record = activityPy?.allActivityData[EActivityType.RechargeItem];
-  if (!record || !activityPy!.isOpen(EActivityType.RechargeItem)) return [];
+  const record = activityPy.allActivityData[EActivityType.RechargeItem];
+  if (!record || !activityPy.isOpen(EActivityType.RechargeItem)) return [];
   const { totalMoney } = rechargePy.getRechargeInfo();
   type Row = [code: number | string, goods: number, least: number, rewards: Triple[], icon: string];
   return readCell<Row[]>(record.content)

@@ -32,8 +32,8 @@ function fill(group: Group, rewards: readonly Triple[], scale: number): void {
 /** What a VIP level brings every day; an activity may replace it. */
 function dailyRewards(vipLevel: number): Triple[] {
   const { activityPy } = GameMVC;
-  const activity = activityPy?.allActivityData[EActivityType.VipWelfare];
-  if (!activity?.data || !activityPy!.isOpen(EActivityType.VipWelfare))
+  const activity = activityPy.allActivityData[EActivityType.VipWelfare];
+  if (!activity?.data || !activityPy.isOpen(EActivityType.VipWelfare))
     return readTriples(Config.VIPUpgradeConfig()[vipLevel]?.wholeLifeCardEmailRewards);
   const [rows = []] = readCell<[unknown, number, Triple[]][][]>(activity.content);
   return rows.find(([, level]) => level === vipLevel)?.[2] ?? [];

@@ -35,9 +35,8 @@ const special = [
 /** The activity that puts further goods into the plain shops. */
 export function specialGoods() {
   const { activityPy } = GameMVC;
-  const code = special.find(one => activityPy?.isOpen(one));
-  const record = code && activityPy!.allActivityData[code];
-  return record && record.data ? { code, ...record } : undefined;
+  const record = special.map(code => activityPy.allActivityData[code]).find(Boolean);
+  return record?.data ? record : undefined;
 }
 
 /** What a purchase costs after `bought` others. */
@@ -147,7 +146,7 @@ export class ShopPy extends BaseProxy {
     { grid }: { grid?: number | undefined } = {},
   ): { unitPrice: number; num: number } {
     const goods = Config.shop()[id];
-    const price = goods && priceOf(goods, GameMVC.activityPy?.hasWholeLifeCard);
+    const price = goods && priceOf(goods, GameMVC.activityPy.hasWholeLifeCard);
     if (!price) return { unitPrice: 0, num: 0 };
     const [type, code, amount] = price;
     const unitPrice = Math.ceil((amount * percentAt(goods, this.getPurchasedNum(id, grid))) / 100);

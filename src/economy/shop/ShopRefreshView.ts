@@ -109,7 +109,7 @@ export class ShopRefreshView extends skinned('ShopRefreshViewSkin', BaseFull)<Pa
   override updateView({ onCloseCB }: Params = {}): void {
     super.updateView();
     this.#onClose = onCloseCB ?? this.#onClose;
-    const hasCard = Boolean(GameMVC.activityPy?.hasWholeLifeCard);
+    const hasCard = Boolean(GameMVC.activityPy.hasWholeLifeCard);
     this.#showDiscount(hasCard);
     const { shopPy } = GameMVC;
     const { curShopInfo } = shopPy;

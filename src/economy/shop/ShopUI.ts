@@ -195,7 +195,7 @@ export class ShopUI extends skinned('ShopSkin', BasePanel)<{ shopType?: number }
         ...goods,
         endDt: activity.endDt,
         customCB: ({ num }) =>
-          GameMVC.activityPy!.DoCommonOperation?.(activity.code, num, goods.id, () =>
+          GameMVC.activityPy.DoCommonOperation(activity.code, num, goods.id, () =>
             this.updateView({ shopType: this.#type }),
           ),
       }));

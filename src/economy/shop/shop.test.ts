@@ -69,7 +69,7 @@ beforeEach(() => {
   const playerInfoVO = { level: 29, playerVip: { vipLevel: 0 }, playerMoney: { 1: 75, 2: 0 } };
   GameMVC.playerPy = { playerInfoVO } as never;
   GameMVC.guildPy = { isInGuild: () => false } as never;
-  GameMVC.activityPy = undefined as never;
+  GameMVC.activityPy = { allActivityData: {} } as never;
   GameMVC.backpackPy = new BackpackPy();
   shopPy = GameMVC.shopPy = new ShopPy();
   medium = new ShopyMediator();
@@ -106,10 +106,7 @@ test('what is locked or bought up can not be bought; slots count for themselves'
 
   const record = { data: { buyRecords: '[{"id":1,"num":2}]' }, startDt: 0, endDt: 0 };
   const code = EActivityType.CommonShopSpecialItem1;
-  GameMVC.activityPy = {
-    isOpen: (one: number) => one === code,
-    allActivityData: { [code]: record },
-  } as never;
+  GameMVC.activityPy = { allActivityData: { [code]: { code, ...record } } } as never;
   expect([undefined, 5].map(grid => shopPy.getPurchasedNum(1, grid))).toEqual([2, 3]);
 });
 
@@ -166,10 +163,7 @@ test('a plain shop shows nine goods a page, sold ones last, with what an activit
   Object.assign(Config.pack.t_shop!, Object.fromEntries(more.map(row => [row.id, row])));
   const special = { startDt: 0, endDt: now + 2, data: {}, content: [[ARENA, [41]]] };
   const code = EActivityType.CommonShopSpecialItem;
-  GameMVC.activityPy = {
-    isOpen: (one: number) => one === code,
-    allActivityData: { [code]: special },
-  } as never;
+  GameMVC.activityPy = { allActivityData: { [code]: { code, ...special } } } as never;
   answer = () => ({ shopInfo: { buyRecords: [{ id: 1, num: 3 }] } });
   notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ARENA });
   await settle();

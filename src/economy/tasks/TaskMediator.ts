@@ -28,7 +28,7 @@ export const TaskAllProcessor = pushGroup({
       preLevel: taskPy.newBraveBookTask?.level,
     };
     taskPy.newBraveBookTask = braveBookTask;
-    activityMed?.updateViewByCode(EActivityType.NewBraveBook);
+    activityMed.updateViewByCode(EActivityType.NewBraveBook);
   },
 });
 

@@ -64,7 +64,7 @@ export class TaskPy extends BaseProxy {
   }
 
   /** Takes over what the server tells; the first code says of which kind all are. */
-  update(tasks: readonly task.Task[] | undefined, type = kindOf(tasks?.[0]?.code), params?: unknown): void {
+  update(tasks: readonly task.Task[] | undefined, type = kindOf(tasks?.[0]?.code), params?: object): void {
     if (!tasks?.length || type === undefined) return;
     const list = (this.allTasks[type] ??= []);
     let newTask = false;
@@ -81,7 +81,7 @@ export class TaskPy extends BaseProxy {
     });
   }
 
-  #show(type: number, params: unknown): void {
+  #show(type: number, params?: object): void {
     switch (type) {
       case T.Daily:
         facade().updateView('TaskMediator', 'MAIN');
@@ -96,7 +96,7 @@ export class TaskPy extends BaseProxy {
       case T.NewBraveBook:
       case T.NewNewBraveBook:
         if (!this.newBraveBookTask) void this.getNewBraveBookTask();
-        GameMVC.activityMed?.updateViewByCode(EActivityType.NewBraveBook, params);
+        GameMVC.activityMed.updateViewByCode(EActivityType.NewBraveBook, params);
         return NoticeManager.updateNotice(NT.NEWBRAVABOOK);
       case T.SecondAchievement:
         NoticeManager.updateNotice(NT.SECOND_ACHIEVEMENT);
@@ -136,7 +136,7 @@ export class TaskPy extends BaseProxy {
     if (type === T.HideAchievement) this.sendNotification(CN.EGGS_UPDATE);
   }
 
-  async GetTaskReward(type: number, code: number, done?: Run, params?: unknown): Promise<void> {
+  async GetTaskReward(type: number, code: number, done?: Run, params?: object): Promise<void> {
     const reply = await this.ask('task', 'GetTaskReward', { code, type });
     if (!reply) return;
     this.#reward(reply.clientReward, done);
@@ -147,7 +147,7 @@ export class TaskPy extends BaseProxy {
     if (CHESTS.includes(code)) this.sendNotification(CN.EGGS_UPDATE);
   }
 
-  async GetTaskAllReward(type: number, done?: Run, params?: unknown): Promise<void> {
+  async GetTaskAllReward(type: number, done?: Run, params?: object): Promise<void> {
     const reply = await this.ask('task', 'GetTaskAllReward', { type });
     if (!reply) return;
     this.#reward(reply.clientReward, done);

@@ -56,7 +56,7 @@ function hasNewTask(type: number, tasks: readonly TaskVO[], pass: Pass): boolean
 export function checkPassNotice(type: number, tasks: readonly TaskVO[], pass: Pass): boolean {
   const isClassic = type === BraveBook;
   const code = isClassic ? EActivityType.BraveBook : EActivityType.NewBraveBook;
-  const activity = GameMVC.activityPy?.allActivityData[code];
+  const activity = GameMVC.activityPy.allActivityData[code];
   if (!activity?.data || (isClassic && !activity.data.isBuy)) return false;
   return (
     canPay(activity.content) ||

@@ -80,7 +80,7 @@ export const SIDE_BUTTONS = {
         icon: 'guanzhu',
         notice: NT.GUAJI_GZGZH3,
         isShown: () => isOn(200002),
-        tap: () => GameMVC.activityMed?.showViewByCode(1049),
+        tap: () => GameMVC.activityMed.showViewByCode(1049),
       },
       weapon,
       {

@@ -273,7 +273,7 @@ export const PLUG_CONFIG: readonly Command[] = [
   {
     title: '微信分享测试',
     inputs: ['type'],
-    run: ({ type }) => GameMVC.activityMed?.showViewByCode(43, { type }),
+    run: ({ type }) => GameMVC.activityMed.showViewByCode(43, { type }),
   },
   { title: '模拟超时', run: () => ask('risk', 'LayerInfoP' as never) },
   sendNum('【快捷操作】钻石乐透加次数', 'AddDiamondLotteryCount'),

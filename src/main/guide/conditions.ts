@@ -94,7 +94,7 @@ const tests: Partial<Record<number, Test>> = {
     const me = map()?.me?.position;
     return me?.x === x && me.y === y;
   },
-  [C.ACTIVITY_OPEN]: code => GameMVC.activityPy?.allActivityData[code],
+  [C.ACTIVITY_OPEN]: code => GameMVC.activityPy.allActivityData[code],
   [C.TOWER_LEVEL_PASS]: floor => (GameMVC.championPy?.championInfoVO?.passed ?? 0) >= floor,
   [C.UNLOCK_ID_UNLOCK]: (module, wanted) => {
     const { allow } = Utils.UnlockMgr.checkPass(module, false);

@@ -1,0 +1,249 @@
+import {
+  C,
+  circle,
+  gradient,
+  glow,
+  icon,
+  mix,
+  path,
+  rarities,
+  rect,
+  reliefIcon,
+  rhombus,
+  star,
+} from '../../tools/art/svg.ts';
+import { activities, bannersOf } from '../tables/activities.ts';
+import { words } from './lettering.ts';
+import { chest } from './riches.ts';
+import { skeleton, type Piece } from './skeletons.ts';
+import { world } from './world.ts';
+
+const [WIDTH, HEIGHT] = [672, 168];
+
+/** A banner: night behind a lantern's light, the activity's sign in it, its name in front. */
+function banner(sign: string, tone: number, title: string, slogan: string): string {
+  const { plate, light, dark } = rarities[tone]!;
+  const frame = `<clipPath id="frame">${rect(0, 0, WIDTH, HEIGHT, 20, '#fff')}</clipPath>`;
+  const ground = gradient(
+    [
+      [0, mix(dark, C.ink950, 0.35)],
+      [0.55, mix(plate, C.ink900, 0.3)],
+      [1, plate],
+    ],
+    paint => rect(0, 0, WIDTH, HEIGHT, 20, paint),
+    true,
+  );
+  const lattice = Array.from({ length: 9 }, (_, index) =>
+    path(
+      `M${index * 96 - 96} 168L${index * 96 + 96} 0M${index * 96 - 96} 0L${index * 96 + 96} 168`,
+      'none',
+      'stroke="#fff" stroke-opacity="0.06" stroke-width="2"',
+    ),
+  ).join('');
+  const shadows = icon(sign, 408, -34, 236, light, 'opacity="0.16"');
+  const name = words(title, 36, 66, { size: 48, anchor: 'start', fill: '#FFF3CF', width: 7 });
+  const line = words(slogan, 37, 118, { size: 24, anchor: 'start', width: 4 });
+  return (
+    frame +
+    `<g clip-path="url(#frame)">${ground}${lattice}${glow(540, 84, 190, 150, light, 0.55)}${shadows}</g>` +
+    reliefIcon(sign, 470, 14, 140, dark) +
+    rhombus(24, 66, 14, C.amberLight) +
+    name +
+    line +
+    rect(
+      1.5,
+      1.5,
+      WIDTH - 3,
+      HEIGHT - 3,
+      19,
+      'none',
+      `stroke="${light}" stroke-opacity="0.7" stroke-width="3"`,
+    )
+  );
+}
+
+function tabIcon(sign: string, tone: number): string {
+  const { plate, light, dark } = rarities[tone]!;
+  return (
+    rect(2, 2, 82, 82, 26, dark) +
+    gradient(
+      [
+        [0, mix(plate, light, 0.4)],
+        [1, plate],
+      ],
+      paint => rect(5, 5, 76, 76, 23, paint),
+    ) +
+    reliefIcon(sign, 15, 14, 56, dark)
+  );
+}
+
+/** The stage on which a first recharge shows its hero, and what it says. */
+const tiers = [
+  [2, '首充6元', '送五星英雄'],
+  [3, '首充30元', '英雄再添一员'],
+  [5, '首充100元', '王城最强助力'],
+  [6, '首充200元', '传说就此开始'],
+] as const;
+
+function drawFirstRecharge(): void {
+  const [width, height] = [672, 400];
+  for (const [index, [tone, title, slogan]] of tiers.entries()) {
+    const { plate, light, dark } = rarities[tone]!;
+    const id = `stage${index}`;
+    const shape = `M0 400V28Q0 0 28 0H644Q672 0 672 28V400Z`;
+    const rays = Array.from({ length: 9 }, (_, ray) =>
+      path(`M480 330L${ray * 120 - 160} -40h60Z`, light, 'opacity="0.10"'),
+    ).join('');
+    const floor =
+      `<ellipse cx="480" cy="352" rx="170" ry="30" fill="${dark}"/>` +
+      `<ellipse cx="480" cy="346" rx="160" ry="26" fill="${light}" opacity="0.7"/>`;
+    world.image(
+      `shouchong_bg_${index + 1}_png`,
+      width,
+      height,
+      `<clipPath id="${id}">${path(shape, '#fff')}</clipPath><g clip-path="url(#${id})">` +
+        gradient(
+          [
+            [0, mix(plate, C.ink950, 0.55)],
+            [1, plate],
+          ],
+          paint => path(shape, paint),
+        ) +
+        rays +
+        glow(480, 200, 230, 210, light, 0.6) +
+        floor +
+        '</g>',
+    );
+    world.image(
+      `shouchong_title_${index + 1}_png`,
+      320,
+      140,
+      words(title, 4, 40, { size: 52, anchor: 'start', fill: '#FFF3CF', width: 8 }) +
+        words(slogan, 4, 104, { size: 32, anchor: 'start', fill: C.amberLight }),
+    );
+  }
+}
+
+const breathe = { scale: [[0, 0.94], [0.5, 1.04], [1, 0.94]] } as const; // prettier-ignore
+const fade = { alpha: [[0, 0.35], [0.5, 1], [1, 0.35]] } as const; // prettier-ignore
+
+/** The chests along a bar: closed, opened, and glowing as long as they wait. */
+function drawChests(): void {
+  const small = (open: boolean, size: number) =>
+    `<g transform="translate(${44 - size * 130} ${80 - size * 224}) scale(${size})">${chest(open)}</g>`;
+  for (const [kind, size, effect] of [
+    [2, 0.28, 'common_xunbaorijibxtd03'],
+    [4, 0.33, 'common_xunbaorijibxtd05'],
+  ] as const) {
+    world.image(`xbrj_img_baoxiang1_${kind}_png`, 88, 80, small(false, size));
+    world.image(`xbrj_img_baoxiang0_${kind}_png`, 88, 80, small(true, size));
+    skeleton(
+      effect,
+      [
+        { name: 'light', bounds: [-60, -60, 60, 60], svg: glow(0, 0, 58, 58, C.amber, 1) },
+        {
+          name: 'chest',
+          bounds: [-44, -40, 44, 40],
+          svg: `<g transform="translate(-44 -40)">${small(false, size)}</g>`,
+        },
+      ],
+      { [effect]: { seconds: 1.2, pieces: { light: fade, chest: breathe } } },
+      2,
+    );
+  }
+  const sparks = Array.from({ length: 8 }, (_, index): Piece => {
+    const size = 8 + (index % 3) * 3;
+    return { name: `spark${index}`, bounds: [-16, -16, 16, 16], svg: star(0, 0, size, C.amber) };
+  });
+  skeleton(
+    'common_xunbaorijibxtx',
+    [{ name: 'flash', bounds: [-70, -70, 70, 70], svg: glow(0, 0, 68, 68, C.amber, 1) }, ...sparks],
+    {
+      common_xunbaorijibxtx: {
+        seconds: 0.6,
+        pieces: {
+          flash: { scale: [[0, 0.2], [0.4, 1.2], [1, 1]], alpha: [[0, 1], [0.4, 1], [1, 0]] }, // prettier-ignore
+          ...Object.fromEntries(
+            sparks.map(({ name }, index) => {
+              const angle = (index * Math.PI) / 4;
+              const away: [number, number] = [64 * Math.cos(angle), 64 * Math.sin(angle)];
+              return [name, { move: [[0, 0, 0], [1, ...away]], alpha: [[0, 1], [0.7, 1], [1, 0]] }]; // prettier-ignore
+            }),
+          ),
+        },
+      },
+    },
+  );
+}
+
+/** A light around what can be taken: the small button, and the cell of a day. */
+function drawGlows(): void {
+  for (const [name, width, height, radius] of [
+    ['common_lingquanniu', 160, 60, 18],
+    ['common_kelingqu2', 216, 176, 18],
+  ] as const) {
+    const [x, y] = [-width / 2, -height / 2];
+    const rim = (grow: number, thick: number, opacity: number) =>
+      rect(
+        x - grow,
+        y - grow,
+        width + 2 * grow,
+        height + 2 * grow,
+        radius + grow,
+        'none',
+        `stroke="${C.amber}" stroke-width="${thick}" stroke-opacity="${opacity}"`,
+      );
+    skeleton(
+      name,
+      [
+        {
+          name: 'rim',
+          bounds: [x - 14, y - 14, -x + 14, -y + 14],
+          svg: rim(2, 4, 1) + rim(6, 6, 0.45) + rim(10, 6, 0.18),
+        },
+      ],
+      { [name]: { seconds: 1.4, pieces: { rim: fade } } },
+      2,
+    );
+  }
+  skeleton(
+    'common_thddjts',
+    [
+      {
+        name: 'light',
+        bounds: [-200, -200, 200, 200],
+        svg: glow(0, 0, 200, 200, '#FFD27A', 0.9),
+        glow: true,
+      },
+      {
+        name: 'sign',
+        bounds: [-190, -60, 190, 60],
+        svg:
+          circle(0, 0, 4, C.amber) +
+          words('档次提升', 0, 0, { size: 64, fill: '#FFF3CF', stroke: '#3B1E08', width: 14 }),
+      },
+    ],
+    {
+      common_thddjts: {
+        seconds: 1.4,
+        pieces: {
+          light: { alpha: [[0, 0], [0.2, 1], [1, 0]] }, // prettier-ignore
+          sign: { scale: [[0, 0.3], [0.2, 1.1], [0.3, 1], [1, 1]], alpha: [[0, 0], [0.15, 1], [0.85, 1], [1, 0]] }, // prettier-ignore
+        },
+      },
+    },
+  );
+}
+
+/** Pictures of the activities: the sign of the tab, and the banners of the screen. */
+export function drawActivities(): void {
+  for (const activity of activities) {
+    const { code, icon: sign, tone } = activity;
+    world.image(`huodong_icon_${code}_png`, 86, 86, tabIcon(sign, tone));
+    for (const { name, title, slogan } of bannersOf(activity))
+      world.image(`${name}_png`, WIDTH, HEIGHT, banner(sign, tone, title, slogan));
+  }
+  drawFirstRecharge();
+  drawChests();
+  drawGlows();
+}

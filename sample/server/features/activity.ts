@@ -1,0 +1,408 @@
+import { EActivityType as A } from '../../../src/data/enums/EActivityType.ts';
+import { activities } from '../../tables/activities.ts';
+import type { Context, Handlers } from '../handlers.ts';
+import { now, Refusal, Refused, type Player, type World } from '../World.ts';
+
+type Triple = [number, number, number];
+
+const DAY = 86_400;
+const ZONE = 8 * 3600;
+const dayOf = (time: number): number => Math.floor((time + ZONE) / DAY);
+
+/** What a player has done in one activity. */
+class Deeds {
+  /** Rows taken, by id or by their name. */
+  readonly taken = new Set<number>();
+  /** How often something was bought. */
+  readonly bought = new Map<number, number>();
+  /** When cards and funds were bought. */
+  boughtAt = 0;
+  /** The last day on which something was taken that comes back every day. */
+  lastDay = 0;
+  days = 0;
+}
+
+const all = new WeakMap<Player, Map<number, Deeds>>();
+
+function deedsOf(player: Player, code: number): Deeds {
+  let own = all.get(player);
+  if (!own) all.set(player, (own = new Map()));
+  let deeds = own.get(code);
+  if (!deeds) own.set(code, (deeds = new Deeds()));
+  return deeds;
+}
+
+const contentOf = (code: number): any => activities.find(one => one.code === code)?.content ?? [];
+
+/** What was paid today, on how many days at least so much, and the largest payment. */
+const paid = {
+  total: ({ payments }: Player) => payments.reduce((sum, { price }) => sum + price, 0),
+  today: ({ payments }: Player) =>
+    payments.filter(({ dt }) => dayOf(dt) === dayOf(now())).reduce((sum, { price }) => sum + price, 0),
+  days({ payments }: Player, amount: number): number {
+    const byDay = new Map<number, number>();
+    for (const { dt, price } of payments) byDay.set(dayOf(dt), (byDay.get(dayOf(dt)) ?? 0) + price);
+    return [...byDay.values()].filter(sum => sum >= amount).length;
+  },
+  most: ({ payments }: Player) => Math.max(0, ...payments.map(({ price }) => price)),
+};
+
+interface Visit {
+  player: Player;
+  deeds: Deeds;
+  content: any;
+  /** Of the activity, from 1. */
+  day: number;
+}
+
+interface Claim {
+  id: number;
+  num: number;
+}
+
+interface Rules {
+  state(visit: Visit): object;
+  /** What a claim brings; refusals are thrown. */
+  take?(visit: Visit, claim: Claim): readonly Triple[];
+  /** The message that tells a change; the common one if none is named. */
+  push?: string;
+  /** Its state is a message of its own, not JSON text. */
+  isTyped?: boolean;
+}
+
+const refuse = (): never => {
+  throw new Refusal(Refused.condition);
+};
+
+/** Once, if it is due. */
+function once({ deeds }: Visit, id: number, isDue: boolean): void {
+  if (!isDue || deeds.taken.has(id)) refuse();
+  deeds.taken.add(id);
+}
+
+/** Again tomorrow. */
+function daily({ deeds }: Visit): void {
+  const today = dayOf(now());
+  if (deeds.lastDay === today) refuse();
+  deeds.lastDay = today;
+  deeds.days++;
+}
+
+const tookToday = ({ deeds }: Visit): number => Number(deeds.lastDay === dayOf(now()));
+const since = ({ deeds }: Visit): number => (deeds.boughtAt ? dayOf(now()) - dayOf(deeds.boughtAt) + 1 : 0);
+
+const listOf = (pairs: Iterable<readonly [number, number]>) => [...pairs].map(([id, num]) => ({ id, num }));
+const rowWith = (rows: any[], id: number): any => rows.find(row => row[0] === id) ?? refuse();
+
+/** [id, goal, rewards]: one number of the player's has to reach the goal. */
+const targets = (progress: (player: Player) => number): Rules => ({
+  isTyped: true,
+  push: 'activity.ActivityBaseInfoP',
+  state: ({ player, deeds }) => ({
+    key: progress(player),
+    targeted: [...deeds.taken].map(id => ({ id, num: 1 })),
+  }),
+  take(visit, { id }) {
+    const [, goal, rewards] = rowWith(visit.content, id);
+    once(visit, id, progress(visit.player) >= goal);
+    return rewards;
+  },
+});
+
+/** [id, goal, rewards, kind of task] */
+const tasks: Rules = {
+  state: ({ player, deeds, content }) => ({
+    keyList: [...new Set<number>(content.map((row: any[]) => row[3]))].map(taskType => ({
+      taskType,
+      key: player.counts.get(taskType) ?? 0,
+    })),
+    targeted: [...deeds.taken],
+  }),
+  take(visit, { id }) {
+    const [, goal, rewards, kind] = rowWith(visit.content, id);
+    once(visit, id, (visit.player.counts.get(kind) ?? 0) >= goal);
+    return rewards;
+  },
+};
+
+const HIGH_SUMMONS = 202;
+
+const rules: Partial<Record<number, Rules>> = {
+  [A.SignIn]: {
+    isTyped: true,
+    state: visit => ({ dayIndex: visit.deeds.days - tookToday(visit), count: tookToday(visit) }),
+    take(visit) {
+      daily(visit);
+      return visit.content[visit.deeds.days - 1][2];
+    },
+  },
+  [A.MonthCard]: {
+    isTyped: true,
+    push: 'activity.MonthCardRewardP',
+    state: visit => ({ day: since(visit) ? 31 - since(visit) : 0, giftFlag: tookToday(visit) }),
+    take(visit) {
+      if (!since(visit)) refuse();
+      daily(visit);
+      return visit.content[3];
+    },
+  },
+  [A.WholeLifeCard]: {
+    isTyped: true,
+    push: 'activity.PurchaseWholeLifeCardP',
+    state: visit => ({ hasPurchased: since(visit) > 0, giftFlag: tookToday(visit) }),
+    take(visit) {
+      if (!since(visit)) refuse();
+      daily(visit);
+      return [[1, 1, 20 + 10 * visit.player.vipLevel]];
+    },
+  },
+  [A.EnjoyCard]: {
+    isTyped: true,
+    push: 'activity.EnjoyCardRewardP',
+    state: ({ deeds }) => ({
+      startEffectDt: deeds.boughtAt,
+      endEffectDt: deeds.boughtAt && deeds.boughtAt + 7 * DAY,
+      targeted: [...deeds.taken],
+    }),
+    take(visit, { id }) {
+      const [, rewards] = rowWith(visit.content[1], id);
+      once(visit, id, since(visit) >= id);
+      return rewards;
+    },
+  },
+  // A present to all who come to the sample world.
+  [A.NewGrowFund]: {
+    state: ({ deeds }) => ({ buy: true, targeted: [...deeds.taken] }),
+    take(visit, { id }) {
+      const [, rewards] = rowWith(visit.content[1], id);
+      once(visit, id, visit.player.level >= id);
+      return rewards;
+    },
+  },
+  [A.WeekFund]: {
+    state: ({ player, deeds, day }) => ({ amounts: paid.most(player), day, targeted: [...deeds.taken] }),
+    take(visit, { id }) {
+      const [, rewards] = rowWith(visit.content[1], id);
+      once(visit, id, paid.most(visit.player) >= visit.content[0] && visit.day >= id);
+      return rewards;
+    },
+  },
+  [A.NewYearWeekCrad]: { state: visit => ({ day: since(visit) }) },
+  // Sections are told by `num`: gifts of the day, for recharging today, of the week.
+  [A.VipWelfare]: {
+    state: ({ player, deeds: { taken, bought } }) => ({
+      amounts: paid.today(player),
+      vip: 0,
+      dailyTargeted: JSON.stringify([...taken].filter(id => id < 100)),
+      dailyAmountsTargeted: JSON.stringify([...taken].filter(id => id > 100).map(id => id - 100)),
+      weekTargeted: JSON.stringify([...bought]),
+    }),
+    take(visit, { id, num }) {
+      const { player, deeds, content } = visit;
+      const row = rowWith(content[num - 1], id);
+      if (num === 1) {
+        once(visit, id, deedsOf(player, A.WholeLifeCard).boughtAt > 0 && player.vipLevel >= row[1]);
+        return row[2];
+      }
+      if (num === 2) {
+        once(visit, 100 + id, player.vipLevel >= row[1] && paid.today(player) >= row[2]);
+        return row[3];
+      }
+      const times = deeds.bought.get(id) ?? 0;
+      if (player.vipLevel < row[2] || times >= row[3]) refuse();
+      deeds.bought.set(id, times + 1);
+      return row[5];
+    },
+  },
+  [A.CommonTask]: tasks,
+  [A.TouchGoldHandTask]: tasks,
+  [A.ConsumeDiamondTask]: tasks,
+  [A.SF2020Task]: tasks,
+  [A.FlashCapsuleHigh]: targets(({ counts }) => counts.get(HIGH_SUMMONS) ?? 0),
+  [A.ActivityShop]: {
+    isTyped: true,
+    state: ({ deeds, day }) => ({
+      purchaseList: [...deeds.bought].map(([code, num]) => ({ code, num })),
+      curDay: Math.min(day, 7),
+      curCycle: 1,
+    }),
+  },
+  [A.DiscountGiftBag]: {
+    isTyped: true,
+    push: 'activity.PurchaseDiscountGiftBagP',
+    state: ({ deeds, day }) => ({
+      targeted: listOf(deeds.bought),
+      curCycle: Math.min(2, Math.ceil(day / 7)),
+    }),
+  },
+  [A.ContinueRechargeReward]: {
+    state: ({ player, deeds, content: [amount] }) => ({
+      amounts: paid.today(player),
+      rechargeDays: paid.days(player, amount),
+      targeted: JSON.stringify([...deeds.taken].map(id => [id])),
+    }),
+    take(visit, { id }) {
+      const { player, content, day } = visit;
+      const [amount, days, chests] = content;
+      const chest = chests.find((row: any[]) => row[0] === id);
+      if (chest) once(visit, id, paid.days(player, amount) >= chest[1]);
+      else once(visit, id, id === day && paid.today(player) >= amount);
+      return chest ? chest[2] : rowWith(days, id)[1];
+    },
+  },
+  [A.SecondContinueRechargeReward]: {
+    state: ({ player, deeds, content }) => ({
+      amounts: paid.today(player),
+      rechargeDays: JSON.stringify(content.map(([amount]: number[]) => [amount, paid.days(player, amount!)])),
+      targeted: JSON.stringify([...deeds.taken].map(id => [id])),
+    }),
+    take(visit, { id }) {
+      const [amount, rows] =
+        visit.content.find(([, own]: any[]) => own.some((row: any[]) => row[0] === id)) ?? refuse();
+      const [, days, rewards] = rowWith(rows, id);
+      once(visit, id, paid.days(visit.player, amount) >= days);
+      return rewards;
+    },
+  },
+  [A.FirstRecharge1]: {
+    isTyped: true,
+    push: 'activity.FirstRechargeInfoP',
+    state: ({ player, deeds, content }) => ({
+      key: paid.total(player),
+      rewardTargeted: [...deeds.taken],
+      rechargeTargeted: JSON.stringify(
+        [...new Set<number>(content.map((row: any[]) => row[2]))].map(amount => [
+          amount,
+          // Days go on by themselves once the amount is reached.
+          paid.total(player) >= amount ? dayOf(now()) - dayOf(player.payments[0]!.dt) + 1 : 0,
+        ]),
+      ),
+    }),
+    take(visit, { id }) {
+      const [, rewards, amount] = rowWith(visit.content, id);
+      once(visit, id, paid.total(visit.player) >= amount);
+      return rewards;
+    },
+  },
+};
+
+const visitOf = ({ player, world }: { player: Player; world: World }, code: number): Visit => ({
+  player,
+  deeds: deedsOf(player, code),
+  content: contentOf(code),
+  day: dayOf(now()) - dayOf(world.openedAt) + 1,
+});
+
+/** What the client has been told last, as text. */
+const told = new WeakMap<Player, Map<number, string>>();
+
+function stateOf(context: Context, code: number): object {
+  const state = rules[code]!.state(visitOf(context, code));
+  let own = told.get(context.player);
+  if (!own) told.set(context.player, (own = new Map()));
+  own.set(code, JSON.stringify(state));
+  return state;
+}
+
+const news = (context: Context, code: number): any => {
+  const state = stateOf(context, code);
+  return rules[code]!.isTyped ? state : JSON.stringify(state);
+};
+
+/** Whatever the player did may have brought an activity on. */
+export function tellActivities(context: Context): void {
+  for (const [code, before] of told.get(context.player) ?? []) {
+    const { state, push = 'activity.CommonActivityInfoP' } = rules[code]!;
+    if (JSON.stringify(state(visitOf(context, code))) === before) continue;
+    context.push(push as 'activity.CommonActivityInfoP', { code, info: news(context, code) });
+  }
+}
+
+/** Cards by their goods. */
+const cards: Record<number, number> = {
+  201: A.MonthCard,
+  202: A.EnjoyCard,
+  203: A.WholeLifeCard,
+  204: A.NewYearWeekCrad,
+};
+
+/** What money has bought beside diamonds; nothing if it was just diamonds. */
+export function sell(
+  player: Player,
+  goods: number,
+  activityType: number | undefined,
+): readonly Triple[] | undefined {
+  const card = cards[goods];
+  if (card) {
+    deedsOf(player, card).boughtAt = now();
+    return card === A.MonthCard ? contentOf(card)[2] : card === A.WholeLifeCard ? contentOf(card)[1] : [];
+  }
+  if (activityType !== A.DiscountGiftBag) return undefined;
+  const { bought } = deedsOf(player, activityType);
+  bought.set(goods, (bought.get(goods) ?? 0) + 1);
+  return rowWith(contentOf(activityType)[1][0][1], goods)[1];
+}
+
+const ask =
+  (code?: number) =>
+  (body: { code?: number }, context: Context): any => ({ info: news(context, code ?? body.code!) });
+
+/** Claims of some activities don't say which it is. */
+const claim =
+  (code?: number) =>
+  (body: { code?: number; id?: number; num?: number; day?: number }, context: Context): any => {
+    const target = code ?? body.code ?? 0;
+    const { take } = rules[target] ?? {};
+    if (!take) throw new Refusal(Refused.parameter);
+    const visit = visitOf(context, target);
+    const { id = body.day ?? 0, num = 1 } = body;
+    const costs = target === A.VipWelfare && num === 3 ? rowWith(visit.content[2], id)[4] : [];
+    const clientCost = context.player.spend(costs);
+    const clientReward = context.player.earn(take(visit, { id, num }));
+    return { clientReward, clientCost, info: news(context, target) };
+  };
+
+export const activity: Handlers<'activity'> = {
+  GetActivityList: (_body, { world }) => ({
+    activityList: activities.map(({ code, days, content }) => ({
+      code,
+      startDt: world.openedAt,
+      endDt: world.openedAt + days * DAY,
+      content: JSON.stringify(content),
+      skinId: 0,
+    })),
+  }),
+  GetCommonActivityInfo: ask(),
+  GetSignInInfo: ask(A.SignIn),
+  GetMonthCardInfo: ask(A.MonthCard),
+  GetWholeLifeCardInfo: ask(A.WholeLifeCard),
+  GetEnjoyCardInfo: ask(),
+  GetFlashCapsuleHighInfo: ask(),
+  GetActivityShopInfo: ask(A.ActivityShop),
+  GetDiscountGiftBagInfo: ask(),
+  GetFirstRechargeInfo: ask(A.FirstRecharge1),
+  GetCommonReward: claim(),
+  DoCommonOperation: claim(),
+  SignIn: claim(A.SignIn),
+  GetMonthCardReward: claim(A.MonthCard),
+  GetEnjoyCardReward: claim(),
+  FlashCapsuleHigh: claim(),
+  GetFirstRechargeReward: claim(A.FirstRecharge1),
+  PurchaseCommodity({ code = 0, num = 1 }, context) {
+    const { player } = context;
+    const { deeds, content, day } = visitOf(context, A.ActivityShop);
+    const [, [[type, item, stock]], [[costType, costCode, price]], [[, , percent]]] = rowWith(
+      content[1][0][1][Math.min(day, 7) - 1],
+      code,
+    );
+    const times = (deeds.bought.get(code) ?? 0) + num;
+    if (times > stock || num < 1) refuse();
+    const clientCost = player.spend([[costType, costCode, Math.ceil((price * percent) / 100)]], num);
+    deeds.bought.set(code, times);
+    return {
+      clientCost,
+      clientReward: player.earn([[type, item, num]]),
+      info: news(context, A.ActivityShop),
+    };
+  },
+};

@@ -1,0 +1,312 @@
+import { GameMVC } from '../app/GameMVC.ts';
+import { Utils } from '../app/Utils.ts';
+import { Config as Tables } from '../data/Config.ts';
+import { EActivityType as A } from '../data/enums/EActivityType.ts';
+import { MODULE } from '../data/enums/MODULE.ts';
+import type { Row } from '../data/tables.ts';
+import type { Requests } from '../gen/messages.ts';
+import { pageParams } from '../net/pageParams.ts';
+import type { ActivityVO } from './ActivityVO.ts';
+import { hasCardGift, hasGrowth, hasPrivilege, isGrowing, weekRows } from './cards/cards.ts';
+import { instancesOf } from './codes.ts';
+import * as events from './eventNotices.ts';
+import * as offers from './offerNotices.ts';
+import { gradesOf, hasConsecutiveReward, hasGradeReward } from './recharge/consecutive.ts';
+import { hasFirstRechargeReward } from './recharge/firstRecharge.ts';
+import { hasAvailable, isListed } from './rows.ts';
+import { targetRows } from './targets.ts';
+import { taskRows } from './tasks/taskRows.ts';
+import { ends, getAllDayCount, getCurDay } from './times.ts';
+import { welfareNotices } from './welfare/vipWelfare.ts';
+
+type Messages = Requests['activity'];
+/** Messages that bring an activity's state. */
+export type StateMessage = {
+  [Name in keyof Messages]: 'info' extends keyof Messages[Name]['reply'] ? Name : never;
+}[keyof Messages];
+
+/** What the client knows about a kind of activity. Which of them run, and what they offer, is told by the server. */
+export interface ActivityEntry {
+  /** Asks for the state; none: the activity has no state of its own. */
+  protoName?: StateMessage;
+  /** Claims, buys or operates; the reply brings the new state. */
+  getRewardName?: StateMessage;
+  /** Whether the red dot is lit; asked as soon as the state is known. None: only dots below light it. */
+  checkNotice?: (activity: ActivityVO, entry: ActivityEntry) => unknown;
+  /** Title of a row in the lists. */
+  formatString?: string;
+  /** The offers change by cycles. */
+  cycle?: boolean;
+  /** When it ends, if not with its cycle or as the list says. */
+  getEndDt?: (code: number) => number;
+  /** Whether the hall lists it, if that is not just whether it runs. */
+  isOpen?: (activity: ActivityVO | undefined) => unknown;
+  /** The state changes without a push: it is asked for at each opening. */
+  needPullWhenOpen?: boolean;
+}
+
+type Rows = readonly (readonly [codes: number | readonly number[], entry: ActivityEntry])[];
+
+const state = { protoName: 'GetCommonActivityInfo' } as const;
+const claim = { ...state, getRewardName: 'GetCommonReward' } as const;
+const operate = { ...state, getRewardName: 'DoCommonOperation' } as const;
+
+/** An update darkens the activity's own dot. */
+const never = () => false;
+const targets: ActivityEntry['checkNotice'] = (activity, entry) => hasAvailable(targetRows(activity, entry));
+const tasks = { ...claim, checkNotice: (activity: ActivityVO) => hasAvailable(taskRows(activity)) } as const;
+/** Lit while the state has a number that is more than 0. */
+const counter =
+  (field: string) =>
+  ({ data }: ActivityVO) =>
+    data[field] > 0;
+
+const cycleRecharge = {
+  protoName: 'GetSecondOpenServerRechargeInfo',
+  getRewardName: 'SecondOpenServerRechargeReward',
+  checkNotice: offers.hasRechargeReward,
+  cycle: true,
+} as const;
+const exchange = {
+  protoName: 'GetExchangeGiftsInfo',
+  getRewardName: 'BuyExchangeGifts',
+  checkNotice: offers.canExchange,
+  cycle: true,
+} as const;
+
+const rows: Rows = [
+  // Every day
+  [A.SignIn, { protoName: 'GetSignInInfo', getRewardName: 'SignIn', checkNotice: ({ data }) => !data.count, getEndDt: ends.list }], // prettier-ignore
+  [A.DailyLogin, { protoName: 'GetDailyLoginInfo', getRewardName: 'DailyLogin', checkNotice: targets, cycle: true }], // prettier-ignore
+  [instancesOf('DailyLoginWeal'), { ...claim, checkNotice: targets, cycle: true }],
+  [A.DailySignIn, { ...operate, checkNotice: activity => Array.from({ length: getCurDay(activity) }, (_, index) => index + 1).some(day => !isListed(activity.data.dailyCode, day)) }], // prettier-ignore
+  [A.TimerLuckyMoney, { ...claim, checkNotice: events.hasRedPacket }],
+  [A.TimerLuckyMoney1, { ...claim, checkNotice: never }],
+  [A.OneChoice, { ...operate, isOpen: activity => activity?.data && !hasChosen(activity) }],
+  [instancesOf('Quora'), { ...operate, checkNotice: ({ data }) => !data.isTargeted }],
+  [
+    instancesOf('NewZoneQuora'),
+    { ...state, getRewardName: 'GetZoneQuoraReward', checkNotice: events.isQuizOpen },
+  ],
+
+  // Targets and tasks
+  [A.LevelReward, { protoName: 'GetLevelRewardInfo', getRewardName: 'LevelReward', checkNotice: events.hasLevelReward, formatString: '等级达到%s级' }], // prettier-ignore
+  [A.DiamondReward, { protoName: 'GetDiamondRewardInfo', getRewardName: 'DiamondReward', checkNotice: targets, formatString: '累计消费%s钻石', cycle: true, getEndDt: ends.list }], // prettier-ignore
+  [instancesOf('FlashCapsuleHigh'), { protoName: 'GetFlashCapsuleHighInfo', getRewardName: 'FlashCapsuleHigh', checkNotice: targets, formatString: '高级招募%s次' }], // prettier-ignore
+  [instancesOf('FlashCapsuleRace'), { protoName: 'GetFlashCapsuleRaceInfo', getRewardName: 'FlashCapsuleRace', checkNotice: targets, formatString: '时空召唤%s次' }], // prettier-ignore
+  [A.RiskLayer, { protoName: 'GetRiskLayerInfo', getRewardName: 'GetRiskLayerReward', checkNotice: targets, formatString: '通关冒险第%s章' }], // prettier-ignore
+  [A.CollectHero, { protoName: 'GetCollectHeroInfo', getRewardName: 'GetCollectHeroReward', checkNotice: events.hasCollected }], // prettier-ignore
+  [
+    [
+      A.SecondModuleGoalReward,
+      A.CommentLike,
+      A.ConsumeDiamondTask,
+      A.MagicalUpGradeTask,
+      A.PetUpGradeTask,
+      A.TreasureJewelTotalLevelTask,
+      A.QuenchceMasterMaxLevelTask,
+      A.HeroArtifactTotalBaptizeTask,
+      A.TopFarmCollectTime,
+      A.TopFarmCoinRewardNum,
+      A.GuildTopFarmCoinRewardNum,
+      A.TopFarmBuildLevelNum,
+      ...(
+        [
+          'TouchGoldHandTask',
+          'ArenaChallengeTask',
+          'SmithyTimeTask',
+          'ChallengeCircleTask',
+          'MysticalShopRefreshTask',
+          'GuildCollectTask',
+          'ActivityGashaponTask',
+          'QuoraNumTask',
+        ] as const
+      ).flatMap(kind => instancesOf(kind)),
+    ],
+    tasks,
+  ],
+  [[...instancesOf('CommonTask', 9), A.SF2020Task], { ...tasks, getEndDt: ends.day }],
+  [A.HeroArtifactUpStarTask, { ...claim, checkNotice: events.hasRelicStars }],
+  [A.HeroStarSubTypeNumTask, { ...claim, checkNotice: events.hasHeroStars }],
+
+  // Cards and funds
+  [
+    A.MonthCard,
+    { protoName: 'GetMonthCardInfo', getRewardName: 'GetMonthCardReward', checkNotice: hasCardGift },
+  ],
+  [A.WholeLifeCard, { protoName: 'GetWholeLifeCardInfo', checkNotice: events.passToMonthCard }],
+  [instancesOf('EnjoyCard'), { protoName: 'GetEnjoyCardInfo', getRewardName: 'GetEnjoyCardReward', checkNotice: hasPrivilege }], // prettier-ignore
+  [A.NewGrowFund, { ...claim, checkNotice: hasGrowth, isOpen: isGrowing }],
+  [instancesOf('WeekFund'), { ...operate, checkNotice: activity => hasAvailable(weekRows(activity)) }],
+  [A.NewYearWeekCrad, claim],
+
+  // Rewards for recharging
+  [A.FirstRecharge1, { protoName: 'GetFirstRechargeInfo', getRewardName: 'GetFirstRechargeReward', checkNotice: hasFirstRechargeReward }], // prettier-ignore
+  [A.SingleRecharge, { protoName: 'GetSingleRechargeInfo', getRewardName: 'SingleRecharge', checkNotice: offers.hasSingleRecharge }], // prettier-ignore
+  [instancesOf('ContinueRechargeReward'), { ...claim, checkNotice: hasConsecutiveReward }],
+  [instancesOf('SecondContinueRechargeReward'), { ...claim, checkNotice: activity => gradesOf(activity).some(grade => hasGradeReward(activity, grade)) }], // prettier-ignore
+  [
+    [
+      ...instancesOf('SecondOpenServerRecharge'),
+      ...instancesOf('ThirdOpenServerRecharge'),
+      ...instancesOf('FourthOpenServerRecharge'),
+      ...instancesOf('FifthOpenServerRecharge'),
+      ...instancesOf('SeventhOpenServerRecharge'),
+      A.SF2020JuBaoPen,
+    ],
+    cycleRecharge,
+  ],
+  [A.QqzoneOpenServerRecharge, { ...cycleRecharge, isOpen: isPlatformVip }],
+  [instancesOf('DailyLuxuryGifts'), { protoName: 'GetDailyLuxuryGiftsInfo', getRewardName: 'BuyFreeDailyLuxuryGifts', checkNotice: offers.hasDailyLuxury, formatString: '%s累充礼包', getEndDt: ends.today }], // prettier-ignore
+  [instancesOf('RechargeRotate'), { ...operate, checkNotice: counter('times') }],
+  [A.DiamondRebate, { ...operate, needPullWhenOpen: true }],
+  [A.WorldRechargeRank, { ...operate, checkNotice: never }],
+
+  // Shops, packs and exchanges
+  [A.ActivityShop, { protoName: 'GetActivityShopInfo', getRewardName: 'PurchaseCommodity' }],
+  [
+    [
+      ...instancesOf('DiscountGiftBag'),
+      ...instancesOf('DiscountGiftBagDaily'),
+      A.AwakenGiftBag,
+      A.NewYear2020Recharge,
+      A.SF2020Recharge,
+    ],
+    { protoName: 'GetDiscountGiftBagInfo', checkNotice: never, formatString: '%s礼包', cycle: true },
+  ],
+  [
+    A.WeekGift,
+    { protoName: 'GetCycleGiftInfo', checkNotice: never, formatString: '%s礼包', getEndDt: ends.week },
+  ],
+  [
+    A.MonthGift,
+    { protoName: 'GetCycleGiftInfo', checkNotice: never, formatString: '%s礼包', getEndDt: ends.month },
+  ],
+  [
+    [...instancesOf('DiamondGifts'), A.SecondDiamondGifts, ...instancesOf('ThirdDiamondGifts')],
+    { protoName: 'GetExchangeGiftsInfo', checkNotice: never, cycle: true },
+  ],
+  [
+    [
+      ...instancesOf('ItemGifts'),
+      ...instancesOf('NewItemGifts'),
+      A.SecondNewItemGifts,
+      ...instancesOf('NewYear2020ItemGift'),
+      A.SecondExchangeGifts,
+      A.NewNewItemGifts,
+    ],
+    exchange,
+  ],
+  [A.CollectWords, { ...exchange, ...state }],
+  [A.TriggerGifts, { protoName: 'GetTriggerGiftsInfo', checkNotice: never, formatString: '%s礼包' }],
+  [A.BasicHeroGifts, { ...state, checkNotice: never, formatString: '%s礼包' }],
+  [instancesOf('WishGifts'), { ...operate, checkNotice: offers.hasWish }],
+  [A.OtherDiamondGifts, { ...operate, checkNotice: activity => offers.daysOfDiamondGifts(activity).length }],
+  [A.ZoneDevoteGoods, { ...state, checkNotice: offers.hasDevotion, formatString: '%s礼包' }],
+  [A.NewZoneGroupPurchase, { ...state, getRewardName: 'NewZoneGroupPurchasePurchase', checkNotice: offers.canBuyTogether }], // prettier-ignore
+  [A.PushGiftBag, { ...claim, getEndDt: ends.day }],
+  [A.SecondDailyGifts, { ...operate, checkNotice: never, getEndDt: ends.day }],
+  [A.BlessingBox, { ...operate, checkNotice: offers.hasBlessing }],
+  [A.SecondLevelReward, { ...operate, checkNotice: offers.hasLevelGift, isOpen: offers.isLevelGiftListed }],
+  [A.ThirdLevelReward2, { ...operate, checkNotice: offers.hasFreeLevelGift }],
+
+  // For VIP levels
+  [A.VipLevelGift, { checkNotice: () => GameMVC.rechargePy.checkVipGiftNotice(), isOpen: activity => activity && !Utils.SDKMgr.getPerformConfig(2) }], // prettier-ignore
+  [A.VipWelfare, { ...operate, checkNotice: activity => welfareNotices(activity).includes(true) }],
+  [A.VipPreferentialGift, { ...operate, checkNotice: offers.canBuyVipOffer }],
+  [A.QQZoneVipGift, { ...operate, isOpen: () => Utils.agentConfig.other?.isJhb }],
+
+  // Wheels and draws
+  [instancesOf('ActivityGashapon'), { ...claim, checkNotice: ({ content }) => offers.canPay(content[0]) }],
+  [instancesOf('LuckyRotate'), { protoName: 'GetLuckyRotateInfo', checkNotice: ({ content }) => offers.canPay(content[0][0]) }], // prettier-ignore
+  [[A.NewTurntable, A.EverydayTurntable], { ...claim, checkNotice: counter('total') }],
+  [[...instancesOf('HuntTreasure'), A.SF2020TurnTable, ...instancesOf('WishTree')], operate],
+  [A.DiamondLottery, { ...operate, checkNotice: ({ data }) => data.count > 0 || data.recharge === 0, needPullWhenOpen: true }], // prettier-ignore
+
+  // Events
+  [A.ExtremeBattle, { protoName: 'GetExtremeBattleInfo', checkNotice: never }],
+  [A.BraveBook, { protoName: 'GetBraveBookInfo', checkNotice: never }],
+  [A.NewBraveBook, { ...state, checkNotice: never }],
+  [A.NewYearChallenge, { ...claim, checkNotice: events.canChallenge }],
+  [A.EatingZongZi, { ...claim, checkNotice: events.hasEaten }],
+  [A.DragonBoatGrade, { ...claim, checkNotice: events.hasRowed }],
+  [A.ZoneFishing, { ...claim, checkNotice: events.canFish }],
+  [A.NewYear2020Rank, { ...operate, checkNotice: counter('dayTimes') }],
+  [A.SF2020SnowyCottage, { ...operate, checkNotice: events.canDecorate }],
+  [A.SF2020GuaJi, { ...operate, checkNotice: events.hasSavedUp }],
+  [A.HeroConvert, { ...state, getRewardName: 'HeroConvert' }],
+  [instancesOf('ProfessionSuit'), state],
+  [A.ProfessionSuitReplacement, { ...claim, checkNotice: never }],
+  [
+    [A.GameHallGift, A.BlueDiamondGift, ...instancesOf('RedBag'), A.BreakEggs],
+    { ...operate, checkNotice: never },
+  ],
+  [[A.CertificationReward, A.NewYear2020], operate],
+  [
+    [
+      A.ZoneAuction,
+      A.ZoneConsumeRank,
+      A.FriendShare,
+      A.OneYuanGifts,
+      A.OneYuanGifts2,
+      A.SixtyEightYuanGifts,
+      A.NewOneYuanGifts,
+      ...instancesOf('CommonShopSpecialItem'),
+      ...instancesOf('DrawCardRatioImprove'),
+      ...instancesOf('DermaJump'),
+      A.WchessShow,
+      A.NewHeroShow,
+      A.MagpieActivity,
+    ],
+    claim,
+  ],
+  [[A.ExchangeCode, A.HeroRollback, A.TopFarmMoneyRank, A.NewZoneConsumeRank1], {}],
+];
+
+/** Only who comes from the platform as its VIP. */
+function isPlatformVip(): boolean {
+  const { channel, QQVipLevel } = pageParams();
+  return channel === 'QQVip' && Number(QQVipLevel) > 0;
+}
+
+/** Beyond its last day there is nothing left to choose. */
+function hasChosen({ content, data }: ActivityVO): boolean {
+  const today = content[(data.day || 1) - 1];
+  return !today || isListed(data.targeted, today[0]);
+}
+
+const Config: Readonly<Record<number, ActivityEntry>> = Object.fromEntries(
+  rows.flatMap(([codes, entry]) => [codes].flat().map(code => [code, entry])),
+);
+
+/** The activities that this client knows, by code. */
+export const ActivityConfig = {
+  Config,
+  getCurDay,
+  getAllDayCount,
+
+  /** In server seconds; 0: not known. */
+  getActivityEndDt(code: number): number {
+    const entry = Config[code];
+    if (!entry) return 0;
+    return (entry.getEndDt ?? (entry.cycle ? ends.cycle : ends.list))(code);
+  },
+
+  /** The tabs of an entrance's hall. */
+  getActivityConfigByType(entrance: number): Row<'t_activity_img'>[] {
+    const isOpen = (code: number) => {
+      const activity = GameMVC.activityPy.allActivityData[code];
+      const entry = Config[code];
+      return entry && (entry.isOpen ? entry.isOpen(activity) : activity);
+    };
+    return Object.values(Tables.activityConfigs())
+      .filter(
+        ({ id, entrance: own, inList }) =>
+          own === entrance &&
+          inList &&
+          isOpen(id) &&
+          Utils.UnlockMgr.checkPass(MODULE.Activity + id, false).allow,
+      )
+      .sort((a, b) => a.priority - b.priority || a.id - b.id);
+  },
+};

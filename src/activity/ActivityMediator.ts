@@ -1,0 +1,168 @@
+import { BaseMediator } from '../app/BaseMediator.ts';
+import type { BaseView } from '../app/BaseView.ts';
+import { CN } from '../app/CN.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { MainJumpConfig } from '../app/MainJumpConfig.ts';
+import { NoticeManager } from '../app/NoticeManager.ts';
+import { NT } from '../app/NT.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
+import { tell } from '../app/tell.ts';
+import { Config } from '../data/Config.ts';
+import { ACTIVITY_ENTRANCE } from '../data/display/screens.ts';
+import { EActivityType } from '../data/enums/EActivityType.ts';
+import { MODULE } from '../data/enums/MODULE.ts';
+import { RelationType, WeChatTargetType } from '../data/enums/social.ts';
+import { classByName } from '../engine/classes.ts';
+import type { TextRun } from '../engine/text/Label.ts';
+import { colors } from '../ui/colors.ts';
+import { ActivityConfig } from './ActivityConfig.ts';
+import { ActivityRootPanel } from './hall/ActivityRootPanel.ts';
+import { offerGiftBag, offerHeroGift, offerTriggered, type TriggeredGift } from './prompts.ts';
+import { views } from './views.ts';
+
+declare module '../app/GameMVC.ts' {
+  interface GameMVC {
+    activityMed: ActivityMediator;
+  }
+}
+
+const A = EActivityType;
+
+const refreshDots = (...codes: number[]) =>
+  NoticeManager.updateNotice(codes.map(code => NT.ALL_ACTIVITY[code]));
+
+function fetchAll(): void {
+  const { activityPy } = GameMVC;
+  void activityPy.GetActivityList();
+  void activityPy.GetRelationInfo(RelationType.Recommend);
+  void activityPy.GetRelationInfo(RelationType.Share);
+}
+
+/** Opens the screens of activities by their codes: in the hall of their entrance, or on their own. */
+export class ActivityMediator extends BaseMediator {
+  static readonly N = 'ActivityMediator';
+  static readonly SV = { MAIN: 1, FISHINGSHOP: 2, FISHINGCHALLGE: 3, SF_QUORA: 8 } as const;
+
+  #triggered: TriggeredGift[] = [];
+  /** The occasion for which the share panel is due. */
+  #shareInfo: number | undefined;
+
+  protected override readonly interests = {
+    [CN.LOGIN_FINAL_DONE]: () => {
+      this.initSubviewByCode();
+      fetchAll();
+    },
+    [CN.GENERAL_PASS_DAY]: fetchAll,
+    [CN.GAME_HEARTBEAT]: () => refreshDots(A.SF2020GuaJi),
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.PLAYER_LEVEL_UP]: () => refreshDots(A.LevelReward, A.NewGrowFund, A.SecondLevelReward),
+    [CN.MONEY_UPDATE]: () => {
+      if (this.hall?.isCreateComplete) this.hall.updateResourceBar();
+      this.updateViewByCode(A.TriggerGifts);
+      refreshDots(A.NewZoneGroupPurchase);
+    },
+    [CN.ACTIVITY_ADD_TRIGGER]: (gift: TriggeredGift) => void this.#triggered.push(gift),
+    [CN.ACTIVITY_SHOW_TRIGGER]: ({ clear }: { clear?: boolean } = {}) => {
+      const gifts = this.#triggered;
+      this.#triggered = [];
+      if (!clear) offerTriggered(gifts);
+    },
+    [CN.ACTIVITY_BASIC_HERO_GIFG_UPDATE]: offerHeroGift,
+    [CN.FIRST_INTO_CITY_FOR_EVERYDAY]: offerGiftBag,
+    [CN.ADD_WECHAT_SHARE_INFO]: ({ type }: { type: number }) => void (this.#shareInfo = type),
+    [CN.SHOW_WECHAT_SHARE]: ({ filter }: { filter?: boolean } = {}) => {
+      const type = this.#shareInfo;
+      if (filter && type !== WeChatTargetType.ObtainFiveStarHero) return;
+      this.#shareInfo = undefined;
+      if (type !== undefined) this.showViewByCode(A.WeChatShare, { type });
+    },
+  };
+
+  constructor() {
+    super(ActivityMediator.N);
+    const open = (code: number, running = code) => {
+      if (!GameMVC.activityPy.isOpen(running)) return tell('活动未开启');
+      this.hideAllSubView();
+      this.showViewByCode(code);
+    };
+    MainJumpConfig.register({
+      [MODULE.Activity]: {
+        clickFunc: (key = 0) => (key % MODULE.Activity ? open(key % MODULE.Activity) : this.#openHall()),
+      },
+      // The auction itself opens from another activity, which tells when it runs.
+      [MODULE.Activity + A.ZoneAuction1]: { clickFunc: () => open(A.ZoneAuction1, A.ZoneAuction) },
+    });
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(ActivityMediator.SV.MAIN, ActivityRootPanel);
+  }
+
+  get hall(): ActivityRootPanel | undefined {
+    const hall = this.getSubView<ActivityRootPanel>(ActivityMediator.SV.MAIN);
+    return hall?.stage ? hall : undefined;
+  }
+
+  /** A screen's place follows from the tables, which are there after the login. */
+  initSubviewByCode(): void {
+    for (const [View, codes] of views) for (const code of codes) this.addSubView(this.#idOf(code), View);
+  }
+
+  showViewByCode(code: number, params?: object): void {
+    const id = this.#idOf(code);
+    const entrance = this.#entranceOf(code);
+    if (!this.subViewIds.includes(id)) return tell('敬请期待');
+    if (ActivityConfig.Config[code]?.needPullWhenOpen)
+      void GameMVC.activityPy.GetActivityInfo(code, () => this.updateViewByCode(code));
+    if (!entrance) this.showSubView(id, params ?? { code, activityType: code });
+    else if (this.hall) this.showSubView(id, { ...params, activityType: code });
+    else this.showSubView(ActivityMediator.SV.MAIN, { viewType: entrance, code });
+  }
+
+  updateViewByCode(code: number, params?: object): void {
+    if (this.getViewByCode(code)) this.updateView(this.#idOf(code), { ...params, activityType: code });
+  }
+
+  getViewByCode(code: number): BaseView | undefined {
+    const id = this.#idOf(code);
+    return this.subViewIds.includes(id) ? this.getSubView(id) : undefined;
+  }
+
+  hideViewByCode(code: number): void {
+    this.hideSubView(this.#idOf(code));
+  }
+
+  /** Every screen but the hall. */
+  hideViews(): void {
+    for (const id of this.subViewIds) if (id !== ActivityMediator.SV.MAIN) this.hideSubView(id);
+  }
+
+  /** Rules of an activity: lines of texts, of which every second one stands out. */
+  showHelpDialog(lines: readonly (readonly string[])[]): void {
+    const text = lines.flatMap((texts): TextRun[] => [
+      ...texts.map((part, index) => ({
+        text: part,
+        ...(index % 2 && { style: { textColor: colors.teal } }),
+      })),
+      { text: '\n' },
+    ]);
+    PopUpManager.addPopUp({ obj: new (classByName('HelpDialog'))({ text }) });
+  }
+
+  /** Of the entrances, the one for offers that run for a while. */
+  #openHall(): void {
+    const viewType = ACTIVITY_ENTRANCE.ACTIVITY;
+    if (!GameMVC.activityPy.codesOfEntrance(viewType).length) return tell('活动未开启');
+    this.showSubView(ActivityMediator.SV.MAIN, { viewType });
+  }
+
+  /** 0: the activity stands on its own. */
+  #entranceOf(code: number): number {
+    const { inList, entrance = 0 } = Config.activityConfigs()[code] ?? {};
+    return inList ? entrance : 0;
+  }
+
+  #idOf(code: number): string {
+    return `${this.#entranceOf(code)}#${code}`;
+  }
+}

@@ -1,0 +1,146 @@
+import { facade, notify } from '../app/AppFacade.ts';
+import { CN } from '../app/CN.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { pushGroup } from '../app/pushGroup.ts';
+import { tell } from '../app/tell.ts';
+import { Utils } from '../app/Utils.ts';
+import { ZoneAuctionInfoPType } from '../data/enums/activity.ts';
+import { EActivityType } from '../data/enums/EActivityType.ts';
+import { parseJson } from '../engine/json.ts';
+import type { activity } from '../gen/messages.ts';
+
+const A = EActivityType;
+
+const recordOf = (code: number) => GameMVC.activityPy.allActivityData[code];
+
+type Push = Parameters<typeof GameMVC.activityPy.updateData_View_Reward>[1];
+
+/** Applies a push, and shows what it has brought. */
+const apply =
+  (code: number) =>
+  (push: Push): void =>
+    GameMVC.activityPy.updateData_View_Reward(code, push);
+
+const applyByCode = (push: Push & { code?: number }): void => apply(push.code ?? 0)(push);
+
+/** Their buttons on the main screen show what is left of them. */
+const onMainScreen: readonly number[] = [
+  A.OneYuanGifts,
+  A.OneYuanGifts2,
+  A.SixtyEightYuanGifts,
+  A.NewYearWeekCrad,
+  A.SecondDailyGifts,
+  A.BasicHeroGifts,
+];
+
+/** Only the items that have changed are pushed, and their records. */
+function updateAuction({ info, clientReward }: activity.CommonActivityInfoP): void {
+  const { type, info: news } = parseJson(info);
+  const { data } = recordOf(A.ZoneAuction) ?? {};
+  if (data && news) {
+    const { isSelf } = GameMVC.loginPy;
+    let isOutbid = false;
+    for (const item of news.items ?? []) {
+      const index = data.items.findIndex(({ confId }: any) => confId === item.confId);
+      if (index < 0) continue;
+      isOutbid ||= isSelf(data.items[index].buyerInfo?.playerId) && !isSelf(item.buyerInfo?.playerId);
+      data.items[index] = item;
+    }
+    if (isOutbid) tell('商品价格已刷新，请重新竞拍');
+    data.record = news.record ?? data.record;
+  }
+  GameMVC.backpackPy.handleClientReward(clientReward);
+  GameMVC.activityMed.updateViewByCode(A.ZoneAuction1);
+  notify(CN.MAIN_UPDATE_BTN);
+  if (type === ZoneAuctionInfoPType.Account) void GameMVC.activityPy.GetActivityInfo(A.ZoneAuction);
+}
+
+type Creel = [fish: number, count: number][];
+
+/** The fish of which there is more than before; 0 if there is none. */
+export function newFish(before: Creel | undefined, after: Creel | undefined): number {
+  const held = new Map(before);
+  return after?.findLast(([fish, count]) => count > (held.get(fish) ?? 0))?.[0] ?? 0;
+}
+
+function updateFishing(push: activity.CommonActivityInfoP): void {
+  const caught = newFish(
+    recordOf(A.ZoneFishing)?.data?.playerInfo?.creel,
+    parseJson(push.info).playerInfo?.creel,
+  );
+  GameMVC.activityMed.updateViewByCode(A.ZoneFishing, { newFish: caught });
+  applyByCode(push);
+}
+
+const special: Partial<Record<number, (push: activity.CommonActivityInfoP) => void>> = {
+  [A.ZoneAuction]: updateAuction,
+  [A.ZoneFishing]: updateFishing,
+  [A.NewYearWeekCrad](push) {
+    applyByCode(push);
+    GameMVC.activityMed.hideViewByCode(A.NewYearWeekCrad);
+  },
+  [A.BasicHeroGifts](push) {
+    applyByCode(push);
+    notify(CN.ACTIVITY_BASIC_HERO_GIFG_UPDATE, push);
+  },
+};
+
+/** Occasions whose panel waits until their own screen asks for it. */
+const SHARE_RESOURCE_FILTER: Partial<Record<number, { skip: boolean }>> = {};
+
+const giftsOf = (): { uuid: string }[] => parseJson(recordOf(A.TriggerGifts)?.data?.gifts);
+
+export const ActivityProcessor = pushGroup({
+  'activity.CommonActivityInfoP': push => {
+    const { code = 0 } = push;
+    (special[code] ?? applyByCode)(push);
+    if (onMainScreen.includes(code)) notify(CN.MAIN_UPDATE_BTN);
+  },
+  'activity.ActivityBaseInfoP': push => {
+    applyByCode(push);
+    if (onMainScreen.includes(push.code ?? 0)) notify(CN.MAIN_UPDATE_BTN);
+  },
+  'activity.EnjoyCardRewardP': applyByCode,
+  'activity.SecondOpenServerRechargeInfoP': apply(A.SecondOpenServerRecharge),
+  'activity.FirstRechargeInfoP': apply(A.FirstRecharge1),
+  'activity.PurchaseWholeLifeCardP': apply(A.WholeLifeCard),
+  'activity.PurchaseDiscountGiftBagP': apply(A.DiscountGiftBag),
+  'activity.MonthCardRewardP': apply(A.MonthCard),
+  'activity.CollectHeroInfoP': apply(A.CollectHero),
+  'activity.TriggerGiftRewardP': apply(A.TriggerGifts),
+  'activity.TriggerGiftNewP': push => {
+    const known = new Set(giftsOf().map(({ uuid }) => uuid));
+    apply(A.TriggerGifts)(push);
+    for (const gift of giftsOf()) if (!known.has(gift.uuid)) notify(CN.ACTIVITY_ADD_TRIGGER, gift);
+  },
+  'activity.BraveBookBuyP': push => {
+    apply(A.BraveBook)(push);
+    facade().updateView('BraveBookMediator', 'MAIN');
+  },
+  'activity.BraveBookLevelBuyP': () => notify(CN.ACTIVITY_BRAVEBOOKSHOP),
+  'activity.WeChatShareInfoP': ({ type = 0 }) => {
+    if (!Utils.SDKMgr.getPerformConfig(16)) return;
+    if (SHARE_RESOURCE_FILTER[type]?.skip) return notify(CN.ADD_WECHAT_SHARE_INFO, { type });
+    GameMVC.fightPy.addDelayCBAfterFightExit(() => {
+      GameMVC.activityMed.showViewByCode(A.WeChatShare, { type });
+      GameMVC.fightPy.queueExceExitCB();
+    }, 'WeChatShareInfoP');
+  },
+  'activity.ZoneQuoraRoundQuoraEndP': ({ firstAnswerInfo }) => {
+    for (const code of [A.NewZoneQuora, A.NewZoneQuora1])
+      GameMVC.activityMed.updateViewByCode(code, { firstName: firstAnswerInfo });
+  },
+  // The zone's numbers; how often the player has bought stays with the client.
+  'activity.NewZoneGroupPurchaseP': ({ info }) => {
+    const held = recordOf(A.NewZoneGroupPurchase);
+    if (!held?.data) return;
+    const news = parseJson(info);
+    for (const item of news.itemList ?? [])
+      item.times ||= held.data.itemList?.find(({ code }: any) => code === item.code)?.times ?? 0;
+    held.updateData(news);
+  },
+  'relation.RelationInfoP': ({ info }) => GameMVC.activityPy.updateRelationTotalInfo(info),
+  'relation.SyncDownRelationDataP': push => GameMVC.activityPy.updateRelation(push),
+  'relation.NewDownRelationP': push => GameMVC.activityPy.updateRelation(push),
+  'operation.NewOperationExecP': ({ clientReward }) => GameMVC.backpackPy.handleClientReward(clientReward),
+});

@@ -1,0 +1,168 @@
+import { CN } from '../app/CN.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import type { Body, Reply } from '../app/messages.ts';
+import { NoticeManager } from '../app/NoticeManager.ts';
+import { NT } from '../app/NT.ts';
+import { Utils } from '../app/Utils.ts';
+import { Config } from '../data/Config.ts';
+import { EActivityType } from '../data/enums/EActivityType.ts';
+import type { activity, gameDef } from '../gen/messages.ts';
+import { ActivityConfig, type StateMessage } from './ActivityConfig.ts';
+import { ActivityVO } from './ActivityVO.ts';
+import { linkNotices, watchCosts } from './notices.ts';
+
+import { admitRedBag } from './redBag.ts';
+import { RelationPy } from './RelationPy.ts';
+
+declare module '../app/GameMVC.ts' {
+  interface GameMVC {
+    activityPy: ActivityPy;
+  }
+}
+
+const A = EActivityType;
+
+/** Offers with a button of their own on the main screen, which shows as long as something is left. */
+const onMainScreen: readonly number[] = [
+  A.NewBraveBook,
+  A.BraveBook,
+  A.FirstRecharge1,
+  A.DailyLogin,
+  A.DailyLuxuryGifts,
+  A.OneYuanGifts,
+  A.SixtyEightYuanGifts,
+  A.OneYuanGifts2,
+];
+
+/** A reply or a push that may bring an activity's state and something for the player. */
+interface News {
+  info?: unknown;
+  clientReward?: gameDef.SClientReward;
+}
+
+/** The activities that run, each with what the player has done in it. */
+export class ActivityPy extends RelationPy {
+  static readonly N = 'ActivityProxy';
+
+  /** By code. Each new list replaces all of them, and their states come after it. */
+  allActivityData: Readonly<Record<number, ActivityVO | undefined>> = {};
+  readonly #claiming = new Set<number>();
+  #areEntrancesLinked = false;
+
+  constructor() {
+    super(ActivityPy.N);
+    linkNotices();
+  }
+
+  isOpen(code: number): boolean {
+    return this.allActivityData[code] !== undefined;
+  }
+
+  get hasWholeLifeCard(): boolean {
+    return Boolean(this.allActivityData[A.WholeLifeCard]?.data?.hasPurchased);
+  }
+
+  /** The activities that an entrance's hall shows. */
+  codesOfEntrance(entrance: number): number[] {
+    return ActivityConfig.getActivityConfigByType(entrance).map(({ id }) => id);
+  }
+
+  /** In server seconds; 0: not known. */
+  getActivityEndDt = ActivityConfig.getActivityEndDt;
+
+  // ---- What the server tells
+
+  async GetActivityList(done?: () => void): Promise<void> {
+    this.#linkEntrances();
+    const reply = await this.ask('activity', 'GetActivityList');
+    if (!reply) return;
+    const before = Object.keys(this.allActivityData).map(Number);
+    this.allActivityData = Object.fromEntries(
+      withoutHidden(reply.activityList).map(entry => [entry.code, new ActivityVO(entry)]),
+    );
+    // No state will come for what has ended.
+    NoticeManager.updateNotice(before.filter(code => !this.isOpen(code)).map(code => NT.ALL_ACTIVITY[code]));
+    this.GetAllActivityInfo();
+    this.sendNotification(CN.ACTIVITY_LIST_UPDATED);
+    this.sendNotification(CN.EXTREME_CHALLENGE_MODEL_UPDATE);
+    this.sendNotification(CN.HERO_CHALLENGE_MODEL_UPDATE);
+    this.sendNotification(CN.NEWYEARCHALLENGE_UPDATE);
+    done?.();
+  }
+
+  GetAllActivityInfo(): void {
+    for (const code of Object.keys(this.allActivityData)) void this.GetActivityInfo(Number(code));
+  }
+
+  async GetActivityInfo(code: number, done?: () => void): Promise<void> {
+    const { protoName } = ActivityConfig.Config[code] ?? {};
+    if (!this.isOpen(code) || !protoName) return;
+    const reply = await this.ask('activity', protoName, { code });
+    if (!reply) return;
+    if (code === A.RedBag) await admitRedBag(reply.info);
+    else this.allActivityData[code]?.updateData(reply.info);
+    this.#tellOthers(code);
+    done?.();
+    watchCosts(this.allActivityData[code]);
+  }
+
+  /** The reward is in the backpack already; here it is only shown. */
+  updateData_View_Reward(code: number, { info, clientReward }: News, closeCB?: () => void): void {
+    this.allActivityData[code]?.updateData(info);
+    GameMVC.backpackPy.handleClientReward(clientReward, closeCB && { closeCB });
+  }
+
+  // ---- What the player does
+
+  /** One claim at a time for each activity. The reply has been applied when it is returned. */
+  async claim<Name extends StateMessage>(
+    code: number,
+    message: Name,
+    body: object,
+  ): Promise<Reply<'activity', Name> | undefined> {
+    if (this.#claiming.has(code)) return undefined;
+    this.#claiming.add(code);
+    const reply = await this.ask('activity', message, body as Body<'activity', Name>);
+    this.#claiming.delete(code);
+    if (reply) this.updateData_View_Reward(code, reply as News);
+    return reply;
+  }
+
+  async GetCommonReward(code: number, id: number, done?: () => void): Promise<void> {
+    if (await this.claim(code, 'GetCommonReward', { code, id })) done?.();
+  }
+
+  /** What `num`, `id` and the JSON text `info` mean is the activity's. */
+  async DoCommonOperation(
+    code: number,
+    num: number,
+    id: number,
+    done?: (reply: activity.DoCommonOperationR) => void,
+    info?: string,
+  ): Promise<void> {
+    const reply = await this.claim(code, 'DoCommonOperation', { code, num, id, ...(info && { info }) });
+    if (reply) done?.(reply);
+  }
+
+  /** All activities that the tables know, also those that don't run now. */
+  #linkEntrances(): void {
+    if (this.#areEntrancesLinked) return;
+    this.#areEntrancesLinked = true;
+    for (const { id, entrance } of Object.values(Config.activityConfigs()))
+      NoticeManager.setChildType(NT.ACTIVITY_ENTRANCE[entrance]!, NT.ALL_ACTIVITY[id]!);
+  }
+
+  #tellOthers(code: number): void {
+    if (code === A.BraveBook) NoticeManager.updateNotice(NT.BRAVABOOK, true);
+    if (code === A.NewBraveBook) NoticeManager.updateNotice(NT.NEWBRAVABOOK, true);
+    if (code === A.NewYearChallenge) this.sendNotification(CN.NEWYEARCHALLENGE_UPDATE);
+    if (onMainScreen.includes(code)) this.sendNotification(CN.ACTIVITY_LIST_UPDATED);
+  }
+}
+
+/** While a channel is under review it may hide offers for money. */
+function withoutHidden(list: readonly activity.Activity[]): readonly activity.Activity[] {
+  const isOn = (id: number) => Utils.SDKMgr.getPerformConfig(id);
+  const hidden = isOn(1) && isOn(21) && isOn(51);
+  return Array.isArray(hidden) ? list.filter(({ code }) => !hidden.includes(code)) : list;
+}

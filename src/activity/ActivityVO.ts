@@ -1,0 +1,102 @@
+import { notify } from '../app/AppFacade.ts';
+import { CN } from '../app/CN.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { layers } from '../app/layers.ts';
+import { NoticeManager } from '../app/NoticeManager.ts';
+import { NT } from '../app/NT.ts';
+import { Utils } from '../app/Utils.ts';
+import { EActivityType } from '../data/enums/EActivityType.ts';
+import { BaseVO } from '../data/vo/BaseVO.ts';
+import { parseJson } from '../engine/json.ts';
+import type { activity } from '../gen/messages.ts';
+
+const A = EActivityType;
+
+const isEmpty = (value: unknown): boolean =>
+  typeof value === 'object' && value !== null && !Array.isArray(value) && !Object.keys(value).length;
+
+/** Messages of their own come decoded, the common ones as JSON text; there an empty list may be an empty object. */
+function readState(state: unknown): any {
+  if (typeof state === 'string') {
+    try {
+      return readState(parseJson<object>(state));
+    } catch {
+      return state;
+    }
+  }
+  if (!state || Array.isArray(state)) return state;
+  return Object.fromEntries(
+    Object.entries(state as object).map(([key, value]) => [key, isEmpty(value) ? [] : value]),
+  );
+}
+
+/** False: the new state is older than the held one. */
+const isNewer = (held: any, state: any): boolean => state?.cId >= (held?.cId ?? 0);
+
+const refresh = (...codes: number[]) => {
+  NoticeManager.updateNotice(codes.map(code => NT.ALL_ACTIVITY[code]));
+  for (const code of codes) GameMVC.activityMed.updateViewByCode(code);
+};
+
+/** Screens and dots that show the state of another activity as well. */
+const followUps: Partial<Record<number, () => void>> = {
+  [A.WholeLifeCard]: () => GameMVC.activityMed.updateViewByCode(A.MonthCard),
+  [A.ExtremeBattle]: () => notify(CN.EXTREME_CHALLENGE_MODEL_UPDATE),
+  [A.ThanksGivingRecharge]: () => {
+    GameMVC.activityMed.updateViewByCode(A.ThanksGiving);
+    NoticeManager.updateNotice(
+      [A.ThanksGivingItemGifts, A.ThanksGivingItemGifts1].map(code => NT.ALL_ACTIVITY[code]),
+    );
+  },
+  [A.ThanksGivingTask]: () => refresh(A.ThanksGiving),
+  [A.ThanksGivingItemGifts]: () => refresh(A.ThanksGiving),
+  [A.ThanksGivingItemGifts1]: () => refresh(A.ThanksGiving),
+};
+
+/** A running activity. `content` and `data` differ from kind to kind. */
+export class ActivityVO extends BaseVO<activity.Activity> {
+  code = 0;
+  /** In server seconds. */
+  startDt = 0;
+  endDt = 0;
+  /** What the activity offers. */
+  content: any = [];
+  /** Which of its icons the hall shows. */
+  skinId = 0;
+  /** What the player has done in it; nothing until the server has told. */
+  data: any;
+
+  constructor(entry?: activity.Activity) {
+    super();
+    if (entry) this.update(entry);
+  }
+
+  override update(entry: activity.Activity): void {
+    super.update(entry);
+    const { code = 0, startDt = 0, endDt = 0, content, skinId = 0 } = entry;
+    Object.assign(this, { code, startDt, endDt, skinId, content: parseJson(content) });
+  }
+
+  /** Each new state is whole, but for the festival whose pushes leave out what has not changed. */
+  updateData(info: unknown): void {
+    const held = this.data;
+    let state = readState(info);
+    if ((this.code === A.LimitNumGift || this.code === A.LimitNumGift1) && !isNewer(held, state)) return;
+    if (this.code === A.MidAutumn && held)
+      state = { ...held, keng: state?.keng ?? held.keng, playerInfo: state?.playerInfo ?? held.playerInfo };
+    this.data = state;
+    if (this.code === A.DoubleTwelve) this.#celebrate(held?.grade?.[0] ?? 0);
+    this.onDataUpdate();
+  }
+
+  onDataUpdate(): void {
+    refresh(this.code);
+    followUps[this.code]?.();
+  }
+
+  #celebrate(before: number): void {
+    if (before && this.data?.grade?.[0] > before)
+      void Utils.DragonBoneTools.playOnce({ effectName: 'common_thddjts', parent: layers.popMsgLayer });
+    GameMVC.activityMed.updateViewByCode(A.ThirdLevelReward);
+  }
+}

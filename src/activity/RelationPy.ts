@@ -1,0 +1,163 @@
+import { serverTime, wallClock } from '../app/calendar.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { NoticeManager } from '../app/NoticeManager.ts';
+import { NT } from '../app/NT.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
+import { Utils } from '../app/Utils.ts';
+import { Config } from '../data/Config.ts';
+import { EActivityType } from '../data/enums/EActivityType.ts';
+import { RelationRewardRequireType, RelationType } from '../data/enums/social.ts';
+import { ShopType } from '../data/enums/shop.ts';
+import { classByName } from '../engine/classes.ts';
+import type { gameDef, relation } from '../gen/messages.ts';
+import { PlatformPy } from './PlatformPy.ts';
+
+const { Recommend, Share } = RelationType;
+const DAY = 86_400;
+const dayOf = (time: number): number => Math.floor(wallClock(time) / DAY);
+
+type Relation = relation.RelationInfo;
+
+/** The earliest first. */
+const sorted = (list: readonly Relation[]): Relation[] =>
+  list.toSorted((a, b) => (a.dt ?? 0) - (b.dt ?? 0) || (a.playerId ?? 0) - (b.playerId ?? 0));
+
+/** Whom the player has brought into the game, who has brought the player, and what that earns. */
+export abstract class RelationPy extends PlatformPy {
+  /** Invited by the player. */
+  downRelationInfos: readonly Relation[] = [];
+  /** Come by a link that the player shared. */
+  downRelationInfosAny: readonly Relation[] = [];
+  /** Whose link the player has followed. */
+  upRelationInfos: readonly Relation[] = [];
+  relationRedBagInfos: readonly relation.RelationRedBagInfo[] = [];
+  /** Rows whose reward was taken, for invited players and for those who came by a link. */
+  releationTargeted: readonly number[] = [];
+  releationTargetedNew: readonly number[] = [];
+
+  constructor(name: string) {
+    super(name);
+    this.#rules.forEach((isLit, index) => NoticeManager.registerCB(NT.FRIEND_SHARE_REWARD[index], isLit));
+    NoticeManager.registerCB(
+      NT.FRIEND_SHARE_DAY_FIRST_SHARE,
+      () => !Utils.LocalStorageUtil.getTodayVaild('FriendShare'),
+    );
+    if (!Utils.SDKMgr.getPerformConfig(10018))
+      NoticeManager.setChildType(NT.ALL_ACTIVITY[EActivityType.FriendShare], [
+        NT.COMMON_SHOP[ShopType.ShopTypeShare],
+        ...NT.FRIEND_SHARE_REWARD,
+        NT.FRIEND_SHARE_DAY_FIRST_SHARE,
+      ]);
+  }
+
+  async GetRelationInfo(relationType: number, done?: () => void): Promise<void> {
+    const reply = await this.ask('relation', 'GetRelationInfo', { relationType });
+    if (!reply) return;
+    this.updateRelationTotalInfo(reply.info);
+    done?.();
+  }
+
+  updateRelationTotalInfo(info: relation.RelationTotalInfo | undefined): void {
+    if (info?.relationType === Recommend) {
+      this.downRelationInfos = sorted(info.downRelationInfo);
+      this.relationRedBagInfos = info.redBagInfo;
+      this.releationTargeted = info.targeted;
+    } else if (info?.relationType === Share) {
+      this.downRelationInfosAny = sorted(info.downRelationInfo);
+      this.upRelationInfos = sorted(info.upRelationInfo);
+      this.releationTargetedNew = info.targeted;
+    }
+    this.#tell();
+  }
+
+  /** One player has come, or has changed. */
+  updateRelation({ relationType, downRelationInfo: record }: relation.NewDownRelationP): void {
+    if (!record) return;
+    const merge = (list: readonly Relation[]) =>
+      sorted([...list.filter(({ playerId }) => playerId !== record.playerId), record]);
+    if (relationType === Recommend) this.downRelationInfos = merge(this.downRelationInfos);
+    else if (relationType === Share) this.downRelationInfosAny = merge(this.downRelationInfosAny);
+    this.#tell();
+  }
+
+  // ---- Rewards
+
+  /** The red bag of whoever has brought the player. */
+  async GetShareRelationRewards(
+    body: { relationType: number; tPlayerId: number },
+    done?: (reward: gameDef.SClientReward | undefined) => void,
+  ): Promise<void> {
+    const reply = await this.ask('relation', 'GetShareRelationRewards', body);
+    if (!reply) return;
+    this.updateRelationTotalInfo(reply.info);
+    GameMVC.backpackPy.handleClientReward(reply.clientReward);
+    done?.(reply.clientReward);
+  }
+
+  /** The red bag that an invited player has brought. */
+  async GetRelationRedBag(relationType: number, uuid: string, closeCB?: () => void): Promise<void> {
+    const reply = await this.ask('relation', 'GetRelationRedBag', { relationType, uuid });
+    if (!reply) return;
+    this.updateRelationTotalInfo(reply.info);
+    if (reply.clientReward) GameMVC.backpackPy.handleClientReward(reply.clientReward, closeCB && { closeCB });
+    else closeCB?.();
+  }
+
+  async GetRelationReward(relationType: number, id: number, done?: () => void): Promise<void> {
+    const reply = await this.ask('relation', 'GetRelationReward', { relationType, id });
+    if (!reply) return;
+    GameMVC.backpackPy.handleClientReward(reply.clientReward);
+    const field = relationType === Recommend ? 'releationTargeted' : 'releationTargetedNew';
+    this[field] = [...this[field], ...reply.targeted];
+    this.#tell();
+    done?.();
+  }
+
+  /** Once the player stands in the game: what the one who has brought them gives. */
+  checkRedBag(): void {
+    if (this.#hasInviterBag())
+      PopUpManager.addPopUpQueue({ obj: new (classByName('ActivityFriendRedBagPanel'))() });
+  }
+
+  // ---- Red dots of the invitations
+
+  #hasInviterBag = (): boolean => this.upRelationInfos.some(({ isShareGotten }) => !isShareGotten);
+
+  /** Some row of the table whose number of players is reached was not taken. */
+  #isDue(
+    players: number,
+    taken: readonly number[],
+    cells: Partial<Record<'relationType' | 'requireType' | 'level', number>>,
+  ) {
+    return Object.values(Config.relationRewardConfigs()).some(
+      row =>
+        Object.entries(cells).every(([cell, value]) => row[cell as keyof typeof cells] === value) &&
+        players >= row.count &&
+        !taken.includes(row.id),
+    );
+  }
+
+  #hasLevelReward(level: number): boolean {
+    const players = this.downRelationInfos.filter(({ level: reached = 0 }) => reached >= level).length;
+    return players > 0 && this.#isDue(players, this.releationTargeted, { level });
+  }
+
+  /** By their place on the screen of the invitations. */
+  readonly #rules: readonly (() => boolean)[] = [
+    () => this.#isDue(this.downRelationInfosAny.length, this.releationTargetedNew, { relationType: Share }),
+    () => {
+      const today = this.downRelationInfos.filter(({ dt = 0 }) => dayOf(dt) === dayOf(serverTime()));
+      const cells = { relationType: Recommend, requireType: RelationRewardRequireType.None };
+      return this.#isDue(today.length, this.releationTargeted, cells);
+    },
+    () => this.#hasInviterBag(),
+    () => this.#hasLevelReward(30),
+    () => this.#hasLevelReward(60),
+    () => this.relationRedBagInfos.length > 0,
+  ];
+
+  #tell(): void {
+    GameMVC.activityMed.updateViewByCode(EActivityType.FriendShare);
+    NoticeManager.updateNotice(NT.ALL_ACTIVITY[EActivityType.FriendShare]);
+  }
+}

@@ -1,0 +1,72 @@
+import { tell } from '../../app/tell.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import { readTriples } from '../../data/cells.ts';
+import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
+import type { Json, Triple } from '../../data/tables.ts';
+import { Group } from '../../engine/display/Group.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { updateBtn } from './rewardButton.ts';
+
+/** One offer of an activity, and what the player can do with it now. */
+export interface ActivityRow {
+  id: number;
+  title: string;
+  /** How far the player has come. */
+  tips?: string;
+  status: RewardStatus;
+  rewards: Json<Triple[]> | undefined;
+  /** Instead of what the status says. */
+  btnText?: string;
+  /** Without an action a tap tells why there is none. */
+  btnFunc?: (() => void) | undefined;
+}
+
+const refusals: Partial<Record<RewardStatus, string>> = {
+  [S.UNAVAILABLE]: '未满足条件',
+  [S.RECEIVED]: '已领取',
+  [S.HASBUY]: '已购买',
+};
+
+/** What a tap on an offer's button does. */
+export function act({ status, btnFunc }: Pick<ActivityRow, 'status' | 'btnFunc'>): void {
+  if (btnFunc) btnFunc();
+  else if (refusals[status]) tell(refusals[status]);
+}
+
+export const byStatus = (a: ActivityRow, b: ActivityRow): number => a.status - b.status || a.id - b.id;
+
+const SIZE = 74;
+
+/** A reward with a fourth element stands out. */
+function rewardCell(reward: readonly number[]): Group {
+  const cell = new Group();
+  cell.width = cell.height = SIZE;
+  const item = cell.add(BaseItemFactory.create({ reward }));
+  item.scaleX = item.scaleY = SIZE / 100;
+  if (reward[3]) UIActionManager.addEffect(cell, 'common_jiban', { scaleX: SIZE / 100, scaleY: SIZE / 100 });
+  return cell;
+}
+
+/** The row of all lists. */
+export class ActivityCommonListItem<Row extends ActivityRow = ActivityRow> extends skinned(
+  'ActivityCommonListItemSkin',
+  ItemRenderer,
+)<Row> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_operate.onTap(() => act(this.data));
+  }
+
+  protected override dataChanged(): void {
+    const { title, tips = '', status, rewards, btnText } = this.data;
+    this.lb_title.text = title;
+    this.lb_tips.text = tips;
+    updateBtn(this.btn_operate, status, btnText);
+    this.gp_rewards.removeAll();
+    for (const reward of readTriples(rewards)) this.gp_rewards.add(rewardCell(reward));
+    if (status === S.AVAILABLE) UIActionManager.addEffect(this.gp_glow, 'common_lingquanniu');
+    else UIActionManager.hideEffect(this.gp_glow);
+  }
+}

@@ -1,0 +1,48 @@
+import { readCell } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import type { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { ActivityCommonListItem, type ActivityRow } from './ActivityCommonListItem.ts';
+import { ActivityCommonView, type ActivityParams } from './screens.ts';
+
+/** The picture with an activity's name. */
+export const titleImage = (code: number, index = 0): string | undefined => {
+  const name = readCell<string[]>(Config.activityConfigs()[code]?.img_title)[index];
+  return name && `${name}_png`;
+};
+
+/** An activity that is a list of offers. Most need only `getDataList`. */
+export class ActivityCommonListView extends skinned('ActivityCommonListViewSkin', ActivityCommonView) {
+  /** Draws a row, if it shows more than the common one. */
+  protected readonly renderer: new () => ItemRenderer = ActivityCommonListItem;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.list_itemList.itemRenderer = this.renderer;
+  }
+
+  override updateView(params?: ActivityParams): void {
+    super.updateView(params);
+    this.updateTitle();
+  }
+
+  override draw(activity: ActivityVO): void {
+    this.list_itemList.dataProvider = this.getDataList(activity);
+  }
+
+  protected getDataList(_activity: ActivityVO): ActivityRow[] {
+    return [];
+  }
+
+  protected updateTitle(): void {
+    this.img_title.source = titleImage(this.code);
+    this.updateActivityTime(this.bm_time);
+  }
+
+  /** How many of an activity's rounds are done. */
+  protected showRounds(completed: number, rounds: number): void {
+    this.lb_round.visible = rounds > 1;
+    this.lb_round.text = `完成次数(${completed}/${rounds})`;
+  }
+}

@@ -1,0 +1,115 @@
+import { serverTime } from '../../app/calendar.ts';
+import { BaseFull, BasePanel } from '../../app/BaseFull.ts';
+import { BaseView } from '../../app/BaseView.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { Utils } from '../../app/Utils.ts';
+import { REWARD_STATUS, type RewardStatus } from '../../data/display/screens.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
+import type { Group } from '../../engine/display/Group.ts';
+import { clock } from '../../engine/clock.ts';
+import type { Label } from '../../engine/text/Label.ts';
+import { ActivityConfig } from '../ActivityConfig.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+
+export interface ActivityParams {
+  activityType?: number;
+  code?: number;
+}
+
+/** What all screens of activities have in common, whatever they open as. */
+interface ActivityScreen {
+  /** Of the activity or its instance; the opening tells it. */
+  code: number;
+  /** Nothing when the activity does not run. */
+  readonly info: ActivityVO | undefined;
+  updateView(params?: ActivityParams): void;
+  /** Draws the activity; its state is there. Called at the opening and whenever the state changes. */
+  draw(activity: ActivityVO): void;
+  /** The activity has ended. */
+  expire(): void;
+  /** Claims with the activity's own message. The new state draws this screen, and the reward is shown. */
+  getReward(body?: object): Promise<unknown>;
+  /** The claim as the action of an offer, if there is something to claim. */
+  claimOf(status: RewardStatus, body: object): (() => void) | undefined;
+  /** Counts down on a label to the end of the activity, as far as it is known. */
+  updateActivityTime(label: Label, before?: string): void;
+}
+
+type Constructor<T> = new (...args: any[]) => T;
+
+function activityScreen<Base extends Constructor<BaseView>>(
+  Parent: Base,
+): Base & Constructor<ActivityScreen> {
+  class Screen extends (Parent as Constructor<BaseView>) implements ActivityScreen {
+    code = 0;
+    #countdown: number | undefined;
+
+    get info(): ActivityVO | undefined {
+      return GameMVC.activityPy.allActivityData[this.code];
+    }
+
+    draw(_activity: ActivityVO): void {}
+
+    expire(): void {
+      this.hide();
+    }
+
+    override updateView(params: ActivityParams = {}): void {
+      super.updateView();
+      this.code = params.activityType ?? params.code ?? this.code;
+      if (this.info?.data) this.draw(this.info);
+    }
+
+    async getReward(body: object = {}): Promise<unknown> {
+      const { getRewardName } = ActivityConfig.Config[this.code] ?? {};
+      return getRewardName && GameMVC.activityPy.claim(this.code, getRewardName, body);
+    }
+
+    claimOf(status: RewardStatus, body: object): (() => void) | undefined {
+      return status === REWARD_STATUS.AVAILABLE ? () => void this.getReward(body) : undefined;
+    }
+
+    updateActivityTime(label: Label, before = '剩余时间:'): void {
+      clock.clearTimeout(this.#countdown);
+      const end = this.code === EActivityType.LevelReward ? 0 : ActivityConfig.getActivityEndDt(this.code);
+      const show = () => {
+        label.text = end ? before + Utils.TimerManager.getFormatBySecond2(end - serverTime()) : '';
+      };
+      show();
+      if (!end) return;
+      this.#countdown = this.repeat(1000, () => {
+        if (serverTime() > end) this.expire();
+        else show();
+      });
+    }
+  }
+  return Screen as unknown as Base & Constructor<ActivityScreen>;
+}
+
+/** In the hall, under the tab of its activity. */
+export class ActivityCommonView extends activityScreen(BaseView) {
+  protected override _CLASS_NAME_ = 'ActivityCommonView';
+
+  constructor() {
+    super();
+    // The hall is fitted to the screen already.
+    this.scaleX = this.scaleY = this.originScaleX = this.originScaleY = 1;
+  }
+
+  override getParentView(): Group | undefined {
+    return GameMVC.activityMed.hall?.gp_content;
+  }
+
+  override expire(): void {
+    GameMVC.activityMed.hall?.hide();
+  }
+}
+
+/** A pop-up. */
+export class ActivityCommonPanel extends activityScreen(BasePanel) {}
+
+/**
+ * A full screen.
+ * @public
+ */
+export class ActivityCommonFull extends activityScreen(BaseFull) {}

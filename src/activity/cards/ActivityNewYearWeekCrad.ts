@@ -1,0 +1,37 @@
+import { serverTime } from '../../app/calendar.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { showRewards } from '../../ui/items/rewards.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { ActivityCommonPanel } from '../base/screens.ts';
+import { buyCard, cardText } from '../money.ts';
+
+/** The week card: what its day brings. It closes when it has been bought. */
+export class ActivityNewYearWeekCrad extends skinned('ActivityNewYearWeekCrad', ActivityCommonPanel) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.frame.title = '新春贺岁';
+    this.frame.onCloseCB = () => this.hide();
+    this.btn.onTap(() => {
+      const goods = GameMVC.rechargePy.getNewYearCardInfo();
+      if (goods) buyCard(goods);
+      else tell('找不到商品信息');
+    });
+    this.repeat(1000, () => this.#countDown());
+  }
+
+  override draw({ content: [, length, rows], data }: ActivityVO): void {
+    const row = rows[data.day > 0 ? (data.day - 1) % length : 0] ?? rows[0];
+    showRewards(this.gp_reward, row[1]);
+    this.btn.visible = !data.day;
+    const goods = GameMVC.rechargePy.getNewYearCardInfo();
+    this.btn.label = goods ? cardText(goods) : '购买';
+    this.#countDown();
+  }
+
+  #countDown(): void {
+    this.lb_time.text = Utils.TimerManager.getFormatBySecond2((this.info?.endDt ?? 0) - serverTime());
+  }
+}

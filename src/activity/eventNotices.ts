@@ -1,0 +1,127 @@
+import { nextMidnight, serverTime, wallClock } from '../app/calendar.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { NoticeManager } from '../app/NoticeManager.ts';
+import { NT } from '../app/NT.ts';
+import { Utils } from '../app/Utils.ts';
+import { EActivityType } from '../data/enums/EActivityType.ts';
+import { GeneralConfig } from '../data/GeneralConfig.ts';
+import { parseJson } from '../engine/json.ts';
+import type { ActivityVO } from './ActivityVO.ts';
+import { canPay } from './offerNotices.ts';
+import { holds, isTaken, numberOf } from './rows.ts';
+
+// When events have something for the player: collections, tasks with rules of their own, games and windows of time.
+
+const DAY = 86_400;
+
+/** [level, rewards] */
+export const hasLevelReward = ({ content, data }: ActivityVO): boolean =>
+  content.some(
+    ([level]: number[]) => level! <= GameMVC.playerPy.playerInfoVO.level && !isTaken(data.targeted, level),
+  );
+
+const two = (value: number) => String(value).padStart(2, '0');
+
+/** [id, condition]: heroes of a race, profession and star, or one hero. */
+export function hasCollected({ content, data }: ActivityVO): boolean {
+  const kinds: Record<string, number> = data.genericityList?.length ? JSON.parse(data.genericityList) : {};
+  const numbers: { code: number; num: number }[] = data.specialList ?? [];
+  const reaches = ([type, ...condition]: number[]) => {
+    if (type === 1) {
+      const [race = 0, profession = 0, star = 0, need = 0] = condition;
+      return (kinds[two(race) + two(profession) + two(star)] ?? 0) >= need;
+    }
+    const [code, need = 0] = condition;
+    const held = numbers.find(record => record.code === code)?.num ?? 0;
+    return Boolean(GeneralConfig.getEntityConfigByCode(undefined, code)) && held >= need;
+  };
+  return content.some(
+    ([id, [condition]]: any[]) =>
+      reaches(condition) && !data.targeted?.some((record: any) => record.id === id),
+  );
+}
+
+const digit = (value: number, place: number): number => Math.floor(value / place) % 10;
+
+/** [id, target]: the target's last digit is how many; `counts` says which records help. */
+const starRule =
+  (counts: (target: number, record: number) => boolean) =>
+  ({ content, data }: ActivityVO): boolean => {
+    const records: { taskType: number; key: number }[] = data.keyList ?? [];
+    return content.some(([id, target]: [number, number]) => {
+      const progress = records
+        .filter(({ taskType }) => counts(target, taskType))
+        .reduce((sum, { key }) => sum + key, 0);
+      return progress >= target % 10 && !holds(data.targeted, id);
+    });
+  };
+
+/** Relics by their star, and by their kind if the target names one. */
+export const hasRelicStars = starRule(
+  (target, record) =>
+    digit(target, 10_000) === digit(record, 10_000) &&
+    (!digit(target, 1000) || digit(target, 1000) === digit(record, 1000)),
+);
+
+/** Heroes from a star on, of one kind if the target names it. */
+export const hasHeroStars = starRule((target, record) => {
+  const [kind, star] = [Math.floor(target / 10_000), Math.floor((target % 10_000) / 100)];
+  return Math.floor((record % 10_000) / 100) >= star && (!kind || Math.floor(record / 10_000) === kind);
+});
+
+const secondsOf = ([hour = 0, minute = 0, second = 0]: number[]) => hour * 3600 + minute * 60 + second;
+/** Server time of a time of today. */
+const todayAt = (time: number[]): number => nextMidnight(serverTime()) - DAY + secondsOf(time);
+
+/** One red packet in each window of the day. */
+export const hasRedPacket = ({ content, data }: ActivityVO): boolean =>
+  content[0].some((window: number[][]) => {
+    const [begin, end] = window.map(todayAt) as [number, number];
+    const isIn = (time: number) => time >= begin && time <= end;
+    return isIn(serverTime()) && !parseJson<number[]>(data.targeted).some(isIn);
+  });
+
+/** A window of the day, and stages with their cost. */
+export function canChallenge({ content, data }: ActivityVO): boolean {
+  const [[begin, end], stages]: [number[][], any[][]] = content;
+  const now = wallClock() % DAY;
+  const stage = stages[Math.min(data.sectionId, stages.length) - 1];
+  return Boolean(stage) && now >= secondsOf(begin!) && now <= secondsOf(end!) && canPay(stage![1]);
+}
+
+/** [ornament, levels]: the next level of one can be paid. */
+export function canDecorate({ content, data }: ActivityVO): boolean {
+  NoticeManager.updateNotice(NT.SF_LEVEL_REWARD);
+  return content[0].some(([ornament, levels]: any[]) => {
+    const next = levels[numberOf(data.ornament, ornament) + 1];
+    return next && canPay(next[1]);
+  });
+}
+
+export const hasEaten = ({ content, data }: ActivityVO): boolean =>
+  content[1].some(([, cost]: any[]) => canPay(cost)) ||
+  content[0].some(([need]: number[]) => (data.integral ?? 0) >= need! && !holds(data.targeted, need));
+
+export const hasRowed = ({ content, data }: ActivityVO): boolean =>
+  content[3].some(([grade]: number[]) => grade! <= data.grade && !holds(data.targeted, grade)) ||
+  canPay(content[2][0][0]);
+
+/** A fight for fish is left, or the creel is full. */
+export function canFish({ content, data }: ActivityVO): boolean {
+  const { snatchTimes, creel = [], curCreelCode } = data.playerInfo;
+  const caught = creel.reduce((sum: number, [, count]: number[]) => sum + count!, 0);
+  return snatchTimes > 0 || caught >= content[2][curCreelCode - 1][2];
+}
+
+export const isQuizOpen = ({ content }: ActivityVO): boolean =>
+  Utils.TimerManager.checkIsOpen_FormatA(content[0][0]).isOpen;
+
+/** From this share of its limit on. */
+const WELL_FILLED = 0.75;
+export const hasSavedUp = ({ content, data }: ActivityVO): boolean => data.gExp >= WELL_FILLED * content[2];
+
+/** The month card's screen shows both cards, and its dot stands for both. */
+export function passToMonthCard(): boolean {
+  NoticeManager.updateNotice(NT.ALL_ACTIVITY[EActivityType.MonthCard]);
+  return false;
+}

@@ -1,0 +1,121 @@
+import { BaseFull } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { ResourceUtils } from '../../app/ResourceUtils.ts';
+import { readCell } from '../../data/cells.ts';
+import { EPropertyType } from '../../data/enums/economy.ts';
+import type { Row } from '../../data/tables.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Tween } from '../../engine/tween.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { ActivityConfig } from '../ActivityConfig.ts';
+
+type Tab = Row<'t_activity_img'>;
+
+class ActivityItem extends skinned('ActivityRootPanel_ActivityItem', ItemRenderer)<Tab> {
+  protected override dataChanged(): void {
+    const { id, img_icon, des_title } = this.data;
+    // Some are listed for who could join them, though they don't run for this player.
+    const { skinId = 0 } = GameMVC.activityPy.allActivityData[id] ?? {};
+    this.img_icon.source = ResourceUtils.png(readCell<string[]>(img_icon)[skinId]);
+    this.bm_title.text = readCell<string[]>(des_title)[0];
+    this.#bob();
+  }
+
+  protected override selectionChanged(): void {
+    super.selectionChanged();
+    if (this.created) this.#bob();
+  }
+
+  #bob(): void {
+    const { img_icon } = this;
+    Tween.removeTweens(img_icon);
+    img_icon.top = 14;
+    if (this.selected) Tween.get(img_icon, { loop: true }).to({ top: 4 }, 500).to({ top: 14 }, 500);
+  }
+}
+
+interface HallParams {
+  /** The entrance; without it the hall stays at the one it shows. */
+  viewType?: number;
+  code?: number;
+}
+
+/** The activities of one entrance: their tabs, and the screen of the chosen one. */
+export class ActivityRootPanel extends skinned('ActivityRootPanelSkin', BaseFull)<HallParams> {
+  #entrance = 0;
+  #code = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_return.onTap(() => this.hide());
+    this.list_actItem.itemRenderer = ActivityItem;
+    this.list_actItem.onItemTap((tab: Tab) => this.onItemTap(tab));
+    this.updateResourceBar();
+  }
+
+  override updateView({ viewType = this.#entrance, code }: HallParams = {}): void {
+    this.#entrance = viewType;
+    const tabs = ActivityConfig.getActivityConfigByType(viewType);
+    this.list_actItem.dataProvider = tabs;
+    this.#putDots(tabs);
+    super.updateView();
+    const id = code ?? tabs[0]?.id;
+    if (id) this.onItemTap({ id });
+  }
+
+  /** A tap on the open tab draws its screen anew. */
+  onItemTap({ id }: Pick<Tab, 'id'>): void {
+    const { activityMed } = GameMVC;
+    if (this.#code) activityMed.hideViewByCode(this.#code);
+    this.#code = id;
+    this.updateSelected(id);
+    activityMed.showViewByCode(id);
+  }
+
+  updateSelected(code: number): void {
+    const tabs: readonly Tab[] = this.list_actItem.dataProvider.source;
+    const index = tabs.findIndex(({ id }) => id === code);
+    this.list_actItem.selectedIndex = index;
+    this.#reveal(index);
+  }
+
+  updateResourceBar(): void {
+    const { EPropertyTypeGold, EPropertyTypeDiamond } = EPropertyType;
+    this.CommonResourceBar.updateBar({
+      costs: [EPropertyTypeGold, EPropertyTypeDiamond],
+      width: 156,
+      gap: 12,
+      needAdd: true,
+    });
+  }
+
+  /** What stands in the hall ends with it. */
+  override perClose(): void {
+    GameMVC.activityMed.hideViews();
+  }
+
+  /** The chosen tab may lie beyond the edge. */
+  #reveal(index: number): void {
+    const { list_actItem: list } = this;
+    this.validateNow();
+    const cell = list.cellAt(index);
+    if (!cell) return;
+    const { x, width } = cell;
+    list.scrollX = Math.min(x, Math.max(list.scrollX, x + width - list.width));
+  }
+
+  /** The cells keep their places when the tabs change: the dots go with the activities. */
+  #putDots(tabs: readonly Tab[]): void {
+    this.removeNotice();
+    this.registerNotices.length = 0;
+    for (const [index, { id }] of tabs.entries()) {
+      const cell = this.list_actItem.cellAt(index) as ActivityItem | undefined;
+      NoticeManager.addNoticeListener(NT.ALL_ACTIVITY[id], cell?.img_icon, this, {
+        percentX: 0.72,
+        percentY: 0.08,
+      });
+    }
+  }
+}

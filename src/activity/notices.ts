@@ -1,0 +1,103 @@
+import { GameMVC } from '../app/GameMVC.ts';
+import { NoticeManager } from '../app/NoticeManager.ts';
+import { NT } from '../app/NT.ts';
+import { readCell } from '../data/cells.ts';
+import { Config } from '../data/Config.ts';
+import { MagpieAchieveType } from '../data/enums/activity.ts';
+import { EActivityType } from '../data/enums/EActivityType.ts';
+import { MODULE } from '../data/enums/MODULE.ts';
+import { ActivityConfig } from './ActivityConfig.ts';
+import type { ActivityVO } from './ActivityVO.ts';
+import { instancesOf } from './codes.ts';
+import { holds, rowsOfCycle } from './rows.ts';
+
+const A = EActivityType;
+
+const dots = (...codes: number[]): number[] => codes.map(code => NT.ALL_ACTIVITY[code]!);
+const recordOf = (code: number) => GameMVC.activityPy.allActivityData[code];
+
+/** What the server sends may be shorter than a rule reads: then there is nothing to show. */
+function isLit(code: number): boolean {
+  const entry = ActivityConfig.Config[code]!;
+  const activity = recordOf(code);
+  if (!activity || (entry.protoName && !activity.data)) return false;
+  try {
+    return Boolean(entry.checkNotice!(activity, entry));
+  } catch (error) {
+    console.log('判断活动红点发生错误', code, error);
+    return false;
+  }
+}
+
+/** Levels that all ornaments together have reached. */
+function hasCottageReward(): boolean {
+  const { content, data } = recordOf(A.SF2020SnowyCottage) ?? {};
+  if (!data) return false;
+  const total = readCell<number[][]>(data.ornament).reduce((sum, [, level]) => sum + level!, 0);
+  return content[1].some(([id, need]: number[]) => total >= need! && !holds(data.targeted, id));
+}
+
+function hasMagpieReward(): boolean {
+  const { data } = recordOf(A.MagpieActivity) ?? {};
+  if (!data) return false;
+  const { Collect, FinishRound, ThrowDiceTimes, ChatWith } = MagpieAchieveType;
+  const isReached: Record<number, (target: any[]) => boolean> = {
+    [Collect]: target => target.every(([need, item]) => GameMVC.backpackPy.getItemNumByCode(item) >= need),
+    [FinishRound]: ([goal]) => data.round >= goal,
+    [ThrowDiceTimes]: ([goal]) => data.throwRecord >= goal,
+    [ChatWith]: ([goal, who]) =>
+      (readCell<number[][]>(data.talkRecord).find(([name]) => name === who)?.[1] ?? 0) >= goal,
+  };
+  return Object.values(Config.magpieAchieveConfigs() as Record<string, any>).some(
+    ({ code, type, target }) => !holds(data.targeted, code) && isReached[type]?.(readCell(target)),
+  );
+}
+
+/** An item for the game, or one for its shop. */
+function hasMagpieItem(): boolean {
+  const { content = [] } = recordOf(A.MagpieActivity) ?? {};
+  return [5, 6].some(part => {
+    const item = content[part]?.[0]?.[1];
+    return Boolean(item) && GameMVC.backpackPy.getInfoByCode(item).haveNum > 0;
+  });
+}
+
+/** Activities light their dots while they are unlocked; some gather the dots of others. */
+export function linkNotices(): void {
+  for (const [key, { checkNotice }] of Object.entries(ActivityConfig.Config)) {
+    const code = Number(key);
+    if (checkNotice)
+      NoticeManager.registerCB(NT.ALL_ACTIVITY[code], () => isLit(code), undefined, MODULE.Activity + code);
+  }
+  NoticeManager.registerCB(NT.SF_LEVEL_REWARD, hasCottageReward);
+  NoticeManager.registerCB(NT.ACTIVITY_MAGPIE_TASK, hasMagpieReward);
+  NoticeManager.registerCB(NT.ACTIVITY_MAGPIE_TIME, hasMagpieItem);
+  const trees: [parent: number, children: number[]][] = [
+    [NT.ACTIVITY_EnjoyCard1, dots(A.EnjoyCard1)],
+    [NT.ALL_ACTIVITY[A.MagpieActivity]!, [NT.ACTIVITY_MAGPIE_TASK, NT.ACTIVITY_MAGPIE_TIME]],
+    [NT.ALL_ACTIVITY[A.NewYear2020]!, dots(A.DailySignIn, A.BreakEggs, A.NewYear2020Rank)],
+    [
+      NT.ALL_ACTIVITY[A.SF2020]!,
+      [
+        NT.SF_LEVEL_REWARD,
+        NT.SF_QUORA,
+        ...dots(A.SF2020SnowyCottage, A.SF2020JuBaoPen, A.SF2020Task, A.SF2020GuaJi, A.SF2020TurnTable),
+      ],
+    ],
+    [NT.SF_QUORA, dots(A.Quora1, A.NewZoneQuora1, A.QuoraNumTask1)],
+  ];
+  for (const [parent, children] of trees) NoticeManager.setChildType(parent, children);
+}
+
+/** Things that can be exchanged light the dot as soon as they are there. */
+export function watchCosts(activity: ActivityVO | undefined): void {
+  if (!activity?.data) return;
+  const { code, content, data } = activity;
+  const costs: unknown[] = instancesOf('NewYear2020ItemGift').includes(code)
+    ? rowsOfCycle(content[1], data.curCycle).map(([, , cost]) => cost)
+    : code === A.SF2020SnowyCottage
+      ? content[0].flatMap(([, levels]: any[]) => levels.map(([, cost]: any[]) => cost))
+      : [];
+  for (const cost of costs)
+    NoticeManager.addCareCost(cost as never, () => NoticeManager.updateNotice(NT.ALL_ACTIVITY[code]));
+}

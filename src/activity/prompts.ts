@@ -1,0 +1,68 @@
+import { facade } from '../app/AppFacade.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { MainJumpConfig } from '../app/MainJumpConfig.ts';
+import { Utils } from '../app/Utils.ts';
+import { Config } from '../data/Config.ts';
+import { TriggerGiftsTriggerType } from '../data/enums/activity.ts';
+import { EActivityType } from '../data/enums/EActivityType.ts';
+import { MODULE } from '../data/enums/MODULE.ts';
+import { parseJson } from '../engine/json.ts';
+import { BTN_STYLE } from '../ui/dialogs/TipsDialog.ts';
+
+const A = EActivityType;
+
+/** A gift that something the player did has unlocked. */
+export interface TriggeredGift {
+  code: number;
+  triggerType?: number;
+  triggerKey: number;
+}
+
+const recordOf = (code: number) => GameMVC.activityPy.allActivityData[code];
+const isSold = (goods: number | undefined): boolean =>
+  goods !== undefined && Boolean(GameMVC.rechargePy.getGoodInfo(goods));
+
+const heroOf = (code: number) => Config.allHeroConfig()[code];
+
+/** What has happened, by what triggers a gift. */
+const occasions: Partial<Record<number, (key: number) => string>> = {
+  [TriggerGiftsTriggerType.TeamLevelUp]: level => `恭喜你激活了${level}级等级礼包，\n是否前往购买`,
+  [TriggerGiftsTriggerType.HeroUpStar]: hero =>
+    `恭喜你激活了${heroOf(hero)?.initStar ?? 0}星英雄成长礼包，\n是否前往购买`,
+};
+
+function offer(commonTips: string, code: number): void {
+  facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
+    commonTips,
+    btnStyle: { cancel: BTN_STYLE.CANCEL, confirm: BTN_STYLE.GOTO },
+    clickCB: ({ type }: { type: number }) => type === 1 && MainJumpConfig.jumpTo(MODULE.Activity + code),
+  });
+}
+
+/** Asks about the first gift that is sold; the others are on the same screen. */
+export function offerTriggered(gifts: readonly TriggeredGift[]): void {
+  const [rows = []]: [number, number][][] = recordOf(A.TriggerGifts)?.content ?? [];
+  const gift = gifts.find(({ code }) => isSold(rows.findLast(([row]) => row === code)?.[1]));
+  if (gift) offer(occasions[gift.triggerType ?? 0]?.(gift.triggerKey) ?? '\n', A.TriggerGifts);
+}
+
+export function offerHeroGift(): void {
+  const { content, data } = recordOf(A.BasicHeroGifts) ?? {};
+  if (!data) return;
+  const [gift]: TriggeredGift[] = parseJson(data.gifts);
+  if (!gift) return GameMVC.activityMed.updateViewByCode(A.TriggerGifts);
+  if (!isSold(content[0][gift.code - 1]?.[1])) return;
+  const name = heroOf(gift.triggerKey)?.name;
+  offer(`恭喜激活了英雄礼包${name ? `-${name}` : ''}，\n是否前往购买？`, A.BasicHeroGifts);
+}
+
+/** The gift bag of the day: rows are [day, [goods, vip][]], days counted from the server's opening. */
+export function offerGiftBag(): void {
+  const { content, data } = recordOf(A.PushGiftBag) ?? {};
+  if (!data || !Utils.UnlockMgr.checkPass(MODULE.Activity + A.PushGiftBag, false).allow) return;
+  const today = Utils.TimerManager.getServerOpenDays();
+  const goods = (content as [number, [number, number][]][])
+    .flatMap(([day, entries]) => (day === today ? entries : []))
+    .findLast(([, vip]) => vip === data.vipLevel)?.[0];
+  if (isSold(goods)) GameMVC.activityMed.showViewByCode(A.PushGiftBag);
+}

@@ -1,0 +1,85 @@
+import { tell } from '../../app/tell.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import { REWARD_STATUS as S } from '../../data/display/screens.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { colors } from '../../ui/colors.ts';
+import { showRewards } from '../../ui/items/rewards.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { act } from '../base/ActivityCommonListItem.ts';
+import { titleImage } from '../base/ActivityCommonListView.ts';
+import { updateBtn } from '../base/rewardButton.ts';
+import { ActivityCommonView } from '../base/screens.ts';
+import { ActivityBox, type BoxDecorators, type BoxParams } from '../hall/ActivityBox.ts';
+import { goRecharge, moneyText } from '../money.ts';
+import { chestRows, todayRow } from './consecutive.ts';
+
+interface Chest extends BoxParams {
+  days: number;
+  isLast: boolean;
+}
+
+const picture = (isOpen: boolean, { isLast }: Chest) =>
+  `xbrj_img_baoxiang${isOpen ? 0 : 1}_${isLast ? 4 : 2}_png`;
+
+const look: BoxDecorators<Chest> = {
+  getEffect: ({ isLast }) => `common_xunbaorijibxtd0${isLast ? 5 : 3}`,
+  get_tipBm_text: ({ days }) => String(days),
+  get_boxImg_source: chest => picture(chest.status === S.RECEIVED, chest),
+  onBtnTap_boxImg_source: chest => picture(true, chest),
+};
+
+/** Recharge a little every day: a reward for today, and chests for the days on which it was done. */
+export class ActivityContinueRechargeReward extends skinned(
+  'ActivityContinueRechargeReward',
+  ActivityCommonView,
+) {
+  #boxes: ActivityBox<Chest>[] = [];
+  #tapToday = () => {};
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_get.onTap(() => this.#tapToday());
+  }
+
+  override draw(activity: ActivityVO): void {
+    this.img_bg.source = activity.content[3] ? `${activity.content[3]}_png` : titleImage(this.code);
+    this.updateActivityTime(this.bm_time);
+    this.bm_rechargeDays.text = `${activity.data.rechargeDays}天`;
+    this.#drawToday(activity);
+    this.#drawChests(activity);
+  }
+
+  #drawToday(activity: ActivityVO): void {
+    const today = todayRow(activity);
+    if (!today) return tell('找不到配置');
+    const { id, amount, isReached, rewards, status } = today;
+    this.lb_todayRecharge.text = isReached
+      ? '(已达成)'
+      : `（今日充值：${activity.data.amounts}/${moneyText(amount)}）`;
+    this.lb_todayRecharge.textColor = isReached ? colors.success : colors.textSecond;
+    showRewards(this.gp_rewards, rewards, 0.8);
+    updateBtn(this.btn_get, status);
+    if (status === S.AVAILABLE) UIActionManager.addEffect(this.gp_glow, 'common_lingquanniu');
+    else UIActionManager.hideEffect(this.gp_glow);
+    const btnFunc = status === S.GO_RECHARGE ? goRecharge : this.claimOf(status, { id, code: this.code });
+    this.#tapToday = () => act({ status, btnFunc });
+  }
+
+  /** They stand along the bar of the days. */
+  #drawChests(activity: ActivityVO): void {
+    const rows = chestRows(activity);
+    const most = rows.at(-1)?.days || 1;
+    this.pb_progress.maximum = most;
+    this.pb_progress.value = activity.data.rechargeDays;
+    for (const [index, { id, days, rewards, status }] of rows.entries()) {
+      let box = this.#boxes[index];
+      if (!box) {
+        box = this.#boxes[index] = this.gp_boxs.add(new ActivityBox<Chest>());
+        box.setDecorateData(look);
+      }
+      box.x = (days / most) * (this.gp_boxs.width - box.width);
+      const isLast = index === rows.length - 1;
+      box.update({ days, isLast, rewards, status, btnFunc: () => this.getReward({ id, code: this.code }) });
+    }
+  }
+}

@@ -1,0 +1,100 @@
+import { notify } from '../../app/AppFacade.ts';
+import { CN } from '../../app/CN.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
+import type { Triple } from '../../data/tables.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { showRewards } from '../../ui/items/rewards.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { act } from '../base/ActivityCommonListItem.ts';
+import { updateBtn } from '../base/rewardButton.ts';
+import { ActivityCommonPanel } from '../base/screens.ts';
+import { goRecharge, moneyText } from '../money.ts';
+import { hasAvailable } from '../rows.ts';
+import { placeOf, tierOf, tiersOf } from './firstRecharge.ts';
+
+interface Day {
+  number: number;
+  rewards: readonly Triple[];
+  status: RewardStatus;
+  btnFunc: (() => void) | undefined;
+}
+
+class DayItem extends skinned('FirstRechargeDaySkin', ItemRenderer)<Day> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_get.onTap(() => act(this.data));
+  }
+
+  protected override dataChanged(): void {
+    const { number, rewards, status } = this.data;
+    this.lb_day.text = `第${number}天`;
+    showRewards(this.gp_reward, rewards as Triple[], 0.8);
+    this.gp_reward.alpha = status === S.RECEIVED ? 0.45 : 1;
+    updateBtn(this.btn_get, status);
+  }
+}
+
+/** Four amounts; whoever has recharged one for the first time is rewarded on three days. */
+export class ActivityFirstRechargeView extends skinned('ActivityFirstRechargeSkin', ActivityCommonPanel) {
+  /** Chosen with the first state: what can be taken, else what is not complete. */
+  #tier = -1;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_close.onTap(() => this.hide());
+    this.btn_go.onTap(goRecharge);
+    this.list_days.itemRenderer = DayItem;
+    this.tabbar.onItemTap((_tab, tier) => {
+      this.#tier = tier;
+      this.updateView();
+    });
+  }
+
+  override draw(activity: ActivityVO): void {
+    const tiers = tiersOf(activity);
+    if (this.#tier < 0) {
+      const ready = tiers.findIndex(({ days }) => hasAvailable(days));
+      const open = tiers.findIndex(({ days }) => days.some(({ status }) => status !== S.RECEIVED));
+      this.#tier = Math.max(0, ready < 0 ? open : ready);
+    }
+    this.tabbar.dataProvider = tiers.map(({ amount }) => moneyText(amount));
+    this.tabbar.selectedIndex = this.#tier;
+    this.validateNow();
+    for (const [index, { days }] of tiers.entries()) {
+      const cell = this.tabbar.cellAt(index);
+      NoticeManager.redp(cell, hasAvailable(days), { x: (cell?.width ?? 0) - 18, y: -8 });
+    }
+    this.#drawTier(activity, tiers.at(-1)!.amount);
+  }
+
+  #drawTier(activity: ActivityVO, most: number): void {
+    const { background, title, model, secondModel, days, isRecharged } = tierOf(activity, this.#tier);
+    const { key } = activity.data;
+    this.gp_has.visible = key < most;
+    this.lb_cur.text = moneyText(key);
+    this.img_bg.source = background && `${background}_png`;
+    this.img_title.source = title && `${title}_png`;
+    for (const [figure, name] of [
+      [this.heroModel, model],
+      [this.heroModel1, secondModel],
+    ] as const) {
+      figure.visible = Boolean(name);
+      if (name)
+        figure.update({ ...(Number(name) ? { code: Number(name) } : { model: name }), isStatic: true });
+    }
+    this.btn_go.visible = !isRecharged;
+    this.list_days.dataProvider = days.map(({ rewards, status }, day) => ({
+      number: day + 1,
+      rewards,
+      status,
+      btnFunc: status === S.AVAILABLE ? () => void this.#claim(day) : undefined,
+    }));
+  }
+
+  async #claim(day: number): Promise<void> {
+    await this.getReward({ id: placeOf(this.#tier, day), code: this.code });
+    notify(CN.MAIN_UPDATE_BTN);
+  }
+}

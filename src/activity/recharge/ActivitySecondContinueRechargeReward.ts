@@ -1,0 +1,35 @@
+import { tell } from '../../app/tell.ts';
+import { REWARD_STATUS as S } from '../../data/display/screens.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
+import { ActivityTabbedListView } from '../base/ActivityTabbedListView.ts';
+import { goRecharge, moneyText } from '../money.ts';
+import { gradeRows, gradesOf, hasGradeReward } from './consecutive.ts';
+
+/** Recharge the same amount on several days: each amount has its tab. */
+export class ActivitySecondContinueRechargeReward extends ActivityTabbedListView {
+  protected override getTabs(activity: ActivityVO) {
+    return gradesOf(activity).map(grade => ({
+      label: moneyText(grade),
+      isDue: hasGradeReward(activity, grade),
+    }));
+  }
+
+  protected override getDataList(activity: ActivityVO): ActivityRow[] {
+    const { code } = this;
+    return gradeRows(activity, gradesOf(activity)[this.selectIndex] ?? 0)
+      .map(({ id, days, reached, rewards, status }) => {
+        const isLocked = status === S.UNAVAILABLE;
+        const refuse = isLocked ? () => tell('未解锁') : undefined;
+        return {
+          id,
+          title: `连续充值${days}天可领取`,
+          tips: isLocked ? '未解锁' : `${reached}/${days}`,
+          rewards,
+          status,
+          btnFunc: status === S.GO_RECHARGE ? goRecharge : (refuse ?? this.claimOf(status, { id, code })),
+        };
+      })
+      .sort(byStatus);
+  }
+}

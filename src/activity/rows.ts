@@ -1,0 +1,30 @@
+import { REWARD_STATUS, type RewardStatus } from '../data/display/screens.ts';
+import { parseJson } from '../engine/json.ts';
+
+// How states tell what has been taken. Some hold lists, some the JSON text of one.
+
+/** Records {id, num}. */
+export const isTaken = (records: unknown, id: unknown): boolean =>
+  parseJson<{ id: unknown; num: number }[]>(records).some(record => record.id === id && record.num > 0);
+
+/** Lists that begin with the id. */
+export const isListed = (lists: unknown, id: unknown): boolean =>
+  parseJson<unknown[][]>(lists).some(([first]) => first === id);
+
+/** Plain ids. */
+export const holds = (ids: unknown, id: unknown): boolean => parseJson<unknown[]>(ids).includes(id);
+
+/** Pairs [id, number]. */
+export const numberOf = (pairs: unknown, id: unknown): number =>
+  parseJson<[unknown, number][]>(pairs).findLast(([first]) => first === id)?.[1] ?? 0;
+
+export interface Statused {
+  status: RewardStatus;
+}
+
+export const hasAvailable = (rows: readonly Statused[]): boolean =>
+  rows.some(({ status }) => status === REWARD_STATUS.AVAILABLE);
+
+/** Offers that change by cycles keep [number, rows] for each of them. */
+export const rowsOfCycle = (cycles: unknown, cycle: number): any[] =>
+  parseJson<[number, any[]][]>(cycles).findLast(([number]) => number === cycle)?.[1] ?? [];

@@ -1,0 +1,19 @@
+import { REWARD_STATUS as S } from '../data/display/screens.ts';
+import type { Triple } from '../data/tables.ts';
+import type { ActivityVO } from './ActivityVO.ts';
+import { isTaken, rowsOfCycle } from './rows.ts';
+
+type Row = [id: number, need: number, rewards: Triple[]];
+
+function rowsOf({ content, data }: ActivityVO, cycle: boolean | undefined): Row[] {
+  if (cycle && data.curCycle) return rowsOfCycle(content[1], data.curCycle);
+  return cycle && data.day ? rowsOfCycle(content, data.day) : content;
+}
+
+/** Targets: whoever reaches the number takes the reward. */
+export const targetRows = (activity: ActivityVO, { cycle }: { cycle?: boolean }) =>
+  rowsOf(activity, cycle).map(([id, need, rewards]) => {
+    const { targeted, key = 0 } = activity.data;
+    const status = isTaken(targeted, id) ? S.RECEIVED : key >= need ? S.AVAILABLE : S.UNAVAILABLE;
+    return { id, need, progress: key, rewards, status };
+  });

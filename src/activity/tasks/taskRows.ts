@@ -1,0 +1,76 @@
+import { REWARD_STATUS as S } from '../../data/display/screens.ts';
+import { EActivityType as A } from '../../data/enums/EActivityType.ts';
+import type { Triple } from '../../data/tables.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { instancesOf } from '../codes.ts';
+
+/** Their goal is a plain number, however large. */
+const plain: readonly number[] = [A.ConsumeDiamondTask, A.TopFarmCoinRewardNum, A.GuildTopFarmCoinRewardNum];
+/** The goal's upper digits say what is counted: a star, a level, a crop. */
+const packed: readonly number[] = [
+  ...instancesOf('GuildCollectTask'),
+  A.MagicalUpGradeTask,
+  A.PetUpGradeTask,
+  A.TopFarmCollectTime,
+  A.TopFarmBuildLevelNum,
+];
+/** What has gone further counts as well. */
+const atLeast: readonly number[] = [A.MagicalUpGradeTask, A.PetUpGradeTask];
+
+/** A goal holds its number in the lower four digits. */
+export const PACK = 10_000;
+
+export type TaskRow = [
+  id: number,
+  target: number,
+  rewards: Triple[],
+  taskType: number,
+  jump?: number,
+  more?: unknown,
+  even?: unknown,
+  type?: number,
+];
+
+/** How a list of tasks reads its goals. */
+export interface TaskRules {
+  needOf: (target: number) => number;
+  keyOf: (taskType: number, target: number) => number;
+  progressOf: (key: number) => number;
+}
+
+export function rulesOf({ code, data }: ActivityVO): TaskRules {
+  const records: { taskType: number; key: number }[] = data.keyList ?? [];
+  return {
+    needOf: target => (plain.includes(code) ? target : target % PACK),
+    keyOf: (taskType, target) => (packed.includes(code) ? target - (target % PACK) : taskType),
+    progressOf: key =>
+      atLeast.includes(code)
+        ? records.filter(({ taskType }) => taskType >= key).reduce((sum, record) => sum + record.key, 0)
+        : (records.find(({ taskType }) => taskType === key)?.key ?? 0),
+  };
+}
+
+/** What has been taken; the server may say "nothing" as [0]. */
+export const takenTasks = ({ data }: ActivityVO): number[] => (data.targeted?.[0] ? data.targeted : []);
+
+export interface TaskState {
+  row: TaskRow;
+  need: number;
+  progress: number;
+  status: typeof S.AVAILABLE | typeof S.RECEIVED | typeof S.CANBUY;
+}
+
+/** A task that can still be done counts as something to go for. */
+export const taskRows = (activity: ActivityVO, rules = rulesOf(activity)): TaskState[] =>
+  (activity.content as TaskRow[]).map(row => {
+    const [id, target, , taskType] = row;
+    const need = rules.needOf(target);
+    const progress = rules.progressOf(rules.keyOf(taskType, target));
+    const isReceived = takenTasks(activity).includes(id);
+    return {
+      row,
+      need,
+      progress,
+      status: isReceived ? S.RECEIVED : progress >= need ? S.AVAILABLE : S.CANBUY,
+    };
+  });

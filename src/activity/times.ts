@@ -1,0 +1,37 @@
+import { nextMidnight, nextMonth, serverTime, wallClock, weekdayOf } from '../app/calendar.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import type { ActivityVO } from './ActivityVO.ts';
+
+const DAY = 86_400;
+
+const recordOf = (code: number) => GameMVC.activityPy.allActivityData[code];
+
+/** When activities end, in server seconds; 0 as long as that is not known. */
+export const ends = {
+  list: (code: number): number => recordOf(code)?.endDt ?? 0,
+
+  cycle(code: number): number {
+    const { startDt, content, data } = recordOf(code) ?? {};
+    return data ? startDt! + (data.curCycle || 1) * content[0] * DAY : 0;
+  },
+
+  today: (): number => nextMidnight(serverTime()) - 1,
+
+  day: (code: number): number => (recordOf(code)?.data ? ends.today() : 0),
+
+  week(code: number): number {
+    if (!recordOf(code)) return 0;
+    return ends.today() + (7 - weekdayOf(wallClock())) * DAY;
+  },
+
+  month: (code: number): number => (recordOf(code) ? nextMonth(serverTime()) : 0),
+};
+
+/** The first day is 1; 0 before the start. */
+export function getCurDay(activity: ActivityVO | undefined): number {
+  const since = activity?.data ? serverTime() - activity.startDt : 0;
+  return Math.max(0, Math.ceil(since / DAY));
+}
+
+export const getAllDayCount = (activity: ActivityVO | undefined): number =>
+  activity?.data ? Math.max(0, Math.floor((activity.endDt - activity.startDt) / DAY)) : 0;

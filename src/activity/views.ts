@@ -1,0 +1,69 @@
+import type { BaseView } from '../app/BaseView.ts';
+import { EActivityType } from '../data/enums/EActivityType.ts';
+import { Activity176 } from './cards/Activity176.ts';
+import { ActivityEnjoyCardView } from './cards/ActivityEnjoyCardView.ts';
+import { ActivityMonthCard } from './cards/ActivityMonthCard.ts';
+import { ActivityNewGrowFund } from './cards/ActivityNewGrowFund.ts';
+import { ActivityNewYearWeekCrad } from './cards/ActivityNewYearWeekCrad.ts';
+import { instancesOf } from './codes.ts';
+import { ActivityCommonRechargeListView } from './lists/ActivityCommonRechargeListView.ts';
+import { ActivityCommonTargetListView } from './lists/ActivityCommonTargetListView.ts';
+import { ActivityContinueRechargeReward } from './recharge/ActivityContinueRechargeReward.ts';
+import { ActivityFirstRechargeView } from './recharge/ActivityFirstRechargeView.ts';
+import { ActivitySecondContinueRechargeReward } from './recharge/ActivitySecondContinueRechargeReward.ts';
+import { ActivityCommonTaskListPanel } from './tasks/ActivityCommonTaskListPanel.ts';
+import { ActivityCommonTaskView } from './tasks/ActivityCommonTaskView.ts';
+import { Activity175 } from './welfare/Activity175.ts';
+import { ActivityShop } from './welfare/ActivityShop.ts';
+import { ActivitySignIn } from './welfare/ActivitySignIn.ts';
+
+const A = EActivityType;
+
+/** Which screen shows an activity. An activity without one can run, but can't be opened. */
+export const views: readonly (readonly [View: new () => BaseView, codes: readonly number[]])[] = [
+  [ActivitySignIn, [A.SignIn]],
+  [Activity175, [A.VipWelfare]],
+  [ActivityShop, [A.ActivityShop]],
+  [
+    ActivityCommonTargetListView,
+    [A.DiamondReward, ...instancesOf('FlashCapsuleHigh'), ...instancesOf('FlashCapsuleRace'), A.RiskLayer],
+  ],
+  [
+    ActivityCommonRechargeListView,
+    [...instancesOf('DiscountGiftBag'), ...instancesOf('DiscountGiftBagDaily'), A.WeekGift, A.MonthGift],
+  ],
+  [
+    ActivityCommonTaskView,
+    [
+      A.SecondModuleGoalReward,
+      A.CommentLike,
+      ...instancesOf('TouchGoldHandTask'),
+      ...instancesOf('ArenaChallengeTask'),
+      ...instancesOf('SmithyTimeTask'),
+      ...instancesOf('ChallengeCircleTask'),
+      ...instancesOf('MysticalShopRefreshTask'),
+      ...instancesOf('GuildCollectTask'),
+      ...instancesOf('ActivityGashaponTask'),
+      ...instancesOf('CommonTask', 9),
+      A.ConsumeDiamondTask,
+      A.MagicalUpGradeTask,
+      A.PetUpGradeTask,
+      A.TreasureJewelTotalLevelTask,
+      A.QuenchceMasterMaxLevelTask,
+      A.HeroArtifactTotalBaptizeTask,
+      A.TopFarmCollectTime,
+      A.TopFarmCoinRewardNum,
+      A.GuildTopFarmCoinRewardNum,
+      A.TopFarmBuildLevelNum,
+    ],
+  ],
+  [ActivityCommonTaskListPanel, [A.SF2020Task]],
+  [ActivityMonthCard, [A.MonthCard]],
+  [ActivityEnjoyCardView, instancesOf('EnjoyCard')],
+  [ActivityNewGrowFund, [A.NewGrowFund]],
+  [ActivityNewYearWeekCrad, [A.NewYearWeekCrad]],
+  [Activity176, instancesOf('WeekFund')],
+  [ActivityFirstRechargeView, [A.FirstRecharge1]],
+  [ActivityContinueRechargeReward, instancesOf('ContinueRechargeReward')],
+  [ActivitySecondContinueRechargeReward, instancesOf('SecondContinueRechargeReward')],
+];

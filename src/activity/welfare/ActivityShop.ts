@@ -1,0 +1,86 @@
+import { MathUtils } from '../../app/numbers.ts';
+import { ResourceUtils } from '../../app/ResourceUtils.ts';
+import { tell } from '../../app/tell.ts';
+import { readTriples } from '../../data/cells.ts';
+import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import type { Json, Triple } from '../../data/tables.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { titleImage } from '../base/ActivityCommonListView.ts';
+import { ActivityCommonView } from '../base/screens.ts';
+
+type Row = [
+  code: number,
+  rewards: Json<Triple[]>,
+  costs: Json<Triple[]>,
+  /** How many were bought from, to, and the percentage of the price; 0 is without an end. */
+  discount: [from: number, to: number, percent: number][],
+];
+
+interface Offer {
+  row: Row;
+  bought: number;
+  buy: () => void;
+}
+
+/** Goods whose amount is the stock: they are sold one by one. */
+class ShopActiviteUI extends skinned('ShopUIItemSkin', ItemRenderer)<Offer> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.gp_time.visible = false;
+    this.btn_buy.onTap(() => (this.#left > 0 ? this.data.buy() : tell('库存不足')));
+  }
+
+  get #left(): number {
+    const [, rewards] = this.data.row;
+    return (readTriples(rewards)[0]?.[2] ?? 0) - this.data.bought;
+  }
+
+  protected override dataChanged(): void {
+    const { row, bought } = this.data;
+    const [, rewards, costs, discount] = row;
+    const [[type = 0, code = 0] = []] = readTriples(rewards);
+    const [[costType = 0, costCode = 0, price = 0] = []] = readTriples(costs);
+    const percent = discount.find(([from, to]) => bought >= from - 1 && (bought < to || !to))?.[2] ?? 100;
+    const left = Math.max(0, this.#left);
+    this.item.reset(true);
+    this.item.updateData({ reward: [type, code, left] });
+    this.lb_name.text = GeneralConfig.getEntityConfigByCode(type, code)?.name;
+    this.img_soldOut.visible = !left;
+    this.gp_item.alpha = left ? 1 : 0.45;
+    this.gp_discount.visible = percent !== 100;
+    this.lb_discount.text = `${percent / 10}折`;
+    this.btn_buy.skinName = left ? 'PriceButtonSkin' : 'SoldOutButtonSkin';
+    this.btn_buy.label = MathUtils.formatNumStyle1(Math.ceil((price * percent) / 100));
+    this.btn_buy.icon = ResourceUtils.png(GeneralConfig.getEntityConfigByCode(costType, costCode)?.icon);
+  }
+}
+
+/** Other goods every day, and not many of them. */
+export class ActivityShop extends skinned('ActivityShopSkin', ActivityCommonView) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.list_itemList.itemRenderer = ShopActiviteUI;
+  }
+
+  override draw({ code, content, data }: ActivityVO): void {
+    this.img_title.source = titleImage(code);
+    this.updateActivityTime(this.bm_time);
+    const days: Row[][] = content[1][0][1];
+    this.list_itemList.dataProvider = (days[data.curDay - 1] ?? []).map((row): Offer => ({
+      row,
+      bought: this.purchaseList(row[0]),
+      buy: () => void this.#buy(row[0]),
+    }));
+  }
+
+  /** How often something was bought. */
+  purchaseList(code: number): number {
+    return this.info?.data.purchaseList?.find((record: { code: number }) => record.code === code)?.num ?? 0;
+  }
+
+  async #buy(code: number): Promise<void> {
+    if (await this.getReward({ code, num: 1 })) tell('购买成功');
+  }
+}

@@ -1,0 +1,60 @@
+import { tell } from '../../app/tell.ts';
+import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
+import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import type { Triple } from '../../data/tables.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { titleImage } from '../base/ActivityCommonListView.ts';
+import { ActivityCommonView } from '../base/screens.ts';
+
+interface Day {
+  number: number;
+  reward: Triple;
+  status: RewardStatus;
+  sign: () => void;
+}
+
+class ActivitySignInItem extends skinned('ActivitySignInItemSkin', ItemRenderer)<Day> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.onTap(() => {
+      const { status, reward, sign } = this.data;
+      if (status === S.AVAILABLE) sign();
+      else if (status === S.RECEIVED) tell('奖励已领取');
+      else GeneralConfig.showItemDetail(reward);
+    });
+  }
+
+  protected override dataChanged(): void {
+    const { number, reward, status } = this.data;
+    this.state = status === S.AVAILABLE ? 'today' : '';
+    this.lb_day.text = `第${number}天`;
+    this.item.reset(true);
+    this.item.updateData({ reward });
+    this.img_signed.visible = status === S.RECEIVED;
+    this.gp_reward.alpha = status === S.RECEIVED ? 0.45 : 1;
+  }
+}
+
+/** One cell for each day; today's is signed by a tap. */
+export class ActivitySignIn extends skinned('ActivitySignInViewSkin', ActivityCommonView) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.list_itemList.itemRenderer = ActivitySignInItem;
+  }
+
+  override draw({ code, content, data: { dayIndex = 0, count = 0 } }: ActivityVO): void {
+    this.img_title.source = titleImage(code);
+    const statusOf = (day: number): RewardStatus =>
+      day < dayIndex ? S.RECEIVED : day === dayIndex && !count ? S.AVAILABLE : S.UNAVAILABLE;
+    this.list_itemList.dataProvider = content.map(
+      ([, , [reward]]: [number, number, Triple[]], day: number) => ({
+        number: day + 1,
+        reward,
+        status: statusOf(day),
+        sign: () => void this.getReward(),
+      }),
+    );
+  }
+}
