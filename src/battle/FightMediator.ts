@@ -8,12 +8,14 @@ import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { SOUND_BGM_TYPE } from '../data/display/sounds.ts';
 import { SocketConst } from '../net/Socket.ts';
-import type { FightRequest } from './FightPy.ts';
+import type { FightRequest, SeriesPlayback } from './FightPy.ts';
 import { displayOf, modelOf } from './FightModel.ts';
 import { FightResultPanel } from './FightResultPanel.ts';
 import { FightStatistics } from './FightStatistics.ts';
 import { FightTools } from './FightTools.ts';
 import { FightUI } from './FightUI.ts';
+import { FightRecordPanel } from './history/FightRecordPanel.ts';
+import './history/FightRecordPreviewPanel.ts';
 import { Playback } from './Playback.ts';
 import { FightTestInput } from './testing/FightTestInput.ts';
 import './testing/FightTestModel.ts';
@@ -30,7 +32,7 @@ const DOOR = 'UNTIL_FIGHT_LOADED';
 /** Takes requests for battles, opens the scene for their records, and shows how they ended. */
 export class FightMediator extends BaseMediator {
   static readonly N = 'FightMediator';
-  static readonly SV = { RESULT: 2, STATISTICS: 4 } as const;
+  static readonly SV = { RESULT: 2, RECORD: 3, STATISTICS: 4 } as const;
   readonly #playback = new Playback(() => this.#showResult());
   #ignoreResult = false;
   #test: FightTestInput | undefined;
@@ -54,6 +56,9 @@ export class FightMediator extends BaseMediator {
       for (const fighter of this.#playback.fighters.values()) fighter.updataSpeed();
     },
     [CN.FIGHT_PZ]: ({ pz }: { pz: number }) => this.#screen?.evrShake(pz),
+    [CN.FIGHT_TEAM_RECORD_PLAYBACK]: (match: SeriesPlayback) => {
+      GameMVC.fightPy.playbackResult = match;
+    },
     [CN.FIGHT_PAUSE]: () => {
       this.#playback.isPause = !this.#playback.isPause;
       if (!this.#playback.isPause) this.#playback.act('NEXT');
@@ -81,6 +86,7 @@ export class FightMediator extends BaseMediator {
 
   protected override initSubView(): void {
     this.addSubView(FightMediator.SV.RESULT, FightResultPanel);
+    this.addSubView(FightMediator.SV.RECORD, FightRecordPanel);
     this.addSubView(FightMediator.SV.STATISTICS, FightStatistics);
   }
 

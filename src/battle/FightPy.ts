@@ -45,6 +45,15 @@ export interface FightRequest {
   ignoreStringWay?: boolean;
 }
 
+/** One match of a series that is seen again: its result is shown with the series' score. */
+export interface SeriesPlayback {
+  teams: readonly { name?: string | undefined; avatar?: string | undefined }[];
+  winC: number;
+  loseC: number;
+  result: number | undefined;
+  battleType: number;
+}
+
 interface ExitCallback {
   cb: (result: SFinalBattleResult) => void;
   source: string;
@@ -70,6 +79,8 @@ export class FightPy extends BaseProxy {
   readonly multiFightOriginPushs: battle.SBattleResultP[] = [];
   sFinalBattleResultVO = new SFinalBattleResult();
   lastsFinalBattleResultVO = new SFinalBattleResult();
+  /** Until its result has closed. */
+  playbackResult: SeriesPlayback | undefined;
   /** For developers: every battle can be skipped. */
   forceCanSkip = false;
   #timeScale: number = FIGHT_CONST.SPEED_X1;
@@ -205,7 +216,12 @@ export class FightPy extends BaseProxy {
     if (next) guard(() => next.cb(this.lastsFinalBattleResultVO));
   }
 
-  BattlePlayBack(uuids: string | readonly string[], { doneCB }: { doneCB?: () => void } = {}): void {
+  /** `data` is for a match of the team arena. */
+  BattlePlayBack(
+    uuids: string | readonly string[],
+    { moduleId, data, doneCB }: { moduleId?: number; data?: SeriesPlayback; doneCB?: () => void } = {},
+  ): void {
+    if (moduleId === MODULE.TeamArena) this.sendNotification(CN.FIGHT_TEAM_RECORD_PLAYBACK, data);
     this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
       type: EBattleType.EBattleTypeBattleBack,
       pb1: 'battle',
@@ -218,6 +234,17 @@ export class FightPy extends BaseProxy {
         },
       }),
     } satisfies FightRequest);
+  }
+
+  /** A list of battles, from the field of the reply that has it. */
+  async CommonFightRecord<Row>(
+    pkg: string,
+    message: string,
+    key: string,
+    callback: (records: readonly Row[]) => void,
+  ): Promise<void> {
+    const reply: any = await this.ask(pkg as never, message as never);
+    if (reply) callback(reply[key] ?? []);
   }
 
   /** The row that gives a fighter's model, race and name. */

@@ -1,5 +1,6 @@
 import { BasePanel } from '../app/BaseFull.ts';
 import { MathUtils } from '../app/numbers.ts';
+import { readTriples } from '../data/cells.ts';
 import { Config } from '../data/Config.ts';
 import { EBattleSide } from '../data/enums/battle.ts';
 import { skinned } from '../engine/skin/skinned.ts';
@@ -14,6 +15,14 @@ const tabs = [
 
 /** The panel is as high as its longer list. */
 const [HEAD, ROW] = [208, 84];
+
+/** Heroes in the order of their places; the magical weapon comes last and looks like what raises it. */
+function fightersOf({ entities, magical }: battleDef.SBattleTeam): battleDef.SBattleEntity[] {
+  const heroes = [...entities].sort((a, b) => (a.entityId ?? 0) - (b.entityId ?? 0));
+  const [costs] = magical?.entityId ? Config.magicalUpgradeConfig(magical.code ?? 0) : [];
+  const code = readTriples(costs?.costs)[0]?.[1];
+  return code ? [...heroes, { entityId: magical!.entityId!, code }] : heroes;
+}
 
 class FightStatisticsItem extends skinned('FightStatisticsItemSkin', Component) {
   constructor({ code, dermaCode }: battleDef.SBattleEntity, isLeft: boolean, value: number, most: number) {
@@ -52,12 +61,12 @@ export class FightStatistics extends skinned('FightStatisticsSkin', BasePanel)<b
     const { value } = tabs[page]!;
     const totals = new Map(entityResults.map(result => [result.entityId, result[value] ?? 0]));
     const most = Math.max(...totals.values(), 0);
-    this.gp_panel.height = HEAD + ROW * Math.max(3, ...teams.map(({ entities }) => entities.length));
-    for (const { camp, entities } of teams) {
-      const isLeft = camp === EBattleSide.EBattleSideAttack;
+    this.gp_panel.height = HEAD + ROW * Math.max(3, ...teams.map(team => fightersOf(team).length));
+    for (const team of teams) {
+      const isLeft = team.camp === EBattleSide.EBattleSideAttack;
       const list = isLeft ? this.list_my : this.list_ennemy;
       list.removeAll();
-      for (const entity of [...entities].sort((a, b) => (a.entityId ?? 0) - (b.entityId ?? 0)))
+      for (const entity of fightersOf(team))
         list.add(new FightStatisticsItem(entity, isLeft, totals.get(entity.entityId) ?? 0, most));
     }
   }
