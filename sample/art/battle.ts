@@ -256,6 +256,15 @@ export function drawBattle(): void {
     badge('buff_bingdong', 'frozen-arrow', '#2F86B5'),
     word('icon_buff_sb', '闪避'),
     word('zhandou_txt_gedang', '格挡'),
+    {
+      name: 'common_img_dabuguoliule',
+      width: 240,
+      height: 84,
+      svg:
+        rect(0, 0, 240, 68, 34, C.card) +
+        path('M40 60L56 84L74 60Z', C.card) +
+        words('打不过，溜了！', 120, 34, { size: 28, fill: C.text, width: 0 }),
+    },
   ]);
   for (const [name, colors] of Object.entries({
     fight_white_fnt: ['#FFFFFF', '#FFD9CF'],

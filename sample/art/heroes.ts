@@ -401,6 +401,18 @@ export function drawHeroes(): void {
     for (let form = 1; form <= 2; form++) skeleton(`hero_${number}_0${form}`, pieces(look), actions, 1);
   }
   for (const [model, look] of Object.entries(characters)) skeleton(model, pieces(look), actions, 1);
+  drawRunaway(Object.values(heroLooks)[15]!);
+}
+
+/** Who runs away: it runs, stops short, and runs faster. */
+function drawRunaway(look: HeroLook): void {
+  const { paobu, shouji } = actions;
+  skeleton(
+    'taopao_01',
+    pieces(look),
+    { qianjin: paobu!, jingxia: { ...shouji!, seconds: 0.6 }, qianjin2: { ...paobu!, seconds: 0.35 } },
+    1,
+  );
 }
 
 /** Small fellows with one look each: pets, and the animals on the map. */

@@ -7,6 +7,7 @@ import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { SOUND_BGM_TYPE } from '../data/display/sounds.ts';
+import { EBattleType } from '../data/enums/battle.ts';
 import { SocketConst } from '../net/Socket.ts';
 import type { FightRequest, SeriesPlayback } from './FightPy.ts';
 import { displayOf, modelOf } from './FightModel.ts';
@@ -28,6 +29,8 @@ declare module '../app/GameMVC.ts' {
 }
 
 const DOOR = 'UNTIL_FIGHT_LOADED';
+/** Matches of two teams. */
+const SERIES = 3;
 
 /** Takes requests for battles, opens the scene for their records, and shows how they ended. */
 export class FightMediator extends BaseMediator {
@@ -151,7 +154,14 @@ export class FightMediator extends BaseMediator {
     const { fightPy } = GameMVC;
     const record = fightPy.sBattleResultVO;
     if (this.#ignoreResult || !record) return this.#closeFight();
-    this.showSubView(FightMediator.SV.RESULT, { record, doneCB: () => this.#closeFight() });
+    // A tap beside it would leave out how the whole series of two teams ended.
+    const isSeriesEnd =
+      record.battleType === EBattleType.EBattleTypeTeamArena &&
+      fightPy.sFinalBattleResultVO.totalC === SERIES;
+    const doneCB = () => {
+      if (!fightPy.dailyFakeFight) this.#closeFight();
+    };
+    this.showSubView(FightMediator.SV.RESULT, { record, clickDarkClose: !isSeriesEnd, doneCB });
   }
 
   /** On to the next record of the same request, or out of the scene. */
@@ -160,6 +170,7 @@ export class FightMediator extends BaseMediator {
     this.#ignoreResult = false;
     this.#playback.reset();
     fightPy.battleInfo.reset();
+    fightPy.playbackResult = undefined;
     Utils.DragonBoneTools.manualClean();
     const next = fightPy.multiFightOriginPushs.shift();
     if (next) return fightPy.respBattleResultP(next, true);

@@ -81,6 +81,8 @@ export class FightPy extends BaseProxy {
   lastsFinalBattleResultVO = new SFinalBattleResult();
   /** Until its result has closed. */
   playbackResult: SeriesPlayback | undefined;
+  /** The next battle of a chain has been asked for while the last one still stands on the screen. */
+  dailyFakeFight = false;
   /** For developers: every battle can be skipped. */
   forceCanSkip = false;
   #timeScale: number = FIGHT_CONST.SPEED_X1;
@@ -105,7 +107,7 @@ export class FightPy extends BaseProxy {
 
   /** False while another battle is under way: that request never hears of it again. */
   accept(request: FightRequest): boolean {
-    if (this.isInFight) {
+    if (this.isInFight && !this.dailyFakeFight) {
       this.log('其他战斗正在进行，暂时无法开始新的战斗');
       return false;
     }
@@ -141,6 +143,7 @@ export class FightPy extends BaseProxy {
       if (first && first.battleType !== record.battleType)
         return this.log('该战斗跟当前堆积的战报不是同一战斗类型，跳过处理');
       this.multiFightOriginPushs.push(record);
+      if (this.dailyFakeFight) this.#leaveChainedFight();
       return;
     }
     if (!this.reqFightParams) return this.log('reqFightParams丢失跳过播放');
@@ -258,7 +261,14 @@ export class FightPy extends BaseProxy {
   handleException(text?: string): void {
     clock.clearTimeout(this.#timer);
     if (text) Utils.MsgUtils.addErrMsg(undefined, text);
-    if (!this.battleInfo.uuid) this.sendNotification(CN.FIGHT_CLOSE_FIGHT);
+    if (this.dailyFakeFight) this.#leaveChainedFight();
+    else if (!this.battleInfo.uuid) this.sendNotification(CN.FIGHT_CLOSE_FIGHT);
+  }
+
+  /** The next record has come, or will never come. */
+  #leaveChainedFight(): void {
+    this.dailyFakeFight = false;
+    this.sendNotification(CN.FIGHT_CLOSE_FIGHT);
   }
 }
 

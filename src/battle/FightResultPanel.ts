@@ -5,12 +5,20 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { MathUtils } from '../app/numbers.ts';
 import { Utils } from '../app/Utils.ts';
+import { ACTIVITY_ENTRANCE } from '../data/display/screens.ts';
 import { EBattleResult, EBattleType } from '../data/enums/battle.ts';
 import { EEntityType } from '../data/enums/economy.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
+import { clock } from '../engine/clock.ts';
+import { Ev } from '../engine/events.ts';
+import { parseJson } from '../engine/json.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import type { battle } from '../gen/messages.ts';
+import { colors } from '../ui/colors.ts';
 import { BaseItemFactory, type ItemParams } from '../ui/items/BaseItem.ts';
+import type { SeriesPlayback } from './FightPy.ts';
+import { showFlight } from './flight.ts';
+import { goOnAutomatically, nextFightOf, type NextFight } from './nextFight.ts';
 
 interface Params {
   record: battle.SBattleResultP;
@@ -33,6 +41,10 @@ const bosses: readonly (number | undefined)[] = [
 ];
 
 const [COLUMNS, CELL, GAP] = [4, 84, 15];
+/** Battles between two teams. */
+const SERIES = 3;
+/** Seconds until the next battle begins by itself. */
+const AUTO_WAIT = 5;
 
 /** The server names the drops, or all that it has granted. */
 function rewardsOf({ normalRewards, extRewards, clientReward }: battle.SBattleResultP): ItemParams[] {
@@ -49,14 +61,29 @@ function rewardsOf({ normalRewards, extRewards, clientReward }: battle.SBattleRe
   ];
 }
 
+/** Supplies of both tribes before and after; the reply to the request tells them. */
+function suppliesOf(): { value: number; change: number }[] {
+  const { keyStr, tKeyStr } = GameMVC.fightPy.lastsFinalBattleResultVO.cbRet?.battleRecord ?? {};
+  return [keyStr, tKeyStr].map(text => {
+    const { oldGoods = 0, newGoods = 0 } = parseJson<{ oldGoods?: number; newGoods?: number }>(text) ?? {};
+    return { value: newGoods, change: newGoods - oldGoods };
+  });
+}
+
 /** How a battle ended. Its closing ends the battle. */
 export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)<Params> {
   #params: Params | undefined;
+  #next: NextFight | undefined;
+  #countdown: number | undefined;
+  /** The last match of two teams is followed by how all of them ended. */
+  #isSummary = false;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
     Utils.SoundManager.stopBg();
-    this.btn_ok.onTap(() => this.hide());
+    this.btn_ok.onTap(() => this.#confirm());
+    this.btn_next.onTap(() => this.#goOn());
+    this.cb_needGuide.on(Ev.CHANGE, () => this.#switchAuto());
     this.btn_statistics.onTap(() =>
       facade().showSubView('FightMediator', 'STATISTICS', this.#params!.record),
     );
@@ -65,13 +92,15 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)
       this.hide();
       playerPy.ChallengePlayer(playerPy.challengePlayerId);
     });
-    for (const [button, module] of [
-      [this.btn_train, MODULE.Hero],
-      [this.btn_summon, MODULE.HeroGaCha],
+    const viewType = ACTIVITY_ENTRANCE.JINGCAI;
+    for (const [button, leave] of [
+      [this.btn_train, () => MainJumpConfig.jumpTo(MODULE.Hero)],
+      [this.btn_summon, () => MainJumpConfig.jumpTo(MODULE.HeroGaCha)],
+      [this.btn_activities, () => facade().showSubView('ActivityMediator', 'MAIN', { viewType })],
     ] as const)
       button.onTap(() => {
         this.hide();
-        MainJumpConfig.jumpTo(module);
+        leave();
       });
   }
 
@@ -83,39 +112,85 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)
 
   override updateView({ record }: Params): void {
     super.updateView();
+    const { playbackResult, sFinalBattleResultVO: series, fightType, reqFightParams } = GameMVC.fightPy;
+    const { teams, battleType = 0 } = record;
+    const match: SeriesPlayback = playbackResult ?? {
+      teams,
+      battleType,
+      result: record.result,
+      winC: series.winC,
+      loseC: series.totalC - series.winC,
+    };
+    const isVersus = versus.includes(match.battleType);
     const isLost = record.result === EBattleResult.EBattleResultLose;
-    const isVersus = versus.includes(record.battleType);
-    const isAgainst = GameMVC.fightPy.fightType === T.EBattleTypePvP;
-    Utils.SoundManager.playSound(isLost ? 'sound_shibai_mp3' : 'sound_shengli_mp3');
-    void Utils.DragonBoneTools.playOnce({
-      effectName: isLost ? 'common_zhanbai_2' : 'common_shengli_2',
-      parent: this.gp_bg,
-      keep: true,
-    });
-    this.btn_statistics.isPresent = record.teams.length > 0;
-    this.btn_oneMore.isPresent = isAgainst;
+    this.btn_statistics.isPresent = teams.length > 0;
+    this.btn_oneMore.isPresent = fightType === T.EBattleTypePvP;
     this.gp_ret_1.isPresent = isVersus;
     this.gp_ret_0.isPresent = !isVersus && !isLost;
-    this.gp_result.isPresent = !isVersus && isLost && !GameMVC.fightPy.reqFightParams?.ignoreStringWay;
-    if (isVersus) this.#showSides(record);
-    else if (!isLost) this.#showRewards(record);
+    this.gp_result.isPresent = !isVersus && isLost && !reqFightParams?.ignoreStringWay;
     this.#showHurt(record);
+    this.#offerNext(isVersus ? undefined : nextFightOf(record));
+    if (isVersus) this.#showSides(match);
+    else {
+      this.#announce(!isLost);
+      if (!isLost) this.#showRewards(record);
+    }
+    if (!record.escaped) return;
+    this.gp_new.visible = false;
+    void showFlight(this.gp_main).then(() => (this.gp_new.visible = true));
   }
 
   override onDestroy(): void {
+    clock.clearInterval(this.#countdown);
     const result = this.#params?.record.result;
     this.#params?.doneCB();
     notify(CN.REWARD_CLOSE, { result });
     notify(CN.FIGHT_RESULT_CLOSE, { result });
   }
 
-  #showSides({ teams }: battle.SBattleResultP): void {
-    for (const [index, { avatar, level, name }] of teams.slice(0, 2).entries()) {
-      const side = index ? 2 : 1;
-      this[`head_${side}`].updateData({ vo: { avatar, level } });
-      this[`lb_name_${side}`].text = name;
+  #announce(isWon: boolean): void {
+    Utils.SoundManager.playSound(isWon ? 'sound_shengli_mp3' : 'sound_shibai_mp3');
+    this.gp_bg.removeAll();
+    void Utils.DragonBoneTools.playOnce({
+      effectName: isWon ? 'common_shengli_2' : 'common_zhanbai_2',
+      parent: this.gp_bg,
+      keep: true,
+    });
+  }
+
+  // ---- Players against players
+
+  #showSides({ teams, battleType, result, winC, loseC }: SeriesPlayback): void {
+    this.#announce(result === EBattleResult.EBattleResultWin);
+    const isSeries = battleType === T.EBattleTypeTeamArena;
+    this.blb_team_0.text = isSeries ? `${winC}:${loseC}` : 'VS';
+    const supplies = battleType === T.EBattleTypeTribeBattle ? suppliesOf() : [];
+    for (const side of [0, 1] as const) {
+      const team = teams[side];
+      if (team) this[`gp_team_${side}`].updateData({ vo: team });
+      if (team) this[`lb_name_${side}`].text = team.name;
+      const score = supplies[side];
+      this[`gp_score_${side}`].isPresent = Boolean(score);
+      if (!score) continue;
+      const { value, change } = score;
+      this[`lb_score_${side}`].text = String(value);
+      this[`lb_change_${side}`].text = change > 0 ? `+${change}` : String(change);
+      this[`lb_change_${side}`].textColor = change > 0 ? colors.successOnInk : colors.dangerOnInk;
     }
   }
+
+  #confirm(): void {
+    const { sFinalBattleResultVO: series } = GameMVC.fightPy;
+    const isLast = series.battleType === T.EBattleTypeTeamArena && series.totalC === SERIES;
+    if (!isLast || this.#isSummary) return this.hide();
+    this.#isSummary = true;
+    this.btn_statistics.isPresent = false;
+    const { result, winC, totalC } = series;
+    const battleType = T.EBattleTypeTeamArena;
+    this.#showSides({ teams: [], battleType, result, winC, loseC: totalC - winC });
+  }
+
+  // ---- What can be had
 
   #showRewards(record: battle.SBattleResultP): void {
     const rewards = rewardsOf(record);
@@ -135,5 +210,38 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)
       .reduce((sum, { totalHurt = 0 }) => sum + totalHurt, 0);
     this.gp_hurt.isPresent = bosses.includes(battleType);
     this.blb_hurt.text = MathUtils.formatNumStyle1(hurt);
+  }
+
+  // ---- The next battle
+
+  #offerNext(next: NextFight | undefined): void {
+    this.#next = next;
+    this.gp_next.isPresent = Boolean(next);
+    this.btn_ok.isPresent = !next?.isOnlyWay;
+    this.cb_needGuide.isPresent = next?.isAutomatic !== undefined;
+    this.cb_needGuide.selected = next?.isAutomatic ?? false;
+    this.#countDown();
+  }
+
+  #goOn(): void {
+    if (this.#next?.start()) this.hide();
+  }
+
+  #switchAuto(): void {
+    const { selected } = this.cb_needGuide;
+    goOnAutomatically(selected);
+    if (selected) this.hide();
+    else this.#countDown();
+  }
+
+  #countDown(): void {
+    clock.clearInterval(this.#countdown);
+    this.cb_needGuide.label = '自动战斗';
+    if (!this.cb_needGuide.selected) return;
+    let left = AUTO_WAIT;
+    this.#countdown = clock.setInterval(() => {
+      if (--left) this.cb_needGuide.label = `自动战斗（${left}s）`;
+      else this.#goOn();
+    }, 1000);
   }
 }

@@ -1,0 +1,109 @@
+import { GameMVC } from '../app/GameMVC.ts';
+import { tell } from '../app/tell.ts';
+import { Config } from '../data/Config.ts';
+import { EBattleResult, EBattleType } from '../data/enums/battle.ts';
+import type { battle } from '../gen/messages.ts';
+
+interface AutoSwitch {
+  /** The next battle begins by itself. */
+  isZiDong: boolean;
+}
+
+/** What the modes know whose battles follow one another. */
+interface Modes {
+  teamExpePy: AutoSwitch & { isInTeam(): boolean };
+  championPy: AutoSwitch & {
+    championInfo?: { id?: number };
+    /** The tower goes on after its own animation. */
+    isTwo: boolean;
+  };
+  copyEntrancePy: {
+    /** Stage of the last battle. */
+    curFortessId: number;
+    dailyFortressInfo: ReadonlyMap<number, { leftChallenge: number }>;
+    ChallengeDailyFortress(request: { id: number }): void;
+  };
+  heroChallenge2Py: { curMode: number; Challenge(): void };
+}
+
+export interface NextFight {
+  /** Only this leads out of the result. */
+  isOnlyWay?: boolean;
+  /** Absent: there is no choice to go on automatically. */
+  isAutomatic?: boolean;
+  /** False: it can't begin, and the result stays. */
+  start(): boolean;
+}
+
+const modes = GameMVC as unknown as Partial<Modes>;
+const { EBattleResultWin } = EBattleResult;
+
+const closes = () => true;
+
+/** The next request is sent while this result still stands there. */
+function chain(request: () => void): boolean {
+  GameMVC.fightPy.dailyFakeFight = true;
+  request();
+  return true;
+}
+
+function leftInFortress(): number {
+  const { curFortessId = 0, dailyFortressInfo } = modes.copyEntrancePy ?? {};
+  const { fortressId }: any = Config.dailyFortressStage()[curFortessId] ?? {};
+  return dailyFortressInfo?.get(fortressId)?.leftChallenge ?? 0;
+}
+
+const rules: Record<number, (record: battle.SBattleResultP) => NextFight | undefined> = {
+  [EBattleType.EBattleTypeTeamExpedition]() {
+    const { teamExpePy: expedition } = modes;
+    if (!expedition?.isInTeam() || !GameMVC.fightPy.multiFightOriginPushs.length) return undefined;
+    return { isOnlyWay: true, isAutomatic: expedition.isZiDong, start: closes };
+  },
+  [EBattleType.EBattleTypeDailyFortress]({ result }) {
+    if (result !== EBattleResultWin || !leftInFortress()) return undefined;
+    const start = () => {
+      const { copyEntrancePy: fortresses } = modes;
+      if (leftInFortress() && fortresses)
+        return chain(() => fortresses.ChallengeDailyFortress({ id: fortresses.curFortessId }));
+      tell('次数不足');
+      return false;
+    };
+    return { start };
+  },
+  [EBattleType.EBattleTypeHeroChallenge2]({ result }) {
+    const { heroChallenge2Py: challenge } = modes;
+    const { info }: any = GameMVC.fightPy.lastsFinalBattleResultVO.cbRet ?? {};
+    const isNext =
+      challenge &&
+      info &&
+      !info.waitSelect?.length &&
+      !info.clear &&
+      Config.heroChallengeStage(info.code)?.model === challenge.curMode;
+    if (result !== EBattleResultWin || !isNext) return undefined;
+    return {
+      isAutomatic: modes.championPy?.isZiDong ?? false,
+      start: () => chain(() => challenge.Challenge()),
+    };
+  },
+  [EBattleType.EBattleTypeChampion]({ result }) {
+    const { championPy: tower } = modes;
+    // The first floor teaches; the tutorial goes on from there.
+    if (result !== EBattleResultWin || !tower || tower.championInfo?.id === 2) return undefined;
+    return { isAutomatic: tower.isZiDong, start: () => (tower.isTwo = true) };
+  },
+  [EBattleType.EBattleTypeAbyssLair]: () => ({
+    isAutomatic: modes.championPy?.isZiDong ?? false,
+    start: closes,
+  }),
+};
+
+/** What a result offers to go on with. */
+export const nextFightOf = (record: battle.SBattleResultP): NextFight | undefined =>
+  rules[record.battleType ?? 0]?.(record);
+
+/** Both stores remember the choice. */
+export function goOnAutomatically(isAutomatic: boolean): void {
+  const { teamExpePy, championPy } = modes;
+  for (const store of [teamExpePy, championPy]) if (store) store.isZiDong = isAutomatic;
+  if (isAutomatic && championPy) championPy.isTwo = true;
+}
