@@ -17,6 +17,7 @@ const items = '[[3,30000001,20],[3,30000002,5],[1,1,200],[1,2,88888]]';
 
 /** What screens need to show something, as code. A screen without a row opens without parameters. */
 const parameters: Record<string, string> = {
+  'ActivityMediator.MAIN': '{ viewType: 1 }',
   'CommonMediator.REWARD_PANEL': `{ rewards: ${items}, closeTimer: true }`,
   'CommonMediator.TIPS_DIALOG': `{ cost: [[1, 1, 200]], cb: true, source: 'tour' }`,
   'CommonMediator.QUICK_BATTLE_DIALOG': `{ cost: [[1, 1, 50]], costTips: '，快速获得', costTips2: '小时收益？', num: 3 }`,
@@ -66,15 +67,18 @@ const FLEETING = ['ModuleOpenMediator.MAIN'];
 
 interface Screen {
   mediator: string;
+  /** Of an activity's screen: its code. */
   key: string;
-  id: number;
+  id: number | string;
 }
 
-/** Every registered sub-view of every mediator. */
+/** Every registered sub-view of every mediator, and the screens of the activities that run. */
 const SCREENS = `roster.mediators.flatMap(([{ N, SV = {} }]) => {
   const registered = facade().retrieveMediator(N).subViewIds;
   return Object.entries(SV).flatMap(([key, id]) => registered.includes(id) ? [{ mediator: N, key, id }] : []);
-})`;
+}).concat(GameMVC.activityMed.subViewIds
+  .map(id => ({ mediator: 'ActivityMediator', key: String(id).split('#')[1], id }))
+  .filter(({ key }) => key && GameMVC.activityPy.isOpen(key)))`;
 
 /** Pictures that the visible parts of a screen name, but that don't come. */
 const MISSING = `(function missing(object) {
@@ -86,8 +90,9 @@ const MISSING = `(function missing(object) {
 /** Throws what is wrong with the screen. */
 async function visit(game: Game, { mediator, key, id }: Screen): Promise<void> {
   const name = `${mediator}.${key}`;
-  const view = `facade().retrieveMediator('${mediator}').getSubView(${id})`;
-  const way = ways[name] ?? `facade().showSubView('${mediator}', ${id}, ${parameters[name] ?? '{}'})`;
+  const view = `facade().retrieveMediator('${mediator}').getSubView(${JSON.stringify(id)})`;
+  const open = `facade().showSubView('${mediator}', ${id}, ${parameters[name] ?? '{}'})`;
+  const way = ways[name] ?? (typeof id === 'string' ? `GameMVC.activityMed.showViewByCode(${key})` : open);
   await game.run(`void ${way}`);
   if (FLEETING.includes(name)) return;
   await game.until(`${view}?.isCreateComplete`, 8000);

@@ -15,7 +15,7 @@ import { gradesOf, hasConsecutiveReward, hasGradeReward } from './recharge/conse
 import { hasFirstRechargeReward } from './recharge/firstRecharge.ts';
 import { hasAvailable, isListed } from './rows.ts';
 import { targetRows } from './targets.ts';
-import { taskRows } from './tasks/taskRows.ts';
+import { taskCodes, taskRows } from './tasks/taskRows.ts';
 import { ends, getAllDayCount, getCurDay } from './times.ts';
 import { welfareNotices } from './welfare/vipWelfare.ts';
 
@@ -96,35 +96,7 @@ const rows: Rows = [
   [instancesOf('FlashCapsuleRace'), { protoName: 'GetFlashCapsuleRaceInfo', getRewardName: 'FlashCapsuleRace', checkNotice: targets, formatString: '时空召唤%s次' }], // prettier-ignore
   [A.RiskLayer, { protoName: 'GetRiskLayerInfo', getRewardName: 'GetRiskLayerReward', checkNotice: targets, formatString: '通关冒险第%s章' }], // prettier-ignore
   [A.CollectHero, { protoName: 'GetCollectHeroInfo', getRewardName: 'GetCollectHeroReward', checkNotice: events.hasCollected }], // prettier-ignore
-  [
-    [
-      A.SecondModuleGoalReward,
-      A.CommentLike,
-      A.ConsumeDiamondTask,
-      A.MagicalUpGradeTask,
-      A.PetUpGradeTask,
-      A.TreasureJewelTotalLevelTask,
-      A.QuenchceMasterMaxLevelTask,
-      A.HeroArtifactTotalBaptizeTask,
-      A.TopFarmCollectTime,
-      A.TopFarmCoinRewardNum,
-      A.GuildTopFarmCoinRewardNum,
-      A.TopFarmBuildLevelNum,
-      ...(
-        [
-          'TouchGoldHandTask',
-          'ArenaChallengeTask',
-          'SmithyTimeTask',
-          'ChallengeCircleTask',
-          'MysticalShopRefreshTask',
-          'GuildCollectTask',
-          'ActivityGashaponTask',
-          'QuoraNumTask',
-        ] as const
-      ).flatMap(kind => instancesOf(kind)),
-    ],
-    tasks,
-  ],
+  [[...taskCodes, ...instancesOf('QuoraNumTask')], tasks],
   [[...instancesOf('CommonTask', 9), A.SF2020Task], { ...tasks, getEndDt: ends.day }],
   [A.HeroArtifactUpStarTask, { ...claim, checkNotice: events.hasRelicStars }],
   [A.HeroStarSubTypeNumTask, { ...claim, checkNotice: events.hasHeroStars }],

@@ -7,6 +7,7 @@ import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { tell } from '../app/tell.ts';
+import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { ACTIVITY_ENTRANCE } from '../data/display/screens.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
@@ -17,6 +18,8 @@ import type { TextRun } from '../engine/text/Label.ts';
 import { colors } from '../ui/colors.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
 import { ActivityRootPanel } from './hall/ActivityRootPanel.ts';
+import { tellFriends } from './platformFriends.ts';
+import { showPlatformOffer, takeLinkedGift } from './platformPrompts.ts';
 import { offerGiftBag, offerHeroGift, offerTriggered, type TriggeredGift } from './prompts.ts';
 import { views } from './views.ts';
 
@@ -38,6 +41,12 @@ function fetchAll(): void {
   void activityPy.GetRelationInfo(RelationType.Share);
 }
 
+/** What the platform gives at the login; known as soon as it is known what was taken. */
+function greet(): void {
+  showPlatformOffer({ type: 4 });
+  takeLinkedGift();
+}
+
 /** Opens the screens of activities by their codes: in the hall of their entrance, or on their own. */
 export class ActivityMediator extends BaseMediator {
   static readonly N = 'ActivityMediator';
@@ -51,6 +60,7 @@ export class ActivityMediator extends BaseMediator {
     [CN.LOGIN_FINAL_DONE]: () => {
       this.initSubviewByCode();
       fetchAll();
+      if (Utils.SDKMgr.getPerformConfig(10018)) void GameMVC.activityPy.getFetchedList({ cb: greet });
     },
     [CN.GENERAL_PASS_DAY]: fetchAll,
     [CN.GAME_HEARTBEAT]: () => refreshDots(A.SF2020GuaJi),
@@ -69,6 +79,9 @@ export class ActivityMediator extends BaseMediator {
     },
     [CN.ACTIVITY_BASIC_HERO_GIFG_UPDATE]: offerHeroGift,
     [CN.FIRST_INTO_CITY_FOR_EVERYDAY]: offerGiftBag,
+    [CN.QQZONE_POPUP_VIEW]: showPlatformOffer,
+    [CN.QQZONE_GIFT_VIEW]: takeLinkedGift,
+    [CN.QQZONE_PUSH_MESSAGE]: tellFriends,
     [CN.ADD_WECHAT_SHARE_INFO]: ({ type }: { type: number }) => void (this.#shareInfo = type),
     [CN.SHOW_WECHAT_SHARE]: ({ filter }: { filter?: boolean } = {}) => {
       const type = this.#shareInfo;

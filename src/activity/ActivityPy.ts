@@ -9,10 +9,10 @@ import { EActivityType } from '../data/enums/EActivityType.ts';
 import type { activity, gameDef } from '../gen/messages.ts';
 import { ActivityConfig, type StateMessage } from './ActivityConfig.ts';
 import { ActivityVO } from './ActivityVO.ts';
+import { EventPy } from './EventPy.ts';
 import { linkNotices, watchCosts } from './notices.ts';
 
 import { admitRedBag } from './redBag.ts';
-import { RelationPy } from './RelationPy.ts';
 
 declare module '../app/GameMVC.ts' {
   interface GameMVC {
@@ -41,7 +41,7 @@ interface News {
 }
 
 /** The activities that run, each with what the player has done in it. */
-export class ActivityPy extends RelationPy {
+export class ActivityPy extends EventPy {
   static readonly N = 'ActivityProxy';
 
   /** By code. Each new list replaces all of them, and their states come after it. */

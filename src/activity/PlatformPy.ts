@@ -1,15 +1,37 @@
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
+import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
+import { Config } from '../data/Config.ts';
+import { EActivityType } from '../data/enums/EActivityType.ts';
 import { OperationType } from '../data/enums/social.ts';
+import { classByName } from '../engine/classes.ts';
+import { parseJson } from '../engine/json.ts';
 import { pageParams } from '../net/pageParams.ts';
 
-/** What the channel rewards once: a bookmark, following an account, a verified name. */
+interface GiftRequest {
+  giftId: number | string;
+  /** Gets the gifts that have been taken. */
+  cb?: (taken: readonly number[]) => void;
+}
+
+interface ShareParams {
+  /** Of the reward. */
+  id: number;
+  /** Instead of the reward. */
+  customCB?: () => void;
+  doneCB?: () => void;
+}
+
+/** What the channel rewards: a bookmark, following an account, a verified name, a share, membership. */
 export abstract class PlatformPy extends BaseProxy {
   /** Gifts of the platform that have been taken. */
   giftList: readonly number[] = [];
   readonly #isDone = new Map<number, boolean>();
+
+  // ---- What can be done once
 
   /** Asks the server once. Until it has answered an operation counts as done, so that nothing is offered twice. */
   operationHasExec(operation: number): boolean {
@@ -50,5 +72,63 @@ export abstract class PlatformPy extends BaseProxy {
     };
     for (const [operation, isDue] of Object.entries(due))
       if (isDue) void this.getOperationReward(Number(operation));
+  }
+
+  /** The reward follows when the channel says that the player has shared. */
+  WeChatShare(params: ShareParams): void {
+    const { id, customCB, doneCB } = params;
+    const code = EActivityType.WeChatShare;
+    Utils.SDKMgr.share({ ...params }, async answer => {
+      if (answer !== 0) return;
+      if (customCB) customCB();
+      else {
+        const reply = await this.ask('activity', 'WeChatShare', { id }, { noErrTips: true });
+        if (!reply) return;
+        GameMVC.activityPy.updateData_View_Reward(code, reply);
+        tell('分享成功');
+        doneCB?.();
+      }
+      GameMVC.activityMed.hideViewByCode(code);
+    });
+  }
+
+  // ---- Gifts for coming from the platform
+
+  async getFetchedList({ cb }: Pick<GiftRequest, 'cb'> = {}): Promise<void> {
+    const reply = await this.ask('gift', 'GetFetchedList');
+    if (!reply) return;
+    this.giftList = reply.idList;
+    cb?.(this.giftList);
+  }
+
+  async getGiftRewardFormServer(request: GiftRequest): Promise<void> {
+    if (await this.#receive(request)) await this.getFetchedList(request);
+  }
+
+  /** Some gifts are for those whom the platform names; the result of others is told in a window. */
+  async getGiftReward(request: GiftRequest): Promise<void> {
+    const { giftId, cb } = request;
+    const row = Config.giftConfig()[giftId];
+    if (!Utils.agentConfig.other?.isJhb || !row) return;
+    const isGet = this.giftList.includes(Number(giftId));
+    const { giftRet } = pageParams();
+    const ret: { ret?: number } | undefined = row.vipRange && giftRet ? parseJson(giftRet) : undefined;
+    const show = () => {
+      if (row.qqZoneVip) return;
+      PopUpManager.addPopUp({
+        obj: new (classByName('GiftBagsView'))({ giftId, isGet, ret }),
+        effectType: 0,
+      });
+    };
+    if (isGet || (row.vipRange && ret?.ret !== 0)) return cb ? cb(this.giftList) : show();
+    const isReceived = await this.#receive(request);
+    show();
+    if (isReceived) await this.getFetchedList(request);
+  }
+
+  async #receive({ giftId }: GiftRequest): Promise<boolean> {
+    const reply = await this.ask('gift', 'GetGiftReward', { id: Number(giftId) }, { noErrTips: true });
+    if (reply) GameMVC.backpackPy.handleClientReward(reply.clientReward);
+    return Boolean(reply);
   }
 }

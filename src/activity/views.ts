@@ -13,6 +13,7 @@ import { ActivityFirstRechargeView } from './recharge/ActivityFirstRechargeView.
 import { ActivitySecondContinueRechargeReward } from './recharge/ActivitySecondContinueRechargeReward.ts';
 import { ActivityCommonTaskListPanel } from './tasks/ActivityCommonTaskListPanel.ts';
 import { ActivityCommonTaskView } from './tasks/ActivityCommonTaskView.ts';
+import { taskCodes } from './tasks/taskRows.ts';
 import { Activity175 } from './welfare/Activity175.ts';
 import { ActivityShop } from './welfare/ActivityShop.ts';
 import { ActivitySignIn } from './welfare/ActivitySignIn.ts';
@@ -32,31 +33,7 @@ export const views: readonly (readonly [View: new () => BaseView, codes: readonl
     ActivityCommonRechargeListView,
     [...instancesOf('DiscountGiftBag'), ...instancesOf('DiscountGiftBagDaily'), A.WeekGift, A.MonthGift],
   ],
-  [
-    ActivityCommonTaskView,
-    [
-      A.SecondModuleGoalReward,
-      A.CommentLike,
-      ...instancesOf('TouchGoldHandTask'),
-      ...instancesOf('ArenaChallengeTask'),
-      ...instancesOf('SmithyTimeTask'),
-      ...instancesOf('ChallengeCircleTask'),
-      ...instancesOf('MysticalShopRefreshTask'),
-      ...instancesOf('GuildCollectTask'),
-      ...instancesOf('ActivityGashaponTask'),
-      ...instancesOf('CommonTask', 9),
-      A.ConsumeDiamondTask,
-      A.MagicalUpGradeTask,
-      A.PetUpGradeTask,
-      A.TreasureJewelTotalLevelTask,
-      A.QuenchceMasterMaxLevelTask,
-      A.HeroArtifactTotalBaptizeTask,
-      A.TopFarmCollectTime,
-      A.TopFarmCoinRewardNum,
-      A.GuildTopFarmCoinRewardNum,
-      A.TopFarmBuildLevelNum,
-    ],
-  ],
+  [ActivityCommonTaskView, [...taskCodes, ...instancesOf('CommonTask', 9)]],
   [ActivityCommonTaskListPanel, [A.SF2020Task]],
   [ActivityMonthCard, [A.MonthCard]],
   [ActivityEnjoyCardView, instancesOf('EnjoyCard')],

@@ -130,7 +130,7 @@ const HIGH_SUMMONS = 202;
 const rules: Partial<Record<number, Rules>> = {
   [A.SignIn]: {
     isTyped: true,
-    state: visit => ({ dayIndex: visit.deeds.days - tookToday(visit), count: tookToday(visit) }),
+    state: visit => ({ dayIndex: visit.deeds.days, count: tookToday(visit) }),
     take(visit) {
       daily(visit);
       return visit.content[visit.deeds.days - 1][2];

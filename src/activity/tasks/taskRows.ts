@@ -4,6 +4,29 @@ import type { Triple } from '../../data/tables.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { instancesOf } from '../codes.ts';
 
+/** Activities that are tasks and nothing else. */
+export const taskCodes: readonly number[] = [
+  A.SecondModuleGoalReward,
+  A.CommentLike,
+  ...instancesOf('TouchGoldHandTask'),
+  ...instancesOf('ArenaChallengeTask'),
+  ...instancesOf('SmithyTimeTask'),
+  ...instancesOf('ChallengeCircleTask'),
+  ...instancesOf('MysticalShopRefreshTask'),
+  ...instancesOf('GuildCollectTask'),
+  ...instancesOf('ActivityGashaponTask'),
+  A.ConsumeDiamondTask,
+  A.MagicalUpGradeTask,
+  A.PetUpGradeTask,
+  A.TreasureJewelTotalLevelTask,
+  A.QuenchceMasterMaxLevelTask,
+  A.HeroArtifactTotalBaptizeTask,
+  A.TopFarmCollectTime,
+  A.TopFarmCoinRewardNum,
+  A.GuildTopFarmCoinRewardNum,
+  A.TopFarmBuildLevelNum,
+];
+
 /** Their goal is a plain number, however large. */
 const plain: readonly number[] = [A.ConsumeDiamondTask, A.TopFarmCoinRewardNum, A.GuildTopFarmCoinRewardNum];
 /** The goal's upper digits say what is counted: a star, a level, a crop. */

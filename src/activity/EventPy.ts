@@ -1,0 +1,103 @@
+import { CN } from '../app/CN.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { tell } from '../app/tell.ts';
+import { Utils } from '../app/Utils.ts';
+import { EBattleResult, EBattleType } from '../data/enums/battle.ts';
+import { EActivityType } from '../data/enums/EActivityType.ts';
+import { parseJson } from '../engine/json.ts';
+import type { activity } from '../gen/messages.ts';
+import { RelationPy } from './RelationPy.ts';
+
+const { ExtremeBattle, ZoneFishing } = EActivityType;
+
+/** A stage that was fought once can be skipped later. */
+const FOUGHT = 'EXTREMECHALLENGE_PREFIX';
+
+interface FishingRequest extends activity.FishingOperation {
+  /** Comes back with the answer. */
+  content?: unknown;
+}
+
+/** Requests of events that have messages of their own. */
+export abstract class EventPy extends RelationPy {
+  // ---- The ladder of extreme battles
+
+  ChallengeExtremeChallenge(): void {
+    const activity = GameMVC.activityPy.allActivityData[ExtremeBattle];
+    if (!activity?.data) return tell('活动数据错误');
+    const stage: number = activity.data.id;
+    this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
+      type: EBattleType.EBattleTypeExtremeBattle,
+      pb1: 'activity',
+      pb2: 'ChallengeExtremeBattle',
+      params: {},
+      bg: 'fight_scene_xstz',
+      doneCB: ({ result, cbRet }: { result: number; cbRet?: activity.ChallengeExtremeBattleR }) => {
+        const isWon = result === EBattleResult.EBattleResultWin;
+        tell(isWon ? `恭喜您挑战第${stage}关成功` : `很遗憾,您挑战第${stage}关失败`);
+        Utils.LocalStorageUtil.setItem(FOUGHT + stage, 'true');
+        if (cbRet?.info) activity.updateData(cbRet.info);
+        if (!activity.data.passed) GameMVC.activityMed.showViewByCode(ExtremeBattle);
+        GameMVC.fightPy.queueExceExitCB();
+        this.sendNotification(CN.MAIN_UPDATE_BTN);
+      },
+    });
+  }
+
+  // ---- Fishing
+
+  async FishingOperation(
+    { content, ...body }: FishingRequest,
+    answered?: (answer: { info: unknown; content: unknown }) => void,
+    done?: () => void,
+  ): Promise<void> {
+    const reply = await this.ask('activity', 'FishingOperation', body);
+    if (!reply) return;
+    if (reply.info) GameMVC.activityPy.updateData_View_Reward(body.code ?? ZoneFishing, reply);
+    else GameMVC.backpackPy.handleClientReward(reply.clientReward);
+    answered?.({ info: parseJson(reply.info), content });
+    done?.();
+  }
+
+  async FishingGetEnemyInfo(
+    targetId: number,
+    answered: (reply: activity.FishingGetEnemyInfoR) => void,
+  ): Promise<void> {
+    const reply = await this.ask('activity', 'FishingGetEnemyInfo', { targetId });
+    if (reply) answered(reply);
+  }
+
+  /** A fight for another player's fish. */
+  FishingChallenge({ type, target }: FishingRequest, done?: () => void): void {
+    this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
+      type: EBattleType.EBattleTypeFishingSnatch,
+      pb1: 'activity',
+      pb2: 'FishingOperation',
+      params: { code: ZoneFishing, type, target },
+      ignoreStringWay: true,
+      doneCB: ({ cbRet }: { cbRet?: activity.FishingOperationR }) => {
+        if (cbRet?.info) GameMVC.activityPy.updateData_View_Reward(ZoneFishing, cbRet);
+        GameMVC.activityMed.showViewByCode(ZoneFishing);
+        done?.();
+        GameMVC.fightPy.queueExceExitCB();
+      },
+    });
+  }
+
+  // ---- Invitation codes
+
+  async GetInvitationCodeInfo(
+    code: number,
+    answered: (info: activity.InvitationCodeInfo | undefined) => void,
+  ): Promise<void> {
+    const reply = await this.ask('activity', 'GetInvitationCodeInfo', { code });
+    if (reply) answered(reply.info);
+  }
+
+  async UseInvitationCode(body: { code: number; invitationCode: string }, done?: () => void): Promise<void> {
+    const reply = await this.ask('activity', 'UseInvitationCode', body);
+    if (!reply) return;
+    GameMVC.backpackPy.handleClientReward(reply.clientReward);
+    done?.();
+  }
+}
