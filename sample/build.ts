@@ -5,6 +5,7 @@ import { update } from '../tools/files.ts';
 import { drawActivities } from './art/activities.ts';
 import { drawBattle } from './art/battle.ts';
 import { drawCity, drawLogin } from './art/city.ts';
+import { drawChallenges } from './art/challenges.ts';
 import { drawComic } from './art/comic.ts';
 import { drawEffects } from './art/effects.ts';
 import { critter, drawHeroes, heroLooks } from './art/heroes.ts';
@@ -65,6 +66,7 @@ drawBattle();
 drawRiches();
 drawStarDoor();
 drawActivities();
+drawChallenges();
 makeSounds();
 const digits = { size: 32, stroke: 5, strokeColor: '#3B1E08' };
 for (const [name, colors] of Object.entries({

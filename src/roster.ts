@@ -40,7 +40,11 @@ import { GuajiPy } from './map/GuajiPy.ts';
 import { LoadingMediator } from './net/LoadingMediator.ts';
 import { LoginMediator } from './net/LoginMediator.ts';
 import { LoginPy } from './net/LoginPy.ts';
+import { CopyEntranceMediator } from './pve/copy/CopyEntranceMediator.ts';
 import { DungeonPy } from './pve/DungeonPy.ts';
+import { ExtEntranceMediator } from './pve/hubs/ExtEntranceMediator.ts';
+import { PvpEntranceMediator } from './pvp/hubs/PvpEntranceMediator.ts';
+import { TeamPlayEntranceMediator } from './pvp/hubs/TeamPlayEntranceMediator.ts';
 import { ChatMediator, MainProcessor } from './social/chat/ChatMediator.ts';
 import { MainPy } from './social/chat/MainPy.ts';
 import { FriendMediator, FriendProcessor } from './social/friends/FriendMediator.ts';
@@ -101,6 +105,9 @@ export const roster: Roster = {
     [GuajiMediator, 'guajiMed'],
     [MailMediator, 'mailMed'],
     [BackpackMediator, 'backpackMed'],
+    [CopyEntranceMediator, 'copyEntranceMed'],
+    [PvpEntranceMediator, 'pvpEntranceMed'],
+    [ExtEntranceMediator, 'extEntranceMed'],
     [FriendMediator, 'friendMed'],
     [ShopyMediator, 'shopyMed'],
     [RechargeMediator, 'rechargeMed'],
@@ -110,6 +117,7 @@ export const roster: Roster = {
     [RankMediator, 'rankMed'],
     [CommonMediator, 'commonMed'],
     [HeroMediator, 'heroMed'],
+    [TeamPlayEntranceMediator, 'teamPlayEntranceMed'],
     [PlayerMediator, 'playerMed'],
     [ChatMediator, 'chatMed'],
     [TouchGoldHandMediator, 'touchGoldHandMed'],

@@ -59,10 +59,19 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
   Treasure: 50,
   TouchGoldHand: 4,
   RiskMulti: 25,
-  TeamArena: 40,
-  TeamExpedition: 32,
   LuckyTurntable: 2,
 };
+
+/** Modes that are still to come. */
+const closed = [
+  MODULE.Manor,
+  MODULE.StormWar,
+  MODULE.TribeBattle,
+  MODULE.PeakWar,
+  MODULE.WorldKing,
+  MODULE.TeamArena,
+  MODULE.TeamExpedition,
+];
 
 const C = GuideConditionSubType;
 const tap = (...path: (string | number)[]) => json([GuideOperationType.BUTTON_TAP, [path.join('#')]]);
@@ -103,8 +112,7 @@ export const playerTables: Tables = {
       MODULE[name as keyof typeof MODULE],
       { condition: json([UnlockType.Level, level]) },
     ]),
-    [MODULE.Manor, { condition: json([UnlockType.Enable]) }],
-    [MODULE.StormWar, { condition: json([UnlockType.Enable]) }],
+    ...closed.map(module => [module, { condition: json([UnlockType.Enable]) }]),
     [MODULE.Activity + EActivityType.FriendShare, { condition: json([UnlockType.Level, 5]) }],
   ]),
   t_broadcast: {

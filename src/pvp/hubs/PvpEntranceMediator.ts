@@ -1,0 +1,25 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { PvpEntranceView } from './PvpEntranceView.ts';
+
+/** Opens the hub of all contests between players. */
+export class PvpEntranceMediator extends BaseMediator {
+  static readonly N = 'PvpEntranceMediator';
+  static readonly SV = { ENTRANCE: 1 } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_LOADING]: () => this.hideAllSubView(),
+    [CN.PLAYER_LEVEL_UP]: () => NoticeManager.updateNotice(NT.CITY_PVP_ENTRANCE),
+  };
+
+  constructor() {
+    super(PvpEntranceMediator.N);
+    NoticeManager.setChildType(NT.CITY_PVP_ENTRANCE, NT.ARENA);
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(PvpEntranceMediator.SV.ENTRANCE, PvpEntranceView);
+  }
+}
