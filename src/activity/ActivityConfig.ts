@@ -9,12 +9,12 @@ import { pageParams } from '../net/pageParams.ts';
 import type { ActivityVO } from './ActivityVO.ts';
 import { hasCardGift, hasGrowth, hasPrivilege, isGrowing, weekRows } from './cards/cards.ts';
 import { instancesOf } from './codes.ts';
-import * as events from './eventNotices.ts';
-import * as offers from './offerNotices.ts';
-import { gradesOf, hasConsecutiveReward, hasGradeReward } from './recharge/consecutive.ts';
+import * as events from './notices/events.ts';
+import * as offers from './notices/offers.ts';
+import { hasConsecutiveReward, hasGradedReward } from './recharge/consecutive.ts';
 import { hasFirstRechargeReward } from './recharge/firstRecharge.ts';
 import { hasAvailable, isListed } from './rows.ts';
-import { targetRows } from './targets.ts';
+import { targetRows } from './lists/targets.ts';
 import { taskCodes, taskRows } from './tasks/taskRows.ts';
 import { ends, getAllDayCount, getCurDay } from './times.ts';
 import { welfareNotices } from './welfare/vipWelfare.ts';
@@ -61,25 +61,28 @@ const counter =
   ({ data }: ActivityVO) =>
     data[field] > 0;
 
-const cycleRecharge = {
-  protoName: 'GetSecondOpenServerRechargeInfo',
-  getRewardName: 'SecondOpenServerRechargeReward',
-  checkNotice: offers.hasRechargeReward,
-  cycle: true,
-} as const;
-const exchange = {
-  protoName: 'GetExchangeGiftsInfo',
-  getRewardName: 'BuyExchangeGifts',
-  checkNotice: offers.canExchange,
-  cycle: true,
-} as const;
+/** With messages of its own. */
+const own = (
+  protoName: StateMessage,
+  getRewardName: StateMessage,
+  checkNotice: ActivityEntry['checkNotice'],
+  more: ActivityEntry = {},
+): ActivityEntry => ({ protoName, getRewardName, checkNotice, ...more });
+
+const cycleRecharge = own(
+  'GetSecondOpenServerRechargeInfo',
+  'SecondOpenServerRechargeReward',
+  offers.hasRechargeReward,
+  { cycle: true },
+);
+const exchange = own('GetExchangeGiftsInfo', 'BuyExchangeGifts', offers.canExchange, { cycle: true });
 
 const rows: Rows = [
   // Every day
-  [A.SignIn, { protoName: 'GetSignInInfo', getRewardName: 'SignIn', checkNotice: ({ data }) => !data.count, getEndDt: ends.list }], // prettier-ignore
-  [A.DailyLogin, { protoName: 'GetDailyLoginInfo', getRewardName: 'DailyLogin', checkNotice: targets, cycle: true }], // prettier-ignore
+  [A.SignIn, own('GetSignInInfo', 'SignIn', ({ data }) => !data.count, { getEndDt: ends.list })],
+  [A.DailyLogin, own('GetDailyLoginInfo', 'DailyLogin', targets, { cycle: true })],
   [instancesOf('DailyLoginWeal'), { ...claim, checkNotice: targets, cycle: true }],
-  [A.DailySignIn, { ...operate, checkNotice: activity => Array.from({ length: getCurDay(activity) }, (_, index) => index + 1).some(day => !isListed(activity.data.dailyCode, day)) }], // prettier-ignore
+  [A.DailySignIn, { ...operate, checkNotice: events.hasUnsignedDay }],
   [A.TimerLuckyMoney, { ...claim, checkNotice: events.hasRedPacket }],
   [A.TimerLuckyMoney1, { ...claim, checkNotice: never }],
   [A.OneChoice, { ...operate, isOpen: activity => activity?.data && !hasChosen(activity) }],
@@ -90,33 +93,46 @@ const rows: Rows = [
   ],
 
   // Targets and tasks
-  [A.LevelReward, { protoName: 'GetLevelRewardInfo', getRewardName: 'LevelReward', checkNotice: events.hasLevelReward, formatString: '等级达到%s级' }], // prettier-ignore
-  [A.DiamondReward, { protoName: 'GetDiamondRewardInfo', getRewardName: 'DiamondReward', checkNotice: targets, formatString: '累计消费%s钻石', cycle: true, getEndDt: ends.list }], // prettier-ignore
-  [instancesOf('FlashCapsuleHigh'), { protoName: 'GetFlashCapsuleHighInfo', getRewardName: 'FlashCapsuleHigh', checkNotice: targets, formatString: '高级招募%s次' }], // prettier-ignore
-  [instancesOf('FlashCapsuleRace'), { protoName: 'GetFlashCapsuleRaceInfo', getRewardName: 'FlashCapsuleRace', checkNotice: targets, formatString: '时空召唤%s次' }], // prettier-ignore
-  [A.RiskLayer, { protoName: 'GetRiskLayerInfo', getRewardName: 'GetRiskLayerReward', checkNotice: targets, formatString: '通关冒险第%s章' }], // prettier-ignore
-  [A.CollectHero, { protoName: 'GetCollectHeroInfo', getRewardName: 'GetCollectHeroReward', checkNotice: events.hasCollected }], // prettier-ignore
+  [
+    A.LevelReward,
+    own('GetLevelRewardInfo', 'LevelReward', events.hasLevelReward, { formatString: '等级达到%s级' }),
+  ],
+  [
+    A.DiamondReward,
+    own('GetDiamondRewardInfo', 'DiamondReward', targets, {
+      formatString: '累计消费%s钻石',
+      cycle: true,
+      getEndDt: ends.list,
+    }),
+  ],
+  [
+    instancesOf('FlashCapsuleHigh'),
+    own('GetFlashCapsuleHighInfo', 'FlashCapsuleHigh', targets, { formatString: '高级招募%s次' }),
+  ],
+  [
+    instancesOf('FlashCapsuleRace'),
+    own('GetFlashCapsuleRaceInfo', 'FlashCapsuleRace', targets, { formatString: '时空召唤%s次' }),
+  ],
+  [A.RiskLayer, own('GetRiskLayerInfo', 'GetRiskLayerReward', targets, { formatString: '通关冒险第%s章' })],
+  [A.CollectHero, own('GetCollectHeroInfo', 'GetCollectHeroReward', events.hasCollected)],
   [[...taskCodes, ...instancesOf('QuoraNumTask')], tasks],
   [[...instancesOf('CommonTask', 9), A.SF2020Task], { ...tasks, getEndDt: ends.day }],
   [A.HeroArtifactUpStarTask, { ...claim, checkNotice: events.hasRelicStars }],
   [A.HeroStarSubTypeNumTask, { ...claim, checkNotice: events.hasHeroStars }],
 
   // Cards and funds
-  [
-    A.MonthCard,
-    { protoName: 'GetMonthCardInfo', getRewardName: 'GetMonthCardReward', checkNotice: hasCardGift },
-  ],
+  [A.MonthCard, own('GetMonthCardInfo', 'GetMonthCardReward', hasCardGift)],
   [A.WholeLifeCard, { protoName: 'GetWholeLifeCardInfo', checkNotice: events.passToMonthCard }],
-  [instancesOf('EnjoyCard'), { protoName: 'GetEnjoyCardInfo', getRewardName: 'GetEnjoyCardReward', checkNotice: hasPrivilege }], // prettier-ignore
+  [instancesOf('EnjoyCard'), own('GetEnjoyCardInfo', 'GetEnjoyCardReward', hasPrivilege)],
   [A.NewGrowFund, { ...claim, checkNotice: hasGrowth, isOpen: isGrowing }],
   [instancesOf('WeekFund'), { ...operate, checkNotice: activity => hasAvailable(weekRows(activity)) }],
   [A.NewYearWeekCrad, claim],
 
   // Rewards for recharging
-  [A.FirstRecharge1, { protoName: 'GetFirstRechargeInfo', getRewardName: 'GetFirstRechargeReward', checkNotice: hasFirstRechargeReward }], // prettier-ignore
-  [A.SingleRecharge, { protoName: 'GetSingleRechargeInfo', getRewardName: 'SingleRecharge', checkNotice: offers.hasSingleRecharge }], // prettier-ignore
+  [A.FirstRecharge1, own('GetFirstRechargeInfo', 'GetFirstRechargeReward', hasFirstRechargeReward)],
+  [A.SingleRecharge, own('GetSingleRechargeInfo', 'SingleRecharge', offers.hasSingleRecharge)],
   [instancesOf('ContinueRechargeReward'), { ...claim, checkNotice: hasConsecutiveReward }],
-  [instancesOf('SecondContinueRechargeReward'), { ...claim, checkNotice: activity => gradesOf(activity).some(grade => hasGradeReward(activity, grade)) }], // prettier-ignore
+  [instancesOf('SecondContinueRechargeReward'), { ...claim, checkNotice: hasGradedReward }],
   [
     [
       ...instancesOf('SecondOpenServerRecharge'),
@@ -129,7 +145,13 @@ const rows: Rows = [
     cycleRecharge,
   ],
   [A.QqzoneOpenServerRecharge, { ...cycleRecharge, isOpen: isPlatformVip }],
-  [instancesOf('DailyLuxuryGifts'), { protoName: 'GetDailyLuxuryGiftsInfo', getRewardName: 'BuyFreeDailyLuxuryGifts', checkNotice: offers.hasDailyLuxury, formatString: '%s累充礼包', getEndDt: ends.today }], // prettier-ignore
+  [
+    instancesOf('DailyLuxuryGifts'),
+    own('GetDailyLuxuryGiftsInfo', 'BuyFreeDailyLuxuryGifts', offers.hasDailyLuxury, {
+      formatString: '%s累充礼包',
+      getEndDt: ends.today,
+    }),
+  ],
   [instancesOf('RechargeRotate'), { ...operate, checkNotice: counter('times') }],
   [A.DiamondRebate, { ...operate, needPullWhenOpen: true }],
   [A.WorldRechargeRank, { ...operate, checkNotice: never }],
@@ -175,7 +197,10 @@ const rows: Rows = [
   [instancesOf('WishGifts'), { ...operate, checkNotice: offers.hasWish }],
   [A.OtherDiamondGifts, { ...operate, checkNotice: activity => offers.daysOfDiamondGifts(activity).length }],
   [A.ZoneDevoteGoods, { ...state, checkNotice: offers.hasDevotion, formatString: '%s礼包' }],
-  [A.NewZoneGroupPurchase, { ...state, getRewardName: 'NewZoneGroupPurchasePurchase', checkNotice: offers.canBuyTogether }], // prettier-ignore
+  [
+    A.NewZoneGroupPurchase,
+    { ...state, getRewardName: 'NewZoneGroupPurchasePurchase', checkNotice: offers.canBuyTogether },
+  ],
   [A.PushGiftBag, { ...claim, getEndDt: ends.day }],
   [A.SecondDailyGifts, { ...operate, checkNotice: never, getEndDt: ends.day }],
   [A.BlessingBox, { ...operate, checkNotice: offers.hasBlessing }],
@@ -183,17 +208,29 @@ const rows: Rows = [
   [A.ThirdLevelReward2, { ...operate, checkNotice: offers.hasFreeLevelGift }],
 
   // For VIP levels
-  [A.VipLevelGift, { checkNotice: () => GameMVC.rechargePy.checkVipGiftNotice(), isOpen: activity => activity && !Utils.SDKMgr.getPerformConfig(2) }], // prettier-ignore
+  [
+    A.VipLevelGift,
+    {
+      checkNotice: () => GameMVC.rechargePy.checkVipGiftNotice(),
+      isOpen: activity => activity && !Utils.SDKMgr.getPerformConfig(2),
+    },
+  ],
   [A.VipWelfare, { ...operate, checkNotice: activity => welfareNotices(activity).includes(true) }],
   [A.VipPreferentialGift, { ...operate, checkNotice: offers.canBuyVipOffer }],
   [A.QQZoneVipGift, { ...operate, isOpen: () => Utils.agentConfig.other?.isJhb }],
 
   // Wheels and draws
   [instancesOf('ActivityGashapon'), { ...claim, checkNotice: ({ content }) => offers.canPay(content[0]) }],
-  [instancesOf('LuckyRotate'), { protoName: 'GetLuckyRotateInfo', checkNotice: ({ content }) => offers.canPay(content[0][0]) }], // prettier-ignore
+  [
+    instancesOf('LuckyRotate'),
+    { protoName: 'GetLuckyRotateInfo', checkNotice: ({ content }) => offers.canPay(content[0][0]) },
+  ],
   [[A.NewTurntable, A.EverydayTurntable], { ...claim, checkNotice: counter('total') }],
   [[...instancesOf('HuntTreasure'), A.SF2020TurnTable, ...instancesOf('WishTree')], operate],
-  [A.DiamondLottery, { ...operate, checkNotice: ({ data }) => data.count > 0 || data.recharge === 0, needPullWhenOpen: true }], // prettier-ignore
+  [
+    A.DiamondLottery,
+    { ...operate, checkNotice: ({ data }) => data.count > 0 || data.recharge === 0, needPullWhenOpen: true },
+  ],
 
   // Events
   [A.ExtremeBattle, { protoName: 'GetExtremeBattleInfo', checkNotice: never }],

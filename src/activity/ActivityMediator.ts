@@ -17,10 +17,11 @@ import { classByName } from '../engine/classes.ts';
 import type { TextRun } from '../engine/text/Label.ts';
 import { colors } from '../ui/colors.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
+import { ActivityCommonView } from './base/screens.ts';
 import { ActivityRootPanel } from './hall/ActivityRootPanel.ts';
-import { tellFriends } from './platformFriends.ts';
-import { showPlatformOffer, takeLinkedGift } from './platformPrompts.ts';
-import { offerGiftBag, offerHeroGift, offerTriggered, type TriggeredGift } from './prompts.ts';
+import { tellFriends } from './platform/friends.ts';
+import { showPlatformOffer, takeLinkedGift } from './platform/prompts.ts';
+import { offerGiftBag, offerHeroGift, offerTriggered, type TriggeredGift } from './giftPrompts.ts';
 import { views } from './views.ts';
 
 declare module '../app/GameMVC.ts' {
@@ -31,14 +32,21 @@ declare module '../app/GameMVC.ts' {
 
 const A = EActivityType;
 
+/** Numbers are those of the other screens. */
+const idOf = (code: number): string => `#${code}`;
+
+const hosted = new Set(
+  views.flatMap(([View, codes]) => (View.prototype instanceof ActivityCommonView ? codes : [])),
+);
+
 const refreshDots = (...codes: number[]) =>
   NoticeManager.updateNotice(codes.map(code => NT.ALL_ACTIVITY[code]));
 
 function fetchAll(): void {
   const { activityPy } = GameMVC;
   void activityPy.GetActivityList();
-  void activityPy.GetRelationInfo(RelationType.Recommend);
-  void activityPy.GetRelationInfo(RelationType.Share);
+  void activityPy.relations.GetRelationInfo(RelationType.Recommend);
+  void activityPy.relations.GetRelationInfo(RelationType.Share);
 }
 
 /** What the platform gives at the login; known as soon as it is known what was taken. */
@@ -58,9 +66,9 @@ export class ActivityMediator extends BaseMediator {
 
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
-      this.initSubviewByCode();
       fetchAll();
-      if (Utils.SDKMgr.getPerformConfig(10018)) void GameMVC.activityPy.getFetchedList({ cb: greet });
+      if (Utils.SDKMgr.getPerformConfig(10018))
+        void GameMVC.activityPy.platform.getFetchedList({ cb: greet });
     },
     [CN.GENERAL_PASS_DAY]: fetchAll,
     [CN.GAME_HEARTBEAT]: () => refreshDots(A.SF2020GuaJi),
@@ -109,6 +117,7 @@ export class ActivityMediator extends BaseMediator {
 
   protected override initSubView(): void {
     this.addSubView(ActivityMediator.SV.MAIN, ActivityRootPanel);
+    for (const [View, codes] of views) for (const code of codes) this.addSubView(idOf(code), View);
   }
 
   get hall(): ActivityRootPanel | undefined {
@@ -116,33 +125,33 @@ export class ActivityMediator extends BaseMediator {
     return hall?.stage ? hall : undefined;
   }
 
-  /** A screen's place follows from the tables, which are there after the login. */
-  initSubviewByCode(): void {
-    for (const [View, codes] of views) for (const code of codes) this.addSubView(this.#idOf(code), View);
+  showViewByCode(code: number, params?: object): void {
+    if (!this.subViewIds.includes(idOf(code))) return tell('敬请期待');
+    const { inList, entrance } = Config.activityConfigs()[code] ?? {};
+    // Some stand in the hall though no tab leads to them.
+    if (inList || hosted.has(code))
+      this.showSubView(ActivityMediator.SV.MAIN, { viewType: entrance || undefined, code, params });
+    else this.showView(code, params ?? { code, activityType: code });
   }
 
-  showViewByCode(code: number, params?: object): void {
-    const id = this.#idOf(code);
-    const entrance = this.#entranceOf(code);
-    if (!this.subViewIds.includes(id)) return tell('敬请期待');
+  /** The activity's own screen; the hall calls it for the chosen tab. */
+  showView(code: number, params: object): void {
     if (ActivityConfig.Config[code]?.needPullWhenOpen)
       void GameMVC.activityPy.GetActivityInfo(code, () => this.updateViewByCode(code));
-    if (!entrance) this.showSubView(id, params ?? { code, activityType: code });
-    else if (this.hall) this.showSubView(id, { ...params, activityType: code });
-    else this.showSubView(ActivityMediator.SV.MAIN, { viewType: entrance, code });
+    this.showSubView(idOf(code), params);
   }
 
   updateViewByCode(code: number, params?: object): void {
-    if (this.getViewByCode(code)) this.updateView(this.#idOf(code), { ...params, activityType: code });
+    if (this.getViewByCode(code)) this.updateView(idOf(code), { ...params, activityType: code });
   }
 
   getViewByCode(code: number): BaseView | undefined {
-    const id = this.#idOf(code);
+    const id = idOf(code);
     return this.subViewIds.includes(id) ? this.getSubView(id) : undefined;
   }
 
   hideViewByCode(code: number): void {
-    this.hideSubView(this.#idOf(code));
+    this.hideSubView(idOf(code));
   }
 
   /** Every screen but the hall. */
@@ -167,15 +176,5 @@ export class ActivityMediator extends BaseMediator {
     const viewType = ACTIVITY_ENTRANCE.ACTIVITY;
     if (!GameMVC.activityPy.codesOfEntrance(viewType).length) return tell('活动未开启');
     this.showSubView(ActivityMediator.SV.MAIN, { viewType });
-  }
-
-  /** 0: the activity stands on its own. */
-  #entranceOf(code: number): number {
-    const { inList, entrance = 0 } = Config.activityConfigs()[code] ?? {};
-    return inList ? entrance : 0;
-  }
-
-  #idOf(code: number): string {
-    return `${this.#entranceOf(code)}#${code}`;
   }
 }

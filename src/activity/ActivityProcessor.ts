@@ -139,8 +139,8 @@ export const ActivityProcessor = pushGroup({
       item.times ||= held.data.itemList?.find(({ code }: any) => code === item.code)?.times ?? 0;
     held.updateData(news);
   },
-  'relation.RelationInfoP': ({ info }) => GameMVC.activityPy.updateRelationTotalInfo(info),
-  'relation.SyncDownRelationDataP': push => GameMVC.activityPy.updateRelation(push),
-  'relation.NewDownRelationP': push => GameMVC.activityPy.updateRelation(push),
+  'relation.RelationInfoP': ({ info }) => GameMVC.activityPy.relations.updateRelationTotalInfo(info),
+  'relation.SyncDownRelationDataP': push => GameMVC.activityPy.relations.updateRelation(push),
+  'relation.NewDownRelationP': push => GameMVC.activityPy.relations.updateRelation(push),
   'operation.NewOperationExecP': ({ clientReward }) => GameMVC.backpackPy.handleClientReward(clientReward),
 });

@@ -1,3 +1,4 @@
+import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import type { Body, Reply } from '../app/messages.ts';
@@ -9,10 +10,12 @@ import { EActivityType } from '../data/enums/EActivityType.ts';
 import type { activity, gameDef } from '../gen/messages.ts';
 import { ActivityConfig, type StateMessage } from './ActivityConfig.ts';
 import { ActivityVO } from './ActivityVO.ts';
-import { EventPy } from './EventPy.ts';
-import { linkNotices, watchCosts } from './notices.ts';
+import { EventRequests } from './EventRequests.ts';
+import { linkNotices, watchCosts } from './notices/link.ts';
 
-import { admitRedBag } from './redBag.ts';
+import { PlatformRewards } from './platform/PlatformRewards.ts';
+import { admitRedBag } from './platform/redBag.ts';
+import { Relations } from './platform/Relations.ts';
 
 declare module '../app/GameMVC.ts' {
   interface GameMVC {
@@ -41,8 +44,13 @@ interface News {
 }
 
 /** The activities that run, each with what the player has done in it. */
-export class ActivityPy extends EventPy {
+export class ActivityPy extends BaseProxy {
   static readonly N = 'ActivityProxy';
+
+  /** What is done outside of the game: for the channel, and for friends. */
+  readonly platform = new PlatformRewards();
+  readonly relations = new Relations();
+  readonly events = new EventRequests();
 
   /** By code. Each new list replaces all of them, and their states come after it. */
   allActivityData: Readonly<Record<number, ActivityVO | undefined>> = {};

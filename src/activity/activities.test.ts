@@ -108,6 +108,21 @@ test('in the hall a reward is taken once, and its row goes to the end', async ()
   expect(GameMVC.activityMed.getViewByCode(A.RiskLayer)).toBeUndefined();
 });
 
+test('an activity that is opened while the hall stands takes the place of the other one', async () => {
+  await login([high, entry(A.RiskLayer), entry(A.DiscountGiftBag)]);
+  GameMVC.activityMed.showViewByCode(A.FlashCapsuleHigh);
+  await settle(100);
+  GameMVC.activityMed.showViewByCode(A.RiskLayer);
+  await settle(100);
+  const { hall } = GameMVC.activityMed;
+  expect(hall!.list_actItem.selectedItem.id).toBe(A.RiskLayer);
+  // No tab leads here.
+  GameMVC.activityMed.showViewByCode(A.DiscountGiftBag);
+  await settle(100);
+  expect(hall!.gp_content.children).toEqual([GameMVC.activityMed.getViewByCode(A.DiscountGiftBag)]);
+  expect(hall!.list_actItem.selectedIndex).toBe(-1);
+});
+
 test('the hall closes when its activity ends, but not while the end is unknown', async () => {
   await login([{ ...high, endDt: NOW + 2 }, entry(A.RiskLayer)]);
   GameMVC.activityMed.showViewByCode(A.FlashCapsuleHigh);

@@ -9,7 +9,7 @@ export const FlowUtils = {
   /** The player has come as far as this stage: stores and the channel hear of it. */
   enterFlow(stage: string): void {
     GameMVC.playerPy.loginStatusVO.state = IN_THE_GAME;
-    if (stage === 'EnterMain') GameMVC.activityPy.checkAllSDKReward();
+    if (stage === 'EnterMain') GameMVC.activityPy.platform.checkAllSDKReward();
     Utils.SDKMgr.enterFlow(stage);
     // A channel without the switch for it also forgets what was chosen.
     if (Utils.SDKMgr.getPerformConfig(31)) GameMgr.resetPerformance();

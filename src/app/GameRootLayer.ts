@@ -261,7 +261,7 @@ export class GameRootLayer extends Group {
 function showComic(): void {
   void GameMVC.guidePy?.setGuideInfo(COMIC_SEEN);
   PopUpManager.addPopUp({ obj: new (classByName('StartAnimation'))({ cb: startGuide }), effectType: 0 });
-  GameMVC.activityPy.checkRedBag();
+  GameMVC.activityPy.relations.checkRedBag();
 }
 
 const startGuide = (): void => notify(CN.GUIDE_MAKE_FLOW);
@@ -270,7 +270,7 @@ function offerNews(): void {
   const offer = () => {
     GameMVC.playerPy.checkNeedAndPopUpdateLog();
     GameMVC.playerPy.checkAndPopAds();
-    GameMVC.activityPy.checkRedBag();
+    GameMVC.activityPy.relations.checkRedBag();
   };
   if (Utils.SDKMgr.getPerformConfig(7)) void GameMVC.loginPy.getGameNotice(offer);
   else offer();

@@ -270,7 +270,7 @@ const TOP_RIGHT: ButtonEntry[] = [
       popUp('ActivitySDKSMRZView2', {
         title: '公众号礼包',
         rewards: (Config.operationConfig() as any)[OperationType.Act_EnterIntoByGongZhongHao]?.reward,
-        okCB: () => GameMVC.activityPy.getOperationReward(OperationType.Act_EnterIntoByGongZhongHao),
+        okCB: () => GameMVC.activityPy.platform.getOperationReward(OperationType.Act_EnterIntoByGongZhongHao),
       })(),
   ),
   entry(
@@ -394,7 +394,7 @@ function hasPlatformGift(): boolean {
   if (!on(10021) || !Object.hasOwn(platforms, channel)) return false;
   if (channel === 'gameApp') return Number(parameter('platform')) === 1 && deviceApp() === 'SQ';
   const gift = oncePlatformGift[channel];
-  return !gift || !GameMVC.activityPy.giftList.includes(gift);
+  return !gift || !GameMVC.activityPy.platform.giftList.includes(gift);
 }
 
 const TOP_RIGHT2: ButtonEntry[] = [

@@ -12,7 +12,8 @@ export const dataOf = (code: number): any => recordOf(code)?.data;
 const contentOf = (code: number): any[] => parseJson(recordOf(code)?.content);
 
 /** Not done, as far as the server has told. */
-export const isOperationDue = (operation: number): boolean => !GameMVC.activityPy.operationHasExec(operation);
+export const isOperationDue = (operation: number): boolean =>
+  !GameMVC.activityPy.platform.operationHasExec(operation);
 
 export const showActivity = (code: number, params?: object): void =>
   GameMVC.activityMed.showViewByCode(code, params);

@@ -167,7 +167,7 @@ export class WebMgrQQZone extends WebMgr {
   }
 
   #claim(operation: number): void {
-    GameMVC.activityPy.getOperationReward(operation);
+    GameMVC.activityPy.platform.getOperationReward(operation);
   }
 
   #readScreen(): void {

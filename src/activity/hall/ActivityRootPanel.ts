@@ -39,7 +39,9 @@ class ActivityItem extends skinned('ActivityRootPanel_ActivityItem', ItemRendere
 interface HallParams {
   /** The entrance; without it the hall stays at the one it shows. */
   viewType?: number;
+  /** The activity to choose, and what its screen is to know. */
   code?: number;
+  params?: object;
 }
 
 /** The activities of one entrance: their tabs, and the screen of the chosen one. */
@@ -55,23 +57,23 @@ export class ActivityRootPanel extends skinned('ActivityRootPanelSkin', BaseFull
     this.updateResourceBar();
   }
 
-  override updateView({ viewType = this.#entrance, code }: HallParams = {}): void {
+  override updateView({ viewType = this.#entrance, code, params }: HallParams = {}): void {
     this.#entrance = viewType;
     const tabs = ActivityConfig.getActivityConfigByType(viewType);
     this.list_actItem.dataProvider = tabs;
     this.#putDots(tabs);
     super.updateView();
     const id = code ?? tabs[0]?.id;
-    if (id) this.onItemTap({ id });
+    if (id) this.onItemTap({ id }, params);
   }
 
   /** A tap on the open tab draws its screen anew. */
-  onItemTap({ id }: Pick<Tab, 'id'>): void {
+  onItemTap({ id }: Pick<Tab, 'id'>, params?: object): void {
     const { activityMed } = GameMVC;
     if (this.#code) activityMed.hideViewByCode(this.#code);
     this.#code = id;
     this.updateSelected(id);
-    activityMed.showViewByCode(id);
+    activityMed.showView(id, { ...params, activityType: id });
   }
 
   updateSelected(code: number): void {

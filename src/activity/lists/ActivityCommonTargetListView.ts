@@ -4,7 +4,7 @@ import type { ActivityVO } from '../ActivityVO.ts';
 import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
 import { currentRound, roundsOf } from '../base/rounds.ts';
-import { targetRows } from '../targets.ts';
+import { targetRows } from './targets.ts';
 
 /** Reach a number, take a reward. */
 export class ActivityCommonTargetListView extends ActivityCommonListView {

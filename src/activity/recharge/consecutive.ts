@@ -68,3 +68,6 @@ export function gradeRows(activity: ActivityVO, grade: number) {
 
 export const hasGradeReward = (activity: ActivityVO, grade: number): boolean =>
   hasAvailable(gradeRows(activity, grade));
+
+export const hasGradedReward = (activity: ActivityVO): boolean =>
+  gradesOf(activity).some(grade => hasGradeReward(activity, grade));

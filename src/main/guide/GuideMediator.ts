@@ -118,7 +118,7 @@ export class GuideMediator extends BaseMediator {
     if (id === FIRST_CHAPTER_END) later(CN.GUIDE_FIRST_CHARPTER_END);
     if (!Utils.SDKMgr.getPerformConfig(10021)) return;
     const { channel } = pageParams();
-    const isDue = !GameMVC.activityPy.operationHasExec(OperationType.Act_ShouCangYouLi);
+    const isDue = !GameMVC.activityPy.platform.operationHasExec(OperationType.Act_ShouCangYouLi);
     if (id === 260 && channel && isDue) later(CN.QQZONE_POPUP_VIEW, { type: 2 });
     if (id === 111 && channel === 'QQLive') later(CN.QQZONE_POPUP_VIEW, { type: 1 });
     if (id === FIRST_CHAPTER_END) later(CN.QQZONE_POPUP_VIEW, { type: 3 });

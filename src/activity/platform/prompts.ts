@@ -1,15 +1,15 @@
-import { GameMVC } from '../app/GameMVC.ts';
-import { PopUpManager } from '../app/PopUpManager.ts';
-import { Utils } from '../app/Utils.ts';
-import { EActivityType } from '../data/enums/EActivityType.ts';
-import { classByName } from '../engine/classes.ts';
-import { parseJson } from '../engine/json.ts';
-import { pageParams } from '../net/pageParams.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { classByName } from '../../engine/classes.ts';
+import { parseJson } from '../../engine/json.ts';
+import { pageParams } from '../../net/pageParams.ts';
 
 const popUp = (name: string, params?: unknown): void =>
   PopUpManager.addPopUp({ obj: new (classByName(name))(params) });
 
-const isTaken = (gift: number): boolean => GameMVC.activityPy.giftList.includes(gift);
+const isTaken = (gift: number): boolean => GameMVC.activityPy.platform.giftList.includes(gift);
 
 /** For having installed the small client, and for coming by it. */
 const [BY_CLIENT, INSTALLED] = [1101, 1102];
@@ -52,5 +52,6 @@ export function showPlatformOffer({ type, cb }: { type: number; cb?: unknown }):
 /** Who comes by a link to a gift takes it at once. */
 export function takeLinkedGift(): void {
   const { GIFT } = pageParams();
-  if (Utils.agentConfig.other?.isJhb && GIFT) void GameMVC.activityPy.getGiftReward({ giftId: GIFT });
+  if (Utils.agentConfig.other?.isJhb && GIFT)
+    void GameMVC.activityPy.platform.getGiftReward({ giftId: GIFT });
 }

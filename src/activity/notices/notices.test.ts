@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest';
-import { GameMVC } from '../app/GameMVC.ts';
-import { NoticeManager } from '../app/NoticeManager.ts';
-import { NT } from '../app/NT.ts';
-import { EActivityType as A } from '../data/enums/EActivityType.ts';
-import { DAY, NOW, run, startActivities } from './testing.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { EActivityType as A } from '../../data/enums/EActivityType.ts';
+import { DAY, NOW, run, startActivities } from '../testing.ts';
 
 beforeEach(() => void startActivities());
 

@@ -1,7 +1,7 @@
-import { REWARD_STATUS as S } from '../data/display/screens.ts';
-import type { Triple } from '../data/tables.ts';
-import type { ActivityVO } from './ActivityVO.ts';
-import { isTaken, rowsOfCycle } from './rows.ts';
+import { REWARD_STATUS as S } from '../../data/display/screens.ts';
+import type { Triple } from '../../data/tables.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { isTaken, rowsOfCycle } from '../rows.ts';
 
 type Row = [id: number, need: number, rewards: Triple[]];
 

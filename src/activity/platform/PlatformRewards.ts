@@ -1,15 +1,16 @@
-import { BaseProxy } from '../app/BaseProxy.ts';
-import { CN } from '../app/CN.ts';
-import { GameMVC } from '../app/GameMVC.ts';
-import { PopUpManager } from '../app/PopUpManager.ts';
-import { tell } from '../app/tell.ts';
-import { Utils } from '../app/Utils.ts';
-import { Config } from '../data/Config.ts';
-import { EActivityType } from '../data/enums/EActivityType.ts';
-import { OperationType } from '../data/enums/social.ts';
-import { classByName } from '../engine/classes.ts';
-import { parseJson } from '../engine/json.ts';
-import { pageParams } from '../net/pageParams.ts';
+import { notify } from '../../app/AppFacade.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { OperationType } from '../../data/enums/social.ts';
+import { classByName } from '../../engine/classes.ts';
+import { parseJson } from '../../engine/json.ts';
+import { pageParams } from '../../net/pageParams.ts';
 
 interface GiftRequest {
   giftId: number | string;
@@ -26,7 +27,7 @@ interface ShareParams {
 }
 
 /** What the channel rewards: a bookmark, following an account, a verified name, a share, membership. */
-export abstract class PlatformPy extends BaseProxy {
+export class PlatformRewards {
   /** Gifts of the platform that have been taken. */
   giftList: readonly number[] = [];
   readonly #isDone = new Map<number, boolean>();
@@ -43,10 +44,10 @@ export abstract class PlatformPy extends BaseProxy {
   }
 
   async #askOperation(operationId: number): Promise<void> {
-    const reply = await this.ask('operation', 'HasExec', { operationId });
+    const reply = await ask('operation', 'HasExec', { operationId });
     if (!reply) return void this.#isDone.delete(operationId);
     this.#isDone.set(operationId, Boolean(reply.ret));
-    this.sendNotification(CN.MAIN_UPDATE_BTN);
+    notify(CN.MAIN_UPDATE_BTN);
   }
 
   /** The reward comes by mail. */
@@ -58,7 +59,7 @@ export abstract class PlatformPy extends BaseProxy {
       rewardId: operation,
     });
     this.#isDone.set(operation, true);
-    this.sendNotification(CN.MAIN_UPDATE_BTN);
+    notify(CN.MAIN_UPDATE_BTN);
     done?.(reply);
   }
 
@@ -82,7 +83,7 @@ export abstract class PlatformPy extends BaseProxy {
       if (answer !== 0) return;
       if (customCB) customCB();
       else {
-        const reply = await this.ask('activity', 'WeChatShare', { id }, { noErrTips: true });
+        const reply = await ask('activity', 'WeChatShare', { id }, { noErrTips: true });
         if (!reply) return;
         GameMVC.activityPy.updateData_View_Reward(code, reply);
         tell('分享成功');
@@ -95,7 +96,7 @@ export abstract class PlatformPy extends BaseProxy {
   // ---- Gifts for coming from the platform
 
   async getFetchedList({ cb }: Pick<GiftRequest, 'cb'> = {}): Promise<void> {
-    const reply = await this.ask('gift', 'GetFetchedList');
+    const reply = await ask('gift', 'GetFetchedList');
     if (!reply) return;
     this.giftList = reply.idList;
     cb?.(this.giftList);
@@ -127,7 +128,7 @@ export abstract class PlatformPy extends BaseProxy {
   }
 
   async #receive({ giftId }: GiftRequest): Promise<boolean> {
-    const reply = await this.ask('gift', 'GetGiftReward', { id: Number(giftId) }, { noErrTips: true });
+    const reply = await ask('gift', 'GetGiftReward', { id: Number(giftId) }, { noErrTips: true });
     if (reply) GameMVC.backpackPy.handleClientReward(reply.clientReward);
     return Boolean(reply);
   }

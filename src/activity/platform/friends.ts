@@ -1,8 +1,8 @@
-import { Utils } from '../app/Utils.ts';
-import { tell } from '../app/tell.ts';
-import { Config } from '../data/Config.ts';
-import { parseJson } from '../engine/json.ts';
-import { pageParams } from '../net/pageParams.ts';
+import { Utils } from '../../app/Utils.ts';
+import { tell } from '../../app/tell.ts';
+import { Config } from '../../data/Config.ts';
+import { parseJson } from '../../engine/json.ts';
+import { pageParams } from '../../net/pageParams.ts';
 
 interface Reply {
   ret: number;

@@ -1,16 +1,16 @@
-import { serverTime, wallClock } from '../app/calendar.ts';
-import { GameMVC } from '../app/GameMVC.ts';
-import { NoticeManager } from '../app/NoticeManager.ts';
-import { NT } from '../app/NT.ts';
-import { PopUpManager } from '../app/PopUpManager.ts';
-import { Utils } from '../app/Utils.ts';
-import { Config } from '../data/Config.ts';
-import { EActivityType } from '../data/enums/EActivityType.ts';
-import { RelationRewardRequireType, RelationType } from '../data/enums/social.ts';
-import { ShopType } from '../data/enums/shop.ts';
-import { classByName } from '../engine/classes.ts';
-import type { gameDef, relation } from '../gen/messages.ts';
-import { PlatformPy } from './PlatformPy.ts';
+import { serverTime, wallClock } from '../../app/calendar.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { RelationRewardRequireType, RelationType } from '../../data/enums/social.ts';
+import { ShopType } from '../../data/enums/shop.ts';
+import { classByName } from '../../engine/classes.ts';
+import type { gameDef, relation } from '../../gen/messages.ts';
 
 const { Recommend, Share } = RelationType;
 const DAY = 86_400;
@@ -23,7 +23,7 @@ const sorted = (list: readonly Relation[]): Relation[] =>
   list.toSorted((a, b) => (a.dt ?? 0) - (b.dt ?? 0) || (a.playerId ?? 0) - (b.playerId ?? 0));
 
 /** Whom the player has brought into the game, who has brought the player, and what that earns. */
-export abstract class RelationPy extends PlatformPy {
+export class Relations {
   /** Invited by the player. */
   downRelationInfos: readonly Relation[] = [];
   /** Come by a link that the player shared. */
@@ -35,8 +35,7 @@ export abstract class RelationPy extends PlatformPy {
   releationTargeted: readonly number[] = [];
   releationTargetedNew: readonly number[] = [];
 
-  constructor(name: string) {
-    super(name);
+  constructor() {
     this.#rules.forEach((isLit, index) => NoticeManager.registerCB(NT.FRIEND_SHARE_REWARD[index], isLit));
     NoticeManager.registerCB(
       NT.FRIEND_SHARE_DAY_FIRST_SHARE,
@@ -51,7 +50,7 @@ export abstract class RelationPy extends PlatformPy {
   }
 
   async GetRelationInfo(relationType: number, done?: () => void): Promise<void> {
-    const reply = await this.ask('relation', 'GetRelationInfo', { relationType });
+    const reply = await ask('relation', 'GetRelationInfo', { relationType });
     if (!reply) return;
     this.updateRelationTotalInfo(reply.info);
     done?.();
@@ -87,7 +86,7 @@ export abstract class RelationPy extends PlatformPy {
     body: { relationType: number; tPlayerId: number },
     done?: (reward: gameDef.SClientReward | undefined) => void,
   ): Promise<void> {
-    const reply = await this.ask('relation', 'GetShareRelationRewards', body);
+    const reply = await ask('relation', 'GetShareRelationRewards', body);
     if (!reply) return;
     this.updateRelationTotalInfo(reply.info);
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
@@ -96,7 +95,7 @@ export abstract class RelationPy extends PlatformPy {
 
   /** The red bag that an invited player has brought. */
   async GetRelationRedBag(relationType: number, uuid: string, closeCB?: () => void): Promise<void> {
-    const reply = await this.ask('relation', 'GetRelationRedBag', { relationType, uuid });
+    const reply = await ask('relation', 'GetRelationRedBag', { relationType, uuid });
     if (!reply) return;
     this.updateRelationTotalInfo(reply.info);
     if (reply.clientReward) GameMVC.backpackPy.handleClientReward(reply.clientReward, closeCB && { closeCB });
@@ -104,7 +103,7 @@ export abstract class RelationPy extends PlatformPy {
   }
 
   async GetRelationReward(relationType: number, id: number, done?: () => void): Promise<void> {
-    const reply = await this.ask('relation', 'GetRelationReward', { relationType, id });
+    const reply = await ask('relation', 'GetRelationReward', { relationType, id });
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     const field = relationType === Recommend ? 'releationTargeted' : 'releationTargetedNew';

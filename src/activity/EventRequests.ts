@@ -1,12 +1,13 @@
+import { notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { ask } from '../app/messages.ts';
 import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { EBattleResult, EBattleType } from '../data/enums/battle.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
 import { parseJson } from '../engine/json.ts';
 import type { activity } from '../gen/messages.ts';
-import { RelationPy } from './RelationPy.ts';
 
 const { ExtremeBattle, ZoneFishing } = EActivityType;
 
@@ -19,14 +20,14 @@ interface FishingRequest extends activity.FishingOperation {
 }
 
 /** Requests of events that have messages of their own. */
-export abstract class EventPy extends RelationPy {
+export class EventRequests {
   // ---- The ladder of extreme battles
 
   ChallengeExtremeChallenge(): void {
     const activity = GameMVC.activityPy.allActivityData[ExtremeBattle];
     if (!activity?.data) return tell('活动数据错误');
     const stage: number = activity.data.id;
-    this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
+    notify(CN.FIGHT_REQ_ANY_FIGHT, {
       type: EBattleType.EBattleTypeExtremeBattle,
       pb1: 'activity',
       pb2: 'ChallengeExtremeBattle',
@@ -39,7 +40,7 @@ export abstract class EventPy extends RelationPy {
         if (cbRet?.info) activity.updateData(cbRet.info);
         if (!activity.data.passed) GameMVC.activityMed.showViewByCode(ExtremeBattle);
         GameMVC.fightPy.queueExceExitCB();
-        this.sendNotification(CN.MAIN_UPDATE_BTN);
+        notify(CN.MAIN_UPDATE_BTN);
       },
     });
   }
@@ -51,7 +52,7 @@ export abstract class EventPy extends RelationPy {
     answered?: (answer: { info: unknown; content: unknown }) => void,
     done?: () => void,
   ): Promise<void> {
-    const reply = await this.ask('activity', 'FishingOperation', body);
+    const reply = await ask('activity', 'FishingOperation', body);
     if (!reply) return;
     if (reply.info) GameMVC.activityPy.updateData_View_Reward(body.code ?? ZoneFishing, reply);
     else GameMVC.backpackPy.handleClientReward(reply.clientReward);
@@ -63,13 +64,13 @@ export abstract class EventPy extends RelationPy {
     targetId: number,
     answered: (reply: activity.FishingGetEnemyInfoR) => void,
   ): Promise<void> {
-    const reply = await this.ask('activity', 'FishingGetEnemyInfo', { targetId });
+    const reply = await ask('activity', 'FishingGetEnemyInfo', { targetId });
     if (reply) answered(reply);
   }
 
   /** A fight for another player's fish. */
   FishingChallenge({ type, target }: FishingRequest, done?: () => void): void {
-    this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
+    notify(CN.FIGHT_REQ_ANY_FIGHT, {
       type: EBattleType.EBattleTypeFishingSnatch,
       pb1: 'activity',
       pb2: 'FishingOperation',
@@ -90,12 +91,12 @@ export abstract class EventPy extends RelationPy {
     code: number,
     answered: (info: activity.InvitationCodeInfo | undefined) => void,
   ): Promise<void> {
-    const reply = await this.ask('activity', 'GetInvitationCodeInfo', { code });
+    const reply = await ask('activity', 'GetInvitationCodeInfo', { code });
     if (reply) answered(reply.info);
   }
 
   async UseInvitationCode(body: { code: number; invitationCode: string }, done?: () => void): Promise<void> {
-    const reply = await this.ask('activity', 'UseInvitationCode', body);
+    const reply = await ask('activity', 'UseInvitationCode', body);
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     done?.();

@@ -1,7 +1,7 @@
-import { GameMVC } from '../app/GameMVC.ts';
-import { Utils } from '../app/Utils.ts';
-import { EActivityType } from '../data/enums/EActivityType.ts';
-import { pageParams } from '../net/pageParams.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { Utils } from '../../app/Utils.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { pageParams } from '../../net/pageParams.ts';
 
 const IS_NEW = 'isNewAccountFor_QqxyxRedbag';
 

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
-import { GameMVC } from '../app/GameMVC.ts';
-import { NoticeManager } from '../app/NoticeManager.ts';
-import { NT } from '../app/NT.ts';
-import { RelationType } from '../data/enums/social.ts';
-import { settle } from '../engine/testing.ts';
-import { DAY, NOW, startActivities, type World } from './testing.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { RelationType } from '../../data/enums/social.ts';
+import { settle } from '../../engine/testing.ts';
+import { DAY, NOW, startActivities, type World } from '../testing.ts';
 
 const { Recommend, Share } = RelationType;
 let world: World;
@@ -24,25 +24,25 @@ const info = (relationType: number, downRelationInfo: object[], targeted: number
 const lit = () => NT.FRIEND_SHARE_REWARD.map(id => NoticeManager.isNoticeShow(id));
 
 test('invitations reward who comes today, who comes by a link, and who has grown', async () => {
-  const { activityPy } = GameMVC;
+  const { relations } = GameMVC.activityPy;
   const first = { playerId: 8, dt: NOW - 60, level: 29 };
-  activityPy.updateRelationTotalInfo(info(Recommend, [first, { playerId: 7, dt: NOW - DAY, level: 1 }]));
+  relations.updateRelationTotalInfo(info(Recommend, [first, { playerId: 7, dt: NOW - DAY, level: 1 }]));
   expect(lit()).toEqual([false, false, false, false, false, false]);
-  activityPy.updateRelation({ relationType: Recommend, downRelationInfo: { playerId: 9, dt: NOW } });
-  activityPy.updateRelation({ relationType: Recommend, downRelationInfo: { ...first, level: 30 } });
-  activityPy.updateRelationTotalInfo(info(Share, [{ playerId: 5, dt: 1 }]));
-  expect(activityPy.downRelationInfos.map(({ playerId }) => playerId)).toEqual([7, 8, 9]);
+  relations.updateRelation({ relationType: Recommend, downRelationInfo: { playerId: 9, dt: NOW } });
+  relations.updateRelation({ relationType: Recommend, downRelationInfo: { ...first, level: 30 } });
+  relations.updateRelationTotalInfo(info(Share, [{ playerId: 5, dt: 1 }]));
+  expect(relations.downRelationInfos.map(({ playerId }) => playerId)).toEqual([7, 8, 9]);
   expect(lit()).toEqual([true, true, false, true, false, false]);
   world.replies.GetRelationReward = { targeted: [1] };
-  await activityPy.GetRelationReward(Recommend, 1);
+  await relations.GetRelationReward(Recommend, 1);
   expect(lit()).toEqual([true, false, false, true, false, false]);
 });
 
 test('whether something was done on the platform is asked once, and nothing is offered before', async () => {
   world.replies.HasExec = { ret: 0 };
-  const { activityPy } = GameMVC;
-  expect([activityPy.operationHasExec(3), activityPy.operationHasExec(3)]).toEqual([true, true]);
+  const { platform } = GameMVC.activityPy;
+  expect([platform.operationHasExec(3), platform.operationHasExec(3)]).toEqual([true, true]);
   await settle();
-  expect(activityPy.operationHasExec(3)).toBe(false);
+  expect(platform.operationHasExec(3)).toBe(false);
   expect(world.sent.filter(([message]) => message === 'HasExec')).toHaveLength(1);
 });

@@ -1,15 +1,15 @@
-import { GameMVC } from '../app/GameMVC.ts';
-import { NoticeManager } from '../app/NoticeManager.ts';
-import { NT } from '../app/NT.ts';
-import { readCell } from '../data/cells.ts';
-import { Config } from '../data/Config.ts';
-import { MagpieAchieveType } from '../data/enums/activity.ts';
-import { EActivityType } from '../data/enums/EActivityType.ts';
-import { MODULE } from '../data/enums/MODULE.ts';
-import { ActivityConfig } from './ActivityConfig.ts';
-import type { ActivityVO } from './ActivityVO.ts';
-import { instancesOf } from './codes.ts';
-import { holds, rowsOfCycle } from './rows.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { readCell } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import { MagpieAchieveType } from '../../data/enums/activity.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { ActivityConfig } from '../ActivityConfig.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { instancesOf } from '../codes.ts';
+import { holds, rowsOfCycle } from '../rows.ts';
 
 const A = EActivityType;
 

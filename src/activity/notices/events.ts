@@ -1,14 +1,15 @@
-import { nextMidnight, serverTime, wallClock } from '../app/calendar.ts';
-import { GameMVC } from '../app/GameMVC.ts';
-import { NoticeManager } from '../app/NoticeManager.ts';
-import { NT } from '../app/NT.ts';
-import { Utils } from '../app/Utils.ts';
-import { EActivityType } from '../data/enums/EActivityType.ts';
-import { GeneralConfig } from '../data/GeneralConfig.ts';
-import { parseJson } from '../engine/json.ts';
-import type { ActivityVO } from './ActivityVO.ts';
-import { canPay } from './offerNotices.ts';
-import { holds, isTaken, numberOf } from './rows.ts';
+import { nextMidnight, serverTime, wallClock } from '../../app/calendar.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { Utils } from '../../app/Utils.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { parseJson } from '../../engine/json.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { canPay } from './offers.ts';
+import { holds, isListed, isTaken, numberOf } from '../rows.ts';
+import { getCurDay } from '../times.ts';
 
 // When events have something for the player: collections, tasks with rules of their own, games and windows of time.
 
@@ -80,6 +81,10 @@ export const hasRedPacket = ({ content, data }: ActivityVO): boolean =>
     const isIn = (time: number) => time >= begin && time <= end;
     return isIn(serverTime()) && !parseJson<number[]>(data.targeted).some(isIn);
   });
+
+/** Days up to today can be signed later. */
+export const hasUnsignedDay = (activity: ActivityVO): boolean =>
+  Array.from({ length: getCurDay(activity) }).some((_, day) => !isListed(activity.data.dailyCode, day + 1));
 
 /** A window of the day, and stages with their cost. */
 export function canChallenge({ content, data }: ActivityVO): boolean {

@@ -1,8 +1,8 @@
-import { serverTime } from '../app/calendar.ts';
-import { GameMVC } from '../app/GameMVC.ts';
-import { readTriples } from '../data/cells.ts';
-import type { ActivityVO } from './ActivityVO.ts';
-import { holds, isTaken, numberOf, rowsOfCycle } from './rows.ts';
+import { serverTime } from '../../app/calendar.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { readTriples } from '../../data/cells.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { holds, isTaken, numberOf, rowsOfCycle } from '../rows.ts';
 
 // When offers have something for the player: exchanges, purchases, and rewards for recharging.
 
