@@ -15,6 +15,8 @@ const heroes = `[...facade().retrieveProxy('HeroPy').allHeroByUuid.values()]`;
 
 const items = '[[3,30000001,20],[3,30000002,5],[1,1,200],[1,2,88888]]';
 
+const chessPlayer = `{ uuid: '1', name: '勇敢的骑士', level: 5, gold: 12, life: 64, grade: 130, winNum: 7, loseNum: 4, stationList: '[[1,40001003],[2,40005004],[4,40003003],[5,40007003]]' }`;
+
 /** What screens need to show something, as code. A screen without a row opens without parameters. */
 const parameters: Record<string, string> = {
   'ActivityMediator.MAIN': '{ viewType: 1 }',
@@ -49,6 +51,16 @@ const parameters: Record<string, string> = {
   'ModuleOpenMediator.MAIN': `{ popModule: [] }`,
   'ShopyMediator.SHOP_BUY_NUM': `{ shopConfig: { name: '经验药剂', rewards: [[3, 30000001, 1]], cost: [[1, 2, 500]], countFun: count => ({ unit: 500, total: 500 * count }) }, maxCount: 20 }`,
   'ShopyMediator.SHOP_SELL_NUM': `{ shopConfig: { name: '经验药剂', info: { id: 30000001, name: '经验药剂', sellRewards: '[[1,2,500]]' } }, maxCount: 20 }`,
+  'ZzqMediator.STATISTICS': `{ resultData: { result: 1, teams: [1, 2].map(camp => ({ camp, name: '棋手' + camp, avatar: 'head_00' + camp + '_1', entities: [{ entityId: camp * 100 + 11, code: 40001003, life: 900 }] })), entityResults: [{ entityId: 111, totalHurt: 900, life: 400 }, { entityId: 211, totalHurt: 500, life: 0 }] } }`,
+  'ZzqMediator.DETAIL': '{ vo: { code: 40001003 }, isShowBtn: true }',
+  'ZzqMediator.PLAYERINFO': `{ vo: ${chessPlayer} }`,
+  'ZzqMediator.RESULT': `{ vo: [1, 2, 3, 4, 5, 6].map(rank => ({ ...${chessPlayer}, rank })) }`,
+  'ZzqMediator.DATAINFO': `{ info: { grade: 130, hGrade: 220, rankTimes: '[[1,3],[2,2],[4,5]]', records: JSON.stringify([1, 2, 4].map(rank => ({ rank, dt: rank, resultUuid: '', grade: 130, stationList: ${chessPlayer}.stationList }))) } }`,
+  'ZzqMediator.ACHIEVEMENT': '{ info: { level: 2, exp: 35, received: [], completeNum: 3, taskCode: 1 } }',
+  'ZzqMediator.ACHIEVEMENTREWARD': '{ info: { level: 2 } }',
+  'ZzqMediator.ACHIEVEMENTREWARDSHOW': '{ info: { code: 2, key: 4, isTarget: false } }',
+  'ZzqMediator.GETACHIEVEMENT':
+    '{ info: { allTask: [1, 2, 3].map(code => ({ code, key: 1, isTarget: true })) } }',
   'RankMediator.COMMON': `{ rankType: 1, mainTitle: '战力排行' }`,
 };
 
@@ -57,6 +69,7 @@ const ways: Record<string, string> = {
   'BackpackMediator.MAIN': `MainJumpConfig.jumpTo('BACKPACK')`,
   'GuajiMediator.MAIN': `MainJumpConfig.jumpTo('GUAJI')`,
   'HeroMediator.MAIN': `MainJumpConfig.jumpTo('HERO')`,
+  'ZzqMediator.MATCHING': `MainJumpConfig.jumpTo('ZZQ_MATCH')`,
   'ShopyMediator.COMMON_SHOP': 'GameMVC.shopyMed.openShop({ shopType: 2 })',
   'ShopyMediator.REFRESH_SHOP': 'GameMVC.shopyMed.openShop({ shopType: 4 })',
   'ShopyMediator.REFRESH_SHOP_PANEL': 'GameMVC.shopyMed.openShop({ shopType: 20 })',

@@ -3,6 +3,8 @@ import type { Roster } from './app/AppFacade.ts';
 import { ActivityMediator } from './activity/ActivityMediator.ts';
 import { ActivityProcessor } from './activity/ActivityProcessor.ts';
 import { ActivityPy } from './activity/ActivityPy.ts';
+import { ZzqMediator } from './chess/ZzqMediator.ts';
+import { ZzqProcessor, ZzqPy } from './chess/ZzqPy.ts';
 import { FightMediator } from './battle/FightMediator.ts';
 import { FightProcessor, FightPy } from './battle/FightPy.ts';
 import { BackpackMediator, BackpackProcessor } from './economy/BackpackMediator.ts';
@@ -71,6 +73,7 @@ export const roster: Roster = {
     ShopProcessor,
     FriendProcessor,
     MainProcessor,
+    ZzqProcessor,
   ],
   proxies: [
     [PlayerPy, 'playerPy'],
@@ -92,6 +95,7 @@ export const roster: Roster = {
     [GuildPy, 'guildPy'],
     [BackpackPy, 'backpackPy'],
     [TouchGoldHandPy, 'touchGoldHandPy'],
+    [ZzqPy, 'zzqPy'],
     [DungeonPy, 'dungeonPy'],
     [HeroMutiTeamPy, 'heroMutiTeamPy'],
     [GuidePy, 'guidePy'],
@@ -124,6 +128,7 @@ export const roster: Roster = {
     [StrongMediator, 'strongMed'],
     [HandBookMediator, 'handBookMed'],
     [ModuleOpenMediator, 'moduleOpenMed'],
+    [ZzqMediator, 'zzqMed'],
     [HeroMutiTeamMediator, 'heroMutiTeamMed'],
   ],
 };

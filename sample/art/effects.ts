@@ -99,20 +99,30 @@ export function drawEffects(): void {
     ['common_chouka_02', star(0, 0, 90, C.card), 0.8],
     ['common_chouka_03', star(0, 0, 40, C.amberLight), 1.6],
     ['common_shikong_01', star(0, 0, 60, '#9FE3EE'), 1],
+    ['common_zzqdjts', title('升级'), 1.2],
+    ['common_zzqwljs', star(0, 0, 30, C.amberLight), 1],
+    ['common_zzqbljs', star(0, 0, 36, '#F7B068'), 1],
+    ['common_zzqslcf', star(0, 0, 42, '#F5978D'), 1],
     ['common_kapianfanzhuan', star(0, 0, 60, C.amberLight), 1.8],
   ] as const)
     skeleton(name, bright(sign, 170), { [name]: burst(seconds) });
 
-  // As large as the cell in which a summoned hero appears.
-  skeleton(
+  // As large as a cell: a summoned hero appears, chess heroes merge, a player is hurt.
+  for (const name of [
     'common_choukayingxiong',
-    [
-      { name: 'light', bounds: square(90), svg: glow(90, '#FFD27A'), glow: true },
-      { name: 'rays', bounds: square(80), svg: rays(80, '#FFD27A'), glow: true },
-      { name: 'sign', bounds: square(20), svg: star(0, 0, 16, C.amberLight) },
-    ],
-    { common_choukayingxiong: burst(0.6) },
-  );
+    'common_huijushengji_1',
+    'common_kapaixiaoshi',
+    'common_zhuahen',
+  ])
+    skeleton(
+      name,
+      [
+        { name: 'light', bounds: square(90), svg: glow(90, '#FFD27A'), glow: true },
+        { name: 'rays', bounds: square(80), svg: rays(80, '#FFD27A'), glow: true },
+        { name: 'sign', bounds: square(20), svg: star(0, 0, 16, C.amberLight) },
+      ],
+      { [name]: burst(0.6) },
+    );
 
   // Behind the digits of a new fight power, which begin left of the middle.
   skeleton(

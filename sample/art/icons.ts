@@ -269,6 +269,9 @@ function drawSheets(): void {
     ...rarities
       .slice(0, 6)
       .map((_, index) => drawing(`common_img_pinzhikuang_${index + 1}`, 100, 100, plate(index))),
+    ...rarities.map(({ dark, light }, index) =>
+      drawing(`common_img_pinzhibian_${index + 1}`, 100, 100, rim(dark, light)),
+    ),
     drawing('common_img_pinzhikuang_9', 100, 100, plate(6)),
     drawing('common_img_pinzhikuang_0', 100, 100, rim(C.ink900, '#D5BF9B')),
     drawing('common_img_pinzhikuang_7', 100, 100, rim(red!.dark, '#FFB27A')),

@@ -25,6 +25,7 @@ import { summon } from './features/summon.ts';
 import { task, tellTasks } from './features/task.ts';
 import { risk } from './features/risk.ts';
 import { test } from './features/test.ts';
+import { wchess } from './features/wchess.ts';
 import type { Context } from './handlers.ts';
 import { answer } from './webApi.ts';
 import { Refusal, Refused, World } from './World.ts';
@@ -58,6 +59,7 @@ const features: Record<
   activity,
   relation,
   operation,
+  wchess,
   test,
 };
 

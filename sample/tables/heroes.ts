@@ -186,6 +186,42 @@ const professionHalos = [1, 2, 3, 5].map((profession, index) => ({
   img: `halo_1${index + 1}`,
 }));
 
+/** In auto-chess halos ask for races and schools, and say themselves what they do. */
+const chessHalos = [
+  ...[
+    ['人族', 1],
+    ['兽族', 2],
+    ['精灵族', 3],
+    ['不死族', 4],
+    ['魔族', 5],
+    ['神族', 6],
+  ].map(([name, value], index) => ({ name, value, type: 1, subType: 13 + index, img: `halo_0${value}` })),
+  ...[
+    ['防战', 101],
+    ['狂战', 102],
+    ['元素', 201],
+    ['魔导', 202],
+    ['巫师', 203],
+    ['祭司', 301],
+    ['术士', 302],
+    ['猎魔', 501],
+    ['夜行者', 502],
+  ].map(([name, value], index) => ({
+    name,
+    value,
+    type: 2,
+    subType: 19 + index,
+    img: `halo_1${(index % 4) + 1}`,
+  })),
+].flatMap(({ value, ...halo }) =>
+  [2, 4].map(count => ({
+    ...halo,
+    haloType: 2,
+    ...Object.fromEntries(range(1, 6, slot => [`slot${slot}`, slot <= count ? value : ''])),
+    haloSkillDesc: `${halo.name}英雄的攻击提高${count * 8}%，生命提高${count * 6}%`,
+  })),
+);
+
 const shownAttributes = [
   ['攻击', '决定造成的伤害'],
   ['生命', '生命耗尽时倒下'],
@@ -354,8 +390,8 @@ export const heroTables: Tables = {
       })),
     ),
   ),
-  t_hero_halo: numbered(
-    [...raceHalos, ...professionHalos].map(({ type, subType, value, count, img }) => ({
+  t_hero_halo: numbered([
+    ...[...raceHalos, ...professionHalos].map(({ type, subType, value, count, img }) => ({
       haloType: 1,
       type,
       subType,
@@ -366,7 +402,8 @@ export const heroTables: Tables = {
         [2, 25 * count],
       ]),
     })),
-  ),
+    ...chessHalos,
+  ]),
   t_attribute_desc: Object.fromEntries(
     shownAttributes.map(([shortDesc, desc, type = 0], index) => [
       type || index + 1,

@@ -1,9 +1,11 @@
 import { activityTables } from './activities.ts';
 import { battleTables } from './battle.ts';
+import { chessTables } from './chess.ts';
 import { heroTables } from './heroes.ts';
 import { itemTables } from './items.ts';
 import { mailTables } from './mails.ts';
 import { playerTables } from './player.ts';
+import { rankingTables } from './rankings.ts';
 import { shopTables } from './shops.ts';
 import { summonTables } from './summons.ts';
 import { taskTables } from './tasks.ts';
@@ -15,10 +17,12 @@ import { vipTables } from './vip.ts';
 export const tables: Tables = {
   ...itemTables,
   ...heroTables,
+  ...chessTables,
   ...battleTables,
   ...playerTables,
   ...summonTables,
   ...taskTables,
+  ...rankingTables,
   ...riskTables,
   ...mailTables,
   ...shopTables,

@@ -1,3 +1,4 @@
+import { chessConstants } from './chess.ts';
 import { GuideConditionSubType, GuideOperationType } from '../../src/data/enums/guide.ts';
 import { EActivityType } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
@@ -10,6 +11,7 @@ export const maxLevel = 120;
 export const expOf = (level: number): number => 60 + level * 40 + Math.round(level ** 2.2) * 10;
 
 const constants: Record<string, unknown> = {
+  ...chessConstants,
   OnceFriendIntimacyNum: 10,
   SystemMessageShowMax: 50,
   chatSendDuration: 5000,
@@ -48,6 +50,7 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
   Smithy: 1,
   Magical: 30,
   StarDoor: 1,
+  Wchess: 5,
   Challenge: 28,
   HeroChallenge: 40,
   Pet: 5,

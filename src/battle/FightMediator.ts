@@ -1,3 +1,4 @@
+import { facade } from '../app/AppFacade.ts';
 import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
@@ -5,6 +6,7 @@ import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { history } from '../app/history.ts';
 import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
+import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { SOUND_BGM_TYPE } from '../data/display/sounds.ts';
 import { EBattleType } from '../data/enums/battle.ts';
@@ -57,6 +59,10 @@ export class FightMediator extends BaseMediator {
     [CN.FIGHT_SPEED_UPDATE]: () => {
       Utils.TimerManager.setTimeScale(GameMVC.fightPy.timeScale);
       for (const fighter of this.#playback.fighters.values()) fighter.updataSpeed();
+    },
+    [CN.ZZQ_STATUS_FIGHT_DAOJISHI]: (seconds: number) => {
+      const { isInFight, fightType } = GameMVC.fightPy;
+      if (isInFight && fightType === EBattleType.EBattleTypeWchess) tell(`下回合战斗于${seconds}后开始`);
     },
     [CN.FIGHT_PZ]: ({ pz }: { pz: number }) => this.#screen?.evrShake(pz),
     [CN.FIGHT_TEAM_RECORD_PLAYBACK]: (match: SeriesPlayback) => {
@@ -154,13 +160,15 @@ export class FightMediator extends BaseMediator {
     const { fightPy } = GameMVC;
     const record = fightPy.sBattleResultVO;
     if (this.#ignoreResult || !record) return this.#closeFight();
+    const doneCB = () => {
+      if (!fightPy.dailyFakeFight) this.#closeFight();
+    };
+    if (fightPy.fightType === EBattleType.EBattleTypeWchess)
+      return facade().showSubView('ZzqMediator', 'STATISTICS', { resultData: record, doneCB });
     // A tap beside it would leave out how the whole series of two teams ended.
     const isSeriesEnd =
       record.battleType === EBattleType.EBattleTypeTeamArena &&
       fightPy.sFinalBattleResultVO.totalC === SERIES;
-    const doneCB = () => {
-      if (!fightPy.dailyFakeFight) this.#closeFight();
-    };
     this.showSubView(FightMediator.SV.RESULT, { record, clickDarkClose: !isSeriesEnd, doneCB });
   }
 

@@ -61,6 +61,7 @@ interface ExitCallback {
 }
 
 const PET_SLOT = 7;
+const CHESS_SPEED = 3;
 
 /** Asks for battles and holds their records, from the request to what follows when the battle screen has closed. */
 export class FightPy extends BaseProxy {
@@ -114,6 +115,9 @@ export class FightPy extends BaseProxy {
     this.fightType = request.type;
     this.reqFightParams = request;
     this.sBattleResultVO = undefined;
+    // The next round of auto-chess does not wait.
+    const isChess = request.type === EBattleType.EBattleTypeWchess && !GameMVC.zzqPy.debug_slowFight;
+    Utils.TimerManager.setTimeScaleExtra(isChess ? CHESS_SPEED : 1);
     this.reqFight(request);
     if (request.isPassive) request.preloadCB?.();
     return true;

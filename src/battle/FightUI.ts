@@ -99,10 +99,12 @@ export class FightUI extends skinned('FightUISkin', BaseFull) {
 
   #showHalos(group: Group, { entities }: battleDef.SBattleTeam): void {
     const codeList = entities.map(({ code = 0 }) => code);
+    const isChess = GameMVC.fightPy.fightType === EBattleType.EBattleTypeWchess;
+    const [mediator, panel] = isChess ? ['ZzqMediator', 'HEROHALO'] : ['HeroMediator', 'HERO_HALO'];
     group.removeAll();
-    for (const id of GameMVC.heroPy.getActivatedHaloId(codeList)) {
+    for (const id of GameMVC.heroPy.getActivatedHaloId(codeList, isChess)) {
       const icon = new Image(`${Config.heroHaloConfig()[id]!.img}_png`);
-      icon.onTap(() => facade().showSubView('HeroMediator', 'HERO_HALO', { codeList }));
+      icon.onTap(() => facade().showSubView(mediator!, panel!, { codeList }));
       group.add(Object.assign(icon, { width: 40, height: 40 }));
     }
   }

@@ -383,10 +383,32 @@ export interface Rows {
     nextCode: number;
     model: string;
     baseAttr: Json<AttrPair[]>;
+    /** What a sale brings. */
     decomposeNum: number;
+    code: number;
+    desc: string;
+    avatar: string;
+    initStar: number;
+    profession: number;
+    isShow: number;
+    actSkill: number;
+    posSkill1: number;
+    posSkill2: number;
+    posSkill3: number;
   };
-  t_chess_star_level: { requestGrade: number };
-  t_chess_card_pool_grasp: { level: number };
+  /** `stationList`: which of the eight places on the board are open. */
+  t_chess_level: { level: number; exp: number; stationList: Json<number[]> };
+  t_chess_star_level: {
+    code: number;
+    name: string;
+    /** Step within the tier; 0: it has none. */
+    num: number;
+    stars: number;
+    icon: string;
+    requestGrade: number;
+  };
+  t_chess_recommend: { content: string; stationList: Json<number[]> };
+  t_chess_card_pool_grasp: { level: number; color: number; weight: number };
   t_chess_achieve_level: { level: number; playerLevel: number; exp: number; rewards: Json<Triple[]> };
   t_chess_achieve_task: { name: string; desc: string; img: string; target: Json; expRewards: Json<Triple[]> };
   t_manor_layer: { tiled: string; wide: number; theme: string };

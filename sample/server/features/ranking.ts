@@ -17,11 +17,18 @@ const guilds = guildNames.map((name, index) => ({
   },
 })) as unknown as gameDef.CommonRankItem[];
 
+/** Who is strong has many points in all modes. */
+const POWER_OF_A_POINT = 800;
+
 export const ranking: Handlers<'ranking'> = {
   GetCommonRank({ rankType }, { player }) {
     if (rankType === RankingType.RankingTypeGuild) return { ranks: guilds };
     const keyOf = ({ level = 0, fightCap = 0 }: gameDef.BaseInfo) =>
-      rankType === RankingType.RankingTypeLevel ? level : fightCap;
+      rankType === RankingType.RankingTypeLevel
+        ? level
+        : rankType === RankingType.RankingTypeFightCap
+          ? fightCap
+          : Math.round(fightCap / POWER_OF_A_POINT);
     const ranks = [...neighbours, player.card]
       .sort((a, b) => keyOf(b) - keyOf(a))
       .map((playerBaseInfo, index) => ({ rank: index + 1, key: keyOf(playerBaseInfo), playerBaseInfo }));

@@ -108,6 +108,7 @@ export class FightTestInput extends skinned('FightTestInputSkin', Component) {
     store(String(this.type), JSON.stringify({ campA, campB }));
     const { message, sides } = this.#kind;
     const needCopy = this.cb_copy.selected;
+    GameMVC.zzqPy.simFight = this.type === FIGHT_TYPE.CHESS;
     this.#close();
     clock.setTimeout(
       () =>
@@ -116,6 +117,7 @@ export class FightTestInput extends skinned('FightTestInputSkin', Component) {
           pb1: 'test',
           pb2: message,
           params: { [sides[0]]: campA, [sides[1]]: campB },
+          doneCB: () => (GameMVC.zzqPy.simFight = false),
         }),
       TO_REQUEST,
     );

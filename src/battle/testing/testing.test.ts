@@ -28,6 +28,7 @@ beforeEach(() => {
   vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockImplementation(text => void toasts.push(String(text)));
   vi.spyOn(Utils.Socket, 'send').mockImplementation(send as never);
   GameMVC.fightPy = new FightPy();
+  GameMVC.zzqPy = {} as never;
 });
 
 const open = (type: 1 | 2) => {

@@ -5,15 +5,13 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
-import { readTriples } from '../../data/cells.ts';
-import { CommonIconStyle, REWARD_STATUS } from '../../data/display/screens.ts';
+import { REWARD_STATUS } from '../../data/display/screens.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { colors } from '../colors.ts';
 import { GuildHeadFactory, PlayerHeadFactory } from '../heads/heads.ts';
 import { showRewards } from '../items/rewards.ts';
-import { CommonIconWithNum } from '../money/costs.ts';
 import type { ModelData } from '../models/HeroDynamicModel.ts';
 import {
   RankConfig,
@@ -33,6 +31,7 @@ declare module '../../app/GameMVC.ts' {
         source: number | object,
         callback?: (list: { ranks: RankRow[]; selfRank?: RankRow | undefined }) => void,
       ): void;
+      getSelfRank(type: number): RankRow | undefined;
     };
     rankMed: { hideAllContentPanel(): void; getSubView(id: number): any };
   }
@@ -166,9 +165,7 @@ export class CommonRewardPanel_RewardItem extends skinned('RankRewardItemSkin', 
     const medal = rank ? rankIcon(rank) : icon;
     this.img_rank.source = medal;
     this.lb_rank.text = medal ? '' : rank;
-    this.gp_rewards.removeAll();
-    for (const cost of readTriples(rewards))
-      this.gp_rewards.add(new CommonIconWithNum({ cost, style: CommonIconStyle.RIGHT, showDetail: true }));
+    showRewards(this.gp_rewards, rewards, 0.8);
   }
 }
 

@@ -1,0 +1,226 @@
+import { BaseMediator } from '../app/BaseMediator.ts';
+import { CN } from '../app/CN.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
+import { tell } from '../app/tell.ts';
+import { Utils } from '../app/Utils.ts';
+import { constant } from '../data/Config.ts';
+import { EWchessRoomStatus } from '../data/enums/chess.ts';
+import { MODULE } from '../data/enums/MODULE.ts';
+import { clock } from '../engine/clock.ts';
+import type { wchess } from '../gen/messages.ts';
+import { SocketConst } from '../net/Socket.ts';
+import { ZzqChessPick, ZzqChessCardDetail } from './cards.ts';
+import { ZzqHeroHaloPanel } from './halos.ts';
+import { ZzqPlayerHeadFactory } from './heads.ts';
+import './rankings.ts';
+import { ZzqAchievementGet, ZzqAchievementRewardShow } from './trophies.ts';
+import { ZzqAchievement, ZzqAchievementReward } from './ZzqAchievement.ts';
+import { ZzqBattleRecordPanel } from './ZzqBattleRecordPanel.ts';
+import { ZzqChess } from './ZzqChess.ts';
+import { ZzqChessResult } from './ZzqChessResult.ts';
+import { ZzqDataInfo } from './ZzqDataInfo.ts';
+import { ZzqHeroBookView } from './ZzqHeroBookView.ts';
+import { ZzqLevelData } from './ZzqLevelData.ts';
+import { ZzqMatchingView } from './ZzqMatchingView.ts';
+import { ZzqNovice } from './ZzqNovice.ts';
+import { ZzqPlayerInfo } from './ZzqPlayerInfo.ts';
+import { ZzqStatistics } from './ZzqStatistics.ts';
+
+declare module '../app/GameMVC.ts' {
+  interface GameMVC {
+    zzqMed: ZzqMediator;
+  }
+}
+
+const SWITCH = 9;
+const { Matched, Handle, Battle, ChickenDinner } = EWchessRoomStatus;
+/** Until the battle's screen has closed. */
+const AFTER_BATTLE = 500;
+
+/** Opens the screens of auto-chess, and follows the game from phase to phase. */
+export class ZzqMediator extends BaseMediator {
+  static readonly N = 'ZzqMediator';
+  static readonly SV = {
+    MATCHING: 1,
+    CHESS_MAIN: 2,
+    STATISTICS: 3,
+    DETAIL: 4,
+    RECORD: 5,
+    PLAYERINFO: 6,
+    HEROBOOK: 7,
+    HEROHALO: 8,
+    RESULT: 9,
+    DATAINFO: 10,
+    NOVICE: 11,
+    LEVELDATA: 12,
+    ACHIEVEMENT: 13,
+    ACHIEVEMENTREWARD: 14,
+    ACHIEVEMENTREWARDSHOW: 15,
+    GETACHIEVEMENT: 16,
+  } as const;
+
+  chessRootView: ZzqChess | undefined;
+  #cards: ZzqChessPick | undefined;
+  /** The phase that was handled last. */
+  #lastState: number | undefined;
+
+  protected override readonly interests = {
+    [CN.CONFIG_ALL_LOADED]: () => {
+      const [prepare = 0, fight = 0] = constant<number[]>('WchessTimeCycle') ?? [];
+      Object.assign(GameMVC.zzqPy.CONFIG, { OPPERA_TM: prepare, BATTLE_TM: fight });
+    },
+    [CN.LOGIN_FINAL_DONE]: () => {
+      if (Utils.UnlockMgr.checkPass(MODULE.Wchess, false).allow) void GameMVC.zzqPy.GetAchieveLevel();
+    },
+    [CN.ZZQ_UPDATE_ROOM_INFO]: () => this.#followRoom(),
+    [CN.ZZQ_UPDATE_HERO_INFO]: () => {
+      this.chessRootView?.updateEffect();
+      this.chessRootView?.updateHeroList();
+    },
+    [CN.ZZQ_UPDATE_CARD_INFO]: () => this.#cards?.updateView(),
+    [CN.ZZQ_UPDATE_CUR_PLAYER]: () => {
+      this.#cards?.updateCardColor();
+      this.chessRootView?.updateCurPlayerInfo();
+    },
+    [CN.ZZQ_UPDATE_BARRAGE]: () => {
+      if (!GameMVC.fightPy.isInFight) this.chessRootView?.updateBarrage();
+    },
+    [CN.ZZQ_STATUS_FIGHT_END]: ({ uuid }: { uuid?: string }) => {
+      const { latestFightStatis } = GameMVC.zzqPy;
+      const isLatest = latestFightStatis?.battleInfo?.uuid === uuid;
+      if (isLatest) clock.setTimeout(() => this.#showOutcome(), AFTER_BATTLE);
+      else this.chessRootView?.updatePlayerHeads();
+    },
+    [CN.ZZQ_UPDATE_REWARD_INFO]: () => {
+      this.updateView(ZzqMediator.SV.ACHIEVEMENT);
+      this.updateView(ZzqMediator.SV.ACHIEVEMENTREWARD);
+    },
+    [CN.ZZQ_UPDATE_REWARDCUP_INFO]: (params: { info: wchess.WchessTaskP }) =>
+      this.showSubView(ZzqMediator.SV.GETACHIEVEMENT, params),
+    [CN.ZZQ_STATUS_QUIT]: () => this.#quit(),
+    // The room may have gone on without the player.
+    [SocketConst.SOCKET_RECONNECT]: () => {
+      if (this.chessRootView ?? this.#room) this.sendNotification(CN.ZZQ_STATUS_QUIT);
+    },
+  };
+
+  constructor() {
+    super(ZzqMediator.N);
+    const { SV } = ZzqMediator;
+    const isOpen = () => {
+      const isOn = !Utils.SDKMgr.getPerformConfig(SWITCH);
+      if (!isOn) tell('敬请期待');
+      return isOn && Utils.UnlockMgr.checkPass(MODULE.Wchess).allow;
+    };
+    const enter = async (params?: object) => {
+      if (!(await GameMVC.zzqPy.GetWchessRoomInfo())) return MainJumpConfig.jumpTo();
+      const isPlaying = (GameMVC.zzqPy.curRoomInfo?.status ?? 0) >= Matched;
+      if (isPlaying) this.showSubView(SV.CHESS_MAIN, params);
+      else MainJumpConfig.jumpTo('ZZQ_MATCH', false, params);
+    };
+    const zzq = {
+      clickFunc: (params?: object) => void enter(params),
+      moduleStyle: ModuleStyle.ZZQ,
+      isOpen,
+      noCheck: true,
+    };
+    MainJumpConfig.register({
+      ZZQ: zzq,
+      [MODULE.Wchess]: zzq,
+      ZZQ_MATCH: {
+        clickFunc: params => this.showSubView(SV.MATCHING, params),
+        moduleStyle: ModuleStyle.ZZQ,
+        noCheck: true,
+      },
+    });
+  }
+
+  protected override initSubView(): void {
+    const { SV } = ZzqMediator;
+    for (const [id, View] of [
+      [SV.MATCHING, ZzqMatchingView],
+      [SV.CHESS_MAIN, ZzqChess],
+      [SV.STATISTICS, ZzqStatistics],
+      [SV.DETAIL, ZzqChessCardDetail],
+      [SV.RECORD, ZzqBattleRecordPanel],
+      [SV.PLAYERINFO, ZzqPlayerInfo],
+      [SV.HEROBOOK, ZzqHeroBookView],
+      [SV.HEROHALO, ZzqHeroHaloPanel],
+      [SV.RESULT, ZzqChessResult],
+      [SV.DATAINFO, ZzqDataInfo],
+      [SV.NOVICE, ZzqNovice],
+      [SV.LEVELDATA, ZzqLevelData],
+      [SV.ACHIEVEMENT, ZzqAchievement],
+      [SV.ACHIEVEMENTREWARD, ZzqAchievementReward],
+      [SV.ACHIEVEMENTREWARDSHOW, ZzqAchievementRewardShow],
+      [SV.GETACHIEVEMENT, ZzqAchievementGet],
+    ] as const)
+      this.addSubView(id, View);
+  }
+
+  protected override onViewCreate(id?: number): void {
+    if (id !== ZzqMediator.SV.CHESS_MAIN) return;
+    this.chessRootView = this.getSubView<ZzqChess>(id);
+    this.#cards = this.chessRootView!.gp_pick.add(new ZzqChessPick());
+    this.#cards.visible = false;
+  }
+
+  showCards(): void {
+    if (this.#cards) this.#cards.visible = true;
+  }
+
+  get #room(): ZzqMatchingView | undefined {
+    return this.getSubView<ZzqMatchingView>(ZzqMediator.SV.MATCHING);
+  }
+
+  #followRoom(): void {
+    const status = GameMVC.zzqPy.curRoomInfo?.status ?? 0;
+    if (status < Matched) return this.updateView(ZzqMediator.SV.MATCHING);
+    if (this.#room) {
+      this.hideSubView(ZzqMediator.SV.MATCHING);
+      MainJumpConfig.jumpTo('ZZQ');
+    } else if (this.chessRootView?.isCreateComplete) this.#enterPhase(status);
+  }
+
+  /** Room messages come more often than phases change. */
+  #enterPhase(status: number): void {
+    const { zzqPy } = GameMVC;
+    const board = this.chessRootView!;
+    const { curPlayer, CONFIG } = zzqPy;
+    board.updateCurPlayerInfo();
+    if (status === Handle && this.#lastState !== Handle) {
+      board.countDown('准备回合', CONFIG.OPPERA_TM);
+      board.updatePlayerHeads();
+      if (curPlayer && curPlayer.life > 0) {
+        void zzqPy.GetHeroList();
+        this.showCards();
+        if (curPlayer.level !== zzqPy.oldlevel) board.showUp();
+        zzqPy.oldlevel = curPlayer.level;
+      }
+    } else if (status === Battle) board.countDown('战斗回合', CONFIG.BATTLE_TM);
+    else if (status === ChickenDinner) {
+      tell('战斗结束');
+      this.sendNotification(CN.ZZQ_STATUS_QUIT);
+      MainJumpConfig.jumpTo();
+      return this.showSubView(ZzqMediator.SV.RESULT);
+    }
+    this.#lastState = status;
+  }
+
+  #showOutcome(): void {
+    const board = this.chessRootView;
+    if (!board) return;
+    this.#cards?.updateCardColor();
+    board.updatePlayerHeads();
+    board.popResult();
+    board.updateBarrage();
+    board.updateIsStreak();
+  }
+
+  #quit(): void {
+    this.hideAllSubView(true);
+    this.chessRootView = this.#cards = this.#lastState = undefined;
+    ZzqPlayerHeadFactory.clear();
+  }
+}

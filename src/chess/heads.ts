@@ -1,0 +1,143 @@
+import { facade } from '../app/AppFacade.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { ObjectPoolMgr, pooledFactory, type Pooled } from '../app/pools.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
+import { ResourceUtils } from '../app/ResourceUtils.ts';
+import { Utils } from '../app/Utils.ts';
+import { Config, constant } from '../data/Config.ts';
+import { EEntityType } from '../data/enums/economy.ts';
+import { MODULE } from '../data/enums/MODULE.ts';
+import { EChatChannelType, EChatJumpType, EChatSendCheckType } from '../data/enums/social.ts';
+import type { SWchessPlayerVO } from '../data/vo/chess.ts';
+import { classByName, registerClass } from '../engine/classes.ts';
+import { clock } from '../engine/clock.ts';
+import { skinned } from '../engine/skin/skinned.ts';
+import { Component } from '../engine/ui/Component.ts';
+import { RANK_TYPE } from '../ui/ranks/tiers.ts';
+
+/** Friends and members of the guild. */
+const INVITED = 11;
+const INVITATION = 40;
+const HURT_TIME = 2000;
+
+interface HeadData {
+  vo?: { avatar?: string | undefined } | undefined;
+  /** An empty seat offers to invite somebody. */
+  emptyCanInvite?: boolean;
+  tapEvent?: (() => void) | undefined;
+}
+
+/** A player's portrait, or an empty seat. */
+export class ZzqPlayerHead extends skinned('ZzqPlayerHeadSkin', Component) implements Pooled<HeadData> {
+  vo: HeadData['vo'];
+  #tap: (() => void) | undefined;
+
+  constructor() {
+    super();
+    this.createParts();
+    this.onTap(() => {
+      if (this.#tap) this.#tap();
+      else if (this.img_canInvite.visible) invite();
+    });
+  }
+
+  updateData({ vo, emptyCanInvite = false, tapEvent }: HeadData): void {
+    this.vo = vo;
+    this.#tap = tapEvent;
+    const avatar = vo?.avatar || constant<string[]>('DefaultAvatar')?.[0];
+    this.img_icon.source = vo && ResourceUtils.png(avatar);
+    this.img_empty.visible = !vo;
+    this.img_canInvite.visible = emptyCanInvite;
+  }
+
+  switchCanInviteStatus(on: boolean): void {
+    this.img_canInvite.visible = on && !this.vo;
+  }
+
+  onOPComeBack(data: HeadData | undefined): void {
+    if (data) this.updateData(data);
+  }
+
+  onOPReset(): void {
+    this.updateData({});
+    Object.assign(this, { x: 0, y: 0, scaleX: 1, scaleY: 1 });
+  }
+}
+registerClass('ZzqPlayerHead', ZzqPlayerHead);
+
+export const ZzqPlayerHeadFactory = {
+  ...pooledFactory<ZzqPlayerHead, HeadData>('ZzqPlayerHead'),
+  clear: () => ObjectPoolMgr.clearClass('ZzqPlayerHead'),
+};
+
+/** Sends a friend the way into the own room. */
+function invite(): void {
+  const { friendPy, mainPy, playerPy, zzqPy } = GameMVC;
+  const { name, playerId: own } = playerPy.playerInfoVO;
+  const links = [
+    [EChatJumpType.ShowInfo, name, own, EEntityType.EEntityTypePlayer],
+    [EChatJumpType.JumpModule, '<<点击加入', zzqPy.curRoomInfo?.id, MODULE.Wchess],
+  ];
+  const inviteCallback = (playerId: number, done: () => void) => {
+    const invited = () => {
+      friendPy.addInviteHistory(MODULE.Wchess, playerId);
+      done();
+    };
+    const { EChatChannelTypePrivate } = EChatChannelType;
+    const content = Config.broadcastConfig()[INVITATION]?.content ?? '';
+    void mainPy.addPrivatePlayer(playerId);
+    void mainPy.SendMessage(
+      EChatChannelTypePrivate,
+      content,
+      playerId,
+      invited,
+      EChatSendCheckType.None,
+      JSON.stringify(links),
+      true,
+    );
+  };
+  const View = classByName<any>('InviteFriendView');
+  PopUpManager.addPopUp({ obj: new View({ moduleId: MODULE.Wchess, tabbarType: INVITED, inviteCallback }) });
+}
+
+/** A player beside the board: tier, level and what is left of the life. */
+export class ZzqChessPlayerHead extends skinned('ZzqChessPlayerHeadSkin', Component) {
+  #hurt: number | undefined;
+
+  constructor(
+    public vo: SWchessPlayerVO,
+    myUuid: string,
+  ) {
+    super();
+    this.createParts();
+    this.tier.update(RANK_TYPE.ZZQ, vo.grade);
+    this.img_my.visible = vo.uuid === myUuid;
+    this.pb_hp.value = vo.life;
+    this.updateData(vo);
+    this.onTap(() => {
+      if (vo.uuid !== myUuid) facade().showSubView('ZzqMediator', 'PLAYERINFO', { vo: this.vo });
+    });
+  }
+
+  updateData(vo: SWchessPlayerVO): void {
+    this.vo = vo;
+    this.head.updateData({ vo });
+    this.lb_name.text = vo.name;
+    this.blb_level.text = String(vo.level);
+    const lost = this.pb_hp.value - Math.max(0, vo.life);
+    if (lost > 0) this.#showHurt(lost);
+    this.pb_hp.value = vo.life;
+  }
+
+  #showHurt(lost: number): void {
+    void Utils.DragonBoneTools.playOnce({
+      effectName: 'common_zhuahen',
+      parent: this.gp_daoguang,
+      x: 0,
+      y: 0,
+    });
+    this.blb_blood.text = `-${lost}`;
+    clock.clearTimeout(this.#hurt);
+    this.#hurt = clock.setTimeout(() => (this.blb_blood.text = ''), HURT_TIME);
+  }
+}
