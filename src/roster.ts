@@ -45,6 +45,8 @@ import { LoginPy } from './net/LoginPy.ts';
 import { CopyEntranceMediator } from './pve/copy/CopyEntranceMediator.ts';
 import { DungeonPy } from './pve/DungeonPy.ts';
 import { ExtEntranceMediator } from './pve/hubs/ExtEntranceMediator.ts';
+import { ArenaMediator, ArenaProcessor } from './pvp/arena/ArenaMediator.ts';
+import { ArenaPy } from './pvp/arena/ArenaPy.ts';
 import { PvpEntranceMediator } from './pvp/hubs/PvpEntranceMediator.ts';
 import { TeamPlayEntranceMediator } from './pvp/hubs/TeamPlayEntranceMediator.ts';
 import { ChatMediator, MainProcessor } from './social/chat/ChatMediator.ts';
@@ -74,6 +76,7 @@ export const roster: Roster = {
     FriendProcessor,
     MainProcessor,
     ZzqProcessor,
+    ArenaProcessor,
   ],
   proxies: [
     [PlayerPy, 'playerPy'],
@@ -94,6 +97,7 @@ export const roster: Roster = {
     [ActivityPy, 'activityPy'],
     [GuildPy, 'guildPy'],
     [BackpackPy, 'backpackPy'],
+    [ArenaPy, 'arenaPy'],
     [TouchGoldHandPy, 'touchGoldHandPy'],
     [ZzqPy, 'zzqPy'],
     [DungeonPy, 'dungeonPy'],
@@ -121,6 +125,7 @@ export const roster: Roster = {
     [RankMediator, 'rankMed'],
     [CommonMediator, 'commonMed'],
     [HeroMediator, 'heroMed'],
+    [ArenaMediator, 'arenaMed'],
     [TeamPlayEntranceMediator, 'teamPlayEntranceMed'],
     [PlayerMediator, 'playerMed'],
     [ChatMediator, 'chatMed'],

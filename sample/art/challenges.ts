@@ -89,7 +89,70 @@ function drawHubs(): void {
   );
 }
 
+/** Stands around a sandy ring, in the evening. */
+function arenaScene(): string {
+  const [width, height] = [960, 900];
+  const roll = dice(17);
+  const oval = (y: number, rx: number, ry: number, fill: string) =>
+    `<ellipse cx="480" cy="${y}" rx="${rx}" ry="${ry}" fill="${fill}"/>`;
+  const tiers = [
+    [590, 600, 150, '#8A5F3E'],
+    [616, 550, 128, '#A87A50'],
+    [640, 500, 106, '#C4966A'],
+    [662, 450, 84, '#DDB588'],
+  ] as const;
+  const people = Array.from({ length: 260 }, () => {
+    const angle = Math.PI + roll() * Math.PI;
+    const tier = tiers[Math.floor(roll() * 3)]!;
+    const [x, y] = [480 + (tier[1] - 18) * Math.cos(angle), tier[0] + (tier[2] - 12) * Math.sin(angle)];
+    const coat = ['#C4503F', '#3D8793', '#7B62AE', '#F5E9D2', '#3F8F57'][Math.floor(roll() * 5)]!;
+    return circle(x, y, 8, coat) + circle(x, y - 11, 6, '#F2C9A0');
+  });
+  const arches = Array.from({ length: 13 }, (_, i) => {
+    const x = 24 + i * 76;
+    const y = 330 + ((i - 6) / 6) ** 2 * 90;
+    return (
+      rect(x - 38, y - 70, 76, 240, 0, i % 2 ? '#7C5438' : '#835A3D') +
+      path(`M${x - 20} ${y + 90}V${y}a20 20 0 0 1 40 0V${y + 90}Z`, '#4A2F22') +
+      rect(x - 42, y - 78, 84, 14, 3, '#A87A50')
+    );
+  });
+  const flags = [62, 250, 480, 710, 898].map((x, i) => {
+    const y = 250 + ((x - 480) / 440) ** 2 * 90;
+    const cloth = i % 2 ? '#3D8793' : '#C4503F';
+    return (
+      rect(x - 3, y - 130, 6, 140, 0, '#4A2F22') +
+      path(
+        `M${x + 3} ${y - 128}L${x + 78} ${y - 112}L${x + 52} ${y - 92}L${x + 78} ${y - 70}L${x + 3} ${y - 74}Z`,
+        cloth,
+      )
+    );
+  });
+  return (
+    gradient(
+      [
+        [0, '#1B3B4A'],
+        [0.3, '#C77B52'],
+        [0.45, '#F3C27E'],
+      ],
+      paint => rect(0, 0, width, height, 0, paint),
+    ) +
+    glow(480, 360, 420, 240, '#FFE7B0', 0.7) +
+    '<g transform="translate(0 60)">' +
+    flags.join('') +
+    arches.join('') +
+    tiers.map(([y, rx, ry, fill]) => oval(y, rx, ry, fill)).join('') +
+    people.join('') +
+    oval(690, 410, 72, '#7C5438') +
+    oval(704, 402, 66, '#EBCB97') +
+    oval(704, 250, 40, '#E2BC84') +
+    '</g>'
+  );
+}
+
 /** Pictures of the challenges, against the computer and between players. */
 export function drawChallenges(): void {
   drawHubs();
+  world.image('jjc_bg_png', 960, 900, arenaScene(), 1);
+  world.group('group_arena', ['jjc_bg_png']);
 }

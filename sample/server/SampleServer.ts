@@ -5,6 +5,7 @@ import type { Connect, Plugin } from 'vite';
 import { WebSocketServer, type WebSocket } from 'ws';
 import { FrameCodec } from '../../src/net/FrameCodec.ts';
 import { activity, tellActivities } from './features/activity.ts';
+import { arena } from './features/arena.ts';
 import { bag, teams } from './features/bag.ts';
 import { battle } from './features/battle.ts';
 import { battleFormation } from './features/battleFormation.ts';
@@ -56,6 +57,7 @@ const features: Record<
   shop,
   task,
   touchGoldHand: gold,
+  arena,
   activity,
   relation,
   operation,

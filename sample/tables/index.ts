@@ -1,4 +1,5 @@
 import { activityTables } from './activities.ts';
+import { arenaTables } from './arena.ts';
 import { battleTables } from './battle.ts';
 import { chessTables } from './chess.ts';
 import { heroTables } from './heroes.ts';
@@ -28,4 +29,5 @@ export const tables: Tables = {
   ...shopTables,
   ...vipTables,
   ...activityTables,
+  ...arenaTables,
 };

@@ -30,6 +30,7 @@ const constants: Record<string, unknown> = {
   QuickBattleGainTime: [7200, 1800],
   HeroEquipDecomposeProcess: 100,
   riskMultiConfig: [0, 28_800],
+  ArenaMaxCount: 10,
 };
 
 const levels: Partial<Record<keyof typeof MODULE, number>> = {
@@ -42,9 +43,10 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
   Chat: 1,
   Friend: 1,
   Guild: 3,
-  Arena: 3,
+  Arena: 2,
+  ArenaSaoDang: 3,
   DailyFortress: 2,
-  Champion: 4,
+  Champion: 3,
   ServerBoss: 25,
   ShopMystical: 3,
   Smithy: 1,

@@ -8,6 +8,7 @@ const from = (least: number, level: number): number => Number(level >= least);
 const columns = (level: number) => ({
   quickBattleTimes: 1 + level,
   dailyFortressTimes: 1 + Math.ceil(level / 2),
+  arenaBuyTimes: 3 + level,
   serverBossBuyTimes: Math.floor(level / 2),
   peakWarFreedomChalBuy: Math.floor(level / 3),
   vipGiftsLevel: level + 1,

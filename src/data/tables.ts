@@ -614,6 +614,16 @@ export interface Rows {
     /** JSON: names of sounds. */
     sound: string;
   };
+  t_arena_hRankReward: { rank: number; rewards: Json<Triple[]> };
+  t_ranking_reward: {
+    type: number;
+    /** The band's best and worst place. */
+    rankUpper: number;
+    rankLower: number;
+    rewards: Json<Triple[]>;
+    /** 0: every day. */
+    wDay: number;
+  };
   t_champion: {
     id: number;
     name: string;

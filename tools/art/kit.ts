@@ -211,6 +211,8 @@ const hudIcons = {
   filter: 'funnel',
   gear: 'anvil',
   speed: 'hourglass',
+  shop: 'shop',
+  reward: 'present',
 };
 
 export const kitDrawings: Drawing[] = [

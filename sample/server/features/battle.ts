@@ -10,6 +10,13 @@ import { fight } from '../fight.ts';
 /** All battles by their uuid, for whoever wants to see them again. */
 const records = new Map<string, wire.SBattleResultP>();
 
+/** Its uuid brings it back. */
+export function remember(record: wire.SBattleResultP): string {
+  const { uuid = '' } = record.battleInfo!;
+  records.set(uuid, record);
+  return uuid;
+}
+
 export const teamOf = ({ heroes }: Player): gameDef.Hero[] => [...heroes.values()].filter(({ pos }) => pos);
 
 /** Friends hold back: they come with as many heroes as the challenger, and as strong. */
@@ -28,7 +35,7 @@ export const battle: Handlers<'battle'> = {
       { card: other, heroes: friendlyTeam(playerId, own) },
       EBattleType.EBattleTypePvP,
     );
-    records.set(record.battleInfo!.uuid!, record);
+    remember(record);
     push('battle.SBattleResultP', record);
   },
   BattlePlayBack({ uuids = [] }, { push }) {

@@ -1,0 +1,52 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { pushGroup } from '../../app/pushGroup.ts';
+import { Utils } from '../../app/Utils.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { ARENA_PACK, ArenaView } from './ArenaView.ts';
+import './rankings.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    arenaMed: ArenaMediator;
+  }
+}
+
+export const ArenaProcessor = pushGroup({
+  'arena.ArenaInfoP': ({ arenaInfo }) => arenaInfo && GameMVC.arenaPy.updateArenaInfo(arenaInfo),
+  'arena.NewArenaRecordP': async () => {
+    const { arenaMed, arenaPy } = GameMVC;
+    if (!arenaMed.getSubView(ArenaMediator.SV.MAIN)) return;
+    await arenaPy.GetArenaInfo();
+    await arenaPy.ChangeOpponent();
+  },
+  'arena.ArenaRankRewardP': news => {
+    if (news.clientReward) GameMVC.arenaPy.highestRewardData = news;
+  },
+});
+
+export class ArenaMediator extends BaseMediator {
+  static readonly N = 'ArenaMediator';
+  static readonly SV = { MAIN: 1 } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.ARENA_UPDATE_INFO]: () => this.updateView(ArenaMediator.SV.MAIN),
+    [CN.ARENA_UPDATE_OPPONENT]: () => this.updateView(ArenaMediator.SV.MAIN),
+    [CN.LOGIN_FINAL_DONE]: () => void GameMVC.arenaPy.GetArenaInfo(),
+    [CN.PLAYER_LEVEL_UP]: () => {
+      if (Utils.UnlockMgr.checkPass(MODULE.Arena, false).allow) void GameMVC.arenaPy.GetArenaInfo();
+    },
+  };
+
+  constructor() {
+    super(ArenaMediator.N);
+    MainJumpConfig.registerMediator(19, ArenaMediator.N);
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(ArenaMediator.SV.MAIN, ArenaView, { resPack: ARENA_PACK });
+  }
+}
