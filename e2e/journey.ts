@@ -123,6 +123,8 @@ export const journeys: Record<string, Case> = {
         .until(`${SHOWN} !== '${before}'`, 5000)
         .catch(() => assert.fail(`Nothing happens at ${button.name}`));
       await game.closeAll();
+      // Some full screens are no place of their own: the city is still where the player is.
+      await game.run(`void GameMVC.activityMed.hall?.hide()`);
       await game.run(`void MainJumpConfig.jumpTo('CITY')`);
     }
   },

@@ -294,6 +294,9 @@ export const ActivityConfig = {
   getCurDay,
   getAllDayCount,
 
+  /** Its state has come, or it has none. */
+  isKnown: ({ code, data }: ActivityVO): boolean => Boolean(data) || !Config[code]?.protoName,
+
   /** In server seconds; 0: not known. */
   getActivityEndDt(code: number): number {
     const entry = Config[code];

@@ -2,7 +2,7 @@ import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screen
 import type { Button } from '../../engine/ui/Button.ts';
 
 const READY = 'PrimarySmallButtonSkin';
-/** These look as if nothing happened at a tap, but tell why. */
+/** Looks disabled, but a tap tells why. */
 const WAITS = 'WaitingButtonSkin';
 const DONE = 'DoneButtonSkin';
 

@@ -57,7 +57,8 @@ function activityScreen<Base extends Constructor<BaseView>>(
     override updateView(params: ActivityParams = {}): void {
       super.updateView();
       this.code = params.activityType ?? params.code ?? this.code;
-      if (this.info?.data) this.draw(this.info);
+      const { info } = this;
+      if (info && ActivityConfig.isKnown(info)) this.draw(info);
     }
 
     async getReward(body: object = {}): Promise<unknown> {

@@ -20,7 +20,7 @@ const recordOf = (code: number) => GameMVC.activityPy.allActivityData[code];
 function isLit(code: number): boolean {
   const entry = ActivityConfig.Config[code]!;
   const activity = recordOf(code);
-  if (!activity || (entry.protoName && !activity.data)) return false;
+  if (!activity || !ActivityConfig.isKnown(activity)) return false;
   try {
     return Boolean(entry.checkNotice!(activity, entry));
   } catch (error) {
