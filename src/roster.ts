@@ -21,6 +21,8 @@ import { TaskAllProcessor, TaskMediator } from './economy/tasks/TaskMediator.ts'
 import { TaskPy } from './economy/tasks/TaskPy.ts';
 import { MagicalArtifactPy, PetPy } from './gear/companions.ts';
 import { HeroThingPy } from './gear/HeroThingPy.ts';
+import { TitleMediator, TitleProcessor } from './gear/title/TitleMediator.ts';
+import { TitlePy } from './gear/title/TitlePy.ts';
 import { GuildPy } from './guild/GuildPy.ts';
 import { HandBookMediator } from './hero/handbook/HandBookMediator.ts';
 import { HeroMediator, HeroProcessor } from './hero/HeroMediator.ts';
@@ -77,6 +79,7 @@ export const roster: Roster = {
     MainProcessor,
     ZzqProcessor,
     ArenaProcessor,
+    TitleProcessor,
   ],
   proxies: [
     [PlayerPy, 'playerPy'],
@@ -99,6 +102,7 @@ export const roster: Roster = {
     [BackpackPy, 'backpackPy'],
     [ArenaPy, 'arenaPy'],
     [TouchGoldHandPy, 'touchGoldHandPy'],
+    [TitlePy, 'titlePy'],
     [ZzqPy, 'zzqPy'],
     [DungeonPy, 'dungeonPy'],
     [HeroMutiTeamPy, 'heroMutiTeamPy'],
@@ -133,6 +137,7 @@ export const roster: Roster = {
     [StrongMediator, 'strongMed'],
     [HandBookMediator, 'handBookMed'],
     [ModuleOpenMediator, 'moduleOpenMed'],
+    [TitleMediator, 'titleMed'],
     [ZzqMediator, 'zzqMed'],
     [HeroMutiTeamMediator, 'heroMutiTeamMed'],
   ],

@@ -149,6 +149,7 @@ export const itemIcons: Record<string, string> = {
   item_tili: 'meal',
   item_suipian: 'shard-sword',
   item_yinghun: 'spectre',
+  item_huiji: 'medal',
   item_touxiang: 'visored-helm',
   item_touxiangkuang: 'mirror-mirror',
   item_gaimingka: 'quill-ink',

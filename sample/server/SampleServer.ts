@@ -27,6 +27,7 @@ import { task, tellTasks } from './features/task.ts';
 import { risk } from './features/risk.ts';
 import { test } from './features/test.ts';
 import { wchess } from './features/wchess.ts';
+import { title } from './features/title.ts';
 import type { Context } from './handlers.ts';
 import { answer } from './webApi.ts';
 import { Refusal, Refused, World } from './World.ts';
@@ -62,6 +63,7 @@ const features: Record<
   relation,
   operation,
   wchess,
+  title,
   test,
 };
 

@@ -40,6 +40,8 @@ export class Player {
   vipExp = 0;
   avatar = '';
   frame = '';
+  /** What the player's figure wears. */
+  readonly worn = { titleCode: 0, fashionCode: 0, horseCode: 0 };
   readonly created = now();
   readonly money = [1280, 86_400, 300, 500, 0, 0, 0, 120, 0, 80, 60, 240, 0, 0, 0, 0, 0, 0, 0];
   readonly items = new Map<number, number>();
@@ -84,6 +86,7 @@ export class Player {
       [104, 12],
       [31, 2],
       [33, 4],
+      [701, 42],
     ])
       this.items.set(30_000_000 + code!, num!);
   }
@@ -98,8 +101,8 @@ export class Player {
   }
 
   get card(): gameDef.BaseInfo {
-    const { id: playerId, name, level, vipLevel, avatar, frame, fightCap, serverId } = this;
-    return { playerId, name, level, vipLevel, avatar, frame, fightCap, serverId, offlineTime: 0 };
+    const { id: playerId, name, level, vipLevel, avatar, frame, fightCap, serverId, worn } = this;
+    return { playerId, name, level, vipLevel, avatar, frame, fightCap, serverId, offlineTime: 0, ...worn };
   }
 
   /** Adds what a list of triples names and tells the client so. */

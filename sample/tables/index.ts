@@ -10,6 +10,7 @@ import { rankingTables } from './rankings.ts';
 import { shopTables } from './shops.ts';
 import { summonTables } from './summons.ts';
 import { taskTables } from './tasks.ts';
+import { titleTables } from './titles.ts';
 import { riskTables } from './risk.ts';
 import type { Tables } from './table.ts';
 import { vipTables } from './vip.ts';
@@ -30,4 +31,5 @@ export const tables: Tables = {
   ...vipTables,
   ...activityTables,
   ...arenaTables,
+  ...titleTables,
 };

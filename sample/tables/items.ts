@@ -152,6 +152,7 @@ export const itemTables: Tables = {
       ),
     ),
     item(46, '英魂精华', 'item_yinghun', 4, '分解英魂获得'),
+    item(701, '荣誉徽记', 'item_huiji', 4, '王城颁发的徽记，用来激活称号'),
     ...range(1, 20, hero =>
       item(100 + hero, `英雄碎片·${hero}`, 'item_suipian', 5, '集齐后可合成英雄', {
         type: P.EPropTypeChip,

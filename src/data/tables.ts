@@ -371,6 +371,38 @@ export const WHOLE_TABLES = {
   horseBookConfig: 't_horse_handbook',
 } as const satisfies Record<string, TableName>;
 
+/** A costume or a mount. */
+export interface Collectible {
+  code: number;
+  name: string;
+  desc: string;
+  color: number;
+  /** Name of its portrait, without "_png". */
+  avatar: string;
+  /** In the collection book. */
+  dermaPic: string;
+  /** What it brings at first. */
+  attr: Json<AttrPair[]>;
+  /** Of its activation. */
+  costs: Json<Triple[]>;
+  jumpcode: string | number;
+  wayDesc: string;
+  /** The last number of each is a skill. */
+  skills: Json<number[][]>;
+  /** The level that opens each skill. */
+  skillUnlock: Json<number[]>;
+}
+
+/** What it takes to reach a level. */
+interface Step {
+  code: number;
+  level: number;
+  costs: Json<Triple[]>;
+}
+
+/** Talents with the levels they must have: any of them, or all. */
+export type TalentCondition = [mode: 0 | 1, talents: [code: number, level: number][]];
+
 /** Rows of the tables whose cells are read somewhere. A feature adds the cells that it reads. */
 export interface Rows {
   t_chess_hero: {
@@ -669,16 +701,49 @@ export interface Rows {
   t_vestage_result: { subType: number; detail: Json };
   t_vestage_question: { question: string; img: string; choices: Json; desc: string; costs: Json<Triple[]> };
   t_vestage_event_desc: { eventType: number };
-  t_fashion: { model: string; ol_height: number };
-  t_title: { icon: string };
+  t_fashion: Collectible & { model: string; ol_height: number };
+  t_fashion_upgrade_costs: Step & { playerLevel: number };
+  t_title: {
+    code: number;
+    /** Full name of the picture, as it is worn over the head. */
+    icon: string;
+    color: number;
+    costs: Json<Triple[]>;
+    attr: Json<AttrPair[]>;
+    desc: string;
+    /** Seconds; only for titles that begin at a time. */
+    cycle: number;
+    jumpModule: string | number;
+  };
   t_topFarm_fruit: { rewards: Json<Triple[]>; eventDesc: string; flag: number };
   t_topFarm_market: { upPercent: number };
   t_topFarm_seed: { ripeTime: number; crop: number; plant_img: string };
   t_topFarm_building: { desc: string };
   t_module_help: { content: string };
   t_entrance_time: { moduleId: number; timeConfig: Json; timeGaoLiang: Json };
-  t_role_skill: { name: string };
-  t_horse: { modelId: string };
+  t_role_skill: {
+    code: number;
+    treeId: number;
+    name: string;
+    iconName: string;
+    /** Row and column in its tree. */
+    pos: Json<[row: number, column: number]>;
+    /** Before it is learned. */
+    attr: Json<AttrPair[]>;
+    desc: string;
+  };
+  t_role_skill_tree: {
+    id: number;
+    name: string;
+    pic: string;
+    treeType: 1 | 2 | 3;
+    /** Points that other trees must have. */
+    condition: Json<[treeId: number, points: number][]>;
+  };
+  t_role_skill_upgrade_costs: Step & { attr: Json<AttrPair[]>; condition: Json<TalentCondition> };
+  t_horse: Collectible & { modelId: string };
+  t_horse_upgrade_costs: Step;
+  t_horse_upstar_costs: Step & { attr: Json<AttrPair[]>; skills: Json<number[][]> };
 }
 
 /** Cells that no reader has named yet can hold anything. */

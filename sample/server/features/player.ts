@@ -17,6 +17,7 @@ const profile = (player: Player): Partial<playerInfo.GetPlayerInfoR> => ({
   frame: player.frame,
   playerMoney: { money: player.money },
   playerVip: vipOf(player),
+  ...player.worn,
 });
 
 /** Neighbours have no heroes of their own: the stronger they are, the better is what they show. */

@@ -61,18 +61,17 @@ export class HeroAttrDetailsPanel extends skinned('HeroAttrDetailsPanelSkin', Ba
       .filter(({ isShow }) => isShow)
       .sort((a, b) => a.priority - b.priority);
     for (const { type, shortDesc, desc } of rows) {
-      const value = values[type] ?? 0;
       this.gp_desc.add(new AttrDesc(shortDesc, desc));
-      if (fromHeroChallenge && !value) continue;
-      const text = fromHeroChallenge
-        ? getAttrValue(value)
-        : type <= LAST_AMOUNT
-          ? attributeText(value)
-          : value
-            ? getAttrValue(value)
-            : '0%';
-      this.gp_attr.add(new AttrLine(shortDesc, text));
+      for (const text of this.textsOf(type, values[type] ?? 0))
+        this.gp_attr.add(new AttrLine(shortDesc, text));
     }
+  }
+
+  /** One line for each. */
+  protected textsOf(type: number, value: number): string[] {
+    if (this.#inChallenge) return value ? [getAttrValue(value)] : [];
+    if (type <= LAST_AMOUNT) return [attributeText(value)];
+    return [value ? getAttrValue(value) : '0%'];
   }
 
   #show(page: number): void {

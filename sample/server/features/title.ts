@@ -1,0 +1,46 @@
+import { parseJson } from '../../../src/engine/json.ts';
+import type { title as messages } from '../../../src/gen/messages.ts';
+import type { Handlers } from '../handlers.ts';
+import { now, Refusal, Refused, type Player, type World } from '../World.ts';
+
+/** Owned titles with the second of their activation. */
+const owned = new WeakMap<Player, Map<number, number>>();
+
+function titlesOf(player: Player): Map<number, number> {
+  let titles = owned.get(player);
+  if (!titles) owned.set(player, (titles = new Map([[1, 0]])));
+  return titles;
+}
+
+function infoOf(player: Player, { tables }: World): messages.TitleInfo {
+  const titles = titlesOf(player);
+  const attr: Record<string, number> = {};
+  for (const code of titles.keys())
+    for (const [id, value] of parseJson<[number, number][]>(tables.t_title![code]!.attr))
+      attr[id] = (attr[id] ?? 0) + value;
+  return {
+    titleList: [...titles].map(([code, dt]) => ({ code, dt })),
+    attr: JSON.stringify(attr),
+    code: player.worn.titleCode,
+  };
+}
+
+export const title: Handlers<'title'> = {
+  GetTitleInfo: (_body, { player, world }) => ({ info: infoOf(player, world) }),
+  ActivateTitle({ code = 0 }, { player, world }) {
+    const row = world.tables.t_title![code];
+    if (!row || titlesOf(player).has(code)) throw new Refusal(Refused.parameter);
+    const clientCost = player.spend(parseJson(row.costs));
+    titlesOf(player).set(code, row.cycle ? now() : 0);
+    return { info: infoOf(player, world), clientCost };
+  },
+  PutTitleOn({ code = 0 }, { player }) {
+    if (!titlesOf(player).has(code)) throw new Refusal(Refused.parameter);
+    player.worn.titleCode = code;
+    return { code };
+  },
+  PutTitleDown(_body, { player }) {
+    player.worn.titleCode = 0;
+    return { code: 0 };
+  },
+};

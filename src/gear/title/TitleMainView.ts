@@ -1,0 +1,146 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { serverTime } from '../../app/calendar.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { getAttrName, getAttrValue } from '../../data/attributes.ts';
+import { readCell } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import type { AttrPair, Row } from '../../data/tables.ts';
+import { HorizontalLayout } from '../../engine/display/layout.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Component } from '../../engine/ui/Component.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { CommonAttrDetailsPanel } from '../CommonAttrDetailsPanel.ts';
+
+const SECOND = 1000;
+
+/** A title in the list. 0 stands for yes: the list begins with the lowest. */
+interface TitleRow {
+  code: number;
+  icon: string;
+  frame: string;
+  jumpModule: string | number;
+  putOn: 0 | 1;
+  /** It can be activated now. */
+  notice: 0 | 1;
+  hasActivate: 0 | 1;
+}
+
+const yes = (is: boolean) => (is ? 0 : 1);
+
+function rowOf(row: Row<'t_title'>): TitleRow {
+  const { titlePy } = GameMVC;
+  const { code, icon, jumpModule, color } = row;
+  return {
+    code,
+    icon,
+    jumpModule,
+    frame: `ch_img_dikuang0${color}_png`,
+    putOn: yes(titlePy.titleInfo.code === code),
+    notice: yes(titlePy.canActivate(row)),
+    hasActivate: yes(titlePy.getCodeDt(code) >= 0),
+  };
+}
+
+class TitleItem extends skinned('TitleItem', ItemRenderer)<TitleRow> {
+  static readonly itemWidth = 146;
+
+  protected override dataChanged(): void {
+    const { frame, icon, notice, putOn, hasActivate } = this.data;
+    this.img_frame.source = frame;
+    this.img_icon.source = icon;
+    this.img_notice.visible = !notice;
+    this.img_putOn.visible = !putOn;
+    UIActionManager.setAbsGrey(this.gp_main, Boolean(notice && hasActivate));
+  }
+}
+
+class TitleAttr extends skinned('TitleAttrSkin', Component) {
+  constructor([id, value]: AttrPair) {
+    super();
+    this.createParts();
+    this.lb_name.text = getAttrName(id);
+    this.lb_value.text = `+${getAttrValue(value)}`;
+  }
+}
+
+/** All titles: what they bring, and which one to wear. */
+export class TitleMainView extends skinned('TitleMainView', BasePanel)<{ index?: number }> {
+  #rows: TitleRow[] = [];
+  #chosen: TitleRow | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.frame.title = '称 号';
+    this.frame.onCloseCB = () => this.hide();
+    this.list_root.itemRenderer = TitleItem;
+    this.list_root.itemLayout = new HorizontalLayout({ gap: 15 });
+    this.list_root.setChoseFrame('ch_img_xuanzhong_png');
+    this.list_root.addItemTapEvent(({ itemIndex }) => this.#choose(itemIndex));
+    this.btn_ope.onTap(oneAtATime(() => this.#operate()));
+    this.btn_attrs.onTap(() =>
+      PopUpManager.addPopUp({ obj: new CommonAttrDetailsPanel(GameMVC.titlePy.titleInfo) }),
+    );
+    this.btn_jump.onTap(() => this.#jump());
+    this.repeat(SECOND, () => this.#showTime());
+  }
+
+  override updateView({ index = 0 }: { index?: number } = {}): void {
+    super.updateView();
+    this.#rows = Object.values(Config.titleConfig())
+      .map(rowOf)
+      .sort(GeneralConfig.simpleSort('putOn', 'notice', 'hasActivate', 'code'));
+    this.list_root.dataProvider = this.#rows;
+    this.list_root.changeTo({ itemIndex: index });
+  }
+
+  #choose(index: number): void {
+    const chosen = (this.#chosen = this.#rows[index]);
+    const row = Config.titleConfig()[chosen?.code ?? 0];
+    if (!chosen || !row) return tell('找不到称号配置');
+    void this.roleModel.update({ titleCode: chosen.code });
+    this.lb_desc.text = row.desc;
+    this.gp_attrs.removeAll();
+    for (const pair of readCell(row.attr)) this.gp_attrs.add(new TitleAttr(pair));
+    this.#showTime();
+    const isWorn = !chosen.putOn;
+    this.btn_ope.skinName = isWorn ? 'SecondaryButtonSkin' : 'PrimaryButtonSkin';
+    this.btn_ope.label = isWorn ? '卸下' : chosen.hasActivate ? '激活' : '穿戴';
+    UIActionManager.setAbsGrey(this.btn_ope, Boolean(chosen.hasActivate && chosen.notice));
+  }
+
+  /** Titles for ever have no time, and nobody waits for one that is over. */
+  #showTime(): void {
+    const code = this.#chosen?.code ?? 0;
+    const start = GameMVC.titlePy.getCodeDt(code);
+    const left = start > 0 ? start + Number(Config.titleConfig()[code]?.cycle) - serverTime() : 0;
+    this.gp_time.visible = left > 0;
+    this.bm_leftTime.text = Utils.TimerManager.getFormatBySecond1(left);
+  }
+
+  async #operate(): Promise<void> {
+    const { titlePy } = GameMVC;
+    if (!this.#chosen) return;
+    const { code, putOn, hasActivate } = this.#chosen;
+    const done = (text?: string) => () => {
+      if (this.stage) this.updateView();
+      if (text) tell(text);
+    };
+    if (!putOn) await titlePy.PutTitleDown(code, done('卸下成功'));
+    else if (!hasActivate) await titlePy.PutTitleOn(code, done('穿戴成功'));
+    else await titlePy.ActivateTitle(code, done());
+  }
+
+  #jump(): void {
+    if (!this.#chosen) return tell('数据错误');
+    if (!this.#chosen.jumpModule) return tell('暂无获取途径');
+    MainJumpConfig.jumpTo(this.#chosen.jumpModule);
+    this.hide();
+  }
+}

@@ -1,0 +1,44 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { pushGroup } from '../../app/pushGroup.ts';
+import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { TitleMainView } from './TitleMainView.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    titleMed: TitleMediator;
+  }
+}
+
+export const TitleProcessor = pushGroup({
+  'title.TitleInfoP': ({ info }) => GameMVC.titlePy.update(info),
+});
+
+export class TitleMediator extends BaseMediator {
+  static readonly N = 'TitleMediator';
+  static readonly SV = { MAIN: 1 } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.LOGIN_FINAL_DONE]: () => {
+      if (Utils.UnlockMgr.checkPass(MODULE.Title, false).allow) void GameMVC.titlePy.GetTitleInfo();
+    },
+    [CN.CONFIG_ALL_LOADED]: () => {
+      for (const { costs } of Object.values(Config.titleConfig()))
+        NoticeManager.addCareCost(costs, () => NoticeManager.updateNotice(NT.TITLE));
+    },
+  };
+
+  constructor() {
+    super(TitleMediator.N);
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(TitleMediator.SV.MAIN, TitleMainView);
+  }
+}

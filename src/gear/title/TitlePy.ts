@@ -1,0 +1,97 @@
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { readTriples } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import type { Row } from '../../data/tables.ts';
+import { BaseVO } from '../../data/vo/BaseVO.ts';
+import { parseJson } from '../../engine/json.ts';
+import type { title } from '../../gen/messages.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    titlePy: TitlePy;
+  }
+}
+
+/** The player's titles. A message changes only what it names. */
+export class TitleInfo extends BaseVO<title.TitleInfo> {
+  /** With the second from which each counts; 0: for ever. */
+  titleList: title.TitleCoreInfo[] = [];
+  /** What all of them add, by attribute. */
+  attr: Record<string, number> = {};
+  /** The one that is worn. */
+  code = 0;
+  fightCap = 0;
+
+  override update(info: title.TitleInfo): void {
+    super.update(info);
+    this.titleList = info.titleList ?? this.titleList;
+    if (info.attr) this.attr = parseJson(info.attr);
+    this.code = info.code || this.code;
+    this.fightCap = info.fightCap || this.fightCap;
+  }
+}
+
+/** Honours that the player has earned, and the one that everybody sees. */
+export class TitlePy extends BaseProxy {
+  static readonly N = 'TitlePy';
+  readonly titleInfo = new TitleInfo();
+
+  constructor() {
+    super(TitlePy.N);
+    NoticeManager.registerCB(NT.TITLE, this.updateNotice, this, MODULE.Title);
+  }
+
+  async GetTitleInfo(callback?: () => void): Promise<void> {
+    const reply = await this.ask('title', 'GetTitleInfo');
+    if (!reply) return;
+    this.update(reply.info);
+    callback?.();
+  }
+
+  async ActivateTitle(code: number, callback?: () => void): Promise<void> {
+    const reply = await this.ask('title', 'ActivateTitle', { code });
+    if (!reply) return;
+    this.update(reply.info);
+    this.sendNotification(CN.TITLE_UPDATE);
+    callback?.();
+  }
+
+  async PutTitleOn(code: number, callback?: () => void): Promise<void> {
+    this.#wear(await this.ask('title', 'PutTitleOn', { code }), callback);
+  }
+
+  async PutTitleDown(code: number, callback?: () => void): Promise<void> {
+    this.#wear(await this.ask('title', 'PutTitleDown', { code }), callback);
+  }
+
+  update(info: title.TitleInfo | undefined): void {
+    if (info) this.titleInfo.update(info);
+    NoticeManager.updateNotice(NT.TITLE);
+  }
+
+  /** The second from which an owned title counts, or -1. */
+  getCodeDt(code: number): number {
+    const owned = this.titleInfo.titleList.find(title => title.code === code);
+    return owned ? (owned.dt ?? 0) : -1;
+  }
+
+  canActivate({ code, costs }: Row<'t_title'>): boolean {
+    return this.getCodeDt(code) < 0 && GameMVC.backpackPy.checkEnough(readTriples(costs));
+  }
+
+  updateNotice(): boolean {
+    return Object.values(Config.titleConfig()).some(row => this.canActivate(row));
+  }
+
+  #wear(reply: title.PutTitleOnR | undefined, callback?: () => void): void {
+    if (!reply) return;
+    this.titleInfo.code = GameMVC.playerPy.playerInfoVO.titleCode = reply.code ?? 0;
+    this.sendNotification(CN.TITLE_UPDATE);
+    callback?.();
+  }
+}
