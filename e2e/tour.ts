@@ -30,6 +30,7 @@ const parameters: Record<string, string> = {
   'CommonMediator.CONTINUOUS_BATTLE': `{ tipsFunc: row => '第' + row + '场' }`,
   'GuajiMediator.EVENT': '{ event: GameMVC.guajiPy.curLayerInfo.events[0] }',
   'FriendMediator.INFO': '{ playerId: 20003 }',
+  'GuildMediator.INFO': `{ id: 1, name: '灯塔守望', avatar: '_guild_m_json.gonghui_icon_qizhi01', level: 9, num: 26 }`,
   'HandBookMediator.MAIN': '{ type: 0 }',
   'HeroMediator.GACHA_RESULT': `{ type: 1, subType: 1, isGacha: false, rewards: [{ type: 3, code: 30000001, num: 5 }] }`,
   'HeroMediator.COMMON_GACHA_RESULT': `{ freeTimes: 0, rewardLength: 2, rewards: [{ type: 3, code: 30000001, num: 5 }, { type: 1, code: 1, num: 20 }] }`,
@@ -64,10 +65,17 @@ const parameters: Record<string, string> = {
   'RankMediator.COMMON': `{ rankType: 1, mainTitle: '战力排行' }`,
 };
 
+/** Screens that only members of a guild see: whoever is in none founds one. */
+const asMember = (open: string) =>
+  `((guild, open) => guild.isInGuild() ? open() : guild.createGuildReq('旅人' + Math.random().toString().slice(-5), '_guild_m_json.gonghui_icon_qizhi05', '', open))(GameMVC.guildPy, () => ${open})`;
+
 /** Screens that are reached by a destination of their own, and how. */
 const ways: Record<string, string> = {
   'BackpackMediator.MAIN': `MainJumpConfig.jumpTo('BACKPACK')`,
   'GuajiMediator.MAIN': `MainJumpConfig.jumpTo('GUAJI')`,
+  'GuildMediator.CREATE_OR_APPLY': `MainJumpConfig.jumpTo('GUILD_CREATE')`,
+  'GuildMediator.MAIN_MAP': asMember(`MainJumpConfig.jumpTo('GUILD')`),
+  'GuildMediator.MANAGER_VIEW': asMember(`facade().showSubView('GuildMediator', 'MANAGER_VIEW')`),
   'HeroMediator.MAIN': `MainJumpConfig.jumpTo('HERO')`,
   'ZzqMediator.MATCHING': `MainJumpConfig.jumpTo('ZZQ_MATCH')`,
   'ShopyMediator.COMMON_SHOP': 'GameMVC.shopyMed.openShop({ shopType: 2 })',

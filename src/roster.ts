@@ -23,6 +23,7 @@ import { MagicalArtifactPy, PetPy } from './gear/companions.ts';
 import { HeroThingPy } from './gear/HeroThingPy.ts';
 import { TitleMediator, TitleProcessor } from './gear/title/TitleMediator.ts';
 import { TitlePy } from './gear/title/TitlePy.ts';
+import { GuildMediator, GuildProcessor } from './guild/GuildMediator.ts';
 import { GuildPy } from './guild/GuildPy.ts';
 import { HandBookMediator } from './hero/handbook/HandBookMediator.ts';
 import { HeroMediator, HeroProcessor } from './hero/HeroMediator.ts';
@@ -71,6 +72,7 @@ export const roster: Roster = {
     HeroProcessor,
     RankProcessor,
     GuajiProcessor,
+    GuildProcessor,
     MailProcessor,
     TaskAllProcessor,
     ActivityProcessor,
@@ -128,6 +130,7 @@ export const roster: Roster = {
     [ActivityMediator, 'activityMed'],
     [RankMediator, 'rankMed'],
     [CommonMediator, 'commonMed'],
+    [GuildMediator, 'guildMed'],
     [HeroMediator, 'heroMed'],
     [ArenaMediator, 'arenaMed'],
     [TeamPlayEntranceMediator, 'teamPlayEntranceMed'],

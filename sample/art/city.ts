@@ -4,9 +4,7 @@ import { namePlate } from './lettering.ts';
 import { skeleton, type Animation } from './skeletons.ts';
 import { world } from './world.ts';
 
-interface Building {
-  name: string;
-  title: string;
+interface Plot {
   /** Around the middle of the plot. */
   art: string;
   bounds: readonly [number, number, number, number];
@@ -14,12 +12,17 @@ interface Building {
   spark?: { x: number; y: number; color: string; size: number };
 }
 
-const at = (x: number, y: number, art: string) => `<g transform="translate(${x} ${y})">${art}</g>`;
+interface Building extends Plot {
+  name: string;
+  title: string;
+}
 
-const stoneRing = (radius: number) =>
+export const at = (x: number, y: number, art: string) => `<g transform="translate(${x} ${y})">${art}</g>`;
+
+export const stoneRing = (radius: number) =>
   `<ellipse cx="0" cy="8" rx="${radius}" ry="${radius / 2}" fill="#8C7A5C"/><ellipse cx="0" cy="0" rx="${radius}" ry="${radius / 2}" fill="#E6D5B4"/><ellipse cx="0" cy="0" rx="${radius * 0.78}" ry="${radius * 0.39}" fill="#CDB58D"/>`;
 
-const gate = (color: string, glow: string) =>
+export const gate = (color: string, glow: string) =>
   stoneRing(84) +
   path('M-62 0V-86C-62 -150 62 -150 62 -86V0H40V-84C40 -120 -40 -120 -40 -84V0Z', '#D9C8A8') +
   path('M20 -126C46 -120 62 -108 62 -86V0H40V-84C40 -98 34 -108 20 -114Z', '#A8916B') +
@@ -183,8 +186,7 @@ const buildings: Building[] = [
 ];
 
 /** A spark that swells, and a shadow of the locked state without it. */
-function drawBuilding({ name, title, art, bounds, spark }: Building): void {
-  const effect = `zhujiemian_${name}`;
+export function raise(effect: string, { art, bounds, spark }: Plot): void {
   const size = spark?.size ?? 0;
   const glow = spark && {
     name: 'glow',
@@ -241,6 +243,11 @@ function drawBuilding({ name, title, art, bounds, spark }: Building): void {
     { [effect]: living, [`${effect}_daiji`]: asleep },
     2,
   );
+}
+
+function drawBuilding({ name, title, ...plot }: Building): void {
+  raise(`zhujiemian_${name}`, plot);
+  const { art, bounds } = plot;
   const plate = namePlate(title);
   world.image(`zhujiemian_txt_${name}_png`, plate.width, plate.height, plate.svg);
   const [left, top, right, bottom] = bounds;
@@ -292,13 +299,13 @@ function ground(width: number): string {
 }
 
 /** Things in drawing order: what stands lower covers what stands higher. */
-const crowd = (things: readonly (readonly [y: number, art: string])[]) =>
+export const crowd = (things: readonly (readonly [y: number, art: string])[]) =>
   [...things]
     .sort(([a], [b]) => a - b)
     .map(([, art]) => art)
     .join('');
 
-function grove(
+export function grove(
   width: number,
   from: number,
   to: number,

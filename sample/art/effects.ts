@@ -1,4 +1,4 @@
-import { C, circle, path, rhombus, star, stroke } from '../../tools/art/svg.ts';
+import { C, circle, coin, path, rhombus, star, stroke } from '../../tools/art/svg.ts';
 import { words } from './lettering.ts';
 import { skeleton, type Animation, type Piece } from './skeletons.ts';
 
@@ -90,6 +90,8 @@ export function drawEffects(): void {
     ['common_yingxiongfenjie', star(0, 0, 26, '#C2A3F0'), 0.7],
     ['common_yingxiongshengxing', star(0, 0, 26, C.amberLight), 0.7],
     ['common_ty_dj', '', 0.7],
+    ['common_gonghuiqiandao_1', coin(0, 0, 34), 0.8],
+    ['common_gonghuiqiandao_2', coin(0, 0, 26), 0.7],
     ['common_ty_jihuo', title('激活成功'), 1.2],
     ['common_shcg', title('守护成功'), 1.2],
     ['common_zbdsjh', title('大师激活'), 1.4],

@@ -14,6 +14,7 @@ import { coordinate } from './features/coordinate.ts';
 import { decompose } from './features/decompose.ts';
 import { friend } from './features/friend.ts';
 import { gold } from './features/gold.ts';
+import { guild } from './features/guild.ts';
 import { hero, lock } from './features/hero.ts';
 import { login, loginGame } from './features/login.ts';
 import { mail } from './features/mail.ts';
@@ -51,6 +52,7 @@ const features: Record<
   lock,
   ranking,
   friend,
+  guild,
   chat,
   coordinate,
   mail,

@@ -3,7 +3,8 @@ import type { gameDef } from '../../src/gen/messages.ts';
 import { tables } from '../tables/index.ts';
 import { expOf, maxLevel } from '../tables/player.ts';
 import { firstHeroes, makeHero } from './heroes.ts';
-import { neighbours } from './neighbours.ts';
+import { guildOf } from './guilds.ts';
+import { everybody } from './neighbours.ts';
 
 /** A request that the server refuses, with the code of the reason. */
 export class Refusal extends Error {
@@ -15,11 +16,16 @@ export class Refusal extends Error {
 export const Refused = {
   parameter: 2,
   account: 10001,
+  nameTaken: 10201,
   name: 10202,
   items: 10301,
   money: 10302,
   unusable: 10303,
   condition: 10304,
+  guild: 12001,
+  position: 12002,
+  full: 12003,
+  justLeft: 12004,
 } as const;
 
 const [MONEY, EXP, ITEM, HERO] = [1, 2, 3, 4];
@@ -173,10 +179,11 @@ export class World {
 
   /** Of players and of those whom the world has made up. */
   cardOf(playerId: number | undefined): gameDef.BaseInfo | undefined {
-    return (
+    const card =
       this.players.find(({ id }) => id === playerId)?.card ??
-      neighbours.find(neighbour => neighbour.playerId === playerId)
-    );
+      everybody.find(neighbour => neighbour.playerId === playerId);
+    const { id, name, level, avatar } = guildOf(playerId) ?? {};
+    return card && { ...card, ...(id && { guild: { id, name, level, avatar } as gameDef.GuildBaseInfo }) };
   }
 
   playerOf(account: string, serverId: number): Player | undefined {

@@ -3,7 +3,7 @@ import type { gameDef } from '../../src/gen/messages.ts';
 const prefixes = ['勇敢', '沉默', '迷路', '闪光', '困倦', '骄傲', '温柔', '贪吃', '远行', '提灯'];
 const names = ['骑士', '诗人', '剑客', '猎手', '学徒'];
 
-/** Who else lives in the sample world; the strongest first. */
+/** The strongest of those who live in the sample world, the strongest first. */
 export const neighbours: readonly gameDef.BaseInfo[] = Array.from({ length: 30 }, (_, index) => ({
   playerId: 20_001 + index,
   name: `${prefixes[index % prefixes.length]}的${names[(index * 7 + Math.floor(index / 10)) % names.length]}`,
@@ -15,3 +15,20 @@ export const neighbours: readonly gameDef.BaseInfo[] = Array.from({ length: 30 }
   serverId: 1,
   offlineTime: index % 3 ? 0 : 3600 * (index + 1),
 })) as gameDef.BaseInfo[];
+
+const trades = ['木匠', '渔夫', '面包师', '钟表匠', '药师', '说书人', '园丁', '裁缝', '磨坊主'];
+
+/** Everybody else. */
+const townsfolk: readonly gameDef.BaseInfo[] = Array.from({ length: 90 }, (_, index) => ({
+  playerId: 20_101 + index,
+  name: `${prefixes[index % prefixes.length]}的${trades[Math.floor(index / prefixes.length)]}`,
+  level: 4 + ((index * 7) % 36),
+  vipLevel: index % 4,
+  avatar: `head_${String((index % 20) + 1).padStart(3, '0')}_1`,
+  frame: '',
+  fightCap: 2400 + ((index * 7) % 36) * 900 + index * 13,
+  serverId: 1,
+  offlineTime: index % 3 ? 0 : 1800 * ((index % 40) + 1),
+})) as gameDef.BaseInfo[];
+
+export const everybody = [...neighbours, ...townsfolk];

@@ -2,6 +2,7 @@ import { activityTables } from './activities.ts';
 import { arenaTables } from './arena.ts';
 import { battleTables } from './battle.ts';
 import { chessTables } from './chess.ts';
+import { guildTables } from './guilds.ts';
 import { heroTables } from './heroes.ts';
 import { itemTables } from './items.ts';
 import { mailTables } from './mails.ts';
@@ -29,6 +30,7 @@ export const tables: Tables = {
   ...mailTables,
   ...shopTables,
   ...vipTables,
+  ...guildTables,
   ...activityTables,
   ...arenaTables,
   ...titleTables,

@@ -3,6 +3,7 @@ import { GuideConditionSubType, GuideOperationType } from '../../src/data/enums/
 import { EActivityType } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
 import { UnlockType } from '../../src/data/enums/unlock.ts';
+import { guildConstants } from './guilds.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
 export const maxLevel = 120;
@@ -31,6 +32,7 @@ const constants: Record<string, unknown> = {
   HeroEquipDecomposeProcess: 100,
   riskMultiConfig: [0, 28_800],
   ArenaMaxCount: 10,
+  ...guildConstants,
 };
 
 const levels: Partial<Record<keyof typeof MODULE, number>> = {
@@ -42,7 +44,7 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
   Ranking: 1,
   Chat: 1,
   Friend: 1,
-  Guild: 3,
+  Guild: 1,
   Arena: 2,
   ArenaSaoDang: 3,
   DailyFortress: 2,
@@ -259,6 +261,10 @@ export const playerTables: Tables = {
       10301: '道具数量不足',
       10302: '货币不足',
       10303: '该道具不能使用',
+      12001: '你还没有加入公会',
+      12002: '你没有这个权限',
+      12003: '名额已满',
+      12004: '退会后1小时内无法加入公会',
       10304: '条件尚未达成',
     }).map(([code, desc]) => [code, { errorStr: desc, showServerMsg: 1 }]),
   ),

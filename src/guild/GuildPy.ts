@@ -1,6 +1,17 @@
+import { facade } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
+import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
-import type { GuildDetailVO } from '../data/vo/guilds.ts';
+import { MainJumpConfig } from '../app/MainJumpConfig.ts';
+import { NoticeManager } from '../app/NoticeManager.ts';
+import { NT } from '../app/NT.ts';
+import { tell } from '../app/tell.ts';
+import { constant } from '../data/Config.ts';
+import { EGuildOperationType as Operation, EGuildPositionType as Position } from '../data/enums/guild.ts';
+import { EChatChannelType } from '../data/enums/social.ts';
+import { GuildDetailVO } from '../data/vo/guilds.ts';
+import type { Triple } from '../data/tables.ts';
+import type { gameDef, guild } from '../gen/messages.ts';
 
 declare module '../app/GameMVC.ts' {
   interface GameMVC {
@@ -8,19 +19,195 @@ declare module '../app/GameMVC.ts' {
   }
 }
 
-/** The player's guild. */
+/** These concern the player alone, who is in no guild before or after. */
+const WITHOUT_MEMBERS: readonly number[] = [
+  Operation.Join,
+  Operation.CancelJoin,
+  Operation.Quit,
+  Operation.CancelAll,
+];
+
+/** Online first, then by rank; among equals the weakest, who need the others' help most. */
+function byPresence(a: guild.GuildMember, b: guild.GuildMember): number {
+  const isAway = ({ baseInfo }: guild.GuildMember) => Number(baseInfo?.offlineTime !== 0);
+  return (
+    isAway(a) - isAway(b) ||
+    (b.position ?? 0) - (a.position ?? 0) ||
+    (a.baseInfo?.fightCap ?? 0) - (b.baseInfo?.fightCap ?? 0)
+  );
+}
+
+/** The player's guild, who is in it, who wants to be, and the guilds to choose from. */
 export class GuildPy extends BaseProxy {
   static readonly N = 'GuildProxy';
+
+  /** Nothing outside of a guild. */
   guildDetail: GuildDetailVO | undefined;
+  memberList: readonly guild.GuildMember[] = [];
+  applyList: readonly guild.Apply[] = [];
+  allGuildRankedList: readonly gameDef.GuildBaseInfo[] = [];
 
   constructor() {
     super(GuildPy.N);
+    NoticeManager.registerCB(NT.GUILD_SIGNIN, () => this.checkSignInNotice());
+    NoticeManager.registerCB(NT.GUILD_APPLY, () => this.checkApplyListNotice());
   }
-
-  /** Asked for once in each login, before the features load their data. */
-  async getPlayerGuildReq(): Promise<void> {}
 
   isInGuild(): boolean {
     return GameMVC.playerPy.playerGuildVO.guildId > 0;
+  }
+
+  /** Presidents and their deputies see to the guild's affairs. */
+  get isManager(): boolean {
+    return (
+      this.isInGuild() && GameMVC.playerPy.playerGuildVO.position >= Position.EGuildPositionTypeVicePresident
+    );
+  }
+
+  get hasSignedIn(): boolean {
+    return GameMVC.playerPy.playerGuildVO.devoteNum > 0;
+  }
+
+  checkSignInNotice(): boolean {
+    return this.isInGuild() && !this.hasSignedIn;
+  }
+
+  checkApplyListNotice(): boolean {
+    return this.isManager && this.applyList.length > 0;
+  }
+
+  /** Asked for once in each login, before the features load their data. */
+  async getPlayerGuildReq(callback?: () => void): Promise<void> {
+    const reply = await this.ask('guild', 'GetPlayerGuild');
+    if (!reply) return;
+    this.decorateInfo(reply.playerGuild, reply.guildDetail);
+    if (!reply.guildDetail) this.guildDetail = undefined;
+    if (this.isInGuild()) void this.getMemberListReq();
+    else this.sendNotification(CN.GUILD_INFO_UPDATE);
+    callback?.();
+  }
+
+  /** Takes what any reply tells of the player and the guild. */
+  decorateInfo(playerGuild?: guild.PlayerGuild, detail?: guild.GuildDetail): void {
+    this.#take(playerGuild, detail);
+    this.sendNotification(CN.GUILD_INFO_UPDATE);
+    NoticeManager.updateNotice([NT.GUILD_SIGNIN, NT.GUILD_APPLY]);
+  }
+
+  async fetchGuildList(key = ''): Promise<void> {
+    const reply = await (key ? this.ask('guild', 'SearchGuild', { key }) : this.ask('guild', 'GetGuildList'));
+    if (!reply) return;
+    if (key && !reply.guildList.length) tell('找不到对应公会');
+    this.decorateGuildRankedList(reply.guildList);
+  }
+
+  decorateGuildRankedList(guildList: readonly gameDef.GuildBaseInfo[]): void {
+    this.allGuildRankedList = guildList;
+    this.sendNotification(CN.GUILD_GUILD_RANKED_LIST_UPDATE);
+  }
+
+  /** The guilds that the player has asked to join. */
+  async getSelfApplyGuild(): Promise<void> {
+    const reply = await this.ask('guild', 'GetApplyGuild');
+    if (reply) facade().updateView('GuildMediator', 'HAS_APPLY_VIEW', reply.guildList);
+  }
+
+  /** The daily sign-in; the reply is the caller's to apply and to show. */
+  async GuildDevote(callback: (reply: guild.GuildDevoteR) => void): Promise<void> {
+    const reply = await this.ask('guild', 'GuildDevote');
+    if (reply) callback(reply);
+  }
+
+  async createGuildReq(name: string, avatar: string, notice = '', callback?: () => void): Promise<void> {
+    const costs = constant<Triple[]>('CreateGuildCosts') ?? [];
+    if (!GameMVC.backpackPy.checkEnough(costs, true)) return;
+    const reply = await this.ask('guild', 'CreateGuild', { name, avatar });
+    if (!reply) return;
+    this.#take(reply.playerGuild, reply.guildDetail);
+    MainJumpConfig.jumpTo('GUILD');
+    if (notice) this.SetNotice(notice);
+    NoticeManager.updateNotice(NT.GUILD_SIGNIN);
+    callback?.();
+  }
+
+  async getMemberListReq(notify = true, callback?: () => void): Promise<void> {
+    const reply = await this.ask('guild', 'GetMemberList');
+    if (!reply) return;
+    this.memberList = reply.memberList.toSorted(byPresence);
+    if (this.guildDetail)
+      this.guildDetail.fightCap = this.memberList.reduce(
+        (sum, { baseInfo }) => sum + (baseInfo?.fightCap ?? 0),
+        0,
+      );
+    if (notify) this.sendNotification(CN.GUILD_GUILD_MEMBER_LIST_UPDATE);
+    callback?.();
+  }
+
+  getMemberById(playerId: number): guild.GuildMember | undefined {
+    return this.memberList.find(({ baseInfo }) => baseInfo?.playerId === playerId);
+  }
+
+  async getApplyListReq(): Promise<void> {
+    const reply = await this.ask('guild', 'GetApplyList');
+    if (!reply) return;
+    this.applyList = reply.applyList;
+    NoticeManager.updateNotice(NT.GUILD_APPLY);
+    this.sendNotification(CN.GUILD_GUILD_APPLY_LIST_UPDATE);
+  }
+
+  SetNotice(notice: string): void {
+    GameMVC.mainPy.checkTextVaild(notice, async () => {
+      const reply = await this.ask('guild', 'SetNotice', { notice });
+      if (!reply) return;
+      this.decorateInfo(undefined, reply.guildDetail);
+      facade().updateView('GuildMediator', 'MANAGER_VIEW');
+    });
+  }
+
+  async ChangeAvatar(avatar: string): Promise<void> {
+    const reply = await this.ask('guild', 'ChangeAvatar', { avatar });
+    if (!reply) return;
+    this.decorateInfo(undefined, reply.guildDetail);
+    facade().updateView('GuildMediator', 'MAIN_MAP');
+  }
+
+  async changeName({ name }: { name: string }, callback?: () => void): Promise<void> {
+    const reply = await this.ask('guild', 'ChangeName', { name });
+    if (!reply) return;
+    this.#take(undefined, reply.guildDetail);
+    this.sendNotification(CN.GUILD_INFO_UPDATE);
+    callback?.();
+  }
+
+  async GetGuildBaseInfo(
+    guildId: number,
+    callback: (info: gameDef.GuildBaseInfo | undefined) => void,
+  ): Promise<void> {
+    const reply = await this.ask('guild', 'GetGuildBaseInfo', { guildId });
+    if (reply) callback(reply.info);
+  }
+
+  /** `id` is a player's or a guild's, or none, as the operation wants it. */
+  async operationReq(operationType: Operation, id?: number, callback?: () => void): Promise<void> {
+    const reply = await this.ask('guild', 'GuildOperation', { operationType, id });
+    if (!reply) return;
+    if (operationType === Operation.AgreeJoin || operationType === Operation.RejectJoin)
+      this.applyList = this.applyList.filter(({ baseInfo }) => baseInfo?.playerId !== id);
+    if (operationType === Operation.AgreeAll || operationType === Operation.RejectAll) this.applyList = [];
+    if (!WITHOUT_MEMBERS.includes(operationType)) void this.getMemberListReq();
+    this.decorateInfo(reply.playerGuild, reply.guildDetail);
+    if (operationType === Operation.Quit) {
+      this.#take({ ...reply.playerGuild, guildId: 0 });
+      this.guildDetail = undefined;
+      GameMVC.mainPy.clearTag(EChatChannelType.EChatChannelTypeGuild);
+    }
+    callback?.();
+  }
+
+  #take(playerGuild?: guild.PlayerGuild, detail?: guild.GuildDetail): void {
+    if (playerGuild) GameMVC.playerPy.playerGuildVO.update(playerGuild);
+    if (!detail) return;
+    if (this.guildDetail) this.guildDetail.update(detail);
+    else this.guildDetail = new GuildDetailVO(detail);
   }
 }

@@ -1,7 +1,8 @@
 import { EChatChannelType as Channel } from '../../../src/data/enums/social.ts';
 import type { chat as wire, gameDef } from '../../../src/gen/messages.ts';
 import type { Handlers } from '../handlers.ts';
-import { neighbours } from '../neighbours.ts';
+import { guildOf } from '../guilds.ts';
+import { everybody, neighbours } from '../neighbours.ts';
 import { now, type Player } from '../World.ts';
 
 const talk: Record<number, readonly string[]> = {
@@ -17,7 +18,7 @@ const talk: Record<number, readonly string[]> = {
 const answers = ['哈哈，说得对#012#', '加油！', '我也这么觉得', '等我练好就来找你切磋#034#', '欢迎欢迎'];
 
 let last = 0;
-const say = (
+export const say = (
   channelType: number,
   fromPlayer: gameDef.BaseInfo,
   content: string,
@@ -64,6 +65,7 @@ export const chat: Handlers<'chat'> = {
         push('chat.NewMessageP', { message });
       }, 20_000);
     }
+    if (channelType === Channel.EChatChannelTypeGuild) return { messageList: guildOf(player.id)?.talk ?? [] };
     const lines = talk[channelType] ?? [];
     return {
       messageList: lines.map((line, index) =>
@@ -77,8 +79,13 @@ export const chat: Handlers<'chat'> = {
     const toPlayer = world.cardOf(playerId);
     const isPrivate = channelType === Channel.EChatChannelTypePrivate;
     if (isPrivate) partnersOf(player).set(playerId, now());
-    push('chat.NewMessageP', { message: say(channelType, player.card, content, toPlayer && { toPlayer }) });
-    const other = toPlayer ?? neighbours[last % neighbours.length]!;
+    const message = say(channelType, player.card, content, toPlayer && { toPlayer });
+    push('chat.NewMessageP', { message });
+    const guild = channelType === Channel.EChatChannelTypeGuild ? guildOf(player.id) : undefined;
+    guild?.talk.push(message);
+    const others = guild ? everybody.filter(({ playerId }) => guild.members.has(playerId!)) : neighbours;
+    const other = toPlayer ?? others[last % others.length];
+    if (!other) return;
     setTimeout(() => {
       const answer = say(
         channelType,
@@ -86,6 +93,7 @@ export const chat: Handlers<'chat'> = {
         answers[last % answers.length]!,
         isPrivate ? { toPlayer: player.card } : {},
       );
+      guild?.talk.push(answer);
       push('chat.NewMessageP', { message: answer });
     }, 2500);
   },

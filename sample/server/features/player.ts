@@ -2,7 +2,7 @@ import type { gameDef, playerInfo } from '../../../src/gen/messages.ts';
 import type { Handlers } from '../handlers.ts';
 import { heroCode } from '../../tables/heroes.ts';
 import { makeHero } from '../heroes.ts';
-import { neighbours } from '../neighbours.ts';
+import { everybody } from '../neighbours.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { listen, vipHandlers, vipOf } from './recharge.ts';
 
@@ -22,8 +22,8 @@ const profile = (player: Player): Partial<playerInfo.GetPlayerInfoR> => ({
 
 /** Neighbours have no heroes of their own: the stronger they are, the better is what they show. */
 function showOf(playerId: number): gameDef.Hero[] {
-  const rank = neighbours.findIndex(neighbour => neighbour.playerId === playerId);
-  const { level = 1 } = neighbours[rank] ?? {};
+  const rank = everybody.findIndex(neighbour => neighbour.playerId === playerId);
+  const { level = 1 } = everybody[rank] ?? {};
   const stars = Math.max(4, 10 - Math.floor(rank / 4));
   return Array.from({ length: level < 15 ? 3 : 6 }, (_, index) =>
     makeHero(heroCode(((rank * 7 + index * 3) % 20) + 1, stars), { level, pos: index + 1 }),

@@ -1,0 +1,193 @@
+import { C, circle, icon, path, rect } from '../../tools/art/svg.ts';
+import { at, crowd, gate, grove, raise, stoneRing } from './city.ts';
+import { box, castle, dice, flag, house, polygon, tower, villager } from './iso.ts';
+import { world } from './world.ts';
+
+// The guild's grounds: a lawn in the woods with a square in its middle, and paths to the buildings around it.
+
+const [WIDTH, HEIGHT] = [960, 1600];
+const SQUARE = [480, 790] as const;
+
+/** Where the buildings stand. */
+const plots = {
+  ghdt: [480, 501],
+  kjzx: [248, 690],
+  ghsd: [712, 670],
+  ghcj: [256, 915],
+  ghbs: [704, 890],
+  ghfb: [480, 1010],
+  ghz: [256, 1120],
+  tribe: [704, 1130],
+} as const;
+
+const scaled = (scale: number, art: string) => `<g transform="scale(${scale})">${art}</g>`;
+
+const tent = (x: number, y: number, color: string, dark: string) =>
+  at(
+    x,
+    y,
+    path('M-44 8L0 -62L44 8Q0 26 -44 8Z', color) +
+      path('M0 -62L44 8Q26 16 8 17Z', dark) +
+      path('M-6 18L0 -24L10 17Z', '#452207') +
+      path('M0 -62V-78', 'none', 'stroke="#6B4A30" stroke-width="3"'),
+  );
+
+const buildings: Record<string, Parameters<typeof raise>[1]> = {
+  ghdt: {
+    bounds: [-150, -210, 160, 90],
+    art: scaled(0.62, castle(-2.1, -2.1)),
+    spark: { x: 0, y: -150, color: '#FFD27A', size: 26 },
+  },
+  kjzx: {
+    bounds: [-90, -230, 100, 20],
+    art: at(
+      0,
+      -40,
+      house(-0.7, -0.6, 1.4, 1.2, 44, 'purple', { door: true }) + tower(-0.9, -1, 0.5, 108, 'purple', 46),
+    ),
+    spark: { x: -8, y: -170, color: '#78B4EA', size: 26 },
+  },
+  ghcj: {
+    bounds: [-100, -150, 110, 30],
+    art:
+      at(0, -30, house(-0.8, -0.7, 1.6, 1.4, 42, 'red', { door: true })) +
+      [-84, -66, -48]
+        .map(x =>
+          path(
+            `M${x} 16q2 -30 0 -34M${x} -6q-8 -4 -9 -12M${x} -8q8 -4 9 -12`,
+            'none',
+            'stroke="#E3A04C" stroke-width="4"',
+          ),
+        )
+        .join(''),
+  },
+  ghsd: {
+    bounds: [-90, -130, 90, 30],
+    art:
+      path('M-70 14V-56H70V14Z', '#8A5526') +
+      path('M-60 14V-46H60V14Z', '#5A3219') +
+      path('M-84 -52L-64 -114H64L84 -52Z', '#3D8793') +
+      [-56, -14, 28]
+        .map(x => path(`M${x} -52L${x * 0.76 + 2} -114H${x * 0.76 + 20}L${x + 28} -52Z`, '#F2E4C6'))
+        .join('') +
+      rect(-72, -10, 144, 26, 5, '#B77A3C') +
+      [-40, -10, 24].map((x, i) => circle(x, -20, 13, ['#F5B13D', '#78B4EA', '#C23A3A'][i]!)).join(''),
+  },
+  ghbs: {
+    bounds: [-110, -160, 110, 40],
+    art: scaled(
+      0.66,
+      path('M-160 40L-60 -170L-20 -140L30 -210L84 -110L110 -130L164 40Z', '#6E5A63') +
+        path('M30 -210L84 -110L110 -130L164 40H40L10 -60Z', '#4A3A44') +
+        path('M-48 40C-52 -60 52 -60 48 40Z', '#1D1510') +
+        circle(-16, -6, 7, '#FF9C86') +
+        circle(16, -6, 7, '#FF9C86'),
+    ),
+    spark: { x: 0, y: -6, color: '#E9803F', size: 24 },
+  },
+  ghfb: {
+    bounds: [-90, -160, 90, 50],
+    art: gate('#533389', '#C2A3F0'),
+    spark: { x: 0, y: -56, color: '#C2A3F0', size: 28 },
+  },
+  ghz: {
+    bounds: [-110, -130, 110, 40],
+    art:
+      `<ellipse cx="0" cy="12" rx="104" ry="26" fill="#20382C" opacity="0.25"/>` +
+      tent(-44, 0, '#C4503F', '#93352B') +
+      tent(40, 10, '#C4503F', '#93352B') +
+      flag(-1, 0.6, 40, '#E07B45') +
+      flag(1, -0.4, 44, '#E07B45'),
+  },
+};
+
+/** How far from the way between two points; heights count twice in this view. */
+function distance(
+  x: number,
+  y: number,
+  [ax, ay]: readonly [number, number],
+  [bx, by]: readonly [number, number],
+) {
+  const [dx, dy, px, py] = [bx - ax, (by - ay) * 2, x - ax, (y - ay) * 2];
+  const share = Math.max(0, Math.min(1, (px * dx + py * dy) / (dx * dx + dy * dy)));
+  return Math.hypot(px - share * dx, py - share * dy);
+}
+
+const toPaths = (x: number, y: number) =>
+  Math.min(...Object.values(plots).map(plot => distance(x, y, SQUARE, plot)));
+
+function ground(): string {
+  const random = dice(17);
+  let art = rect(0, 0, WIDTH, HEIGHT, 0, '#8DB06B');
+  for (let row = 0; row * 22 < HEIGHT; row++)
+    for (let column = 0; column <= 11; column++) {
+      const [x, y] = [column * 88 + (row % 2) * 44, row * 22];
+      const isPaved = toPaths(x, y + 22) < 46 || distance(x, y + 22, SQUARE, SQUARE) < 170;
+      const tones = isPaved ? ['#E4CA9A', '#DDC190'] : ['#8DB06B', '#86AA66'];
+      const fill = tones[(row >> 1) % 2]!;
+      art += polygon(
+        [
+          [x, y],
+          [x + 44, y + 22],
+          [x, y + 44],
+          [x - 44, y + 22],
+        ],
+        fill,
+        `stroke="${fill}" stroke-width="0.8"`,
+      );
+      const luck = random();
+      if (isPaved && luck < 0.4) art += `<ellipse cx="${x}" cy="${y + 22}" rx="6" ry="3" fill="#CDAE7B"/>`;
+      else if (!isPaved && luck < 0.3)
+        art += path(`M${x} ${y + 24}q2 -7 4 0q2 -9 4 0`, 'none', 'stroke="#6F9656" stroke-width="2.5"');
+      else if (!isPaved && luck < 0.38) art += circle(x + 10, y + 20, 3, '#FFF1CF');
+    }
+  return art;
+}
+
+const statue =
+  stoneRing(56) +
+  box(-0.35, -0.35, 0, 0.7, 0.7, 34, ['#EFE0C0', '#E6D5B4', '#B9A27A']) +
+  at(0, -34, scaled(1.5, villager(0, 0, '#C9D3D6', '#A9BAC3'))) +
+  path('M22 -40L44 -92', 'none', 'stroke="#A9BAC3" stroke-width="5"') +
+  path('M40 -84L50 -106L48 -82Z', '#F5B13D');
+
+function drawGrounds(): void {
+  const free = (x: number, y: number) =>
+    toPaths(x, y) > 70 &&
+    Object.values(plots).every(([px, py]) => Math.abs(px - x) > 125 || y > py + 95 || y < py - 150);
+  const camp =
+    tent(-40, -6, '#3D8793', '#286370') + tent(44, 4, '#7B62AE', '#573F88') + flag(0.1, -0.8, 60, '#F5B13D');
+  const people = [
+    [400, 800, '#2A7480', '#C4622D'],
+    [560, 770, '#B5432F', '#3A2D3A'],
+    [590, 830, '#7E55BE', '#5A3E86'],
+    [330, 1000, '#3F8F57', '#2F3B55'],
+  ] as const;
+  const [tribeX, tribeY] = plots.tribe;
+  world.image(
+    'gonghui_bg_png',
+    WIDTH,
+    HEIGHT,
+    ground() +
+      crowd([
+        ...grove(WIDTH, 0, 430, 150, 9, (x, y) => free(x, y) || y < 330),
+        ...grove(WIDTH, 430, HEIGHT, 190, 23, free),
+        [SQUARE[1], at(...SQUARE, statue)],
+        [tribeY, at(tribeX, tribeY, scaled(1.1, camp))],
+        ...people.map(([x, y, coat, hair]) => [y, villager(x, y, coat, hair)] as const),
+      ]),
+    1,
+  );
+}
+
+export function drawGuild(): void {
+  drawGrounds();
+  for (const [name, plot] of Object.entries(buildings)) raise(`gonghui_bg_${name}`, plot);
+  for (const [name, picture] of Object.entries({
+    qiandao: 'calendar',
+    yaoqing: 'megaphone',
+    shenqing: 'tied-scroll',
+    tuihui: 'exit-door',
+  }))
+    world.image(`gonghui_btn_${name}_png`, 48, 48, icon(picture, 4, 4, 40, C.onInk));
+}

@@ -1,0 +1,318 @@
+import {
+  EGuildOperationType as Operation,
+  EGuildPositionType as Position,
+  EGuildUpdateType as Update,
+} from '../../../src/data/enums/guild.ts';
+import { ChatMsgSourceType, EChatChannelType } from '../../../src/data/enums/social.ts';
+import type { gameDef, guild as wire } from '../../../src/gen/messages.ts';
+import { Guild, guildOf, guilds, today } from '../guilds.ts';
+import type { Context, Handlers } from '../handlers.ts';
+import { everybody } from '../neighbours.ts';
+import { now, Refusal, Refused, type Player, type World } from '../World.ts';
+import { say } from './chat.ts';
+
+const { EGuildPositionTypePresident: PRESIDENT, EGuildPositionTypeVicePresident: VICE } = Position;
+const ORDINARY = Position.EGuildPositionTypeOridinary;
+
+const DEVOTION = 10;
+const HOUR = 3600;
+const NAME = /^[\u4e00-\u9fa5a-zA-Z0-9]{2,8}$/;
+/** How long a president thinks about an application. */
+const THINKING = 12_000;
+/** How often something happens in a guild. */
+const PULSE = 25_000;
+
+/** Everybody who plays, by the connection that they came with last. */
+const online = new Map<Player, Context>();
+const lastQuit = new WeakMap<Player, number>();
+
+// ---- What messages tell
+
+const atHome = (card: gameDef.BaseInfo | undefined): gameDef.BaseInfo | undefined =>
+  card && { ...card, offlineTime: card.offlineTime ? now() - card.offlineTime : 0 };
+
+function baseOf(world: World, guild: Guild): gameDef.GuildBaseInfo {
+  const { id, name, avatar, level, notice, members, president } = guild;
+  const fightCap = [...members.keys()].reduce(
+    (sum, member) => sum + (world.cardOf(member)?.fightCap ?? 0),
+    0,
+  );
+  const presidentName = world.cardOf(president)?.name ?? '';
+  return {
+    id,
+    name,
+    avatar,
+    level,
+    notice,
+    num: members.size,
+    presidentId: president,
+    presidentName,
+    fightCap,
+  };
+}
+
+const cardsOf = (world: World, some: readonly Guild[]) => some.map(guild => baseOf(world, guild));
+
+export const guildRanks = (world: World): gameDef.GuildBaseInfo[] =>
+  cardsOf(world, guilds).sort((a, b) => b.fightCap! - a.fightCap!);
+
+function stateOf({ player, world }: Pick<Context, 'player' | 'world'>): {
+  playerGuild: wire.PlayerGuild;
+  guildDetail?: wire.GuildDetail;
+} {
+  const guild = guildOf(player.id);
+  const lastQuitGuildDt = lastQuit.get(player) ?? 0;
+  if (!guild) return { playerGuild: { guildId: 0, position: 0, lastQuitGuildDt } };
+  const { position, day, dDevote, wDevote } = guild.members.get(player.id)!;
+  const devoteNum = Number(day === today());
+  return {
+    playerGuild: {
+      guildId: guild.id,
+      position,
+      lastQuitGuildDt,
+      devoteNum,
+      dDevote: devoteNum * dDevote,
+      wDevote,
+    },
+    guildDetail: { guild: baseOf(world, guild), exp: guild.exp, lModifyDt: 0 },
+  };
+}
+
+function tell(guild: Guild, ...types: number[]): void {
+  for (const [player, { push }] of online)
+    if (guild.members.has(player.id))
+      for (const updateType of types) push('guild.GuildUpdateP', { updateType });
+}
+
+/** The guild's channel keeps a log of what happens. */
+function log(guild: Guild, content: string): void {
+  const message = say(EChatChannelType.EChatChannelTypeGuild, undefined as never, content, {
+    sourceType: ChatMsgSourceType.System,
+  });
+  guild.talk.push(message);
+  for (const [player, { push }] of online)
+    if (guild.members.has(player.id)) push('chat.NewMessageP', { message });
+}
+
+// ---- Life goes on
+
+const nameOf = (world: World, id: number): string => world.cardOf(id)?.name ?? '';
+
+function welcome(world: World, guild: Guild, playerId: number): void {
+  guild.admit(playerId);
+  log(guild, `欢迎${nameOf(world, playerId)}加入公会！`);
+  const newcomer = [...online].find(([{ id }]) => id === playerId)?.[1];
+  newcomer?.push('guild.GuildUpdateP', { updateType: Update.Base });
+  tell(guild, Update.Member);
+}
+
+/** Somebody from the town would like to join. */
+function knock(guild: Guild): void {
+  const free = everybody.filter(({ playerId }) => !guildOf(playerId) && !guild.applicants.has(playerId!));
+  const who = free[Math.floor(Math.random() * free.length)];
+  if (!who || guild.applicants.size >= 6) return;
+  guild.applicants.set(who.playerId!, now());
+  tell(guild, Update.Apply);
+}
+
+/** One of the made-up members signs in. */
+function contribute(world: World, guild: Guild): void {
+  const idle = [...guild.members].filter(
+    ([id, { day }]) => day !== today() && everybody.some(({ playerId }) => playerId === id),
+  );
+  const [id] = idle[Math.floor(Math.random() * idle.length)] ?? [];
+  if (!id) return;
+  const { level } = guild;
+  guild.devote(id, DEVOTION);
+  log(guild, `${nameOf(world, id)}签到，公会经验+${DEVOTION}`);
+  if (guild.level > level) log(guild, `公会升到了${guild.level}级！`);
+  tell(guild, Update.Base);
+}
+
+setInterval(() => {
+  const inhabited = new Map<Guild, World>();
+  for (const [{ id }, { world }] of online) {
+    const guild = guildOf(id);
+    if (guild) inhabited.set(guild, world);
+  }
+  for (const [guild, world] of inhabited) {
+    contribute(world, guild);
+    if (Math.random() < 0.5) knock(guild);
+  }
+}, PULSE).unref();
+
+// ---- What players do
+
+function own(player: Player, ...positions: readonly number[]): Guild {
+  const guild = guildOf(player.id);
+  if (!guild) throw new Refusal(Refused.guild);
+  if (positions.length && !positions.includes(guild.members.get(player.id)!.position))
+    throw new Refusal(Refused.position);
+  return guild;
+}
+
+const managed = (player: Player): Guild => own(player, PRESIDENT, VICE);
+
+const applied = (player: Player): Guild[] => guilds.filter(({ applicants }) => applicants.has(player.id));
+
+function join(guild: Guild | undefined, { player, world }: Context): void {
+  if (!guild || guildOf(player.id)) throw new Refusal(Refused.parameter);
+  if (now() - (lastQuit.get(player) ?? 0) < HOUR) throw new Refusal(Refused.justLeft);
+  if (guild.isFull) throw new Refusal(Refused.full);
+  guild.applicants.set(player.id, now());
+  tell(guild, Update.Apply);
+  if (world.players.some(({ id }) => id === guild.president)) return;
+  setTimeout(() => guild.applicants.has(player.id) && welcome(world, guild, player.id), THINKING);
+}
+
+function setPosition(guild: Guild, id: number, position: number): void {
+  const member = guild.members.get(id);
+  if (!member) throw new Refusal(Refused.parameter);
+  member.position = position;
+}
+
+const operations: Record<number, (id: number, context: Context) => void> = {
+  [Operation.AppointVice]: (id, { player }) => {
+    const guild = own(player, PRESIDENT);
+    if (guild.with(VICE).length >= 2) throw new Refusal(Refused.full);
+    setPosition(guild, id, VICE);
+  },
+  [Operation.RelieveVice]: (id, { player }) => setPosition(own(player, PRESIDENT), id, ORDINARY),
+  [Operation.TickOut]: (id, { player, world }) => {
+    const guild = managed(player);
+    if ((guild.members.get(id)?.position ?? PRESIDENT) >= guild.members.get(player.id)!.position)
+      throw new Refusal(Refused.position);
+    guild.dismiss(id);
+    log(guild, `${nameOf(world, id)}离开了公会`);
+    const gone = [...online].find(([other]) => other.id === id)?.[1];
+    gone?.push('guild.GuildUpdateP', { updateType: Update.Base });
+  },
+  [Operation.Transfer]: (id, { player }) => {
+    const guild = own(player, PRESIDENT);
+    setPosition(guild, id, PRESIDENT);
+    setPosition(guild, player.id, VICE);
+  },
+  [Operation.Quit]: (_id, { player, world }) => {
+    const guild = own(player);
+    guild.dismiss(player.id);
+    lastQuit.set(player, now());
+    log(guild, `${nameOf(world, player.id)}离开了公会`);
+    tell(guild, Update.Member);
+  },
+  [Operation.Join]: (id, context) =>
+    join(
+      guilds.find(guild => guild.id === id),
+      context,
+    ),
+  [Operation.CancelJoin]: (id, { player }) =>
+    void guilds.find(guild => guild.id === id)?.applicants.delete(player.id),
+  [Operation.CancelAll]: (_id, { player }) => {
+    for (const { applicants } of applied(player)) applicants.delete(player.id);
+  },
+  [Operation.AgreeJoin]: (id, { player, world }) => {
+    const guild = managed(player);
+    if (!guild.applicants.has(id)) throw new Refusal(Refused.parameter);
+    if (guild.isFull) throw new Refusal(Refused.full);
+    welcome(world, guild, id);
+  },
+  [Operation.AgreeAll]: (_id, { player, world }) => {
+    const guild = managed(player);
+    for (const id of guild.applicants.keys()) if (!guild.isFull) welcome(world, guild, id);
+  },
+  [Operation.RejectJoin]: (id, { player }) => void managed(player).applicants.delete(id),
+  [Operation.RejectAll]: (_id, { player }) => managed(player).applicants.clear(),
+};
+
+function checkName(name: string): void {
+  if (!NAME.test(name)) throw new Refusal(Refused.name);
+  if (guilds.some(guild => guild.name === name)) throw new Refusal(Refused.nameTaken);
+}
+
+const constantOf = ({ tables }: World, name: string): any =>
+  JSON.parse(String(tables.t_const![name]!.constValue));
+
+export const guild: Handlers<'guild'> = {
+  GetPlayerGuild(_body, context) {
+    online.set(context.player, context);
+    return stateOf(context);
+  },
+  GetGuildList: (_body, { player, world }) => ({
+    guildList: cardsOf(
+      world,
+      guilds.filter(({ isFull, applicants }) => !isFull && !applicants.has(player.id)),
+    ),
+  }),
+  SearchGuild: ({ key = '' }, { world }) => ({
+    guildList: cardsOf(
+      world,
+      guilds.filter(({ id, name }) => name.includes(key) || String(id) === key),
+    ),
+  }),
+  GetApplyGuild: (_body, { player, world }) => ({ guildList: cardsOf(world, applied(player)) }),
+  GetGuildBaseInfo({ guildId }, { world }) {
+    const found = guilds.find(({ id }) => id === guildId);
+    if (!found) throw new Refusal(Refused.parameter);
+    return { info: baseOf(world, found) };
+  },
+  GetMemberList: (_body, { player, world }) => ({
+    memberList: [...own(player).members].map(([id, { position, day, dDevote, wDevote }]) => ({
+      baseInfo: atHome(world.cardOf(id))!,
+      position,
+      dDevote: day === today() ? dDevote : 0,
+      wDevote,
+    })),
+  }),
+  GetApplyList: (_body, { player, world }) => ({
+    applyList: [...own(player).applicants].map(([id, applyDt]) => ({
+      baseInfo: atHome(world.cardOf(id))!,
+      applyDt,
+    })),
+  }),
+  SetNotice({ notice = '' }, context) {
+    managed(context.player).notice = notice;
+    return { guildDetail: stateOf(context).guildDetail! };
+  },
+  ChangeAvatar({ avatar = '' }, context) {
+    managed(context.player).avatar = avatar;
+    return { guildDetail: stateOf(context).guildDetail! };
+  },
+  ChangeName({ name = '' }, context) {
+    const { player, world } = context;
+    const renamed = managed(player);
+    checkName(name);
+    const [items, money] = constantOf(world, 'ModiyGuildNameCosts');
+    const clientCost = player.spend(player.items.has(items[0][1]) ? items : money);
+    renamed.name = name;
+    return { guildDetail: stateOf(context).guildDetail!, clientCost };
+  },
+  GuildOperation({ operationType = 0, id = 0 }, context) {
+    const run = operations[operationType];
+    if (!run) throw new Refusal(Refused.parameter);
+    run(id, context);
+    return stateOf(context);
+  },
+  GuildDevote(_body, context) {
+    const { player } = context;
+    const devoted = own(player);
+    if (devoted.members.get(player.id)!.day === today()) throw new Refusal(Refused.parameter);
+    devoted.devote(player.id, DEVOTION);
+    log(devoted, `${player.name}签到，公会经验+${DEVOTION}`);
+    const clientReward = player.earn([
+      [1, 4, 100],
+      [1, 2, 10_000],
+    ]);
+    return { ...stateOf(context), clientReward };
+  },
+  CreateGuild({ name = '', avatar = '' }, context) {
+    const { player, world } = context;
+    if (guildOf(player.id)) throw new Refusal(Refused.parameter);
+    checkName(name);
+    const clientCost = player.spend(constantOf(world, 'CreateGuildCosts'));
+    const founded = new Guild(Math.max(...guilds.map(({ id }) => id)) + 1, name, avatar);
+    guilds.push(founded);
+    founded.admit(player.id, PRESIDENT);
+    log(founded, `${player.name}创建了公会`);
+    for (const delay of [4000, 9000, 14_000]) setTimeout(() => knock(founded), delay);
+    return { ...stateOf(context), clientCost };
+  },
+};

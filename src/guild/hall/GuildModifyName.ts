@@ -1,0 +1,36 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { ResourceUtils } from '../../app/ResourceUtils.ts';
+import { tell } from '../../app/tell.ts';
+import { constant } from '../../data/Config.ts';
+import type { Triple } from '../../data/tables.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+
+/** A card pays for a new name; without one, money does. */
+function priceOfName(): Triple | undefined {
+  const [cards = [], money = []] = constant<Triple[][]>('ModiyGuildNameCosts') ?? [];
+  return cards[0] && GameMVC.backpackPy.checkEnough([cards[0]]) ? cards[0] : money[0];
+}
+
+/** Gives the guild another name. */
+export class GuildModifyName extends skinned('GuildModifyNameSkin', BasePanel) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { backpackPy, guildPy } = GameMVC;
+    const price = priceOfName();
+    const { info } = backpackPy.getInfoByCode(price?.[1] ?? 0);
+    this.frame.title = '公会改名';
+    this.frame.onCloseCB = () => this.hide();
+    this.img_cost.source = ResourceUtils.png(info?.icon);
+    this.lb_cost.text = `x${price?.[2] ?? 0}`;
+    this.btn_confirm.onTap(() => {
+      const name = this.ed_name.text;
+      if (!name) return tell('请输入名字');
+      if (price && !backpackPy.checkEnough([price])) return tell(`你的${info?.name ?? ''}不足`);
+      void guildPy.changeName({ name }, () => {
+        this.hide();
+        tell('名字修改成功！');
+      });
+    });
+  }
+}

@@ -1,0 +1,45 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { tell } from '../../app/tell.ts';
+import { GUILD_POST_INFO } from '../../data/display/tips.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+
+const LONGEST = 50;
+
+/** True if it is on its way. */
+function post(notice: string): boolean {
+  if (notice.length > LONGEST) tell(`公告最多${LONGEST}字`);
+  else GameMVC.guildPy.SetNotice(notice);
+  return notice.length <= LONGEST;
+}
+
+/** The guild's notice, in the managers' own words. */
+export class GuildModifyView extends skinned('GuildModifyViewSkin', BasePanel) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.frame.title = '修改公告';
+    this.frame.onCloseCB = () => this.hide();
+    this.ed_notice.text = GameMVC.guildPy.guildDetail?.notice ?? '';
+    this.btn_cancel.onTap(() => this.hide());
+    this.btn_save.onTap(() => post(this.ed_notice.text) && this.hide());
+  }
+}
+
+class GuildModifyChooseOne extends skinned('GuildModifyChooseOneSkin', ItemRenderer)<string> {
+  protected override dataChanged(): void {
+    this.lb_notice.text = this.data;
+  }
+}
+
+/** The guild's notice, where channels don't want free texts. */
+export class GuildModifyChooseView extends skinned('GuildModifyChooseViewSkin', BasePanel) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.frame.title = '修改公告';
+    this.frame.onCloseCB = () => this.hide();
+    this.list_notices.itemRenderer = GuildModifyChooseOne;
+    this.list_notices.dataProvider = GUILD_POST_INFO;
+    this.list_notices.onItemTap((notice: string) => post(notice) && this.hide());
+  }
+}

@@ -1,0 +1,67 @@
+import { BaseTab } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { registerClass } from '../../engine/classes.ts';
+import { clock } from '../../engine/clock.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Button } from '../../engine/ui/Button.ts';
+import { GuildAvatarChoseView } from '../joining/GuildAvatarChoseView.ts';
+import { entries } from './entries.ts';
+import './GuildHeader.ts';
+
+const FROM_ABOVE = 5;
+const PLATE_CORNER = { percentX: 0.9, percentY: -0.2 };
+
+export class GuildEntry extends skinned('GuildEntrySkin', Button) {}
+registerClass('GuildEntry', GuildEntry);
+
+/** The guild's grounds: everything that its members do together begins here. */
+export class GuildMapView extends skinned('GuildMapSkin', BaseTab) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { guildPy } = GameMVC;
+    Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_head);
+    this.gp_head.visible = false;
+    clock.nextFrame(() => {
+      this.gp_head.visible = true;
+      UIActionManager.playUIAction(this.gp_head, FROM_ABOVE);
+    });
+    this.gp_head.img_avatar.onTap(() => {
+      if (!guildPy.isManager) return;
+      PopUpManager.addPopUp({ obj: new GuildAvatarChoseView(avatar => void guildPy.ChangeAvatar(avatar)) });
+    });
+    void guildPy.getApplyListReq();
+    void guildPy.getMemberListReq().then(() => {
+      if (!this.stage) return;
+      this.#build();
+      this.updateView();
+    });
+  }
+
+  override updateView(): void {
+    super.updateView();
+    this.gp_head.update();
+  }
+
+  #build(): void {
+    for (const { button: id, effect, y = 0, notice, module, open } of entries) {
+      const button = this[id];
+      button.onTap(open);
+      if (effect)
+        void Utils.DragonBoneTools.playOnce({
+          effectName: effect,
+          parent: button,
+          y: button.height / 2 + y,
+          z: 0,
+          loop: true,
+          notWait: true,
+        });
+      if (!notice || (module && !Utils.UnlockMgr.checkPass(module, false).allow)) continue;
+      NoticeManager.removeNoticeListener(notice);
+      NoticeManager.addNoticeListenerAtParent(notice, button.gp_plate, this, PLATE_CORNER);
+    }
+  }
+}

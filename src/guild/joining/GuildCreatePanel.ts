@@ -1,0 +1,39 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
+import { constant } from '../../data/Config.ts';
+import { CommonIconStyle, GUILD_AVATAR_RES } from '../../data/display/screens.ts';
+import type { Triple } from '../../data/tables.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { GuildAvatarChoseView } from './GuildAvatarChoseView.ts';
+
+/** Founds a guild. */
+export class GuildCreatePanel extends skinned('GuildCreatePanelSkin', BasePanel) {
+  #avatar = GUILD_AVATAR_RES[0]!;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.frame.title = '建立公会';
+    this.frame.onCloseCB = () => this.hide();
+    const [cost] = constant<Triple[]>('CreateGuildCosts') ?? [];
+    if (cost) this.cost.updateItem({ cost, style: CommonIconStyle.RIGHT });
+    this.img_avatar.source = this.#avatar;
+    this.gp_avatar.onTap(() =>
+      PopUpManager.addPopUp({
+        obj: new GuildAvatarChoseView(avatar => (this.img_avatar.source = this.#avatar = avatar)),
+      }),
+    );
+    this.btn_create.onTap(() => this.#create());
+  }
+
+  #create(): void {
+    const name = this.ed_name.text;
+    if (!name) return tell('请输入公会名称');
+    void GameMVC.guildPy.createGuildReq(name, this.#avatar, this.ed_notice.text, () => {
+      this.hide();
+      facade().hideSubView('GuildMediator', 'CREATE_OR_APPLY');
+    });
+  }
+}

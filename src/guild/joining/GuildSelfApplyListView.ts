@@ -1,0 +1,40 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { EGuildOperationType } from '../../data/enums/guild.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import type { gameDef } from '../../gen/messages.ts';
+import { GuildItemRender } from './GuildItemRender.ts';
+
+/** The guilds that the player has asked to join. */
+export class GuildSelfApplyListView extends skinned('GuildApplyListViewSkin', BasePanel) {
+  /** Lists that were shown; each after the first follows a withdrawal. */
+  #lists = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { guildPy } = GameMVC;
+    this.frame.title = '申请列表';
+    this.frame.onCloseCB = () => this.hide();
+    this.list_items.itemSkin = 'CommonItemRenderLongSkin';
+    this.list_items.itemRenderer = GuildItemRender;
+    this.btn_all.label = '取消所有';
+    this.btn_all.onTap(
+      () => void guildPy.operationReq(EGuildOperationType.CancelAll, undefined, () => this.updateView([])),
+    );
+  }
+
+  /** It opens without a list, and asks for it. */
+  override updateView(guilds?: readonly gameDef.GuildBaseInfo[]): void {
+    super.updateView();
+    if (!Array.isArray(guilds)) return void GameMVC.guildPy.getSelfApplyGuild();
+    this.#lists++;
+    this.lb_count.text = `申请信息 ： ${guilds.length}`;
+    this.list_items.dataProvider = guilds.map((guild: gameDef.GuildBaseInfo) => ({ guild, isApplied: true }));
+    this.lb_empty.visible = !guilds.length;
+  }
+
+  override perClose(): void {
+    super.perClose();
+    if (this.#lists > 1) void GameMVC.guildPy.fetchGuildList();
+  }
+}
