@@ -7,7 +7,7 @@ import '../../ui/comments/CommonComment.ts';
 import { HeroMainView_AttrItem } from '../../ui/heroes/cells.ts';
 import { fillStars } from '../../ui/heroes/stars.ts';
 import { atMaxLevel, MAIN_ATTRIBUTES } from '../growth.ts';
-import { describeWhilePressed } from '../pressedSkill.ts';
+import { describeWhilePressed } from '../../ui/models/pressedSkill.ts';
 
 interface Params {
   info?: { code: number };

@@ -8,7 +8,7 @@ import { HeroMainView_AttrItem } from '../../ui/heroes/cells.ts';
 import { HeroDynamicModel } from '../../ui/models/HeroDynamicModel.ts';
 import { atMaxLevel, MAIN_ATTRIBUTES } from '../growth.ts';
 import { fillStars } from '../../ui/heroes/stars.ts';
-import { describeWhilePressed } from '../pressedSkill.ts';
+import { describeWhilePressed } from '../../ui/models/pressedSkill.ts';
 
 type Layout = Skins['HeroDetailViewSkin'];
 

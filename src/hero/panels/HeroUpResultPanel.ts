@@ -10,7 +10,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { attributeText } from '../../ui/heroes/cells.ts';
 import { getMaxLevelByCodeAndSection, MAIN_ATTRIBUTES, type Snapshot } from '../growth.ts';
-import { RiseLine } from './rises.ts';
+import { RiseLine } from '../../ui/heroes/rises.ts';
 
 interface Rise {
   oldData: Snapshot;

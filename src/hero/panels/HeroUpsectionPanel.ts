@@ -9,8 +9,8 @@ import type { HeroVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { attributesOf } from '../growth.ts';
 import { fillCosts } from '../screens/HeroPage.ts';
-import { describeWhilePressed } from '../pressedSkill.ts';
-import { RiseLine } from './rises.ts';
+import { describeWhilePressed } from '../../ui/models/pressedSkill.ts';
+import { RiseLine } from '../../ui/heroes/rises.ts';
 
 const whole = (encoded: number | undefined): number => Math.floor(parseFloat(getAttrValue(encoded)));
 

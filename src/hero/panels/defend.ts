@@ -13,8 +13,8 @@ import { fillCosts } from '../screens/HeroPage.ts';
 import { HeroMainView_UpstarItem } from '../materialCells.ts';
 import { chosenHeroes, isComplete, openSlots, type UpstarData } from '../materials.ts';
 import { itemCosts } from '../notices.ts';
-import { describeWhilePressed } from '../pressedSkill.ts';
-import { RiseLine } from './rises.ts';
+import { describeWhilePressed } from '../../ui/models/pressedSkill.ts';
+import { RiseLine } from '../../ui/heroes/rises.ts';
 
 /** Without a guardian the last star's own level cap holds. */
 const FIRST_CAP = 300;

@@ -13,7 +13,7 @@ import { Component } from '../../engine/ui/Component.ts';
 import type { SkillItem } from '../../ui/models/skills.ts';
 import type { Attributes } from '../growth.ts';
 import type { UpstarData } from '../materials.ts';
-import { describeWhilePressed } from '../pressedSkill.ts';
+import { describeWhilePressed } from '../../ui/models/pressedSkill.ts';
 import './HeroFigure.ts';
 import type { HeroPage, Stage } from './HeroPage.ts';
 import { ResonatePage } from './ResonatePage.ts';

@@ -7,7 +7,7 @@ import { clock } from '../../engine/clock.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { HeroMainView_HeroListItem } from '../../ui/heroes/cells.ts';
 import type { SkillItem } from '../../ui/models/skills.ts';
-import { describeWhilePressed } from '../pressedSkill.ts';
+import { describeWhilePressed } from '../../ui/models/pressedSkill.ts';
 import '../screens/HeroFigure.ts';
 import type { HeroPage, Viewer } from '../screens/HeroPage.ts';
 import { InfoPage } from '../screens/InfoPage.ts';

@@ -1,6 +1,6 @@
-import type { HeroVO } from '../data/vo/gear.ts';
-import { Ev } from '../engine/events.ts';
-import type { SkillDetailsPanel, SkillItem } from '../ui/models/skills.ts';
+import type { HeroVO } from '../../data/vo/gear.ts';
+import { Ev } from '../../engine/events.ts';
+import type { SkillDetailsPanel, SkillItem } from './skills.ts';
 
 interface About {
   code?: number | undefined;
