@@ -139,10 +139,16 @@ export const activities: readonly Activity[] = [
     entrance: ACTIVITY,
     days: 30,
     content: [
-      [1, 1, [coins(10_000), item(potion, 20)], TaskSubType.TouchGoldHand, MODULE.TouchGoldHand],
-      [2, 1, [item(ticket, 1), coins(5000)], TaskSubType.HighGashaponTimes, MODULE.HeroGaCha],
-      [3, 3, [diamonds(30), item(advance, 5)], TaskSubType.ShopBuyTimes, MODULE.ShopMystical],
-      [4, 5, [diamonds(50), item(star, 3)], TaskSubType.TouchGoldHand, MODULE.TouchGoldHand],
+      [1, 1, [item(ticket, 1), coins(5000)], TaskSubType.HighGashaponTimes, MODULE.HeroGaCha],
+      [
+        2,
+        100,
+        [coins(10_000), item(potion, 20)],
+        TaskSubType.ActivityConsumeDiamond,
+        MODULE.Activity + A.ActivityShop,
+      ],
+      [3, 3, [diamonds(30), item(advance, 5)], TaskSubType.TouchGoldHand, MODULE.TouchGoldHand],
+      [4, 3, [diamonds(50), item(star, 3)], TaskSubType.ShopBuyTimes, MODULE.ShopMystical],
     ],
   },
   {
