@@ -18,6 +18,7 @@ import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { List } from '../../engine/ui/List.ts';
 import type { Scroller } from '../../engine/ui/Scroller.ts';
 import { BaseItem } from '../../ui/items/BaseItem.ts';
+import { ChipCell } from '../../ui/items/choices.ts';
 import {
   arrange,
   bagTabs,
@@ -52,13 +53,6 @@ export class BackpackUI_Item extends skinned('BackpackUI_ItemSkin', ItemRenderer
   }
 }
 
-export class BagChip extends skinned('BagChipSkin', ItemRenderer)<{ chip: Chip; chosen: boolean }> {
-  protected override dataChanged(): void {
-    this.img_icon.source = this.data.chip.icon;
-    this.img_chosen.visible = this.data.chosen;
-  }
-}
-
 interface Parts {
   list_chips: List;
   list_things: List;
@@ -75,7 +69,7 @@ class Shelf {
 
   constructor(private readonly parts: Parts) {
     parts.list_things.itemRenderer = BackpackUI_Item;
-    parts.list_chips.itemRenderer = BagChip;
+    parts.list_chips.itemRenderer = ChipCell;
     parts.list_chips.onItemTap(({ chip }: { chip: Chip }) => {
       this.#chip = chip === this.#chip ? undefined : chip;
       this.#toTop();

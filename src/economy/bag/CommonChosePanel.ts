@@ -1,13 +1,12 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { ENTITY_2_NAME } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { BaseItem } from '../../ui/items/BaseItem.ts';
+import type { ItemParams } from '../../ui/items/BaseItem.ts';
+import { ChoiceCell } from '../../ui/items/choices.ts';
 
 type Thing = Record<string, any>;
 
@@ -48,31 +47,13 @@ const byWorth = ({ info: a }: Entry, { info: b }: Entry): number => {
   );
 };
 
-class CommonChosePanelItem extends skinned('CommonChosePanelItemSkin', ItemRenderer)<{
-  entry: Entry;
-  params: ChoseParams;
-}> {
-  readonly #icon = new BaseItem();
-
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.gp_item.add(this.#icon);
-  }
-
-  protected override dataChanged(): void {
-    const { entry, params } = this.data;
-    const { code, type, num, uuid, isLocked } = entry.info;
-    const one = params.uniNum && { num: '1' };
-    this.#icon.updateData(
-      params.isOnlyCode
-        ? { code, type, num, ...one }
-        : { uuid, type: params.type ?? EEntityType.EEntityTypeItem, ...one },
-    );
-    this.#icon.touchEnabled = false;
-    this.img_lock.visible = Boolean(isLocked);
-    this.img_chosen.visible = entry.chosen;
-    UIActionManager.setGrey(this.#icon, entry.chosen || Boolean(isLocked));
-  }
+/** How an entry is drawn: by its id, or as anything of its kind. */
+function iconOf({ info }: Entry, { isOnlyCode, type, uniNum }: ChoseParams): ItemParams {
+  const { code, num, uuid } = info;
+  const one = uniNum && { num: '1' };
+  return isOnlyCode
+    ? { code, type: info.type, num, ...one }
+    : { uuid, type: type ?? EEntityType.EEntityTypeItem, ...one };
 }
 
 /** Lets the player pick some of their things, to be spent or worn. */
@@ -93,7 +74,7 @@ export class CommonChosePanel extends skinned('CommonChosePanelSkin', BasePanel)
       .filter(([uuid]) => !excludeUuids.includes(uuid))
       .map(([uuid, info]) => ({ uuid, info, chosen: this.#selected.includes(uuid) }))
       .sort(sortFunc);
-    this.list_things.itemRenderer = CommonChosePanelItem;
+    this.list_things.itemRenderer = ChoiceCell;
     this.list_things.onItemTap(({ entry }: { entry: Entry }) => this.#choose(entry));
     this.lb_empty.visible = !this.#entries.length;
     this.btn_confirm.visible = this.#entries.length > 0;
@@ -124,7 +105,12 @@ export class CommonChosePanel extends skinned('CommonChosePanelSkin', BasePanel)
   }
 
   #draw(): void {
-    this.list_things.dataProvider = this.#entries.map(entry => ({ entry, params: this.params }));
+    this.list_things.dataProvider = this.#entries.map(entry => ({
+      entry,
+      icon: iconOf(entry, this.params),
+      chosen: entry.chosen,
+      isMarked: Boolean(entry.info.isLocked),
+    }));
   }
 }
 registerClass('CommonChosePanel', CommonChosePanel);

@@ -1,6 +1,5 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import type { Group } from '../../engine/display/Group.ts';
@@ -11,8 +10,8 @@ import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { List } from '../../engine/ui/List.ts';
 import type { decompose } from '../../gen/messages.ts';
 import { BaseItem } from '../../ui/items/BaseItem.ts';
+import { ChoiceCell, ChipCell } from '../../ui/items/choices.ts';
 import type { CommonResourceBar } from '../../ui/money/ResourceBar.ts';
-import { BagChip } from '../bag/BackpackUI.ts';
 import { iconOf, type Chip, type Thing } from '../bag/tabs.ts';
 import { entityTypeOf, kinds, type Kind } from './kinds.ts';
 
@@ -48,37 +47,11 @@ class DecomposeUI_ChosenItem extends skinned('DecomposeUI_ChosenItem', ItemRende
   }
 }
 
-interface Candidate {
-  id: string;
-  thing: Thing;
-  kind: Kind;
-  chosen: boolean;
-}
-
-class DecomposeUI_Item extends skinned('DecomposeUI_Item', ItemRenderer)<Candidate> {
-  readonly #icon = new BaseItem();
-
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.gp_item.add(this.#icon);
-  }
-
-  protected override dataChanged(): void {
-    const { kind, thing, chosen } = this.data;
-    const isMarked = kind.isMarked(thing);
-    this.#icon.updateData(iconOf(kind.itemType, thing));
-    this.#icon.touchEnabled = false;
-    this.img_lock.visible = isMarked;
-    this.img_chosen.visible = chosen;
-    UIActionManager.setGrey(this.#icon, chosen || isMarked);
-  }
-}
-
 interface Parts {
   gp_content: Group;
   cu_resBar: CommonResourceBar;
   list_chosen: List<Slot>;
-  list_things: List<Candidate>;
+  list_things: List;
   lb_count: Label;
   btn_filter: Button;
   gp_catcher: Group;
@@ -115,10 +88,10 @@ export class Altar {
     private readonly first: number,
   ) {
     parts.list_chosen.itemRenderer = DecomposeUI_ChosenItem;
-    parts.list_things.itemRenderer = DecomposeUI_Item;
-    parts.list_chips.itemRenderer = BagChip;
+    parts.list_things.itemRenderer = ChoiceCell;
+    parts.list_chips.itemRenderer = ChipCell;
     parts.list_chosen.onItemTap(({ id }: Slot) => id && this.#toggle(id));
-    parts.list_things.onItemTap(({ id }: Candidate) => this.#toggle(id));
+    parts.list_things.onItemTap(({ id }: { id: string }) => this.#toggle(id));
     parts.list_chips.onItemTap(({ chip }: { chip: Chip }) => this.#pick(chip));
     parts.btn_filter.onTap(() => this.#openFilter(true));
     parts.gp_catcher.onTap(() => this.#openFilter(false));
@@ -184,9 +157,9 @@ export class Altar {
     parts.list_chosen.dataProvider = [...chosen, ...free];
     parts.list_things.dataProvider = shown.map(([id, thing]) => ({
       id,
-      thing,
-      kind,
+      icon: iconOf(kind.itemType, thing),
       chosen: this.#chosen.has(id),
+      isMarked: kind.isMarked(thing),
     }));
     parts.lb_count.text = `${kind.title.slice(0, 2)}数量：${shown.length}/${this.#things.size}`;
   }

@@ -1,0 +1,41 @@
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { BaseItem, type ItemParams } from './BaseItem.ts';
+
+interface Choice {
+  icon: ItemParams;
+  chosen: boolean;
+  /** Locked or in use. */
+  isMarked: boolean;
+}
+
+/** A thing that can be chosen: what is chosen or marked is dark. */
+export class ChoiceCell extends skinned('ChoiceCellSkin', ItemRenderer)<Choice> {
+  readonly #icon = new BaseItem();
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.gp_item.add(this.#icon);
+  }
+
+  protected override dataChanged(): void {
+    const { icon, chosen, isMarked } = this.data;
+    this.#icon.updateData(icon);
+    this.#icon.touchEnabled = false;
+    this.img_lock.visible = isMarked;
+    this.img_chosen.visible = chosen;
+    UIActionManager.setGrey(this.#icon, chosen || isMarked);
+  }
+}
+
+/** Leaves only things of one kind. */
+export class ChipCell extends skinned('ChipCellSkin', ItemRenderer)<{
+  chip: { icon: string };
+  chosen: boolean;
+}> {
+  protected override dataChanged(): void {
+    this.img_icon.source = this.data.chip.icon;
+    this.img_chosen.visible = this.data.chosen;
+  }
+}
