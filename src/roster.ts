@@ -25,6 +25,8 @@ import { TitleMediator, TitleProcessor } from './gear/title/TitleMediator.ts';
 import { TitlePy } from './gear/title/TitlePy.ts';
 import { GuildMediator, GuildProcessor } from './guild/GuildMediator.ts';
 import { GuildPy } from './guild/GuildPy.ts';
+import { GuildSkillMediator, GuildSkillProcessor } from './guild/skills/GuildSkillMediator.ts';
+import { GuildSkillPy } from './guild/skills/GuildSkillPy.ts';
 import { HandBookMediator } from './hero/handbook/HandBookMediator.ts';
 import { HeroMediator, HeroProcessor } from './hero/HeroMediator.ts';
 import { HeroPy } from './hero/HeroPy.ts';
@@ -73,6 +75,7 @@ export const roster: Roster = {
     RankProcessor,
     GuajiProcessor,
     GuildProcessor,
+    GuildSkillProcessor,
     MailProcessor,
     TaskAllProcessor,
     ActivityProcessor,
@@ -109,6 +112,7 @@ export const roster: Roster = {
     [DungeonPy, 'dungeonPy'],
     [HeroMutiTeamPy, 'heroMutiTeamPy'],
     [GuidePy, 'guidePy'],
+    [GuildSkillPy, 'guildSkillPy'],
   ],
   mediators: [
     [LoadingMediator, 'loadingMed'],
@@ -134,6 +138,7 @@ export const roster: Roster = {
     [HeroMediator, 'heroMed'],
     [ArenaMediator, 'arenaMed'],
     [TeamPlayEntranceMediator, 'teamPlayEntranceMed'],
+    [GuildSkillMediator, 'guildSkillMed'],
     [PlayerMediator, 'playerMed'],
     [ChatMediator, 'chatMed'],
     [TouchGoldHandMediator, 'touchGoldHandMed'],

@@ -1,4 +1,4 @@
-import { C, circle, icon, path, rect } from '../../tools/art/svg.ts';
+import { C, circle, icon, path, rect, reliefIcon, stroke } from '../../tools/art/svg.ts';
 import { at, crowd, gate, grove, raise, stoneRing } from './city.ts';
 import { box, castle, dice, flag, house, polygon, tower, villager } from './iso.ts';
 import { world } from './world.ts';
@@ -180,7 +180,26 @@ function drawGrounds(): void {
   );
 }
 
+/** The emblems of the professions, amid what the tech centre teaches them. */
+function drawTechCentre(): void {
+  const emblem = (picture: string, tone: string, dark: string) =>
+    circle(60, 60, 56, 'none', `stroke="${tone}" stroke-width="3" stroke-dasharray="8 10"`) +
+    circle(60, 60, 44, dark) +
+    circle(60, 60, 41, tone) +
+    reliefIcon(picture, 32, 32, 56, dark);
+  const drawing = (name: string, svg: string, width = 120, height = 120) => ({ name, width, height, svg });
+  world.sheet('_guild_skill_m', [
+    drawing('gonghui_img_jineng1', emblem('broadsword', '#C23A3A', '#861F26')),
+    drawing('gonghui_img_jineng2', emblem('crystal-wand', '#7E55BE', '#533389')),
+    drawing('gonghui_img_jineng5', emblem('heart-plus', '#3F8F57', '#24613A')),
+    drawing('gonghui_img_jineng3', emblem('bow-arrow', '#CF6A20', '#97470F')),
+    drawing('gonghui_img_jiantou', stroke('M4 12H24M16 4L25 12L16 20', C.success, 4), 30, 24),
+  ]);
+  world.group('group_guild_skill', ['_guild_skill_m_json']);
+}
+
 export function drawGuild(): void {
+  drawTechCentre();
   drawGrounds();
   for (const [name, plot] of Object.entries(buildings)) raise(`gonghui_bg_${name}`, plot);
   for (const [name, picture] of Object.entries({

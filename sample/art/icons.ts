@@ -392,6 +392,10 @@ function drawSheets(): void {
     ...tab('common_yeqian_zhuangbei', 'breastplate'),
     ...tab('common_yeqian_shengxing', 'star-swirl'),
     ...tab('common_yeqian_jiban', 'linked-rings'),
+    ...tab('common_yeqian_zhanshi', 'broadsword'),
+    ...tab('common_yeqian_fashi', 'crystal-wand'),
+    ...tab('common_yeqian_mushi', 'heart-plus'),
+    ...tab('common_yeqian_youxia', 'bow-arrow'),
   ]);
   const toggle = (name: string, picture: string, on: boolean) =>
     drawing(

@@ -15,6 +15,7 @@ import { decompose } from './features/decompose.ts';
 import { friend } from './features/friend.ts';
 import { gold } from './features/gold.ts';
 import { guild } from './features/guild.ts';
+import { guildSkill } from './features/guildSkill.ts';
 import { hero, lock } from './features/hero.ts';
 import { login, loginGame } from './features/login.ts';
 import { mail } from './features/mail.ts';
@@ -53,6 +54,7 @@ const features: Record<
   ranking,
   friend,
   guild,
+  guildSkill,
   chat,
   coordinate,
   mail,

@@ -561,6 +561,17 @@ export interface Rows {
     bossLocation: Json;
     guildReward: Json<Triple[]>;
   };
+  t_guild_skill: {
+    /** The same on all levels of a skill. */
+    type: number;
+    level: number;
+    name: string;
+    icon: string;
+    attrAdd: Json<AttrPair[]>;
+    costs: Json<Triple[]>;
+    /** Another skill of the profession, and the level that it must have. */
+    condition: Json<[type: number, level: number][]>;
+  };
   t_guild_skill_reset: { costs: Json<Triple[]> };
   t_hero: {
     code: number;

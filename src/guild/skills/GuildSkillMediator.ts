@@ -1,0 +1,43 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { pushGroup } from '../../app/pushGroup.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { guildFeature } from '../guildFeature.ts';
+import { GUILD_SKILL_PACK, GuildSkillMainView } from './GuildSkillMainView.ts';
+
+/** The server repeats its answers when something else has changed the skills. */
+export const GuildSkillProcessor = pushGroup({
+  'guildSkill.GetGuildSkillInfoR': ({ info }) => GameMVC.guildSkillPy.updateGuildSkillInfo(info),
+  'guildSkill.LearnGuildSkillR': ({ info }) => GameMVC.guildSkillPy.updateGuildSkillInfo(info),
+});
+
+/** The guild's tech centre. */
+export class GuildSkillMediator extends BaseMediator {
+  static readonly N = 'GuildSkillMediator';
+  static readonly SV = { MAIN: 1 } as const;
+
+  protected override readonly interests = {
+    [CN.LOGIN_FINAL_DONE]: () => {
+      if (GameMVC.guildPy.isInGuild()) void GameMVC.guildSkillPy.GetGuildSkillInfo();
+    },
+    [CN.MONEY_UPDATE]: () =>
+      this.getSubView<GuildSkillMainView>(GuildSkillMediator.SV.MAIN)?.updateResourceBar(),
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+  };
+
+  constructor() {
+    super(GuildSkillMediator.N);
+    MainJumpConfig.register({
+      [MODULE.GuildSkill]: guildFeature(() => {
+        if (!GameMVC.guildSkillPy.skillInfo) void GameMVC.guildSkillPy.GetGuildSkillInfo();
+        this.showSubView(GuildSkillMediator.SV.MAIN);
+      }),
+    });
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(GuildSkillMediator.SV.MAIN, GuildSkillMainView, { resPack: GUILD_SKILL_PACK });
+  }
+}
