@@ -47,6 +47,8 @@ import { GuajiPy } from './map/GuajiPy.ts';
 import { LoadingMediator } from './net/LoadingMediator.ts';
 import { LoginMediator } from './net/LoginMediator.ts';
 import { LoginPy } from './net/LoginPy.ts';
+import { ChampionMediator, ChampionProcessor } from './pve/champion/ChampionMediator.ts';
+import { ChampionPy } from './pve/champion/ChampionPy.ts';
 import { CopyEntranceMediator } from './pve/copy/CopyEntranceMediator.ts';
 import { DungeonPy } from './pve/DungeonPy.ts';
 import { ExtEntranceMediator } from './pve/hubs/ExtEntranceMediator.ts';
@@ -85,6 +87,7 @@ export const roster: Roster = {
     ZzqProcessor,
     ArenaProcessor,
     TitleProcessor,
+    ChampionProcessor,
   ],
   proxies: [
     [PlayerPy, 'playerPy'],
@@ -106,6 +109,7 @@ export const roster: Roster = {
     [GuildPy, 'guildPy'],
     [BackpackPy, 'backpackPy'],
     [ArenaPy, 'arenaPy'],
+    [ChampionPy, 'championPy'],
     [TouchGoldHandPy, 'touchGoldHandPy'],
     [TitlePy, 'titlePy'],
     [ZzqPy, 'zzqPy'],
@@ -138,6 +142,7 @@ export const roster: Roster = {
     [HeroMediator, 'heroMed'],
     [ArenaMediator, 'arenaMed'],
     [TeamPlayEntranceMediator, 'teamPlayEntranceMed'],
+    [ChampionMediator, 'championMed'],
     [GuildSkillMediator, 'guildSkillMed'],
     [PlayerMediator, 'playerMed'],
     [ChatMediator, 'chatMed'],

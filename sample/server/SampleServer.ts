@@ -9,6 +9,7 @@ import { arena } from './features/arena.ts';
 import { bag, teams } from './features/bag.ts';
 import { battle } from './features/battle.ts';
 import { battleFormation } from './features/battleFormation.ts';
+import { champion } from './features/champion.ts';
 import { chat } from './features/chat.ts';
 import { coordinate } from './features/coordinate.ts';
 import { decompose } from './features/decompose.ts';
@@ -63,6 +64,7 @@ const features: Record<
   task,
   touchGoldHand: gold,
   arena,
+  champion,
   activity,
   relation,
   operation,

@@ -14,6 +14,7 @@ import { taskTables } from './tasks.ts';
 import { titleTables } from './titles.ts';
 import { riskTables } from './risk.ts';
 import type { Tables } from './table.ts';
+import { towerTables } from './tower.ts';
 import { vipTables } from './vip.ts';
 
 /** All tables of the sample world. */
@@ -34,4 +35,5 @@ export const tables: Tables = {
   ...activityTables,
   ...arenaTables,
   ...titleTables,
+  ...towerTables,
 };

@@ -33,6 +33,10 @@ const constants: Record<string, unknown> = {
   riskMultiConfig: [0, 28_800],
   ArenaMaxCount: 10,
   ...guildConstants,
+  ChampionRecoveryCD: 600,
+  ChampionMaxCount: 10,
+  ChampionHelpCount: 3,
+  ChampionHelpNumLimit: 5,
 };
 
 const levels: Partial<Record<keyof typeof MODULE, number>> = {

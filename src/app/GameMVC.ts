@@ -4,7 +4,6 @@
  */
 export interface GameMVC {
   // Asked for by shared layers; absent until their features are there.
-  championPy?: { championInfoVO?: { readonly passed: number } };
   /** Its states are those of `PEAK_WAR_TYPE`. */
   peakWarPy?: { curType: number };
   guildFarmPy?: { Buy(shopType: number, id: number, num: number, grid?: number): void };

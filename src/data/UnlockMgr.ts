@@ -38,7 +38,7 @@ function facts(): Facts {
     level,
     vip: playerVip.vipLevel,
     guild: guildPy?.isInGuild() ? guildPy.guildDetail?.level : undefined,
-    floors: championPy?.championInfoVO?.passed,
+    floors: championPy?.championInfo.passed,
     days: Utils.TimerManager.getServerOpenDays(),
   };
 }

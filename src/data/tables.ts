@@ -670,11 +670,14 @@ export interface Rows {
   t_champion: {
     id: number;
     name: string;
+    /** Shown instead of the number. */
+    names: string;
     fightCapacity: number;
     passReward: Json<Triple[]>;
     achievementReward: Json<Triple[]>;
     forceLock: number;
   };
+  t_champion_achievement: { id: number; reachReward: Json<Triple[]> };
   t_daily_fortress: { name: string; initTimes: number; stages: Json };
   t_daily_stage: { fortressId: number };
   t_expedition: { rewards: Json<Triple[]> };

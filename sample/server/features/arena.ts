@@ -22,7 +22,7 @@ interface Contender {
 }
 const all = new WeakMap<Player, Contender>();
 
-function ladderOf(world: World): number[] {
+export function ladderOf(world: World): number[] {
   let ladder = ladders.get(world);
   if (!ladder) ladders.set(world, (ladder = neighbours.map(({ playerId }) => playerId!)));
   return ladder;

@@ -2,6 +2,7 @@ import { RankingType } from '../../../src/data/enums/ranking.ts';
 import type { gameDef } from '../../../src/gen/messages.ts';
 import type { Handlers } from '../handlers.ts';
 import { neighbours } from '../neighbours.ts';
+import { ladderOf } from './arena.ts';
 import { guildRanks } from './guild.ts';
 
 /** Who is strong has many points in all modes. */
@@ -23,9 +24,15 @@ export const ranking: Handlers<'ranking'> = {
         : rankType === RankingType.RankingTypeFightCap
           ? fightCap
           : Math.round(fightCap / POWER_OF_A_POINT);
-    const ranks = [...neighbours, player.card]
-      .sort((a, b) => keyOf(b) - keyOf(a))
-      .map((playerBaseInfo, index) => ({ rank: index + 1, key: keyOf(playerBaseInfo), playerBaseInfo }));
+    const players =
+      rankType === RankingType.RankingTypeArena
+        ? ladderOf(world).flatMap(id => world.cardOf(id) ?? [])
+        : [...neighbours, player.card].sort((a, b) => keyOf(b) - keyOf(a));
+    const ranks = players.map((playerBaseInfo, index) => ({
+      rank: index + 1,
+      key: keyOf(playerBaseInfo),
+      playerBaseInfo,
+    }));
     return {
       ranks: ranks as gameDef.CommonRankItem[],
       selfRank: ranks.find(

@@ -95,7 +95,7 @@ const tests: Partial<Record<number, Test>> = {
     return me?.x === x && me.y === y;
   },
   [C.ACTIVITY_OPEN]: code => GameMVC.activityPy.allActivityData[code],
-  [C.TOWER_LEVEL_PASS]: floor => (GameMVC.championPy?.championInfoVO?.passed ?? 0) >= floor,
+  [C.TOWER_LEVEL_PASS]: floor => (GameMVC.championPy?.championInfo.passed ?? 0) >= floor,
   [C.UNLOCK_ID_UNLOCK]: (module, wanted) => {
     const { allow } = Utils.UnlockMgr.checkPass(module, false);
     const store = wanted === 1 ? windows[module] : undefined;

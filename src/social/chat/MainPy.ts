@@ -181,7 +181,7 @@ export class MainPy extends BaseProxy {
     if (!(await this.ask('chat', 'SendMessage', { channelType, content, playerId, checkType, params })))
       return;
     done?.();
-    this.#startCooldown();
+    this.startCooldown();
   }
 
   checkTextVaild(text: string, accepted: () => void, config = 13, refusal = '输入内容不合法'): void {
@@ -262,7 +262,8 @@ export class MainPy extends BaseProxy {
     );
   }
 
-  #startCooldown(): void {
+  /** Whoever speaks to all players has to wait before the next time. */
+  startCooldown(): void {
     this.cooldown = constant<number>('chatSendDuration') ?? 0;
     const tell = () => this.sendNotification(CN.MAIN_CHAT_TASK_STEP, this.cooldown);
     tell();

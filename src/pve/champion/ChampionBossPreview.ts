@@ -1,0 +1,66 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { showRewards } from '../../ui/items/rewards.ts';
+import { lineUpOf } from '../lineUps.ts';
+import type { ChampionView } from './ChampionView.ts';
+
+const END_OF_DAY = [23, 59, 59];
+const GUIDE_DELAY = 500;
+const CELL = 0.7;
+
+/** Who guards the next floor, and what is to be won. */
+export class ChampionBossPreview extends skinned('ChampionBossPreviewSkin', BasePanel)<{ id?: number }> {
+  override guideEffectWait = true;
+  protected override _popActionType = 5;
+  protected override _removeActionType = 6;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.delay(GUIDE_DELAY, () => this.setGuideAvailable());
+    this.btn_close.onTap(() => this.hide());
+    this.btn_fight.onTap(() => this.#fight());
+    this.btn_formation.onTap(() => facade().showSubView('HeroMediator', 'FORMATION'));
+    this.btn_help.onTap(() => void GameMVC.championPy.RequestHelp().then(() => this.#showHelp()));
+    this.repeat(1000, () => this.#showHelp());
+  }
+
+  override updateView({ id = GameMVC.championPy.championInfo.id }: { id?: number } = {}): void {
+    super.updateView();
+    const row = Config.champion()[id];
+    if (!row) return;
+    this.frame.title = row.name;
+    this.item_fightCap.update(row.fightCapacity);
+    showRewards(this.gp_rewards, row.passReward, CELL);
+    this.gp_enemies.removeAll();
+    for (const code of lineUpOf(row)) {
+      const hero = BaseItemFactory.create({ code, type: EEntityType.EEntityTypeHero });
+      this.gp_enemies.add(Object.assign(hero, { scaleX: CELL, scaleY: CELL, touchEnabled: false }));
+    }
+    this.#showHelp();
+  }
+
+  /** Once a day. */
+  #showHelp(): void {
+    const isAsked = Boolean(GameMVC.championPy.championInfo.challengeInfo.requestCount);
+    const { TimerManager } = Utils;
+    UIActionManager.setAbsGrey(this.btn_help, isAsked);
+    this.btn_help.touchEnabled = !isAsked;
+    this.btn_help.label = isAsked
+      ? TimerManager.getFormatBySecond1(TimerManager.getLeftTime(END_OF_DAY))
+      : '求助';
+  }
+
+  #fight(): void {
+    const { championPy, championMed } = GameMVC;
+    this.hide();
+    if (championPy.championInfo.challengeInfo.count) championPy.ChampionBattle();
+    else championMed.getSubView<ChampionView>(1)?.buyCount();
+  }
+}

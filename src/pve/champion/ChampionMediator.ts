@@ -1,0 +1,53 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { pushGroup } from '../../app/pushGroup.ts';
+import { RankingType } from '../../data/enums/ranking.ts';
+import { RankConfig } from '../../ui/ranks/definitions.ts';
+import { ChampionAchievement } from './ChampionAchievement.ts';
+import { ChampionBossPreview } from './ChampionBossPreview.ts';
+import type { ChampionNews } from './ChampionPy.ts';
+import { CHAMPION_PACK, ChampionView } from './ChampionView.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    championMed: ChampionMediator;
+  }
+}
+
+RankConfig.CHAMPION = { rankType: RankingType.RankingTypeChampion, keyWord: '关卡数' };
+
+export const ChampionProcessor = pushGroup({
+  'champion.PushChampionInfoP': ({ info }) => GameMVC.championPy.updateInfo(info),
+});
+
+export class ChampionMediator extends BaseMediator {
+  static readonly N = 'ChampionMediator';
+  static readonly SV = { MAIN: 1, PREVIEW: 2, ACHIEVEMENT: 3 } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.LOGIN_FINAL_DONE]: () => void GameMVC.championPy.Champion(),
+    [CN.CHAMPION_UPDATE_INFO]: (news?: ChampionNews) => {
+      this.updateView(ChampionMediator.SV.MAIN, news);
+      this.updateView(ChampionMediator.SV.ACHIEVEMENT);
+    },
+  };
+
+  constructor() {
+    super(ChampionMediator.N);
+    MainJumpConfig.registerMediator(13, ChampionMediator.N);
+  }
+
+  protected override initSubView(): void {
+    const { SV } = ChampionMediator;
+    this.addSubView(SV.MAIN, ChampionView, { resPack: CHAMPION_PACK });
+    this.addSubView(SV.PREVIEW, ChampionBossPreview);
+    this.addSubView(SV.ACHIEVEMENT, ChampionAchievement);
+  }
+
+  protected override onViewCreate(): void {
+    this.sendNotification(CN.CITY_SWITCH_DBCLOCKPAUSE, true);
+  }
+}

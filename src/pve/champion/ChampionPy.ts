@@ -1,0 +1,120 @@
+import { notify } from '../../app/AppFacade.ts';
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { serverTime } from '../../app/calendar.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { tell } from '../../app/tell.ts';
+import { Config, constant } from '../../data/Config.ts';
+import { EBattleResult, EBattleType } from '../../data/enums/battle.ts';
+import { ChampionInfoVO } from '../../data/vo/contests.ts';
+import type { champion } from '../../gen/messages.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    championPy: ChampionPy;
+  }
+}
+
+/** What the tower's screens are told with a change. */
+export interface ChampionNews {
+  /** Climb to the next floor first. */
+  playWinActionBeforUpdate?: boolean;
+}
+
+/** The tower: each floor that is won opens the next. */
+export class ChampionPy extends BaseProxy {
+  static readonly N = 'ChampionProxy';
+  readonly championInfo = new ChampionInfoVO();
+  /** Chosen on the result of a battle: the next one begins by itself. */
+  isZiDong = true;
+  /** The next battle begins when the tower has been climbed. */
+  isTwo = false;
+  /** The tower shows itself from the top when it is entered. */
+  isFist = true;
+
+  constructor() {
+    super(ChampionPy.N);
+    NoticeManager.registerCB(NT.CHAMPION, this.checkCurLayerCanGet, this);
+  }
+
+  /** The chest of the last floor that was cleared waits. */
+  checkCurLayerCanGet(): boolean {
+    const { passed } = this.championInfo;
+    return Config.champion()[passed]?.achievementReward ? !this.isClaimed(passed) : false;
+  }
+
+  isClaimed(id: number): boolean {
+    return this.championInfo.targeted.some(entry => entry.id === id && (entry.num ?? 0) > 0);
+  }
+
+  /** Until one challenge more, in seconds; nothing while no more can be held. */
+  get recoveryTime(): number | undefined {
+    const { count = 0, lRCD = 0 } = this.championInfo.challengeInfo;
+    if (count >= (constant<number>('ChampionMaxCount') ?? 0)) return undefined;
+    return (constant<number>('ChampionRecoveryCD') ?? 0) - (serverTime() - lRCD);
+  }
+
+  updateInfo(info: champion.ChampionInfo | undefined): void {
+    if (!info) return;
+    this.championInfo.update(info);
+    this.sendNotification(CN.CHAMPION_UPDATE_INFO);
+  }
+
+  async Champion(): Promise<void> {
+    this.updateInfo((await this.ask('champion', 'Champion'))?.info);
+  }
+
+  ChampionBattle(): void {
+    notify(CN.FIGHT_REQ_ANY_FIGHT, {
+      type: EBattleType.EBattleTypeChampion,
+      pb1: 'champion',
+      pb2: 'ChampionBattle',
+      params: {},
+      doneCB: ({ result }: { result: EBattleResult }) => {
+        const playWinActionBeforUpdate = result === EBattleResult.EBattleResultWin;
+        this.sendNotification(CN.CHAMPION_UPDATE_INFO, { playWinActionBeforUpdate } satisfies ChampionNews);
+        GameMVC.fightPy.queueExceExitCB();
+      },
+    });
+  }
+
+  async BuyChallengeCount(num: number): Promise<void> {
+    const reply = await this.ask('champion', 'BuyChallengeCount', { num });
+    if (!reply) return;
+    tell(`成功购买${num}次`);
+    if (reply.challengeInfo) this.championInfo.challengeInfo = reply.challengeInfo;
+    this.sendNotification(CN.CHAMPION_UPDATE_INFO);
+  }
+
+  /** The chest of a floor, or an achievement. `onCloseCB` runs when the player has seen the reward. */
+  async ChampionAchievement(id: number, onCloseCB?: () => void): Promise<boolean> {
+    const reply = await this.ask('champion', 'ChampionAchievement', { id });
+    if (!reply?.info) return false;
+    this.championInfo.update(reply.info);
+    GameMVC.backpackPy.handleClientReward(reply.clientReward, { onCloseCB });
+    this.sendNotification(CN.QQZONE_PUSH_MESSAGE, {
+      type: 'championAchievement',
+      data: { id, targetId: reply.info.id },
+    });
+    return true;
+  }
+
+  /** Asks all players for help with the present floor. */
+  async RequestHelp(): Promise<void> {
+    const { mainPy } = GameMVC;
+    const { id, challengeInfo } = this.championInfo;
+    const least = constant<number>('ChampionHelpNumLimit') ?? 0;
+    if (id < least) return tell(`${least}关后可求助`);
+    if (challengeInfo.requestCount) return tell('求助冷却中');
+    if (mainPy.cooldown) return tell('口干舌燥，请休息一会');
+    mainPy.startCooldown();
+    if (await this.ask('champion', 'RequestHelp')) tell('求助成功');
+  }
+
+  /** Fights for somebody who has asked for help. */
+  HelpChallenge(uuid: string | number): void {
+    void this.ask('champion', 'HelpChallenge', { uuid: String(uuid) });
+  }
+}
