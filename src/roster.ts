@@ -21,6 +21,8 @@ import { TaskAllProcessor, TaskMediator } from './economy/tasks/TaskMediator.ts'
 import { TaskPy } from './economy/tasks/TaskPy.ts';
 import { MagicalArtifactPy, PetPy } from './gear/companions.ts';
 import { HeroThingPy } from './gear/HeroThingPy.ts';
+import { MountMediator } from './gear/mount/MountMediator.ts';
+import { MountPy } from './gear/mount/MountPy.ts';
 import { TitleMediator, TitleProcessor } from './gear/title/TitleMediator.ts';
 import { TitlePy } from './gear/title/TitlePy.ts';
 import { GuildMediator, GuildProcessor } from './guild/GuildMediator.ts';
@@ -114,6 +116,7 @@ export const roster: Roster = {
     [TitlePy, 'titlePy'],
     [ZzqPy, 'zzqPy'],
     [DungeonPy, 'dungeonPy'],
+    [MountPy, 'mountPy'],
     [HeroMutiTeamPy, 'heroMutiTeamPy'],
     [GuidePy, 'guidePy'],
     [GuildSkillPy, 'guildSkillPy'],
@@ -152,6 +155,7 @@ export const roster: Roster = {
     [ModuleOpenMediator, 'moduleOpenMed'],
     [TitleMediator, 'titleMed'],
     [ZzqMediator, 'zzqMed'],
+    [MountMediator, 'mountMediator'],
     [HeroMutiTeamMediator, 'heroMutiTeamMed'],
   ],
 };

@@ -1,6 +1,18 @@
-import { mix, path } from '../../tools/art/svg.ts';
+import { circle, gradient, icon, mix, path, rarities, rect } from '../../tools/art/svg.ts';
+import { costumes, mounts } from '../tables/wardrobe.ts';
 import { actions, looks, raised } from './heroes.ts';
-import { arms, cape, face, hairBehind, leg, torso, weaponArt, type Look, type Weapon } from './people.ts';
+import {
+  arms,
+  cape,
+  face,
+  hairBehind,
+  leg,
+  portrait,
+  torso,
+  weaponArt,
+  type Look,
+  type Weapon,
+} from './people.ts';
 import { resized, skeleton, subdued, type Animation, type Piece } from './skeletons.ts';
 import { world } from './world.ts';
 
@@ -145,7 +157,39 @@ interface Coat {
   coat: string;
   mane: string;
   saddle: string;
+  crest?: keyof typeof crests;
+  wings?: string;
 }
+
+const crests = {
+  horn:
+    path('M-38 -94L-66 -160L-20 -106Z', '#FFE7A3') +
+    path('M-29 -100L-66 -160L-20 -106Z', '#F2BE57') +
+    path('M-52 -128L-38 -126M-45 -112L-30 -112', 'none', 'stroke="#C9791B" stroke-width="3"'),
+  antlers: path(
+    'M-22 -108C-30 -132 -22 -148 -34 -170M-27 -136L-52 -150M-28 -152L-12 -168M-14 -110C0 -128 12 -138 10 -162M5 -136L28 -142',
+    'none',
+    'stroke="#E3CFA4" stroke-width="8" stroke-linecap="round" stroke-linejoin="round"',
+  ),
+};
+
+const wing = (color: string): Piece => ({
+  name: 'wing',
+  parent: 'trunk',
+  x: 34,
+  y: -24,
+  bounds: [-20, -130, 130, 30],
+  svg:
+    path(
+      'M-14 14C-20 -40 20 -104 96 -126C92 -112 96 -104 118 -104C106 -92 104 -84 122 -78C104 -70 100 -60 112 -50C92 -46 84 -34 88 -22C60 -20 20 8 -14 14Z',
+      color,
+    ) +
+    path(
+      'M4 4C14 -40 50 -84 96 -112M14 4C36 -30 70 -60 108 -76M26 0C50 -18 74 -32 100 -46',
+      'none',
+      `stroke="${mix(color, '#000000', 0.22)}" stroke-width="4" stroke-linecap="round"`,
+    ),
+});
 
 const hoof = (x: number, coat: string): Piece => ({
   name: `leg${x}`,
@@ -159,13 +203,14 @@ const hoof = (x: number, coat: string): Piece => ({
     path('M4 -8H16L11 44L12 78H4Z', '#000', 'opacity="0.14"'),
 });
 
-const neck = ({ coat, mane }: Coat, isFront: boolean): Piece => ({
+const neck = ({ coat, mane, crest }: Coat, isFront: boolean): Piece => ({
   name: 'neck',
   parent: 'trunk',
   x: -78,
   y: -16,
-  bounds: [-104, -130, 50, 40],
+  bounds: [-104, -180, 50, 40],
   svg:
+    (crest ? crests[crest] : '') +
     path('M-10 -108C22 -96 40 -40 44 30C24 34 6 22 2 6C0 -30 -10 -60 -28 -84Z', mane) +
     path(
       'M-26 -98C-4 -110 12 -92 16 -64C20 -30 34 0 36 30C10 38 -22 30 -26 10C-28 -16 -30 -34 -36 -44Z',
@@ -223,6 +268,13 @@ const trot: Record<string, Animation> = {
           [1, 0],
         ],
       },
+      wing: {
+        turn: [
+          [0, 0],
+          [0.5, 12],
+          [1, 0],
+        ],
+      },
     },
   },
   paobu: {
@@ -264,10 +316,11 @@ export function mount(model: string, coat: Coat): void {
   const stand = [hoof(-44, far), hoof(78, far), hoof(-74, coat.coat), hoof(48, coat.coat)];
   const saddle: Piece = { name: 'an', parent: 'trunk', y: -36, bounds: [-1, -1, 1, 1], svg: '' };
   const root: Piece = { name: 'trunk', y: -116, bounds: [-1, -1, 1, 1], svg: '' };
+  const wings = coat.wings ? [wing(coat.wings)] : [];
   const parts = {
-    _z_s: [shadow, ...under(trunkOf(coat), [tail(coat), ...stand]), saddle],
+    _z_s: [shadow, ...under(trunkOf(coat), [tail(coat), ...stand]), ...wings, saddle],
     _z_t: [root, neck(coat, true)],
-    _b_s: [shadow, ...under(trunkOf(coat), [neck(coat, false), ...stand]), saddle],
+    _b_s: [shadow, ...under(trunkOf(coat), [neck(coat, false), ...stand]), ...wings, saddle],
     _b_t: [root, tail(coat)],
   };
   for (const [file, pieces] of Object.entries(parts)) skeleton(model + file, pieces, trot);
@@ -280,9 +333,109 @@ const under = (trunk: Piece, pieces: Piece[]): Piece[] => [
   { ...trunk, name: 'coat', parent: 'trunk', x: 0, y: 0 },
 ];
 
+/** By the numbers in the names of their pictures. */
+const outfits: readonly (readonly [Look, Weapon])[] = [
+  [{ ...looks.silver, hood: '#2A5C68', back: 'hood', cloth: '#347D88', cape: '#D9912F' }, 'staff'],
+  [{ ...looks.silver, helm: '#C9D3D6', cloth: '#B5432F', cape: '#7A1F24' }, 'sword'],
+  [{ ...looks.silver, hood: '#4B7A4E', back: 'hood', cloth: '#6B8F4E', cape: '#2F5A3C' }, 'spear'],
+  [{ ...looks.silver, hood: '#4A3A86', back: 'hood', cloth: '#5B4AA3', cape: '#2B2158' }, 'staff'],
+  [{ ...looks.silver, horns: true, cloth: '#7A5535', cape: '#4A3626' }, 'axe'],
+  [{ ...looks.silver, crown: true, cloth: '#E3D3A8', cape: '#B5432F' }, 'sword'],
+];
+
+const coats: readonly Coat[] = [
+  { coat: '#B07A48', mane: '#4A3020', saddle: '#A8402A' },
+  { coat: '#EEF1F0', mane: '#A9BFC8', saddle: '#3679BD' },
+  { coat: '#C08A55', mane: '#F0DFC0', saddle: '#3F8F57', crest: 'antlers' },
+  { coat: '#F4EEFA', mane: '#B79BE0', saddle: '#7E55BE', crest: 'horn' },
+  { coat: '#5A6E9A', mane: '#2E3A5E', saddle: '#CF6A20', wings: '#DDE6F5' },
+  { coat: '#4A2A2A', mane: '#F5803D', saddle: '#2B3340', crest: 'horn', wings: '#F7B068' },
+];
+
+/** A figure at rest, as one drawing. */
+function still(pieces: readonly Piece[]): string {
+  const joints = new Map<string, readonly [x: number, y: number]>();
+  return pieces
+    .map(({ name, parent, x = 0, y = 0, svg }) => {
+      const [left, top] = joints.get(parent ?? '') ?? [0, 0];
+      joints.set(name, [left + x, top + y]);
+      return `<g transform="translate(${left + x} ${top + y})">${svg}</g>`;
+    })
+    .join('');
+}
+
+/** A card of the collection book, 156 × 200. */
+const card = (color: number, art: string) => {
+  const { plate, light, dark } = rarities[color - 1]!;
+  return (
+    rect(0, 0, 156, 200, 16, dark) +
+    gradient(
+      [
+        [0, mix(plate, light, 0.5)],
+        [1, mix(plate, dark, 0.5)],
+      ],
+      paint => rect(3, 3, 150, 194, 13, paint),
+    ) +
+    art
+  );
+};
+
+const steed = (coat: Coat) =>
+  [hoof(-44, coat.coat), hoof(78, coat.coat), tail(coat), hoof(-74, coat.coat), hoof(48, coat.coat)]
+    .concat(
+      { ...trunkOf(coat), name: 'coat', parent: 'trunk', x: 0, y: 0 },
+      coat.wings ? wing(coat.wings) : [],
+    )
+    .concat(neck(coat, true));
+
 export function drawWardrobe(): void {
   costume('zhujiao_01', looks.silver);
-  mount('zuoqi_01', { coat: '#B07A48', mane: '#4A3020', saddle: '#A8402A' });
+  outfits.forEach(([look, weapon], index) => {
+    const { color } = costumes[index]!;
+    costume(`shizhuang_0${index + 1}`, look, weapon);
+    world.image(`shizhuang_touxiang_0${index + 1}_png`, 86, 86, portrait(look, 86, color - 1));
+    const figure = still(fromFront(look, weapon));
+    world.image(
+      `shizhuang_tujian_0${index + 1}_png`,
+      156,
+      200,
+      card(color, `<g transform="translate(78 186) scale(0.37)">${figure}</g>`),
+    );
+  });
+  coats.forEach((coat, index) => {
+    const { color } = mounts[index]!;
+    const { plate, light } = rarities[color - 1]!;
+    mount(`zuoqi_0${index + 1}`, coat);
+    world.image(
+      `zuoqi_touxiang_0${index + 1}_png`,
+      86,
+      86,
+      rect(0, 0, 86, 86, 14, mix(plate, light, 0.3)) +
+        `<g transform="translate(${coat.crest ? 66 : 68} ${coat.crest ? 80 : 78}) scale(${coat.crest ? 0.46 : 0.58})">${neck(coat, true).svg}</g>`,
+    );
+    const figure = still([{ name: 'trunk', y: -116, bounds: [0, 0, 0, 0], svg: '' }, ...steed(coat)]);
+    world.image(
+      `zuoqi_tujian_0${index + 1}_png`,
+      156,
+      200,
+      card(color, `<g transform="translate(84 176) scale(0.55)">${figure}</g>`),
+    );
+  });
+  // Nobody has drawn this one yet.
+  world.image(
+    'pf_img_hspz03_png',
+    156,
+    200,
+    card(1, circle(78, 100, 44, '#000', 'opacity="0.2"') + icon('hood', 48, 70, 60, '#FFEFCF')),
+  );
+  for (const [name, picture] of Object.entries({
+    tujian: 'book-cover',
+    shengxing: 'star-swirl',
+    shuxing: 'progression',
+    chenghao: 'ribbon-medal',
+    dashi: 'sewing-needle',
+  }))
+    world.image(`zhujue_btn_${name}_png`, 48, 48, icon(picture, 4, 4, 40, '#FFEFCF'));
   weaponInHand('wuqi_01', 'sword');
   weaponInHand('shenqi_1', 'spear');
   weaponInHand('shenqi_2', 'staff');

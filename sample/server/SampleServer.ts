@@ -31,6 +31,7 @@ import { risk } from './features/risk.ts';
 import { test } from './features/test.ts';
 import { wchess } from './features/wchess.ts';
 import { title } from './features/title.ts';
+import { fashion, horse } from './features/wardrobe.ts';
 import type { Context } from './handlers.ts';
 import { answer } from './webApi.ts';
 import { Refusal, Refused, World } from './World.ts';
@@ -70,6 +71,8 @@ const features: Record<
   operation,
   wchess,
   title,
+  horse,
+  fashion,
   test,
 };
 

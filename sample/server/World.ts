@@ -48,6 +48,8 @@ export class Player {
   frame = '';
   /** What the player's figure wears. */
   readonly worn = { titleCode: 0, fashionCode: 0, horseCode: 0 };
+  /** Power of costumes and mounts, by uuid. */
+  readonly collected = new Map<string, number>();
   readonly created = now();
   readonly money = [1280, 86_400, 300, 500, 0, 0, 0, 120, 0, 80, 60, 240, 0, 0, 0, 0, 0, 0, 0];
   readonly items = new Map<number, number>();
@@ -93,13 +95,19 @@ export class Player {
       [31, 2],
       [33, 4],
       [701, 42],
+      [702, 48],
+      [703, 160],
+      [704, 42],
+      [705, 160],
+      [706, 60],
     ])
       this.items.set(30_000_000 + code!, num!);
   }
 
   get fightCap(): number {
     const team = [...this.heroes.values()].filter(({ pos }) => pos);
-    return team.reduce((sum, { fightCap = 0 }) => sum + fightCap, this.level * 20);
+    const powers = [...team.map(({ fightCap = 0 }) => fightCap), ...this.collected.values()];
+    return powers.reduce((sum, power) => sum + power, this.level * 20);
   }
 
   get isCreated(): boolean {

@@ -12,6 +12,7 @@ import { shopTables } from './shops.ts';
 import { summonTables } from './summons.ts';
 import { taskTables } from './tasks.ts';
 import { titleTables } from './titles.ts';
+import { wardrobeTables } from './wardrobe.ts';
 import { riskTables } from './risk.ts';
 import type { Tables } from './table.ts';
 import { towerTables } from './tower.ts';
@@ -36,4 +37,5 @@ export const tables: Tables = {
   ...arenaTables,
   ...titleTables,
   ...towerTables,
+  ...wardrobeTables,
 };

@@ -153,6 +153,11 @@ export const itemTables: Tables = {
     ),
     item(46, '英魂精华', 'item_yinghun', 4, '分解英魂获得'),
     item(701, '荣誉徽记', 'item_huiji', 4, '王城颁发的徽记，用来激活称号'),
+    item(702, '驭兽缰绳', 'item_jiangsheng', 4, '结识新坐骑、提升坐骑星级的材料'),
+    item(703, '上等草料', 'item_caoliao', 3, '坐骑升级的材料，闻起来像夏天'),
+    item(704, '流光锦缎', 'item_jinduan', 4, '缝制新时装的材料'),
+    item(705, '金丝线', 'item_sixian', 3, '时装升级的材料'),
+    item(706, '天赋之书', 'item_tianfushu', 4, '学习和提升主角天赋的材料'),
     ...range(1, 20, hero =>
       item(100 + hero, `英雄碎片·${hero}`, 'item_suipian', 5, '集齐后可合成英雄', {
         type: P.EPropTypeChip,

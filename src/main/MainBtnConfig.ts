@@ -448,6 +448,12 @@ const TOP_LEFT: ButtonEntry[] = [
 const open = () => true;
 const show = (mediator: string, params?: unknown) => () => facade().showSubView(mediator, 'MAIN', params);
 
+/** Begins with the one that is ridden. */
+function showMounts(): void {
+  const ridden = Config.horseConfig().findIndex(({ code }) => GameMVC.mountPy.mountOf(code)?.pos === 1);
+  show('MountMediator', { chooseIndex: Math.max(0, ridden) })();
+}
+
 const BOTTOM_LEFT: ButtonEntry[] = [
   entry('common_icon_chongwu_png', open, () => MainJumpConfig.jumpTo(MODULE.Pet), {
     noticeType: () => NT.PET,
@@ -461,7 +467,7 @@ const BOTTOM_LEFT: ButtonEntry[] = [
     noticeType: () => NT.FASHION,
     unlockModule: MODULE.Fashion,
   }),
-  entry('common_icon_zuoqi_png', open, show('MountMediator'), {
+  entry('common_icon_zuoqi_png', open, () => void GameMVC.mountPy.GetHorseInfo(showMounts), {
     noticeType: () => NT.MOUNT,
     unlockModule: MODULE.Horse,
   }),

@@ -32,7 +32,7 @@ export function consume(player: Player, uuids: readonly string[]): string[] {
 }
 
 /** After the reply, as the real server does: the digits fly when the numbers have changed. */
-function tellPower({ player, push }: Context): void {
+export function tellPower({ player, push }: Context): void {
   const { id: playerId, name, level, exp, fightCap } = player;
   setTimeout(() => push('playerInfo.PlayerInfoP', { playerId, name, level, exp, fightCap, source: 0 }));
 }

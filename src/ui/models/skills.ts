@@ -37,7 +37,7 @@ export class SkillItem extends skinned('SkillItemSkin', Component) {
     this.img_icon.source = ResourceUtils.png(row?.iconName);
     this.gp_level.visible = Boolean(row?.level) && !notNeedLevel;
     this.lb_level.text = String(row?.level ?? '');
-    UIActionManager.setAbsGrey(this.img_icon, !unlock);
+    UIActionManager.setAbsGrey(this.gp_item, !unlock);
     if (!light || !code) this.gp_effect.removeAll();
     else if (!this.gp_effect.numChildren)
       void Utils.DragonBoneTools.playOnce({ effectName: GLOW, parent: this.gp_effect, loop: true });

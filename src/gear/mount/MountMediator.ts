@@ -1,0 +1,38 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { Utils } from '../../app/Utils.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { MountMainView } from './MountMainView.ts';
+import { MountUpstarPanel } from './MountUpstarPanel.ts';
+import { MountUpstarResultPanel } from './MountUpstarResultPanel.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    mountMediator: MountMediator;
+  }
+}
+
+export class MountMediator extends BaseMediator {
+  static readonly N = 'MountMediator';
+  static readonly SV = { MAIN: 1, UP_STAR: 2, UP_STAR_RESULT: 3 } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.LOGIN_FINAL_DONE]: () => {
+      if (Utils.UnlockMgr.checkPass(MODULE.Horse, false).allow) void GameMVC.mountPy.GetHorseInfo();
+    },
+    [CN.MOUNT_UPDATEMAIN]: () => this.updateView(MountMediator.SV.MAIN),
+    [CN.MOUNT_UPDATESTAR]: () => this.updateView(MountMediator.SV.UP_STAR),
+  };
+
+  constructor() {
+    super(MountMediator.N);
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(MountMediator.SV.MAIN, MountMainView);
+    this.addSubView(MountMediator.SV.UP_STAR, MountUpstarPanel);
+    this.addSubView(MountMediator.SV.UP_STAR_RESULT, MountUpstarResultPanel);
+  }
+}
