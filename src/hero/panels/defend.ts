@@ -9,11 +9,11 @@ import type { HeroVO } from '../../data/vo/gear.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { fillCosts } from '../screens/HeroPage.ts';
 import { HeroMainView_UpstarItem } from '../materialCells.ts';
 import { chosenHeroes, isComplete, openSlots, type UpstarData } from '../materials.ts';
 import { itemCosts } from '../notices.ts';
 import { describeWhilePressed } from '../../ui/models/pressedSkill.ts';
+import { fillCosts } from '../../ui/money/costs.ts';
 import { RiseLine } from '../../ui/heroes/rises.ts';
 
 /** Without a guardian the last star's own level cap holds. */

@@ -1,10 +1,7 @@
-import { CommonIconStyle } from '../../data/display/screens.ts';
 import type { Triple } from '../../data/tables.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
-import type { Group } from '../../engine/display/Group.ts';
 import type { Component } from '../../engine/ui/Component.ts';
 import type { SkillItem } from '../../ui/models/skills.ts';
-import { CommonIconWithNum } from '../../ui/money/costs.ts';
 import type { Attributes } from '../growth.ts';
 import type { UpstarData } from '../materials.ts';
 
@@ -31,10 +28,4 @@ export interface Stage extends Viewer {
 /** One page of the hero screens. */
 export interface HeroPage extends Component {
   update(): void;
-}
-
-export function fillCosts(group: Group, costs: readonly Triple[]): void {
-  group.removeAll();
-  for (const cost of costs)
-    group.add(new CommonIconWithNum({ cost, style: CommonIconStyle.RIGHT, needBg: true, showDetail: true }));
 }

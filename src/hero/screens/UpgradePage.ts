@@ -9,7 +9,8 @@ import type { Triple } from '../../data/tables.ts';
 import { clock } from '../../engine/clock.ts';
 import { Ev } from '../../engine/events.ts';
 import { starLimitOf } from '../growth.ts';
-import { fillCosts, type Stage } from './HeroPage.ts';
+import { fillCosts } from '../../ui/money/costs.ts';
+import type { Stage } from './HeroPage.ts';
 import { InfoPage } from './InfoPage.ts';
 
 const REPEAT = 500;

@@ -17,7 +17,8 @@ import { HeroMainView_UpstarItem } from '../materialCells.ts';
 import { chosenHeroes, isComplete, openSlots } from '../materials.ts';
 import { DEFEND_LEVELS, itemCosts, TOP_STAR } from '../notices.ts';
 import { fillStars } from '../../ui/heroes/stars.ts';
-import { fillCosts, type HeroPage, type Stage } from './HeroPage.ts';
+import { fillCosts } from '../../ui/money/costs.ts';
+import type { HeroPage, Stage } from './HeroPage.ts';
 
 const TALENTS = 5;
 const TALENT_STAR = 10;

@@ -8,6 +8,7 @@ import { CommonIconStyle } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import type { Triple } from '../../data/tables.ts';
 import { registerClass } from '../../engine/classes.ts';
+import type { Group } from '../../engine/display/Group.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Label } from '../../engine/text/Label.ts';
@@ -69,6 +70,13 @@ export class CommonIconWithNum extends skinned('CommonIconWithNumSkin', Componen
   }
 }
 registerClass('CommonIconWithNum', CommonIconWithNum);
+
+/** One icon for each cost, in place of what was there. */
+export function fillCosts(group: Group, costs: readonly Triple[]): void {
+  group.removeAll();
+  for (const cost of costs)
+    group.add(new CommonIconWithNum({ cost, style: CommonIconStyle.RIGHT, needBg: true, showDetail: true }));
+}
 
 interface ButtonCost {
   cost?: Triple | undefined;
