@@ -35,12 +35,21 @@ export default defineConfig({
     restrict(['src/engine/*/*.ts'], `^(\\.\\./){2}|${pixi}`, engine),
     restrict(['src/engine/pixi/*.ts'], '^(\\.\\./){2}', engine),
     restrict(['src/engine/*/*/*.ts'], `^(\\.\\./){3}|${pixi}`, engine),
-    ...features.map(feature =>
-      restrict(
-        [`src/${feature}/**/*.ts`],
-        `^(\\.\\./)+(${features.filter(other => other !== feature).join('|')})/|${pixi}`,
-        'A feature imports no other feature: use GameMVC, a notification, or a sub-view.',
-      ),
+    ...features.map(feature => {
+      const message = 'A feature imports no other feature: use GameMVC, a notification, or a sub-view.';
+      const others = features.filter(other => other !== feature && other !== 'map').join('|');
+      const patterns = [{ regex: `^(\\.\\./)+(${others})/|${pixi}`, message }];
+      // The tile map under six modes lies within its feature.
+      if (feature !== 'map') patterns.push({ group: ['**/map/**', '!**/map/engine/*'], message });
+      return {
+        files: [`src/${feature}/**/*.ts`],
+        rules: { 'no-restricted-imports': ['error', { patterns }] },
+      };
+    }),
+    restrict(
+      ['src/map/engine/*.ts'],
+      `^\\.\\./[^.]|^(\\.\\./)+(${features.join('|')})/|${pixi}`,
+      'The tile map knows nothing of the modes that stand on it.',
     ),
     restrict(
       ['src/{app,data,net,ui}/**/*.ts'],

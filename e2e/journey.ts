@@ -133,13 +133,15 @@ export const journeys: Record<string, Case> = {
     const game = new Game((await open('index.html')).page);
     await game.enter();
     await game.run(`void MainJumpConfig.jumpTo('GUAJI')`);
-    await game.until(`GameMVC.guajiPy.curLayerInfo.events.length && GameMVC.guajiMed.guajiUI?.visible`);
+    await game.until(`GameMVC.guajiMed.guajiUI?.map.me.visible`);
+    // The layer's story.
+    await game.closeAll();
     const robber = `GameMVC.guajiPy.curLayerInfo.events.find(({ type }) => type === 1)`;
     const { x, y } = await game.run<{ x: number; y: number }>(
       `(({ x, y }) => ({ x, y }))(${robber}.position)`,
     );
-    await game.run(`void GameMVC.guajiMed.guajiUI.handleTouchTap({ x: ${x}, y: ${y} })`);
-    await game.tap('EventDialogSkin#btn_confirm');
+    await game.run(`void GameMVC.guajiMed.guajiUI.map.handleTouchTap({ x: ${x}, y: ${y} })`);
+    await game.tap('BaseEpViewSkin#gp_btns#0');
     await game.tap('FightUISkin#btn_skip');
     await game.tap('FightResultPanelSkin#btn_ok');
     const isThere = `GameMVC.guajiPy.curLayerInfo.events.some(({ position: at }) => at.x === ${x} && at.y === ${y})`;

@@ -28,7 +28,7 @@ const parameters: Record<string, string> = {
   'CommonMediator.TEAM_PET_ART': '{ type: 10, team: 1, list: [], doneCB() {} }',
   'CommonMediator.MOP_UP': `{ pb1: 'champion', pb2: 'MopUp', mopUpTimes: 1, tipsFunc: row => '第' + row + '次' }`,
   'CommonMediator.CONTINUOUS_BATTLE': `{ tipsFunc: row => '第' + row + '场' }`,
-  'GuajiMediator.EVENT': '{ event: GameMVC.guajiPy.curLayerInfo.events[0] }',
+  'GuajiMediator.MINI_MAP': '{ map: GameMVC.guajiMed.guajiUI.map }',
   'FriendMediator.INFO': '{ playerId: 20003 }',
   'GuildMediator.INFO': `{ id: 1, name: '灯塔守望', avatar: '_guild_m_json.gonghui_icon_qizhi01', level: 9, num: 26 }`,
   'HandBookMediator.MAIN': '{ type: 0 }',

@@ -15,6 +15,7 @@ import { drawExploration } from './art/exploration.ts';
 import { drawGuild } from './art/guild.ts';
 import { drawHeroScreen } from './art/heroScreen.ts';
 import { drawIcons } from './art/icons.ts';
+import { drawMapEffects } from './art/mapEffects.ts';
 import { drawRiches } from './art/riches.ts';
 import { makeSounds } from './art/sounds.ts';
 import { drawStarDoor } from './art/starDoor.ts';
@@ -64,6 +65,7 @@ for (const [index, [body, belly]] of [
   );
 drawCity();
 drawExploration();
+drawMapEffects();
 drawLogin();
 drawComic(Object.values(heroLooks)[0]!);
 drawEffects();

@@ -188,6 +188,7 @@ export const heroLooks: Record<string, HeroLook> = {
 const characters: Record<string, HeroLook> = {
   hero_009_03: hero('silver', 'staff', '#7E55BE'),
   hero_014_03: hero('king', 'sword', '#CF6A20'),
+  hero_018_03: hero('veteran', 'staff', '#CF6A20'),
   hero_030_03: hero('elf', 'spear', '#3F8F57'),
   hero_037_03: hero('desert', 'staff', '#B64A24'),
   hero_050_01: hero('ginger', 'staff', '#3F8F57'),
@@ -401,6 +402,9 @@ export function drawHeroes(): void {
     for (let form = 1; form <= 2; form++) skeleton(`hero_${number}_0${form}`, pieces(look), actions, 1);
   }
   for (const [model, look] of Object.entries(characters)) skeleton(model, pieces(look), actions, 1);
+  // Who speaks on the map: the player, or somebody they meet.
+  world.image('xinshou_img_juese_png', 200, 200, portrait(hero('silver', 'sword'), 200, 1));
+  world.image('xinshou_img_fuwan_png', 200, 200, portrait(hero('spiky', 'axe'), 200, 2));
   drawRunaway(Object.values(heroLooks)[15]!);
 }
 

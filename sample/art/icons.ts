@@ -495,18 +495,6 @@ function drawOthers(): void {
         '#F6CFAE',
       ),
   );
-  world.image(
-    'xinshou_img_juese_png',
-    680,
-    220,
-    rect(0, 0, 680, 220, 28, C.amberEdge) + rect(3, 3, 674, 214, 25, C.paper),
-  );
-  world.image(
-    'xinshou_img_fuwan_png',
-    680,
-    220,
-    rect(0, 0, 680, 220, 28, C.ink600) + rect(3, 3, 674, 214, 25, C.ink900),
-  );
   world.image('common_img_heiditiao_08_png', 81, 22, rect(0, 0, 81, 22, 11, C.ink950, 'fill-opacity="0.8"'));
   for (const [index, { plate: fill, dark }] of rarities.entries())
     world.image(

@@ -27,6 +27,23 @@ export const world = {
     });
   },
 
+  /** Pictures that follow each other. */
+  clip(name: string, frameRate: number, drawings: readonly Omit<Drawing, 'name'>[]): void {
+    const named = drawings.map((drawing, index) => ({ ...drawing, name: `${name}_${index + 1}` }));
+    writeSheet(`${FOLDER}/clip/${name}_tex`, named);
+    world.resources.push({
+      name: `${name}_tex_json`,
+      type: 'sheet',
+      url: `clip/${name}_tex.json`,
+      density: 2,
+    });
+    world.json(`${name}_mc_json`, {
+      frameRate,
+      frames: named.map(drawing => ({ res: drawing.name })),
+      labels: [{ name, frame: 0 }],
+    });
+  },
+
   /** Numbers in painted letters: the client draws the characters in this style. */
   font(
     name: string,

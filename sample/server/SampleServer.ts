@@ -13,6 +13,7 @@ import { champion } from './features/champion.ts';
 import { chat } from './features/chat.ts';
 import { coordinate } from './features/coordinate.ts';
 import { decompose } from './features/decompose.ts';
+import { demon } from './features/demon.ts';
 import { friend } from './features/friend.ts';
 import { gold } from './features/gold.ts';
 import { guild } from './features/guild.ts';
@@ -28,6 +29,7 @@ import { shop } from './features/shop.ts';
 import { summon } from './features/summon.ts';
 import { task, tellTasks } from './features/task.ts';
 import { risk } from './features/risk.ts';
+import { riskMulti } from './features/riskMulti.ts';
 import { test } from './features/test.ts';
 import { wchess } from './features/wchess.ts';
 import { title } from './features/title.ts';
@@ -61,6 +63,8 @@ const features: Record<
   coordinate,
   mail,
   risk,
+  demon,
+  riskMulti,
   shop,
   task,
   touchGoldHand: gold,

@@ -194,6 +194,7 @@ export const itemTables: Tables = {
       MODULE.ShopDecompose,
       MODULE.ShopTypeDoubleTwelve,
       MODULE.TouchGoldHand,
+      MODULE.RiskQuickBattle,
     ].flatMap(type =>
       range(1, 10, num => ({
         type,
@@ -202,9 +203,6 @@ export const itemTables: Tables = {
       })),
     ),
   ),
-  t_risk_map: byCell('code', [
-    { code: 130_000_001, name: '泛黄的藏宝图', icon: 'ditu_1', color: 5, desc: '标着一个红色的叉' },
-  ]),
   t_vestage_item: byCell('id', [
     {
       id: 160_000_001,

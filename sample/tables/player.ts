@@ -30,7 +30,8 @@ const constants: Record<string, unknown> = {
   SmithyForgeIronCosts: [[3, 30_000_018, 50]],
   QuickBattleGainTime: [7200, 1800],
   HeroEquipDecomposeProcess: 100,
-  riskMultiConfig: [0, 28_800],
+  riskMultiConfig: [0, 28_800, 5],
+  ExpHintMaxLevel: 40,
   ArenaMaxCount: 10,
   ...guildConstants,
   ChampionRecoveryCD: 600,
@@ -71,7 +72,9 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
   HeroEquip: 5,
   Treasure: 50,
   TouchGoldHand: 4,
-  RiskMulti: 25,
+  RiskMulti: 6,
+  RiskQuickBattle: 2,
+  RiskDifficulty: 3,
   LuckyTurntable: 2,
 };
 
@@ -96,6 +99,10 @@ const lines: Record<number, readonly [content: string, others?: number]> = {
   20001: ['对了，我该怎么称呼你呢？'],
   103: ['%s，好名字！城里的大家会记住它的。'],
   104: ['点一下你的头像，冒险者档案都记在那里。'],
+  211: ['“请问……王城是往哪边走？我已经绕着这棵树转了三圈了。”'],
+  212: ['“原来沿着小路就能看到传送门！这袋干粮你一定要收下。”'],
+  221: ['海风带着盐的味道。远处的灯塔熄着灯，小路一直伸进雾里。', 1],
+  222: ['点一点地面，就能走到那里。路上的东西，不妨都去看一看。'],
   105: ['很好！城里还有许多地方等着你，随意逛逛吧。'],
 };
 
@@ -138,6 +145,13 @@ export const playerTables: Tables = {
         [2, '', 0, 4],
       ]),
       show: 3,
+      colorOffect: json([]),
+    },
+    49: {
+      content: '我的探险小队还有空位，一起来吧！',
+      channel: json([]),
+      param: json([]),
+      show: 0,
       colorOffect: json([]),
     },
   },
@@ -202,14 +216,48 @@ export const playerTables: Tables = {
       tipsPos: json([]),
     },
   },
-  t_story: { 1: { subs: json([101, 102, 103]) } },
+  t_story: {
+    1: { subs: json([101, 102, 103]) },
+    201: { subs: json([211, 212]) },
+    202: { subs: json([221, 222]) },
+  },
   t_story_sub: Object.fromEntries(
     Object.entries(lines).map(([id, [content, others = 0]]) => [
       id,
       { id: Number(id), content, others, flipX: 0 },
     ]),
   ),
-  t_question: { 1: { question: '灯塔一共有几层？', title: '看守人的提问' } },
+  t_question: {
+    1: { question: '灯塔一共有几层？', title: '看守人的提问' },
+    11: {
+      title: '看守人的提问',
+      question: '雾起的夜里，守塔人最先点亮的是哪一盏灯？',
+      img: 'hero_009_01',
+      answer: json(['塔顶的大灯', '码头的小灯', '自己的提灯']),
+      backIsAnswer: '我再想想',
+      costs: json([[], [], []]),
+      story: json([]),
+      rewards: json([[], [[1, 2, 3000]], [[1, 1, 20]]]),
+      resultDesc: json([
+        '“大灯要三个人才点得亮呢。”',
+        '“不错，船总要先靠岸。”',
+        '“没错！先照亮自己，才能照亮别人。”',
+      ]),
+      titleFixed: '看守人的评语',
+    },
+    12: {
+      title: '第二个问题',
+      question: '月光草只在什么时候发光？',
+      img: 'hero_009_01',
+      answer: json(['正午', '夜里']),
+      backIsAnswer: '下次再说',
+      costs: json([]),
+      story: json([]),
+      rewards: json([[], [[1, 1, 20]]]),
+      resultDesc: json(['“正午的时候，它看起来和野草没什么两样。”', '“看来你认真看过路边的风景。”']),
+      titleFixed: '看守人的评语',
+    },
+  },
   t_how_to_strong: numbered(
     strong.map(([subType, icon, title, desc, moduleId, source]) => ({
       subType,

@@ -1,4 +1,5 @@
 import { ShopType, ShopWorkType } from '../../src/data/enums/shop.ts';
+import { riskGoods } from './risk.ts';
 import { byCell, json, numbered, type Tables } from './table.ts';
 
 type Triple = readonly [type: number, code: number, num: number];
@@ -81,10 +82,23 @@ const discounts = (index: number, money: number, price: number) => ({
     }),
 });
 
+/** Shops on the exploration map name their goods by these rows. */
+export const ROADSIDE = 90_000;
+
 export const shopTables: Tables = {
-  t_shop: byCell(
-    'id',
-    shops.flatMap(({ type, money, goods }) =>
+  t_shop: byCell('id', [
+    ...Object.values(riskGoods).map(({ id, name, reward, price, limit }) => ({
+      id: ROADSIDE + id,
+      type: 0,
+      name,
+      reward: json([reward]),
+      costs: json([price]),
+      unlock: json([0, 0]),
+      limit: json([day, limit]),
+      displayPriority: id,
+      isSpecial: 0,
+    })),
+    ...shops.flatMap(({ type, money, goods }) =>
       goods.map(([name, price, reward, limit = [0, 0], isSpecial = 0], index) => ({
         id: type * 1000 + index,
         type,
@@ -98,7 +112,7 @@ export const shopTables: Tables = {
         ...discounts(index, money, price),
       })),
     ),
-  ),
+  ]),
   t_shop_work: numbered(
     shops.map(({ type, workType }) => ({
       shopType: type,

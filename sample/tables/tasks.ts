@@ -56,6 +56,38 @@ const achievements: Ladder[] = [
   ],
 ];
 
+/** The main tasks of the map, one after the other. */
+const guides: readonly [subType: number, name: string, map: string, desc: string, goal: number, Reward[]][] =
+  [
+    [S.RiskCreeep, '扫清道路', '灯塔海岸', '击败拦路的强盗，让旅人能安心赶路', 1, [gold(5000), [2, 1, 60]]],
+    [S.RiskCollectItem, '海边寻宝', '灯塔海岸', '打开散落在海岸边的旧木箱', 2, [diamonds(30), [2, 1, 60]]],
+    [
+      S.ReceiveRiksMineRewards,
+      '第一桶金',
+      '灯塔海岸',
+      '占领金矿，并收取一次产出',
+      1,
+      [gold(8000), potions(20)],
+    ],
+    [S.RiskLayerNewEnter, '走进迷雾', '迷雾森林', '穿过传送门，前往新的地图', 2, [diamonds(50), [2, 1, 120]]],
+    [S.RiskEventFinish, '见多识广', '任意地图', '完成旅途中遇到的各种事件', 12, [diamonds(80), potions(50)]],
+    [S.RiskLayerNewEnter, '远行者', '落日沙丘', '踏遍前四张地图', 4, [diamonds(100), [3, 30_000_007, 1]]],
+  ];
+
+const guideRows = (type: number, first: number) =>
+  guides.map(([subType, name, map, desc, goal, rewards], index) => ({
+    code: first + index,
+    type,
+    subType,
+    target: json([goal]),
+    name,
+    map: type === TaskType.Guide ? map : `噩梦·${map}`,
+    desc,
+    progress: goal,
+    rewards: json(rewards),
+    jumpModule: MODULE.Risk,
+  }));
+
 const rowsOf = (type: number, first: number, ladders: readonly Ladder[]) =>
   ladders.flatMap(([subType, jumpModule, desc, ...steps], index) =>
     steps.map(([goal, rewards], step) => ({
@@ -90,6 +122,8 @@ const growth: [icon: string, subType: number, desc: string, goal: number, once?:
 
 export const taskTables: Tables = {
   t_task: byCell('code', [
+    ...guideRows(TaskType.Guide, 100_000),
+    ...guideRows(TaskType.DifficultyGuide, 110_000),
     ...rowsOf(TaskType.Daily, 200_000, daily),
     ...rowsOf(TaskType.Achievement, 300_000, achievements),
     chest(500_008, 88),

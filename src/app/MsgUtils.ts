@@ -30,7 +30,7 @@ const STEP = 75;
 const CHAT_HEAD_TIME = 10_000;
 
 interface Entry {
-  type?: number;
+  type: number | undefined;
   code: number;
   num: number;
 }
@@ -111,15 +111,16 @@ class MsgUtils extends BaseClass {
   /** Icons with amounts that rise from the middle of a parent. */
   addRewardMsg(
     reward: {
-      rewards?: readonly (Entry | readonly number[])[];
-      equips?: readonly (Entry | readonly number[])[];
+      rewards?: readonly (Partial<Entry> | readonly number[])[];
+      equips?: readonly (Partial<Entry> | readonly number[])[];
     },
     parent: Group = messages,
     options: { oriY?: number; offsetY1?: number; offsetY2?: number; cb?: () => void } = {},
   ): void {
-    const read = (entry: Entry | readonly number[], type?: number): Entry => {
-      if (!('code' in entry)) return { type: entry[0], code: entry[1]!, num: entry[2]! };
-      return { ...entry, type: entry.type ?? type };
+    const read = (entry: Partial<Entry> | readonly number[], kind?: number): Entry => {
+      const given = Array.isArray(entry) ? { type: entry[0], code: entry[1], num: entry[2] } : entry;
+      const { type = kind, code = 0, num = 0 } = given as Partial<Entry>;
+      return { type, code, num };
     };
     const entries = [
       ...(reward.rewards ?? []).map(entry => read(entry)),

@@ -474,15 +474,44 @@ export interface Rows {
     long: number;
     wide: number;
     theme: number;
+    /** For exploring all of it; none: a place to be left by its exit. */
     rewards: Json<Triple[]>;
+    /** Code of the main task that comes first. */
     taskUnlock: number;
     unlockLevel: number;
+    isOpen: number;
+    storyId: number;
+    /** JSON: lines. */
+    bigStoryId: string;
   };
-  t_risk_layer_theme: { deep: Json<string[][]>; hinder: Json<string[]>; bg: string };
+  t_risk_layer_theme: {
+    deep: Json<string[][]>;
+    hinder: Json<string[]>;
+    bg: string;
+    battleBg: string;
+    bgm: string;
+  };
   t_risk_maze: { name: string };
-  t_risk_mine: { type: number };
-  t_risk_creep: { rewards: Json<Triple[]>; heroShowID: number };
-  t_risk_quora: { questions: Json };
+  t_risk_mine: {
+    name: string;
+    icon: string;
+    type: number;
+    /** Seconds of a step, and after which the mine is full. */
+    interval: number;
+    upLimit: number;
+    /** Of one step: the first of them. */
+    rewards: Json<Triple[]>;
+  };
+  t_risk_creep: {
+    model: string;
+    /** 0 to 3. */
+    difficulty: number;
+    rewards: Json<Triple[]>;
+    /** Heroes first in each entry. */
+    creeps: Json<number[][]>;
+    heroShowID: number;
+  };
+  t_risk_quora: { questions: Json<number[]>; model: string };
   t_risk_event: {
     type: number;
     subType: number;
@@ -490,14 +519,42 @@ export interface Rows {
     detail: Json;
     story: Json;
     isShow: number;
-    dropImg: string;
+    /** What lies on the ground afterwards. */
+    dropImg: Json<[picture: string, count: number, glow: number][]>;
   };
-  t_risk_event_desc: { title: string; desc: string; buttonDesc: string; icon: string; img: string };
+  t_risk_event_desc: {
+    title: string;
+    desc: string;
+    buttonDesc: string;
+    icon: string;
+    img: string;
+    /** Percent. */
+    scaleX: number;
+    scaleY: number;
+    titleFixed: string;
+    resultDesc: Json<string[]>;
+  };
   t_risk_unicursal: { detail: Json };
-  t_risk_task: { name: string; progress: number };
+  t_risk_task: {
+    name: string;
+    desc: string;
+    progress: number;
+    rewards: Json<Triple[]>;
+    jumpModule: number;
+  };
   t_quora: { question: string; answer: number; correct: number };
   t_zone_quora: { question: string; answer: number; correct: number };
-  t_task: { type: number; subType: number; target: Json<number[]>; desc: string; rewards: Json<Triple[]> };
+  t_task: {
+    type: number;
+    subType: number;
+    target: Json<number[]>;
+    desc: string;
+    rewards: Json<Triple[]>;
+    /** Main tasks of the map: what they are called, where they are done, and how often. */
+    name: string;
+    map: string;
+    progress: number;
+  };
   t_hero_equip_compound: { rewards: Json<Triple[]>; suitType: number };
   t_shop: {
     id: number;
@@ -693,6 +750,20 @@ export interface Rows {
     initLocation: Json;
     bossLocation: Json;
     killReward: Json<Triple[]>;
+  };
+  t_question: {
+    title: string;
+    question: string;
+    img: string;
+    answer: Json<string[]>;
+    /** Leaves without an answer. */
+    backIsAnswer: string;
+    /** For each answer. */
+    costs: Json<Triple[][]>;
+    story: Json<number[]>;
+    rewards: Json<Triple[][]>;
+    resultDesc: Json<string[]>;
+    titleFixed: string;
   };
   t_challenge_boss: { creep1: number };
   t_story: { subs: Json };

@@ -2,28 +2,147 @@ import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
 import { pushGroup } from '../app/pushGroup.ts';
-import { EventDialog } from './EventDialog.ts';
-import { GuajiView } from './GuajiView.ts';
+import { Utils } from '../app/Utils.ts';
+import { readCell } from '../data/cells.ts';
+import { Config } from '../data/Config.ts';
+import { MODULE } from '../data/enums/MODULE.ts';
+import { RiskEventType } from '../data/enums/map.ts';
+import type { EventVO } from '../data/vo/maps.ts';
+import { clock } from '../engine/clock.ts';
+import type { risk } from '../gen/messages.ts';
+import { isSame, type Tile } from './engine/terrain.ts';
+import './events/points.ts';
+import './events/quiz.ts';
+import './events/recharge.ts';
+import './events/task.ts';
+import './games/points.ts';
+import type { Drop } from './drops.ts';
+import { GuajiView, type Target } from './GuajiView.ts';
+import './layers/gate.ts';
+import { chooseLayer } from './layers/GuajiGateListPanel.ts';
+import { helpInLayer } from './layerStories.ts';
+import './mines/mine.ts';
+import { GuajiMinesListPanel } from './mines/GuajiMinesListPanel.ts';
+import { GuajiCBTDetailPanel, type Treasure } from './panels/GuajiCBTDetailPanel.ts';
+import { GuajiDemonPanel } from './panels/GuajiDemonPanel.ts';
+import { GuajiMainTaskPanel } from './panels/GuajiMainTaskPanel.ts';
+import { GuajiMiniMapPanel } from './panels/GuajiMiniMapPanel.ts';
+import { GuajiMultiPanel } from './panels/GuajiMultiPanel.ts';
+import { EPShop } from './shops/EPShop.ts';
+
+declare module '../app/GameMVC.ts' {
+  interface GameMVC {
+    guajiMed: GuajiMediator;
+  }
+}
+
+/** Who is found must not open their shop in the middle of something else. */
+const SHOP_OPENS = 2300;
+const DROP = 200;
+/** The list of maps in the backpack changes before the player has seen the reward. */
+const NEW_MAP = 1000;
+
+/** A secret shop opens by itself when the player has found it. */
+function openMysticalShop(position: Partial<Tile>): void {
+  const { fightPy } = GameMVC;
+  clock.setTimeout(() => {
+    const shop = () => GameMVC.guajiMed.guajiUI?.map.tile2EP(position as Tile);
+    const found = shop();
+    if (!(found instanceof EPShop) || found.viewShowed) return;
+    fightPy.addDelayCBAfterFightExit(() => {
+      shop()?.onTrigger();
+      fightPy.queueExceExitCB();
+    }, 'RISK_MYSTICAL_SHOP');
+  }, SHOP_OPENS);
+}
 
 export const GuajiProcessor = pushGroup({
   'risk.LayerInfoP': ({ info }) => info && GameMVC.guajiPy.updateLayerInfo(info),
-  'risk.EventInfoP': ({ uuid, event }) => GameMVC.guajiPy.updateEventInfo(uuid, event),
+  'risk.EventInfoP': ({ uuid, event }) => {
+    GameMVC.guajiPy.updateEventInfo(uuid, event);
+    if (event?.type === RiskEventType.MysticalShop) openMysticalShop(event.position ?? {});
+  },
+  'risk.MineFullP': () => GameMVC.guajiMed.updateMine(),
+  'risk.LayerProgressP': ({ riskProgress }) => {
+    const { guajiPy, fightPy, guajiMed } = GameMVC;
+    if (!riskProgress || riskProgress.uuid !== guajiPy.riskProgress?.uuid) return;
+    guajiPy.riskProgress = riskProgress;
+    fightPy.addDelayCBAfterFightExit(() => {
+      guajiMed.guajiUI?.showNewProgress();
+      fightPy.queueExceExitCB();
+    }, 'layerProgress');
+  },
+  'risk.QuickBattleInfoP': ({ info }) => (GameMVC.guajiPy.quickBattleInfo = info),
+  'risk.MineRewardP': ({ mines }) => GameMVC.guajiMed.showPayout(mines),
+  'demon.DemonInfoP': ({ demon }) => demon && GameMVC.guajiPy.updateDemonList([demon], true),
+  'demon.PlayerDemonInfoP': ({ info }) => GameMVC.guajiPy.updatePlayerDemonInfo(info),
+  'riskMulti.RoomInfoP': ({ info }) => info && GameMVC.guajiPy.updateRiskMultiRoomInfo(info),
 });
 
 /** The exploration of the world. */
 export class GuajiMediator extends BaseMediator {
   static readonly N = 'GuajiMediator';
-  static readonly SV = { MAIN: 1, EVENT: 7 } as const;
+  static readonly SV = { MAIN: 1, MINES_LIST: 2, MINI_MAP: 3, MAIN_TASK: 4, DEMON: 5, MULTI: 6 } as const;
 
   protected override readonly interests = {
+    [CN.LOGIN_FINAL_DONE]: () => this.#fetch(),
+    [CN.GENERAL_PASS_DAY]: () => void GameMVC.guajiPy.getQuickBattleInfo(),
     [CN.HIDE_ALL_SUBVIEW]: () => {
-      if (this.guajiUI) this.guajiUI.visible = false;
+      const view = this.guajiUI;
+      if (!view?.visible) return;
+      view.perClose();
+      view.visible = false;
     },
+    // Another mode needs the map's memory.
+    [CN.GUAJI_HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(true, true),
     [CN.GUAJI_LAYER_INFO_UPDATE]: (change: { isEnterNewLayer: boolean }) =>
       this.guajiUI?.updateLayerInfo(change),
     [CN.GUAJI_LAYER_INFO_TIPS_UPDATE]: () => this.guajiUI?.updateLayerInfoTips(),
-    [CN.GUAJI_LAYER_EVENT_INFO_UPDATE]: () => this.guajiUI?.updateLayerEventInfo(),
+    [CN.GUAJI_LAYER_EVENT_INFO_UPDATE]: ({ event }: { event?: EventVO }) => {
+      this.guajiUI?.updateLayerEventInfo();
+      if (event) this.#drop(event);
+    },
+    [CN.GUAJI_ENTER_LAYER]: ({ layerId = 0, source }: { layerId?: number; source: number }) => {
+      if (source !== MODULE.Risk || !this.guajiUI) return;
+      this.guajiUI.enterLayer(layerId);
+      Utils.SoundManager.playDelayBg(Config.riskLayerTheme()[Config.riskLayer()[layerId]?.theme ?? 0]?.bgm);
+      helpInLayer(layerId);
+    },
+    [CN.GUAJI_ON_ME_WALK_TO]: ({
+      tileX: x,
+      tileY: y,
+      source,
+    }: {
+      tileX: number;
+      tileY: number;
+      source: number;
+    }) => {
+      const { localType, curLayerCBT } = GameMVC.guajiPy;
+      if (source !== MODULE.Risk || localType) return;
+      const vo = curLayerCBT.find(({ position }) => isSame(position, { x, y }));
+      if (!vo) return;
+      this.guajiUI?.map.me.forceStop();
+      this.#openTreasure({ vo, canGet: true });
+    },
+    [CN.PLAYER_OUTLOOK_UPDATE]: () => this.guajiUI?.map.me.updateNPCOutLook(),
+    [CN.FIGHT_ON_FIGHT_VISIBLE_SWITCH]: ({ isInFight }: { isInFight: boolean }) =>
+      this.guajiUI?.map.onThisMapSwitch(!isInFight),
+    [CN.GUAJI_OPEN_CBT]: (treasure: Treasure) => this.#openTreasure(treasure),
+    [CN.GUAJI_MAP_BACKPACK_UPDATE]: () => clock.setTimeout(() => this.guajiUI?.updateCBTInfo(), NEW_MAP),
+    [CN.GUAJI_PRETEND_CLICK_TILED]: (target: Target) => this.guajiUI?.handleTouchTap(target),
+    [CN.GUAJI_FINGER_TO_XY]: (target?: Target) => this.#whenShown(view => view.showFingerToXY(target)),
+    [CN.GUAJI_FINGER_APPEAR_TO_XY]: (target?: Target) =>
+      this.#whenShown(view => view.riskFingerAppearToXY(target)),
+    [CN.GUAJI_UPDATE_MINE]: () => this.updateMine(),
+    [CN.GUAJI_UPDATE_RES_NOTICE]: (isFull?: boolean) => {
+      if (this.guajiUI) this.guajiUI.mines.isFull = Boolean(isFull);
+    },
+    [CN.GUAJI_DEMON_UPDATE]: () => this.guajiUI?.updateDemonInfo(),
+    [CN.GUAJI_MULTI_GUAJI_ROOM_UPDATE]: () => {
+      if (this.getSubView(GuajiMediator.SV.MULTI)) this.updateView(GuajiMediator.SV.MULTI);
+    },
   };
 
   constructor() {
@@ -32,10 +151,26 @@ export class GuajiMediator extends BaseMediator {
       GUAJI: {
         moduleStyle: ModuleStyle.GUAJI,
         clickFunc: () => {
-          if (this.guajiUI) this.guajiUI.visible = true;
-          this.showSubView(GuajiMediator.SV.MAIN);
+          const view = this.guajiUI;
+          if (view) {
+            view.curGuideAvailable = false;
+            view.perShow();
+          }
+          this.showSubView(GuajiMediator.SV.MAIN, { isFromJump: true });
           this.sendNotification(CN.MAIN_CHANGE_BTN, 'GUAJI');
         },
+      },
+      [MODULE.RiskDifficulty]: { clickFunc: () => chooseLayer(1) },
+      [MODULE.RiskMeToXY]: {
+        clickFunc: target => this.sendNotification(CN.GUAJI_PRETEND_CLICK_TILED, target),
+      },
+      [MODULE.RiskFingerToXY]: { clickFunc: target => this.sendNotification(CN.GUAJI_FINGER_TO_XY, target) },
+      [MODULE.RiskFingerAppearToXY]: {
+        clickFunc: target => this.sendNotification(CN.GUAJI_FINGER_APPEAR_TO_XY, { time: 1000, ...target }),
+      },
+      [MODULE.RiskMulti]: {
+        isOpen: () => Boolean(Utils.SDKMgr.getPerformConfig(40)),
+        clickFunc: () => this.showSubView(GuajiMediator.SV.MULTI),
       },
     });
   }
@@ -45,7 +180,60 @@ export class GuajiMediator extends BaseMediator {
   }
 
   protected override initSubView(): void {
-    this.addSubView(GuajiMediator.SV.MAIN, GuajiView, { keepAlive: true });
-    this.addSubView(GuajiMediator.SV.EVENT, EventDialog);
+    const { SV } = GuajiMediator;
+    this.addSubView(SV.MAIN, GuajiView);
+    this.addSubView(SV.MINES_LIST, GuajiMinesListPanel);
+    this.addSubView(SV.MINI_MAP, GuajiMiniMapPanel);
+    this.addSubView(SV.MAIN_TASK, GuajiMainTaskPanel);
+    this.addSubView(SV.DEMON, GuajiDemonPanel);
+    this.addSubView(SV.MULTI, GuajiMultiPanel);
+  }
+
+  updateMine(): void {
+    this.guajiUI?.mines.load();
+  }
+
+  /** Mines have paid out. */
+  showPayout(mines: readonly risk.SMine[]): void {
+    GameMVC.guajiPy.updateMines(mines);
+    if (this.getSubView(GuajiMediator.SV.MINES_LIST)) this.updateView(GuajiMediator.SV.MINES_LIST, { mines });
+    this.guajiUI?.showPayout(mines);
+    this.sendNotification(CN.GUAJI_GOLD_REFRESH, { mines });
+  }
+
+  #fetch(): void {
+    const { guajiPy } = GameMVC;
+    void guajiPy.GetRiskMapInfo();
+    void guajiPy.GetPlayerDemonInfo();
+    void guajiPy.GetDemonList();
+    const { allow } = Utils.UnlockMgr.checkPass(MODULE.RiskMulti, false);
+    if (allow && Utils.SDKMgr.getPerformConfig(40)) void guajiPy.RiskMultiCommand('GetRoomInfo');
+  }
+
+  #whenShown(run: (view: GuajiView) => void): void {
+    this.setCBAfterSubViewShow(GuajiMediator.SV.MAIN, () => this.guajiUI && run(this.guajiUI));
+  }
+
+  /** What an event has left lies around it, when the battle for it is over. */
+  #drop({ eventId, position }: EventVO): void {
+    const drops = readCell<Drop[]>(Config.riskEvent()[eventId]?.dropImg);
+    if (!drops.length) return;
+    const { fightPy } = GameMVC;
+    const tile = { x: position.x ?? 0, y: position.y ?? 0 };
+    fightPy.addDelayCBAfterFightExit(() => {
+      clock.setTimeout(() => this.guajiUI?.dropRewards(tile, drops), DROP);
+      fightPy.queueExceExitCB();
+    }, 'riskRewardDrop');
+  }
+
+  /** Digs where the player stands, or goes there. */
+  #openTreasure(treasure: Treasure): void {
+    const { vo, canGet, showAutoBtn } = treasure;
+    const customCB = () => {
+      const { x: tileX, y: tileY, num } = vo?.position ?? {};
+      if (vo && canGet) void GameMVC.guajiPy.OpenRiskMap(vo.uuid);
+      else if (vo && showAutoBtn) this.guajiUI?.handleTouchTap({ tileX, tileY, num } as Target);
+    };
+    PopUpManager.addPopUp({ obj: new GuajiCBTDetailPanel({ ...treasure, customCB }) });
   }
 }

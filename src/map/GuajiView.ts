@@ -2,94 +2,291 @@ import { facade, notify } from '../app/AppFacade.ts';
 import { BaseTab } from '../app/BaseFull.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { tell } from '../app/tell.ts';
+import { UIActionManager } from '../app/UIActionManager.ts';
+import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
-import { RiskEventType } from '../data/enums/map.ts';
-import type { EventVO } from '../data/vo/maps.ts';
-import { resources } from '../engine/resources.ts';
+import { MODULE } from '../data/enums/MODULE.ts';
+import { RiskNodeType } from '../data/enums/map.ts';
+import { clock } from '../engine/clock.ts';
 import { skinned } from '../engine/skin/skinned.ts';
-import { Tween } from '../engine/tween.ts';
-import { Terrain, type Tile } from './terrain.ts';
-import { TileMap } from './TileMap.ts';
-import { Walker } from './Walker.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
+import type { risk } from '../gen/messages.ts';
+import { dropRewards, flyToPile, type Drop } from './drops.ts';
+import { isSame, type Tile } from './engine/terrain.ts';
+import { TileMap } from './engine/TileMap.ts';
+import { currentGuideTask } from './guideTasks.ts';
+import { chooseLayer } from './layers/GuajiGateListPanel.ts';
+import { tellLayerStories } from './layerStories.ts';
+import { handleQuickBattle } from './mines/quickBattle.ts';
 
-const MODEL = 'hero_001_01';
-const distance = (a: Tile, b: Tile): number => Math.abs(a.x - b.x) + Math.abs(a.y - b.y);
+/** A tile of a layer by its number; no place hides what was shown. */
+export interface Target {
+  tileX?: number;
+  tileY?: number;
+  num?: number;
+  time?: number;
+}
+
+const FROM_RIGHT = 4;
+const POLL = 15_000;
+
+const tileOf = ({ tileX, tileY }: Target): Tile | undefined =>
+  tileX === undefined || tileY === undefined ? undefined : { x: tileX, y: tileY };
 
 /** The player walks the layers of the world; a tap says where to. */
-export class GuajiView extends skinned('GuajiViewSkin', BaseTab) {
-  readonly #me = new Walker(MODEL);
-  readonly #map = new TileMap(this.#me);
-  #terrain: Terrain | undefined;
-  #walked: Tile[] = [];
+export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
+  isFromJump?: boolean;
+  fromGuide?: boolean;
+}> {
+  override guideEffectWait = true;
+  map!: TileMap;
+  #isFirstLayer = true;
+  #demonTimer: number | undefined;
+  /** The tutorial points somewhere before the map is there. */
+  #waitingFinger: Target | undefined;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.gp_map.add(this.#map);
-    this.gp_map.onTap(({ stageX, stageY }: { stageX: number; stageY: number }) => {
-      if (this.#terrain) this.handleTouchTap(this.#terrain.tileAt(this.#map.stageToLocal(stageX, stageY)));
+    const { guajiPy } = GameMVC;
+    Utils.SDKMgr.nodeRecord(999_999_999);
+    Utils.DeviceUtils.setLiuHaiPingAdapter(
+      this.gp_info,
+      this.gp_mainTask,
+      this.gp_mainTask_show,
+      this.gp_mini_map_root,
+      this.gp_maps,
+    );
+    this.map = new TileMap({
+      source: MODULE.Risk,
+      view: this.cu_mls,
+      miniMap: Utils.SDKMgr.getPerformConfig(6) ? undefined : this.gp_mini_map,
+      hasFog: true,
+      onStep: tile => guajiPy.updateCurPosition(tile),
+      onWalked: tiles => void guajiPy.Walk(tiles),
+      beforeEntry: done => void tellLayerStories(guajiPy.curLayerInfo.curPosVO.layerId ?? 0).then(done),
     });
-    this.#me.onStep = tile => {
-      this.#walked.push(tile);
-      this.#map.reveal([tile], true);
-      this.#map.follow();
-      GameMVC.guajiPy.updateCurPosition(tile);
-    };
-    void GameMVC.guajiPy.GetLayerInfo(true);
+    this.progress.bind(this.gp_layer_progress);
+    this.#wire();
+    this.#arrangeMaps();
+    this.mines.load();
+    guajiPy.resetCurLayerInfo();
+    void guajiPy.GetLayerInfo(true);
   }
 
+  override updateView({ isFromJump, fromGuide }: { isFromJump?: boolean; fromGuide?: boolean } = {}): void {
+    super.updateView();
+    void GameMVC.guajiPy.GetLayerNum();
+    this.updateMainTask();
+    this.#arrangeMaps();
+    this.#updateQuickBattle();
+    if (isFromJump && !fromGuide) this.#slideIn();
+  }
+
+  override perShow(): boolean {
+    this.map?.onThisMapSwitch(true);
+    return true;
+  }
+
+  override perClose(): void {
+    this.map.onThisMapSwitch(false);
+    Utils.DragonBoneTools.removeAllNotStageDB();
+  }
+
+  override onDestroy(): void {
+    clock.clearTimeout(this.#demonTimer);
+  }
+
+  // ---- The layer
+
   updateLayerInfo({ isEnterNewLayer }: { isEnterNewLayer: boolean }): void {
-    const { curPosVO } = GameMVC.guajiPy.curLayerInfo;
-    const row = Config.riskLayer()[curPosVO.layerId ?? 0];
+    const { guajiPy } = GameMVC;
+    const { layerId = 0, x = 0, y = 0 } = guajiPy.curLayerInfo.curPosVO;
+    const row = Config.riskLayer()[layerId];
     this.updateLayerInfoTips();
     if (!row) return;
-    if (!isEnterNewLayer) return this.updateLayerEventInfo();
-    resources.load(
-      row.tiled,
-      file => {
-        this.#terrain = new Terrain(row.long, row.wide, file);
-        this.#map.load(this.#terrain, row.theme);
-        this.#me.stand({ x: curPosVO.x ?? 0, y: curPosVO.y ?? 0 });
-        this.updateLayerEventInfo();
-        this.#map.follow(false);
-        Tween.get<TileMap>(this.#map).set({ alpha: 0 }).to({ alpha: 1 }, 500);
-        notify(CN.GUAJI_ENTER_LAYER, { layerId: curPosVO.layerId });
-      },
-      error => console.warn('地形解析失败', error),
-    );
+    if (isEnterNewLayer) {
+      const { long: w, wide: h, tiled, theme } = row;
+      this.map.update({ layerId, w, h, tiled, theme, start: { x, y }, isFirst: this.#isFirstLayer });
+      this.#isFirstLayer = false;
+    }
+    this.updateLayerEventInfo();
+    this.updateMainTask();
+    this.updateCBTInfo();
+    const isHard = guajiPy.localType === 1;
+    this.gp_eEffect.visible = isHard;
+    this.btn_ditu1.icon = isHard ? 'maoxian_icon_putong_png' : 'maoxian_icon_emeng_png';
+    this.btn_ditu1.label = isHard ? '普通' : '噩梦';
   }
 
   updateLayerEventInfo(): void {
-    if (!this.#terrain) return;
     const { events, grids } = GameMVC.guajiPy.curLayerInfo;
-    this.#map.setEvents(events);
-    this.#map.reveal(grids.map(({ x = 0, y = 0 }) => ({ x, y })));
+    this.map.updateMWInfo(grids);
+    this.map.updateLayerEvent(events);
   }
 
   updateLayerInfoTips(): void {
-    const { curPosVO } = GameMVC.guajiPy.curLayerInfo;
-    this.lb_info.text = Config.risk()[curPosVO.layerId ?? 0]?.name;
+    const { position, curPosVO } = GameMVC.guajiPy.curLayerInfo;
+    this.lb_info.text = GameMVC.guajiPy.getShowTipsForPosition(position, false);
     this.lb_info2.text = `X:${curPosVO.x} Y:${curPosVO.y}`;
   }
 
-  /** Walks there, or as far as the first thing on the way. */
-  handleTouchTap(tile: Tile): void {
-    const { events } = this.#map;
-    const tapped = events.find(({ position }) => position.x === tile.x && position.y === tile.y);
-    if (tapped && distance(this.#me.tile, tile) <= 1) {
-      this.#me.face(tile);
-      return this.#trigger(tapped);
+  /** The layer stands: what can be explored here, or the way out. */
+  enterLayer(layerId: number): void {
+    const canExplore = this.progress.enter(layerId);
+    this.gp_layer_progress.isPresent = canExplore;
+    this.gp_exit.isPresent = !canExplore;
+    if (canExplore) void GameMVC.guajiPy.GetLayerProgress(() => this.stage && this.progress.update());
+    if (this.#waitingFinger) this.showFingerToXY(this.#waitingFinger);
+    this.#waitingFinger = undefined;
+  }
+
+  /** A star brings it from the player. */
+  showNewProgress(): void {
+    if (this.gp_layer_progress.isPresent) this.progress.update(this.map.me);
+  }
+
+  dropRewards(tile: Tile, drops: readonly Drop[]): void {
+    dropRewards(this.map, tile, drops);
+  }
+
+  /** What mines have just brought flies to the pile. */
+  showPayout(mines: readonly risk.SMine[]): void {
+    this.mines.addSome();
+    for (const { id = 0, rewards } of mines) {
+      const point = this.map.getEpByEventId(id);
+      const [first] = rewards;
+      if (!point?.visible || !first) continue;
+      Utils.MsgUtils.addRewardMsg({ rewards }, point, { oriY: 0, offsetY1: -50, offsetY2: -50 });
+      const { info } = GameMVC.backpackPy.getInfoByTypeCodeNum(first.type ?? 0, first.code ?? 0);
+      flyToPile(this, point, this.mines.gp_pile, `${info?.icon}_png`);
     }
-    const { path, meets } = this.#terrain!.route(this.#me.tile, tile, events);
-    if (!path.length && !meets) return;
-    this.#me.walk(path, () => {
-      if (this.#walked.length) void GameMVC.guajiPy.Walk(this.#walked);
-      this.#walked = [];
-      if (meets) this.#trigger(meets);
+  }
+
+  // ---- Where to
+
+  /** Goes there, if the player is on that layer. */
+  handleTouchTap(target: Target): void {
+    const tile = tileOf(target);
+    if (tile && this.#isOn(target)) this.map.handleTouchTap(tile);
+    else console.log('不在指定冒险地图');
+  }
+
+  riskFingerAppearToXY(target: Target = {}): void {
+    if (this.#isOn(target)) this.map.riskFingerAppearToXY(tileOf(target), target.time);
+    else console.log('不在指定冒险地图');
+  }
+
+  showFingerToXY(target: Target = {}): void {
+    if (!this.map.terrain) this.#waitingFinger = target;
+    else if (this.#isOn(target)) this.map.showFingerToXY(tileOf(target));
+    else tell('不在指定冒险地图');
+  }
+
+  #isOn({ num }: Target): boolean {
+    const { type, num: current } = GameMVC.guajiPy.curLayerInfo.curPosVO;
+    return num === undefined || (type === RiskNodeType.Risk && num === current);
+  }
+
+  // ---- Around the map
+
+  updateMainTask(): void {
+    const task = currentGuideTask();
+    const isAway = this.gp_mainTask_show.visible;
+    this.gp_mainTask.visible = Boolean(task) && !isAway;
+    if (task) this.gp_mainTask.update(task);
+  }
+
+  updateCBTInfo(): void {
+    const { guajiPy } = GameMVC;
+    const map = guajiPy.checkCurLayerHasCBT();
+    this.gp_cbt.isPresent = Boolean(map) && guajiPy.localType === 0;
+    this.blb_cbt_pos.text = `${map?.position.x}:${map?.position.y}`;
+  }
+
+  updateDemonInfo(): void {
+    const { guajiPy } = GameMVC;
+    const [demon] = guajiPy.availableDemons;
+    this.gp_demon.isPresent = Boolean(demon);
+    clock.clearTimeout(this.#demonTimer);
+    if (!demon) return void (this.#demonTimer = clock.setInterval(() => void guajiPy.GetDemonList(), POLL));
+    const countDown = () => {
+      const left = demon.excapeDt - Utils.TimerManager.getServerTime();
+      this.blb_demon_dt.text = Utils.TimerManager.getFormatBySecond1(left);
+      if (left > 0) return;
+      clock.clearTimeout(this.#demonTimer);
+      void guajiPy.GetDemonList();
+    };
+    this.#demonTimer = clock.setInterval(countDown, 1000);
+    countDown();
+  }
+
+  #updateQuickBattle(): void {
+    const { quickBattleInfo, minesInfo } = GameMVC.guajiPy;
+    const { allow } = Utils.UnlockMgr.checkPass(MODULE.RiskQuickBattle, false);
+    this.img_notice.visible = Boolean(quickBattleInfo?.count && minesInfo.length && allow);
+  }
+
+  /** Where the harder mode is open, its button takes the place of the small map. */
+  #arrangeMaps(): void {
+    const isHardOpen = Utils.UnlockMgr.checkPass(MODULE.RiskDifficulty, false).allow;
+    const hasButtons = isHardOpen || Boolean(Utils.SDKMgr.getPerformConfig(6));
+    this.gp_mini_map_root.visible = !hasButtons;
+    this.gp_maps.visible = hasButtons;
+    this.btn_ditu1.isPresent = isHardOpen;
+  }
+
+  #slideIn(): void {
+    const moving: DisplayObject[] = [this.gp_right_bottom];
+    if (this.gp_mainTask.visible) moving.push(this.gp_mainTask);
+    const isMapMoving = this.gp_mini_map_root.visible;
+    if (isMapMoving) moving.push(this.gp_mini_map_root);
+    for (const part of moving) part.visible = false;
+    clock.nextFrame(() => {
+      if (!this.stage) return;
+      for (const part of moving) {
+        part.visible = true;
+        const isMap = part === this.gp_mini_map_root;
+        UIActionManager.playUIAction(part, FROM_RIGHT, isMap ? () => this.setGuideAvailable() : undefined);
+      }
+      if (!isMapMoving) this.setGuideAvailable();
     });
   }
 
-  #trigger(event: EventVO): void {
-    this.#me.face(event.position as Tile);
-    if (event.type !== RiskEventType.Start) facade().showSubView('GuajiMediator', 'EVENT', { event });
+  #wire(): void {
+    const { guajiPy } = GameMVC;
+    const show = (view: string, params?: () => object) => () =>
+      facade().showSubView('GuajiMediator', view, params?.());
+    const openMap = show('MINI_MAP', () => ({ map: this.map }));
+    const taps: [DisplayObject, () => void][] = [
+      [this.gp_mini_map_root, openMap],
+      [this.btn_ditu, openMap],
+      [this.btn_ditu1, () => chooseLayer(1 - guajiPy.localType)],
+      [this.gp_mainTask.gp_content, show('MAIN_TASK')],
+      [this.gp_mainTask.img_mainTask_hide, () => this.#putTaskAway(true)],
+      [this.gp_mainTask_show, () => this.#putTaskAway(false)],
+      [this.btn_cbt, () => this.#showTreasure()],
+      [this.btn_demon, show('DEMON')],
+      [this.btn_exit, () => void guajiPy.Quit()],
+      [this.btn_quick, handleQuickBattle],
+    ];
+    for (const [part, act] of taps) part.onTap(act);
+  }
+
+  #putTaskAway(isAway: boolean): void {
+    this.gp_mainTask_show.visible = isAway;
+    this.updateMainTask();
+    if (!isAway) UIActionManager.playUIAction(this.gp_mainTask, FROM_RIGHT);
+  }
+
+  #showTreasure(): void {
+    const { curLayerInfo, curLayerCBT } = GameMVC.guajiPy;
+    const [vo] = curLayerCBT;
+    if (vo)
+      notify(CN.GUAJI_OPEN_CBT, {
+        vo,
+        showAutoBtn: true,
+        canGet: isSame(curLayerInfo.position, vo.position),
+      });
   }
 }

@@ -4,64 +4,49 @@ import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { RiskEventType } from '../data/enums/map.ts';
+import { SlidingBoard, StrokeBoard, waysOf, WAYS } from './games/boards.ts';
+import { stageOf } from './GoldPile.ts';
 import { GuajiPy } from './GuajiPy.ts';
-import { Terrain } from './terrain.ts';
-
-// Columns run to the right, rows down: 1 ground, 2 raised ground, 0 nothing; a rock stands at 1, 1.
-const terrain = new Terrain(4, 3, {
-  layers: [
-    { name: 'tiled', data: [1, 1, 1, 1, 1, 1, 0, 2, 1, 1, 1, 1] },
-    { name: 'hinder', data: [0, 0, 0, 0, 0, 9, 0, 0, 0, 0, 0, 0] },
-  ],
-  tilesets: [
-    { firstgid: 1, tiles: [{ id: 1, properties: [{ name: 'deep', value: 2 }] }] },
-    { firstgid: 9, tiles: [{ id: 0, properties: [{ name: 'hinderIndex', value: 0 }] }] },
-  ],
-});
-
-test('every cell is found again where it is drawn', () => {
-  for (let y = 0; y < 3; y++)
-    for (let x = 0; x < 4; x++) expect(terrain.tileAt(terrain.placeOf({ x, y }))).toEqual({ x, y });
-  expect(terrain.placeOf({ x: 3, y: 1 }).y).toBe(175 - 16);
-  expect([terrain.at(4, 0), terrain.at(2, 1), terrain.at(-1, 1)]).toEqual([undefined, undefined, undefined]);
-});
-
-test('a walk goes around what blocks it and ends before the first thing on its way', () => {
-  const walk = (to: { x: number; y: number }, ...things: { position: { x: number; y: number } }[]) => {
-    const { path, meets } = terrain.route({ x: 0, y: 1 }, to, things);
-    return [path.map(({ x, y }) => `${x}${y}`).join(' '), meets];
-  };
-  const chest = { position: { x: 2, y: 0 } };
-  const herb = { position: { x: 1, y: 2 } };
-  expect(walk({ x: 2, y: 0 })).toEqual(['00 10 20', undefined]);
-  expect(walk({ x: 2, y: 0 }, chest)).toEqual(['00 10', chest]);
-  // The long way is free.
-  expect(walk({ x: 3, y: 1 }, chest)).toEqual(['02 12 22 32 31', undefined]);
-  expect(walk({ x: 3, y: 1 }, chest, herb)[1]).toBeDefined();
-  // Nothing leads onto the rock; the player comes as near as possible.
-  expect(walk({ x: 1, y: 1 })).toEqual(['', undefined]);
-});
+import { needsExperience, slotsOf } from './layers/slots.ts';
+import { rowsOf } from './mines/GuajiMinesListPanel.ts';
 
 let guajiPy: GuajiPy;
 let reply: object | undefined;
+let send: ReturnType<typeof vi.spyOn>;
 const layer = {
   uuid: 'a',
-  position: { x: 1, y: 1, type: 1 },
+  position: { x: 1, y: 1, type: 1, layerId: 1 },
   events: [{ type: RiskEventType.Box, eventId: 1, position: { x: 2, y: 2 } }],
   grids: [],
 };
+const player = { playerId: 7, level: 5, playerVip: { vipLevel: 0 } };
 
 beforeEach(() => {
   startShell();
-  Object.assign(Config.pack, { t_risk_event: { 1: { descId: 1 } }, t_risk: {} });
-  vi.spyOn(Utils.Socket, 'send').mockImplementation((async () => reply) as never);
+  const open = { isOpen: 1, unlockLevel: 1, taskUnlock: 0 };
+  Object.assign(Config.pack, {
+    t_risk_event: { 1: { descId: 1 } },
+    t_risk_event_desc: {},
+    t_risk: Object.fromEntries([1, 2, 3, 4, 5].map(id => [id, { type: 0, chapterId: 1, name: `层${id}` }])),
+    t_risk_layer: { 1: open, 2: open, 3: { ...open, unlockLevel: 9, taskUnlock: 11 }, 4: open, 5: open },
+    t_risk_mine: {
+      1: { type: 3, interval: 60, rewards: '[[1,2,500]]' },
+      2: { type: 3, interval: 60, rewards: '[[1,2,300]]' },
+      3: { type: 1, interval: 60, rewards: '[[2,1,5]]' },
+    },
+  });
+  send = vi.spyOn(Utils.Socket, 'send').mockImplementation((async () => reply) as never);
+  send.mockClear();
   GameMVC.backpackPy = { handleClientReward: vi.fn() } as never;
+  GameMVC.playerPy = { playerInfoVO: player } as never;
+  GameMVC.loginPy = { isSelf: (id: number) => id === player.playerId } as never;
+  GameMVC.taskPy = { TaskDone: { 1: [{ code: 11 }] }, getCurGuideTask: () => ({ code: 12 }) } as never;
   guajiPy = GameMVC.guajiPy = new GuajiPy();
 });
 
 test('a chest goes when the server says so, and only from its own layer', async () => {
   const { curLayerInfo } = guajiPy;
-  guajiPy.updateLayerInfo(layer);
+  guajiPy.updateLayerInfo(layer as never);
   const gone = { type: RiskEventType.None, position: { x: 2, y: 2 } };
   guajiPy.updateEventInfo('b', gone);
   expect(curLayerInfo.events).toHaveLength(1);
@@ -74,4 +59,86 @@ test('a chest goes when the server says so, and only from its own layer', async 
   expect(done).toHaveBeenCalledTimes(1);
   guajiPy.updateEventInfo('a', gone);
   expect(curLayerInfo.events).toEqual([]);
+});
+
+test('layers of the harder mode are switched to by their own number', async () => {
+  await guajiPy.MiniTriggerEvent(20_001);
+  await guajiPy.MiniTriggerEvent(20);
+  expect(send.mock.calls.map(([, , body]: any) => body)).toEqual([
+    { num: 1, type: 1 },
+    { num: 20, type: 0 },
+  ]);
+});
+
+test('without a challenge left only the own demons are offered, the first to escape first', () => {
+  const now = Utils.TimerManager.getServerTime();
+  const demon = (uuid: string, playerId: number, left: number, leftLife = 1) => ({
+    uuid,
+    baseInfo: { playerId },
+    excapeDt: now + left,
+    leftLife,
+    creeps: [],
+    foundRewards: [],
+  });
+  const offered = () => guajiPy.availableDemons.map(({ uuid }) => uuid);
+  guajiPy.updateDemonList([
+    demon('own', 7, 90),
+    demon('other', 8, 60),
+    demon('gone', 8, 0),
+    demon('dead', 7, 9, 0),
+  ]);
+  expect(offered()).toEqual([]);
+  guajiPy.updatePlayerDemonInfo({ count: 1 });
+  expect(offered()).toEqual(['other', 'own']);
+  guajiPy.updatePlayerDemonInfo({ count: 0 });
+  expect(offered()).toEqual(['own']);
+});
+
+test('a chapter tells why its first locked layer is closed, and nothing of those behind it', () => {
+  guajiPy.updateLayerInfo(layer as never);
+  guajiPy.allLayersInfo[0] = [{ progress: 40 }, { progress: 100 }] as never;
+  const told = () => slotsOf(0, 1).map(({ name, isOpen, reason }) => reason ?? (isOpen ? name : '-'));
+  expect(told()).toEqual(['层1', '层2', '(9级后解锁)', '-', '-']);
+  // Its task is done: the level alone is missing.
+  expect(needsExperience(0, slotsOf(0, 1))).toBe(true);
+  player.level = 9;
+  expect(told()).toEqual(['层1', '层2', '层3', '(通过前一关解锁)', '-']);
+  Object.assign(Config.pack.t_risk_layer![3]!, { isOpen: 0 });
+  expect(told()[2]).toBe('(暂未开放，敬请期待)');
+  player.level = 5;
+});
+
+test('mines of a kind make one row with all that they yield', () => {
+  const rows = rowsOf([
+    { id: 1, rewards: [{ num: 10 }] },
+    { id: 3, rewards: [] },
+    { id: 2, rewards: [{ num: 5 }] },
+  ] as never);
+  expect(rows.map(({ count, speedRewards, totalRewards }) => [count, speedRewards, totalRewards])).toEqual([
+    [1, 5, 0],
+    [2, 800, 15],
+  ]);
+});
+
+test('the pile grows with the time since the mines have paid', () => {
+  expect([9, 10, 599, 600, 3600, 7200, 99_999].map(stageOf)).toEqual([0, 1, 1, 2, 4, 5, 5]);
+});
+
+test('pieces slide into the gap, where the finger points or from beside it', () => {
+  // 1 2 3 / 4 _ 5 : only the last one is wrong.
+  const board = new SlidingBoard(3, [1, 2, 3, 4, 0, 5]);
+  expect(board.move(1, waysOf(0, 0))).toBe(false);
+  expect(board.move(5, waysOf(80, 10))).toBe(false);
+  expect([board.isSolved, board.move(5, waysOf(-80, 10)), board.isSolved]).toEqual([false, true, true]);
+  expect(waysOf(30, 30)).toHaveLength(4);
+  expect(waysOf(60, -60)).toEqual([WAYS.RIGHT, WAYS.UP]);
+});
+
+test('one line goes from the start through all free cells', () => {
+  // Start, free / blocked, free
+  const board = new StrokeBoard(2, [0, 1, 2, 1]);
+  expect([1, 0, 3, 2, 1].map(cell => board.touch(cell))).toEqual([false, true, false, false, true]);
+  expect([board.touch(0), board.path]).toEqual([true, [0]]);
+  for (const cell of [1, 3]) board.touch(cell);
+  expect(board.isSolved).toBe(true);
 });

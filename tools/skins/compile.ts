@@ -122,7 +122,8 @@ const shared = ['app', 'ui', 'net'];
 
 /** Features share no components; what several need stands in the shared layers. */
 function mayUse(skin: string, widget: string): boolean {
-  const layer = (file: string) => file.split('/')[1]!;
+  // The tile map lies in its feature's folder, and six features stand on it.
+  const layer = (file: string) => (file.startsWith('src/map/engine/') ? 'ui' : file.split('/')[1]!);
   return shared.includes(layer(widget)) || layer(skin) === layer(widget) || layer(skin) === 'dev';
 }
 

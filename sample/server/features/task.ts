@@ -68,10 +68,19 @@ const growthOf = (world: World, player: Player): wire.SecondAchievementTask => {
   return { level, levelTargeted: [...levels] };
 };
 
+/** Kinds whose progress is told as it happens. */
+const TOLD = [
+  TaskType.Guide,
+  TaskType.DifficultyGuide,
+  TaskType.Daily,
+  TaskType.Achievement,
+  TaskType.SecondAchievement,
+];
+
 /** Tells the client which tasks went on. */
 export function tellTasks({ world, player, push }: Context): void {
   const { told } = of(player);
-  for (const type of [TaskType.Daily, TaskType.Achievement, TaskType.SecondAchievement]) {
+  for (const type of TOLD) {
     const changed = rowsOf(world, type).filter(
       row => told.has(row.code) && told.get(row.code) !== keyOf(player, row),
     );
@@ -98,7 +107,9 @@ export const task: Handlers<'task'> = {
     const ready = rowsOf(world, type).filter(row => !taken.has(row.code) && isDone(player, row));
     return { clientReward: take(player, ready), tasks: tasksOf(world, player, type) };
   },
-  GetTaskDone: () => ({ tasks: [] }),
+  GetTaskDone: ({ type = 0 }, { world, player }) => ({
+    tasks: tasksOf(world, player, type).filter(({ isTarget }) => isTarget),
+  }),
   GetSecondAchievementTask: (_body, { world, player }) => ({
     secondAchievementTask: growthOf(world, player),
   }),

@@ -58,7 +58,7 @@ const tests: Partial<Record<number, Test>> = {
     return !panelLayer.length && mainLayer.length <= 1 && topView() !== skin;
   },
   [C.VIEW_CUR_RISK_TYPE]: type => {
-    const position = features.guajiPy.curLayerInfo?.type;
+    const position = features.guajiPy.curLayerInfo?.position.type;
     return type === 0 ? Boolean(position) : type === 1 && position === 1;
   },
   [C.HERO_HAS_HERO_LEVEL_GREATER]: least => heroes().some(({ level }) => level >= least),
@@ -91,8 +91,8 @@ const tests: Partial<Record<number, Test>> = {
   [C.RISK_EVENT_EXIST]: id => map()?.getEpByEventId(id),
   [C.RISK_EVENT_COMPLETE]: id => map()?.isEventComplete(id),
   [C.RISK_CUR_POS]: (x, y) => {
-    const me = map()?.me?.position;
-    return me?.x === x && me.y === y;
+    const tile = map()?.me.tile;
+    return tile?.x === x && tile.y === y;
   },
   [C.ACTIVITY_OPEN]: code => GameMVC.activityPy.allActivityData[code],
   [C.TOWER_LEVEL_PASS]: floor => (GameMVC.championPy?.championInfo.passed ?? 0) >= floor,

@@ -16,6 +16,8 @@ export class RoundProgressBar extends skinned('RoundProgressBarSkin', Component)
   /** The label counts towards a new value by this much. */
   step = 1;
   needStep = false;
+  /** The next value is shown at once. */
+  firstMdfValue = false;
   labelFunction = (value: number, maximum: number): string => `${value}/${maximum}`;
   readonly #wedge = new Shape();
   #maximum = 100;
@@ -40,6 +42,7 @@ export class RoundProgressBar extends skinned('RoundProgressBarSkin', Component)
     this.#value = Math.min(value, this.#maximum);
     this.updateProgress();
     this.#counted = true;
+    this.firstMdfValue = false;
   }
 
   /** From 12 o'clock, in degrees. */
@@ -77,7 +80,7 @@ export class RoundProgressBar extends skinned('RoundProgressBarSkin', Component)
         1,
         this.#antiClockwise,
       );
-    if (this.#counted && this.needStep) this.#count();
+    if (this.#counted && this.needStep && !this.firstMdfValue) this.#count();
     else this.#label(this.#value);
   }
 

@@ -1,0 +1,126 @@
+import { notify } from '../../app/AppFacade.ts';
+import { CN } from '../../app/CN.ts';
+import { ROLE_ACTION_NAME } from '../../data/display/animations.ts';
+import { Tween } from '../../engine/tween.ts';
+import { Image } from '../../engine/ui/Image.ts';
+import { RoleDynamicModel, type RoleAction, type RoleData } from '../../ui/models/RoleDynamicModel.ts';
+import { MapObj, RANK, type MapHost } from './MapObj.ts';
+import { TILE, type Tile } from './terrain.ts';
+
+type Look = NonNullable<RoleData['vo']>;
+
+const looks = ['fashionCode', 'horseCode', 'titleCode', 'magicalCode'] as const;
+
+/** Directions of the map as the figure knows them. */
+const DIRECTION = { UP_LEFT: 0, DOWN_RIGHT: 1, UP_RIGHT: 2, DOWN_LEFT: 3 } as const;
+
+/** A player who walks on the map. */
+export class PlayerNpc extends MapObj {
+  readonly roleDyModel: RoleDynamicModel;
+  /** A step begins; the avatar belongs to its tile already. */
+  onStep: ((tile: Tile) => void) | undefined;
+  /** It was drawn somewhere else. */
+  onMoved: (() => void) | undefined;
+  /** The tiles of a finished walk, before whoever asked for it hears of it. */
+  onWalked: ((tiles: Tile[]) => void) | undefined;
+  #vo: Look;
+  #walk: { left: Tile[]; done?: (() => void) | undefined } | undefined;
+  #passed: Tile[] = [];
+  /** One tween for a whole walk: what a frame takes too long for a step belongs to the next. */
+  #glide: Tween<PlayerNpc> | undefined;
+  /** The tile that is being left: the avatar may still be seen in front of it. */
+  #last: Tile | undefined;
+
+  constructor(map: MapHost, vo: Look) {
+    super(map, RANK.AVATAR);
+    this.#vo = vo;
+    this.touchEnabled = this.touchChildren = false;
+    const middle = { x: TILE.width / 2, y: TILE.height / 2 };
+    this.add(Object.assign(new Image('_guaji_m_json.maoxian_img_biaojiquan'), { x: 0, y: 0 }));
+    this.roleDyModel = this.add(Object.assign(new RoleDynamicModel({ vo }), middle));
+  }
+
+  override get order(): number {
+    const last = this.#last;
+    return last ? Math.max(super.order, last.x + last.y + RANK.AVATAR) : super.order;
+  }
+
+  get isMoving(): boolean {
+    return this.#glide !== undefined;
+  }
+
+  override setTilePos(tile: Tile): void {
+    this.#stop();
+    super.setTilePos(tile);
+    this.onMoved?.();
+  }
+
+  /** Replaces a walk that is under way, whose end nobody hears of; its present step is finished. */
+  walkByPath(path: readonly Tile[], done?: () => void): void {
+    this.#walk = { left: [...path], done };
+    if (this.#glide) return;
+    this.#glide = Tween.get<PlayerNpc>(this, { onChange: () => this.onMoved?.() });
+    this.#next();
+  }
+
+  /** Ends the walk with its present step. */
+  forceStop(): void {
+    if (this.#walk) this.#walk.left = [];
+  }
+
+  /** Looks at a tile. */
+  switchDir({ x, y }: Tile): void {
+    const { tile } = this;
+    const { UP_LEFT, DOWN_RIGHT, UP_RIGHT, DOWN_LEFT } = DIRECTION;
+    const direction = x === tile.x ? (y < tile.y ? UP_RIGHT : DOWN_LEFT) : x > tile.x ? DOWN_RIGHT : UP_LEFT;
+    this.roleDyModel.onChangingDir(direction);
+  }
+
+  /** Dresses the figure anew if anything has changed; without a look, in any case. */
+  updateNPCOutLook(vo?: Look): void {
+    if (vo && looks.every(code => vo[code] === this.#vo[code])) return;
+    this.#vo = vo ?? this.#vo;
+    void this.roleDyModel.update({ vo: this.#vo });
+  }
+
+  reset(): void {
+    this.#stop();
+    this.roleDyModel.reset();
+    this.visible = false;
+  }
+
+  #stop(): void {
+    this.#glide?.stop();
+    this.#glide = this.#walk = this.#last = undefined;
+    this.#passed = [];
+    this.#act(ROLE_ACTION_NAME.DJ);
+  }
+
+  /** Playing it again would begin it anew. */
+  #act(action: RoleAction): void {
+    if (this.roleDyModel.curModelAct !== action) this.roleDyModel.curModelAct = action;
+  }
+
+  #next(): void {
+    const tile = this.#walk?.left.shift();
+    if (!tile) return this.#finish();
+    notify(CN.ME_MOVE_ONE_TILE, tile);
+    this.#act(ROLE_ACTION_NAME.PB);
+    this.switchDir(tile);
+    this.#passed.push(tile);
+    this.#last = this.tile;
+    this.moveTo(tile);
+    this.onStep?.(tile);
+    // Whoever heard of the step may have taken the avatar away.
+    this.#glide?.to(this.map.terrain!.placeOf(tile), this.map.npcMovingDura).call(() => this.#next());
+  }
+
+  #finish(): void {
+    const [passed, done] = [this.#passed, this.#walk?.done];
+    this.#stop();
+    this.map.arrange(this);
+    if (passed.length) this.onWalked?.(passed);
+    done?.();
+    notify(CN.ME_MOVE_FINISH);
+  }
+}

@@ -1,0 +1,566 @@
+import { notify } from '../../app/AppFacade.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { GameRootLayer } from '../../app/GameRootLayer.ts';
+import { Utils } from '../../app/Utils.ts';
+import { readCell } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import { RiskEventType } from '../../data/enums/map.ts';
+import { SOUND_EFF_TYPE } from '../../data/display/sounds.ts';
+import type { EventVO } from '../../data/vo/maps.ts';
+import { clock } from '../../engine/clock.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { Group } from '../../engine/display/Group.ts';
+import type { TouchInfo } from '../../engine/display/Stage.ts';
+import { Ev } from '../../engine/events.ts';
+import { resources } from '../../engine/resources.ts';
+import { Tween } from '../../engine/tween.ts';
+import { Image } from '../../engine/ui/Image.ts';
+import type { gameDef, risk } from '../../gen/messages.ts';
+import { BLOCKED, EventPoint, EventPointFactory } from './EventPoint.ts';
+import { Fog, FOG } from './Fog.ts';
+import { MapObj, type MapHost } from './MapObj.ts';
+import { MiniMap } from './MiniMap.ts';
+import type { MultiLayerScroller } from './MultiLayerScroller.ts';
+import { PlayerNpc } from './PlayerNpc.ts';
+import { Pointer } from './Pointer.ts';
+import { awayOf, isSame, stepsBetween, Terrain, TILE, type Tile } from './terrain.ts';
+
+export interface MapOptions {
+  /** `MODULE` of the mode. */
+  source: number;
+  /** What the map is seen through. */
+  view: MultiLayerScroller;
+  /** Where its small picture is drawn, if it has one. */
+  miniMap?: Group | undefined;
+  /** Milliseconds from tile to tile. */
+  npcMovingDura?: number;
+  /** The player uncovers it step by step. */
+  hasFog?: boolean;
+  onStep?: (tile: Tile) => void;
+  /** The tiles of a finished walk. */
+  onWalked?: (tiles: Tile[]) => void;
+  /** The last tile of a walk that has begun. */
+  onTouchTap?: (tile: Tile) => void;
+  /** The mode may take over a tap: true. */
+  onRequestToMove?: (tile: Tile, point: EventPoint | undefined) => boolean;
+  /** Stories before the layer is entered. */
+  beforeEntry?: (done: () => void) => void;
+}
+
+export interface MapLayer {
+  layerId?: number | undefined;
+  /** Columns and rows. */
+  w: number;
+  h: number;
+  /** Name of the map's file. */
+  tiled: string;
+  /** Row of the themes. */
+  theme: number | string;
+  start: Tile;
+  /** Tiles that are seen around a tile. */
+  radius?: number;
+  /** Nothing was there that the clouds would have to hide. */
+  isFirst?: boolean;
+}
+
+/** Who else is on a map. */
+export interface OtherPlayer {
+  coordinate?: Partial<Tile>;
+  playerBaseInfo?: gameDef.BaseInfo & Record<string, any>;
+  team?: { id?: number };
+}
+
+const STEP = 250;
+const RADIUS = 5;
+/** Pictures come while the clouds still hide the layer. */
+const ENTRY = 1000;
+const DIP = 14;
+const RISE = { depth: 60, ms: 500, delay: 45 };
+/** Where a ground picture's tile has its middle. */
+const GROUND = { anchorX: TILE.width / 2, anchorY: 62, touchEnabled: false };
+const PIN = { anchorX: 18, anchorY: 38 };
+
+const still = <T extends Group>(group: T): T =>
+  Object.assign(group, { width: 0, height: 0, touchEnabled: false });
+
+/**
+ * The map under six modes: a land of tiles with things on it, and the player who walks there. A mode makes one,
+ * puts it into its view and gives it layers, points and players.
+ */
+export class TileMap extends Group implements MapHost {
+  readonly npcMovingDura: number;
+  readonly source: number;
+  terrain: Terrain | undefined;
+  readonly me: PlayerNpc;
+  readonly finger: Pointer;
+  readonly guide: Pointer;
+  /** Set by the tutorial: no other tiles can be tapped. */
+  curValidTouchPosXY: { tileX: number; tileY: number }[] = [];
+
+  readonly #ground = this.add(still(new Group()));
+  readonly #flash = Object.assign(new Image('maoxian_img_zhishi_png'), { anchorX: 70, anchorY: 35 });
+  readonly #objects = this.add(still(new Group()));
+  readonly #mists = this.add(still(new Group()));
+  readonly #pin = Object.assign(new Image('_guaji_m_json.maoxian_img_biaoji'), PIN, { touchEnabled: false });
+  /** By tile. */
+  readonly #tiles = new Map<number, Image>();
+  readonly #hinders = new Map<number, MapObj>();
+  readonly #points = new Map<number, EventPoint>();
+  readonly #mist = new Map<number, Image>();
+  readonly #others = new Map<number, PlayerNpc>();
+  #fog: Fog | undefined;
+  #miniMap: MiniMap | undefined;
+  /** Counts up with each layer: what comes for an older one is dropped. */
+  #load = 0;
+  #steps = 0;
+  /** What is told of a layer before its ground is there; of each kind the last. */
+  readonly #waiting = new Map<string, () => void>();
+  #hasEvents = false;
+  #pendingTap: Tile | undefined;
+
+  constructor(private readonly options: MapOptions) {
+    super();
+    still(this);
+    this.source = options.source;
+    this.npcMovingDura = options.npcMovingDura || STEP;
+    Object.assign(this.#flash, { alpha: 0, touchEnabled: false });
+    this.#pin.alpha = 0;
+    this.#mists.touchChildren = false;
+    this.me = this.#objects.add(new PlayerNpc(this, GameMVC.playerPy.playerInfoVO));
+    this.finger = this.#objects.add(new Pointer(this));
+    this.guide = this.#objects.add(new Pointer(this));
+    this.me.visible = false;
+    this.me.onStep = tile => this.#onMeWalkTo(tile);
+    this.me.onMoved = () => this.#centre();
+    this.me.onWalked = tiles => options.onWalked?.(tiles);
+    options.view.add(this);
+    options.view.onTap((event: TouchInfo) => this.#tapped(event));
+    options.view.on(Ev.RESIZE, () => this.#centre());
+    options.miniMap?.on(Ev.RESIZE, () => this.#followOnMiniMap());
+    this.on(Ev.REMOVED, () => {
+      this.#load++;
+      GameRootLayer.gameLayer.switchCloudLoading(false);
+    });
+  }
+
+  /** What is known of the layer, by tile. */
+  get mwArr(): readonly (number | undefined)[] {
+    return this.#fog?.mwArr ?? [];
+  }
+
+  get points(): readonly EventPoint[] {
+    return [...this.#points].sort(([a], [b]) => a - b).map(([, point]) => point);
+  }
+
+  // ---- Layers
+
+  /** Shows another layer, behind clouds if there was one before. */
+  update(layer: MapLayer): void {
+    this.reset();
+    const load = ++this.#load;
+    const root = GameRootLayer.gameLayer;
+    const begin = () => {
+      const failed = (error: unknown) => {
+        console.warn('地形解析失败', error);
+        root.switchCloudLoading(false);
+      };
+      const arrived = (file: ConstructorParameters<typeof Terrain>[2]) => {
+        if (load !== this.#load) return;
+        try {
+          this.#build(new Terrain(layer.w, layer.h, file), layer);
+        } catch (error) {
+          return failed(error);
+        }
+        clock.setTimeout(() => load === this.#load && this.#enter(layer), ENTRY);
+      };
+      resources.load(layer.tiled, arrived, failed);
+    };
+    if (layer.isFirst || root.isMenShow()) begin();
+    else root.switchCloudLoading(true, begin);
+  }
+
+  /** Everything of the present layer ends. */
+  reset(): void {
+    this.#load++;
+    this.terrain = undefined;
+    this.#hasEvents = false;
+    this.me.reset();
+  }
+
+  #build(terrain: Terrain, { theme, start, radius = RADIUS }: MapLayer): void {
+    const { deep, hinder, bg } = Config.riskLayerTheme()[theme]!;
+    const [grounds, hinders] = [readCell<string[][]>(deep), readCell<string[]>(hinder)];
+    this.#clear();
+    this.terrain = terrain;
+    this.#fog = new Fog(terrain, !this.options.hasFog, radius);
+    this.options.view.updateBg(bg);
+    for (const tile of terrain.tiles) {
+      const cell = terrain.at(tile)!;
+      const index = terrain.indexOf(tile);
+      const names = grounds[cell.deep + 4]?.length ? grounds[cell.deep + 4]! : grounds[4]!;
+      const ground = Object.assign(
+        new Image(`${names[cell.theme]}_png`),
+        GROUND,
+        terrain.placeOf(tile, true),
+      );
+      this.#tiles.set(index, this.#ground.add(Object.assign(ground, { visible: false })));
+      if (cell.hinder !== undefined)
+        this.#hinders.set(index, this.#obstacle(`${hinders[cell.hinder]}_png`, tile));
+    }
+    this.#ground.add(this.#flash);
+    this.#miniMap = this.options.miniMap && new MiniMap(terrain);
+    if (this.#miniMap)
+      this.options.miniMap!.add(Object.assign(still(this.#miniMap), { scaleX: 0.4, scaleY: 0.4 }));
+    this.me.setTilePos(start);
+    for (const run of this.#waiting.values()) run();
+    this.#waiting.clear();
+    this.#look();
+  }
+
+  #clear(): void {
+    for (const group of [this.#ground, this.#mists]) group.removeAll();
+    for (const child of this.#objects.children.slice())
+      if (!(child instanceof PlayerNpc || child instanceof Pointer)) child.removeSelf();
+    for (const registry of [this.#tiles, this.#hinders, this.#points, this.#mist]) registry.clear();
+    this.#miniMap?.removeSelf();
+  }
+
+  #obstacle(source: string, tile: Tile): MapObj {
+    const obstacle = this.#objects.add(new MapObj(this));
+    obstacle.touchEnabled = obstacle.touchChildren = obstacle.visible = false;
+    obstacle.add(Object.assign(new Image(source), { horizontalCenter: 0, bottom: 15 }));
+    obstacle.setTilePos(tile);
+    return obstacle;
+  }
+
+  #enter({ layerId }: MapLayer): void {
+    this.me.visible = true;
+    const entered = () => {
+      notify(CN.GUAJI_MAP_INIT_ALL_DONE, { source: this.source });
+      notify(CN.GUAJI_ENTER_LAYER, { layerId, source: this.source });
+      GameRootLayer.gameLayer.switchCloudLoading(false, () => {
+        const tap = this.#pendingTap;
+        this.#pendingTap = undefined;
+        if (tap && this.stage) this.handleTouchTap(tap);
+      });
+    };
+    if (this.options.beforeEntry) this.options.beforeEntry(entered);
+    else entered();
+  }
+
+  /** Now, or when the ground is there. */
+  #whenBuilt(kind: string, run: () => void): void {
+    if (this.terrain) run();
+    else this.#waiting.set(kind, run);
+  }
+
+  // ---- Points
+
+  /** All that stands on the layer now. Points stay as long as their kind does. */
+  updateLayerEvent(events: readonly EventVO[]): void {
+    this.#whenBuilt('events', () => {
+      const terrain = this.terrain!;
+      const present = new Set<number>();
+      for (const vo of events) {
+        const tile = vo.position as Tile;
+        if (!(tile.x < terrain.columns && tile.y < terrain.rows)) {
+          console.warn('risk当前事件位置超过地图范围，丢弃');
+          continue;
+        }
+        const index = terrain.indexOf(tile);
+        if (vo.type === RiskEventType.None) continue;
+        present.add(index);
+        this.#put(index, vo);
+      }
+      for (const index of this.#points.keys()) if (!present.has(index)) this.#removePoint(index);
+      this.#hasEvents = true;
+      this.#look();
+    });
+  }
+
+  /** Modes that make their own points clear them first. */
+  cleanAllEP(): void {
+    for (const index of this.#points.keys()) this.#removePoint(index);
+  }
+
+  tile2EP(tile: Tile): EventPoint | undefined {
+    return this.terrain && this.#points.get(this.terrain.indexOf(tile));
+  }
+
+  getEpByEventId(eventId: number): EventPoint | undefined {
+    return this.points.find(({ vo }) => vo.eventId === eventId);
+  }
+
+  /** The tutorial waits for it. */
+  isEventComplete(eventId: number): boolean {
+    return !this.getEpByEventId(eventId)?.checkNotice();
+  }
+
+  /** The map went behind another screen, or came back. */
+  onThisMapSwitch(isShown: boolean): void {
+    for (const point of this.points) point.onMapSwitch(isShown);
+  }
+
+  #put(index: number, vo: EventVO): void {
+    const held = this.#points.get(index);
+    if (held && (held.vo !== vo || held.kind !== (vo.type ?? vo.fadeType))) this.#removePoint(index);
+    let point = this.#points.get(index);
+    if (!point) {
+      point = EventPointFactory.create(this, vo);
+      if (!point) return;
+      vo.isDirty = true;
+      this.#hinders.get(index)?.removeSelf();
+      this.#hinders.delete(index);
+      this.#points.set(index, this.#objects.add(point));
+    }
+    point.updateData();
+  }
+
+  #removePoint(index: number): void {
+    const point = this.#points.get(index)!;
+    this.#points.delete(index);
+    point.touchEnabled = false;
+    Tween.removeTweens(point);
+    Tween.get<EventPoint>(point)
+      .to({ alpha: 0 }, 300)
+      .call(() => point.removeSelf());
+  }
+
+  // ---- Other players
+
+  /** Everybody else on the map; who has no place gets one. */
+  updateOthers(players: readonly OtherPlayer[]): void {
+    this.#whenBuilt('others', () => {
+      const present = new Set<number>();
+      for (const { coordinate = {}, playerBaseInfo, team } of players) {
+        const id = playerBaseInfo?.playerId ?? team?.id;
+        if (id === undefined) continue;
+        present.add(id);
+        const isPlaced = coordinate.x !== undefined && coordinate.y !== undefined;
+        if (!isPlaced || !this.terrain!.at(coordinate as Tile))
+          Object.assign(coordinate, this.terrain!.getRandomValidPoint() ?? this.me.tile);
+        let npc = this.#others.get(id);
+        if (!npc) this.#others.set(id, (npc = this.#objects.add(new PlayerNpc(this, playerBaseInfo ?? {}))));
+        npc.setTilePos(coordinate as Tile);
+      }
+      for (const [id, npc] of this.#others)
+        if (!present.has(id)) {
+          this.#others.delete(id);
+          npc.removeSelf();
+        }
+    });
+  }
+
+  // ---- Mist
+
+  /** Places that were visited before. */
+  updateMWInfo(grids: readonly risk.Grid[]): void {
+    this.#whenBuilt('fog', () => {
+      for (const { x = 0, y = 0, long = 0, wide = 0 } of grids)
+        for (let column = x; column < x + long; column++)
+          for (let row = y; row < y + wide; row++) this.#fog!.open({ x: column, y: row });
+      this.#look();
+    });
+  }
+
+  /** Shows what the player sees from here; what is new rises out of the mist. */
+  #look(): void {
+    const [terrain, fog, { tile: here }] = [this.terrain!, this.#fog!, this.me];
+    fog.enter(here);
+    for (const tile of terrain.tiles) {
+      const index = terrain.indexOf(tile);
+      const ground = this.#tiles.get(index)!;
+      const hinder = this.#hinders.get(index);
+      const isKnown = fog.mwArr[index] !== FOG.HIDDEN;
+      const isNew = fog.mwArr[index] === FOG.NEW;
+      if (isNew) fog.mwArr[index] = FOG.REVEALED;
+      for (const part of [ground, hinder]) {
+        if (!part || part.visible === isKnown) continue;
+        part.visible = isKnown;
+        if (isNew && this.me.visible) rise(part, Math.sqrt(awayOf(tile, here)) * RISE.delay);
+      }
+      const point = this.#points.get(index);
+      if (point) {
+        point.visible = isKnown;
+        point.showNear(!this.options.hasFog || awayOf(tile, here) <= RADIUS ** 2);
+      }
+      this.#drawMist(tile, index);
+    }
+    this.#miniMap?.update(
+      fog.mwArr,
+      this.points.map(({ vo }) => vo),
+    );
+    this.#followOnMiniMap();
+  }
+
+  #drawMist(tile: Tile, index: number): void {
+    const held = this.#mist.get(index);
+    const isEdge = this.#fog!.isEdge(tile);
+    if (isEdge === Boolean(held)) return;
+    if (held) {
+      this.#mist.delete(index);
+      Tween.get(held)
+        .to({ alpha: 0 }, RISE.ms)
+        .call(() => held.removeSelf());
+      return;
+    }
+    const mist = new Image(`maoxian_yunwu_${1 + (index % 3)}_png`);
+    Object.assign(mist, { anchorX: 110, anchorY: 70, alpha: 0 }, this.terrain!.placeOf(tile, true));
+    this.#mist.set(index, this.#mists.add(mist));
+    Tween.get(mist).to({ alpha: 0.9 }, RISE.ms);
+  }
+
+  // ---- The player
+
+  /** Puts the player somewhere without walking. */
+  placeMe(tile: Tile): void {
+    this.#whenBuilt('me', () => {
+      if (this.terrain!.at(tile)) this.me.setTilePos(tile);
+    });
+  }
+
+  showFingerToXY(tile?: Tile): void {
+    this.finger.switchVisible(Boolean(tile));
+    if (tile) this.finger.setTilePos(tile);
+  }
+
+  riskFingerAppearToXY(tile?: Tile, ms = 1000): void {
+    this.guide.switchVisible(Boolean(tile));
+    if (!tile) return;
+    this.guide.setTilePos(tile);
+    clock.setTimeout(() => this.guide.switchVisible(false), ms);
+  }
+
+  /** Whoever comes forward is drawn in front of those behind. */
+  arrange(object: MapObj): void {
+    const { order } = object;
+    const objects = this.#objects;
+    if (object.parent !== objects) return;
+    const before = objects.children.filter(other => other !== object && (other as MapObj).order <= order);
+    if (objects.indexOf(object) !== before.length) objects.setIndex(object, before.length);
+  }
+
+  #centre(): void {
+    const { view } = this.options;
+    this.x = view.width / 2 - this.me.x;
+    this.y = view.height / 2 - this.me.y;
+  }
+
+  #followOnMiniMap(): void {
+    const [map, view] = [this.#miniMap, this.options.miniMap];
+    if (!map || !view) return;
+    map.setMe(this.me.tile);
+    const { x, y } = map.placeOf(this.me.tile);
+    const place = { x: view.width / 2 - x * map.scaleX, y: view.height / 2 - y * map.scaleY };
+    Tween.removeTweens(map);
+    if (this.me.isMoving) Tween.get<MiniMap>(map).to(place, this.npcMovingDura);
+    else Object.assign(map, place);
+  }
+
+  #onMeWalkTo(tile: Tile): void {
+    if (++this.#steps % 2 === 0) Utils.SoundManager.playSound(SOUND_EFF_TYPE.sound_jiaobu);
+    const ground = this.#tiles.get(this.terrain!.indexOf(tile));
+    if (ground && !Utils.SDKMgr.getPerformConfig(6)) {
+      const { y } = this.terrain!.placeOf(tile, true);
+      Tween.removeTweens(ground);
+      Tween.get(ground)
+        .to({ y: y + DIP }, this.npcMovingDura / 2)
+        .to({ y, alpha: 1 }, this.npcMovingDura, 'backOut');
+    }
+    this.#look();
+    this.options.onStep?.(tile);
+    notify(CN.GUAJI_ON_ME_WALK_TO, { tileX: tile.x, tileY: tile.y, source: this.source });
+  }
+
+  // ---- Taps
+
+  #tapped({ target, stageX, stageY }: TouchInfo): void {
+    if (!this.terrain) return;
+    for (let object = target as DisplayObject | undefined; object && object !== this; object = object.parent)
+      if (object instanceof EventPoint) return this.handleTouchTap(object.tile);
+    const tile = this.terrain.tileAt(this.stageToLocal(stageX, stageY));
+    if (!this.terrain.at(tile) || !this.#isAllowed(tile)) return;
+    this.#mark(tile);
+    this.handleTouchTap(tile);
+  }
+
+  #isAllowed({ x, y }: Tile): boolean {
+    const allowed = this.curValidTouchPosXY;
+    return !allowed.length || allowed.some(({ tileX, tileY }) => tileX === x && tileY === y);
+  }
+
+  #mark(tile: Tile): void {
+    const { x, y } = this.terrain!.placeOf(tile);
+    this.add(this.#pin);
+    Tween.removeTweens(this.#pin);
+    Object.assign(this.#pin, { x, y: y - 80, alpha: 0 });
+    Tween.get(this.#pin).to({ alpha: 1, y }, 1000, 'elasticOut').set({ alpha: 0 });
+    Tween.removeTweens(this.#flash);
+    Object.assign(this.#flash, { x, y, scaleX: 0.1, scaleY: 0.1, alpha: 0 });
+    Tween.get(this.#flash).to({ alpha: 1, scaleX: 1, scaleY: 1 }, 880, 'elasticOut').set({ alpha: 0 });
+  }
+
+  /** Goes to a tile, as a tap on it does, and triggers what is met on the way or stands there. */
+  handleTouchTap(tile: Tile): void {
+    if (!this.#hasEvents || !this.terrain) return void (this.#pendingTap = tile);
+    if (!this.#isAllowed(tile)) return;
+    const point = this.tile2EP(tile);
+    if (this.options.onRequestToMove?.(tile, point)) return;
+    notify(CN.GUAJI_MAP_ON_TOUCH_TILE_POS, { tileX: tile.x, tileY: tile.y, source: this.source });
+    this.#hideFingerAt(tile);
+    const isThing = point && point.vo.type !== RiskEventType.Start;
+    if (isThing && stepsBetween(this.me.tile, tile) <= 1) {
+      this.me.forceStop();
+      return this.#trigger(point);
+    }
+    if (!isSame(tile, this.me.tile)) this.#walkTo(tile, isThing ? point : undefined);
+  }
+
+  #walkTo(tile: Tile, tapped: EventPoint | undefined): void {
+    const path = this.terrain!.findPath(this.me.tile, tile, at =>
+      this.terrain!.at(at)!.hinder === undefined ? this.tile2EP(at)?.aStarCost : BLOCKED,
+    );
+    if (!path.length) return;
+    const isMet = (at: Tile) => {
+      const point = this.tile2EP(at);
+      return point?.canTrigger && point.vo.type !== RiskEventType.Start ? point : undefined;
+    };
+    const end = path.findIndex(at => isMet(at));
+    const meets = end < 0 ? tapped : isMet(path[end]!);
+    const way = end < 0 ? path : path.slice(0, end);
+    for (const at of path.slice(0, end < 0 ? undefined : end + 1)) this.#hideFingerAt(at);
+    for (const point of this.points) point.onMapMoving(true);
+    this.me.walkByPath(way, () => {
+      if (meets?.stage) this.#trigger(meets);
+      else this.#stopped();
+      for (const point of this.points) point.onMapMoving(false);
+    });
+    if (way.length) this.options.onTouchTap?.(way.at(-1)!);
+  }
+
+  #trigger(point: EventPoint): void {
+    this.me.switchDir(point.tile);
+    const { type, fadeType } = point.vo;
+    notify(CN.GUAJI_ENTER_EP, { type, fadeType });
+    point.onTrigger();
+    this.#stopped();
+  }
+
+  #stopped(): void {
+    const { x: tileX, y: tileY } = this.me.tile;
+    notify(CN.GUAJI_ON_ME_STOP_ON, { tileX, tileY });
+  }
+
+  #hideFingerAt(tile: Tile): void {
+    if (this.finger.visible && isSame(this.finger.tile, tile)) this.finger.switchVisible(false);
+  }
+}
+
+/** Comes up out of the depth. */
+function rise(part: MapObj | Image, wait: number): void {
+  const { y } = part;
+  Tween.removeTweens(part);
+  Object.assign(part, { y: y + RISE.depth, alpha: 0 });
+  Tween.get<MapObj | Image>(part).wait(wait).to({ y, alpha: 1 }, RISE.ms, 'backOut');
+}

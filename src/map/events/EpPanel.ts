@@ -1,0 +1,95 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import type { Triple } from '../../data/tables.ts';
+import type { Group } from '../../engine/display/Group.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import type { Label } from '../../engine/text/Label.ts';
+import { parseMarkup } from '../../engine/text/markup.ts';
+import { Button } from '../../engine/ui/Button.ts';
+import { BaseItemFactory, type ItemParams } from '../../ui/items/BaseItem.ts';
+import { CommonBtnWithNum } from '../../ui/money/costs.ts';
+
+const skins = {
+  primary: 'PrimaryButtonSkin',
+  secondary: 'SecondaryButtonSkin',
+  quiet: 'QuietButtonSkin',
+} as const;
+
+interface EpButton {
+  text: string;
+  cb?: () => void;
+  cost?: Triple | undefined;
+  look?: keyof typeof skins;
+}
+
+/** Texts of the tables may hold colours. */
+export function writeRich(label: Label, text: string): void {
+  try {
+    label.textFlow = parseMarkup(text);
+  } catch {
+    label.text = text;
+  }
+}
+
+/** Text, picture, rewards and buttons. What is not filled is not there. */
+export class EpPanel extends skinned('BaseEpViewSkin', BasePanel) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_close.onTap(() => this.hide());
+    const { gp_img, lb_desc, lb_desc2, gp_costs, gp_reward, gp_free, gp_bottomReward, gp_btns } = this;
+    for (const part of [gp_img, lb_desc, lb_desc2, gp_costs, gp_reward, gp_free, gp_bottomReward, gp_btns])
+      part.isPresent = false;
+  }
+
+  protected showText(title: string, desc: string): void {
+    this.frame.title = title;
+    this.lb_desc.isPresent = Boolean(desc);
+    writeRich(this.lb_desc, desc);
+  }
+
+  /** A line below the text. */
+  protected set note(text: string) {
+    this.lb_desc2.isPresent = true;
+    this.lb_desc2.text = text;
+  }
+
+  /** An image, or somebody who stands there. */
+  protected showPicture(name: string | undefined, isStatic = true): void {
+    this.gp_img.isPresent = Boolean(name);
+    if (!name) return;
+    const [kind, picture] = GeneralConfig.getGuajiImg(name);
+    this.img_icon.source = kind === 1 ? picture : undefined;
+    this.HeroDynamicModel.visible = kind === 2;
+    if (kind === 2) this.HeroDynamicModel.update({ model: picture, isStatic });
+  }
+
+  protected addReward(rewards: readonly ItemParams['reward'][]): void {
+    fill(this.gp_reward, rewards, 1);
+  }
+
+  /** What may be won. */
+  protected addBottomReward(rewards: readonly ItemParams['reward'][]): void {
+    fill(this.gp_bottomRewardDetail, rewards, 0.8);
+    this.gp_bottomReward.isPresent = rewards.length > 0;
+  }
+
+  protected addBtn({ text, cb, cost, look = 'primary' }: EpButton): Button {
+    this.gp_btns.isPresent = true;
+    if (cost) {
+      const priced = this.gp_btns.add(new CommonBtnWithNum());
+      priced.updateData({ cost, text });
+      priced.btn_oppr.skinName = skins[look];
+      if (cb) priced.btn_oppr.onTap(cb);
+      return priced.btn_oppr;
+    }
+    const button = this.gp_btns.add(Object.assign(new Button(), { skinName: skins[look], label: text }));
+    return cb ? button.onTap(cb) : button;
+  }
+}
+
+function fill(group: Group, rewards: readonly ItemParams['reward'][], scale: number): void {
+  group.removeAll();
+  for (const reward of rewards)
+    group.add(Object.assign(BaseItemFactory.create({ reward }), { scaleX: scale, scaleY: scale }));
+  group.isPresent = rewards.length > 0;
+}

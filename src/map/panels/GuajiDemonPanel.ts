@@ -1,0 +1,73 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { readTriples } from '../../data/cells.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import type { DemonVO } from '../../data/vo/maps.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+
+const SCALE = 0.72;
+const MOST_REWARDS = 4;
+
+class DemonItem extends skinned('GuajiDemonPanel_DemonItem', ItemRenderer)<DemonVO> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_fight.onTap(() => GameMVC.guajiPy.ChallengeDemon(this.data.uuid));
+    // Rows are used again: life does not run from one guardian to the next.
+    this.pb_life.slideDuration = 0;
+    this.pb_life.labelFunction = (value, maximum) => `${Math.round((value / maximum) * 100)}%`;
+  }
+
+  protected override dataChanged(): void {
+    const { creeps, baseInfo, foundRewards, config, totalLife, leftLife } = this.data;
+    this.item.updateData({ type: EEntityType.EEntityTypeHero, code: creeps[0] });
+    this.lb_name.text = `发现者：${baseInfo.name}`;
+    const isOwn = GameMVC.loginPy.isSelf(baseInfo.playerId);
+    this.gp_rewards.removeAll();
+    for (const reward of (isOwn ? foundRewards : readTriples(config?.killRewards)).slice(0, MOST_REWARDS))
+      this.gp_rewards.add(
+        Object.assign(BaseItemFactory.create({ reward }), { scaleX: SCALE, scaleY: SCALE }),
+      );
+    Object.assign(this.pb_life, { maximum: totalLife, value: leftLife });
+    this.countDown();
+  }
+
+  countDown(): void {
+    const left = this.data.excapeDt - Utils.TimerManager.getServerTime();
+    if (left >= 0) this.lb_time.text = Utils.TimerManager.getFormatBySecond1(left);
+  }
+}
+
+/** Guardians of treasures that the player or friends have found. */
+export class GuajiDemonPanel extends skinned('GuajiDemonSkin', BasePanel) {
+  #isLoaded = false;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_close.onTap(() => this.hide());
+    this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Demon }) }));
+    this.list_demons.itemRenderer = DemonItem;
+    this.repeat(1000, () => {
+      for (const row of this.list_demons.children) if (row instanceof DemonItem) row.countDown();
+    });
+  }
+
+  /** The first time there is only an old list. */
+  override updateView(): void {
+    super.updateView();
+    const { guajiPy } = GameMVC;
+    if (!this.#isLoaded) {
+      this.#isLoaded = true;
+      return void guajiPy.GetDemonList();
+    }
+    const demons = guajiPy.availableDemons;
+    this.lb_count.text = guajiPy.playerDemonInfo?.count ?? 0;
+    this.list_demons.dataProvider = demons;
+    if (!demons.length) this.hide();
+  }
+}

@@ -1,0 +1,132 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BasePanel } from '../../app/BaseFull.ts';
+import type { BaseView } from '../../app/BaseView.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
+import { readCell } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import { HELP_CONST } from '../../data/display/help.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { EChatChannelType, EChatSendCheckType } from '../../data/enums/social.ts';
+import { classByName, registerClass } from '../../engine/classes.ts';
+import { format } from '../../engine/json.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Component } from '../../engine/ui/Component.ts';
+import type { riskMulti } from '../../gen/messages.ts';
+import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+
+const HOUR = 3600;
+const INVITATION = 49;
+/** Friends and guild members. */
+const TABS = 11;
+
+/** Writes to a friend, with a link into the room. */
+async function invite(playerId: number, done: () => void): Promise<void> {
+  const { mainPy, friendPy, guajiPy, playerPy } = GameMVC;
+  const own = playerPy.playerInfoVO;
+  const links = [
+    [2, own.name, own.playerId, EEntityType.EEntityTypePlayer],
+    [1, '<<点击加入', guajiPy.riskMultiRoomInfo.id, MODULE.RiskMulti],
+  ];
+  await mainPy.addPrivatePlayer(playerId);
+  const sent = () => {
+    friendPy.addInviteHistory(MODULE.RiskMulti, playerId);
+    done();
+  };
+  await mainPy.SendMessage(
+    EChatChannelType.EChatChannelTypePrivate,
+    Config.broadcastConfig()[INVITATION]?.content ?? '',
+    playerId,
+    sent,
+    EChatSendCheckType.None,
+    JSON.stringify(links),
+    true,
+  );
+}
+
+function chooseFriend(): void {
+  const { riskMultiRoomInfo: room } = GameMVC.guajiPy;
+  if (!room.amIOwner()) return tell('房主才能发起邀请');
+  const { level } = GameMVC.playerPy.playerInfoVO;
+  const Invitation = classByName<BaseView>('InviteFriendView');
+  const params = {
+    moduleId: MODULE.RiskMulti,
+    tabbarType: TABS,
+    filter: (friend: { level: number }) => friend.level < level,
+    inviteCallback: (playerId: number, done: () => void) => void invite(playerId, done),
+  };
+  PopUpManager.addPopUp({ obj: new Invitation(params) });
+}
+
+/** Somebody in the room, or a free place. */
+export class MultiSlot extends skinned('GuajiMultiPanel_Item', Component) {
+  #member: riskMulti.SMultiPlayer | undefined;
+
+  constructor() {
+    super();
+    this.createParts();
+    this.btn_invite.onTap(chooseFriend);
+    this.btn_quit.onTap(() => {
+      this.btn_quit.enabled = false;
+      const left = () => facade().hideSubView('GuajiMediator', 'MULTI');
+      void GameMVC.guajiPy.RiskMultiCommand('QuitRoom', {}, left).then(() => (this.btn_quit.enabled = true));
+    });
+  }
+
+  update(member: riskMulti.SMultiPlayer | undefined): void {
+    this.#member = member;
+    const info = member?.baseInfo;
+    const isOwner = info?.playerId === GameMVC.guajiPy.riskMultiRoomInfo.ownerId;
+    this.head.visible = Boolean(info);
+    if (info) this.head.updateData({ vo: info });
+    this.lb_name.text = info?.name;
+    this.btn_invite.visible = !info;
+    this.gp_bottom.visible = Boolean(info) && !isOwner;
+    this.btn_quit.visible = GameMVC.loginPy.isSelf(info?.playerId);
+    this.countDown();
+  }
+
+  countDown(): void {
+    if (!this.gp_bottom.visible) return;
+    const { stay } = GameMVC.guajiPy.riskMultiConstV;
+    const left = stay + (this.#member?.dt ?? 0) - Utils.TimerManager.getServerTime();
+    this.lb_time.text = left > 0 ? Utils.TimerManager.getFormatBySecond1(left) : '';
+  }
+}
+registerClass('MultiSlot', MultiSlot);
+
+/** Those who explore together earn more. */
+export class GuajiMultiPanel extends skinned('GuajiMultiPanelSkin', BasePanel) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_close.onTap(() => this.hide());
+    this.btn_help.onTap(() => {
+      const [, level = 1] = readCell<number[]>(Config.unlockConfig(MODULE.RiskMulti)?.condition);
+      const hours = Math.floor(GameMVC.guajiPy.riskMultiConstV.stay / HOUR);
+      const text = format(HELP_CONST[MODULE.RiskMulti]!.content, [level, hours]);
+      PopUpManager.addPopUp({ obj: new HelpDialog({ text }) });
+    });
+    this.repeat(1000, () => {
+      for (const slot of this.#slots) slot.countDown();
+    });
+    void GameMVC.guajiPy.RiskMultiCommand('GetRoomInfo');
+  }
+
+  override updateView(): void {
+    super.updateView();
+    const { gain, members } = GameMVC.guajiPy.riskMultiRoomInfo;
+    this.lb_gain.text = `${members.length > 1 ? Math.floor(gain / 10) : 0}%`;
+    this.#slots.forEach((slot, index) => slot.update(members.find(({ pos }) => pos === index + 1)));
+    const isThere = members.some(({ baseInfo }) => GameMVC.loginPy.isSelf(baseInfo?.playerId));
+    if (!members.length || isThere) return;
+    tell('你已不在房间了');
+    this.hide();
+  }
+
+  get #slots(): MultiSlot[] {
+    return [this.slot_1, this.slot_2, this.slot_3, this.slot_4, this.slot_5];
+  }
+}
