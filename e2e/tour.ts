@@ -79,6 +79,7 @@ const ways: Record<string, string> = {
   'GuildMediator.CREATE_OR_APPLY': `MainJumpConfig.jumpTo('GUILD_CREATE')`,
   'GuildMediator.MAIN_MAP': asMember(`MainJumpConfig.jumpTo('GUILD')`),
   'GuildMediator.MANAGER_VIEW': asMember(`facade().showSubView('GuildMediator', 'MANAGER_VIEW')`),
+  'GuildCollectMediator.MAIN': asMember('MainJumpConfig.jumpTo(4013)'),
   'GuildSkillMediator.MAIN': asMember('MainJumpConfig.jumpTo(4008)'),
   'HeroMediator.MAIN': `MainJumpConfig.jumpTo('HERO')`,
   'ZzqMediator.MATCHING': `MainJumpConfig.jumpTo('ZZQ_MATCH')`,

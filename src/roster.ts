@@ -25,6 +25,8 @@ import { MountMediator } from './gear/mount/MountMediator.ts';
 import { MountPy } from './gear/mount/MountPy.ts';
 import { TitleMediator, TitleProcessor } from './gear/title/TitleMediator.ts';
 import { TitlePy } from './gear/title/TitlePy.ts';
+import { GuildCollectMediator, GuildCollectProcessor } from './guild/collect/GuildCollectMediator.ts';
+import { GuildCollectPy } from './guild/collect/GuildCollectPy.ts';
 import { GuildMediator, GuildProcessor } from './guild/GuildMediator.ts';
 import { GuildPy } from './guild/GuildPy.ts';
 import { GuildSkillMediator, GuildSkillProcessor } from './guild/skills/GuildSkillMediator.ts';
@@ -79,6 +81,7 @@ export const roster: Roster = {
     RankProcessor,
     GuajiProcessor,
     GuildProcessor,
+    GuildCollectProcessor,
     GuildSkillProcessor,
     MailProcessor,
     TaskAllProcessor,
@@ -112,6 +115,7 @@ export const roster: Roster = {
     [BackpackPy, 'backpackPy'],
     [ArenaPy, 'arenaPy'],
     [ChampionPy, 'championPy'],
+    [GuildCollectPy, 'guildCollectPy'],
     [TouchGoldHandPy, 'touchGoldHandPy'],
     [TitlePy, 'titlePy'],
     [ZzqPy, 'zzqPy'],
@@ -146,6 +150,7 @@ export const roster: Roster = {
     [ArenaMediator, 'arenaMed'],
     [TeamPlayEntranceMediator, 'teamPlayEntranceMed'],
     [ChampionMediator, 'championMed'],
+    [GuildCollectMediator, 'guildCollectMed'],
     [GuildSkillMediator, 'guildSkillMed'],
     [PlayerMediator, 'playerMed'],
     [ChatMediator, 'chatMed'],

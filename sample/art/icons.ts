@@ -346,9 +346,17 @@ function drawSheets(): void {
     ),
     drawing('common_icon_zhutubiao_maoxian2', 66, 66, icon('crossed-swords', 0, 0, 66, '#5A2A08')),
   ]);
-  world.sheet(
-    '_guild_m',
-    Array.from({ length: 18 }, (_, index) => {
+  const grades = [
+    'mushrooms-cluster',
+    'wheat',
+    'herbs-bundle',
+    'gold-mine',
+    'sheep',
+    'flower-twirl',
+    'lighthouse',
+  ];
+  world.sheet('_guild_m', [
+    ...Array.from({ length: 18 }, (_, index) => {
       const { plate: tone, dark } = rarities[index % 7]!;
       const signs = ['lion', 'eagle-emblem', 'dragon-head', 'wolf-head', 'griffin-symbol', 'bear-head'];
       const sign = signs[index % signs.length]!;
@@ -361,7 +369,12 @@ function drawSheets(): void {
           relief(sign, 17, 14, 52, dark),
       );
     }),
-  );
+    ...grades.map((picture, index) => {
+      const { plate: tone, dark } = rarities[index]!;
+      const art = circle(36, 36, 36, dark) + circle(36, 36, 33, tone) + relief(picture, 14, 13, 44, dark);
+      return drawing(`gonghui_icon_cjrw${index + 1}`, 72, 72, art);
+    }),
+  ]);
   world.image(
     'liaotian_img_xitong_png',
     86,

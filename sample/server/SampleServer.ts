@@ -17,6 +17,7 @@ import { demon } from './features/demon.ts';
 import { friend } from './features/friend.ts';
 import { gold } from './features/gold.ts';
 import { guild } from './features/guild.ts';
+import { guildCollect } from './features/guildCollect.ts';
 import { guildSkill } from './features/guildSkill.ts';
 import { hero, lock } from './features/hero.ts';
 import { login, loginGame } from './features/login.ts';
@@ -58,6 +59,7 @@ const features: Record<
   ranking,
   friend,
   guild,
+  guildCollect,
   guildSkill,
   chat,
   coordinate,

@@ -5,6 +5,7 @@ import { byCell, json, numbered, range, type Tables } from './table.ts';
 export const guildConstants = {
   CreateGuildCosts: [[1, 1, 500]],
   GuildInviteCD: 600,
+  GuildCollectRefreshCosts: [[1, 1, 5]],
   ModiyGuildNameCosts: [[[3, 30_000_008, 1]], [[1, 1, 300]]],
 };
 
@@ -22,6 +23,17 @@ const skills: readonly (readonly [name: string, icon: number, attribute: number,
 
 /** The first four are amounts, the others percentages. */
 const encode = (slot: number, value: number): number => Math.round(value * 10) * (slot <= 4 ? 100_000 : 1);
+
+/** Tasks of the collect centre by their stars; the more, the longer they take. */
+const tasks = [
+  ['采集蘑菇', '捡拾柴火', '清理水井'],
+  ['收割麦田', '修补篱笆', '喂养矮脚马'],
+  ['采集草药', '护送面粉车', '晾晒鱼干'],
+  ['开采铁矿', '捕捉萤火虫', '修剪葡萄藤'],
+  ['寻找走失的羊群', '酿造蜂蜜酒'],
+  ['打捞沉船货物', '采集月光花'],
+  ['修复古老的灯塔'],
+];
 
 const { Warrior, Enchanter, Pastor, Hunter } = HeroProfessionType;
 
@@ -50,6 +62,21 @@ export const guildTables: Tables = {
           },
         ]),
       ),
+    ),
+  ),
+  t_guild_collect: numbered(
+    tasks.flatMap((names, index) =>
+      names.map(desc => ({
+        desc,
+        star: index + 1,
+        cycle: [30, 60, 180, 600, 1800, 3600, 7200][index]!,
+        rewards: json([
+          [1, 18, 20 * (index + 1)],
+          [1, 4, 10 * (index + 1)],
+          [3, 30_000_001, 5 * (index + 1)],
+        ]),
+        costs: json([[1, 1, 5 * (index + 1)]]),
+      })),
     ),
   ),
   t_guild_skill_reset: numbered(

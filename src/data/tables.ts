@@ -629,6 +629,16 @@ export interface Rows {
     /** Another skill of the profession, and the level that it must have. */
     condition: Json<[type: number, level: number][]>;
   };
+  t_guild_collect: {
+    id: number;
+    desc: string;
+    star: number;
+    rewards: Json<Triple[]>;
+    /** Seconds of work. */
+    cycle: number;
+    /** Finishes it at once. */
+    costs: Json<Triple[]>;
+  };
   t_guild_skill_reset: { costs: Json<Triple[]> };
   t_hero: {
     code: number;

@@ -1,0 +1,43 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { pushGroup } from '../../app/pushGroup.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { guildFeature } from '../guildFeature.ts';
+import { GuildCollectRewardPanel } from './GuildCollectRewardPanel.ts';
+import { GuildCollectView } from './GuildCollectView.ts';
+
+export const GuildCollectProcessor = pushGroup({
+  'guildCollect.GuildCollectInfoP': ({ info }) => info && GameMVC.guildCollectPy.update(info),
+});
+
+const load = () => void GameMVC.guildCollectPy.GetGuildCollectInfo();
+
+/** The guild's collect centre. */
+export class GuildCollectMediator extends BaseMediator {
+  static readonly N = 'GuildCollectMediator';
+  static readonly SV = { MAIN: 1, REWARD: 2 } as const;
+
+  protected override readonly interests = {
+    [CN.GUILD_INFO_UPDATE]: load,
+    [CN.GENERAL_PASS_DAY]: load,
+    [CN.GUILD_FIRST_INFO_UPDATE]: load,
+    [CN.GUILD_COLLECT_INFO_UPDATE]: () => this.updateView(GuildCollectMediator.SV.MAIN),
+    [CN.GUILDFARM_FARM_GOLD_UPDATE]: () =>
+      this.getSubView<GuildCollectView>(GuildCollectMediator.SV.MAIN)?.updateResourceBar(),
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+  };
+
+  constructor() {
+    super(GuildCollectMediator.N);
+    MainJumpConfig.register({
+      [MODULE.GuildCollect]: guildFeature(() => this.showSubView(GuildCollectMediator.SV.MAIN)),
+    });
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(GuildCollectMediator.SV.MAIN, GuildCollectView);
+    this.addSubView(GuildCollectMediator.SV.REWARD, GuildCollectRewardPanel);
+  }
+}

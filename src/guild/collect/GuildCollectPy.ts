@@ -1,0 +1,82 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { GuildCollectInfoVO } from '../../data/vo/guilds.ts';
+import type { gameDef, guildCollect } from '../../gen/messages.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    guildCollectPy: GuildCollectPy;
+  }
+}
+
+interface Answer {
+  info?: guildCollect.GuildCollectInfo;
+  clientReward?: gameDef.SClientReward;
+}
+
+/** Collecting for the guild: a list of tasks for each day. */
+export class GuildCollectPy extends BaseProxy {
+  static readonly N = 'GuildCollectProxy';
+
+  readonly collectInfoVO = new GuildCollectInfoVO();
+
+  constructor() {
+    super(GuildCollectPy.N);
+    NoticeManager.registerCB(NT.GUILD_COLLECT, () => this.hasTasksLeft);
+  }
+
+  get hasTasksLeft(): boolean {
+    return this.collectInfoVO.num < this.collectInfoVO.taskList.length;
+  }
+
+  async GetGuildCollectInfo(callback?: () => void): Promise<void> {
+    if (GameMVC.guildPy.isInGuild())
+      this.#take(await this.ask('guildCollect', 'GetGuildCollectInfo'), callback);
+  }
+
+  async AcceptGuildCollectTask(id: number): Promise<void> {
+    this.#take(await this.ask('guildCollect', 'AcceptGuildCollectTask', { id }));
+  }
+
+  /** When its time has passed, or at once for a price. */
+  async FinishGuildCollect(id: number): Promise<void> {
+    this.#take(await this.ask('guildCollect', 'FinishGuildCollect', { id }));
+  }
+
+  async CancelGuildCollect(id: number): Promise<void> {
+    this.#take(await this.ask('guildCollect', 'CancelGuildCollect', { id }));
+  }
+
+  /** Other tasks in place of those that were not accepted. */
+  async RefreshGuildCollect(): Promise<void> {
+    this.#take(await this.ask('guildCollect', 'RefreshGuildCollect'));
+  }
+
+  async GetCollectReward(): Promise<void> {
+    this.#take(await this.ask('guildCollect', 'GetCollectReward', { uuid: '' }));
+  }
+
+  update(info: guildCollect.GuildCollectInfo): void {
+    this.collectInfoVO.update(info);
+    this.checkCollectReward();
+  }
+
+  /** Rewards that the server has kept are shown, but not during a battle. */
+  checkCollectReward(): void {
+    if (!this.collectInfoVO.rewardList.length) return;
+    GameMVC.fightPy.addDelayCBAfterFightExit(() => {
+      facade().showSubView('GuildCollectMediator', 'REWARD');
+      GameMVC.fightPy.queueExceExitCB();
+    }, 'guildCollect');
+  }
+
+  #take(reply: Answer | undefined, callback?: () => void): void {
+    if (!reply) return;
+    if (reply.info) this.update(reply.info);
+    GameMVC.backpackPy.handleClientReward(reply.clientReward);
+    callback?.();
+  }
+}
