@@ -29,6 +29,8 @@ const parameters: Record<string, string> = {
   'CommonMediator.MOP_UP': `{ pb1: 'champion', pb2: 'MopUp', mopUpTimes: 1, tipsFunc: row => '第' + row + '次' }`,
   'CommonMediator.CONTINUOUS_BATTLE': `{ tipsFunc: row => '第' + row + '场' }`,
   'GuajiMediator.MINI_MAP': '{ map: GameMVC.guajiMed.guajiUI.map }',
+  'GuajiMediator.EVENT': '{ event: GameMVC.guajiPy.curLayerInfo.events[0] }',
+  'CopyEntranceMediator.DAILY_COPY_LIST': '{ id: 1 }',
   'FriendMediator.INFO': '{ playerId: 20003 }',
   'GuildMediator.INFO': `{ id: 1, name: '灯塔守望', avatar: '_guild_m_json.gonghui_icon_qizhi01', level: 9, num: 26 }`,
   'HandBookMediator.MAIN': '{ type: 0 }',

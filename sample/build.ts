@@ -9,6 +9,7 @@ import { drawCity, drawLogin } from './art/city.ts';
 import { drawChallenges } from './art/challenges.ts';
 import { drawChests } from './art/chests.ts';
 import { drawComic } from './art/comic.ts';
+import { drawCopies } from './art/copies.ts';
 import { drawEffects } from './art/effects.ts';
 import { critter, drawHeroes, heroLooks } from './art/heroes.ts';
 import { drawExploration } from './art/exploration.ts';
@@ -79,6 +80,7 @@ drawActivities();
 drawChallenges();
 drawChests();
 drawTower();
+drawCopies();
 makeSounds();
 const digits = { size: 32, stroke: 5, strokeColor: '#3B1E08' };
 for (const [name, colors] of Object.entries({

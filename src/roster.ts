@@ -53,7 +53,8 @@ import { LoginMediator } from './net/LoginMediator.ts';
 import { LoginPy } from './net/LoginPy.ts';
 import { ChampionMediator, ChampionProcessor } from './pve/champion/ChampionMediator.ts';
 import { ChampionPy } from './pve/champion/ChampionPy.ts';
-import { CopyEntranceMediator } from './pve/copy/CopyEntranceMediator.ts';
+import { CopyEntranceMediator, CopyEntranceProcessor } from './pve/copy/CopyEntranceMediator.ts';
+import { CopyEntrancePy } from './pve/copy/CopyEntrancePy.ts';
 import { DungeonPy } from './pve/DungeonPy.ts';
 import { ExtEntranceMediator } from './pve/hubs/ExtEntranceMediator.ts';
 import { ArenaMediator, ArenaProcessor } from './pvp/arena/ArenaMediator.ts';
@@ -93,6 +94,7 @@ export const roster: Roster = {
     ArenaProcessor,
     TitleProcessor,
     ChampionProcessor,
+    CopyEntranceProcessor,
   ],
   proxies: [
     [PlayerPy, 'playerPy'],
@@ -105,6 +107,7 @@ export const roster: Roster = {
     [MagicalArtifactPy, 'magicalArtifactPy'],
     [HeroThingPy, 'heroThingPy'],
     [GuajiPy, 'guajiPy'],
+    [CopyEntrancePy, 'copyEntrancePy'],
     [MainPy, 'mainPy'],
     [ShopPy, 'shopPy'],
     [RechargePy, 'rechargePy'],

@@ -14,6 +14,8 @@ import { chat } from './features/chat.ts';
 import { coordinate } from './features/coordinate.ts';
 import { decompose } from './features/decompose.ts';
 import { demon } from './features/demon.ts';
+import { expedition } from './features/expedition.ts';
+import { fortress } from './features/fortress.ts';
 import { friend } from './features/friend.ts';
 import { gold } from './features/gold.ts';
 import { guild } from './features/guild.ts';
@@ -72,6 +74,8 @@ const features: Record<
   touchGoldHand: gold,
   arena,
   champion,
+  fortress,
+  expedition,
   activity,
   relation,
   operation,

@@ -3,6 +3,7 @@ import { arenaTables } from './arena.ts';
 import { battleTables } from './battle.ts';
 import { chessTables } from './chess.ts';
 import { guildTables } from './guilds.ts';
+import { copyTables } from './copies.ts';
 import { heroTables } from './heroes.ts';
 import { itemTables } from './items.ts';
 import { mailTables } from './mails.ts';
@@ -38,4 +39,5 @@ export const tables: Tables = {
   ...titleTables,
   ...towerTables,
   ...wardrobeTables,
+  ...copyTables,
 };

@@ -53,6 +53,8 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
   Arena: 2,
   ArenaSaoDang: 3,
   DailyFortress: 2,
+  Expedition: 3,
+  ExpeditionSaoDang: 4,
   Champion: 3,
   ServerBoss: 25,
   ShopMystical: 3,

@@ -745,10 +745,26 @@ export interface Rows {
     forceLock: number;
   };
   t_champion_achievement: { id: number; reachReward: Json<Triple[]> };
-  t_daily_fortress: { name: string; initTimes: number; stages: Json };
-  t_daily_stage: { fortressId: number };
+  t_daily_fortress: {
+    id: number;
+    name: string;
+    levelLimit: number;
+    /** Free challenges a day. */
+    initTimes: number;
+    stages: Json<number[]>;
+  };
+  t_daily_stage: {
+    id: number;
+    fortressId: number;
+    /** Its difficulty, from 1 to 10. */
+    name: string;
+    levelLimit: number;
+    fightCap: number;
+    rewards: Json<Triple[]>;
+  };
   t_expedition: { rewards: Json<Triple[]> };
-  t_expedition_achievement: { rewards: Json<Triple[]> };
+  /** `id`: how many sections it takes. */
+  t_expedition_achievement: { id: number; rewards: Json<Triple[]> };
   t_team_expedition: { chapterId: number; name: string };
   t_team_chapter: { name: string; tiled: string; theme: string; w: number; h: number; initLocation: Json };
   t_world_king_levels: { name: string; stars: number };

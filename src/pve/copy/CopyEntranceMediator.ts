@@ -1,15 +1,54 @@
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { pushGroup } from '../../app/pushGroup.ts';
+import { Utils } from '../../app/Utils.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import { CopyEntranceView } from './CopyEntranceView.ts';
+import { DailyCopyEntrance } from './DailyCopyEntrance.ts';
+import { DailyCopyListPanel } from './DailyCopyListPanel.ts';
+import { ExpeditionAchievementRewardPanel } from './ExpeditionAchievementRewardPanel.ts';
+import { ExpeditionehCallengeView } from './ExpeditionehCallengeView.ts';
+import { ExpeditionView } from './ExpeditionView.ts';
+
+export const CopyEntranceProcessor = pushGroup({
+  'fortress.DailyFortressP': ({ dailyFortress }) =>
+    dailyFortress && GameMVC.copyEntrancePy.updateDailyFortressInfo([dailyFortress]),
+  'expedition.ExpeditionInfoP': ({ info }) => GameMVC.copyEntrancePy.updateExpeditionInfo(info),
+});
+
+const isOpen = (module: number): boolean => Utils.UnlockMgr.checkPass(module, false).allow;
+
+function fetchExpedition(): void {
+  if (isOpen(MODULE.Expedition)) void GameMVC.copyEntrancePy.GetExpeditionInfo();
+}
 
 /** Resource dungeons and the expedition, and the hub that leads to them. */
 export class CopyEntranceMediator extends BaseMediator {
   static readonly N = 'CopyEntranceMediator';
-  static readonly SV = { ENTRANCE: 1 } as const;
+  static readonly SV = {
+    ENTRANCE: 1,
+    DAILY_COPY: 2,
+    DAILY_COPY_LIST: 3,
+    EXPEDITION: 4,
+    EXPEDITION_CHALLENGE: 5,
+    ACHIEVE_REWARD: 6,
+  } as const;
 
   protected override readonly interests = {
     [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.LOGIN_FINAL_DONE]: () => {
+      if (isOpen(MODULE.DailyFortress)) void GameMVC.copyEntrancePy.GetDailyFortress();
+      fetchExpedition();
+    },
+    [CN.PLAYER_LEVEL_UP]: () => {
+      NoticeManager.updateNotice(NT.DAILY_COPY);
+      fetchExpedition();
+    },
+    [CN.GENERAL_PASS_DAY]: fetchExpedition,
   };
 
   constructor() {
@@ -18,6 +57,12 @@ export class CopyEntranceMediator extends BaseMediator {
   }
 
   protected override initSubView(): void {
-    this.addSubView(CopyEntranceMediator.SV.ENTRANCE, CopyEntranceView);
+    const { SV } = CopyEntranceMediator;
+    this.addSubView(SV.ENTRANCE, CopyEntranceView);
+    this.addSubView(SV.DAILY_COPY, DailyCopyEntrance);
+    this.addSubView(SV.DAILY_COPY_LIST, DailyCopyListPanel);
+    this.addSubView(SV.EXPEDITION, ExpeditionView);
+    this.addSubView(SV.EXPEDITION_CHALLENGE, ExpeditionehCallengeView);
+    this.addSubView(SV.ACHIEVE_REWARD, ExpeditionAchievementRewardPanel);
   }
 }

@@ -1,0 +1,101 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { Utils } from '../../app/Utils.ts';
+import { readTriples } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import type { Row, Triple } from '../../data/tables.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
+
+type Chest = Row<'t_expedition_achievement'>;
+
+/** Sections for each chest. */
+const PACE = 3;
+const SECTIONS = 15;
+
+/** Amounts of the same thing together. */
+function added(rewards: readonly Triple[]): Triple[] {
+  const sums = new Map<number, Triple>();
+  for (const [type, code, num] of rewards) sums.set(code, [type, code, num + (sums.get(code)?.[2] ?? 0)]);
+  return [...sums.values()];
+}
+
+class AchievementRewardPanel_RewardItem extends skinned(
+  'AchievementRewardPanel_RewardItem',
+  ItemRenderer,
+)<Chest> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const effectName = `common_baoxiang_${this.#number}`;
+    void Utils.DragonBoneTools.playOnce({ effectName, parent: this.gp_effect, loop: true });
+  }
+
+  protected override dataChanged(): void {
+    const { copyEntrancePy } = GameMVC;
+    const { id } = this.data;
+    const isClaimed = copyEntrancePy.isClaimed(id);
+    const isReached = id <= (copyEntrancePy.sectionId ?? 0);
+    const wasWaiting = this.gp_effect.visible;
+    this.lb_section.text = id;
+    this.gp_effect.visible = isReached && !isClaimed;
+    this.img_bg.visible = !this.gp_effect.visible;
+    this.img_bg.source = `jiangli_icon_baoxiang0${this.#number}_0${isClaimed ? 2 : 1}_png`;
+    if (isClaimed && wasWaiting)
+      void Utils.DragonBoneTools.playOnce({ effectName: 'common_baoxiangkai', parent: this.gp_open });
+  }
+
+  /** Of its kind. */
+  get #number(): number {
+    return this.data.id / PACE;
+  }
+}
+
+/** The chests of the expedition. Those that were reached open by themselves. */
+export class ExpeditionAchievementRewardPanel extends skinned('ExpeditionAchievementRewardSkin', BasePanel) {
+  #isClaiming = false;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.xiaotanchuang.title = '奖励';
+    this.xiaotanchuang.onCloseCB = () => this.hide();
+    this.progressBar.maximum = SECTIONS;
+    this.list_chests.itemRenderer = AchievementRewardPanel_RewardItem;
+    this.list_chests.onItemTap((chest: Chest) => this.#preview(chest));
+  }
+
+  override updateView(): void {
+    super.updateView();
+    const { sectionId = 0 } = GameMVC.copyEntrancePy;
+    this.progressBar.value = sectionId;
+    this.lb_pro.text = `今日已通过 ${sectionId}/${SECTIONS} 关`;
+    this.list_chests.dataProvider = Object.values(Config.expeditionAchievement());
+    if (!this.#isClaiming) void this.#claim();
+  }
+
+  /** One after the other, and then all that they held at once. */
+  async #claim(): Promise<void> {
+    const { copyEntrancePy } = GameMVC;
+    const rewards: Triple[] = [];
+    this.#isClaiming = true;
+    for (const chest of copyEntrancePy.reachedChests)
+      if (await copyEntrancePy.GetExpeditionRewards(chest.id, true))
+        rewards.push(...readTriples(chest.rewards));
+    this.#isClaiming = false;
+    if (rewards.length && this.stage)
+      this.delay(600, () =>
+        facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards: added(rewards) }),
+      );
+  }
+
+  #preview({ id, rewards }: Chest): void {
+    const { copyEntrancePy } = GameMVC;
+    if (copyEntrancePy.reachedChests.some(chest => chest.id === id))
+      return void copyEntrancePy.GetExpeditionRewards(id);
+    facade().showSubView('CommonMediator', 'REWARD_PANEL', {
+      rewards: readTriples(rewards),
+      type: REWARD_TYPE.OBTAIN,
+    });
+  }
+}

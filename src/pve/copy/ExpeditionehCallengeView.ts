@@ -1,0 +1,51 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import { Config } from '../../data/Config.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { showRewards } from '../../ui/items/rewards.ts';
+
+interface Params {
+  /** Of the section. */
+  id: number;
+  /** It is the next one; else it lies behind the player. */
+  cu: boolean;
+}
+
+const CELL = 0.8;
+
+/** Whose team stands in a section of the expedition. */
+export class ExpeditionehCallengeView extends skinned('HearExpeditionChallengeSkin', BasePanel)<Params> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_close.onTap(() => this.hide());
+    this.btn_formation.onTap(() => facade().showSubView('HeroMediator', 'FORMATION'));
+    this.challge_bnt.onTap(() => {
+      this.hide();
+      GameMVC.copyEntrancePy.ChallengeExpedtion();
+    });
+  }
+
+  override updateView({ id = 1, cu = true }: Partial<Params> = {}): void {
+    super.updateView();
+    const { copyEntrancePy } = GameMVC;
+    const opponent = cu ? copyEntrancePy.expeditionInfo.opponentInfo : copyEntrancePy.getrewardInfo(id);
+    this.state = cu ? 'can' : 'no';
+    this.frame.title = `第${id}关`;
+    showRewards(this.gp_reward_show, Config.expedition()[id]?.rewards, CELL);
+    this.gp_enermy.removeAll();
+    UIActionManager.setAbsGrey(this.gp_enermy, !cu);
+    const { baseInfo, heroList = [] } = opponent ?? {};
+    this.headName.text = baseInfo?.name;
+    this.severId.text = `S${baseInfo?.serverId ?? 0}`;
+    this.cu_playerHead.updateData({ vo: baseInfo });
+    this.cfc_fightcap.update(baseInfo?.fightCap);
+    for (const { code, level } of heroList) {
+      const hero = BaseItemFactory.create({ type: EEntityType.EEntityTypeHero, code, level });
+      this.gp_enermy.add(Object.assign(hero, { scaleX: CELL, scaleY: CELL }));
+    }
+  }
+}
