@@ -72,6 +72,38 @@ function drawSkills(): void {
   ] as const)
     skeleton(name, pieces, { [name]: animation });
 
+  // It begins at its left end, and is drawn out to its target.
+  skeleton(
+    'common_shenguang',
+    [
+      {
+        name: 'main',
+        bounds: [0, -40, 200, 40],
+        svg:
+          gradient(
+            [
+              [0, '#F0642D', 0],
+              [0.3, '#FFB347', 0.9],
+              [0.5, '#FFF5E3', 1],
+              [0.7, '#FFB347', 0.9],
+              [1, '#F0642D', 0],
+            ],
+            paint => rect(0, -36, 200, 72, 0, paint),
+          ) + rect(0, -9, 200, 18, 0, '#FFFFFF'),
+      },
+    ],
+    { common_shenguang: flash(0.45, 1, 1) },
+  );
+  const light = (reach: number, color: string) => one(reach, glow(0, 0, reach, reach, color), true);
+  for (const [name, pieces, animation] of [
+    ['common_shenqichuxian_1', light(260, '#FFD27A'), flash(0.9, 0.2, 1.4)],
+    ['common_shenqichuxian_2', light(180, '#8ED8E0'), flash(0.9, 0.2, 1.2)],
+    ['common_shenqixulizhong', light(22, '#FFE7A3'), flash(0.8, 0.7, 1)],
+    ['common_shenqixuliwancheng', light(90, '#FFD27A'), flash(1, 0.6, 1)],
+    ['common_skill_nengliangtiaoman', light(16, '#8ED8E0'), flash(1, 0.7, 1)],
+  ] as const)
+    skeleton(name, pieces, { [name]: animation });
+
   // Flames that fall one after the other and burn where they land.
   const places = [
     [-90, -150],

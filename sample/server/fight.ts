@@ -2,11 +2,21 @@ import { getAttrValueWithData } from '../../src/data/attributes.ts';
 import { BattleEntityType, EBattleResult, EBattleSide, EEffectStatus } from '../../src/data/enums/battle.ts';
 import type { battle, battleDef, gameDef } from '../../src/gen/messages.ts';
 import { BUFF } from '../tables/battle.ts';
+import { weaponSkill } from '../tables/heroes.ts';
 import { rowOf } from './heroes.ts';
 
 interface Side {
   card: gameDef.BaseInfo;
   heroes: readonly gameDef.Hero[];
+}
+
+/** A side's magical weapon: it grows angry with every blow of its side. */
+interface Weapon {
+  id: number;
+  camp: number;
+  code: number;
+  anger: number;
+  hurt: number;
 }
 
 interface Fighter {
@@ -28,6 +38,11 @@ interface Fighter {
 const ROUNDS = 15;
 const FULL = 100;
 const ANGER = { strike: 40, struck: 15 };
+/** From this level on a player has a magical weapon. */
+const ARMED = 30;
+const WEAPON_ANGER = 9;
+/** Skill that may be used twice. */
+const AGAIN = 1208;
 const chance = (share: number) => Math.random() < share;
 const bit = (status: EEffectStatus) => 1 << status;
 
@@ -143,6 +158,52 @@ function act(actor: Fighter, all: readonly Fighter[]): battleDef.SBattleAttack {
   };
 }
 
+/** The blow that follows at once, without the way to the target. */
+function repeats(actor: Fighter): boolean {
+  const { posSkill1, posSkill2, posSkill3, posSkill4 } = rowOf(actor.hero);
+  return [posSkill1, posSkill2, posSkill3, posSkill4].includes(AGAIN) && isAlive(actor) && chance(0.2);
+}
+
+const arm = ({ level = 1, playerId = 0 }: gameDef.BaseInfo, camp: number): Weapon[] =>
+  level < ARMED ? [] : [{ id: camp * 100 + 10, camp, code: 120_000_001 + (playerId % 3), anger: 0, hurt: 0 }];
+
+/** Its anger grows with an attack of its side; a full one strikes all enemies. */
+function enrage(
+  weapon: Weapon,
+  attack: battleDef.SBattleAttack,
+  all: readonly Fighter[],
+): battleDef.SBattleAttack[] {
+  weapon.anger = Math.min(FULL, weapon.anger + WEAPON_ANGER);
+  const grown = {
+    entityId: weapon.id,
+    skillId: 0,
+    status: 0,
+    value: 0,
+    anger: weapon.anger,
+    buffAdd: [],
+    buffRemove: [],
+  };
+  attack.seqBattleEffect[0]!.seqBattleRes.push(grown);
+  const enemies = all.filter(other => isAlive(other) && other.camp !== weapon.camp);
+  const [bearer] = all.filter(other => isAlive(other) && other.camp === weapon.camp);
+  if (weapon.anger < FULL || !enemies.length || !bearer) return [];
+  weapon.anger = 0;
+  const before = bearer.hurt;
+  const seqBattleRes = enemies.map(enemy => strike(bearer, enemy, weaponSkill, 0.8));
+  weapon.hurt += bearer.hurt - before;
+  bearer.hurt = before;
+  return [
+    {
+      entityId: weapon.id,
+      skillId: weaponSkill,
+      buffStatus: [],
+      buffRemove: [],
+      seqBattleEffect: [{ seqBattleRes }],
+      anger: 0,
+    },
+  ];
+}
+
 /** Fire burns, and buffs run out. */
 function endRound(fighter: Fighter): battleDef.SBattleRes[] {
   const buffAdd: battleDef.Buff[] = [];
@@ -161,12 +222,16 @@ function endRound(fighter: Fighter): battleDef.SBattleRes[] {
   return buffAdd.length || buffRemove.length ? [result(fighter, 0, { buffAdd, buffRemove })] : [];
 }
 
+const magicalOf = (weapon: Weapon | undefined) =>
+  weapon && { magical: { entityId: weapon.id, code: weapon.code, anger: 0, angerMax: FULL } };
+
 let battles = 0;
 
 /** Lets two line-ups fight and writes down all that happens. */
 export function fight(attacker: Side, defender: Side, battleType: number): battle.SBattleResultP {
   const sides = [attacker, defender];
   const all = sides.flatMap(({ heroes }, index) => heroes.map(hero => enter(hero, index + 1)));
+  const weapons = sides.flatMap(({ card }, index) => arm(card, index + 1));
   const teams = sides.map(({ card }, index): battleDef.SBattleTeam => ({
     playerId: card.playerId,
     name: card.name,
@@ -174,6 +239,7 @@ export function fight(attacker: Side, defender: Side, battleType: number): battl
     level: card.level,
     camp: index + 1,
     positionType: 0,
+    ...magicalOf(weapons.find(({ camp }) => camp === index + 1)),
     entities: all
       .filter(({ camp }) => camp === index + 1)
       .map(({ id, hero, life, lifeMax, anger }) => ({
@@ -193,7 +259,14 @@ export function fight(attacker: Side, defender: Side, battleType: number): battl
   while (!isOver() && rounds.length < ROUNDS) {
     const seqAttack: battleDef.SBattleAttack[] = [];
     for (const actor of [...all].sort((a, b) => b.speed - a.speed))
-      if (isAlive(actor) && !actor.buffs.has(BUFF.FROST) && !isOver()) seqAttack.push(act(actor, all));
+      for (let combo = false; isAlive(actor) && !actor.buffs.has(BUFF.FROST) && !isOver(); combo = true) {
+        const attack = { ...act(actor, all), combo };
+        seqAttack.push(attack);
+        const weapon = weapons.find(({ camp }) => camp === actor.camp);
+        const answer = weapon ? enrage(weapon, attack, all) : [];
+        seqAttack.push(...answer);
+        if (combo || answer.length || !repeats(actor)) break;
+      }
     const afterBattleRes = isOver() ? [] : all.filter(isAlive).flatMap(endRound);
     rounds.push({ roundNum: rounds.length + 1, seqAttack, afterBattleRes, beforeBattleRes: [] });
   }
@@ -203,12 +276,10 @@ export function fight(attacker: Side, defender: Side, battleType: number): battl
     battleType,
     battleInfo: { uuid: `battle-${++battles}`, rounds },
     teams,
-    entityResults: all.map(({ id, hurt, cure, life }) => ({
-      entityId: id,
-      totalHurt: hurt,
-      totalCure: cure,
-      life,
-    })),
+    entityResults: [
+      ...all.map(({ id, hurt, cure, life }) => ({ entityId: id, totalHurt: hurt, totalCure: cure, life })),
+      ...weapons.map(({ id, hurt }) => ({ entityId: id, totalHurt: hurt, totalCure: 0, life: 0 })),
+    ],
     normalRewards: [],
     extRewards: [],
   };

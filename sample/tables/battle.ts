@@ -12,12 +12,17 @@ export const battleTables: Tables = {
   },
   // How skills look; times are milliseconds.
   g_skill: {
-    buff: { [BUFF.FROST]: { buffStatus: 1 } },
+    buff: {
+      [BUFF.FROST]: {
+        buffStatus: 1,
+        effs: [{ src: ['common_bingdong'], posType: 2, offset: [0, -75] }],
+      },
+    },
     common_skill_huikan: {
       meFlyConfig: [2, 0, 0, 0],
-      attackFrameDelay: 320,
+      attackFrameDelay: 440,
       effectsTarPia: [{ src: ['common_huikan'] }],
-      attackDoneDelay: 900,
+      attackDoneDelay: 1000,
     },
     common_skill_gong: {
       effectsTar: [{ type: 1, src: ['common_feijian'], posType: 0, dt: 220, delay: 330 }],
@@ -47,6 +52,18 @@ export const battleTables: Tables = {
       effectsTar: [{ type: 1, src: ['common_bingjian'], posType: 0, dt: 260, delay: 400 }],
       effectsTarPia: spark,
       attackDoneDelay: 1200,
+    },
+    // Of the magical weapons: light from above on everybody.
+    common_skill_shenbing: {
+      noGJ: true,
+      customAct: [
+        { type: 'sky_color', CMOffsetFactor: -0.2, dt: 200 },
+        { type: 'sky_color', CMOffsetFactor: 0, delay: 900, dt: 250 },
+        { type: 'pz', delay: 350, pz: 6 },
+      ],
+      effectsTar: [{ type: 2, src: ['common_shenguang'], posType: 0, fixedWidth: 200, dt: 450 }],
+      effectsTarPia: spark,
+      attackDoneDelay: 1300,
     },
     common_skill_zhanzhengnuhou: { attackFrameDelay: 400, effectsTarPia: spark },
   },

@@ -88,6 +88,9 @@ const allForms = heroes.flatMap(([name, race, profession, tier, desc], index) =>
   }),
 );
 
+/** Magical weapons have one skill between them. */
+export const weaponSkill = 1401;
+
 /** Name, effect with its strength in percent, picture. */
 const skills = [
   [
@@ -258,6 +261,9 @@ export const heroTables: Tables = {
     1002: skill('远程攻击', '对单个敌人造成100%攻击的伤害', 1, 1, {
       action: 'gongji',
       modelId: 'common_skill_gong',
+    }),
+    [weaponSkill]: skill('神兵裁决', '对全体敌人造成80%攻击的伤害', 11, 1, {
+      modelId: 'common_skill_shenbing',
     }),
     ...Object.fromEntries(
       skills.flatMap(([name, desc, picture, modelId], i) =>
@@ -442,6 +448,14 @@ export const heroTables: Tables = {
       skillUnlock: '[]',
     },
   ]),
+  /** What is told of a hero that waits behind an event of the map. */
+  t_guide_hero_show: {
+    [heroCode(8)]: {
+      desc1: '放下王冠的那一夜，他带走了整座王城的剑。',
+      desc2: '小心：他每次倒下都会再站起来一次。',
+    },
+    [heroCode(11)]: { desc1: '裂隙里走出来的影子，脚印至今还在燃烧。', desc2: '小心：他最先攻击后排。' },
+  },
   t_magical: byCell(
     'code',
     (

@@ -12,14 +12,15 @@ import { SOUND_BGM_TYPE } from '../data/display/sounds.ts';
 import { EBattleType } from '../data/enums/battle.ts';
 import { SocketConst } from '../net/Socket.ts';
 import type { FightRequest, SeriesPlayback } from './FightPy.ts';
-import { displayOf, modelOf } from './FightModel.ts';
+import { field, sky } from './field.ts';
+import { FightModel, modelOf } from './FightModel.ts';
 import { FightResultPanel } from './FightResultPanel.ts';
 import { FightStatistics } from './FightStatistics.ts';
-import { FightTools } from './FightTools.ts';
 import { FightUI } from './FightUI.ts';
 import { FightRecordPanel } from './history/FightRecordPanel.ts';
 import './history/FightRecordPreviewPanel.ts';
 import { Playback } from './Playback.ts';
+import { displayOf } from './skills/display.ts';
 import { FightTestInput } from './testing/FightTestInput.ts';
 import './testing/FightTestModel.ts';
 import { heroFor, releaseSkill, type ModelChange, type SkillTest } from './testing/skillTest.ts';
@@ -64,6 +65,7 @@ export class FightMediator extends BaseMediator {
       const { isInFight, fightType } = GameMVC.fightPy;
       if (isInFight && fightType === EBattleType.EBattleTypeWchess) tell(`下回合战斗于${seconds}后开始`);
     },
+    [CN.FIGHT_FIGHT_UPDATE_UI]: ({ anger }: { anger: number }) => this.#screen?.showAnger({ anger }),
     [CN.FIGHT_PZ]: ({ pz }: { pz: number }) => this.#screen?.evrShake(pz),
     [CN.FIGHT_TEAM_RECORD_PLAYBACK]: (match: SeriesPlayback) => {
       GameMVC.fightPy.playbackResult = match;
@@ -99,6 +101,12 @@ export class FightMediator extends BaseMediator {
     this.addSubView(FightMediator.SV.STATISTICS, FightStatistics);
   }
 
+  /** Magical weapons are not meant. */
+  getFightModelById(entityId = 0): FightModel | undefined {
+    const fighter = this.#playback.fighters.get(entityId);
+    return fighter instanceof FightModel ? fighter : undefined;
+  }
+
   get #screen(): FightUI | undefined {
     return this.viewComponent?.stage ? (this.viewComponent as FightUI) : undefined;
   }
@@ -120,9 +128,13 @@ export class FightMediator extends BaseMediator {
           seqAttack.map(({ skillId }) => displayOf(skillId)),
         );
         const effects = skills.flatMap(skill =>
-          [skill?.effectSrc, skill?.effectQP, skill?.effectsTar, skill?.effectsTarPia].flatMap(list =>
-            (list ?? []).flatMap(({ src }) => src),
-          ),
+          [
+            skill?.effectFly,
+            skill?.effectSrc,
+            skill?.effectQP,
+            skill?.effectsTar,
+            skill?.effectsTarPia,
+          ].flatMap(list => (list ?? []).flatMap(({ src }) => src)),
         );
         const models = teams.flatMap(({ entities }) => entities.map(modelOf));
         const loading = [...new Set([...models, ...effects])].map(name =>
@@ -144,7 +156,8 @@ export class FightMediator extends BaseMediator {
     this.addRootView(FightUI);
     const screen = this.#screen!;
     screen.validateNow();
-    FightTools.bindView(screen.gp_battle, screen.gp_battle_up);
+    field.bindView(screen.gp_battle, screen.gp_battle_up);
+    sky.reset();
     GameRootLayer.gameLayer.switchMenLoading(
       false,
       () => {

@@ -8,70 +8,59 @@ import { BattleEntityType } from '../data/enums/battle.ts';
 import { clock } from '../engine/clock.ts';
 import { ColorMatrixFilter } from '../engine/display/filters.ts';
 import { Ev } from '../engine/events.ts';
+import { parseJson } from '../engine/json.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Tween } from '../engine/tween.ts';
 import { Component } from '../engine/ui/Component.ts';
 import type { battleDef } from '../gen/messages.ts';
+import { field, speed, type Point } from './field.ts';
 import { FIGHT_CONST, FIGHT_POS } from './FIGHT_CONST.ts';
+import { FighterBuffs, type Bearer, type ModelChange } from './FighterBuffs.ts';
 import { FightPopTips } from './FightPopTips.ts';
-import { FightTools, Place, speed, type Point, type SkillDisplay } from './FightTools.ts';
+import { FightTools, ghost } from './FightTools.ts';
+import { displayOf } from './skills/display.ts';
+import { load } from './skills/effects.ts';
+import { Place, type FightObject } from './skills/FightObject.ts';
+import { Hits } from './skills/Hits.ts';
 
 const FALLBACK = 'hero_020_01';
-const FALLBACK_SKILL = 'common_skill_zhanzhengnuhou';
 /** Of the drawn model. */
 const SCALE = 0.42;
+const GROWN = 1.1;
 const red = new ColorMatrixFilter([1, 0, 0, 0, 200, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0]);
 const { ACT_FACE_2_FACE_FLY_T: FLIGHT } = FIGHT_CONST;
-/** Before it goes back from its target. */
 const FLY_BACK_DELAY = 600;
+const FULL_ANGER = 'common_skill_nengliangtiaoman';
 
-/** Bits of a buff's `buffStatus`. */
-const FROZEN = 1;
-
-/** One kind of buff on a fighter. */
-interface HeldBuff {
-  count: number;
-  status: number;
-  icon: FightBuffIcon | undefined;
-  /** Shown on the body. */
-  effect?: EffectDisplay;
-}
-
-class FightBuffIcon extends skinned('FightBuffIconSkin', Component) {
-  constructor(icon: string) {
-    super();
-    this.createParts();
-    this.img_icon.source = `_fight_m_json.${icon}`;
-  }
-
-  set count(count: number) {
-    this.lb_count.text = count > 1 ? String(count) : '';
-  }
-}
+const dermaOf = ({ dermaCode }: battleDef.SBattleEntity): { model?: string; index?: number } | undefined =>
+  dermaCode ? Config.getHeroDermaConfig(dermaCode) : undefined;
 
 export const modelOf = (entity: battleDef.SBattleEntity): string =>
-  (entity.dermaCode && Config.getHeroDermaConfig(entity.dermaCode)?.model) ||
-  GameMVC.fightPy.getConfigByFightEntity(entity).model ||
-  FALLBACK;
+  dermaOf(entity)?.model || GameMVC.fightPy.getConfigByFightEntity(entity).model || FALLBACK;
 
-/** What a skill shows; nothing for one without a look of its own. */
-export function displayOf(skillId: number | undefined): SkillDisplay | undefined {
-  const model = Config.skillBaseConfig()[skillId ?? 0]?.modelId;
-  const looks = Config.skillConfig() as Record<string, SkillDisplay | undefined>;
-  return model ? (looks[model] ?? looks[FALLBACK_SKILL]) : undefined;
+/** Where the members of a side stand; the last digit of their ids is the slot. */
+export function homeOf(entityId: number, camp: number): Point {
+  const layout = FIGHT_POS[GameMVC.fightPy.positionTypes[camp] ?? 0]!;
+  const [dx, dy] = layout[camp === 2 ? 2 : 1][entityId % 10] ?? [0, 0];
+  const { width, height } = field.gp_battle;
+  return { x: width / 2 + dx, y: (height * 4) / 5 + dy };
 }
 
 /** A hero, creep or pet on the field. Its own place is between its feet. */
-export class FightModel extends skinned('FightModelSkin', Component) {
-  /** 1 for attackers, who stand on the left; -1 for defenders. */
+export class FightModel extends skinned('FightModelSkin', Component) implements Bearer {
+  readonly isFightMagical = false;
   readonly side: 1 | -1;
   readonly home: Point;
+  readonly modelScale = SCALE * GROWN;
+  isComboing = false;
   #figure: EffectDisplay | undefined;
-  /** Results of the present attack that have not hit yet. */
-  #pending: battleDef.SBattleRes[] = [];
+  /** The last one is shown. */
+  readonly #models: string[];
+  readonly #hits = new Hits();
+  readonly #buffs = new FighterBuffs(this);
   /** Numbers of one attack stand above each other. */
   #numbers = 0;
-  readonly #buffs = new Map<number, HeldBuff>();
+  #fullAnger: EffectDisplay | undefined;
 
   constructor(
     readonly entity: battleDef.SBattleEntity,
@@ -81,12 +70,10 @@ export class FightModel extends skinned('FightModelSkin', Component) {
     this.createParts();
     this.touchEnabled = this.touchChildren = false;
     this.side = camp === 2 ? -1 : 1;
-    const layout = FIGHT_POS[GameMVC.fightPy.positionTypes[camp] ?? 0]!;
-    const [dx, dy] = layout[camp === 2 ? 2 : 1][(entity.entityId ?? 0) % 10] ?? [0, 0];
-    const { width, height } = FightTools.gp_battle;
-    this.home = { x: width / 2 + dx, y: (height * 4) / 5 + dy };
-    const isBoss = entity.type === BattleEntityType.Boss;
-    const scale = isBoss ? (layout.BossScale ?? 1) : 1.1;
+    this.home = homeOf(entity.entityId ?? 0, camp);
+    this.#models = [modelOf(entity)];
+    const { BossScale = 1 } = FIGHT_POS[GameMVC.fightPy.positionTypes[camp] ?? 0]!;
+    const scale = entity.type === BattleEntityType.Boss ? BossScale : GROWN;
     Object.assign(this, this.home, { scaleX: scale, scaleY: scale, alpha: 0 });
 
     const { race } = GameMVC.fightPy.getConfigByFightEntity(entity);
@@ -100,20 +87,9 @@ export class FightModel extends skinned('FightModelSkin', Component) {
 
   /** Resolves when it stands on the field, with or without a figure. */
   async appear(): Promise<void> {
-    const name = modelOf(this.entity);
-    const figure = await new Promise<EffectDisplay | undefined>(resolve =>
-      Utils.DragonBoneTools.create(name, resolve, undefined, {}, () => resolve(undefined)),
-    );
-    if (!this.stage) return figure?.dispose();
-    this.gp_info.y = -this.#stature;
-    this.#figure = figure;
-    if (figure) {
-      Object.assign(figure, { scaleX: SCALE * this.side, scaleY: SCALE });
-      this.gp_model.add(figure);
-      figure.animation.on(Ev.COMPLETE, () => this.playAction());
-    }
-    this.updataSpeed();
-    this.playAction();
+    await this.#build();
+    if (!this.stage) return;
+    void load(FULL_ANGER).then(glow => this.#showFullAnger(glow));
     const ms = FIGHT_CONST.MODEL_APPEAR_FINAL / speed();
     await new Promise<void>(resolve => {
       Tween.get(this as Component)
@@ -123,12 +99,59 @@ export class FightModel extends skinned('FightModelSkin', Component) {
     });
   }
 
-  /** Where its head and hands are, and what its blows need. */
-  get #offsets(): Record<string, number | undefined> {
-    return Config.heroModelOffsetConfig(modelOf(this.entity)) ?? {};
+  // ---- Figure
+
+  get modelName(): string {
+    return this.#models.at(-1)!;
   }
 
-  get #stature(): number {
+  get skin(): number {
+    return dermaOf(this.entity)?.index ?? 0;
+  }
+
+  changeModel({ model, modelExt, preEff, isGhost }: ModelChange): void {
+    this.#models.push(model ?? `${this.#models[0]}${modelExt ?? ''}`);
+    if (preEff)
+      void Utils.DragonBoneTools.playOnce({
+        effectName: preEff,
+        parent: this.gp_model,
+        x: 0,
+        y: -this.stature / 2,
+      });
+    void this.#build(isGhost);
+  }
+
+  revertModel({ model, modelExt }: ModelChange): void {
+    const name = model ?? `${this.#models[0]}${modelExt ?? ''}`;
+    const index = this.#models.lastIndexOf(name);
+    if (this.#models.length > 1) this.#models.splice(index > 0 ? index : -1, 1);
+    void this.#build();
+  }
+
+  async #build(isGhost = false): Promise<void> {
+    const name = this.modelName;
+    const figure = await load(name);
+    // Another one may be wanted by now; without one the old stays.
+    if (!this.stage || name !== this.modelName) return figure?.dispose();
+    this.gp_info.y = -this.stature;
+    if (figure) {
+      this.#figure?.dispose();
+      this.#figure = figure;
+      Object.assign(figure, { scaleX: SCALE * this.side, scaleY: SCALE });
+      if (isGhost) figure.filters = [ghost];
+      this.gp_model.add(figure, 0);
+      figure.animation.on(Ev.COMPLETE, () => this.playAction());
+    }
+    this.updataSpeed();
+    this.playAction();
+  }
+
+  /** Where its head and hands are, and what its blows need. */
+  get #offsets(): Record<string, number | undefined> {
+    return Config.heroModelOffsetConfig(this.modelName) ?? {};
+  }
+
+  get stature(): number {
     return (this.#offsets.headOY || FIGHT_CONST.DEFAULT_HEAD_OY) * SCALE;
   }
 
@@ -136,52 +159,72 @@ export class FightModel extends skinned('FightModelSkin', Component) {
     return this.#offsets.attkOX ?? 0;
   }
 
-  /** Before the effects of its skills. */
   get allAttkDelay(): number {
     return this.#offsets.allAttkDelay ?? 0;
+  }
+
+  get flyBackDelay(): number {
+    return this.#offsets.flyBackDelay || FLY_BACK_DELAY;
   }
 
   place(type: number = Place.BODY): Point {
     const { x, y } = this;
     if (type === Place.FEET) return { x, y };
-    if (type === Place.HEAD) return { x, y: y - this.#stature };
+    if (type === Place.HEAD) return { x, y: y - this.stature };
     if (type === Place.HAND) {
       const { shejiOX = 0, shejiOY = 0 } = this.#offsets;
       return { x: x + this.side * shejiOX, y: y + shejiOY };
     }
-    return { x, y: y - this.#stature / 2 };
+    return { x, y: y - this.stature / 2 };
   }
 
-  playAction(name: string = MODEL_ACTION_NAME.DJ, times = 0): void {
-    if (this.#isFrozen) this.#figure?.animation.stop();
-    else this.#figure?.animation.play(name, times);
+  playAction(name: string = MODEL_ACTION_NAME.DJ, times = 0, frame = 0): void {
+    if (this.#buffs.isFrozen) this.#figure?.animation.stop();
+    else this.#figure?.animation.gotoAndPlayByFrame(name, frame, times);
   }
 
-  get #isFrozen(): boolean {
-    return [...this.#buffs.values()].some(({ status }) => status & FROZEN);
+  updataSpeed(factor = 1): void {
+    if (this.#figure) this.#figure.animation.timeScale = speed() * factor;
   }
 
-  updataSpeed(): void {
-    if (this.#figure) this.#figure.animation.timeScale = speed();
+  setZOrder(inFront: boolean): void {
+    if (!this.parent) return;
+    if (inFront) this.parent.setIndex(this, -1);
+    else field.resortZOrder();
   }
 
-  strikeAt({ x, y }: Point, wait: number): void {
-    const toFront = () => this.parent && FightTools.gp_battle.setIndex(this, -1);
+  /** After the last attack of a combo. */
+  goHome(): void {
+    const { x, y } = this.home;
+    if (this.isComboing || (this.x === x && this.y === y) || Tween.isRunning(this)) return;
     Tween.get(this as Component)
-      .call(toFront)
-      .to({ x, y }, FLIGHT / speed())
-      .call(() => this.playAction(MODEL_ACTION_NAME.GJ, 1))
-      .wait(((this.#offsets.flyBackDelay || FLY_BACK_DELAY) + wait) / speed())
-      .to(this.home, FLIGHT / 2 / speed())
-      .call(FightTools.resortZOrder);
+      .to({ x, y }, FLIGHT / 2 / speed())
+      .call(() => this.setZOrder(false));
+  }
+
+  // ---- Attacks
+
+  async releaseSkill(
+    skillId: number,
+    targets: readonly FightObject[],
+    landed: () => void,
+    hits?: ReadonlyMap<FightObject, number>,
+  ): Promise<void> {
+    const skill = displayOf(skillId, this.skin);
+    if (!skill) console.warn(`该技能${skillId}没有配置模型`);
+    const sounds = parseJson<string[]>(Config.skillBaseConfig()[skillId]?.sound);
+    const sound = sounds?.[this.skin] ?? sounds?.[0];
+    if (sound) Utils.SoundManager.playSound(sound);
+    const plain = { noGJ: true, attackFrameDelay: 1000 };
+    await FightTools.handleSkill(this, targets, skill ?? plain, landed, hits);
   }
 
   pushCurOnAttackFrame(result: battleDef.SBattleRes): void {
-    this.#pending.push(result);
+    this.#hits.push(result);
   }
 
-  onAttackFrame(): void {
-    for (const result of this.#pending.splice(0)) this.handleSeqBattleRes(result);
+  onAttackFrame(hit?: number, count?: number): void {
+    for (const result of this.#hits.take(hit, count)) this.handleSeqBattleRes(result);
   }
 
   /** At the end of a round buffs take or give life without being added. */
@@ -191,22 +234,22 @@ export class FightModel extends skinned('FightModelSkin', Component) {
     this.popSth(value, status);
     for (const tick of ticks) this.popSth(tick);
     if ([value, ...ticks].some(change => change < 0)) this.shouji();
-    if (!isRoundEnd) for (const { type = 0 } of buffAdd) this.#addBuff(type);
-    for (const type of buffRemove) this.#removeBuff(type);
+    if (!isRoundEnd) for (const buff of buffAdd) this.#buffs.add(buff);
+    for (const type of buffRemove) this.#buffs.remove(type);
     this.updateEntity(result);
   }
 
   popSth(value: number, status = 0): void {
     if (!this.parent || !(value || status)) return;
     const { x, y } = this.place();
-    FightTools.gp_battle_up.add(
+    field.gp_battle_up.add(
       new FightPopTips({
         side: this.side,
         value,
         status,
         x,
         y: y - 30 * this.#numbers++,
-        stature: this.#stature,
+        stature: this.stature,
       }),
     );
   }
@@ -214,6 +257,17 @@ export class FightModel extends skinned('FightModelSkin', Component) {
   updateEntity({ life, anger }: { life?: number | undefined; anger?: number | undefined }): void {
     if (life !== undefined) this.entity.life = this.pb_life.value = Math.max(0, life);
     if (anger !== undefined) this.entity.anger = this.pb_anger.value = anger;
+    this.#showFullAnger();
+  }
+
+  #showFullAnger(glow = this.#fullAnger): void {
+    if (!glow) return;
+    if (!this.stage) return glow.dispose();
+    if (glow !== this.#fullAnger) {
+      this.#fullAnger = this.gp_info.add(Object.assign(glow, { x: 7, y: -12 }));
+      glow.animation.play(undefined, 0);
+    }
+    glow.visible = this.pb_anger.maximum > 0 && this.pb_anger.value >= this.pb_anger.maximum;
   }
 
   shouji(): void {
@@ -222,59 +276,13 @@ export class FightModel extends skinned('FightModelSkin', Component) {
     clock.setTimeout(() => (this.gp_model.filters = []), 150);
   }
 
-  async releaseSkill(skillId: number, targets: readonly FightModel[], landed: () => void): Promise<void> {
-    const skill = displayOf(skillId);
-    if (!skill) console.warn(`该技能${skillId}没有配置模型`);
-    const [sound] = JSON.parse(Config.skillBaseConfig()[skillId]?.sound || '[]') as string[];
-    if (sound) Utils.SoundManager.playSound(sound);
-    await FightTools.handleSkill(this, targets, skill ?? { noGJ: true, attackFrameDelay: 1000 }, landed);
-  }
-
   /** After each attack: those without life fade away. */
   handleDead(): void {
     this.#numbers = 0;
-    this.#pending = [];
+    this.#hits.clear();
     if (!this.stage || (this.entity.life ?? 0) > 0) return;
     Tween.get(this as Component)
       .to({ alpha: 0 }, 250 / speed())
       .call(() => this.removeSelf());
-  }
-
-  #addBuff(type: number): void {
-    const row = Config.buffResConfig()[type];
-    if (!row) return;
-    const held = this.#buffs.get(type);
-    if (held) return this.#count(held, 1);
-    const looks = (Config.skillConfig() as { buff?: Record<number, { buffStatus?: number }> }).buff;
-    const buff: HeldBuff = {
-      count: 1,
-      status: looks?.[row.type]?.buffStatus ?? 0,
-      icon: row.icon ? this.gp_buff.add(new FightBuffIcon(row.icon)) : undefined,
-    };
-    this.#buffs.set(type, buff);
-    if (buff.status) this.playAction();
-    if (!row.modelId) return;
-    Utils.DragonBoneTools.create(row.modelId, effect => {
-      // It may have gone while its effect was loading.
-      if (this.#buffs.get(type) !== buff || !this.stage) return effect.dispose();
-      buff.effect = this.gp_model.add(Object.assign(effect, { y: -this.#stature / 2 }));
-      effect.animation.play(undefined, 0);
-    });
-  }
-
-  #removeBuff(type: number): void {
-    const held = this.#buffs.get(type);
-    if (!held) return;
-    this.#count(held, -1);
-    if (held.count > 0) return;
-    held.icon?.removeSelf();
-    held.effect?.dispose();
-    this.#buffs.delete(type);
-    if (held.status) this.playAction();
-  }
-
-  #count(buff: HeldBuff, change: number): void {
-    buff.count += change;
-    if (buff.icon) buff.icon.count = buff.count;
   }
 }

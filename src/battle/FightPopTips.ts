@@ -6,7 +6,7 @@ import { BitmapLabel } from '../engine/text/BitmapLabel.ts';
 import { Tween } from '../engine/tween.ts';
 import { Image } from '../engine/ui/Image.ts';
 import { FIGHT_CONST } from './FIGHT_CONST.ts';
-import { speed } from './FightTools.ts';
+import { speed } from './field.ts';
 
 interface Params {
   /** Numbers of the left side hop to the left. */

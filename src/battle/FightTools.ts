@@ -1,188 +1,251 @@
 import { notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
-import { Utils } from '../app/Utils.ts';
 import { MODEL_ACTION_NAME } from '../data/display/animations.ts';
 import { clock } from '../engine/clock.ts';
-import type { DisplayObject } from '../engine/display/DisplayObject.ts';
-import { Group } from '../engine/display/Group.ts';
+import { ColorMatrixFilter } from '../engine/display/filters.ts';
+import { Ev } from '../engine/events.ts';
 import { Tween } from '../engine/tween.ts';
+import { field, pause, speed, type Point } from './field.ts';
 import { FIGHT_CONST } from './FIGHT_CONST.ts';
-
-export interface Point {
-  x: number;
-  y: number;
-}
-
-/** What the choreography asks of those on the field. */
-interface Fighter extends DisplayObject {
-  /** 1 on the left, -1 on the right. */
-  readonly side: 1 | -1;
-  readonly home: Point;
-  /** How far from its target it strikes. */
-  readonly reach: number;
-  readonly allAttkDelay: number;
-  place(type?: number): Point;
-  playAction(name?: string, times?: number): void;
-  /** Runs to a place, strikes, and goes home. */
-  strikeAt(goal: Point, wait: number): void;
-  /** Takes the hits that wait. */
-  onAttackFrame(): void;
-}
-
-/** Places on a fighter that effects start from or aim at. */
-export const Place = { BODY: 0, FEET: 1, HAND: 3, HEAD: 4 } as const;
-
-interface Effect {
-  src: readonly string[];
-  posType?: number;
-  offset?: readonly [dx: number, dy: number];
-  /** Index in the field; absent: on top. */
-  z?: number;
-  timeScale?: number;
-  delay?: number;
-}
-
-interface TargetEffect extends Effect {
-  /** 0 plays at the target, 1 flies to it. */
-  type: 0 | 1;
-  /** From the start at the target to the hit. */
-  piaDelay?: number;
-  /** Time of the flight. */
-  dt?: number;
-}
-
-/** How a skill looks: a row of `g_skill`. All times are milliseconds at speed 1. */
-export interface SkillDisplay {
-  noGJ?: boolean;
-  /** Kind of move (0 none, 1 to the middle, 2 to the target), distance, and how long to stay. */
-  meFlyConfig?: readonly [kind: number, dx: number, dy: number, wait: number];
-  effectSrc?: readonly Effect[];
-  effectQP?: readonly Effect[];
-  effectsTar?: readonly TargetEffect[];
-  effectsTarPia?: readonly Effect[];
-  /** All targets are hit at this time; absent: each when its effect arrives. */
-  attackFrameDelay?: number;
-  attackDoneDelay?: number;
-  /** Amplitude of a shake of the screen, and when. */
-  customAct?: readonly { type: 'pz'; delay?: number; pz: number }[];
-}
+import type { Effect, ScreenEffect, SkillDisplay, TargetEffect } from './skills/display.ts';
+import { load, playAt, reachTarget } from './skills/effects.ts';
+import type { FightObject } from './skills/FightObject.ts';
+import { handleCustomAct } from './skills/sceneActs.ts';
 
 const { ACT_FACE_2_FACE_FLY_T: FLIGHT } = FIGHT_CONST;
+const { GJ } = MODEL_ACTION_NAME;
+const DONE = 1000;
+const SHAKE = 3;
 
-export const speed = (): number => Utils.TimerManager.getTimeScale();
+/** Images of a fighter are bluish. */
+export const ghost = new ColorMatrixFilter([1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 200, 0, 0, 0, 1, 0]);
 
-export const pause = (ms = 0): Promise<void> =>
-  new Promise(resolve => clock.setTimeout(resolve, ms / speed()));
+/** An image of the attacker strikes a target. */
+export async function showFenShen(attacker: FightObject, target: FightObject, timeScale = 1): Promise<void> {
+  const image = await load(attacker.modelName);
+  if (!image) return;
+  if (!target.parent) return image.dispose();
+  const { x, y, side, modelScale } = target;
+  const place = { x: x - attacker.side * target.reach, y, scaleX: -side * modelScale, scaleY: modelScale };
+  target.parent.add(Object.assign(image, place), target.parent.indexOf(target) + 1);
+  image.filters = [ghost];
+  image.animation.timeScale = speed() * timeScale;
+  image.animation.once(Ev.COMPLETE, () => image.dispose());
+  image.animation.play(GJ, 1);
+}
 
-/** Turns an attack into movement, effects and hits. */
-export const FightTools = {
-  /** Fighters and effects. */
-  gp_battle: new Group(),
-  /** Numbers, above all fighters. */
-  gp_battle_up: new Group(),
+/** One attack: who moves where, which effects play, and when each target is hit. */
+class Attack {
+  /** Where the attacker strikes, one place after the other. */
+  readonly #goals: Point[];
+  readonly #start: Point | undefined;
+  #hasLanded = false;
 
-  bindView(battle: Group, above: Group): void {
-    FightTools.gp_battle = battle;
-    FightTools.gp_battle_up = above;
-  },
+  constructor(
+    private readonly attacker: FightObject,
+    private readonly targets: readonly FightObject[],
+    private readonly skill: SkillDisplay,
+    private readonly landed: () => void,
+    /** How often each target is hit. */
+    private readonly hits: ReadonlyMap<FightObject, number>,
+  ) {
+    this.#goals = this.#findGoals();
+    this.#start = this.#goals.shift();
+  }
 
-  /** Who stands further up is behind the others. Effects keep their places. */
-  resortZOrder(): void {
-    const { gp_battle } = FightTools;
-    const present = gp_battle.children.filter(child => 'home' in child);
-    const places = present.map(fighter => gp_battle.indexOf(fighter));
-    present.sort((a, b) => a.y - b.y);
-    for (const [index, fighter] of present.entries()) gp_battle.setIndex(fighter, places[index]!);
-  },
+  async play(): Promise<void> {
+    const { attacker, skill, targets } = this;
+    const { allAttkDelay: windUp } = attacker;
+    const { delyByPia, delyEachTar, attackFrameDelay, attackDoneDelay = DONE } = skill;
+    const followsEffects = delyByPia || delyEachTar !== undefined;
+    for (const act of skill.customAct ?? []) void handleCustomAct(act, attacker);
+    if (skill.meFlyConfig?.[0] === 3 && !skill.noGJ)
+      for (const target of targets) void showFenShen(attacker, target);
+    else if (this.#start) this.#strikeAt(this.#start);
+    else if (!skill.noGJ) attacker.playAction(GJ, 1);
+    if (skill.tarFlyConfig && targets[0]) this.#pull(targets[0], skill.tarFlyConfig);
+    if (attackFrameDelay !== undefined && !followsEffects)
+      void pause(windUp + attackFrameDelay).then(() => this.#hitAll());
 
-  /** Resolves when the next attack may begin; `landed` runs once, with the first hit. */
-  async handleSkill(
-    attacker: Fighter,
-    targets: readonly Fighter[],
-    skill: SkillDisplay,
-    landed: () => void,
-  ): Promise<void> {
-    const { side } = attacker;
-    let isFirst = true;
-    const hit = (target: Fighter) => {
-      target.onAttackFrame();
-      for (const effect of skill.effectsTarPia ?? []) void play(effect, target.place(effect.posType), side);
-      if (isFirst) landed();
-      isFirst = false;
-    };
-    for (const { delay, pz } of skill.customAct ?? [])
-      void pause(delay).then(() => notify(CN.FIGHT_PZ, { pz }));
-    const goal = goalOf(attacker, targets[0]!, skill);
-    if (goal) attacker.strikeAt(goal, skill.meFlyConfig![3]);
-    else if (!skill.noGJ) attacker.playAction(MODEL_ACTION_NAME.GJ, 1);
-
-    await pause(attacker.allAttkDelay + (goal ? FLIGHT : 0));
-    for (const effect of skill.effectSrc ?? [])
-      void play(effect, goal ?? attacker.place(effect.posType), side);
-    const { width, height } = FightTools.gp_battle;
-    for (const effect of skill.effectQP ?? []) void play(effect, { x: width / 2, y: height / 2 }, side);
-    const isTimed = skill.attackFrameDelay !== undefined;
-    if (isTimed) void pause(skill.attackFrameDelay).then(() => targets.forEach(hit));
-    for (const effect of skill.effectsTar ?? [])
-      for (const target of targets) void reach(attacker, target, effect).then(() => isTimed || hit(target));
-
-    await pause(skill.attackDoneDelay ?? 1000);
+    const effects = pause(windUp + (this.#start ? FLIGHT : 0)).then(() => this.#playEffects());
+    await (followsEffects ? effects : pause(windUp + attackDoneDelay));
     // What a slow or missing effect has not delivered must not get lost.
     for (const target of targets) target.onAttackFrame();
-    if (isFirst) landed();
-    isFirst = false;
-  },
-};
-
-function goalOf(attacker: Fighter, target: Fighter, { noGJ, meFlyConfig }: SkillDisplay): Point | undefined {
-  const [kind, dx, dy] = meFlyConfig ?? [0, 0, 0];
-  const { width, height } = FightTools.gp_battle;
-  if (noGJ || !kind) return undefined;
-  if (kind === 1) return { x: width / 2 - attacker.side * dx, y: height / 2 + dy };
-  return { x: target.home.x - attacker.side * attacker.reach, y: target.home.y + 10 };
-}
-
-async function play(effect: Effect, { x, y }: Point, side: number): Promise<void> {
-  const { src, offset: [dx, dy] = [0, 0], z, timeScale = 1, delay } = effect;
-  if (delay) await pause(delay);
-  await Utils.DragonBoneTools.playOnce({
-    effectName: src[0]!,
-    parent: FightTools.gp_battle,
-    x: x + side * dx,
-    y: y + dy,
-    scaleX: side,
-    timeScale: speed() * timeScale,
-    ...(z !== undefined && { z }),
-  });
-}
-
-/** Resolves when the effect hits. */
-async function reach(attacker: Fighter, target: Fighter, effect: TargetEffect): Promise<void> {
-  const aim = target.place(effect.posType);
-  if (effect.type === 0) {
-    void play(effect, aim, attacker.side);
-    return pause((effect.delay ?? 0) + (effect.piaDelay ?? 0));
+    this.#land();
   }
-  await pause(effect.delay);
-  const from = attacker.place(Place.HAND);
-  const turn = attacker.side < 0 ? 180 : 0;
-  await new Promise<void>(resolve => {
-    Utils.DragonBoneTools.create(
-      effect.src[0]!,
-      missile => {
-        missile.rotation = (Math.atan2(aim.y - from.y, aim.x - from.x) * 180) / Math.PI + turn;
-        FightTools.gp_battle.add(Object.assign(missile, { ...from, scaleX: attacker.side }));
-        missile.animation.play(undefined, 0);
-        Tween.get(missile as Point)
-          .to({ x: aim.x, y: aim.y }, (effect.dt ?? 0) / speed())
-          .call(() => {
-            missile.dispose();
-            resolve();
-          });
+
+  #findGoals(): Point[] {
+    const { attacker, targets, skill } = this;
+    const [kind, dx, dy] = skill.meFlyConfig ?? [0, 0, 0];
+    if (skill.noGJ) return [];
+    if (kind === 1) return [this.#fromMiddle(dx, dy)];
+    if (kind !== 2) return [];
+    return targets.map(({ home }) => ({ x: home.x - attacker.side * attacker.reach, y: home.y + 10 }));
+  }
+
+  #fromMiddle(dx: number, dy: number): Point {
+    const { width, height } = field.gp_battle;
+    return { x: width / 2 - this.attacker.side * dx, y: height / 2 + dy };
+  }
+
+  #land(): void {
+    if (this.#hasLanded) return;
+    this.#hasLanded = true;
+    this.landed();
+  }
+
+  // ---- Who moves
+
+  #strikeAt(goal: Point): void {
+    const { attacker, skill } = this;
+    for (const effect of skill.effectFly ?? [])
+      void playAt(effect, attacker.place(effect.posType), attacker.side);
+    const way = Tween.get(attacker)
+      .to(goal, FLIGHT / speed())
+      .call(() => {
+        attacker.setZOrder(true);
+        attacker.playAction(GJ, 1);
+      });
+    const isLeadOn = skill.delyEachTar !== undefined && skill.delyEachTarNeedGJByFrame;
+    if (attacker.isComboing || skill.isComboing || isLeadOn) return;
+    way
+      .wait((attacker.flyBackDelay + skill.meFlyConfig![3]) / speed())
+      .to(attacker.home, FLIGHT / 2 / speed())
+      .call(() => attacker.setZOrder(false));
+  }
+
+  #pull(target: FightObject, [, dx, dy, wait]: NonNullable<SkillDisplay['tarFlyConfig']>): void {
+    Tween.get(target)
+      .to(this.#fromMiddle(dx, dy), FLIGHT / speed())
+      .call(() => target.setZOrder(true))
+      .wait((target.flyBackDelay + wait) / speed())
+      .to(target.home, FLIGHT / 2 / speed())
+      .call(() => target.setZOrder(false));
+  }
+
+  // ---- What is seen, and when it hits
+
+  /** Resolves with the last effect that brings hits. */
+  async #playEffects(): Promise<void> {
+    const { attacker, skill } = this;
+    const { effectSrc = [], effectQP = [], effectsTar = [], delyEachTar } = skill;
+    for (const effect of effectSrc)
+      void pause(attacker.allAttkDelay).then(() =>
+        playAt(effect, this.#start ?? attacker.place(effect.posType), attacker.side),
+      );
+    await Promise.all([
+      ...effectQP.map(effect => this.#playOverField(effect)),
+      ...effectsTar.map(effect =>
+        delyEachTar === undefined ? this.#playAtTargets(effect) : this.#hitOneByOne(effect, delyEachTar),
+      ),
+    ]);
+  }
+
+  async #playOverField({
+    piaEffect,
+    posType,
+    scaleX = 1,
+    scaleY = 1,
+    ...effect
+  }: ScreenEffect): Promise<void> {
+    const { attacker, targets, skill } = this;
+    const { width, height } = field.gp_battle;
+    await pause(attacker.allAttkDelay);
+    const middle = { x: width / 2, y: (posType === 1 && targets[0]?.y) || height / 2 };
+    let [hit, count] = [1, 0];
+    const marks: Record<string, (value: number) => void> = {
+      pz: () => notify(CN.FIGHT_PZ, { pz: SHAKE }),
+      pia_count: value => (count = value),
+      pia: () => {
+        for (const target of skill.delyByPia ? targets : []) {
+          target.onAttackFrame(hit, count);
+          if (piaEffect) void playAt(piaEffect, target.place(piaEffect.posType), attacker.side);
+        }
+        hit++;
       },
-      undefined,
-      {},
-      resolve,
-    );
-  });
+    };
+    await playAt(effect, middle, attacker.side, {
+      scaleX: attacker.side * scaleX,
+      scaleY,
+      frameCB: ({ name, ints: [value = 0] }) => marks[name]?.(value),
+    });
+  }
+
+  async #playAtTargets(effect: TargetEffect): Promise<void> {
+    await pause(effect.delay);
+    const arrivals = this.targets.map(async target => {
+      await reachTarget(this.attacker, target, effect);
+      if (this.skill.attackFrameDelay === undefined) this.#hit(target);
+    });
+    await Promise.all(arrivals);
+  }
+
+  #hit(target: FightObject, hit?: number, count?: number): void {
+    target.onAttackFrame(hit, count);
+    void this.#playHit(target);
+    this.#land();
+  }
+
+  async #playHit(target: FightObject): Promise<void> {
+    const play = (effect: Effect) => playAt(effect, target.place(effect.posType), this.attacker.side);
+    await Promise.all((this.skill.effectsTarPia ?? []).map(play));
+  }
+
+  #hitAll(): void {
+    for (const target of this.targets) {
+      target.onAttackFrame();
+      void this.#playHit(target);
+    }
+    clock.nextFrame(() => this.#land());
+  }
+
+  async #hitOneByOne(effect: TargetEffect, gap: number): Promise<void> {
+    const { attacker, targets, skill } = this;
+    const { attackFrameDelay = 0, speedUpEveryHurt = 0, delyEachTarNeedGJByFrame: blow } = skill;
+    const blows = targets.flatMap(target => {
+      const count = this.hits.get(target) ?? 1;
+      return Array.from({ length: count }, (_, index) => ({ target, hit: index + 1, count }));
+    });
+    const strike = async ({ target, hit, count }: (typeof blows)[number], index: number) => {
+      const haste = 1 + speedUpEveryHurt * index;
+      await pause((attackFrameDelay + gap * index) / haste);
+      if (blow) {
+        attacker.updataSpeed(haste * blow[1]);
+        attacker.playAction(GJ, 1, blow[0]);
+      }
+      await pause((effect.delay ?? 0) / haste);
+      await reachTarget(attacker, target, effect, hit);
+      target.onAttackFrame(hit, count);
+      if (blow && hit === count) this.#moveOn(target === targets.at(-1));
+      await this.#playHit(target);
+    };
+    await Promise.all(blows.map(strike));
+  }
+
+  /** To the next target, or home after the last one. */
+  #moveOn(isLast: boolean): void {
+    const { attacker } = this;
+    const next = this.#goals.shift();
+    if (isLast) {
+      attacker.updataSpeed();
+      attacker.playAction();
+    }
+    const goal = isLast ? attacker.home : next;
+    if (!goal) return;
+    Tween.get(attacker)
+      .to(goal, (isLast ? FLIGHT / 2 : FLIGHT) / speed())
+      .call(() => attacker.setZOrder(!isLast));
+  }
 }
+
+/** Turns attacks into movement, effects and hits. */
+export const FightTools = {
+  /** Resolves when the next attack may begin; `landed` runs once, with the first hit. */
+  handleSkill: (
+    attacker: FightObject,
+    targets: readonly FightObject[],
+    skill: SkillDisplay,
+    landed: () => void,
+    hits: ReadonlyMap<FightObject, number> = new Map(),
+  ): Promise<void> => new Attack(attacker, targets, skill, landed, hits).play(),
+};

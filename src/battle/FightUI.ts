@@ -14,6 +14,8 @@ import { skinned } from '../engine/skin/skinned.ts';
 import { Image } from '../engine/ui/Image.ts';
 import type { battleDef } from '../gen/messages.ts';
 import { FIGHT_CONST } from './FIGHT_CONST.ts';
+import type { Anger } from './WeaponAnger.ts';
+import './WeaponAnger.ts';
 import { SkillTestTools } from './testing/skillTest.ts';
 
 const SPEED = 'FightUI_speed';
@@ -77,6 +79,10 @@ export class FightUI extends skinned('FightUISkin', BaseFull) {
     this.btn_skip.visible =
       forceCanSkip || CAN_SKIP_FIGHT_TYPE.includes(fightType) || (isDungeon && isOpen(DUNGEON_SKIP_MODULE));
     for (const team of record!.teams) this.#showTeam(team);
+  }
+
+  showAnger(weapon: Anger | undefined): void {
+    this.anger.show(weapon);
   }
 
   evrShake(distance = 3): void {

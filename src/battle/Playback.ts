@@ -3,8 +3,11 @@ import { tell } from '../app/tell.ts';
 import { StateMachine } from '../engine/StateMachine.ts';
 import type { battleDef } from '../gen/messages.ts';
 import { FightModel } from './FightModel.ts';
-import { FightTools, pause } from './FightTools.ts';
+import { field, pause } from './field.ts';
+import { introduceBoss } from './FightBossDescView.ts';
+import { FightMagical } from './FightMagical.ts';
 import type { FightUI } from './FightUI.ts';
+import type { FightObject } from './skills/FightObject.ts';
 
 const always = { SKIP: 'FIGHT_END', RESET_FSM: 'FIGHT_FSM_INIT' } as const;
 
@@ -30,7 +33,7 @@ const BREATH = 100;
 
 /** Plays the record that the store holds, step by step. */
 export class Playback {
-  readonly fighters = new Map<number, FightModel>();
+  readonly fighters = new Map<number, FightModel | FightMagical>();
   /** Developers stop the battle here. */
   isPause = false;
   #screen: FightUI | undefined;
@@ -89,14 +92,20 @@ export class Playback {
   /** Puts everybody of the record onto the field; resolves when they stand there. */
   async enter(): Promise<void> {
     this.#clear();
-    for (const { camp = 0, entities } of GameMVC.fightPy.sBattleResultVO!.teams)
-      for (const entity of entities) {
-        // The battle changes life and anger; the record stays as it came.
-        const fighter = new FightModel({ ...entity }, camp);
-        this.fighters.set(entity.entityId ?? 0, fighter);
-        FightTools.gp_battle.add(fighter);
+    const { teams } = GameMVC.fightPy.sBattleResultVO!;
+    const ownCamp = teams.find(({ playerId }) => GameMVC.loginPy.isSelf(playerId))?.camp ?? 1;
+    for (const { camp = 0, entities, magical } of teams) {
+      // The battle changes life and anger; the record stays as it came.
+      const members = entities.map(entity => new FightModel({ ...entity }, camp));
+      const isOwn = camp === ownCamp;
+      if (isOwn) this.#screen?.showAnger(magical?.entityId ? magical : undefined);
+      const weapon = magical?.entityId ? [new FightMagical({ ...magical }, camp, isOwn)] : [];
+      for (const fighter of [...weapon, ...members]) {
+        this.fighters.set(fighter.entity.entityId ?? 0, fighter);
+        field.gp_battle.add(fighter);
       }
-    FightTools.resortZOrder();
+    }
+    field.resortZOrder();
     await Promise.all([...this.fighters.values()].map(fighter => fighter.appear()));
   }
 
@@ -121,9 +130,15 @@ export class Playback {
     return entered.then(() => tell('技能测试模式'));
   }
 
-  #startRound(): Promise<void> | void {
+  async #startRound(): Promise<void> {
     const { round } = GameMVC.fightPy;
     if (!round) return this.act('SKIP');
+    const introduction = round.roundNum === 1 && introduceBoss();
+    if (introduction) {
+      const step = this.#step;
+      await introduction;
+      if (step !== this.#step) return;
+    }
     this.#screen?.showRound(round.roundNum ?? 0);
     const { beforeBattleRes } = round;
     this.#apply(beforeBattleRes);
@@ -156,16 +171,19 @@ export class Playback {
       console.warn('战 该回合没有人出手');
       return this.act('NEXT');
     }
-    const targets = new Set<FightModel>();
+    /** How often the skill itself hits each of its targets. */
+    const targets = new Map<FightObject, number>();
     /** Hit by what the attack sets off. */
-    const others = new Set<FightModel>();
+    const others = new Set<FightObject>();
     let drained = 0;
     for (const { seqBattleRes, sockBlood = 0, antiInjury = 0 } of attack.seqBattleEffect) {
       drained += sockBlood - antiInjury;
       for (const result of seqBattleRes) {
         const fighter = this.fighters.get(result.entityId ?? 0);
-        fighter?.pushCurOnAttackFrame(result);
-        if (fighter) (result.skillId === attack.skillId ? targets : others).add(fighter);
+        if (!fighter) continue;
+        fighter.pushCurOnAttackFrame(result);
+        if (result.skillId === attack.skillId) targets.set(fighter, (targets.get(fighter) ?? 0) + 1);
+        else others.add(fighter);
       }
     }
     const step = this.#step;
@@ -175,10 +193,14 @@ export class Playback {
       actor?.popSth(drained);
       actor?.updateEntity(attack);
     };
-    if (actor && attack.skillId && targets.size)
-      return this.#after(actor.releaseSkill(attack.skillId, [...targets], landed));
+    if (actor && attack.skillId && targets.size) {
+      const next = GameMVC.fightPy.round?.seqAttack[1];
+      actor.isComboing = Boolean(next?.combo) && next?.entityId === attack.entityId;
+      const strike = actor.releaseSkill(attack.skillId, [...targets.keys()], landed, targets);
+      return this.#after(strike.then(() => actor.goHome()));
+    }
     console.warn('战 没有技能id或者没有受击者');
-    for (const fighter of targets) fighter.onAttackFrame();
+    for (const fighter of targets.keys()) fighter.onAttackFrame();
     landed();
     this.act('NEXT');
   }

@@ -84,6 +84,8 @@ beforeEach(() => {
   sent.length = 0;
   reply = {};
   GameMVC.heroPy = { getActivatedHaloId: () => [] } as never;
+  GameMVC.loginPy = { isSelf: (id: number) => id === 1 } as never;
+  GameMVC.guajiPy = {} as never;
   Object.assign(Config.pack, {
     t_hero: { 1: { name: '洛岚', race: 1 } },
     t_skill_base: { [HIT]: { modelId: 'hit' } },
@@ -153,6 +155,23 @@ test('the records of one request are played one after the other; those of other 
   expect(doneCB.mock.calls.map(([{ totalC, winC, result: outcome }]) => [totalC, winC, outcome])).toEqual([
     [2, 1, 2],
   ]);
+});
+
+test('who waits behind an event of the map is introduced before the first round, once', async () => {
+  const event = { eventId: 5 };
+  GameMVC.guajiPy = { tempData: event } as never;
+  Object.assign(Config.pack, { t_risk_creep: { 5: { heroShowID: 1 } } });
+  const playsWithin = async (ms: number) => {
+    request();
+    push(record('a', 1));
+    await pass(ms);
+    return result()?.stage !== undefined;
+  };
+  expect(await playsWithin(2500)).toBe(false);
+  await pass(4000);
+  expect([result()?.stage !== undefined, event]).toEqual([true, { eventId: 5, showed: true }]);
+  result()!.hide();
+  expect(await playsWithin(2500)).toBe(true);
 });
 
 test('a battle that is skipped while it loads shows its result only', async () => {

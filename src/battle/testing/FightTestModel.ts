@@ -9,7 +9,9 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { TextInput } from '../../engine/text/TextInput.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { FightModel } from '../FightModel.ts';
-import { FightTools, type SkillDisplay } from '../FightTools.ts';
+import { field } from '../field.ts';
+import { FightTools } from '../FightTools.ts';
+import type { SkillDisplay } from '../skills/display.ts';
 import { disguise, MELEE, RANGED } from './skillTest.ts';
 
 const OFFSETS = ['headOX', 'headOY', 'attkOX', 'shejiOX', 'shejiOY', 'allAttkDelay', 'flyBackDelay'] as const;
@@ -49,7 +51,7 @@ export class FightTestModel extends skinned('FightTestModelSkin', Component) {
     this.btn_melee.onTap(() => this.#strike(MELEE));
     this.btn_ranged.onTap(() => this.#strike(RANGED));
     this.btn_close.onTap(() => PopUpManager.removePopUp(this));
-    this.once(Ev.ADDED, () => FightTools.bindView(this.gp_model, this.gp_model));
+    this.once(Ev.ADDED, () => field.bindView(this.gp_model, this.gp_model));
   }
 
   #place(camp: 1 | 2, model: string): void {

@@ -9,8 +9,10 @@ import { parseJson } from '../../engine/json.ts';
 import { random } from '../../engine/random.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
+import type { FightMagical } from '../FightMagical.ts';
 import type { FightModel } from '../FightModel.ts';
-import { FightTools, type SkillDisplay } from '../FightTools.ts';
+import { FightTools } from '../FightTools.ts';
+import type { SkillDisplay } from '../skills/display.ts';
 
 export const MELEE = 'common_skill_huikan';
 export const RANGED = 'common_skill_gong';
@@ -53,7 +55,7 @@ export function typed<T>(text: string): T | undefined {
 const displayOf = (name: string) => (Config.skillConfig() as Record<string, SkillDisplay | undefined>)[name];
 
 export async function releaseSkill(
-  fighters: ReadonlyMap<number, FightModel>,
+  fighters: ReadonlyMap<number, FightModel | FightMagical>,
   { id, tIds, skill, cb }: SkillTest,
 ): Promise<void> {
   const actor = fighters.get(id);

@@ -1,0 +1,73 @@
+import { Utils } from '../app/Utils.ts';
+import { clock } from '../engine/clock.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
+import { ColorMatrixFilter } from '../engine/display/filters.ts';
+import { Group } from '../engine/display/Group.ts';
+
+export interface Point {
+  x: number;
+  y: number;
+}
+
+export const speed = (): number => Utils.TimerManager.getTimeScale();
+
+/** Times of battles are milliseconds at speed 1. */
+export const pause = (ms = 0): Promise<void> =>
+  new Promise(resolve => clock.setTimeout(resolve, ms / speed()));
+
+/** Magical weapons stand before everybody. */
+const isWeapon = (child: DisplayObject): boolean =>
+  'isFightMagical' in child && child.isFightMagical === true;
+
+/** What the battle is drawn on. */
+export const field = {
+  /** Fighters and effects. */
+  gp_battle: new Group(),
+  /** Numbers, above all fighters. */
+  gp_battle_up: new Group(),
+
+  bindView(battle: Group, above: Group): void {
+    field.gp_battle = battle;
+    field.gp_battle_up = above;
+  },
+
+  /** Who stands further up is behind the others. Effects keep their places. */
+  resortZOrder(): void {
+    const { gp_battle } = field;
+    const present = gp_battle.children.filter(child => 'home' in child && !isWeapon(child));
+    const places = present.map(fighter => gp_battle.indexOf(fighter));
+    present.sort((a, b) => a.y - b.y);
+    for (const [index, fighter] of present.entries()) gp_battle.setIndex(fighter, places[index]!);
+    for (const weapon of gp_battle.children.filter(isWeapon)) gp_battle.setIndex(weapon, -1);
+  },
+};
+
+const CHANNELS = [4, 2, 1];
+const WHITE = 7;
+
+/** Colours that skills lend to the scenery, by the bits of red, green and blue. */
+class Sky {
+  mask = WHITE;
+  #offsets = [0, 0, 0];
+  #factor = 0;
+
+  get factor(): number {
+    return this.#factor;
+  }
+  set factor(factor: number) {
+    this.#factor = factor;
+    this.#offsets = this.#offsets.map((held, index) => (this.mask & CHANNELS[index]! ? 255 * factor : held));
+    const [red, green, blue] = this.#offsets;
+    const scenery = field.gp_battle.parent;
+    if (!scenery) return;
+    const matrix = [1, 0, 0, 0, red!, 0, 1, 0, 0, green!, 0, 0, 1, 0, blue!, 0, 0, 0, 1, 0];
+    scenery.filters = this.#offsets.some(Boolean) ? [new ColorMatrixFilter(matrix)] : [];
+  }
+
+  reset(): void {
+    this.mask = WHITE;
+    this.factor = 0;
+  }
+}
+
+export const sky = new Sky();
