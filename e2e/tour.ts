@@ -91,7 +91,7 @@ const ways: Record<string, string> = {
 };
 
 /** Opening these does something else than show a screen: they close at once, or ask the host. */
-const FLEETING = ['ModuleOpenMediator.MAIN'];
+const FLEETING = ['ModuleOpenMediator.MAIN', 'WorldKingMediator.REWARD'];
 
 interface Screen {
   mediator: string;

@@ -55,6 +55,10 @@ import { ChampionMediator, ChampionProcessor } from './pve/champion/ChampionMedi
 import { ChampionPy } from './pve/champion/ChampionPy.ts';
 import { CopyEntranceMediator, CopyEntranceProcessor } from './pve/copy/CopyEntranceMediator.ts';
 import { CopyEntrancePy } from './pve/copy/CopyEntrancePy.ts';
+import { PeakWarMed } from './pvp/peakWar/PeakWarMed.ts';
+import { PeakWarProcessor, PeakWarPy } from './pvp/peakWar/PeakWarPy.ts';
+import { WorldKingMediator } from './pvp/worldKing/WorldKingMediator.ts';
+import { WorldKingProcessor, WorldKingPy } from './pvp/worldKing/WorldKingPy.ts';
 import { DungeonPy } from './pve/DungeonPy.ts';
 import { ExtEntranceMediator } from './pve/hubs/ExtEntranceMediator.ts';
 import { ArenaMediator, ArenaProcessor } from './pvp/arena/ArenaMediator.ts';
@@ -91,6 +95,8 @@ export const roster: Roster = {
     FriendProcessor,
     MainProcessor,
     ZzqProcessor,
+    WorldKingProcessor,
+    PeakWarProcessor,
     ArenaProcessor,
     TitleProcessor,
     ChampionProcessor,
@@ -117,12 +123,14 @@ export const roster: Roster = {
     [GuildPy, 'guildPy'],
     [BackpackPy, 'backpackPy'],
     [ArenaPy, 'arenaPy'],
+    [WorldKingPy, 'worldKingPy'],
     [ChampionPy, 'championPy'],
     [GuildCollectPy, 'guildCollectPy'],
     [TouchGoldHandPy, 'touchGoldHandPy'],
     [TitlePy, 'titlePy'],
     [ZzqPy, 'zzqPy'],
     [DungeonPy, 'dungeonPy'],
+    [PeakWarPy, 'peakWarPy'],
     [MountPy, 'mountPy'],
     [HeroMutiTeamPy, 'heroMutiTeamPy'],
     [GuidePy, 'guidePy'],
@@ -151,6 +159,7 @@ export const roster: Roster = {
     [GuildMediator, 'guildMed'],
     [HeroMediator, 'heroMed'],
     [ArenaMediator, 'arenaMed'],
+    [WorldKingMediator, 'worldKingMed'],
     [TeamPlayEntranceMediator, 'teamPlayEntranceMed'],
     [ChampionMediator, 'championMed'],
     [GuildCollectMediator, 'guildCollectMed'],
@@ -163,6 +172,7 @@ export const roster: Roster = {
     [ModuleOpenMediator, 'moduleOpenMed'],
     [TitleMediator, 'titleMed'],
     [ZzqMediator, 'zzqMed'],
+    [PeakWarMed, 'peakWarMed'],
     [MountMediator, 'mountMediator'],
     [HeroMutiTeamMediator, 'heroMutiTeamMed'],
   ],

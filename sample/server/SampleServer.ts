@@ -24,6 +24,7 @@ import { guildSkill } from './features/guildSkill.ts';
 import { hero, lock } from './features/hero.ts';
 import { login, loginGame } from './features/login.ts';
 import { mail } from './features/mail.ts';
+import { peakWar } from './features/peakWar.ts';
 import { playerHandlers } from './features/player.ts';
 import { ranking } from './features/ranking.ts';
 import { replacement } from './features/replacement.ts';
@@ -37,6 +38,7 @@ import { test } from './features/test.ts';
 import { wchess } from './features/wchess.ts';
 import { title } from './features/title.ts';
 import { fashion, horse } from './features/wardrobe.ts';
+import { worldKing } from './features/worldKing.ts';
 import type { Context } from './handlers.ts';
 import { answer } from './webApi.ts';
 import { Refusal, Refused, World } from './World.ts';
@@ -83,6 +85,8 @@ const features: Record<
   title,
   horse,
   fashion,
+  worldKing,
+  peakWar,
   test,
 };
 

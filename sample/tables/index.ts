@@ -4,6 +4,7 @@ import { battleTables } from './battle.ts';
 import { chessTables } from './chess.ts';
 import { guildTables } from './guilds.ts';
 import { copyTables } from './copies.ts';
+import { contestTables } from './contests.ts';
 import { heroTables } from './heroes.ts';
 import { itemTables } from './items.ts';
 import { mailTables } from './mails.ts';
@@ -19,25 +20,32 @@ import type { Tables } from './table.ts';
 import { towerTables } from './tower.ts';
 import { vipTables } from './vip.ts';
 
-/** All tables of the sample world. */
-export const tables: Tables = {
-  ...itemTables,
-  ...heroTables,
-  ...chessTables,
-  ...battleTables,
-  ...playerTables,
-  ...summonTables,
-  ...taskTables,
-  ...rankingTables,
-  ...riskTables,
-  ...mailTables,
-  ...shopTables,
-  ...vipTables,
-  ...guildTables,
-  ...activityTables,
-  ...arenaTables,
-  ...titleTables,
-  ...towerTables,
-  ...wardrobeTables,
-  ...copyTables,
-};
+/** All tables of the sample world; each stands in one place. */
+export const tables: Tables = {};
+
+for (const part of [
+  itemTables,
+  heroTables,
+  chessTables,
+  contestTables,
+  guildTables,
+  titleTables,
+  towerTables,
+  wardrobeTables,
+  copyTables,
+  battleTables,
+  playerTables,
+  summonTables,
+  taskTables,
+  rankingTables,
+  riskTables,
+  mailTables,
+  shopTables,
+  vipTables,
+  activityTables,
+  arenaTables,
+])
+  for (const [name, rows] of Object.entries(part)) {
+    if (name in tables) throw new Error(`${name} stands in two files`);
+    Object.assign(tables, { [name]: rows });
+  }

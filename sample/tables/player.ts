@@ -1,4 +1,5 @@
 import { chessConstants } from './chess.ts';
+import { contestConstants } from './contests.ts';
 import { GuideConditionSubType, GuideOperationType } from '../../src/data/enums/guide.ts';
 import { EActivityType } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
@@ -13,6 +14,7 @@ export const expOf = (level: number): number => 60 + level * 40 + Math.round(lev
 
 const constants: Record<string, unknown> = {
   ...chessConstants,
+  ...contestConstants,
   OnceFriendIntimacyNum: 10,
   SystemMessageShowMax: 50,
   chatSendDuration: 5000,
@@ -62,6 +64,8 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
   Magical: 30,
   StarDoor: 1,
   Wchess: 5,
+  WorldKing: 5,
+  PeakWar: 5,
   Challenge: 28,
   HeroChallenge: 40,
   Pet: 5,
@@ -81,15 +85,7 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
 };
 
 /** Modes that are still to come. */
-const closed = [
-  MODULE.Manor,
-  MODULE.StormWar,
-  MODULE.TribeBattle,
-  MODULE.PeakWar,
-  MODULE.WorldKing,
-  MODULE.TeamArena,
-  MODULE.TeamExpedition,
-];
+const closed = [MODULE.Manor, MODULE.StormWar, MODULE.TribeBattle, MODULE.TeamArena, MODULE.TeamExpedition];
 
 const C = GuideConditionSubType;
 const tap = (...path: (string | number)[]) => json([GuideOperationType.BUTTON_TAP, [path.join('#')]]);
@@ -292,7 +288,7 @@ export const playerTables: Tables = {
       ]),
     },
   ]),
-  t_entrance_time: {},
+  t_entrance_time: { [MODULE.PeakWar]: { timeConfig: json([[[8, 0], [22, 0], [7]]]) } },
   t_operation: Object.fromEntries(
     range(1, 9, id => [
       id,

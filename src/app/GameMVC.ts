@@ -4,14 +4,11 @@
  */
 export interface GameMVC {
   // Asked for by shared layers; absent until their features are there.
-  /** Its states are those of `PEAK_WAR_TYPE`. */
-  peakWarPy?: { curType: number };
   guildFarmPy?: { Buy(shopType: number, id: number, num: number, grid?: number): void };
   heroThingMed?: object;
   /** What of the edited teams may be saved. */
   manorPy?: { checkFormation(teams: unknown, editAll: boolean): unknown };
   battleZoneArenaPy?: { getOpenInfo(): { isOpen: boolean; remainingTime: number } };
-  worldKingPy?: { getOpenInfo(): { latestOpenDt: number; latestEndDt: number } };
 }
 
 export const GameMVC = {} as GameMVC;

@@ -767,7 +767,7 @@ export interface Rows {
   t_expedition_achievement: { id: number; rewards: Json<Triple[]> };
   t_team_expedition: { chapterId: number; name: string };
   t_team_chapter: { name: string; tiled: string; theme: string; w: number; h: number; initLocation: Json };
-  t_world_king_levels: { name: string; stars: number };
+  t_world_king_levels: Rows['t_chess_star_level'];
   t_server_boss: {
     tiled: string;
     theme: string;

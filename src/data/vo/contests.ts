@@ -117,6 +117,19 @@ export class ChampionInfoVO extends mirror({
   }
 }
 
+/** The free matches of the peak war. */
+export class PWFreeMatchInfoVO extends mirror({
+  grade: 0,
+  rank: 0,
+  chalList: [] as peakWar.SChalInfo[],
+  chalCount: 0,
+  buyChalCount: 0,
+  freCount: 0,
+  buyFreCount: 0,
+  winCount: 0,
+  dailyTargeted: [] as number[],
+}) {}
+
 /** The ladder of the peak war; its opponents come with every refresh. */
 export class PWHighMatchInfoVO extends mirror({
   rank: 0,

@@ -1,5 +1,4 @@
 import { facade } from '../../app/AppFacade.ts';
-import { GameMVC } from '../../app/GameMVC.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { arena } from '../../gen/messages.ts';
@@ -9,7 +8,7 @@ const PODIUM = 3;
 export interface Opponent {
   vo: arena.ArenaPlayerInfo;
   fightCB: (vo: arena.ArenaPlayerInfo) => void;
-  mopUpCB: (vo: arena.ArenaPlayerInfo) => void;
+  mopUpCB?: (vo: arena.ArenaPlayerInfo) => void;
   canFight: boolean;
   canMopUp: boolean;
 }
@@ -19,7 +18,7 @@ export class ArenaPlayerItem extends skinned('ArenaPlayerItemSkin', ItemRenderer
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_fight.onTap(() => this.data.fightCB(this.data.vo));
-    this.btn_mopUp.onTap(() => this.data.mopUpCB(this.data.vo));
+    this.btn_mopUp.onTap(() => this.data.mopUpCB?.(this.data.vo));
     this.cu_playerHead.addTapEvent(() =>
       facade().showSubView('FriendMediator', 'INFO', { playerId: this.data.vo.playerId }),
     );
@@ -34,8 +33,7 @@ export class ArenaPlayerItem extends skinned('ArenaPlayerItemSkin', ItemRenderer
     this.blb_rank.text = isOnPodium ? '' : `第${rank}名`;
     this.cu_playerHead.updateData({ vo });
     this.item_fightCap.update(vo.fightCap);
-    // Nobody fights against themselves.
-    this.btn_fight.isPresent = canFight && rank !== GameMVC.arenaPy.arenaInfo?.rank;
+    this.btn_fight.isPresent = canFight;
     this.btn_mopUp.isPresent = canMopUp;
   }
 }

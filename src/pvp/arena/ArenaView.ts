@@ -65,7 +65,8 @@ export class ArenaView extends skinned('ArenaViewSkin', BaseFull) {
       vo,
       fightCB: this.#fight,
       mopUpCB: this.#mopUp,
-      canFight: index >= OUT_OF_REACH || rank <= TOP,
+      // Nobody fights against themselves.
+      canFight: vo.rank !== rank && (index >= OUT_OF_REACH || rank <= TOP),
       canMopUp: isMopUpOpen && (vo.rank ?? 0) > rank,
     }));
   }

@@ -22,7 +22,7 @@ interface Hosts {
     GetBattleZoneArenaInfo(done: Done): void;
     Apply(id: number, done: Done, isInvite: boolean): void;
   };
-  zzqPy: { isIdle(): boolean; isCanJoinTeam(): boolean; JoinRoom(id: number): void };
+  zzqPy: Pick<GameMVC['zzqPy'], 'isIdle' | 'isCanJoinTeam' | 'JoinRoom'>;
   guajiPy: {
     riskMultiRoomInfo?: { members: readonly unknown[] };
     RiskMultiCommand(message: string, params: object, done: Done): void;
@@ -72,8 +72,8 @@ const joinArenaTeam: Invitation<Hosts['battleZoneArenaPy']> = (arena, id, isPriv
 };
 
 const joinChess: Invitation<Hosts['zzqPy']> = (chess, id) => {
-  if (chess.isIdle()) MainJumpConfig.jumpTo('ZZQ', undefined, { id });
-  else if (chess.isCanJoinTeam()) chess.JoinRoom(id);
+  if (chess.isIdle) MainJumpConfig.jumpTo('ZZQ', undefined, { id });
+  else if (chess.isCanJoinTeam) void chess.JoinRoom(id);
   else inOtherRoom();
 };
 

@@ -234,6 +234,8 @@ export class CommonRewardPanel extends skinned('CommonRewardPanelSkin', ContentP
       GameMVC.rankPy.GetRankList(definition, ({ selfRank }) => {
         if (this.stage) showSelf(this.gp_selfRank, selfRank, definition);
       });
+    const bottomText = definition.getBottomLeftLabel?.();
+    this.scl.bottom = this.gp_selfRank.visible || bottomBtn || bottomText ? 100 : 0;
     const rows = definition.getRewardList();
     this.scl.stop();
     this.list_reward.itemRenderer = renderers[type] as never;
@@ -242,7 +244,7 @@ export class CommonRewardPanel extends skinned('CommonRewardPanelSkin', ContentP
     this.btn_bottom.visible = Boolean(bottomBtn);
     this.btn_bottom.label = bottomBtn?.label ?? '';
     this.btn_bottom.enabled = rows.some(({ status }) => status === REWARD_STATUS.AVAILABLE);
-    this.lb_bottomLeft.text = definition.getBottomLeftLabel?.();
+    this.lb_bottomLeft.text = bottomText;
   }
 
   get #current(): RewardDefinition {
@@ -254,7 +256,7 @@ export class CommonRewardPanel extends skinned('CommonRewardPanelSkin', ContentP
     { img_bestRank = 'paiweisai_txt_ndlszgpm_png' }: RewardDefinition,
   ): void {
     this.img_bestRank.source = img_bestRank;
-    this.lb_bestRank.text = topRank;
+    this.lb_bestRank.text = topRank || '无';
     this.lb_desc.text = desc;
     showRewards(this.gp_target, targetRewards, 0.65);
   }

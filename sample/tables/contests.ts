@@ -1,0 +1,51 @@
+import { WorldKingRewardType as Reward } from '../../src/data/enums/pvp.ts';
+import { chessTables } from './chess.ts';
+import { byCell, json, numbered, range, type Tables } from './table.ts';
+
+const { Level, SingleLevel, BattleTimes } = Reward;
+const diamonds = (num: number) => json([[1, 1, num]]);
+
+export const contestTables: Tables = {
+  // The same tiers as in auto-chess.
+  t_world_king_levels: byCell('code', Object.values(chessTables.t_chess_star_level!)),
+  t_world_king_rewards: numbered(
+    [
+      ...[Level, SingleLevel].flatMap(type =>
+        range(1, 6, tier => ({ type, key: json([tier * 9 + 1]), rewards: diamonds(tier * 100) })),
+      ),
+      ...[1, 3, 5, 10].map((battles, index) => ({
+        type: BattleTimes,
+        key: json([battles]),
+        rewards: json([
+          [1, 1, 30 * (index + 1)],
+          [3, 30_000_001, 10 * (index + 1)],
+        ]),
+      })),
+    ].map((row, index) => ({ ...row, code: index + 1 })),
+  ),
+  t_peakWar_daily_rewards: byCell(
+    'code',
+    [1, 3, 5, 8, 12].map((target, index) => ({
+      code: index + 1,
+      target,
+      rewards: diamonds(40 * (index + 1)),
+    })),
+  ),
+};
+
+const everyDay = [1, 2, 3, 4, 5, 6, 7];
+
+export const contestConstants = {
+  WorldKingDt: [[[0, 0], [24, 0], everyDay]],
+  SingleWorldKingDt: [[[0, 0], [24, 0], everyDay]],
+  WorldKingMaxBuyChallengeTimes: 10,
+  /** The free phase is from Monday to Saturday evening; the ladder fills the Sunday. */
+  PeakWarFreedomTime: [
+    [
+      [0, 0],
+      [24, 0],
+      [1, 2, 3, 4, 5],
+    ],
+    [[0, 0], [22, 0], [6]],
+  ],
+};

@@ -1,0 +1,110 @@
+import { facade, notify } from '../../app/AppFacade.ts';
+import { BaseFull } from '../../app/BaseFull.ts';
+import { wallClock } from '../../app/calendar.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
+import { PEAK_WAR_TYPE } from '../../data/display/screens.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { ShopType } from '../../data/enums/shop.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { ArenaPlayerItem, type Opponent } from '../arena/ArenaPlayerItem.ts';
+
+const { HIGH, HIGH_END, HIGH_WAITING } = PEAK_WAR_TYPE;
+const CAPTIONS: Record<number, string> = {
+  [HIGH]: '剩余时间',
+  [HIGH_END]: '下次开启',
+  [HIGH_WAITING]: '准备开启',
+};
+
+/** The ladder: who wins takes the other one's place. */
+export class PeakWarHighWarView extends skinned('PeakWarHighWarSkin', BaseFull) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { peakWarPy } = GameMVC;
+    const rankings = (module: string) => () => facade().showSubView('RankMediator', 'COMMON', { module });
+    for (const [part, act] of [
+      [this.btn_return, () => MainJumpConfig.jumpTo()],
+      [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.PeakWar }) })],
+      [this.btn_shop, () => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypePeakWar })],
+      [this.btn_rank, rankings('PEAK_WAR_RANK_HIGH')],
+      [this.btn_reward, rankings('PEAK_WAR_REWARD_HIGH')],
+      [this.btn_record, () => this.#showRecords()],
+      [this.btn_refresh, () => void this.#refresh()],
+      [this.btn_add, () => this.#buy()],
+    ] as const)
+      part.onTap(act);
+    this.list_opponents.itemRenderer = ArenaPlayerItem;
+    this.playerHead.updateData({ vo: GameMVC.playerPy.playerInfoVO, ignoreLevel: true });
+    this.repeat(1000, () => this.#countDown());
+    this.#countDown();
+    void peakWarPy.GetWarInfo(HIGH);
+  }
+
+  override updateView(): void {
+    super.updateView();
+    const { highInfo, curType } = GameMVC.peakWarPy;
+    if (curType === HIGH_END) {
+      tell('天梯赛已结束');
+      return void MainJumpConfig.jumpTo();
+    }
+    if (!highInfo.isInited) return;
+    const { inMatch, rank, chalCount } = highInfo;
+    this.blb_fightCap.update(GameMVC.playerPy.playerInfoVO.fightCap);
+    this.blb_rank.text = inMatch ? `第${rank}名` : '未获得天梯赛参与资格';
+    this.gp_challenge.visible = inMatch && curType === HIGH;
+    this.blb_challengeTimes.text = String(chalCount);
+    void this.#refresh();
+  }
+
+  async #refresh(): Promise<void> {
+    const { peakWarPy, loginPy } = GameMVC;
+    if (!(await peakWarPy.RefreshChallengeList(HIGH)) || !this.stage) return;
+    const { highInfo, curType } = peakWarPy;
+    const fightCB = ({ rank }: { rank?: number }) => {
+      if (highInfo.chalCount > 0)
+        peakWarPy.Challenge(HIGH, { rank }, () => this.stage && void this.#refresh());
+      else tell('挑战次数不足');
+    };
+    this.list_opponents.dataProvider = highInfo.chalList.map(({ baseInfo, rank = 0 }): Opponent => ({
+      vo: { ...baseInfo, name: `${baseInfo?.name}·S${baseInfo?.serverId}`, rank },
+      fightCB,
+      canFight: !loginPy.isSelf(baseInfo?.playerId) && highInfo.inMatch && curType === HIGH,
+      canMopUp: false,
+    }));
+  }
+
+  #countDown(): void {
+    const { peakWarPy } = GameMVC;
+    const left = peakWarPy.schedule.getCurrentTimeInterval().endDt - wallClock();
+    const caption = CAPTIONS[peakWarPy.curType] ?? CAPTIONS[HIGH_WAITING]!;
+    this.blb_time.text = `${caption}:${Utils.TimerManager.getFormatBySecond1(Math.max(0, left))}`;
+    const before = peakWarPy.curType;
+    if (peakWarPy.updateCurType() !== before) void peakWarPy.GetWarInfo(HIGH);
+  }
+
+  #showRecords(): void {
+    if (!GameMVC.peakWarPy.highInfo.inMatch) return tell('无战斗记录');
+    facade().showSubView('FightMediator', 'RECORD', {
+      pb1: 'peakWar',
+      pb2: 'GetHighLadderRecord',
+      key: 'records',
+    });
+  }
+
+  #buy(): void {
+    facade().showSubView('CommonMediator', 'BUY_TIMES', {
+      moduleId: MODULE.PeakWarHighLadderChallenge,
+      hasBuyNum: GameMVC.peakWarPy.highInfo.buyChalCount,
+      maxBuyNum: Config.VIPConfig()?.peakWarHighLadderChalBuy,
+      buyCB: async (num: number) => {
+        if (await GameMVC.peakWarPy.BuyChallengeTime(HIGH, num)) tell('购买成功');
+      },
+    });
+  }
+}

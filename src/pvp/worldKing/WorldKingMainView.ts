@@ -1,0 +1,155 @@
+import { facade, notify } from '../../app/AppFacade.ts';
+import { BaseFull } from '../../app/BaseFull.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { readTriples } from '../../data/cells.ts';
+import { constant } from '../../data/Config.ts';
+import { BTN_ICON_NOTICE_POS } from '../../data/display/screens.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { WorldKingRewardType } from '../../data/enums/pvp.ts';
+import { ShopType } from '../../data/enums/shop.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Component } from '../../engine/ui/Component.ts';
+import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
+import { RANK_TYPE } from '../../ui/ranks/tiers.ts';
+import { showRankings } from './rankings.ts';
+import { goalOf, rewardRows } from './WorldKingPy.ts';
+
+const { BattleTimes } = WorldKingRewardType;
+
+const LIGHT = 'common_patabaoxiang';
+
+type Chest = ReturnType<typeof rewardRows>[number];
+
+/** A chest for so many battles. */
+class BattleChest extends skinned('BattleChestSkin', Component) {
+  constructor(private readonly row: Chest) {
+    super();
+    this.createParts();
+    this.lb_goal.text = `${goalOf(row)}战`;
+    this.onTap(() => {
+      const { code, rewards } = row;
+      if (this.#canOpen) return void GameMVC.worldKingPy.GetReward(BattleTimes, code);
+      const preview = { rewards: readTriples(rewards), type: REWARD_TYPE.OBTAIN };
+      facade().showSubView('CommonMediator', 'REWARD_PANEL', preview);
+    });
+  }
+
+  update(): void {
+    const { worldKingInfo: info } = GameMVC.worldKingPy;
+    const isReached = (info?.challengeTimes ?? 0) >= goalOf(this.row);
+    this.img_got.visible = Boolean(info?.hasGot(this.row.code));
+    UIActionManager.setAbsGrey(this.img_chest, !isReached);
+    if (this.#canOpen) UIActionManager.addEffect(this.gp_effect, LIGHT);
+    else UIActionManager.hideEffect(this.gp_effect);
+  }
+
+  get #canOpen(): boolean {
+    const { worldKingInfo: info } = GameMVC.worldKingPy;
+    return Boolean(info) && info!.challengeTimes >= goalOf(this.row) && !info!.hasGot(this.row.code);
+  }
+}
+
+/** The player's tier, and the way into the next match. */
+export class WorldKingMainView extends skinned('WorldKingMainSkin', BaseFull) {
+  #dots = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { worldKingPy } = GameMVC;
+    for (const [part, act] of [
+      [this.btn_back, () => MainJumpConfig.jumpTo()],
+      [this.btn_match, () => this.#match()],
+      [this.btn_add, () => this.#buy('今日已达购买次数上限')],
+      [this.btn_rank, () => showRankings('RANK')],
+      [this.btn_reward, () => showRankings('REWARD')],
+      [this.btn_shop, () => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypeWorldKing })],
+      [
+        this.btn_record,
+        () => {
+          const records = worldKingPy.worldKingInfo?.battleRecord ?? [];
+          facade().showSubView('FightMediator', 'RECORD', { records });
+        },
+      ],
+      [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.WorldKing }) })],
+      [
+        this.btn_mutiTeam,
+        () => facade().showSubView('HeroMutiTeamMediator', 'MAIN', { type: 2, moduleId: MODULE.WorldKing }),
+      ],
+    ] as const)
+      part.onTap(act);
+    this.btn_mutiTeam.isPresent = Utils.UnlockMgr.checkPass(MODULE.BattleFormation, false).allow;
+    NoticeManager.addNoticeListener(
+      NT.WORLD_KING_REWARD,
+      this.btn_reward.childAt(0),
+      this,
+      BTN_ICON_NOTICE_POS,
+    );
+    for (const row of rewardRows(BattleTimes)) this.gp_chests.add(new BattleChest(row));
+    this.repeat(300, () => this.#animate());
+    this.repeat(1000, () => this.#countDown());
+    this.#countDown();
+    void worldKingPy.GetWorldKingInfo();
+  }
+
+  override updateView(): void {
+    super.updateView();
+    const { worldKingInfo: info, isMatching } = GameMVC.worldKingPy;
+    const { playerInfoVO } = GameMVC.playerPy;
+    if (!isMatching) this.btn_match.label = '匹配';
+    this.playerHead.updateData({ vo: playerInfoVO, ignoreLevel: true });
+    this.blb_fightCap.update(playerInfoVO.fightCap);
+    if (!info) return;
+    this.rankBadge.updateBadge({ type: RANK_TYPE.WORLD_KING, grade: info.grade });
+    this.blb_rank.text = info.cWorldRank ? `第${info.cWorldRank}名` : '未上榜';
+    this.blb_count.text = String(info.times);
+    const chests = this.gp_chests.children as BattleChest[];
+    for (const chest of chests) chest.update();
+    this.pb_rewards.maximum = Math.max(1, ...rewardRows(BattleTimes).map(goalOf));
+    this.pb_rewards.value = info.challengeTimes;
+  }
+
+  /** Dots run behind the word as long as the server looks for somebody. */
+  #animate(): void {
+    if (!GameMVC.worldKingPy.isMatching) return;
+    this.#dots = (this.#dots + 1) % 4;
+    this.btn_match.label = `匹配中${'.'.repeat(this.#dots)}`;
+  }
+
+  #countDown(): void {
+    const { TimerManager } = Utils;
+    const left = GameMVC.worldKingPy.getOpenInfo().latestEndDt - TimerManager.getServerTime(false);
+    this.lb_countdown.text = `剩余时间 ${TimerManager.getFormatBySecond1(Math.max(0, left))}`;
+    if (left > 0) return;
+    tell('跨服争霸赛已结束');
+    MainJumpConfig.jumpTo();
+  }
+
+  #match(): void {
+    const { worldKingPy } = GameMVC;
+    if (worldKingPy.isMatching) void worldKingPy.CancelMatch();
+    else if (worldKingPy.worldKingInfo?.times) void worldKingPy.JoinMatching();
+    else this.#buy('挑战次数不足');
+  }
+
+  #buy(refusal: string): void {
+    const { worldKingPy } = GameMVC;
+    const hasBuyNum = worldKingPy.worldKingInfo?.hBuyTimes ?? 0;
+    const maxBuyNum = constant<number>('WorldKingMaxBuyChallengeTimes') ?? 0;
+    if (hasBuyNum >= maxBuyNum) return tell(refusal);
+    facade().showSubView('CommonMediator', 'BUY_TIMES', {
+      moduleId: MODULE.WorldKing,
+      hasBuyNum,
+      maxBuyNum,
+      buyCB: (num: number) => void worldKingPy.BuyChallengeTimes(num),
+    });
+  }
+}

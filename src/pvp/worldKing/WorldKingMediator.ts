@@ -1,0 +1,59 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { showRankings } from './rankings.ts';
+import { WorldKingMainView } from './WorldKingMainView.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    worldKingMed: WorldKingMediator;
+  }
+}
+
+/** The rewards stand in the panel that all contests share. */
+class WorldKingRewardPanel extends BasePanel {
+  override perShow(): boolean {
+    showRankings('REWARD');
+    return false;
+  }
+}
+
+export class WorldKingMediator extends BaseMediator {
+  static readonly N = 'WorldKingMediator';
+  static readonly SV = { MAIN: 1, REWARD: 2 } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.LOGIN_FINAL_DONE]: () => this.#fetch(),
+    [CN.GENERAL_PASS_DAY]: () => this.#fetch(),
+  };
+
+  constructor() {
+    super(WorldKingMediator.N);
+    MainJumpConfig.registerMediator(24, WorldKingMediator.N);
+    MainJumpConfig.register({
+      [MODULE.WorldKing]: {
+        isOpen() {
+          const { isOpen } = GameMVC.worldKingPy.getOpenInfo();
+          if (!isOpen) tell('暂未开启');
+          return isOpen;
+        },
+        clickFunc: () => this.showSubView(WorldKingMediator.SV.MAIN),
+      },
+    });
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(WorldKingMediator.SV.MAIN, WorldKingMainView);
+    this.addSubView(WorldKingMediator.SV.REWARD, WorldKingRewardPanel);
+  }
+
+  #fetch(): void {
+    if (Utils.UnlockMgr.checkPass(MODULE.WorldKing, false).allow) void GameMVC.worldKingPy.GetWorldKingInfo();
+  }
+}

@@ -1,0 +1,174 @@
+import { facade, notify } from '../../app/AppFacade.ts';
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { layers } from '../../app/layers.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { pushGroup } from '../../app/pushGroup.ts';
+import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
+import { readCell } from '../../data/cells.ts';
+import { Config, constant } from '../../data/Config.ts';
+import { EBattleType } from '../../data/enums/battle.ts';
+import { WorldKingRewardType } from '../../data/enums/pvp.ts';
+import type { Json, Triple } from '../../data/tables.ts';
+import { mirror } from '../../data/vo/mirror.ts';
+import { parseJson } from '../../engine/json.ts';
+import type { gameDef, worldKing } from '../../gen/messages.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    worldKingPy: WorldKingPy;
+  }
+}
+
+/** The player in the ranked match. Levels are codes of tiers. */
+export class WorldKingInfoVO extends mirror({
+  levelConfigId: 0,
+  grade: 0,
+  challengeTimes: 0,
+  /** JSON text of the codes of taken rewards. */
+  gotRewards: '',
+  battleRecord: [] as gameDef.BattleRecord[],
+  hLevel: 0,
+  hWorldRank: 0,
+  cWorldRank: 0,
+  hBuyTimes: 0,
+  times: 0,
+}) {
+  hasGot(code: number): boolean {
+    return parseJson<number[]>(this.gotRewards).includes(code);
+  }
+}
+
+interface RewardRow {
+  code: number;
+  type: number;
+  key: Json<number[]>;
+  rewards: Json<Triple[]>;
+}
+
+export const rewardRows = (type: number): RewardRow[] => Object.values(Config.worldKingRewardConfig(type));
+/** A tier, or a number of battles. */
+export const goalOf = ({ key }: RewardRow): number => readCell<number[]>(key)[0] ?? 0;
+
+export const isSingleServer = (): boolean => Boolean(GameMVC.loginPy.loginGameVO.singleSign);
+
+/** The ranked match: the server finds an opponent and lets the two fight. */
+export class WorldKingPy extends BaseProxy {
+  static readonly N = 'WorldKingPy';
+  worldKingInfo: WorldKingInfoVO | undefined;
+  isMatching = false;
+
+  constructor() {
+    super(WorldKingPy.N);
+    NoticeManager.setChildType(NT.CITY_PVP_ENTRANCE, NT.WORLD_KING);
+    NoticeManager.setChildType(NT.WORLD_KING, NT.WORLD_KING_REWARD);
+    NoticeManager.setChildType(NT.WORLD_KING, NT.WORLD_KING_TIMES_OR_CHEST);
+    NoticeManager.registerCB(NT.WORLD_KING_REWARD, () => this.checkRewardNotice());
+    NoticeManager.registerCB(NT.WORLD_KING_TIMES_OR_CHEST, () => this.checkTimesNotice());
+  }
+
+  getOpenInfo() {
+    const { TimerManager } = Utils;
+    return isSingleServer()
+      ? TimerManager.checkIsOpenForSingleServer(constant('SingleWorldKingDt') ?? [])
+      : TimerManager.checkIsOpen_FormatB(constant('WorldKingDt') ?? []);
+  }
+
+  get tierType(): number {
+    return isSingleServer() ? WorldKingRewardType.SingleLevel : WorldKingRewardType.Level;
+  }
+
+  checkTimesNotice(): boolean {
+    const info = this.worldKingInfo;
+    if (!info || !this.getOpenInfo().isOpen) return false;
+    return info.times > 0 || this.#waits(WorldKingRewardType.BattleTimes, info.challengeTimes);
+  }
+
+  checkRewardNotice(): boolean {
+    const info = this.worldKingInfo;
+    return Boolean(info) && this.getOpenInfo().isOpen && this.#waits(this.tierType, info!.hLevel);
+  }
+
+  #waits(type: number, reached: number): boolean {
+    return rewardRows(type).some(row => reached >= goalOf(row) && !this.worldKingInfo!.hasGot(row.code));
+  }
+
+  async GetWorldKingInfo(): Promise<void> {
+    const reply = await this.ask('worldKing', 'GetInfo');
+    if (reply?.info) this.updateInfo(reply.info);
+  }
+
+  updateInfo(info: worldKing.WorldKingInfo): void {
+    const oldLevel = this.worldKingInfo?.levelConfigId;
+    (this.worldKingInfo ??= new WorldKingInfoVO()).update(info);
+    const curLevel = this.worldKingInfo.levelConfigId;
+    const starsOf = (level: number) => Config.worldKingLevelConfig()[level]?.stars ?? 0;
+    // Fewer stars at a higher level: a new tier has begun.
+    if (oldLevel && curLevel > oldLevel && starsOf(curLevel) < starsOf(oldLevel)) this.#celebrate();
+    facade().updateView('WorldKingMediator', 'MAIN');
+    facade().updateView('RankMediator', 'COMMON_REWARD');
+    NoticeManager.updateNotice([NT.WORLD_KING_REWARD, NT.WORLD_KING_TIMES_OR_CHEST]);
+    this.sendNotification(CN.QQZONE_PUSH_MESSAGE, { type: 'worldKingRank', data: { curLevel, oldLevel } });
+  }
+
+  /** Without a code: all rewards of the kind that wait. */
+  async GetReward(type: number, id = 0): Promise<void> {
+    const reply = await this.ask('worldKing', 'GetReward', { type, id });
+    if (!reply) return;
+    GameMVC.backpackPy.handleClientReward(reply.clientReward);
+    await this.GetWorldKingInfo();
+  }
+
+  async JoinMatching(): Promise<void> {
+    if (await this.ask('worldKing', 'JoinMatching')) this.setMatchingStatus(true);
+  }
+
+  async CancelMatch(): Promise<void> {
+    if (await this.ask('worldKing', 'CancelMatch')) this.setMatchingStatus(false);
+  }
+
+  async BuyChallengeTimes(num: number): Promise<void> {
+    const reply = await this.ask('worldKing', 'BuyChallengeTimes', { num });
+    if (!reply) return;
+    tell(`成功购买${num}次`);
+    if (reply.info) this.updateInfo(reply.info);
+  }
+
+  setMatchingStatus(isMatching: boolean): void {
+    this.isMatching = isMatching;
+    facade().updateView('WorldKingMediator', 'MAIN');
+  }
+
+  /** The record of the battle follows by itself. */
+  takeOpponent(hasFailed: boolean): void {
+    this.setMatchingStatus(false);
+    if (hasFailed) return tell('匹配失败，请稍后再试');
+    notify(CN.FIGHT_REQ_ANY_FIGHT, {
+      type: EBattleType.EBattleTypeWorldKing,
+      isPassive: true,
+      doneCB: () => {
+        void this.GetWorldKingInfo();
+        GameMVC.fightPy.queueExceExitCB();
+      },
+    });
+  }
+
+  #celebrate(): void {
+    const { fightPy } = GameMVC;
+    fightPy.addDelayCBAfterFightExit(async () => {
+      await Utils.DragonBoneTools.playOnce({
+        effectName: 'common_duanweitisheng',
+        parent: layers.popMsgLayer,
+      });
+      fightPy.queueExceExitCB();
+    }, 'world_king_level_up');
+  }
+}
+
+export const WorldKingProcessor = pushGroup({
+  'worldKing.PushOpponentInfoP': ({ err }) => GameMVC.worldKingPy.takeOpponent(Boolean(err)),
+  'worldKing.InfoUpdateP': ({ info }) => info && GameMVC.worldKingPy.updateInfo(info),
+});

@@ -1,0 +1,37 @@
+import { REWARD_STATUS } from '../../data/display/screens.ts';
+import type { Json, Triple } from '../../data/tables.ts';
+import { REWARD_VIEW, type RewardDefinition, type RewardRow } from './definitions.ts';
+
+/** Something to reach, and what it brings once. */
+export interface Goal {
+  code: number;
+  desc: string;
+  /** Where it stands among the others. */
+  order: number;
+  rewards: Json<Triple[]>;
+  isReached: boolean;
+  isTaken: boolean;
+}
+
+const { AVAILABLE, UNAVAILABLE, RECEIVED } = REWARD_STATUS;
+
+const statusOf = ({ isReached, isTaken }: Goal) => (isTaken ? RECEIVED : isReached ? AVAILABLE : UNAVAILABLE);
+
+/** A list of goals: what can be taken stands first, what was taken last. `claim` with 0 takes all there is. */
+export const goalList = (
+  goals: () => readonly Goal[],
+  claim: (code: number) => unknown,
+): RewardDefinition => ({
+  type: REWARD_VIEW.SCORE_REWARD2,
+  desc: ['成就', '奖励'],
+  getRewardList: () =>
+    [...goals()]
+      .sort((a, b) => statusOf(a) - statusOf(b) || a.order - b.order)
+      .map((goal): RewardRow => ({
+        desc: goal.desc,
+        rewards: goal.rewards,
+        status: statusOf(goal),
+        btnFunc: () => void claim(goal.code),
+      })),
+  bottomBtn: { label: '一键领取', callback: () => void claim(0) },
+});
