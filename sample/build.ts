@@ -14,6 +14,7 @@ import { drawEffects } from './art/effects.ts';
 import { critter, drawHeroes, heroLooks } from './art/heroes.ts';
 import { drawExploration } from './art/exploration.ts';
 import { drawGuild } from './art/guild.ts';
+import { drawGear } from './art/gear.ts';
 import { drawHeroScreen } from './art/heroScreen.ts';
 import { drawIcons } from './art/icons.ts';
 import { drawMapEffects } from './art/mapEffects.ts';
@@ -52,6 +53,7 @@ packTables();
 drawIcons();
 drawHeroes();
 drawHeroScreen();
+drawGear();
 drawWardrobe();
 for (const [index, [body, belly]] of [
   ['#E9A96A', '#FFF1CF'],

@@ -20,6 +20,7 @@ import { ShopyMediator } from './economy/shop/ShopyMediator.ts';
 import { TaskAllProcessor, TaskMediator } from './economy/tasks/TaskMediator.ts';
 import { TaskPy } from './economy/tasks/TaskPy.ts';
 import { MagicalArtifactPy, PetPy } from './gear/companions.ts';
+import { HeroThingMediator, HeroThingProcessor } from './gear/HeroThingMediator.ts';
 import { HeroThingPy } from './gear/HeroThingPy.ts';
 import { MountMediator } from './gear/mount/MountMediator.ts';
 import { MountPy } from './gear/mount/MountPy.ts';
@@ -83,6 +84,7 @@ export const roster: Roster = {
     FightProcessor,
     BackpackProcessor,
     HeroProcessor,
+    HeroThingProcessor,
     RankProcessor,
     GuajiProcessor,
     GuildProcessor,
@@ -158,6 +160,7 @@ export const roster: Roster = {
     [CommonMediator, 'commonMed'],
     [GuildMediator, 'guildMed'],
     [HeroMediator, 'heroMed'],
+    [HeroThingMediator, 'heroThingMed'],
     [ArenaMediator, 'arenaMed'],
     [WorldKingMediator, 'worldKingMed'],
     [TeamPlayEntranceMediator, 'teamPlayEntranceMed'],

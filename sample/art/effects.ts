@@ -1,4 +1,4 @@
-import { C, circle, coin, path, rhombus, star, stroke } from '../../tools/art/svg.ts';
+import { C, circle, coin, gem, path, rhombus, star, stroke } from '../../tools/art/svg.ts';
 import { words } from './lettering.ts';
 import { skeleton, type Animation, type Piece } from './skeletons.ts';
 
@@ -97,6 +97,18 @@ export function drawEffects(): void {
     ['common_shcg', title('守护成功'), 1.2],
     ['common_duanweitisheng', title('段位提升'), 1.6],
     ['common_zbdsjh', title('大师激活'), 1.4],
+    ['common_ty_qh', title('强化成功'), 1],
+    ['common_ty_fm', title('附魔成功'), 1],
+    ['common_ty_cuilianchenggong', title('淬炼成功'), 1],
+    ['common_qhdssj', title('强化大师'), 1.4],
+    ['common_fmdssj', title('附魔大师'), 1.4],
+    ['common_cldssj', title('淬炼大师'), 1.4],
+    ['common_ty_xilian', title('洗炼成功'), 1],
+    ['common_ty_czcg', title('重铸成功'), 1.2],
+    ['common_ty_bs', gem(0, 0, 40), 0.9],
+    ['common_ty_shengpinchenggong', title('升品成功'), 1.4],
+    ['common_sxcg', title('升星成功'), 1.4],
+    ['common_hycg', title('还原成功'), 1.2],
     ['common_jxcg', title('觉醒成功'), 1.4],
     ['common_xlcg', title('修炼成功'), 1.2],
     ['common_chouka_01', star(0, 0, 60, C.amberLight), 1],

@@ -185,7 +185,7 @@ export const heroLooks: Record<string, HeroLook> = {
 };
 
 /** Models that the game names itself: shopkeepers, and who stands for each kind of summon. */
-const characters: Record<string, HeroLook> = {
+export const characters: Record<string, HeroLook> = {
   hero_009_03: hero('silver', 'staff', '#7E55BE'),
   hero_014_03: hero('king', 'sword', '#CF6A20'),
   hero_018_03: hero('veteran', 'staff', '#CF6A20'),
@@ -193,6 +193,10 @@ const characters: Record<string, HeroLook> = {
   hero_037_03: hero('desert', 'staff', '#B64A24'),
   hero_050_01: hero('ginger', 'staff', '#3F8F57'),
   hero_skin_052_01: hero('scholar', 'staff', '#CF6A20'),
+  // What heroes can wear instead.
+  hero_skin_001_01: { ...hero('silver', 'sword'), cloth: '#8E2F4F', cape: '#3B1730' },
+  hero_skin_001_02: { ...hero('silver', 'sword'), cloth: '#DCE8EE', cape: '#5C8FB5' },
+  hero_skin_006_01: { ...hero('elf', 'spear'), cloth: '#E58FA6', cape: '#F3D9C4' },
 };
 
 /** The head stands higher than its own drawing and is larger. */

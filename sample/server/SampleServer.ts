@@ -17,11 +17,12 @@ import { demon } from './features/demon.ts';
 import { expedition } from './features/expedition.ts';
 import { fortress } from './features/fortress.ts';
 import { friend } from './features/friend.ts';
+import { heroArtifact, heroDerma, heroEquip, lock, outfits, treasure } from './features/gear.ts';
 import { gold } from './features/gold.ts';
 import { guild } from './features/guild.ts';
 import { guildCollect } from './features/guildCollect.ts';
 import { guildSkill } from './features/guildSkill.ts';
-import { hero, lock } from './features/hero.ts';
+import { hero } from './features/hero.ts';
 import { login, loginGame } from './features/login.ts';
 import { mail } from './features/mail.ts';
 import { peakWar } from './features/peakWar.ts';
@@ -56,7 +57,11 @@ const features: Record<
   battleFormation,
   team: teams,
   decompose,
-  hero,
+  hero: { ...hero, ...outfits },
+  heroEquip,
+  heroArtifact,
+  treasure,
+  heroDerma,
   gashapon: summon,
   replacement,
   lock,

@@ -2,6 +2,7 @@ import { TaskSubType } from '../../src/data/enums/task.ts';
 import type { gameDef } from '../../src/gen/messages.ts';
 import { tables } from '../tables/index.ts';
 import { expOf, maxLevel } from '../tables/player.ts';
+import { Gear } from './gear.ts';
 import { firstHeroes, makeHero } from './heroes.ts';
 import { guildOf } from './guilds.ts';
 import { everybody } from './neighbours.ts';
@@ -28,7 +29,7 @@ export const Refused = {
   justLeft: 12004,
 } as const;
 
-const [MONEY, EXP, ITEM, HERO] = [1, 2, 3, 4];
+const [MONEY, EXP, ITEM, HERO, EQUIP, RELIC] = [1, 2, 3, 4, 8, 9];
 const DIAMONDS = 1;
 const OWN_EXP = 1;
 const VIP_EXP = 2;
@@ -56,6 +57,7 @@ export class Player {
   readonly guide: Record<string, number> = {};
   readonly teams = new Map<number, object>();
   readonly heroes = new Map(firstHeroes().map(hero => [hero.uuid!, hero]));
+  readonly gear = new Gear();
   /** Every kind of hero that was ever there. */
   readonly heroHistory = new Set([...this.heroes.values()].map(({ code }) => code!));
 
@@ -94,6 +96,15 @@ export class Player {
       [104, 12],
       [31, 2],
       [33, 4],
+      [4, 80],
+      [5, 40],
+      [9, 24],
+      [10, 24],
+      [11, 24],
+      [12, 24],
+      [61, 40],
+      [62, 10],
+      [63, 2],
       [701, 42],
       [702, 48],
       [703, 160],
@@ -122,7 +133,7 @@ export class Player {
   /** Adds what a list of triples names and tells the client so. */
   earn(entries: readonly Triple[], times = 1): gameDef.SClientReward {
     const all = entries.map(([type, code, num]) => ({ type, code, num: num * times }));
-    const rewards = all.filter(({ type }) => type !== HERO);
+    const rewards = all.filter(({ type }) => ![HERO, EQUIP, RELIC].includes(type));
     for (const { type, code, num } of rewards) this.#change(type, code, num);
     const heros = all
       .filter(({ type }) => type === HERO)
@@ -131,7 +142,15 @@ export class Player {
       this.heroes.set(hero.uuid!, hero);
       this.heroHistory.add(hero.code!);
     }
-    return { rewards, heros } as gameDef.SClientReward;
+    const { equipment, relics } = this.gear;
+    return {
+      rewards,
+      heros,
+      heroEquips: all.filter(({ type }) => type === EQUIP).map(({ code, num }) => equipment.add(code, num)),
+      heroArtifacts: all
+        .filter(({ type }) => type === RELIC)
+        .map(({ code, num }) => relics.add(code, num, { isInit: true })),
+    } as gameDef.SClientReward;
   }
 
   /** Takes it all, or nothing if something is short. */

@@ -14,6 +14,25 @@ export const parse = (cell: unknown): any => JSON.parse(String(cell || '[]'));
 const rowsOf = (table: Record<string, any> | undefined, subType: number) =>
   Object.values(table ?? {}).filter(row => row.subType === subType);
 
+/** What heroes gain from their gear. */
+const worn = new WeakMap<gameDef.Hero, AttrPair[]>();
+
+export function dress(hero: gameDef.Hero, attributes: AttrPair[]): gameDef.Hero {
+  worn.set(hero, attributes);
+  return settle(hero);
+}
+
+const worth: Record<number, number> = { 1: 2.4, 2: 0.3, 3: 3, 4: 1 };
+
+/** Fight power of attributes. */
+export const worthOf = (attributes: readonly AttrPair[]): number =>
+  Math.round(
+    attributes.reduce(
+      (sum, [id, value]) => sum + (worth[id] ?? 0) * (getAttrValueWithData(value)[0] / 10),
+      0,
+    ),
+  );
+
 /** Works out what follows from a hero's growth: attributes, skills and fight power. */
 export function settle(hero: gameDef.Hero): gameDef.Hero {
   const row = rowOf(hero);
@@ -33,19 +52,13 @@ export function settle(hero: gameDef.Hero): gameDef.Hero {
   ];
   const attributes = extra.reduce<AttrPair[]>(
     (sum, cell) => AttrAddAttr(sum, parse(cell)),
-    AttrAddAttr(parse(row.baseAttr), growth),
+    AttrAddAttr(AttrAddAttr(parse(row.baseAttr), growth), worn.get(hero) ?? []),
   );
-  const worth: Record<number, number> = { 1: 2.4, 2: 0.3, 3: 3, 4: 1 };
   const unlocks: number[] = parse(row.skillUnlock);
   return Object.assign(hero, {
     starLevel: row.initStar,
     attr: JSON.stringify(Object.fromEntries(attributes)),
-    fightCap: Math.round(
-      attributes.reduce(
-        (sum, [id, value]) => sum + (worth[id] ?? 0) * (getAttrValueWithData(value)[0] / 10),
-        0,
-      ),
-    ),
+    fightCap: worthOf(attributes),
     skillList: SKILL_CODE.flatMap((cell, slot) =>
       row[cell] && sectionLevel >= (unlocks[slot] ?? 0) ? [{ code: row[cell] }] : [],
     ),

@@ -1,3 +1,4 @@
+import { skinModels } from './gear.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
 /** Name, race, profession, quality of the tier; numbers as in the names of the pictures. */
@@ -248,9 +249,10 @@ const inBattle = { headOY: 480, attkOX: 130, shejiOX: 50, shejiOY: -120 };
 export const heroTables: Tables = {
   t_hero: byCell('code', allForms),
   t_hero_model_offset: Object.fromEntries(
-    range(1, 20, hero => hero).flatMap(hero =>
-      [1, 2].map(form => [`hero_${pictureNumber(hero)}_0${form}`, { scale: 0.62, x: 0, y: 0, ...inBattle }]),
-    ),
+    [
+      ...range(1, 20, hero => [1, 2].map(form => `hero_${pictureNumber(hero)}_0${form}`)).flat(),
+      ...skinModels,
+    ].map(model => [model, { scale: 0.62, x: 0, y: 0, ...inBattle }]),
   ),
   t_creep: Object.fromEntries(range(1, 20, creep => [creep, { id: creep, heroId: heroCode(creep) }])),
   t_skill_base: {
@@ -478,57 +480,4 @@ export const heroTables: Tables = {
       ol_acOffsetY_b: 850_000,
     })),
   ),
-  t_hero_equip: byCell(
-    'code',
-    ['武器', '头盔', '铠甲', '战靴'].flatMap((kind, type) =>
-      range(1, 7, color => ({
-        code: 80_000_000 + (type + 1) * 100 + color,
-        name: `${['朴素', '精良', '蔚蓝', '暗紫', '炽橙', '绯红', '鎏金'][color - 1]}${kind}`,
-        type: type + 1,
-        color,
-        icon: ['equip_wuqi', 'equip_toukui', 'equip_kaijia', 'equip_xiezi'][type]!,
-        desc: '值得信赖的装备',
-        starLevel: 0,
-        suitType: color,
-        professionSuit: 0,
-        baseAttr: json([[type === 0 ? 1 : 2, 100_000 * color * 60]]),
-      })),
-    ),
-  ),
-  t_hero_artifact: byCell(
-    'code',
-    range(1, 3, kind => ({
-      code: 90_000_000 + kind,
-      name: ['辉光圣杯', '先知水晶', '荆棘光环'][kind - 1],
-      type: 1,
-      subType: kind,
-      sectionLevel: 0,
-      color: 3 + kind,
-      icon: `shengwu_${kind}`,
-      handbookShow: 1,
-      desc: '古老的圣物',
-    })),
-  ),
-  t_treasure: {
-    0: {
-      code: 110_000_001,
-      name: '星辉吊坠',
-      type: 1,
-      level: 0,
-      color: 5,
-      icon: 'baowu_1',
-      putOnLevel: 60,
-      skillAttr: '[]',
-      desc: '随佩戴者一同成长',
-    },
-  },
-  t_hero_derma: byCell('code', [
-    {
-      code: 140_000_001,
-      name: '洛岚·夜宴',
-      avatar: 'head_001_3',
-      model: 'hero_001_02',
-      heroCode: heroCode(1),
-    },
-  ]),
 };

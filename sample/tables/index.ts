@@ -5,6 +5,7 @@ import { chessTables } from './chess.ts';
 import { guildTables } from './guilds.ts';
 import { copyTables } from './copies.ts';
 import { contestTables } from './contests.ts';
+import { gearTables } from './gear.ts';
 import { heroTables } from './heroes.ts';
 import { itemTables } from './items.ts';
 import { mailTables } from './mails.ts';
@@ -26,6 +27,7 @@ export const tables: Tables = {};
 for (const part of [
   itemTables,
   heroTables,
+  gearTables,
   chessTables,
   contestTables,
   guildTables,

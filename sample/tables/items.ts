@@ -152,6 +152,9 @@ export const itemTables: Tables = {
       ),
     ),
     item(46, '英魂精华', 'item_yinghun', 4, '分解英魂获得'),
+    item(61, '洗炼石', 'item_xilianshi', 4, '唤醒圣物中沉睡的属性'),
+    item(62, '重铸石', 'item_chongzhushi', 5, '将圣物洗炼出的属性全部重来'),
+    item(63, '华服券', 'item_huafuquan', 6, '裁缝铺的预约，可为英雄换上新装'),
     item(701, '荣誉徽记', 'item_huiji', 4, '王城颁发的徽记，用来激活称号'),
     item(702, '驭兽缰绳', 'item_jiangsheng', 4, '结识新坐骑、提升坐骑星级的材料'),
     item(703, '上等草料', 'item_caoliao', 3, '坐骑升级的材料，闻起来像夏天'),
@@ -174,6 +177,7 @@ export const itemTables: Tables = {
     { id: 4, desc: '分解英雄', moduleId: MODULE.Decompose },
     { id: 5, desc: '英雄召唤', moduleId: MODULE.HeroGaCha },
     { id: 6, desc: '活动赠送', moduleId: 0 },
+    { id: 7, desc: '铁匠铺', moduleId: MODULE.Smithy },
   ]),
   t_main_way: numbered([
     { code: 1, entityType: 1, way: json([3, 6]) },
@@ -183,6 +187,7 @@ export const itemTables: Tables = {
       entityType: 3,
       way: json(code % 3 ? [1, 6] : [1, 3, 6]),
     })),
+    ...range(61, 63, code => ({ code: 30_000_000 + code, entityType: 3, way: json([1, 6]) })),
     ...range(101, 120, code => ({ code: 30_000_000 + code, entityType: 3, way: json([5, 4]) })),
   ]),
   t_public_buy_cost: numbered(

@@ -5,6 +5,7 @@ import { EActivityType } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
 import { UnlockType } from '../../src/data/enums/unlock.ts';
 import { guildConstants } from './guilds.ts';
+import { gearConstants } from './gear.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
 export const maxLevel = 120;
@@ -15,6 +16,7 @@ export const expOf = (level: number): number => 60 + level * 40 + Math.round(lev
 const constants: Record<string, unknown> = {
   ...chessConstants,
   ...contestConstants,
+  ...gearConstants,
   OnceFriendIntimacyNum: 10,
   SystemMessageShowMax: 50,
   chatSendDuration: 5000,
@@ -74,9 +76,9 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
   Fashion: 1,
   RoleSkill: 1,
   Horse: 1,
-  HeroArtifact: 22,
-  HeroEquip: 5,
-  Treasure: 50,
+  HeroArtifact: 1,
+  HeroEquip: 1,
+  Treasure: 1,
   TouchGoldHand: 4,
   RiskMulti: 6,
   RiskQuickBattle: 2,

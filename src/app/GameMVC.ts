@@ -5,7 +5,6 @@
 export interface GameMVC {
   // Asked for by shared layers; absent until their features are there.
   guildFarmPy?: { Buy(shopType: number, id: number, num: number, grid?: number): void };
-  heroThingMed?: object;
   /** What of the edited teams may be saved. */
   manorPy?: { checkFormation(teams: unknown, editAll: boolean): unknown };
   battleZoneArenaPy?: { getOpenInfo(): { isOpen: boolean; remainingTime: number } };

@@ -1,11 +1,13 @@
 /** For buttons that ask the server: while one tap is being answered, further ones do nothing. */
-export function oneAtATime(act: () => Promise<unknown> | void): () => Promise<void> {
+export function oneAtATime<Args extends unknown[]>(
+  act: (...args: Args) => Promise<unknown> | void,
+): (...args: Args) => Promise<void> {
   let isBusy = false;
-  return async () => {
+  return async (...args) => {
     if (isBusy) return;
     isBusy = true;
     try {
-      await act();
+      await act(...args);
     } finally {
       isBusy = false;
     }

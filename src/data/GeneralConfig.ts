@@ -7,6 +7,7 @@ import * as attributes from './attributes.ts';
 import { Config } from './Config.ts';
 import { HERO_TIER_IMG_TAG } from './display/heroes.ts';
 import { COLOR_2_FONT_COLOR } from './display/qualities.ts';
+import { VIEW_SOURCE } from './display/screens.ts';
 import { EEntityType } from './enums/economy.ts';
 
 /** What screens read of any entity's row. */
@@ -75,13 +76,12 @@ export const GeneralConfig = {
       case E.EEntityTypeHeroEquip:
       case E.EEntityTypeHeroArtifact:
       case E.EEntityTypeTreasure: {
-        const fresh = { code, entityType: type, exp: 0, fightCap: 0, level: 0, level2: 0 };
-        const vo = type === E.EEntityTypeTreasure ? undefined : fresh;
+        const vo = { code, entityType: type, exp: 0, fightCap: 0, level: 0, level2: 0 };
         return facade().showSubView('HeroThingMediator', 1, {
           entityType: type,
           vo,
           config,
-          source: 'HANDBOOK',
+          source: VIEW_SOURCE.HANDBOOK,
         });
       }
       default:

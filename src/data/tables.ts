@@ -555,7 +555,28 @@ export interface Rows {
     map: string;
     progress: number;
   };
-  t_hero_equip_compound: { rewards: Json<Triple[]>; suitType: number };
+  /** `num` pieces of one quality, and what else it takes. */
+  t_hero_equip_compound: {
+    id: number;
+    type: number;
+    color: number;
+    num: number;
+    costs: Json<Triple[]>;
+    rewards: Json<Triple[]>;
+    suitType: number;
+  };
+  /** The level that all four pieces reach, and the one that is shown for it. */
+  t_hero_equip_master: { type: number; level: number; showLevel: number; attr: Json<AttrPair[]> };
+  t_hero_equip_suit: {
+    type: number;
+    /** Pieces that it takes. */
+    num: number;
+    /** 1: works for every hero; 2: for those of the suit's profession. */
+    professionType: number;
+    /** Skills by the master level of quenching. */
+    talent: Json<[skill: number, master: number][]>;
+    attrAdd: Json<AttrPair[]>;
+  };
   t_shop: {
     id: number;
     /** Kind of the shop. */
@@ -710,7 +731,61 @@ export interface Rows {
     canDecompose: number;
     decomposeProcesses: Json;
   };
-  t_treasure: { name: string; type: number; skillAttr: string };
+  t_hero_artifact: {
+    code: number;
+    name: string;
+    type: number;
+    /** Line and quality: all stars of a kind share it. */
+    subType: number;
+    color: number;
+    icon: string;
+    desc: string;
+    sectionLevel: number;
+    sectionMax: number;
+    baseAttr: Json<AttrPair[]>;
+    sectionAttr: Json<AttrPair[]>;
+    sectionSkill: number;
+    /** What one copy is worth as food. */
+    exp: number;
+    /** Level that opens each row of washing. */
+    baptizeUnlock: Json<number[]>;
+  };
+  t_hero_artifact_baptize: { color: number; attrType: number; attr: Json<AttrPair[]>; maxValue: number };
+  t_hero_artifact_compound: {
+    id: number;
+    rewards: Json<Triple[]>;
+    requireList: Json<[color: number, num: number][]>;
+    costs: Json<Triple[]>;
+  };
+  t_hero_artifact_upsection_costs: { nextCode: number } & {
+    [Cell in `${'one' | 'two' | 'three' | 'four'}SlotCosts`]: string;
+  };
+  t_treasure: {
+    code: number;
+    name: string;
+    type: number;
+    /** Of the weakest jewel. */
+    level: number;
+    color: number;
+    icon: string;
+    desc: string;
+    skillAttr: string;
+    resonateLevel: number;
+    resonateAttr: Json<AttrPair[]>;
+  };
+  t_treasure_jewel_upgrade: { type: number; level: number; attr: Json<AttrPair[]>; costs: Json<Triple[]> };
+  t_hero_derma: {
+    code: number;
+    subType: number;
+    /** Place among the skins of its kind, from 1. */
+    index: number;
+    name: string;
+    avatar: string;
+    model: string;
+    attr: Json<AttrPair[]>;
+    costs: Json<Triple[]>;
+    dermaPic: string;
+  };
   t_skill_base: {
     name: string;
     desc: string;

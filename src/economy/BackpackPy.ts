@@ -16,7 +16,7 @@ import { GeneralConfig, typeOfCode, type EntityRow } from '../data/GeneralConfig
 import type { Triple } from '../data/tables.ts';
 import { classByName } from '../engine/classes.ts';
 import { guard } from '../engine/clock.ts';
-import { HeroArtifactVO, HeroEquipVO, type HeroThingVO, type HeroVO } from '../data/vo/gear.ts';
+import type { HeroThingVO, HeroVO } from '../data/vo/gear.ts';
 import type { bag, decompose, gameDef, lock, team } from '../gen/messages.ts';
 import { REWARD_TYPE } from '../ui/dialogs/RewardPanel.ts';
 import { offering, type Offering } from './decompose/offering.ts';
@@ -60,20 +60,6 @@ const readCost = (cost: Cost): { type: number; code: number; num: number } => {
 };
 
 type HeldThing = HeroVO | HeroThingVO<any>;
-
-/** What a message has added to stacks that it brings with their new totals. */
-function gained<Message extends { uuid?: string; num?: number }, VO extends HeroThingVO<Message>>(
-  messages: readonly Message[],
-  held: ReadonlyMap<string, VO>,
-  Record: new (message: Message) => VO,
-): VO[] {
-  return messages.map(message => {
-    const before = held.get(message.uuid ?? '')?.num ?? 0;
-    const gain = new Record(message);
-    if (before && (message.num ?? 0) > before) gain.num = message.num! - before;
-    return gain;
-  });
-}
 
 /** Everything that the player owns passes through here: each reward and cost that any message brings. */
 export class BackpackPy extends BaseProxy {
@@ -162,9 +148,11 @@ export class BackpackPy extends BaseProxy {
 
   /** Relics that nobody wears and nobody has worked on. */
   getHeroAritfactInfoByCode(code: number, locked?: boolean): number {
-    const { AllArtiInfo, isArtifactNewOne } = GameMVC.heroThingPy;
-    return [...AllArtiInfo.values()]
-      .filter(relic => relic.code === code && isArtifactNewOne(relic) && !relic.heroUuid)
+    const { heroThingPy } = GameMVC;
+    return [...heroThingPy.AllArtiInfo.values()]
+      .filter(
+        ({ code: own, uuid, heroUuid }) => own === code && !heroUuid && heroThingPy.isArtifactNewOne(uuid),
+      )
       .filter(relic => locked === undefined || relic.isLocked === locked)
       .reduce((sum, { num = 0 }) => sum + num, 0);
   }
@@ -227,8 +215,8 @@ export class BackpackPy extends BaseProxy {
         E.EEntityTypeHeroEquip,
         reward.heroEquips,
         () => {
-          const gains = gained(reward.heroEquips, heroThingPy.AllEquipInfo, HeroEquipVO);
-          heroThingPy.updateEquipInfo(reward.heroEquips, true);
+          const gains = heroThingPy.getEquipDifference(reward.heroEquips);
+          heroThingPy.updateEquipInfo(reward.heroEquips, false);
           reward.heroEquips = gains as never;
         },
       ],
@@ -236,14 +224,18 @@ export class BackpackPy extends BaseProxy {
         E.EEntityTypeHeroArtifact,
         reward.heroArtifacts,
         () => {
-          const gains = gained(reward.heroArtifacts, heroThingPy.AllArtiInfo, HeroArtifactVO);
+          const gains = heroThingPy.getArtiDifference(reward.heroArtifacts);
           heroThingPy.updateArtifactInfo(reward.heroArtifacts);
           reward.heroArtifacts = gains as never;
         },
       ],
       [E.EEntityTypeMagical, reward.magicals, () => magicalArtifactPy.updateMagicalDict(reward.magicals)],
       [E.EEntityTypePet, reward.pets, () => petPy.updatePetDict(reward.pets)],
-      [E.EEntityTypeTreasure, reward.treasures, () => heroThingPy.updateTreasureInfo(reward.treasures, true)],
+      [
+        E.EEntityTypeTreasure,
+        reward.treasures,
+        () => heroThingPy.updateTreasureInfo(reward.treasures, false),
+      ],
       [E.EEntityTypeMap, reward.maps, () => guajiPy.updateMapInfo(reward.maps)],
       [
         E.EEntityTypeVestageHero,
@@ -398,7 +390,7 @@ export class BackpackPy extends BaseProxy {
     Utils.MsgUtils.addMidMsg(close ? '上锁成功' : '解锁成功');
     const { hero, heroEquip, heroArtifact } = reply;
     if (hero) GameMVC.heroPy.updateHeroDict(hero);
-    if (heroEquip) GameMVC.heroThingPy.updateEquipInfo([heroEquip], true);
+    if (heroEquip) GameMVC.heroThingPy.updateEquipInfo([heroEquip], false);
     if (heroArtifact) GameMVC.heroThingPy.updateArtifactInfo([heroArtifact]);
     cb?.(reply);
   }

@@ -195,11 +195,3 @@ export const hero: Handlers<'hero'> = {
     return { hero: raise(context, hero, { artifactResonate: [...hero.artifactResonate, color] }) };
   },
 };
-
-const lockHero =
-  (isLocked: boolean) =>
-  (body: { uuid?: string }, { player }: Context) => ({
-    hero: Object.assign(heroOf(player, body.uuid), { isLocked }),
-  });
-
-export const lock: Handlers<'lock'> = { Lock: lockHero(true), Unlock: lockHero(false) };

@@ -49,6 +49,18 @@ export const CommonIconStyle = { BOTTOM: 1, RIGHT: 2 } as const;
 export const COMPONENT_ENUM = { LABEL: 1, IMAGE: 2 } as const;
 /** Where an item cell is shown: its tap does something else in the backpack. */
 export const BASEITEM_SOURCE = { BACKPACK: 1, OTHER: 2 } as const;
+/** Where the details of something that heroes wear were opened: what can be done with it depends on that. */
+export const VIEW_SOURCE = {
+  BACKPACK: 0,
+  HERO: 1,
+  PUTON: 2,
+  /** Shown without being owned. */
+  HANDBOOK: 3,
+  MASTER: 5,
+  MUTI_TEAM: 6,
+  /** An empty place in a saved team. */
+  MUTI_TEAM_PUTON: 7,
+} as const;
 /** Red dot on an icon button, in parts of the button's size. */
 export const BTN_ICON_NOTICE_POS = { percentX: 0.725, percentY: 10 / 94 } as const;
 

@@ -1,10 +1,9 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
-import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
-import { Utils } from '../../app/Utils.ts';
 import { HeroRaceConfig, ProfessionConfig } from '../../data/display/heroes.ts';
+import { VIEW_SOURCE } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { HeroProfessionType, HeroRaceType } from '../../data/enums/hero.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -108,11 +107,10 @@ export class HandBookMainView extends skinned('HandBookMainViewSkin', BasePanel)
 
   #open(code: number): void {
     if (this.#params!.type === 0) return facade().showSubView('HeroMediator', 'HERO_DETAIL', { code });
-    if (!GameMVC.heroThingMed) return Utils.MsgUtils.addMidMsg('敬请期待');
     facade().showSubView('HeroThingMediator', 'MAIN', {
       entityType: EEntityType.EEntityTypeHeroArtifact,
       vo: { ...grownRelic(code), fightCap: RELIC_POWER },
-      source: 'HANDBOOK',
+      source: VIEW_SOURCE.HANDBOOK,
     });
   }
 }

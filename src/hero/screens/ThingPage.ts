@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
@@ -16,12 +17,6 @@ import type { HeroPage, Stage } from './HeroPage.ts';
 const GOLD = 7;
 const PITCH = (672 - 100) / 5;
 
-/** Until heroes can wear something it is announced. */
-function isReady(): boolean {
-  if (!GameMVC.heroThingMed) Utils.MsgUtils.addMidMsg('敬请期待');
-  return Boolean(GameMVC.heroThingMed);
-}
-
 /** What the hero wears. */
 export class ThingPage extends skinned('ThingPageSkin', Component) implements HeroPage {
   readonly equipment = Object.values(HeroEquipType).map(type => new HeroEquipBox(type));
@@ -34,8 +29,8 @@ export class ThingPage extends skinned('ThingPageSkin', Component) implements He
     [...this.equipment, this.treasure, this.artifact].forEach((box, index) =>
       this.gp_boxes.add(Object.assign(box, { x: index * PITCH })),
     );
-    this.btn_putOn.onTap(() => isReady() && this.#putOn());
-    this.btn_putDown.onTap(() => isReady() && void GameMVC.heroPy.HeroOneKeyPutDown(owner.hero.uuid));
+    this.btn_putOn.onTap(oneAtATime(() => this.#putOn()));
+    this.btn_putDown.onTap(oneAtATime(() => GameMVC.heroPy.HeroOneKeyPutDown(owner.hero.uuid)));
     this.btn_artifactResonate.onTap(() =>
       facade().showSubView('HeroMediator', 'ARTIFACT_RESONATE', { vo: owner.hero }),
     );
@@ -77,8 +72,8 @@ export class ThingPage extends skinned('ThingPageSkin', Component) implements He
     else facade().showSubView('HeroMediator', 'MASTER', { vo: this.#worn, heroUuid: hero.uuid });
   }
 
-  #putOn(): void {
-    void GameMVC.heroPy.HeroOneKeyPutOn(this.owner.hero.uuid, () => {
+  #putOn(): Promise<void> {
+    return GameMVC.heroPy.HeroOneKeyPutOn(this.owner.hero.uuid, () => {
       if (!this.owner.isMain || !this.#isGolden()) return;
       void Utils.DragonBoneTools.playOnce({
         effectName: 'common_zbdsjh',

@@ -1,10 +1,10 @@
 import { GameMVC } from '../../app/GameMVC.ts';
+import { VIEW_SOURCE } from '../../data/display/screens.ts';
 import { HeroEquipType } from '../../data/enums/hero.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import {
-  BOX_SOURCE,
   HeroArtifactBox,
   HeroEquipBox,
   HeroTreasureBox,
@@ -30,7 +30,7 @@ export class TeamThingPage extends skinned('TeamThingPageSkin', Component) imple
   update(): void {
     const { hero, teamId } = this.owner;
     const { heroMutiTeamPy, heroThingPy } = GameMVC;
-    const { MUTI_TEAM, MUTI_TEAM_PUTON } = BOX_SOURCE;
+    const { MUTI_TEAM, MUTI_TEAM_PUTON } = VIEW_SOURCE;
     const fill = (box: HeroThingBox, vo: Parameters<HeroThingBox['update']>[0]['vo']) =>
       box.update({ hero, vo, source: vo ? MUTI_TEAM : MUTI_TEAM_PUTON, teamId });
     const equips = heroMutiTeamPy.getHeroEquips(teamId, hero.uuid);

@@ -2,6 +2,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
+import { VIEW_SOURCE } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { HeroArtifactType, HeroEquipType } from '../../data/enums/hero.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
@@ -15,9 +16,6 @@ import { chooseForTeam } from './teamGear.ts';
 
 type Thing = HeroThingVO<any>;
 
-/** Where a box stands decides what a tap on it offers. */
-export const BOX_SOURCE = { HERO: 1, MUTI_TEAM: 6, MUTI_TEAM_PUTON: 7 } as const;
-
 export interface BoxParams {
   hero: HeroVO;
   /** What the hero wears there. */
@@ -28,11 +26,8 @@ export interface BoxParams {
 
 const BLINK = 1000;
 
-/** Features that come later are announced. */
-function openGear(view: string, params: object): void {
-  if (GameMVC.heroThingMed) facade().showSubView('HeroThingMediator', view, params);
-  else Utils.MsgUtils.addMidMsg('敬请期待');
-}
+const openGear = (view: string, params: object): void =>
+  facade().showSubView('HeroThingMediator', view, params);
 
 /** A place for one thing that a hero wears. */
 export abstract class HeroThingBox extends skinned('HeroMainView_HeroThingItem', Component) {
@@ -76,7 +71,7 @@ export abstract class HeroThingBox extends skinned('HeroMainView_HeroThingItem',
   }
 
   update(params: BoxParams): void {
-    const { hero, vo, source = BOX_SOURCE.HERO, teamId } = params;
+    const { hero, vo, source = VIEW_SOURCE.HERO, teamId } = params;
     const { isOpen, entityType } = this;
     const isFree = !vo && isOpen;
     this.gp_item.visible = Boolean(vo);
@@ -126,9 +121,9 @@ export class HeroEquipBox extends HeroThingBox {
   }
 
   protected override choose(params: BoxParams): void {
-    const { source = BOX_SOURCE.HERO, teamId = 0, hero } = params;
+    const { source = VIEW_SOURCE.HERO, teamId = 0, hero } = params;
     const { heroMutiTeamPy: teams } = GameMVC;
-    if (source === BOX_SOURCE.MUTI_TEAM_PUTON)
+    if (source === VIEW_SOURCE.MUTI_TEAM_PUTON)
       return chooseForTeam({
         title: '请选择装备',
         entityType: this.entityType,
@@ -163,7 +158,7 @@ export class HeroArtifactBox extends HeroThingBox {
   protected override choose(params: BoxParams): void {
     const { source, teamId = 0, hero } = params;
     const { heroMutiTeamPy: teams } = GameMVC;
-    if (source === BOX_SOURCE.MUTI_TEAM_PUTON)
+    if (source === VIEW_SOURCE.MUTI_TEAM_PUTON)
       return chooseForTeam({
         title: '请选择圣物',
         entityType: this.entityType,
@@ -210,7 +205,7 @@ export class HeroTreasureBox extends HeroThingBox {
   }
 
   protected override choose({ hero, source }: BoxParams): void {
-    if (source === BOX_SOURCE.MUTI_TEAM_PUTON) Utils.MsgUtils.addMidMsg('未激活');
+    if (source === VIEW_SOURCE.MUTI_TEAM_PUTON) Utils.MsgUtils.addMidMsg('未激活');
     else openGear('SPECIAL_TREASURE', { hero });
   }
 }

@@ -12,9 +12,12 @@ interface Choice {
   /** What the saved team wears: each copy stands for one of the player's. */
   copies: readonly Thing[];
   done: (uuid: string) => void;
+  /** Something is worn already: closing the panel applies what is chosen, too. */
+  isReplacement?: boolean;
 }
 
-const rankOf = ({ config, level, code }: Thing): number[] => [
+const rankOf = ({ config, level, code, isLocked }: Thing): number[] => [
+  Number(!isLocked),
   config?.color ?? 0,
   config?.starLevel ?? config?.sectionLevel ?? 0,
   level,
@@ -27,7 +30,7 @@ const byRank = (a: Thing, b: Thing): number => {
 };
 
 /** Offers what a saved team doesn't wear yet, whoever of the player's heroes has it on. */
-export function chooseForTeam({ title, entityType, owned, copies, done }: Choice): void {
+export function chooseForTeam({ title, entityType, owned, copies, done, isReplacement }: Choice): void {
   const rest = owned.flatMap(thing => {
     const taken = copies.filter(({ originalUuid }) => originalUuid === thing.uuid).length;
     const left = Math.max(0, (thing.num ?? 1) - taken);
@@ -39,7 +42,7 @@ export function chooseForTeam({ title, entityType, owned, copies, done }: Choice
     getInfos: () => new Map(rest),
     singleChoose: true,
     uniNum: true,
-    noCloseAsConfirm: true,
+    noCloseAsConfirm: !isReplacement,
     sortFunc: (a: { info: Thing }, b: { info: Thing }) => byRank(a.info, b.info),
   });
   PopUpManager.addPopUp({ obj, closeCB: (chosen: any) => chosen?.length && done(chosen[0].split('#')[0]) });

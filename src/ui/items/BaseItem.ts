@@ -12,7 +12,7 @@ import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { HeroRaceConfig, ProfessionConfig } from '../../data/display/heroes.ts';
 import { COLOR_2_FRAME, SPRITE_COLOR_2_FRAME } from '../../data/display/qualities.ts';
-import { BASEITEM_SOURCE } from '../../data/display/screens.ts';
+import { BASEITEM_SOURCE, VIEW_SOURCE } from '../../data/display/screens.ts';
 import { EEntityType, EPropType } from '../../data/enums/economy.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import { classByName, registerClass } from '../../engine/classes.ts';
@@ -215,7 +215,7 @@ export class BaseItem extends skinned('BaseItemSkin', Component) implements Pool
     facade().showSubView('HeroThingMediator', 1, {
       entityType,
       vo: inBackpack || vo?.filterShow ? vo : fresh,
-      source: inBackpack ? 'BACKPACK' : 'HANDBOOK',
+      source: inBackpack ? VIEW_SOURCE.BACKPACK : VIEW_SOURCE.HANDBOOK,
     });
   }
 

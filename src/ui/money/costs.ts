@@ -5,7 +5,7 @@ import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
-import { EEntityType } from '../../data/enums/economy.ts';
+import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { Triple } from '../../data/tables.ts';
 import { registerClass } from '../../engine/classes.ts';
 import type { Group } from '../../engine/display/Group.ts';
@@ -144,9 +144,7 @@ export class CommonSourceJumpLabel extends skinned('CommonSourceJumpLabelSkin', 
   setNeedCode(need: number | readonly [type: number, code: number]): void {
     const [type, code] =
       typeof need === 'number' ? [Math.floor(need / 10_000_000), need] : (need as [number, number]);
-    const table: Record<number, any> =
-      type === EEntityType.EEntityTypeHero ? Config.allHeroConfig() : Config.itemConfig();
-    const codes = readCell<number[]>(table[code]?.jumpCode);
+    const codes = readCell<number[]>(GeneralConfig.getEntityConfigByCode(type, code)?.jumpCode);
     this.gp_list.removeAll();
     this.visible = codes.length > 0;
     for (const way of codes) this.addWayCode(way);

@@ -1,0 +1,62 @@
+import { C, path, rarities, reliefIcon } from '../../tools/art/svg.ts';
+import { skinModels } from '../tables/gear.ts';
+import { characters } from './heroes.ts';
+import { portrait } from './people.ts';
+import { world } from './world.ts';
+
+/** By place on the hero, from white to gold. */
+const equipment = [
+  ['rusty-sword', 'gladius', 'broadsword', 'rune-sword', 'shining-sword', 'katana', 'winged-sword'],
+  [
+    'leather-vest',
+    'leather-armor',
+    'chain-mail',
+    'scale-mail',
+    'breastplate',
+    'layered-armor',
+    'heart-armor',
+  ],
+  ['sandal', 'leather-boot', 'boots', 'steeltoe-boots', 'metal-boot', 'greaves', 'winged-leg'],
+  [
+    'primitive-necklace',
+    'pearl-necklace',
+    'emerald-necklace',
+    'gem-chain',
+    'gem-pendant',
+    'heart-necklace',
+    'intricate-necklace',
+  ],
+] as const;
+
+const things: Record<string, string> = {
+  shengwu_1: 'holy-grail',
+  shengwu_2: 'crystal-ball',
+  shengwu_3: 'spiked-halo',
+  shengwu_4: 'floating-crystal',
+  baowu_1: 'gem-pendant',
+  item_xilianshi: 'crystal-growth',
+  item_chongzhushi: 'stone-sphere',
+  item_huafuquan: 'ample-dress',
+  // Any relic of a quality: orange, red, gold.
+  baowu_img_shengwucheng: 'triorb',
+  baowu_img_shengwuhong: 'triorb',
+  baowu_img_shengwujin: 'triorb',
+};
+
+const bare = (name: string) => reliefIcon(name, 12, 12, 62, '#2B1B10');
+
+export function drawGear(): void {
+  equipment.forEach((icons, type) =>
+    icons.forEach((name, color) => world.image(`equip_${type + 1}_${color + 1}_png`, 86, 86, bare(name))),
+  );
+  for (const [name, picture] of Object.entries(things)) world.image(`${name}_png`, 86, 86, bare(picture));
+  rarities.forEach((_, color) =>
+    world.image(`equip_ty_${color + 1}_png`, 86, 86, reliefIcon('armor-upgrade', 12, 12, 62, '#2B1B10')),
+  );
+  world.image('common_btn_shang_png', 40, 37, path('M20 3L36 19H26V34H14V19H4Z', C.amberText));
+  for (const model of skinModels) {
+    const name = model.replace('hero_skin_', '');
+    world.image(`head_skin_${name}_png`, 86, 86, portrait(characters[model]!, 86, 5));
+    world.image(`pf_img_${name}_png`, 132, 132, portrait(characters[model]!, 132, 5));
+  }
+}

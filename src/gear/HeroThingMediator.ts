@@ -1,0 +1,70 @@
+import { BaseMediator } from '../app/BaseMediator.ts';
+import { CN } from '../app/CN.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { pushGroup } from '../app/pushGroup.ts';
+import { tell } from '../app/tell.ts';
+import { HeroThingMainView } from './detail/HeroThingMainView.ts';
+import { HeroThingSelectPanel } from './detail/HeroThingSelectPanel.ts';
+
+declare module '../app/GameMVC.ts' {
+  interface GameMVC {
+    heroThingMed: HeroThingMediator;
+  }
+}
+
+export const HeroThingProcessor = pushGroup({
+  'heroArtifact.HeroArtifactInfoP': ({ heroArtifactList }) =>
+    GameMVC.heroThingPy.updateArtifactInfo(heroArtifactList),
+  'heroEquip.HeroEquipInfoP': ({ heroEquipList }) => GameMVC.heroThingPy.updateEquipInfo(heroEquipList),
+  'heroArtifact.ArtifactHistoryListP': ({ historyList }) =>
+    GameMVC.heroThingPy.updateArtiHistoryInfo(historyList),
+  'treasure.TreasureInfoP': ({ treasureList }) => GameMVC.heroThingPy.updateTreasureInfo(treasureList),
+});
+
+/** Everything that heroes wear, piece by piece. */
+export class HeroThingMediator extends BaseMediator {
+  static readonly N = 'HeroThingMediator';
+  static readonly SV = {
+    MAIN: 1,
+    SELECT: 2,
+    TREASURE_PEIYANG: 3,
+    ARTIFACT_PEIYANG: 4,
+    ARTIFACT_PEIYANG2: 5,
+    ARTIFACT_PEIYANG3: 6,
+    SPECIAL_TREASURE: 7,
+    ARTIFACT_PEIYANG4: 8,
+    ARTIFACT_INFO: 9,
+  } as const;
+
+  readonly #refresh = () => this.updateView(HeroThingMediator.SV.MAIN);
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.LOGIN_FINAL_DONE]: () => {
+      const { heroThingPy } = GameMVC;
+      void heroThingPy.GetHeroArtifactInfo();
+      void heroThingPy.GetHeroEquipInfo();
+      void heroThingPy.GetTreasureInfo();
+      void heroThingPy.GetDermaInfo();
+    },
+    [CN.HERO_EQUIP_UPDATE]: this.#refresh,
+    [CN.HERO_ARTIFACT_UPDATE]: this.#refresh,
+    [CN.HERO_DERMA_UPDATE]: this.#refresh,
+    [CN.MONEY_UPDATE]: this.#refresh,
+  };
+
+  constructor() {
+    super(HeroThingMediator.N);
+  }
+
+  protected override initSubView(): void {
+    const { SV } = HeroThingMediator;
+    this.addSubView(SV.MAIN, HeroThingMainView);
+    this.addSubView(SV.SELECT, HeroThingSelectPanel);
+  }
+
+  override showSubView(id: number | string, params?: unknown): void {
+    if (this.subViewIds.includes(id)) super.showSubView(id, params);
+    else tell('敬请期待');
+  }
+}
