@@ -131,10 +131,8 @@ const fade = { alpha: [[0, 0.35], [0.5, 1], [1, 0.35]] } as const; // prettier-i
 function drawChests(): void {
   const small = (open: boolean, size: number) =>
     `<g transform="translate(${44 - size * 130} ${80 - size * 224}) scale(${size})">${chest(open)}</g>`;
-  for (const [kind, size, effect] of [
-    [2, 0.28, 'common_xunbaorijibxtd03'],
-    [4, 0.33, 'common_xunbaorijibxtd05'],
-  ] as const) {
+  for (const [kind, size] of [0.22, 0.25, 0.28, 0.305, 0.33].entries()) {
+    const effect = `common_xunbaorijibxtd0${kind + 1}`;
     world.image(`xbrj_img_baoxiang1_${kind}_png`, 88, 80, small(false, size));
     world.image(`xbrj_img_baoxiang0_${kind}_png`, 88, 80, small(true, size));
     skeleton(

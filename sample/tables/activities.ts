@@ -2,31 +2,22 @@ import { ACTIVITY_ENTRANCE } from '../../src/data/display/screens.ts';
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
 import { TaskSubType } from '../../src/data/enums/task.ts';
+import {
+  advance,
+  best,
+  chest,
+  coins,
+  diamonds,
+  item,
+  potion,
+  star,
+  supplies,
+  ticket,
+  type Activity,
+  type Triple,
+} from './activityRows.ts';
+import { offers } from './offers.ts';
 import { json, range, type Tables } from './table.ts';
-
-type Triple = readonly [type: number, code: number, num: number, isBest?: 1];
-
-interface Activity {
-  code: number;
-  title: string;
-  slogan: string;
-  /** Of the icon set. */
-  icon: string;
-  /** Quality whose colour it has. */
-  tone: number;
-  /** None: it stands on its own. */
-  entrance?: number;
-  /** How long it runs from the server's opening. */
-  days: number;
-  content: unknown;
-  /** Further banners, for the other tabs of its screen. */
-  more?: readonly (readonly [title: string, slogan: string])[];
-}
-
-const diamonds = (num: number): Triple => [1, 1, num];
-const coins = (num: number): Triple => [1, 2, num];
-const item = (id: number, num: number): Triple => [3, 30_000_000 + id, num];
-const [potion, advance, star, ticket, best, supplies, chest] = [1, 2, 3, 6, 7, 14, 15];
 
 const { ACTIVITY, JINGCAI } = ACTIVITY_ENTRANCE;
 
@@ -350,6 +341,7 @@ export const activities: readonly Activity[] = [
       [3, 10, [item(best, 1)], TaskSubType.HighGashaponTimes, MODULE.HeroGaCha],
     ],
   },
+  ...offers,
 ];
 
 export const bannersOf = ({ code, title, slogan, more = [] }: Activity) =>

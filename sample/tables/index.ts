@@ -9,6 +9,7 @@ import { gearTables } from './gear.ts';
 import { heroTables } from './heroes.ts';
 import { itemTables } from './items.ts';
 import { mailTables } from './mails.ts';
+import { offerTables } from './offers.ts';
 import { playerTables } from './player.ts';
 import { rankingTables } from './rankings.ts';
 import { shopTables } from './shops.ts';
@@ -45,6 +46,7 @@ for (const part of [
   shopTables,
   vipTables,
   activityTables,
+  offerTables,
   arenaTables,
 ])
   for (const [name, rows] of Object.entries(part)) {

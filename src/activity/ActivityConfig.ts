@@ -9,8 +9,10 @@ import { pageParams } from '../net/pageParams.ts';
 import type { ActivityVO } from './ActivityVO.ts';
 import { hasCardGift, hasGrowth, hasPrivilege, isGrowing, weekRows } from './cards/cards.ts';
 import { instancesOf } from './codes.ts';
+import { canExchange } from './exchanges/exchanges.ts';
 import * as events from './notices/events.ts';
 import * as offers from './notices/offers.ts';
+import { amountRows, singleRows } from './recharge/amounts.ts';
 import { hasConsecutiveReward, hasGradedReward } from './recharge/consecutive.ts';
 import { hasFirstRechargeReward } from './recharge/firstRecharge.ts';
 import { hasAvailable, isListed } from './rows.ts';
@@ -72,10 +74,10 @@ const own = (
 const cycleRecharge = own(
   'GetSecondOpenServerRechargeInfo',
   'SecondOpenServerRechargeReward',
-  offers.hasRechargeReward,
+  activity => hasAvailable(amountRows(activity)),
   { cycle: true },
 );
-const exchange = own('GetExchangeGiftsInfo', 'BuyExchangeGifts', offers.canExchange, { cycle: true });
+const exchange = own('GetExchangeGiftsInfo', 'BuyExchangeGifts', canExchange, { cycle: true });
 
 const rows: Rows = [
   // Every day
@@ -130,7 +132,10 @@ const rows: Rows = [
 
   // Rewards for recharging
   [A.FirstRecharge1, own('GetFirstRechargeInfo', 'GetFirstRechargeReward', hasFirstRechargeReward)],
-  [A.SingleRecharge, own('GetSingleRechargeInfo', 'SingleRecharge', offers.hasSingleRecharge)],
+  [
+    A.SingleRecharge,
+    own('GetSingleRechargeInfo', 'SingleRecharge', activity => hasAvailable(singleRows(activity))),
+  ],
   [instancesOf('ContinueRechargeReward'), { ...claim, checkNotice: hasConsecutiveReward }],
   [instancesOf('SecondContinueRechargeReward'), { ...claim, checkNotice: hasGradedReward }],
   [

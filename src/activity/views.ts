@@ -6,11 +6,18 @@ import { ActivityMonthCard } from './cards/ActivityMonthCard.ts';
 import { ActivityNewGrowFund } from './cards/ActivityNewGrowFund.ts';
 import { ActivityNewYearWeekCrad } from './cards/ActivityNewYearWeekCrad.ts';
 import { instancesOf } from './codes.ts';
+import { ActivityItemGifts } from './exchanges/ActivityItemGifts.ts';
+import { ActivityCommonExchangeListPanel, ActivityCommonRechargeListPanel } from './exchanges/panels.ts';
 import { ActivityCommonRechargeListView } from './lists/ActivityCommonRechargeListView.ts';
 import { ActivityCommonTargetListView } from './lists/ActivityCommonTargetListView.ts';
 import { ActivityContinueRechargeReward } from './recharge/ActivityContinueRechargeReward.ts';
+import { ActivityDiamondRebateView } from './recharge/ActivityDiamondRebateView.ts';
+import { ActivityFifthOpenServerRecharge } from './recharge/ActivityFifthOpenServerRecharge.ts';
 import { ActivityFirstRechargeView } from './recharge/ActivityFirstRechargeView.ts';
 import { ActivitySecondContinueRechargeReward } from './recharge/ActivitySecondContinueRechargeReward.ts';
+import { ActivitySecondOpenServerRecharge } from './recharge/ActivitySecondOpenServerRecharge.ts';
+import { ActivitySeventhOpenServerRecharge } from './recharge/ActivitySeventhOpenServerRecharge.ts';
+import { ActivitySingleRecharge } from './recharge/ActivitySingleRecharge.ts';
 import { ActivityCommonTaskListPanel } from './tasks/ActivityCommonTaskListPanel.ts';
 import { ActivityCommonTaskView } from './tasks/ActivityCommonTaskView.ts';
 import { taskCodes } from './tasks/taskRows.ts';
@@ -43,4 +50,20 @@ export const views: readonly (readonly [View: new () => BaseView, codes: readonl
   [ActivityFirstRechargeView, [A.FirstRecharge1]],
   [ActivityContinueRechargeReward, instancesOf('ContinueRechargeReward')],
   [ActivitySecondContinueRechargeReward, instancesOf('SecondContinueRechargeReward')],
+  [
+    ActivitySecondOpenServerRecharge,
+    [
+      ...instancesOf('SecondOpenServerRecharge'),
+      ...instancesOf('ThirdOpenServerRecharge'),
+      ...instancesOf('FourthOpenServerRecharge'),
+      A.QqzoneOpenServerRecharge,
+    ],
+  ],
+  [ActivitySeventhOpenServerRecharge, instancesOf('SeventhOpenServerRecharge')],
+  [ActivityFifthOpenServerRecharge, instancesOf('FifthOpenServerRecharge')],
+  [ActivitySingleRecharge, [A.SingleRecharge]],
+  [ActivityDiamondRebateView, [A.DiamondRebate]],
+  [ActivityItemGifts, [...instancesOf('ItemGifts'), A.CollectWords]],
+  [ActivityCommonExchangeListPanel, instancesOf('NewYear2020ItemGift')],
+  [ActivityCommonRechargeListPanel, [A.NewYear2020Recharge, A.SF2020Recharge]],
 ];

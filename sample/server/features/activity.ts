@@ -1,98 +1,26 @@
 import { EActivityType as A } from '../../../src/data/enums/EActivityType.ts';
 import { activities } from '../../tables/activities.ts';
+import {
+  contentOf,
+  count,
+  DAY,
+  daily,
+  dayOf,
+  deedsOf,
+  listOf,
+  once,
+  paid,
+  refuse,
+  rowWith,
+  since,
+  tookToday,
+  type Rules,
+  type Triple,
+  type Visit,
+} from '../activityRules.ts';
 import type { Context, Handlers } from '../handlers.ts';
+import { offerRules } from '../offerRules.ts';
 import { now, Refusal, Refused, type Player, type World } from '../World.ts';
-
-type Triple = [number, number, number];
-
-const DAY = 86_400;
-const ZONE = 8 * 3600;
-const dayOf = (time: number): number => Math.floor((time + ZONE) / DAY);
-
-/** What a player has done in one activity. */
-class Deeds {
-  /** Rows taken, by id or by their name. */
-  readonly taken = new Set<number>();
-  /** How often something was bought. */
-  readonly bought = new Map<number, number>();
-  /** When cards and funds were bought. */
-  boughtAt = 0;
-  /** The last day on which something was taken that comes back every day. */
-  lastDay = 0;
-  days = 0;
-}
-
-const all = new WeakMap<Player, Map<number, Deeds>>();
-
-function deedsOf(player: Player, code: number): Deeds {
-  let own = all.get(player);
-  if (!own) all.set(player, (own = new Map()));
-  let deeds = own.get(code);
-  if (!deeds) own.set(code, (deeds = new Deeds()));
-  return deeds;
-}
-
-const contentOf = (code: number): any => activities.find(one => one.code === code)?.content ?? [];
-
-/** What was paid today, on how many days at least so much, and the largest payment. */
-const paid = {
-  total: ({ payments }: Player) => payments.reduce((sum, { price }) => sum + price, 0),
-  today: ({ payments }: Player) =>
-    payments.filter(({ dt }) => dayOf(dt) === dayOf(now())).reduce((sum, { price }) => sum + price, 0),
-  days({ payments }: Player, amount: number): number {
-    const byDay = new Map<number, number>();
-    for (const { dt, price } of payments) byDay.set(dayOf(dt), (byDay.get(dayOf(dt)) ?? 0) + price);
-    return [...byDay.values()].filter(sum => sum >= amount).length;
-  },
-  most: ({ payments }: Player) => Math.max(0, ...payments.map(({ price }) => price)),
-};
-
-interface Visit {
-  player: Player;
-  deeds: Deeds;
-  content: any;
-  /** Of the activity, from 1. */
-  day: number;
-}
-
-interface Claim {
-  id: number;
-  num: number;
-}
-
-interface Rules {
-  state(visit: Visit): object;
-  /** What a claim brings; refusals are thrown. */
-  take?(visit: Visit, claim: Claim): readonly Triple[];
-  /** The message that tells a change; the common one if none is named. */
-  push?: string;
-  /** Its state is a message of its own, not JSON text. */
-  isTyped?: boolean;
-}
-
-const refuse = (): never => {
-  throw new Refusal(Refused.condition);
-};
-
-/** Once, if it is due. */
-function once({ deeds }: Visit, id: number, isDue: boolean): void {
-  if (!isDue || deeds.taken.has(id)) refuse();
-  deeds.taken.add(id);
-}
-
-/** Again tomorrow. */
-function daily({ deeds }: Visit): void {
-  const today = dayOf(now());
-  if (deeds.lastDay === today) refuse();
-  deeds.lastDay = today;
-  deeds.days++;
-}
-
-const tookToday = ({ deeds }: Visit): number => Number(deeds.lastDay === dayOf(now()));
-const since = ({ deeds }: Visit): number => (deeds.boughtAt ? dayOf(now()) - dayOf(deeds.boughtAt) + 1 : 0);
-
-const listOf = (pairs: Iterable<readonly [number, number]>) => [...pairs].map(([id, num]) => ({ id, num }));
-const rowWith = (rows: any[], id: number): any => rows.find(row => row[0] === id) ?? refuse();
 
 /** [id, goal, rewards]: one number of the player's has to reach the goal. */
 const targets = (progress: (player: Player) => number): Rules => ({
@@ -128,6 +56,7 @@ const tasks: Rules = {
 const HIGH_SUMMONS = 202;
 
 const rules: Partial<Record<number, Rules>> = {
+  ...offerRules,
   [A.SignIn]: {
     isTyped: true,
     state: visit => ({ dayIndex: visit.deeds.days, count: tookToday(visit) }),
@@ -190,6 +119,7 @@ const rules: Partial<Record<number, Rules>> = {
   [A.NewYearWeekCrad]: { state: visit => ({ day: since(visit) }) },
   // Sections are told by `num`: gifts of the day, for recharging today, of the week.
   [A.VipWelfare]: {
+    costs: ({ content }, { id, num }) => (num === 3 ? rowWith(content[2], id)[4] : []),
     state: ({ player, deeds: { taken, bought } }) => ({
       amounts: paid.today(player),
       vip: 0,
@@ -234,6 +164,11 @@ const rules: Partial<Record<number, Rules>> = {
       targeted: listOf(deeds.bought),
       curCycle: Math.min(2, Math.ceil(day / 7)),
     }),
+    sell({ deeds, content }, goods) {
+      const [, rewards] = rowWith(content[1][0][1], goods);
+      count(deeds.bought, goods);
+      return rewards;
+    },
   },
   [A.ContinueRechargeReward]: {
     state: ({ player, deeds, content: [amount] }) => ({
@@ -304,17 +239,19 @@ function stateOf(context: Context, code: number): object {
   return state;
 }
 
-const news = (context: Context, code: number): any => {
+const news = (context: Context, code: number, isTyped = rules[code]!.isTyped): any => {
   const state = stateOf(context, code);
-  return rules[code]!.isTyped ? state : JSON.stringify(state);
+  return isTyped ? state : JSON.stringify(state);
 };
 
 /** Whatever the player did may have brought an activity on. */
 export function tellActivities(context: Context): void {
   for (const [code, before] of told.get(context.player) ?? []) {
-    const { state, push = 'activity.CommonActivityInfoP' } = rules[code]!;
+    const { state, push } = rules[code]!;
     if (JSON.stringify(state(visitOf(context, code))) === before) continue;
-    context.push(push as 'activity.CommonActivityInfoP', { code, info: news(context, code) });
+    // The common push holds text, whatever the activity's own messages hold.
+    const info = news(context, code, Boolean(push));
+    context.push((push ?? 'activity.CommonActivityInfoP') as 'activity.CommonActivityInfoP', { code, info });
   }
 }
 
@@ -328,36 +265,45 @@ const cards: Record<number, number> = {
 
 /** What money has bought beside diamonds; nothing if it was just diamonds. */
 export function sell(
+  world: World,
   player: Player,
   goods: number,
   activityType: number | undefined,
+  order: string,
 ): readonly Triple[] | undefined {
   const card = cards[goods];
   if (card) {
     deedsOf(player, card).boughtAt = now();
     return card === A.MonthCard ? contentOf(card)[2] : card === A.WholeLifeCard ? contentOf(card)[1] : [];
   }
-  if (activityType !== A.DiscountGiftBag) return undefined;
-  const { bought } = deedsOf(player, activityType);
-  bought.set(goods, (bought.get(goods) ?? 0) + 1);
-  return rowWith(contentOf(activityType)[1][0][1], goods)[1];
+  const visit = visitOf({ player, world }, activityType ?? 0);
+  return rules[activityType ?? 0]?.sell?.(visit, goods, order);
 }
 
 const ask =
   (code?: number) =>
   (body: { code?: number }, context: Context): any => ({ info: news(context, code ?? body.code!) });
 
+/** Messages call the row that they mean differently. */
+interface Named {
+  code?: number;
+  id?: number;
+  num?: number;
+  day?: number;
+  giftCode?: number;
+  grade?: number;
+}
+
 /** Claims of some activities don't say which it is. */
 const claim =
   (code?: number) =>
-  (body: { code?: number; id?: number; num?: number; day?: number }, context: Context): any => {
+  (body: Named, context: Context): any => {
     const target = code ?? body.code ?? 0;
-    const { take } = rules[target] ?? {};
+    const { take, costs } = rules[target] ?? {};
     if (!take) throw new Refusal(Refused.parameter);
     const visit = visitOf(context, target);
-    const { id = body.day ?? 0, num = 1 } = body;
-    const costs = target === A.VipWelfare && num === 3 ? rowWith(visit.content[2], id)[4] : [];
-    const clientCost = context.player.spend(costs);
+    const { id = body.day ?? body.giftCode ?? body.grade ?? 0, num = 1 } = body;
+    const clientCost = context.player.spend(costs?.(visit, { id, num }) ?? []);
     const clientReward = context.player.earn(take(visit, { id, num }));
     return { clientReward, clientCost, info: news(context, target) };
   };
@@ -380,6 +326,9 @@ export const activity: Handlers<'activity'> = {
   GetFlashCapsuleHighInfo: ask(),
   GetActivityShopInfo: ask(A.ActivityShop),
   GetDiscountGiftBagInfo: ask(),
+  GetSecondOpenServerRechargeInfo: ask(),
+  GetSingleRechargeInfo: ask(A.SingleRecharge),
+  GetExchangeGiftsInfo: ask(),
   GetFirstRechargeInfo: ask(A.FirstRecharge1),
   GetCommonReward: claim(),
   DoCommonOperation: claim(),
@@ -387,6 +336,9 @@ export const activity: Handlers<'activity'> = {
   GetMonthCardReward: claim(A.MonthCard),
   GetEnjoyCardReward: claim(),
   FlashCapsuleHigh: claim(),
+  SecondOpenServerRechargeReward: claim(),
+  SingleRecharge: claim(A.SingleRecharge),
+  BuyExchangeGifts: claim(),
   GetFirstRechargeReward: claim(A.FirstRecharge1),
   PurchaseCommodity({ code = 0, num = 1 }, context) {
     const { player } = context;

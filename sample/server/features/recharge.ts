@@ -37,6 +37,10 @@ const goods = [
   special(301, '新手礼包', 6),
   special(302, '冒险礼包', 30),
   special(303, '王城礼包', 68),
+  special(304, '小小心意', 1),
+  special(305, '远征礼包', 128),
+  special(306, '星辉礼包', 328),
+  special(307, '传说礼包', 648),
   special(401, '成长基金', 98),
 ];
 const cards = [
@@ -112,7 +116,7 @@ export const payments = {
     purseOf(player).orders.set(order_id, { goods: ordered.id, activityType });
     return { status: 'ok', data: { order_id, order_time: now() } };
   },
-  test_pay(world: World, { playerID, order_id = '' }: Query) {
+  test_pay(world: World, { playerID, order_id = '', code = '' }: Query) {
     const player = findPlayer(world, playerID);
     const purse = player && purseOf(player);
     const order = purse?.orders.get(order_id);
@@ -127,7 +131,9 @@ export const payments = {
     const levels = world.tables.t_vip_upgrade!;
     while (player.vipExp >= (levels[player.vipLevel + 1]?.exp ?? Infinity)) player.vipLevel++;
     // The first time counts double. What an activity sells is what it says.
-    const rewards = sell(player, id, order!.activityType) ?? [[1, 1, times ? diamond : 2 * diamond - give]];
+    const rewards = sell(world, player, id, order!.activityType, code) ?? [
+      [1, 1, times ? diamond : 2 * diamond - give],
+    ];
     const clientReward = player.earn(rewards);
     purse.context?.push('playerInfo.PushRechargeP', { playerVipInfo: vipOf(player), clientReward });
     if (purse.context) tellActivities(purse.context);

@@ -3,6 +3,7 @@ import { UIActionManager } from '../../app/UIActionManager.ts';
 import { readTriples } from '../../data/cells.ts';
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
 import type { Json, Triple } from '../../data/tables.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
@@ -19,6 +20,8 @@ export interface ActivityRow {
   rewards: Json<Triple[]> | undefined;
   /** Instead of what the status says. */
   btnText?: string;
+  /** In percent of the full price. */
+  discount?: number | undefined;
   /** Without an action a tap tells why there is none. */
   btnFunc?: (() => void) | undefined;
 }
@@ -40,7 +43,7 @@ export const byStatus = (a: ActivityRow, b: ActivityRow): number => a.status - b
 const SIZE = 74;
 
 /** A reward with a fourth element stands out. */
-function rewardCell(reward: readonly number[]): Group {
+export function rewardCell(reward: readonly number[]): Group {
   const cell = new Group();
   cell.width = cell.height = SIZE;
   const item = cell.add(BaseItemFactory.create({ reward }));
@@ -60,13 +63,20 @@ export class ActivityCommonListItem<Row extends ActivityRow = ActivityRow> exten
   }
 
   protected override dataChanged(): void {
-    const { title, tips = '', status, rewards, btnText } = this.data;
+    const { title, tips = '', status, btnText, discount = 100 } = this.data;
     this.lb_title.text = title;
     this.lb_tips.text = tips;
+    this.gp_discount.isPresent = discount > 0 && discount < 100;
+    this.lb_discount.text = `${discount / 10}折`;
     updateBtn(this.btn_operate, status, btnText);
     this.gp_rewards.removeAll();
-    for (const reward of readTriples(rewards)) this.gp_rewards.add(rewardCell(reward));
+    for (const part of this.content()) this.gp_rewards.add(part);
     if (status === S.AVAILABLE) UIActionManager.addEffect(this.gp_glow, 'common_lingquanniu');
     else UIActionManager.hideEffect(this.gp_glow);
+  }
+
+  /** What is offered, from left to right. */
+  protected content(): DisplayObject[] {
+    return readTriples(this.data.rewards).map(reward => rewardCell(reward));
   }
 }

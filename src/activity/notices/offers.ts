@@ -2,26 +2,13 @@ import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { readTriples } from '../../data/cells.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { holds, isTaken, numberOf, rowsOfCycle } from '../rows.ts';
+import { holds, numberOf } from '../rows.ts';
 
 // When offers have something for the player: exchanges, purchases, and rewards for recharging.
 
 const player = () => GameMVC.playerPy.playerInfoVO;
 
 export const canPay = (costs: any): boolean => GameMVC.backpackPy.checkEnough(readTriples(costs));
-
-/** [id, rewards, cost, limit, flag]: things for things. The flag marks rows that remind nobody. */
-export const canExchange = ({ content, data }: ActivityVO): boolean =>
-  rowsOfCycle(content[1], data.curCycle).some(([id, , cost, limit, isQuiet]) => {
-    const times = data.targeted?.find((record: any) => record.id === id)?.num ?? 0;
-    return !isQuiet && times < limit && readTriples(cost).length > 0 && canPay(cost);
-  });
-
-/** [id, amount]: rewards of the running cycle for what was recharged in it. */
-export const hasRechargeReward = ({ content, data }: ActivityVO): boolean =>
-  rowsOfCycle(content[1], data.curCycle || 1).some(
-    ([id, amount]) => data.amount >= amount && !holds(data.targeted, id),
-  );
 
 /** [day, id, amount, goods, isPaid]: the free gifts of the day. */
 export const hasDailyLuxury = ({ content, data }: ActivityVO): boolean =>
@@ -35,11 +22,6 @@ export const hasDailyLuxury = ({ content, data }: ActivityVO): boolean =>
 
 export const hasWish = ({ content, data }: ActivityVO): boolean =>
   content[1].some(([amount]: any[]) => data.amounts >= amount && !holds(data.rechargeTargeted, amount));
-
-export const hasSingleRecharge = ({ content, data }: ActivityVO): boolean =>
-  rowsOfCycle(content, data.day).some(
-    ([id]) => isTaken(data.rechargeInfo, id) && !data.targetedInfo?.some((record: any) => record.id === id),
-  );
 
 /** First the own blessing, then the zone's: one purchase each, and chests by grade. */
 export const hasBlessing = ({ content, data }: ActivityVO): boolean =>

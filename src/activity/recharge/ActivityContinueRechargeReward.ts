@@ -9,7 +9,8 @@ import { act } from '../base/ActivityCommonListItem.ts';
 import { titleImage } from '../base/ActivityCommonListView.ts';
 import { updateBtn } from '../base/rewardButton.ts';
 import { ActivityCommonView } from '../base/screens.ts';
-import { ActivityBox, type BoxDecorators, type BoxParams } from '../hall/ActivityBox.ts';
+import { ActivityBox, type BoxParams } from '../hall/ActivityBox.ts';
+import { chestLook } from '../hall/chestLook.ts';
 import { goRecharge, moneyText } from '../money.ts';
 import { chestRows, todayRow } from './consecutive.ts';
 
@@ -18,15 +19,10 @@ interface Chest extends BoxParams {
   isLast: boolean;
 }
 
-const picture = (isOpen: boolean, { isLast }: Chest) =>
-  `xbrj_img_baoxiang${isOpen ? 0 : 1}_${isLast ? 4 : 2}_png`;
-
-const look: BoxDecorators<Chest> = {
-  getEffect: ({ isLast }) => `common_xunbaorijibxtd0${isLast ? 5 : 3}`,
-  get_tipBm_text: ({ days }) => String(days),
-  get_boxImg_source: chest => picture(chest.status === S.RECEIVED, chest),
-  onBtnTap_boxImg_source: chest => picture(true, chest),
-};
+const look = chestLook<Chest>(
+  ({ isLast }) => (isLast ? 5 : 3),
+  ({ days }) => String(days),
+);
 
 /** Recharge a little every day: a reward for today, and chests for the days on which it was done. */
 export class ActivityContinueRechargeReward extends skinned(

@@ -1,13 +1,9 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
-import { readCell } from '../../data/cells.ts';
-import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import { skinned } from '../../engine/skin/skinned.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { ActivityCommonListItem, type ActivityRow } from '../base/ActivityCommonListItem.ts';
-import { titleImage } from '../base/ActivityCommonListView.ts';
-import { ActivityCommonPanel } from '../base/screens.ts';
+import type { ActivityRow } from '../base/ActivityCommonListItem.ts';
+import { ActivityListPanel } from '../base/ActivityListPanel.ts';
 import { taskOffers } from './taskOffers.ts';
 import { PACK, rulesOf } from './taskRows.ts';
 
@@ -17,22 +13,8 @@ function keyOf(taskType: number, target: number): number {
   return pack ? target - (target % pack) : taskType;
 }
 
-/** The tasks of an event, as a pop-up over its screen. */
-export class ActivityCommonTaskListPanel extends skinned('ActivityTaskPanelSkin', ActivityCommonPanel) {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.rootPanel.title = '任务';
-    this.rootPanel.onCloseCB = () => this.hide();
-    this.list_items.itemRenderer = ActivityCommonListItem;
-  }
-
-  override draw(activity: ActivityVO): void {
-    const [title] = readCell<string[]>(Config.activityConfigs()[this.code]?.des_title);
-    if (title) this.rootPanel.title = title;
-    this.img_top.source = titleImage(this.code);
-    this.list_items.dataProvider = this.getDataList(activity);
-  }
-
+/** The tasks of an event. */
+export class ActivityCommonTaskListPanel extends ActivityListPanel {
   protected getDataList(activity: ActivityVO): ActivityRow[] {
     const { code } = this;
     const go = (jump: number) => {

@@ -23,8 +23,6 @@ import {
 
 interface WelfareRow extends ActivityRow {
   costs?: Parameters<typeof readTriples>[0];
-  /** In percent of the old price. */
-  discount?: number;
 }
 
 const SOLD: readonly RewardStatus[] = [S.RECEIVED, S.HASBUY];
@@ -42,11 +40,9 @@ class Activity175Item extends skinned('Activity175ItemSkin', ActivityCommonListI
     const isSold = Boolean(price) && !SOLD.includes(status);
     this.btn_operate.visible = !isSold;
     this.btn_costs.isPresent = isSold;
-    this.gp_discount.isPresent = Boolean(price);
     this.lb_oldPrice.visible = isSold && discount < 100;
     if (!price) return;
     const [type, code, amount] = price;
-    this.lb_discount.text = `${discount / 10}折`;
     this.lb_oldPrice.text = `原价 ${MathUtils.formatNumStyle1(Math.round((amount * 100) / discount))}`;
     this.btn_costs.label = MathUtils.formatNumStyle1(amount);
     this.btn_costs.icon = ResourceUtils.png(GeneralConfig.getEntityConfigByCode(type, code)?.icon);

@@ -1,0 +1,94 @@
+import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
+import { TaskSubType } from '../../src/data/enums/task.ts';
+import {
+  count,
+  dayOf,
+  listOf,
+  once,
+  paid,
+  refuse,
+  rowWith,
+  type Rules,
+  type Visit,
+} from './activityRules.ts';
+import { now } from './World.ts';
+
+// The rules of what is sold, exchanged, and given for recharging.
+
+const rowsOfCycle = ({ content }: Visit): any[] => content[1][0][1];
+
+/** [id, amount, rewards] */
+const amounts = (recharged: (visit: Visit) => number): Rules => ({
+  isTyped: true,
+  state: visit => ({
+    amount: recharged(visit),
+    targeted: JSON.stringify([...visit.deeds.taken]),
+    curCycle: 1,
+    curDay: visit.day,
+  }),
+  take(visit, { id }) {
+    const [, amount, rewards] = rowWith(rowsOfCycle(visit), id);
+    once(visit, id, recharged(visit) >= amount);
+    return rewards;
+  },
+});
+
+/** [id, rewards, costs, limit] */
+const exchanges: Rules = {
+  isTyped: true,
+  state: ({ deeds }) => ({ targeted: listOf(deeds.bought), curCycle: 1 }),
+  costs: (visit, { id, num }) =>
+    rowWith(rowsOfCycle(visit), id)[2].map(([type, code, cost]: number[]) => [type, code, cost! * num]),
+  take(visit, { id, num }) {
+    const [, rewards, , limit] = rowWith(rowsOfCycle(visit), id);
+    if ((visit.deeds.bought.get(id) ?? 0) + num > limit) refuse();
+    count(visit.deeds.bought, id, num);
+    return rewards.map(([type, code, each]: number[]) => [type, code, each! * num]);
+  },
+};
+
+/** [goods, rewards, limit] */
+const packs: Rules = {
+  isTyped: true,
+  state: ({ deeds }) => ({ targeted: listOf(deeds.bought), curCycle: 1 }),
+  sell(visit, goods) {
+    count(visit.deeds.bought, goods);
+    return rowWith(rowsOfCycle(visit), goods)[1];
+  },
+};
+
+const { total, today } = paid;
+
+export const offerRules: Partial<Record<number, Rules>> = {
+  [A.SecondOpenServerRecharge]: amounts(({ player }) => total(player)),
+  [A.SeventhOpenServerRecharge]: amounts(({ player }) => total(player)),
+  [A.FifthOpenServerRecharge]: amounts(({ player }) => today(player)),
+  [A.SingleRecharge]: {
+    isTyped: true,
+    state: ({ player, deeds, content, day }) => ({
+      day,
+      rechargeInfo: rowWith(content, day)[1].map(([id]: number[], index: number) => ({
+        id,
+        num: player.payments.filter(
+          ({ dt, price }) => dayOf(dt) === dayOf(now()) && price === [6, 30, 68, 128, 328, 648][index],
+        ).length,
+      })),
+      targetedInfo: [...deeds.taken].map(id => ({ id, num: 1 })),
+    }),
+    take(visit, { id }) {
+      const [, , rewards] = rowWith(rowWith(visit.content, visit.day)[1], id);
+      once(visit, id, true);
+      return rewards;
+    },
+  },
+  [A.DiamondRebate]: {
+    state({ player, content }) {
+      const spent = player.counts.get(TaskSubType.ActivityConsumeDiamond) ?? 0;
+      const rate = content.findLast(([from]: number[]) => from! <= spent)?.[2] ?? 0;
+      return { total: spent, rebate: Math.floor(spent * rate) };
+    },
+  },
+  [A.ItemGifts]: exchanges,
+  [A.NewYear2020ItemGift]: exchanges,
+  [A.SF2020Recharge]: packs,
+};

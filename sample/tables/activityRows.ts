@@ -1,0 +1,25 @@
+// What rows of activities are made of.
+
+export type Triple = readonly [type: number, code: number, num: number, isBest?: 1];
+
+export interface Activity {
+  code: number;
+  title: string;
+  slogan: string;
+  /** Of the icon set. */
+  icon: string;
+  /** Quality whose colour it has. */
+  tone: number;
+  /** None: it stands on its own. */
+  entrance?: number;
+  /** How long it runs from the server's opening. */
+  days: number;
+  content: unknown;
+  /** Further banners, for the other tabs of its screen. */
+  more?: readonly (readonly [title: string, slogan: string])[];
+}
+
+export const diamonds = (num: number): Triple => [1, 1, num];
+export const coins = (num: number): Triple => [1, 2, num];
+export const item = (id: number, num: number): Triple => [3, 30_000_000 + id, num];
+export const [potion, advance, star, ticket, best, supplies, chest] = [1, 2, 3, 6, 7, 14, 15];

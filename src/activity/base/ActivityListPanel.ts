@@ -1,0 +1,27 @@
+import { readCell } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import type { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { ActivityCommonListItem, type ActivityRow } from './ActivityCommonListItem.ts';
+import { titleImage } from './ActivityCommonListView.ts';
+import { ActivityCommonPanel } from './screens.ts';
+
+/** The offers of an event, as a pop-up over its screen. */
+export abstract class ActivityListPanel extends skinned('ActivityListPanelSkin', ActivityCommonPanel) {
+  protected readonly renderer: new () => ItemRenderer = ActivityCommonListItem;
+
+  protected abstract getDataList(activity: ActivityVO): ActivityRow[];
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.rootPanel.onCloseCB = () => this.hide();
+    this.list_items.itemRenderer = this.renderer;
+  }
+
+  override draw(activity: ActivityVO): void {
+    this.rootPanel.title = readCell<string[]>(Config.activityConfigs()[this.code]?.des_title)[0] ?? '';
+    this.img_top.source = titleImage(this.code);
+    this.list_items.dataProvider = this.getDataList(activity);
+  }
+}

@@ -1,0 +1,35 @@
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MathUtils } from '../../app/numbers.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import type { Triple } from '../../data/tables.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Label } from '../../engine/text/Label.ts';
+import { Component } from '../../engine/ui/Component.ts';
+import { ActivityCommonListItem, rewardCell } from '../base/ActivityCommonListItem.ts';
+import type { ExchangeRow } from './exchanges.ts';
+
+/** What the player has of a thing and what is asked; grey as long as it is too little. */
+class ExchangeCost extends skinned('ExchangeCostSkin', Component) {
+  constructor([type, code, need]: Triple) {
+    super();
+    this.createParts();
+    const { haveNum } = GameMVC.backpackPy.getInfoByCode(code);
+    this.gp_item.add(rewardCell([type, code]));
+    this.lb_amount.text = [haveNum, need].map(MathUtils.formatNumStyle1).join('/');
+    UIActionManager.setAbsGrey(this, haveNum < need);
+  }
+}
+
+const sign = (text: string): Label => Object.assign(new Label(), { text, size: 32, bold: true });
+
+/** An equation: what is given is what is got. */
+export class ActivityExchangeListItem extends ActivityCommonListItem<ExchangeRow> {
+  protected override content(): DisplayObject[] {
+    const costs = this.data.costs.flatMap((cost, index) => [
+      ...(index ? [sign('+')] : []),
+      new ExchangeCost(cost),
+    ]);
+    return [...costs, sign('='), ...super.content()];
+  }
+}

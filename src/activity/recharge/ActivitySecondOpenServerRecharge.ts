@@ -1,0 +1,23 @@
+import { REWARD_STATUS as S } from '../../data/display/screens.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
+import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
+import { goRecharge } from '../money.ts';
+import { amountRows, amountTitle } from './amounts.ts';
+
+/** Recharge an amount, take its reward. */
+export class ActivitySecondOpenServerRecharge extends ActivityCommonListView {
+  protected override getDataList(activity: ActivityVO): ActivityRow[] {
+    const { code } = this;
+    return amountRows(activity)
+      .map(({ id, target, rewards, status }) => ({
+        id: target,
+        title: amountTitle(code, target),
+        tips: target ? `${activity.data.amount ?? 0}/${target}` : '',
+        rewards,
+        status,
+        btnFunc: status === S.GO_RECHARGE ? goRecharge : this.claimOf(status, { id, code }),
+      }))
+      .sort(byStatus);
+  }
+}

@@ -1,0 +1,80 @@
+import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
+import type { Triple } from '../../data/tables.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { instancesOf } from '../codes.ts';
+import { moneyText } from '../money.ts';
+import { holds, isTaken, rowsOfCycle } from '../rows.ts';
+
+// Rewards for the amount that was recharged while the activity runs.
+
+type Row = [id: number, target: number, rewards: Triple[], stage?: number, isBonus?: unknown];
+
+export interface AmountRow {
+  id: number;
+  target: number;
+  rewards: Triple[];
+  /** Comes with the ordinary row of the same amount. */
+  isBonus: boolean;
+  status: RewardStatus;
+}
+
+/** The rows of one stage: the next is shown when all of this one are taken. */
+export function amountRows({ content, data }: ActivityVO): AmountRow[] {
+  const rows: Row[] = rowsOfCycle(content[1], data.curCycle || 1);
+  const reached = data.amount ?? 0;
+  let shown: AmountRow[] = [];
+  let current = 1;
+  for (const [index, [id, target, rewards, stage = 1, isBonus]] of rows.entries()) {
+    if (stage > current) {
+      if (shown.some(({ status }) => status !== S.RECEIVED)) break;
+      current = stage;
+      // A last row alone would leave the screen almost empty.
+      if (index < rows.length - 1) shown = [];
+    }
+    const status: RewardStatus = holds(data.targeted, id)
+      ? S.RECEIVED
+      : reached >= target
+        ? S.AVAILABLE
+        : S.GO_RECHARGE;
+    shown.push({ id, target, rewards, isBonus: Boolean(isBonus), status });
+  }
+  return shown;
+}
+
+const anyAmount = instancesOf('FourthOpenServerRecharge');
+
+export function amountTitle(code: number, target: number): string {
+  if (anyAmount.includes(code)) return '今日充值任意金额可领取';
+  return target ? `累计充值 ${moneyText(target)}可领取` : '免费领取';
+}
+
+/** Each of the day's sizes of recharge is rewarded once. */
+export const singleRows = ({ content, data }: ActivityVO) =>
+  (rowsOfCycle(content, data.day) as [id: number, goods: number, rewards: Triple[]][]).map(
+    ([id, goods, rewards]) => {
+      const status: RewardStatus = data.targetedInfo?.some((record: { id: number }) => record.id === id)
+        ? S.RECEIVED
+        : isTaken(data.rechargeInfo, id)
+          ? S.AVAILABLE
+          : S.UNAVAILABLE;
+      return { id, goods, rewards, status };
+    },
+  );
+
+type Tier = [from: number, below: number, rate: number];
+
+/** The share of spent diamonds that comes back rises with their sum. The first tier brings nothing. */
+export function rebateTiers({ content, data }: ActivityVO) {
+  const tiers: Tier[] = content;
+  const current = Math.max(
+    0,
+    tiers.findLastIndex(([from, below]) => from <= data.total && data.total < below),
+  );
+  return tiers.map(([from, below, rate], index) => ({
+    from,
+    below,
+    rate,
+    isLast: index === tiers.length - 1,
+    isCurrent: index === current,
+  }));
+}
