@@ -30,6 +30,8 @@ import { GuildCollectMediator, GuildCollectProcessor } from './guild/collect/Gui
 import { GuildCollectPy } from './guild/collect/GuildCollectPy.ts';
 import { GuildMediator, GuildProcessor } from './guild/GuildMediator.ts';
 import { GuildPy } from './guild/GuildPy.ts';
+import { GuildInstanceMediator, GuildInstanceProcessor } from './guild/instance/GuildInstanceMediator.ts';
+import { GuildInstancePy } from './guild/instance/GuildInstancePy.ts';
 import { GuildSkillMediator, GuildSkillProcessor } from './guild/skills/GuildSkillMediator.ts';
 import { GuildSkillPy } from './guild/skills/GuildSkillPy.ts';
 import { HandBookMediator } from './hero/handbook/HandBookMediator.ts';
@@ -90,6 +92,7 @@ export const roster: Roster = {
     GuildProcessor,
     GuildCollectProcessor,
     GuildSkillProcessor,
+    GuildInstanceProcessor,
     MailProcessor,
     TaskAllProcessor,
     ActivityProcessor,
@@ -128,6 +131,7 @@ export const roster: Roster = {
     [WorldKingPy, 'worldKingPy'],
     [ChampionPy, 'championPy'],
     [GuildCollectPy, 'guildCollectPy'],
+    [GuildInstancePy, 'guildInstancePy'],
     [TouchGoldHandPy, 'touchGoldHandPy'],
     [TitlePy, 'titlePy'],
     [ZzqPy, 'zzqPy'],
@@ -167,6 +171,7 @@ export const roster: Roster = {
     [ChampionMediator, 'championMed'],
     [GuildCollectMediator, 'guildCollectMed'],
     [GuildSkillMediator, 'guildSkillMed'],
+    [GuildInstanceMediator, 'guildInstanceMed'],
     [PlayerMediator, 'playerMed'],
     [ChatMediator, 'chatMed'],
     [TouchGoldHandMediator, 'touchGoldHandMed'],

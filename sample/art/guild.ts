@@ -1,6 +1,7 @@
-import { C, circle, icon, path, rect, reliefIcon, stroke } from '../../tools/art/svg.ts';
+import { C, circle, gradient, icon, path, rect, reliefIcon, stroke } from '../../tools/art/svg.ts';
 import { at, crowd, gate, grove, raise, stoneRing } from './city.ts';
 import { box, castle, dice, flag, house, polygon, tower, villager } from './iso.ts';
+import { words } from './lettering.ts';
 import { world } from './world.ts';
 
 // The guild's grounds: a lawn in the woods with a square in its middle, and paths to the buildings around it.
@@ -198,7 +199,57 @@ function drawTechCentre(): void {
   world.group('group_guild_skill', ['_guild_skill_m_json']);
 }
 
+/** The stages that a guild clears: a banner of each race, in frames that tell how far the guild is. */
+function drawStages(): void {
+  const [width, height] = [200, 280];
+  const drawing = (name: string, art: string, w = width, h = height) => ({
+    name: `gonghui_img_${name}`,
+    width: w,
+    height: h,
+    svg: art,
+  });
+  const banner = (top: string, bottom: string, emblem: string) =>
+    gradient(
+      [
+        [0, top],
+        [1, bottom],
+      ],
+      paint => rect(0, 0, width, height, 22, paint),
+    ) +
+    icon(emblem, 40, 66, 120, C.onInk, 'opacity="0.14"') +
+    path('M0 196Q100 150 200 196V258Q200 280 178 280H22Q0 280 0 258Z', C.ink950, 'opacity="0.35"');
+  const rim = (color: string, more = '') =>
+    rect(3, 3, width - 6, height - 6, 20, 'none', `stroke="${color}" stroke-width="6"`) + more;
+  const dot = (fill: string) => circle(11, 11, 11, C.amberEdge) + circle(11, 11, 8, fill);
+  const seal =
+    circle(50, 50, 48, C.success) +
+    circle(50, 50, 41, 'none', `stroke="${C.successOnInk}" stroke-width="3"`) +
+    words('已通关', 50, 50, { size: 26, width: 0 });
+  world.sheet('_guild_instance_m', [
+    drawing('beijingtu00', banner(C.ink700, C.ink900, 'padlock')),
+    ...[
+      ['#4E8FC9', '#1F4F85', 'guards'],
+      ['#C98A4E', '#7A3F12', 'orc-head'],
+      ['#8A97A0', '#3F4A52', 'skull-crossed-bones'],
+      ['#67B07A', '#24613A', 'oak-leaf'],
+      ['#D0655B', '#7C2424', 'horned-helm'],
+      ['#E0B04E', '#97600F', 'sun'],
+    ].map(([top, bottom, emblem], index) =>
+      drawing(`beijingtu0${index + 1}`, banner(top!, bottom!, emblem!)),
+    ),
+    drawing('fuben01', rim(C.ink600)),
+    drawing('fuben02', rim('#A39A8B')),
+    drawing('fuben03', rim(C.amber)),
+    drawing('tongguan', seal, 100, 100),
+    drawing('yuandian', dot(C.well), 22, 22),
+    drawing('yuandiandi', dot(C.amber), 22, 22),
+  ]);
+  world.group('group_guild_instance', ['_guild_instance_m_json']);
+  world.image('jjc_icon_pm_jisha_png', 72, 72, icon('crossed-swords', 4, 4, 64, C.danger));
+}
+
 export function drawGuild(): void {
+  drawStages();
   drawTechCentre();
   drawGrounds();
   for (const [name, plot] of Object.entries(buildings)) raise(`gonghui_bg_${name}`, plot);

@@ -22,6 +22,7 @@ import { gold } from './features/gold.ts';
 import { guild } from './features/guild.ts';
 import { guildCollect } from './features/guildCollect.ts';
 import { guildSkill } from './features/guildSkill.ts';
+import { guildTranscript } from './features/guildTranscript.ts';
 import { hero } from './features/hero.ts';
 import { login, loginGame } from './features/login.ts';
 import { mail } from './features/mail.ts';
@@ -70,6 +71,7 @@ const features: Record<
   guild,
   guildCollect,
   guildSkill,
+  guildTranscript,
   chat,
   coordinate,
   mail,

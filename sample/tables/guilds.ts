@@ -35,6 +35,12 @@ const tasks = [
   ['修复古老的灯塔'],
 ];
 
+/** Guards of each stage; the last one is its boss. */
+const guards = (stage: number): number[] =>
+  range(0, Math.min(4, 1 + Math.floor(stage / 4)), index => ((stage * 3 + index * 5) % 20) + 1);
+
+const STAGES = 20;
+
 const { Warrior, Enchanter, Pastor, Hunter } = HeroProfessionType;
 
 export const guildTables: Tables = {
@@ -78,6 +84,48 @@ export const guildTables: Tables = {
         costs: json([[1, 1, 5 * (index + 1)]]),
       })),
     ),
+  ),
+  t_guild_transcript: numbered(
+    range(1, STAGES, stage => ({
+      nextId: stage < STAGES ? stage + 1 : 0,
+      zoneBossUnlock: 0,
+      ...Object.fromEntries(
+        range(1, 6, place => [
+          `creep${place}`,
+          guards(stage)[place - 1]
+            ? json([guards(stage)[place - 1], Number(place === guards(stage).length)])
+            : '',
+        ]),
+      ),
+      challengeRewards: json([
+        [1, 4, 20 + 5 * stage],
+        [1, 2, 5000 * stage],
+        [3, 30_000_002, 2 + stage],
+      ]),
+      killRewards: json([
+        [1, 1, 20 + 5 * stage],
+        [1, 4, 100 + 20 * stage],
+      ]),
+    })),
+  ),
+  t_guild_transcript_ranking: numbered(
+    range(1, STAGES, sectionId =>
+      [
+        [1, 1],
+        [2, 2],
+        [3, 3],
+        [4, 10],
+        [11, 9999],
+      ].map(([rankUpper = 0, rankLower = 0], index) => ({
+        sectionId,
+        rankUpper,
+        rankLower,
+        rewards: json([
+          [1, 4, (60 - 10 * index) * sectionId],
+          [1, 2, (10_000 - 1500 * index) * sectionId],
+        ]),
+      })),
+    ).flat(),
   ),
   t_guild_skill_reset: numbered(
     [0, 50, 100, 200].map(diamonds => ({ costs: diamonds ? json([[1, 1, diamonds]]) : '' })),

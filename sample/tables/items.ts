@@ -193,6 +193,8 @@ export const itemTables: Tables = {
   t_public_buy_cost: numbered(
     [
       MODULE.Champion,
+      MODULE.GuildBoss,
+      MODULE.GuildTranscript,
       MODULE.DailyFortress,
       MODULE.Arena,
       MODULE.WorldKing,

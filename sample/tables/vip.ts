@@ -10,6 +10,8 @@ const columns = (level: number) => ({
   dailyFortressTimes: 1 + Math.ceil(level / 2),
   arenaBuyTimes: 3 + level,
   serverBossBuyTimes: Math.floor(level / 2),
+  guildBossBuyTimes: 2 + Math.floor(level / 2),
+  guildTranscriptBuyTimes: 2 + Math.floor(level / 2),
   peakWarFreedomChalBuy: Math.floor(level / 3),
   vipGiftsLevel: level + 1,
   autoChallenge: from(4, level),

@@ -625,9 +625,19 @@ export interface Rows {
   t_newBraveBook_task: { type: number };
   t_broadcast: { content: string; channel: number; param: Json; show: number; colorOffect: number };
   t_guild_transcript: {
+    id: number;
+    nextId: number;
+    /** Six places: a creep and, for the boss, a mark. */
+    [creep: `creep${number}`]: Json<[id: number, bossMark: number]>;
     challengeRewards: Json<Triple[]>;
     killRewards: Json<Triple[]>;
     zoneBossUnlock: number;
+  };
+  t_guild_transcript_ranking: {
+    sectionId: number;
+    rankUpper: number;
+    rankLower: number;
+    rewards: Json<Triple[]>;
   };
   t_guild_level_upgrade: { exp: number; mLimit: number };
   t_guild_boss: {

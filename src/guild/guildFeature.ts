@@ -1,10 +1,14 @@
+import { facade } from '../app/AppFacade.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 
 /** A destination on the guild's grounds: they show first, and without a guild nothing else does. */
 export const guildFeature = (open: () => void) => ({
   clickFunc: () => {
-    MainJumpConfig.jumpTo('GUILD');
-    if (GameMVC.guildPy.isInGuild()) open();
+    const hasJumped = MainJumpConfig.jumpTo('GUILD');
+    if (!GameMVC.guildPy.isInGuild()) return;
+    // After a battle the grounds are still the last step of the way, but closed.
+    if (!hasJumped) facade().showSubView('GuildMediator', 'MAIN_MAP');
+    open();
   },
 });

@@ -1,19 +1,29 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
+import type { Json, Triple } from '../../data/tables.ts';
 import { REWARD_VIEW, type RewardDefinition, type RewardRow } from './definitions.ts';
 
 /** Open at its end. */
 const OPEN = 9999;
 
-/** What the places of a leaderboard bring, from the first down. */
-export const bandRewards = (rankType: number): RewardRow[] =>
-  [...Config.rankingRewardByTypeConfig(rankType)]
+interface Band {
+  rankUpper: number;
+  rankLower: number;
+  rewards: Json<Triple[]>;
+}
+
+/** What places bring, from the first down. */
+export const bandsOf = (bands: readonly Band[]): RewardRow[] =>
+  [...bands]
     .sort((a, b) => a.rankUpper - b.rankUpper)
     .map(({ rankUpper, rankLower, rewards }) => ({
       rank: rankLower <= rankUpper ? rankUpper : `${rankUpper}-${rankLower >= OPEN ? '' : rankLower}`,
       rewards,
     }));
+
+export const bandRewards = (rankType: number): RewardRow[] =>
+  bandsOf(Config.rankingRewardByTypeConfig(rankType));
 
 /** A list of such rewards, with that of the own place above it. */
 export const bandList = (

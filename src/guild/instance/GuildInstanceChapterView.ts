@@ -1,0 +1,46 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { Config } from '../../data/Config.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { showRewards } from '../../ui/items/rewards.ts';
+import { creepsOf } from './stages.ts';
+
+const SCALE = 0.84;
+
+/** The stage that is fought for: who guards it, and what a challenge brings. */
+export class GuildInstanceChapterView extends skinned('GuildCopyChallengeSkin', BasePanel)<{ id: number }> {
+  #id = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { guildInstancePy } = GameMVC;
+    const show = (mediator: string, view: string, params: object) => () =>
+      facade().showSubView(mediator, view, params);
+    this.frame.onCloseCB = () => this.hide();
+    this.btn_rank.onTap(show('RankMediator', 'COMMON', { module: 'GUILD_COPY' }));
+    this.btn_reward.onTap(show('RankMediator', 'COMMON', { module: 'GUILD_COPY', index: 1 }));
+    this.btn_team.onTap(show('HeroMediator', 'FORMATION', {}));
+    this.btn_challenge.onTap(() => {
+      if (guildInstancePy.guildTranscriptInfo.count <= 0) return guildInstancePy.BuyGuildFortressCount();
+      guildInstancePy.ChallengeGuildFortress({ id: this.#id });
+      this.hide();
+    });
+  }
+
+  override updateView({ id }: { id: number }): void {
+    super.updateView();
+    this.#id = id;
+    const stage = Config.getGuildtranscriptConfig()[id];
+    this.frame.title = `第${id}关`;
+    showRewards(this.gp_rewards, stage?.challengeRewards, SCALE);
+    this.gp_creeps.removeAll();
+    for (const [creep] of creepsOf(stage)) {
+      const { code } = Config.creepConfig(creep);
+      const icon = BaseItemFactory.create({ type: EEntityType.EEntityTypeHero, code });
+      this.gp_creeps.add(Object.assign(icon, { scaleX: SCALE, scaleY: SCALE }));
+    }
+  }
+}

@@ -1,0 +1,109 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { tell } from '../../app/tell.ts';
+import { Config } from '../../data/Config.ts';
+import { EBattleType } from '../../data/enums/battle.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import type { guildTranscript } from '../../gen/messages.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    guildInstancePy: GuildInstancePy;
+  }
+}
+
+/** Who has done how much damage to a stage, the most first, and what its creeps have left. */
+type StageDetail = guildTranscript.GuildTranscriptBossInfo;
+
+const UNKNOWN: StageDetail = { killInfo: [], bossLifeInfo: [] };
+
+/** The stages that a guild clears together, one after the other. */
+export class GuildInstancePy extends BaseProxy {
+  static readonly N = 'GuildInstanceProxy';
+
+  readonly guildTranscriptInfo = {
+    /** The stage that is fought for now. */
+    killedId: 1,
+    /** Challenges left. */
+    count: 0,
+    /** Challenges bought today. */
+    buyCount: 0,
+  };
+  guildTranscriptBossInfo = UNKNOWN;
+  /** Of the stage whose leaderboard is looked at. */
+  upGuildTranscriptBossInfo = UNKNOWN;
+
+  constructor() {
+    super(GuildInstancePy.N);
+    NoticeManager.registerCB(NT.GUILD_INSTANCE, () => {
+      const { killedId, count } = this.guildTranscriptInfo;
+      return Config.getGuildtranscriptConfig()[killedId]?.zoneBossUnlock === 0 && count > 0;
+    });
+  }
+
+  update(info?: guildTranscript.GuildTranscriptInfo, bossInfo?: StageDetail): void {
+    if (info) {
+      const { killedId = 0, num = 0, purchasedNum = 0 } = info;
+      Object.assign(this.guildTranscriptInfo, { killedId: killedId + 1, count: num, buyCount: purchasedNum });
+    }
+    if (bossInfo) this.guildTranscriptBossInfo = bossInfo;
+    NoticeManager.updateNotice(NT.GUILD_INSTANCE);
+    this.sendNotification(CN.GUILD_INSTANCE_UPDATE);
+  }
+
+  async GetGuildFortressInfo(callback?: () => void): Promise<void> {
+    const reply = await this.ask('guildTranscript', 'GetGuildTranscriptInfo', {}, { noErrTips: true });
+    if (!reply) return;
+    this.update(reply.info);
+    void this.GetGuildBossInfo(this.guildTranscriptInfo.killedId);
+    callback?.();
+  }
+
+  async GetGuildBossInfo(id: number): Promise<void> {
+    const reply = await this.ask('guildTranscript', 'GetGuildTranscriptDetailInfo', { id });
+    if (reply) this.update(undefined, reply.bossInfo);
+  }
+
+  async upGetGuildBossInfo(id: number, callback: () => void): Promise<void> {
+    const reply = await this.ask('guildTranscript', 'GetGuildTranscriptDetailInfo', { id });
+    if (!reply) return;
+    this.upGuildTranscriptBossInfo = reply.bossInfo ?? UNKNOWN;
+    callback();
+  }
+
+  BuyGuildFortressCount(): void {
+    const { buyCount } = this.guildTranscriptInfo;
+    const maxBuyNum = Config.VIPConfig()?.guildTranscriptBuyTimes ?? 0;
+    if (buyCount >= maxBuyNum) return tell('您今日可购买次数已达到上限');
+    facade().showSubView('CommonMediator', 'BUY_TIMES', {
+      moduleId: MODULE.GuildCopy,
+      hasBuyNum: buyCount,
+      maxBuyNum,
+      buyCB: (num: number) => void this.BuyChallengeTimes(num),
+    });
+  }
+
+  async BuyChallengeTimes(num: number): Promise<void> {
+    const reply = await this.ask('guildTranscript', 'PurchaseChallengeTime', { num });
+    if (!reply) return;
+    tell(`成功购买${num}次`);
+    this.update(reply.info);
+  }
+
+  ChallengeGuildFortress(params: { id: number }): void {
+    this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
+      type: EBattleType.EBattleTypeGuildTranscript,
+      pb1: 'guildTranscript',
+      pb2: 'ChallengeGuildTranscript',
+      params,
+      doneCB: () => {
+        void this.GetGuildFortressInfo();
+        GameMVC.fightPy.queueExceExitCB();
+      },
+    });
+  }
+}
