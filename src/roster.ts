@@ -22,6 +22,8 @@ import { TaskPy } from './economy/tasks/TaskPy.ts';
 import { MagicalArtifactPy, PetPy } from './gear/companions.ts';
 import { HeroThingMediator, HeroThingProcessor } from './gear/HeroThingMediator.ts';
 import { HeroThingPy } from './gear/HeroThingPy.ts';
+import { FashionMediator } from './gear/costume/FashionMediator.ts';
+import { FashionPy } from './gear/costume/FashionPy.ts';
 import { MountMediator } from './gear/mount/MountMediator.ts';
 import { MountPy } from './gear/mount/MountPy.ts';
 import { TitleMediator, TitleProcessor } from './gear/title/TitleMediator.ts';
@@ -137,6 +139,7 @@ export const roster: Roster = {
     [ZzqPy, 'zzqPy'],
     [DungeonPy, 'dungeonPy'],
     [PeakWarPy, 'peakWarPy'],
+    [FashionPy, 'fashionPy'],
     [MountPy, 'mountPy'],
     [HeroMutiTeamPy, 'heroMutiTeamPy'],
     [GuidePy, 'guidePy'],
@@ -181,6 +184,7 @@ export const roster: Roster = {
     [TitleMediator, 'titleMed'],
     [ZzqMediator, 'zzqMed'],
     [PeakWarMed, 'peakWarMed'],
+    [FashionMediator, 'fashionMed'],
     [MountMediator, 'mountMediator'],
     [HeroMutiTeamMediator, 'heroMutiTeamMed'],
   ],

@@ -400,6 +400,8 @@ function drawSheets(): void {
     ...tab('common_yeqian_zhuangbei', 'breastplate'),
     ...tab('common_yeqian_shengxing', 'star-swirl'),
     ...tab('common_yeqian_jiban', 'linked-rings'),
+    ...tab('common_yeqian_shizhuang', 'cape-armor'),
+    ...tab('common_yeqian_jinengshu', 'tree-branch'),
     ...tab('common_yeqian_zhanshi', 'broadsword'),
     ...tab('common_yeqian_fashi', 'crystal-wand'),
     ...tab('common_yeqian_mushi', 'heart-plus'),

@@ -1,4 +1,4 @@
-import { circle, gradient, icon, mix, path, rarities, rect } from '../../tools/art/svg.ts';
+import { C, circle, glow, gradient, icon, mix, path, rarities, rect, rhombus } from '../../tools/art/svg.ts';
 import { costumes, mounts } from '../tables/wardrobe.ts';
 import { actions, looks, raised } from './heroes.ts';
 import {
@@ -388,6 +388,56 @@ const steed = (coat: Coat) =>
     )
     .concat(neck(coat, true));
 
+/** The ring on which the costumes' portraits hang: only its lowest part is ever seen. */
+function drawRing(): void {
+  const marks = Array.from({ length: 72 }, (_, index) =>
+    index % 2
+      ? circle(820, 1628, 4, C.amberLight, `transform="rotate(${index * 5} 820 820)"`)
+      : `<g transform="rotate(${index * 5} 820 820)">${rhombus(820, 1628, 30)}</g>`,
+  );
+  const band = (radius: number, width: number, color: string, opacity: number) =>
+    circle(820, 820, radius, 'none', `stroke="${color}" stroke-width="${width}" stroke-opacity="${opacity}"`);
+  world.image(
+    'zhujue_img_huan_png',
+    1640,
+    1640,
+    band(808, 22, C.ink950, 0.75) + band(796, 3, C.amber, 0.9) + marks.join(''),
+    0.75,
+  );
+}
+
+const swell = (seconds: number): Animation => ({
+  seconds,
+  pieces: {
+    light: {
+      scale: [
+        [0, 1],
+        [0.5, 1.08],
+        [1, 1],
+      ],
+      alpha: [
+        [0, 0.55],
+        [0.5, 1],
+        [1, 0.55],
+      ],
+    },
+  },
+});
+
+/** Around the portrait in the middle, around those that are at hand, and behind the leader. */
+function drawLights(): void {
+  const rim = (size: number, color: string, width: number) =>
+    rect(-size / 2, -size / 2, size, size, 22, 'none', `stroke="${color}" stroke-width="${width}"`);
+  for (const [name, svg, reach, glows] of [
+    ['common_shizhuangtxk', rim(116, C.amber, 7) + rim(106, '#FFF3CF', 2.5), 66, false],
+    ['common_shizhuangkjh', rim(108, C.amberLight, 5), 62, true],
+    ['common_shizhuangdq', glow(0, 0, 210, 210, C.amberLight, 0.6), 220, true],
+  ] as const)
+    skeleton(name, [{ name: 'light', bounds: [-reach, -reach, reach, reach], svg, glow: glows }], {
+      [name]: swell(name === 'common_shizhuangdq' ? 4 : 1.6),
+    });
+}
+
 export function drawWardrobe(): void {
   costume('zhujiao_01', looks.silver);
   outfits.forEach(([look, weapon], index) => {
@@ -436,6 +486,8 @@ export function drawWardrobe(): void {
     dashi: 'sewing-needle',
   }))
     world.image(`zhujue_btn_${name}_png`, 48, 48, icon(picture, 4, 4, 40, '#FFEFCF'));
+  drawRing();
+  drawLights();
   weaponInHand('wuqi_01', 'sword');
   weaponInHand('shenqi_1', 'spear');
   weaponInHand('shenqi_2', 'staff');

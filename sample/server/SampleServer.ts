@@ -39,6 +39,7 @@ import { riskMulti } from './features/riskMulti.ts';
 import { test } from './features/test.ts';
 import { wchess } from './features/wchess.ts';
 import { title } from './features/title.ts';
+import { roleSkill } from './features/roleSkill.ts';
 import { fashion, horse } from './features/wardrobe.ts';
 import { worldKing } from './features/worldKing.ts';
 import type { Context } from './handlers.ts';
@@ -94,6 +95,7 @@ const features: Record<
   fashion,
   worldKing,
   peakWar,
+  roleSkill,
   test,
 };
 

@@ -16,6 +16,7 @@ import { shopTables } from './shops.ts';
 import { summonTables } from './summons.ts';
 import { taskTables } from './tasks.ts';
 import { titleTables } from './titles.ts';
+import { talentTables } from './talents.ts';
 import { wardrobeTables } from './wardrobe.ts';
 import { riskTables } from './risk.ts';
 import type { Tables } from './table.ts';
@@ -35,6 +36,7 @@ for (const part of [
   titleTables,
   towerTables,
   wardrobeTables,
+  talentTables,
   copyTables,
   battleTables,
   playerTables,

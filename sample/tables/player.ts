@@ -36,6 +36,7 @@ const constants: Record<string, unknown> = {
   HeroEquipDecomposeProcess: 100,
   riskMultiConfig: [0, 28_800, 5],
   ExpHintMaxLevel: 40,
+  RoleSkillResetCosts: [[1, 1, 50]],
   ArenaMaxCount: 10,
   ...guildConstants,
   ChampionRecoveryCD: 600,

@@ -448,6 +448,9 @@ const TOP_LEFT: ButtonEntry[] = [
 const open = () => true;
 const show = (mediator: string, params?: unknown) => () => facade().showSubView(mediator, 'MAIN', params);
 
+/** The first two places are blank. */
+const showCostumes = show('FashionMediator', { chooseIndex: 2 });
+
 /** Begins with the one that is ridden. */
 function showMounts(): void {
   const ridden = Config.horseConfig().findIndex(({ code }) => GameMVC.mountPy.mountOf(code)?.pos === 1);
@@ -463,7 +466,7 @@ const BOTTOM_LEFT: ButtonEntry[] = [
     noticeType: () => NT.HERO_SPIRIT,
     unlockModule: MODULE.HeroSpirit,
   }),
-  entry('common_icon_zhujue_png', open, show('FashionMediator', { chooseIndex: 2 }), {
+  entry('common_icon_zhujue_png', open, () => void GameMVC.fashionPy.GetFashionInfo(showCostumes), {
     noticeType: () => NT.FASHION,
     unlockModule: MODULE.Fashion,
   }),

@@ -10,3 +10,6 @@ export const EFightCapChangeSource = {
   ChangeFormation: 1,
 } as const;
 export type EFightCapChangeSource = (typeof EFightCapChangeSource)[keyof typeof EFightCapChangeSource];
+
+/** How many of the talents that a condition names must be learned: any or all. */
+export const RoleSkillUnlockType = { Or: 0, And: 1 } as const;

@@ -100,6 +100,11 @@ export class TitleMainView extends skinned('TitleMainView', BasePanel)<{ index?:
     this.list_root.changeTo({ itemIndex: index });
   }
 
+  override onDestroy(): void {
+    super.onDestroy();
+    GameMVC.fashionMed?.screen?.updateModelForce();
+  }
+
   #choose(index: number): void {
     const chosen = (this.#chosen = this.#rows[index]);
     const row = Config.titleConfig()[chosen?.code ?? 0];

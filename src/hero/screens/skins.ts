@@ -26,7 +26,7 @@ export function openSkins(hero: HeroVO, view: SkinWatcher): void {
     Utils.MsgUtils.addMidMsg('该英雄暂未拥有皮肤');
     return facade().showSubView('FashionMediator', 'ALL_INFO', {
       module: MODULE.HeroDerma,
-      allUuid: [...AllDermaInfo.keys()],
+      allUuid: AllDermaInfo,
       bookConfig: Config.getHeroDermaHandbookConfig(),
       modelConfig: Config.getHeroDermaConfig(),
     });

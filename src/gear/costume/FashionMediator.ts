@@ -1,0 +1,48 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { Utils } from '../../app/Utils.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { FashionAllInfoPanel } from './FashionAllInfoPanel.ts';
+import { FashionMainView } from './FashionMainView.ts';
+import { FashionUpsectionPanel } from './FashionUpsectionPanel.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    fashionMed: FashionMediator;
+  }
+}
+
+/** Costumes, talents, and the collection book that mounts and the heroes' skins share. */
+export class FashionMediator extends BaseMediator {
+  static readonly N = 'FashionMediator';
+  static readonly SV = { MAIN: 1, SKILL_UP: 2, ALL_INFO: 3 } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.LOGIN_FINAL_DONE]: () => {
+      const isOpen = (module: number) => Utils.UnlockMgr.checkPass(module, false).allow;
+      if (isOpen(MODULE.Fashion)) void GameMVC.fashionPy.GetFashionInfo();
+      if (isOpen(MODULE.RoleSkill)) void GameMVC.fashionPy.GetRoleSkillInfo();
+    },
+    [CN.FASHION_UPDATEMAIN]: () => this.screen?.onBarItemTap(),
+    [CN.TITLE_UPDATE]: () => this.screen?.updateModel(),
+    [CN.SKILL_UPDATE]: () => this.screen?.updateSkillInfo(),
+    [CN.SKILL_CHOOSE_CLEAN]: () => this.screen?.cleanSkillChoose(),
+  };
+
+  constructor() {
+    super(FashionMediator.N);
+  }
+
+  /** While it is shown. */
+  get screen(): FashionMainView | undefined {
+    return this.getSubView<FashionMainView>(FashionMediator.SV.MAIN);
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(FashionMediator.SV.MAIN, FashionMainView);
+    this.addSubView(FashionMediator.SV.SKILL_UP, FashionUpsectionPanel);
+    this.addSubView(FashionMediator.SV.ALL_INFO, FashionAllInfoPanel);
+  }
+}
