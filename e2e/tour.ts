@@ -31,6 +31,9 @@ const parameters: Record<string, string> = {
   'GuajiMediator.MINI_MAP': '{ map: GameMVC.guajiMed.guajiUI.map }',
   'GuajiMediator.EVENT': '{ event: GameMVC.guajiPy.curLayerInfo.events[0] }',
   'CopyEntranceMediator.DAILY_COPY_LIST': '{ id: 1 }',
+  'DeepNestMediator.CHALLENGE': `{ info: { code: 1, name: '入口', fightCap: 5400, rewards: ${items}, creep11: '[40001005]' }, nowChoose: { stages: [] } }`,
+  'DeepNestMediator.RESULT':
+    '{ info: { winC: 2, clientReward: { rewards: [] }, battleResultEach: [] }, doneCB() {} }',
   'FriendMediator.INFO': '{ playerId: 20003 }',
   'GuildInstanceMediator.CHAPTERVIEW': '{ id: 3 }',
   'GuildMediator.INFO': `{ id: 1, name: '灯塔守望', avatar: '_guild_m_json.gonghui_icon_qizhi01', level: 9, num: 26 }`,
@@ -81,6 +84,7 @@ const asMember = (open: string) =>
 /** Screens that are reached by a destination of their own, and how. */
 const ways: Record<string, string> = {
   'BackpackMediator.MAIN': `MainJumpConfig.jumpTo('BACKPACK')`,
+  'DeepNestMediator.MAIN': `GameMVC.DeepNestPy.GetAbyssLairInfo(() => facade().showSubView('DeepNestMediator', 1))`,
   'GuajiMediator.MAIN': `MainJumpConfig.jumpTo('GUAJI')`,
   'GuildMediator.CREATE_OR_APPLY': `MainJumpConfig.jumpTo('GUILD_CREATE')`,
   'GuildMediator.MAIN_MAP': asMember(`MainJumpConfig.jumpTo('GUILD')`),

@@ -10,6 +10,7 @@ import { drawChallenges } from './art/challenges.ts';
 import { drawChests } from './art/chests.ts';
 import { drawComic } from './art/comic.ts';
 import { drawCopies } from './art/copies.ts';
+import { drawDeepNest } from './art/deepNest.ts';
 import { drawEffects } from './art/effects.ts';
 import { critter, drawHeroes, heroLooks } from './art/heroes.ts';
 import { drawExploration } from './art/exploration.ts';
@@ -83,6 +84,7 @@ drawChallenges();
 drawChests();
 drawTower();
 drawCopies();
+drawDeepNest();
 makeSounds();
 const digits = { size: 32, stroke: 5, strokeColor: '#3B1E08' };
 for (const [name, colors] of Object.entries({

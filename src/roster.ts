@@ -64,6 +64,8 @@ import { PeakWarMed } from './pvp/peakWar/PeakWarMed.ts';
 import { PeakWarProcessor, PeakWarPy } from './pvp/peakWar/PeakWarPy.ts';
 import { WorldKingMediator } from './pvp/worldKing/WorldKingMediator.ts';
 import { WorldKingProcessor, WorldKingPy } from './pvp/worldKing/WorldKingPy.ts';
+import { DeepNestMediator } from './pve/deepNest/DeepNestMediator.ts';
+import { DeepNestPy } from './pve/deepNest/DeepNestPy.ts';
 import { DungeonPy } from './pve/DungeonPy.ts';
 import { ExtEntranceMediator } from './pve/hubs/ExtEntranceMediator.ts';
 import { ArenaMediator, ArenaProcessor } from './pvp/arena/ArenaMediator.ts';
@@ -137,6 +139,7 @@ export const roster: Roster = {
     [TouchGoldHandPy, 'touchGoldHandPy'],
     [TitlePy, 'titlePy'],
     [ZzqPy, 'zzqPy'],
+    [DeepNestPy, 'DeepNestPy'],
     [DungeonPy, 'dungeonPy'],
     [PeakWarPy, 'peakWarPy'],
     [FashionPy, 'fashionPy'],
@@ -183,6 +186,7 @@ export const roster: Roster = {
     [ModuleOpenMediator, 'moduleOpenMed'],
     [TitleMediator, 'titleMed'],
     [ZzqMediator, 'zzqMed'],
+    [DeepNestMediator, 'DeepNestMed'],
     [PeakWarMed, 'peakWarMed'],
     [FashionMediator, 'fashionMed'],
     [MountMediator, 'mountMediator'],

@@ -4,6 +4,7 @@ import type { Duplex } from 'node:stream';
 import type { Connect, Plugin } from 'vite';
 import { WebSocketServer, type WebSocket } from 'ws';
 import { FrameCodec } from '../../src/net/FrameCodec.ts';
+import { abyssLair } from './features/abyssLair.ts';
 import { activity, tellActivities } from './features/activity.ts';
 import { arena } from './features/arena.ts';
 import { bag, teams } from './features/bag.ts';
@@ -85,6 +86,7 @@ const features: Record<
   arena,
   champion,
   fortress,
+  abyssLair,
   expedition,
   activity,
   relation,

@@ -6,6 +6,7 @@ import { guildTables } from './guilds.ts';
 import { copyTables } from './copies.ts';
 import { contestTables } from './contests.ts';
 import { gearTables } from './gear.ts';
+import { deepNestTables } from './deepNest.ts';
 import { heroTables } from './heroes.ts';
 import { itemTables } from './items.ts';
 import { mailTables } from './mails.ts';
@@ -38,6 +39,7 @@ for (const part of [
   wardrobeTables,
   talentTables,
   copyTables,
+  deepNestTables,
   battleTables,
   playerTables,
   summonTables,

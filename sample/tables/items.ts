@@ -201,6 +201,7 @@ export const itemTables: Tables = {
       MODULE.PeakWarFreedomChallenge,
       MODULE.PeakWarFreedomRefresh,
       MODULE.PeakWarHighLadderChallenge,
+      MODULE.AbyssLair,
       MODULE.ShopMystical,
       MODULE.ShopDecompose,
       MODULE.ShopTypeDoubleTwelve,

@@ -58,6 +58,7 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
   Arena: 2,
   ArenaSaoDang: 3,
   DailyFortress: 2,
+  AbyssLair: 4,
   Expedition: 3,
   ExpeditionSaoDang: 4,
   Champion: 3,

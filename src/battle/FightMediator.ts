@@ -176,6 +176,12 @@ export class FightMediator extends BaseMediator {
     const doneCB = () => {
       if (!fightPy.dailyFakeFight) this.#closeFight();
     };
+    if (record.battleType === EBattleType.EBattleTypeAbyssLair && !fightPy.multiFightOriginPushs.length)
+      return facade().showSubView('DeepNestMediator', 'RESULT', {
+        info: fightPy.sFinalBattleResultVO,
+        clickDarkClose: false,
+        doneCB,
+      });
     if (fightPy.fightType === EBattleType.EBattleTypeWchess)
       return facade().showSubView('ZzqMediator', 'STATISTICS', { resultData: record, doneCB });
     // A tap beside it would leave out how the whole series of two teams ended.

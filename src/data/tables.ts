@@ -819,6 +819,23 @@ export interface Rows {
     /** 0: every day. */
     wDay: number;
   };
+  /** Stages of the deep nest; the enemies' teams stand in "creep11" to "creep36". */
+  t_abyssLair: {
+    code: number;
+    chapter: number;
+    name: string;
+    fightCap: number;
+    rewards: Json<Triple[]>;
+  };
+  t_abyssLair_box: { code: number; chapter: number; star: number; rewards: Json<Triple[]> };
+  t_abyssLair_chapter: {
+    /** Stars of all chapters that open it. */
+    unlock: number;
+    icon: string;
+    img: string;
+    /** Where its stages lie on the map. */
+    points: Json<[x: number, y: number][]>;
+  };
   t_champion: {
     id: number;
     name: string;

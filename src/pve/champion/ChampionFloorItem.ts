@@ -10,7 +10,6 @@ import { Tween } from '../../engine/tween.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
 import { lineUpOf } from '../lineUps.ts';
-import type { ChampionNews } from './ChampionPy.ts';
 import type { Floor } from './floors.ts';
 
 const PART = 1000;
@@ -70,7 +69,8 @@ export class ChampionFloorItem extends skinned('ChampionFloorItemSkin', ItemRend
       await Utils.DragonBoneTools.playOnce({ effectName: 'common_baoxiangkai', parent: this.gp_chest });
       if (row!.names) tell('已通关最后一层，敬请期待');
       else championPy.isTwo = false;
-      notify(CN.CHAMPION_UPDATE_INFO, { playWinActionBeforUpdate: true } satisfies ChampionNews);
+      championPy.playWinActionBeforUpdate = true;
+      notify(CN.CHAMPION_UPDATE_INFO);
     };
     await championPy.ChampionAchievement(id, () => void climb());
     this.touchChildren = true;

@@ -7,7 +7,6 @@ import { RankingType } from '../../data/enums/ranking.ts';
 import { RankConfig } from '../../ui/ranks/definitions.ts';
 import { ChampionAchievement } from './ChampionAchievement.ts';
 import { ChampionBossPreview } from './ChampionBossPreview.ts';
-import type { ChampionNews } from './ChampionPy.ts';
 import { CHAMPION_PACK, ChampionView } from './ChampionView.ts';
 
 declare module '../../app/GameMVC.ts' {
@@ -29,8 +28,8 @@ export class ChampionMediator extends BaseMediator {
   protected override readonly interests = {
     [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => void GameMVC.championPy.Champion(),
-    [CN.CHAMPION_UPDATE_INFO]: (news?: ChampionNews) => {
-      this.updateView(ChampionMediator.SV.MAIN, news);
+    [CN.CHAMPION_UPDATE_INFO]: () => {
+      this.updateView(ChampionMediator.SV.MAIN);
       this.updateView(ChampionMediator.SV.ACHIEVEMENT);
     },
   };

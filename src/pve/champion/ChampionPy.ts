@@ -17,12 +17,6 @@ declare module '../../app/GameMVC.ts' {
   }
 }
 
-/** What the tower's screens are told with a change. */
-export interface ChampionNews {
-  /** Climb to the next floor first. */
-  playWinActionBeforUpdate?: boolean;
-}
-
 /** The tower: each floor that is won opens the next. */
 export class ChampionPy extends BaseProxy {
   static readonly N = 'ChampionProxy';
@@ -31,6 +25,8 @@ export class ChampionPy extends BaseProxy {
   isZiDong = true;
   /** The next battle begins when the tower has been climbed. */
   isTwo = false;
+  /** A floor was won: the tower is climbed before it shows the next one. */
+  playWinActionBeforUpdate = false;
   /** The tower shows itself from the top when it is entered. */
   isFist = true;
 
@@ -73,8 +69,8 @@ export class ChampionPy extends BaseProxy {
       pb2: 'ChampionBattle',
       params: {},
       doneCB: ({ result }: { result: EBattleResult }) => {
-        const playWinActionBeforUpdate = result === EBattleResult.EBattleResultWin;
-        this.sendNotification(CN.CHAMPION_UPDATE_INFO, { playWinActionBeforUpdate } satisfies ChampionNews);
+        this.playWinActionBeforUpdate = result === EBattleResult.EBattleResultWin;
+        this.sendNotification(CN.CHAMPION_UPDATE_INFO);
         GameMVC.fightPy.queueExceExitCB();
       },
     });

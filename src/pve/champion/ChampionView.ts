@@ -13,7 +13,6 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import { ChampionFloorItem } from './ChampionFloorItem.ts';
-import type { ChampionNews } from './ChampionPy.ts';
 import { floorsFrom, type Floor } from './floors.ts';
 
 export const CHAMPION_PACK = 'group_champion';
@@ -21,7 +20,7 @@ export const CHAMPION_PACK = 'group_champion';
 const CLIMB = 1000;
 
 /** The tower, from the player's floor up. */
-export class ChampionView extends skinned('ChampionSkin', BaseFull)<ChampionNews> {
+export class ChampionView extends skinned('ChampionSkin', BaseFull) {
   override guideEffectWait = true;
 
   protected override childrenCreated(): void {
@@ -46,11 +45,12 @@ export class ChampionView extends skinned('ChampionSkin', BaseFull)<ChampionNews
     this.repeat(1000, () => this.#recover());
   }
 
-  override updateView({ playWinActionBeforUpdate }: ChampionNews = {}): void {
+  override updateView(): void {
     super.updateView();
     const { championPy, fightPy } = GameMVC;
     if (fightPy.isInFight || !championPy.championInfo.id) return;
-    if (playWinActionBeforUpdate && !championPy.checkCurLayerCanGet()) return this.#climb();
+    this.#writeCounts();
+    if (championPy.playWinActionBeforUpdate && !championPy.checkCurLayerCanGet()) return this.#climb();
     this.#show();
     if (championPy.isFist) this.#lookDown();
     else this.setGuideAvailable();
@@ -78,9 +78,13 @@ export class ChampionView extends skinned('ChampionSkin', BaseFull)<ChampionNews
   /** An unopened chest keeps the player on its floor. */
   #show(): void {
     const { championPy } = GameMVC;
-    const { passed, challengeInfo } = championPy.championInfo;
+    const { passed } = championPy.championInfo;
     const isOpening = championPy.checkCurLayerCanGet();
     this.#fill(isOpening ? floorsFrom(passed, 'opening') : floorsFrom(passed + 1, 'fighting'));
+  }
+
+  #writeCounts(): void {
+    const { challengeInfo } = GameMVC.championPy.championInfo;
     const helps = constant<number>('ChampionHelpCount') ?? 0;
     this.lb_count.text = challengeInfo.count ?? 0;
     this.lb_help.text = `${Math.max(0, helps - (challengeInfo.helpCount ?? 0))}/${helps}`;
@@ -111,6 +115,7 @@ export class ChampionView extends skinned('ChampionSkin', BaseFull)<ChampionNews
     const { championPy } = GameMVC;
     const { passed } = championPy.championInfo;
     const { list_floors: list } = this;
+    championPy.playWinActionBeforUpdate = false;
     this.#fill(floorsFrom(passed, 'leaving'));
     const clear = floorsFrom(passed + 1, 'fighting').filter(({ isClouded }) => !isClouded);
     const parting = (list.shownCells as ChampionFloorItem[]).filter(

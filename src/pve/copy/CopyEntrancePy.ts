@@ -28,6 +28,8 @@ export class CopyEntrancePy extends BaseProxy {
   readonly dailyFortressInfo = new Map<number, Required<Omit<fortress.DailyFortress, 'stages'>>>();
   /** The stage that was fought last: the result offers it again. */
   curFortessId = 0;
+  /** As far as the expedition's map has followed the player: battles close it. */
+  curSectionId: number | undefined;
   expeditionInfo: expedition.ExpeditionInfo = { targeted: [], opponentList: [] };
 
   constructor() {
@@ -63,7 +65,8 @@ export class CopyEntrancePy extends BaseProxy {
       pb2: 'ChallengeDailyFortress',
       params: { stageId: id },
       doneCB: () => {
-        facade().updateView('CopyEntranceMediator', 'DAILY_COPY_LIST');
+        const fortress = Config.dailyFortressStage()[id]?.fortressId;
+        facade().showSubView('CopyEntranceMediator', 'DAILY_COPY_LIST', { id: fortress });
         GameMVC.fightPy.dailyFakeFight = false;
         GameMVC.fightPy.queueExceExitCB();
       },

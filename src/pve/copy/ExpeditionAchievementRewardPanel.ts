@@ -1,13 +1,13 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import type { Row, Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
+import '../RewardChest.ts';
 
 type Chest = Row<'t_expedition_achievement'>;
 
@@ -26,29 +26,14 @@ class AchievementRewardPanel_RewardItem extends skinned(
   'AchievementRewardPanel_RewardItem',
   ItemRenderer,
 )<Chest> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    const effectName = `common_baoxiang_${this.#number}`;
-    void Utils.DragonBoneTools.playOnce({ effectName, parent: this.gp_effect, loop: true });
-  }
-
   protected override dataChanged(): void {
     const { copyEntrancePy } = GameMVC;
     const { id } = this.data;
-    const isClaimed = copyEntrancePy.isClaimed(id);
-    const isReached = id <= (copyEntrancePy.sectionId ?? 0);
-    const wasWaiting = this.gp_effect.visible;
     this.lb_section.text = id;
-    this.gp_effect.visible = isReached && !isClaimed;
-    this.img_bg.visible = !this.gp_effect.visible;
-    this.img_bg.source = `jiangli_icon_baoxiang0${this.#number}_0${isClaimed ? 2 : 1}_png`;
-    if (isClaimed && wasWaiting)
-      void Utils.DragonBoneTools.playOnce({ effectName: 'common_baoxiangkai', parent: this.gp_open });
-  }
-
-  /** Of its kind. */
-  get #number(): number {
-    return this.data.id / PACE;
+    this.chest.show(id / PACE, {
+      isReached: id <= (copyEntrancePy.sectionId ?? 0),
+      isTaken: copyEntrancePy.isClaimed(id),
+    });
   }
 }
 

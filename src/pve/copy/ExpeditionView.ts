@@ -68,8 +68,7 @@ export class ExpeditionView extends skinned('HearExpeditionSkin', BaseFull) {
   readonly #markers: SectionMarker[] = [];
   /** The steps that lead to each section. */
   readonly #roads: Image[][] = [];
-  /** Sections behind the player, as far as the map has followed. */
-  #shown: number | undefined;
+  #isDrawn = false;
   #isWalking = false;
 
   protected override childrenCreated(): void {
@@ -94,12 +93,13 @@ export class ExpeditionView extends skinned('HearExpeditionSkin', BaseFull) {
 
   override updateView(): void {
     super.updateView();
-    const { sectionId } = GameMVC.copyEntrancePy;
+    const { copyEntrancePy } = GameMVC;
+    const { sectionId } = copyEntrancePy;
     if (sectionId === undefined) return;
     const isOpen = Utils.UnlockMgr.checkPass(MODULE.ExpeditionSaoDang, false).allow;
     UIActionManager.setAbsGrey(this.btn_mopUp, !isOpen || sectionId >= places.length);
-    if (this.#shown === undefined) this.#draw(sectionId);
-    else if (!this.#isWalking) this.#walk();
+    if (!this.#isDrawn) this.#draw(Math.min(sectionId, copyEntrancePy.curSectionId ?? sectionId));
+    if (!this.#isWalking) this.#walk();
   }
 
   #build(index: number): void {
@@ -120,7 +120,8 @@ export class ExpeditionView extends skinned('HearExpeditionSkin', BaseFull) {
 
   /** The road lies open as far as the player has come. */
   #draw(sections: number): void {
-    this.#shown = sections;
+    this.#isDrawn = true;
+    GameMVC.copyEntrancePy.curSectionId = sections;
     this.#markers.forEach((marker, index) => {
       marker.visible = index <= sections;
       for (const step of this.#roads[index]!) step.visible = index <= sections;
@@ -132,8 +133,8 @@ export class ExpeditionView extends skinned('HearExpeditionSkin', BaseFull) {
 
   /** Section by section to where the player is now. */
   #walk(): void {
-    const shown = this.#shown!;
-    this.#isWalking = shown < GameMVC.copyEntrancePy.sectionId!;
+    const { curSectionId: shown = 0, sectionId = 0 } = GameMVC.copyEntrancePy;
+    this.#isWalking = shown < sectionId;
     if (!this.#isWalking) return;
     this.#draw(shown + 1);
     const marker = this.#markers[shown + 1];

@@ -1,0 +1,57 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { GameRootLayer } from '../../app/GameRootLayer.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { Utils } from '../../app/Utils.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { RankingType } from '../../data/enums/ranking.ts';
+import { RankConfig } from '../../ui/ranks/definitions.ts';
+import { DeepNestChallengePanel } from './DeepNestChallengePanel.ts';
+import { DeepNestMainView } from './DeepNestMainView.ts';
+import type { DeepNestParams } from './DeepNestPy.ts';
+import { DeepNestResultPanel } from './DeepNestResultPanel.ts';
+
+RankConfig.DeepNest = { rankType: RankingType.RankingTypeAbyssLair, keyWord: '总星数' };
+
+export class DeepNestMediator extends BaseMediator {
+  static readonly N = 'DeepNestMediator';
+  static readonly SV = { MAIN: 1, CHALLENGE: 2, RESULT: 3 } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.LOGIN_FINAL_DONE]: () => {
+      GameMVC.DeepNestPy.isFirst = true;
+      if (Utils.UnlockMgr.checkPass(MODULE.AbyssLair, false).allow)
+        void GameMVC.DeepNestPy.GetAbyssLairInfo();
+    },
+    [CN.BACKPACK_MULTI_TEAM_UPDATE]: () => this.#main?.updateNowHeroList(),
+    [CN.DEEP_NEST_UPDATEREWARD]: () => this.#main?.updateNowReward(),
+    [CN.DEEP_NEST_UPDATECOUNT]: () => this.#main?.updateChalCount(),
+    [CN.DEEP_NEST_SETPOSBYWAIGUA]: () => this.#main?.placeStages(),
+  };
+
+  constructor() {
+    super(DeepNestMediator.N);
+    const { gameLayer } = GameRootLayer;
+    const enter = () =>
+      gameLayer.switchCloudLoading(true, () =>
+        this.showSubView(DeepNestMediator.SV.MAIN, { isOpen: true } satisfies DeepNestParams),
+      );
+    MainJumpConfig.register({
+      [MODULE.AbyssLair]: { clickFunc: () => void GameMVC.DeepNestPy.GetAbyssLairInfo(enter) },
+    });
+  }
+
+  protected override initSubView(): void {
+    const { SV } = DeepNestMediator;
+    this.addSubView(SV.MAIN, DeepNestMainView);
+    this.addSubView(SV.CHALLENGE, DeepNestChallengePanel);
+    this.addSubView(SV.RESULT, DeepNestResultPanel);
+  }
+
+  get #main(): DeepNestMainView | undefined {
+    const view = this.getSubView<DeepNestMainView>(DeepNestMediator.SV.MAIN);
+    return view?.isCreateComplete ? view : undefined;
+  }
+}

@@ -1,0 +1,137 @@
+import { facade, notify } from '../../app/AppFacade.ts';
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { GameRootLayer } from '../../app/GameRootLayer.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { tell } from '../../app/tell.ts';
+import { Config } from '../../data/Config.ts';
+import { EBattleType } from '../../data/enums/battle.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import type { abyssLair } from '../../gen/messages.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    DeepNestPy: DeepNestPy;
+  }
+}
+
+const STAGES = 5;
+
+/** Chapter and stage of a code, both from 1: codes go on through the chapters. */
+const placeOf = (code: number) => ({
+  nowIndex: Math.ceil(code / STAGES),
+  nowLevel: ((code - 1) % STAGES) + 1,
+});
+
+/** What the main view is opened with. */
+export interface DeepNestParams {
+  nowIndex?: number;
+  nowLevel?: number;
+  /** Clouds cover the screen: the view takes them away. */
+  isOpen?: boolean;
+}
+
+/** Chapters of stages, each fought by three teams: a star for each that wins. */
+export class DeepNestPy extends BaseProxy {
+  static readonly N = 'DeepNestPy';
+  chapters: readonly abyssLair.SChapter[] = [];
+  /** Challenges left; nothing before the server has told them. */
+  chalCount: number | undefined;
+  buyCount = 0;
+  /** The player is elsewhere: the next entry opens the view. */
+  isFirst = true;
+
+  constructor() {
+    super(DeepNestPy.N);
+    NoticeManager.registerCB(NT.DEEP_NEST, this.checkCountNotice, this, MODULE.AbyssLair);
+  }
+
+  async GetAbyssLairInfo(callback?: () => void): Promise<void> {
+    const reply = await this.ask('abyssLair', 'GetAbyssLairInfo');
+    if (!reply) return;
+    this.buyCount = reply.buyCount ?? 0;
+    this.#update(reply);
+    if (!callback || !this.isFirst) return;
+    this.isFirst = false;
+    callback();
+  }
+
+  Challenge(code: number, isNew: boolean): void {
+    notify(CN.FIGHT_REQ_ANY_FIGHT, {
+      type: EBattleType.EBattleTypeAbyssLair,
+      pb1: 'abyssLair',
+      pb2: 'Challenge',
+      params: { code },
+      ignoreStringWay: true,
+      doneCB: ({ cbRet }: { cbRet?: abyssLair.ChallengeR }) => {
+        if (cbRet) this.#return(cbRet, isNew ? {} : placeOf(code));
+        GameMVC.fightPy.queueExceExitCB();
+      },
+    });
+  }
+
+  async BuyAbyssLairChal(num: number): Promise<void> {
+    const reply = await this.ask('abyssLair', 'BuyAbyssLairChal', { num });
+    if (!reply) return;
+    tell(`成功购买${num}次`);
+    this.buyCount = reply.buyCount ?? 0;
+    this.#update({ ...reply, chapterInfos: this.chapters });
+    this.sendNotification(CN.DEEP_NEST_UPDATECOUNT);
+  }
+
+  async GetBoxReward(boxCode: number): Promise<void> {
+    const reply = await this.ask('abyssLair', 'GetBoxReward', { boxCode });
+    if (!reply) return;
+    this.#update({ chalCount: this.chalCount ?? 0, chapterInfos: reply.chapterInfos });
+    this.sendNotification(CN.DEEP_NEST_UPDATEREWARD);
+    GameMVC.backpackPy.handleClientReward(reply.clientReward);
+  }
+
+  /** Chests of a chapter, with what the player may do with them. */
+  chestsOf({ chapter = 0, stars = 0, fetched }: abyssLair.SChapter) {
+    return Config.deepNestRewardConfig(chapter).map(row => ({
+      row,
+      isReached: stars >= row.star,
+      isTaken: fetched.includes(row.code),
+    }));
+  }
+
+  /** Whether a chest waits in each chapter. */
+  checkRewardNotice(): boolean[] {
+    return this.chapters.map(chapter =>
+      this.chestsOf(chapter).some(({ isReached, isTaken }) => isReached && !isTaken),
+    );
+  }
+
+  checkCountNotice(): boolean {
+    return this.chalCount !== 0 || this.checkRewardNotice().includes(true);
+  }
+
+  get allStars(): number {
+    return this.chapters.reduce((sum, { stars = 0 }) => sum + stars, 0);
+  }
+
+  #update({
+    chalCount = 0,
+    chapterInfos,
+  }: Pick<abyssLair.ChallengeR, 'chalCount'> & {
+    chapterInfos: readonly abyssLair.SChapter[];
+  }): void {
+    this.chapters = chapterInfos;
+    this.chalCount = chalCount;
+    NoticeManager.updateNotice(NT.DEEP_NEST);
+  }
+
+  /** Back to the map: to the stage that was fought again, or on to what is next. */
+  #return(reply: abyssLair.ChallengeR, place: DeepNestParams): void {
+    const isNewChapter =
+      reply.chapterInfos.length > this.chapters.length && Boolean(reply.chapterInfos.at(-1)!.isOpen);
+    if (isNewChapter) GameRootLayer.gameLayer.switchCloudLoading(true);
+    this.#update(reply);
+    if (this.isFirst) return;
+    const params: DeepNestParams = isNewChapter ? { isOpen: true } : place;
+    facade().showSubView('DeepNestMediator', 'MAIN', params);
+  }
+}
