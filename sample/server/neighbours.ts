@@ -1,4 +1,5 @@
 import type { gameDef } from '../../src/gen/messages.ts';
+import { costumes } from '../tables/wardrobe.ts';
 
 const prefixes = ['勇敢', '沉默', '迷路', '闪光', '困倦', '骄傲', '温柔', '贪吃', '远行', '提灯'];
 const names = ['骑士', '诗人', '剑客', '猎手', '学徒'];
@@ -11,6 +12,7 @@ export const neighbours: readonly gameDef.BaseInfo[] = Array.from({ length: 30 }
   vipLevel: Math.max(0, 12 - index),
   avatar: `head_${String((index % 20) + 1).padStart(3, '0')}_1`,
   frame: '',
+  fashionCode: (index % costumes.length) + 1,
   fightCap: Math.round(980_000 * 0.82 ** index) + 1500,
   serverId: 1,
   offlineTime: index % 3 ? 0 : 3600 * (index + 1),
@@ -26,6 +28,7 @@ const townsfolk: readonly gameDef.BaseInfo[] = Array.from({ length: 90 }, (_, in
   vipLevel: index % 4,
   avatar: `head_${String((index % 20) + 1).padStart(3, '0')}_1`,
   frame: '',
+  fashionCode: (index % costumes.length) + 1,
   fightCap: 2400 + ((index * 7) % 36) * 900 + index * 13,
   serverId: 1,
   offlineTime: index % 3 ? 0 : 1800 * ((index % 40) + 1),
