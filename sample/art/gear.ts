@@ -54,6 +54,7 @@ export function drawGear(): void {
     world.image(`equip_ty_${color + 1}_png`, 86, 86, reliefIcon('armor-upgrade', 12, 12, 62, '#2B1B10')),
   );
   world.image('common_btn_shang_png', 40, 37, path('M20 3L36 19H26V34H14V19H4Z', C.amberText));
+  world.image('newactivity_img_denghao_png', 36, 36, path('M4 10H32V15H4ZM4 21H32V26H4Z', C.textSecond));
   for (const model of skinModels) {
     const name = model.replace('hero_skin_', '');
     world.image(`head_skin_${name}_png`, 86, 86, portrait(characters[model]!, 86, 5));

@@ -730,6 +730,7 @@ export interface Rows {
     [Cell in `ol_slotKey_${'z' | 'b'}`]?: string;
   };
   t_hero_equip: {
+    code: number;
     name: string;
     type: number;
     color: number;

@@ -20,7 +20,7 @@ import { Held } from '../data/vo/held.ts';
 import { stage } from '../engine/display/Stage.ts';
 import type { gameDef, heroArtifact, heroDerma, heroEquip, treasure } from '../gen/messages.ts';
 import { REWARD_TYPE } from '../ui/dialogs/RewardPanel.ts';
-import { masterLevelOf } from './masters.ts';
+import { masterLevelOf } from './master/masters.ts';
 import { checkDermaNotice, checkEquipCompoundNotice } from './notices.ts';
 
 declare module '../app/GameMVC.ts' {

@@ -1,17 +1,15 @@
 import { beforeEach, expect, test } from 'vitest';
-import { facade } from '../app/AppFacade.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { VIEW_SOURCE } from '../data/display/screens.ts';
-import { HeroVO } from '../data/vo/gear.ts';
 import { advance, settle, tap, texts } from '../engine/testing.ts';
 import type { gameDef } from '../gen/messages.ts';
 import { loadGenerated } from '../../tools/generated.ts';
 import type { HeroThingMainView } from './detail/HeroThingMainView.ts';
 import { HeroThingMediator } from './HeroThingMediator.ts';
-import { HeroThingPy } from './HeroThingPy.ts';
-import { replies, startGear } from './testing.ts';
+import type { HeroThingPy } from './HeroThingPy.ts';
+import { openThing, replies, startThings } from './testing.ts';
 
 loadGenerated();
 
@@ -31,7 +29,6 @@ const steps = (type: string) =>
   );
 
 const tables = {
-  t_hero: { 1: { code: 1, name: '洛岚', profession: 1, subType: 7 } },
   t_hero_equip: {
     11: { code: 11, name: '长剑', type: 1, color: 4, suitType: 5, baseAttr: '[[1,9000000]]', desc: '' },
     12: { code: 12, name: '铠甲', type: 2, color: 7, suitType: 6, professionSuit: 1 },
@@ -54,7 +51,6 @@ const tables = {
     1: { code: 1, subType: 7, costs: `[[1,${GOLD},999]]` },
     2: { code: 2, subType: 7, costs: `[[1,${GOLD},1]]` },
   },
-  t_unlock: {},
 };
 
 const equip = (uuid: string, code: number, more: Partial<gameDef.HeroEquip> = {}) => ({
@@ -64,17 +60,12 @@ const equip = (uuid: string, code: number, more: Partial<gameDef.HeroEquip> = {}
   ...more,
 });
 
-let player: ReturnType<typeof startGear>;
+let player: ReturnType<typeof startThings>;
 let store: HeroThingPy;
 
 beforeEach(() => {
-  player = startGear(tables, { [GOLD]: 15 });
-  const hero = new HeroVO({ uuid: 'hero', code: 1 } as gameDef.Hero);
-  GameMVC.heroPy = { allHeroByUuid: new Map([['hero', hero]]) } as never;
-  GameMVC.heroMutiTeamPy = { battleFormationList: [] } as never;
-  store = GameMVC.heroThingPy = new HeroThingPy();
-  facade().removeMediator(HeroThingMediator.N);
-  facade().registerMediator((GameMVC.heroThingMed = new HeroThingMediator()));
+  player = startThings(tables, { [GOLD]: 15 });
+  store = player.store;
 });
 
 test('full lists replace what is held, rewards and costs change single stacks', () => {
@@ -111,7 +102,7 @@ test('a master is as good as the weakest of four pieces; quenching asks for the 
 });
 
 test('a skin calls as long as the first one of the hero that could be had is not owned', () => {
-  const info = GameMVC.heroPy.allHeroByUuid.get('hero');
+  const info = player.hero;
   const isLit = () => {
     NoticeManager.updateNotice(NT.HERO_DERMA, { info });
     return NoticeManager.isNoticeShow(NT.HERO_DERMA);
@@ -121,13 +112,8 @@ test('a skin calls as long as the first one of the hero that could be had is not
   expect(isLit()).toBe(false);
 });
 
-function open(vo: object, source: number): HeroThingMainView {
-  const { MAIN } = HeroThingMediator.SV;
-  const hero = GameMVC.heroPy.allHeroByUuid.get('hero');
-  GameMVC.heroThingMed.showSubView(MAIN, { entityType: 8, vo, hero, source });
-  advance(1000);
-  return GameMVC.heroThingMed.getSubView<HeroThingMainView>(MAIN)!;
-}
+const open = (vo: object, source: number) =>
+  openThing<HeroThingMainView>('MAIN', { entityType: 8, vo, hero: player.hero, source });
 
 test('a strengthened copy leaves its stack, and the screen stays with it', async () => {
   store.updateEquipInfo([equip('stack', 11, { num: 3, heroUuid: 'hero' })]);
@@ -169,9 +155,7 @@ test('what is only shown can be neither worn nor improved; a free piece can be p
     equip('good', 11, { fightCap: 9 }),
     equip('other', 12),
   ]);
-  GameMVC.heroThingMed.showSubView(SELECT, { entityType: 8, heroUuid: 'hero', type: 1 });
-  advance(1000);
-  const picker = GameMVC.heroThingMed.getSubView<any>(SELECT);
+  const picker = openThing<any>('SELECT', { entityType: 8, heroUuid: 'hero', type: 1 });
   expect(picker.list_things.shownCells.map(({ data }: any) => data.uuid)).toEqual(['good', 'weak']);
   tap(picker.list_things.cellAt(0));
   advance(1000);

@@ -1,11 +1,17 @@
 import { vi } from 'vitest';
 import '../gen/widgets.ts';
+import { facade } from '../app/AppFacade.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { GeneralConfig } from '../data/GeneralConfig.ts';
+import { HeroVO } from '../data/vo/gear.ts';
 import { PlayerInfoVO } from '../data/vo/player.ts';
+import { advance } from '../engine/testing.ts';
+import type { gameDef } from '../gen/messages.ts';
+import { HeroThingMediator } from './HeroThingMediator.ts';
+import { HeroThingPy } from './HeroThingPy.ts';
 
 /** What the server answers; a message without an entry gets no reply. */
 export const replies: Record<string, object> = {};
@@ -24,6 +30,7 @@ export function startGear(tables: object, items: Record<number, number> = {}) {
       haveNum: getItemNumByCode(code),
     }),
     checkEnough: (costs: number[][]) => costs.every(([, code, num]) => getItemNumByCode(code!) >= num!),
+    checkHeroInTeam: () => undefined,
     handleClientReward: vi.fn(),
   } as never;
   const toasts: string[] = [];
@@ -41,4 +48,34 @@ export function startGear(tables: object, items: Record<number, number> = {}) {
     return replies[message];
   }) as never);
   return { items, sent, toasts };
+}
+
+/** The same with one hero, "hero", who can wear things. */
+export function startThings(tables: object, items: Record<number, number> = {}) {
+  const player = startGear(
+    { t_unlock: {}, t_hero: { 1: { code: 1, profession: 1, subType: 7 } }, ...tables },
+    items,
+  );
+  const hero = new HeroVO({ uuid: 'hero', code: 1, level: 30 } as gameDef.Hero);
+  const nothing = new Map();
+  Object.assign(GameMVC, {
+    heroPy: { allHeroByUuid: new Map([['hero', hero]]) },
+    heroMutiTeamPy: { battleFormationList: [] },
+    petPy: { allPetByUuid: nothing },
+    magicalArtifactPy: { allMagicalArtifactByUuid: nothing },
+    guajiPy: { AllMapInfo: nothing },
+    dungeonPy: { heroDict: nothing },
+    heroThingPy: new HeroThingPy(),
+  });
+  facade().removeMediator(HeroThingMediator.N);
+  facade().registerMediator((GameMVC.heroThingMed = new HeroThingMediator()));
+  return { ...player, hero, store: GameMVC.heroThingPy };
+}
+
+/** Opens one of the screens about things that heroes wear. */
+export function openThing<View>(name: keyof typeof HeroThingMediator.SV, params: object): View {
+  const id = HeroThingMediator.SV[name];
+  GameMVC.heroThingMed.showSubView(id, params);
+  advance(1000);
+  return GameMVC.heroThingMed.getSubView(id) as View;
 }

@@ -1,0 +1,21 @@
+/** Several equal things share a uuid. Where single ones are chosen, each copy has a key: "uuid#0", "uuid#1". */
+export const copiesOf = <Thing extends { uuid: string; num?: number | undefined }>(
+  things: readonly Thing[],
+): Map<string, Thing> =>
+  new Map(
+    things.flatMap(thing =>
+      Array.from({ length: thing.num ?? 1 }, (_, index): [string, Thing] => [
+        `${thing.uuid}#${index}`,
+        thing,
+      ]),
+    ),
+  );
+
+export const uuidOfCopy = (key: string): string => key.split('#')[0]!;
+
+/** How many copies of each stack are among the keys. */
+export function countByUuid(keys: readonly string[]): [uuid: string, num: number][] {
+  const counts = new Map<string, number>();
+  for (const uuid of keys.map(uuidOfCopy)) counts.set(uuid, (counts.get(uuid) ?? 0) + 1);
+  return [...counts];
+}

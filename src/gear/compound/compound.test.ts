@@ -1,0 +1,54 @@
+import { expect, test, vi } from 'vitest';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { advance, settle, tap } from '../../engine/testing.ts';
+import { layers } from '../../app/layers.ts';
+import { loadGenerated } from '../../../tools/generated.ts';
+import { replies, startThings } from '../testing.ts';
+import { EquipCompound } from './EquipCompound.ts';
+
+loadGenerated();
+
+test('copies of a stack are chosen one by one and sent together; another recipe begins anew', async () => {
+  const recipe = (id: number) => ({ id, type: 1, color: 2, num: 2, costs: '', rewards: '[[8,22,1]]' });
+  const { store, toasts } = startThings({
+    t_hero_equip: { 21: { code: 21, color: 2, type: 1 }, 22: { code: 22, color: 3, type: 1 } },
+    t_hero_equip_compound: { 1: recipe(1), 2: recipe(2), 3: { ...recipe(3), type: 2 } },
+  });
+  store.updateEquipInfo([
+    { uuid: 'stack', code: 21, num: 3 },
+    { uuid: 'worn', code: 21, num: 1, heroUuid: 'hero' },
+  ]);
+  const view = new EquipCompound();
+  PopUpManager.addPopUp({ obj: view, effectType: 0 });
+  advance(50);
+  const row = (index: number) => view.list_recipes.cellAt(index) as any;
+  expect(view.list_recipes.dataProvider.length).toBe(2);
+  tap(row(0).btn_compound);
+  expect(toasts).toEqual(['材料不足']);
+
+  const choose = (index: number) => {
+    tap(row(index).gp_content.children[0]);
+    advance(1000);
+    const chooser = layers.panelLayer.children.find((child: any) => child.list_things) as any;
+    expect(chooser.list_things.dataProvider.length).toBe(3);
+    tap(chooser.list_things.cellAt(0));
+    tap(chooser.list_things.cellAt(2));
+    tap(chooser.btn_confirm);
+    advance(1000);
+  };
+  choose(0);
+  expect(row(0).data.selectUuids).toEqual(['stack#0', 'stack#2']);
+  choose(1);
+  expect([row(0), row(1)].map(({ data }) => data.selectUuids.length)).toEqual([0, 2]);
+  replies.HeroEquipCompound = {};
+  tap(row(1).btn_compound);
+  await settle();
+  expect(vi.mocked(Utils.Socket.send).mock.lastCall?.[2]).toEqual({
+    id: 2,
+    uuidInfos: [{ equipUuid: 'stack', num: 2 }],
+    compoundType: 1,
+    code: 0,
+  });
+  expect(row(1).data.selectUuids).toEqual([]);
+});
