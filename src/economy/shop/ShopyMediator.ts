@@ -28,6 +28,9 @@ const destinations = {
   [MODULE.ShopTypeThanksGiving]: ShopType.ShopTypeThanksGiving,
 };
 
+/** What was bought may be what a costume lacked. */
+const costumesMayGrow = () => GameMVC.fashionMed?.screen?.updateFashion();
+
 /** Opens every shop of the game, and asks how many to buy or sell. */
 export class ShopyMediator extends BaseMediator {
   static readonly N = 'ShopyMediator';
@@ -57,7 +60,7 @@ export class ShopyMediator extends BaseMediator {
       Object.fromEntries(
         Object.entries(destinations).map(([module, shopType]) => [
           module,
-          { clickFunc: () => notify(CN.SHOP_OPEN_BY_TYPE, { shopType }) },
+          { clickFunc: () => notify(CN.SHOP_OPEN_BY_TYPE, { shopType, closeCB: costumesMayGrow }) },
         ]),
       ),
     );

@@ -166,7 +166,7 @@ export class FashionMainView extends skinned('FashionMainViewSkin', BaseFull)<{ 
       needLevel: next?.playerLevel,
       skills: readCell(row.skills),
     });
-    this.#showHolding(costs.length ? costs : readTriples(levels[1]?.costs));
+    if (this.sheet.visible) this.#showHolding(costs.length ? costs : readTriples(levels[1]?.costs));
     this.img_notice.visible = fashionPy.checkNoticeInfoByOne(row);
     this.#markTalents();
   }

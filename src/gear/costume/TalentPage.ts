@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
@@ -37,6 +38,8 @@ class TreeTab extends skinned('TalentTreeTabSkin', ItemRenderer)<{ tree: Tree; i
 /** The leader's talents, tree by tree. */
 export class TalentPage extends skinned('TalentPageSkin', Component) {
   #chosen: Tree | undefined;
+  /** Whoever wants no more questions may tap twice. */
+  readonly #confirmed = oneAtATime(() => GameMVC.fashionPy.ResetRoleSkill(() => tell('重置成功')));
 
   constructor() {
     super();
@@ -86,16 +89,13 @@ export class TalentPage extends skinned('TalentPageSkin', Component) {
   }
 
   #reset(): void {
-    const { fashionPy } = GameMVC;
-    if (!fashionPy.skillTreeList.some(({ num }) => num)) return tell('当前未激活任何天赋');
+    if (!GameMVC.fashionPy.skillTreeList.some(({ num }) => num)) return tell('当前未激活任何天赋');
     facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
       cost: constant<Triple[]>('RoleSkillResetCosts'),
       costTips: '，重置主角天赋吗',
       source: 'skill_reset',
       cb: true,
-      clickCB: ({ type }: { type: number }) => {
-        if (type === 1) void fashionPy.ResetRoleSkill(() => tell('重置成功'));
-      },
+      clickCB: ({ type }: { type: number }) => type === 1 && this.#confirmed(),
     });
   }
 }

@@ -59,10 +59,9 @@ export class MountMainView extends skinned('MountMainViewSkin', BasePanel)<{ cho
       this.#chosen = itemIndex;
       this.#draw();
     });
-    this.btn_master.onTap(() => {
-      const { code } = this.#kinds[this.#chosen]!;
-      facade().showSubView('MountMediator', 'UP_STAR', { code, uuid: mountPy.mountOf(code)?.uuid });
-    });
+    this.btn_master.onTap(() =>
+      facade().showSubView('MountMediator', 'UP_STAR', { code: this.#kinds[this.#chosen]!.code }),
+    );
     this.btn_book.onTap(() =>
       facade().showSubView('FashionMediator', 'ALL_INFO', {
         module: MODULE.Horse,
@@ -85,8 +84,9 @@ export class MountMainView extends skinned('MountMainViewSkin', BasePanel)<{ cho
 
   override updateView({ chooseIndex }: { chooseIndex?: number } = {}): void {
     super.updateView();
-    this.#draw();
-    if (chooseIndex !== undefined) this.list_mounts.changeTo({ itemIndex: chooseIndex });
+    if (chooseIndex === undefined) return this.#draw();
+    this.list_mounts.dataProvider = this.#entries();
+    this.list_mounts.changeTo({ itemIndex: chooseIndex });
   }
 
   /** The ridden mount changes the player's look and power everywhere. */
@@ -95,9 +95,9 @@ export class MountMainView extends skinned('MountMainViewSkin', BasePanel)<{ cho
     void GameMVC.playerPy.GetPlayerInfo();
   }
 
-  #draw(): void {
+  #entries(): Entry[] {
     const { mountPy } = GameMVC;
-    this.list_mounts.dataProvider = this.#kinds.map((config, index): Entry => {
+    return this.#kinds.map((config, index) => {
       const mount = mountPy.mountOf(config.code);
       return {
         config,
@@ -107,6 +107,11 @@ export class MountMainView extends skinned('MountMainViewSkin', BasePanel)<{ cho
         isNotice: mountPy.checkNoticeByConfig(config),
       };
     });
+  }
+
+  /** The list stays where it is. */
+  #draw(): void {
+    this.list_mounts.list_root.dataProvider.replaceAll(this.#entries());
     const row = this.#kinds[this.#chosen];
     if (row) this.#drawKind(row);
   }

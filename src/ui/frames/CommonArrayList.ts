@@ -12,6 +12,7 @@ import { Scroller } from '../../engine/ui/Scroller.ts';
 type Renderer = (new () => ItemRenderer) & { itemWidth: number };
 type Listener = (event: { itemIndex: number }) => void;
 
+const SLIDE = 250;
 /** How often a list that runs around holds its items. */
 const COPIES = 3;
 
@@ -27,6 +28,7 @@ export class CommonArrayList extends skinned('CommonArrayListSkin', Component) {
   constructor() {
     super();
     this.createParts();
+    this.sl_root.on(Ev.TOUCH_BEGIN, () => Tween.removeTweens(this.list_root));
     this.img_lastOne.onTap(() => this.changeSelectIndex(-1, true));
     this.img_nextOne.onTap(() => this.changeSelectIndex(1, true));
   }
@@ -92,7 +94,10 @@ export class CommonArrayList extends skinned('CommonArrayListSkin', Component) {
     if (cell) {
       this.curSelectIndex = index;
       this.#mark(cell);
-      this.list_root.scrollX = scrollX;
+      Tween.removeTweens(this.list_root);
+      // A choice moves there; new contents are there at once.
+      if (notify) Tween.get(this.list_root).to({ scrollX }, SLIDE, 'cubicOut');
+      else this.list_root.scrollX = scrollX;
       const copy = this.#cyclic ? this.#length / COPIES : this.#length;
       if (notify) this.#listener?.({ itemIndex: index % copy });
     }
