@@ -149,6 +149,11 @@ function drawChests(): void {
       2,
     );
   }
+  skeleton(
+    'common_xunbaorijibxsg',
+    [{ name: 'shine', bounds: [-50, -50, 50, 50], svg: glow(0, 0, 48, 48, '#FFF3CF', 0.8), glow: true }],
+    { common_xunbaorijibxsg: { seconds: 1.6, pieces: { shine: fade } } },
+  );
   const sparks = Array.from({ length: 8 }, (_, index): Piece => {
     const size = 8 + (index % 3) * 3;
     return { name: `spark${index}`, bounds: [-16, -16, 16, 16], svg: star(0, 0, size, C.amber) };
@@ -172,6 +177,26 @@ function drawChests(): void {
       },
     },
   );
+}
+
+/** Stations of the treasure hunt; the first is one that is not open yet. */
+const stations = [
+  'padlock',
+  'sailboat',
+  'pine-tree',
+  'cave-entrance',
+  'mountaintop',
+  'stone-tower',
+  'dragon-head',
+  'crown',
+];
+
+function drawStations(): void {
+  for (const [day, sign] of stations.entries()) {
+    const { plate, light, dark } = rarities[day ? (day % 6) + 1 : 0]!;
+    const disc = circle(38, 38, 38, dark) + circle(38, 38, 34, light) + circle(38, 38, 31, plate);
+    world.image(`xbrj_img_tbd0${day}_png`, 76, 76, disc + reliefIcon(sign, 16, 15, 44, dark));
+  }
 }
 
 /** A light around what can be taken: the small button, and the cell of a day. */
@@ -243,5 +268,6 @@ export function drawActivities(): void {
   }
   drawFirstRecharge();
   drawChests();
+  drawStations();
   drawGlows();
 }

@@ -57,6 +57,21 @@ const packs: Rules = {
   },
 };
 
+/** Rows that are sold by their own number, which the order names. */
+const sellRow =
+  (rowsOf: (visit: Visit) => any[], at: { id: number; rewards: number }): NonNullable<Rules['sell']> =>
+  (visit, _goods, order) => {
+    const row = rowsOf(visit).find(one => one[at.id] === Number(order)) ?? refuse();
+    count(visit.deeds.bought, Number(order));
+    return row[at.rewards];
+  };
+
+/** [day, id, goods, rewards] */
+const packOfDay: Rules = {
+  state: ({ deeds, day }) => ({ day, key: 1, targeted: listOf(deeds.bought) }),
+  sell: sellRow(({ content }) => content, { id: 1, rewards: 3 }),
+};
+
 const { total, today } = paid;
 
 export const offerRules: Partial<Record<number, Rules>> = {
@@ -91,4 +106,56 @@ export const offerRules: Partial<Record<number, Rules>> = {
   [A.ItemGifts]: exchanges,
   [A.NewYear2020ItemGift]: exchanges,
   [A.SF2020Recharge]: packs,
+  [A.DiamondGifts]: exchanges,
+  [A.ThirdDiamondGifts]: exchanges,
+  [A.AwakenGiftBag]: packs,
+  [A.OneYuanGifts]: packOfDay,
+  [A.SixtyEightYuanGifts]: packOfDay,
+  [A.SecondDailyGifts]: packOfDay,
+  [A.NewOneYuanGifts]: {
+    ...packOfDay,
+    sell: (visit, goods, order) => packOfDay.sell!(visit, goods, order)[0] as any,
+  },
+  [A.DailyLuxuryGifts]: {
+    isTyped: true,
+    state: ({ player, deeds, day }) => ({
+      day,
+      key: today(player),
+      targeted: [...listOf(deeds.bought), ...[...deeds.taken].map(id => ({ id, num: 1 }))],
+    }),
+    take(visit, { id }) {
+      const [, , amount, rewards, isPack] =
+        visit.content.find((row: any[]) => row[0] === visit.day && row[1] === id) ?? refuse();
+      once(visit, id, isPack ? amount === 0 : today(visit.player) >= amount);
+      return rewards;
+    },
+    sell: sellRow(({ content }) => content, { id: 1, rewards: 3 }),
+  },
+  [A.OtherDiamondGifts]: {
+    state: ({ player, deeds, day }) => ({
+      day: Math.min(day, 7),
+      amounts: total(player),
+      giftTargeted: JSON.stringify([...deeds.bought]),
+    }),
+    costs: ({ content }, { id }) => rowWith(content, id)[4],
+    take({ player, deeds, content }, { id }) {
+      const [, , , recharge, , limit, rewards] = rowWith(content, id);
+      if (total(player) < recharge || (deeds.bought.get(id) ?? 0) >= limit) refuse();
+      count(deeds.bought, id);
+      return rewards;
+    },
+  },
+  [A.WishGifts]: {
+    state: ({ player, deeds }) => ({
+      amounts: total(player),
+      giftTargeted: [...deeds.bought],
+      rechargeTargeted: [...deeds.taken],
+    }),
+    take(visit, { id }) {
+      const [amount, rewards] = rowWith(visit.content[1], id);
+      once(visit, id, total(visit.player) >= amount);
+      return rewards;
+    },
+    sell: sellRow(({ content }) => content[0], { id: 0, rewards: 2 }),
+  },
 };

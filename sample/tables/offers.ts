@@ -16,10 +16,12 @@ import {
 } from './activityRows.ts';
 import { numbered, range, type Tables } from './table.ts';
 
-const { ACTIVITY, HOLIDAY4: WINTER } = ACTIVITY_ENTRANCE;
+const { ACTIVITY, JINGCAI, HOLIDAY4: WINTER } = ACTIVITY_ENTRANCE;
 
 /** Amounts that the shop of diamonds sells. */
 const amounts = [6, 30, 68, 128, 328, 648];
+
+const heroes = [40_002_005, 40_005_006, 40_008_007];
 
 /** The same gifts in growing numbers. */
 const times = (count: number, ...gifts: readonly Triple[]) =>
@@ -191,6 +193,212 @@ export const offers: readonly Activity[] = [
             [302, [diamonds(300), item(best, 3), item(star, 10)], 2],
           ],
         ],
+      ],
+    ],
+  },
+  {
+    code: A.OneYuanGifts,
+    title: '一元礼包',
+    slogan: '',
+    icon: 'coins',
+    tone: 4,
+    days: 7,
+    content: range(1, 7, day => [
+      day,
+      day,
+      304,
+      [[4, heroes[day % 3]!, 1], ...times(day, diamonds(60), item(ticket, 1), coins(10_000))],
+      `${5 + (day % 3)}星英雄，一元带走`,
+    ]),
+  },
+  {
+    code: A.NewOneYuanGifts,
+    title: '一元新礼',
+    slogan: '',
+    icon: 'two-coins',
+    tone: 2,
+    days: 30,
+    content: range(1, 7, day => [
+      day,
+      day,
+      304,
+      [[times(day, item(best, 1), item(star, 2))], [times(day, item(advance, 5), item(supplies, 1))]],
+      heroes[(day + 1) % 3],
+    ]),
+  },
+  {
+    code: A.SixtyEightYuanGifts,
+    title: '尊享礼包',
+    slogan: '',
+    icon: 'crown',
+    tone: 6,
+    days: 30,
+    content: range(1, 30, day => [
+      day,
+      day,
+      303,
+      times(1 + (day % 3), diamonds(400), item(best, 3), item(chest, 2), item(star, 10)),
+    ]),
+  },
+  {
+    code: A.SecondDailyGifts,
+    title: '皮肤礼包',
+    slogan: '',
+    icon: 'robe',
+    tone: 3,
+    days: 30,
+    content: range(1, 7, order => [
+      order,
+      order,
+      order < 4 ? 301 : 302,
+      times(order, diamonds(60), item(ticket, 2), coins(20_000)),
+      `${['晨星', '暮雨', '长夜', '初雪', '远山', '归帆', '灯火'][order - 1]}衣箱`,
+      `hero_0${10 + order}_02`,
+      'common_jinbishan',
+    ]),
+  },
+  {
+    code: A.DailyLuxuryGifts,
+    title: '每日豪礼',
+    slogan: '',
+    icon: 'present',
+    tone: 5,
+    days: 30,
+    content: range(1, 30, day => [
+      [day, day * 10 + 1, 0, [coins(20_000), item(potion, 50)], 1],
+      [day, day * 10 + 2, 301, [diamonds(60), item(ticket, 3)], 1],
+      [day, day * 10 + 3, 302, [diamonds(300), item(best, 3)], 1],
+      [day, day * 10 + 4, 30, [item(best, 1), item(star, 5), item(supplies, 1)], 0],
+    ]).flat(),
+  },
+  {
+    code: A.DiamondGifts,
+    title: '钻石礼包',
+    slogan: '不花一分钱，只用攒下的钻石',
+    icon: 'cut-diamond',
+    tone: 2,
+    entrance: ACTIVITY,
+    days: 14,
+    content: [
+      7,
+      range(1, 2, cycle => [
+        cycle,
+        [
+          [1, [item(ticket, 3), coins(20_000)], [diamonds(60)], 5],
+          [2, [item(best, 2), item(advance, 10)], [diamonds(200)], 3],
+          [3, [item(best, 6), item(chest, 1)], [diamonds(680)], 1],
+        ],
+      ]),
+    ],
+  },
+  {
+    code: A.ThirdDiamondGifts,
+    title: '折扣集市',
+    slogan: '六件好物，件件打折',
+    icon: 'shopping-cart',
+    tone: 1,
+    entrance: ACTIVITY,
+    days: 14,
+    content: [
+      14,
+      [
+        [
+          1,
+          (
+            [
+              ['召唤小包', 'item_zhaohuanquan', 80, 50, [item(ticket, 3)]],
+              ['召唤大包', 'item_zhaohuanquan_2', 60, 240, [item(best, 4), item(ticket, 5)]],
+              ['升星行囊', 'item_shengxingshi', 70, 150, [item(star, 20)]],
+              ['进阶行囊', 'item_jinjieshi', 75, 120, [item(advance, 40), coins(50_000)]],
+              ['冒险补给', 'item_baoxiang_1', 50, 100, [item(supplies, 5), item(potion, 200)]],
+              ['珍宝箱', 'item_baoxiang_3', 50, 500, [item(chest, 5), item(best, 3)]],
+            ] as const
+          ).map(([title, icon, discount, cost, rewards], index) => [
+            index + 1,
+            rewards,
+            [diamonds(cost)],
+            2,
+            discount,
+            icon,
+            title,
+          ]),
+        ],
+      ],
+    ],
+  },
+  {
+    code: A.OtherDiamondGifts,
+    title: '寻宝日记',
+    slogan: '七天旅程，每一站都有宝箱',
+    icon: 'treasure-map',
+    tone: 4,
+    entrance: WINTER,
+    days: 7,
+    content: range(1, 7, day =>
+      range(1, 5, size => [
+        day * 10 + size,
+        0,
+        day,
+        [0, 0, 6, 30, 68][size - 1],
+        [diamonds([0, 60, 120, 240, 480][size - 1]!)],
+        size < 3 ? 2 : 1,
+        times(size, item(size % 2 ? ticket : best, 1), coins(10_000)),
+        `${['岸边', '林间', '山洞', '遗迹', '龙巢'][size - 1]}宝箱`,
+      ]),
+    ).flat(),
+  },
+  {
+    code: A.AwakenGiftBag,
+    title: '觉醒礼包',
+    slogan: '沉睡的力量，今天醒来',
+    icon: 'sunrise',
+    tone: 5,
+    entrance: WINTER,
+    days: 14,
+    content: [
+      14,
+      [
+        [
+          1,
+          [
+            [301, [diamonds(60), item(star, 5)], 3, 'item_baoshi_01'],
+            [302, [diamonds(300), item(star, 20)], 3, 'item_baoshi_02'],
+            [303, [diamonds(680), item(best, 5)], 2, 'item_baoshi_03'],
+            [306, [diamonds(3280), item(best, 20)], 1, 'item_baoxiang_2'],
+            [307, [diamonds(6480), item(best, 40)], 1, 'item_baoxiang_3'],
+          ],
+        ],
+      ],
+    ],
+  },
+  {
+    code: A.VipLevelGift,
+    title: '贵族礼包',
+    slogan: '每个贵族等级，都有一份厚礼',
+    icon: 'queen-crown',
+    tone: 6,
+    entrance: JINGCAI,
+    days: 3650,
+    content: [],
+  },
+  {
+    code: A.WishGifts,
+    title: '许愿礼包',
+    slogan: '许一个愿，带走两份礼',
+    icon: 'star-formation',
+    tone: 3,
+    entrance: WINTER,
+    days: 14,
+    content: [
+      [
+        [1, 301, [diamonds(60), item(ticket, 3)], 3],
+        [2, 302, [diamonds(300), item(best, 3)], 2],
+        [3, 305, [diamonds(1280), item(best, 10), item(chest, 2)], 1],
+      ],
+      [
+        [30, [item(best, 2), coins(50_000)]],
+        [98, [item(best, 5), item(star, 20)]],
+        [328, [[3, 30_000_106, 50, 1], item(chest, 5)]],
       ],
     ],
   },

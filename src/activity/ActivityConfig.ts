@@ -12,6 +12,9 @@ import { instancesOf } from './codes.ts';
 import { canExchange } from './exchanges/exchanges.ts';
 import * as events from './notices/events.ts';
 import * as offers from './notices/offers.ts';
+import { dueDays } from './packs/diary.ts';
+import { hasLuxury } from './packs/luxury.ts';
+import { wishRewards } from './packs/wishes.ts';
 import { amountRows, singleRows } from './recharge/amounts.ts';
 import { hasConsecutiveReward, hasGradedReward } from './recharge/consecutive.ts';
 import { hasFirstRechargeReward } from './recharge/firstRecharge.ts';
@@ -152,7 +155,7 @@ const rows: Rows = [
   [A.QqzoneOpenServerRecharge, { ...cycleRecharge, isOpen: isPlatformVip }],
   [
     instancesOf('DailyLuxuryGifts'),
-    own('GetDailyLuxuryGiftsInfo', 'BuyFreeDailyLuxuryGifts', offers.hasDailyLuxury, {
+    own('GetDailyLuxuryGiftsInfo', 'BuyFreeDailyLuxuryGifts', hasLuxury, {
       formatString: '%s累充礼包',
       getEndDt: ends.today,
     }),
@@ -183,7 +186,7 @@ const rows: Rows = [
   ],
   [
     [...instancesOf('DiamondGifts'), A.SecondDiamondGifts, ...instancesOf('ThirdDiamondGifts')],
-    { protoName: 'GetExchangeGiftsInfo', checkNotice: never, cycle: true },
+    { ...exchange, checkNotice: never },
   ],
   [
     [
@@ -199,8 +202,8 @@ const rows: Rows = [
   [A.CollectWords, { ...exchange, ...state }],
   [A.TriggerGifts, { protoName: 'GetTriggerGiftsInfo', checkNotice: never, formatString: '%s礼包' }],
   [A.BasicHeroGifts, { ...state, checkNotice: never, formatString: '%s礼包' }],
-  [instancesOf('WishGifts'), { ...operate, checkNotice: offers.hasWish }],
-  [A.OtherDiamondGifts, { ...operate, checkNotice: activity => offers.daysOfDiamondGifts(activity).length }],
+  [instancesOf('WishGifts'), { ...operate, checkNotice: activity => hasAvailable(wishRewards(activity)) }],
+  [A.OtherDiamondGifts, { ...operate, checkNotice: activity => dueDays(activity).length }],
   [A.ZoneDevoteGoods, { ...state, checkNotice: offers.hasDevotion, formatString: '%s礼包' }],
   [
     A.NewZoneGroupPurchase,

@@ -13,11 +13,17 @@ export const moneyText = (amount: number): string =>
 
 export const goRecharge = (): void => void MainJumpConfig.jumpTo(MODULE.Recharge);
 
-/** Buys an offer of an activity: the server gives what the activity says, not the goods' own diamonds. */
-export function buyOffer(goods: Goods, activityType: number, more: { uuid?: number } = {}): void {
-  const { uuid = '' } = more;
-  const ext = JSON.stringify({ ...more, activityType });
-  void GameMVC.rechargePy.purchase(goods, 2, String(uuid), ext, { activityType });
+/**
+ * Buys an offer of an activity: the server gives what the activity says, not the goods' own diamonds. `uuid` names the
+ * offer where several sell the same goods.
+ */
+export function buyOffer(
+  goods: Goods,
+  activityType: number,
+  more: { uuid?: number | string | undefined } = {},
+): void {
+  const ext = { ...more, activityType };
+  void GameMVC.rechargePy.purchase(goods, 2, String(more.uuid ?? ''), JSON.stringify(ext), ext);
 }
 
 /** The price of a card; a short unit leaves room to say what the button does. */

@@ -7,6 +7,10 @@ import { parseJson } from '../engine/json.ts';
 export const isTaken = (records: unknown, id: unknown): boolean =>
   parseJson<{ id: unknown; num: number }[]>(records).some(record => record.id === id && record.num > 0);
 
+/** Records {id} of whatever kind: being listed is enough. */
+export const isRecorded = (records: unknown, id: unknown): boolean =>
+  parseJson<{ id: unknown }[]>(records).some(record => record.id === id);
+
 /** How often: records {id, num} again. */
 export const countOf = (records: unknown, id: unknown): number =>
   parseJson<{ id: unknown; num: number }[]>(records).findLast(record => record.id === id)?.num ?? 0;

@@ -10,6 +10,13 @@ import { ActivityItemGifts } from './exchanges/ActivityItemGifts.ts';
 import { ActivityCommonExchangeListPanel, ActivityCommonRechargeListPanel } from './exchanges/panels.ts';
 import { ActivityCommonRechargeListView } from './lists/ActivityCommonRechargeListView.ts';
 import { ActivityCommonTargetListView } from './lists/ActivityCommonTargetListView.ts';
+import { Activity174 } from './packs/Activity174.ts';
+import { ActivityDailyLuxuryGifts } from './packs/ActivityDailyLuxuryGifts.ts';
+import { ActivityDiamondGifts } from './packs/ActivityDiamondGifts.ts';
+import { ActivityOneYuanGifts } from './packs/ActivityOneYuanGifts.ts';
+import { ActivityOtherDiamondGifts } from './packs/ActivityOtherDiamondGifts.ts';
+import { ActivityWishGifts } from './packs/ActivityWishGifts.ts';
+import { ActivityAwakenGiftBag, ActivityThirdDiamondGifts } from './packs/grids.ts';
 import { ActivityContinueRechargeReward } from './recharge/ActivityContinueRechargeReward.ts';
 import { ActivityDiamondRebateView } from './recharge/ActivityDiamondRebateView.ts';
 import { ActivityFifthOpenServerRecharge } from './recharge/ActivityFifthOpenServerRecharge.ts';
@@ -24,6 +31,7 @@ import { taskCodes } from './tasks/taskRows.ts';
 import { Activity175 } from './welfare/Activity175.ts';
 import { ActivityShop } from './welfare/ActivityShop.ts';
 import { ActivitySignIn } from './welfare/ActivitySignIn.ts';
+import { ActivityVipGift } from './welfare/ActivityVipGift.ts';
 
 const A = EActivityType;
 
@@ -66,4 +74,13 @@ export const views: readonly (readonly [View: new () => BaseView, codes: readonl
   [ActivityItemGifts, [...instancesOf('ItemGifts'), A.CollectWords]],
   [ActivityCommonExchangeListPanel, instancesOf('NewYear2020ItemGift')],
   [ActivityCommonRechargeListPanel, [A.NewYear2020Recharge, A.SF2020Recharge]],
+  [ActivityOneYuanGifts, [A.OneYuanGifts, A.OneYuanGifts2, A.SixtyEightYuanGifts, A.NewOneYuanGifts]],
+  [Activity174, [A.SecondDailyGifts]],
+  [ActivityDailyLuxuryGifts, instancesOf('DailyLuxuryGifts')],
+  [ActivityDiamondGifts, [...instancesOf('DiamondGifts'), A.SecondDiamondGifts]],
+  [ActivityThirdDiamondGifts, instancesOf('ThirdDiamondGifts')],
+  [ActivityOtherDiamondGifts, [A.OtherDiamondGifts]],
+  [ActivityAwakenGiftBag, [A.AwakenGiftBag]],
+  [ActivityVipGift, [A.VipLevelGift]],
+  [ActivityWishGifts, instancesOf('WishGifts')],
 ];

@@ -17,6 +17,7 @@ import { MODULE } from '../data/enums/MODULE.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import type { Group } from '../engine/display/Group.ts';
 import { skinned } from '../engine/skin/skinned.ts';
+import { Ev } from '../engine/events.ts';
 import { Tween } from '../engine/tween.ts';
 import type { Button } from '../engine/ui/Button.ts';
 import { Image } from '../engine/ui/Image.ts';
@@ -58,6 +59,8 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
       DeviceUtils.setLiuHaiPingAdapter(part);
     DeviceUtils.setBottomAdapter(this.gp_bottom);
     this.#placeTools();
+    // Offers stand below the halls, however many of them run.
+    this.gp_top.on(Ev.RESIZE, () => (this.gp_top_right.top = this.gp_top.top! + this.gp_top.height + 28));
     this.#wire();
     this.#offerChannelButtons();
     this.#animateJourney();

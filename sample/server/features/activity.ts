@@ -329,6 +329,7 @@ export const activity: Handlers<'activity'> = {
   GetSecondOpenServerRechargeInfo: ask(),
   GetSingleRechargeInfo: ask(A.SingleRecharge),
   GetExchangeGiftsInfo: ask(),
+  GetDailyLuxuryGiftsInfo: ask(),
   GetFirstRechargeInfo: ask(A.FirstRecharge1),
   GetCommonReward: claim(),
   DoCommonOperation: claim(),
@@ -339,6 +340,7 @@ export const activity: Handlers<'activity'> = {
   SecondOpenServerRechargeReward: claim(),
   SingleRecharge: claim(A.SingleRecharge),
   BuyExchangeGifts: claim(),
+  BuyFreeDailyLuxuryGifts: claim(),
   GetFirstRechargeReward: claim(A.FirstRecharge1),
   PurchaseCommodity({ code = 0, num = 1 }, context) {
     const { player } = context;

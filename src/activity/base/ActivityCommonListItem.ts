@@ -28,6 +28,7 @@ export interface ActivityRow {
 
 const refusals: Partial<Record<RewardStatus, string>> = {
   [S.UNAVAILABLE]: '未满足条件',
+  [S.UNAVAILABLE_BUY]: '未满足条件',
   [S.RECEIVED]: '已领取',
   [S.HASBUY]: '已购买',
 };

@@ -69,12 +69,12 @@ export class ActivityBox<Params extends BoxParams = BoxParams> extends skinned('
 
   #tap(): void {
     const { status, rewards } = this.#params!;
-    if (status === S.AVAILABLE) void this.#open();
+    if (status === S.AVAILABLE) void this.open();
     else if (status === S.RECEIVED) tell('已领取');
     else facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards, type: REWARD_TYPE.OBTAIN });
   }
 
-  async #open(): Promise<void> {
+  async open(): Promise<void> {
     if (this.#isOpening) return;
     this.#isOpening = true;
     UIActionManager.hideEffect(this.gp_effect);

@@ -10,19 +10,6 @@ const player = () => GameMVC.playerPy.playerInfoVO;
 
 export const canPay = (costs: any): boolean => GameMVC.backpackPy.checkEnough(readTriples(costs));
 
-/** [day, id, amount, goods, isPaid]: the free gifts of the day. */
-export const hasDailyLuxury = ({ content, data }: ActivityVO): boolean =>
-  content.some(
-    ([day, id, amount, , isPaid]: any[]) =>
-      day === data.day &&
-      (!isPaid || amount === 0) &&
-      (data.key ?? 0) >= amount &&
-      !data.targeted?.some((record: any) => record.id === id),
-  );
-
-export const hasWish = ({ content, data }: ActivityVO): boolean =>
-  content[1].some(([amount]: any[]) => data.amounts >= amount && !holds(data.rechargeTargeted, amount));
-
 /** First the own blessing, then the zone's: one purchase each, and chests by grade. */
 export const hasBlessing = ({ content, data }: ActivityVO): boolean =>
   [data.blessGrade ?? 0, data.zoneGrade ?? 0].some(
@@ -43,16 +30,6 @@ export const hasDevotion = ({ content, data }: ActivityVO): boolean =>
   content[1].some(([grade]: any[]) => data.grade >= grade && !holds(data.targeted, grade)) ||
   content[2].some(([grade]: any[]) => data.totalGrade >= grade && !holds(data.zoneTargeted, grade)) ||
   canPay(content[4][1]);
-
-/** Days up to today whose packs wait for a recharge or can be paid. */
-export const daysOfDiamondGifts = ({ content, data }: ActivityVO): number[] =>
-  content
-    .filter(([, , day]: any[]) => day <= data.day)
-    .filter(
-      ([id, , , recharge, cost, limit]: any[]) =>
-        data.amounts < recharge || (numberOf(data.giftTargeted, id) < limit && canPay(cost)),
-    )
-    .map(([, , day]: any[]) => day);
 
 /** The more a zone buys, the cheaper it gets. */
 export const canBuyTogether = ({ content, data }: ActivityVO): boolean =>

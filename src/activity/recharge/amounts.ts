@@ -3,7 +3,7 @@ import type { Triple } from '../../data/tables.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { instancesOf } from '../codes.ts';
 import { moneyText } from '../money.ts';
-import { holds, isTaken, rowsOfCycle } from '../rows.ts';
+import { holds, isRecorded, isTaken, rowsOfCycle } from '../rows.ts';
 
 // Rewards for the amount that was recharged while the activity runs.
 
@@ -52,7 +52,7 @@ export function amountTitle(code: number, target: number): string {
 export const singleRows = ({ content, data }: ActivityVO) =>
   (rowsOfCycle(content, data.day) as [id: number, goods: number, rewards: Triple[]][]).map(
     ([id, goods, rewards]) => {
-      const status: RewardStatus = data.targetedInfo?.some((record: { id: number }) => record.id === id)
+      const status: RewardStatus = isRecorded(data.targetedInfo, id)
         ? S.RECEIVED
         : isTaken(data.rechargeInfo, id)
           ? S.AVAILABLE

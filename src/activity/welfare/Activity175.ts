@@ -1,53 +1,21 @@
 import { GameMVC } from '../../app/GameMVC.ts';
-import { MathUtils } from '../../app/numbers.ts';
-import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { tell } from '../../app/tell.ts';
-import { readTriples } from '../../data/cells.ts';
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
-import { skinned } from '../../engine/skin/skinned.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { act, ActivityCommonListItem, byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
+import { byStatus } from '../base/ActivityCommonListItem.ts';
 import { titleImage } from '../base/ActivityCommonListView.ts';
 import { ActivityTabbedListView } from '../base/ActivityTabbedListView.ts';
+import { PricedListItem, type PricedRow } from '../base/PricedListItem.ts';
 import { moneyText } from '../money.ts';
+import { levelOffers } from './ActivityVipGift.ts';
 import {
   dailyRows,
-  levelRows,
   missingRecharge,
   SECTION,
   weeklyLevels,
   weeklyRows,
   welfareNotices,
 } from './vipWelfare.ts';
-
-interface WelfareRow extends ActivityRow {
-  costs?: Parameters<typeof readTriples>[0];
-}
-
-const SOLD: readonly RewardStatus[] = [S.RECEIVED, S.HASBUY];
-
-class Activity175Item extends skinned('Activity175ItemSkin', ActivityCommonListItem<WelfareRow>) {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.btn_costs.onTap(() => act(this.data));
-  }
-
-  protected override dataChanged(): void {
-    super.dataChanged();
-    const { costs, discount = 100, status } = this.data;
-    const [price] = readTriples(costs);
-    const isSold = Boolean(price) && !SOLD.includes(status);
-    this.btn_operate.visible = !isSold;
-    this.btn_costs.isPresent = isSold;
-    this.lb_oldPrice.visible = isSold && discount < 100;
-    if (!price) return;
-    const [type, code, amount] = price;
-    this.lb_oldPrice.text = `原价 ${MathUtils.formatNumStyle1(Math.round((amount * 100) / discount))}`;
-    this.btn_costs.label = MathUtils.formatNumStyle1(amount);
-    this.btn_costs.icon = ResourceUtils.png(GeneralConfig.getEntityConfigByCode(type, code)?.icon);
-  }
-}
 
 const tooLow = () => tell('VIP等级不足');
 
@@ -58,7 +26,7 @@ const WEEKLY_LEVEL = 50;
 
 /** What VIP levels bring: every day, once, and every week. */
 export class Activity175 extends ActivityTabbedListView {
-  protected override readonly renderer = Activity175Item;
+  protected override readonly renderer = PricedListItem;
 
   protected override canSelect(index: number): boolean {
     const least = Math.min(WEEKLY_LEVEL, ...(this.info ? weeklyLevels(this.info) : []));
@@ -78,10 +46,10 @@ export class Activity175 extends ActivityTabbedListView {
     this.bm_time.text = this.selectIndex === DAILY ? `终身卡${hasCard ? '已激活' : '未激活'}` : '';
   }
 
-  protected override getDataList(activity: ActivityVO): WelfareRow[] {
+  protected override getDataList(activity: ActivityVO): PricedRow[] {
     const rows = {
       [DAILY]: () => this.#daily(activity),
-      [LEVELS]: () => this.#levels(),
+      [LEVELS]: () => levelOffers(this, tooLow),
       [WEEKLY]: () => this.#weekly(activity),
     }[this.selectIndex]!();
     return rows.sort(byStatus);
@@ -91,7 +59,7 @@ export class Activity175 extends ActivityTabbedListView {
     return status === S.UNAVAILABLE ? tooLow : this.claimOf(status, { id, code: this.code, num });
   }
 
-  #daily(activity: ActivityVO): WelfareRow[] {
+  #daily(activity: ActivityVO): PricedRow[] {
     const missing = missingRecharge();
     const next = GameMVC.playerPy.playerInfoVO.playerVip.vipLevel + 1;
     return dailyRows(activity).map(({ id, vip, amount, section, rewards, status }) => {
@@ -102,23 +70,7 @@ export class Activity175 extends ActivityTabbedListView {
     });
   }
 
-  #levels(): WelfareRow[] {
-    return levelRows().map(({ level, rewards, costs, discount, status }) => ({
-      id: level,
-      title: `VIP${level}礼包`,
-      rewards,
-      costs,
-      discount,
-      status,
-      btnFunc: {
-        [S.CANBUY]: () =>
-          void GameMVC.rechargePy.GetVipLevelGift(level, () => this.stage && this.updateView()),
-        [S.UNAVAILABLE_BUY]: tooLow,
-      }[status as number],
-    }));
-  }
-
-  #weekly(activity: ActivityVO): WelfareRow[] {
+  #weekly(activity: ActivityVO): PricedRow[] {
     return weeklyRows(activity).map(({ id, vip, left, isOpen, name, status, ...offer }) => ({
       ...offer,
       id,

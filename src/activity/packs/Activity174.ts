@@ -1,0 +1,53 @@
+import { MovieClipTools } from '../../app/effects.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { tell } from '../../app/tell.ts';
+import { readTriples } from '../../data/cells.ts';
+import { REWARD_STATUS as S } from '../../data/display/screens.ts';
+import type { Json, Triple } from '../../data/tables.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { buyOffer, moneyText } from '../money.ts';
+import { isRecorded } from '../rows.ts';
+import { GiftPanel } from './GiftPanel.ts';
+
+type Row = [
+  order: number,
+  id: number,
+  goods: number,
+  rewards: Json<Triple[]>,
+  name: string,
+  model: string,
+  clip: string,
+];
+
+/** Packs in a fixed order: each day unlocks one more. Closes as long as there is none to buy. */
+export class Activity174 extends GiftPanel {
+  #clip = '';
+
+  override draw({ content, data }: ActivityVO): void {
+    const rows = [...(content as Row[])].sort(([a], [b]) => a - b);
+    let next = 1;
+    while (isRecorded(data.targeted, next)) next++;
+    const row = rows[next - 1];
+    if (!row || data.day < next) return this.hide();
+    const [, id, goodsId, rewards, name, model, clip] = row;
+    const goods = GameMVC.rechargePy.getGoodInfo(goodsId);
+    this.present({
+      name,
+      model,
+      rewards: readTriples(rewards),
+      status: S.CANBUY,
+      btnText: goods ? moneyText(goods.price) : '商品错误',
+      btnFunc: () => (goods ? buyOffer(goods, this.code, { uuid: id }) : tell('找不到商品信息')),
+    });
+    this.updateActivityTime(this.bm_time);
+    this.#preview(clip);
+  }
+
+  /** How the thing moves. */
+  #preview(name: string): void {
+    if (name === this.#clip) return;
+    this.#clip = name;
+    this.gp_preview.removeAll();
+    MovieClipTools.play({ effectName: name, parent: this.gp_preview, loop: true }).catch(() => {});
+  }
+}

@@ -1,0 +1,74 @@
+import { notify } from '../../app/AppFacade.ts';
+import { CN } from '../../app/CN.ts';
+import { tell } from '../../app/tell.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
+import type { Group } from '../../engine/display/Group.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import type { Button } from '../../engine/ui/Button.ts';
+import { colors } from '../../ui/colors.ts';
+import { showRewards } from '../../ui/items/rewards.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { act } from '../base/ActivityCommonListItem.ts';
+import { updateBtn } from '../base/rewardButton.ts';
+import { ActivityCommonPanel } from '../base/screens.ts';
+import { buyOffer, cardText, goRecharge, moneyText } from '../money.ts';
+import { packOfToday, rechargeOfToday } from './luxury.ts';
+
+const nothing = () => {};
+
+/** The packs of the day, one after the other, and what the day's recharge brings. */
+export class ActivityDailyLuxuryGifts extends skinned('ActivityDailyLuxuryGifts', ActivityCommonPanel) {
+  #actions = [nothing, nothing];
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.frame.onCloseCB = () => this.hide();
+    this.btn1.onTap(() => this.#actions[0]!());
+    this.btn2.onTap(() => this.#actions[1]!());
+  }
+
+  override draw(activity: ActivityVO): void {
+    this.#actions = [this.#drawPack(activity), this.#drawRecharge(activity)];
+    this.updateActivityTime(this.lb_time, '');
+  }
+
+  #drawPack(activity: ActivityVO): () => void {
+    const pack = packOfToday(activity);
+    if (!pack) return nothing;
+    const { id, rewards, isFree, goods, status } = pack;
+    this.lb_title.text = isFree ? '免费豪礼' : goods ? `${moneyText(goods.price)}豪礼` : '今日豪礼';
+    showRewards(this.gp_reward1, rewards, 0.8);
+    this.#drawButton(this.btn1, this.gp_glow1, status, status === S.CANBUY && goods ? cardText(goods) : '');
+    const buy = () => (goods ? buyOffer(goods, this.code, { uuid: id }) : tell('找不到商品信息'));
+    return () => act({ status, btnFunc: status === S.CANBUY ? buy : this.#claimOf(status, id) });
+  }
+
+  #drawRecharge(activity: ActivityVO): () => void {
+    const reward = rechargeOfToday(activity);
+    if (!reward) return nothing;
+    const { id, amount, rewards, status } = reward;
+    this.bm_targeted.text = `今日累充${moneyText(amount)}`;
+    this.lb_todayRecharge.textFlow = [
+      { text: '今日已充值:' },
+      { text: moneyText(activity.data.key ?? 0), style: { textColor: colors.success, bold: true } },
+    ];
+    showRewards(this.gp_reward2, rewards, 0.8);
+    this.#drawButton(this.btn2, this.gp_glow2, status);
+    return () => act({ status, btnFunc: status === S.GO_RECHARGE ? goRecharge : this.#claimOf(status, id) });
+  }
+
+  #drawButton(button: Button, glow: Group, status: RewardStatus, text = ''): void {
+    updateBtn(button, status, text);
+    if (status === S.AVAILABLE) UIActionManager.addEffect(glow, 'common_lingquanniu');
+    else UIActionManager.hideEffect(glow);
+  }
+
+  #claimOf(status: RewardStatus, id: number): (() => void) | undefined {
+    return status === S.AVAILABLE ? () => void this.#claim(id) : undefined;
+  }
+
+  async #claim(id: number): Promise<void> {
+    if (await this.getReward({ code: this.code, id })) notify(CN.MAIN_UPDATE_BTN);
+  }
+}

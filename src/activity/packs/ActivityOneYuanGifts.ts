@@ -1,0 +1,57 @@
+import { GameMVC } from '../../app/GameMVC.ts';
+import { tell } from '../../app/tell.ts';
+import { readTriples } from '../../data/cells.ts';
+import { REWARD_STATUS as S } from '../../data/display/screens.ts';
+import { EActivityType as A } from '../../data/enums/EActivityType.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import type { Json, Triple } from '../../data/tables.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { buyOffer, moneyText } from '../money.ts';
+import { isRecorded } from '../rows.ts';
+import { GiftPanel } from './GiftPanel.ts';
+
+type Row = [day: number, id: number, goods: number, rewards: any, text?: string];
+
+/** The pack of the day: bought once, and another one tomorrow. */
+function packOfDay({ code, content, data }: ActivityVO) {
+  const rows: Row[] = content;
+  const isDrawn = code === A.NewOneYuanGifts;
+  const day = isDrawn ? Math.min(data.day, rows.length) : data.day;
+  const row = rows.findLast(([own]) => own === day);
+  if (!row) return undefined;
+  const [, id, goods, contents, text] = row;
+  // The server draws one of several contents.
+  const rewards = readTriples((isDrawn ? contents[data.key - 1]?.[0] : contents) as Json<Triple[]>);
+  const hero = rewards.findLast(([type]) => type === EEntityType.EEntityTypeHero)?.[1];
+  return {
+    id,
+    rewards,
+    goods: GameMVC.rechargePy.getGoodInfo(goods),
+    model: isDrawn ? text : hero,
+    note: code === A.OneYuanGifts ? text : undefined,
+    isBought: isRecorded(data.targeted, id),
+  };
+}
+
+const premium: readonly number[] = [A.SixtyEightYuanGifts, A.OneYuanGifts2];
+
+/** Packs that change every day: for one yuan, or for more. */
+export class ActivityOneYuanGifts extends GiftPanel {
+  override draw(activity: ActivityVO): void {
+    const pack = packOfDay(activity);
+    if (!pack) return;
+    const { id, goods, isBought, note, ...gift } = pack;
+    const { code } = this;
+    this.present({
+      ...gift,
+      name: `第${activity.data.day}天礼包`,
+      note: note ?? '',
+      price: goods && code !== A.OneYuanGifts ? `售价：${moneyText(goods.price)}` : '',
+      status: isBought ? S.RECEIVED : S.CANBUY,
+      btnText: isBought ? '已领取' : premium.includes(code) ? '购买' : `${moneyText(1)}购买`,
+      btnFunc: isBought
+        ? () => tell('已购买')
+        : () => (goods ? buyOffer(goods, code, { uuid: id }) : tell('找不到商品信息')),
+    });
+  }
+}

@@ -1,0 +1,45 @@
+import { GameMVC } from '../../app/GameMVC.ts';
+import { REWARD_STATUS as S } from '../../data/display/screens.ts';
+import type { Triple } from '../../data/tables.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
+import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
+import { buyOffer, moneyText } from '../money.ts';
+import { numberOf } from '../rows.ts';
+import { wishRewards } from './wishes.ts';
+
+type Pack = [id: number, goods: number, rewards: Triple[], limit: number];
+/** Packs for money, and below them rewards for what was paid altogether. */
+export class ActivityWishGifts extends ActivityCommonListView {
+  protected override getDataList(activity: ActivityVO): ActivityRow[] {
+    return [...this.#packs(activity).sort(byStatus), ...this.#rewards(activity).sort(byStatus)];
+  }
+
+  #packs({ content, data }: ActivityVO): ActivityRow[] {
+    const { code } = this;
+    return (content[0] as Pack[]).map(([id, goodsId, rewards, limit]) => {
+      const goods = GameMVC.rechargePy.getGoodInfo(goodsId);
+      const bought = numberOf(data.giftTargeted, id);
+      return {
+        id,
+        title: goods ? `${moneyText(goods.price)}礼包` : '找不到商品信息',
+        tips: `${bought}/${limit}`,
+        rewards,
+        status: bought >= limit ? S.HASBUY : S.CANBUY,
+        btnFunc: goods && bought < limit ? () => buyOffer(goods, code, { uuid: id }) : undefined,
+      };
+    });
+  }
+
+  #rewards(activity: ActivityVO): ActivityRow[] {
+    const { code } = this;
+    return wishRewards(activity).map(({ amount, rewards, status }) => ({
+      id: amount,
+      title: `累充${moneyText(amount)}`,
+      tips: `${activity.data.amounts ?? 0}/${amount}`,
+      rewards,
+      status,
+      btnFunc: this.claimOf(status, { code, id: amount, num: amount }),
+    }));
+  }
+}

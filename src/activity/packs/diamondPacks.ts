@@ -1,0 +1,25 @@
+import { readTriples } from '../../data/cells.ts';
+import { REWARD_STATUS as S } from '../../data/display/screens.ts';
+import type { Json, Triple } from '../../data/tables.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { countOf, rowsOfCycle } from '../rows.ts';
+
+type Row = [
+  id: number,
+  rewards: Json<Triple[]>,
+  costs: Json<Triple[]>,
+  limit: number,
+  discount?: number,
+  icon?: string,
+  title?: string,
+];
+
+/** Packs for diamonds, each of which can be bought some times. */
+export const diamondPacks = ({ content, data }: ActivityVO) =>
+  (rowsOfCycle(content[1], data.curCycle || 1) as Row[]).map(
+    ([id, rewards, costs, limit, discount, icon, title]) => {
+      const bought = countOf(data.targeted, id);
+      const status = bought >= limit ? S.HASBUY : S.CANBUY;
+      return { id, rewards, costs: readTriples(costs), limit, discount, icon, title, bought, status };
+    },
+  );

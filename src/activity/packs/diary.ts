@@ -1,0 +1,44 @@
+import { readTriples } from '../../data/cells.ts';
+import type { Json, Triple } from '../../data/tables.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import type { ChestSize } from '../hall/chestLook.ts';
+import { canPay } from '../notices/offers.ts';
+import { numberOf } from '../rows.ts';
+
+// The treasure hunt: every day has its chests, which open for who has recharged enough.
+
+type Row = [
+  code: number,
+  goods: number,
+  day: number,
+  recharge: number,
+  costs: Json<Triple[]>,
+  limit: number,
+  rewards: Json<Triple[]>,
+  name: string,
+];
+
+/** The chests of a day, from the smallest to the largest. */
+export const chestsOf = ({ content, data }: ActivityVO, day: number) =>
+  (content as Row[])
+    .filter(row => row[2] === day)
+    .sort(([a], [b]) => a - b)
+    .map(([code, , , recharge, costs, limit, rewards, name], index) => ({
+      code,
+      recharge,
+      cost: readTriples(costs)[0],
+      costs,
+      rewards: readTriples(rewards),
+      name: name || `第${day}天`,
+      isSold: numberOf(data.giftTargeted, code) >= limit,
+      isReached: data.amounts >= recharge,
+      size: Math.min(index + 1, 5) as ChestSize,
+    }));
+
+export type DiaryChest = ReturnType<typeof chestsOf>[number];
+
+/** Days up to today whose chests wait for a recharge or can be paid. */
+export const dueDays = (activity: ActivityVO): number[] =>
+  Array.from({ length: activity.data.day ?? 0 }, (_, index) => index + 1).filter(day =>
+    chestsOf(activity, day).some(({ isReached, isSold, costs }) => !isReached || (!isSold && canPay(costs))),
+  );

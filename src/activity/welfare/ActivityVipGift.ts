@@ -1,0 +1,35 @@
+import type { BaseView } from '../../app/BaseView.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { REWARD_STATUS as S } from '../../data/display/screens.ts';
+import { byStatus } from '../base/ActivityCommonListItem.ts';
+import { ActivityCommonListView, titleImage } from '../base/ActivityCommonListView.ts';
+import { PricedListItem, type PricedRow } from '../base/PricedListItem.ts';
+import { levelRows } from './vipWelfare.ts';
+
+/** The gifts of the VIP levels as offers; the view is drawn anew after a purchase. */
+export const levelOffers = (view: BaseView, refuse?: () => void): PricedRow[] =>
+  levelRows().map(({ level, rewards, costs, discount, status }) => ({
+    id: level,
+    title: `VIP${level}礼包`,
+    rewards,
+    costs,
+    discount,
+    status,
+    btnFunc: {
+      [S.CANBUY]: () => void GameMVC.rechargePy.GetVipLevelGift(level, () => view.stage && view.updateView()),
+      [S.UNAVAILABLE_BUY]: refuse,
+    }[status as number],
+  }));
+
+/** Each VIP level has a gift, which is bought once. */
+export class ActivityVipGift extends ActivityCommonListView {
+  protected override readonly renderer = PricedListItem;
+
+  protected override getDataList(): PricedRow[] {
+    return levelOffers(this).sort(byStatus);
+  }
+
+  protected override updateTitle(): void {
+    this.img_title.source = titleImage(this.code);
+  }
+}
