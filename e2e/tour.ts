@@ -89,6 +89,7 @@ const ways: Record<string, string> = {
   'GuildMediator.CREATE_OR_APPLY': `MainJumpConfig.jumpTo('GUILD_CREATE')`,
   'GuildMediator.MAIN_MAP': asMember(`MainJumpConfig.jumpTo('GUILD')`),
   'GuildMediator.MANAGER_VIEW': asMember(`facade().showSubView('GuildMediator', 'MANAGER_VIEW')`),
+  'GuildBossMediator.MAIN': asMember('MainJumpConfig.jumpTo(4003)'),
   'GuildCollectMediator.MAIN': asMember('MainJumpConfig.jumpTo(4013)'),
   'GuildInstanceMediator.MAIN': asMember('MainJumpConfig.jumpTo(4002)'),
   'GuildSkillMediator.MAIN': asMember('MainJumpConfig.jumpTo(4008)'),

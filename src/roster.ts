@@ -28,6 +28,8 @@ import { MountMediator } from './gear/mount/MountMediator.ts';
 import { MountPy } from './gear/mount/MountPy.ts';
 import { TitleMediator, TitleProcessor } from './gear/title/TitleMediator.ts';
 import { TitlePy } from './gear/title/TitlePy.ts';
+import { GuildBossMediator, GuildBossProcessor } from './guild/boss/GuildBossMediator.ts';
+import { GuildBossPy } from './guild/boss/GuildBossPy.ts';
 import { GuildCollectMediator, GuildCollectProcessor } from './guild/collect/GuildCollectMediator.ts';
 import { GuildCollectPy } from './guild/collect/GuildCollectPy.ts';
 import { GuildMediator, GuildProcessor } from './guild/GuildMediator.ts';
@@ -95,6 +97,7 @@ export const roster: Roster = {
     GuajiProcessor,
     GuildProcessor,
     GuildCollectProcessor,
+    GuildBossProcessor,
     GuildSkillProcessor,
     GuildInstanceProcessor,
     MailProcessor,
@@ -135,6 +138,7 @@ export const roster: Roster = {
     [WorldKingPy, 'worldKingPy'],
     [ChampionPy, 'championPy'],
     [GuildCollectPy, 'guildCollectPy'],
+    [GuildBossPy, 'guildBossPy'],
     [GuildInstancePy, 'guildInstancePy'],
     [TouchGoldHandPy, 'touchGoldHandPy'],
     [TitlePy, 'titlePy'],
@@ -176,6 +180,7 @@ export const roster: Roster = {
     [TeamPlayEntranceMediator, 'teamPlayEntranceMed'],
     [ChampionMediator, 'championMed'],
     [GuildCollectMediator, 'guildCollectMed'],
+    [GuildBossMediator, 'guildBossMed'],
     [GuildSkillMediator, 'guildSkillMed'],
     [GuildInstanceMediator, 'guildInstanceMed'],
     [PlayerMediator, 'playerMed'],

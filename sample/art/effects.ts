@@ -91,6 +91,7 @@ export function drawEffects(): void {
     ['common_yingxiongshengxing', star(0, 0, 26, C.amberLight), 0.7],
     ['common_ty_dj', '', 0.7],
     ['common_kejizhongxin', star(0, 0, 26, '#9FE3EE'), 0.9],
+    ['common_shijiebossdjs', title('新的首领来了'), 2.2],
     ['common_gonghuiqiandao_1', coin(0, 0, 34), 0.8],
     ['common_gonghuiqiandao_2', coin(0, 0, 26), 0.7],
     ['common_ty_jihuo', title('激活成功'), 1.2],

@@ -258,6 +258,9 @@ export function drawGuild(): void {
     yaoqing: 'megaphone',
     shenqing: 'tied-scroll',
     tuihui: 'exit-door',
+    paihang: 'trophy-cup',
+    jiangli: 'open-treasure-chest',
+    zhenrong: 'team-upgrade',
   }))
     world.image(`gonghui_btn_${name}_png`, 48, 48, icon(picture, 4, 4, 40, C.onInk));
 }

@@ -21,6 +21,7 @@ import { friend } from './features/friend.ts';
 import { heroArtifact, heroDerma, heroEquip, lock, outfits, treasure } from './features/gear.ts';
 import { gold } from './features/gold.ts';
 import { guild } from './features/guild.ts';
+import { guildBoss } from './features/guildBoss.ts';
 import { guildCollect } from './features/guildCollect.ts';
 import { guildSkill } from './features/guildSkill.ts';
 import { guildTranscript } from './features/guildTranscript.ts';
@@ -71,6 +72,7 @@ const features: Record<
   ranking,
   friend,
   guild,
+  guildBoss,
   guildCollect,
   guildSkill,
   guildTranscript,

@@ -1,10 +1,15 @@
 import { EAttrType } from '../../src/data/enums/economy.ts';
 import { HeroProfessionType } from '../../src/data/enums/hero.ts';
+import { bossLand } from './layers.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
 export const guildConstants = {
   CreateGuildCosts: [[1, 1, 500]],
   GuildInviteCD: 600,
+  GuildBossStartDt: [0, 0],
+  GuildBossEndDt: [24, 0],
+  GuildBossUnlockServerOpenDt: 1,
+  GuildBossUnlockLevel: 1,
   GuildCollectRefreshCosts: [[1, 1, 5]],
   ModiyGuildNameCosts: [[[3, 30_000_008, 1]], [[1, 1, 300]]],
 };
@@ -126,6 +131,34 @@ export const guildTables: Tables = {
         ]),
       })),
     ).flat(),
+  ),
+  t_guild_boss: byCell(
+    'day',
+    range(1, 7, day => ({
+      day,
+      tiled: 'maoxian_ditu_shouling_json',
+      theme: (day % 5) + 1,
+      w: bossLand[0]!.length,
+      h: bossLand.length,
+      initLocation: json([5, 5]),
+      bossLocation: json([2, 2]),
+      level: 20 * day,
+      hurtReward: json([
+        [1, 4, 30],
+        [1, 2, 10_000],
+      ]),
+      guildReward: json([
+        [
+          [1, 1, 50],
+          [1, 4, 200],
+          [3, 30_000_007, 1],
+        ],
+        [
+          [1, 1, 20],
+          [1, 4, 80],
+        ],
+      ]),
+    })),
   ),
   t_guild_skill_reset: numbered(
     [0, 50, 100, 200].map(diamonds => ({ costs: diamonds ? json([[1, 1, diamonds]]) : '' })),

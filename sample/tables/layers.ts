@@ -116,6 +116,21 @@ const cave = [
   '   RRgggRR  ',
 ];
 
+/** Where guilds meet their boss; it waits on the hill. */
+export const bossLand = [
+  '  RkkkkR   ',
+  ' RkkkkkggR ',
+  'RkkkkkggggR',
+  'kkkkgggfggg',
+  'kkkggggpggg',
+  'kkggggppggg',
+  'RggggpppggR',
+  ' gggppppgg ',
+  ' PfgppppfP ',
+  '  PPgpggP  ',
+  '   PPggP   ',
+];
+
 export const layerPlans: Record<number, LayerPlan> = {
   1: { name: '灯塔海岸', theme: 1, level: 1, rows: coast },
   2: { name: '迷雾森林', theme: 2, level: 1, rows: forest },

@@ -642,12 +642,15 @@ export interface Rows {
   t_guild_level_upgrade: { exp: number; mLimit: number };
   t_guild_boss: {
     tiled: string;
-    theme: string;
+    theme: number;
     w: number;
     h: number;
     initLocation: Json;
     bossLocation: Json;
-    guildReward: Json<Triple[]>;
+    /** Of every challenge. */
+    hurtReward: Json<Triple[]>;
+    /** Of the first victory, and of each further one. */
+    guildReward: Json<[first: Triple[], later: Triple[]]>;
   };
   t_guild_skill: {
     /** The same on all levels of a skill. */

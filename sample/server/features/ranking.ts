@@ -4,6 +4,7 @@ import type { Handlers } from '../handlers.ts';
 import { neighbours } from '../neighbours.ts';
 import { ladderOf } from './arena.ts';
 import { guildRanks } from './guild.ts';
+import { bossRanks } from './guildBoss.ts';
 
 /** Who is strong has many points in all modes. */
 const POWER_OF_A_POINT = 800;
@@ -17,6 +18,10 @@ export const ranking: Handlers<'ranking'> = {
         guildBaseInfo,
       }));
       return { ranks: ranks as gameDef.CommonRankItem[] };
+    }
+    if (rankType === RankingType.RankingTypeGuildBoss) {
+      const ranks = bossRanks(world, player);
+      return { ranks, selfRank: ranks.find(({ playerBaseInfo }) => playerBaseInfo?.playerId === player.id) };
     }
     const keyOf = ({ level = 0, fightCap = 0 }: gameDef.BaseInfo) =>
       rankType === RankingType.RankingTypeLevel

@@ -1,0 +1,66 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { pushGroup } from '../../app/pushGroup.ts';
+import { tell } from '../../app/tell.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { RankingType } from '../../data/enums/ranking.ts';
+import { RankConfig } from '../../ui/ranks/definitions.ts';
+import { GuildBossMainView } from './GuildBossMainView.ts';
+
+RankConfig.GUILD_BOSS = { rankType: RankingType.RankingTypeGuildBoss, keyWord: '伤害' };
+
+export const GuildBossProcessor = pushGroup({
+  'guildBoss.PushBossInfoP': ({ bossInfo }) => {
+    GameMVC.guildBossPy.updateBoss(bossInfo);
+    GameMVC.guildBossPy.refresh();
+  },
+  // Whoever fights the boss just now sees its state afterwards.
+  'guildBoss.PushFinishBattleInfoP': ({ bossInfo }) => {
+    const { guildBossPy, fightPy } = GameMVC;
+    guildBossPy.updateBoss(bossInfo);
+    fightPy.addDelayCBAfterFightExit(() => {
+      guildBossPy.refresh();
+      fightPy.queueExceExitCB();
+    }, 'GUILD_BOSS');
+  },
+  'guildBoss.PushPlayerBossInfoP': ({ playerBossInfo }) => GameMVC.guildBossPy.updatePlayer(playerBossInfo),
+});
+
+/** The guild's boss of the day. */
+export class GuildBossMediator extends BaseMediator {
+  static readonly N = 'GuildBossMediator';
+  static readonly SV = { MAIN: 1 } as const;
+
+  protected override readonly interests = {
+    [CN.GUILD_INFO_UPDATE]: () => {
+      const { guildPy, guildBossPy } = GameMVC;
+      if (guildPy.isInGuild() && guildBossPy.getOpenInfo().isOpen) void guildBossPy.GetBossInfo();
+    },
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+  };
+
+  constructor() {
+    super(GuildBossMediator.N);
+    MainJumpConfig.register({
+      [MODULE.GuildBoss]: {
+        isOpen() {
+          const { isOpen } = GameMVC.guildBossPy.getOpenInfo();
+          if (!isOpen) tell('暂未开启');
+          return isOpen;
+        },
+        clickFunc: () => this.showSubView(GuildBossMediator.SV.MAIN),
+      },
+    });
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(GuildBossMediator.SV.MAIN, GuildBossMainView);
+  }
+
+  protected override onViewCreate(): void {
+    this.sendNotification(CN.CITY_SWITCH_DBCLOCKPAUSE, true);
+    this.sendNotification(CN.GUAJI_HIDE_ALL_SUBVIEW);
+  }
+}

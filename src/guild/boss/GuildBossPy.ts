@@ -1,0 +1,110 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { Utils } from '../../app/Utils.ts';
+import { constant } from '../../data/Config.ts';
+import { EBattleType } from '../../data/enums/battle.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { mirror } from '../../data/vo/mirror.ts';
+import type { guildBoss } from '../../gen/messages.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    guildBossPy: GuildBossPy;
+  }
+}
+
+/** The boss of the day. */
+class BossInfoVO extends mirror({ day: 0, lives: 0, count: 0, bossId: 0, totalLife: 0 }) {
+  /** Another one has taken its place; the screen shows it fall first. */
+  isDeadAndReBoth = false;
+
+  override update(message: guildBoss.BossInfo): void {
+    const before = this.isInited ? this.lives : Infinity;
+    super.update(message);
+    this.isDeadAndReBoth = this.lives > before;
+  }
+}
+
+/** The player's challenges. */
+class PlayerBossInfoVO extends mirror({ hurt: 0, hasBuyTimes: 0, challengeTimes: 0 }) {}
+
+type ClockTime = readonly [hour: number, minute: number];
+
+/** Once a day a guild has a boss to fight together. */
+export class GuildBossPy extends BaseProxy {
+  static readonly N = 'GuildBossPy';
+
+  /** Nothing before the server has told them. */
+  bossInfo: BossInfoVO | undefined;
+  playerInfo: PlayerBossInfoVO | undefined;
+
+  constructor() {
+    super(GuildBossPy.N);
+    NoticeManager.registerCB(NT.GUILD_BOSS_NUM, () => (this.playerInfo?.challengeTimes ?? 0) > 0);
+    NoticeManager.setChildType(NT.GUILD_BOSS, NT.GUILD_BOSS_NUM);
+  }
+
+  async GetBossInfo(): Promise<void> {
+    if (!Utils.UnlockMgr.checkPass(MODULE.GuildBoss, false).allow) return;
+    const reply = await this.ask('guildBoss', 'GetBossInfo');
+    if (!reply) return;
+    this.playerInfo ??= new PlayerBossInfoVO();
+    this.bossInfo ??= new BossInfoVO();
+    this.updatePlayer(reply.playerBossInfo);
+    this.updateBoss(reply.bossInfo);
+    this.refresh();
+  }
+
+  async BuyChallengeTimes(num: number, callback: () => void): Promise<void> {
+    const reply = await this.ask('guildBoss', 'BuyChallengeTimes', { num });
+    if (!reply) return;
+    // It does not repeat the damage.
+    this.updatePlayer({ hurt: this.playerInfo?.hurt ?? 0, ...reply.playerBossInfo });
+    this.refresh();
+    callback();
+  }
+
+  Challenge(): void {
+    this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
+      type: EBattleType.EBattleTypeServerBoss,
+      pb1: 'guildBoss',
+      pb2: 'Challenge',
+      params: {},
+      doneCB: () => GameMVC.fightPy.queueExceExitCB(),
+    });
+  }
+
+  /** What is told before the first answer is part of it. */
+  updateBoss(info: guildBoss.BossInfo | undefined): void {
+    if (info) this.bossInfo?.update(info);
+  }
+
+  updatePlayer(info: guildBoss.PlayerBossInfo | undefined): void {
+    if (info) this.playerInfo?.update(info);
+    NoticeManager.updateNotice(NT.GUILD_BOSS_NUM);
+  }
+
+  refresh(): void {
+    facade().updateView('GuildBossMediator', 'MAIN');
+  }
+
+  /** Every day between two times, for guilds and servers that are old enough. */
+  getOpenInfo(): { isOpen: boolean; openTime: ClockTime; endTime: ClockTime } {
+    const { TimerManager } = Utils;
+    const openTime = constant<ClockTime>('GuildBossStartDt') ?? [0, 0];
+    const endTime = constant<ClockTime>('GuildBossEndDt') ?? [0, 0];
+    const firstDay = TimerManager.getTimeInDaysAfterServerOpen(
+      constant<number>('GuildBossUnlockServerOpenDt') ?? 0,
+    );
+    const { guildDetail } = GameMVC.guildPy;
+    const isOldEnough =
+      (guildDetail?.level ?? -1) >= (constant<number>('GuildBossUnlockLevel') ?? 0) &&
+      TimerManager.getServerTime() >= firstDay;
+    const { isOpen } = TimerManager.checkIsOpen_FormatA([openTime, endTime]);
+    return { isOpen: isOldEnough && isOpen, openTime, endTime };
+  }
+}
