@@ -1,4 +1,4 @@
-import { C, path, rarities, reliefIcon } from '../../tools/art/svg.ts';
+import { C, path, rarities, rect, reliefIcon } from '../../tools/art/svg.ts';
 import { skinModels } from '../tables/gear.ts';
 import { characters } from './heroes.ts';
 import { portrait } from './people.ts';
@@ -55,6 +55,13 @@ export function drawGear(): void {
   );
   world.image('common_btn_shang_png', 40, 37, path('M20 3L36 19H26V34H14V19H4Z', C.amberText));
   world.image('newactivity_img_denghao_png', 36, 36, path('M4 10H32V15H4ZM4 21H32V26H4Z', C.textSecond));
+  world.image(
+    'common_img_touxiangxuanzhon_png',
+    120,
+    120,
+    rect(3, 3, 114, 114, 25, 'none', `stroke="${C.amberEdge}" stroke-width="6"`) +
+      rect(3, 3, 114, 114, 25, 'none', `stroke="${C.amberLight}" stroke-width="2"`),
+  );
   for (const model of skinModels) {
     const name = model.replace('hero_skin_', '');
     world.image(`head_skin_${name}_png`, 86, 86, portrait(characters[model]!, 86, 5));

@@ -5,6 +5,8 @@ import { pushGroup } from '../app/pushGroup.ts';
 import { tell } from '../app/tell.ts';
 import { HeroThingMainView } from './detail/HeroThingMainView.ts';
 import { HeroThingSelectPanel } from './detail/HeroThingSelectPanel.ts';
+import { HeroTreasurePeiYangView } from './treasure/HeroTreasurePeiYangView.ts';
+import { TreasureSpecialView } from './treasure/TreasureSpecialView.ts';
 
 declare module '../app/GameMVC.ts' {
   interface GameMVC {
@@ -61,6 +63,8 @@ export class HeroThingMediator extends BaseMediator {
     const { SV } = HeroThingMediator;
     this.addSubView(SV.MAIN, HeroThingMainView);
     this.addSubView(SV.SELECT, HeroThingSelectPanel);
+    this.addSubView(SV.TREASURE_PEIYANG, HeroTreasurePeiYangView);
+    this.addSubView(SV.SPECIAL_TREASURE, TreasureSpecialView);
   }
 
   override showSubView(id: number | string, params?: unknown): void {

@@ -6,6 +6,7 @@ import { TreasureJewelType } from '../../data/enums/hero.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import type { Piece } from '../piece.ts';
+import { jewelPlate } from '../treasure/TreasureBox.ts';
 import { attributeRows, attributeText, styled } from '../texts.ts';
 import { HeroThingAttrBase } from './HeroThingAttrBase.ts';
 
@@ -19,6 +20,7 @@ class JewelRow extends skinned('GearJewelRowSkin', Component) {
     // Without a wearer nothing can be locked.
     const unlockLevel = wearer && Config.getTreasureLockInfo(type, wearer.level);
     const attributes = readCell<[number, number][]>(Config.getTreasureJewelUpgradeConfig(type)[level]?.attr);
+    this.img_plate.source = jewelPlate(type);
     this.img_icon.source = picture;
     this.lb_text.textFlow = unlockLevel
       ? [styled(`${unlockLevel}级解锁`)]
