@@ -11,6 +11,7 @@ import { drawChests } from './art/chests.ts';
 import { drawComic } from './art/comic.ts';
 import { drawCopies } from './art/copies.ts';
 import { drawDeepNest } from './art/deepNest.ts';
+import { drawRuins } from './art/ruins.ts';
 import { drawEffects } from './art/effects.ts';
 import { critter, drawHeroes, heroLooks } from './art/heroes.ts';
 import { drawExploration } from './art/exploration.ts';
@@ -85,6 +86,7 @@ drawChests();
 drawTower();
 drawCopies();
 drawDeepNest();
+drawRuins();
 makeSounds();
 const digits = { size: 32, stroke: 5, strokeColor: '#3B1E08' };
 for (const [name, colors] of Object.entries({

@@ -72,6 +72,8 @@ import { DungeonPy } from './pve/DungeonPy.ts';
 import { ExtEntranceMediator } from './pve/hubs/ExtEntranceMediator.ts';
 import { ArenaMediator, ArenaProcessor } from './pvp/arena/ArenaMediator.ts';
 import { ArenaPy } from './pvp/arena/ArenaPy.ts';
+import { HeroChallengeMediator, HeroChallengeProcessor } from './pve/ruins/HeroChallengeMediator.ts';
+import { HeroChallengePy } from './pve/ruins/HeroChallengePy.ts';
 import { PvpEntranceMediator } from './pvp/hubs/PvpEntranceMediator.ts';
 import { TeamPlayEntranceMediator } from './pvp/hubs/TeamPlayEntranceMediator.ts';
 import { ChatMediator, MainProcessor } from './social/chat/ChatMediator.ts';
@@ -112,6 +114,7 @@ export const roster: Roster = {
     ArenaProcessor,
     TitleProcessor,
     ChampionProcessor,
+    HeroChallengeProcessor,
     CopyEntranceProcessor,
   ],
   proxies: [
@@ -137,6 +140,7 @@ export const roster: Roster = {
     [ArenaPy, 'arenaPy'],
     [WorldKingPy, 'worldKingPy'],
     [ChampionPy, 'championPy'],
+    [HeroChallengePy, 'heroChallengePy'],
     [GuildCollectPy, 'guildCollectPy'],
     [GuildBossPy, 'guildBossPy'],
     [GuildInstancePy, 'guildInstancePy'],
@@ -181,6 +185,7 @@ export const roster: Roster = {
     [ChampionMediator, 'championMed'],
     [GuildCollectMediator, 'guildCollectMed'],
     [GuildBossMediator, 'guildBossMed'],
+    [HeroChallengeMediator, 'heroChallengeMed'],
     [GuildSkillMediator, 'guildSkillMed'],
     [GuildInstanceMediator, 'guildInstanceMed'],
     [PlayerMediator, 'playerMed'],

@@ -10,6 +10,7 @@ import { arena } from './features/arena.ts';
 import { bag, teams } from './features/bag.ts';
 import { battle } from './features/battle.ts';
 import { battleFormation } from './features/battleFormation.ts';
+import { challenge } from './features/challenge.ts';
 import { champion } from './features/champion.ts';
 import { chat } from './features/chat.ts';
 import { coordinate } from './features/coordinate.ts';
@@ -88,6 +89,7 @@ const features: Record<
   arena,
   champion,
   fortress,
+  challenge,
   abyssLair,
   expedition,
   activity,

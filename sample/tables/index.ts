@@ -7,6 +7,7 @@ import { copyTables } from './copies.ts';
 import { contestTables } from './contests.ts';
 import { gearTables } from './gear.ts';
 import { deepNestTables } from './deepNest.ts';
+import { ruinsTables } from './ruins.ts';
 import { heroTables } from './heroes.ts';
 import { itemTables } from './items.ts';
 import { mailTables } from './mails.ts';
@@ -40,6 +41,7 @@ for (const part of [
   talentTables,
   copyTables,
   deepNestTables,
+  ruinsTables,
   battleTables,
   playerTables,
   summonTables,

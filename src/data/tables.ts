@@ -897,7 +897,7 @@ export interface Rows {
     resultDesc: Json<string[]>;
     titleFixed: string;
   };
-  t_challenge_boss: { creep1: number };
+  t_challenge_boss: { creep1: Json<number[]> };
   t_story: { subs: Json };
   t_hero_rollback: { costs: Json<Triple[]> };
   t_operation: { reward: Json<Triple[]> };

@@ -1,0 +1,36 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { pushGroup } from '../../app/pushGroup.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { HeroChallengeMainView, RUINS_PACK } from './HeroChallengeMainView.ts';
+
+export const HeroChallengeProcessor = pushGroup({
+  'challenge.ChessInfoP': ({ chessInfo }) => GameMVC.heroChallengePy.updateChess(chessInfo),
+});
+
+export class HeroChallengeMediator extends BaseMediator {
+  static readonly N = 'HeroChallengeMediator';
+  static readonly SV = { MAIN: 1 } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.LOGIN_FINAL_DONE]: () => void GameMVC.heroChallengePy.GetChessInfo(),
+  };
+
+  constructor() {
+    super(HeroChallengeMediator.N);
+    MainJumpConfig.register({
+      [MODULE.Challenge]: { clickFunc: () => this.showSubView(HeroChallengeMediator.SV.MAIN) },
+    });
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(HeroChallengeMediator.SV.MAIN, HeroChallengeMainView, { resPack: RUINS_PACK });
+  }
+
+  protected override onViewCreate(): void {
+    this.sendNotification(CN.CITY_SWITCH_DBCLOCKPAUSE, true);
+  }
+}

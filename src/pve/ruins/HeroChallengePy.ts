@@ -1,0 +1,58 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { parseJson } from '../../engine/json.ts';
+import { Config, constant } from '../../data/Config.ts';
+import { ChallengeEventType } from '../../data/enums/pve.ts';
+import type { Triple } from '../../data/tables.ts';
+import type { challenge } from '../../gen/messages.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    heroChallengePy: HeroChallengePy;
+  }
+}
+
+/** The dice board in the ruins: the server throws, the board shows what came of it. */
+export class HeroChallengePy extends BaseProxy {
+  static readonly N = 'HeroChallengePy';
+  /** Nothing before the server has told it. */
+  chessInfo: challenge.SChess | undefined;
+  /** Cell of a boss whom the player has fought already: again only if they want to. */
+  metBoss: number | undefined;
+
+  constructor() {
+    super(HeroChallengePy.N);
+  }
+
+  /** Of one throw. */
+  get costs(): Triple[] {
+    return constant<Triple[]>('ChallengeThrowDiceCosts') ?? [];
+  }
+
+  async GetChessInfo(): Promise<void> {
+    this.updateChess((await this.ask('challenge', 'GetChessInfo'))?.chessInfo);
+  }
+
+  /** The board takes over its news while it shows them. */
+  async ThrowDice(): Promise<void> {
+    const reply = await this.ask('challenge', 'ThrowDice');
+    if (reply) facade().updateView('HeroChallengeMediator', 'MAIN', reply);
+  }
+
+  async OneKeyThrowDice(): Promise<void> {
+    const reply = await this.ask('challenge', 'OneKeyThrowDice');
+    if (reply) facade().updateView('HeroChallengeMediator', 'MAIN', reply);
+  }
+
+  updateChess(info: challenge.SChess | undefined): void {
+    if (info) this.chessInfo = info;
+  }
+
+  /** What happens on a cell now. */
+  eventAt(code: number): { kind: number; bossCode: number | undefined } {
+    const event = this.chessInfo?.map.find(({ mapCode }) => mapCode === code)?.event;
+    if (!event?.isValid) return { kind: ChallengeEventType.Empty, bossCode: undefined };
+    const kind = Config.getHeroChallengeEvent(event.eventCode)?.type ?? event.eventCode;
+    return { kind, bossCode: event.content ? parseJson(event.content).bossCode : undefined };
+  }
+}
