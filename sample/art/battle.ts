@@ -1,4 +1,5 @@
 import { C, circle, glow, gradient, icon, path, rect, star, stroke } from '../../tools/art/svg.ts';
+import { drawFields } from './fields.ts';
 import { words } from './lettering.ts';
 import { skeleton, type Animation, type Piece } from './skeletons.ts';
 import { world } from './world.ts';
@@ -202,71 +203,8 @@ function drawOutcome(
   );
 }
 
-/** A clearing before the mountains; the fighters stand in its lower half. */
-function drawField(): void {
-  const [width, height] = [960, 1600];
-  const horizon = 860;
-  const pine = (x: number, y: number, size: number, tones: readonly [string, string]) =>
-    `<g transform="translate(${x} ${y}) scale(${size})">` +
-    rect(-7, -14, 14, 24, 3, '#5B4130') +
-    [0, 1, 2]
-      .map(
-        step =>
-          path(`M0 ${-170 + step * 36}L${34 + step * 9} ${-84 + step * 36}H0Z`, tones[1]) +
-          path(`M0 ${-170 + step * 36}L${-34 - step * 9} ${-84 + step * 36}H0Z`, tones[0]),
-      )
-      .join('') +
-    '</g>';
-  const row = (count: number, y: number, size: number, tones: readonly [string, string]) =>
-    Array.from({ length: count }, (_, i) =>
-      pine(
-        ((i + 0.5) * width) / count + ((i * 37) % 30) - 15,
-        y + ((i * 53) % 22),
-        size + (i % 3) * 0.12,
-        tones,
-      ),
-    ).join('');
-  const tufts = Array.from({ length: 90 }, (_, i) => {
-    const [x, y] = [(i * i * 71 + i * 197) % width, horizon + 60 + ((i * i * 37 + i * 89) % 660)];
-    const isOnSand = ((x - 480) / 450) ** 2 + ((y - 1215) / 275) ** 2 < 1;
-    return isOnSand ? '' : stroke(`M${x} ${y}l-5 -11M${x} ${y}l1 -14M${x} ${y}l7 -10`, '#5C8A4C', 3);
-  }).join('');
-  world.image(
-    'dk_01_bg_01_png',
-    width,
-    height,
-    gradient(
-      [
-        [0, '#2B6173'],
-        [0.6, '#7FB5B0'],
-        [1, '#F6DDA6'],
-      ],
-      paint => rect(0, 0, width, horizon + 20, 0, paint),
-    ) +
-      glow(690, 600, 260, 260, '#FFF3CF', 0.9) +
-      path(
-        `M0 ${horizon}V640L130 520L250 650L400 470L560 680L690 560L840 690L960 590V${horizon}Z`,
-        '#5E8F8A',
-      ) +
-      path(`M0 ${horizon}V730L190 650L340 750L560 660L760 760L960 690V${horizon}Z`, '#4A7A66') +
-      row(15, horizon - 10, 0.8, ['#3B6F55', '#2C5946']) +
-      gradient(
-        [
-          [0, '#8DB068'],
-          [1, '#5E8E4E'],
-        ],
-        paint => rect(0, horizon, width, height - horizon, 0, paint),
-      ) +
-      row(11, horizon + 24, 1.05, ['#4E8A5C', '#35694A']) +
-      `<ellipse cx="480" cy="1215" rx="440" ry="265" fill="#D9BE8C" opacity="0.55"/>` +
-      `<ellipse cx="480" cy="1215" rx="390" ry="225" fill="#E6D0A2" opacity="0.6"/>` +
-      tufts,
-    1,
-  );
-}
-
 export function drawBattle(): void {
-  drawField();
+  drawFields();
   drawSkills();
   drawOutcome('common_shengli_2', '胜利', ['#E9803F', '#B64A24'], '#FFF3CF');
   drawOutcome('common_zhanbai_2', '失败', [C.ink600, C.ink800], '#DDE8E6');

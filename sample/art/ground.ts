@@ -10,7 +10,7 @@ const [WIDTH, HEIGHT, AIR] = [139, 70, 27];
 const EARTH = 52;
 const HILL = 16;
 
-interface Land {
+export interface Land {
   /** Meadow, its edge, and the blades that stand on it. */
   grass: readonly [light: string, edge: string, blades: string];
   flowers: readonly string[];
@@ -78,7 +78,7 @@ const spikes = standing(
     path('M-22 -64L-10 -4L-16 0ZM2 -92L16 -4L8 0ZM26 -52L36 0L28 0Z', '#7B6288'),
 );
 
-const lands: Record<number, Land> = {
+export const lands: Record<number, Land> = {
   1: {
     grass: ['#8CBB66', '#5E8A48', '#A4CC7C'],
     flowers: ['#F7E3A1', '#F2B8A0', '#FFF5E3'],

@@ -345,6 +345,7 @@ export const riskTables: Tables = {
           deep: json(levels),
           hinder: json(['shu', 'song', 'shi', 'wu'].map(name => `maoxian_zhangai_${theme}_${name}`)),
           bg: `maoxian_beijing_${theme}`,
+          battleBg: `maoxian_zhandou_${theme}`,
           bgm: 'bgm_zhucheng_mp3',
         },
       ];
@@ -403,6 +404,8 @@ export const riskTables: Tables = {
       rewards: json([gold(4000), item(2, 3)]),
       creeps: json([4, 5, 8].map(hero => [heroCode(hero, 3)])),
     },
+    // Who is introduced before the battle stands under the event's own number.
+    { id: eventIdOf('m'), heroShowID: heroCode(8) },
   ]),
   t_risk_mine: Object.fromEntries(
     mines.map(([mark, name, type, picture, output]) => [

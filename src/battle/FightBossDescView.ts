@@ -5,6 +5,7 @@ import { ShakeUtils } from '../app/touch.ts';
 import { UIActionManager } from '../app/UIActionManager.ts';
 import { Config } from '../data/Config.ts';
 import { HeroRaceConfig, ProfessionConfig } from '../data/display/heroes.ts';
+import { EBattleType } from '../data/enums/battle.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Tween } from '../engine/tween.ts';
 import { HeroDynamicModel } from '../ui/models/HeroDynamicModel.ts';
@@ -25,7 +26,7 @@ export class FightBossDescView extends skinned('FightBossDescSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { id } = this.params;
-    const { desc1, desc2 }: any = Config.guideHeroShow()[id] ?? {};
+    const { desc1, desc2 } = Config.guideHeroShow()[id] ?? {};
     const hero = Config.allHeroConfig()[id];
     if (!hero) return this.hide();
     const race = HeroRaceConfig[hero.race];
@@ -75,10 +76,10 @@ export class FightBossDescView extends skinned('FightBossDescSkin', BasePanel) {
 
 /** The first time that the monster behind an event of the map is met; resolves when the player has seen it. */
 export function introduceBoss(): Promise<void> | undefined {
-  const { tempData: event } = GameMVC.guajiPy as { tempData?: { eventId?: number; showed?: boolean } };
-  if (!event || event.showed) return undefined;
+  const { tempData: event } = GameMVC.guajiPy;
+  if (!event || event.showed || GameMVC.fightPy.fightType !== EBattleType.EBattleTypeRisk) return undefined;
   event.showed = true;
-  const id = Config.riskCreep()[event.eventId ?? 0]?.heroShowID;
+  const id = Config.riskCreep()[event.eventId]?.heroShowID;
   if (!id) return undefined;
   return new Promise(resolve => {
     PopUpManager.addPopUp({

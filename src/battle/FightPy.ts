@@ -291,9 +291,11 @@ export const FightProcessor = pushGroup({
     if (screen && history.current() !== String(screen))
       return console.log('条件不允许，不需要播放战斗', battleType);
     if (fightPy.reqFightParams) return fightPy.respBattleResultP(record);
+    const scenery = battleType === EBattleType.EBattleTypeRisk && GameMVC.guajiPy.curLayerTheme;
     notify(CN.FIGHT_REQ_ANY_FIGHT, {
       type: battleType,
       isPassive: true,
+      ...scenery,
       preloadCB: () => fightPy.respBattleResultP(record),
     } satisfies FightRequest);
   },

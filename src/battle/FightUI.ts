@@ -62,12 +62,13 @@ export class FightUI extends skinned('FightUISkin', BaseFull) {
   }
 
   reset(): void {
-    this.btn_skip.visible = false;
+    this.gp_round.visible = this.btn_skip.visible = false;
     this.img_bg.source = GameMVC.fightPy.reqFightParams?.bg || BACKGROUND;
   }
 
   showRound(round: number): void {
     this.#round = round;
+    this.gp_round.visible = true;
     this.lb_round.text = `回合 ${round}`;
     if (round >= ROUND_TO_SHOW_SKIP) this.btn_skip.visible = true;
   }

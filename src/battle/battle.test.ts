@@ -7,6 +7,7 @@ import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { advance, settle } from '../engine/testing.ts';
+import { EBattleType } from '../data/enums/battle.ts';
 import type { battle, battleDef } from '../gen/messages.ts';
 import { loadGenerated } from '../../tools/generated.ts';
 import { layoutOf } from './FIGHT_CONST.ts';
@@ -159,15 +160,15 @@ test('the records of one request are played one after the other; those of other 
 
 test('who waits behind an event of the map is introduced before the first round, once', async () => {
   const event = { eventId: 5 };
-  GameMVC.guajiPy = { tempData: event } as never;
+  GameMVC.guajiPy = { tempData: event, curLayerTheme: { bg: 'snow' } } as never;
   Object.assign(Config.pack, { t_risk_creep: { 5: { heroShowID: 1 } } });
   const playsWithin = async (ms: number) => {
-    request();
-    push(record('a', 1));
+    push(record('a', 1, { battleType: EBattleType.EBattleTypeRisk }));
     await pass(ms);
     return result()?.stage !== undefined;
   };
   expect(await playsWithin(2500)).toBe(false);
+  expect(((med as any).viewComponent as FightUI).img_bg.source).toBe('snow');
   await pass(4000);
   expect([result()?.stage !== undefined, event]).toEqual([true, { eventId: 5, showed: true }]);
   result()!.hide();

@@ -4,25 +4,9 @@ import { Config } from '../data/Config.ts';
 import { EBattleResult, EBattleType } from '../data/enums/battle.ts';
 import type { battle } from '../gen/messages.ts';
 
-interface AutoSwitch {
-  /** The next battle begins by itself. */
-  isZiDong: boolean;
-}
-
-/** What the modes know whose battles follow one another. */
+/** Modes that may be absent, as far as their battles follow one another. */
 interface Modes {
-  teamExpePy: AutoSwitch & { isInTeam(): boolean };
-  championPy: AutoSwitch & {
-    championInfo?: { id?: number };
-    /** The tower goes on after its own animation. */
-    isTwo: boolean;
-  };
-  copyEntrancePy: {
-    /** Stage of the last battle. */
-    curFortessId: number;
-    dailyFortressInfo: ReadonlyMap<number, { leftChallenge: number }>;
-    ChallengeDailyFortress(request: { id: number }): void;
-  };
+  teamExpePy: { isZiDong: boolean; isInTeam(): boolean };
   heroChallenge2Py: { curMode: number; Challenge(): void };
 }
 
@@ -48,9 +32,9 @@ function chain(request: () => void): boolean {
 }
 
 function leftInFortress(): number {
-  const { curFortessId = 0, dailyFortressInfo } = modes.copyEntrancePy ?? {};
-  const { fortressId }: any = Config.dailyFortressStage()[curFortessId] ?? {};
-  return dailyFortressInfo?.get(fortressId)?.leftChallenge ?? 0;
+  const { curFortessId, dailyFortressInfo } = GameMVC.copyEntrancePy;
+  const { fortressId = 0 } = Config.dailyFortressStage()[curFortessId] ?? {};
+  return dailyFortressInfo.get(fortressId)?.leftChallenge ?? 0;
 }
 
 const rules: Record<number, (record: battle.SBattleResultP) => NextFight | undefined> = {
@@ -62,8 +46,8 @@ const rules: Record<number, (record: battle.SBattleResultP) => NextFight | undef
   [EBattleType.EBattleTypeDailyFortress]({ result }) {
     if (result !== EBattleResultWin || !leftInFortress()) return undefined;
     const start = () => {
-      const { copyEntrancePy: fortresses } = modes;
-      if (leftInFortress() && fortresses)
+      const { copyEntrancePy: fortresses } = GameMVC;
+      if (leftInFortress())
         return chain(() => fortresses.ChallengeDailyFortress({ id: fortresses.curFortessId }));
       tell('次数不足');
       return false;
@@ -81,18 +65,18 @@ const rules: Record<number, (record: battle.SBattleResultP) => NextFight | undef
       Config.heroChallengeStage(info.code)?.model === challenge.curMode;
     if (result !== EBattleResultWin || !isNext) return undefined;
     return {
-      isAutomatic: modes.championPy?.isZiDong ?? false,
+      isAutomatic: GameMVC.championPy.isZiDong,
       start: () => chain(() => challenge.Challenge()),
     };
   },
   [EBattleType.EBattleTypeChampion]({ result }) {
-    const { championPy: tower } = modes;
+    const { championPy: tower } = GameMVC;
     // The first floor teaches; the tutorial goes on from there.
-    if (result !== EBattleResultWin || !tower || tower.championInfo?.id === 2) return undefined;
+    if (result !== EBattleResultWin || tower.championInfo.id === 2) return undefined;
     return { isAutomatic: tower.isZiDong, start: () => (tower.isTwo = true) };
   },
   [EBattleType.EBattleTypeAbyssLair]: () => ({
-    isAutomatic: modes.championPy?.isZiDong ?? false,
+    isAutomatic: GameMVC.championPy.isZiDong,
     start: closes,
   }),
 };
@@ -103,7 +87,8 @@ export const nextFightOf = (record: battle.SBattleResultP): NextFight | undefine
 
 /** Both stores remember the choice. */
 export function goOnAutomatically(isAutomatic: boolean): void {
-  const { teamExpePy, championPy } = modes;
+  const { teamExpePy } = modes;
+  const { championPy } = GameMVC;
   for (const store of [teamExpePy, championPy]) if (store) store.isZiDong = isAutomatic;
-  if (isAutomatic && championPy) championPy.isTwo = true;
+  if (isAutomatic) championPy.isTwo = true;
 }

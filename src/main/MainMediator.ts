@@ -222,6 +222,7 @@ export class MainMediator extends BaseMediator {
     this.#tab = key;
     const { mainUI } = this;
     if (key === 'CITY') Utils.SoundManager.playDelayBg('bgm_zhucheng_mp3');
+    if (key === 'GUAJI') Utils.SoundManager.playDelayBg(GameMVC.guajiPy.curLayerTheme?.bgm);
     if (!mainUI) return;
     for (const button of mainUI.getBtnByModule('ALL')) {
       Tween.removeTweens(button);

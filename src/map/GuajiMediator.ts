@@ -107,7 +107,7 @@ export class GuajiMediator extends BaseMediator {
     [CN.GUAJI_ENTER_LAYER]: ({ layerId = 0, source }: { layerId?: number; source: number }) => {
       if (source !== MODULE.Risk || !this.guajiUI) return;
       this.guajiUI.enterLayer(layerId);
-      Utils.SoundManager.playDelayBg(Config.riskLayerTheme()[Config.riskLayer()[layerId]?.theme ?? 0]?.bgm);
+      Utils.SoundManager.playDelayBg(GameMVC.guajiPy.curLayerTheme?.bgm);
       helpInLayer(layerId);
     },
     [CN.GUAJI_ON_ME_WALK_TO]: ({

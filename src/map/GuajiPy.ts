@@ -6,6 +6,7 @@ import { layers } from '../app/layers.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
+import { ResourceUtils } from '../app/ResourceUtils.ts';
 import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { readCell } from '../data/cells.ts';
@@ -60,6 +61,8 @@ export class GuajiPy extends BaseProxy {
   readonly demonList = new Map<string, DemonVO>();
   playerDemonInfo: demon.SPlayerDemonInfo | undefined;
   readonly riskMultiRoomInfo = new RiskMultiSRoomInfo();
+  /** The event that was triggered last; a battle tells who waits there, once. */
+  tempData: { eventId: number; showed?: boolean } | undefined;
   #localType: number | undefined;
 
   constructor() {
@@ -95,6 +98,13 @@ export class GuajiPy extends BaseProxy {
     const { layerId } = curLayerInfo.curPosVO;
     if (Config.risk()[layerId ?? 0]) this.lastCurLayerId[this.localType] = layerId;
     this.sendNotification(CN.GUAJI_LAYER_INFO_UPDATE, { isEnterNewLayer });
+  }
+
+  /** Scenery of battles, and music, of the layer that the player is on. */
+  get curLayerTheme(): { bg: string; bgm: string } | undefined {
+    const { layerId = 0 } = this.curLayerInfo.curPosVO;
+    const row = Config.riskLayerTheme()[Config.riskLayer()[layerId]?.theme ?? 0];
+    return row && { bg: ResourceUtils.png(row.battleBg), bgm: row.bgm };
   }
 
   resetCurLayerInfo(): void {
@@ -171,6 +181,7 @@ export class GuajiPy extends BaseProxy {
     if (!event) return;
     const { eventId, type } = event;
     if (!Config.riskEvent()[eventId]) return tell('事件不存在');
+    this.tempData = { eventId };
     const reply = await this.ask('risk', 'TriggerEvent', {
       position: tileOf(position),
       type: this.localType,

@@ -32,6 +32,7 @@ beforeEach(() => {
   });
   vi.spyOn(Utils.UnlockMgr, 'checkPass').mockReturnValue({ id: 0, allow: true });
   GameMVC.loginPy = { isSelf: (id: number) => id === ME } as never;
+  GameMVC.DeepNestPy = {} as never;
   GameMVC.friendPy = { isInBlacklist: (id: number) => id === 66 } as never;
   mainPy = GameMVC.mainPy = new MainPy();
 });

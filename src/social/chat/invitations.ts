@@ -7,9 +7,8 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 
 type Done = () => void;
 
-/** What the stores of modes for several players offer to who is invited. */
+/** Stores of modes that may be absent, and what they offer to who is invited. */
 interface Hosts {
-  guildPy: { isInGuild(): boolean; operationReq(type: number, id: number, done: Done): void };
   teamExpePy: {
     info?: { teamInfo?: { team?: { id?: number } } };
     isInTeam(): boolean;
@@ -22,23 +21,32 @@ interface Hosts {
     GetBattleZoneArenaInfo(done: Done): void;
     Apply(id: number, done: Done, isInvite: boolean): void;
   };
-  zzqPy: Pick<GameMVC['zzqPy'], 'isIdle' | 'isCanJoinTeam' | 'JoinRoom'>;
-  guajiPy: {
-    riskMultiRoomInfo?: { members: readonly unknown[] };
-    RiskMultiCommand(message: string, params: object, done: Done): void;
-  };
-  championPy: { HelpChallenge(uuid: number): void };
-  DeepNestPy: { isFirst: boolean };
 }
 
-type Invitation<Host> = (host: Host, id: number, isPrivate: boolean) => void;
+type Follow = (id: number, isPrivate: boolean) => void;
+type Invitation<Host> = (host: Host, ...invitation: Parameters<Follow>) => void;
 
 const inOtherRoom = () => tell('当前已在房间，无法加入');
 const showTeam = (mediator: string) => facade().showSubView(mediator, 'JIJIE_MY_TEAM');
 
-const joinGuild: Invitation<Hosts['guildPy']> = (guild, id) => {
-  if (guild.isInGuild()) tell('已在公会中');
-  else guild.operationReq(EGuildOperationType.Join, id, () => tell('申请成功'));
+const joinGuild: Follow = id => {
+  const { guildPy } = GameMVC;
+  if (guildPy.isInGuild()) tell('已在公会中');
+  else void guildPy.operationReq(EGuildOperationType.Join, id, () => tell('申请成功'));
+};
+
+const joinChess: Follow = id => {
+  const { zzqPy } = GameMVC;
+  if (zzqPy.isIdle) MainJumpConfig.jumpTo('ZZQ', undefined, { id });
+  else if (zzqPy.isCanJoinTeam) void zzqPy.JoinRoom(id);
+  else inOtherRoom();
+};
+
+const joinAdventure: Follow = id => {
+  const { guajiPy } = GameMVC;
+  if (guajiPy.riskMultiRoomInfo.members.length > 1) return inOtherRoom();
+  const request = { id, isInvite: true };
+  void guajiPy.RiskMultiCommand('ApplyRoom', request, () => void MainJumpConfig.jumpTo(MODULE.RiskMulti));
 };
 
 const joinExpedition: Invitation<Hosts['teamExpePy']> = (expedition, id, isPrivate) => {
@@ -71,44 +79,28 @@ const joinArenaTeam: Invitation<Hosts['battleZoneArenaPy']> = (arena, id, isPriv
   else arena.GetBattleZoneArenaInfo(apply);
 };
 
-const joinChess: Invitation<Hosts['zzqPy']> = (chess, id) => {
-  if (chess.isIdle) MainJumpConfig.jumpTo('ZZQ', undefined, { id });
-  else if (chess.isCanJoinTeam) void chess.JoinRoom(id);
-  else inOtherRoom();
-};
-
-const joinAdventure: Invitation<Hosts['guajiPy']> = (adventure, id) => {
-  if ((adventure.riskMultiRoomInfo?.members.length ?? 0) > 1) return inOtherRoom();
-  const request = { id, isInvite: true };
-  adventure.RiskMultiCommand('ApplyRoom', request, () => void MainJumpConfig.jumpTo(MODULE.RiskMulti));
-};
-
+/** Nothing if the mode is absent. */
 const host =
-  <Name extends keyof Hosts>(
-    name: Name,
-    needed: keyof Hosts[Name] & string,
-    accept: Invitation<Hosts[Name]>,
-  ) =>
-  (id: number, isPrivate: boolean): boolean => {
+  <Name extends keyof Hosts>(name: Name, accept: Invitation<Hosts[Name]>) =>
+  (): Follow | undefined => {
     const store = (GameMVC as unknown as Partial<Hosts>)[name];
-    if (!store || !(needed in store)) return false;
-    accept(store, id, isPrivate);
-    return true;
+    return store && ((...invitation) => accept(store, ...invitation));
   };
 
-const invitations: Record<number, (id: number, isPrivate: boolean) => boolean> = {
-  [MODULE.GuildHall]: host('guildPy', 'operationReq', joinGuild),
-  [MODULE.TeamExpedition]: host('teamExpePy', 'Apply', joinExpedition),
-  [MODULE.TeamArena]: host('battleZoneArenaPy', 'Apply', joinArenaTeam),
-  [MODULE.Wchess]: host('zzqPy', 'JoinRoom', joinChess),
-  [MODULE.RiskMulti]: host('guajiPy', 'RiskMultiCommand', joinAdventure),
-  [MODULE.ChampionHelp]: host('championPy', 'HelpChallenge', (tower, uuid) => tower.HelpChallenge(uuid)),
+const invitations: Record<number, () => Follow | undefined> = {
+  [MODULE.GuildHall]: () => joinGuild,
+  [MODULE.Wchess]: () => joinChess,
+  [MODULE.RiskMulti]: () => joinAdventure,
+  [MODULE.ChampionHelp]: () => uuid => GameMVC.championPy.HelpChallenge(uuid),
+  [MODULE.TeamExpedition]: host('teamExpePy', joinExpedition),
+  [MODULE.TeamArena]: host('battleZoneArenaPy', joinArenaTeam),
 };
 
 /** False for modules that a link only leads to, and for modes that are still to come. */
 export function followInvitation(module: number, id: number, isPrivate: boolean): boolean {
-  const { DeepNestPy: nest } = GameMVC as unknown as Partial<Hosts>;
-  // Its next reply opens its screen.
-  if (nest) nest.isFirst = true;
-  return invitations[module]?.(id, isPrivate) ?? false;
+  // The nest's next reply opens its screen.
+  GameMVC.DeepNestPy.isFirst = true;
+  const follow = invitations[module]?.();
+  follow?.(id, isPrivate);
+  return Boolean(follow);
 }

@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
-import { ask } from '../../app/messages.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
@@ -16,10 +15,11 @@ interface Context {
   channelType?: number;
 }
 
-async function showGuild(guildId: number): Promise<void> {
-  const reply = await ask('guild', 'GetGuildBaseInfo', { guildId });
-  if (reply?.info) facade().showSubView('GuildMediator', 'INFO', reply.info);
-}
+const showGuild = (guildId: number) =>
+  void GameMVC.guildPy.GetGuildBaseInfo(
+    guildId,
+    info => info && facade().showSubView('GuildMediator', 'INFO', info),
+  );
 
 const { EEntityTypeMoney, EEntityTypeItem, EEntityTypeHero, EEntityTypePlayer, EEntityTypeGuild } =
   EEntityType;
