@@ -1,3 +1,4 @@
+import { RoleSkillUnlockType } from '../../../src/data/enums/role.ts';
 import { parseJson } from '../../../src/engine/json.ts';
 import type { roleSkill as messages } from '../../../src/gen/messages.ts';
 import type { Handlers } from '../handlers.ts';
@@ -39,6 +40,12 @@ export const roleSkill: Handlers<'roleSkill'> = {
     const level = (talents.get(code) ?? 0) + 1;
     const costs = costsOf(world, code, level);
     if (!costs) throw new Refusal(Refused.parameter);
+    const { condition } = world.tables.t_role_skill_upgrade_costs![code * 10 + level]!;
+    const [mode, needed = []] =
+      parseJson<[mode?: number, needed?: [code: number, level: number][]]>(condition);
+    const missing = needed.filter(([talent, least]) => (talents.get(talent) ?? 0) < least);
+    if (missing.length > (mode === RoleSkillUnlockType.And ? 0 : Math.max(0, needed.length - 1)))
+      throw new Refusal(Refused.condition);
     const clientCost = player.spend(costs);
     talents.set(code, level);
     return { clientCost, info: infoOf(player, world) };

@@ -35,6 +35,8 @@ const tabs = [
 /** Places before the first costume and after the last, so that each can stand in the middle. */
 const BLANKS = 2;
 const GAP = 16;
+/** Room for the light around a portrait. */
+const MARGIN = 8;
 const ENTRANCE = 500;
 const FROM_ABOVE = 5;
 const SLIDE = 250;
@@ -281,7 +283,7 @@ export class FashionMainView extends skinned('FashionMainViewSkin', BaseFull)<{ 
     const middle = list.scrollX + scroller.width / 2;
     for (const cell of list.shownCells as FashionAvatarItem[]) {
       const distance = Math.abs(middle - cell.itemIndex * (itemWidth + GAP) - itemWidth / 2) / 720;
-      cell.gp_content.y = Math.min(65, 80 - 200 * distance);
+      cell.gp_content.y = MARGIN + Math.min(65, 80 - 200 * distance);
     }
     this.img_ring.rotation = list.scrollX * TURN;
   }
