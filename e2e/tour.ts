@@ -54,6 +54,8 @@ const parameters: Record<string, string> = {
   'HeroMediator.HERO_STAR_DEFEND': `{ info: ${heroes}[0] }`,
   'HeroMediator.HERO_STAR_DEFEND_ALL': `{ info: ${heroes}[0], chooseLevel: 3 }`,
   'HeroMediator.HERO_STAR_DEFEND_ALLATTR': `{ info: ${heroes}[0], chooseLevel: 3 }`,
+  'MagicalArtifactMediator.MAGIC_COMMENT': '{ info: { code: 120000001 } }',
+  'PetMediator.ATTR_DETAIL': `{ info: { attr: '{"1":5000000}' } }`,
   'MailMediator.INFO': '{ uuid: [...GameMVC.mailPy.mailList.keys()][0] }',
   'ModuleOpenMediator.MAIN': `{ popModule: [] }`,
   'FashionMediator.MAIN': '{ chooseIndex: 2 }',
@@ -81,6 +83,10 @@ const parameters: Record<string, string> = {
 const asMember = (open: string) =>
   `((guild, open) => guild.isInGuild() ? open() : guild.createGuildReq('旅人' + Math.random().toString().slice(-5), '_guild_m_json.gonghui_icon_qizhi05', '', open))(GameMVC.guildPy, () => ${open})`;
 
+/** Shows the next section of the first pet or weapon, which the player gets for it. */
+const nextSection = (mediator: string, activation: string, owned: string) =>
+  `GameMVC.${activation}.then(() => facade().showSubView('${mediator}', 'UP_SECTION_PANEL', { data: [...GameMVC.${owned}.values()][0] }))`;
+
 /** Screens that are reached by a destination of their own, and how. */
 const ways: Record<string, string> = {
   'BackpackMediator.MAIN': `MainJumpConfig.jumpTo('BACKPACK')`,
@@ -94,6 +100,16 @@ const ways: Record<string, string> = {
   'GuildInstanceMediator.MAIN': asMember('MainJumpConfig.jumpTo(4002)'),
   'GuildSkillMediator.MAIN': asMember('MainJumpConfig.jumpTo(4008)'),
   'HeroMediator.MAIN': `MainJumpConfig.jumpTo('HERO')`,
+  'PetMediator.UP_SECTION_PANEL': nextSection(
+    'PetMediator',
+    'petPy.PetActivate(100000001)',
+    'petPy.allPetByUuid',
+  ),
+  'MagicalArtifactMediator.UP_SECTION_PANEL': nextSection(
+    'MagicalArtifactMediator',
+    'magicalArtifactPy.MagicalActivate(120000001)',
+    'magicalArtifactPy.allMagicalArtifactByUuid',
+  ),
   'ZzqMediator.MATCHING': `MainJumpConfig.jumpTo('ZZQ_MATCH')`,
   'ShopyMediator.COMMON_SHOP': 'GameMVC.shopyMed.openShop({ shopType: 2 })',
   'ShopyMediator.REFRESH_SHOP': 'GameMVC.shopyMed.openShop({ shopType: 4 })',

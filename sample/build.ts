@@ -8,12 +8,13 @@ import { drawChess } from './art/chess.ts';
 import { drawCity, drawLogin } from './art/city.ts';
 import { drawChallenges } from './art/challenges.ts';
 import { drawChests } from './art/chests.ts';
+import { drawCompanions } from './art/companions.ts';
 import { drawComic } from './art/comic.ts';
 import { drawCopies } from './art/copies.ts';
 import { drawDeepNest } from './art/deepNest.ts';
 import { drawRuins } from './art/ruins.ts';
 import { drawEffects } from './art/effects.ts';
-import { critter, drawHeroes, heroLooks } from './art/heroes.ts';
+import { drawHeroes, heroLooks } from './art/heroes.ts';
 import { drawExploration } from './art/exploration.ts';
 import { drawGuild } from './art/guild.ts';
 import { drawGear } from './art/gear.ts';
@@ -21,6 +22,7 @@ import { drawHeroScreen } from './art/heroScreen.ts';
 import { drawIcons } from './art/icons.ts';
 import { drawMapEffects } from './art/mapEffects.ts';
 import { drawRiches } from './art/riches.ts';
+import { drawSmithy } from './art/smithy.ts';
 import { makeSounds } from './art/sounds.ts';
 import { drawStarDoor } from './art/starDoor.ts';
 import { drawTitles } from './art/titles.ts';
@@ -57,17 +59,7 @@ drawHeroes();
 drawHeroScreen();
 drawGear();
 drawWardrobe();
-for (const [index, [body, belly]] of [
-  ['#E9A96A', '#FFF1CF'],
-  ['#C4503F', '#F6DDA6'],
-  ['#7B62AE', '#E2D2F2'],
-].entries())
-  world.image(
-    `pet_${index + 1}_png`,
-    86,
-    86,
-    `<g transform="translate(43 80) scale(0.66)">${critter(body!, belly!, index === 2)}</g>`,
-  );
+drawCompanions();
 drawCity();
 drawExploration();
 drawMapEffects();
@@ -78,6 +70,7 @@ drawBattle();
 drawRiches();
 drawChess();
 drawStarDoor();
+drawSmithy();
 drawTitles();
 drawGuild();
 drawActivities();

@@ -19,19 +19,24 @@ import { ShopProcessor, ShopPy } from './economy/shop/ShopPy.ts';
 import { ShopyMediator } from './economy/shop/ShopyMediator.ts';
 import { TaskAllProcessor, TaskMediator } from './economy/tasks/TaskMediator.ts';
 import { TaskPy } from './economy/tasks/TaskPy.ts';
-import { MagicalArtifactPy, PetPy } from './gear/companions.ts';
 import { HeroThingMediator, HeroThingProcessor } from './gear/HeroThingMediator.ts';
 import { HeroThingPy } from './gear/HeroThingPy.ts';
 import { FashionMediator } from './gear/costume/FashionMediator.ts';
 import { FashionPy } from './gear/costume/FashionPy.ts';
 import { MountMediator } from './gear/mount/MountMediator.ts';
 import { MountPy } from './gear/mount/MountPy.ts';
+import { PetMediator, PetProcessor } from './gear/pet/PetMediator.ts';
+import { PetPy } from './gear/pet/PetPy.ts';
+import { SmithyMediator } from './gear/smithy/SmithyMediator.ts';
+import { SmithyPy } from './gear/smithy/SmithyPy.ts';
 import { TitleMediator, TitleProcessor } from './gear/title/TitleMediator.ts';
 import { TitlePy } from './gear/title/TitlePy.ts';
 import { GuildBossMediator, GuildBossProcessor } from './guild/boss/GuildBossMediator.ts';
 import { GuildBossPy } from './guild/boss/GuildBossPy.ts';
 import { GuildCollectMediator, GuildCollectProcessor } from './guild/collect/GuildCollectMediator.ts';
 import { GuildCollectPy } from './guild/collect/GuildCollectPy.ts';
+import { MagicalArtifactMediator, MagicalProcessor } from './gear/weapon/MagicalArtifactMediator.ts';
+import { MagicalArtifactPy } from './gear/weapon/MagicalArtifactPy.ts';
 import { GuildMediator, GuildProcessor } from './guild/GuildMediator.ts';
 import { GuildPy } from './guild/GuildPy.ts';
 import { GuildInstanceMediator, GuildInstanceProcessor } from './guild/instance/GuildInstanceMediator.ts';
@@ -112,6 +117,8 @@ export const roster: Roster = {
     WorldKingProcessor,
     PeakWarProcessor,
     ArenaProcessor,
+    MagicalProcessor,
+    PetProcessor,
     TitleProcessor,
     ChampionProcessor,
     HeroChallengeProcessor,
@@ -145,6 +152,7 @@ export const roster: Roster = {
     [GuildBossPy, 'guildBossPy'],
     [GuildInstancePy, 'guildInstancePy'],
     [TouchGoldHandPy, 'touchGoldHandPy'],
+    [SmithyPy, 'smithyPy'],
     [TitlePy, 'titlePy'],
     [ZzqPy, 'zzqPy'],
     [DeepNestPy, 'DeepNestPy'],
@@ -183,6 +191,8 @@ export const roster: Roster = {
     [WorldKingMediator, 'worldKingMed'],
     [TeamPlayEntranceMediator, 'teamPlayEntranceMed'],
     [ChampionMediator, 'championMed'],
+    [PetMediator, 'petMed'],
+    [MagicalArtifactMediator, 'magicalArtifactMed'],
     [GuildCollectMediator, 'guildCollectMed'],
     [GuildBossMediator, 'guildBossMed'],
     [HeroChallengeMediator, 'heroChallengeMed'],
@@ -194,6 +204,7 @@ export const roster: Roster = {
     [StrongMediator, 'strongMed'],
     [HandBookMediator, 'handBookMed'],
     [ModuleOpenMediator, 'moduleOpenMed'],
+    [SmithyMediator, 'smithyMed'],
     [TitleMediator, 'titleMed'],
     [ZzqMediator, 'zzqMed'],
     [DeepNestMediator, 'DeepNestMed'],

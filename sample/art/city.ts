@@ -151,14 +151,6 @@ const buildings: Building[] = [
     spark: { x: -34, y: -150, color: '#F7B068', size: 22 },
   },
   {
-    name: 'ar',
-    title: '铁匠铺',
-    bounds: [-60, -80, 60, 20],
-    art:
-      villager(0, 0, '#8A5526', '#3A2D3A').replace('scale(1.00)', 'scale(1.5)') +
-      path('M24 -20H54V-12H46V0H32V-12H24Z', '#5C7885'),
-  },
-  {
     name: 'yj',
     title: '遗迹探险',
     bounds: [-150, -150, 150, 72],

@@ -95,6 +95,7 @@ export function drawEffects(): void {
     ['common_gonghuiqiandao_1', coin(0, 0, 34), 0.8],
     ['common_gonghuiqiandao_2', coin(0, 0, 26), 0.7],
     ['common_ty_jihuo', title('激活成功'), 1.2],
+    ['common_ty_rlian', title('熔炼成功'), 1],
     ['common_shcg', title('守护成功'), 1.2],
     ['common_duanweitisheng', title('段位提升'), 1.6],
     ['common_zbdsjh', title('大师激活'), 1.4],

@@ -1,4 +1,4 @@
-import { mix, path } from '../../tools/art/svg.ts';
+import { mix } from '../../tools/art/svg.ts';
 import {
   arms,
   cape,
@@ -420,20 +420,5 @@ function drawRunaway(look: HeroLook): void {
     pieces(look),
     { qianjin: paobu!, jingxia: { ...shouji!, seconds: 0.6 }, qianjin2: { ...paobu!, seconds: 0.35 } },
     1,
-  );
-}
-
-/** Small fellows with one look each: pets, and the animals on the map. */
-export function critter(body: string, belly: string, horn = false): string {
-  return (
-    '<ellipse cx="0" cy="0" rx="46" ry="10" fill="#12262F" opacity="0.35"/>' +
-    path('M-44 -30C-50 -78 -26 -104 0 -104C26 -104 50 -78 44 -30C40 -6 -40 -6 -44 -30Z', body) +
-    path('M-24 -22C-26 -52 -12 -62 0 -62C12 -62 26 -52 24 -22C18 -8 -18 -8 -24 -22Z', belly) +
-    path(
-      'M-34 -88L-44 -122L-14 -100ZM34 -88L44 -122L14 -100Z',
-      horn ? '#F2E4C6' : mix(body, '#000000', 0.2),
-    ) +
-    '<circle cx="-16" cy="-74" r="8" fill="#1D1510"/><circle cx="16" cy="-74" r="8" fill="#1D1510"/><circle cx="-13" cy="-77" r="3" fill="#fff"/><circle cx="19" cy="-77" r="3" fill="#fff"/>' +
-    path('M-6 -60Q0 -54 6 -60', 'none', 'stroke="#1D1510" stroke-width="3" stroke-linecap="round"')
   );
 }

@@ -158,6 +158,11 @@ export const itemIcons: Record<string, string> = {
   item_touxiang: 'visored-helm',
   item_touxiangkuang: 'mirror-mirror',
   item_gaimingka: 'quill-ink',
+  item_tiangao: 'cupcake',
+  item_xunshouling: 'ringing-bell',
+  item_lingxicao: 'herbs-bundle',
+  item_shoudan: 'big-egg',
+  item_xingyuntie: 'asteroid',
   item_xiangqi: 'meeple',
   item_kuangshi: 'stone-pile',
   item_mucai: 'log',
@@ -166,9 +171,6 @@ export const itemIcons: Record<string, string> = {
   item_baoshi_02: 'hearts',
   item_baoshi_03: 'crystal-shine',
   item_baoshi_04: 'shield',
-  shenqi_1: 'winged-sword',
-  shenqi_2: 'crystal-wand',
-  shenqi_3: 'trident',
   ditu_1: 'treasure-map',
   skill_icon_1: 'sword-slice',
   skill_icon_2: 'fireball',
@@ -419,6 +421,12 @@ function drawSheets(): void {
     );
   world.sheet('_btn_lb_m', [
     drawing('common_icon_fenxiang', 86, 86, entry('share', '分享')),
+    ...Object.entries({
+      chuzhan: 'crossed-swords',
+      xiuxi: 'night-sleep',
+      peidai: 'hand-grip',
+      xiexia: 'hand',
+    }).map(([name, picture]) => drawing(`common_icon_${name}`, 30, 30, icon(picture, 1, 1, 28, '#FFFDF6'))),
     ...[true, false].flatMap(on => [
       toggle('chuanghao_btn_yinxiao', 'speaker', on),
       toggle('chuanghao_btn_yinyue', 'musical-notes', on),

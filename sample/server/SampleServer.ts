@@ -13,6 +13,7 @@ import { battleFormation } from './features/battleFormation.ts';
 import { challenge } from './features/challenge.ts';
 import { champion } from './features/champion.ts';
 import { chat } from './features/chat.ts';
+import { magical, pet } from './features/companions.ts';
 import { coordinate } from './features/coordinate.ts';
 import { decompose } from './features/decompose.ts';
 import { demon } from './features/demon.ts';
@@ -35,6 +36,7 @@ import { ranking } from './features/ranking.ts';
 import { replacement } from './features/replacement.ts';
 import { operation, relation } from './features/relation.ts';
 import { shop } from './features/shop.ts';
+import { smithy } from './features/smithy.ts';
 import { summon } from './features/summon.ts';
 import { task, tellTasks } from './features/task.ts';
 import { risk } from './features/risk.ts';
@@ -67,6 +69,9 @@ const features: Record<
   heroArtifact,
   treasure,
   heroDerma,
+  smithy,
+  pet,
+  magical,
   gashapon: summon,
   replacement,
   lock,

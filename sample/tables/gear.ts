@@ -80,7 +80,10 @@ const pieces = slots.flatMap(({ names, suitName, attribute, worth, enchant }, in
     baseAttr: json([[attribute, fixed(worth[color - 1]!)]]),
     jumpCode: json([1, 7]),
     desc: profession ? '为一种职业量身打造，四件齐备时唤醒其中的技能' : '铁匠铺的手艺，结实又趁手',
-    canDecompose: 1,
+    // Suits are not for the furnace.
+    canDecompose: profession ? 1 : 0,
+    decomposeProcesses: [1, 2, 4, 8, 15, 25, 40][color - 1],
+    isShow: profession ? 0 : 8 - color,
     attribute,
     worth: worth[color - 1]!,
     enchant,

@@ -1,4 +1,5 @@
 import { skinModels } from './gear.ts';
+import { companionSkills } from './companions.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
 /** Name, race, profession, quality of the tier; numbers as in the names of the pictures. */
@@ -264,6 +265,7 @@ export const heroTables: Tables = {
       action: 'gongji',
       modelId: 'common_skill_gong',
     }),
+    ...companionSkills,
     [weaponSkill]: skill('神兵裁决', '对全体敌人造成80%攻击的伤害', 11, 1, {
       modelId: 'common_skill_shenbing',
     }),
@@ -418,38 +420,6 @@ export const heroTables: Tables = {
       { type: type || index + 1, isShow: 1, priority: index, shortDesc, desc },
     ]),
   ),
-  t_pet: byCell('code', [
-    {
-      code: 100_000_001,
-      name: '团团',
-      avatar: 'pet_1',
-      model: 'pet_1',
-      subType: 1,
-      color: 4,
-      desc: '圆滚滚的伙伴',
-      skillUnlock: '[]',
-    },
-    {
-      code: 100_000_002,
-      name: '焰尾',
-      avatar: 'pet_2',
-      model: 'pet_2',
-      subType: 2,
-      color: 5,
-      desc: '尾巴上有一簇小火苗',
-      skillUnlock: '[]',
-    },
-    {
-      code: 100_000_003,
-      name: '角角',
-      avatar: 'pet_3',
-      model: 'pet_3',
-      subType: 3,
-      color: 6,
-      desc: '脾气很好，角很硬',
-      skillUnlock: '[]',
-    },
-  ]),
   /** What is told of a hero that waits behind an event of the map. */
   t_guide_hero_show: {
     [heroCode(8)]: {
@@ -458,26 +428,4 @@ export const heroTables: Tables = {
     },
     [heroCode(11)]: { desc1: '裂隙里走出来的影子，脚印至今还在燃烧。', desc2: '小心：他最先攻击后排。' },
   },
-  t_magical: byCell(
-    'code',
-    (
-      [
-        ['晨曦之翼', 5, [1, 10_000_000]],
-        ['潮汐权杖', 6, [2, 90_000_000]],
-        ['海王戟', 7, [3, 8_000_000]],
-      ] as const
-    ).map(([name, color, attr], index) => ({
-      code: 120_000_001 + index,
-      name,
-      model: `shenqi_${index + 1}`,
-      color,
-      initAttr: json([attr]),
-      ol_model: `shenqi_${index + 1}`,
-      // Where a hand grips the pictures.
-      ol_acOffsetX_z: 338_000,
-      ol_acOffsetY_z: 850_000,
-      ol_acOffsetX_b: 338_000,
-      ol_acOffsetY_b: 850_000,
-    })),
-  ),
 };

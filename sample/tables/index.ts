@@ -2,6 +2,7 @@ import { activityTables } from './activities.ts';
 import { arenaTables } from './arena.ts';
 import { battleTables } from './battle.ts';
 import { chessTables } from './chess.ts';
+import { companionTables } from './companions.ts';
 import { guildTables } from './guilds.ts';
 import { copyTables } from './copies.ts';
 import { contestTables } from './contests.ts';
@@ -32,6 +33,7 @@ for (const part of [
   itemTables,
   heroTables,
   gearTables,
+  companionTables,
   chessTables,
   contestTables,
   guildTables,

@@ -155,6 +155,15 @@ export const itemTables: Tables = {
     item(61, '洗炼石', 'item_xilianshi', 4, '唤醒圣物中沉睡的属性'),
     item(62, '重铸石', 'item_chongzhushi', 5, '将圣物洗炼出的属性全部重来'),
     item(63, '华服券', 'item_huafuquan', 6, '裁缝铺的预约，可为英雄换上新装'),
+    item(27, '精铁锭', 'item_tiekuang', 3, '铁匠铺打造装备的材料'),
+    item(711, '宠物甜糕', 'item_tiangao', 3, '宠物升级的材料，香得路人也会停下脚步'),
+    item(712, '驯兽铃', 'item_xunshouling', 4, '宠物进阶的材料，铃声能传三里'),
+    item(713, '灵犀草', 'item_lingxicao', 4, '宠物技能升级的材料'),
+    item(714, '兽蛋', 'item_shoudan', 5, '抱在怀里暖一暖，就能听见里面的动静'),
+    item(721, '星陨铁', 'item_xingyuntie', 4, '神器升级的材料，落地时还是滚烫的'),
+    ...['晨曦', '潮汐', '海王'].map((name, index) =>
+      item(722 + index, `${name}残片`, `shenqi_${index + 1}`, 5 + index, '集齐后可唤醒沉睡的神器'),
+    ),
     item(701, '荣誉徽记', 'item_huiji', 4, '王城颁发的徽记，用来激活称号'),
     item(702, '驭兽缰绳', 'item_jiangsheng', 4, '结识新坐骑、提升坐骑星级的材料'),
     item(703, '上等草料', 'item_caoliao', 3, '坐骑升级的材料，闻起来像夏天'),
@@ -189,6 +198,11 @@ export const itemTables: Tables = {
     })),
     ...range(61, 63, code => ({ code: 30_000_000 + code, entityType: 3, way: json([1, 6]) })),
     ...range(101, 120, code => ({ code: 30_000_000 + code, entityType: 3, way: json([5, 4]) })),
+    ...[27, 711, 712, 713, 714, 721, 722, 723, 724].map(code => ({
+      code: 30_000_000 + code,
+      entityType: 3,
+      way: json([1, 6]),
+    })),
   ]),
   t_public_buy_cost: numbered(
     [

@@ -722,15 +722,55 @@ export interface Rows {
   };
   t_hero_section: { id: number; level: number; attr: Json<AttrPair[]>; costs: Json<Triple[]> };
   t_replacement: { costs: Json<Triple[]> };
-  t_pet: { name: string; avatar: string; model: string; subType: number; skillUnlock: Json };
+  t_pet: {
+    code: number;
+    name: string;
+    desc: string;
+    avatar: string;
+    model: string;
+    /** Selects the sections and the skills' costs. */
+    subType: number;
+    activateCosts: Json<Triple[]>;
+    jumpcode: string | number;
+    wayDesc: string;
+    /** JSON: the pet's level that opens each skill. */
+    skillUnlock: Json<number[]>;
+    actSkill: number;
+    posSkill1: number;
+    posSkill2: number;
+  };
+  t_pet_upgrade_costs: { level: number; costs: Json<Triple[]>; attr: Json<AttrPair[]> };
+  t_pet_section: { level: number; costs: Json<Triple[]>; attr: Json<AttrPair[]>; skill: number };
+  t_pet_skill_costs: { level: number; skill: number; costs: Json<Triple[]> };
   t_magical: {
     code: number;
+    name: string;
+    desc: string;
+    wayDesc: string;
     model: string;
     initAttr: Json<AttrPair[]>;
     /** How a figure holds it. Its picture is `ol_model` with "_z_png". */
     ol_model: string;
   } & { [Cell in `ol_${'scaleXY' | 'acOffsetX' | 'acOffsetY' | 'rotation'}_${'z' | 'b'}`]?: number } & {
     [Cell in `ol_slotKey_${'z' | 'b'}`]?: string;
+  };
+  t_magical_upgrade_costs: {
+    level: number;
+    costs: Json<Triple[]>;
+    attr: Json<AttrPair[]>;
+    skills: Json<number[]>;
+    /** In the first row: the section that opens each skill. */
+    skillUnlock: Json<number[]>;
+  };
+  t_magical_upsection_costs: {
+    /** The section. */
+    level: number;
+    /** The weapon's level at which it can be entered. */
+    magicalLevel: number;
+    costs: Json<Triple[]>;
+    attr: Json<AttrPair[]>;
+    skills: Json<number[]>;
+    skillShow: number;
   };
   t_hero_equip: {
     code: number;
@@ -742,8 +782,12 @@ export interface Rows {
     suitType: number;
     professionSuit: number;
     baseAttr: Json<AttrPair[]>;
+    /** 1: it can't be smelted. */
     canDecompose: number;
-    decomposeProcesses: Json;
+    /** What one piece adds to the smelting gauge. */
+    decomposeProcesses: number;
+    /** Place among what the smithy shows; 0: none. */
+    isShow: number;
   };
   t_hero_artifact: {
     code: number;

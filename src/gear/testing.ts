@@ -16,12 +16,17 @@ import { HeroThingPy } from './HeroThingPy.ts';
 /** What the server answers; a message without an entry gets no reply. */
 export const replies: Record<string, object> = {};
 
+/** Stores that own nothing. */
+const stores = ['heroPy', 'heroThingPy', 'petPy', 'magicalArtifactPy', 'guajiPy', 'dungeonPy'] as const;
+
 /** A player with some items before an empty stage. */
 export function startGear(tables: object, items: Record<number, number> = {}) {
   startShell();
   for (const message of Object.keys(replies)) delete replies[message];
   Object.assign(Config.pack, tables);
   GameMVC.playerPy = { playerInfoVO: new PlayerInfoVO(), GetPlayerInfo: vi.fn() } as never;
+  const nothing = new Map();
+  for (const store of stores) GameMVC[store] = new Proxy({}, { get: () => nothing }) as never;
   const getItemNumByCode = (code: number) => items[code] ?? 0;
   GameMVC.backpackPy = {
     getItemNumByCode,

@@ -13,7 +13,7 @@ interface Entry {
   strTime: number;
 }
 
-const opinions = [
+const ofHeroes = [
   '前期带队的首选，升到六星就起飞了',
   '配上光环，伤害高得离谱',
   '立绘太好看了，必须养！',
@@ -28,13 +28,33 @@ const opinions = [
   '速度再快一点就完美了',
 ];
 
+const ofWeapons = [
+  '开场先放神器，局面直接不一样',
+  '残片攒了一个月，激活那一刻手都在抖',
+  '建议先升到十级，进阶之后提升很大',
+  '给前排戴还是给输出戴？在线等',
+  '大招的特效太帅了，我能看一天',
+  '星陨铁永远不够用',
+  '和光环搭配起来特别强',
+  '进阶的材料记得留着，别乱花',
+  '为了它我打了三百层塔',
+  '放在主城里看看也值了',
+  '共鸣加成别忘了领',
+  '这个描述写得真好',
+];
+
+/** Codes of weapons begin here; heroes are told apart by their families. */
+const WEAPONS = 120_000_000;
+
 /** What is said and liked, by the thing that it is about. */
 const pages = new Map<string, { comments: Map<string, Entry>; likes: Set<string> }>();
 
 function pageOf(code = ''): { comments: Map<string, Entry>; likes: Set<string> } {
   let page = pages.get(code);
   if (page) return page;
-  const seed = Number(code) || 1;
+  const isWeapon = Number(code) > WEAPONS;
+  const opinions = isWeapon ? ofWeapons : ofHeroes;
+  const seed = (Number(code) || 1) % WEAPONS;
   const comments = opinions.slice(0, 5 + (seed % 8)).map((_, index): [string, Entry] => {
     const { playerId = 0, name = '', avatar = '' } = neighbours[(seed * 7 + index * 3) % neighbours.length]!;
     const likes = new Set(Array.from({ length: (seed * 5 + index * 11) % 40 }, (__, fan) => `fan${fan}`));

@@ -2,18 +2,15 @@ import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { Utils } from '../../app/Utils.ts';
+import { whileHeld } from '../../app/whileHeld.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import type { Triple } from '../../data/tables.ts';
-import { clock } from '../../engine/clock.ts';
-import { Ev } from '../../engine/events.ts';
 import { starLimitOf } from '../growth.ts';
 import { fillCosts } from '../../ui/money/costs.ts';
 import type { Stage } from './HeroPage.ts';
 import { InfoPage } from './InfoPage.ts';
-
-const REPEAT = 500;
 
 /** Crystals come first in the costs of a level, gold second. */
 const shortages: Record<string, string> = {
@@ -24,13 +21,14 @@ const shortages: Record<string, string> = {
 
 /** The button levels up for as long as it is held. */
 export class UpgradePage extends InfoPage {
-  #repeat: number | undefined;
+  readonly #release = whileHeld(
+    this.btn_upgrade,
+    () => this.#upgrade(),
+    () => Utils.UnlockMgr.checkPass(MODULE.HeroUpGradeAuto, false).allow,
+  );
 
   constructor(protected override readonly owner: Stage) {
     super(owner);
-    this.btn_upgrade.on(Ev.TOUCH_BEGIN, () => this.#hold());
-    for (const type of [Ev.TOUCH_END, Ev.TOUCH_CANCEL, Ev.TOUCH_RELEASE_OUTSIDE, Ev.REMOVED])
-      this.btn_upgrade.on(type, () => this.#release());
   }
 
   override update(): void {
@@ -50,18 +48,6 @@ export class UpgradePage extends InfoPage {
 
   get #costs(): Triple[] {
     return readTriples(Config.heroAndPetUpgradeConfig()[this.owner.hero.level]?.costs);
-  }
-
-  #hold(): void {
-    this.#release();
-    if (Utils.UnlockMgr.checkPass(MODULE.HeroUpGradeAuto, false).allow)
-      this.#repeat = clock.setInterval(() => this.#upgrade(), REPEAT);
-    this.#upgrade();
-  }
-
-  #release(): void {
-    clock.clearTimeout(this.#repeat);
-    this.#repeat = undefined;
   }
 
   #upgrade(): void {

@@ -1,0 +1,57 @@
+import { GameMVC } from '../../app/GameMVC.ts';
+import { Config, constant } from '../../data/Config.ts';
+import { CommonIconStyle } from '../../data/display/screens.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import type { Triple } from '../../data/tables.ts';
+import { registerClass } from '../../engine/classes.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Component } from '../../engine/ui/Component.ts';
+import type { smithy } from '../../gen/messages.ts';
+import { BaseItemRender } from '../../ui/items/BaseItem.ts';
+
+/** Iron becomes equipment, once or ten times. */
+export class ForgePage extends skinned('ForgePageSkin', Component) {
+  /** Resolves when the smith has done his work. */
+  work: (times: 1 | 10) => Promise<void> = async () => {};
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.list_show.itemRenderer = BaseItemRender;
+    this.list_show.dataProvider = Object.values(Config.getHeroEquipConfig())
+      .filter(({ isShow }) => isShow)
+      .sort(GeneralConfig.simpleSort('isShow', 'code'))
+      .map(({ code }) => ({ code, type: EEntityType.EEntityTypeHeroEquip, isNum: true }));
+    this.btn_forge_1.onTap(() => void this.#forge(1));
+    this.btn_forge_10.onTap(() => void this.#forge(10));
+  }
+
+  update(): void {
+    const [cost] = constant<Triple[]>('SmithyForgeIronCosts') ?? [];
+    if (!cost) return;
+    for (const times of [1, 10] as const)
+      this[`cu_cost_${times}`].updateItem({
+        cost,
+        num: cost[2] * times,
+        style: CommonIconStyle.RIGHT,
+        needBg: true,
+        needShowHave: true,
+        showDetail: true,
+      });
+  }
+
+  async #forge(times: 1 | 10): Promise<void> {
+    this.btn_forge_1.enabled = this.btn_forge_10.enabled = false;
+    let work: Promise<void> | undefined;
+    await GameMVC.smithyPy.SmithyForgeIron(times, reply => (work = this.#finish(times, reply)));
+    await work;
+    this.btn_forge_1.enabled = this.btn_forge_10.enabled = true;
+  }
+
+  async #finish(times: 1 | 10, { rewardPreview }: smithy.SmithyForgeIronR): Promise<void> {
+    await this.work(times);
+    GameMVC.backpackPy.handleClientReward(rewardPreview);
+    if (this.stage) this.update();
+  }
+}
+registerClass('ForgePage', ForgePage);

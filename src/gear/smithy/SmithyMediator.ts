@@ -1,0 +1,34 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { Utils } from '../../app/Utils.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { SMITHY_PACK, SmithyMainView } from './SmithyMainView.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    smithyMed: SmithyMediator;
+  }
+}
+
+export class SmithyMediator extends BaseMediator {
+  static readonly N = 'SmithyMediator';
+  static readonly SV = { MAIN: 1 } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.LOGIN_FINAL_DONE]: () => {
+      if (Utils.UnlockMgr.checkPass(MODULE.Smithy, false).allow) void GameMVC.smithyPy.GetSmithyInfo();
+    },
+  };
+
+  constructor() {
+    super(SmithyMediator.N);
+    MainJumpConfig.registerMediator(29, SmithyMediator.N);
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(SmithyMediator.SV.MAIN, SmithyMainView, { resPack: SMITHY_PACK });
+  }
+}

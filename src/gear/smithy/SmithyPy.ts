@@ -1,0 +1,31 @@
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import type { smithy } from '../../gen/messages.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    smithyPy: SmithyPy;
+  }
+}
+
+export class SmithyPy extends BaseProxy {
+  static readonly N = 'SmithyPy';
+  smithyInfo: smithy.SmithyInfo | undefined;
+
+  constructor() {
+    super(SmithyPy.N);
+  }
+
+  async GetSmithyInfo(callback?: () => void): Promise<void> {
+    const reply = await this.ask('smithy', 'GetSmithyInfo');
+    if (!reply) return;
+    this.smithyInfo = reply.info;
+    callback?.();
+  }
+
+  async SmithyForgeIron(num = 1, callback?: (reply: smithy.SmithyForgeIronR) => void): Promise<void> {
+    const reply = await this.ask('smithy', 'SmithyForgeIron', { num });
+    if (!reply) return;
+    this.smithyInfo = reply.info;
+    callback?.(reply);
+  }
+}

@@ -1,0 +1,60 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { pushGroup } from '../../app/pushGroup.ts';
+import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { ladderOf } from './growth.ts';
+import { MagicalArtifactView, WEAPON_PACK } from './MagicalArtifactView.ts';
+import { MagicCommentView } from './MagicCommentView.ts';
+import { MagicUpsectionPanel } from './MagicUpsectionPanel.ts';
+import './MagicPutOnPanel.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    magicalArtifactMed: MagicalArtifactMediator;
+  }
+}
+
+export const MagicalProcessor = pushGroup({
+  'magical.MagicalInfoP': ({ magicalList }) => GameMVC.magicalArtifactPy.updateMagicalDict(magicalList),
+});
+
+export class MagicalArtifactMediator extends BaseMediator {
+  static readonly N = 'MagicalArtifactMediator';
+  static readonly SV = { MAIN: 1, UP_SECTION_PANEL: 2, MAGIC_COMMENT: 3 } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.LOGIN_FINAL_DONE]: () => {
+      if (Utils.UnlockMgr.checkPass(MODULE.Magical, false).allow)
+        void GameMVC.magicalArtifactPy.GetMagicalInfo();
+    },
+    [CN.CONFIG_ALL_LOADED]: () => this.#watchCosts(),
+  };
+
+  constructor() {
+    super(MagicalArtifactMediator.N);
+    MainJumpConfig.registerMediator(26, MagicalArtifactMediator.N);
+  }
+
+  protected override initSubView(): void {
+    const { SV } = MagicalArtifactMediator;
+    this.addSubView(SV.MAIN, MagicalArtifactView, { resPack: WEAPON_PACK });
+    this.addSubView(SV.UP_SECTION_PANEL, MagicUpsectionPanel);
+    this.addSubView(SV.MAGIC_COMMENT, MagicCommentView);
+  }
+
+  /** All levels and sections take the same items: the first ones stand for them. */
+  #watchCosts(): void {
+    for (const kind of Object.values(Config.allMagicalConfig())) {
+      const { levels, sections } = ladderOf(kind);
+      for (const rung of [levels[0], levels[1], sections[1]])
+        if (rung) NoticeManager.addCareCost(rung.costs, () => NoticeManager.updateNotice(NT.MAGICAL));
+    }
+  }
+}
