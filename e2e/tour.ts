@@ -76,6 +76,7 @@ const parameters: Record<string, string> = {
   'ZzqMediator.ACHIEVEMENTREWARDSHOW': '{ info: { code: 2, key: 4, isTarget: false } }',
   'ZzqMediator.GETACHIEVEMENT':
     '{ info: { allTask: [1, 2, 3].map(code => ({ code, key: 1, isTarget: true })) } }',
+  'BattleZoneArenaMediator.TEAM_INFO': `{ team: { name: '晚风', members: [3, 5, 8].map(id => ({ baseInfo: { playerId: 20000 + id, name: '骄傲的骑士', fightCap: 9000 } })) } }`,
   'RankMediator.COMMON': `{ rankType: 1, mainTitle: '战力排行' }`,
 };
 
@@ -89,6 +90,9 @@ const nextSection = (mediator: string, activation: string, owned: string) =>
 
 /** Screens that are reached by a destination of their own, and how. */
 const ways: Record<string, string> = {
+  'BattleZoneArenaMediator.MAIN': `(GameMVC.battleZoneArenaPy.getTeamArenaStatus = () => 3, facade().showSubView('BattleZoneArenaMediator', 'MAIN'))`,
+  'BattleZoneArenaMediator.JIJIE_MY_TEAM': `GameMVC.battleZoneArenaPy.GetBattleZoneArenaInfo(() => facade().showSubView('BattleZoneArenaMediator', 'JIJIE_MY_TEAM'))`,
+  'BattleZoneArenaMediator.TEAM_BATTLE_RECORD': `GameMVC.battleZoneArenaPy.GetBattleRecord(9000).then(records => facade().showSubView('BattleZoneArenaMediator', 5, { records, id: 9000 }))`,
   'BackpackMediator.MAIN': `MainJumpConfig.jumpTo('BACKPACK')`,
   'DeepNestMediator.MAIN': `GameMVC.DeepNestPy.GetAbyssLairInfo(() => facade().showSubView('DeepNestMediator', 1))`,
   'GuajiMediator.MAIN': `MainJumpConfig.jumpTo('GUAJI')`,

@@ -69,6 +69,8 @@ import { CopyEntranceMediator, CopyEntranceProcessor } from './pve/copy/CopyEntr
 import { CopyEntrancePy } from './pve/copy/CopyEntrancePy.ts';
 import { PeakWarMed } from './pvp/peakWar/PeakWarMed.ts';
 import { PeakWarProcessor, PeakWarPy } from './pvp/peakWar/PeakWarPy.ts';
+import { BattleZoneArenaMediator } from './pvp/teamArena/BattleZoneArenaMediator.ts';
+import { BattleZoneArenaProcessor, BattleZoneArenaPy } from './pvp/teamArena/BattleZoneArenaPy.ts';
 import { WorldKingMediator } from './pvp/worldKing/WorldKingMediator.ts';
 import { WorldKingProcessor, WorldKingPy } from './pvp/worldKing/WorldKingPy.ts';
 import { DeepNestMediator } from './pve/deepNest/DeepNestMediator.ts';
@@ -116,6 +118,7 @@ export const roster: Roster = {
     ZzqProcessor,
     WorldKingProcessor,
     PeakWarProcessor,
+    BattleZoneArenaProcessor,
     ArenaProcessor,
     MagicalProcessor,
     PetProcessor,
@@ -145,6 +148,7 @@ export const roster: Roster = {
     [GuildPy, 'guildPy'],
     [BackpackPy, 'backpackPy'],
     [ArenaPy, 'arenaPy'],
+    [BattleZoneArenaPy, 'battleZoneArenaPy'],
     [WorldKingPy, 'worldKingPy'],
     [ChampionPy, 'championPy'],
     [HeroChallengePy, 'heroChallengePy'],
@@ -172,6 +176,7 @@ export const roster: Roster = {
     [FightMediator, 'fightMed'],
     [GuajiMediator, 'guajiMed'],
     [MailMediator, 'mailMed'],
+    [BattleZoneArenaMediator, 'battleZoneArenaMed'],
     [BackpackMediator, 'backpackMed'],
     [CopyEntranceMediator, 'copyEntranceMed'],
     [PvpEntranceMediator, 'pvpEntranceMed'],

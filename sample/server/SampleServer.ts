@@ -41,6 +41,7 @@ import { summon } from './features/summon.ts';
 import { task, tellTasks } from './features/task.ts';
 import { risk } from './features/risk.ts';
 import { riskMulti } from './features/riskMulti.ts';
+import { teamArena } from './features/teamArena.ts';
 import { test } from './features/test.ts';
 import { wchess } from './features/wchess.ts';
 import { title } from './features/title.ts';
@@ -106,6 +107,7 @@ const features: Record<
   fashion,
   worldKing,
   peakWar,
+  teamArena,
   roleSkill,
   test,
 };

@@ -35,6 +35,9 @@ export const contestTables: Tables = {
 
 const everyDay = [1, 2, 3, 4, 5, 6, 7];
 
+/** What a bet on a team costs. */
+export const BET = [[1, 2, 1000]] as const;
+
 export const contestConstants = {
   WorldKingDt: [[[0, 0], [24, 0], everyDay]],
   SingleWorldKingDt: [[[0, 0], [24, 0], everyDay]],
@@ -47,5 +50,14 @@ export const contestConstants = {
       [1, 2, 3, 4, 5],
     ],
     [[0, 0], [22, 0], [6]],
+  ],
+  /** Teams enrol on the Sunday of an odd week, and fight on all days but the Sunday of the next one. */
+  EliminateTeamArenaDt: [[7, [0, 0], [22, 0]], [6, [0, 0], [11, 0], [12, 0]], 0],
+  TeamArenaVoteConfig: [
+    BET,
+    [
+      [1, 2, 20_000],
+      [1, 1, 50],
+    ],
   ],
 };

@@ -93,10 +93,11 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
   RiskQuickBattle: 2,
   RiskDifficulty: 3,
   LuckyTurntable: 2,
+  TeamArena: 5,
 };
 
 /** Modes that are still to come. */
-const closed = [MODULE.Manor, MODULE.StormWar, MODULE.TribeBattle, MODULE.TeamArena, MODULE.TeamExpedition];
+const closed = [MODULE.Manor, MODULE.StormWar, MODULE.TribeBattle, MODULE.TeamExpedition];
 
 const C = GuideConditionSubType;
 const tap = (...path: (string | number)[]) => json([GuideOperationType.BUTTON_TAP, [path.join('#')]]);
@@ -154,6 +155,13 @@ export const playerTables: Tables = {
         [2, '', 0, 4],
       ]),
       show: 3,
+      colorOffect: json([]),
+    },
+    28: {
+      content: '我的竞技队伍还差一个人，一起来吧！',
+      channel: json([]),
+      param: json([]),
+      show: 0,
       colorOffect: json([]),
     },
     49: {

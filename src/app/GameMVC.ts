@@ -7,7 +7,6 @@ export interface GameMVC {
   guildFarmPy?: { Buy(shopType: number, id: number, num: number, grid?: number): void };
   /** What of the edited teams may be saved. */
   manorPy?: { checkFormation(teams: unknown, editAll: boolean): unknown };
-  battleZoneArenaPy?: { getOpenInfo(): { isOpen: boolean; remainingTime: number } };
 }
 
 export const GameMVC = {} as GameMVC;

@@ -1,22 +1,18 @@
 import { facade } from '../app/AppFacade.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { ObjectPoolMgr, pooledFactory, type Pooled } from '../app/pools.ts';
-import { PopUpManager } from '../app/PopUpManager.ts';
 import { ResourceUtils } from '../app/ResourceUtils.ts';
 import { Utils } from '../app/Utils.ts';
-import { Config, constant } from '../data/Config.ts';
-import { EEntityType } from '../data/enums/economy.ts';
+import { constant } from '../data/Config.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
-import { EChatChannelType, EChatJumpType, EChatSendCheckType } from '../data/enums/social.ts';
 import type { SWchessPlayerVO } from '../data/vo/chess.ts';
-import { classByName, registerClass } from '../engine/classes.ts';
+import { registerClass } from '../engine/classes.ts';
 import { clock } from '../engine/clock.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Component } from '../engine/ui/Component.ts';
 import { RANK_TYPE } from '../ui/ranks/tiers.ts';
 
 /** Friends and members of the guild. */
-const INVITED = 11;
 const INVITATION = 40;
 const HURT_TIME = 2000;
 
@@ -70,35 +66,13 @@ export const ZzqPlayerHeadFactory = {
   clear: () => ObjectPoolMgr.clearClass('ZzqPlayerHead'),
 };
 
-/** Sends a friend the way into the own room. */
-function invite(): void {
-  const { friendPy, mainPy, playerPy, zzqPy } = GameMVC;
-  const { name, playerId: own } = playerPy.playerInfoVO;
-  const links = [
-    [EChatJumpType.ShowInfo, name, own, EEntityType.EEntityTypePlayer],
-    [EChatJumpType.JumpModule, '<<点击加入', zzqPy.curRoomInfo?.id, MODULE.Wchess],
-  ];
-  const inviteCallback = (playerId: number, done: () => void) => {
-    const invited = () => {
-      friendPy.addInviteHistory(MODULE.Wchess, playerId);
-      done();
-    };
-    const { EChatChannelTypePrivate } = EChatChannelType;
-    const content = Config.broadcastConfig()[INVITATION]?.content ?? '';
-    void mainPy.addPrivatePlayer(playerId);
-    void mainPy.SendMessage(
-      EChatChannelTypePrivate,
-      content,
-      playerId,
-      invited,
-      EChatSendCheckType.None,
-      JSON.stringify(links),
-      true,
-    );
-  };
-  const View = classByName<any>('InviteFriendView');
-  PopUpManager.addPopUp({ obj: new View({ moduleId: MODULE.Wchess, tabbarType: INVITED, inviteCallback }) });
-}
+const invite = () =>
+  GameMVC.friendMed.inviteFriends({
+    moduleId: MODULE.Wchess,
+    words: INVITATION,
+    link: '<<点击加入',
+    id: GameMVC.zzqPy.curRoomInfo?.id,
+  });
 
 /** A player beside the board: tier, level and what is left of the life. */
 export class ZzqChessPlayerHead extends skinned('ZzqChessPlayerHeadSkin', Component) {

@@ -51,8 +51,6 @@ export class RankPy extends BaseProxy {
     return this.#lists.get(type)?.rankList.selfRank;
   }
 
-  rankIcon = (rank: number): string => (rank >= 1 && rank <= 3 ? `jjc_icon_pm_${rank}_png` : '');
-
   updateRankData({ rankType = 0, ranks }: ranking.CommonRankP): void {
     this.#store(rankType, { ranks, selfRank: this.getSelfRank(rankType) });
   }

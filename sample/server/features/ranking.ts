@@ -5,11 +5,13 @@ import { neighbours } from '../neighbours.ts';
 import { ladderOf } from './arena.ts';
 import { guildRanks } from './guild.ts';
 import { bossRanks } from './guildBoss.ts';
+import { teamRanks } from './teamArena.ts';
 
 /** Who is strong has many points in all modes. */
 const POWER_OF_A_POINT = 800;
 
 export const ranking: Handlers<'ranking'> = {
+  GetTeamCommonRank: (_body, { player }) => teamRanks(player),
   GetCommonRank({ rankType }, { player, world }) {
     if (rankType === RankingType.RankingTypeGuild) {
       const ranks = guildRanks(world).map((guildBaseInfo, index) => ({

@@ -7,7 +7,6 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { gameDef } from '../../gen/messages.ts';
 import { colors } from '../../ui/colors.ts';
-import './BattleOutcome.ts';
 
 interface Params {
   records?: readonly gameDef.BattleRecord[];

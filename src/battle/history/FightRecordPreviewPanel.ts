@@ -10,7 +10,6 @@ import { Component } from '../../engine/ui/Component.ts';
 import type { gameDef } from '../../gen/messages.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import type { SeriesPlayback } from '../FightPy.ts';
-import './BattleOutcome.ts';
 
 interface Side {
   name: string | undefined;

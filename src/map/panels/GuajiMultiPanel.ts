@@ -1,6 +1,5 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
-import type { BaseView } from '../../app/BaseView.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
@@ -8,10 +7,8 @@ import { Utils } from '../../app/Utils.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { HELP_CONST } from '../../data/display/help.ts';
-import { EEntityType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import { EChatChannelType, EChatSendCheckType } from '../../data/enums/social.ts';
-import { classByName, registerClass } from '../../engine/classes.ts';
+import { registerClass } from '../../engine/classes.ts';
 import { format } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
@@ -20,45 +17,18 @@ import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 
 const HOUR = 3600;
 const INVITATION = 49;
-/** Friends and guild members. */
-const TABS = 11;
-
-/** Writes to a friend, with a link into the room. */
-async function invite(playerId: number, done: () => void): Promise<void> {
-  const { mainPy, friendPy, guajiPy, playerPy } = GameMVC;
-  const own = playerPy.playerInfoVO;
-  const links = [
-    [2, own.name, own.playerId, EEntityType.EEntityTypePlayer],
-    [1, '<<点击加入', guajiPy.riskMultiRoomInfo.id, MODULE.RiskMulti],
-  ];
-  await mainPy.addPrivatePlayer(playerId);
-  const sent = () => {
-    friendPy.addInviteHistory(MODULE.RiskMulti, playerId);
-    done();
-  };
-  await mainPy.SendMessage(
-    EChatChannelType.EChatChannelTypePrivate,
-    Config.broadcastConfig()[INVITATION]?.content ?? '',
-    playerId,
-    sent,
-    EChatSendCheckType.None,
-    JSON.stringify(links),
-    true,
-  );
-}
 
 function chooseFriend(): void {
   const { riskMultiRoomInfo: room } = GameMVC.guajiPy;
   if (!room.amIOwner()) return tell('房主才能发起邀请');
   const { level } = GameMVC.playerPy.playerInfoVO;
-  const Invitation = classByName<BaseView>('InviteFriendView');
-  const params = {
+  GameMVC.friendMed.inviteFriends({
     moduleId: MODULE.RiskMulti,
-    tabbarType: TABS,
-    filter: (friend: { level: number }) => friend.level < level,
-    inviteCallback: (playerId: number, done: () => void) => void invite(playerId, done),
-  };
-  PopUpManager.addPopUp({ obj: new Invitation(params) });
+    words: INVITATION,
+    link: '<<点击加入',
+    id: room.id,
+    filter: friend => friend.level < level,
+  });
 }
 
 /** Somebody in the room, or a free place. */

@@ -13,9 +13,8 @@ const opens = (seconds: number): EntranceState => ({
 const ends = (seconds: number): EntranceState => ({ countdown: { label: '结束倒计时：', seconds } });
 
 function teamArenaState(): EntranceState {
-  const info = GameMVC.battleZoneArenaPy?.getOpenInfo();
-  if (!info) return {};
-  return info.isOpen ? ends(info.remainingTime) : opens(info.remainingTime);
+  const { isOpen, remainingTime } = GameMVC.battleZoneArenaPy.getOpenInfo();
+  return (isOpen ? ends : opens)(remainingTime);
 }
 
 function rankedMatchState(): EntranceState {

@@ -37,7 +37,7 @@ test('each mode tells whether it is open, and until when', () => {
     if (!window.remainingTime--) window = { isOpen: true, remainingTime: 60 };
     return window;
   };
-  GameMVC.battleZoneArenaPy = { getOpenInfo: nextWindow };
+  GameMVC.battleZoneArenaPy = { getOpenInfo: nextWindow } as never;
   facade().showSubView(N, SV.ENTRANCE);
   advance(600);
   expect(texts(rowOf(0))).toEqual(['可获取竞技币、兑换道具和碎片']);

@@ -16,11 +16,6 @@ interface Hosts {
     Apply(id: number, done: Done, isInvite: boolean): void;
     Quit(done: Done, silent: boolean): void;
   };
-  battleZoneArenaPy: {
-    arenaInfo?: object;
-    GetBattleZoneArenaInfo(done: Done): void;
-    Apply(id: number, done: Done, isInvite: boolean): void;
-  };
 }
 
 type Follow = (id: number, isPrivate: boolean) => void;
@@ -49,6 +44,11 @@ const joinAdventure: Follow = id => {
   void guajiPy.RiskMultiCommand('ApplyRoom', request, () => void MainJumpConfig.jumpTo(MODULE.RiskMulti));
 };
 
+const joinArenaTeam: Follow = (id, isPrivate) => {
+  MainJumpConfig.jumpTo(MODULE.TeamArena);
+  void GameMVC.battleZoneArenaPy.Apply(id, () => showTeam('BattleZoneArenaMediator'), isPrivate);
+};
+
 const joinExpedition: Invitation<Hosts['teamExpePy']> = (expedition, id, isPrivate) => {
   const apply = () =>
     expedition.Apply(
@@ -70,15 +70,6 @@ const joinExpedition: Invitation<Hosts['teamExpePy']> = (expedition, id, isPriva
     });
 };
 
-const joinArenaTeam: Invitation<Hosts['battleZoneArenaPy']> = (arena, id, isPrivate) => {
-  const apply = () => {
-    MainJumpConfig.jumpTo(MODULE.TeamArena);
-    arena.Apply(id, () => showTeam('BattleZoneArenaMediator'), isPrivate);
-  };
-  if (arena.arenaInfo) apply();
-  else arena.GetBattleZoneArenaInfo(apply);
-};
-
 /** Nothing if the mode is absent. */
 const host =
   <Name extends keyof Hosts>(name: Name, accept: Invitation<Hosts[Name]>) =>
@@ -91,9 +82,9 @@ const invitations: Record<number, () => Follow | undefined> = {
   [MODULE.GuildHall]: () => joinGuild,
   [MODULE.Wchess]: () => joinChess,
   [MODULE.RiskMulti]: () => joinAdventure,
+  [MODULE.TeamArena]: () => joinArenaTeam,
   [MODULE.ChampionHelp]: () => uuid => GameMVC.championPy.HelpChallenge(uuid),
   [MODULE.TeamExpedition]: host('teamExpePy', joinExpedition),
-  [MODULE.TeamArena]: host('battleZoneArenaPy', joinArenaTeam),
 };
 
 /** False for modules that a link only leads to, and for modes that are still to come. */

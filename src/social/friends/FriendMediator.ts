@@ -8,7 +8,14 @@ import { pushGroup } from '../../app/pushGroup.ts';
 import { Utils } from '../../app/Utils.ts';
 import { TAB_VIEW } from './FriendPy.ts';
 import { FriendUI } from './FriendUI.ts';
+import { inviteFriends } from './InviteFriendView.ts';
 import { PlayerCard } from './PlayerCard.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    friendMed: FriendMediator;
+  }
+}
 
 export const FriendProcessor = pushGroup({
   'friend.NewRequestP': ({ requestInfo }) => {
@@ -35,6 +42,8 @@ export const FriendProcessor = pushGroup({
 export class FriendMediator extends BaseMediator {
   static readonly N = 'FriendMediator';
   static readonly SV = { MAIN: 1, INFO: 2 } as const;
+
+  readonly inviteFriends = inviteFriends;
 
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {

@@ -2,7 +2,10 @@ import { tell } from '../../app/tell.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
-import { registerClass } from '../../engine/classes.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { Config } from '../../data/Config.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import { EChatChannelType, EChatJumpType, EChatSendCheckType } from '../../data/enums/social.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { seenText } from './FriendUI.ts';
@@ -21,9 +24,7 @@ interface Entry {
 
 interface InviteParams {
   moduleId: number;
-  /** Digits switch the tabs on, from the right: friends, guild. */
-  tabbarType: number;
-  filter?: (entry: Entry) => boolean;
+  filter?: ((entry: Entry) => boolean) | undefined;
   /** Calls back when the invitation is on its way. */
   inviteCallback: (playerId: number, done: () => void) => void;
 }
@@ -58,7 +59,7 @@ const tabs = [
 ] as const;
 
 /** Friends and guild members who may join a team or a room. */
-export class InviteFriendView extends skinned('InviteFriendViewSkin', BasePanel) {
+class InviteFriendView extends skinned('InviteFriendViewSkin', BasePanel) {
   constructor(private readonly params: InviteParams) {
     super();
   }
@@ -67,9 +68,8 @@ export class InviteFriendView extends skinned('InviteFriendViewSkin', BasePanel)
     super.childrenCreated();
     this.commonDaTanKuang.onCloseCB = () => this.hide();
     this.list_friends.itemRenderer = InviteFriendViewItem;
-    const shown = tabs.filter((_tab, digit) => Math.floor(this.params.tabbarType / 10 ** digit) % 10);
-    this.tabbar.dataProvider = shown.map(({ label }) => label);
-    this.tabbar.onItemTap((_label, index) => this.#show(tabs.indexOf(shown[index]!)));
+    this.tabbar.dataProvider = tabs.map(({ label }) => label);
+    this.tabbar.onItemTap((_label, index) => this.#show(index));
     void GameMVC.friendPy.getFriendList(() => this.stage && this.#show(0));
     this.#show(0);
   }
@@ -86,7 +86,43 @@ export class InviteFriendView extends skinned('InviteFriendViewSkin', BasePanel)
     this.lb_empty.visible = !entries.length;
   }
 }
-registerClass('InviteFriendView', InviteFriendView);
+
+interface Invitation {
+  moduleId: number;
+  /** Row of the broadcast table with what the friend reads. */
+  words: number;
+  /** What the friend taps, and the room or team that it leads into. */
+  link: string;
+  id: number | undefined;
+  filter?: InviteParams['filter'];
+}
+
+/** Lets the player choose friends and guild members, who each get a link. */
+export function inviteFriends({ moduleId, words, link, id, filter }: Invitation): void {
+  const { friendPy, mainPy, playerPy } = GameMVC;
+  const { name, playerId: own } = playerPy.playerInfoVO;
+  const links = [
+    [EChatJumpType.ShowInfo, name, own, EEntityType.EEntityTypePlayer],
+    [EChatJumpType.JumpModule, link, id, moduleId],
+  ];
+  const inviteCallback = async (playerId: number, done: () => void) => {
+    await mainPy.addPrivatePlayer(playerId);
+    const sent = () => {
+      friendPy.addInviteHistory(moduleId, playerId);
+      done();
+    };
+    await mainPy.SendMessage(
+      EChatChannelType.EChatChannelTypePrivate,
+      Config.broadcastConfig()[words]?.content ?? '',
+      playerId,
+      sent,
+      EChatSendCheckType.None,
+      JSON.stringify(links),
+      true,
+    );
+  };
+  PopUpManager.addPopUp({ obj: new InviteFriendView({ moduleId, inviteCallback, filter }) });
+}
 
 const friends = (): Entry[] =>
   [...GameMVC.friendPy.friendList.values()].map(vo => ({

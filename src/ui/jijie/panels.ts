@@ -5,7 +5,6 @@ import type { ApplyRecordVO, TeamMemberVO, TeamVO } from '../../data/vo/teams.ts
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
-import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
@@ -21,7 +20,7 @@ import { nameWithServer, TEAM_SIZE, type ICommonJiJieInterface } from './teams.t
 
 const NAME_LENGTH = 7;
 const SWAP = 250;
-const SLOT_PITCH = 120;
+const SLOT_PITCH = 152;
 
 const openCard = (playerId: number | undefined) =>
   facade().showSubView('FriendMediator', 'INFO', { playerId });
@@ -175,15 +174,15 @@ export class CommonJiJieTeamCreatePanel extends skinned('CommonJiJieTeamCreatePa
   }
 }
 
-/** A place in the own team. */
-class CommonJiJieMyTeamPanelRender extends skinned('CommonJiJieMyTeamSlotSkin', Component) {
+/** A place in a team; with `acts` the leader can change it. */
+export class CommonJiJieMyTeamPanelRender extends skinned('CommonJiJieMyTeamSlotSkin', Component) {
   vo: TeamMemberVO | undefined;
   #leads = false;
   #canKick = false;
 
   constructor(
     public index: number,
-    acts: {
+    acts?: {
       moveUp: (slot: CommonJiJieMyTeamPanelRender) => void;
       kick: (vo: TeamMemberVO) => void;
       invite: () => void;
@@ -191,6 +190,7 @@ class CommonJiJieMyTeamPanelRender extends skinned('CommonJiJieMyTeamSlotSkin', 
   ) {
     super();
     this.createParts();
+    if (!acts) return;
     this.btn_oppr.onTap(() => acts.moveUp(this));
     this.btn_kick.onTap(() => this.vo && acts.kick(this.vo));
     this.btn_invite.onTap(acts.invite);
@@ -202,11 +202,10 @@ class CommonJiJieMyTeamPanelRender extends skinned('CommonJiJieMyTeamSlotSkin', 
     this.#canKick = canKick;
     const info = vo?.baseInfo;
     this.lb_name.text = info ? nameWithServer(info.serverId, info.name) : '等待玩家加入';
-    this.lb_name.top = info ? 8 : 40;
-    this.blb_cap.text = MathUtils.formatNumStyle2(info?.fightCap ?? 0);
-    this.img_tag.visible = Boolean(vo?.isLeader);
+    this.fightCap.update(info?.fightCap);
+    this.fightCap.isPresent = Boolean(vo);
+    this.img_tag.isPresent = Boolean(vo?.isLeader);
     this.btn_invite.visible = !vo;
-    this.gp_fightCap.visible = this.img_nameBg.visible = Boolean(vo);
     this.changeOrder(this.index);
     this.gp_formation.removeAll();
     if (info?.playerId) void this.#showHeroes(info.playerId);
@@ -216,8 +215,8 @@ class CommonJiJieMyTeamPanelRender extends skinned('CommonJiJieMyTeamSlotSkin', 
     this.index = index;
     this.lb_index.text = index + 1;
     const isOther = this.vo && !GameMVC.loginPy.isSelf(this.vo.baseInfo.playerId);
-    this.btn_oppr.visible = Boolean(this.vo) && this.#leads && index > 0;
-    this.btn_kick.visible = Boolean(isOther) && this.#leads && this.#canKick;
+    this.btn_oppr.isPresent = Boolean(this.vo) && this.#leads && index > 0;
+    this.btn_kick.isPresent = Boolean(isOther) && this.#leads && this.#canKick;
   }
 
   async #showHeroes(playerId: number): Promise<void> {
@@ -282,9 +281,8 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
     this.lb_id.text = `队伍ID:${team.id}`;
     const leads = this.store.amILeader();
     const isFull = team.members.length >= TEAM_SIZE;
-    UIActionManager.setAbsGrey(this.btn_switch, !leads);
-    UIActionManager.setAbsGrey(this.btn_apply, !leads || isFull);
-    this.btn_switch.touchEnabled = this.btn_apply.touchEnabled = leads;
+    this.btn_switch.enabled = leads;
+    this.btn_apply.enabled = leads && !isFull;
     if (!this.#slots.length) this.#makeSlots();
     for (const slot of this.#slots) slot.update(team.members[slot.index], leads, this.canKick());
   }

@@ -48,7 +48,7 @@ class ContentPanel<Params = any> extends BaseView<Params> {
 }
 
 const PODIUM = 3;
-const rankIcon = (rank: number | string | undefined): string =>
+export const rankIcon = (rank: number | string | undefined): string =>
   Number(rank) >= 1 && Number(rank) <= PODIUM ? `jjc_icon_pm_${rank}_png` : '';
 
 interface RankEntry {

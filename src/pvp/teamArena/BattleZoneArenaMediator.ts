@@ -1,0 +1,85 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { TeamArenaStatus } from '../../data/enums/pvp.ts';
+import { BattleZoneArenaView } from './BattleZoneArenaView.ts';
+import './rankings.ts';
+import {
+  BattleZoneArenaJiJieCenterPanel,
+  BattleZoneArenaJiJieMyTeamPanel,
+  BattleZoneArenaTeamInfoPanel,
+  BattleZoneArenaTeamRecordPanel,
+  BattleZoneEnrollPanel,
+} from './panels.ts';
+
+export class BattleZoneArenaMediator extends BaseMediator {
+  static readonly N = 'BattleZoneArenaMediator';
+  static readonly SV = {
+    MAIN: 1,
+    JIJIE_CENTER: 3,
+    JIJIE_MY_TEAM: 4,
+    TEAM_BATTLE_RECORD: 5,
+    TEAM_INFO: 7,
+  } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.TEAM_ARENA_UPDATE_INFO]: () => this.updateView(BattleZoneArenaMediator.SV.MAIN),
+    [CN.TEAM_ARENA_UPDATE_TEAM_INFO]: () => {
+      this.updateView(BattleZoneArenaMediator.SV.JIJIE_CENTER);
+      this.updateView(BattleZoneArenaMediator.SV.JIJIE_MY_TEAM);
+    },
+    [CN.FIGHT_ALL_DONE_AND_EXIT]: () => GameMVC.friendPy.clearInviteHistory(MODULE.TeamArena),
+    [CN.LOGIN_FINAL_DONE]: () => void this.#start(),
+    [CN.GENERAL_PASS_DAY]: () => {
+      const { battleZoneArenaPy } = GameMVC;
+      Object.assign(battleZoneArenaPy, { matchDay: undefined, groupInfos: [] });
+      battleZoneArenaPy.initSchedule();
+      this.updateView(BattleZoneArenaMediator.SV.MAIN);
+    },
+  };
+
+  constructor() {
+    super(BattleZoneArenaMediator.N);
+    MainJumpConfig.registerMediator(20, BattleZoneArenaMediator.N);
+    MainJumpConfig.register({
+      [MODULE.TeamArena]: {
+        isOpen() {
+          const { isOpen } = GameMVC.battleZoneArenaPy.getOpenInfo();
+          if (!isOpen) tell('未开启');
+          return isOpen;
+        },
+        clickFunc: () =>
+          GameMVC.battleZoneArenaPy.GetBattleZoneArenaInfo(() =>
+            this.showSubView(BattleZoneArenaMediator.SV.MAIN),
+          ),
+      },
+    });
+  }
+
+  protected override initSubView(): void {
+    const { SV } = BattleZoneArenaMediator;
+    this.addSubView(SV.MAIN, BattleZoneArenaView);
+    this.addSubView(SV.JIJIE_CENTER, BattleZoneArenaJiJieCenterPanel);
+    this.addSubView(SV.JIJIE_MY_TEAM, BattleZoneArenaJiJieMyTeamPanel);
+    this.addSubView(SV.TEAM_BATTLE_RECORD, BattleZoneArenaTeamRecordPanel);
+    this.addSubView(SV.TEAM_INFO, BattleZoneArenaTeamInfoPanel);
+  }
+
+  async #start(): Promise<void> {
+    if (!Utils.UnlockMgr.checkPass(MODULE.TeamArena, false).allow) return;
+    const { battleZoneArenaPy } = GameMVC;
+    battleZoneArenaPy.initSchedule();
+    void battleZoneArenaPy.GetApplyRecord();
+    await battleZoneArenaPy.GetBattleZoneArenaInfo(() => {
+      const { status, remainingTime } = battleZoneArenaPy.getOpenInfo();
+      if (status === TeamArenaStatus.Enroll && !battleZoneArenaPy.isEnrolled())
+        PopUpManager.addPopUp({ obj: new BattleZoneEnrollPanel(remainingTime) });
+    });
+  }
+}

@@ -1,0 +1,318 @@
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { wallClock, weekdayOf } from '../../app/calendar.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { MathUtils } from '../../app/numbers.ts';
+import { pushGroup } from '../../app/pushGroup.ts';
+import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
+import { constant } from '../../data/Config.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { TeamArenaStatus } from '../../data/enums/pvp.ts';
+import { TATeamInfoVO, TeamArenaInfoVO } from '../../data/vo/contests.ts';
+import { TeamVO, type ApplyRecordVO } from '../../data/vo/teams.ts';
+import type { gameDef, teamArena } from '../../gen/messages.ts';
+import type { ICommonJiJieInterface } from '../../ui/jijie/teams.ts';
+import { MatchDay } from './MatchDay.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    battleZoneArenaPy: BattleZoneArenaPy;
+  }
+}
+
+const S = TeamArenaStatus;
+const WEEK = [1, 2, 3, 4, 5, 6, 7];
+const DAY = 86_400;
+const MIDNIGHT: Time = [24, 0];
+
+type Time = [hour: number, minute: number];
+type Times = [
+  enrolment: [weekday: number, begin: Time, end: Time],
+  battles: [days: number, adjust: Time, wait: Time, battle: Time],
+  enrolsInEvenWeeks: number,
+];
+type Done = () => void;
+
+/** Four teams that fight for the group's championship. */
+export interface TeamGroup {
+  teams: TATeamInfoVO[];
+  isMyGroup: boolean;
+}
+
+/** Teams of three enrol in one week; in the next one they are matched, and the best of them fight in brackets. */
+export class BattleZoneArenaPy extends BaseProxy implements ICommonJiJieInterface {
+  static readonly N = 'BattleZoneArenaProxy';
+  readonly arenaInfo = new TeamArenaInfoVO();
+  readonly schedule = Utils.TimerManager.createWeeklySchedule<TeamArenaStatus>();
+  groupInfos: TeamGroup[] = [];
+  centerTeams: TeamVO[] = [];
+  applyRecords: ApplyRecordVO[] = [];
+  matchDay: MatchDay | undefined;
+  #isFetching = false;
+
+  constructor() {
+    super(BattleZoneArenaPy.N);
+    NoticeManager.setChildType(NT.CITY_PVP_ENTRANCE, NT.TEAM_ARENA_ENTRANCE);
+    NoticeManager.setChildType(NT.TEAM_ARENA_ENTRANCE, [
+      NT.TEAM_ARENA_APPLY_CENTER,
+      NT.TEAM_ARENA_ENROLL,
+      NT.TEAM_ARENA_VOTE,
+    ]);
+    NoticeManager.setChildType(NT.TEAM_ARENA_APPLY_CENTER, NT.TEAM_ARENA_APPLY);
+    for (const [notice, isLit] of [
+      [NT.TEAM_ARENA_APPLY, () => this.checkApplyNotice()],
+      [NT.TEAM_ARENA_ENROLL, () => this.checkEnrollNotice()],
+      [NT.TEAM_ARENA_VOTE, () => this.checkVotable()],
+    ] as const)
+      NoticeManager.registerCB(notice, isLit, this, MODULE.TeamArena);
+  }
+
+  // ---- The calendar
+
+  initSchedule(): void {
+    const { schedule } = this;
+    const times = constant<Times>('EliminateTeamArenaDt');
+    schedule.resetSchedule();
+    if (!times || GameMVC.loginPy.loginGameVO.singleSign)
+      return schedule.addSchedule(S.Close, WEEK, [[0, 0], MIDNIGHT]);
+    const [[enrolment, begin, end], [days, adjust, wait, battle], enrolsInEvenWeeks] = times;
+    const isOdd = !enrolsInEvenWeeks;
+    schedule.addSchedule(S.Enroll, enrolment, [begin, end], isOdd);
+    schedule.addSchedule(S.Wait, enrolment, [end, MIDNIGHT], isOdd);
+    schedule.addSchedule(S.Close, WEEK.slice(0, 6), [[0, 0], MIDNIGHT], isOdd);
+    for (let day = 0; day < days; day++) {
+      const weekday = ((enrolment + day) % 7) + 1;
+      const [first, second, third] = day
+        ? [S.Adjust, S.WaitBattle, S.Battle]
+        : [S.MatchAdjust, S.MatchWaitBattle, S.MatchBattle];
+      schedule.addSchedule(first!, weekday, [adjust, wait], !isOdd);
+      schedule.addSchedule(second!, weekday, [wait, battle], !isOdd);
+      schedule.addSchedule(third!, weekday, [battle, MIDNIGHT], !isOdd);
+    }
+    schedule.addSchedule(S.Close, 7, [[0, 0], MIDNIGHT], !isOdd);
+  }
+
+  getTeamArenaStatus(): TeamArenaStatus {
+    const isUnlocked = Utils.UnlockMgr.checkPass(MODULE.TeamArena, false).allow;
+    return (isUnlocked && this.schedule.checkCurrentStatus()[0]) || S.Close;
+  }
+
+  getOpenInfo() {
+    const status = this.getTeamArenaStatus();
+    const { endDt } = this.schedule.getCurrentTimeInterval();
+    return { isOpen: status !== S.Close, status, remainingTime: Math.max(0, endDt - wallClock()) };
+  }
+
+  /** On the first day of the brackets everybody may bet once. */
+  checkVotable(): boolean {
+    const enrolment = constant<Times>('EliminateTeamArenaDt')?.[0][0];
+    return (
+      enrolment !== undefined &&
+      !GameMVC.loginPy.loginGameVO.singleSign &&
+      !this.arenaInfo.voteTeamId &&
+      this.groupInfos.length !== 1 &&
+      weekdayOf(wallClock()) === ((enrolment + 1) % 7) + 1
+    );
+  }
+
+  checkApplyNotice(): boolean {
+    return this.amILeader() && this.applyRecords.length > 0 && this.getTeamArenaStatus() === S.Enroll;
+  }
+
+  checkEnrollNotice(): boolean {
+    return !this.isEnrolled() && this.getTeamArenaStatus() === S.Enroll;
+  }
+
+  // ---- The arena
+
+  async GetBattleZoneArenaInfo(done?: Done): Promise<void> {
+    const reply = await this.ask('teamArena', 'GetTeamArenaInfo');
+    if (!reply) return;
+    this.updateArenaInfo(reply.info);
+    done?.();
+  }
+
+  updateArenaInfo(info: teamArena.TeamArenaInfo = {}): void {
+    this.arenaInfo.update(info);
+    this.#tell();
+  }
+
+  async Enroll(): Promise<void> {
+    const reply = await this.ask('teamArena', 'Enroll');
+    if (!reply) return;
+    this.updateArenaInfo(reply.info);
+    NoticeManager.updateNotice(NT.TEAM_ARENA_ENROLL);
+    tell('报名成功');
+  }
+
+  async Vote(teamId: number): Promise<void> {
+    const reply = await this.ask('teamArena', 'Vote', { teamId });
+    if (!reply) return;
+    this.updateArenaInfo(reply.info);
+    NoticeManager.updateNotice(NT.TEAM_ARENA_VOTE);
+    tell('投票成功');
+  }
+
+  async GetGroupInfo(): Promise<void> {
+    const reply = await this.ask('teamArena', 'GetGroupInfo');
+    if (!reply) return;
+    this.groupInfos = reply.groups.map(group => {
+      const teams = group.teams.map(message => {
+        const info = new TATeamInfoVO();
+        info.update(message);
+        return info;
+      });
+      return { teams, isMyGroup: this.isInTeam() && teams.some(({ team }) => team.id === this.team.id) };
+    });
+  }
+
+  // ---- The player's team
+
+  get team(): TeamVO {
+    return this.arenaInfo.teamInfo.team;
+  }
+
+  isInTeam(): boolean {
+    return this.team.id !== 0;
+  }
+
+  isEnrolled(): boolean {
+    return this.arenaInfo.teamInfo.enrolled;
+  }
+
+  amILeader(): boolean {
+    return this.isInTeam() && GameMVC.loginPy.isSelf(this.team.leader);
+  }
+
+  updateTeam(team?: gameDef.Team): void {
+    this.team.update(team);
+    this.#tell();
+  }
+
+  updateApplyRecord(records: readonly teamArena.ApplyRecord[] = []): void {
+    this.applyRecords = records.map(({ member, dt = 0 }) => ({
+      member: { baseInfo: member?.baseInfo ?? {}, isLeader: false },
+      dt,
+    }));
+    NoticeManager.updateNotice(NT.TEAM_ARENA_APPLY);
+  }
+
+  async GetCenterTeam(done?: Done): Promise<void> {
+    this.centerTeams = [];
+    const reply = await this.ask('teamArena', 'GetTeamList');
+    if (reply) this.#showTeams(reply.teams, done);
+  }
+
+  async Refresh(done?: Done): Promise<void> {
+    await this.GetCenterTeam(done);
+  }
+
+  async Search(text: string, done?: Done): Promise<void> {
+    if (!MathUtils.isNumber(text)) return tell('请输入正确的队伍ID');
+    const reply = await this.ask('teamArena', 'SearchTeam', { id: Number(text) });
+    if (reply) this.#showTeams(reply.teams, done);
+  }
+
+  async Apply(id: number, done?: Done, isInvite = false): Promise<void> {
+    if (!(await this.ask('teamArena', 'ApplyTeam', { id, isInvite }))) return;
+    tell('已申请');
+    done?.();
+  }
+
+  async Create(name: string, done?: Done): Promise<void> {
+    this.#takeTeam(await this.ask('teamArena', 'CreateTeam', { name }), done);
+  }
+
+  async Kick(playerId: number, done?: Done): Promise<void> {
+    this.#takeTeam(await this.ask('teamArena', 'TickMember', { playerId }), done);
+  }
+
+  async Agree(playerId: number, done?: Done): Promise<void> {
+    this.#takeTeam(await this.ask('teamArena', 'AgreeMember', { playerId }), done);
+  }
+
+  /** 0 refuses everybody. */
+  async Refuse(playerId: number, done?: Done): Promise<void> {
+    this.#takeTeam(await this.ask('teamArena', 'RefuseMember', { playerId }), done);
+  }
+
+  async SwitchLeader(playerId: number, done?: Done): Promise<void> {
+    this.#takeTeam(await this.ask('teamArena', 'TransferLeader', { playerId }), done);
+  }
+
+  async SaveFormation(playerIds: number[], done?: Done): Promise<void> {
+    this.#takeTeam(await this.ask('teamArena', 'ChangeFormation', { playerIds }), done);
+  }
+
+  async Quit(done?: Done): Promise<void> {
+    if (!(await this.ask('teamArena', 'QuitTeam'))) return;
+    this.updateTeam();
+    done?.();
+    GameMVC.friendPy.clearInviteHistory(MODULE.TeamArena);
+  }
+
+  async GetApplyRecord(done?: Done): Promise<void> {
+    const reply = await this.ask('teamArena', 'GetApplyRecord');
+    if (!reply) return;
+    this.updateApplyRecord(reply.records);
+    done?.();
+  }
+
+  // ---- Battles
+
+  /** On the matching day a team's own list tells no more than is known. */
+  async GetBattleRecord(teamId: number): Promise<gameDef.TeamBattleRecord[] | undefined> {
+    const reply = await this.ask('teamArena', 'GetBattleRecord', { teamId });
+    return this.getTeamArenaStatus() === S.MatchBattle
+      ? reply?.records.slice(0, this.matchDay?.battlesOf(teamId) ?? 0)
+      : reply?.records;
+  }
+
+  /** Page by page, once a day. */
+  async fetchAllRecord(): Promise<void> {
+    const battle = constant<Times>('EliminateTeamArenaDt')?.[1][3];
+    if (!battle || this.#isFetching) return;
+    const midnight = wallClock() - (wallClock() % DAY);
+    const matchDay = (this.matchDay ??= new MatchDay(midnight + (battle[0] * 60 + battle[1]) * 60));
+    this.#isFetching = true;
+    while (!matchDay.isComplete) {
+      const reply = await this.ask('teamArena', 'GetAllBattleRecord', { index: matchDay.pages });
+      if (!reply?.records.length) break;
+      matchDay.add(reply);
+    }
+    this.#isFetching = false;
+  }
+
+  #tell(): void {
+    this.sendNotification(CN.TEAM_ARENA_UPDATE_INFO);
+    this.sendNotification(CN.TEAM_ARENA_UPDATE_TEAM_INFO);
+  }
+
+  #showTeams(teams: readonly gameDef.Team[], done?: Done): void {
+    this.centerTeams = teams.map(team => new TeamVO(team));
+    done?.();
+  }
+
+  #takeTeam(
+    reply: { team?: gameDef.Team; records?: teamArena.ApplyRecord[] } | undefined,
+    done?: Done,
+  ): void {
+    if (!reply) return;
+    this.updateTeam(reply.team);
+    if (reply.records) this.updateApplyRecord(reply.records);
+    done?.();
+  }
+}
+
+export const BattleZoneArenaProcessor = pushGroup({
+  'teamArena.TeamArenaInfoP': ({ info }) => GameMVC.battleZoneArenaPy.updateArenaInfo(info),
+  'teamArena.ApplyRecordP': ({ record }) => {
+    const { battleZoneArenaPy } = GameMVC;
+    if (!record || !battleZoneArenaPy.amILeader()) return;
+    tell('组队竞技场有人申请加入队伍');
+    void battleZoneArenaPy.GetApplyRecord();
+  },
+});

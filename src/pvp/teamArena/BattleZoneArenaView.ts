@@ -1,0 +1,133 @@
+import { facade, notify } from '../../app/AppFacade.ts';
+import { BaseFull } from '../../app/BaseFull.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
+import { BTN_ICON_NOTICE_POS } from '../../data/display/screens.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { TeamArenaStatus } from '../../data/enums/pvp.ts';
+import { ShopType } from '../../data/enums/shop.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import type { Component } from '../../engine/ui/Component.ts';
+import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { Brackets } from './Brackets.ts';
+import { Enrolment } from './Enrolment.ts';
+import { MatchBoard } from './MatchBoard.ts';
+import { hasFought, winnerOf } from './MatchDay.ts';
+import { show, showRecords } from './records.ts';
+
+const S = TeamArenaStatus;
+
+/** What a phase shows below the own team. */
+interface Content extends Component {
+  update(status: TeamArenaStatus): void;
+  /** Runs every second. */
+  tick?(): void;
+}
+
+const phases: Partial<Record<TeamArenaStatus, readonly [name: string, Content: new () => Content]>> = {
+  [S.Enroll]: ['邀请队员、调整队伍', Enrolment],
+  [S.Wait]: ['调整队伍', Enrolment],
+  [S.MatchAdjust]: ['调整队伍', MatchBoard],
+  [S.MatchWaitBattle]: ['等待战斗', MatchBoard],
+  [S.MatchBattle]: ['战斗结束，耐心等待', MatchBoard],
+  [S.Adjust]: ['调整队伍', Brackets],
+  [S.WaitBattle]: ['等待战斗', Brackets],
+  [S.Battle]: ['战斗结束，耐心等待', Brackets],
+};
+
+/** The arena of teams, as its calendar has it. */
+export class BattleZoneArenaView extends skinned('BattleZoneArenaViewSkin', BaseFull) {
+  #status: TeamArenaStatus = S.NotOpen;
+  #content: Content | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { battleZoneArenaPy, loginPy } = GameMVC;
+    const rankings = (kind: string) => () => {
+      const module = `TEAM_ARENA_${kind}${loginPy.loginGameVO.singleSign ? '_SINGLE' : ''}`;
+      facade().showSubView('RankMediator', 'COMMON', { module });
+    };
+    for (const [part, act] of [
+      [this.btn_back, () => MainJumpConfig.jumpTo()],
+      [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.TeamArena }) })],
+      [this.btn_rank, rankings('RANK')],
+      [this.btn_reward, rankings('REWARD')],
+      [this.btn_shop, () => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypeArena })],
+      [this.btn_myRecord, () => void showRecords(battleZoneArenaPy.team.id)],
+      [
+        this.btn_zudui,
+        () => {
+          if (battleZoneArenaPy.isInTeam()) show('JIJIE_MY_TEAM', {});
+          else if (this.#status === S.Enroll) show('JIJIE_CENTER', {});
+          else tell('当前无法进行组队');
+        },
+      ],
+    ] as const)
+      part.onTap(act);
+    const { TEAM_ARENA_APPLY_CENTER } = NT;
+    NoticeManager.addNoticeListener(
+      TEAM_ARENA_APPLY_CENTER,
+      this.btn_zudui.childAt(0),
+      this,
+      BTN_ICON_NOTICE_POS,
+    );
+    this.repeat(1000, () => this.#tick());
+  }
+
+  override updateView(): void {
+    super.updateView();
+    this.#status = GameMVC.battleZoneArenaPy.getTeamArenaStatus();
+    const phase = phases[this.#status];
+    if (!phase) return void MainJumpConfig.jumpTo();
+    const [name, Phase] = phase;
+    if (!(this.#content instanceof Phase)) {
+      this.gp_content.removeAll();
+      this.#content = this.gp_content.add(new Phase());
+    }
+    this.lb_curStatus.text = name;
+    this.#content.update(this.#status);
+    this.#tick();
+  }
+
+  #tick(): void {
+    const { battleZoneArenaPy } = GameMVC;
+    const { status, remainingTime } = battleZoneArenaPy.getOpenInfo();
+    this.blb_time.text = `剩余时间 ${Utils.TimerManager.getFormatBySecond1(remainingTime)}`;
+    if (status !== this.#status) {
+      this.#status = status;
+      return void battleZoneArenaPy.GetBattleZoneArenaInfo();
+    }
+    this.#content?.tick?.();
+    this.#showTeam();
+  }
+
+  #showTeam(): void {
+    const { arenaInfo, groupInfos, matchDay, team } = GameMVC.battleZoneArenaPy;
+    const { enrolled, winNum, loseNum, score } = arenaInfo.teamInfo;
+    const isOut =
+      phases[this.#status]?.[1] === Brackets &&
+      groupInfos.length > 0 &&
+      !groupInfos.some(({ isMyGroup }) => isMyGroup);
+    this.lb_team.text = team.name || '尚未组队';
+    this.lb_state.text =
+      !enrolled && this.#status !== S.Enroll ? '未报名' : enrolled && isOut ? '已被淘汰' : '';
+    this.btn_myRecord.isPresent =
+      enrolled && (this.#status === S.MatchBattle || (this.#status === S.Battle && !isOut));
+    const own = matchDay?.known.filter(record => hasFought(record, team.id)) ?? [];
+    const won = own.filter(record => winnerOf(record) === team.id).length;
+    const [wins, losses, points] =
+      this.#status === S.MatchBattle
+        ? [won, own.length - won, score]
+        : this.#status === S.MatchAdjust || this.#status === S.MatchWaitBattle
+          ? [0, 0, 0]
+          : [winNum, loseNum, score];
+    this.blb_win.text = `${wins}胜 ${losses}负`;
+    this.blb_score.text = `队伍积分:${points}`;
+  }
+}

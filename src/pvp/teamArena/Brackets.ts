@@ -1,0 +1,121 @@
+import { facade } from '../../app/AppFacade.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { tell } from '../../app/tell.ts';
+import type { TeamArenaStatus } from '../../data/enums/pvp.ts';
+import type { TATeamInfoVO } from '../../data/vo/contests.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Component } from '../../engine/ui/Component.ts';
+import { colors } from '../../ui/colors.ts';
+import { PlayerHeadFactory } from '../../ui/heads/heads.ts';
+import { arrange, type Slot } from './bracket.ts';
+import { show, showDuels } from './records.ts';
+
+/** A team on its way to the championship. */
+class BracketSlot extends skinned('TeamArenaSlotSkin', Component) {
+  constructor({ info, hasWon }: Slot) {
+    super();
+    this.createParts();
+    this.state = hasWon ? 'won' : '';
+    if (!info) return;
+    const { team } = info;
+    this.outcome.visible = hasWon !== undefined;
+    if (hasWon !== undefined) this.outcome.isWon = hasWon;
+    this.lb_name.text = team.name;
+    this.fightCap.update(team.fightCap);
+    this.fightCap.visible = true;
+    this.img_voted.visible = team.id === GameMVC.battleZoneArenaPy.arenaInfo.voteTeamId;
+    for (const { baseInfo } of team.members) {
+      const head = PlayerHeadFactory.create({ vo: baseInfo, ignoreLevel: true });
+      this.gp_heads.add(Object.assign(head, { scaleX: 0.46, scaleY: 0.46 }));
+    }
+    this.onTap(() => show('TEAM_INFO', { team }));
+  }
+}
+
+function askForBet({ team }: TATeamInfoVO, done: () => void): void {
+  facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
+    commonTips: [
+      { text: '确定押注 ' },
+      { text: team.name, style: { textColor: colors.teal } },
+      { text: ' 为本轮组队竞技冠军吗？' },
+    ],
+    clickCB: ({ type }: { type: number }) =>
+      type === 1 && void GameMVC.battleZoneArenaPy.Vote(team.id).then(done),
+  });
+}
+
+/** How many bet on a team, and the way to join them. */
+class Bet extends skinned('TeamArenaBetSkin', Component) {
+  constructor(info: TATeamInfoVO, done: () => void) {
+    super();
+    this.createParts();
+    this.lb_vote.text = `票数：${info.ballot}`;
+    this.btn_vote.onTap(() => askForBet(info, done));
+  }
+}
+
+/** Whose records hold the battle that a place was won in, and which of them it is. */
+const BATTLES = [
+  [4, 1, 0],
+  [5, 2, 0],
+  [6, 4, 1],
+] as const;
+const FIRST = [0, 1, 2, 3] as const;
+
+/** The groups of the elimination days. */
+export class Brackets extends skinned('TeamArenaBracketsSkin', Component) {
+  #status: TeamArenaStatus | undefined;
+  #slots: readonly Slot[] = [];
+
+  constructor() {
+    super();
+    this.createParts();
+    this.tabbar_group.onItemTap(() => this.#draw());
+    for (const [place, slot, index] of BATTLES)
+      this[`btn_review_${place}`].onTap(async () => {
+        const records = await GameMVC.battleZoneArenaPy.GetBattleRecord(this.#slots[slot]!.info!.team.id);
+        if (records) showDuels(records[index]);
+      });
+  }
+
+  update(status: TeamArenaStatus): void {
+    if (status === this.#status) return this.#draw();
+    this.#status = status;
+    void this.#fetch();
+  }
+
+  async #fetch(): Promise<void> {
+    const { battleZoneArenaPy } = GameMVC;
+    await battleZoneArenaPy.GetGroupInfo();
+    if (!this.stage) return;
+    const { groupInfos } = battleZoneArenaPy;
+    if (!groupInfos.length) tell('没有小组信息');
+    if (this.tabbar_group.dataProvider?.length !== groupInfos.length) {
+      this.tabbar_group.dataProvider = groupInfos.map((_group, index) => `第${index + 1}组`);
+      this.tabbar_group.selectedIndex = Math.max(
+        0,
+        groupInfos.findIndex(({ isMyGroup }) => isMyGroup),
+      );
+    }
+    this.tabbar_group.visible = groupInfos.length > 1;
+    // The own team may be out.
+    facade().updateView('BattleZoneArenaMediator', 'MAIN');
+  }
+
+  #draw(): void {
+    const { battleZoneArenaPy } = GameMVC;
+    this.#slots = arrange(battleZoneArenaPy.groupInfos[this.tabbar_group.selectedIndex]?.teams ?? []);
+    for (const [index, slot] of this.#slots.entries()) {
+      const place = this[`gp_slot_${index as 0}`];
+      place.removeAll();
+      place.add(new BracketSlot(slot));
+    }
+    for (const [place] of BATTLES) this[`btn_review_${place}`].visible = Boolean(this.#slots[place]!.info);
+    for (const index of FIRST) {
+      const place = this[`gp_vote_${index}`];
+      const { info } = this.#slots[index]!;
+      place.removeAll();
+      if (info && battleZoneArenaPy.checkVotable()) place.add(new Bet(info, () => void this.#fetch()));
+    }
+  }
+}

@@ -1,0 +1,205 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { TeamArenaStatus } from '../../data/enums/pvp.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import type { gameDef } from '../../gen/messages.ts';
+import { PlayerHeadFactory } from '../../ui/heads/heads.ts';
+import { CommonJiJieCenterPanel, CommonJiJieMyTeamApplyPanel, CommonJiJieMyTeamPanel, CommonJiJieMyTeamPanelRender } from '../../ui/jijie/panels.ts';
+import { TEAM_SIZE } from '../../ui/jijie/teams.ts';
+import { winnerOf } from './MatchDay.ts';
+import { show, showDuels } from './records.ts';
+
+const S = TeamArenaStatus;
+/** Phases in which the members may change places. */
+const ADJUSTING: readonly TeamArenaStatus[] = [S.Adjust, S.MatchAdjust, S.Enroll, S.Wait];
+const INVITATION = 28;
+
+export class BattleZoneArenaJiJieCenterPanel extends CommonJiJieCenterPanel {
+  protected override readonly store = GameMVC.battleZoneArenaPy;
+
+  protected override onShowMyTeam(): void {
+    show('JIJIE_MY_TEAM', {});
+  }
+}
+
+class BattleZoneArenaJiJieMyTeamApplyPanel extends CommonJiJieMyTeamApplyPanel {
+  protected override readonly store = GameMVC.battleZoneArenaPy;
+
+  protected override onFetch(done: () => void): void {
+    void this.store.GetApplyRecord(done);
+  }
+
+  protected override onViewRemove(): void {
+    NoticeManager.updateNotice(NT.TEAM_ARENA_APPLY);
+  }
+}
+
+export class BattleZoneArenaJiJieMyTeamPanel extends CommonJiJieMyTeamPanel {
+  protected override readonly store = GameMVC.battleZoneArenaPy;
+
+  protected override canKick(): boolean {
+    return this.store.team.members.length !== TEAM_SIZE;
+  }
+
+  protected override onViewCreated(): void {
+    NoticeManager.addNoticeListener(NT.TEAM_ARENA_APPLY, this.btn_apply, this, {
+      percentX: 0.8,
+      percentY: 0,
+    });
+  }
+
+  protected override onShowCenter(): void {
+    show('JIJIE_CENTER', {});
+  }
+
+  protected override onShowApply(doneCB: () => void): void {
+    const obj = new BattleZoneArenaJiJieMyTeamApplyPanel({ doneCB, moduleId: MODULE.TeamArena });
+    PopUpManager.addPopUp({ obj });
+  }
+
+  protected override inviteCallback(): void {
+    GameMVC.friendMed.inviteFriends({
+      moduleId: MODULE.TeamArena,
+      words: INVITATION,
+      link: '<<点击入队',
+      id: this.store.team.id,
+    });
+  }
+
+  override changeOrderAbove(slot: CommonJiJieMyTeamPanelRender): void {
+    if (ADJUSTING.includes(this.store.getTeamArenaStatus())) super.changeOrderAbove(slot);
+    else tell('锁定时间不可调整');
+  }
+
+  /** Only the enrolment lets members come and go, and a full team stays together. */
+  override updateView(): void {
+    super.updateView();
+    const { store } = this;
+    const size = store.team.members.length;
+    const isOpen = store.getTeamArenaStatus() === S.Enroll;
+    this.btn_apply.enabled = isOpen && store.amILeader() && size < TEAM_SIZE;
+    this.btn_disband.enabled = isOpen && size < TEAM_SIZE;
+    this.btn_switch.enabled = isOpen && store.amILeader() && size > 1;
+    NoticeManager.updateNotice(NT.TEAM_ARENA_APPLY);
+  }
+}
+
+interface Team {
+  name?: string;
+  members: readonly gameDef.TeamMember[];
+}
+
+const powerOf = ({ members }: Team): number =>
+  members.reduce((sum, { baseInfo }) => sum + (baseInfo?.fightCap ?? 0), 0);
+
+/** Any team, with the heroes of its members. */
+export class BattleZoneArenaTeamInfoPanel extends skinned('TeamArenaTeamInfoSkin', BasePanel)<{
+  team: Team;
+}> {
+  override updateView({ team }: { team: Team }): void {
+    super.updateView();
+    this.frame.title = team.name ?? '';
+    this.frame.onCloseCB = () => this.hide();
+    this.fightCap.update(powerOf(team));
+    this.gp_members.removeAll();
+    for (const [index, { baseInfo = {} }] of team.members.entries()) {
+      const row = this.gp_members.add(new CommonJiJieMyTeamPanelRender(index));
+      row.update({ baseInfo, isLeader: false });
+    }
+  }
+}
+
+/** Reminds of the enrolment while it runs. */
+export class BattleZoneEnrollPanel extends skinned('BattleZoneEnrollSkin', BasePanel) {
+  constructor(private seconds: number) {
+    super();
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.frame.onCloseCB = () => this.hide();
+    this.btn_enroll.onTap(() => {
+      this.hide();
+      MainJumpConfig.jumpTo(MODULE.TeamArena);
+    });
+    this.repeat(1000, () => {
+      this.seconds--;
+      this.#showTime();
+    });
+    this.#showTime();
+  }
+
+  #showTime(): void {
+    this.blb_time.text = Utils.TimerManager.getFormatBySecond1(Math.max(0, this.seconds));
+    if (this.seconds <= 0) this.hide();
+  }
+}
+
+interface RecordRow {
+  record: gameDef.TeamBattleRecord;
+  /** The team whose records are listed. */
+  id: number;
+  index: number;
+}
+
+class TeamRecord extends skinned('TeamArenaRecordSkin', ItemRenderer)<RecordRow> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_review.onTap(() => showDuels(this.data.record));
+  }
+
+  protected override dataChanged(): void {
+    const { record, id, index } = this.data;
+    const isChallenger = record.challengerTeamId === id;
+    const teams = isChallenger ? [record.challengerTeam, record.team] : [record.team, record.challengerTeam];
+    const hasWon = winnerOf(record) === id;
+    this.lb_index.text = `第${index}场`;
+    this.outcome_1.isWon = hasWon;
+    this.outcome_2.isWon = !hasWon;
+    for (const side of [1, 2] as const) {
+      const team = teams[side - 1] ?? { members: [] };
+      this[`lb_name_${side}`].text = team.name;
+      this[`fightCap_${side}`].update(powerOf(team));
+      const heads = this[`gp_heads_${side}`];
+      heads.removeAll();
+      for (const { baseInfo = {} } of team.members) {
+        const { playerId } = baseInfo;
+        const tapEvent = GameMVC.loginPy.isSelf(playerId)
+          ? undefined
+          : () => facade().showSubView('FriendMediator', 'INFO', { playerId });
+        const head = PlayerHeadFactory.create({ vo: baseInfo, ignoreLevel: true, tapEvent });
+        heads.add(Object.assign(head, { scaleX: 0.6, scaleY: 0.6 }));
+      }
+    }
+  }
+}
+
+/** The battles of one team. */
+export class BattleZoneArenaTeamRecordPanel extends skinned('TeamArenaRecordsSkin', BasePanel)<{
+  records: gameDef.TeamBattleRecord[];
+  id: number;
+}> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.frame.onCloseCB = () => this.hide();
+    this.list_records.itemRenderer = TeamRecord;
+  }
+
+  override updateView({ records, id }: { records: gameDef.TeamBattleRecord[]; id: number }): void {
+    super.updateView();
+    this.list_records.dataProvider = records.map((record, index): RecordRow => ({
+      record,
+      id,
+      index: index + 1,
+    }));
+  }
+}

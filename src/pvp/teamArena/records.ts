@@ -1,0 +1,21 @@
+import { facade } from '../../app/AppFacade.ts';
+import type { BaseView } from '../../app/BaseView.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
+import { classByName } from '../../engine/classes.ts';
+import type { gameDef } from '../../gen/messages.ts';
+
+export const show = (screen: string, params: object) =>
+  facade().showSubView('BattleZoneArenaMediator', screen, params);
+
+export async function showRecords(id: number): Promise<void> {
+  const records = await GameMVC.battleZoneArenaPy.GetBattleRecord(id);
+  if (records?.length) show('TEAM_BATTLE_RECORD', { records, id });
+  else if (records) tell('暂无战斗记录');
+}
+
+export function showDuels(record: gameDef.TeamBattleRecord | undefined): void {
+  if (!record) return tell('暂无记录');
+  PopUpManager.addPopUp({ obj: new (classByName<BaseView>('FightRecordPreviewPanel'))({ record }) });
+}
