@@ -130,6 +130,7 @@ export abstract class BaseMediator implements Mediator {
     if (entry.keepAlive && !force) return;
     viewStack.setDirty();
     entry.obj = undefined;
+    if (view === this.viewComponent) this.viewComponent = undefined;
     if (view.viewType() === 'BasePanel') PopUpManager.removePopUp(view);
     else {
       view.removeSelf();
@@ -162,6 +163,7 @@ export abstract class BaseMediator implements Mediator {
   removeFromParent(): void {
     if (!this.viewComponent?.stage) return;
     this.viewComponent.removeSelf();
+    this.viewComponent = undefined;
     viewStack.arrange();
   }
 

@@ -25,8 +25,9 @@ function makeTexture({ bitmap, frame, width, height }: Picture, toWidth: number,
   const { density } = bitmap;
   const [stretchX, stretchY] = [toWidth / (width || 1) / density, toHeight / (height || 1) / density];
   const trimmed = frame.sourceW !== undefined || frame.sourceH !== undefined;
-  return new Texture({
-    source: sourceOf(bitmap),
+  const source = sourceOf(bitmap);
+  const texture = new Texture({
+    source,
     frame: new Rectangle(frame.x / density, frame.y / density, frame.w / density, frame.h / density),
     orig: new Rectangle(0, 0, toWidth, toHeight),
     trim: trimmed
@@ -38,6 +39,9 @@ function makeTexture({ bitmap, frame, width, height }: Picture, toWidth: number,
         )
       : undefined,
   });
+  // Images keep their size, and the listener would keep every texture that was ever cut out of them.
+  source.off('resize', texture.update, texture);
+  return texture;
 }
 
 const kinds: Record<ImageKind, () => Peer> = {
@@ -48,24 +52,17 @@ const kinds: Record<ImageKind, () => Peer> = {
 
 export const makeImage = (kind: ImageKind): Peer => kinds[kind]();
 
-const stretched = new WeakMap<Sprite, Texture>();
-
 export function setImage(peer: Peer, picture: Picture | undefined, style: ImageStyle): void {
   const sprite = peer as unknown as Sprite;
   const { width, height, scale9, tint } = style;
   sprite.tint = tint;
   if (sprite instanceof Sprite) {
-    const old = stretched.get(sprite);
-    stretched.delete(sprite);
-    const isNatural = !picture || (picture.width === width && picture.height === height);
-    sprite.texture =
-      picture && picture.bitmap.image
-        ? isNatural
-          ? textureOf(picture)
-          : makeTexture(picture, width, height)
-        : Texture.EMPTY;
-    if (!isNatural && sprite.texture !== Texture.EMPTY) stretched.set(sprite, sprite.texture);
-    old?.destroy();
+    const isNatural = picture?.width === width && picture.height === height;
+    sprite.texture = !picture?.bitmap.image
+      ? Texture.EMPTY
+      : isNatural
+        ? textureOf(picture)
+        : makeTexture(picture, width, height);
     return;
   }
   const view = sprite as unknown as NineSliceSprite | TilingSprite;

@@ -13,7 +13,12 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { gameDef } from '../../gen/messages.ts';
 import { PlayerHeadFactory } from '../../ui/heads/heads.ts';
-import { CommonJiJieCenterPanel, CommonJiJieMyTeamApplyPanel, CommonJiJieMyTeamPanel, CommonJiJieMyTeamPanelRender } from '../../ui/jijie/panels.ts';
+import {
+  CommonJiJieCenterPanel,
+  CommonJiJieMyTeamApplyPanel,
+  CommonJiJieMyTeamPanel,
+  CommonJiJieMyTeamPanelRender,
+} from '../../ui/jijie/panels.ts';
 import { TEAM_SIZE } from '../../ui/jijie/teams.ts';
 import { winnerOf } from './MatchDay.ts';
 import { show, showDuels } from './records.ts';
