@@ -13,6 +13,11 @@ const SKIPPED = /^(Login|Loading|Main|City|Fight)Mediator|^RankMediator.COMMON_/
 
 const heroes = `[...facade().retrieveProxy('HeroPy').allHeroByUuid.values()]`;
 
+const things = `facade().retrieveProxy('HeroThingPy')`;
+
+/** Orange: it can gain stars and a better quality. */
+const relic = `[...${things}.AllArtiInfo.values()].find(({ config }) => config.color === 5)`;
+
 const items = '[[3,30000001,20],[3,30000002,5],[1,1,200],[1,2,88888]]';
 
 const chessPlayer = `{ uuid: '1', name: '勇敢的骑士', level: 5, gold: 12, life: 64, grade: 130, winNum: 7, loseNum: 4, stationList: '[[1,40001003],[2,40005004],[4,40003003],[5,40007003]]' }`;
@@ -56,6 +61,16 @@ const parameters: Record<string, string> = {
   'HeroMediator.HERO_STAR_DEFEND_ALLATTR': `{ info: ${heroes}[0], chooseLevel: 3 }`,
   'MagicalArtifactMediator.MAGIC_COMMENT': '{ info: { code: 120000001 } }',
   'PetMediator.ATTR_DETAIL': `{ info: { attr: '{"1":5000000}' } }`,
+  'HeroMediator.MASTER': `{ heroUuid: ${heroes}[0].uuid }`,
+  'HeroThingMediator.MAIN': `{ entityType: 8, vo: ${things}.AllEquipInfo.values().next().value, hero: ${heroes}[0], source: 1 }`,
+  'HeroThingMediator.SELECT': `{ entityType: 9, heroUuid: ${heroes}[0].uuid }`,
+  'HeroThingMediator.TREASURE_PEIYANG': `{ vo: { uuid: '', heroUuid: ${heroes}[0].uuid, jewelLevel: { 1: 2 } } }`,
+  'HeroThingMediator.ARTIFACT_PEIYANG': `{ vo: ${relic}, mode: 1 }`,
+  'HeroThingMediator.ARTIFACT_PEIYANG2': `{ vo: ${relic} }`,
+  'HeroThingMediator.ARTIFACT_PEIYANG3': `{ vo: ${relic} }`,
+  'HeroThingMediator.ARTIFACT_PEIYANG4': `{ vo: ${relic} }`,
+  'HeroThingMediator.ARTIFACT_INFO': `{ code: ${relic}.code }`,
+  'HeroThingMediator.SPECIAL_TREASURE': `{ hero: ${heroes}[0] }`,
   'MailMediator.INFO': '{ uuid: [...GameMVC.mailPy.mailList.keys()][0] }',
   'ModuleOpenMediator.MAIN': `{ popModule: [] }`,
   'FashionMediator.MAIN': '{ chooseIndex: 2 }',

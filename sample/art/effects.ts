@@ -188,6 +188,30 @@ export function drawEffects(): void {
       },
     });
 
+  // Runs along a bar that grows.
+  skeleton(
+    'common_zdjindutiaolg',
+    [{ name: 'light', bounds: square(40), svg: glow(40, '#FFE7A3'), glow: true }],
+    {
+      common_zdjindutiaolg: {
+        seconds: 0.6,
+        pieces: {
+          light: {
+            move: [
+              [0, -120, 0],
+              [1, 120, 0],
+            ],
+            alpha: [
+              [0, 0],
+              [0.3, 1],
+              [1, 0],
+            ],
+          },
+        },
+      },
+    },
+  );
+
   skeleton(
     'common_patabaoxiang',
     [{ name: 'light', bounds: square(60), svg: glow(60, '#FFD27A'), glow: true }],

@@ -146,6 +146,8 @@ export class Gear {
       this.relics.add(relicCode(line!, color!), num, { isInit: true });
     // One that has grown already: the smithy can make it new again.
     this.relics.add(relicCode(3, 5, 1), 1, { level: 4 });
+    // One that has grown: it stands alone, and can rise at the cost of its equals.
+    this.relics.add(relicCode(1, 5), 1, { level: 1 });
     this.relics.add(90_009_003, 8, { isInit: true });
     this.relics.add(90_009_004, 2, { isInit: true });
   }

@@ -2,9 +2,13 @@ import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { pushGroup } from '../app/pushGroup.ts';
-import { tell } from '../app/tell.ts';
 import { HeroThingMainView } from './detail/HeroThingMainView.ts';
 import { HeroThingSelectPanel } from './detail/HeroThingSelectPanel.ts';
+import { HeroArtifactInfoPanel } from './relics/HeroArtifactInfoPanel.ts';
+import { HeroArtifactPeiYangView } from './relics/HeroArtifactPeiYangView.ts';
+import { HeroArtifactPeiYangView2 } from './relics/HeroArtifactPeiYangView2.ts';
+import { HeroArtifactPeiYangView3 } from './relics/HeroArtifactPeiYangView3.ts';
+import { HeroArtifactPeiYangView4 } from './relics/HeroArtifactPeiYangView4.ts';
 import { HeroTreasurePeiYangView } from './treasure/HeroTreasurePeiYangView.ts';
 import { TreasureSpecialView } from './treasure/TreasureSpecialView.ts';
 
@@ -64,11 +68,11 @@ export class HeroThingMediator extends BaseMediator {
     this.addSubView(SV.MAIN, HeroThingMainView);
     this.addSubView(SV.SELECT, HeroThingSelectPanel);
     this.addSubView(SV.TREASURE_PEIYANG, HeroTreasurePeiYangView);
+    this.addSubView(SV.ARTIFACT_PEIYANG, HeroArtifactPeiYangView);
+    this.addSubView(SV.ARTIFACT_PEIYANG2, HeroArtifactPeiYangView2);
+    this.addSubView(SV.ARTIFACT_PEIYANG3, HeroArtifactPeiYangView3);
+    this.addSubView(SV.ARTIFACT_PEIYANG4, HeroArtifactPeiYangView4);
+    this.addSubView(SV.ARTIFACT_INFO, HeroArtifactInfoPanel);
     this.addSubView(SV.SPECIAL_TREASURE, TreasureSpecialView);
-  }
-
-  override showSubView(id: number | string, params?: unknown): void {
-    if (this.subViewIds.includes(id)) super.showSubView(id, params);
-    else tell('敬请期待');
   }
 }

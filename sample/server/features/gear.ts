@@ -203,6 +203,10 @@ export const heroArtifact: Handlers<'heroArtifact'> = {
     const { player, world } = context;
     const { relics } = player.gear;
     const relic = demand(relics.get(uuid));
+    const { subType } = relicRow(world, relic.code);
+    const table = world.tables.t_hero_artifact_upgrade_costs;
+    // A grown relic has no use for food.
+    demand(rowAt(table, subType, relic.level ?? 0).exp);
     const copies = (food: string) => demand(relics.get(food)).num! - Number(food === uuid);
     const eaten = use(
       relics,
@@ -210,8 +214,6 @@ export const heroArtifact: Handlers<'heroArtifact'> = {
     );
     const one = relics.split(relic);
     let exp = eaten.reduce((sum, food) => sum + food.num! * feedValue(world, food), 0);
-    const { subType } = relicRow(world, relic.code);
-    const table = world.tables.t_hero_artifact_upgrade_costs;
     for (;;) {
       const { exp: need } = rowAt(table, subType, one.level ?? 0);
       if (!need || exp < need) break;
@@ -267,6 +269,7 @@ export const heroArtifact: Handlers<'heroArtifact'> = {
       ({ artifactUuid = '' }) => relicRow(world, demand(relics.get(artifactUuid)).code).color,
     );
     demand(String(given) === String(wanted));
+    demand(before.num! > uuidInfos.filter(({ artifactUuid }) => artifactUuid === uuid).length);
     const clientCost = player.spend(parse(row.costs) as Costs);
     const used = use(
       relics,

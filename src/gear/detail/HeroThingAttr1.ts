@@ -8,7 +8,7 @@ import type { AttrPair, Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { equipRow, isRelic, relicRow, type Piece } from '../piece.ts';
 import { attributeRows, attributeText, styled, type GearStyle } from '../texts.ts';
-import { washedAttributes } from '../washing.ts';
+import { washedAttributes } from '../relics/washing.ts';
 import { HeroThingAttrBase } from './HeroThingAttrBase.ts';
 
 /** What the buttons do; those of equipment get the price. */

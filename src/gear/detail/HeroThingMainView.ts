@@ -78,8 +78,10 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
     this.btn_lock.onTap(oneAtATime(() => this.#switchLock()));
   }
 
-  override updateView(params = this.#params): void {
+  /** Without a piece it draws the same one anew. */
+  override updateView(given?: Partial<ThingParams>): void {
     super.updateView();
+    const params = given?.vo ? (given as ThingParams) : this.#params;
     if (!params) return;
     const isOther = params !== this.#params;
     this.#params = params;
