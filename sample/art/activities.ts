@@ -179,6 +179,65 @@ function drawChests(): void {
   );
 }
 
+/** The chest of the day falls down, waits and opens; rays stand behind what is offered. */
+function drawGiftChest(): void {
+  const light: Piece = {
+    name: 'light',
+    bounds: [-130, -130, 130, 130],
+    svg: glow(0, 0, 126, 126, C.amber, 0.9),
+  };
+  const body = (open: boolean): Piece => ({
+    name: 'chest',
+    bounds: [-130, -115, 130, 115],
+    svg: `<g transform="translate(-130 -115)">${chest(open)}</g>`,
+  });
+  const still = { scale: [[0, 1], [1, 1]] } as const; // prettier-ignore
+  for (const [name, isOpen, seconds, motion] of [
+    [
+      'common_jingxilibao_01',
+      false,
+      0.7,
+      {
+        move: [
+          [0, 0, -260],
+          [0.6, 0, 0],
+          [0.8, 0, -24],
+          [1, 0, 0],
+        ],
+      },
+    ],
+    [
+      'common_jingxilibao_02',
+      true,
+      0.9,
+      {
+        scale: [
+          [0, 0.8],
+          [0.3, 1.15],
+          [0.5, 1],
+          [1, 1],
+        ],
+      },
+    ],
+    ['common_jingxilibao_03', false, 1.6, breathe],
+  ] as const)
+    // prettier-ignore
+    skeleton(name, [light, body(isOpen)], {
+      [name]: { seconds, pieces: { light: isOpen ? still : fade, chest: motion } },
+    });
+  const rays = Array.from({ length: 12 }, (_, ray) =>
+    path('M-14 0L-34 -230H34L14 0Z', C.amberLight, `opacity="0.16" transform="rotate(${ray * 30})"`),
+  ).join('');
+  skeleton(
+    'common_xianshilibao',
+    [
+      { name: 'glow', bounds: [-240, -240, 240, 240], svg: glow(0, 0, 236, 236, C.amber, 0.5) },
+      { name: 'rays', bounds: [-240, -240, 240, 240], svg: rays },
+    ],
+    { common_xianshilibao: { seconds: 16, pieces: { rays: { turn: [[0, 0], [1, 360]] } } } }, // prettier-ignore
+  );
+}
+
 /** Stations of the treasure hunt; the first is one that is not open yet. */
 const stations = [
   'padlock',
@@ -266,6 +325,13 @@ export function drawActivities(): void {
     for (const { name, title, slogan } of bannersOf(activity))
       world.image(`${name}_png`, WIDTH, HEIGHT, banner(sign, tone, title, slogan));
   }
+  for (const [name, sign, tone] of [
+    ['xianshilibao', 'sands-of-time', 4],
+    ['chengzhanglibao', 'plant-seed', 1],
+    ['yxlb', 'spartan-helmet', 5],
+  ] as const)
+    world.image(`huodong_icon_${name}_png`, 86, 86, tabIcon(sign, tone));
+  drawGiftChest();
   drawFirstRecharge();
   drawChests();
   drawStations();

@@ -155,6 +155,7 @@ export const itemIcons: Record<string, string> = {
   item_jinduan: 'rolled-cloth',
   item_sixian: 'sewing-string',
   item_tianfushu: 'spell-book',
+  item_qiyuandeng: 'paper-lantern',
   item_touxiang: 'visored-helm',
   item_touxiangkuang: 'mirror-mirror',
   item_gaimingka: 'quill-ink',

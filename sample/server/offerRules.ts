@@ -1,7 +1,9 @@
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
+import { TriggerGiftsTriggerType } from '../../src/data/enums/activity.ts';
 import { TaskSubType } from '../../src/data/enums/task.ts';
 import {
   count,
+  DAY,
   dayOf,
   listOf,
   once,
@@ -73,6 +75,32 @@ const packOfDay: Rules = {
 };
 
 const { total, today } = paid;
+
+/** Levels for which gifts are offered. */
+const milestones = [1, 5, 10, 20, 30];
+
+/** Gifts are named by what unlocked them. */
+const giftsOf = ({ player, deeds }: Visit) =>
+  milestones
+    .filter(level => level <= player.level)
+    .map(level => ({
+      code: 1,
+      uuid: level,
+      triggerDt: player.created,
+      triggerType: TriggerGiftsTriggerType.TeamLevelUp,
+      triggerKey: level,
+      buyDt: deeds.bought.get(level) && now(),
+    }));
+
+const SALE = 3 * DAY;
+
+/** What others have devoted before. */
+const CROWD = 700;
+const devoted = ({ deeds }: Visit): number => deeds.days;
+export const devote = ({ deeds }: Visit, num: number): void => void (deeds.days += num);
+
+const blessed = ({ deeds: { bought } }: Visit): number =>
+  10 * (bought.get(1) ?? 0) + 20 * (bought.get(2) ?? 0);
 
 export const offerRules: Partial<Record<number, Rules>> = {
   [A.SecondOpenServerRecharge]: amounts(({ player }) => total(player)),
@@ -157,5 +185,92 @@ export const offerRules: Partial<Record<number, Rules>> = {
       return rewards;
     },
     sell: sellRow(({ content }) => content[0], { id: 0, rewards: 2 }),
+  },
+  [A.TriggerGifts]: {
+    isTyped: true,
+    push: 'activity.TriggerGiftNewP',
+    state: visit => ({ gifts: JSON.stringify(giftsOf(visit)) }),
+    sell({ deeds, content }, goods, order) {
+      count(deeds.bought, Number(order));
+      return content[0].find((row: any[]) => row[1] === goods)[2];
+    },
+  },
+  [A.BasicHeroGifts]: {
+    state: ({ deeds }) => ({ gifts: [{ code: 1, uuid: 1, buyDt: deeds.bought.get(1) && now() }] }),
+    sell({ deeds, content }) {
+      count(deeds.bought, 1);
+      return content[0][0][2];
+    },
+  },
+  [A.SecondLevelReward]: {
+    state({ player, deeds, content }) {
+      const open = (part: number) =>
+        content[part]
+          .filter(([, level]: number[]) => level! <= player.level)
+          .map(([id]: number[]) => [id, player.created + SALE]);
+      const sold = [...deeds.bought];
+      return {
+        diamondTargeted: sold,
+        rechargeTargeted: sold,
+        diamondGifts: open(0),
+        rechargeGifts: open(1),
+      };
+    },
+    costs: ({ content }, { num }) => rowWith(content[0], num)[2],
+    take({ player, deeds, content }, { num }) {
+      const [, level, , rewards] = rowWith(content[0], num);
+      if (player.level < level || deeds.bought.has(num)) refuse();
+      count(deeds.bought, num);
+      return rewards;
+    },
+    sell: sellRow(({ content }) => content[1], { id: 0, rewards: 3 }),
+  },
+  // The zone's chests are told by `num`.
+  [A.ZoneDevoteGoods]: {
+    state: visit => ({
+      grade: devoted(visit),
+      totalGrade: CROWD + devoted(visit),
+      targeted: [...visit.deeds.taken].filter(at => at > 0),
+      zoneTargeted: [...visit.deeds.taken].filter(at => at < 0).map(at => -at),
+    }),
+    take(visit, { id, num }) {
+      const [at, rewards] = rowWith(visit.content[num], id);
+      const isZone = num === 2;
+      once(visit, isZone ? -at : at, devoted(visit) + (isZone ? CROWD : 0) >= at);
+      return rewards;
+    },
+  },
+  [A.BlessingBox]: {
+    state: visit => ({
+      blessGrade: blessed(visit),
+      zoneGrade: 300 + blessed(visit),
+      targeted: [...visit.deeds.taken],
+      recharged: [...visit.deeds.bought],
+    }),
+    take(visit, { id }) {
+      const [, rewards, at] = rowWith([...visit.content[1], ...visit.content[2]], id);
+      once(visit, id, blessed(visit) + (id > 10 ? 300 : 0) >= at);
+      return rewards;
+    },
+    sell: sellRow(({ content }) => content[0], { id: 0, rewards: 2 }),
+  },
+  [A.PushGiftBag]: {
+    state: ({ player, deeds }) => ({
+      vipLevel: player.vipLevel,
+      purchaseTime: dayOf(deeds.boughtAt) === dayOf(now()) ? deeds.boughtAt : 0,
+    }),
+    sell({ player, deeds, content, day }) {
+      deeds.boughtAt = now();
+      return rowWith(content, day)[1].find(([, vip]: number[]) => vip === player.vipLevel)[2];
+    },
+  },
+  [A.VipPreferentialGift]: {
+    state: ({ deeds }) => [{ times: deeds.days }],
+    costs: ({ content }, { num }) => rowWith(content[0][2], num)[1],
+    take({ deeds, content }, { num }) {
+      if (num !== deeds.days + 1) refuse();
+      deeds.days = num;
+      return content[0][3];
+    },
   },
 };

@@ -1,5 +1,6 @@
 import { ACTIVITY_ENTRANCE } from '../../src/data/display/screens.ts';
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
+import { MODULE } from '../../src/data/enums/MODULE.ts';
 import {
   advance,
   best,
@@ -7,6 +8,7 @@ import {
   coins,
   diamonds,
   item,
+  lantern,
   potion,
   star,
   supplies,
@@ -22,6 +24,14 @@ const { ACTIVITY, JINGCAI, HOLIDAY4: WINTER } = ACTIVITY_ENTRANCE;
 const amounts = [6, 30, 68, 128, 328, 648];
 
 const heroes = [40_002_005, 40_005_006, 40_008_007];
+
+const levels = [
+  [1, 'item_huiji', '初来乍到', MODULE.Risk],
+  [5, 'item_xiangqi', '小有名气', MODULE.Arena],
+  [10, 'item_yinghun', '独当一面', MODULE.HeroGaCha],
+  [20, 'item_tianfushu', '声名远扬', 0],
+  [30, 'item_touxiang', '王城栋梁', 0],
+] as const;
 
 /** The same gifts in growing numbers. */
 const times = (count: number, ...gifts: readonly Triple[]) =>
@@ -233,7 +243,7 @@ export const offers: readonly Activity[] = [
     icon: 'crown',
     tone: 6,
     days: 30,
-    content: range(1, 30, day => [
+    content: range(1, 7, day => [
       day,
       day,
       303,
@@ -264,7 +274,7 @@ export const offers: readonly Activity[] = [
     icon: 'present',
     tone: 5,
     days: 30,
-    content: range(1, 30, day => [
+    content: range(1, 7, day => [
       [day, day * 10 + 1, 0, [coins(20_000), item(potion, 50)], 1],
       [day, day * 10 + 2, 301, [diamonds(60), item(ticket, 3)], 1],
       [day, day * 10 + 3, 302, [diamonds(300), item(best, 3)], 1],
@@ -399,6 +409,134 @@ export const offers: readonly Activity[] = [
         [30, [item(best, 2), coins(50_000)]],
         [98, [item(best, 5), item(star, 20)]],
         [328, [[3, 30_000_106, 50, 1], item(chest, 5)]],
+      ],
+    ],
+  },
+  {
+    code: A.TriggerGifts,
+    title: '超值礼包',
+    slogan: '',
+    icon: 'open-treasure-chest',
+    tone: 5,
+    days: 3650,
+    content: [
+      [
+        [1, 301, [diamonds(120), item(ticket, 5), coins(50_000)], 2 * 86_400, 0, 'hero_014_02'],
+        [2, 302, [diamonds(400), item(star, 20), item(advance, 30)], 86_400],
+      ],
+    ],
+  },
+  {
+    code: A.BasicHeroGifts,
+    title: '英雄礼包',
+    slogan: '',
+    icon: 'spartan-helmet',
+    tone: 4,
+    days: 14,
+    content: [[[1, 303, [diamonds(800), item(best, 6), item(chest, 2)]]], 0, 0, heroes[2]],
+  },
+  {
+    code: A.SecondLevelReward,
+    title: '等级礼包',
+    slogan: '每升几级，都有一份惊喜',
+    icon: 'level-four',
+    tone: 2,
+    entrance: ACTIVITY,
+    days: 14,
+    content: [
+      levels.flatMap(([level, icon, desc, jump], index) =>
+        [60, 180].map((cost, size) => [
+          level * 10 + size,
+          level,
+          [diamonds(cost * (index + 1))],
+          times((size + 1) * (index + 1), item(ticket, 2), item(star, 2), coins(10_000)),
+          icon,
+          desc,
+          jump,
+        ]),
+      ),
+      levels.map(([level, icon, desc, jump], index) => [
+        level * 10 + 5,
+        level,
+        index ? 302 : 301,
+        times(index + 1, diamonds(100), item(best, 1), item(star, 5)),
+        icon,
+        desc,
+        jump,
+      ]),
+    ],
+  },
+  {
+    code: A.ZoneDevoteGoods,
+    title: '全服祈愿',
+    slogan: '一盏灯，一个愿，照亮整座城',
+    icon: 'candles',
+    tone: 4,
+    entrance: WINTER,
+    days: 14,
+    content: [
+      0,
+      range(1, 9, step => [step * step * 2, times(step, item(ticket, 1), coins(10_000))]),
+      range(1, 5, step => [step * step * 500, times(step, diamonds(50), item(best, 1))]),
+      0,
+      [[diamonds(10)], [item(lantern, 1)]],
+    ],
+  },
+  {
+    code: A.BlessingBox,
+    title: '祝福宝盒',
+    slogan: '你的祝福，也是大家的祝福',
+    icon: 'prayer',
+    tone: 3,
+    entrance: WINTER,
+    days: 14,
+    content: [
+      [
+        [1, 301, [diamonds(60), item(ticket, 2)], 0, 5],
+        [2, 302, [diamonds(300), item(best, 2), item(star, 5)], 0, 3],
+      ],
+      range(1, 4, step => [step, times(step, item(ticket, 2), coins(20_000)), step * 10]),
+      range(1, 4, step => [10 + step, times(step, item(best, 1), item(star, 3)), step * 250]),
+      0,
+      [
+        ['购买任意礼盒，都会增加', '祝福值'],
+        ['全服祝福值由所有冒险者', '共同累积'],
+      ],
+    ],
+  },
+  {
+    code: A.PushGiftBag,
+    title: '惊喜宝箱',
+    slogan: '',
+    icon: 'chest',
+    tone: 5,
+    days: 3650,
+    content: range(1, 14, day => [
+      day,
+      range(0, 5, vip => [
+        vip < 3 ? 301 : 302,
+        vip,
+        times(1 + (day % 3), diamonds(80 + 20 * vip), item(ticket, 2), item(star, 3), coins(20_000)),
+      ]),
+    ]),
+  },
+  {
+    code: A.VipPreferentialGift,
+    title: '特惠回馈',
+    slogan: '',
+    icon: 'gift-trap',
+    tone: 6,
+    days: 3650,
+    content: [
+      [
+        1,
+        1,
+        [
+          [1, [], 0],
+          [2, [diamonds(100)], 5],
+          [3, [diamonds(160)], 8],
+        ],
+        [item(best, 2), item(star, 5), coins(30_000)],
       ],
     ],
   },

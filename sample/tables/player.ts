@@ -144,6 +144,8 @@ export const playerTables: Tables = {
     ]),
     ...closed.map(module => [module, { condition: json([UnlockType.Enable]) }]),
     [MODULE.Activity + EActivityType.FriendShare, { condition: json([UnlockType.Level, 5]) }],
+    // It opens by itself: not before the player has found the way.
+    [MODULE.Activity + EActivityType.PushGiftBag, { condition: json([UnlockType.Level, 3]) }],
   ]),
   t_broadcast: {
     1: { content: '', channel: json([3]), param: json([]), show: 3, colorOffect: json([]) },

@@ -9,10 +9,14 @@ import { pageParams } from '../net/pageParams.ts';
 import type { ActivityVO } from './ActivityVO.ts';
 import { hasCardGift, hasGrowth, hasPrivilege, isGrowing, weekRows } from './cards/cards.ts';
 import { instancesOf } from './codes.ts';
+import { hasBlessing } from './events/blessings.ts';
+import { hasDevotion } from './events/devotion.ts';
 import { canExchange } from './exchanges/exchanges.ts';
 import * as events from './notices/events.ts';
 import * as offers from './notices/offers.ts';
+import { canBuyVipOffer } from './gifts/vipOffer.ts';
 import { dueDays } from './packs/diary.ts';
+import { hasLevelPacks, hasPack, packLevels } from './packs/levelPacks.ts';
 import { hasLuxury } from './packs/luxury.ts';
 import { wishRewards } from './packs/wishes.ts';
 import { amountRows, singleRows } from './recharge/amounts.ts';
@@ -204,15 +208,18 @@ const rows: Rows = [
   [A.BasicHeroGifts, { ...state, checkNotice: never, formatString: '%s礼包' }],
   [instancesOf('WishGifts'), { ...operate, checkNotice: activity => hasAvailable(wishRewards(activity)) }],
   [A.OtherDiamondGifts, { ...operate, checkNotice: activity => dueDays(activity).length }],
-  [A.ZoneDevoteGoods, { ...state, checkNotice: offers.hasDevotion, formatString: '%s礼包' }],
+  [A.ZoneDevoteGoods, { ...state, checkNotice: hasDevotion, needPullWhenOpen: true }],
   [
     A.NewZoneGroupPurchase,
     { ...state, getRewardName: 'NewZoneGroupPurchasePurchase', checkNotice: offers.canBuyTogether },
   ],
   [A.PushGiftBag, { ...claim, getEndDt: ends.day }],
   [A.SecondDailyGifts, { ...operate, checkNotice: never, getEndDt: ends.day }],
-  [A.BlessingBox, { ...operate, checkNotice: offers.hasBlessing }],
-  [A.SecondLevelReward, { ...operate, checkNotice: offers.hasLevelGift, isOpen: offers.isLevelGiftListed }],
+  [A.BlessingBox, { ...operate, checkNotice: hasBlessing }],
+  [
+    A.SecondLevelReward,
+    { ...operate, checkNotice: activity => packLevels(activity).some(hasPack), isOpen: hasLevelPacks },
+  ],
   [A.ThirdLevelReward2, { ...operate, checkNotice: offers.hasFreeLevelGift }],
 
   // For VIP levels
@@ -224,7 +231,7 @@ const rows: Rows = [
     },
   ],
   [A.VipWelfare, { ...operate, checkNotice: activity => welfareNotices(activity).includes(true) }],
-  [A.VipPreferentialGift, { ...operate, checkNotice: offers.canBuyVipOffer }],
+  [A.VipPreferentialGift, { ...operate, checkNotice: canBuyVipOffer }],
   [A.QQZoneVipGift, { ...operate, isOpen: () => Utils.agentConfig.other?.isJhb }],
 
   // Wheels and draws

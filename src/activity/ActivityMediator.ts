@@ -21,7 +21,7 @@ import { ActivityCommonView } from './base/screens.ts';
 import { ActivityRootPanel } from './hall/ActivityRootPanel.ts';
 import { tellFriends } from './platform/friends.ts';
 import { showPlatformOffer, takeLinkedGift } from './platform/prompts.ts';
-import { offerGiftBag, offerHeroGift, offerTriggered, type TriggeredGift } from './giftPrompts.ts';
+import { offerGiftBag, offerHeroGift, offerTriggered, type TriggeredGift } from './gifts/prompts.ts';
 import { views } from './views.ts';
 
 declare module '../app/GameMVC.ts' {

@@ -6,11 +6,17 @@ import { ActivityMonthCard } from './cards/ActivityMonthCard.ts';
 import { ActivityNewGrowFund } from './cards/ActivityNewGrowFund.ts';
 import { ActivityNewYearWeekCrad } from './cards/ActivityNewYearWeekCrad.ts';
 import { instancesOf } from './codes.ts';
+import { Activity163 } from './events/Activity163.ts';
+import { ActivityZoneDevoteGoods } from './events/ActivityZoneDevoteGoods.ts';
 import { ActivityItemGifts } from './exchanges/ActivityItemGifts.ts';
 import { ActivityCommonExchangeListPanel, ActivityCommonRechargeListPanel } from './exchanges/panels.ts';
 import { ActivityCommonRechargeListView } from './lists/ActivityCommonRechargeListView.ts';
 import { ActivityCommonTargetListView } from './lists/ActivityCommonTargetListView.ts';
+import { ActivityPushGiftBag } from './gifts/ActivityPushGiftBag.ts';
+import { ActivityTriggerGiftsView } from './gifts/ActivityTriggerGiftsView.ts';
+import { ActivityVipPreferentialGift } from './gifts/ActivityVipPreferentialGift.ts';
 import { Activity174 } from './packs/Activity174.ts';
+import { Activity179 } from './packs/Activity179.ts';
 import { ActivityDailyLuxuryGifts } from './packs/ActivityDailyLuxuryGifts.ts';
 import { ActivityDiamondGifts } from './packs/ActivityDiamondGifts.ts';
 import { ActivityOneYuanGifts } from './packs/ActivityOneYuanGifts.ts';
@@ -83,4 +89,10 @@ export const views: readonly (readonly [View: new () => BaseView, codes: readonl
   [ActivityAwakenGiftBag, [A.AwakenGiftBag]],
   [ActivityVipGift, [A.VipLevelGift]],
   [ActivityWishGifts, instancesOf('WishGifts')],
+  [ActivityTriggerGiftsView, [A.TriggerGifts, A.BasicHeroGifts]],
+  [Activity179, [A.SecondLevelReward]],
+  [ActivityZoneDevoteGoods, [A.ZoneDevoteGoods]],
+  [Activity163, [A.BlessingBox]],
+  [ActivityPushGiftBag, [A.PushGiftBag]],
+  [ActivityVipPreferentialGift, [A.VipPreferentialGift]],
 ];

@@ -19,7 +19,7 @@ import {
   type Visit,
 } from '../activityRules.ts';
 import type { Context, Handlers } from '../handlers.ts';
-import { offerRules } from '../offerRules.ts';
+import { devote, offerRules } from '../offerRules.ts';
 import { now, Refusal, Refused, type Player, type World } from '../World.ts';
 
 /** [id, goal, rewards]: one number of the player's has to reach the goal. */
@@ -340,6 +340,20 @@ export const activity: Handlers<'activity'> = {
   SecondOpenServerRechargeReward: claim(),
   SingleRecharge: claim(A.SingleRecharge),
   BuyExchangeGifts: claim(),
+  GetTriggerGiftsInfo: ask(A.TriggerGifts),
+  GetZoneDevoteGooddsTargeted: (body, context) => claim(A.ZoneDevoteGoods)({ ...body, num: 1 }, context),
+  GetZoneDevoteGooddsZoneTargeted: (body, context) => claim(A.ZoneDevoteGoods)({ ...body, num: 2 }, context),
+  ZoneDevoteGoods({ num = 1 }, context) {
+    const visit = visitOf(context, A.ZoneDevoteGoods);
+    const clientCost = context.player.spend(visit.content[4][1], num);
+    devote(visit, num);
+    const clientReward = context.player.earn([[1, 2, 5000]], num);
+    return { clientCost, clientReward, info: news(context, A.ZoneDevoteGoods) };
+  },
+  ZoneDevoteGoodsBuy({ num = 1 }, context) {
+    const [price, goods] = contentOf(A.ZoneDevoteGoods)[4];
+    return { clientCost: context.player.spend(price, num), clientReward: context.player.earn(goods, num) };
+  },
   BuyFreeDailyLuxuryGifts: claim(),
   GetFirstRechargeReward: claim(A.FirstRecharge1),
   PurchaseCommodity({ code = 0, num = 1 }, context) {

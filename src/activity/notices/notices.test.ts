@@ -112,12 +112,3 @@ test('the month card tells of both cards', () => {
   GameMVC.activityPy.allActivityData[A.WholeLifeCard]!.updateData({ hasPurchased: true, giftFlag: 1 });
   expect(isLit(A.MonthCard)).toBe(false);
 });
-
-test('after two gifts that are locked no later one is looked at', () => {
-  const rows = [[1, 11], [2, 12], [3, 1]]; // prettier-ignore
-  const timers = JSON.stringify(rows.map(([id]) => [id, NOW + 60]));
-  run(A.SecondLevelReward, [rows, []], { diamondGifts: timers });
-  expect(isLit(A.SecondLevelReward)).toBe(false);
-  run(A.SecondLevelReward, [rows.slice(1), []], { diamondGifts: timers });
-  expect(isLit(A.SecondLevelReward)).toBe(true);
-});

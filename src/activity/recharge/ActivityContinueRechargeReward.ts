@@ -9,19 +9,14 @@ import { act } from '../base/ActivityCommonListItem.ts';
 import { titleImage } from '../base/ActivityCommonListView.ts';
 import { updateBtn } from '../base/rewardButton.ts';
 import { ActivityCommonView } from '../base/screens.ts';
-import { ActivityBox, type BoxParams } from '../hall/ActivityBox.ts';
+import type { BarChest } from '../hall/ChestBar.ts';
 import { chestLook } from '../hall/chestLook.ts';
 import { goRecharge, moneyText } from '../money.ts';
 import { chestRows, todayRow } from './consecutive.ts';
 
-interface Chest extends BoxParams {
-  days: number;
-  isLast: boolean;
-}
-
-const look = chestLook<Chest>(
+const look = chestLook<BarChest & { isLast: boolean }>(
   ({ isLast }) => (isLast ? 5 : 3),
-  ({ days }) => String(days),
+  ({ at }) => String(at),
 );
 
 /** Recharge a little every day: a reward for today, and chests for the days on which it was done. */
@@ -29,7 +24,6 @@ export class ActivityContinueRechargeReward extends skinned(
   'ActivityContinueRechargeReward',
   ActivityCommonView,
 ) {
-  #boxes: ActivityBox<Chest>[] = [];
   #tapToday = () => {};
 
   protected override childrenCreated(): void {
@@ -61,21 +55,15 @@ export class ActivityContinueRechargeReward extends skinned(
     this.#tapToday = () => act({ status, btnFunc });
   }
 
-  /** They stand along the bar of the days. */
   #drawChests(activity: ActivityVO): void {
     const rows = chestRows(activity);
-    const most = rows.at(-1)?.days || 1;
-    this.pb_progress.maximum = most;
-    this.pb_progress.value = activity.data.rechargeDays;
-    for (const [index, { id, days, rewards, status }] of rows.entries()) {
-      let box = this.#boxes[index];
-      if (!box) {
-        box = this.#boxes[index] = this.gp_boxs.add(new ActivityBox<Chest>());
-        box.setDecorateData(look);
-      }
-      box.x = (days / most) * (this.gp_boxs.width - box.width);
-      const isLast = index === rows.length - 1;
-      box.update({ days, isLast, rewards, status, btnFunc: () => this.getReward({ id, code: this.code }) });
-    }
+    const chests = rows.map(({ id, days, rewards, status }, index) => ({
+      at: days,
+      isLast: index === rows.length - 1,
+      rewards,
+      status,
+      btnFunc: () => this.getReward({ id, code: this.code }),
+    }));
+    this.bar.update(activity.data.rechargeDays, chests, look);
   }
 }

@@ -12,7 +12,7 @@ const CHOSEN = 0.1;
 const HIDDEN = 1.5;
 
 /** A cell of a carousel: it shrinks with its distance from the centre. */
-export abstract class CarouselItem<T = any> extends Component {
+export class CarouselItem<T = any> extends Component {
   maxScale = 1;
   minScale = 0.8;
   dataChildIndex = -1;

@@ -1,13 +1,14 @@
-import { facade } from '../app/AppFacade.ts';
-import { GameMVC } from '../app/GameMVC.ts';
-import { MainJumpConfig } from '../app/MainJumpConfig.ts';
-import { Utils } from '../app/Utils.ts';
-import { Config } from '../data/Config.ts';
-import { TriggerGiftsTriggerType } from '../data/enums/activity.ts';
-import { EActivityType } from '../data/enums/EActivityType.ts';
-import { MODULE } from '../data/enums/MODULE.ts';
-import { parseJson } from '../engine/json.ts';
-import { BTN_STYLE } from '../ui/dialogs/TipsDialog.ts';
+import { facade } from '../../app/AppFacade.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
+import { TriggerGiftsTriggerType } from '../../data/enums/activity.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { parseJson } from '../../engine/json.ts';
+import { BTN_STYLE } from '../../ui/dialogs/TipsDialog.ts';
+import { giftBagOfToday } from './giftBag.ts';
 
 const A = EActivityType;
 
@@ -16,6 +17,8 @@ export interface TriggeredGift {
   code: number;
   triggerType?: number;
   triggerKey: number;
+  /** Absent or 0 until it is bought. */
+  buyDt?: number;
 }
 
 const recordOf = (code: number) => GameMVC.activityPy.allActivityData[code];
@@ -49,20 +52,15 @@ export function offerTriggered(gifts: readonly TriggeredGift[]): void {
 export function offerHeroGift(): void {
   const { content, data } = recordOf(A.BasicHeroGifts) ?? {};
   if (!data) return;
-  const [gift]: TriggeredGift[] = parseJson(data.gifts);
+  const gift = parseJson<TriggeredGift[]>(data.gifts).find(({ buyDt }) => !buyDt);
   if (!gift) return GameMVC.activityMed.updateViewByCode(A.TriggerGifts);
   if (!isSold(content[0][gift.code - 1]?.[1])) return;
   const name = heroOf(gift.triggerKey)?.name;
   offer(`恭喜激活了英雄礼包${name ? `-${name}` : ''}，\n是否前往购买？`, A.BasicHeroGifts);
 }
 
-/** The gift bag of the day: rows are [day, [goods, vip][]], days counted from the server's opening. */
 export function offerGiftBag(): void {
-  const { content, data } = recordOf(A.PushGiftBag) ?? {};
-  if (!data || !Utils.UnlockMgr.checkPass(MODULE.Activity + A.PushGiftBag, false).allow) return;
-  const today = Utils.TimerManager.getServerOpenDays();
-  const goods = (content as [number, [number, number][]][])
-    .flatMap(([day, entries]) => (day === today ? entries : []))
-    .findLast(([, vip]) => vip === data.vipLevel)?.[0];
-  if (isSold(goods)) GameMVC.activityMed.showViewByCode(A.PushGiftBag);
+  const activity = recordOf(A.PushGiftBag);
+  if (!activity?.data || !Utils.UnlockMgr.checkPass(MODULE.Activity + A.PushGiftBag, false).allow) return;
+  if (giftBagOfToday(activity)?.goods) GameMVC.activityMed.showViewByCode(A.PushGiftBag);
 }

@@ -1,0 +1,138 @@
+import { facade } from '../../app/AppFacade.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { REWARD_STATUS as S } from '../../data/display/screens.ts';
+import { RankingType } from '../../data/enums/ranking.ts';
+import { classByName } from '../../engine/classes.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { bandList } from '../../ui/ranks/bands.ts';
+import { RankConfig, TAB_VIEW } from '../../ui/ranks/definitions.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { titleImage } from '../base/ActivityCommonListView.ts';
+import { ActivityCommonView } from '../base/screens.ts';
+import { ActivityBox, type BoxParams } from '../hall/ActivityBox.ts';
+import { chestLook } from '../hall/chestLook.ts';
+import { devotionChests, wishItem } from './devotion.ts';
+
+const RANK = 'ZoneDevoteGoods';
+const rankType = RankingType.RankingTypeActivityZoneDevoteGoodsRank;
+RankConfig[RANK] = [
+  { rankType, mainTitle: '排行榜', keyWord: '祈愿积分' },
+  { type: TAB_VIEW.REWARD, mainTitle: '奖励', configs: [bandList(rankType)] },
+];
+
+const MOST = 99_999_999;
+
+interface Chest extends BoxParams {
+  at: number;
+}
+
+const looks = {
+  own: chestLook<Chest>(
+    () => 3,
+    ({ at }) => String(at),
+  ),
+  zone: chestLook<Chest>(
+    () => 5,
+    ({ at }) => String(at),
+  ),
+};
+
+/** A chest on the way; the way to it lights up when it is reached. */
+class ActivityZoneDevoteGoodsItem extends skinned('ActivityZoneDevoteGoodsItem', ItemRenderer)<{
+  chest: Chest;
+  look: keyof typeof looks;
+}> {
+  readonly #box = new ActivityBox<Chest>();
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.gp_box.add(this.#box);
+  }
+
+  protected override dataChanged(): void {
+    const { chest, look } = this.data;
+    this.state = chest.status === S.UNAVAILABLE ? '' : 'reached';
+    this.#box.setDecorateData(looks[look]);
+    this.#box.update(chest);
+  }
+}
+
+/** The zone wishes together: everybody's wishes open everybody's chests. */
+export class ActivityZoneDevoteGoods extends skinned('ActivityZoneDevoteGoods', ActivityCommonView) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    for (const list of [this.list_own, this.list_zone]) list.itemRenderer = ActivityZoneDevoteGoodsItem;
+    this.btn_rank.onTap(() => facade().showSubView('RankMediator', 'COMMON', { module: RANK }));
+    this.btn_devote.onTap(() => this.#askDevotion());
+  }
+
+  override draw(activity: ActivityVO): void {
+    const { grade = 0, totalGrade = 0 } = activity.data;
+    this.img_title.source = titleImage(this.code);
+    this.updateActivityTime(this.bm_time);
+    this.lb_own.text = `我的祈愿 ${grade}`;
+    this.lb_zone.text = `全服 ${totalGrade}`;
+    this.list_own.dataProvider = this.#chests(activity, 'own', 'GetZoneDevoteGooddsTargeted');
+    this.list_zone.dataProvider = this.#chests(activity, 'zone', 'GetZoneDevoteGooddsZoneTargeted');
+    this.CommonResourceBar.updateBar({
+      costs: wishItem(activity).item,
+      width: 156,
+      needAdd: true,
+      wayFunc: () => this.#askAmount(activity),
+    });
+  }
+
+  #chests(
+    activity: ActivityVO,
+    look: keyof typeof looks,
+    message: 'GetZoneDevoteGooddsTargeted' | 'GetZoneDevoteGooddsZoneTargeted',
+  ) {
+    return devotionChests(activity, look).map(chest => ({
+      look,
+      chest: {
+        ...chest,
+        btnFunc: () => GameMVC.activityPy.claim(this.code, message, { grade: chest.at }),
+      },
+    }));
+  }
+
+  #askDevotion(): void {
+    const code = this.info?.data && wishItem(this.info).item[0]?.[1];
+    if (!code) return;
+    const devote = ({ num }: { num: number }) =>
+      void GameMVC.activityPy.claim(this.code, 'ZoneDevoteGoods', { id: 1, num });
+    PopUpManager.addPopUp({
+      obj: new (classByName('UsePropPanel'))({ code, btnText: '祈愿', btnFunc: devote }),
+    });
+  }
+
+  #askAmount(activity: ActivityVO): void {
+    const { price, item } = wishItem(activity);
+    const unit = price[0]?.[2] ?? 0;
+    facade().showSubView('ShopyMediator', 'SHOP_BUY_NUM', {
+      shopConfig: {
+        name: GameMVC.backpackPy.getInfoByCode(item[0]![1]).info?.name,
+        rewards: item,
+        cost: price,
+        countFun: (num: number) => ({ unit, total: unit * num }),
+      },
+      maxCount: MOST,
+      btnLabel: '购买',
+      costTip: '购买消耗',
+      doneCB: ({ num }: { num: number }) => void this.#buy(num),
+    });
+  }
+
+  async #buy(num: number): Promise<void> {
+    const reply = await ask('activity', 'ZoneDevoteGoodsBuy', { num });
+    if (!reply) return;
+    GameMVC.backpackPy.handleClientReward(reply.clientReward);
+    NoticeManager.updateNotice(NT.ALL_ACTIVITY[this.code]);
+    if (this.stage) this.updateView();
+  }
+}

@@ -1,0 +1,35 @@
+import { readTriples } from '../../data/cells.ts';
+import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
+import type { Json, Triple } from '../../data/tables.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { canPay } from '../notices/offers.ts';
+import { hasAvailable, holds } from '../rows.ts';
+
+// Wishes count for the player and for the whole zone; both have chests at some sums.
+
+/** As many as the screen has room for. */
+const ROOM = { own: 9, zone: 5 } as const;
+
+export const devotionChests = ({ content, data }: ActivityVO, whose: keyof typeof ROOM) => {
+  const isOwn = whose === 'own';
+  const value: number = (isOwn ? data.grade : data.totalGrade) ?? 0;
+  const rows: [at: number, rewards: Json<Triple[]>][] = content[isOwn ? 1 : 2];
+  return rows.slice(0, ROOM[whose]).map(([at, rewards]) => {
+    const status: RewardStatus = holds(isOwn ? data.targeted : data.zoneTargeted, at)
+      ? S.RECEIVED
+      : value >= at
+        ? S.AVAILABLE
+        : S.UNAVAILABLE;
+    return { at, rewards: readTriples(rewards), status };
+  });
+};
+
+/** What is devoted, and what one costs. */
+export function wishItem({ content }: ActivityVO) {
+  const [price, item]: [Json<Triple[]>, Json<Triple[]>] = content[4];
+  return { price: readTriples(price), item: readTriples(item) };
+}
+
+export const hasDevotion = (activity: ActivityVO): boolean =>
+  hasAvailable([...devotionChests(activity, 'own'), ...devotionChests(activity, 'zone')]) ||
+  canPay(wishItem(activity).item);

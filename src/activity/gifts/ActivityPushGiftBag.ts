@@ -1,0 +1,91 @@
+import { notify } from '../../app/AppFacade.ts';
+import { CN } from '../../app/CN.ts';
+import { tell } from '../../app/tell.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { readTriples } from '../../data/cells.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { showRewards } from '../../ui/items/rewards.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { ActivityCommonPanel } from '../base/screens.ts';
+import { buyOffer, moneyText } from '../money.ts';
+import { giftBagOfToday } from './giftBag.ts';
+
+/** Kept until the next day: the chest of today was opened. */
+const OPENED = 'PUSH_GIFT_BAG';
+const SCALE = 0.8;
+
+/** The gift bag of the day comes in a chest, which the player opens once. */
+export class ActivityPushGiftBag extends skinned('ActivityPushGiftBag', ActivityCommonPanel) {
+  #stage: 'closed' | 'falling' | 'waiting' | 'open' = 'closed';
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.gp_main.visible = false;
+    this.frame.onCloseCB = () => this.hide();
+    this.btn_buy.onTap(() => this.#buy());
+    this.gp_effect.onTap(() => void this.#open());
+  }
+
+  override draw(activity: ActivityVO): void {
+    if (activity.data.purchaseTime > 0) {
+      notify(CN.MAIN_UPDATE_BTN);
+      return this.hide();
+    }
+    const pack = giftBagOfToday(activity);
+    this.btn_buy.label = pack?.goods ? moneyText(pack.goods.price) : 'error';
+    this.updateActivityTime(this.bm_time);
+    if (this.#stage !== 'closed') return;
+    if (!Utils.LocalStorageUtil.getTodayVaild(OPENED)) return void this.#arrive();
+    void this.#lift();
+    this.gp_main.visible = true;
+    showRewards(this.gp_rewards, pack?.rewards, SCALE);
+  }
+
+  async #arrive(): Promise<void> {
+    this.#stage = 'falling';
+    await Utils.DragonBoneTools.playOnce({ effectName: 'common_jingxilibao_01', parent: this.gp_box });
+    this.#stage = 'waiting';
+    if (this.stage) UIActionManager.addEffect(this.gp_box, 'common_jingxilibao_03');
+  }
+
+  async #open(): Promise<void> {
+    if (this.#stage !== 'waiting') return;
+    Utils.LocalStorageUtil.setTodayVaild(OPENED);
+    UIActionManager.removeEffect(this.gp_box);
+    await this.#lift();
+    this.gp_main.visible = true;
+    await this.#reveal();
+  }
+
+  /** The lid stays open. */
+  #lift(): Promise<void> {
+    this.#stage = 'open';
+    this.gp_effect.visible = false;
+    return Utils.DragonBoneTools.playOnce({
+      effectName: 'common_jingxilibao_02',
+      parent: this.gp_box,
+      keep: true,
+    });
+  }
+
+  /** One reward after the other. */
+  async #reveal(): Promise<void> {
+    const pack = this.info?.data && giftBagOfToday(this.info);
+    this.gp_rewards.removeAll();
+    for (const reward of readTriples(pack?.rewards)) {
+      if (!this.stage) return;
+      const cell = this.gp_rewards.add(BaseItemFactory.create({ reward }));
+      cell.scaleX = cell.scaleY = SCALE;
+      await Utils.DragonBoneTools.playOnce({ effectName: 'common_choukayingxiong', parent: cell.gp_effect });
+    }
+  }
+
+  #buy(): void {
+    const pack = this.info?.data && giftBagOfToday(this.info);
+    if (!pack) tell('找不到商品id');
+    else if (pack.goods) buyOffer(pack.goods, this.code, { uuid: pack.id });
+    else tell('找不到商品配置');
+  }
+}

@@ -1,0 +1,15 @@
+import { GameMVC } from '../../app/GameMVC.ts';
+import { Utils } from '../../app/Utils.ts';
+import type { Json, Triple } from '../../data/tables.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+
+type Pack = [goods: number, vip: number, rewards: Json<Triple[]>];
+
+/** The gift bag of the day hangs on the server's age and the player's VIP level. */
+export function giftBagOfToday({ content, data }: ActivityVO) {
+  const today = Utils.TimerManager.getServerOpenDays();
+  const pack = (content as [day: number, packs: Pack[]][])
+    .flatMap(([day, packs]) => (day === today ? packs : []))
+    .findLast(([, vip]) => vip === data.vipLevel);
+  return pack && { id: pack[0], goods: GameMVC.rechargePy.getGoodInfo(pack[0]), rewards: pack[2] };
+}

@@ -1,0 +1,62 @@
+import { beforeEach, expect, test } from 'vitest';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { layers } from '../../app/layers.ts';
+import { EActivityType as A } from '../../data/enums/EActivityType.ts';
+import { advance, settle, texts } from '../../engine/testing.ts';
+import { DAY, NOW, run, startActivities, type World } from '../testing.ts';
+import { hasPack, packLevels } from '../packs/levelPacks.ts';
+import { triggeredOffers } from './triggered.ts';
+import { vipOffer } from './vipOffer.ts';
+
+let world: World;
+beforeEach(() => {
+  world = startActivities();
+  GameMVC.rechargePy.getGoodInfo = id => ({ id, price: id }) as never;
+});
+
+const kinds = [[[1, 6, [], 100], [2, 30, [], 1000]]]; // prettier-ignore
+const gift = (uuid: string, triggerDt: number, more: object = {}) => ({ code: 1, uuid, triggerDt, ...more });
+
+test('gifts of heroes stand first, the last before the others, then those that still last, by their age', () => {
+  const gifts = [
+    gift('young', NOW - 10),
+    gift('old', NOW - 90),
+    gift('bought', NOW - 10, { buyDt: NOW }),
+    gift('over', NOW - 100),
+  ];
+  run(A.TriggerGifts, kinds, { gifts: JSON.stringify(gifts) });
+  run(A.BasicHeroGifts, [[[1, 68, []]], 0, 0, 40], { gifts: [{ code: 1, uuid: 'A', buyDt: 1 }, { code: 1, uuid: 'B' }] }); // prettier-ignore
+  expect(triggeredOffers().map(({ uuid }) => uuid)).toEqual(['B', 'A', 'old', 'young']);
+});
+
+test('the screen of gifts closes when its last one has run out', async () => {
+  run(A.TriggerGifts, kinds, { gifts: JSON.stringify([gift('last', NOW - 97)]) });
+  GameMVC.activityMed.showViewByCode(A.TriggerGifts);
+  await settle(100);
+  expect(texts(layers.mainLayer)).toContain('6元');
+  advance(4000);
+  expect(GameMVC.activityMed.getViewByCode(A.TriggerGifts)).toBeUndefined();
+});
+
+test('packs of the levels show what is on sale, and two levels ahead', () => {
+  world.level = 30;
+  const rows = [10, 20, 25, 30, 40, 50, 60].map(level => [level, level, [], [], '', '', 0]);
+  const state = {
+    diamondTargeted: [[25, 1]],
+    diamondGifts: [[10, NOW - 1], [20, NOW + DAY], [25, NOW + DAY], [30, NOW + DAY]], // prettier-ignore
+  };
+  const levels = packLevels(run(A.SecondLevelReward, [rows, []], state));
+  expect(levels.map(level => [level.level, hasPack(level)])).toEqual([
+    [20, true],
+    [30, true],
+    [40, false],
+    [50, false],
+  ]);
+});
+
+test('the VIP’s pack goes on step by step', () => {
+  const steps = [[1, [], 0], [2, [[1, 1, 10]], '5'], [3, [[1, 1, 20]], 8]]; // prettier-ignore
+  const next = (state: object) =>
+    vipOffer(run(A.VipPreferentialGift, [[9, 2, steps, []]], state)).next?.discount;
+  expect([next([]), next([{ times: 1 }]), next([{ times: 3 }])]).toEqual([0, 5, undefined]);
+});

@@ -1,0 +1,69 @@
+import { serverTime } from '../../app/calendar.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { readTriples } from '../../data/cells.ts';
+import { TriggerGiftsTriggerType as T } from '../../data/enums/activity.ts';
+import { EActivityType as A } from '../../data/enums/EActivityType.ts';
+import type { Json, Triple } from '../../data/tables.ts';
+import { parseJson } from '../../engine/json.ts';
+import { HOSTESS } from '../packs/GiftPanel.ts';
+
+interface Gift {
+  code: number;
+  uuid: number | string;
+  /** In server seconds. Gifts of heroes end with their activity. */
+  triggerDt?: number;
+  buyDt?: number;
+  triggerType?: number;
+  /** The level that was reached, or the hero. */
+  triggerKey?: number;
+}
+
+type Kind = [
+  code: number,
+  goods: number,
+  rewards: Json<Triple[]>,
+  seconds?: number,
+  unused?: unknown,
+  model?: string,
+];
+
+const recordOf = (code: number) => GameMVC.activityPy.allActivityData[code];
+const giftsOf = (code: number): Gift[] => parseJson(recordOf(code)?.data?.gifts);
+const kindOf = (activity: number, { code }: Gift): Kind | undefined =>
+  (recordOf(activity)?.content[0] as Kind[] | undefined)?.find(([kind]) => kind === code);
+
+function offerOf(activity: number, gift: Gift, endDt: number, model: number | string | undefined) {
+  const [, goods = 0, rewards] = kindOf(activity, gift) ?? [];
+  return {
+    ...gift,
+    activity,
+    goods: GameMVC.rechargePy.getGoodInfo(goods),
+    rewards: readTriples(rewards),
+    endDt,
+    model,
+  };
+}
+
+export type TriggeredOffer = ReturnType<typeof offerOf>;
+
+/** Gifts that something the player did has unlocked, from the oldest on; each lasts for a while. */
+const triggered = (): TriggeredOffer[] =>
+  giftsOf(A.TriggerGifts)
+    .map(gift => {
+      const [, , , seconds = 0, , model] = kindOf(A.TriggerGifts, gift) ?? [];
+      const figure = gift.triggerType === T.HeroUpStar ? gift.triggerKey : model || HOSTESS;
+      return offerOf(A.TriggerGifts, gift, (gift.triggerDt ?? 0) + seconds, figure);
+    })
+    .filter(({ buyDt, endDt }) => !buyDt && endDt > serverTime())
+    .sort((a, b) => (a.triggerDt ?? 0) - (b.triggerDt ?? 0));
+
+/** Gifts of heroes, the last one first. They stay until their activity ends, bought or not. */
+function ofHeroes(): TriggeredOffer[] {
+  const { content, endDt = 0 } = recordOf(A.BasicHeroGifts) ?? {};
+  if (endDt <= serverTime()) return [];
+  return giftsOf(A.BasicHeroGifts)
+    .map(gift => offerOf(A.BasicHeroGifts, gift, endDt, gift.triggerKey ?? content[3]))
+    .reverse();
+}
+
+export const triggeredOffers = (): TriggeredOffer[] => [...ofHeroes(), ...triggered()];

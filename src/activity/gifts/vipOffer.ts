@@ -1,0 +1,33 @@
+import { GameMVC } from '../../app/GameMVC.ts';
+import { readTriples } from '../../data/cells.ts';
+import type { Json, Triple } from '../../data/tables.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { canPay } from '../notices/offers.ts';
+
+type Step = [number: number, costs: Json<Triple[]>, discount: number | string];
+
+/** One pack that can be had several times, each time at another price. */
+export function vipOffer({ content, data }: ActivityVO) {
+  const [id, vip, steps, rewards]: [number, number, Step[], Json<Triple[]>] = content[0];
+  const taken: number = data[0]?.times ?? 0;
+  const all = steps.map(([number, costs, discount]) => ({
+    number,
+    costs: readTriples(costs),
+    /** In tenths of the price; 0: free. */
+    discount: parseInt(String(discount), 10) || 0,
+    isTaken: number <= taken,
+  }));
+  return {
+    id,
+    vip,
+    rewards,
+    steps: all,
+    next: all.find(({ number }) => number === taken + 1),
+    isOpen: GameMVC.playerPy.playerInfoVO.playerVip.vipLevel >= vip,
+  };
+}
+
+export function canBuyVipOffer(activity: ActivityVO): boolean {
+  const { next, isOpen } = vipOffer(activity);
+  return isOpen && next !== undefined && canPay(next.costs);
+}
