@@ -296,7 +296,12 @@ function drawSheets(): void {
         star(18, 18, 17, C.amberText) + star(18, 18, 13.5, color),
       ),
     ),
-    drawing('common_img_jihuobaowu', 100, 100, rim(C.amberEdge, C.amberLight)),
+    drawing(
+      'common_img_jihuobaowu',
+      100,
+      100,
+      rim(C.amberEdge, C.amberLight) + icon('gems', 22, 22, 56, C.amberEdge),
+    ),
     drawing(
       'common_icon_zhongbiao',
       30,

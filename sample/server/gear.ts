@@ -152,9 +152,12 @@ export class Gear {
     this.relics.add(90_009_004, 2, { isInit: true });
   }
 
-  /** What a hero gains from all that it wears, suits and masters included. */
-  attributesFor(heroUuid: string): AttrPair[] {
-    const pieces = this.equipment.wornBy(heroUuid);
+  /** What a hero gains from all that it wears, suits and masters included. Saved teams dress it in other things. */
+  attributesFor(
+    heroUuid: string,
+    pieces = this.equipment.wornBy(heroUuid),
+    relics = this.relics.wornBy(heroUuid),
+  ): AttrPair[] {
     const suits = pieces.map(({ code }) => tables.t_hero_equip![code!]!.suitType);
     const suitRows = rowsOf(tables.t_hero_equip_suit).filter(
       ({ type, num }) => suits.filter(suit => suit === type).length >= num,
@@ -165,11 +168,11 @@ export class Gear {
         .filter(({ type, level }) => type === index + 1 && level <= weakest)
         .slice(-1);
     });
-    const worn = [this.equipment, this.relics, this.treasures, this.skins].flatMap(stacks =>
-      (stacks as Stacks<Thing>).wornBy(heroUuid),
-    );
+    const own = [this.treasures, this.skins].flatMap(stacks => (stacks as Stacks<Thing>).wornBy(heroUuid));
     return sum(
-      ...worn.map(({ attr }) => ObjAttr2Arr(attr).map(([id, value]): AttrPair => [Number(id), value])),
+      ...[...pieces, ...relics, ...own].map(({ attr }) =>
+        ObjAttr2Arr(attr).map(([id, value]): AttrPair => [Number(id), value]),
+      ),
       ...suitRows.map(({ attrAdd }) => parse(attrAdd)),
       ...masterRows.map(({ attr }) => parse(attr)),
     ).filter(([id]) => id < 2000);

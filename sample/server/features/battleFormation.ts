@@ -1,6 +1,9 @@
-import type { battleFormation as wire } from '../../../src/gen/messages.ts';
+import type { battleFormation as wire, gameDef } from '../../../src/gen/messages.ts';
+import type { Stacks } from '../gear.ts';
 import type { Handlers } from '../handlers.ts';
-import { Refusal, Refused, type Player } from '../World.ts';
+import { dress } from '../heroes.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
+import { teamOf as mainTeamOf } from './battle.ts';
 import { heroOf } from './hero.ts';
 
 interface SavedTeam extends wire.BattleFormationTeamInfo {
@@ -28,27 +31,68 @@ function teamOf(player: Player, teamId = 0): SavedTeam {
   return team;
 }
 
+type Wearable = gameDef.HeroEquip | gameDef.HeroArtifact;
+
+const copiesOf = <T extends Wearable>(
+  stacks: Stacks<T>,
+  uuids: readonly (string | undefined)[],
+  prefix: string,
+  heroUuid: string,
+): T[] =>
+  uuids
+    .flatMap(uuid => stacks.get(uuid ?? '') ?? [])
+    .map(thing => ({ ...thing, uuid: prefix + thing.uuid, originalUuid: thing.uuid, heroUuid, num: 1 }));
+
 /** Everything in a saved team is a copy that names its original. */
 function copyOf(player: Player, teamId: number): wire.BattleFormationInfo {
-  const { teamName, battleFormationHeroList: members } = teamOf(player, teamId);
-  const heroList = members
-    .filter(({ heroUuid = '' }) => player.heroes.has(heroUuid))
-    .map(({ heroUuid, pos = 0, battlePos = 0 }) => ({
-      ...heroOf(player, heroUuid),
-      uuid: `team${teamId}-${heroUuid}`,
-      originalUuid: heroUuid!,
-      pos,
-      battlePos,
-    }));
+  const { gear, heroes } = player;
+  const { teamName, battleFormationHeroList } = teamOf(player, teamId);
+  const members = battleFormationHeroList.flatMap(
+    ({ heroUuid = '', pos = 0, battlePos = 0, heroEquipUuids, heroArtifactUuid }) => {
+      const original = heroes.get(heroUuid);
+      if (!original) return [];
+      const uuid = `team${teamId}-${heroUuid}`;
+      const equipment = copiesOf(gear.equipment, heroEquipUuids, `${uuid}-`, heroUuid);
+      const relics = copiesOf(gear.relics, [heroArtifactUuid], `${uuid}-`, heroUuid);
+      const copy = { ...original, uuid, originalUuid: heroUuid, pos, battlePos };
+      return { hero: dress(copy, gear.attributesFor(heroUuid, equipment, relics)), equipment, relics };
+    },
+  );
   return {
     teamId,
     teamName,
-    heroList,
-    heroEquipList: [],
-    heroArtifactList: [],
+    heroList: members.map(member => member.hero),
+    heroEquipList: members.flatMap(({ equipment }) => equipment),
+    heroArtifactList: members.flatMap(({ relics }) => relics),
     magicalList: [],
-    fightCap: heroList.reduce((sum, { fightCap = 0 }) => sum + fightCap, 0),
+    fightCap: members.reduce((sum, { hero: { fightCap = 0 } }) => sum + fightCap, 0),
   };
+}
+
+/** Who fights for a player in a mode. */
+export function teamFor(player: Player, moduleId: number): readonly gameDef.Hero[] {
+  const teamId = of(player).choices.get(moduleId);
+  const saved = teamId ? copyOf(player, teamId).heroList : [];
+  return saved.length ? saved : mainTeamOf(player);
+}
+
+/** The best that the rest of the team leaves, whoever of the player's heroes wears it. */
+function dressBest({ tables }: World, { gear }: Player, team: SavedTeam, heroUuid: string): void {
+  const { battleFormationHeroList: members } = team;
+  const member = members.find(other => other.heroUuid === heroUuid);
+  if (!member) throw new Refusal(Refused.parameter);
+  const taken = members
+    .filter(other => other !== member)
+    .flatMap(({ heroEquipUuids, heroArtifactUuid }) => [...heroEquipUuids, heroArtifactUuid]);
+  const best = (things: Iterable<Wearable>, rows: Record<number, { type?: number }>, type: number) =>
+    [...things]
+      .filter(({ uuid, num = 1 }) => taken.filter(other => other === uuid).length < num)
+      .filter(({ code = 0 }) => rows[code]?.type === type)
+      .sort((a, b) => b.fightCap! - a.fightCap!)[0]?.uuid ?? '';
+  member.heroEquipUuids = [1, 2, 3, 4]
+    .map(slot => best(gear.equipment.values(), tables.t_hero_equip!, slot))
+    .filter(Boolean);
+  member.heroArtifactUuid = best(gear.relics.values(), tables.t_hero_artifact!, 1);
 }
 
 const choicesOf = (player: Player) =>
@@ -74,5 +118,10 @@ export const battleFormation: Handlers<'battleFormation'> = {
     of(player).choices.set(moduleId, teamId);
     return { battleFormationModuleList: choicesOf(player) };
   },
-  PutHeroOnByOneKey: ({ teamId = 0 }, { player }) => ({ battleFormationInfo: copyOf(player, teamId) }),
+  /** The client names the copy. */
+  PutHeroOnByOneKey({ teamId = 0, uuid = '' }, { player, world }) {
+    const heroUuid = heroOf(player, uuid.replace(`team${teamId}-`, '')).uuid!;
+    dressBest(world, player, teamOf(player, teamId), heroUuid);
+    return { battleFormationInfo: copyOf(player, teamId) };
+  },
 };

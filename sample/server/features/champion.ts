@@ -6,7 +6,8 @@ import type { Context, Handlers } from '../handlers.ts';
 import { makeTeam } from '../opponents.ts';
 import { priceOf } from '../prices.ts';
 import { now, Refusal, Refused, type Player, type World } from '../World.ts';
-import { remember, teamOf } from './battle.ts';
+import { remember } from './battle.ts';
+import { teamFor } from './battleFormation.ts';
 
 interface Climber {
   /** To be fought next. */
@@ -44,7 +45,7 @@ export const champion: Handlers<'champion'> = {
     if (!row || !own.challengeInfo.count) throw new Refusal(Refused.condition);
     const card = { playerId: 0, name: row.name!, level: own.id, avatar: 'head_008_1' };
     const record = fight(
-      { card: player.card, heroes: teamOf(player) },
+      { card: player.card, heroes: teamFor(player, MODULE.Champion) },
       { card, heroes: makeTeam(row.fightCapacity!, own.id) },
       EBattleType.EBattleTypeChampion,
     );

@@ -8,7 +8,8 @@ import { neighbours } from '../neighbours.ts';
 import { makeTeam } from '../opponents.ts';
 import { priceOf } from '../prices.ts';
 import { now, Refusal, Refused, type Player } from '../World.ts';
-import { remember, teamOf } from './battle.ts';
+import { remember } from './battle.ts';
+import { teamFor } from './battleFormation.ts';
 
 const TO_MATCH = 3000;
 const [WON, LOST] = [20, -10];
@@ -48,7 +49,7 @@ function play({ player, world, push }: Context): void {
     fightCap: Math.round(strength),
   };
   const record = fight(
-    { card: player.card, heroes: teamOf(player) },
+    { card: player.card, heroes: teamFor(player, MODULE.WorldKing) },
     { card, heroes: makeTeam(strength, card.playerId!) },
     EBattleType.EBattleTypeWorldKing,
   );
