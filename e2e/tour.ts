@@ -61,6 +61,7 @@ const parameters: Record<string, string> = {
   'HeroMediator.HERO_STAR_DEFEND_ALLATTR': `{ info: ${heroes}[0], chooseLevel: 3 }`,
   'MagicalArtifactMediator.MAGIC_COMMENT': '{ info: { code: 120000001 } }',
   'PetMediator.ATTR_DETAIL': `{ info: { attr: '{"1":5000000}' } }`,
+  'HeroMediator.HERO_DERMA': `{ info: ${heroes}[0].config, uuid: ${heroes}[0].uuid, isCanActivate: true, isShowAllBtn: true }`,
   'HeroMediator.MASTER': `{ heroUuid: ${heroes}[0].uuid }`,
   'HeroThingMediator.MAIN': `{ entityType: 8, vo: ${things}.AllEquipInfo.values().next().value, hero: ${heroes}[0], source: 1 }`,
   'HeroThingMediator.SELECT': `{ entityType: 9, heroUuid: ${heroes}[0].uuid }`,

@@ -1,7 +1,9 @@
 import { C, path, rarities, rect, reliefIcon } from '../../tools/art/svg.ts';
 import { skinModels } from '../tables/gear.ts';
 import { characters } from './heroes.ts';
+import { words } from './lettering.ts';
 import { portrait } from './people.ts';
+import { figureCard } from './wardrobe.ts';
 import { world } from './world.ts';
 
 /** By place on the hero, from white to gold. */
@@ -43,6 +45,28 @@ const things: Record<string, string> = {
   baowu_img_shengwujin: 'triorb',
 };
 
+/** Attributes as the panel of skins names them. */
+const attributeNames = {
+  pf_img_gonjizi: '攻击',
+  pf_img_shengmingzi: '生命',
+  pf_img_fangyu: '防御',
+  pf_img_sudu: '速度',
+  pf_img_baojizi: '暴击',
+  pf_img_baoshang: '暴伤',
+  pf_img_kangbao: '抗暴',
+  pf_img_mingzhong: '命中',
+  pf_img_shanbizi: '闪避',
+  pf_img_zengshang: '增伤',
+  yxtz2_img_mianshang: '免伤',
+  pf_img_gedangzi: '格挡',
+  pf_img_miankongzi: '免控',
+  pf_img_pojiazi: '破甲',
+  pf_img_xixuezi: '吸血',
+  pf_img_fanshangzi: '反伤',
+  pf_img_zhiliaoliang: '治疗',
+  pf_img__renxing: '韧性',
+};
+
 const bare = (name: string) => reliefIcon(name, 12, 12, 62, '#2B1B10');
 
 export function drawGear(): void {
@@ -64,7 +88,15 @@ export function drawGear(): void {
   );
   for (const model of skinModels) {
     const name = model.replace('hero_skin_', '');
-    world.image(`head_skin_${name}_png`, 86, 86, portrait(characters[model]!, 86, 5));
-    world.image(`pf_img_${name}_png`, 132, 132, portrait(characters[model]!, 132, 5));
+    const look = characters[model]!;
+    world.image(`head_skin_${name}_png`, 86, 86, portrait(look, 86, 5));
+    world.image(`pf_img_${name}_png`, 156, 200, figureCard(6, look, look.weapon));
   }
+  for (const [name, text] of Object.entries(attributeNames))
+    world.image(
+      `${name}_png`,
+      text.length * 23,
+      32,
+      words(text, text.length * 11.5, 16, { size: 22, width: 0, fill: C.textSecond }),
+    );
 }

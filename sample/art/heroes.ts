@@ -195,7 +195,7 @@ export const characters: Record<string, HeroLook> = {
   hero_skin_052_01: hero('scholar', 'staff', '#CF6A20'),
   // What heroes can wear instead.
   hero_skin_001_01: { ...hero('silver', 'sword'), cloth: '#8E2F4F', cape: '#3B1730' },
-  hero_skin_001_02: { ...hero('silver', 'sword'), cloth: '#DCE8EE', cape: '#5C8FB5' },
+  hero_skin_009_01: { ...hero('silver', 'staff'), cloth: '#DCE8EE', cape: '#5C8FB5' },
   hero_skin_006_01: { ...hero('elf', 'spear'), cloth: '#E58FA6', cape: '#F3D9C4' },
 };
 

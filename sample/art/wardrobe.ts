@@ -380,6 +380,10 @@ const card = (color: number, art: string) => {
   );
 };
 
+/** A figure in its clothes. */
+export const figureCard = (color: number, look: Look, weapon: Weapon): string =>
+  card(color, `<g transform="translate(78 186) scale(0.37)">${still(fromFront(look, weapon))}</g>`);
+
 const steed = (coat: Coat) =>
   [hoof(-44, coat.coat), hoof(78, coat.coat), tail(coat), hoof(-74, coat.coat), hoof(48, coat.coat)]
     .concat(
@@ -444,13 +448,7 @@ export function drawWardrobe(): void {
     const { color } = costumes[index]!;
     costume(`shizhuang_0${index + 1}`, look, weapon);
     world.image(`shizhuang_touxiang_0${index + 1}_png`, 86, 86, portrait(look, 86, color - 1));
-    const figure = still(fromFront(look, weapon));
-    world.image(
-      `shizhuang_tujian_0${index + 1}_png`,
-      156,
-      200,
-      card(color, `<g transform="translate(78 186) scale(0.37)">${figure}</g>`),
-    );
+    world.image(`shizhuang_tujian_0${index + 1}_png`, 156, 200, figureCard(color, look, weapon));
   });
   coats.forEach((coat, index) => {
     const { color } = mounts[index]!;

@@ -388,9 +388,11 @@ const treasureTables: Tables = {
 /** Hero, which of its skins, name, number of the pictures, attributes. */
 const skins = [
   [1, 1, '洛岚·夜宴', '001_01', [ATTACK, LIFE, HURT]],
-  [1, 2, '洛岚·初雪', '001_02', [ATTACK, LIFE, CRIT]],
   [6, 1, '霜汀·花信', '006_01', [ATTACK, SPEED]],
+  [9, 1, '月纱·初雪', '009_01', [ATTACK, LIFE, CRIT]],
 ] as const;
+
+const skinCode = (subType: number, index: number): number => 140_000_000 + subType * 100 + index;
 
 export const skinModels = skins.map(([, , , picture]) => `hero_skin_${picture}`);
 
@@ -400,7 +402,7 @@ const skinTables: Tables = {
   t_hero_derma: byCell(
     'code',
     skins.map(([subType, index, name, picture, attributes]) => ({
-      code: 140_000_000 + subType * 100 + index,
+      code: skinCode(subType, index),
       subType,
       index,
       name,
@@ -411,6 +413,16 @@ const skinTables: Tables = {
       costs: json([material(63, 1)]),
     })),
   ),
+  t_hero_derma_handbook: {
+    1: {
+      dermaIds: json(skins.map(([subType, index]) => skinCode(subType, index))),
+      desc: '四季来信',
+      attr: json([
+        [ATTACK, 30],
+        [LIFE, 30],
+      ]),
+    },
+  },
 };
 
 export const gearTables: Tables = { ...equipTables, ...relicTables, ...treasureTables, ...skinTables };

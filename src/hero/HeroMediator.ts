@@ -4,9 +4,8 @@ import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
 import { pushGroup } from '../app/pushGroup.ts';
-import { Utils } from '../app/Utils.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
-import { classByName, isClassKnown } from '../engine/classes.ts';
+import { classByName } from '../engine/classes.ts';
 import { HeroAttrDetailsPanel } from '../ui/heroes/HeroAttrDetailsPanel.ts';
 import { HeroMainView } from './screens/HeroMainView.ts';
 import { HeroQuickTrainView } from './screens/HeroQuickTrainView.ts';
@@ -150,21 +149,13 @@ export class HeroMediator extends BaseMediator {
     this.addSubView(SV.HERO_STAR_DEFEND_ALL, HeroDefendAllPanel);
     this.addSubView(SV.HERO_STAR_DEFEND_ALLATTR, HeroDefendAllAttrPanel);
     // The gear feature's panels about one hero.
-    for (const [id, name] of [
-      [SV.HERO_DERMA, 'HeroDermaPanel'],
-      [SV.MASTER, 'HeroThingMasterView'],
-    ] as const)
-      if (isClassKnown(name)) this.addSubView(id, classByName<BaseView>(name));
+    this.addSubView(SV.HERO_DERMA, classByName<BaseView>('HeroDermaPanel'));
+    this.addSubView(SV.MASTER, classByName<BaseView>('HeroThingMasterView'));
   }
 
   /** While it is shown. */
   get starDoor(): StarDoorView | undefined {
     return this.getSubView(HeroMediator.SV.STARDOOR);
-  }
-
-  override showSubView(id: number | string, params?: unknown): void {
-    if (this.subViewIds.includes(id)) super.showSubView(id, params);
-    else Utils.MsgUtils.addMidMsg('敬请期待');
   }
 
   /** Both hero screens show the same heroes. */

@@ -75,10 +75,3 @@ test.each([
   expect([toast.mock.calls, sent()]).toEqual([[[tips]], []]);
   toast.mockRestore();
 });
-
-test('a screen that is still to come is announced', () => {
-  const toast = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockImplementation(() => {});
-  GameMVC.heroMed.showSubView(SV.HERO_DERMA);
-  expect(toast).toHaveBeenCalledWith('敬请期待');
-  toast.mockRestore();
-});
