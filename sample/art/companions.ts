@@ -299,6 +299,13 @@ export function drawCompanions(): void {
       `<g transform="translate(128 128) rotate(24)">${art[index]}</g>`,
     ),
   );
+  // Figures hold the sword with its point down, the others beside their head.
+  for (const [index, pose] of [
+    'translate(95 70) rotate(180) scale(0.78)',
+    'translate(95 125) rotate(26) scale(0.95)',
+    'translate(95 125) rotate(26) scale(0.95)',
+  ].entries())
+    world.image(`shenqi_${index + 1}_z_png`, 230, 244, `<g transform="${pose}">${art[index]}</g>`);
   drawFires();
   for (const [name, rim, fill] of [
     ['diyipeidai', C.amber, C.ink700],

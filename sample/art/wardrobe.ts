@@ -487,7 +487,4 @@ export function drawWardrobe(): void {
   drawRing();
   drawLights();
   weaponInHand('wuqi_01', 'sword');
-  weaponInHand('shenqi_1', 'spear');
-  weaponInHand('shenqi_2', 'staff');
-  weaponInHand('shenqi_3', 'axe');
 }

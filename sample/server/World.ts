@@ -48,7 +48,7 @@ export class Player {
   avatar = '';
   frame = '';
   /** What the player's figure wears. */
-  readonly worn = { titleCode: 0, fashionCode: 0, horseCode: 0 };
+  readonly worn = { titleCode: 0, fashionCode: 0, horseCode: 0, magicalCode: 0 };
   /** Power of costumes and mounts, by uuid. */
   readonly collected = new Map<string, number>();
   readonly created = now();

@@ -206,6 +206,8 @@ interface Weapon {
   power: number;
   skills: readonly [SkillName, SkillName, SkillName];
   way: string;
+  /** Where a figure's hands grip its picture. */
+  grip: readonly [x: number, y: number];
 }
 
 export const weapons: readonly Weapon[] = [
@@ -217,6 +219,7 @@ export const weapons: readonly Weapon[] = [
     power: 12,
     skills: ['dawn', 'edge', 'ward'],
     way: '可在冒险途中获得',
+    grip: [95, 22],
   },
   {
     name: '潮汐权杖',
@@ -226,6 +229,7 @@ export const weapons: readonly Weapon[] = [
     power: 16,
     skills: ['tide', 'ward', 'edge'],
     way: '可在永恒之塔中获得',
+    grip: [95, 117],
   },
   {
     name: '海王戟',
@@ -235,6 +239,7 @@ export const weapons: readonly Weapon[] = [
     power: 20,
     skills: ['storm', 'edge', 'ward'],
     way: '可在永恒之塔中获得',
+    grip: [95, 117],
   },
 ];
 
@@ -249,7 +254,7 @@ const ranked = (names: readonly SkillName[], section: number) =>
 const weaponTables: Tables = {
   t_magical: byCell(
     'code',
-    weapons.map(({ name, color, desc, power, shards, way }, index) => ({
+    weapons.map(({ name, color, desc, power, shards, way, grip }, index) => ({
       code: weaponCode(index),
       name,
       color,
@@ -258,11 +263,10 @@ const weaponTables: Tables = {
       model: `shenqi_${index + 1}`,
       initAttr: json(strength(power)),
       ol_model: `shenqi_${index + 1}`,
-      // Where a hand grips the pictures.
-      ol_acOffsetX_z: 338_000,
-      ol_acOffsetY_z: 850_000,
-      ol_acOffsetX_b: 338_000,
-      ol_acOffsetY_b: 850_000,
+      ol_acOffsetX_z: 10_000 * grip[0],
+      ol_acOffsetY_z: 10_000 * grip[1],
+      ol_acOffsetX_b: 10_000 * grip[0],
+      ol_acOffsetY_b: 10_000 * grip[1],
     })),
   ),
   t_magical_upgrade_costs: numbered(

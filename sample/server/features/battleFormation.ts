@@ -4,6 +4,7 @@ import type { Handlers } from '../handlers.ts';
 import { dress } from '../heroes.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { teamOf as mainTeamOf } from './battle.ts';
+import { copiesFor } from './companions.ts';
 import { heroOf } from './hero.ts';
 
 interface SavedTeam extends wire.BattleFormationTeamInfo {
@@ -46,7 +47,8 @@ const copiesOf = <T extends Wearable>(
 /** Everything in a saved team is a copy that names its original. */
 function copyOf(player: Player, teamId: number): wire.BattleFormationInfo {
   const { gear, heroes } = player;
-  const { teamName, battleFormationHeroList } = teamOf(player, teamId);
+  const { teamName, battleFormationHeroList, petUuid, magicalUuid } = teamOf(player, teamId);
+  const copies = copiesFor(player, teamId);
   const members = battleFormationHeroList.flatMap(
     ({ heroUuid = '', pos = 0, battlePos = 0, heroEquipUuids, heroArtifactUuid }) => {
       const original = heroes.get(heroUuid);
@@ -64,7 +66,11 @@ function copyOf(player: Player, teamId: number): wire.BattleFormationInfo {
     heroList: members.map(member => member.hero),
     heroEquipList: members.flatMap(({ equipment }) => equipment),
     heroArtifactList: members.flatMap(({ relics }) => relics),
-    magicalList: [],
+    pet: copies.pet(petUuid) ?? ({} as gameDef.Pet),
+    magical: copies.weapon(magicalUuid) ?? ({} as gameDef.Magical),
+    magicalList: battleFormationHeroList.flatMap(
+      ({ magicalUuid: worn, heroUuid }) => copies.weapon(worn, heroUuid) ?? [],
+    ),
     fightCap: members.reduce((sum, { hero: { fightCap = 0 } }) => sum + fightCap, 0),
   };
 }

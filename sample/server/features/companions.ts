@@ -159,6 +159,12 @@ function forged(weapon: gameDef.Magical): gameDef.Magical {
   return { ...settle(weapon, levels, sectionsOf(weapon)), skillList: [{ code: first }] };
 }
 
+/** The player's figure holds what the team carries. */
+function arm(player: Player, weapon: gameDef.Magical | undefined): gameDef.Magical[] {
+  player.worn.magicalCode = weapon?.code ?? 0;
+  return carry(weaponsOf(player).values(), weapon).map(forged);
+}
+
 /** A hero wears one weapon, and a weapon has one bearer. */
 function wear(player: Player, weapon: gameDef.Magical, heroUuid: string): gameDef.Magical[] {
   const changed = [...weaponsOf(player).values()].filter(
@@ -166,6 +172,28 @@ function wear(player: Player, weapon: gameDef.Magical, heroUuid: string): gameDe
   );
   for (const one of changed) one.heroUuid = one === weapon ? heroUuid : '';
   return changed.map(forged);
+}
+
+/** What goes with the main team. */
+export const companyOf = (player: Player) => ({
+  petList: [...petsOf(player).values()].filter(({ pos }) => pos).map(wire),
+  magicalList: [...weaponsOf(player).values()].filter(({ pos }) => pos).map(forged),
+});
+
+/** Copies for a saved team. */
+export function copiesFor(player: Player, teamId: number) {
+  const copy = <T extends Companion>(one: T | undefined, heroUuid = ''): T | undefined =>
+    one && { ...one, uuid: `team${teamId}-${one.uuid}`, originalUuid: one.uuid!, pos: 1, heroUuid };
+  return {
+    pet: (uuid = '') => {
+      const own = petsOf(player).get(uuid);
+      return copy(own && wire(own));
+    },
+    weapon: (uuid = '', heroUuid = '') => {
+      const own = weaponsOf(player).get(uuid);
+      return copy(own && forged(own), heroUuid);
+    },
+  };
 }
 
 export const magical: Handlers<'magical'> = {
@@ -189,12 +217,8 @@ export const magical: Handlers<'magical'> = {
     const clientCost = grow(player, weapon, levelsOf(weapon), sectionsOf(weapon), 'magicalLevel', true);
     return { clientCost, magical: forged(weapon) };
   },
-  MagicalPutOn: ({ uuid }, { player }) => ({
-    magicalList: carry(weaponsOf(player).values(), weaponOf(player, uuid)).map(forged),
-  }),
-  MagicalPutDown: (_body, { player }) => ({
-    magicalList: carry(weaponsOf(player).values(), undefined).map(forged),
-  }),
+  MagicalPutOn: ({ uuid }, { player }) => ({ magicalList: arm(player, weaponOf(player, uuid)) }),
+  MagicalPutDown: (_body, { player }) => ({ magicalList: arm(player, undefined) }),
   PutMagicalOn: ({ uuid, heroUuid = '' }, { player }) => ({
     magicalList: wear(player, weaponOf(player, uuid), demand(player.heroes.has(heroUuid) && heroUuid)),
   }),

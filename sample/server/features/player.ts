@@ -4,6 +4,7 @@ import { heroCode } from '../../tables/heroes.ts';
 import { makeHero } from '../heroes.ts';
 import { everybody } from '../neighbours.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
+import { companyOf } from './companions.ts';
 import { listen, vipHandlers, vipOf } from './recharge.ts';
 
 const profile = (player: Player): Partial<playerInfo.GetPlayerInfoR> => ({
@@ -31,11 +32,13 @@ function showOf(playerId: number): gameDef.Hero[] {
 }
 
 function publicPlayer(world: World, playerId = 0): { publicPlayer: playerInfo.PublicPlayerInfo } {
-  const own = world.players.find(({ id }) => id === playerId)?.heroes.values();
-  const heroList = own ? [...own].filter(({ pos }) => pos).sort((a, b) => a.pos! - b.pos!) : showOf(playerId);
+  const player = world.players.find(({ id }) => id === playerId);
+  const team = player && [...player.heroes.values()].filter(({ pos }) => pos);
+  const heroList = team?.sort((a, b) => a.pos! - b.pos!) ?? showOf(playerId);
+  const company = player ? companyOf(player) : { petList: [], magicalList: [] };
   const baseInfo = world.cardOf(playerId);
   if (!baseInfo) throw new Refusal(Refused.parameter);
-  return { publicPlayer: { baseInfo, heroList, petList: [], magicalList: [] } };
+  return { publicPlayer: { baseInfo, heroList, ...company } };
 }
 
 export const playerHandlers: Handlers<'playerInfo'> = {

@@ -114,7 +114,7 @@ const EMPTY_HANDS = 'dzr_img_dikuang2_png';
 /** Code of the magical weapon that a hero carries. */
 export function weaponOf(hero: HeroVO): number | undefined {
   const weapons = [...GameMVC.magicalArtifactPy.allMagicalArtifactByUuid.values()];
-  return weapons.find(weapon => (weapon as { heroUuid?: string }).heroUuid === hero.uuid)?.code;
+  return weapons.find(({ heroUuid }) => heroUuid === hero.uuid)?.code;
 }
 
 /** The button of the magical weapon shows the one that the hero carries. */

@@ -82,10 +82,7 @@ export class HeroMutiTeamPy extends BaseProxy {
 
   /** Which of the player's heroes carries a magical weapon in a team; empty: nobody. */
   getMagicHeroUuid(teamId: number, uuid: string): string {
-    if (!teamId) {
-      const own = GameMVC.magicalArtifactPy.allMagicalArtifactByUuid.get(uuid);
-      return (own as { heroUuid?: string } | undefined)?.heroUuid ?? '';
-    }
+    if (!teamId) return GameMVC.magicalArtifactPy.allMagicalArtifactByUuid.get(uuid)?.heroUuid ?? '';
     const worn = this.getTeam(teamId)?.magicalList.find(
       copy => copy.uuid === uuid || copy.originalUuid === uuid,
     );
