@@ -71,6 +71,8 @@ import { PeakWarMed } from './pvp/peakWar/PeakWarMed.ts';
 import { PeakWarProcessor, PeakWarPy } from './pvp/peakWar/PeakWarPy.ts';
 import { BattleZoneArenaMediator } from './pvp/teamArena/BattleZoneArenaMediator.ts';
 import { BattleZoneArenaProcessor, BattleZoneArenaPy } from './pvp/teamArena/BattleZoneArenaPy.ts';
+import { WorldBossMediator } from './pve/worldBoss/WorldBossMediator.ts';
+import { WorldBossProcessor, WorldBossPy } from './pve/worldBoss/WorldBossPy.ts';
 import { WorldKingMediator } from './pvp/worldKing/WorldKingMediator.ts';
 import { WorldKingProcessor, WorldKingPy } from './pvp/worldKing/WorldKingPy.ts';
 import { DeepNestMediator } from './pve/deepNest/DeepNestMediator.ts';
@@ -118,6 +120,7 @@ export const roster: Roster = {
     ZzqProcessor,
     WorldKingProcessor,
     PeakWarProcessor,
+    WorldBossProcessor,
     BattleZoneArenaProcessor,
     ArenaProcessor,
     MagicalProcessor,
@@ -151,6 +154,7 @@ export const roster: Roster = {
     [WorldKingPy, 'worldKingPy'],
     [BattleZoneArenaPy, 'battleZoneArenaPy'],
     [ChampionPy, 'championPy'],
+    [WorldBossPy, 'worldBossPy'],
     [HeroChallengePy, 'heroChallengePy'],
     [GuildCollectPy, 'guildCollectPy'],
     [GuildBossPy, 'guildBossPy'],
@@ -200,6 +204,7 @@ export const roster: Roster = {
     [MagicalArtifactMediator, 'magicalArtifactMed'],
     [GuildCollectMediator, 'guildCollectMed'],
     [GuildBossMediator, 'guildBossMed'],
+    [WorldBossMediator, 'worldBossMed'],
     [HeroChallengeMediator, 'heroChallengeMed'],
     [GuildSkillMediator, 'guildSkillMed'],
     [GuildInstanceMediator, 'guildInstanceMed'],

@@ -41,6 +41,7 @@ import { summon } from './features/summon.ts';
 import { task, tellTasks } from './features/task.ts';
 import { risk } from './features/risk.ts';
 import { riskMulti } from './features/riskMulti.ts';
+import { serverBoss } from './features/serverBoss.ts';
 import { teamArena } from './features/teamArena.ts';
 import { test } from './features/test.ts';
 import { wchess } from './features/wchess.ts';
@@ -108,6 +109,7 @@ const features: Record<
   worldKing,
   peakWar,
   teamArena,
+  serverBoss,
   roleSkill,
   test,
 };

@@ -1,5 +1,6 @@
 import { WorldKingRewardType as Reward } from '../../src/data/enums/pvp.ts';
 import { chessTables } from './chess.ts';
+import { bossLand } from './layers.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
 const { Level, SingleLevel, BattleTimes } = Reward;
@@ -29,6 +30,32 @@ export const contestTables: Tables = {
       code: index + 1,
       target,
       rewards: diamonds(40 * (index + 1)),
+    })),
+  ),
+  t_server_boss: {
+    1: {
+      tiled: 'maoxian_ditu_shouling_json',
+      theme: '4',
+      w: bossLand[0]!.length,
+      h: bossLand.length,
+      initLocation: json([5, 5]),
+      bossLocation: json([2, 2]),
+      level: 100,
+      lives: 400_000,
+      killReward: json([
+        [1, 1, 200],
+        [1, 2, 200_000],
+        [3, 30_000_007, 2],
+      ]),
+    },
+  },
+  t_server_boss_reward: byCell(
+    'id',
+    [1, 3, 5, 10, 20].map((times, index) => ({
+      id: index + 1,
+      type: 2,
+      key: json([times]),
+      rewards: diamonds(30 * (index + 1)),
     })),
   ),
 };

@@ -68,7 +68,7 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
   Expedition: 3,
   ExpeditionSaoDang: 4,
   Champion: 3,
-  ServerBoss: 25,
+  ServerBoss: 5,
   ShopMystical: 3,
   Smithy: 1,
   Magical: 1,
@@ -309,7 +309,10 @@ export const playerTables: Tables = {
       ]),
     },
   ]),
-  t_entrance_time: { [MODULE.PeakWar]: { timeConfig: json([[[8, 0], [22, 0], [7]]]) } },
+  t_entrance_time: {
+    [MODULE.PeakWar]: { timeConfig: json([[[8, 0], [22, 0], [7]]]) },
+    [MODULE.ServerBoss]: { timeConfig: json([[[0, 0], [23, 55], []]]) },
+  },
   t_operation: Object.fromEntries(
     range(1, 9, id => [
       id,

@@ -925,6 +925,7 @@ export interface Rows {
     h: number;
     initLocation: Json;
     bossLocation: Json;
+    lives: number;
     killReward: Json<Triple[]>;
   };
   t_question: {

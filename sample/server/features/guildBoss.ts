@@ -1,52 +1,26 @@
-import { EBattleType } from '../../../src/data/enums/battle.ts';
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import type { gameDef, guildBoss as wire } from '../../../src/gen/messages.ts';
-import { heroCode } from '../../tables/heroes.ts';
-import { fight } from '../fight.ts';
 import { guildOf, today, type Guild } from '../guilds.ts';
 import type { Context, Handlers } from '../handlers.ts';
-import { makeHero } from '../heroes.ts';
 import { everybody } from '../neighbours.ts';
 import { priceOf } from '../prices.ts';
-import { Refusal, Refused, type Player, type World } from '../World.ts';
-import { remember, teamOf } from './battle.ts';
+import { SharedBoss } from '../SharedBoss.ts';
+import { Refusal, Refused, type Player } from '../World.ts';
 
 const CHALLENGES = 3;
-const BOSSES = 20;
+const LIFE = 60_000;
 /** How often one of the other members fights it. */
 const PULSE = 20_000;
 
-/** Who stands on the hill, and who has hit them. */
-class Hill {
-  readonly day = today();
-  killed = 0;
-  lives = this.totalLife;
-  readonly damage = new Map<number, number>();
-
-  /** Each one is stronger than the one before. */
-  get totalLife(): number {
-    return 60_000 * (1 + this.killed);
+/** Each weekday has its boss. */
+class Hill extends SharedBoss {
+  constructor() {
+    super(LIFE);
   }
 
   get info(): wire.BossInfo {
-    const { lives, totalLife, killed } = this;
-    return {
-      day: (this.day % 7) + 1,
-      bossId: ((this.day + 3 * killed) % BOSSES) + 1,
-      count: killed,
-      lives,
-      totalLife,
-    };
-  }
-
-  /** True if that was the end. */
-  hit(playerId: number, hurt: number): boolean {
-    this.damage.set(playerId, (this.damage.get(playerId) ?? 0) + hurt);
-    this.lives -= hurt;
-    if (this.lives > 0) return false;
-    this.killed++;
-    this.lives = this.totalLife;
-    return true;
+    const { bossId, day, lives, totalLife, killed } = this;
+    return { day: (day % 7) + 1, bossId, count: killed, lives, totalLife };
   }
 }
 
@@ -91,11 +65,7 @@ setInterval(() => {
   }
 }, PULSE).unref();
 
-/** Damage of the guild's members, the most first. */
-export const bossRanks = (world: World, player: Player): gameDef.CommonRankItem[] =>
-  [...hillOf(guildOf(player.id)).damage]
-    .sort(([, a], [, b]) => b - a)
-    .map(([id, key], index) => ({ rank: index + 1, key, playerBaseInfo: world.cardOf(id)! }));
+export const guildBossOf = ({ id }: Player): SharedBoss => hillOf(guildOf(id));
 
 export const guildBoss: Handlers<'guildBoss'> = {
   GetBossInfo(_body, context) {
@@ -110,19 +80,8 @@ export const guildBoss: Handlers<'guildBoss'> = {
     const own = challengesOf(player);
     if (!own.challengeTimes) throw new Refusal(Refused.condition);
     own.challengeTimes--;
-    const { bossId = 1, day = 1 } = hill.info;
-    const { level = 1, hurtReward, guildReward } = world.tables.t_guild_boss![day]!;
-    const card = { playerId: 0, name: '公会首领', level, avatar: 'head_008_1' };
-    const boss = makeHero(heroCode(bossId, 5), { level: 10 + level / 10, battlePos: 2 });
-    const record = fight(
-      { card: player.card, heroes: teamOf(player) },
-      { card, heroes: [boss] },
-      EBattleType.EBattleTypeServerBoss,
-    );
-    remember(record);
-    const hurt = record.entityResults
-      .filter(({ entityId = 0 }) => entityId < 200)
-      .reduce((total, { totalHurt = 0 }) => total + totalHurt, 0);
+    const { level = 1, hurtReward, guildReward } = world.tables.t_guild_boss![hill.info.day!]!;
+    const { record, hurt } = hill.fight(player, '公会首领', level);
     const rewards = JSON.parse(String(hurtReward));
     const isFirst = !hill.killed;
     if (hill.hit(player.id, hurt)) rewards.push(...JSON.parse(String(guildReward))[isFirst ? 0 : 1]);

@@ -4,7 +4,8 @@ import type { Handlers } from '../handlers.ts';
 import { neighbours } from '../neighbours.ts';
 import { ladderOf } from './arena.ts';
 import { guildRanks } from './guild.ts';
-import { bossRanks } from './guildBoss.ts';
+import { guildBossOf } from './guildBoss.ts';
+import { worldBoss } from './serverBoss.ts';
 import { teamRanks } from './teamArena.ts';
 
 /** Who is strong has many points in all modes. */
@@ -21,8 +22,9 @@ export const ranking: Handlers<'ranking'> = {
       }));
       return { ranks: ranks as gameDef.CommonRankItem[] };
     }
-    if (rankType === RankingType.RankingTypeGuildBoss) {
-      const ranks = bossRanks(world, player);
+    const { RankingTypeGuildBoss, RankingTypePlayerServerBossHurt } = RankingType;
+    if (rankType === RankingTypeGuildBoss || rankType === RankingTypePlayerServerBossHurt) {
+      const ranks = (rankType === RankingTypeGuildBoss ? guildBossOf(player) : worldBoss()).ranks(world);
       return { ranks, selfRank: ranks.find(({ playerBaseInfo }) => playerBaseInfo?.playerId === player.id) };
     }
     const keyOf = ({ level = 0, fightCap = 0 }: gameDef.BaseInfo) =>

@@ -5,48 +5,39 @@ import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
-import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
-import { FadeRiskEventType } from '../../data/display/map.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import { EventVO } from '../../data/vo/maps.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { BigBoss, type BigBossConfig } from '../../map/engine/BigBoss.ts';
-import type { Tile } from '../../map/engine/terrain.ts';
-import { TileMap } from '../../map/engine/TileMap.ts';
+import { BossLand } from '../../map/engine/BossLand.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import { GuildBossFightRewardPanel } from './GuildBossFightRewardPanel.ts';
 
 const moduleId = MODULE.GuildBoss;
 const SECRET_LIFE = 5;
-/** Channels that want less to move. */
-const SWITCH_EFFECTS = 6;
 
 const two = (value: number) => String(value).padStart(2, '0');
-const tileOf = (cell: string | undefined): Tile => {
-  const [x = 0, y = 0] = readCell<number[]>(cell);
-  return { x, y };
-};
 
 /** The land on which the guild's boss stands: whoever walks up to it fights it. */
 export class GuildBossMainView extends skinned('GuildBossMainSkin', BaseFull) {
-  #map!: TileMap;
-  #boss: EventVO | undefined;
-  /** Whose land is shown. */
-  #day: number | undefined;
-  /** The old boss falls; the new one waits. */
-  #isDying = false;
+  #land!: BossLand;
   #isPlaced = false;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const { mainPy, heroMutiTeamPy } = GameMVC;
+    const { guildBossPy, heroMutiTeamPy } = GameMVC;
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top);
-    this.#map = new TileMap({
-      source: moduleId,
+    this.#land = new BossLand({
+      moduleId,
       view: this.cu_mls,
-      miniMap: Utils.SDKMgr.getPerformConfig(SWITCH_EFFECTS) ? undefined : this.gp_mini_map,
-      onTouchTap: ({ x, y }) => void mainPy.SyncCoordinateInfo(x, y, 1, moduleId),
+      miniMap: this.gp_mini_map,
+      dark: this.gp_dark,
+      isOpen: () => guildBossPy.getOpenInfo().isOpen,
+      onRefused: () => {
+        const { openTime, endTime } = guildBossPy.getOpenInfo();
+        const [from, to] = [openTime, endTime].map(time => time.map(two).join(':'));
+        tell(`${from} ~ ${to}开启挑战`);
+      },
+      onMeet: () => this.#challenge(),
     });
     this.btn_back.onTap(() => MainJumpConfig.jumpTo());
     this.btn_rank.onTap(() => facade().showSubView('RankMediator', 'COMMON', { module: 'GUILD_BOSS' }));
@@ -73,7 +64,7 @@ export class GuildBossMainView extends skinned('GuildBossMainSkin', BaseFull) {
   }
 
   override onDestroy(): void {
-    this.#map.reset();
+    this.#land.reset();
   }
 
   /** Where everybody stands comes first; without an answer the player begins at the start. */
@@ -87,75 +78,27 @@ export class GuildBossMainView extends skinned('GuildBossMainSkin', BaseFull) {
   #showBoss(): void {
     const { bossInfo } = GameMVC.guildBossPy;
     const row = Config.guildBossConfig()[bossInfo?.day ?? 0];
-    if (this.#isDying || !bossInfo || !row) return;
+    if (!bossInfo || !row) return;
     if (bossInfo.isDeadAndReBoth) {
       bossInfo.isDeadAndReBoth = false;
-      if (this.#boss) return this.#bury();
+      return this.#land.bury(() => this.stage && this.updateView());
     }
-    this.#showLand();
-    const { bossId, lives: hp, totalLife: initHp } = bossInfo;
-    const config: BigBossConfig = { heroC: Config.creepConfig(bossId), hp, initHp, secret: SECRET_LIFE };
-    this.#boss ??= new EventVO();
-    this.#boss.update({
-      fadeType: FadeRiskEventType.BigBoss,
-      position: tileOf(row.bossLocation) as never,
-      config,
-      customTrigger: this.#challenge,
-    });
-    this.#map.updateLayerEvent([this.#boss]);
-  }
-
-  /** The old boss falls, and after a pause the new one stands there. */
-  #bury(): void {
-    this.#isDying = true;
-    const appear = () => {
-      this.gp_dark.visible = this.#isDying = false;
-      this.#boss = undefined;
-      if (this.stage) this.updateView();
-    };
-    const point = this.#map.points.find(found => found instanceof BigBoss);
-    if (!point) return appear();
-    (point as BigBoss).die(() => {
-      this.gp_dark.visible = true;
-      void Utils.DragonBoneTools.playOnce({ effectName: 'common_shijiebossdjs', parent: this.gp_dark }).then(
-        appear,
-      );
-    });
-  }
-
-  #showLand(): void {
-    const { guildBossPy, mainPy } = GameMVC;
-    const { day } = guildBossPy.bossInfo!;
-    if (day === this.#day) return;
-    const { tiled, theme, w, h, initLocation } = Config.guildBossConfig()[day]!;
-    const start = tileOf(initLocation);
-    this.#map.update({ tiled, theme, w, h, start, isFirst: this.#day === undefined });
-    this.#day = day;
-    if (!guildBossPy.getOpenInfo().isOpen) return;
-    const me = mainPy.getMyCoordinateInfo(moduleId);
-    this.#map.placeMe({ x: me?.x || start.x, y: me?.y || start.y });
-    this.#map.updateOthers(mainPy.getOtherCoordinateInfo(moduleId) ?? []);
+    const { bossId: id, lives, totalLife } = bossInfo;
+    this.#land.show(row, { id, lives, totalLife, secret: SECRET_LIFE });
   }
 
   #goToBoss(): void {
-    const { playerInfo, bossInfo } = GameMVC.guildBossPy;
-    const row = Config.guildBossConfig()[bossInfo?.day ?? 0];
-    if (!playerInfo?.challengeTimes) this.#buy();
-    else if (row && !this.#isDying) this.#map.handleTouchTap(tileOf(row.bossLocation));
+    if (GameMVC.guildBossPy.playerInfo?.challengeTimes) this.#land.goToBoss();
+    else this.#buy();
   }
 
   /** The player stands before the boss. */
-  readonly #challenge = (): void => {
+  #challenge(): void {
     const { guildBossPy } = GameMVC;
-    const { isOpen, openTime, endTime } = guildBossPy.getOpenInfo();
-    if (!isOpen) {
-      const [from, to] = [openTime, endTime].map(time => time.map(two).join(':'));
-      return tell(`${from} ~ ${to}开启挑战`);
-    }
     if (!guildBossPy.bossInfo?.lives) tell('BOSS已被击败');
     else if (!guildBossPy.playerInfo?.challengeTimes) this.#buy();
     else guildBossPy.Challenge();
-  };
+  }
 
   #buy(): void {
     const { guildBossPy } = GameMVC;

@@ -1,0 +1,62 @@
+import { EBattleType } from '../../src/data/enums/battle.ts';
+import type { battle, gameDef } from '../../src/gen/messages.ts';
+import { heroCode } from '../tables/heroes.ts';
+import { remember, teamOf } from './features/battle.ts';
+import { fight } from './fight.ts';
+import { today } from './guilds.ts';
+import { makeHero } from './heroes.ts';
+import type { Player, World } from './World.ts';
+
+const BOSSES = 20;
+
+/** A boss that many fight together, for a day. Each one is stronger than the one before. */
+export class SharedBoss {
+  readonly day = today();
+  killed = 0;
+  lives: number;
+  readonly damage = new Map<number, number>();
+
+  constructor(private readonly firstLife: number) {
+    this.lives = firstLife;
+  }
+
+  get totalLife(): number {
+    return this.firstLife * (1 + this.killed);
+  }
+
+  /** Row of the creeps. */
+  get bossId(): number {
+    return ((this.day + 3 * this.killed) % BOSSES) + 1;
+  }
+
+  /** True if that was the end. */
+  hit(playerId: number, hurt: number): boolean {
+    this.damage.set(playerId, (this.damage.get(playerId) ?? 0) + hurt);
+    this.lives -= hurt;
+    if (this.lives > 0) return false;
+    this.killed++;
+    this.lives = this.totalLife;
+    return true;
+  }
+
+  fight(player: Player, name: string, level: number): { record: battle.SBattleResultP; hurt: number } {
+    const boss = makeHero(heroCode(this.bossId, 5), { level: 10 + level / 10, battlePos: 2 });
+    const record = fight(
+      { card: player.card, heroes: teamOf(player) },
+      { card: { playerId: 0, name, level, avatar: 'head_008_1' }, heroes: [boss] },
+      EBattleType.EBattleTypeServerBoss,
+    );
+    remember(record);
+    const hurt = record.entityResults
+      .filter(({ entityId = 0 }) => entityId < 200)
+      .reduce((total, { totalHurt = 0 }) => total + totalHurt, 0);
+    return { record, hurt };
+  }
+
+  /** Who has hurt it, the most first. */
+  ranks(world: World): gameDef.CommonRankItem[] {
+    return [...this.damage]
+      .sort(([, a], [, b]) => b - a)
+      .map(([id, key], index) => ({ rank: index + 1, key, playerBaseInfo: world.cardOf(id)! }));
+  }
+}

@@ -1,0 +1,46 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { tell } from '../../app/tell.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import './rankings.ts';
+import { WorldBossMainView } from './WorldBossMainView.ts';
+
+export class WorldBossMediator extends BaseMediator {
+  static readonly N = 'WorldBossMediator';
+  static readonly SV = { MAIN: 1 } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.LOGIN_FINAL_DONE]: () => {
+      const { isOpen, allow } = GameMVC.worldBossPy.getOpenInfo();
+      if (isOpen && allow) void GameMVC.worldBossPy.GetServerBossInfo();
+    },
+  };
+
+  constructor() {
+    super(WorldBossMediator.N);
+    MainJumpConfig.registerMediator(25, WorldBossMediator.N);
+    MainJumpConfig.register({
+      [MODULE.ServerBoss]: {
+        isOpen() {
+          const { isOpen, allow, ext } = GameMVC.worldBossPy.getOpenInfo();
+          if (!allow) tell(ext?.tips ?? '暂未开启');
+          else if (!isOpen) tell('不在活动期限内');
+          return allow && isOpen;
+        },
+        clickFunc: () => this.showSubView(WorldBossMediator.SV.MAIN),
+      },
+    });
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(WorldBossMediator.SV.MAIN, WorldBossMainView);
+  }
+
+  protected override onViewCreate(): void {
+    this.sendNotification(CN.CITY_SWITCH_DBCLOCKPAUSE, true);
+    this.sendNotification(CN.GUAJI_HIDE_ALL_SUBVIEW);
+  }
+}

@@ -1,0 +1,156 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { pushGroup } from '../../app/pushGroup.ts';
+import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
+import { EBattleType } from '../../data/enums/battle.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import type { Json, Triple } from '../../data/tables.ts';
+import { mirror } from '../../data/vo/mirror.ts';
+import { clock } from '../../engine/clock.ts';
+import { parseJson } from '../../engine/json.ts';
+import type { serverBoss } from '../../gen/messages.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    worldBossPy: WorldBossPy;
+  }
+}
+
+/** The boss of all players; without a row there is none now. */
+class BossInfoVO extends mirror({ configId: 0, bossId: 0, lives: 0 }) {
+  /** Another one has taken its place; the screen shows it fall first. */
+  isDeadAndReBoth = false;
+
+  override update(message: serverBoss.BossInfo): void {
+    const before = this.isInited ? this.lives : Infinity;
+    super.update(message);
+    this.isDeadAndReBoth = this.lives > before;
+  }
+}
+
+class PlayerBossInfoVO extends mirror({
+  hasBuyTimes: 0,
+  /** Challenges left. */
+  cTimes: 0,
+  /** JSON text of the ids of taken rewards. */
+  timesReward: '',
+  /** Challenges made. */
+  challengeTimes: 0,
+  /** When the next challenge comes back, in server seconds. */
+  reTimesDt: 0,
+}) {
+  override update(message: serverBoss.PlayerBossInfo): void {
+    super.update(message);
+    NoticeManager.updateNotice([NT.WORLD_BOSS_REWARD, NT.WORLD_BOSS_NUM]);
+  }
+
+  hasGot(id: number): boolean {
+    return parseJson<number[]>(this.timesReward).includes(id);
+  }
+}
+
+const { WORLD_BOSS, WORLD_BOSS_REWARD, WORLD_BOSS_NUM } = NT;
+const CHALLENGE_TIMES = 2;
+/** The last battles end a little after the window. */
+const CLOSING = 5000;
+
+/** What so many challenges bring. */
+export const timesRewards = (): { id: number; rankUpper: number; rewards: Json<Triple[]> }[] =>
+  Config.serverBossReward(CHALLENGE_TIMES);
+
+/** Once a day all players fight one boss. */
+export class WorldBossPy extends BaseProxy {
+  static readonly N = 'WorldBossPy';
+  bossInfo: BossInfoVO | undefined;
+  playerInfo: PlayerBossInfoVO | undefined;
+
+  constructor() {
+    super(WorldBossPy.N);
+    NoticeManager.setChildType(WORLD_BOSS, [WORLD_BOSS_REWARD, WORLD_BOSS_NUM]);
+    NoticeManager.registerCB(WORLD_BOSS_REWARD, () => this.checkNotice());
+    NoticeManager.registerCB(
+      WORLD_BOSS_NUM,
+      () => this.getOpenInfo().isOpen && (this.playerInfo?.cTimes ?? 0) > 0,
+    );
+  }
+
+  getOpenInfo() {
+    return Utils.UnlockMgr.getOpenInfo(MODULE.ServerBoss);
+  }
+
+  checkNotice(): boolean {
+    const info = this.playerInfo;
+    if (!info || !this.getOpenInfo().isOpen) return false;
+    return timesRewards().some(({ id, rankUpper }) => info.challengeTimes >= rankUpper && !info.hasGot(id));
+  }
+
+  async GetServerBossInfo(): Promise<void> {
+    const reply = await this.ask('serverBoss', 'GetServerBossInfo');
+    if (!reply) return;
+    if (reply.bossInfo) (this.bossInfo ??= new BossInfoVO()).update(reply.bossInfo);
+    this.updatePlayerInfo(reply.playerBossInfo);
+  }
+
+  updatePlayerInfo(info: serverBoss.PlayerBossInfo | undefined): void {
+    if (info) (this.playerInfo ??= new PlayerBossInfoVO()).update(info);
+    this.refresh();
+  }
+
+  async BuyChanllengeTimes(times: number): Promise<void> {
+    const reply = await this.ask('serverBoss', 'BuyChanllengeTimes', { times });
+    if (!reply) return;
+    tell(`成功购买${times}次`);
+    this.updatePlayerInfo(reply.playerBossInfo);
+  }
+
+  /** 0 takes all that wait. */
+  async GetPlayerTimesReward(id: number): Promise<void> {
+    const reply = await this.ask('serverBoss', 'PlayerTimesReward', { id });
+    if (!reply) return;
+    GameMVC.backpackPy.handleClientReward(reply.clientReward);
+    if (reply.bossInfo) this.bossInfo?.update(reply.bossInfo);
+    this.updatePlayerInfo(reply.playerBossInfo);
+    facade().updateView('RankMediator', 'COMMON_REWARD');
+  }
+
+  Challenge(): void {
+    this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
+      type: EBattleType.EBattleTypeServerBoss,
+      pb1: 'serverBoss',
+      pb2: 'Challenge',
+      params: {},
+      doneCB: () => GameMVC.fightPy.queueExceExitCB(),
+    });
+  }
+
+  refresh(): void {
+    facade().updateView('WorldBossMediator', 'MAIN');
+  }
+}
+
+export const WorldBossProcessor = pushGroup({
+  'serverBoss.PushBossInfoP': ({ bossInfo }) => {
+    const { worldBossPy } = GameMVC;
+    if (bossInfo) worldBossPy.bossInfo?.update(bossInfo);
+    worldBossPy.refresh();
+  },
+  // Whoever fights the boss just now sees its state afterwards.
+  'serverBoss.PushFinishBattleInfoP': ({ bossInfo, playerBossInfo }) => {
+    const { worldBossPy, fightPy } = GameMVC;
+    if (bossInfo) worldBossPy.bossInfo?.update(bossInfo);
+    if (playerBossInfo) worldBossPy.playerInfo?.update(playerBossInfo);
+    fightPy.addDelayCBAfterFightExit(() => {
+      worldBossPy.refresh();
+      fightPy.queueExceExitCB();
+    }, 'WORLD_BOSS');
+  },
+  'serverBoss.PushPlayerBossInfoP': ({ info }) => GameMVC.worldBossPy.updatePlayerInfo(info),
+  'serverBoss.OnCloseP': () =>
+    void clock.setTimeout(() => NoticeManager.updateNotice([WORLD_BOSS_REWARD, WORLD_BOSS_NUM]), CLOSING),
+});

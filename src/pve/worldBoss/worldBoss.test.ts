@@ -1,0 +1,61 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import '../../gen/widgets.ts';
+import { notify } from '../../app/AppFacade.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { startShell } from '../../app/testing.ts';
+import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
+import { loadGenerated } from '../../../tools/generated.ts';
+import { WorldBossProcessor, WorldBossPy } from './WorldBossPy.ts';
+
+loadGenerated();
+
+let worldBossPy: WorldBossPy;
+let isOpen = true;
+
+beforeEach(() => {
+  vi.restoreAllMocks();
+  startShell();
+  isOpen = true;
+  vi.spyOn(Utils.UnlockMgr, 'getOpenInfo').mockImplementation(() => ({ isOpen, allow: true }) as never);
+  Config.pack['t_server_boss_reward'] = {
+    1: { id: 1, type: 2, key: '[3]', rewards: '[]' },
+    2: { id: 2, type: 2, key: '[5]', rewards: '[]' },
+    3: { id: 3, type: 1, key: '[1]', rewards: '[]' },
+  } as never;
+  WorldBossProcessor.registerAll();
+  worldBossPy = GameMVC.worldBossPy = new WorldBossPy();
+});
+
+test('rewards for challenges wait until they are taken, while the boss can be fought', () => {
+  const waits = (info: object) => {
+    worldBossPy.updatePlayerInfo(info as never);
+    return worldBossPy.checkNotice();
+  };
+  expect(waits({ challengeTimes: 2, timesReward: '[]' })).toBe(false);
+  expect(waits({ challengeTimes: 3, timesReward: '' })).toBe(true);
+  expect(waits({ challengeTimes: 4, timesReward: '[1]' })).toBe(false);
+  expect(waits({ challengeTimes: 5, timesReward: '[1]' })).toBe(true);
+  isOpen = false;
+  expect(worldBossPy.checkNotice()).toBe(false);
+});
+
+test('a boss that falls during the own battle is shown falling afterwards', async () => {
+  const afterwards = vi.fn();
+  GameMVC.fightPy = { addDelayCBAfterFightExit: afterwards } as never;
+  notify('serverBoss.PushBossInfoP' as never, { bossInfo: { configId: 1, lives: 50 } });
+  expect(worldBossPy.bossInfo).toBeUndefined();
+  vi.spyOn(Utils.Socket, 'send').mockResolvedValue({
+    bossInfo: { configId: 1, lives: 50 },
+    playerBossInfo: { cTimes: 2 },
+  } as never);
+  await worldBossPy.GetServerBossInfo();
+  expect(worldBossPy.bossInfo).toMatchObject({ lives: 50, isDeadAndReBoth: false });
+  notify('serverBoss.PushFinishBattleInfoP' as never, {
+    bossInfo: { configId: 1, lives: 900 },
+    playerBossInfo: { cTimes: 1 },
+  });
+  expect(worldBossPy.bossInfo!.isDeadAndReBoth).toBe(true);
+  expect(worldBossPy.playerInfo!.cTimes).toBe(1);
+  expect(afterwards).toHaveBeenCalledWith(expect.any(Function), 'WORLD_BOSS');
+});
