@@ -4,15 +4,14 @@ import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
-import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { BTN_ICON_NOTICE_POS } from '../../data/display/screens.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import { classByName, isClassKnown } from '../../engine/classes.ts';
 import { Ev } from '../../engine/events.ts';
 import { resources } from '../../engine/resources.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { EquipCompound } from '../compound/EquipCompound.ts';
 import './ForgePage.ts';
 import './RollbackPage.ts';
 import './SmeltPage.ts';
@@ -41,7 +40,12 @@ export class SmithyMainView extends skinned('SmithyMainView', BaseFull)<{ index?
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top);
     this.btn_back.onTap(() => MainJumpConfig.jumpTo());
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Smithy }) }));
-    this.btn_compound.onTap(() => this.#compound());
+    this.btn_compound.onTap(() =>
+      PopUpManager.addPopUp({
+        obj: new EquipCompound(),
+        closeCB: () => this.stage && this.updateView(),
+      }),
+    );
     this.tabs.dataProvider = tabs;
     this.tabs.onItemTap((_tab, index) => this.#turnTo(index + 1));
     this.page_forge.work = times => this.#work(WORKS[times]);
@@ -91,13 +95,5 @@ export class SmithyMainView extends skinned('SmithyMainView', BaseFull)<{ index?
       smith.animation.play(action, 1);
     });
     if (this.stage) smith.animation.play(RESTS, 0);
-  }
-
-  #compound(): void {
-    if (!isClassKnown('EquipCompound')) return tell('敬请期待');
-    PopUpManager.addPopUp({
-      obj: new (classByName('EquipCompound'))(),
-      closeCB: () => this.stage && this.updateView(),
-    });
   }
 }

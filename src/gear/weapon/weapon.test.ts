@@ -15,13 +15,14 @@ import type { MagicalArtifactView } from './MagicalArtifactView.ts';
 import { MagicalArtifactMediator } from './MagicalArtifactMediator.ts';
 import { MagicalArtifactPy } from './MagicalArtifactPy.ts';
 import { MagicalVO } from './MagicalVO.ts';
+import type { MagicCommentView } from './MagicCommentView.ts';
 import { MagicPutOnPanel } from './MagicPutOnPanel.ts';
 
 loadGenerated();
 
 const [SHARD, STEEL, OIL] = [1, 2, 3].map(code => 30_000_000 + code);
 const cost = (code: number | undefined, num: number) => `[[3,${code},${num}]]`;
-const { MAIN, UP_SECTION_PANEL } = MagicalArtifactMediator.SV;
+const { MAIN, UP_SECTION_PANEL, MAGIC_COMMENT } = MagicalArtifactMediator.SV;
 
 const codes = [7, 9];
 const kind = (code: number) => ({
@@ -44,6 +45,7 @@ function start(items: Record<number, number> = {}) {
           costs: level ? cost(STEEL, level) : cost(SHARD, code),
           skills: JSON.stringify([1, 2, 3].map(slot => 10 * level + slot)),
           skillUnlock: '[0,1,2]',
+          attr: level === 4 ? '[[1,2000000]]' : '[]',
         })),
       ),
       t_magical_upsection_costs: codes.flatMap(code =>
@@ -227,4 +229,22 @@ test('a chooser of a saved team does something else with the weapon', async () =
   tap((panel.list_weapons.cellAt(0) as any).btn_ope);
   await settle();
   expect([operationCB.mock.lastCall![0].vo.uuid, sent]).toEqual(['w9', []]);
+});
+
+test('the comments begin with the weapon at its best', async () => {
+  start();
+  const asked: unknown[] = [];
+  GameMVC.loginPy = { serverSelect: { s_id: 1, area: 2 } } as never;
+  vi.spyOn(Utils.Http, 'toGet').mockImplementation((async (query: any) => {
+    asked.push([query.action, query.code, query.moduleType]);
+    return { num: 3, status: 0 };
+  }) as never);
+  GameMVC.magicalArtifactMed.showSubView(MAGIC_COMMENT, { info: { code: 9 } });
+  advance(500);
+  await settle();
+  const view = GameMVC.magicalArtifactMed.getSubView<MagicCommentView>(MAGIC_COMMENT)!;
+  expect([view.lb_level.text, texts(view.gp_attr)]).toEqual(['4/4', ['4']]);
+  tap(view.comments.btn_like);
+  await settle();
+  expect(asked).toContainEqual(['set_HerothumbsUp', 9, 9]);
 });
