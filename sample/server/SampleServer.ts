@@ -20,7 +20,7 @@ import { demon } from './features/demon.ts';
 import { expedition } from './features/expedition.ts';
 import { fortress } from './features/fortress.ts';
 import { friend } from './features/friend.ts';
-import { heroArtifact, heroDerma, heroEquip, lock, outfits, treasure } from './features/gear.ts';
+import { heroArtifact, heroDerma, heroEquip, lock, outfits, tellGear, treasure } from './features/gear.ts';
 import { gold } from './features/gold.ts';
 import { guild } from './features/guild.ts';
 import { guildBoss } from './features/guildBoss.ts';
@@ -169,6 +169,7 @@ export class SampleServer {
         if (!context.player) return;
         tellTasks(context);
         tellActivities(context);
+        tellGear(context);
       } catch (error) {
         if (!(error instanceof Refusal)) console.error(error);
         send(pkg, reply, session, { err: error instanceof Refusal ? error.code : 1 });

@@ -152,6 +152,18 @@ export class Gear {
     this.relics.add(90_009_004, 2, { isInit: true });
   }
 
+  /** Of heroes who have gone; the client has still to hear of it. */
+  hasFallen = false;
+
+  /** A hero goes for ever, and leaves everything here. */
+  leave(heroUuid: string): void {
+    for (const stacks of [this.equipment, this.relics, this.treasures, this.skins])
+      for (const thing of (stacks as Stacks<Thing>).wornBy(heroUuid)) {
+        thing.heroUuid = '';
+        this.hasFallen = true;
+      }
+  }
+
   /** What a hero gains from all that it wears, suits and masters included. Saved teams dress it in other things. */
   attributesFor(
     heroUuid: string,

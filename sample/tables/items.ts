@@ -1,5 +1,6 @@
 import { EPropType } from '../../src/data/enums/economy.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
+import { equipCode, relicCode } from './gear.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
 type Item = {
@@ -113,11 +114,11 @@ export const itemTables: Tables = {
     }),
     item(15, '精装宝箱', 'item_baoxiang_2', 5, '随机开出一件珍宝', {
       type: P.EPropTypeRandomBox,
-      ...box([3, 30_000_002, 50], [3, 30_000_003, 20]),
+      ...box([3, 30_000_002, 50], [3, 30_000_003, 20], [9, relicCode(2, 5), 1]),
     }),
     item(16, '自选宝箱', 'item_baoxiang_3', 6, '打开后可自选一份奖励', {
       type: P.EPropTypeSelectBox,
-      ...box([3, 30_000_003, 30], [3, 30_000_007, 5], [1, 1, 300], [3, 30_000_002, 100]),
+      ...box([3, 30_000_003, 30], [3, 30_000_007, 5], [1, 1, 300], [8, equipCode(1, 6), 1]),
     }),
     item(17, '历练书', 'item_zhaohuanquan', 4, '阅读后获得角色经验', {
       type: P.EPropTypeFixedBox,

@@ -447,3 +447,13 @@ const setLock =
   };
 
 export const lock: Handlers<'lock'> = { Lock: setLock(true), Unlock: setLock(false) };
+
+/** After a request that has cost heroes, their gear lies in the bag. */
+export function tellGear({ player, push }: Context): void {
+  const { gear } = player;
+  if (!gear.hasFallen) return;
+  gear.hasFallen = false;
+  push('heroEquip.HeroEquipInfoP', { heroEquipList: equipList(player) });
+  push('heroArtifact.HeroArtifactInfoP', { heroArtifactList: gear.relics.wornBy('') });
+  push('treasure.TreasureInfoP', { treasureList: treasureList(player) });
+}

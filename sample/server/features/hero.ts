@@ -27,7 +27,10 @@ export function consume(player: Player, uuids: readonly string[]): string[] {
   const heroes = uuids.map(uuid => heroOf(player, uuid));
   if (new Set(uuids).size < uuids.length || heroes.some(({ pos, isLocked }) => pos || isLocked))
     throw new Refusal(Refused.parameter);
-  for (const uuid of uuids) player.heroes.delete(uuid);
+  for (const uuid of uuids) {
+    player.heroes.delete(uuid);
+    player.gear.leave(uuid);
+  }
   return [...uuids];
 }
 

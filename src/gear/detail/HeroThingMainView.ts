@@ -36,6 +36,8 @@ export interface ThingParams {
   teamId?: number;
 }
 
+/** The one thing to do stands in the middle. */
+export const ONLY_BUTTON = { skinName: 'PrimaryButtonSkin', right: undefined, horizontalCenter: 0 };
 const FULL_SET = 4;
 const CHIP = 190;
 
@@ -132,12 +134,12 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
     const isTreasure = entityType === E.EEntityTypeTreasure;
     const isRelic = entityType === E.EEntityTypeHeroArtifact;
     const isShown = source === HANDBOOK || source === BACKPACK;
-    this.gp_btns.isPresent = isTreasure ? source !== MUTI_TEAM : !isShown && source !== MASTER;
+    const canGrow = Boolean(vo.uuid) && source !== MUTI_TEAM;
+    this.gp_btns.isPresent = isTreasure ? canGrow : !isShown && source !== MASTER;
     this.btn_putOff.visible = !isTreasure && source !== PUTON;
     this.btn_replace.visible = !isTreasure;
     this.btn_upgrade.visible = isTreasure;
-    if (source === PUTON)
-      Object.assign(this.btn_replace, { label: '穿戴', right: undefined, horizontalCenter: 0 });
+    if (source === PUTON) Object.assign(this.btn_replace, { ...ONLY_BUTTON, label: '穿戴' });
     this.commonSourceJumpLabel.isPresent = isShown;
     if (isShown) this.commonSourceJumpLabel.setNeedCode([entityType, vo.code]);
     const canRise =

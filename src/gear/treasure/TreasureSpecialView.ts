@@ -8,6 +8,7 @@ import { EEntityType } from '../../data/enums/economy.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { toneOnPaper } from '../../ui/colors.ts';
+import { ONLY_BUTTON } from '../detail/HeroThingMainView.ts';
 import { styled } from '../texts.ts';
 
 /** Each hero has a treasure of its own, which must be awakened first. */
@@ -29,7 +30,7 @@ export class TreasureSpecialView extends skinned('HeroThingMainViewSkin', BasePa
       this.btn_lock,
     ])
       part.isPresent = false;
-    Object.assign(this.btn_replace, { label: '激活', right: undefined, horizontalCenter: 0 });
+    Object.assign(this.btn_replace, { ...ONLY_BUTTON, label: '激活' });
   }
 
   override updateView({ hero = this.#hero }: { hero?: HeroVO | undefined } = {}): void {
