@@ -71,6 +71,8 @@ import { PeakWarMed } from './pvp/peakWar/PeakWarMed.ts';
 import { PeakWarProcessor, PeakWarPy } from './pvp/peakWar/PeakWarPy.ts';
 import { BattleZoneArenaMediator } from './pvp/teamArena/BattleZoneArenaMediator.ts';
 import { BattleZoneArenaProcessor, BattleZoneArenaPy } from './pvp/teamArena/BattleZoneArenaPy.ts';
+import { HeroSpiritMediator } from './gear/spirit/HeroSpiritMediator.ts';
+import { HeroSpiritPy } from './gear/spirit/HeroSpiritPy.ts';
 import { WorldBossMediator } from './pve/worldBoss/WorldBossMediator.ts';
 import { WorldBossProcessor, WorldBossPy } from './pve/worldBoss/WorldBossPy.ts';
 import { WorldKingMediator } from './pvp/worldKing/WorldKingMediator.ts';
@@ -139,6 +141,7 @@ export const roster: Roster = {
     [HeroPy, 'heroPy'],
     [PetPy, 'petPy'],
     [MagicalArtifactPy, 'magicalArtifactPy'],
+    [HeroSpiritPy, 'heroSpiritPy'],
     [HeroThingPy, 'heroThingPy'],
     [GuajiPy, 'guajiPy'],
     [CopyEntrancePy, 'copyEntrancePy'],
@@ -202,6 +205,7 @@ export const roster: Roster = {
     [ChampionMediator, 'championMed'],
     [PetMediator, 'petMed'],
     [MagicalArtifactMediator, 'magicalArtifactMed'],
+    [HeroSpiritMediator, 'heroSpiritMed'],
     [GuildCollectMediator, 'guildCollectMed'],
     [GuildBossMediator, 'guildBossMed'],
     [WorldBossMediator, 'worldBossMed'],

@@ -41,6 +41,7 @@ import { summon } from './features/summon.ts';
 import { task, tellTasks } from './features/task.ts';
 import { risk } from './features/risk.ts';
 import { riskMulti } from './features/riskMulti.ts';
+import { heroSpirit } from './features/heroSpirit.ts';
 import { serverBoss } from './features/serverBoss.ts';
 import { teamArena } from './features/teamArena.ts';
 import { test } from './features/test.ts';
@@ -110,6 +111,7 @@ const features: Record<
   peakWar,
   teamArena,
   serverBoss,
+  heroSpirit,
   roleSkill,
   test,
 };

@@ -16,6 +16,7 @@ import { offerTables } from './offers.ts';
 import { playerTables } from './player.ts';
 import { rankingTables } from './rankings.ts';
 import { shopTables } from './shops.ts';
+import { spiritTables } from './spirits.ts';
 import { summonTables } from './summons.ts';
 import { taskTables } from './tasks.ts';
 import { titleTables } from './titles.ts';
@@ -36,6 +37,7 @@ for (const part of [
   companionTables,
   chessTables,
   contestTables,
+  spiritTables,
   guildTables,
   titleTables,
   towerTables,

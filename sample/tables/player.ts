@@ -80,7 +80,7 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
   Challenge10x: 7,
   HeroChallenge: 6,
   Pet: 1,
-  HeroSpirit: 45,
+  HeroSpirit: 3,
   Title: 1,
   Fashion: 1,
   RoleSkill: 1,

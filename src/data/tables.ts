@@ -918,6 +918,18 @@ export interface Rows {
   t_team_expedition: { chapterId: number; name: string };
   t_team_chapter: { name: string; tiled: string; theme: string; w: number; h: number; initLocation: Json };
   t_world_king_levels: Rows['t_chess_star_level'];
+  t_hero_spirit_chapter: { id: number; img: string };
+  t_hero_spirit: {
+    code: number;
+    chapterId: number;
+    name: string;
+    /** Of the chapter's first page: what opens the chapter. */
+    condition: Json<number[]>;
+    costs: Json<Triple[]>;
+    attr: Json<AttrPair[]>;
+  };
+  t_hero_spirit_upstar_costs: { code: number; level: number; costs: Json<Triple[]>; attr: Json<AttrPair[]> };
+  t_hero_spirit_achievement: { id: number; num: number; rewards: Json<Triple[]> };
   t_server_boss: {
     tiled: string;
     theme: string;

@@ -140,3 +140,14 @@ export const EAttrType = {
   HurtRate2: 35,
 } as const;
 export type EAttrType = (typeof EAttrType)[keyof typeof EAttrType];
+
+/** Kinds of things in the bag; up to 4 also the places of the tabs. */
+export const ITEM_TYPE = {
+  HERO: 0,
+  ITEM: 1,
+  EQUIP: 2,
+  CHIP: 3,
+  ARTIFACT: 4,
+  TREASURE: 6,
+  HERO_SPRITE: 15,
+} as const;

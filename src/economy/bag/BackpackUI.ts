@@ -1,3 +1,4 @@
+import { ITEM_TYPE } from '../../data/enums/economy.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { BaseView } from '../../app/BaseView.ts';
 import { facade, notify } from '../../app/AppFacade.ts';
@@ -19,16 +20,7 @@ import type { List } from '../../engine/ui/List.ts';
 import type { Scroller } from '../../engine/ui/Scroller.ts';
 import { BaseItem } from '../../ui/items/BaseItem.ts';
 import { ChipCell } from '../../ui/items/choices.ts';
-import {
-  arrange,
-  bagTabs,
-  iconOf,
-  ITEM_TYPE,
-  spiritTab,
-  type BagTab,
-  type Chip,
-  type Thing,
-} from './tabs.ts';
+import { arrange, bagTabs, iconOf, spiritTab, type BagTab, type Chip, type Thing } from './tabs.ts';
 
 /** A thing of the bag; pieces show how many are still missing. */
 export class BackpackUI_Item extends skinned('BackpackUI_ItemSkin', ItemRenderer)<{

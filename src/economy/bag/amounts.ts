@@ -1,3 +1,4 @@
+import { ITEM_TYPE } from '../../data/enums/economy.ts';
 import { tell } from '../../app/tell.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -6,7 +7,6 @@ import { registerClass } from '../../engine/classes.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { BackpackUI_Item } from './BackpackUI.ts';
-import { ITEM_TYPE } from './tabs.ts';
 
 /** Asks how many times something is to be done with an item. */
 abstract class AmountPanel extends skinned('AmountPanelSkin', BasePanel) {

@@ -4,13 +4,13 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { startShell } from '../../app/testing.ts';
 import { Config } from '../../data/Config.ts';
-import { EPropType } from '../../data/enums/economy.ts';
+import { EPropType, ITEM_TYPE } from '../../data/enums/economy.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { BackpackPy } from '../BackpackPy.ts';
 import { UsePropPanel } from './amounts.ts';
 import { CommonChosePanel } from './CommonChosePanel.ts';
-import { arrange, bagTabs, ITEM_TYPE } from './tabs.ts';
+import { arrange, bagTabs } from './tabs.ts';
 
 const item = (id: number, type: number, color: number, more = {}) => ({
   id,

@@ -2,20 +2,9 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { HERO_SORT_ORDER } from '../../data/display/heroes.ts';
-import { EEntityType, EPropType } from '../../data/enums/economy.ts';
+import { EEntityType, EPropType, ITEM_TYPE } from '../../data/enums/economy.ts';
 import { HeroRaceType } from '../../data/enums/hero.ts';
 import type { ItemParams } from '../../ui/items/BaseItem.ts';
-
-/** Kinds of things in the bag; up to 4 also the places of the tabs. */
-export const ITEM_TYPE = {
-  HERO: 0,
-  ITEM: 1,
-  EQUIP: 2,
-  CHIP: 3,
-  ARTIFACT: 4,
-  TREASURE: 6,
-  HERO_SPRITE: 15,
-} as const;
 
 /** What a cell shows: a hero, a piece of gear, a map, or a number of items. */
 export type Thing = Record<string, any>;

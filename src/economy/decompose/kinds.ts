@@ -1,11 +1,11 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Config } from '../../data/Config.ts';
 import { HeroRaceConfig } from '../../data/display/heroes.ts';
-import { EColorType, EEntityType, EPropType } from '../../data/enums/economy.ts';
+import { EColorType, EEntityType, EPropType, ITEM_TYPE } from '../../data/enums/economy.ts';
 import { HeroRaceType } from '../../data/enums/hero.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { readTriples } from '../../data/cells.ts';
-import { ITEM_TYPE, type Chip, type Thing } from '../bag/tabs.ts';
+import { type Chip, type Thing } from '../bag/tabs.ts';
 
 /** Items of one sort are told apart by what they add to the entity type. */
 const PER_SORT = 10_000;

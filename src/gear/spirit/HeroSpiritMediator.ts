@@ -1,0 +1,69 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { RankingType } from '../../data/enums/ranking.ts';
+import { RankConfig, TAB_VIEW } from '../../ui/ranks/definitions.ts';
+import { goalList } from '../../ui/ranks/goals.ts';
+import { HeroSpiritMainView } from './HeroSpiritMainView.ts';
+import { HeroSpiritUpstarView } from './HeroSpiritUpstarView.ts';
+
+const achievements = goalList(
+  () => {
+    const { achieveTargeted, getAllLevelInfo } = GameMVC.heroSpiritPy;
+    const total = getAllLevelInfo.call(GameMVC.heroSpiritPy);
+    return Object.values(Config.heroSpriteAchievementReward()).map(({ id, num, rewards }) => ({
+      code: id,
+      order: num,
+      desc: `激活${num}页`,
+      rewards,
+      isReached: total >= num,
+      isTaken: achieveTargeted.includes(id),
+    }));
+  },
+  async id => {
+    if (await GameMVC.heroSpiritPy.GetHeroSpiritAchievementRewards(id))
+      facade().updateView('RankMediator', 'COMMON_REWARD');
+  },
+);
+
+Object.assign(RankConfig, {
+  HERO_SPRITE_RANK: { rankType: RankingType.RankingTypeHeroSpirit, keyWord: '激活页数' },
+  HERO_SPRITE_ACHIEVE: { type: TAB_VIEW.REWARD, configs: [achievements] },
+} satisfies typeof RankConfig);
+
+export class HeroSpiritMediator extends BaseMediator {
+  static readonly N = 'HeroSpiritMediator';
+  static readonly SV = { MAIN: 1, UP_STAR_PANEL: 2 } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.LOGIN_FINAL_DONE]: () => {
+      if (Utils.UnlockMgr.checkPass(MODULE.HeroSpirit, false).allow)
+        void GameMVC.heroSpiritPy.GetHeroSpiritInfo();
+    },
+    [CN.CONFIG_ALL_LOADED]: () => {
+      for (const { id } of Config.heroSpiritChapterConfig())
+        for (const { costs } of Config.heroSpiritConfig(id))
+          NoticeManager.addCareCost(costs, () => NoticeManager.updateNotice(NT.HERO_SPIRIT_PAGE));
+    },
+    [CN.HERO_SPIRIT_UPDATEMAIN]: () => {
+      this.updateView(HeroSpiritMediator.SV.MAIN);
+      this.updateView(HeroSpiritMediator.SV.UP_STAR_PANEL);
+    },
+  };
+
+  constructor() {
+    super(HeroSpiritMediator.N);
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(HeroSpiritMediator.SV.MAIN, HeroSpiritMainView);
+    this.addSubView(HeroSpiritMediator.SV.UP_STAR_PANEL, HeroSpiritUpstarView);
+  }
+}
