@@ -301,7 +301,7 @@ function drawMiners(): void {
   world.clip(
     'common_jinbishan',
     10,
-    [2, 8, 16, 20, 14, 6, 1, 1, 1, 1].map(size => ({ width: 60, height: 60, svg: glitter(size) })),
+    [1, 4, 8, 11, 7, 3, 1, 1, 1, 1].map(size => ({ width: 60, height: 60, svg: glitter(size) })),
   );
   world.clip(
     'common_ditutswp',

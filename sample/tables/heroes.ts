@@ -244,11 +244,17 @@ const shownAttributes = [
   ['控制率', '控制敌人的概率', 33],
 ] as const;
 
+/** Joins whoever recharges for the first time. */
+const supporter = 41_050_009;
+
 /** Height, distance from a target, and the hand that shoots. */
 const inBattle = { headOY: 480, attkOX: 130, shejiOX: 50, shejiOY: -120 };
 
 export const heroTables: Tables = {
-  t_hero: byCell('code', allForms),
+  t_hero: byCell('code', [
+    ...allForms,
+    { ...allForms.find(({ code }) => code === heroCode(8, 9))!, code: supporter },
+  ]),
   t_hero_model_offset: Object.fromEntries(
     [
       ...range(1, 20, hero => [1, 2].map(form => `hero_${pictureNumber(hero)}_0${form}`)).flat(),

@@ -1,5 +1,4 @@
 import { GateType, RiskEventType, RiskMineType, RiskTrigger2Type } from '../../src/data/enums/map.ts';
-import { MODULE } from '../../src/data/enums/MODULE.ts';
 import { heroCode } from './heroes.ts';
 import { CAVE, comingLayers, layerPlans } from './layers.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
@@ -430,7 +429,7 @@ export const riskTables: Tables = {
       desc: '海岸边的强盗总来抢鱼，请帮忙教训他们。',
       progress: 1,
       rewards: json([gold(5000), diamonds(20)]),
-      jumpModule: MODULE.Hero,
+      jumpModule: 'GUAJI',
     },
   },
   t_risk_unicursal: {

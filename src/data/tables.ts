@@ -540,7 +540,7 @@ export interface Rows {
     desc: string;
     progress: number;
     rewards: Json<Triple[]>;
-    jumpModule: number;
+    jumpModule: string | number;
   };
   t_quora: { question: string; answer: number; correct: number };
   t_zone_quora: { question: string; answer: number; correct: number };

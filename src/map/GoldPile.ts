@@ -25,9 +25,9 @@ const sparkles = [
 ];
 
 const miners = [
-  { name: 'kuangren_1', x: 34, y: 76, scaleX: -1 },
-  { name: 'kuangren_2', x: 112, y: 58, scaleX: 1 },
-  { name: 'kuangren_1', x: 92, y: 84, scaleX: 1 },
+  { name: 'kuangren_1', x: 46, y: 78, scaleX: -1 },
+  { name: 'kuangren_2', x: 122, y: 62, scaleX: 1 },
+  { name: 'kuangren_1', x: 104, y: 90, scaleX: 1 },
 ];
 
 /** How high the pile is after this time; 0: there is none. */

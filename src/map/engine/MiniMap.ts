@@ -72,7 +72,7 @@ export class MiniMap extends Group {
       const [left, top] = [x - PICTURE.width / 2, y - PICTURE.height / 2];
       for (const [dx, dy, [x1, y1, x2, y2]] of sides)
         if (!this.terrain.at({ x: tile.x + dx, y: tile.y + dy }))
-          shape.line([left + x1, top + y1, left + x2, top + y2], 3, colors.ink950);
+          shape.line([left + x1, top + y1, left + x2, top + y2], 3, colors.ink600);
     }
     return shape;
   }

@@ -1,5 +1,4 @@
 import { notify } from '../../app/AppFacade.ts';
-import { ask } from '../../app/messages.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
@@ -19,7 +18,7 @@ import { EpPanel } from './EpPanel.ts';
 const HERO = 41_050_009;
 const CODE = EActivityType.FirstRecharge1;
 
-const activity = () => GameMVC.activityPy?.allActivityData[CODE];
+const activity = () => GameMVC.activityPy.allActivityData[CODE];
 
 /** The first reward that has been paid for and not taken yet. */
 function claimable(): number | undefined {
@@ -78,9 +77,8 @@ class EpRechargeView extends EpPanel {
   }
 
   async #claim(id: number): Promise<void> {
-    const reply = await ask('activity', 'GetFirstRechargeReward', { id, code: CODE });
+    const reply = await GameMVC.activityPy.claim(CODE, 'GetFirstRechargeReward', { id, code: CODE });
     if (!reply) return;
-    GameMVC.backpackPy.handleClientReward(reply.clientReward);
     notify(CN.MAIN_UPDATE_BTN);
     this.hide();
   }
@@ -93,7 +91,7 @@ class EPFirstRecharge extends EventPoint {
 
   override onTrigger(_done?: () => void, cancel?: () => void): void {
     if (!this.checkTriggerCD()) return cancel?.();
-    if (GameMVC.activityPy?.isOpen(CODE)) PopUpManager.addPopUp({ obj: new EpRechargeView() });
+    if (GameMVC.activityPy.isOpen(CODE)) PopUpManager.addPopUp({ obj: new EpRechargeView() });
     else tell('活动未开启');
   }
 }
