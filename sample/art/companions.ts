@@ -310,7 +310,7 @@ export function drawCompanions(): void {
   for (const [name, rim, fill] of [
     ['diyipeidai', C.amber, C.ink700],
     ['dikejihuo', '#86DD9B', C.ink800],
-    ['diweijihuo', C.ink600, C.ink900],
+    ['diweijihuo', C.ink600, C.ink700],
   ] as const)
     world.image(
       `shenbing_img_${name}_png`,

@@ -143,7 +143,7 @@ export class PetMainView extends skinned('PetMainView', BaseFull) {
     const kind = this.#kind;
     const pet = this.#pet;
     const ladder = ladderOf(kind);
-    this.#model.update({ model: kind.model, isStatic: true });
+    if (kind.model !== this.#model.data?.model) this.#model.update({ model: kind.model, isStatic: true });
     UIActionManager.setAbsGrey(this.#model, !pet);
     this.stand.describe(kind.name, pet?.fightCap);
     this.btn_details.visible = this.gp_skillUp.visible = Boolean(pet);
