@@ -2,7 +2,7 @@ import { EBattleType } from '../../src/data/enums/battle.ts';
 import type { battle, gameDef } from '../../src/gen/messages.ts';
 import { heroCode } from '../tables/heroes.ts';
 import { remember, teamOf } from './features/battle.ts';
-import { fight } from './fight.ts';
+import { fight, hurtBy } from './fight.ts';
 import { today } from './guilds.ts';
 import { makeHero } from './heroes.ts';
 import type { Player, World } from './World.ts';
@@ -47,10 +47,7 @@ export class SharedBoss {
       EBattleType.EBattleTypeServerBoss,
     );
     remember(record);
-    const hurt = record.entityResults
-      .filter(({ entityId = 0 }) => entityId < 200)
-      .reduce((total, { totalHurt = 0 }) => total + totalHurt, 0);
-    return { record, hurt };
+    return { record, hurt: hurtBy(record) };
   }
 
   /** Who has hurt it, the most first. */

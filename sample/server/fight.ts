@@ -284,3 +284,9 @@ export function fight(attacker: Side, defender: Side, battleType: number): battl
     extRewards: [],
   };
 }
+
+/** What the attacking side did to the other. */
+export const hurtBy = ({ entityResults }: ReturnType<typeof fight>): number =>
+  entityResults
+    .filter(({ entityId = 0 }) => entityId < 200)
+    .reduce((total, { totalHurt = 0 }) => total + totalHurt, 0);

@@ -75,7 +75,10 @@ export class GuildMediator extends BaseMediator {
       },
       GUILD_CREATE: {
         moduleStyle: ModuleStyle.BACKPACK,
-        clickFunc: () => this.showSubView(GuildMediator.SV.CREATE_OR_APPLY),
+        clickFunc: () => {
+          this.showSubView(GuildMediator.SV.CREATE_OR_APPLY);
+          this.sendNotification(CN.MAIN_CHANGE_BTN, 'GUILD');
+        },
       },
       [MODULE.Guild]: { clickFunc: () => MainJumpConfig.jumpTo('GUILD') },
       [MODULE.GuildShop]: guildFeature(() =>

@@ -1,7 +1,7 @@
 import { EBattleType } from '../../../src/data/enums/battle.ts';
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import type { guildTranscript as wire } from '../../../src/gen/messages.ts';
-import { fight } from '../fight.ts';
+import { fight, hurtBy } from '../fight.ts';
 import { guildOf, type Guild } from '../guilds.ts';
 import type { Context, Handlers } from '../handlers.ts';
 import { makeHero, rowOf } from '../heroes.ts';
@@ -105,9 +105,7 @@ function challenge(stage: number, { player, world, push }: Context): void {
     EBattleType.EBattleTypeGuildTranscript,
   );
   remember(record);
-  const hurt = record.entityResults
-    .filter(({ entityId = 0 }) => entityId < 200)
-    .reduce((total, { totalHurt = 0 }) => total + totalHurt, 0);
+  const hurt = hurtBy(record);
   const damage = expedition.damageTo(stage);
   damage.set(player.id, (damage.get(player.id) ?? 0) + hurt);
   const rewards = JSON.parse(String(row.challengeRewards));

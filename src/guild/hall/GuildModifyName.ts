@@ -1,8 +1,8 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { tell } from '../../app/tell.ts';
 import { constant } from '../../data/Config.ts';
+import { CommonIconStyle } from '../../data/display/screens.ts';
 import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 
@@ -21,8 +21,7 @@ export class GuildModifyName extends skinned('GuildModifyNameSkin', BasePanel) {
     const { info } = backpackPy.getInfoByCode(price?.[1] ?? 0);
     this.frame.title = '公会改名';
     this.frame.onCloseCB = () => this.hide();
-    this.img_cost.source = ResourceUtils.png(info?.icon);
-    this.lb_cost.text = `x${price?.[2] ?? 0}`;
+    this.cost.updateItem({ cost: price, style: CommonIconStyle.RIGHT, needBg: true });
     this.btn_confirm.onTap(() => {
       const name = this.ed_name.text;
       if (!name) return tell('请输入名字');

@@ -10,7 +10,6 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Button } from '../../engine/ui/Button.ts';
 import { GuildAvatarChoseView } from '../joining/GuildAvatarChoseView.ts';
 import { entries } from './entries.ts';
-import './GuildHeader.ts';
 
 const FROM_ABOVE = 5;
 const PLATE_CORNER = { percentX: 0.9, percentY: -0.2 };

@@ -18,7 +18,7 @@ export class GuildCreatePanel extends skinned('GuildCreatePanelSkin', BasePanel)
     this.frame.title = '建立公会';
     this.frame.onCloseCB = () => this.hide();
     const [cost] = constant<Triple[]>('CreateGuildCosts') ?? [];
-    if (cost) this.cost.updateItem({ cost, style: CommonIconStyle.RIGHT });
+    if (cost) this.cost.updateItem({ cost, style: CommonIconStyle.RIGHT, needBg: true });
     this.img_avatar.source = this.#avatar;
     this.gp_avatar.onTap(() =>
       PopUpManager.addPopUp({

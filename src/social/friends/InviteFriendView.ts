@@ -60,6 +60,8 @@ const tabs = [
 
 /** Friends and guild members who may join a team or a room. */
 class InviteFriendView extends skinned('InviteFriendViewSkin', BasePanel) {
+  #tab = 0;
+
   constructor(private readonly params: InviteParams) {
     super();
   }
@@ -70,11 +72,14 @@ class InviteFriendView extends skinned('InviteFriendViewSkin', BasePanel) {
     this.list_friends.itemRenderer = InviteFriendViewItem;
     this.tabbar.dataProvider = tabs.map(({ label }) => label);
     this.tabbar.onItemTap((_label, index) => this.#show(index));
-    void GameMVC.friendPy.getFriendList(() => this.stage && this.#show(0));
+    const redraw = () => this.stage && this.#show(this.#tab);
+    void GameMVC.friendPy.getFriendList(redraw);
+    if (GameMVC.guildPy.isInGuild()) void GameMVC.guildPy.getMemberListReq(false, redraw);
     this.#show(0);
   }
 
   #show(tab: number): void {
+    this.#tab = tab;
     const { moduleId, filter = () => true, inviteCallback: invite } = this.params;
     this.commonDaTanKuang.title = tabs[tab]!.title;
     const invited = GameMVC.friendPy.getInviteHistory(moduleId);
@@ -136,6 +141,6 @@ const friends = (): Entry[] =>
   }));
 
 const members = (): Entry[] =>
-  ((GameMVC.guildPy as any).memberList ?? [])
-    .map(({ baseInfo }: { baseInfo: Entry }) => baseInfo)
-    .filter(({ playerId }: Entry) => !GameMVC.loginPy.isSelf(playerId));
+  GameMVC.guildPy.memberList
+    .map(({ baseInfo }) => baseInfo as Entry)
+    .filter(({ playerId }) => !GameMVC.loginPy.isSelf(playerId));
