@@ -95,6 +95,7 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
     this.lb_name.text = row?.name;
     this.lb_name.textColor = toneOnPaper(row?.color);
     this.lb_quenchce.text = vo.quenchceLevel ? `淬炼${vo.quenchceLevel}级` : '';
+    this.lb_quenchce.isPresent = Boolean(vo.quenchceLevel);
     this.lb_desc.textFlow = [styled('介绍\n', 'heading'), styled(`   ${row?.desc || '暂无介绍'}`)];
     this.#showActions(row);
     if (isOther) {

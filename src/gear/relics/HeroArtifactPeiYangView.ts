@@ -142,7 +142,7 @@ export class HeroArtifactPeiYangView extends skinned('HeroArtifactPeiYangViewSki
   }
 
   /** The button offers the opposite of what was done last. */
-  switchAutoBtn(isAllChosen = this.btn_auto.label !== NONE): void {
+  switchAutoBtn(isAllChosen: boolean): void {
     this.btn_auto.label = isAllChosen ? NONE : ALL;
   }
 

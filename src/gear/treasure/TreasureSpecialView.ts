@@ -23,6 +23,7 @@ export class TreasureSpecialView extends skinned('HeroThingMainViewSkin', BasePa
     for (const part of [
       this.gp_bars,
       this.gp_attr,
+      this.lb_quenchce,
       this.commonSourceJumpLabel,
       this.btn_putOff,
       this.btn_upgrade,

@@ -39,7 +39,7 @@ function heroChoices(): Choice[] {
     const row = Config.allHeroConfig()[code];
     return row ? [{ code, dt, avatar: row.avatar, initStar: row.initStar }] : [];
   });
-  const skins = [...GameMVC.heroThingPy.AllDermaInfo.values()].flatMap(({ code = 0, dt = 0 }: any) => {
+  const skins = [...GameMVC.heroThingPy.dermaiHostory.values()].flatMap(({ code = 0, dt = 0 }) => {
     const row = Config.getHeroDermaConfig()[code];
     return row ? [{ code, dt, avatar: row.avatar }] : [];
   });
