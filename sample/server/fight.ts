@@ -2,7 +2,7 @@ import { getAttrValueWithData } from '../../src/data/attributes.ts';
 import { BattleEntityType, EBattleResult, EBattleSide, EEffectStatus } from '../../src/data/enums/battle.ts';
 import type { battle, battleDef, gameDef } from '../../src/gen/messages.ts';
 import { BUFF } from '../tables/battle.ts';
-import { weaponSkill } from '../tables/heroes.ts';
+import { weaponSkill } from '../tables/companions.ts';
 import { rowOf } from './heroes.ts';
 
 interface Side {
@@ -38,8 +38,6 @@ interface Fighter {
 const ROUNDS = 15;
 const FULL = 100;
 const ANGER = { strike: 40, struck: 15 };
-/** From this level on a player has a magical weapon. */
-const ARMED = 30;
 const WEAPON_ANGER = 9;
 /** Skill that may be used twice. */
 const AGAIN = 1208;
@@ -164,8 +162,8 @@ function repeats(actor: Fighter): boolean {
   return [posSkill1, posSkill2, posSkill3, posSkill4].includes(AGAIN) && isAlive(actor) && chance(0.2);
 }
 
-const arm = ({ level = 1, playerId = 0 }: gameDef.BaseInfo, camp: number): Weapon[] =>
-  level < ARMED ? [] : [{ id: camp * 100 + 10, camp, code: 120_000_001 + (playerId % 3), anger: 0, hurt: 0 }];
+const arm = ({ magicalCode: code }: gameDef.BaseInfo, camp: number): Weapon[] =>
+  code ? [{ id: camp * 100 + 10, camp, code, anger: 0, hurt: 0 }] : [];
 
 /** Its anger grows with an attack of its side; a full one strikes all enemies. */
 function enrage(
@@ -188,14 +186,15 @@ function enrage(
   const [bearer] = all.filter(other => isAlive(other) && other.camp === weapon.camp);
   if (weapon.anger < FULL || !enemies.length || !bearer) return [];
   weapon.anger = 0;
+  const skillId = weaponSkill(weapon.code);
   const before = bearer.hurt;
-  const seqBattleRes = enemies.map(enemy => strike(bearer, enemy, weaponSkill, 0.8));
+  const seqBattleRes = enemies.map(enemy => strike(bearer, enemy, skillId, 0.8));
   weapon.hurt += bearer.hurt - before;
   bearer.hurt = before;
   return [
     {
       entityId: weapon.id,
-      skillId: weaponSkill,
+      skillId,
       buffStatus: [],
       buffRemove: [],
       seqBattleEffect: [{ seqBattleRes }],

@@ -13,6 +13,8 @@ export const neighbours: readonly gameDef.BaseInfo[] = Array.from({ length: 30 }
   avatar: `head_${String((index % 20) + 1).padStart(3, '0')}_1`,
   frame: '',
   fashionCode: (index % costumes.length) + 1,
+  // The better half carries magical weapons.
+  magicalCode: index < 15 ? 120_000_001 + (index % 3) : 0,
   fightCap: Math.round(980_000 * 0.82 ** index) + 1500,
   serverId: 1,
   offlineTime: index % 3 ? 0 : 3600 * (index + 1),

@@ -30,7 +30,11 @@ interface Skill {
   name: string;
   picture: number;
   text: (percent: number) => string;
+  /** How it looks in battles. */
+  modelId?: string;
 }
+
+const LIGHT = 'common_skill_shenbing';
 
 const skills = {
   bite: { name: '咬一口', picture: 1, text: p => `扑向最近的敌人，造成${p}%攻击的伤害` },
@@ -42,9 +46,9 @@ const skills = {
   courage: { name: '壮胆', picture: 8, text: p => `开战时全队攻击提高${p / 10}%` },
   warmth: { name: '暖洋洋', picture: 7, text: p => `开战时全队生命提高${p / 10}%` },
   luck: { name: '好运气', picture: 11, text: p => `全队暴击率提高${p / 20}%` },
-  dawn: { name: '破晓', picture: 1, text: p => `一道晨光劈向全体敌人，造成${p}%攻击的伤害` },
-  tide: { name: '涨潮', picture: 5, text: p => `潮水漫过战场，造成${p}%攻击的伤害并减速` },
-  storm: { name: '海啸', picture: 6, text: p => `掀起巨浪，对后排敌人造成${p}%攻击的伤害` },
+  dawn: { name: '破晓', picture: 1, text: p => `一道晨光劈向全体敌人，造成${p}%攻击的伤害`, modelId: LIGHT },
+  tide: { name: '涨潮', picture: 5, text: p => `潮水漫过战场，造成${p}%攻击的伤害并减速`, modelId: LIGHT },
+  storm: { name: '海啸', picture: 6, text: p => `掀起巨浪，对全体敌人造成${p}%攻击的伤害`, modelId: LIGHT },
   edge: { name: '锋芒', picture: 12, text: p => `全队增伤提高${p / 20}%` },
   ward: { name: '古老庇护', picture: 13, text: p => `全队免伤提高${p / 20}%` },
 } satisfies Record<string, Skill>;
@@ -60,7 +64,7 @@ const skillCode = (name: SkillName, rank = 1): number =>
 
 /** For the table of all skills. */
 export const companionSkills = Object.fromEntries(
-  Object.entries<Skill>(skills).flatMap(([name, { name: title, picture, text }]) =>
+  Object.entries<Skill>(skills).flatMap(([name, { name: title, picture, text, modelId }]) =>
     range(1, RANKS, rank => [
       skillCode(name as SkillName, rank),
       {
@@ -69,6 +73,7 @@ export const companionSkills = Object.fromEntries(
         level: rank,
         skillType: 2,
         iconName: `skill_icon_${picture}`,
+        ...(modelId && { modelId }),
       },
     ]),
   ),
@@ -248,6 +253,9 @@ const WEAPON_STEP = 10;
 const SECTIONS = WEAPON_LEVELS / WEAPON_STEP - 1;
 
 const weaponCode = (index: number) => 120_000_001 + index;
+/** What a kind of weapon does in battles. */
+export const weaponSkill = (code: number): number => skillCode(weapons[code - weaponCode(0)]!.skills[0]);
+
 const ranked = (names: readonly SkillName[], section: number) =>
   json(names.map(name => skillCode(name, Math.min(RANKS, section + 1))));
 

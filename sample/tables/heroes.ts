@@ -90,9 +90,6 @@ const allForms = heroes.flatMap(([name, race, profession, tier, desc], index) =>
   }),
 );
 
-/** Magical weapons have one skill between them. */
-export const weaponSkill = 1401;
-
 /** Name, effect with its strength in percent, picture. */
 const skills = [
   [
@@ -272,9 +269,6 @@ export const heroTables: Tables = {
       modelId: 'common_skill_gong',
     }),
     ...companionSkills,
-    [weaponSkill]: skill('神兵裁决', '对全体敌人造成80%攻击的伤害', 11, 1, {
-      modelId: 'common_skill_shenbing',
-    }),
     ...Object.fromEntries(
       skills.flatMap(([name, desc, picture, modelId], i) =>
         [0, 1, 2].map(rank => [

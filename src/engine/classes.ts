@@ -8,9 +8,6 @@ export function registerClass<T extends Class>(name: string, type: T): T {
   return type;
 }
 
-/** Features that come later register their classes then. */
-export const isClassKnown = (name: string): boolean => byName.has(name);
-
 export function classByName<T = any>(name: string): Class<T> {
   const type = byName.get(name);
   if (!type) throw new Error(`No class is registered as "${name}"`);

@@ -3,7 +3,6 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
-import { tell } from '../../app/tell.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -18,22 +17,21 @@ const SHIFT = 27;
 
 interface WeaponRow {
   vo: MagicalVO;
+  /** Who wears it; empty: nobody. */
+  heroUuid: string;
   /** Whom the chooser serves. */
   curHeroUuid: string;
-  hasActivate: boolean;
   index: number;
-  updateView: () => void;
-  /** Does something else than wearing the weapon. */
-  operationCB?: ((row: WeaponRow) => void) | undefined;
+  operationCB: (row: WeaponRow) => Promise<void> | void;
   /** Nothing hides the panel. */
   updateSkillPanel: (index: number, skill: WeaponSkill | undefined) => void;
 }
 
-/** A weapon that a hero may wear. Choosers of saved teams use it as well, with an operation of their own. */
+/** A weapon that a hero may wear. */
 class MagicPutOnPanelItem extends skinned('MagicPutOnPanelItem', ItemRenderer)<WeaponRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_ope.onTap(oneAtATime(() => this.#operate()));
+    this.btn_ope.onTap(oneAtATime(() => this.data.operationCB(this.data)));
     [this.skillItem_1, this.skillItem_2].forEach((item, index) => {
       item.touchChildren = false;
       item.on(Ev.TOUCH_BEGIN, () => this.#describe(this.#skills[index]));
@@ -48,13 +46,9 @@ class MagicPutOnPanelItem extends skinned('MagicPutOnPanelItem', ItemRenderer)<W
     return vo.config ? skillsOf(vo.config, vo).slice(1) : [];
   }
 
-  get #isWorn(): boolean {
-    return this.data.vo.heroUuid === this.data.curHeroUuid;
-  }
-
   protected override dataChanged(): void {
-    const { vo, hasActivate } = this.data;
-    const { config, level, heroUuid } = vo;
+    const { vo, heroUuid, curHeroUuid } = this.data;
+    const { config, level } = vo;
     if (!config) return;
     this.lb_name.text = config.name;
     const [[, code] = []] = activationCosts(config);
@@ -70,47 +64,38 @@ class MagicPutOnPanelItem extends skinned('MagicPutOnPanelItem', ItemRenderer)<W
     });
     const bearer = GameMVC.heroPy.allHeroByUuid.get(heroUuid)?.config?.name;
     this.lb_bearer.text = bearer ? `（${bearer}已佩戴）` : '';
-    this.btn_ope.skinName = this.#isWorn ? 'SecondarySmallButtonSkin' : 'PrimarySmallButtonSkin';
-    this.btn_ope.label = this.#isWorn ? '卸下' : '佩戴';
-    this.btn_ope.enabled = hasActivate;
+    const isWorn = heroUuid === curHeroUuid;
+    this.btn_ope.skinName = isWorn ? 'SecondarySmallButtonSkin' : 'PrimarySmallButtonSkin';
+    this.btn_ope.label = isWorn ? '卸下' : '佩戴';
   }
 
   #describe(skill: WeaponSkill | undefined): void {
     this.data?.updateSkillPanel(this.data.index, skill);
   }
-
-  #operate(): Promise<void> | void {
-    const { vo, operationCB, hasActivate } = this.data;
-    if (operationCB) return operationCB(this.data);
-    if (!hasActivate) return tell('神兵未激活');
-    if (!vo.heroUuid || this.#isWorn) return this.#wear();
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      commonTips: '该神器已佩戴于其它英雄，请确认是否继续佩戴？',
-      clickCB: ({ type }: { type: number }) => type === 1 && void this.#wear(),
-    });
-  }
-
-  async #wear(): Promise<void> {
-    const { vo, curHeroUuid: heroUuid, updateView } = this.data;
-    const message = this.#isWorn ? 'PutMagicalDown' : 'PutMagicalOn';
-    const reply = await ask('magical', message, { uuid: vo.uuid, heroUuid });
-    if (!reply) return;
-    GameMVC.magicalArtifactPy.updateMagicalDict(reply.magicalList);
-    updateView();
-    for (const view of ['MAIN', 'HERO_QUICK_TRAIN']) facade().updateView('HeroMediator', view);
-  }
 }
 registerClass('MagicPutOnPanelItem', MagicPutOnPanelItem);
 
-interface Params {
-  heroUuid: string;
-  operationCB?: WeaponRow['operationCB'];
-}
-
 /** Lets the player choose which weapon a hero wears. */
 export class MagicPutOnPanel extends skinned('MagicPutOnPanel', BasePanel) {
-  constructor(private readonly params: Params) {
+  constructor(protected readonly params: { heroUuid: string }) {
     super();
+  }
+
+  /** One of the player's heroes. */
+  protected get heroUuid(): string {
+    return this.params.heroUuid;
+  }
+
+  protected bearerOf(weapon: MagicalVO): string {
+    return weapon.heroUuid;
+  }
+
+  protected async wear({ uuid }: MagicalVO, isOn: boolean): Promise<void> {
+    const message = isOn ? 'PutMagicalOn' : 'PutMagicalDown';
+    const reply = await ask('magical', message, { uuid, heroUuid: this.heroUuid });
+    if (!reply) return;
+    GameMVC.magicalArtifactPy.updateMagicalDict(reply.magicalList);
+    for (const view of ['MAIN', 'HERO_QUICK_TRAIN']) facade().updateView('HeroMediator', view);
   }
 
   protected override childrenCreated(): void {
@@ -124,18 +109,29 @@ export class MagicPutOnPanel extends skinned('MagicPutOnPanel', BasePanel) {
 
   override updateView(): void {
     super.updateView();
-    const { heroUuid: curHeroUuid, operationCB } = this.params;
     const owned = weaponKinds().flatMap(({ code }) => GameMVC.magicalArtifactPy.getInfoByCode(code) ?? []);
     this.lb_empty.visible = !owned.length;
     this.list_weapons.dataProvider = owned.map((vo, index): WeaponRow => ({
       vo,
-      curHeroUuid,
-      hasActivate: true,
+      heroUuid: this.bearerOf(vo),
+      curHeroUuid: this.heroUuid,
       index,
-      operationCB,
-      updateView: () => this.stage && this.updateView(),
+      operationCB: row => this.#operate(row),
       updateSkillPanel: (row, skill) => this.#describe(row, skill),
     }));
+  }
+
+  #operate({ vo, heroUuid, curHeroUuid }: WeaponRow): Promise<void> | void {
+    const isOn = heroUuid !== curHeroUuid;
+    const change = async () => {
+      await this.wear(vo, isOn);
+      if (this.stage) this.updateView();
+    };
+    if (!heroUuid || !isOn) return change();
+    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
+      commonTips: '该神器已佩戴于其它英雄，请确认是否继续佩戴？',
+      clickCB: ({ type }: { type: number }) => type === 1 && void change(),
+    });
   }
 
   #describe(index: number, skill: WeaponSkill | undefined): void {
@@ -146,3 +142,23 @@ export class MagicPutOnPanel extends skinned('MagicPutOnPanel', BasePanel) {
   }
 }
 registerClass('MagicPutOnPanel', MagicPutOnPanel);
+
+/** The same within a saved team; the hero is named by its copy there. */
+export class MutilTeamMagicPutOnPanel extends MagicPutOnPanel {
+  constructor(protected override readonly params: { heroUuid: string; teamId: number }) {
+    super(params);
+  }
+
+  protected override get heroUuid(): string {
+    return GameMVC.heroMutiTeamPy.getHeroOriginalUuid(this.params.heroUuid);
+  }
+
+  protected override bearerOf({ uuid }: MagicalVO): string {
+    return GameMVC.heroMutiTeamPy.getMagicHeroUuid(this.params.teamId, uuid);
+  }
+
+  protected override wear({ uuid }: MagicalVO, isOn: boolean): Promise<void> {
+    return GameMVC.heroMutiTeamPy.changeHeroMagical(this.params.teamId, this.heroUuid, isOn ? uuid : '');
+  }
+}
+registerClass('MutilTeamMagicPutOnPanel', MutilTeamMagicPutOnPanel);

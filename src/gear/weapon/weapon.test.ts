@@ -16,7 +16,7 @@ import { MagicalArtifactMediator } from './MagicalArtifactMediator.ts';
 import { MagicalArtifactPy } from './MagicalArtifactPy.ts';
 import { MagicalVO } from './MagicalVO.ts';
 import type { MagicCommentView } from './MagicCommentView.ts';
-import { MagicPutOnPanel } from './MagicPutOnPanel.ts';
+import { MagicPutOnPanel, MutilTeamMagicPutOnPanel } from './MagicPutOnPanel.ts';
 
 loadGenerated();
 
@@ -219,16 +219,33 @@ test('a weapon that another hero wears changes hands only after a question', asy
   show.mockRestore();
 });
 
-test('a chooser of a saved team does something else with the weapon', async () => {
+test('a hero of a saved team gets its weapon there, whoever wears it otherwise', async () => {
   const { sent } = start();
   GameMVC.magicalArtifactPy.updateMagicalDict(weapon(9, 2, { heroUuid: 'b' }));
-  const operationCB = vi.fn();
-  const panel = new MagicPutOnPanel({ heroUuid: 'a', operationCB });
+  let bearer = '';
+  const changeHeroMagical = vi.fn(async (_team: number, heroUuid: string, uuid: string) => {
+    bearer = uuid && heroUuid;
+  });
+  GameMVC.heroMutiTeamPy = {
+    getHeroOriginalUuid: () => 'a',
+    getMagicHeroUuid: () => bearer,
+    changeHeroMagical,
+  } as never;
+  const panel = new MutilTeamMagicPutOnPanel({ heroUuid: 'copy', teamId: 2 });
   PopUpManager.addPopUp({ obj: panel });
   advance(500);
-  tap((panel.list_weapons.cellAt(0) as any).btn_ope);
-  await settle();
-  expect([operationCB.mock.lastCall![0].vo.uuid, sent]).toEqual(['w9', []]);
+  const { btn_ope: button } = panel.list_weapons.cellAt(0) as any;
+  for (const _tap of ['on', 'off']) {
+    tap(button);
+    await settle();
+  }
+  expect([changeHeroMagical.mock.calls, sent]).toEqual([
+    [
+      [2, 'a', 'w9'],
+      [2, 'a', ''],
+    ],
+    [],
+  ]);
 });
 
 test('the comments begin with the weapon at its best', async () => {

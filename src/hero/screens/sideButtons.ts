@@ -9,7 +9,7 @@ import { EEntityType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { EChatChannelType, EChatJumpType, EChatSendCheckType } from '../../data/enums/social.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
-import { classByName, isClassKnown } from '../../engine/classes.ts';
+import { classByName } from '../../engine/classes.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { Button } from '../../engine/ui/Button.ts';
 import { openSkins, type SkinWatcher } from './skins.ts';
@@ -29,7 +29,6 @@ const show =
 
 const isOn = (performSwitch: number): boolean => Boolean(Utils.SDKMgr.getPerformConfig(performSwitch));
 const isOpen = (module: number) => (): boolean => Utils.UnlockMgr.checkPass(module, false).allow;
-const announce = (): void => Utils.MsgUtils.addMidMsg('敬请期待');
 
 const comments: SideButton = {
   label: '评论',
@@ -50,9 +49,7 @@ const weapon: SideButton = {
   icon: 'shenqi',
   isShown: isOpen(MODULE.MagicalPutOn),
   tap: hero => {
-    if (hero && isClassKnown('MagicPutOnPanel'))
-      PopUpManager.addPopUp({ obj: new (classByName('MagicPutOnPanel'))({ heroUuid: hero.uuid }) });
-    else announce();
+    if (hero) PopUpManager.addPopUp({ obj: new (classByName('MagicPutOnPanel'))({ heroUuid: hero.uuid }) });
   },
 };
 

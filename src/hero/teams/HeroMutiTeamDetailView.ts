@@ -1,8 +1,11 @@
 import { BaseFull } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
+import { classByName } from '../../engine/classes.ts';
 import { clock } from '../../engine/clock.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { HeroMainView_HeroListItem } from '../../ui/heroes/cells.ts';
@@ -11,13 +14,13 @@ import { describeWhilePressed } from '../../ui/models/pressedSkill.ts';
 import '../screens/HeroFigure.ts';
 import type { HeroPage, Viewer } from '../screens/HeroPage.ts';
 import { InfoPage } from '../screens/InfoPage.ts';
-import { addSideButton } from '../screens/sideButtons.ts';
+import { addSideButton, drawWeapon } from '../screens/sideButtons.ts';
 import { arrangeTeam, chooseHero, showHalos } from './actions.ts';
 import { TeamThingPage } from './TeamThingPage.ts';
 
 const SLOTS = [1, 2, 3, 4, 5, 6];
 const PITCH = 98;
-const [FROM_RIGHT, FROM_ABOVE] = [4, 5];
+const [FROM_LEFT, FROM_RIGHT, FROM_ABOVE] = [3, 4, 5];
 
 const tab = (label: string, icon: string) => ({
   label,
@@ -63,6 +66,8 @@ export class HeroMutiTeamDetailView
     addSideButton(this.gp_right, '布阵', 'buzhen', () => arrangeTeam(this.teamId, refresh));
     addSideButton(this.gp_right, '光环', 'guanghuan', () => showHalos(this.teamId));
     addSideButton(this.gp_right, '换阵', 'huanzhen', () => chooseHero(this.teamId, this.#pos, refresh));
+    if (Utils.UnlockMgr.checkPass(MODULE.MagicalPutOn, false).allow)
+      addSideButton(this.gp_left, '神器', 'shenqi', () => this.#chooseWeapon());
     this.#enter();
   }
 
@@ -80,6 +85,12 @@ export class HeroMutiTeamDetailView
     });
     this.lb_title.text = heroMutiTeamPy.getTeamName(this.teamId);
     const { hero } = this;
+    const weapon = heroMutiTeamPy
+      .getTeam(this.teamId)
+      ?.magicalList.find(
+        ({ heroUuid = '' }) => heroMutiTeamPy.getHeroOriginalUuid(heroUuid) === hero?.originalUuid,
+      );
+    drawWeapon(this.gp_left, weapon?.code);
     this.figure.show(hero, heroPy.allHeroByUuid.get(hero?.originalUuid ?? '')?.dermaCode);
     this.#showPage();
   }
@@ -100,11 +111,19 @@ export class HeroMutiTeamDetailView
     else chooseHero(this.teamId, pos, slot => this.updateView({ pos: slot }));
   }
 
+  #chooseWeapon(): void {
+    const { hero, teamId } = this;
+    if (!hero) return;
+    const Panel = classByName('MutilTeamMagicPutOnPanel');
+    PopUpManager.addPopUp({ obj: new Panel({ heroUuid: hero.uuid, teamId }) });
+  }
+
   /** On the next frame, when everything has its place. */
   #enter(): void {
     clock.nextFrame(() => {
       if (!this.stage) return;
       UIActionManager.playUIAction(this.gp_right, FROM_RIGHT);
+      UIActionManager.playUIAction(this.gp_left, FROM_LEFT);
       UIActionManager.playUIAction(this.gp_heroList, FROM_ABOVE);
     });
   }
