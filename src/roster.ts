@@ -3,6 +3,8 @@ import type { Roster } from './app/AppFacade.ts';
 import { ActivityMediator } from './activity/ActivityMediator.ts';
 import { ActivityProcessor } from './activity/ActivityProcessor.ts';
 import { ActivityPy } from './activity/ActivityPy.ts';
+import { LuckyTableMed } from './activity/luckyTable/LuckyTableMed.ts';
+import { LuckyTableProcessor, LuckyTablePy } from './activity/luckyTable/LuckyTablePy.ts';
 import { ZzqMediator } from './chess/ZzqMediator.ts';
 import { ZzqProcessor, ZzqPy } from './chess/ZzqPy.ts';
 import { FightMediator } from './battle/FightMediator.ts';
@@ -120,6 +122,7 @@ export const roster: Roster = {
     FriendProcessor,
     MainProcessor,
     ZzqProcessor,
+    LuckyTableProcessor,
     WorldKingProcessor,
     PeakWarProcessor,
     WorldBossProcessor,
@@ -166,6 +169,7 @@ export const roster: Roster = {
     [SmithyPy, 'smithyPy'],
     [TitlePy, 'titlePy'],
     [ZzqPy, 'zzqPy'],
+    [LuckyTablePy, 'luckyTablePy'],
     [DeepNestPy, 'DeepNestPy'],
     [DungeonPy, 'dungeonPy'],
     [PeakWarPy, 'peakWarPy'],
@@ -221,6 +225,7 @@ export const roster: Roster = {
     [SmithyMediator, 'smithyMed'],
     [TitleMediator, 'titleMed'],
     [ZzqMediator, 'zzqMed'],
+    [LuckyTableMed, 'luckyTableMed'],
     [DeepNestMediator, 'DeepNestMed'],
     [PeakWarMed, 'peakWarMed'],
     [FashionMediator, 'fashionMed'],

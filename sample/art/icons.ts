@@ -156,6 +156,7 @@ export const itemIcons: Record<string, string> = {
   item_sixian: 'sewing-string',
   item_tianfushu: 'spell-book',
   item_qiyuandeng: 'paper-lantern',
+  item_xuyuanbi: 'two-coins',
   item_touxiang: 'visored-helm',
   item_touxiangkuang: 'mirror-mirror',
   item_gaimingka: 'quill-ink',

@@ -50,6 +50,7 @@ import { title } from './features/title.ts';
 import { roleSkill } from './features/roleSkill.ts';
 import { fashion, horse } from './features/wardrobe.ts';
 import { worldKing } from './features/worldKing.ts';
+import { luckyTable } from './features/wheels.ts';
 import type { Context } from './handlers.ts';
 import { answer } from './webApi.ts';
 import { Refusal, Refused, World } from './World.ts';
@@ -94,6 +95,7 @@ const features: Record<
   shop,
   task,
   touchGoldHand: gold,
+  luckyTurntable: luckyTable,
   arena,
   champion,
   fortress,

@@ -119,6 +119,7 @@ export class Player {
       [704, 42],
       [705, 160],
       [706, 60],
+      [802, 30],
     ])
       this.items.set(30_000_000 + code!, num!);
   }

@@ -49,6 +49,20 @@ const exchanges: Rules = {
   },
 };
 
+/** [id, days, rewards]: everybody has come since the server opened. */
+const logins: Rules = {
+  state: ({ deeds, day }) => ({
+    key: day,
+    curCycle: 1,
+    targeted: [...deeds.taken].map(id => ({ id, num: 1 })),
+  }),
+  take(visit, { id }) {
+    const [, days, rewards] = rowWith(rowsOfCycle(visit), id);
+    once(visit, id, visit.day >= days);
+    return rewards;
+  },
+};
+
 /** [goods, rewards, limit] */
 const packs: Rules = {
   isTyped: true,
@@ -132,6 +146,11 @@ export const offerRules: Partial<Record<number, Rules>> = {
     },
   },
   [A.ItemGifts]: exchanges,
+  [A.NewItemGifts]: exchanges,
+  [A.NewNewItemGifts]: exchanges,
+  [A.SecondExchangeGifts]: exchanges,
+  [A.DailyLogin]: { ...logins, isTyped: true },
+  [A.DailyLoginWeal]: logins,
   [A.NewYear2020ItemGift]: exchanges,
   [A.SF2020Recharge]: packs,
   [A.DiamondGifts]: exchanges,

@@ -16,6 +16,7 @@ import {
   type Activity,
   type Triple,
 } from './activityRows.ts';
+import { draws } from './draws.ts';
 import { offers } from './offers.ts';
 import { json, range, type Tables } from './table.ts';
 
@@ -342,6 +343,7 @@ export const activities: readonly Activity[] = [
     ],
   },
   ...offers,
+  ...draws,
 ];
 
 export const bannersOf = ({ code, title, slogan, more = [] }: Activity) =>

@@ -12,6 +12,7 @@ import { ruinsTables } from './ruins.ts';
 import { heroTables } from './heroes.ts';
 import { itemTables } from './items.ts';
 import { mailTables } from './mails.ts';
+import { drawTables } from './draws.ts';
 import { offerTables } from './offers.ts';
 import { playerTables } from './player.ts';
 import { rankingTables } from './rankings.ts';
@@ -57,6 +58,7 @@ for (const part of [
   vipTables,
   activityTables,
   offerTables,
+  drawTables,
   arenaTables,
 ])
   for (const [name, rows] of Object.entries(part)) {

@@ -18,7 +18,7 @@ import {
 } from './activityRows.ts';
 import { numbered, range, type Tables } from './table.ts';
 
-const { ACTIVITY, JINGCAI, HOLIDAY4: WINTER } = ACTIVITY_ENTRANCE;
+const { ACTIVITY, JINGCAI, HEFU, HOLIDAY4: WINTER } = ACTIVITY_ENTRANCE;
 
 /** Amounts that the shop of diamonds sells. */
 const amounts = [6, 30, 68, 128, 328, 648];
@@ -36,6 +36,22 @@ const levels = [
 /** The same gifts in growing numbers. */
 const times = (count: number, ...gifts: readonly Triple[]) =>
   gifts.map(([type, code, num]) => [type, code, num * count]);
+
+/** [id, goods, cost, limit]: more than one page of them. */
+const goods = (
+  [
+    [item(ticket, 1), item(potion, 120), 10],
+    [item(best, 1), item(ticket, 3), 5],
+    [item(star, 5), item(advance, 15), 5],
+    [item(chest, 1), item(supplies, 2), 3],
+    [coins(30_000), item(potion, 60), 20],
+    [diamonds(30), item(advance, 8), 10],
+    [item(supplies, 1), item(potion, 150), 5],
+    [[3, 30_000_102, 10], item(best, 8), 3],
+    [item(advance, 10), item(star, 2), 5],
+    [[3, 30_000_103, 30], item(best, 20), 1],
+  ] as const
+).map(([thing, cost, limit], index) => [index + 1, [thing], [cost], limit] as const);
 
 /** What can be bought, exchanged, and what recharging brings. */
 export const offers: readonly Activity[] = [
@@ -537,6 +553,100 @@ export const offers: readonly Activity[] = [
           [3, [diamonds(160)], 8],
         ],
         [item(best, 2), item(star, 5), coins(30_000)],
+      ],
+    ],
+  },
+  {
+    code: A.DailyLogin,
+    title: '登录礼包',
+    slogan: '开服好礼，每天都有',
+    icon: 'calendar',
+    tone: 2,
+    days: 14,
+    more: [['登录礼包', '旅程继续，好礼继续']],
+    content: [
+      7,
+      range(1, 2, cycle => [
+        cycle,
+        range(1, 7, day => [
+          (cycle - 1) * 7 + day,
+          day,
+          times(day, diamonds(20), item(day % 2 ? ticket : best, 1), coins(10_000)),
+        ]),
+      ]),
+    ],
+  },
+  {
+    code: A.DailyLoginWeal,
+    title: '连续登录',
+    slogan: '天天见面，天天有礼',
+    icon: 'three-leaves',
+    tone: 1,
+    entrance: HEFU,
+    days: 7,
+    content: [
+      7,
+      [[1, range(1, 7, day => [day, day, times(day, item(potion, 50), item(star, 1), diamonds(15))])]],
+    ],
+  },
+  {
+    code: A.NewItemGifts,
+    title: '以物易物',
+    slogan: '柜台上的好东西，只收旧物',
+    icon: 'shop',
+    tone: 4,
+    entrance: HEFU,
+    days: 14,
+    content: [14, [[1, goods]]],
+  },
+  {
+    code: A.SecondExchangeGifts,
+    title: '年货商店',
+    slogan: '',
+    icon: 'shop',
+    tone: 5,
+    days: 14,
+    content: [
+      14,
+      [
+        [
+          1,
+          [
+            ...goods.map(([id, rewards, cost, limit], index) => [
+              id,
+              rewards,
+              cost,
+              limit,
+              index % 3 ? 100 : 80,
+              0,
+            ]),
+            [11, [item(chest, 2)], [item(ticket, 2)], 3, 100, 1],
+          ],
+        ],
+      ],
+    ],
+  },
+  {
+    code: A.NewNewItemGifts,
+    title: '能工巧匠',
+    slogan: '先备好材料，再动手制作',
+    icon: 'anvil',
+    tone: 3,
+    entrance: HEFU,
+    days: 14,
+    content: [
+      14,
+      [
+        [
+          1,
+          [
+            [1, [item(advance, 5)], [item(potion, 100)], 20, 1],
+            [2, [item(star, 1)], [item(advance, 4)], 20, 1],
+            [3, [item(best, 1)], [item(advance, 10), item(star, 2)], 10],
+            [4, [item(chest, 1)], [item(advance, 20), item(star, 5)], 5],
+            [5, [[3, 30_000_108, 30, 1]], [item(star, 40)], 1],
+          ],
+        ],
       ],
     ],
   },

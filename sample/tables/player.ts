@@ -6,6 +6,7 @@ import { MODULE } from '../../src/data/enums/MODULE.ts';
 import { UnlockType } from '../../src/data/enums/unlock.ts';
 import { guildConstants } from './guilds.ts';
 import { gearConstants } from './gear.ts';
+import { wheelConstants } from './draws.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
 export const maxLevel = 120;
@@ -17,6 +18,7 @@ const constants: Record<string, unknown> = {
   ...chessConstants,
   ...contestConstants,
   ...gearConstants,
+  ...wheelConstants,
   OnceFriendIntimacyNum: 10,
   SystemMessageShowMax: 50,
   chatSendDuration: 5000,

@@ -6,10 +6,14 @@ import { ActivityMonthCard } from './cards/ActivityMonthCard.ts';
 import { ActivityNewGrowFund } from './cards/ActivityNewGrowFund.ts';
 import { ActivityNewYearWeekCrad } from './cards/ActivityNewYearWeekCrad.ts';
 import { instancesOf } from './codes.ts';
+import { Activity162 } from './draws/Activity162.ts';
+import { ActivityGashaponView } from './draws/ActivityGashaponView.ts';
 import { Activity163 } from './events/Activity163.ts';
 import { ActivityZoneDevoteGoods } from './events/ActivityZoneDevoteGoods.ts';
 import { ActivityItemGifts } from './exchanges/ActivityItemGifts.ts';
+import { Activity250, ActivityNewItemGifts, ActivityNewNewItemGifts } from './exchanges/shops.ts';
 import { ActivityCommonExchangeListPanel, ActivityCommonRechargeListPanel } from './exchanges/panels.ts';
+import { ActivityDailyLogin, ActivityDailyLoginWeal } from './logins/logins.ts';
 import { ActivityCommonRechargeListView } from './lists/ActivityCommonRechargeListView.ts';
 import { ActivityCommonTargetListView } from './lists/ActivityCommonTargetListView.ts';
 import { ActivityPushGiftBag } from './gifts/ActivityPushGiftBag.ts';
@@ -38,6 +42,9 @@ import { Activity175 } from './welfare/Activity175.ts';
 import { ActivityShop } from './welfare/ActivityShop.ts';
 import { ActivitySignIn } from './welfare/ActivitySignIn.ts';
 import { ActivityVipGift } from './welfare/ActivityVipGift.ts';
+import { ActivityEverydayTurnTable } from './wheels/ActivityEverydayTurnTable.ts';
+import { ActivityLuckyRotateView } from './wheels/ActivityLuckyRotateView.ts';
+import { ActivityNewTurnTable } from './wheels/ActivityNewTurnTable.ts';
 
 const A = EActivityType;
 
@@ -95,4 +102,14 @@ export const views: readonly (readonly [View: new () => BaseView, codes: readonl
   [Activity163, [A.BlessingBox]],
   [ActivityPushGiftBag, [A.PushGiftBag]],
   [ActivityVipPreferentialGift, [A.VipPreferentialGift]],
+  [ActivityEverydayTurnTable, [A.EverydayTurntable]],
+  [ActivityNewTurnTable, [A.NewTurntable]],
+  [ActivityLuckyRotateView, instancesOf('LuckyRotate')],
+  [Activity162, instancesOf('WishTree')],
+  [ActivityGashaponView, instancesOf('ActivityGashapon')],
+  [ActivityDailyLogin, [A.DailyLogin]],
+  [ActivityDailyLoginWeal, instancesOf('DailyLoginWeal')],
+  [Activity250, [A.SecondExchangeGifts]],
+  [ActivityNewItemGifts, instancesOf('NewItemGifts')],
+  [ActivityNewNewItemGifts, [A.NewNewItemGifts]],
 ];

@@ -118,7 +118,9 @@ export const offers = {
   dailyLogin: (): boolean => {
     const data = dataOf(A.DailyLogin);
     const isReceived = (id: unknown) => data.targeted?.some((row: any) => row.id === id && row.num > 0);
-    return Boolean(data) && contentOf(A.DailyLogin).some(([id]) => !isReceived(id));
+    const cycles: [number, [id: number][]][] = contentOf(A.DailyLogin)[1] ?? [];
+    const rows = cycles.find(([cycle]) => cycle === (data?.curCycle ?? 1))?.[1] ?? [];
+    return Boolean(data) && rows.some(([id]) => !isReceived(id));
   },
 };
 

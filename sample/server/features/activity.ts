@@ -18,9 +18,11 @@ import {
   type Triple,
   type Visit,
 } from '../activityRules.ts';
+import { drawRules } from '../drawRules.ts';
 import type { Context, Handlers } from '../handlers.ts';
 import { devote, offerRules } from '../offerRules.ts';
 import { now, Refusal, Refused, type Player, type World } from '../World.ts';
+import { luckyRotate } from './wheels.ts';
 
 /** [id, goal, rewards]: one number of the player's has to reach the goal. */
 const targets = (progress: (player: Player) => number): Rules => ({
@@ -57,6 +59,7 @@ const HIGH_SUMMONS = 202;
 
 const rules: Partial<Record<number, Rules>> = {
   ...offerRules,
+  ...drawRules,
   [A.SignIn]: {
     isTyped: true,
     state: visit => ({ dayIndex: visit.deeds.days, count: tookToday(visit) }),
@@ -309,6 +312,7 @@ const claim =
   };
 
 export const activity: Handlers<'activity'> = {
+  ...luckyRotate,
   GetActivityList: (_body, { world }) => ({
     activityList: activities.map(({ code, days, content }) => ({
       code,
@@ -341,6 +345,8 @@ export const activity: Handlers<'activity'> = {
   SingleRecharge: claim(A.SingleRecharge),
   BuyExchangeGifts: claim(),
   GetTriggerGiftsInfo: ask(A.TriggerGifts),
+  GetDailyLoginInfo: ask(A.DailyLogin),
+  DailyLogin: claim(A.DailyLogin),
   GetZoneDevoteGooddsTargeted: (body, context) => claim(A.ZoneDevoteGoods)({ ...body, num: 1 }, context),
   GetZoneDevoteGooddsZoneTargeted: (body, context) => claim(A.ZoneDevoteGoods)({ ...body, num: 2 }, context),
   ZoneDevoteGoods({ num = 1 }, context) {

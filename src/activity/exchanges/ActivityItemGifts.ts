@@ -15,7 +15,7 @@ export class ActivityItemGifts extends ActivityCommonListView {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.add(Object.assign(this.#bar, { right: 36, top: 28 }));
+    this.gp_bar.add(this.#bar);
   }
 
   protected override getDataList(activity: ActivityVO): ExchangeRow[] {

@@ -2,8 +2,10 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
+import { settle } from '../../engine/testing.ts';
 import { run, startActivities } from '../testing.ts';
 import { exchangeOffers } from './exchanges.ts';
+import type { Activity250 } from './shops.ts';
 
 beforeEach(() => void startActivities());
 
@@ -23,4 +25,13 @@ test.each([
   expect([dialog.maxCount, dialog.shopConfig.cost]).toEqual([most, [[3, 32, 2]]]);
   dialog.doneCB({ num: 2 });
   expect(exchange).toHaveBeenCalledWith({ code: A.ItemGifts, giftCode: 1, num: 2 });
+});
+
+test('in the exchange shop what is used up makes room for what waited for it', async () => {
+  const rows = [[1, [], [], 1, 100, 0], [2, [], [], 1, 100, 1], [3, [], [], 1, 100, 4], [4, [], [], 1, 100, 0]]; // prettier-ignore
+  run(A.SecondExchangeGifts, [7, [[1, rows]]], { targeted: [{ id: 1, num: 1 }] });
+  GameMVC.activityMed.showViewByCode(A.SecondExchangeGifts);
+  await settle(100);
+  const { grid } = GameMVC.activityMed.getViewByCode(A.SecondExchangeGifts) as Activity250;
+  expect(grid.list_items.dataProvider.source.map(({ id }) => id)).toEqual([2, 4]);
 });

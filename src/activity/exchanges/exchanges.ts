@@ -13,17 +13,37 @@ import { countOf, rowsOfCycle } from '../rows.ts';
 
 // Things for things, each exchange as often as it says.
 
-type Row = [id: number, rewards: Json<Triple[]>, costs: Json<Triple[]>, limit: number, mark?: number];
+type Row = [
+  id: number,
+  rewards: Json<Triple[]>,
+  costs: Json<Triple[]>,
+  limit: number,
+  /** The discount, in percent of the full price; in the workshop: that it makes a material. */
+  mark?: number,
+  /** The row that has to be used up before. */
+  after?: number,
+];
 
 export function exchangeRows({ content, data }: ActivityVO) {
-  return (rowsOfCycle(content[1], data.curCycle || 1) as Row[]).map(([id, rewards, costs, limit, mark]) => {
-    const times = countOf(data.targeted, id);
-    const status: RewardStatus = times >= limit ? S.RECEIVED : canPay(costs) ? S.AVAILABLE : S.UNAVAILABLE;
-    return { id, rewards: readTriples(rewards), costs: readTriples(costs), limit, mark, times, status };
-  });
+  return (rowsOfCycle(content[1], data.curCycle || 1) as Row[]).map(
+    ([id, rewards, costs, limit, mark, after]) => {
+      const times = countOf(data.targeted, id);
+      const status: RewardStatus = times >= limit ? S.RECEIVED : canPay(costs) ? S.AVAILABLE : S.UNAVAILABLE;
+      return {
+        id,
+        rewards: readTriples(rewards),
+        costs: readTriples(costs),
+        limit,
+        mark,
+        after,
+        times,
+        status,
+      };
+    },
+  );
 }
 
-/** What can be had for nothing lights no dot, nor do the rows that one shop marks as quiet. */
+/** What can be had for nothing lights no dot, nor do the materials of the workshop. */
 export const canExchange = (activity: ActivityVO): boolean =>
   exchangeRows(activity).some(
     ({ status, costs, mark }) =>
@@ -34,7 +54,7 @@ export interface ExchangeRow extends ActivityRow {
   costs: readonly Triple[];
 }
 
-const nameOf = ([thing]: readonly Triple[]): string =>
+export const nameOf = ([thing]: readonly Triple[]): string =>
   (thing && GeneralConfig.getEntityConfigByCode(thing[0], thing[1])?.name) ?? '';
 
 const held = (code: number): number => GameMVC.backpackPy.getInfoByCode(code).haveNum;

@@ -1,0 +1,112 @@
+import { C, circle, glow, icon, mix, path, rarities, rect, rhombus, star } from '../../tools/art/svg.ts';
+import { skeleton } from './skeletons.ts';
+import { world } from './world.ts';
+
+const SIZE = 520;
+const MIDDLE = SIZE / 2;
+
+const at = (angle: number, radius: number): string =>
+  `${(MIDDLE + radius * Math.cos(angle)).toFixed(1)} ${(MIDDLE + radius * Math.sin(angle)).toFixed(1)}`;
+
+/** Eight fields in turn of paper and amber, in a rim of ink. */
+function disc(): string {
+  const fields = Array.from({ length: 8 }, (_, field) => {
+    const [from, to] = [field, field + 1].map(step => (step * Math.PI) / 4 - Math.PI / 2) as [number, number];
+    return path(
+      `M${MIDDLE} ${MIDDLE}L${at(from, 232)}A232 232 0 0 1 ${at(to, 232)}Z`,
+      field % 2 ? C.paper : mix(C.amberLight, C.paper, 0.35),
+    );
+  }).join('');
+  return (
+    circle(MIDDLE, MIDDLE, 258, C.amberEdge) +
+    circle(MIDDLE, MIDDLE, 254, C.ink800) +
+    circle(MIDDLE, MIDDLE, 236, C.amber) +
+    fields +
+    circle(MIDDLE, MIDDLE, 96, C.line, 'opacity="0.6"')
+  );
+}
+
+const pointer =
+  path('M80 0L112 64H48Z', C.amberEdge) +
+  path('M80 8L104 60H56Z', C.amberLight) +
+  circle(80, 100, 62, C.amberEdge) +
+  circle(80, 98, 58, C.ink700) +
+  circle(80, 98, 46, C.ink900) +
+  rhombus(80, 98, 48);
+
+/** Lamps along the rim; every other one belongs to a half. */
+const lamps = (half: number): string =>
+  Array.from({ length: 24 }, (_, lamp) => {
+    if (lamp % 2 !== half) return '';
+    const angle = (lamp * Math.PI) / 12;
+    return circle(245 * Math.cos(angle), 245 * Math.sin(angle), 6, '#FFF3CF');
+  }).join('');
+
+const crown = (sign: string): string =>
+  rect(4, 4, 88, 88, 18, rarities[6]!.dark) + rect(8, 8, 80, 80, 14, rarities[6]!.plate) + icon(sign, 18, 18, 60, C.amberLight); // prettier-ignore
+
+/** The tree on which the prizes hang. */
+function tree(): string {
+  const crownOf = (x: number, y: number, r: number, tone: string) => circle(x, y, r, tone);
+  return (
+    path('M-34 300Q-22 120 -96 20L-70 6Q-24 60 0 90Q24 60 70 6L96 20Q22 120 34 300Z', '#5E3517') +
+    crownOf(-190, -40, 120, '#24613A') +
+    crownOf(190, -40, 120, '#24613A') +
+    crownOf(0, -130, 160, '#24613A') +
+    crownOf(-150, -70, 110, '#3F8F57') +
+    crownOf(150, -70, 110, '#3F8F57') +
+    crownOf(0, -150, 130, '#3F8F57')
+  );
+}
+
+export function drawWheels(): void {
+  world.image('common_img_zhuanpan_png', SIZE, SIZE, disc());
+  world.image('common_img_zhizhen_png', 160, 196, pointer);
+  for (const [index, sign] of ['smartphone', 'headphones', 'tablet', 'coffee-cup'].entries())
+    world.image(`sfhl_img_jp${index + 1}_png`, 96, 96, crown(sign));
+  const bounds = [-256, -256, 256, 256] as const;
+  const halves = [0, 1].map(half => ({ name: `lamps${half}`, bounds, svg: lamps(half) }));
+  for (const [name, seconds] of [
+    ['common_zhuanpandeng_1', 1.6],
+    ['common_zhuanpandeng_2', 0.3],
+  ] as const)
+    skeleton(name, halves, {
+      [name]: {
+        seconds,
+        pieces: {
+          lamps0: { alpha: [[0, 1], [0.5, 0.15], [1, 1]] }, // prettier-ignore
+          lamps1: { alpha: [[0, 0.15], [0.5, 1], [1, 0.15]] }, // prettier-ignore
+        },
+      },
+    });
+  skeleton(
+    'common_zhuanpanquan',
+    [{ name: 'ring', bounds, svg: circle(0, 0, 236, 'none', `stroke="${C.amberLight}" stroke-width="14"`) }],
+    {
+      common_zhuanpanquan: {
+        seconds: 1.2,
+        pieces: { ring: { scale: [[0, 0.3], [1, 1]], alpha: [[0, 1], [0.6, 0.8], [1, 0]] } }, // prettier-ignore
+      },
+    },
+  );
+  const sparks = Array.from({ length: 7 }, (_, spark) =>
+    star(-210 + spark * 70, -150 + ((spark * 53) % 130), 8, C.amberLight),
+  ).join('');
+  skeleton(
+    'common_xysbeijing',
+    [
+      { name: 'tree', bounds: [-320, -300, 320, 310], svg: tree() },
+      {
+        name: 'sparks',
+        bounds: [-320, -300, 320, 100],
+        svg: glow(0, -100, 300, 180, C.amber, 0.25) + sparks,
+      },
+    ],
+    {
+      common_xysbeijing: {
+        seconds: 2.4,
+        pieces: { sparks: { alpha: [[0, 0.4], [0.5, 1], [1, 0.4]] } }, // prettier-ignore
+      },
+    },
+  );
+}

@@ -1,0 +1,74 @@
+import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
+import { refuse, rowWith, type Rules, type Triple, type Visit } from './activityRules.ts';
+import { now } from './World.ts';
+
+// The rules of what luck decides.
+
+const SLOTS = 8;
+/** Common things come more often: the later a prize, the rarer. */
+const draw = (): number => Math.floor(SLOTS * Math.random() ** 1.7);
+
+/** Turns are earned by the first login and the first payment; five are a welcome. */
+const turnsOf = ({ player }: Visit): number => 6 + Number(player.payments.length > 0);
+
+const turntable: Rules = {
+  state: visit => ({
+    total: turnsOf(visit) - visit.deeds.days,
+    loginTimes: 1,
+    firstChargeTimes: Number(visit.player.payments.length > 0),
+    inviteTimes: 0,
+    rewardId: visit.deeds.lastDay,
+    nameList: [],
+  }),
+  take(visit) {
+    if (turnsOf(visit) <= visit.deeds.days) refuse();
+    const slot = draw();
+    visit.deeds.days++;
+    visit.deeds.lastDay = slot + 1;
+    return visit.content[slot][1];
+  },
+};
+
+const [SET_WISH, WISH] = [1, 2];
+const LUCKY = 100;
+
+export const drawRules: Partial<Record<number, Rules>> = {
+  [A.EverydayTurntable]: turntable,
+  [A.NewTurntable]: turntable,
+  // The wish is kept as the day, its nearness as the count.
+  [A.WishTree]: {
+    state: ({ deeds }) => ({ wishId: deeds.lastDay, wishGrade: deeds.days }),
+    costs: ({ content }, { id, num }) => (id === WISH ? content[num === 10 ? 2 : 1] : []),
+    take({ deeds, content: [rows] }, { id, num }) {
+      if (id === SET_WISH) {
+        deeds.lastDay = num;
+        return [];
+      }
+      if (!deeds.lastDay) refuse();
+      const others = rows.filter((row: any[]) => !row[5]);
+      return Array.from({ length: num }, (): Triple => {
+        deeds.days += 3;
+        if (deeds.days < LUCKY) return others[Math.floor(Math.random() * others.length)][1][0];
+        deeds.days = 0;
+        return rowWith(rows, deeds.lastDay)[1][0];
+      });
+    },
+  },
+  [A.ActivityGashapon]: {
+    state: ({ deeds }) => ({
+      records: [...deeds.bought].map(([code, dt]) => ({
+        name: '你',
+        rewards: [{ type: 4, code, num: 1 }],
+        dt,
+      })),
+    }),
+    costs: ({ content }, { num }) => content[num > 1 ? 2 : 0],
+    take({ deeds, content }, { num }) {
+      return Array.from({ length: num }, (): Triple => {
+        const [[type, code]] = content[3][Math.floor(Math.random() * content[3].length)];
+        deeds.bought.set(code, now());
+        return [type, code, 1];
+      });
+    },
+  },
+};

@@ -1,0 +1,106 @@
+import { EActivityType as A } from '../../../src/data/enums/EActivityType.ts';
+import type { activity, luckyTurntable } from '../../../src/gen/messages.ts';
+import { contentOf, DAY } from '../activityRules.ts';
+import type { Handlers } from '../handlers.ts';
+import { now, Refusal, Refused, type Player } from '../World.ts';
+
+const SLOTS = [1, 2, 3, 4, 5, 6, 7, 8];
+const pick = <T>(things: readonly T[]): T => things[Math.floor(Math.random() * things.length)]!;
+
+// ---- The wishing wheel: what was won stays grey until it is filled anew.
+
+const tables = new WeakMap<Player, luckyTurntable.SLuckyTurntable>();
+
+function tableOf(player: Player): luckyTurntable.SLuckyTurntable {
+  let table = tables.get(player);
+  if (!table) tables.set(player, (table = { ...filled(), times: 1 }));
+  return table;
+}
+
+const filled = () => ({
+  itemList: [...SLOTS]
+    .sort(() => Math.random() - 0.5)
+    .map((itemCode, index) => ({ code: index + 1, itemCode, dt: 0 })),
+  nAutoRefreshDt: now() + DAY,
+});
+
+const cellOf = (world: { tables: any }, name: string) => JSON.parse(world.tables.t_const[name].constValue);
+
+export const luckyTable: Handlers<'luckyTurntable'> = {
+  GetLuckyTurntable: (_body, { player }) => ({ info: tableOf(player) }),
+  Refresh(_body, { player, world }) {
+    const { times = 0 } = tableOf(player);
+    const clientCost = player.spend(times ? [] : cellOf(world, 'LuckyTurntableRefreshCosts'));
+    const info = { ...filled(), times: Math.max(0, times - 1) };
+    tables.set(player, info);
+    return { info, clientCost };
+  },
+  Turn(_body, { player, world }) {
+    const table = tableOf(player);
+    const left = table.itemList.filter(({ dt }) => !dt);
+    if (!left.length) throw new Refusal(Refused.condition);
+    const clientCost = player.spend(cellOf(world, 'LuckyTurntableCosts'));
+    const won = pick(left);
+    const itemList = table.itemList.map(slot => (slot === won ? { ...slot, dt: now() } : slot));
+    const info = { ...table, itemList };
+    tables.set(player, info);
+    const { rewards } = world.tables.t_lucky_turntable_pool![won.itemCode!]!;
+    return {
+      info: { ...info, resultCode: table.itemList.indexOf(won) + 1 },
+      clientCost,
+      clientReward: player.earn(JSON.parse(rewards)),
+    };
+  },
+};
+
+// ---- The wheel over eight pools
+
+const wheels = new WeakMap<Player, activity.LuckyRotateInfo>();
+
+const drawn = () => JSON.stringify(SLOTS.map(pool => [pool, 1 + Math.floor(Math.random() * 2)]));
+
+function wheelOf(player: Player): activity.LuckyRotateInfo {
+  let wheel = wheels.get(player);
+  if (!wheel)
+    wheels.set(
+      player,
+      (wheel = {
+        cFreeRefreshTimes: 1,
+        nFreeRefreshDt: 0,
+        targeted: [],
+        itemList: drawn(),
+        code: A.LuckyRotate,
+      }),
+    );
+  return wheel;
+}
+
+export const luckyRotate: Handlers<'activity'> = {
+  GetLuckyRotateInfo: (_body, { player }) => ({ info: wheelOf(player) }),
+  LuckyRotateRefresh(_body, { player }) {
+    const wheel = wheelOf(player);
+    const isFree = Boolean(wheel.cFreeRefreshTimes);
+    const clientCost = player.spend(isFree ? [] : contentOf(A.LuckyRotate)[1][1]);
+    const info = {
+      ...wheel,
+      targeted: [],
+      itemList: drawn(),
+      cFreeRefreshTimes: 0,
+      nFreeRefreshDt: isFree ? now() + DAY / 2 : wheel.nFreeRefreshDt!,
+    };
+    wheels.set(player, info);
+    return { info, clientCost };
+  },
+  LuckyRotateRotate({ index = 1 }, { player }) {
+    const wheel = wheelOf(player);
+    const [costs, , pools] = contentOf(A.LuckyRotate);
+    const clientCost = player.spend(costs[index - 1]);
+    const open = SLOTS.filter(pool => pools[pool - 1][1] || !wheel.targeted.includes(pool));
+    const poolCodes = Array.from({ length: index === 1 ? 1 : 10 }, () => pick(open));
+    const items = new Map<number, number>(JSON.parse(wheel.itemList!));
+    const clientReward = player.earn(poolCodes.flatMap(pool => pools[pool - 1][3][items.get(pool)! - 1][1]));
+    const info = { ...wheel, targeted: [...new Set([...wheel.targeted, ...poolCodes])] };
+    wheels.set(player, info);
+    return { info, clientCost, clientReward, poolCodes, showRewards: clientReward.rewards };
+  },
+};

@@ -1,0 +1,139 @@
+import { ACTIVITY_ENTRANCE } from '../../src/data/display/screens.ts';
+import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
+import {
+  advance,
+  best,
+  chest,
+  coins,
+  diamonds,
+  item,
+  potion,
+  star,
+  supplies,
+  ticket,
+  wishCoin,
+  type Activity,
+  type Triple,
+} from './activityRows.ts';
+import { json, numbered, type Tables } from './table.ts';
+
+const { HEFU } = ACTIVITY_ENTRANCE;
+
+/** Eight things, from what everybody has to what everybody wants. */
+const prizes: readonly Triple[] = [
+  coins(20_000),
+  item(potion, 100),
+  item(ticket, 1),
+  diamonds(50),
+  item(star, 5),
+  item(supplies, 1),
+  item(best, 1),
+  [3, 30_000_105, 30],
+];
+
+const hero = (id: number, star = 5): number => 40_000_000 + id * 1000 + star;
+
+/** Wheels, trees and summons: everything that luck decides. */
+export const draws: readonly Activity[] = [
+  {
+    code: A.EverydayTurntable,
+    title: '每日转盘',
+    slogan: '每天来转一转，好运不断',
+    icon: 'cartwheel',
+    tone: 4,
+    entrance: HEFU,
+    days: 14,
+    content: prizes.map((prize, index) => [index + 1, [prize]]),
+  },
+  {
+    code: A.NewTurntable,
+    title: '福利回馈',
+    slogan: '',
+    icon: 'wheelbarrow',
+    tone: 5,
+    days: 14,
+    content: prizes.map((prize, index) => [index + 1, [prize]]),
+  },
+  {
+    code: A.LuckyRotate,
+    title: '幸运轮盘',
+    slogan: '八份宝藏，总有一份归你',
+    icon: 'ship-wheel',
+    tone: 2,
+    entrance: HEFU,
+    days: 14,
+    content: [
+      [[item(ticket, 1)], [item(ticket, 9)]],
+      [0, [diamonds(50)]],
+      prizes.map(([type, code, num], pool) => [
+        pool + 1,
+        Number(pool < 3),
+        0,
+        [
+          [1, [[type, code, num]]],
+          [2, [[type, code, num * 2]]],
+        ],
+      ]),
+    ],
+  },
+  {
+    code: A.WishTree,
+    title: '许愿树',
+    slogan: '',
+    icon: 'fruit-tree',
+    tone: 1,
+    entrance: HEFU,
+    days: 14,
+    content: [
+      [
+        ...([[3, 30_000_104, 30], [3, 30_000_107, 30], item(chest, 10), item(best, 10)] as const).map(
+          (wish, index) => [index + 1, [wish], 0, 0, 0, 1, 0],
+        ),
+        ...[...prizes.slice(0, 7), item(advance, 20), item(chest, 1), item(ticket, 3)].map((prize, index) => [
+          11 + index,
+          [prize],
+          0,
+          0,
+          0,
+          0,
+          index + 1,
+        ]),
+      ],
+      [item(wishCoin, 1)],
+      [item(wishCoin, 10)],
+      0,
+      100,
+      [
+        ['先选择一件', '心愿物品'],
+        ['每次许愿都会增加幸运值，', '满值必得心愿'],
+      ],
+    ],
+  },
+  {
+    code: A.ActivityGashapon,
+    title: '神魔召唤',
+    slogan: '传说中的英雄，正在赶来',
+    icon: 'magic-portal',
+    tone: 3,
+    entrance: HEFU,
+    days: 14,
+    content: [
+      [item(wishCoin, 2)],
+      0,
+      [item(wishCoin, 6)],
+      [8, 14, 18].map((id, index) => [[4, hero(id), 1, Number(!index)]]),
+      hero(8),
+    ],
+  },
+];
+
+export const drawTables: Tables = {
+  t_lucky_turntable_pool: numbered(prizes.map(prize => ({ rewards: json([prize]) }))),
+};
+
+/** Of the wheel that is always there. */
+export const wheelConstants = {
+  LuckyTurntableCosts: [item(wishCoin, 1)],
+  LuckyTurntableRefreshCosts: [diamonds(50)],
+  LuckyTurntableJumpCode: [A.CommonTask],
+};

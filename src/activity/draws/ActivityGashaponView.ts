@@ -1,0 +1,75 @@
+import { facade } from '../../app/AppFacade.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { GameRootLayer } from '../../app/GameRootLayer.ts';
+import { ask } from '../../app/messages.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
+import { readTriples } from '../../data/cells.ts';
+import { CommonIconStyle } from '../../data/display/screens.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import type { Triple } from '../../data/tables.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { showRewards } from '../../ui/items/rewards.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { titleImage } from '../base/ActivityCommonListView.ts';
+import { ActivityCommonView } from '../base/screens.ts';
+import { figureOf } from '../packs/GiftPanel.ts';
+import { RecordPanel } from './RecordPanel.ts';
+
+/** [type, hero, amount, whether it gets a card of its own] */
+type Featured = [hero: readonly [type: number, code: number, num: number, isSpecial?: number]];
+
+/** A multiple summon. */
+const MANY = 3;
+
+/** Summons of an event, with heroes of their own. */
+export class ActivityGashaponView extends skinned('ActivityGashaponView', ActivityCommonView) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_1.onTap(() => void this.#summon(1));
+    this.btn_10.onTap(() => void this.#summon(MANY));
+    this.btn_record.onTap(() => {
+      const records = this.info?.data?.records ?? [];
+      if (records.length) PopUpManager.addPopUp({ obj: new RecordPanel({ records }) });
+      else tell('当前无中奖记录');
+    });
+  }
+
+  override draw({ content }: ActivityVO): void {
+    const look = { style: CommonIconStyle.RIGHT, needBg: true };
+    const [one, many] = [readTriples(content[0]), readTriples(content[2])];
+    this.img_title.source = titleImage(this.code);
+    this.updateActivityTime(this.bm_time);
+    this.heroModel.update({ ...figureOf(content[4]), isStatic: true });
+    showRewards(
+      this.gp_top,
+      (content[3] as Featured[]).map(([[, code]]): Triple => [EEntityType.EEntityTypeHero, code, 1]),
+      0.95,
+    );
+    this.costIcon1.updateItem({ cost: one[0]!, ...look });
+    this.costIcon10.updateItem({ cost: many[0]!, ...look });
+    this.resourceBar.updateBar({ costs: one, width: 156 });
+  }
+
+  async #summon(num: number): Promise<void> {
+    const { code, info } = this;
+    if (!info) return;
+    const release = GameRootLayer.gameLayer.blockTouches(this);
+    const reply = await ask('activity', 'DoCommonOperation', { code, num });
+    release();
+    if (!reply) return;
+    GameMVC.activityPy.allActivityData[code]?.updateData(reply.info);
+    const { content } = info;
+    facade().showSubView('HeroMediator', 'COMMON_GACHA_RESULT', {
+      cost1: readTriples(content[0])[0],
+      cost10: readTriples(content[2])[0],
+      freeTimes: 0,
+      rewards: reply.clientReward?.heros ?? [],
+      rewardLength: num,
+      gacha_1_cb: () => void this.#summon(1),
+      gacha_10_cb: () => void this.#summon(MANY),
+      showSpecialEffect: (hero: number) =>
+        (content[3] as Featured[]).some(([[, own, , isSpecial]]) => own === hero && isSpecial),
+    });
+  }
+}

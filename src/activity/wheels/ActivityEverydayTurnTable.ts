@@ -1,0 +1,25 @@
+import { oneAtATime } from '../../app/oneAtATime.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { titleImage } from '../base/ActivityCommonListView.ts';
+import { ActivityCommonView } from '../base/screens.ts';
+import { ActivityTurnTable_AccessPanel } from './ActivityTurnTable_AccessPanel.ts';
+import { prizesOf, showRules, spin } from './spin.ts';
+
+/** A wheel whose turns are earned by playing. */
+export class ActivityEverydayTurnTable extends skinned('ActivityEverydayTurnTableSkin', ActivityCommonView) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_roll.onTap(oneAtATime(() => this.info && spin(this.wheel, this.info)));
+    this.btn_access.onTap(() => PopUpManager.addPopUp({ obj: new ActivityTurnTable_AccessPanel(this.code) }));
+    this.btn_guide.onTap(() => showRules(this.code));
+  }
+
+  override draw(activity: ActivityVO): void {
+    this.img_title.source = titleImage(this.code);
+    this.updateActivityTime(this.blb_time);
+    this.blb_times.text = `剩余次数 ${activity.data.total ?? 0}`;
+    if (!this.wheel.isTurning) this.wheel.show(prizesOf(activity));
+  }
+}

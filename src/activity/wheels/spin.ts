@@ -1,0 +1,27 @@
+import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
+import { readTriples } from '../../data/cells.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import type { Json, Triple } from '../../data/tables.ts';
+import { classByName } from '../../engine/classes.ts';
+import { parseJson } from '../../engine/json.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import type { Prize, PrizeWheel } from './PrizeWheel.ts';
+
+/** [ , rewards]: each slot shows its first reward. */
+export const prizesOf = ({ content }: ActivityVO): Prize[] =>
+  (content as [unknown, Json<Triple[]>][]).map(([, rewards]) => ({ reward: readTriples(rewards)[0] }));
+
+/** The state and the reward are told when the wheel stands still. */
+export async function spin(wheel: PrizeWheel, { code, data }: ActivityVO): Promise<void> {
+  if (!data?.total) return tell('无剩余抽奖次数');
+  const reply = await ask('activity', 'DoCommonOperation', { code, num: 1, id: 1 });
+  if (!reply) return;
+  await wheel.rotateToIndex(parseJson<any>(reply.info).rewardId - 1);
+  GameMVC.activityPy.updateData_View_Reward(code, reply);
+}
+
+export const showRules = (code: number): void =>
+  PopUpManager.addPopUp({ obj: new (classByName('HelpDialog'))({ moduleId: MODULE.Activity + code }) });

@@ -1,0 +1,40 @@
+import { beforeEach, expect, test } from 'vitest';
+import { GameRootLayer } from '../../app/GameRootLayer.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { layers } from '../../app/layers.ts';
+import { EActivityType as A } from '../../data/enums/EActivityType.ts';
+import { advance, settle, tap } from '../../engine/testing.ts';
+import { run, startActivities, type World } from '../testing.ts';
+import { PrizeWheel } from './PrizeWheel.ts';
+
+let world: World;
+beforeEach(() => (world = startActivities()));
+
+test('the wheel stops on the prize, from wherever it stood, and nothing can be tapped meanwhile', async () => {
+  const wheel = layers.mainLayer.add(new PrizeWheel());
+  void wheel.rotateToAngle(-500, 100);
+  await settle(200);
+  const stopped = wheel.rotateToIndex(2);
+  await settle(2000);
+  expect([wheel.isTurning, GameRootLayer.gameLayer.touchChildren]).toEqual([true, false]);
+  advance(4000);
+  await stopped;
+  expect(wheel.gp_roll.rotation % 360).toBeCloseTo(112.5);
+  expect([wheel.isTurning, GameRootLayer.gameLayer.touchChildren]).toEqual([false, true]);
+});
+
+test('what a wheel brings is told when it has stopped, also if the player has left', async () => {
+  const activity = run(A.NewTurntable, Array(8).fill([0, []]), { total: 1 }); // prettier-ignore
+  world.replies.DoCommonOperation = { info: '{"total":0,"rewardId":3}', clientReward: { rewards: [] } };
+  GameMVC.activityMed.showViewByCode(A.NewTurntable);
+  await settle(700);
+  const view = GameMVC.activityMed.getViewByCode(A.NewTurntable) as any;
+  tap(view.btn_roll);
+  tap(view.btn_roll);
+  await settle(500);
+  expect([world.sent.length, activity.data.total]).toEqual([1, 1]);
+  view.hide();
+  await settle(700);
+  expect(activity.data.total).toBe(0);
+  expect(GameMVC.backpackPy.handleClientReward).toHaveBeenCalled();
+});
