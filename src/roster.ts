@@ -85,6 +85,8 @@ import { DungeonPy } from './pve/DungeonPy.ts';
 import { ExtEntranceMediator } from './pve/hubs/ExtEntranceMediator.ts';
 import { ArenaMediator, ArenaProcessor } from './pvp/arena/ArenaMediator.ts';
 import { ArenaPy } from './pvp/arena/ArenaPy.ts';
+import { HeroChallenge2Mediator, HeroChallenge2Processor } from './pve/ladder/HeroChallenge2Mediator.ts';
+import { HeroChallenge2Py } from './pve/ladder/HeroChallenge2Py.ts';
 import { HeroChallengeMediator, HeroChallengeProcessor } from './pve/ruins/HeroChallengeMediator.ts';
 import { HeroChallengePy } from './pve/ruins/HeroChallengePy.ts';
 import { PvpEntranceMediator } from './pvp/hubs/PvpEntranceMediator.ts';
@@ -133,6 +135,7 @@ export const roster: Roster = {
     TitleProcessor,
     ChampionProcessor,
     HeroChallengeProcessor,
+    HeroChallenge2Processor,
     CopyEntranceProcessor,
   ],
   proxies: [
@@ -162,6 +165,7 @@ export const roster: Roster = {
     [ChampionPy, 'championPy'],
     [WorldBossPy, 'worldBossPy'],
     [HeroChallengePy, 'heroChallengePy'],
+    [HeroChallenge2Py, 'heroChallenge2Py'],
     [GuildCollectPy, 'guildCollectPy'],
     [GuildBossPy, 'guildBossPy'],
     [GuildInstancePy, 'guildInstancePy'],
@@ -214,6 +218,7 @@ export const roster: Roster = {
     [GuildBossMediator, 'guildBossMed'],
     [WorldBossMediator, 'worldBossMed'],
     [HeroChallengeMediator, 'heroChallengeMed'],
+    [HeroChallenge2Mediator, 'heroChallenge2Med'],
     [GuildSkillMediator, 'guildSkillMed'],
     [GuildInstanceMediator, 'guildInstanceMed'],
     [PlayerMediator, 'playerMed'],

@@ -63,7 +63,21 @@ function jungle(): string {
   );
 }
 
-/** The board in the ruins. */
+/** Advantages of the ladder: picture, name, sign, colour. */
+const buffs = [
+  ['gongji', 'gonjizi', '攻击', 'pointy-sword', '#CF6A20'],
+  ['shengming', 'shengmingzi', '生命', 'hearts', '#C23A3A'],
+  ['fangyu', 'fangyuzi', '防御', 'shield', '#347D88'],
+  ['baoji', 'baojizi', '暴击', 'bullseye', '#B5321F'],
+  ['shanbi', 'shanbizi', '闪避', 'feather', '#3F8F57'],
+  ['gedang', 'gedangzi', '格挡', 'shield-reflect', '#3679BD'],
+  ['miankong', 'miankongzi', '免控', 'broken-wall', '#7E55BE'],
+  ['pojia', 'pojiazi', '破甲', 'armor-downgrade', '#97470F'],
+  ['xixue', 'xixuezi', '吸血', 'vampire-dracula', '#861F26'],
+  ['fanshang', 'fanshangzi', '反伤', 'spiked-shield', '#525C61'],
+] as const;
+
+/** The board in the ruins, and what the ladder offers. */
 export function drawRuins(): void {
   world.image('yxtz_bg_png', 960, 1600, jungle(), 1);
   world.image('yxtz_img_gezi_png', 140, 88, cell('#EAD9B2', '#A08A5F'));
@@ -90,5 +104,9 @@ export function drawRuins(): void {
     [0, 1].map(odd => ({ name: `lamps${odd}`, bounds: [-280, -132, 280, 132] as const, svg: lamps(odd) })),
     { common_zoumadeng_1: { seconds: 0.6, pieces: { lamps0: blink(1), lamps1: blink(0.15) } } },
   );
+  for (const [icon, name, title, sign, color] of buffs) {
+    world.image(`yxtz2_img_${icon}_png`, 80, 92, token([sign, color]));
+    world.image(`yxtz2_img_${name}_png`, 80, 40, words(title, 40, 20, { size: 28, width: 0 }));
+  }
   world.group('group_hero_challenge', ['yxtz_bg_png', 'yxtz_img_gezi_png', 'yxtz_img_gezi2_png']);
 }

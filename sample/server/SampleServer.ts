@@ -28,6 +28,7 @@ import { guildCollect } from './features/guildCollect.ts';
 import { guildSkill } from './features/guildSkill.ts';
 import { guildTranscript } from './features/guildTranscript.ts';
 import { hero } from './features/hero.ts';
+import { heroChallenge } from './features/heroChallenge.ts';
 import { login, loginGame } from './features/login.ts';
 import { mail } from './features/mail.ts';
 import { peakWar } from './features/peakWar.ts';
@@ -100,6 +101,7 @@ const features: Record<
   champion,
   fortress,
   challenge,
+  heroChallenge,
   abyssLair,
   expedition,
   activity,

@@ -10,6 +10,7 @@ import { gearTables } from './gear.ts';
 import { deepNestTables } from './deepNest.ts';
 import { ruinsTables } from './ruins.ts';
 import { heroTables } from './heroes.ts';
+import { ladderTables } from './ladder.ts';
 import { itemTables } from './items.ts';
 import { mailTables } from './mails.ts';
 import { drawTables } from './draws.ts';
@@ -47,6 +48,7 @@ for (const part of [
   copyTables,
   deepNestTables,
   ruinsTables,
+  ladderTables,
   battleTables,
   playerTables,
   summonTables,

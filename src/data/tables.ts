@@ -954,6 +954,7 @@ export interface Rows {
     resultDesc: Json<string[]>;
     titleFixed: string;
   };
+  t_hero_challenge_buff: { attrType: number; value: number };
   t_challenge_boss: { creep1: Json<number[]> };
   t_story: { subs: Json };
   t_hero_rollback: { costs: Json<Triple[]> };

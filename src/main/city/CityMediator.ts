@@ -29,10 +29,10 @@ function extremeChallenger(): Challenger | undefined {
 
 /** Until the coming Monday of the server's clock. */
 function heroChallenger(): Challenger | undefined {
-  const info = (GameMVC as any).heroChallenge2Py?.challengeInfo;
+  const info = GameMVC.heroChallenge2Py?.challengeInfo;
   if (!info?.code) return undefined;
   const now = wallClock();
-  return { model: { code: info.creeps?.[0] }, dt: (8 - weekdayOf(now)) * DAY - (now % DAY) };
+  return { model: { code: info.creeps[0] }, dt: (8 - weekdayOf(now)) * DAY - (now % DAY) };
 }
 
 function newYearChallenger(): Challenger | undefined {

@@ -1,0 +1,45 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { pushGroup } from '../../app/pushGroup.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { RankingType } from '../../data/enums/ranking.ts';
+import { ShopType } from '../../data/enums/shop.ts';
+import { RankConfig } from '../../ui/ranks/definitions.ts';
+import { HeroChallenge2MainView } from './HeroChallenge2MainView.ts';
+
+RankConfig.HERO_CHALLENGE = { rankType: RankingType.RankingTypeHeroChallenge, keyWord: '关卡数' };
+
+export const HeroChallenge2Processor = pushGroup({
+  'heroChallenge.HeroChallengeInfoP': ({ info }) => GameMVC.heroChallenge2Py.updateInfo(info),
+});
+
+function fetch(): void {
+  if (GameMVC.heroChallenge2Py.isOpen()) void GameMVC.heroChallenge2Py.GetHeroChallengeInfo();
+}
+
+export class HeroChallenge2Mediator extends BaseMediator {
+  static readonly N = 'HeroChallenge2Mediator';
+  static readonly SV = { MAIN: 1 } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.LOGIN_FINAL_DONE]: fetch,
+    [CN.GENERAL_PASS_DAY]: fetch,
+  };
+
+  constructor() {
+    super(HeroChallenge2Mediator.N);
+    NoticeManager.setChildType(NT.HERO_CHALLENGE, NT.COMMON_SHOP[ShopType.ShopTypeHeroChallenge]);
+    MainJumpConfig.register({
+      [MODULE.HeroChallenge]: { clickFunc: () => this.showSubView(HeroChallenge2Mediator.SV.MAIN) },
+    });
+  }
+
+  protected override initSubView(): void {
+    this.addSubView(HeroChallenge2Mediator.SV.MAIN, HeroChallenge2MainView);
+  }
+}

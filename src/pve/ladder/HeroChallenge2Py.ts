@@ -1,0 +1,101 @@
+import { facade, notify } from '../../app/AppFacade.ts';
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { serverTime } from '../../app/calendar.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { Utils } from '../../app/Utils.ts';
+import { Config, constant } from '../../data/Config.ts';
+import { EBattleType } from '../../data/enums/battle.ts';
+import { ShopType } from '../../data/enums/shop.ts';
+import type { heroChallenge } from '../../gen/messages.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    heroChallenge2Py: HeroChallenge2Py;
+  }
+}
+
+const PLACES = [1, 2, 3, 4, 5, 6];
+const SHOP = ShopType.ShopTypeHeroChallenge;
+
+/** A ladder of stages that is fought with a few heroes; each week the mode says how many. */
+export class HeroChallenge2Py extends BaseProxy {
+  static readonly N = 'HeroChallenge2Py';
+  /** Without a code the server has not told it yet. */
+  challengeInfo: heroChallenge.SHeroChallengeInfo = { heros: [], creeps: [], waitSelect: [] };
+  /** Of the present stage, one of `HeroChallengeModel`. */
+  curMode = 0;
+
+  constructor() {
+    super(HeroChallenge2Py.N);
+  }
+
+  /** Some days after the server. */
+  isOpen(): boolean {
+    const days = constant<number>('HeroChallengeUnlockServerOpenDt') ?? 0;
+    return serverTime() >= Utils.TimerManager.getTimeInDaysAfterServerOpen(days);
+  }
+
+  updateInfo(info: heroChallenge.SHeroChallengeInfo | undefined): void {
+    if (!info) return;
+    const isFirst = !this.challengeInfo.code;
+    this.challengeInfo = info;
+    this.curMode = Config.heroChallengeStage(info.code)?.model ?? 0;
+    facade().updateView('HeroChallenge2Mediator', 'MAIN');
+    this.sendNotification(CN.HERO_CHALLENGE_MODEL_UPDATE);
+    if (isFirst) this.#lookIntoShop();
+  }
+
+  async GetHeroChallengeInfo(): Promise<void> {
+    this.updateInfo((await this.ask('heroChallenge', 'GetHeroChallengeInfo'))?.info);
+  }
+
+  async HeroChangeFormation(): Promise<void> {
+    await this.ask('heroChallenge', 'HeroChangeFormation', { heros: this.challengeInfo.heros });
+  }
+
+  /** `index`: the place of the offer, from 1. */
+  async SelectBuff(index: number): Promise<boolean> {
+    const reply = await this.ask('heroChallenge', 'SelectBuff', { index });
+    this.updateInfo(reply?.info);
+    return Boolean(reply);
+  }
+
+  Challenge(): void {
+    notify(CN.FIGHT_REQ_ANY_FIGHT, {
+      type: EBattleType.EBattleTypeHeroChallenge2,
+      pb1: 'heroChallenge',
+      pb2: 'Challenge',
+      params: { heros: this.challengeInfo.heros },
+      doneCB: ({ cbRet }: { cbRet?: heroChallenge.ChallengeR }) => {
+        this.updateInfo(cbRet?.info);
+        GameMVC.fightPy.dailyFakeFight = false;
+        GameMVC.fightPy.queueExceExitCB();
+      },
+    });
+  }
+
+  // ---- The chosen heroes
+
+  isChosen = (uuid: string): boolean => this.challengeInfo.heros.some(hero => hero.uuid === uuid);
+
+  /** At the first free place. */
+  addHero(uuid: string): void {
+    const { heros } = this.challengeInfo;
+    const battlePos = PLACES.find(place => !heros.some(hero => hero.battlePos === place));
+    if (battlePos) heros.push({ uuid, battlePos });
+  }
+
+  removeHero(uuid: string): void {
+    this.challengeInfo.heros = this.challengeInfo.heros.filter(hero => hero.uuid !== uuid);
+  }
+
+  /** What stands in the ladder's shop lights its red dot. */
+  #lookIntoShop(): void {
+    const { shopPy } = GameMVC;
+    void shopPy.GetShopInfo(SHOP, ({ shopInfo }) => {
+      shopPy.curShopType = SHOP;
+      shopPy.updateShopInfo({ info: shopInfo, type: SHOP });
+    });
+  }
+}
