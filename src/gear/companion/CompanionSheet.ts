@@ -6,10 +6,7 @@ import { HeroMainView_AttrItem } from '../../ui/heroes/cells.ts';
 import type { ItemParams } from '../../ui/items/BaseItem.ts';
 import { describeWhilePressed } from '../../ui/models/pressedSkill.ts';
 import { fillCosts } from '../../ui/money/costs.ts';
-import type { Step } from './ladder.ts';
-
-/** Attack, life, defence and speed: the first two that it has are shown. */
-const ATTRIBUTES = [1, 2, 3, 4];
+import { chiefAttributes, type Step } from './ladder.ts';
 
 interface Skill {
   /** Nothing: an empty place. */
@@ -64,8 +61,8 @@ export class CompanionSheet extends skinned('CompanionSheetSkin', Component) {
     this.lb_desc.text = `    ${desc || '暂无简介'}`;
     this.lb_level.text = `${level}/${cap}`;
     this.gp_attr.removeAll();
-    for (const type of ATTRIBUTES.filter(id => attributes[id]).slice(0, 2))
-      this.gp_attr.add(new HeroMainView_AttrItem({ type, num: attributes[type]! }));
+    for (const attribute of chiefAttributes(attributes))
+      this.gp_attr.add(new HeroMainView_AttrItem(attribute));
     this.#skillItems.forEach((item, slot) => {
       const { code, isOpen = false } = skills[slot] ?? {};
       item.updateItem({ code, unlock: isOpen });

@@ -58,3 +58,7 @@ export function attributesOf(text: string | undefined): Record<number, number> {
   const values = parseJson<Record<number, number> | AttrPair[]>(text);
   return Array.isArray(values) ? Object.fromEntries(values) : values;
 }
+
+/** Of attack, life, defence and speed the first two that there are. */
+export const chiefAttributes = (values: Record<number, number>): { type: number; num: number }[] =>
+  [1, 2, 3, 4].flatMap(type => (values[type] ? [{ type, num: values[type] }] : [])).slice(0, 2);

@@ -8,7 +8,7 @@ import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { HeroMainView_AttrItem } from '../../ui/heroes/cells.ts';
-import { attributesOf } from '../companion/ladder.ts';
+import { attributesOf, chiefAttributes } from '../companion/ladder.ts';
 import { activationCosts, skillsOf, weaponKinds, type WeaponSkill } from './growth.ts';
 import type { MagicalVO } from './MagicalVO.ts';
 
@@ -54,10 +54,9 @@ class MagicPutOnPanelItem extends skinned('MagicPutOnPanelItem', ItemRenderer)<W
     const [[, code] = []] = activationCosts(config);
     this.item.updateData({ code });
     this.item.blb_num.text = String(level);
-    const attributes = attributesOf(vo.attr);
     this.gp_attr.removeAll();
-    for (const type of [1, 2, 3, 4].filter(id => attributes[id]).slice(0, 2))
-      this.gp_attr.add(new HeroMainView_AttrItem({ type, num: attributes[type]! }));
+    for (const attribute of chiefAttributes(attributesOf(vo.attr)))
+      this.gp_attr.add(new HeroMainView_AttrItem(attribute));
     [this.skillItem_1, this.skillItem_2].forEach((item, index) => {
       const { code: skill, isOpen = false } = this.#skills[index] ?? {};
       item.updateItem({ code: skill, unlock: isOpen });
