@@ -49,6 +49,7 @@ const parameters: Record<string, string> = {
   'HeroMediator.SECTION': `{ data: ${heroes}[0] }`,
   'HeroMediator.HERO_QUICK_TRAIN': `{ uuid: ${heroes}[3].uuid, allUuids: ${heroes}.map(({ uuid }) => uuid) }`,
   'HeroMediator.HERO_DETAIL': '{ code: 40008005 }',
+  'HeroMediator.HERO_COMMENT': `{ info: ${heroes}[0] }`,
   'HeroMediator.ATTR_DETAIL': `{ info: ${heroes}[0] }`,
   'HeroMediator.HERO_HALO': `{ codeList: ${heroes}.slice(0, 3).map(({ code }) => code) }`,
   'HeroMediator.ARTIFACT_RESONATE': `{ vo: ${heroes}[0] }`,
@@ -120,6 +121,7 @@ const ways: Record<string, string> = {
   'GuildInstanceMediator.MAIN': asMember('MainJumpConfig.jumpTo(4002)'),
   'GuildSkillMediator.MAIN': asMember('MainJumpConfig.jumpTo(4008)'),
   'HeroMediator.MAIN': `MainJumpConfig.jumpTo('HERO')`,
+  'HeroMutiTeamMediator.DETAIL': `(teams => teams.server_GetBattleFormationInfo(() => teams.changeHero(1, 1, ${heroes}[0].uuid, () => facade().showSubView('HeroMutiTeamMediator', 'DETAIL', { teamId: 1 }))))(GameMVC.heroMutiTeamPy)`,
   'PetMediator.UP_SECTION_PANEL': nextSection(
     'PetMediator',
     'petPy.PetActivate(100000001)',
