@@ -83,6 +83,7 @@ const parameters: Record<string, string> = {
   'MountMediator.UP_STAR_RESULT': `{ info: { skill: 1201, stars: [1, 2], attributes: [['攻击', '180', '225']] } }`,
   'ShopyMediator.SHOP_BUY_NUM': `{ shopConfig: { name: '经验药剂', rewards: [[3, 30000001, 1]], cost: [[1, 2, 500]], countFun: count => ({ unit: 500, total: 500 * count }) }, maxCount: 20 }`,
   'ShopyMediator.SHOP_SELL_NUM': `{ shopConfig: { name: '经验药剂', info: { id: 30000001, name: '经验药剂', sellRewards: '[[1,2,500]]' } }, maxCount: 20 }`,
+  'TeamExpeMediator.DETAIL': `{ config: { id: 1, rewards: ${items}, creep1: '[40001005]' } }`,
   'ZzqMediator.STATISTICS': `{ resultData: { result: 1, teams: [1, 2].map(camp => ({ camp, name: '棋手' + camp, avatar: 'head_00' + camp + '_1', entities: [{ entityId: camp * 100 + 11, code: 40001003, life: 900 }] })), entityResults: [{ entityId: 111, totalHurt: 900, life: 400 }, { entityId: 211, totalHurt: 500, life: 0 }] } }`,
   'ZzqMediator.DETAIL': '{ vo: { code: 40001003 }, isShowBtn: true }',
   'ZzqMediator.PLAYERINFO': `{ vo: ${chessPlayer} }`,

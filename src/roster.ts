@@ -81,6 +81,8 @@ import { WorldKingMediator } from './pvp/worldKing/WorldKingMediator.ts';
 import { WorldKingProcessor, WorldKingPy } from './pvp/worldKing/WorldKingPy.ts';
 import { DeepNestMediator } from './pve/deepNest/DeepNestMediator.ts';
 import { DeepNestPy } from './pve/deepNest/DeepNestPy.ts';
+import { TeamExpeMediator } from './pve/teamExpedition/TeamExpeMediator.ts';
+import { TeamExpeProcessor, TeamExpePy } from './pve/teamExpedition/TeamExpePy.ts';
 import { DungeonPy } from './pve/DungeonPy.ts';
 import { ExtEntranceMediator } from './pve/hubs/ExtEntranceMediator.ts';
 import { ArenaMediator, ArenaProcessor } from './pvp/arena/ArenaMediator.ts';
@@ -129,6 +131,7 @@ export const roster: Roster = {
     PeakWarProcessor,
     WorldBossProcessor,
     BattleZoneArenaProcessor,
+    TeamExpeProcessor,
     ArenaProcessor,
     MagicalProcessor,
     PetProcessor,
@@ -162,6 +165,7 @@ export const roster: Roster = {
     [ArenaPy, 'arenaPy'],
     [WorldKingPy, 'worldKingPy'],
     [BattleZoneArenaPy, 'battleZoneArenaPy'],
+    [TeamExpePy, 'teamExpePy'],
     [ChampionPy, 'championPy'],
     [WorldBossPy, 'worldBossPy'],
     [HeroChallengePy, 'heroChallengePy'],
@@ -209,6 +213,7 @@ export const roster: Roster = {
     [ArenaMediator, 'arenaMed'],
     [WorldKingMediator, 'worldKingMed'],
     [BattleZoneArenaMediator, 'battleZoneArenaMed'],
+    [TeamExpeMediator, 'teamExpeMed'],
     [TeamPlayEntranceMediator, 'teamPlayEntranceMed'],
     [ChampionMediator, 'championMed'],
     [PetMediator, 'petMed'],

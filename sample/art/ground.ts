@@ -1,5 +1,6 @@
 import { circle, glow, gradient, mix, path, rect } from '../../tools/art/svg.ts';
 import { bossLand, indexOfGround, indexOfHinder, layerPlans } from '../tables/layers.ts';
+import { expeditionLands } from '../tables/teamExpedition.ts';
 import { dice, house, pine, tree, type Roof } from './iso.ts';
 import { world } from './world.ts';
 
@@ -287,6 +288,7 @@ export function drawGround(): void {
   for (const kind of [1, 2, 3]) world.image(`maoxian_yunwu_${kind}_png`, 220, 130, mist(kind), 1);
   for (const [id, { rows }] of Object.entries(layerPlans)) writeMap(id, rows);
   writeMap('shouling', bossLand);
+  for (const [id, rows] of Object.entries(expeditionLands)) writeMap(id, rows);
 }
 
 /** A small island with the colours of a land, for the map of the world. */

@@ -45,6 +45,7 @@ import { riskMulti } from './features/riskMulti.ts';
 import { heroSpirit } from './features/heroSpirit.ts';
 import { serverBoss } from './features/serverBoss.ts';
 import { teamArena } from './features/teamArena.ts';
+import { teamExpedition } from './features/teamExpedition.ts';
 import { test } from './features/test.ts';
 import { wchess } from './features/wchess.ts';
 import { title } from './features/title.ts';
@@ -116,6 +117,7 @@ const features: Record<
   teamArena,
   serverBoss,
   heroSpirit,
+  teamExpedition,
   roleSkill,
   test,
 };

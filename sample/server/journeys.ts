@@ -34,10 +34,11 @@ export class Visit {
   readonly #done = new Map<number, number>();
 
   constructor(readonly layer: number) {
-    [this.position] = cellsWith(layer, '@') as [{ x: number; y: number }];
+    const { rows } = layerPlans[layer]!;
+    [this.position] = cellsWith(rows, '@') as [{ x: number; y: number }];
     this.seen.add(keyOf(this.position));
     for (const mark of Object.keys(happenings))
-      for (const position of cellsWith(layer, mark)) {
+      for (const position of cellsWith(rows, mark)) {
         this.put(mark, position);
         const { counts } = happenings[mark]!;
         if (counts) this.#totals.set(counts, (this.#totals.get(counts) ?? 0) + 1);

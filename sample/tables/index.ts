@@ -21,6 +21,7 @@ import { shopTables } from './shops.ts';
 import { spiritTables } from './spirits.ts';
 import { summonTables } from './summons.ts';
 import { taskTables } from './tasks.ts';
+import { teamExpeditionTables } from './teamExpedition.ts';
 import { titleTables } from './titles.ts';
 import { talentTables } from './talents.ts';
 import { wardrobeTables } from './wardrobe.ts';
@@ -40,6 +41,7 @@ for (const part of [
   chessTables,
   contestTables,
   spiritTables,
+  teamExpeditionTables,
   guildTables,
   titleTables,
   towerTables,

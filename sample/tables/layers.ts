@@ -173,8 +173,6 @@ export const indexOfGround = (mark: string): number => {
 };
 export const indexOfHinder = (mark: string): number => HINDERS.indexOf(mark);
 
-/** The cells of a layer that hold this character. */
-export const cellsWith = (layer: number, mark: string): { x: number; y: number }[] =>
-  layerPlans[layer]!.rows.flatMap((row, y) =>
-    [...row].flatMap((cell, x) => (cell === mark ? [{ x, y }] : [])),
-  );
+/** The cells of a land that hold this character. */
+export const cellsWith = (rows: readonly string[], mark: string): { x: number; y: number }[] =>
+  rows.flatMap((row, y) => [...row].flatMap((cell, x) => (cell === mark ? [{ x, y }] : [])));

@@ -7,6 +7,7 @@ import { UnlockType } from '../../src/data/enums/unlock.ts';
 import { guildConstants } from './guilds.ts';
 import { gearConstants } from './gear.ts';
 import { wheelConstants } from './draws.ts';
+import { MaxTeamExpeditionHelpRewardTime } from './teamExpedition.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
 export const maxLevel = 120;
@@ -51,6 +52,7 @@ const constants: Record<string, unknown> = {
   ChampionMaxCount: 10,
   ChampionHelpCount: 3,
   ChampionHelpNumLimit: 5,
+  MaxTeamExpeditionHelpRewardTime,
 };
 
 const levels: Partial<Record<keyof typeof MODULE, number>> = {
@@ -77,6 +79,7 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
   StarDoor: 1,
   Wchess: 5,
   WorldKing: 5,
+  TeamExpedition: 5,
   PeakWar: 5,
   Challenge: 5,
   Challenge10x: 7,
@@ -99,7 +102,7 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
 };
 
 /** Modes that are still to come. */
-const closed = [MODULE.Manor, MODULE.StormWar, MODULE.TribeBattle, MODULE.TeamExpedition];
+const closed = [MODULE.Manor, MODULE.StormWar, MODULE.TribeBattle];
 
 const C = GuideConditionSubType;
 const tap = (...path: (string | number)[]) => json([GuideOperationType.BUTTON_TAP, [path.join('#')]]);
@@ -131,6 +134,15 @@ const strong = [
   [4, 'bianqiang_4', '神器', '让古老的力量为你所用', MODULE.Magical],
 ] as const;
 
+/** What invited friends read: who invites them, where to, and a link. */
+const invitations = (contents: Record<number, string>) =>
+  Object.fromEntries(
+    Object.entries(contents).map(([id, content]) => [
+      id,
+      { content, channel: json([]), param: json([]), show: 0, colorOffect: json([]) },
+    ]),
+  );
+
 export const playerTables: Tables = {
   t_const: Object.fromEntries(
     Object.entries(constants).map(([name, value]) => [
@@ -161,20 +173,11 @@ export const playerTables: Tables = {
       show: 3,
       colorOffect: json([]),
     },
-    28: {
-      content: '我的竞技队伍还差一个人，一起来吧！',
-      channel: json([]),
-      param: json([]),
-      show: 0,
-      colorOffect: json([]),
-    },
-    49: {
-      content: '我的探险小队还有空位，一起来吧！',
-      channel: json([]),
-      param: json([]),
-      show: 0,
-      colorOffect: json([]),
-    },
+    ...invitations({
+      26: '%s邀请你组队挑战第%s章第%s关，%s',
+      28: '%s的竞技队伍还差一个人，一起来吧！%s',
+      49: '%s的探险小队还有空位，一起来吧！%s',
+    }),
   },
   t_module_open: numbered(
     (

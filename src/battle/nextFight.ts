@@ -6,7 +6,6 @@ import type { battle } from '../gen/messages.ts';
 
 /** Modes that may be absent, as far as their battles follow one another. */
 interface Modes {
-  teamExpePy: { isZiDong: boolean; isInTeam(): boolean };
   heroChallenge2Py: { curMode: number; Challenge(): void };
 }
 
@@ -39,8 +38,8 @@ function leftInFortress(): number {
 
 const rules: Record<number, (record: battle.SBattleResultP) => NextFight | undefined> = {
   [EBattleType.EBattleTypeTeamExpedition]() {
-    const { teamExpePy: expedition } = modes;
-    if (!expedition?.isInTeam() || !GameMVC.fightPy.multiFightOriginPushs.length) return undefined;
+    const { teamExpePy: expedition } = GameMVC;
+    if (!expedition.isInTeam() || !GameMVC.fightPy.multiFightOriginPushs.length) return undefined;
     return { isOnlyWay: true, isAutomatic: expedition.isZiDong, start: closes };
   },
   [EBattleType.EBattleTypeDailyFortress]({ result }) {
@@ -87,8 +86,7 @@ export const nextFightOf = (record: battle.SBattleResultP): NextFight | undefine
 
 /** Both stores remember the choice. */
 export function goOnAutomatically(isAutomatic: boolean): void {
-  const { teamExpePy } = modes;
-  const { championPy } = GameMVC;
-  for (const store of [teamExpePy, championPy]) if (store) store.isZiDong = isAutomatic;
+  const { teamExpePy, championPy } = GameMVC;
+  teamExpePy.isZiDong = championPy.isZiDong = isAutomatic;
   if (isAutomatic) championPy.isTwo = true;
 }

@@ -152,7 +152,7 @@ test('a chained battle that never comes leads out of the scene', async () => {
 
 test('the tower goes on by itself, unless the player takes the tick away', async () => {
   const tower = { championInfo: { id: 7 }, isZiDong: true, isTwo: false };
-  Object.assign(GameMVC, { championPy: tower });
+  Object.assign(GameMVC, { championPy: tower, teamExpePy: {} });
   const panel = await play([record(T.EBattleTypeChampion)]);
   tap(panel.cb_needGuide);
   advance(6000);

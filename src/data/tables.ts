@@ -915,8 +915,34 @@ export interface Rows {
   t_expedition: { rewards: Json<Triple[]> };
   /** `id`: how many sections it takes. */
   t_expedition_achievement: { id: number; rewards: Json<Triple[]> };
-  t_team_expedition: { chapterId: number; name: string };
-  t_team_chapter: { name: string; tiled: string; theme: string; w: number; h: number; initLocation: Json };
+  t_team_expedition: {
+    /** Their team: slots from 1 to 6. */
+    [creep: `creep${number}`]: Json<[code: number]>;
+    id: number;
+    chapterId: number;
+    name: string;
+    /** 1: an ordinary opponent; others are bosses. */
+    type: number;
+    sectionLocation: Json<[x: number, y: number]>;
+    rewards: Json<Triple[]>;
+    model: string;
+    /** Percent. */
+    scaleX: number;
+    scaleY: number;
+  };
+  t_team_chapter: {
+    id: number;
+    name: string;
+    tiled: string;
+    theme: string;
+    w: number;
+    h: number;
+    initLocation: Json<[x: number, y: number]>;
+    /** The player's level. */
+    unlockLv: number;
+  };
+  /** `id`: the section that must be cleared. */
+  t_team_rewards: { id: number; rewards: Json<Triple[]> };
   t_world_king_levels: Rows['t_chess_star_level'];
   t_hero_spirit_chapter: { id: number; img: string };
   t_hero_spirit: {

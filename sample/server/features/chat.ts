@@ -1,5 +1,7 @@
+import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import { EChatChannelType as Channel } from '../../../src/data/enums/social.ts';
 import type { chat as wire, gameDef } from '../../../src/gen/messages.ts';
+import { join } from '../crews.ts';
 import type { Handlers } from '../handlers.ts';
 import { guildOf } from '../guilds.ts';
 import { everybody, neighbours } from '../neighbours.ts';
@@ -75,12 +77,14 @@ export const chat: Handlers<'chat'> = {
     };
   },
   /** Somebody always answers. */
-  SendMessage({ channelType = 0, content = '', playerId = 0 }, { player, world, push }) {
+  SendMessage({ channelType = 0, content = '', playerId = 0, params = '' }, context) {
+    const { player, world, push } = context;
     const toPlayer = world.cardOf(playerId);
     const isPrivate = channelType === Channel.EChatChannelTypePrivate;
     if (isPrivate) partnersOf(player).set(playerId, now());
-    const message = say(channelType, player.card, content, toPlayer && { toPlayer });
+    const message = say(channelType, player.card, content, { params, ...(toPlayer && { toPlayer }) });
     push('chat.NewMessageP', { message });
+    if (toPlayer && params.includes(String(MODULE.TeamExpedition))) join(context, toPlayer);
     const guild = channelType === Channel.EChatChannelTypeGuild ? guildOf(player.id) : undefined;
     guild?.talk.push(message);
     const others = guild ? everybody.filter(({ playerId }) => guild.members.has(playerId!)) : neighbours;

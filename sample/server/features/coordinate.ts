@@ -1,4 +1,6 @@
+import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import type { coordinate as wire } from '../../../src/gen/messages.ts';
+import { crewOf } from '../crews.ts';
 import type { Context, Handlers } from '../handlers.ts';
 import { neighbours } from '../neighbours.ts';
 import type { Player } from '../World.ts';
@@ -14,8 +16,13 @@ function placesOf(player: Player): Map<number, wire.SCoordinate> {
 
 const START = { x: 5, y: 5, z: 1 };
 
-/** Some neighbours stroll around. */
+/** An expedition has its lands for itself; elsewhere some neighbours stroll around. */
 function everybody({ player }: Context, type: number): wire.SCoordianteBase[] {
+  if (type === MODULE.TeamExpedition) {
+    const team = crewOf(player).teamInfo?.team;
+    const coordinate = placesOf(player).get(type) ?? { x: 0, y: 0, z: 0 };
+    return [{ ...(team ? { team } : { playerBaseInfo: player.card }), coordinate }];
+  }
   const own = placesOf(player).get(type) ?? START;
   const stroll = () => Math.floor(Math.random() * 5) - 2;
   const others = neighbours.slice(3, 6).map(playerBaseInfo => ({
@@ -25,13 +32,16 @@ function everybody({ player }: Context, type: number): wire.SCoordianteBase[] {
   return [{ playerBaseInfo: player.card, coordinate: own }, ...others];
 }
 
+/** The player is led somewhere. */
+export function leadTo(context: Context, type: number, place: wire.SCoordinate): void {
+  placesOf(context.player).set(type, place);
+  context.push('coordinate.CoordinateInfoP', { type, infos: everybody(context, type) });
+}
+
 export const coordinate: Handlers<'coordinate'> = {
   GetCoordinateInfo: ({ type = 0 }, context) => ({ infos: everybody(context, type) }),
   SyncCoordinateInfo({ type = 0, coordinate: { x = 0, y = 0, z = 0 } = {} }, context) {
     placesOf(context.player).set(type, { x, y, z });
-    setTimeout(
-      () => context.push('coordinate.CoordinateInfoP', { type, infos: everybody(context, type) }),
-      500,
-    );
+    setTimeout(() => leadTo(context, type, placesOf(context.player).get(type)!), 500);
   },
 };

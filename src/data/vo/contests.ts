@@ -70,20 +70,29 @@ export class TeamArenaInfoVO {
   }
 }
 
-export class TeamExpeInfoVO extends mirror({ sectionId: 0, helpTime: 0, targeted: [] as number[] }) {
+/** A team of the team expedition, and the section that it is formed for. */
+export class TETeamInfoVO extends mirror({ sectionId: 0 }) {
   readonly #team = new TeamVO();
-  /** The section that the player's team is formed for. */
-  teamSectionId = 0;
 
-  override update({ teamInfo, challengeList: _, ...plain }: teamExpedition.TeamExpeditionInfo): void {
+  /** Without a message there is no team. */
+  override update({ team, ...plain }: teamExpedition.TeamInfo = {}): void {
     super.update(plain);
-    this.#team.update(teamInfo?.team);
-    this.teamSectionId = teamInfo?.sectionId ?? 0;
-    NoticeManager.updateNotice(NT.TEAM_EXPE_REWARD);
+    this.#team.update(team);
   }
 
   get team(): TeamVO {
     return this.#team;
+  }
+}
+
+/** `sectionId`: the last one that the player has cleared. */
+export class TeamExpeInfoVO extends mirror({ sectionId: 0, helpTime: 0, targeted: [] as number[] }) {
+  readonly teamInfo = new TETeamInfoVO();
+
+  override update({ teamInfo, challengeList: _, ...plain }: teamExpedition.TeamExpeditionInfo): void {
+    super.update(plain);
+    this.teamInfo.update(teamInfo);
+    NoticeManager.updateNotice(NT.TEAM_EXPE_REWARD);
   }
 }
 

@@ -1,6 +1,7 @@
 import type { EffectDisplay } from '../../app/effects.ts';
 import { MovieClipTools } from '../../app/effects.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -52,6 +53,7 @@ export class EventPoint extends MapObj {
   #plate: Group | undefined;
   #isNear = true;
   #isMapMoving = false;
+  #isFrozen = false;
 
   constructor(
     map: MapHost,
@@ -88,6 +90,13 @@ export class EventPoint extends MapObj {
   }
 
   protected onDataChange(): void {}
+
+  /** A grey thing that doesn't move. */
+  protected set isFrozen(isFrozen: boolean) {
+    this.#isFrozen = isFrozen;
+    UIActionManager.setAbsGrey(this.gp_foot, isFrozen);
+    this.#rest();
+  }
 
   /** What happens when the player has come; `cancel` runs if nothing does. */
   onTrigger(done?: () => void, _cancel?: () => void): void {
@@ -217,7 +226,7 @@ export class EventPoint extends MapObj {
 
   /** Nobody looks at figures that are hidden, or that pass by. */
   #rest(): void {
-    this.#pause(!this.visible || this.#isMapMoving);
+    this.#pause(!this.visible || this.#isMapMoving || this.#isFrozen);
   }
 
   #pause(isPaused: boolean): void {

@@ -18,7 +18,7 @@ const DIRECTION = { UP_LEFT: 0, DOWN_RIGHT: 1, UP_RIGHT: 2, DOWN_LEFT: 3 } as co
 export class PlayerNpc extends MapObj {
   readonly roleDyModel: RoleDynamicModel;
   /** A step begins; the avatar belongs to its tile already. */
-  onStep: ((tile: Tile) => void) | undefined;
+  onStep: ((tile: Tile, left: Tile) => void) | undefined;
   /** It was drawn somewhere else. */
   onMoved: (() => void) | undefined;
   /** The tiles of a finished walk, before whoever asked for it hears of it. */
@@ -108,9 +108,9 @@ export class PlayerNpc extends MapObj {
     this.#act(ROLE_ACTION_NAME.PB);
     this.switchDir(tile);
     this.#passed.push(tile);
-    this.#last = this.tile;
+    const left = (this.#last = this.tile);
     this.moveTo(tile);
-    this.onStep?.(tile);
+    this.onStep?.(tile, left);
     // Whoever heard of the step may have taken the avatar away.
     this.#glide?.to(this.map.terrain!.placeOf(tile), this.map.npcMovingDura).call(() => this.#next());
   }

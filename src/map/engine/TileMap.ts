@@ -8,6 +8,7 @@ import { Config } from '../../data/Config.ts';
 import { RiskEventType } from '../../data/enums/map.ts';
 import { SOUND_EFF_TYPE } from '../../data/display/sounds.ts';
 import type { EventVO } from '../../data/vo/maps.ts';
+import type { TeamMemberVO } from '../../data/vo/teams.ts';
 import { clock } from '../../engine/clock.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { Group } from '../../engine/display/Group.ts';
@@ -19,6 +20,7 @@ import { Image } from '../../engine/ui/Image.ts';
 import type { gameDef, risk } from '../../gen/messages.ts';
 import { BLOCKED, EventPoint, EventPointFactory } from './EventPoint.ts';
 import { Fog, FOG } from './Fog.ts';
+import { Followers } from './Followers.ts';
 import { MapObj, type MapHost } from './MapObj.ts';
 import { MiniMap } from './MiniMap.ts';
 import type { MultiLayerScroller } from './MultiLayerScroller.ts';
@@ -109,6 +111,11 @@ export class TileMap extends Group implements MapHost {
   readonly #points = new Map<number, EventPoint>();
   readonly #mist = new Map<number, Image>();
   readonly #others = new Map<number, PlayerNpc>();
+  readonly #followers = new Followers(look => {
+    const npc = this.#objects.add(new PlayerNpc(this, look));
+    npc.setTilePos(this.me.tile);
+    return npc;
+  });
   #fog: Fog | undefined;
   #miniMap: MiniMap | undefined;
   /** Counts up with each layer: what comes for an older one is dropped. */
@@ -131,7 +138,10 @@ export class TileMap extends Group implements MapHost {
     this.finger = this.#objects.add(new Pointer(this));
     this.guide = this.#objects.add(new Pointer(this));
     this.me.visible = false;
-    this.me.onStep = tile => this.#onMeWalkTo(tile);
+    this.me.onStep = (tile, left) => {
+      this.#onMeWalkTo(tile);
+      this.#followers.follow(left);
+    };
     this.me.onMoved = () => this.#centre();
     this.me.onWalked = tiles => options.onWalked?.(tiles);
     options.view.add(this);
@@ -186,6 +196,7 @@ export class TileMap extends Group implements MapHost {
     this.terrain = undefined;
     this.#hasEvents = false;
     this.me.reset();
+    this.#followers.update([]);
   }
 
   #build(terrain: Terrain, { theme, start, radius = RADIUS }: MapLayer): void {
@@ -349,6 +360,15 @@ export class TileMap extends Group implements MapHost {
           this.#others.delete(id);
           npc.removeSelf();
         }
+    });
+  }
+
+  /** The player's team: its leader goes first, whoever that is, and the others behind. */
+  updateFollowers(members: readonly TeamMemberVO[]): void {
+    this.#whenBuilt('followers', () => {
+      const leader = members.find(({ isLeader }) => isLeader);
+      this.me.updateNPCOutLook(leader?.baseInfo ?? GameMVC.playerPy.playerInfoVO);
+      this.#followers.update(members.filter(member => member !== leader));
     });
   }
 

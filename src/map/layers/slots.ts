@@ -1,22 +1,15 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Config } from '../../data/Config.ts';
 import type { risk } from '../../gen/messages.ts';
+import type { Stop } from '../engine/islands.ts';
 import { guideTypeOf } from '../guideTasks.ts';
 import { DIFFICULTY_LAYERS } from '../GuajiPy.ts';
 
 /** Layers of a chapter. */
 export const CHAPTER = 20;
 
-export interface Slot {
+export interface Slot extends Stop {
   layerId: number;
-  /** From 1, within the chapter. */
-  place: number;
-  /** Behind the first locked layer no names are told. */
-  name: string;
-  isOpen: boolean;
-  isCurrent: boolean;
-  /** Why it is the first that can't be entered. */
-  reason?: string;
   /** What the server knows of an open one. */
   visit?: risk.Layer | undefined;
 }
@@ -49,7 +42,8 @@ export function slotsOf(type: number, chapter: number): Slot[] {
     .map(layerId => {
       const place = (layerId % DIFFICULTY_LAYERS) - first;
       const isCurrent = curLayerInfo.position.layerId === layerId;
-      const slot = { layerId, place, isCurrent, name: Config.risk()[layerId]!.name };
+      const theme = Config.riskLayer()[layerId]?.theme ?? 1;
+      const slot = { layerId, place, theme, isCurrent, name: Config.risk()[layerId]!.name };
       if (isLocked) return { ...slot, name: '', isOpen: false };
       const reason = reasonOf(layerId, type);
       if (reason) {

@@ -1,10 +1,8 @@
-import { BaseProxy } from '../../app/BaseProxy.ts';
 import { wallClock, weekdayOf } from '../../app/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { MathUtils } from '../../app/numbers.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -12,9 +10,9 @@ import { constant } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { TeamArenaStatus } from '../../data/enums/pvp.ts';
 import { TATeamInfoVO, TeamArenaInfoVO } from '../../data/vo/contests.ts';
-import { TeamVO, type ApplyRecordVO } from '../../data/vo/teams.ts';
+import { TeamVO } from '../../data/vo/teams.ts';
 import type { gameDef, teamArena } from '../../gen/messages.ts';
-import type { ICommonJiJieInterface } from '../../ui/jijie/teams.ts';
+import { TeamStore } from '../../ui/jijie/TeamStore.ts';
 import { MatchDay } from './MatchDay.ts';
 
 declare module '../../app/GameMVC.ts' {
@@ -43,13 +41,13 @@ export interface TeamGroup {
 }
 
 /** Teams of three enrol in one week; in the next one they are matched, and the best of them fight in brackets. */
-export class BattleZoneArenaPy extends BaseProxy implements ICommonJiJieInterface {
+export class BattleZoneArenaPy extends TeamStore {
   static readonly N = 'BattleZoneArenaProxy';
+  protected override readonly pkg = 'teamArena';
+  protected override readonly applyNotice = NT.TEAM_ARENA_APPLY;
   readonly arenaInfo = new TeamArenaInfoVO();
   readonly schedule = Utils.TimerManager.createWeeklySchedule<TeamArenaStatus>();
   groupInfos: TeamGroup[] = [];
-  centerTeams: TeamVO[] = [];
-  applyRecords: ApplyRecordVO[] = [];
   matchDay: MatchDay | undefined;
   #isFetching = false;
 
@@ -175,79 +173,30 @@ export class BattleZoneArenaPy extends BaseProxy implements ICommonJiJieInterfac
     return this.arenaInfo.teamInfo.team;
   }
 
-  isInTeam(): boolean {
-    return this.team.id !== 0;
-  }
-
   isEnrolled(): boolean {
     return this.arenaInfo.teamInfo.enrolled;
   }
 
-  amILeader(): boolean {
-    return this.isInTeam() && GameMVC.loginPy.isSelf(this.team.leader);
-  }
-
-  updateTeam(team?: gameDef.Team): void {
+  override updateTeam(team?: gameDef.Team): void {
     this.team.update(team);
     this.#tell();
   }
 
-  updateApplyRecord(records: readonly teamArena.ApplyRecord[] = []): void {
-    this.applyRecords = records.map(({ member, dt = 0 }) => ({
-      member: { baseInfo: member?.baseInfo ?? {}, isLeader: false },
-      dt,
-    }));
-    NoticeManager.updateNotice(NT.TEAM_ARENA_APPLY);
+  protected override readTeam(team: gameDef.Team): TeamVO {
+    return new TeamVO(team);
   }
 
-  async GetCenterTeam(done?: Done): Promise<void> {
-    this.centerTeams = [];
-    const reply = await this.ask('teamArena', 'GetTeamList');
-    if (reply) this.#showTeams(reply.teams, done);
-  }
-
-  async Refresh(done?: Done): Promise<void> {
-    await this.GetCenterTeam(done);
-  }
-
-  async Search(text: string, done?: Done): Promise<void> {
-    if (!MathUtils.isNumber(text)) return tell('请输入正确的队伍ID');
-    const reply = await this.ask('teamArena', 'SearchTeam', { id: Number(text) });
-    if (reply) this.#showTeams(reply.teams, done);
-  }
-
-  async Apply(id: number, done?: Done, isInvite = false): Promise<void> {
+  override async Apply(id: number, done?: Done, isInvite = false): Promise<void> {
     if (!(await this.ask('teamArena', 'ApplyTeam', { id, isInvite }))) return;
     tell('已申请');
     done?.();
   }
 
-  async Create(name: string, done?: Done): Promise<void> {
-    this.#takeTeam(await this.ask('teamArena', 'CreateTeam', { name }), done);
+  override async Create(name: string, done?: Done): Promise<void> {
+    this.takeTeam(await this.ask('teamArena', 'CreateTeam', { name }), done);
   }
 
-  async Kick(playerId: number, done?: Done): Promise<void> {
-    this.#takeTeam(await this.ask('teamArena', 'TickMember', { playerId }), done);
-  }
-
-  async Agree(playerId: number, done?: Done): Promise<void> {
-    this.#takeTeam(await this.ask('teamArena', 'AgreeMember', { playerId }), done);
-  }
-
-  /** 0 refuses everybody. */
-  async Refuse(playerId: number, done?: Done): Promise<void> {
-    this.#takeTeam(await this.ask('teamArena', 'RefuseMember', { playerId }), done);
-  }
-
-  async SwitchLeader(playerId: number, done?: Done): Promise<void> {
-    this.#takeTeam(await this.ask('teamArena', 'TransferLeader', { playerId }), done);
-  }
-
-  async SaveFormation(playerIds: number[], done?: Done): Promise<void> {
-    this.#takeTeam(await this.ask('teamArena', 'ChangeFormation', { playerIds }), done);
-  }
-
-  async Quit(done?: Done): Promise<void> {
+  override async Quit(done?: Done): Promise<void> {
     if (!(await this.ask('teamArena', 'QuitTeam'))) return;
     this.updateTeam();
     done?.();
@@ -289,21 +238,6 @@ export class BattleZoneArenaPy extends BaseProxy implements ICommonJiJieInterfac
   #tell(): void {
     this.sendNotification(CN.TEAM_ARENA_UPDATE_INFO);
     this.sendNotification(CN.TEAM_ARENA_UPDATE_TEAM_INFO);
-  }
-
-  #showTeams(teams: readonly gameDef.Team[], done?: Done): void {
-    this.centerTeams = teams.map(team => new TeamVO(team));
-    done?.();
-  }
-
-  #takeTeam(
-    reply: { team?: gameDef.Team; records?: teamArena.ApplyRecord[] } | undefined,
-    done?: Done,
-  ): void {
-    if (!reply) return;
-    this.updateTeam(reply.team);
-    if (reply.records) this.updateApplyRecord(reply.records);
-    done?.();
   }
 }
 

@@ -56,7 +56,7 @@ export class BattleZoneArenaJiJieMyTeamPanel extends CommonJiJieMyTeamPanel {
   }
 
   protected override onViewCreated(): void {
-    NoticeManager.addNoticeListener(NT.TEAM_ARENA_APPLY, this.btn_apply, this, {
+    NoticeManager.addNoticeListenerAtParent(NT.TEAM_ARENA_APPLY, this.btn_apply, this, {
       percentX: 0.8,
       percentY: 0,
     });
@@ -67,8 +67,7 @@ export class BattleZoneArenaJiJieMyTeamPanel extends CommonJiJieMyTeamPanel {
   }
 
   protected override onShowApply(doneCB: () => void): void {
-    const obj = new BattleZoneArenaJiJieMyTeamApplyPanel({ doneCB, moduleId: MODULE.TeamArena });
-    PopUpManager.addPopUp({ obj });
+    PopUpManager.addPopUp({ obj: new BattleZoneArenaJiJieMyTeamApplyPanel(doneCB) });
   }
 
   protected override inviteCallback(): void {

@@ -62,7 +62,7 @@ test('links come from strangers: they open what they name, and nothing else', ()
   expect([show.mock.calls.length, jump.mock.calls.length]).toEqual([1, 1]);
 });
 
-const team = (id: number) => ({ info: { teamInfo: { team: { id } } }, isInTeam: () => id > 0 });
+const team = (id: number) => ({ info: {}, team: { id }, isInTeam: () => id > 0 });
 const applied = ['Apply 77'];
 const opened = ['Apply 77', 'jump 2301', 'show JIJIE_MY_TEAM'];
 

@@ -5,21 +5,7 @@ import { tell } from '../../app/tell.ts';
 import { EGuildOperationType } from '../../data/enums/guild.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 
-type Done = () => void;
-
-/** Stores of modes that may be absent, and what they offer to who is invited. */
-interface Hosts {
-  teamExpePy: {
-    info?: { teamInfo?: { team?: { id?: number } } };
-    isInTeam(): boolean;
-    GetTeamExpeditionInfo(done: Done): void;
-    Apply(id: number, done: Done, isInvite: boolean): void;
-    Quit(done: Done, silent: boolean): void;
-  };
-}
-
 type Follow = (id: number, isPrivate: boolean) => void;
-type Invitation<Host> = (host: Host, ...invitation: Parameters<Follow>) => void;
 
 const inOtherRoom = () => tell('当前已在房间，无法加入');
 const showTeam = (mediator: string) => facade().showSubView(mediator, 'JIJIE_MY_TEAM');
@@ -49,49 +35,38 @@ const joinArenaTeam: Follow = (id, isPrivate) => {
   void GameMVC.battleZoneArenaPy.Apply(id, () => showTeam('BattleZoneArenaMediator'), isPrivate);
 };
 
-const joinExpedition: Invitation<Hosts['teamExpePy']> = (expedition, id, isPrivate) => {
-  const apply = () =>
-    expedition.Apply(
-      id,
-      () => {
-        if (!isPrivate) return;
-        MainJumpConfig.jumpTo(MODULE.TeamExpedition);
-        showTeam('TeamExpeMediator');
-      },
-      isPrivate,
-    );
-  if (!expedition.info) expedition.GetTeamExpeditionInfo(apply);
-  else if (!expedition.isInTeam()) apply();
-  else if (expedition.info.teamInfo?.team?.id === id) tell('你已经在该队伍了');
+const joinExpedition: Follow = (id, isPrivate) => {
+  const { teamExpePy } = GameMVC;
+  const joined = () => {
+    if (!isPrivate) return;
+    MainJumpConfig.jumpTo(MODULE.TeamExpedition);
+    showTeam('TeamExpeMediator');
+  };
+  const apply = () => void teamExpePy.Apply(id, joined, isPrivate);
+  if (!teamExpePy.info) void teamExpePy.GetTeamExpeditionInfo(apply);
+  else if (!teamExpePy.isInTeam()) apply();
+  else if (teamExpePy.team.id === id) tell('你已经在该队伍了');
   else
     facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
       commonTips: '你现在已经在其他队伍中\n是否退出并加入该队伍？',
-      clickCB: ({ type }: { type: number }) => type === 1 && expedition.Quit(apply, true),
+      clickCB: ({ type }: { type: number }) => type === 1 && void teamExpePy.Quit(apply, true),
     });
 };
 
-/** Nothing if the mode is absent. */
-const host =
-  <Name extends keyof Hosts>(name: Name, accept: Invitation<Hosts[Name]>) =>
-  (): Follow | undefined => {
-    const store = (GameMVC as unknown as Partial<Hosts>)[name];
-    return store && ((...invitation) => accept(store, ...invitation));
-  };
-
-const invitations: Record<number, () => Follow | undefined> = {
-  [MODULE.GuildHall]: () => joinGuild,
-  [MODULE.Wchess]: () => joinChess,
-  [MODULE.RiskMulti]: () => joinAdventure,
-  [MODULE.TeamArena]: () => joinArenaTeam,
-  [MODULE.ChampionHelp]: () => uuid => GameMVC.championPy.HelpChallenge(uuid),
-  [MODULE.TeamExpedition]: host('teamExpePy', joinExpedition),
+const invitations: Record<number, Follow> = {
+  [MODULE.GuildHall]: joinGuild,
+  [MODULE.Wchess]: joinChess,
+  [MODULE.RiskMulti]: joinAdventure,
+  [MODULE.TeamArena]: joinArenaTeam,
+  [MODULE.TeamExpedition]: joinExpedition,
+  [MODULE.ChampionHelp]: uuid => GameMVC.championPy.HelpChallenge(uuid),
 };
 
-/** False for modules that a link only leads to, and for modes that are still to come. */
+/** False for modules that a link only leads to. */
 export function followInvitation(module: number, id: number, isPrivate: boolean): boolean {
   // The nest's next reply opens its screen.
   GameMVC.DeepNestPy.isFirst = true;
-  const follow = invitations[module]?.();
+  const follow = invitations[module];
   follow?.(id, isPrivate);
   return Boolean(follow);
 }

@@ -99,18 +99,25 @@ interface Invitation {
   /** What the friend taps, and the room or team that it leads into. */
   link: string;
   id: number | undefined;
+  /** What else the words name, between the player and the link. */
+  details?: readonly number[];
   filter?: InviteParams['filter'];
+  /** Tells the player itself why not. */
+  mayInvite?: (playerId: number) => Promise<boolean>;
 }
 
 /** Lets the player choose friends and guild members, who each get a link. */
-export function inviteFriends({ moduleId, words, link, id, filter }: Invitation): void {
+export function inviteFriends(invitation: Invitation): void {
+  const { moduleId, words, link, id, details = [], filter, mayInvite } = invitation;
   const { friendPy, mainPy, playerPy } = GameMVC;
   const { name, playerId: own } = playerPy.playerInfoVO;
   const links = [
     [EChatJumpType.ShowInfo, name, own, EEntityType.EEntityTypePlayer],
+    ...details.map(detail => [EChatJumpType.ShowInfo, String(detail)]),
     [EChatJumpType.JumpModule, link, id, moduleId],
   ];
   const inviteCallback = async (playerId: number, done: () => void) => {
+    if (mayInvite && !(await mayInvite(playerId))) return;
     await mainPy.addPrivatePlayer(playerId);
     const sent = () => {
       friendPy.addInviteHistory(moduleId, playerId);

@@ -1,13 +1,11 @@
 import { BasePanel } from '../../app/BaseFull.ts';
-import { facade, notify } from '../../app/AppFacade.ts';
-import { CN } from '../../app/CN.ts';
+import { facade } from '../../app/AppFacade.ts';
 import type { ApplyRecordVO, TeamMemberVO, TeamVO } from '../../data/vo/teams.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
-import { MODULE } from '../../data/enums/MODULE.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { Tween } from '../../engine/tween.ts';
@@ -89,6 +87,11 @@ export abstract class CommonJiJieCenterPanel extends skinned('CommonJiJieCenterP
   protected onViewCreated(): void {}
   protected onViewRemove(): void {}
 
+  /** Stands above the name of a new team. */
+  protected get createTips(): string {
+    return '';
+  }
+
   override perShow(): boolean {
     const isFree = !this.store.isInTeam();
     if (!isFree) this.onShowMyTeam();
@@ -137,7 +140,8 @@ export abstract class CommonJiJieCenterPanel extends skinned('CommonJiJieCenterP
         this.onShowMyTeam();
       });
     const defaultName = GameMVC.playerPy.playerInfoVO.name;
-    PopUpManager.addPopUp({ obj: new CommonJiJieTeamCreatePanel({ defaultName, doneCB }) });
+    const tips = this.createTips;
+    PopUpManager.addPopUp({ obj: new CommonJiJieTeamCreatePanel({ defaultName, doneCB, tips }) });
   }
 
   updateList(): void {
@@ -153,7 +157,7 @@ export abstract class CommonJiJieCenterPanel extends skinned('CommonJiJieCenterP
 /** Names a new team. */
 export class CommonJiJieTeamCreatePanel extends skinned('CommonJiJieTeamCreatePanelSkin', BasePanel) {
   constructor(
-    private readonly params: { defaultName: string; doneCB: (name: string) => void; tips?: string },
+    private readonly params: { defaultName: string; doneCB: (name: string) => void; tips: string },
   ) {
     super();
   }
@@ -360,9 +364,7 @@ export abstract class CommonJiJieMyTeamApplyPanel extends skinned(
 ) {
   protected abstract readonly store: ICommonJiJieInterface;
 
-  constructor(
-    private readonly params: { doneCB?: () => void; moduleId: number; invitePlayerIds?: number[] },
-  ) {
+  constructor(private readonly closed?: () => void) {
     super();
   }
 
@@ -388,7 +390,12 @@ export abstract class CommonJiJieMyTeamApplyPanel extends skinned(
 
   override onDestroy(): void {
     this.onViewRemove();
-    this.params.doneCB?.();
+    this.closed?.();
+  }
+
+  /** Those that can be accepted. */
+  protected get records(): ApplyRecordVO[] {
+    return this.store.applyRecords;
   }
 
   updateInfo(): void {
@@ -398,7 +405,7 @@ export abstract class CommonJiJieMyTeamApplyPanel extends skinned(
       return Utils.MsgUtils.addMidMsg('暂无队伍信息');
     }
     this.lb_count.text = `请求信息:${store.applyRecords.length}`;
-    const rows = this.#shownRecords().map(vo => ({ vo, opprCB: () => this.#agree(vo) }));
+    const rows = this.records.map(vo => ({ vo, opprCB: () => this.#agree(vo) }));
     this.list_apply.dataProvider = rows;
     this.gp_empty.visible = !rows.length;
   }
@@ -410,17 +417,6 @@ export abstract class CommonJiJieMyTeamApplyPanel extends skinned(
       if (index >= 0) store.applyRecords.splice(index, 1);
       this.updateInfo();
     });
-  }
-
-  /** Team expeditions take invited players only. */
-  #shownRecords(): ApplyRecordVO[] {
-    const { applyRecords, team } = this.store;
-    if (this.params.moduleId !== MODULE.TeamExpedition) return applyRecords;
-    const invited = new Set(this.params.invitePlayerIds);
-    const records = applyRecords.filter(({ member }) => invited.has(member.baseInfo.playerId!));
-    notify(CN.UPDATE_APPLYRECORDS, { records });
-    const members = new Set(team.members.map(({ baseInfo }) => baseInfo.playerId));
-    return records.filter(({ member }) => !members.has(member.baseInfo.playerId));
   }
 }
 

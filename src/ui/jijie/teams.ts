@@ -15,7 +15,7 @@ export interface ICommonJiJieInterface {
   GetCenterTeam(cb?: Done): void;
   Refresh(cb?: Done): void;
   Search(text: string, cb?: Done): void;
-  Create(name: string, cb?: Done, options?: object): void;
+  Create(name: string, cb?: Done): void;
   Apply(teamId: number, cb?: Done): void;
   Agree(playerId: number, cb?: Done): void;
   Refuse(playerId: number, cb?: Done): void;

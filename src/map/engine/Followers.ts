@@ -1,0 +1,30 @@
+import type { TeamMemberVO } from '../../data/vo/teams.ts';
+import type { PlayerNpc } from './PlayerNpc.ts';
+import type { Tile } from './terrain.ts';
+
+/** Team mates who walk behind the player, each in the steps of the one before. */
+export class Followers {
+  #avatars: { id: number | undefined; npc: PlayerNpc }[] = [];
+
+  constructor(private readonly make: (look: TeamMemberVO['baseInfo']) => PlayerNpc) {}
+
+  update(members: readonly TeamMemberVO[]): void {
+    const before = this.#avatars;
+    this.#avatars = members.map(({ baseInfo }) => {
+      const { playerId: id } = baseInfo;
+      const held = before.find(avatar => avatar.id === id);
+      held?.npc.updateNPCOutLook(baseInfo);
+      return held ?? { id, npc: this.make(baseInfo) };
+    });
+    for (const avatar of before) if (!this.#avatars.includes(avatar)) avatar.npc.removeSelf();
+  }
+
+  /** The player has left a tile. */
+  follow(left: Tile): void {
+    for (const { npc } of this.#avatars) {
+      const { tile } = npc;
+      npc.walkByPath([left]);
+      left = tile;
+    }
+  }
+}

@@ -1,0 +1,67 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { Utils } from '../../app/Utils.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { TeamExpeJiJieCenterPanel, TeamExpeJiJieMyTeamPanel } from './panels.ts';
+import './rankings.ts';
+import { TeamExpeditionChallengeView } from './TeamExpeditionChallengeView.ts';
+import { TeamExpeView } from './TeamExpeView.ts';
+
+export class TeamExpeMediator extends BaseMediator {
+  static readonly N = 'TeamExpeMediator';
+  static readonly SV = { MAIN: 1, DETAIL: 2, JIJIE_CENTER: 3, JIJIE_MY_TEAM: 4 } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.LOGIN_FINAL_DONE]: () => {
+      const { teamExpePy } = GameMVC;
+      if (Utils.UnlockMgr.checkPass(MODULE.TeamExpedition, false).allow)
+        void teamExpePy.GetTeamExpeditionInfo(
+          () => teamExpePy.amILeader() && void teamExpePy.GetApplyRecord(),
+        );
+    },
+    [CN.TEAMEXPE_UPDATE_INFO]: () => this.updateView(TeamExpeMediator.SV.MAIN),
+    [CN.TEAMEXPE_UPDATE_TEAM_INFO]: () => {
+      this.updateView(TeamExpeMediator.SV.JIJIE_CENTER);
+      this.updateView(TeamExpeMediator.SV.JIJIE_MY_TEAM);
+      this.#main?.updateMap();
+      GameMVC.friendPy.clearInviteHistory(MODULE.TeamExpedition);
+    },
+    [CN.MAIN_COORDINATEINFO_UPDATE]: ({ type }: { type: number }) =>
+      type === MODULE.TeamExpedition && this.#main?.updateCoordInfo(),
+    [CN.TEAMEXPE_UPDATE_MAP]: () => this.#main?.updateMap(),
+    [CN.TEAMEXPE_OPEN_GATE]: () => this.#main?.openGate(),
+  };
+
+  constructor() {
+    super(TeamExpeMediator.N);
+    MainJumpConfig.registerMediator(23, TeamExpeMediator.N);
+    NoticeManager.setChildType(NT.TEAM_EXPE_REWARD_ENTRANCE, [
+      NT.TEAM_EXPE_REWARD,
+      NT.TEAM_EXPE_APPLY_CENTER,
+    ]);
+    NoticeManager.setChildType(NT.TEAM_EXPE_APPLY_CENTER, NT.TEAM_EXPE_APPLY_BTN);
+  }
+
+  protected override initSubView(): void {
+    const { SV } = TeamExpeMediator;
+    this.addSubView(SV.MAIN, TeamExpeView);
+    this.addSubView(SV.DETAIL, TeamExpeditionChallengeView);
+    this.addSubView(SV.JIJIE_CENTER, TeamExpeJiJieCenterPanel);
+    this.addSubView(SV.JIJIE_MY_TEAM, TeamExpeJiJieMyTeamPanel);
+  }
+
+  protected override onViewCreate(): void {
+    this.sendNotification(CN.CITY_SWITCH_DBCLOCKPAUSE, true);
+    this.sendNotification(CN.GUAJI_HIDE_ALL_SUBVIEW);
+  }
+
+  get #main(): TeamExpeView | undefined {
+    const view = this.getSubView<TeamExpeView>(TeamExpeMediator.SV.MAIN);
+    return view?.isCreateComplete ? view : undefined;
+  }
+}
