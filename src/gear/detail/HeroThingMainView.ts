@@ -141,8 +141,8 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
     this.btn_replace.visible = !isTreasure;
     this.btn_upgrade.visible = isTreasure;
     if (source === PUTON) Object.assign(this.btn_replace, { ...ONLY_BUTTON, label: '穿戴' });
-    this.commonSourceJumpLabel.isPresent = isShown;
     if (isShown) this.commonSourceJumpLabel.setNeedCode([entityType, vo.code]);
+    else this.commonSourceJumpLabel.isPresent = false;
     const canRise =
       isRelic &&
       Boolean(Config.heroArtifactCompound()[vo.code]) &&

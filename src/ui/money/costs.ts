@@ -146,7 +146,7 @@ export class CommonSourceJumpLabel extends skinned('CommonSourceJumpLabelSkin', 
       typeof need === 'number' ? [Math.floor(need / 10_000_000), need] : (need as [number, number]);
     const codes = readCell<number[]>(GeneralConfig.getEntityConfigByCode(type, code)?.jumpCode);
     this.gp_list.removeAll();
-    this.visible = codes.length > 0;
+    this.isPresent = codes.length > 0;
     for (const way of codes) this.addWayCode(way);
   }
 
