@@ -64,6 +64,11 @@ export function drawWheels(): void {
   world.image('common_img_zhizhen_png', 160, 196, pointer);
   for (const [index, sign] of ['smartphone', 'headphones', 'tablet', 'coffee-cup'].entries())
     world.image(`sfhl_img_jp${index + 1}_png`, 96, 96, crown(sign));
+  for (const [name, sign, tone] of [
+    ['zhan', 'castle', 5],
+    ['ge', 'person', 3],
+  ] as const)
+    world.image(`zsle_icon_${name}_png`, 86, 86, circle(43, 43, 40, rarities[tone]!.dark) + icon(sign, 15, 15, 56, '#FFF3CF')); // prettier-ignore
   const bounds = [-256, -256, 256, 256] as const;
   const halves = [0, 1].map(half => ({ name: `lamps${half}`, bounds, svg: lamps(half) }));
   for (const [name, seconds] of [

@@ -1,5 +1,5 @@
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
-import { refuse, rowWith, type Rules, type Triple, type Visit } from './activityRules.ts';
+import { paid, refuse, rowWith, type Rules, type Triple, type Visit } from './activityRules.ts';
 import { now } from './World.ts';
 
 // The rules of what luck decides.
@@ -35,6 +35,31 @@ const LUCKY = 100;
 export const drawRules: Partial<Record<number, Rules>> = {
   [A.EverydayTurntable]: turntable,
   [A.NewTurntable]: turntable,
+  [A.DiamondLottery]: {
+    state({ player, deeds }) {
+      const recharge = paid.today(player);
+      return {
+        diamond: 60 + 20 * deeds.days,
+        zoneDiamond: 38_600,
+        recharge,
+        count: recharge ? Math.max(0, 3 - deeds.days) : 0,
+        rewardCode: deeds.lastDay,
+        record: [
+          { id: 8, name: '云上客', num: 7200, dt: now() - 4000 },
+          { id: 4, name: '阿绯', num: 180, dt: now() - 9000 },
+        ],
+      };
+    },
+    take({ player, deeds, content: [slots] }) {
+      if (!paid.today(player) || deeds.days >= 3) refuse();
+      const slot = draw();
+      const [, rewards, , zoneShare, ownShare] = slots[slot];
+      deeds.days++;
+      deeds.lastDay = slot + 1;
+      const won = Math.ceil(zoneShare ? 38_600 * zoneShare : (40 + 20 * deeds.days) * ownShare);
+      return won ? [[1, 1, won]] : rewards;
+    },
+  },
   // The wish is kept as the day, its nearness as the count.
   [A.WishTree]: {
     state: ({ deeds }) => ({ wishId: deeds.lastDay, wishGrade: deeds.days }),

@@ -77,6 +77,28 @@ export const draws: readonly Activity[] = [
     ],
   },
   {
+    code: A.DiamondLottery,
+    title: '钻石大奖',
+    slogan: '奖池越来越满，大奖会是谁的',
+    icon: 'cut-diamond',
+    tone: 2,
+    entrance: HEFU,
+    days: 14,
+    content: [
+      prizes.map((prize, index) => [
+        index + 1,
+        [index === 3 || index === 7 ? diamonds(1) : prize],
+        0,
+        index === 7 ? 0.2 : 0,
+        index === 3 ? 0.5 : 0,
+      ]),
+      [
+        ['当天任意充值一次，即可获得', '3次抽奖机会'],
+        ['抽中奖池格，带走奖池中的', '一部分钻石'],
+      ],
+    ],
+  },
+  {
     code: A.WishTree,
     title: '许愿树',
     slogan: '',

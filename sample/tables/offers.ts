@@ -542,7 +542,7 @@ export const offers: readonly Activity[] = [
     slogan: '',
     icon: 'gift-trap',
     tone: 6,
-    days: 3650,
+    days: 14,
     content: [
       [
         1,

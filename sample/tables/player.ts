@@ -101,6 +101,18 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
   TeamArena: 5,
 };
 
+/** Offers come one after the other, so that a new player still sees the city. */
+const offerLevels: Partial<Record<keyof typeof EActivityType, number>> = {
+  OneYuanGifts: 2,
+  FifthOpenServerRecharge: 3,
+  PushGiftBag: 3,
+  VipPreferentialGift: 4,
+  FriendShare: 5,
+  SecondDailyGifts: 5,
+  NewOneYuanGifts: 6,
+  SixtyEightYuanGifts: 7,
+};
+
 /** Modes that are still to come. */
 const closed = [MODULE.Manor, MODULE.StormWar, MODULE.TribeBattle];
 
@@ -157,9 +169,10 @@ export const playerTables: Tables = {
       { condition: json([UnlockType.Level, level]) },
     ]),
     ...closed.map(module => [module, { condition: json([UnlockType.Enable]) }]),
-    [MODULE.Activity + EActivityType.FriendShare, { condition: json([UnlockType.Level, 5]) }],
-    // It opens by itself: not before the player has found the way.
-    [MODULE.Activity + EActivityType.PushGiftBag, { condition: json([UnlockType.Level, 3]) }],
+    ...Object.entries(offerLevels).map(([name, level]) => [
+      MODULE.Activity + EActivityType[name as keyof typeof EActivityType],
+      { condition: json([UnlockType.Level, level]) },
+    ]),
   ]),
   t_broadcast: {
     1: { content: '', channel: json([3]), param: json([]), show: 3, colorOffect: json([]) },

@@ -42,6 +42,7 @@ import { Activity175 } from './welfare/Activity175.ts';
 import { ActivityShop } from './welfare/ActivityShop.ts';
 import { ActivitySignIn } from './welfare/ActivitySignIn.ts';
 import { ActivityVipGift } from './welfare/ActivityVipGift.ts';
+import { Activity170 } from './wheels/Activity170.ts';
 import { ActivityEverydayTurnTable } from './wheels/ActivityEverydayTurnTable.ts';
 import { ActivityLuckyRotateView } from './wheels/ActivityLuckyRotateView.ts';
 import { ActivityNewTurnTable } from './wheels/ActivityNewTurnTable.ts';
@@ -105,6 +106,7 @@ export const views: readonly (readonly [View: new () => BaseView, codes: readonl
   [ActivityEverydayTurnTable, [A.EverydayTurntable]],
   [ActivityNewTurnTable, [A.NewTurntable]],
   [ActivityLuckyRotateView, instancesOf('LuckyRotate')],
+  [Activity170, [A.DiamondLottery]],
   [Activity162, instancesOf('WishTree')],
   [ActivityGashaponView, instancesOf('ActivityGashapon')],
   [ActivityDailyLogin, [A.DailyLogin]],

@@ -39,7 +39,7 @@ class PackCardItem extends skinned('PackCardSkin', ItemRenderer)<PackCard> {
     showRewards(this.gp_rewards, rewards, 0.72);
     this.gp_rewards.alpha = this.img_icon.alpha = isSold ? 0.45 : 1;
     const money = cost && GeneralConfig.getEntityConfigByCode(cost[0], cost[1])?.icon;
-    this.btn_buy.skinName = isSold ? 'DoneButtonSkin' : 'PriceButtonSkin';
+    this.btn_buy.skinName = isSold ? 'DoneButtonSkin' : cost ? 'PriceButtonSkin' : 'SecondarySmallButtonSkin';
     this.btn_buy.icon = isSold || !money ? '' : ResourceUtils.png(money);
     this.btn_buy.label = isSold ? '已购买' : cost ? MathUtils.formatNumStyle1(cost[2]) : btnText;
   }

@@ -11,7 +11,7 @@ import { prizesOf, showRules, spin } from './spin.ts';
 export class ActivityEverydayTurnTable extends skinned('ActivityEverydayTurnTableSkin', ActivityCommonView) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_roll.onTap(oneAtATime(() => this.info && spin(this.wheel, this.info)));
+    this.btn_roll.onTap(oneAtATime(() => spin(this.wheel, this.code, this.info?.data?.total)));
     this.btn_access.onTap(() => PopUpManager.addPopUp({ obj: new ActivityTurnTable_AccessPanel(this.code) }));
     this.btn_guide.onTap(() => showRules(this.code));
   }

@@ -22,6 +22,7 @@ class ActivityNewTurnTable_RewardItem extends skinned(
     this.lb_desc.text = description;
     this.img_icon.source = `${image}_png`;
     this.gp_date.visible = Boolean(description);
+    this.state = description ? '' : 'prize';
     this.lb_date.text = date;
   }
 }
@@ -42,7 +43,7 @@ export class ActivityNewTurnTable extends skinned('ActivityNewTurnTableSkin', Ac
     super.childrenCreated();
     this.frame.onCloseCB = () => this.hide();
     this.list_rewards.itemRenderer = ActivityNewTurnTable_RewardItem;
-    this.btn_roll.onTap(oneAtATime(() => this.info && spin(this.wheel, this.info)));
+    this.btn_roll.onTap(oneAtATime(() => spin(this.wheel, this.code, this.info?.data?.total)));
     this.btn_access.onTap(() => PopUpManager.addPopUp({ obj: new ActivityTurnTable_AccessPanel(this.code) }));
     this.btn_preview.onTap(() => PopUpManager.addPopUp({ obj: new ActivityNewTurnTable_PreviewPanel() }));
     this.btn_guide.onTap(() => showRules(this.code));

@@ -25,6 +25,9 @@ const angleOf = (slot: number): number => (slot + 0.5) * SLOT_ANGLE;
 export interface Prize {
   reward: Triple | undefined;
   isTaken?: boolean;
+  /** Instead of the reward's own picture, and of telling more about it. */
+  picture?: string;
+  tap?: () => void;
 }
 
 /** Eight prizes under a pointer. What is won is known before it turns. */
@@ -52,11 +55,13 @@ export class PrizeWheel extends skinned('PrizeWheelSkin', Component) {
 
   show(prizes: readonly Prize[]): void {
     for (const [slot, cell] of this.#slots.entries()) {
-      const { reward, isTaken = false } = prizes[slot] ?? {};
+      const { reward, isTaken = false, picture, tap } = prizes[slot] ?? {};
       cell.removeAll();
       if (!reward) continue;
       const item = cell.add(BaseItemFactory.create({ reward }));
       item.scaleX = item.scaleY = CELL / 100;
+      if (picture) item.img_icon.source = picture;
+      if (tap) item.addTapEvent(() => (tap(), true));
       UIActionManager.setAbsGrey(cell, isTaken);
     }
   }

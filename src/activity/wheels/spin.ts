@@ -14,12 +14,17 @@ import type { Prize, PrizeWheel } from './PrizeWheel.ts';
 export const prizesOf = ({ content }: ActivityVO): Prize[] =>
   (content as [unknown, Json<Triple[]>][]).map(([, rewards]) => ({ reward: readTriples(rewards)[0] }));
 
-/** The state and the reward are told when the wheel stands still. */
-export async function spin(wheel: PrizeWheel, { code, data }: ActivityVO): Promise<void> {
-  if (!data?.total) return tell('无剩余抽奖次数');
+/** The state and the reward are told when the wheel stands still. `won`: where the reply names the slot, from 1. */
+export async function spin(
+  wheel: PrizeWheel,
+  code: number,
+  left: number | undefined,
+  won: 'rewardId' | 'rewardCode' = 'rewardId',
+): Promise<void> {
+  if (!left) return tell('无剩余抽奖次数');
   const reply = await ask('activity', 'DoCommonOperation', { code, num: 1, id: 1 });
   if (!reply) return;
-  await wheel.rotateToIndex(parseJson<any>(reply.info).rewardId - 1);
+  await wheel.rotateToIndex(parseJson<any>(reply.info)[won] - 1);
   GameMVC.activityPy.updateData_View_Reward(code, reply);
 }
 
