@@ -36,6 +36,8 @@ function of({ player, world }: Context): Climber {
   return own;
 }
 
+export const floorsPassed = (context: Context): number => of(context).id - 1;
+
 export const champion: Handlers<'champion'> = {
   Champion: (_body, context) => ({ info: of(context) }),
   ChampionBattle(_body, context) {

@@ -37,6 +37,11 @@ function of(player: Player): Ladder {
   return own;
 }
 
+export function stagesPassed({ player }: Context): number {
+  const { code, clear } = of(player);
+  return (code % 100) - (clear ? 0 : 1);
+}
+
 /** What was gained makes the chosen ones stronger. */
 function chosenBy({ heroes }: Player, { buffs }: Ladder, chosen: readonly wire.SHeroPosition[]) {
   const gains: Record<string, number> = JSON.parse(buffs || '{}');

@@ -1,19 +1,30 @@
 import { RankingType } from '../../../src/data/enums/ranking.ts';
 import type { gameDef } from '../../../src/gen/messages.ts';
-import type { Handlers } from '../handlers.ts';
+import type { Context, Handlers } from '../handlers.ts';
 import { neighbours } from '../neighbours.ts';
 import { ladderOf } from './arena.ts';
+import { floorsPassed } from './champion.ts';
 import { guildRanks } from './guild.ts';
 import { guildBossOf } from './guildBoss.ts';
+import { stagesPassed } from './heroChallenge.ts';
 import { worldBoss } from './serverBoss.ts';
 import { teamRanks } from './teamArena.ts';
 
 /** Who is strong has many points in all modes. */
 const POWER_OF_A_POINT = 800;
 
+/** How far the player has come where one stage follows another. */
+const passed: Record<number, (context: Context) => number> = {
+  [RankingType.RankingTypeChampion]: floorsPassed,
+  [RankingType.RankingTypeHeroChallenge]: stagesPassed,
+};
+/** The others have passed a stage in so many levels. */
+const LEVELS_OF_A_STAGE = 2.5;
+
 export const ranking: Handlers<'ranking'> = {
   GetTeamCommonRank: (_body, { player }) => teamRanks(player),
-  GetCommonRank({ rankType }, { player, world }) {
+  GetCommonRank({ rankType = 0 }, context) {
+    const { player, world } = context;
     if (rankType === RankingType.RankingTypeGuild) {
       const ranks = guildRanks(world).map((guildBaseInfo, index) => ({
         rank: index + 1,
@@ -27,12 +38,15 @@ export const ranking: Handlers<'ranking'> = {
       const ranks = (rankType === RankingTypeGuildBoss ? guildBossOf(player) : worldBoss()).ranks(world);
       return { ranks, selfRank: ranks.find(({ playerBaseInfo }) => playerBaseInfo?.playerId === player.id) };
     }
-    const keyOf = ({ level = 0, fightCap = 0 }: gameDef.BaseInfo) =>
-      rankType === RankingType.RankingTypeLevel
+    const stages = passed[rankType]?.(context);
+    const keyOf = ({ playerId, level = 0, fightCap = 0 }: gameDef.BaseInfo) => {
+      if (stages !== undefined) return playerId === player.id ? stages : Math.ceil(level / LEVELS_OF_A_STAGE);
+      return rankType === RankingType.RankingTypeLevel
         ? level
         : rankType === RankingType.RankingTypeFightCap
           ? fightCap
           : Math.round(fightCap / POWER_OF_A_POINT);
+    };
     const players =
       rankType === RankingType.RankingTypeArena
         ? ladderOf(world).flatMap(id => world.cardOf(id) ?? [])
