@@ -33,7 +33,6 @@ const parameters: Record<string, string> = {
   'CommonMediator.TEAM_PET_ART': '{ type: 10, team: 1, list: [], doneCB() {} }',
   'CommonMediator.MOP_UP': `{ pb1: 'champion', pb2: 'MopUp', mopUpTimes: 1, tipsFunc: row => '第' + row + '次' }`,
   'CommonMediator.CONTINUOUS_BATTLE': `{ tipsFunc: row => '第' + row + '场' }`,
-  'GuajiMediator.MINI_MAP': '{ map: GameMVC.guajiMed.guajiUI.map }',
   'GuajiMediator.EVENT': '{ event: GameMVC.guajiPy.curLayerInfo.events[0] }',
   'CopyEntranceMediator.DAILY_COPY_LIST': '{ id: 1 }',
   'DeepNestMediator.CHALLENGE': `{ info: { code: 1, name: '入口', fightCap: 5400, rewards: ${items}, creep11: '[40001005]' }, nowChoose: { stages: [] } }`,
@@ -114,6 +113,12 @@ const ways: Record<string, string> = {
   'BackpackMediator.MAIN': `MainJumpConfig.jumpTo('BACKPACK')`,
   'DeepNestMediator.MAIN': `GameMVC.DeepNestPy.GetAbyssLairInfo(() => facade().showSubView('DeepNestMediator', 1))`,
   'GuajiMediator.MAIN': `MainJumpConfig.jumpTo('GUAJI')`,
+  'GuajiMediator.MINI_MAP': `(async () => {
+    MainJumpConfig.jumpTo('GUAJI');
+    const rest = () => new Promise(done => setTimeout(done, 100));
+    while (!GameMVC.guajiMed.guajiUI?.map?.terrain) await rest();
+    facade().showSubView('GuajiMediator', 'MINI_MAP', { map: GameMVC.guajiMed.guajiUI.map });
+  })()`,
   'GuildMediator.CREATE_OR_APPLY': `MainJumpConfig.jumpTo('GUILD_CREATE')`,
   'GuildMediator.MAIN_MAP': asMember(`MainJumpConfig.jumpTo('GUILD')`),
   'GuildMediator.MANAGER_VIEW': asMember(`facade().showSubView('GuildMediator', 'MANAGER_VIEW')`),
