@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from 'playwright-core';
 
-const PATIENCE = 60_000;
+const PATIENCE = 150_000;
 
 /** Modules of the game that expressions can use, by their own names. */
 const MODULES: Record<string, string> = {

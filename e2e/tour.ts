@@ -94,6 +94,10 @@ const parameters: Record<string, string> = {
   'ZzqMediator.GETACHIEVEMENT':
     '{ info: { allTask: [1, 2, 3].map(code => ({ code, key: 1, isTarget: true })) } }',
   'BattleZoneArenaMediator.TEAM_INFO': `{ team: { name: '晚风', members: [3, 5, 8].map(id => ({ baseInfo: { playerId: 20000 + id, name: '骄傲的骑士', fightCap: 9000 } })) } }`,
+  'DungeonMed.CAMP': '{ point: { id: 1, eventId: 6, eventInfo: {} } }',
+  'DungeonMed.HERO_UP': '{ point: { id: 1, eventId: 6, eventInfo: {} } }',
+  'DungeonMed.RANDOM_EVENT': '{ point: { id: 1, eventId: 71, eventInfo: {} } }',
+  'DungeonMed.RANDOM_RESULT': '{ point: { id: 1, eventId: 71, eventInfo: {} }, result: 2 }',
   'RankMediator.COMMON': `{ rankType: 1, mainTitle: '战力排行' }`,
 };
 

@@ -83,7 +83,8 @@ import { DeepNestMediator } from './pve/deepNest/DeepNestMediator.ts';
 import { DeepNestPy } from './pve/deepNest/DeepNestPy.ts';
 import { TeamExpeMediator } from './pve/teamExpedition/TeamExpeMediator.ts';
 import { TeamExpeProcessor, TeamExpePy } from './pve/teamExpedition/TeamExpePy.ts';
-import { DungeonPy } from './pve/DungeonPy.ts';
+import { DungeonMed } from './pve/dungeon/DungeonMed.ts';
+import { DungeonProcessor, DungeonPy } from './pve/dungeon/DungeonPy.ts';
 import { ExtEntranceMediator } from './pve/hubs/ExtEntranceMediator.ts';
 import { ArenaMediator, ArenaProcessor } from './pvp/arena/ArenaMediator.ts';
 import { ArenaPy } from './pvp/arena/ArenaPy.ts';
@@ -129,6 +130,7 @@ export const roster: Roster = {
     LuckyTableProcessor,
     WorldKingProcessor,
     PeakWarProcessor,
+    DungeonProcessor,
     WorldBossProcessor,
     BattleZoneArenaProcessor,
     TeamExpeProcessor,
@@ -237,6 +239,7 @@ export const roster: Roster = {
     [ZzqMediator, 'zzqMed'],
     [LuckyTableMed, 'luckyTableMed'],
     [DeepNestMediator, 'DeepNestMed'],
+    [DungeonMed, 'dungeonMed'],
     [PeakWarMed, 'peakWarMed'],
     [FashionMediator, 'fashionMed'],
     [MountMediator, 'mountMediator'],

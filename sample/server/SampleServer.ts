@@ -42,6 +42,7 @@ import { summon } from './features/summon.ts';
 import { task, tellTasks } from './features/task.ts';
 import { risk } from './features/risk.ts';
 import { riskMulti } from './features/riskMulti.ts';
+import { vestage, vestageHero } from './features/dungeon.ts';
 import { heroSpirit } from './features/heroSpirit.ts';
 import { serverBoss } from './features/serverBoss.ts';
 import { teamArena } from './features/teamArena.ts';
@@ -118,6 +119,8 @@ const features: Record<
   serverBoss,
   heroSpirit,
   teamExpedition,
+  vestage,
+  vestageHero,
   roleSkill,
   test,
 };

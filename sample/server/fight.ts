@@ -8,6 +8,8 @@ import { rowOf } from './heroes.ts';
 interface Side {
   card: gameDef.BaseInfo;
   heroes: readonly gameDef.Hero[];
+  /** What is left of each hero's life, if not all. */
+  lives?: readonly number[];
 }
 
 /** A side's magical weapon: it grows angry with every blow of its side. */
@@ -44,12 +46,12 @@ const AGAIN = 1208;
 const chance = (share: number) => Math.random() < share;
 const bit = (status: EEffectStatus) => 1 << status;
 
-function enter(hero: gameDef.Hero, camp: number): Fighter {
+function enter(hero: gameDef.Hero, camp: number, left = Infinity): Fighter {
   const attributes = JSON.parse(hero.attr!) as Record<number, number>;
-  const [attack, lifeMax, defence, speed] = [1, 2, 3, 4].map(
+  const [attack, life, defence, speed] = [1, 2, 3, 4].map(
     id => getAttrValueWithData(attributes[id])[0] / 10,
   ) as [number, number, number, number];
-  const life = Math.round(lifeMax);
+  const lifeMax = Math.round(life);
   return {
     id: camp * 100 + 10 + (hero.battlePos || 1),
     camp,
@@ -57,8 +59,8 @@ function enter(hero: gameDef.Hero, camp: number): Fighter {
     attack,
     defence,
     speed,
-    life,
-    lifeMax: life,
+    life: Math.min(lifeMax, Math.ceil(left)),
+    lifeMax,
     anger: 40,
     buffs: new Map(),
     hurt: 0,
@@ -229,7 +231,9 @@ let battles = 0;
 /** Lets two line-ups fight and writes down all that happens. */
 export function fight(attacker: Side, defender: Side, battleType: number): battle.SBattleResultP {
   const sides = [attacker, defender];
-  const all = sides.flatMap(({ heroes }, index) => heroes.map(hero => enter(hero, index + 1)));
+  const all = sides.flatMap(({ heroes, lives }, index) =>
+    heroes.map((hero, place) => enter(hero, index + 1, lives?.[place])),
+  );
   const weapons = sides.flatMap(({ card }, index) => arm(card, index + 1));
   const teams = sides.map(({ card }, index): battleDef.SBattleTeam => ({
     playerId: card.playerId,

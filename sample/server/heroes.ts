@@ -5,6 +5,10 @@ import type { gameDef } from '../../src/gen/messages.ts';
 import { heroCode } from '../tables/heroes.ts';
 import { tables } from '../tables/index.ts';
 
+/** Full life. */
+export const lifeOf = ({ attr }: gameDef.Hero): number =>
+  Math.round(getAttrValueWithData((JSON.parse(attr!) as Record<number, number>)[2])[0] / 10);
+
 let born = 0;
 
 export const rowOf = (hero: gameDef.Hero): Record<string, any> => tables.t_hero![hero.code!]!;

@@ -57,6 +57,7 @@ const allForms = heroes.flatMap(([name, race, profession, tier, desc], index) =>
       tier,
       subType: hero,
       initStar: star,
+      nextVestageCode: star < 9 ? heroCode(hero, star + 1) : 0,
       color: Math.min(7, star - 1),
       maxLevel: star < 5 ? 40 + (star - 3) * 20 : 100 + (star - 5) * 20,
       isStar: 1,

@@ -3,6 +3,7 @@ import { arenaTables } from './arena.ts';
 import { battleTables } from './battle.ts';
 import { chessTables } from './chess.ts';
 import { companionTables } from './companions.ts';
+import { dungeonTables } from './dungeon.ts';
 import { guildTables } from './guilds.ts';
 import { copyTables } from './copies.ts';
 import { contestTables } from './contests.ts';
@@ -40,6 +41,7 @@ for (const part of [
   companionTables,
   chessTables,
   contestTables,
+  dungeonTables,
   spiritTables,
   teamExpeditionTables,
   guildTables,

@@ -232,16 +232,4 @@ export const itemTables: Tables = {
       })),
     ),
   ),
-  t_vestage_item: byCell('id', [
-    {
-      id: 160_000_001,
-      name: '遗迹火把',
-      desc: '照亮前路',
-      icon: 'item_yaoshui_3',
-      color: 3,
-      type: 0,
-      useType: 1,
-      effect: '[]',
-    },
-  ]),
 };

@@ -1,3 +1,4 @@
+import { dungeonGoods } from './dungeon.ts';
 import { ShopType, ShopWorkType } from '../../src/data/enums/shop.ts';
 import { riskGoods } from './risk.ts';
 import { byCell, json, numbered, type Tables } from './table.ts';
@@ -99,6 +100,7 @@ export const shopTables: Tables = {
       displayPriority: id,
       isSpecial: 0,
     })),
+    ...dungeonGoods,
     ...shops.flatMap(({ type, money, goods }) =>
       goods.map(([name, price, reward, limit = [0, 0], isSpecial = 0], index) => ({
         id: type * 1000 + index,

@@ -682,6 +682,8 @@ export interface Rows {
     subType: number;
     tier: number;
     initStar: number;
+    /** The next form in the ruins; 0: none. */
+    nextVestageCode: number;
     maxLevel: number;
     model: string;
     avatar: string;
@@ -999,9 +1001,10 @@ export interface Rows {
   t_vestage_item: { name: string; desc: string; icon: string; type: number; useType: number; effect: Json };
   t_vestage_map: { name: string };
   t_vestage_event: { type: number; detail: Json };
-  t_vestage_result: { subType: number; detail: Json };
-  t_vestage_question: { question: string; img: string; choices: Json; desc: string; costs: Json<Triple[]> };
-  t_vestage_event_desc: { eventType: number };
+  t_vestage_result: { type: number; subType: number; desc: string; detail: Json };
+  /** A text and a price for each answer. */
+  t_vestage_question: { question: string; img: string; desc: Json<string[]>; costs: Json<Triple[][]> };
+  t_vestage_event_desc: { eventType: number; eventSubType: number; eventDesc: string };
   t_fashion: Collectible & { model: string; ol_height: number };
   t_fashion_upgrade_costs: Step & { playerLevel: number };
   t_title: {

@@ -110,6 +110,4 @@ export const DEEP_NEST_CONST = {
   BEIBAO_LINE: 2,
   SHANGZHEN_LINE: 3,
   HERO_COUNT: 6,
-  /** A shorter touch, in ms, is a tap. */
-  TOUCH_TIME: 150,
 } as const;

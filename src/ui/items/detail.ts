@@ -117,10 +117,9 @@ export class BaseItemDetailView extends skinned('BaseItemDetailViewSkin', BasePa
     this.#limit('');
     if (this.params.source !== BASEITEM_SOURCE.BACKPACK) return this.#removeButtons();
     const { code } = this.params;
-    const act = (button: Button, label: string, name: 'DiscardItem' | 'UseItem') =>
-      this.#button(button, label, () => (GameMVC.dungeonPy as any)[name]?.({ code, cb: () => this.hide() }));
-    act(this.btn_left, '丢弃', 'DiscardItem');
-    act(this.btn_right, '使用', 'UseItem');
+    const { dungeonPy } = GameMVC;
+    this.#button(this.btn_left, '丢弃', () => void dungeonPy.DiscardItem(code!, () => this.hide()));
+    this.#button(this.btn_right, '使用', () => void dungeonPy.UseItem(code!, () => this.hide()));
   }
 
   #offer(config: EntityRow): void {

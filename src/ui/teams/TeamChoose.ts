@@ -3,21 +3,15 @@ import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
-import { Config } from '../../data/Config.ts';
-import { HERO_SORT_ORDER, HeroRaceConfig } from '../../data/display/heroes.ts';
 import { DEEP_NEST_CONST } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
-import { HeroRaceType } from '../../data/enums/hero.ts';
-import type { HeroVO } from '../../data/vo/gear.ts';
 import { clock } from '../../engine/clock.ts';
-import type { TouchInfo } from '../../engine/display/Stage.ts';
-import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { team } from '../../gen/messages.ts';
-import { BaseItemFactory, type BaseItem } from '../items/BaseItem.ts';
+import { HeroPlaces } from './HeroPlaces.ts';
 
-const { SHANGZHEN_LINE: TEAMS, HERO_COUNT: PLACES, TOUCH_TIME } = DEEP_NEST_CONST;
+const { SHANGZHEN_LINE: TEAMS, HERO_COUNT: PLACES } = DEEP_NEST_CONST;
 const CHOOSE_NUM = ['', 'sycx_txt_yi1_png', 'sycx_txt_er1_png', 'sycx_txt_sani1_png'];
 const SWAP_PAUSE = 250;
 const CELL = 0.7;
@@ -32,68 +26,13 @@ export interface TeamChooseParams {
 
 type Team = Partial<team.STeam>;
 
-interface HeroEntry {
-  info: HeroVO;
-  /** 0: in no team. */
-  teamNum: number;
-  touchCB: (entry: HeroEntry) => void;
-}
-
-const avatarOf = ({ dermaCode }: HeroVO): string | undefined =>
-  dermaCode ? Config.getHeroDermaConfig(dermaCode)?.avatar : undefined;
-
-/** A hero of the list, marked with the team it stands in. */
-class CommonTeamHeroItem extends skinned('CommonTeamHeroItemSkin', ItemRenderer)<HeroEntry> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.onTap(() => this.data.touchCB(this.data));
-  }
-
-  protected override dataChanged(): void {
-    const { info, teamNum } = this.data;
-    this.base_item.updateData({
-      uuid: info.uuid,
-      type: EEntityType.EEntityTypeHero,
-      avatar: avatarOf(info),
-      isShowZhongZhu: true,
-    });
-    this.img_bg.visible = teamNum > 0;
-    this.img_bg.source = CHOOSE_NUM[teamNum];
-    UIActionManager.setGrey(this.base_item, teamNum > 0);
-  }
-}
-
-interface Chip {
-  race: number;
-  chosen: boolean;
-}
-
-class FilterChip extends skinned('FilterChipSkin', ItemRenderer)<Chip> {
-  protected override dataChanged(): void {
-    this.img_icon.source = HeroRaceConfig[this.data.race]!.raceIconBig;
-    this.img_chosen.visible = this.data.chosen;
-  }
-}
-
-const races = [
-  HeroRaceType.Human,
-  HeroRaceType.Elf,
-  HeroRaceType.Orc,
-  HeroRaceType.Athanasy,
-  HeroRaceType.Demon,
-  HeroRaceType.Eldar,
-];
-
 /** Three teams of six for one mode: heroes are tapped in and dragged around. */
 export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', BaseFull)<TeamChooseParams> {
   #params!: TeamChooseParams;
-  /** Uuids by place; the first six are the first team. */
-  #heroes: (string | undefined)[] = [];
-  readonly #cells: BaseItem[] = [];
+  /** The first six places are the first team. */
+  #places!: HeroPlaces;
   #pets = ['', '', ''];
   #arts = ['', '', ''];
-  #race = 0;
-  #drag: { from: number; x: number; y: number; since: number } | undefined;
   #swapping = false;
 
   get #petSlots() {
@@ -115,19 +54,17 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
   protected override childrenCreated(): void {
     super.childrenCreated();
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.btn_back);
-    this.list_hero.itemRenderer = CommonTeamHeroItem;
-    this.list_filter.itemRenderer = FilterChip;
-    this.list_filter.onItemTap(({ race }: Chip) => {
-      this.#race = race === this.#race ? 0 : race;
-      this.#showHeroes();
+    this.#places = new HeroPlaces({
+      type: EEntityType.EEntityTypeHero,
+      cells: this.gp_slots,
+      list: this.list_hero,
+      filter: this.list_filter,
+      places: TEAMS * PLACES,
+      scale: CELL,
+      pos2XY: place => this.pos2XY(place),
+      owned: () => GameMVC.heroPy.allHeroByUuid.values(),
+      markOf: place => CHOOSE_NUM[Math.floor(place / PLACES) + 1]!,
     });
-    for (let place = 0; place < TEAMS * PLACES; place++) {
-      const cell = this.gp_slots.add(BaseItemFactory.create());
-      Object.assign(cell, { scaleX: CELL, scaleY: CELL, touchChildren: false, ...this.pos2XY(place) });
-      cell.addTapEvent(() => true);
-      this.#cells.push(cell);
-    }
-    this.gp_slots.on(Ev.TOUCH_BEGIN, this.#grab, this);
     this.btn_filter.onTap(() => (this.gp_filter.visible = !this.gp_filter.visible));
     this.gp_up_1.onTap(() => this.changeOrderAbove(0));
     this.gp_up_2.onTap(() => this.changeOrderAbove(1));
@@ -148,13 +85,13 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
     this.#params = params;
     this.lb_tips.text = params.tips;
     const saved = GameMVC.backpackPy.getModuleTeam(params.module);
-    this.#heroes = [];
+    this.#places.heroes = [];
     for (const { heros, teamNo = 1 } of saved?.teams ?? [])
       for (const { uuid, battlePos = 1 } of heros)
         if (uuid && GameMVC.heroPy.allHeroByUuid.has(uuid))
-          this.#heroes[(teamNo - 1) * PLACES + battlePos - 1] = uuid;
+          this.#places.heroes[(teamNo - 1) * PLACES + battlePos - 1] = uuid;
     this.updatePetAndArtList();
-    this.#draw();
+    this.#places.draw();
   }
 
   override onDestroy(): void {
@@ -184,39 +121,23 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
     });
   }
 
-  /** A tap on a hero of the list: into the first free place, or out. */
-  touchHeroEvent({ info: { uuid } }: HeroEntry): void {
-    const held = this.#heroes.indexOf(uuid);
-    if (held >= 0) this.#heroes[held] = undefined;
-    else {
-      const free = this.#cells.findIndex((_, place) => !this.#heroes[place]);
-      if (free < 0) return Utils.MsgUtils.addMidMsg('当前阵容已上满');
-      this.#heroes[free] = uuid;
-    }
-    this.#draw();
-  }
-
   /** A team changes places with the one below it, companions included. */
   changeOrderAbove(upper: number): void {
     if (this.#swapping) return;
     this.#swapping = true;
     clock.setTimeout(() => (this.#swapping = false), SWAP_PAUSE);
     for (let place = 0; place < PLACES; place++)
-      this.setHeroToPos(upper * PLACES + place, (upper + 1) * PLACES + place);
+      this.#places.swap(upper * PLACES + place, (upper + 1) * PLACES + place);
     for (const list of [this.#pets, this.#arts])
       [list[upper], list[upper + 1]] = [list[upper + 1]!, list[upper]!];
-    this.#draw();
+    this.#places.draw();
     this.#drawCompanions();
-  }
-
-  setHeroToPos(from: number, to: number): void {
-    [this.#heroes[from], this.#heroes[to]] = [this.#heroes[to], this.#heroes[from]];
   }
 
   getUpHeroList(): Team[] {
     return Array.from({ length: TEAMS }, (_, row) => ({
       heros: Array.from({ length: PLACES }, (__, place) => ({
-        uuid: this.#heroes[row * PLACES + place],
+        uuid: this.#places.heroes[row * PLACES + place],
         battlePos: place + 1,
       })).filter((entry): entry is { uuid: string; battlePos: number } => Boolean(entry.uuid)),
       petUuid: this.#pets[row]!,
@@ -240,40 +161,6 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
       );
   }
 
-  #draw(): void {
-    this.#cells.forEach((cell, place) => {
-      const uuid = this.#heroes[place];
-      const hero = uuid ? GameMVC.heroPy.allHeroByUuid.get(uuid) : undefined;
-      Object.assign(cell, this.pos2XY(place));
-      if (hero) cell.updateData({ uuid, type: EEntityType.EEntityTypeHero, avatar: avatarOf(hero) });
-      else cell.resetFixedStyle(EEntityType.EEntityTypeHero);
-    });
-    this.#showHeroes();
-  }
-
-  #showHeroes(): void {
-    const key = ({ starLevel, level, code, config }: HeroVO) => [
-      -starLevel,
-      -level,
-      config?.race ?? 0,
-      -(HERO_SORT_ORDER[config?.profession ?? 0] ?? 0),
-      code,
-    ];
-    this.list_filter.dataProvider = races.map(race => ({ race, chosen: race === this.#race }));
-    this.list_hero.dataProvider = [...GameMVC.heroPy.allHeroByUuid.values()]
-      .filter(({ config }) => config && (config.race || config.profession))
-      .filter(({ config }) => !this.#race || config!.race === this.#race)
-      .sort((a, b) => {
-        const [left, right] = [key(a), key(b)];
-        return left.map((value, index) => value - right[index]!).find(Boolean) ?? 0;
-      })
-      .map(info => ({
-        info,
-        teamNum: Math.floor(this.#heroes.indexOf(info.uuid) / PLACES) + 1,
-        touchCB: (entry: HeroEntry) => this.touchHeroEvent(entry),
-      }));
-  }
-
   #drawCompanions(): void {
     const { petPy, magicalArtifactPy } = GameMVC;
     this.#petSlots.forEach(([, image], index) => {
@@ -284,41 +171,6 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
       const model = magicalArtifactPy.allMagicalArtifactByUuid.get(this.#arts[index]!)?.config?.model;
       image.source = model && `${model}_png`;
     });
-  }
-
-  // ---- Dragging on the grid
-
-  #placeAt(x: number, y: number, except = -1): number {
-    return this.#cells.findIndex((cell, place) => place !== except && cell.coversStagePoint(x, y));
-  }
-
-  #grab({ stageX: x, stageY: y }: TouchInfo): void {
-    const from = this.#placeAt(x, y);
-    if (!this.#heroes[from] || !this.stage) return;
-    this.#drag = { from, x, y, since: clock.time };
-    this.gp_slots.setIndex(this.#cells[from]!, -1);
-    this.stage.on(Ev.TOUCH_MOVE, this.#move, this);
-    for (const type of [Ev.TOUCH_END, Ev.TOUCH_CANCEL]) this.stage.once(type, this.#drop, this);
-  }
-
-  #move({ stageX, stageY }: TouchInfo): void {
-    const drag = this.#drag!;
-    const cell = this.#cells[drag.from]!;
-    const scale = Utils.DeviceUtils.additionScale;
-    cell.x += (stageX - drag.x) / scale;
-    cell.y += (stageY - drag.y) / scale;
-    Object.assign(drag, { x: stageX, y: stageY });
-  }
-
-  #drop({ stageX, stageY }: TouchInfo): void {
-    const drag = this.#drag;
-    this.#drag = undefined;
-    this.stage?.off(Ev.TOUCH_MOVE, this.#move, this);
-    if (!drag) return;
-    const to = clock.time - drag.since < TOUCH_TIME ? -1 : this.#placeAt(stageX, stageY, drag.from);
-    if (to < 0) this.#heroes[drag.from] = undefined;
-    else this.setHeroToPos(drag.from, to);
-    this.#draw();
   }
 }
 

@@ -1,0 +1,78 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BaseFull } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import { VestageProcessType } from '../../data/enums/dungeon.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { show } from './events.ts';
+
+const { GetStartedBuff, EnterMap } = VestageProcessType;
+
+const LORE = `传说远古时期大陆上一片混乱，
+正邪之间的斗争绵延整个大陆，
+一位人族老者曾留下一份手札。
+记录着大陆那黑暗时代的一切`;
+/** Milliseconds for each letter, and after the last one. */
+const [LETTER, PAUSE] = [100, 700];
+
+/** The gate of the ruins: heroes are chosen, a die falls, and a story begins. */
+export class DungeonMainView extends skinned('DungeonMainSkin', BaseFull) {
+  #letters = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_back.onTap(() => MainJumpConfig.jumpTo());
+    this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Vestage }) }));
+    this.btn_start.onTap(oneAtATime(() => this.#start()));
+    this.onTap(() => {
+      if (this.#letters) this.#letters = LORE.length;
+    });
+    this.repeat(LETTER, () => this.#write());
+  }
+
+  override updateView(): void {
+    super.updateView();
+    const { challengeTimes, processStatus } = GameMVC.dungeonPy.baseInfo;
+    const isRolling = processStatus === GetStartedBuff;
+    this.lb_times.text = challengeTimes;
+    this.gp_times.visible = !isRolling;
+    this.lb_hint.text = isRolling ? '掷出命运之骰，获得第一份祝福' : '选择六位英雄，走进遗迹的迷雾';
+    this.btn_start.label = isRolling ? '掷骰' : '进入幻境';
+  }
+
+  async #start(): Promise<void> {
+    const { commonMed, dungeonPy } = GameMVC;
+    const { challengeTimes, processStatus } = dungeonPy.baseInfo;
+    if (processStatus === EnterMap) return this.#begin();
+    if (processStatus !== GetStartedBuff) {
+      if (challengeTimes > 0) show('CHOOSE', { isInit: true });
+      else tell('挑战次数不足');
+      return;
+    }
+    const face = await dungeonPy.GetStartedBuff();
+    if (!face) return;
+    commonMed.commonRollDice(face, () => {
+      const rewards = dungeonPy.buffInfo.map(({ code }) => [EEntityType.EEntityTypeVestageItem, code, 1]);
+      facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards, closeCB: () => this.#begin() });
+    });
+  }
+
+  /** The story is written letter by letter; a tap writes the rest. */
+  #begin(): void {
+    this.gp_start.visible = false;
+    this.#letters = 1;
+  }
+
+  #write(): void {
+    if (!this.#letters) return;
+    this.lb_lore.text = LORE.slice(0, this.#letters);
+    this.#letters++;
+    if (this.#letters === LORE.length + PAUSE / LETTER) MainJumpConfig.jumpTo(MODULE.Vestage);
+  }
+}

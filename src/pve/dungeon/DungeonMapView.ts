@@ -1,0 +1,188 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BaseFull } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import { Config } from '../../data/Config.ts';
+import { BASEITEM_SOURCE } from '../../data/display/screens.ts';
+import { VestagePointStatus } from '../../data/enums/dungeon.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import type { DungeonPointVO } from '../../data/vo/maps.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Tween } from '../../engine/tween.ts';
+import { Component } from '../../engine/ui/Component.ts';
+import { Image } from '../../engine/ui/Image.ts';
+import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { DungeonLegend } from './DungeonLegend.ts';
+import { BELT, GOLD, type DungeonHeroVO } from './DungeonPy.ts';
+import { DungeonResultPanel } from './DungeonResultPanel.ts';
+import { canEnter, kindOf, openEvent, show } from './events.ts';
+import { layOut, pathOf, type Place } from './sheet.ts';
+
+const { UnPassed, Passed, Just, Fail, Success } = VestagePointStatus;
+const PLACES = 6;
+const [WALKED, NEW] = ['shzyj_img_luxian1_png', 'shzyj_img_luxian2_png'];
+const PULSE = 1000;
+const FOLLOW = 300;
+
+/** Something on the map. */
+class DungeonEventPoint extends skinned('DungeonPointSkin', Component) {
+  constructor(private readonly vo: DungeonPointVO) {
+    super();
+    this.createParts();
+    this.img_icon.source = kindOf(vo)?.icon;
+    this.onTap(
+      oneAtATime(async () => {
+        const { id, status } = vo;
+        if (!canEnter(vo)) return;
+        const isInside = status === Just || status === Fail;
+        if (isInside || (await GameMVC.dungeonPy.EnterPoint(id))) openEvent(vo);
+      }),
+    );
+  }
+
+  update(): void {
+    const { status } = this.vo;
+    const isOpen = canEnter(this.vo);
+    this.img_done.visible = status === Passed || status === Success;
+    UIActionManager.setAbsGrey(this.img_icon, status === UnPassed && !isOpen);
+    Tween.removeTweens(this.gp_icon);
+    Object.assign(this.gp_icon, { scaleX: 1, scaleY: 1 });
+    if (isOpen)
+      Tween.get(this.gp_icon, { loop: true })
+        .to({ scaleX: 1.2, scaleY: 1.2 }, PULSE)
+        .to({ scaleX: 1, scaleY: 1 }, PULSE);
+  }
+}
+
+/** A hero who fights, with what is left of life and anger. */
+class DungeonHeroItem extends skinned('DungeonHeroItemSkin', Component) {
+  constructor(hero: DungeonHeroVO | undefined) {
+    super();
+    this.createParts();
+    this.img_add.visible = !hero;
+    this.pb_life.visible = this.pb_anger.visible = Boolean(hero);
+    if (!hero) return;
+    const { uuid, life, maxLife, anger, maxAnger } = hero;
+    const item = BaseItemFactory.create({ uuid, type: EEntityType.EEntityTypeVestageHero });
+    this.gp_item.add(Object.assign(item, { touchEnabled: false, touchChildren: false }));
+    Object.assign(this.pb_life, { maximum: maxLife || 1, value: life });
+    Object.assign(this.pb_anger, { maximum: maxAnger || 1, value: anger });
+    UIActionManager.setAbsGrey(item, life <= 0);
+  }
+}
+
+interface Way {
+  from: DungeonPointVO;
+  to: DungeonPointVO;
+  dots: Image[];
+}
+
+/** The sheet on which a run goes from the bottom to the top. */
+export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
+  #map = '';
+  #places = new Map<number, Place>();
+  #points: DungeonEventPoint[] = [];
+  #ways: Way[] = [];
+  #hasEnded = false;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_back.onTap(() => MainJumpConfig.jumpTo());
+    this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Vestage }) }));
+    this.btn_legend.onTap(() => PopUpManager.addPopUp({ obj: new DungeonLegend() }));
+    this.btn_reset.onTap(() => this.#askToReset());
+    this.btn_team.onTap(() => show('CHOOSE', { isInit: false }));
+    this.gp_heroes.onTap(() => show('CHOOSE', { isInit: false }));
+  }
+
+  override updateView(): void {
+    super.updateView();
+    const { mapInfo, itemInfo, baseInfo } = GameMVC.dungeonPy;
+    const map = `${mapInfo.uuid}/${mapInfo.code}`;
+    if (map !== this.#map) this.#build();
+    this.#map = map;
+    for (const point of this.#points) point.update();
+    for (const { from, to, dots } of this.#ways) {
+      const source = from.status === UnPassed || to.status === UnPassed ? NEW : WALKED;
+      for (const dot of dots) dot.source = source;
+    }
+    this.lb_name.text = Config.vestageMapConfig()[mapInfo.code]?.name;
+    this.lb_gold.text = itemInfo.get(GOLD) ?? 0;
+    this.#showThings();
+    this.#follow();
+    if (!baseInfo.records || this.#hasEnded) return;
+    this.#hasEnded = true;
+    PopUpManager.addPopUp({ obj: new DungeonResultPanel(baseInfo.records), clickDarkClose: false });
+  }
+
+  #build(): void {
+    const { mapInfo } = GameMVC.dungeonPy;
+    const { places, height } = layOut(mapInfo);
+    this.#places = places;
+    this.gp_ways.removeAll();
+    this.gp_points.removeAll();
+    this.img_paper.height = Math.max(height, this.scl.height);
+    this.#ways = mapInfo.edges.flatMap(({ from = 0, to = 0 }): Way[] => {
+      const [a, b] = [mapInfo.points.get(from), mapInfo.points.get(to)];
+      if (!a || !b) return [];
+      const dots = pathOf(places.get(from)!, places.get(to)!).map(place =>
+        this.gp_ways.add(Object.assign(new Image(NEW), { ...place, anchorX: 10, anchorY: 10 })),
+      );
+      return [{ from: a, to: b, dots }];
+    });
+    this.#points = [...mapInfo.points.values()]
+      .filter(kindOf)
+      .map(vo => this.gp_points.add(Object.assign(new DungeonEventPoint(vo), places.get(vo.id))));
+    this.gp_sheet.scrollY = height;
+  }
+
+  /** Heroes, potions and relics. */
+  #showThings(): void {
+    const { buffInfo, heroDict, potions } = GameMVC.dungeonPy;
+    const type = EEntityType.EEntityTypeVestageItem;
+    const heroes = [...heroDict.values()];
+    this.gp_heroes.removeAll();
+    for (let pos = 1; pos <= PLACES; pos++)
+      this.gp_heroes.add(new DungeonHeroItem(heroes.find(hero => hero.pos === pos)));
+    this.gp_potions.removeAll();
+    for (let place = 0; place < BELT; place++) {
+      const code = potions[place];
+      const item = BaseItemFactory.create(code ? { type, code, source: BASEITEM_SOURCE.BACKPACK } : {});
+      this.gp_potions.add(Object.assign(item, { scaleX: 0.8, scaleY: 0.8 }));
+    }
+    this.gp_buffs.removeAll();
+    for (const { code = 0, count = 0 } of buffInfo)
+      this.gp_buffs.add(
+        Object.assign(BaseItemFactory.create({ type, code, num: count }), { scaleX: 0.5, scaleY: 0.5 }),
+      );
+  }
+
+  /** The camera only goes on. */
+  #follow(): void {
+    const place = this.#places.get(GameMVC.dungeonPy.mapInfo.curPointId ?? 0);
+    const most = Math.max(0, this.img_paper.height - this.scl.height);
+    const wanted = Math.max(0, Math.min(most, (place?.y ?? Infinity) - this.scl.height / 2));
+    this.gp_sheet.scrollY = Math.min(this.gp_sheet.scrollY, most);
+    if (wanted < this.gp_sheet.scrollY) Tween.get(this.gp_sheet).to({ scrollY: wanted }, FOLLOW);
+  }
+
+  #askToReset(): void {
+    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
+      commonTips: [
+        { text: '确定进行重置本次幻境挑战吗？' },
+        { text: '\n（进行重置时，将把本次挑战所获得的遗物、金币、药，以及英雄全部重置。）' },
+      ],
+      source: 'dungeon_restart',
+      clickCB: async ({ type }: { type: number }) => {
+        if (type !== 1 || !(await GameMVC.dungeonPy.Restart(true))) return;
+        facade().hideSubView('DungeonMed', 'MAP');
+        facade().showSubView('DungeonMed', 'MAIN');
+      },
+    });
+  }
+}

@@ -1,0 +1,220 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { pushGroup } from '../../app/pushGroup.ts';
+import { tell } from '../../app/tell.ts';
+import { Config } from '../../data/Config.ts';
+import { VestageItemUseType, VestageResultSubType } from '../../data/enums/dungeon.ts';
+import { BaseVO } from '../../data/vo/BaseVO.ts';
+import { Held } from '../../data/vo/held.ts';
+import { DungeonMapVO } from '../../data/vo/maps.ts';
+import { mirror } from '../../data/vo/mirror.ts';
+import { parseJson } from '../../engine/json.ts';
+import type { gameDef, vestage } from '../../gen/messages.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    dungeonPy: DungeonPy;
+  }
+}
+
+/** A hero who fights in the ruins only. */
+export class DungeonHeroVO extends BaseVO<gameDef.VestageHero> {
+  uuid = '';
+  code = 0;
+  level = 0;
+  starLevel = 0;
+  pos = 0;
+  life = 0;
+  maxLife = 0;
+  anger = 0;
+  maxAnger = 0;
+  fightCap = 0;
+  dermaCode = 0;
+  attr: string | undefined;
+  haloAttr: string | undefined;
+  skillList: gameDef.HeroSkill[] = [];
+
+  constructor(message?: gameDef.VestageHero) {
+    super();
+    if (message) this.update(message);
+  }
+
+  get config() {
+    return Config.allHeroConfig()[this.code];
+  }
+
+  override update(message: gameDef.VestageHero): void {
+    super.update(message);
+    const { code } = this;
+    Object.assign(this, message);
+    this.code = message.code || code;
+  }
+}
+
+/** Attempts, and how far the run is: a `VestageProcessType`. */
+class DungeonBaseInfoVO extends mirror({ challengeTimes: 0, processStatus: 0, isCompleted: false }) {
+  /** How often each kind of event was finished; there when the run has ended. */
+  records: DungeonRecord[] | undefined;
+
+  override update({ records, ...plain }: vestage.SVestageBase): void {
+    super.update(plain);
+    this.records = records ? parseJson(records) : undefined;
+  }
+}
+
+export interface DungeonRecord {
+  eventType: number;
+  eventSubType?: number;
+  times: number;
+}
+
+export const GOLD = 160_000_001;
+/** So many potions fit into the belt. */
+export const BELT = 3;
+
+type Reply = Partial<vestage.TriggerEventR & vestage.GetVestageMapInfoR>;
+
+/** Runs through the ruins: heroes, things and the map of the present one. */
+export class DungeonPy extends BaseProxy {
+  static readonly N = 'DungeonPy';
+  readonly mapInfo = new DungeonMapVO();
+  readonly baseInfo = new DungeonBaseInfoVO();
+  /** Items of the run by code. */
+  readonly itemInfo = new Map<number, number>();
+  readonly heroDict = new Held<gameDef.VestageHero, DungeonHeroVO>(DungeonHeroVO);
+  /** From the oldest to the newest; the same one can come twice. */
+  buffInfo: readonly vestage.SBuff[] = [];
+  /** The main view tells the player about it once. */
+  hasNewHeroGet = false;
+
+  constructor() {
+    super(DungeonPy.N);
+  }
+
+  // ---- The run
+
+  async GetVestageMapInfo(): Promise<boolean> {
+    const reply = await this.ask('vestage', 'GetVestageMapInfo');
+    if (!reply) return false;
+    this.itemInfo.clear();
+    for (const { code = 0, num = 0 } of reply.items) this.itemInfo.set(code, num);
+    this.take(reply);
+    return true;
+  }
+
+  async GetVestageHeroInfo(): Promise<void> {
+    const reply = await this.ask('vestageHero', 'GetVestageHeroInfo');
+    if (reply) this.updateHeroListInfo(reply.heroList);
+  }
+
+  /** Six uuids of the player's heroes, or ''. */
+  async SelectInitHero(heroUuids: string[]): Promise<boolean> {
+    return this.#takeHeroes(await this.ask('vestageHero', 'SelectInitHero', { heroUuids }));
+  }
+
+  /** Six uuids of the run's heroes, or ''. */
+  async SelectPutOnHero(heroUuids: string[]): Promise<boolean> {
+    return this.#takeHeroes(await this.ask('vestageHero', 'SelectPutOnHero', { heroUuids }));
+  }
+
+  /** The number of the die that chose the first buff. */
+  async GetStartedBuff(): Promise<number | undefined> {
+    const reply = await this.ask('vestage', 'GetStartedBuff');
+    if (!reply) return undefined;
+    this.take(reply);
+    return parseJson<{ diceNum: number }>(reply.key).diceNum;
+  }
+
+  async Restart(isBroken: boolean): Promise<boolean> {
+    const reply = await this.ask('vestage', 'Restart', { isBroken });
+    if (!reply) return false;
+    this.itemInfo.clear();
+    this.heroDict.clear();
+    return this.GetVestageMapInfo();
+  }
+
+  // ---- On the map
+
+  async EnterPoint(pointId: number): Promise<boolean> {
+    const reply = await this.ask('vestage', 'EnterPoint', { mapCode: this.mapInfo.code, pointId });
+    if (reply) this.take(reply);
+    return Boolean(reply);
+  }
+
+  /** What it brings is shown first, unless the caller shows it. */
+  async TriggerEvent(pointId: number, key: object, showsReward = true): Promise<Reply | undefined> {
+    const request = { mapCode: this.mapInfo.code, pointId, key: JSON.stringify(key) };
+    const reply = await this.ask('vestage', 'TriggerEvent', request);
+    if (!reply) return undefined;
+    if (showsReward) GameMVC.backpackPy.handleClientReward(reply.clientReward);
+    this.take(reply);
+    return reply;
+  }
+
+  async UseItem(code: number, done?: () => void): Promise<void> {
+    const reply = await this.ask('vestage', 'UseItem', { code, num: 1, key: '{}' });
+    if (!reply) return;
+    this.take(reply);
+    this.sendNotification(CN.DUNGEON_USE_ITEM, code);
+    done?.();
+  }
+
+  async DiscardItem(code: number, done?: () => void): Promise<void> {
+    if (!(await this.ask('vestage', 'DiscardItem', { code, num: 1 }))) return;
+    this.take({});
+    done?.();
+  }
+
+  // ---- State
+
+  /** Whatever a reply tells of the run. */
+  take({ info, map = info, base, buffs }: Reply): void {
+    if (map) this.mapInfo.update(map);
+    if (base) this.baseInfo.update(base);
+    if (buffs)
+      this.buffInfo = [...buffs].sort((a, b) => (a.dt ?? 0) - (b.dt ?? 0) || (a.code ?? 0) - (b.code ?? 0));
+    facade().updateView('DungeonMed', 'MAP');
+    facade().updateView('DungeonMed', 'MAIN');
+  }
+
+  /** Codes of the potions in the belt, each as often as it is there. */
+  get potions(): number[] {
+    return [...this.itemInfo]
+      .filter(([code]) => Config.vestageItemConfig()[code]?.useType === VestageItemUseType.Direct)
+      .sort(([a], [b]) => a - b)
+      .flatMap(([code, num]) => Array.from({ length: Math.max(0, num) }, () => code));
+  }
+
+  get isBeltFull(): boolean {
+    return this.potions.length >= BELT;
+  }
+
+  updateHeroListInfo(heroes: readonly gameDef.VestageHero[]): void {
+    this.heroDict.merge(heroes);
+    this.sendNotification(CN.DUNGEON_UPDATE_HEROLIST);
+  }
+
+  deleteHeroByUuids(uuids: readonly string[]): void {
+    for (const uuid of uuids) this.heroDict.delete(uuid);
+  }
+
+  #takeHeroes(reply: { heroList: gameDef.VestageHero[] } | undefined): boolean {
+    if (reply) this.updateHeroListInfo(reply.heroList);
+    return Boolean(reply);
+  }
+}
+
+const { MinusLife } = VestageResultSubType;
+
+export const DungeonProcessor = pushGroup({
+  'vestageHero.SingleVestageHeroP': ({ hero }) => hero && GameMVC.dungeonPy.updateHeroListInfo([hero]),
+  'vestageHero.VestageHeroInfoP': ({ heroList }) => GameMVC.dungeonPy.updateHeroListInfo(heroList),
+  'vestageHero.VestagePutOnHeroP': ({ heroList }) => GameMVC.dungeonPy.updateHeroListInfo(heroList),
+  'vestageHero.VestageHeroStatusModifyP': ({ modifyAttr, isAdd }) => {
+    const lost = parseJson<Record<number, number>>(modifyAttr)[MinusLife];
+    if (!isAdd && lost) tell(`生命 -${lost}%`);
+  },
+  'vestage.VestageBaseInfoP': ({ base }) => GameMVC.dungeonPy.take({ base }),
+});

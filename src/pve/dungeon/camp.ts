@@ -1,0 +1,121 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { layers } from '../../app/layers.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
+import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
+import { readCell } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import type { DungeonPointVO } from '../../data/vo/maps.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { fillStars } from '../../ui/heroes/stars.ts';
+import type { DungeonHeroVO } from './DungeonPy.ts';
+import { show } from './events.ts';
+
+interface Params {
+  point: DungeonPointVO;
+}
+
+/** Ids of the rest and of the rise that a camp offers. */
+const offersOf = ({ eventId }: DungeonPointVO): number[] =>
+  readCell<number[]>(Config.vestageEventConfig()[eventId]?.detail);
+
+const celebrate = (effectName: string) =>
+  void Utils.DragonBoneTools.playOnce({ effectName, parent: layers.popMsgLayer });
+
+/** A fire by the way: rest, or let a hero rise. */
+export class DungeonCampPanel extends skinned('DungeonCampPanelSkin', BasePanel)<Params> {
+  #point!: DungeonPointVO;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.frame.onCloseCB = () => this.hide();
+    this.btn_rest.onTap(
+      oneAtATime(async () => {
+        const [eventId] = offersOf(this.#point);
+        if (!(await GameMVC.dungeonPy.TriggerEvent(this.#point.id, { eventId }))) return;
+        celebrate('common_ty_shengmingyihuifu');
+        this.hide();
+      }),
+    );
+    this.btn_rise.onTap(() => {
+      this.hide();
+      show('HERO_UP', { point: this.#point });
+    });
+  }
+
+  override updateView({ point }: Params): void {
+    super.updateView();
+    this.#point = point;
+    const [rest = 0] = offersOf(point);
+    const percent = String(Config.vestageEventConfig()[rest]?.detail ?? 0);
+    this.lb_rest.text = `回复出战英雄最大生命的${percent}%`;
+  }
+}
+
+interface HeroRow {
+  hero: DungeonHeroVO;
+  isChosen: boolean;
+}
+
+const nextOf = ({ config }: DungeonHeroVO) => Config.allHeroConfig()[config?.nextVestageCode ?? 0];
+
+class RisingHero extends skinned('DungeonRisingHeroSkin', ItemRenderer)<HeroRow> {
+  protected override dataChanged(): void {
+    const { hero, isChosen } = this.data;
+    const next = nextOf(hero);
+    this.item.updateData({ uuid: hero.uuid, type: EEntityType.EEntityTypeVestageHero });
+    this.lb_name.text = hero.config?.name;
+    fillStars(this.gp_now, hero.starLevel, 0.5);
+    fillStars(this.gp_next, next?.initStar ?? 0, 0.5);
+    this.img_arrow.visible = Boolean(next);
+    this.lb_whole.visible = !next;
+    this.img_chosen.visible = isChosen;
+  }
+}
+
+/** One hero of the run takes the next form. */
+export class DungeonHeroUpPanel extends skinned('DungeonHeroUpPanelSkin', BasePanel)<Params> {
+  #point!: DungeonPointVO;
+  #chosen: DungeonHeroVO | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.frame.onCloseCB = () => this.hide();
+    this.list_heroes.itemRenderer = RisingHero;
+    this.list_heroes.onItemTap(({ hero }: HeroRow) => {
+      if (!nextOf(hero)) return tell('该英雄无法升星');
+      this.#chosen = hero === this.#chosen ? undefined : hero;
+      this.#draw();
+    });
+    this.btn_yes.onTap(oneAtATime(() => this.#rise()));
+  }
+
+  override updateView({ point }: Params): void {
+    super.updateView();
+    this.#point = point;
+    this.#draw();
+  }
+
+  #draw(): void {
+    this.list_heroes.dataProvider = [...GameMVC.dungeonPy.heroDict.values()]
+      .map((hero): HeroRow => ({ hero, isChosen: hero === this.#chosen }))
+      .sort(
+        (a, b) =>
+          Number(Boolean(nextOf(b.hero))) - Number(Boolean(nextOf(a.hero))) ||
+          b.hero.starLevel - a.hero.starLevel ||
+          a.hero.code - b.hero.code,
+      );
+  }
+
+  async #rise(): Promise<void> {
+    if (!this.#chosen) return tell('请先选择需要升星的英雄');
+    const [, eventId] = offersOf(this.#point);
+    const key = { heroUuid: this.#chosen.uuid, eventId };
+    if (!(await GameMVC.dungeonPy.TriggerEvent(this.#point.id, key))) return;
+    celebrate('common_sxcg');
+    this.hide();
+  }
+}

@@ -1,0 +1,103 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import '../../gen/widgets.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { startShell } from '../../app/testing.ts';
+import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
+import { VestageEventType as E, VestagePointStatus as S } from '../../data/enums/dungeon.ts';
+import { loadGenerated } from '../../../tools/generated.ts';
+import { DungeonPy } from './DungeonPy.ts';
+import { canEnter } from './events.ts';
+import { layOut, pathOf } from './sheet.ts';
+
+loadGenerated();
+
+const SHOP_EVENT = 4;
+const FIGHT_EVENT = 1;
+
+let dungeonPy: DungeonPy;
+
+/** Two gates lead to one point, and that one to the guardian. */
+const map = (status: Record<number, number>, middle: object = {}) => ({
+  uuid: 'run',
+  code: 1,
+  genDt: 77,
+  edges: [
+    { from: 301, to: 201 },
+    { from: 302, to: 201 },
+    { from: 201, to: 101 },
+  ],
+  points: [101, 201, 301, 302].map(id => ({
+    id,
+    depth: Math.floor(id / 100),
+    eventType: E.Creep,
+    status: status[id] ?? S.UnPassed,
+    ...(id === 201 && middle),
+  })),
+});
+
+const open = (): number[] => [...dungeonPy.mapInfo.points.values()].filter(canEnter).map(({ id }) => id);
+
+beforeEach(() => {
+  vi.restoreAllMocks();
+  startShell();
+  Config.pack['t_vestage_event'] = {
+    [SHOP_EVENT]: { type: E.Shop },
+    [FIGHT_EVENT]: { type: E.Creep },
+  } as never;
+  dungeonPy = GameMVC.dungeonPy = new DungeonPy();
+});
+
+test('only what has been finished leads on, but nobody has to buy', () => {
+  const unknown = (actualEventId: number) => ({
+    eventType: E.Unknown,
+    eventInfo: JSON.stringify({ actualEventId }),
+  });
+  const cases: [status: Record<number, number>, middle: object, open: number[]][] = [
+    [{}, {}, [301, 302]],
+    [{ 301: S.Just }, {}, [301]],
+    [{ 301: S.Fail }, {}, [301]],
+    [{ 301: S.Success }, {}, [201]],
+    [{ 301: S.Passed, 201: S.Just }, {}, [201]],
+    [{ 301: S.Passed, 201: S.Just }, { eventType: E.Shop }, [101, 201]],
+    [{ 301: S.Passed, 201: S.Just }, unknown(SHOP_EVENT), [101, 201]],
+    [{ 301: S.Passed, 201: S.Just }, unknown(FIGHT_EVENT), [201]],
+  ];
+  for (const [status, middle, expected] of cases) {
+    dungeonPy.take({ map: map(status, middle) as never });
+    expect(open()).toEqual(expected);
+  }
+});
+
+test('a map always looks the same, and its ways keep clear of the signs', () => {
+  dungeonPy.take({ map: map({}) as never });
+  const first = layOut(dungeonPy.mapInfo);
+  expect(layOut(dungeonPy.mapInfo)).toEqual(first);
+  const [from, to] = [first.places.get(301)!, first.places.get(201)!];
+  const dots = pathOf(from, to);
+  const away = (a: typeof from, b: typeof from) => Math.hypot(a.x - b.x, a.y - b.y);
+  expect(dots.length).toBeGreaterThan(1);
+  expect(Math.min(...dots.flatMap(dot => [away(dot, from), away(dot, to)]))).toBeGreaterThan(48);
+  expect(pathOf({ x: 0, y: 0 }, { x: 60, y: 0 })).toEqual([]);
+});
+
+test('a new run begins with empty hands; a refused one changes nothing', async () => {
+  Config.pack['t_vestage_item'] = { 7: { useType: 2 }, 8: { useType: 1 } } as never;
+  const send = vi.spyOn(Utils.Socket, 'send');
+  send.mockResolvedValue({
+    items: [
+      { code: 7, num: 2 },
+      { code: 8, num: 5 },
+    ],
+    info: map({}),
+  } as never);
+  await dungeonPy.GetVestageMapInfo();
+  expect(dungeonPy.potions).toEqual([7, 7]);
+  expect(dungeonPy.isBeltFull).toBe(false);
+  send.mockRejectedValue(new Error('refused'));
+  expect(await dungeonPy.Restart(true)).toBe(false);
+  expect(dungeonPy.potions).toEqual([7, 7]);
+  send.mockResolvedValue({ items: [], info: map({}) } as never);
+  expect(await dungeonPy.Restart(true)).toBe(true);
+  expect(dungeonPy.potions).toEqual([]);
+});

@@ -1,0 +1,105 @@
+import { facade, notify } from '../../app/AppFacade.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { layers } from '../../app/layers.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
+import { readCell } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import { EBattleType } from '../../data/enums/battle.ts';
+import { VestageCreepType, VestageEventType, VestagePointStatus } from '../../data/enums/dungeon.ts';
+import type { DungeonPointVO } from '../../data/vo/maps.ts';
+import type { vestage } from '../../gen/messages.ts';
+import { DEPShopUI } from './DEPShopUI.ts';
+
+const E = VestageEventType;
+const { Normal, Elite, Boss } = VestageCreepType;
+const { UnPassed, Success, Just, Fail } = VestagePointStatus;
+
+export interface EventKind {
+  type: number;
+  subType?: number;
+  name: string;
+  /** Of the run's result. */
+  deed?: string;
+  icon: string;
+}
+
+/** What can wait on the map, in the order of the legend. */
+export const eventKinds: readonly EventKind[] = [
+  { type: E.Unknown, name: '不明', deed: '完成不明事件', icon: 'shzyj_icon_buming_png' },
+  { type: E.Shop, name: '商人', deed: '遇见商人', icon: 'shzyj_icon_shangren_png' },
+  { type: E.Box, name: '宝箱', icon: 'shzyj_icon_baoxiang_png' },
+  { type: E.Campsite, name: '营地', deed: '进入营地', icon: 'shzyj_icon_yingdi_png' },
+  { type: E.Creep, subType: Normal, name: '敌人', deed: '击杀普通怪物', icon: 'shzyj_icon_diren_png' },
+  { type: E.Creep, subType: Elite, name: '精英', deed: '击杀精英怪物', icon: 'shzyj_icon_jingying_png' },
+  { type: E.Creep, subType: Boss, name: '头目', deed: '打败Boss', icon: 'shzyj_icon_toumu_png' },
+];
+
+export const kindOf = ({ eventType, eventSubType }: DungeonPointVO): EventKind | undefined =>
+  eventKinds.find(({ type, subType }) => type === eventType && (!subType || subType === eventSubType));
+
+/** Whoever stands there need not finish it to go on. */
+const letsPass = ({ status, eventType, fadeType }: DungeonPointVO): boolean =>
+  status === Success ||
+  eventType === E.Shop ||
+  (eventType === E.Unknown && (fadeType === E.Shop || fadeType === E.UpHeroStar));
+
+export function canEnter({ id, status }: DungeonPointVO): boolean {
+  if (status === Just || status === Fail) return true;
+  if (status !== UnPassed) return false;
+  const { curPointId, points, edges } = GameMVC.dungeonPy.mapInfo;
+  const before = edges.filter(({ to }) => to === id).map(({ from }) => from);
+  // A chapter begins where no way leads to.
+  if (curPointId === undefined) return !before.length;
+  return before.includes(curPointId) && letsPass(points.get(curPointId)!);
+}
+
+export const show = (screen: string, params: object): void =>
+  facade().showSubView('DungeonMed', screen, params);
+
+/** Chapters change with a fight only. */
+function fight({ id: pointId }: DungeonPointVO): void {
+  const { dungeonPy, fightPy } = GameMVC;
+  notify(CN.FIGHT_REQ_ANY_FIGHT, {
+    type: EBattleType.EBattleTypeVestage,
+    pb1: 'vestage',
+    pb2: 'TriggerEvent',
+    params: { mapCode: dungeonPy.mapInfo.code, pointId },
+    doneCB: ({ cbRet }: { cbRet?: vestage.TriggerEventR }) => {
+      if (cbRet) dungeonPy.take(cbRet);
+      fightPy.queueExceExitCB();
+    },
+  });
+}
+
+/** Its lid takes a moment. */
+const openChest = oneAtATime(async ({ id }: DungeonPointVO) => {
+  if (GameMVC.dungeonPy.isBeltFull) return tell('药水栏已满，无法领取奖励');
+  await Utils.DragonBoneTools.playOnce({ effectName: 'common_dabaoxiang', parent: layers.popMsgLayer });
+  await GameMVC.dungeonPy.TriggerEvent(id, {});
+});
+
+/** What was chosen here before. */
+function showResult(point: DungeonPointVO): void {
+  const { actualEventId, result = [] } = point.eventInfo as { actualEventId: number; result?: number[] };
+  const isChosen = (id: number) =>
+    readCell<number[]>(Config.vestageResultConfig()[id]?.detail)[0] === actualEventId;
+  const found = result.find(isChosen);
+  if (found) show('RANDOM_RESULT', { point, result: found });
+}
+
+/** Opens an event; unknown ones have turned into their `fadeType`. */
+export function openEvent(point: DungeonPointVO, type: number | undefined = point.eventType): void {
+  const events: Record<number, () => void> = {
+    [E.Creep]: () => fight(point),
+    [E.Shop]: () => PopUpManager.addPopUp({ obj: new DEPShopUI(point) }),
+    [E.Box]: () => void openChest(point),
+    [E.Campsite]: () => show('CAMP', { point }),
+    [E.UpHeroStar]: () => show('HERO_UP', { point }),
+    [E.Unknown]: () => (point.eventInfo.actualEventId ? showResult(point) : show('RANDOM_EVENT', { point })),
+  };
+  events[type ?? 0]?.();
+}

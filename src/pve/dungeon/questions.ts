@@ -1,0 +1,96 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
+import { tell } from '../../app/tell.ts';
+import { readCell } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import { VestageChoiceType } from '../../data/enums/dungeon.ts';
+import type { Triple } from '../../data/tables.ts';
+import type { DungeonPointVO } from '../../data/vo/maps.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Component } from '../../engine/ui/Component.ts';
+import type { gameDef } from '../../gen/messages.ts';
+import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { fillCosts } from '../../ui/money/costs.ts';
+import { openEvent, show } from './events.ts';
+
+interface Answer {
+  text: string;
+  costs: readonly Triple[];
+}
+
+class DungeonRandomEventItem extends skinned('DungeonRandomEventItemSkin', Component) {
+  constructor({ text, costs }: Answer, choose: () => Promise<void>) {
+    super();
+    this.createParts();
+    const isAffordable = !costs.length || GameMVC.backpackPy.checkEnough(costs);
+    this.lb_text.text = text;
+    fillCosts(this.gp_costs, costs);
+    this.img_bg.alpha = this.lb_text.alpha = isAffordable ? 1 : 0.5;
+    this.onTap(() => (isAffordable ? void choose() : tell('货币不足')));
+  }
+}
+
+interface QuestionParams {
+  point: DungeonPointVO;
+}
+
+/** Something strange by the way, and what can be done about it. */
+export class DungeonRandomEventPanel extends skinned(
+  'DungeonRandomEventPanelSkin',
+  BasePanel,
+)<QuestionParams> {
+  override updateView({ point }: QuestionParams): void {
+    super.updateView();
+    const [questionId = 0] = readCell<number[]>(Config.vestageEventConfig()[point.eventId]?.detail);
+    const row = Config.vestageQuestionConfig()[questionId];
+    if (!row) return;
+    const costs = readCell<Triple[][]>(row.costs);
+    this.frame.onCloseCB = () => this.hide();
+    this.lb_question.text = row.question;
+    this.img_scene.source = `${row.img}_png`;
+    this.gp_answers.removeAll();
+    const choose = oneAtATime((index: number) => this.#choose(point, index));
+    for (const [index, text] of readCell<string[]>(row.desc).entries()) {
+      const paid = (costs[index] ?? []).filter(({ length }) => length);
+      this.gp_answers.add(new DungeonRandomEventItem({ text, costs: paid }, () => choose(index)));
+    }
+  }
+
+  async #choose(point: DungeonPointVO, index: number): Promise<void> {
+    const ret = await GameMVC.dungeonPy.TriggerEvent(point.id, { optionNum: index + 1 }, false);
+    if (!ret) return;
+    this.hide();
+    const now = GameMVC.dungeonPy.mapInfo.points.get(point.id) ?? point;
+    show('RANDOM_RESULT', { point: now, result: now.eventInfo.result?.[index], reward: ret.clientReward });
+  }
+}
+
+interface ResultParams {
+  point: DungeonPointVO;
+  /** Row of the results. */
+  result: number;
+  reward?: gameDef.SClientReward;
+}
+
+/** What came of an answer; it can lead to another event. */
+export class DungeonRandomResultPanel extends skinned(
+  'DungeonRandomResultPanelSkin',
+  BasePanel,
+)<ResultParams> {
+  override updateView({ point, result, reward }: ResultParams): void {
+    super.updateView();
+    const row = Config.vestageResultConfig()[result];
+    this.lb_text.text = row?.desc;
+    this.gp_rewards.removeAll();
+    for (const entry of reward?.rewards ?? []) {
+      const { type = 0, code = 0, num = 0 } = entry;
+      const item = BaseItemFactory.create({ reward: [type, code, num] });
+      this.gp_rewards.add(Object.assign(item, { scaleX: 0.8, scaleY: 0.8 }));
+    }
+    this.btn_yes.onTap(() => {
+      this.hide();
+      if (row?.type === VestageChoiceType.Event) openEvent(point, point.fadeType);
+    });
+  }
+}

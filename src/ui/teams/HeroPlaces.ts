@@ -1,0 +1,206 @@
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
+import { HERO_SORT_ORDER, HeroRaceConfig } from '../../data/display/heroes.ts';
+import { HeroRaceType } from '../../data/enums/hero.ts';
+import type { HeroVO } from '../../data/vo/gear.ts';
+import { clock } from '../../engine/clock.ts';
+import type { Group } from '../../engine/display/Group.ts';
+import type { TouchInfo } from '../../engine/display/Stage.ts';
+import { Ev } from '../../engine/events.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import type { List } from '../../engine/ui/List.ts';
+import { BaseItemFactory, type BaseItem } from '../items/BaseItem.ts';
+
+type Hero = Pick<HeroVO, 'uuid' | 'code' | 'level' | 'starLevel' | 'dermaCode' | 'config'> & {
+  life?: number;
+};
+
+interface Options {
+  /** `EEntityType` of the heroes. */
+  type: number;
+  cells: Group;
+  list: List;
+  filter: List;
+  places: number;
+  scale: number;
+  pos2XY: (place: number) => { x: number; y: number };
+  owned: () => Iterable<Hero>;
+  /** Picture on a hero of the list who stands in a place. */
+  markOf: (place: number) => string;
+}
+
+interface HeroEntry {
+  info: Hero;
+  type: number;
+  mark: string | undefined;
+  touchCB: () => void;
+}
+
+/** A shorter touch, in ms, is a tap. */
+const TAP = 150;
+
+const avatarOf = ({ dermaCode }: Hero): string | undefined =>
+  dermaCode ? Config.getHeroDermaConfig(dermaCode)?.avatar : undefined;
+
+/** Only heroes of a run can fall. */
+const hasFallen = ({ life }: Hero): boolean => life === 0;
+
+/** A hero of the list, marked if it stands in a place. */
+class CommonTeamHeroItem extends skinned('CommonTeamHeroItemSkin', ItemRenderer)<HeroEntry> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.onTap(() => this.data.touchCB());
+  }
+
+  protected override dataChanged(): void {
+    const { info, type, mark } = this.data;
+    this.base_item.updateData({ uuid: info.uuid, type, avatar: avatarOf(info), isShowZhongZhu: true });
+    this.img_bg.visible = Boolean(mark);
+    this.img_bg.source = mark;
+    if (hasFallen(info)) UIActionManager.setAbsGrey(this.base_item);
+    else UIActionManager.setGrey(this.base_item, Boolean(mark));
+  }
+}
+
+interface Chip {
+  race: number;
+  chosen: boolean;
+}
+
+class FilterChip extends skinned('FilterChipSkin', ItemRenderer)<Chip> {
+  protected override dataChanged(): void {
+    this.img_icon.source = HeroRaceConfig[this.data.race]!.raceIconBig;
+    this.img_chosen.visible = this.data.chosen;
+  }
+}
+
+const races = [
+  HeroRaceType.Human,
+  HeroRaceType.Elf,
+  HeroRaceType.Orc,
+  HeroRaceType.Athanasy,
+  HeroRaceType.Demon,
+  HeroRaceType.Eldar,
+];
+
+/** Places for heroes: tapped in from a list and out of it, and dragged around. */
+export class HeroPlaces {
+  /** Uuids by place. */
+  heroes: (string | undefined)[] = [];
+  readonly #cells: BaseItem[] = [];
+  #race = 0;
+  #drag: { from: number; x: number; y: number; since: number } | undefined;
+
+  constructor(private readonly options: Options) {
+    const { cells, list, filter, places, scale, pos2XY } = options;
+    list.itemRenderer = CommonTeamHeroItem;
+    filter.itemRenderer = FilterChip;
+    filter.onItemTap(({ race }: Chip) => {
+      this.#race = race === this.#race ? 0 : race;
+      this.#showHeroes();
+    });
+    for (let place = 0; place < places; place++) {
+      const cell = cells.add(BaseItemFactory.create());
+      Object.assign(cell, { scaleX: scale, scaleY: scale, touchChildren: false, ...pos2XY(place) });
+      cell.addTapEvent(() => true);
+      this.#cells.push(cell);
+    }
+    cells.on(Ev.TOUCH_BEGIN, this.#grab, this);
+  }
+
+  /** Two places, filled or not, change what stands in them. */
+  swap(from: number, to: number): void {
+    [this.heroes[from], this.heroes[to]] = [this.heroes[to], this.heroes[from]];
+  }
+
+  draw(): void {
+    const { type, owned, pos2XY } = this.options;
+    const heroes = new Map([...owned()].map(hero => [hero.uuid, hero]));
+    this.#cells.forEach((cell, place) => {
+      const hero = heroes.get(this.heroes[place] ?? '');
+      Object.assign(cell, pos2XY(place));
+      if (hero) cell.updateData({ uuid: hero.uuid, type, avatar: avatarOf(hero) });
+      else cell.resetFixedStyle(type);
+    });
+    this.#showHeroes();
+  }
+
+  /** Into the first free place, or out. */
+  #touchHero(hero: Hero): void {
+    const held = this.heroes.indexOf(hero.uuid);
+    if (held >= 0) this.heroes[held] = undefined;
+    else if (hasFallen(hero)) return Utils.MsgUtils.addMidMsg('该英雄已阵亡，无法上阵');
+    else {
+      const free = this.#cells.findIndex((_, place) => !this.heroes[place]);
+      if (free < 0) return Utils.MsgUtils.addMidMsg('当前阵容已上满');
+      this.heroes[free] = hero.uuid;
+    }
+    this.draw();
+  }
+
+  #showHeroes(): void {
+    const { type, list, filter, owned, markOf } = this.options;
+    const key = ({ starLevel, level, code, config }: Hero) => [
+      -starLevel,
+      -level,
+      config?.race ?? 0,
+      -(HERO_SORT_ORDER[config?.profession ?? 0] ?? 0),
+      code,
+    ];
+    filter.dataProvider = races.map(race => ({ race, chosen: race === this.#race }));
+    list.dataProvider = [...owned()]
+      .filter(({ config }) => config && (config.race || config.profession))
+      .filter(({ config }) => !this.#race || config!.race === this.#race)
+      .sort((a, b) => {
+        const [left, right] = [key(a), key(b)];
+        return left.map((value, index) => value - right[index]!).find(Boolean) ?? 0;
+      })
+      .map((info): HeroEntry => {
+        const place = this.heroes.indexOf(info.uuid);
+        return {
+          info,
+          type,
+          mark: place < 0 ? undefined : markOf(place),
+          touchCB: () => this.#touchHero(info),
+        };
+      });
+  }
+
+  // ---- Dragging
+
+  #placeAt(x: number, y: number, except = -1): number {
+    return this.#cells.findIndex((cell, place) => place !== except && cell.coversStagePoint(x, y));
+  }
+
+  #grab({ stageX: x, stageY: y }: TouchInfo): void {
+    const { cells } = this.options;
+    const from = this.#placeAt(x, y);
+    if (!this.heroes[from] || !cells.stage) return;
+    this.#drag = { from, x, y, since: clock.time };
+    cells.setIndex(this.#cells[from]!, -1);
+    cells.stage.on(Ev.TOUCH_MOVE, this.#move, this);
+    for (const type of [Ev.TOUCH_END, Ev.TOUCH_CANCEL]) cells.stage.once(type, this.#drop, this);
+  }
+
+  #move({ stageX, stageY }: TouchInfo): void {
+    const drag = this.#drag!;
+    const cell = this.#cells[drag.from]!;
+    const scale = Utils.DeviceUtils.additionScale;
+    cell.x += (stageX - drag.x) / scale;
+    cell.y += (stageY - drag.y) / scale;
+    Object.assign(drag, { x: stageX, y: stageY });
+  }
+
+  #drop({ stageX, stageY }: TouchInfo): void {
+    const drag = this.#drag;
+    this.#drag = undefined;
+    this.options.cells.stage?.off(Ev.TOUCH_MOVE, this.#move, this);
+    if (!drag) return;
+    const to = clock.time - drag.since < TAP ? -1 : this.#placeAt(stageX, stageY, drag.from);
+    if (to < 0) this.heroes[drag.from] = undefined;
+    else this.swap(drag.from, to);
+    this.draw();
+  }
+}
