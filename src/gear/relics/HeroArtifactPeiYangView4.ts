@@ -16,6 +16,7 @@ import type { HeroArtifactVO } from '../../data/vo/gear.ts';
 import { classByName } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
+import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { toneOnPaper } from '../../ui/colors.ts';
 import { fillStars } from '../../ui/heroes/stars.ts';
@@ -62,6 +63,7 @@ class HeroArtifactPeiYangView4_SlotItem extends skinned('HeroArtifactPeiYangView
     this.blb_num.font = isComplete ? 'green_num_fnt' : 'white_num_fnt';
     UIActionManager.setAbsGrey(this.item, !isComplete);
     this.img_add.visible = !isComplete;
+    Tween.removeTweens(this.img_add);
     this.img_add.alpha = 1;
     if (!isComplete && this.#candidates.size) UIActionManager.fadeBlink(this.img_add, true, true, BLINK);
   }
@@ -106,7 +108,7 @@ function growth(current: readonly AttrPair[], next: readonly AttrPair[]): TextRu
     const value = after.get(id) ?? held;
     const isFixed = value >= FIXED;
     const increase = isFixed
-      ? String(Number(getAttrValue(value)) - Number(getAttrValue(held)))
+      ? String(Number((Number(getAttrValue(value)) - Number(getAttrValue(held))).toFixed(2)))
       : getAttrValue(value - held);
     const shown = held || isFixed ? getAttrValue(held) : '0%';
     return [
