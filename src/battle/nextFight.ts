@@ -2,12 +2,7 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { tell } from '../app/tell.ts';
 import { Config } from '../data/Config.ts';
 import { EBattleResult, EBattleType } from '../data/enums/battle.ts';
-import type { battle } from '../gen/messages.ts';
-
-/** Modes that may be absent, as far as their battles follow one another. */
-interface Modes {
-  heroChallenge2Py: { curMode: number; Challenge(): void };
-}
+import type { battle, heroChallenge } from '../gen/messages.ts';
 
 export interface NextFight {
   /** Only this leads out of the result. */
@@ -18,7 +13,6 @@ export interface NextFight {
   start(): boolean;
 }
 
-const modes = GameMVC as unknown as Partial<Modes>;
 const { EBattleResultWin } = EBattleResult;
 
 const closes = () => true;
@@ -54,12 +48,11 @@ const rules: Record<number, (record: battle.SBattleResultP) => NextFight | undef
     return { start };
   },
   [EBattleType.EBattleTypeHeroChallenge2]({ result }) {
-    const { heroChallenge2Py: challenge } = modes;
-    const { info }: any = GameMVC.fightPy.lastsFinalBattleResultVO.cbRet ?? {};
+    const { heroChallenge2Py: challenge } = GameMVC;
+    const { info } = (GameMVC.fightPy.lastsFinalBattleResultVO.cbRet ?? {}) as heroChallenge.ChallengeR;
     const isNext =
-      challenge &&
       info &&
-      !info.waitSelect?.length &&
+      !info.waitSelect.length &&
       !info.clear &&
       Config.heroChallengeStage(info.code)?.model === challenge.curMode;
     if (result !== EBattleResultWin || !isNext) return undefined;
