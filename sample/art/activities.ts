@@ -12,6 +12,8 @@ import {
   rhombus,
   star,
 } from '../../tools/art/svg.ts';
+import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
+import { MODULE } from '../../src/data/enums/MODULE.ts';
 import { activities, bannersOf } from '../tables/activities.ts';
 import { words } from './lettering.ts';
 import { chest } from './riches.ts';
@@ -59,6 +61,35 @@ function banner(sign: string, tone: number, title: string, slogan: string): stri
       'none',
       `stroke="${light}" stroke-opacity="0.7" stroke-width="3"`,
     )
+  );
+}
+
+/** A tall picture that tells of something elsewhere. */
+function poster(sign: string, tone: number, title: string, slogan: string): string {
+  const { plate, light, dark } = rarities[tone]!;
+  const rays = Array.from({ length: 16 }, (_, ray) =>
+    path(
+      'M-16 0L-70 -700H70L16 0Z',
+      light,
+      `opacity="0.08" transform="translate(336 420) rotate(${ray * 22.5})"`,
+    ),
+  ).join('');
+  return (
+    `<clipPath id="poster">${rect(0, 0, 672, 840, 28, '#fff')}</clipPath><g clip-path="url(#poster)">` +
+    gradient(
+      [
+        [0, mix(dark, C.ink950, 0.4)],
+        [1, plate],
+      ],
+      paint => rect(0, 0, 672, 840, 28, paint),
+    ) +
+    rays +
+    glow(336, 400, 300, 300, light, 0.6) +
+    '</g>' +
+    (title &&
+      reliefIcon(sign, 186, 230, 300, dark) +
+        words(title, 336, 620, { size: 72, fill: '#FFF3CF', width: 9 }) +
+        words(slogan, 336, 700, { size: 30, width: 5 }))
   );
 }
 
@@ -331,6 +362,19 @@ export function drawActivities(): void {
     ['yxlb', 'spartan-helmet', 5],
   ] as const)
     world.image(`huodong_icon_${name}_png`, 86, 86, tabIcon(sign, tone));
+  for (const [module, sign, tone, title, slogan] of [
+    [MODULE.PeakWar, 'mountaintop', 4, '巅峰之战', '王城最强者的阶梯'],
+    [MODULE.ServerBoss, 'dragon-head', 5, '世界首领', '全城一起，迎战巨兽'],
+    [MODULE.TeamArena, 'three-friends', 2, '战区竞技', '三人一队，淘汰到底'],
+    [MODULE.GuildWar, 'vertical-banner', 3, '公会战', '为了公会的旗帜'],
+  ] as const)
+    world.image(`jinrihuodong_${module}_png`, WIDTH, HEIGHT, banner(sign, tone, title, slogan));
+  for (const [code, sign, tone, title, slogan] of [
+    [A.NewHeroShow, 'crown', 5, '', ''],
+    [A.WchessShow, 'chess-king', 2, '自走棋', '六人对局，一局定胜负'],
+    [A.DrawCardRatioImprove, 'magic-swirl', 3, '概率提升', '稀有英雄更易现身'],
+  ] as const)
+    world.image(`huodong_haibao_${code}_png`, 672, 840, poster(sign, tone, title, slogan), 1);
   drawGiftChest();
   drawFirstRecharge();
   drawChests();

@@ -1,5 +1,5 @@
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
-import { paid, refuse, rowWith, type Rules, type Triple, type Visit } from './activityRules.ts';
+import { once, paid, refuse, rowWith, type Rules, type Triple, type Visit } from './activityRules.ts';
 import { now } from './World.ts';
 
 // The rules of what luck decides.
@@ -29,12 +29,26 @@ const turntable: Rules = {
   },
 };
 
+/** Nothing to do here. */
+const picture: Rules = { state: () => ({}) };
+
 const [SET_WISH, WISH] = [1, 2];
 const LUCKY = 100;
 
 export const drawRules: Partial<Record<number, Rules>> = {
   [A.EverydayTurntable]: turntable,
   [A.NewTurntable]: turntable,
+  [A.OneChoice]: {
+    state: ({ deeds, day }) => ({ day, targeted: [...deeds.taken].map(key => [key]) }),
+    take(visit, { id }) {
+      const row = visit.content[visit.day - 1];
+      once(visit, row[0], true);
+      return row[id - 1];
+    },
+  },
+  [A.NewHeroShow]: picture,
+  [A.WchessShow]: picture,
+  [A.DrawCardRatioImprove]: picture,
   [A.DiamondLottery]: {
     state({ player, deeds }) {
       const recharge = paid.today(player);

@@ -13,6 +13,7 @@ import {
   type Rules,
   type Visit,
 } from './activityRules.ts';
+import { amounts as amountsOfDay } from '../tables/offers.ts';
 import { now } from './World.ts';
 
 // The rules of what is sold, exchanged, and given for recharging.
@@ -127,7 +128,7 @@ export const offerRules: Partial<Record<number, Rules>> = {
       rechargeInfo: rowWith(content, day)[1].map(([id]: number[], index: number) => ({
         id,
         num: player.payments.filter(
-          ({ dt, price }) => dayOf(dt) === dayOf(now()) && price === [6, 30, 68, 128, 328, 648][index],
+          ({ dt, price }) => dayOf(dt) === dayOf(now()) && price === amountsOfDay[index],
         ).length,
       })),
       targetedInfo: [...deeds.taken].map(id => ({ id, num: 1 })),

@@ -1,5 +1,6 @@
 import { ACTIVITY_ENTRANCE } from '../../src/data/display/screens.ts';
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
+import { MODULE } from '../../src/data/enums/MODULE.ts';
 import {
   advance,
   best,
@@ -15,7 +16,7 @@ import {
   type Activity,
   type Triple,
 } from './activityRows.ts';
-import { json, numbered, type Tables } from './table.ts';
+import { json, numbered, range, type Tables } from './table.ts';
 
 const { HEFU } = ACTIVITY_ENTRANCE;
 
@@ -146,6 +147,46 @@ export const draws: readonly Activity[] = [
       [8, 14, 18].map((id, index) => [[4, hero(id), 1, Number(!index)]]),
       hero(8),
     ],
+  },
+  {
+    code: A.OneChoice,
+    title: '三选一祈福',
+    slogan: '诚心祈福，英雄自来',
+    icon: 'prayer-beads',
+    tone: 6,
+    entrance: HEFU,
+    days: 14,
+    content: range(1, 14, day => [day, ...[5, 14, 18].map(id => [[4, hero(id, 5 + (day % 2)), 1]])]),
+  },
+  {
+    code: A.NewHeroShow,
+    title: '新英雄登场',
+    slogan: '放下王冠，拿起剑',
+    icon: 'visored-helm',
+    tone: 5,
+    entrance: HEFU,
+    days: 14,
+    content: ['huodong_haibao_132', MODULE.HeroGaCha, hero(8), ''],
+  },
+  {
+    code: A.WchessShow,
+    title: '自走棋',
+    slogan: '六人对局，一局定胜负',
+    icon: 'chess-king',
+    tone: 2,
+    entrance: HEFU,
+    days: 14,
+    content: ['huodong_haibao_119', MODULE.Wchess],
+  },
+  {
+    code: A.DrawCardRatioImprove,
+    title: '概率提升',
+    slogan: '限时三天，稀有英雄更易现身',
+    icon: 'magic-swirl',
+    tone: 3,
+    entrance: HEFU,
+    days: 14,
+    content: ['huodong_haibao_115', MODULE.HeroGaCha, 'HERO', 'common_jinbishan', '', 1],
   },
 ];
 

@@ -21,7 +21,7 @@ import { numbered, range, type Tables } from './table.ts';
 const { ACTIVITY, JINGCAI, HEFU, HOLIDAY4: WINTER } = ACTIVITY_ENTRANCE;
 
 /** Amounts that the shop of diamonds sells. */
-const amounts = [6, 30, 68, 128, 328, 648];
+export const amounts = [6, 30, 68, 128, 328, 648];
 
 const heroes = [40_002_005, 40_005_006, 40_008_007];
 

@@ -113,6 +113,15 @@ const offerLevels: Partial<Record<keyof typeof EActivityType, number>> = {
   SixtyEightYuanGifts: 7,
 };
 
+const shownToday = (module: number) => ({
+  imgBg: `jinrihuodong_${module}`,
+  rewards: json([
+    [1, 1, 1],
+    [3, 30_000_007, 1],
+    [3, 30_000_003, 1],
+  ]),
+});
+
 /** Modes that are still to come. */
 const closed = [MODULE.Manor, MODULE.StormWar, MODULE.TribeBattle];
 
@@ -328,8 +337,28 @@ export const playerTables: Tables = {
     },
   ]),
   t_entrance_time: {
-    [MODULE.PeakWar]: { timeConfig: json([[[8, 0], [22, 0], [7]]]) },
-    [MODULE.ServerBoss]: { timeConfig: json([[[0, 0], [23, 55], []]]) },
+    [MODULE.PeakWar]: { ...shownToday(MODULE.PeakWar), timeConfig: json([[[8, 0], [22, 0], [7]]]) },
+    [MODULE.ServerBoss]: { ...shownToday(MODULE.ServerBoss), timeConfig: json([[[0, 0], [23, 55], []]]) },
+    [MODULE.TeamArena]: {
+      ...shownToday(MODULE.TeamArena),
+      timeGaoLiang: json([
+        [
+          [0, 0],
+          [21, 0],
+          [6, 7],
+        ],
+      ]),
+    },
+    [MODULE.GuildWar]: {
+      ...shownToday(MODULE.GuildWar),
+      timeGaoLiang: json([
+        [
+          [0, 0],
+          [21, 0],
+          [6, 7],
+        ],
+      ]),
+    },
   },
   t_operation: Object.fromEntries(
     range(1, 9, id => [

@@ -7,6 +7,7 @@ import { ActivityNewGrowFund } from './cards/ActivityNewGrowFund.ts';
 import { ActivityNewYearWeekCrad } from './cards/ActivityNewYearWeekCrad.ts';
 import { instancesOf } from './codes.ts';
 import { Activity162 } from './draws/Activity162.ts';
+import { ActivityOneChoice } from './draws/ActivityOneChoice.ts';
 import { ActivityGashaponView } from './draws/ActivityGashaponView.ts';
 import { Activity163 } from './events/Activity163.ts';
 import { ActivityZoneDevoteGoods } from './events/ActivityZoneDevoteGoods.ts';
@@ -35,6 +36,9 @@ import { ActivitySecondContinueRechargeReward } from './recharge/ActivitySecondC
 import { ActivitySecondOpenServerRecharge } from './recharge/ActivitySecondOpenServerRecharge.ts';
 import { ActivitySeventhOpenServerRecharge } from './recharge/ActivitySeventhOpenServerRecharge.ts';
 import { ActivitySingleRecharge } from './recharge/ActivitySingleRecharge.ts';
+import { ActivityDrawCardRatioImprove } from './shows/ActivityDrawCardRatioImprove.ts';
+import { ActivityNewHeroShow } from './shows/ActivityNewHeroShow.ts';
+import { ActivityTodayShowPanel } from './shows/ActivityTodayShowPanel.ts';
 import { ActivityCommonTaskListPanel } from './tasks/ActivityCommonTaskListPanel.ts';
 import { ActivityCommonTaskView } from './tasks/ActivityCommonTaskView.ts';
 import { taskCodes } from './tasks/taskRows.ts';
@@ -114,4 +118,11 @@ export const views: readonly (readonly [View: new () => BaseView, codes: readonl
   [Activity250, [A.SecondExchangeGifts]],
   [ActivityNewItemGifts, instancesOf('NewItemGifts')],
   [ActivityNewNewItemGifts, [A.NewNewItemGifts]],
+  [
+    ActivityDrawCardRatioImprove,
+    [...instancesOf('DrawCardRatioImprove'), ...instancesOf('DermaJump'), A.WchessShow],
+  ],
+  [ActivityNewHeroShow, [A.NewHeroShow]],
+  [ActivityOneChoice, [A.OneChoice]],
+  [ActivityTodayShowPanel, [A.TodayActivity]],
 ];

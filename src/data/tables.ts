@@ -1024,7 +1024,13 @@ export interface Rows {
   t_topFarm_seed: { ripeTime: number; crop: number; plant_img: string };
   t_topFarm_building: { desc: string };
   t_module_help: { content: string };
-  t_entrance_time: { moduleId: number; timeConfig: Json; timeGaoLiang: Json };
+  t_entrance_time: {
+    moduleId: number;
+    timeConfig: Json;
+    timeGaoLiang: Json;
+    imgBg: string;
+    rewards: Json<Triple[]>;
+  };
   t_role_skill: {
     code: number;
     treeId: number;

@@ -13,7 +13,7 @@ import { showRewards } from '../../ui/items/rewards.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { titleImage } from '../base/ActivityCommonListView.ts';
 import { ActivityCommonView } from '../base/screens.ts';
-import { figureOf } from '../packs/GiftPanel.ts';
+import { figureOf } from '../base/figures.ts';
 import { RecordPanel } from './RecordPanel.ts';
 
 /** [type, hero, amount, whether it gets a card of its own] */

@@ -18,7 +18,7 @@ const SCALE = 0.8;
 
 /** The gift bag of the day comes in a chest, which the player opens once. */
 export class ActivityPushGiftBag extends skinned('ActivityPushGiftBag', ActivityCommonPanel) {
-  #stage: 'closed' | 'falling' | 'waiting' | 'open' = 'closed';
+  #phase: 'closed' | 'falling' | 'waiting' | 'open' = 'closed';
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -36,7 +36,7 @@ export class ActivityPushGiftBag extends skinned('ActivityPushGiftBag', Activity
     const pack = giftBagOfToday(activity);
     this.btn_buy.label = pack?.goods ? moneyText(pack.goods.price) : 'error';
     this.updateActivityTime(this.bm_time);
-    if (this.#stage !== 'closed') return;
+    if (this.#phase !== 'closed') return;
     if (!Utils.LocalStorageUtil.getTodayVaild(OPENED)) return void this.#arrive();
     void this.#lift();
     this.gp_main.visible = true;
@@ -44,14 +44,14 @@ export class ActivityPushGiftBag extends skinned('ActivityPushGiftBag', Activity
   }
 
   async #arrive(): Promise<void> {
-    this.#stage = 'falling';
+    this.#phase = 'falling';
     await Utils.DragonBoneTools.playOnce({ effectName: 'common_jingxilibao_01', parent: this.gp_box });
-    this.#stage = 'waiting';
+    this.#phase = 'waiting';
     if (this.stage) UIActionManager.addEffect(this.gp_box, 'common_jingxilibao_03');
   }
 
   async #open(): Promise<void> {
-    if (this.#stage !== 'waiting') return;
+    if (this.#phase !== 'waiting') return;
     Utils.LocalStorageUtil.setTodayVaild(OPENED);
     UIActionManager.removeEffect(this.gp_box);
     await this.#lift();
@@ -61,7 +61,7 @@ export class ActivityPushGiftBag extends skinned('ActivityPushGiftBag', Activity
 
   /** The lid stays open. */
   #lift(): Promise<void> {
-    this.#stage = 'open';
+    this.#phase = 'open';
     this.gp_effect.visible = false;
     return Utils.DragonBoneTools.playOnce({
       effectName: 'common_jingxilibao_02',

@@ -5,14 +5,15 @@ import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { TriggerGiftsTriggerType as T } from '../../data/enums/activity.ts';
-import { EPropertyType } from '../../data/enums/economy.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { EEntityType, EPropertyType } from '../../data/enums/economy.ts';
 import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { ActivityCommonFull } from '../base/screens.ts';
 import { buyOffer, moneyText } from '../money.ts';
-import { figureOf } from '../packs/GiftPanel.ts';
+import { figureOf } from '../base/figures.ts';
 import { triggeredOffers, type TriggeredOffer } from './triggered.ts';
 
 const looks: Partial<Record<number, readonly [title: string, icon: string]>> = {
@@ -74,8 +75,10 @@ export class ActivityTriggerGiftsView extends skinned('ActivityTriggerGiftsViewS
     if (!goods) tell('找不到商品信息');
     this.lb_title.text = triggerType === T.TeamLevelUp ? `恭喜达到${triggerKey}级` : lookOf(gift)[0];
     if (model) this.HeroDynamicModel.update({ ...figureOf(model), isStatic: true });
-    const isOfHero = triggerKey && triggerType === undefined && activity;
-    const hero: Triple[] = isOfHero ? [[4, triggerKey, 1]] : [];
+    const hero: Triple[] =
+      activity === EActivityType.BasicHeroGifts && triggerKey
+        ? [[EEntityType.EEntityTypeHero, triggerKey, 1]]
+        : [];
     showRewards(this.gp_reward, [...hero, ...rewards], 0.92);
     this.btn_buy.label = goods ? moneyText(goods.price) : '购买';
     this.#countDown();

@@ -5,7 +5,7 @@ import { TriggerGiftsTriggerType as T } from '../../data/enums/activity.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { parseJson } from '../../engine/json.ts';
-import { HOSTESS } from '../packs/GiftPanel.ts';
+import { HOSTESS } from '../base/figures.ts';
 
 interface Gift {
   code: number;

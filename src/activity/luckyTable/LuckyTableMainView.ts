@@ -23,7 +23,7 @@ export class LuckyTableMainView extends skinned('LuckyTableMainViewSkin', BasePa
     super.childrenCreated();
     this.frame.onCloseCB = () => this.hide();
     this.btn_roll.onTap(oneAtATime(() => this.#turn()));
-    this.btn_refresh.btn_oppr.onTap(() => this.#askRefresh());
+    this.btn_refresh.btn_oppr.onTap(oneAtATime(() => this.#askRefresh()));
     this.btn_goto.onTap(() => this.#leave());
     this.btn_guide.onTap(() =>
       PopUpManager.addPopUp({ obj: new (classByName('HelpDialog'))({ moduleId: MODULE.LuckyTurntable }) }),
@@ -71,9 +71,9 @@ export class LuckyTableMainView extends skinned('LuckyTableMainViewSkin', BasePa
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
   }
 
-  #askRefresh(): void {
+  #askRefresh(): Promise<void> | void {
     const { luckyTablePy } = GameMVC;
-    if (luckyTablePy.tableInfo.times) return void luckyTablePy.Refresh();
+    if (luckyTablePy.tableInfo.times) return luckyTablePy.Refresh();
     facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
       cost: costs.refresh(),
       costTips: '刷新转盘？',

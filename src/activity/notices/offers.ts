@@ -3,7 +3,7 @@ import { readTriples } from '../../data/cells.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { numberOf } from '../rows.ts';
 
-// When offers have something for the player: exchanges, purchases, and rewards for recharging.
+// When offers have something for the player.
 
 const player = () => GameMVC.playerPy.playerInfoVO;
 

@@ -14,7 +14,7 @@ import { ActivityCommonListItem, type ActivityRow } from '../base/ActivityCommon
 import { ActivityCommonView } from '../base/screens.ts';
 import { buyOffer, moneyText } from '../money.ts';
 import { canPay } from '../notices/offers.ts';
-import { hasPack, packLevels, type LevelPack, type PackLevel } from './levelPacks.ts';
+import { hasPack, packKinds, packLevels, type LevelPack, type PackLevel } from './levelPacks.ts';
 
 /** A level, with what it opens. */
 class Activity179Item extends skinned('Activity179Item', CarouselItem<PackLevel>) {
@@ -45,8 +45,6 @@ class Activity179Item extends skinned('Activity179Item', CarouselItem<PackLevel>
     this.btn_go.touchEnabled = distance < 0.1;
   }
 }
-
-const kinds = ['diamond', 'recharge'] as const;
 
 /** Packs of the levels: each is on sale for a while after the level was reached. */
 export class Activity179 extends skinned('Activity179', ActivityCommonView) {
@@ -96,7 +94,7 @@ export class Activity179 extends skinned('Activity179', ActivityCommonView) {
     if (level.isLocked) this.#invite(level);
     this.tabbar.selectedIndex = this.#tab;
     this.list_root.dataProvider = level.packs
-      .filter(({ kind }) => kind === kinds[this.#tab])
+      .filter(({ kind }) => kind === packKinds[this.#tab])
       .map(pack => this.#offerOf(pack));
     this.#countDown();
   }

@@ -5,6 +5,7 @@ import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { act } from '../base/ActivityCommonListItem.ts';
+import { figureOf, HOSTESS } from '../base/figures.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 
 export interface Gift {
@@ -19,14 +20,7 @@ export interface Gift {
   btnFunc: (() => void) | undefined;
 }
 
-/** Presents what has nobody of its own. */
-export const HOSTESS = 'hero_009_01';
-
 const SOLD: readonly RewardStatus[] = [S.RECEIVED, S.HASBUY];
-
-/** Tables name a figure by its hero or by itself. */
-export const figureOf = (model: number | string) =>
-  Number(model) ? { code: Number(model) } : { model: String(model) };
 
 /** A pop-up with one gift. */
 export class GiftPanel extends skinned('GiftPanelSkin', ActivityCommonPanel) {

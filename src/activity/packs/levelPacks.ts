@@ -20,12 +20,12 @@ type Row = [
 /** Locked levels that are shown ahead. */
 const PREVIEW = 2;
 
-const kinds = ['diamond', 'recharge'] as const;
-export type PackKind = (typeof kinds)[number];
+export const packKinds = ['diamond', 'recharge'] as const;
+type PackKind = (typeof packKinds)[number];
 
 function packsOf({ content, data }: ActivityVO, kind: PackKind) {
   const { level: own } = GameMVC.playerPy.playerInfoVO;
-  const rows: Row[] = content[kinds.indexOf(kind)] ?? [];
+  const rows: Row[] = content[packKinds.indexOf(kind)] ?? [];
   const ahead = [...new Set(rows.map(([, level]) => level))].filter(level => level > own).slice(0, PREVIEW);
   return rows
     .filter(row => row[1] <= own || ahead.includes(row[1]))
@@ -51,7 +51,7 @@ export interface PackLevel {
 
 /** The levels that still have something to buy, and the next ones as a preview. */
 export function packLevels(activity: ActivityVO): PackLevel[] {
-  const all = kinds.flatMap(kind => packsOf(activity, kind));
+  const all = packKinds.flatMap(kind => packsOf(activity, kind));
   return [...new Set(all.map(({ level }) => level))]
     .map(level => {
       const packs = all.filter(pack => pack.level === level);

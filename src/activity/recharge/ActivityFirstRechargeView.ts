@@ -9,6 +9,7 @@ import { showRewards } from '../../ui/items/rewards.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { act } from '../base/ActivityCommonListItem.ts';
 import { updateBtn } from '../base/rewardButton.ts';
+import { figureOf } from '../base/figures.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { goRecharge, moneyText } from '../money.ts';
 import { hasAvailable } from '../rows.ts';
@@ -81,8 +82,7 @@ export class ActivityFirstRechargeView extends skinned('ActivityFirstRechargeSki
       [this.heroModel1, secondModel],
     ] as const) {
       figure.visible = Boolean(name);
-      if (name)
-        figure.update({ ...(Number(name) ? { code: Number(name) } : { model: name }), isStatic: true });
+      if (name) figure.update({ ...figureOf(name), isStatic: true });
     }
     this.btn_go.visible = !isRecharged;
     this.list_days.dataProvider = days.map(({ rewards, status }, day) => ({

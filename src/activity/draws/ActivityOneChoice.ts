@@ -1,0 +1,73 @@
+import { facade } from '../../app/AppFacade.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { tell } from '../../app/tell.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import { Config } from '../../data/Config.ts';
+import { HeroRaceConfig } from '../../data/display/heroes.ts';
+import type { Triple } from '../../data/tables.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { fillStars } from '../../ui/heroes/stars.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { titleImage } from '../base/ActivityCommonListView.ts';
+import { ActivityCommonView } from '../base/screens.ts';
+import { showRules } from '../wheels/spin.ts';
+
+type Day = [key: number, ...choices: Triple[][]];
+
+/** A hero to pray for; grey until it is chosen. */
+class ActivityOneChoiceItem extends skinned('ActivityOneChoiceItem', ItemRenderer)<number> {
+  protected override dataChanged(): void {
+    const { name, race, initStar = 0 } = Config.allHeroConfig()[this.data] ?? {};
+    this.HeroDynamicModel.update({ code: this.data, isStatic: true });
+    this.lb_name.text = name;
+    this.img_raceIcon.source = HeroRaceConfig[race ?? 0]?.raceIcon;
+    fillStars(this.gp_stars, initStar, 0.8);
+    this.#shade();
+  }
+
+  protected override selectionChanged(): void {
+    super.selectionChanged();
+    if (!this.created) return;
+    this.#shade();
+    if (this.selected) this.HeroDynamicModel.changeAction();
+  }
+
+  #shade(): void {
+    UIActionManager.setAbsGrey(this.HeroDynamicModel, !this.selected);
+  }
+}
+
+/** One of the day's heroes comes to who prays for them, once. */
+export class ActivityOneChoice extends skinned('ActivityOneChoice', ActivityCommonView) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.list_heroes.itemRenderer = ActivityOneChoiceItem;
+    this.btn_help.onTap(() => showRules(this.code));
+    this.btn_go.onTap(() => this.#ask());
+  }
+
+  override draw({ content, data }: ActivityVO): void {
+    const [, ...choices] = (content as Day[])[(data.day || 1) - 1] ?? [0];
+    const { selectedIndex } = this.list_heroes;
+    this.img_title.source = titleImage(this.code);
+    this.updateActivityTime(this.bm_time);
+    this.list_heroes.dataProvider = choices.map(([reward]) => reward![1]);
+    this.list_heroes.selectedIndex = selectedIndex;
+  }
+
+  #ask(): void {
+    const { selectedIndex: choice } = this.list_heroes;
+    if (choice < 0) return tell('未选择祈福的英雄');
+    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
+      commonTips: '活动期间内祈福次数仅限一次，请确认是否祈福？',
+      clickCB: ({ type }: { type: number }) => type === 1 && void this.#pray(choice),
+    });
+  }
+
+  /** Choices are counted with the day's key before them. Afterwards the hall does not list it any more. */
+  async #pray(choice: number): Promise<void> {
+    const { code } = this;
+    if (await this.getReward({ code, num: 1, id: choice + 2 })) GameMVC.activityMed.hall?.updateView();
+  }
+}

@@ -1,0 +1,44 @@
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { tell } from '../../app/tell.ts';
+import { Config } from '../../data/Config.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { ActivityCommonView } from '../base/screens.ts';
+
+const fields = ['actSkill', 'posSkill1', 'posSkill2', 'posSkill3', 'normalSkill'] as const;
+
+class ShownSkill extends skinned('ShownSkillSkin', ItemRenderer)<number> {
+  protected override dataChanged(): void {
+    this.skillItem.updateItem({ code: this.data, notNeedLevel: true });
+  }
+}
+
+/** A new hero, and what they can do. */
+export class ActivityNewHeroShow extends skinned('ActivityNewHeroShow', ActivityCommonView) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.list_skills.itemRenderer = ShownSkill;
+    this.list_skills.onItemTap((skill: number) => this.#tell(skill));
+    this.btn_go.onTap(() => this.info && MainJumpConfig.jumpTo(this.info.content[1]));
+  }
+
+  override draw({ content: [background, , code] }: ActivityVO): void {
+    this.img_bg.source = `${background}_png`;
+    this.updateActivityTime(this.bm_time, '结束倒计时:');
+    const hero = Config.allHeroConfig()[code] as Record<string, any> | undefined;
+    if (!hero) return tell('找不到英雄配置');
+    this.heroModel.update({ code, isStatic: true });
+    this.lb_name.text = hero['name'];
+    const skills = fields.flatMap(field => Number(hero[field]) || []);
+    this.list_skills.dataProvider = skills;
+    this.list_skills.selectedIndex = 0;
+    if (skills[0]) this.#tell(skills[0]);
+  }
+
+  #tell(skill: number): void {
+    const { name, desc } = (Config.skillBaseConfig()[skill] ?? {}) as { name?: string; desc?: string };
+    this.lb_skillName.text = name;
+    this.lb_skillDesc.text = desc;
+  }
+}

@@ -1,0 +1,62 @@
+import { GameMVC } from '../../app/GameMVC.ts';
+import { Utils } from '../../app/Utils.ts';
+import { readCell } from '../../data/cells.ts';
+import { Config, constant } from '../../data/Config.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import type { Json, Triple } from '../../data/tables.ts';
+
+// The modes that open today.
+
+type Window = Parameters<typeof Utils.TimerManager.checkIsOpen_FormatA>[0];
+
+export interface TodayMode {
+  module: number;
+  banner: string;
+  rewards: Json<Triple[]>;
+  time: string;
+  /** Players can get in now. */
+  isOpen: boolean;
+  /** It glows. */
+  isNow: boolean;
+  /** Locked, or not in its week: at the end, in grey. */
+  isQuiet: boolean;
+}
+
+/** They run in odd or in even weeks, and are always listed. */
+const biweekly: Record<number, { times: string; isOpen: () => boolean | undefined }> = {
+  [MODULE.TeamArena]: {
+    times: 'EliminateTeamArenaDt',
+    isOpen: () => GameMVC.battleZoneArenaPy.getOpenInfo().isOpen,
+  },
+  [MODULE.GuildWar]: { times: 'GuildWarDt', isOpen: () => GameMVC.guildWarPy?.getOpenInfo().isOpen },
+};
+
+/** Of wall-clock seconds: "9:05". */
+const clockOf = (seconds: number): string => {
+  const minutes = Math.floor(seconds / 60) % 1440;
+  return `${Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`;
+};
+
+/** What is open comes first, then what will open, then what this player can't enter. */
+export function modesOfToday(): TodayMode[] {
+  const modes = Object.entries(Config.entranceTimeConfig()).flatMap(([key, row]): TodayMode[] => {
+    const module = Number(key);
+    const shown = { module, banner: row.imgBg, rewards: row.rewards };
+    const info = Utils.UnlockMgr.getOpenInfo(module);
+    const special = biweekly[module];
+    if (special) {
+      const [window] = readCell<Window[]>(row.timeGaoLiang);
+      const isNow = info.allow && Utils.TimerManager.checkIsOpen_FormatA(window).isOpen;
+      const isOpen = Boolean(special.isOpen());
+      const isOdd = constant<unknown[]>(special.times)?.[2] === 0;
+      const time = `${isOdd ? '单' : '双'}周周日00:00~下周周六21:00`;
+      return [{ ...shown, time, isOpen, isNow, isQuiet: !isNow && !(info.allow && isOpen) }];
+    }
+    const { allow, isOpen, isWillOpenToday, openTimeDt, endTimeDt } = info;
+    if (!isWillOpenToday) return [];
+    const time = `今日${clockOf(openTimeDt)}~${clockOf(endTimeDt)}`;
+    return [{ ...shown, time, isOpen, isNow: allow && isOpen, isQuiet: !allow }];
+  });
+  const groupOf = ({ isNow, isQuiet, isOpen }: TodayMode) => (isNow ? 0 : !isQuiet ? 1 : isOpen ? 2 : 3);
+  return modes.sort((a, b) => groupOf(a) - groupOf(b));
+}
