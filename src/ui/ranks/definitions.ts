@@ -23,7 +23,7 @@ export interface RankDefinition {
   getRank?: () => RankRow[];
 }
 
-export const REWARD_VIEW = { RANK_REWARD: 1, SCORE_REWARD: 2, SCORE_REWARD2: 3, RANK: 4 } as const;
+export const REWARD_VIEW = { RANK_REWARD: 1, SCORE_REWARD: 2, RANK: 4 } as const;
 
 export interface RewardRow {
   /** A place, or a band like "4-10". */
@@ -39,7 +39,6 @@ export interface RewardRow {
 
 export interface RewardDefinition extends Partial<RankDefinition> {
   type: (typeof REWARD_VIEW)[keyof typeof REWARD_VIEW];
-  topTitle?: boolean;
   /** Titles over the two columns. */
   desc?: readonly [string, string];
   img_bestRank?: string;

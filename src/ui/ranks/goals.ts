@@ -6,8 +6,10 @@ import { REWARD_VIEW, type RewardDefinition, type RewardRow } from './definition
 export interface Goal {
   code: number;
   desc: string;
-  /** Where it stands among the others. */
+  /** Where it stands among the others: what it takes. */
   order: number;
+  /** How much of that is done, if a bar shall tell it. */
+  progress?: number;
   rewards: Json<Triple[]>;
   isReached: boolean;
   isTaken: boolean;
@@ -22,13 +24,17 @@ export const goalList = (
   goals: () => readonly Goal[],
   claim: (code: number) => unknown,
 ): RewardDefinition => ({
-  type: REWARD_VIEW.SCORE_REWARD2,
+  type: REWARD_VIEW.SCORE_REWARD,
   desc: ['成就', '奖励'],
   getRewardList: () =>
     [...goals()]
       .sort((a, b) => statusOf(a) - statusOf(b) || a.order - b.order)
       .map((goal): RewardRow => ({
         desc: goal.desc,
+        ...(goal.progress !== undefined && {
+          pbMax: goal.order,
+          pbValue: Math.min(goal.progress, goal.order),
+        }),
         rewards: goal.rewards,
         status: statusOf(goal),
         btnFunc: () => void claim(goal.code),

@@ -191,7 +191,6 @@ export class CommonRewardPanel_RewardItem2 extends skinned('GoalRewardItemSkin',
 const renderers = {
   [REWARD_VIEW.RANK_REWARD]: CommonRewardPanel_RewardItem,
   [REWARD_VIEW.SCORE_REWARD]: CommonRewardPanel_RewardItem2,
-  [REWARD_VIEW.SCORE_REWARD2]: CommonRewardPanel_RewardItem2,
   [REWARD_VIEW.RANK]: CommonRankPanel_RankItem,
 } as const;
 
@@ -220,12 +219,12 @@ export class CommonRewardPanel extends skinned('CommonRewardPanelSkin', ContentP
   }
 
   updateList(definition: RewardDefinition): void {
-    const { type, desc, topTitle, getTopRankInfo, bottomBtn } = definition;
+    const { type, desc, getTopRankInfo, bottomBtn } = definition;
     const best = getTopRankInfo?.();
     this.gp_rank_reward.visible = Boolean(best);
     this.gp_rank_reward.top = this.tabs.visible ? 72 : 0;
     this.gp_list.top = (this.tabs.visible ? 64 : 0) + (best ? 124 : 0);
-    this.lb_topLeft.text = desc?.[0] ?? (topTitle ? '成就' : '排名');
+    this.lb_topLeft.text = desc?.[0] ?? '排名';
     this.lb_topRight.text = desc?.[1] ?? '奖励';
     if (best) this.#showBest(best, definition);
     const isRank = type === REWARD_VIEW.RANK;
