@@ -4,7 +4,7 @@ import { Config } from '../../data/Config.ts';
 import { COLOR_2_FONT_COLOR } from '../../data/display/qualities.ts';
 import { VIEW_SOURCE } from '../../data/display/screens.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import type { AttrPair, Triple } from '../../data/tables.ts';
+import type { AttrPair, Json, Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { equipRow, isRelic, relicRow, type Piece } from '../piece.ts';
 import { attributeRows, attributeText, styled, type GearStyle } from '../texts.ts';
@@ -26,7 +26,7 @@ interface Improvement {
   heading: string;
   module: number;
   field: 'level' | 'attachLevel' | 'quenchceLevel';
-  rowAt: (code: number, level: number) => { attr: string; costs: string } | undefined;
+  rowAt: (code: number, level: number) => { attr: Json<AttrPair[]>; costs: Json<Triple[]> } | undefined;
   step: keyof Steps;
   style: GearStyle;
 }
@@ -96,11 +96,11 @@ export class HeroThingAttr1 extends skinned('HeroThingUICompoent_HeroThingAttr1S
     const level = vo[field] ?? 0;
     const lock = lockOf(improvement.module);
     const current = rowAt(vo.code, level);
-    const attributes = lock ? [] : readCell<AttrPair[]>(current?.attr as never);
+    const attributes = lock ? [] : readCell(current?.attr);
     const hasBonus = attributes.some(([, value]) => value);
     if ((!lock && !current) || (vo.filterShow && !hasBonus)) return void (row.isPresent = false);
     const next = rowAt(vo.code, level + 1);
-    const costs = readTriples(next?.costs as never);
+    const costs = readTriples(next?.costs);
     row.show({
       text: [styled(heading, 'heading'), ...attributeRows(attributes, style)],
       ...(canSpend &&

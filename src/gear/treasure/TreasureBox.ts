@@ -49,9 +49,9 @@ export class TreasureBox extends skinned('TreasureBoxSkin', Component) {
     this.img_lock.visible = Boolean(unlockLevel);
     this.lb_lock.text = unlockLevel ? `LV ${unlockLevel}` : '';
     this.lb_level.text = level === undefined ? '' : `+${level}`;
-    const next = level !== undefined && Config.getTreasureJewelUpgradeConfig(this.type)[level + 1];
-    this.img_notice.visible =
-      !unlockLevel && Boolean(next) && GameMVC.backpackPy.checkEnough(readTriples((next as any).costs));
+    const rows = Config.getTreasureJewelUpgradeConfig(this.type);
+    const next = level === undefined || unlockLevel ? undefined : rows[level + 1];
+    this.img_notice.visible = Boolean(next && GameMVC.backpackPy.checkEnough(readTriples(next.costs)));
     this.img_chosen.visible = chosen;
   }
 }
