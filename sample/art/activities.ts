@@ -210,6 +210,28 @@ function drawChests(): void {
   );
 }
 
+/** A red packet with its seal, which is the button. */
+function drawRedPacket(): void {
+  const packet =
+    rect(0, 0, 280, 380, 28, '#861F26') +
+    rect(4, 4, 272, 368, 26, '#C23A3A') +
+    path('M4 30Q4 4 30 4H250Q276 4 276 30V120Q140 220 4 120Z', '#D95548') +
+    words('恭喜发财', 140, 300, { size: 36, fill: '#FFD27A', width: 0 });
+  const seal = circle(60, 60, 58, C.amberEdge) + circle(60, 58, 54, C.amberLight) + words('开', 60, 60, { size: 52, fill: C.amberText, width: 0 }); // prettier-ignore
+  world.image('chunjie_img_hongbao_png', 280, 380, packet);
+  world.image('chunjie_btn_kai1_png', 120, 120, seal);
+  skeleton(
+    'common_weixinhongbao',
+    [{ name: 'seal', bounds: [-60, -60, 60, 60], svg: `<g transform="translate(-60 -60)">${seal}</g>` }],
+    {
+      common_weixinhongbao: {
+        seconds: 0.9,
+        pieces: { seal: { turn: [[0, 0], [1, 720]], scale: [[0, 1], [0.7, 1.2], [1, 0.2]] } }, // prettier-ignore
+      },
+    },
+  );
+}
+
 /** The chest of the day falls down, waits and opens; rays stand behind what is offered. */
 function drawGiftChest(): void {
   const light: Piece = {
@@ -375,6 +397,7 @@ export function drawActivities(): void {
     [A.DrawCardRatioImprove, 'magic-swirl', 3, '概率提升', '稀有英雄更易现身'],
   ] as const)
     world.image(`huodong_haibao_${code}_png`, 672, 840, poster(sign, tone, title, slogan), 1);
+  drawRedPacket();
   drawGiftChest();
   drawFirstRecharge();
   drawChests();

@@ -293,4 +293,43 @@ export const offerRules: Partial<Record<number, Rules>> = {
       return content[0][3];
     },
   },
+  [A.TimerLuckyMoney]: {
+    state: ({ deeds }) => ({
+      targeted: [...deeds.taken],
+      records: ['云上客', '铁砧老陆', '阿绯', '千灯', '林间信使', '半盏茶', '赤狐', '洛岚'].map(
+        (name, index) => ({
+          name,
+          rewards: [{ code: index % 3 ? 1 : 30_000_007, num: index % 3 ? 20 + 8 * index : 1 }],
+          dt: now() - 600 * index,
+        }),
+      ),
+    }),
+    take({ deeds }) {
+      const half = (time: number) => Math.floor((time + 8 * 3600) / (DAY / 2));
+      if ([...deeds.taken].some(time => half(time) === half(now()))) refuse();
+      deeds.taken.add(now());
+      return [[1, 1, 20 + Math.floor(Math.random() * 80)]];
+    },
+  },
+  [A.NewZoneGroupPurchase]: {
+    state: ({ deeds, content }) => ({
+      itemList: content.map(([code]: number[]) => ({
+        code,
+        num: 900 * code! * code! + (deeds.bought.get(code!) ?? 0),
+        times: deeds.bought.get(code!) ?? 0,
+      })),
+    }),
+    costs({ content, deeds }, { id }) {
+      const [, , , price, tiers] = rowWith(content, id);
+      const buyers = 900 * id * id + (deeds.bought.get(id) ?? 0);
+      const percent = tiers.findLast(([least]: number[]) => least! <= buyers)?.[1] ?? 100;
+      return [[1, 1, Math.ceil((price * percent) / 100)]];
+    },
+    take({ content, deeds }, { id }) {
+      const [, rewards, limit] = rowWith(content, id);
+      if ((deeds.bought.get(id) ?? 0) >= limit) refuse();
+      count(deeds.bought, id);
+      return rewards;
+    },
+  },
 };

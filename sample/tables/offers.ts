@@ -650,6 +650,48 @@ export const offers: readonly Activity[] = [
       ],
     ],
   },
+  {
+    code: A.TimerLuckyMoney,
+    title: '定时红包',
+    slogan: '',
+    icon: 'envelope',
+    tone: 5,
+    days: 3650,
+    // One before noon, one after.
+    content: [
+      [
+        [
+          [0, 0],
+          [11, 59, 59],
+        ],
+        [
+          [12, 0],
+          [23, 59, 59],
+        ],
+      ],
+    ],
+  },
+  {
+    code: A.NewZoneGroupPurchase,
+    title: '全服团购',
+    slogan: '人越多，价越低',
+    icon: 'three-friends',
+    tone: 2,
+    entrance: WINTER,
+    days: 14,
+    content: [item(best, 5), item(chest, 3), item(star, 30), item(ticket, 20)].map((thing, index) => [
+      index + 1,
+      [thing],
+      2,
+      [300, 400, 240, 260][index],
+      [
+        [1000, 90],
+        [3000, 80],
+        [5000, 70],
+        [10_000, 50],
+      ],
+    ]),
+  },
 ];
 
 export const offerTables: Tables = {

@@ -14,8 +14,10 @@ import { hasDevotion } from './events/devotion.ts';
 import { canExchange } from './exchanges/exchanges.ts';
 import * as events from './notices/events.ts';
 import * as offers from './notices/offers.ts';
+import { redPacketNow } from './gifts/redPacket.ts';
 import { canBuyVipOffer } from './gifts/vipOffer.ts';
 import { dueDays } from './packs/diary.ts';
+import { canBuyTogether } from './packs/groupPurchase.ts';
 import { hasLevelPacks, hasPack, packLevels } from './packs/levelPacks.ts';
 import { hasLuxury } from './packs/luxury.ts';
 import { wishRewards } from './packs/wishes.ts';
@@ -92,7 +94,7 @@ const rows: Rows = [
   [A.DailyLogin, own('GetDailyLoginInfo', 'DailyLogin', targets, { cycle: true })],
   [instancesOf('DailyLoginWeal'), { ...claim, checkNotice: targets, cycle: true }],
   [A.DailySignIn, { ...operate, checkNotice: events.hasUnsignedDay }],
-  [A.TimerLuckyMoney, { ...claim, checkNotice: events.hasRedPacket }],
+  [A.TimerLuckyMoney, { ...claim, checkNotice: activity => redPacketNow(activity) === 'ready' }],
   [A.TimerLuckyMoney1, { ...claim, checkNotice: never }],
   [A.OneChoice, { ...operate, isOpen: activity => activity?.data && !hasChosen(activity) }],
   [instancesOf('Quora'), { ...operate, checkNotice: ({ data }) => !data.isTargeted }],
@@ -211,7 +213,7 @@ const rows: Rows = [
   [A.ZoneDevoteGoods, { ...state, checkNotice: hasDevotion, needPullWhenOpen: true }],
   [
     A.NewZoneGroupPurchase,
-    { ...state, getRewardName: 'NewZoneGroupPurchasePurchase', checkNotice: offers.canBuyTogether },
+    { ...state, getRewardName: 'NewZoneGroupPurchasePurchase', checkNotice: canBuyTogether },
   ],
   [A.PushGiftBag, { ...claim, getEndDt: ends.day }],
   [A.SecondDailyGifts, { ...operate, checkNotice: never, getEndDt: ends.day }],

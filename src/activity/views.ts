@@ -18,12 +18,14 @@ import { ActivityDailyLogin, ActivityDailyLoginWeal } from './logins/logins.ts';
 import { ActivityCommonRechargeListView } from './lists/ActivityCommonRechargeListView.ts';
 import { ActivityCommonTargetListView } from './lists/ActivityCommonTargetListView.ts';
 import { ActivityPushGiftBag } from './gifts/ActivityPushGiftBag.ts';
+import { ActivityTimerLuckyMoney } from './gifts/ActivityTimerLuckyMoney.ts';
 import { ActivityTriggerGiftsView } from './gifts/ActivityTriggerGiftsView.ts';
 import { ActivityVipPreferentialGift } from './gifts/ActivityVipPreferentialGift.ts';
 import { Activity174 } from './packs/Activity174.ts';
 import { Activity179 } from './packs/Activity179.ts';
 import { ActivityDailyLuxuryGifts } from './packs/ActivityDailyLuxuryGifts.ts';
 import { ActivityDiamondGifts } from './packs/ActivityDiamondGifts.ts';
+import { ActivityNewZoneGroupPurchase } from './packs/ActivityNewZoneGroupPurchase.ts';
 import { ActivityOneYuanGifts } from './packs/ActivityOneYuanGifts.ts';
 import { ActivityOtherDiamondGifts } from './packs/ActivityOtherDiamondGifts.ts';
 import { ActivityWishGifts } from './packs/ActivityWishGifts.ts';
@@ -124,5 +126,7 @@ export const views: readonly (readonly [View: new () => BaseView, codes: readonl
   ],
   [ActivityNewHeroShow, [A.NewHeroShow]],
   [ActivityOneChoice, [A.OneChoice]],
+  [ActivityTimerLuckyMoney, [A.TimerLuckyMoney]],
+  [ActivityNewZoneGroupPurchase, [A.NewZoneGroupPurchase]],
   [ActivityTodayShowPanel, [A.TodayActivity]],
 ];

@@ -361,6 +361,7 @@ export const activity: Handlers<'activity'> = {
     return { clientCost: context.player.spend(price, num), clientReward: context.player.earn(goods, num) };
   },
   BuyFreeDailyLuxuryGifts: claim(),
+  NewZoneGroupPurchasePurchase: claim(),
   GetFirstRechargeReward: claim(A.FirstRecharge1),
   PurchaseCommodity({ code = 0, num = 1 }, context) {
     const { player } = context;

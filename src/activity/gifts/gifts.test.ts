@@ -5,6 +5,7 @@ import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { advance, settle, texts } from '../../engine/testing.ts';
 import { DAY, NOW, run, startActivities, type World } from '../testing.ts';
 import { hasPack, packLevels } from '../packs/levelPacks.ts';
+import { redPacketNow } from './redPacket.ts';
 import { triggeredOffers } from './triggered.ts';
 import { vipOffer } from './vipOffer.ts';
 
@@ -59,4 +60,13 @@ test('the VIP’s pack goes on step by step', () => {
   const next = (state: object) =>
     vipOffer(run(A.VipPreferentialGift, [[9, 2, steps, []]], state)).next?.discount;
   expect([next([]), next([{ times: 1 }]), next([{ times: 3 }])]).toEqual([0, 5, undefined]);
+});
+
+test.each([
+  ['ready', [[8, 0], [10, 0]], []], // prettier-ignore
+  ['taken', [[8, 0], [10, 0]], [NOW - 60]], // prettier-ignore
+  ['coming', [[9, 1], [10, 0]], []], // prettier-ignore
+  ['over', [[8, 0], [8, 59]], []], // prettier-ignore
+])('a red packet is %s at nine o’clock, by its window and what was taken', (state, window, targeted) => {
+  expect(redPacketNow(run(A.TimerLuckyMoney, [[window]], { targeted }))).toBe(state);
 });

@@ -1,11 +1,10 @@
-import { nextMidnight, serverTime, wallClock } from '../../app/calendar.ts';
+import { wallClock } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
-import { parseJson } from '../../engine/json.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { canPay } from './offers.ts';
 import { holds, isListed, isTaken, numberOf } from '../rows.ts';
@@ -71,16 +70,6 @@ export const hasHeroStars = starRule((target, record) => {
 });
 
 const secondsOf = ([hour = 0, minute = 0, second = 0]: number[]) => hour * 3600 + minute * 60 + second;
-/** Server time of a time of today. */
-const todayAt = (time: number[]): number => nextMidnight(serverTime()) - DAY + secondsOf(time);
-
-/** One red packet in each window of the day. */
-export const hasRedPacket = ({ content, data }: ActivityVO): boolean =>
-  content[0].some((window: number[][]) => {
-    const [begin, end] = window.map(todayAt) as [number, number];
-    const isIn = (time: number) => time >= begin && time <= end;
-    return isIn(serverTime()) && !parseJson<number[]>(data.targeted).some(isIn);
-  });
 
 /** Days up to today can be signed later. */
 export const hasUnsignedDay = (activity: ActivityVO): boolean =>

@@ -92,7 +92,7 @@ const cases: Record<string, [code: number, content: unknown, lit: object, dark: 
   ],
   'the more the zone buys, the cheaper it gets': [
     A.NewZoneGroupPurchase,
-    [[1, 3, 125, 0, [[10, 90], [50, 80]]]], // prettier-ignore
+    [[1, [], 3, 125, [[10, 90], [50, 80]]]], // prettier-ignore
     { itemList: [{ code: 1, num: 50, times: 2 }] },
     { itemList: [{ code: 1, num: 49, times: 2 }] },
   ],

@@ -1,0 +1,78 @@
+import { notify } from '../../app/AppFacade.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
+import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
+import { random } from '../../engine/random.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { toneOnPaper } from '../../ui/colors.ts';
+import { ActivityCommonPanel } from '../base/screens.ts';
+import { redPacketNow } from './redPacket.ts';
+
+interface Packet {
+  name: string;
+  rewards: { code: number; num: number }[];
+  dt: number;
+}
+
+const SHOWN = 7;
+const CHANGES = 5000;
+
+const refusals = { taken: '未到下次领取时间', coming: '未到领取时间', over: '活动未开启' };
+
+/** What somebody found in theirs. */
+class ActivityTimerLuckyMoneyItem extends skinned('ActivityTimerLuckyMoneyItem', ItemRenderer)<Packet> {
+  protected override dataChanged(): void {
+    const { name, rewards } = this.data;
+    const [{ code, num } = { code: 0, num: 0 }] = rewards;
+    const thing = GameMVC.backpackPy.getInfoByCode(code).info;
+    this.lb_name.text = name;
+    this.lb_rewardName.text = thing?.name;
+    this.lb_rewardName.textColor = toneOnPaper(Number(thing?.color ?? 0));
+    this.lb_num.text = `×${num}`;
+  }
+}
+
+/** The red packet of the hour, and what others found in theirs. */
+export class ActivityTimerLuckyMoney extends skinned('RedPocketView', ActivityCommonPanel) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.frame.onCloseCB = () => this.hide();
+    this.list_root.itemRenderer = ActivityTimerLuckyMoneyItem;
+    this.btn_open.onTap(oneAtATime(() => this.#open()));
+    this.repeat(CHANGES, () => this.#tellOthers());
+    void GameMVC.activityPy.GetActivityInfo(this.code);
+  }
+
+  override draw(): void {
+    this.#tellOthers();
+  }
+
+  async #open(): Promise<void> {
+    const { code, info } = this;
+    if (!info?.data) return;
+    const state = redPacketNow(info);
+    if (state !== 'ready') return tell(refusals[state]);
+    this.btn_open.visible = false;
+    await Utils.DragonBoneTools.playOnce({ effectName: 'common_weixinhongbao', parent: this.gp_main });
+    const reply = await ask('activity', 'GetCommonReward', { code });
+    this.btn_open.visible = true;
+    if (!reply) return;
+    GameMVC.activityPy.updateData_View_Reward(code, reply, () => {
+      this.hide();
+      notify(CN.MAIN_UPDATE_BTN);
+    });
+  }
+
+  #tellOthers(): void {
+    const left: Packet[] = [...(this.info?.data?.records ?? [])];
+    const drawn = Array.from({ length: Math.min(SHOWN, left.length) }, () =>
+      left.splice(random.int(0, left.length - 1), 1),
+    ).flat();
+    this.img_bg.visible = drawn.length > 0;
+    this.list_root.dataProvider = drawn.sort((a, b) => a.dt - b.dt);
+  }
+}

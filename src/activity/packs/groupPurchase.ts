@@ -1,0 +1,44 @@
+import { readTriples } from '../../data/cells.ts';
+import type { Json, Triple } from '../../data/tables.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { canPay } from '../notices/offers.ts';
+import { parseJson } from '../../engine/json.ts';
+
+type Row = [
+  code: number,
+  rewards: Json<Triple[]>,
+  limit: number,
+  price: number,
+  tiers: [buyers: number, percent: number][],
+];
+
+/** The more a zone buys, the cheaper it gets. */
+export const groupGoods = ({ content, data }: ActivityVO) =>
+  parseJson<Row[]>(content).map(([code, rewards, limit, fullPrice, tiers]) => {
+    const { num: buyers = 0, times = 0 } =
+      data.itemList?.find((record: { code: number }) => record.code === code) ?? {};
+    const percent = tiers.findLast(([least]) => least <= buyers)?.[1] ?? 100;
+    return {
+      code,
+      rewards: readTriples(rewards),
+      left: Math.max(0, limit - times),
+      fullPrice,
+      price: Math.ceil((fullPrice * percent) / 100),
+      percent,
+      tiers,
+      buyers: buyers as number,
+    };
+  });
+
+export type GroupGoods = ReturnType<typeof groupGoods>[number];
+
+/** How far the zone has come, as a share of all tiers: each is as long as the others. */
+export function progressOf({ buyers, tiers }: Pick<GroupGoods, 'buyers' | 'tiers'>): number {
+  const reached = tiers.filter(([least]) => least <= buyers).length;
+  const [from = 0] = tiers[reached - 1] ?? [];
+  const next = tiers[reached]?.[0];
+  return next === undefined ? 1 : (reached + (buyers - from) / (next - from)) / tiers.length;
+}
+
+export const canBuyTogether = (activity: ActivityVO): boolean =>
+  groupGoods(activity).some(({ left, price }) => left > 0 && canPay([[1, 1, price]]));
