@@ -9,6 +9,10 @@ import { Component } from '../../engine/ui/Component.ts';
 import { ActivityCommonListItem, rewardCell } from '../base/ActivityCommonListItem.ts';
 import type { ExchangeRow } from './exchanges.ts';
 
+/** Two amounts share a cell: they are cut earlier than elsewhere. */
+const short = (num: number): string =>
+  num >= 10_000 && num < 100_000 ? `${Math.trunc(num / 1000) / 10}万` : MathUtils.formatNumStyle1(num);
+
 /** What the player has of a thing and what is asked; grey as long as it is too little. */
 class ExchangeCost extends skinned('ExchangeCostSkin', Component) {
   constructor([type, code, need]: Triple) {
@@ -16,7 +20,7 @@ class ExchangeCost extends skinned('ExchangeCostSkin', Component) {
     this.createParts();
     const { haveNum } = GameMVC.backpackPy.getInfoByCode(code);
     this.gp_item.add(rewardCell([type, code]));
-    this.lb_amount.text = [haveNum, need].map(MathUtils.formatNumStyle1).join('/');
+    this.lb_amount.text = [haveNum, need].map(short).join('/');
     UIActionManager.setAbsGrey(this, haveNum < need);
   }
 }
