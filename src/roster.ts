@@ -87,6 +87,8 @@ import { DungeonMed } from './pve/dungeon/DungeonMed.ts';
 import { DungeonProcessor, DungeonPy } from './pve/dungeon/DungeonPy.ts';
 import { ExtEntranceMediator } from './pve/hubs/ExtEntranceMediator.ts';
 import { ArenaMediator, ArenaProcessor } from './pvp/arena/ArenaMediator.ts';
+import { StormWarMediator } from './pvp/stormWar/StormWarMediator.ts';
+import { StormWarProcessor, StormWarProxy } from './pvp/stormWar/StormWarProxy.ts';
 import { ArenaPy } from './pvp/arena/ArenaPy.ts';
 import { HeroChallenge2Mediator, HeroChallenge2Processor } from './pve/ladder/HeroChallenge2Mediator.ts';
 import { HeroChallenge2Py } from './pve/ladder/HeroChallenge2Py.ts';
@@ -134,6 +136,7 @@ export const roster: Roster = {
     WorldBossProcessor,
     BattleZoneArenaProcessor,
     TeamExpeProcessor,
+    StormWarProcessor,
     ArenaProcessor,
     MagicalProcessor,
     PetProcessor,
@@ -165,6 +168,7 @@ export const roster: Roster = {
     [GuildPy, 'guildPy'],
     [BackpackPy, 'backpackPy'],
     [ArenaPy, 'arenaPy'],
+    [StormWarProxy, 'stormWarPy'],
     [WorldKingPy, 'worldKingPy'],
     [BattleZoneArenaPy, 'battleZoneArenaPy'],
     [TeamExpePy, 'teamExpePy'],
@@ -213,6 +217,7 @@ export const roster: Roster = {
     [HeroMediator, 'heroMed'],
     [HeroThingMediator, 'heroThingMed'],
     [ArenaMediator, 'arenaMed'],
+    [StormWarMediator, 'stormWarMed'],
     [WorldKingMediator, 'worldKingMed'],
     [BattleZoneArenaMediator, 'battleZoneArenaMed'],
     [TeamExpeMediator, 'teamExpeMed'],

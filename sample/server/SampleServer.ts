@@ -38,6 +38,7 @@ import { replacement } from './features/replacement.ts';
 import { operation, relation } from './features/relation.ts';
 import { shop } from './features/shop.ts';
 import { smithy } from './features/smithy.ts';
+import { stormWar } from './features/stormWar.ts';
 import { summon } from './features/summon.ts';
 import { task, tellTasks } from './features/task.ts';
 import { risk } from './features/risk.ts';
@@ -119,6 +120,7 @@ const features: Record<
   serverBoss,
   heroSpirit,
   teamExpedition,
+  stormWar,
   vestage,
   vestageHero,
   roleSkill,

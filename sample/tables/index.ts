@@ -20,6 +20,7 @@ import { playerTables } from './player.ts';
 import { rankingTables } from './rankings.ts';
 import { shopTables } from './shops.ts';
 import { spiritTables } from './spirits.ts';
+import { stormWarTables } from './stormWar.ts';
 import { summonTables } from './summons.ts';
 import { taskTables } from './tasks.ts';
 import { teamExpeditionTables } from './teamExpedition.ts';
@@ -44,6 +45,7 @@ for (const part of [
   dungeonTables,
   spiritTables,
   teamExpeditionTables,
+  stormWarTables,
   guildTables,
   titleTables,
   towerTables,

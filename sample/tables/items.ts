@@ -128,6 +128,9 @@ export const itemTables: Tables = {
       isSellable: 1,
       sellRewards: json([[1, 2, 100]]),
     }),
+    item(90, '风暴积分', 'money_jingji', 4, '在风暴战场中获胜得到，决定名次', {
+      type: P.EPropTypeStormWarScore,
+    }),
     item(19, '棋手头像', 'item_xiangqi', 5, '获得后可在头像中更换', {
       type: P.EPropTypeAvatar,
       effectEx: '1',

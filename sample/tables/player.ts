@@ -7,6 +7,7 @@ import { UnlockType } from '../../src/data/enums/unlock.ts';
 import { guildConstants } from './guilds.ts';
 import { gearConstants } from './gear.ts';
 import { wheelConstants } from './draws.ts';
+import { stormWarConstants } from './stormWar.ts';
 import { MaxTeamExpeditionHelpRewardTime } from './teamExpedition.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
@@ -53,6 +54,7 @@ const constants: Record<string, unknown> = {
   ChampionHelpCount: 3,
   ChampionHelpNumLimit: 5,
   MaxTeamExpeditionHelpRewardTime,
+  ...stormWarConstants,
 };
 
 const levels: Partial<Record<keyof typeof MODULE, number>> = {
@@ -80,6 +82,7 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
   Wchess: 5,
   WorldKing: 5,
   TeamExpedition: 5,
+  StormWar: 6,
   PeakWar: 5,
   Challenge: 5,
   Challenge10x: 7,
@@ -123,7 +126,7 @@ const shownToday = (module: number) => ({
 });
 
 /** Modes that are still to come. */
-const closed = [MODULE.Manor, MODULE.StormWar, MODULE.TribeBattle];
+const closed = [MODULE.Manor, MODULE.TribeBattle];
 
 const C = GuideConditionSubType;
 const tap = (...path: (string | number)[]) => json([GuideOperationType.BUTTON_TAP, [path.join('#')]]);
@@ -338,6 +341,7 @@ export const playerTables: Tables = {
   ]),
   t_entrance_time: {
     [MODULE.PeakWar]: { ...shownToday(MODULE.PeakWar), timeConfig: json([[[8, 0], [22, 0], [7]]]) },
+    [MODULE.StormWar]: { ...shownToday(MODULE.StormWar), timeConfig: json([[[0, 0], [23, 55], []]]) },
     [MODULE.ServerBoss]: { ...shownToday(MODULE.ServerBoss), timeConfig: json([[[0, 0], [23, 55], []]]) },
     [MODULE.TeamArena]: {
       ...shownToday(MODULE.TeamArena),

@@ -182,6 +182,12 @@ export class FightMediator extends BaseMediator {
         clickDarkClose: false,
         doneCB,
       });
+    if (record.battleType === EBattleType.EBattleTypeStormWar && GameMVC.stormWarPy.challengeResultInfo)
+      return facade().showSubView('StormWarMediator', 'RESULT', {
+        info: fightPy.sFinalBattleResultVO,
+        clickDarkClose: false,
+        doneCB,
+      });
     if (fightPy.fightType === EBattleType.EBattleTypeWchess)
       return facade().showSubView('ZzqMediator', 'STATISTICS', { resultData: record, doneCB });
     // A tap beside it would leave out how the whole series of two teams ended.

@@ -454,8 +454,18 @@ export interface Rows {
     improveRatio: number;
     oneDayRewards: Json<Triple[]>;
   };
-  t_storm_war_layer: { tiled: string; wide: number; theme: string; winScore: number };
-  t_storm_war_creep: { model: string; creeps: Json };
+  /** `long`: its rows. `winScore`: what a win over a player brings there. */
+  t_storm_war_layer: { tiled: string; wide: number; long: number; theme: string; winScore: Json<Triple[]> };
+  t_storm_war_creep: {
+    model: string;
+    /** 0 to 3. */
+    difficulty: number;
+    creeps: Json<[code: number][]>;
+    rewards: Json<Triple[]>;
+  };
+  /** More for wins in a row. */
+  t_storm_war_double_hit: { num: number; battleScore: Json<Triple[]> };
+  t_storm_war_rewards: { code: number; score: number; rewards: Json<Triple[]> };
   t_buff_res: { type: number; icon: string; modelId: string };
   t_mail: { key: number; theme: string; content: string };
   t_vip_upgrade: {

@@ -18,7 +18,7 @@ import { resources } from '../../engine/resources.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import type { gameDef, risk } from '../../gen/messages.ts';
-import { BLOCKED, EventPoint, EventPointFactory } from './EventPoint.ts';
+import { BLOCKED, type EventPoint, EventPointFactory } from './EventPoint.ts';
 import { Fog, FOG } from './Fog.ts';
 import { Followers } from './Followers.ts';
 import { MapObj, type MapHost } from './MapObj.ts';
@@ -46,6 +46,8 @@ export interface MapOptions {
   onTouchTap?: (tile: Tile) => void;
   /** The mode may take over a tap: true. */
   onRequestToMove?: (tile: Tile, point: EventPoint | undefined) => boolean;
+  /** What the other players look like. Such avatars walk when their player does; others are put where they are. */
+  makeAvatar?: (map: MapHost, player: NonNullable<OtherPlayer['playerBaseInfo']>) => PlayerNpc;
   /** Stories before the layer is entered. */
   beforeEntry?: (done: () => void) => void;
 }
@@ -351,9 +353,12 @@ export class TileMap extends Group implements MapHost {
         const isPlaced = coordinate.x !== undefined && coordinate.y !== undefined;
         if (!isPlaced || !this.terrain!.at(coordinate as Tile))
           Object.assign(coordinate, this.terrain!.getRandomValidPoint() ?? this.me.tile);
-        let npc = this.#others.get(id);
-        if (!npc) this.#others.set(id, (npc = this.#objects.add(new PlayerNpc(this, playerBaseInfo ?? {}))));
-        npc.setTilePos(coordinate as Tile);
+        const { makeAvatar = (map, look) => new PlayerNpc(map, look) } = this.options;
+        const held = this.#others.get(id);
+        const npc = held ?? this.#objects.add(makeAvatar(this, playerBaseInfo ?? {}));
+        this.#others.set(id, npc);
+        if (held && this.options.makeAvatar) held.walkByPath(this.#pathTo(coordinate as Tile, held.tile));
+        else npc.setTilePos(coordinate as Tile);
       }
       for (const [id, npc] of this.#others)
         if (!present.has(id)) {
@@ -361,6 +366,11 @@ export class TileMap extends Group implements MapHost {
           npc.removeSelf();
         }
     });
+  }
+
+  /** Other players' avatars, by player. */
+  get others(): ReadonlyMap<number, PlayerNpc> {
+    return this.#others;
   }
 
   /** The player's team: its leader goes first, whoever that is, and the others behind. */
@@ -498,7 +508,7 @@ export class TileMap extends Group implements MapHost {
   #tapped({ target, stageX, stageY }: TouchInfo): void {
     if (!this.terrain) return;
     for (let object = target as DisplayObject | undefined; object && object !== this; object = object.parent)
-      if (object instanceof EventPoint) return this.handleTouchTap(object.tile);
+      if (object instanceof MapObj) return this.handleTouchTap(object.tile);
     const tile = this.terrain.tileAt(this.stageToLocal(stageX, stageY));
     if (!this.terrain.at(tile) || !this.#isAllowed(tile)) return;
     this.#mark(tile);
@@ -538,9 +548,7 @@ export class TileMap extends Group implements MapHost {
   }
 
   #walkTo(tile: Tile, tapped: EventPoint | undefined): void {
-    const path = this.terrain!.findPath(this.me.tile, tile, at =>
-      this.terrain!.at(at)!.hinder === undefined ? this.tile2EP(at)?.aStarCost : BLOCKED,
-    );
+    const path = this.#pathTo(tile);
     if (!path.length) return;
     const isMet = (at: Tile) => {
       const point = this.tile2EP(at);
@@ -557,6 +565,12 @@ export class TileMap extends Group implements MapHost {
       for (const point of this.points) point.onMapMoving(false);
     });
     if (way.length) this.options.onTouchTap?.(way.at(-1)!);
+  }
+
+  #pathTo(tile: Tile, from = this.me.tile): Tile[] {
+    return this.terrain!.findPath(from, tile, at =>
+      this.terrain!.at(at)!.hinder === undefined ? this.tile2EP(at)?.aStarCost : BLOCKED,
+    );
   }
 
   #trigger(point: EventPoint): void {

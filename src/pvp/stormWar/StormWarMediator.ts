@@ -1,0 +1,72 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import './rankings.ts';
+import { StormWarDialog } from './StormWarDialog.ts';
+import { StormWarRecordPanel } from './StormWarRecordPanel.ts';
+import { StormWarResultPanel } from './StormWarResultPanel.ts';
+import { StormWarView } from './StormWarView.ts';
+
+export class StormWarMediator extends BaseMediator {
+  static readonly N = 'StormWarMediator';
+  static readonly SV = { MAIN: 1, DIALOG: 2, RECORD: 3, RESULT: 4 } as const;
+
+  protected override readonly interests = {
+    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
+    [CN.LOGIN_FINAL_DONE]: () => {
+      const { isOpen, allow } = Utils.UnlockMgr.getOpenInfo(MODULE.StormWar);
+      if (isOpen && allow) void GameMVC.stormWarPy.GetStormWarPlayer();
+    },
+    [CN.STORM_WAR_UPDATE_LAYER]: ({ isInit }: { isInit: boolean }) => {
+      this.#main?.updateLayer(isInit);
+      this.getSubView<StormWarDialog>(StormWarMediator.SV.DIALOG)?.checkIsRemoveTarget();
+    },
+    [CN.STORM_WAR_UPDATE_SELF_PLAYER]: () => {
+      this.#main?.updateSelfPlayer();
+      NoticeManager.updateNotice(NT.STORM_WAR_ACHIEVE);
+    },
+    [CN.STORM_WAR_UPDATE_WAR]: () => this.#main?.updateWar(),
+    [CN.STORM_WAR_UPDATE_RANKS]: () => this.#main?.updateRank(),
+    [CN.STORM_WAR_FORCE_EXIT]: () => this.#main && MainJumpConfig.jumpTo(),
+    [CN.STORM_WAR_BATTLE_FINISH]: () => void GameMVC.stormWarPy.GetStormWarInfo(),
+  };
+
+  constructor() {
+    super(StormWarMediator.N);
+    MainJumpConfig.register({
+      [MODULE.StormWar]: {
+        isOpen() {
+          const { isOpen, allow, ext } = Utils.UnlockMgr.getOpenInfo(MODULE.StormWar);
+          if (!allow) tell(ext?.tips ?? '暂未开启');
+          else if (!isOpen) tell('不在活动期限内');
+          return allow && isOpen;
+        },
+        clickFunc: () => this.showSubView(StormWarMediator.SV.MAIN),
+      },
+    });
+  }
+
+  protected override initSubView(): void {
+    const { SV } = StormWarMediator;
+    this.addSubView(SV.MAIN, StormWarView);
+    this.addSubView(SV.DIALOG, StormWarDialog);
+    this.addSubView(SV.RECORD, StormWarRecordPanel);
+    this.addSubView(SV.RESULT, StormWarResultPanel);
+  }
+
+  protected override onViewCreate(): void {
+    this.sendNotification(CN.CITY_SWITCH_DBCLOCKPAUSE, true);
+    this.sendNotification(CN.GUAJI_HIDE_ALL_SUBVIEW);
+  }
+
+  get #main(): StormWarView | undefined {
+    const view = this.getSubView<StormWarView>(StormWarMediator.SV.MAIN);
+    return view?.isCreateComplete ? view : undefined;
+  }
+}

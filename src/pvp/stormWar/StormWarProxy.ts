@@ -1,0 +1,154 @@
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { pushGroup } from '../../app/pushGroup.ts';
+import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
+import { EBattleType } from '../../data/enums/battle.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { RankingType } from '../../data/enums/ranking.ts';
+import { StormPlayerVO } from '../../data/vo/contests.ts';
+import type { gameDef, ranking, stormWar as wire } from '../../gen/messages.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    stormWarPy: StormWarProxy;
+  }
+}
+
+const MAX_SYNC_COUNT = 50;
+
+/** Battles lead from layer to layer; the server tells who else is on the player's own. */
+export class StormWarProxy extends BaseProxy {
+  static readonly N = 'StormWarProxy';
+  layer: wire.SLayer = { creeps: [], players: [] };
+  war: wire.SWar = {};
+  readonly selfPlayer = new StormPlayerVO();
+  /** Those who are shown: not everybody, if there are many. */
+  players: wire.SPlayerBase[] = [];
+  ranks: ranking.GetCommonRankR | undefined;
+  /** The layer whose news are shown; 0: whichever comes next. */
+  lastLayerCode = 0;
+  /** Of the battle that is being played. */
+  challengeResultInfo: gameDef.BattleRecord | undefined;
+
+  constructor() {
+    super(StormWarProxy.N);
+    NoticeManager.setChildType(NT.CITY_EXT_ENTRANCE, NT.STORM_WAR);
+    NoticeManager.setChildType(NT.STORM_WAR, NT.STORM_WAR_ACHIEVE);
+    NoticeManager.registerCB(NT.STORM_WAR_ACHIEVE, () => this.checkAchieveNotice(), this, MODULE.StormWar);
+  }
+
+  checkAchieveNotice(): boolean {
+    const { isOpen, allow } = Utils.UnlockMgr.getOpenInfo(MODULE.StormWar);
+    const { score, targeted } = this.selfPlayer;
+    const isLeft = Object.values(Config.stormWarRewards()).some(
+      row => row.score <= score && !targeted.some(({ rewardId }) => rewardId === row.code),
+    );
+    return isOpen && allow && isLeft;
+  }
+
+  /** A battle moves the player at once, but until it has been played the old layer is shown. */
+  isLayerCodeChange(layerCode = 0): boolean {
+    this.lastLayerCode ||= layerCode;
+    return layerCode !== this.lastLayerCode;
+  }
+
+  async GetStormWarInfo(isInit = false): Promise<void> {
+    const reply = await this.ask('stormWar', 'GetStormWarInfo');
+    if (!reply?.layer) return this.sendNotification(CN.STORM_WAR_FORCE_EXIT);
+    if (!reply.layer.players.some(({ playerId }) => GameMVC.loginPy.isSelf(playerId))) {
+      tell('找不到自己');
+      MainJumpConfig.jumpTo('CITY');
+    }
+    this.lastLayerCode = reply.layer.layerCode ?? 0;
+    this.update(reply, isInit);
+  }
+
+  /** News of another layer wait for the end of the battle; those of the player don't. */
+  update({ war, layer, selfPlayer }: Partial<wire.StormWarInfoP>, isInit = false): void {
+    if (war) this.updateWar(war);
+    if (layer && !this.isLayerCodeChange(layer.layerCode)) this.updateLayer(layer, isInit);
+    if (selfPlayer) this.updateSelfLayer(selfPlayer);
+  }
+
+  /** Who is shown stays, as long as they are there. */
+  updateLayer(layer: wire.SLayer, isInit = false): void {
+    this.layer = layer;
+    const { champion } = this.war;
+    const shown = this.players.flatMap(
+      ({ playerId }) => layer.players.find(player => player.playerId === playerId) ?? [],
+    );
+    for (const player of layer.players) {
+      const hasPlace = shown.length < MAX_SYNC_COUNT || player.playerId === champion?.playerId;
+      if (hasPlace && !shown.includes(player)) shown.push(player);
+    }
+    this.players = shown;
+    this.sendNotification(CN.STORM_WAR_UPDATE_LAYER, { isInit });
+  }
+
+  updateSelfLayer(player: wire.SPlayer): void {
+    this.selfPlayer.update(player);
+    this.sendNotification(CN.STORM_WAR_UPDATE_SELF_PLAYER);
+  }
+
+  updateWar(war: wire.SWar): void {
+    this.war = war;
+    this.sendNotification(CN.STORM_WAR_UPDATE_WAR);
+  }
+
+  Challenge(defenceId: number, isCreep: boolean): void {
+    this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
+      type: EBattleType.EBattleTypeStormWar,
+      pb1: 'stormWar',
+      pb2: 'Challenge',
+      params: { defenceId, isCreep },
+      reqCB: (reply: wire.ChallengeR) => (this.challengeResultInfo = reply.battleRecord),
+      doneCB: ({ cbRet }: { cbRet?: wire.ChallengeR }) => {
+        if (cbRet) this.update(cbRet);
+        this.challengeResultInfo = undefined;
+        GameMVC.fightPy.queueExceExitCB();
+      },
+    });
+  }
+
+  /** 0 and 0: what has piled up; 1 and a code: an achievement; 2 and 0: all of them. */
+  async GetRewards(rewardType: number, rewardId: number): Promise<gameDef.SClientReward | undefined> {
+    const reply = await this.ask('stormWar', 'GetRewards', { rewardType, rewardId });
+    if (reply?.selfPlayer) this.updateSelfLayer(reply.selfPlayer);
+    return reply?.clientReward;
+  }
+
+  async GetStormWarRank(): Promise<void> {
+    const rankType = RankingType.RankingTypeActivityStormWarTopThree;
+    const reply = await this.ask('ranking', 'GetCommonRank', { rankType });
+    if (!reply) return;
+    this.ranks = reply;
+    this.sendNotification(CN.STORM_WAR_UPDATE_RANKS);
+  }
+
+  async GetStormWarPlayer(): Promise<void> {
+    const reply = await this.ask('stormWar', 'GetStormWarPlayer');
+    if (!reply) return;
+    const { score = 0, targeted } = reply;
+    Object.assign(this.selfPlayer, { score, targeted });
+    NoticeManager.updateNotice(NT.STORM_WAR_ACHIEVE);
+  }
+
+  async GetStormWarBattleRecordInfo(): Promise<readonly gameDef.BattleRecord[] | undefined> {
+    return (await this.ask('stormWar', 'GetStormWarBattleRecordInfo'))?.battleRecords;
+  }
+}
+
+export const StormWarProcessor = pushGroup({
+  'stormWar.PlayerStormWarInfoP': ({ selfPlayer }) => GameMVC.stormWarPy.update({ selfPlayer: selfPlayer! }),
+  'stormWar.StormWarLayerInfoP': ({ layer }) => GameMVC.stormWarPy.update({ layer: layer! }),
+  'stormWar.StormWarInfoP': news => GameMVC.stormWarPy.update(news),
+  'stormWar.WarInfoP': ({ war }) => GameMVC.stormWarPy.update({ war: war! }),
+  'stormWar.StormWarBattleRecordP': ({ battleRecord }) =>
+    void (GameMVC.stormWarPy.challengeResultInfo = battleRecord),
+});

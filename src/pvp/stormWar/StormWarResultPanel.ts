@@ -1,0 +1,76 @@
+import { notify } from '../../app/AppFacade.ts';
+import { BasePanel } from '../../app/BaseFull.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { parseJson } from '../../engine/json.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import type { TextRun } from '../../engine/text/Label.ts';
+import type { battle, gameDef } from '../../gen/messages.ts';
+import { colors } from '../../ui/colors.ts';
+import { showRewards } from '../../ui/items/rewards.ts';
+import { hasWon } from './StormWarRecordPanel.ts';
+
+interface Params {
+  info: { clientReward: { rewards: gameDef.SReward[] }; battleResultEach: battle.SBattleResultP[] };
+  doneCB: () => void;
+}
+
+interface Change {
+  oldLayer?: number;
+  newLayer?: number;
+  oldScore?: number;
+  newScore?: number;
+}
+
+const layerName = (layer = 1) => `第${GeneralConfig.numToChinesNum(layer)}层`;
+
+function scoreText({ oldScore = 0, newScore = 0 }: Change): TextRun[] {
+  const change = newScore - oldScore;
+  const textColor = change > 0 ? colors.successOnInk : change < 0 ? colors.dangerOnInk : colors.onInk;
+  return [
+    { text: `${newScore}(` },
+    { text: change >= 0 ? `+${change}` : `${change}`, style: { textColor } },
+    { text: ')' },
+  ];
+}
+
+/** How a battle moved both players. Afterwards the new layer is shown. */
+export class StormWarResultPanel extends skinned('StormWarResultPanelSkin', BasePanel)<Params> {
+  #done: (() => void) | undefined;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_ok.onTap(() => this.hide());
+  }
+
+  override updateView({ info, doneCB }: Params): void {
+    super.updateView();
+    this.#done = doneCB;
+    const record = GameMVC.stormWarPy.challengeResultInfo ?? {};
+    const isWon = hasWon(record);
+    this.gp_win.visible = isWon;
+    this.gp_lose.visible = !isWon;
+    const rewards = info.clientReward.rewards.map(({ type, code, num }) => [type, code, num]);
+    showRewards(this.gp_reward, (isWon ? rewards : []) as never, 0.7);
+    const { playerInfoVO } = GameMVC.playerPy;
+    const rival = info.battleResultEach
+      .at(-1)
+      ?.teams.find(({ playerId }) => !GameMVC.loginPy.isSelf(playerId));
+    this.player_my.updateData({ vo: playerInfoVO });
+    this.lb_my.text = playerInfoVO.name;
+    this.player_other.updateData({ vo: record.baseInfo ?? rival });
+    this.lb_other.text = record.baseInfo?.name ?? rival?.name;
+    const own = parseJson<Change>(record.keyStr);
+    this.lbl_last.text = layerName(own.oldLayer);
+    this.lbl_now.text = layerName(own.newLayer);
+    this.lb_num_my.textFlow = scoreText(own);
+    this.lb_num_other.visible = Boolean(record.baseInfo);
+    this.lb_num_other.textFlow = scoreText(parseJson<Change>(record.tKeyStr));
+  }
+
+  override onDestroy(): void {
+    this.#done?.();
+    notify(CN.STORM_WAR_BATTLE_FINISH);
+  }
+}
