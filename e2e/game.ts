@@ -79,7 +79,10 @@ export class Game {
   }
 
   async closeAll(): Promise<void> {
-    await this.run('layers.panelLayer.children.slice().forEach(child => child.hide?.())');
-    await this.until('layers.panelLayer.children.every(child => !child.hide)');
+    const open = 'layers.panelLayer.children.filter(child => child.hide)';
+    await this.run(`${open}.forEach(child => child.hide())`);
+    await this.until(`!${open}.length`).catch(async () => {
+      throw new Error(`These don't close: ${await this.run(`${open}.map(child => child.constructor.name)`)}`);
+    });
   }
 }

@@ -72,7 +72,6 @@ export class ActivityMediator extends BaseMediator {
     },
     [CN.GENERAL_PASS_DAY]: fetchAll,
     [CN.GAME_HEARTBEAT]: () => refreshDots(A.SF2020GuaJi),
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.PLAYER_LEVEL_UP]: () => refreshDots(A.LevelReward, A.NewGrowFund, A.SecondLevelReward),
     [CN.MONEY_UPDATE]: () => {
       if (this.hall?.isCreateComplete) this.hall.updateResourceBar();

@@ -39,6 +39,8 @@ interface PanelParams {
 export abstract class BaseMediator implements Mediator {
   /** Notifications and what they do; handlers get the body. */
   protected readonly interests: { readonly [name: string]: (body?: any) => void } = {};
+  /** Its screens go when the player goes somewhere else. */
+  protected readonly closesOnJumps: boolean = true;
   protected readonly sendNotification = notify;
   protected viewComponent: BaseView | undefined;
   readonly #views = new Map<Id, SubView>();
@@ -52,11 +54,14 @@ export abstract class BaseMediator implements Mediator {
   }
 
   listNotificationInterests(): string[] {
-    return Object.keys(this.interests);
+    const own = Object.keys(this.interests);
+    return this.closesOnJumps ? [...new Set([CN.HIDE_ALL_SUBVIEW, ...own])] : own;
   }
 
   handleNotification(notification: Notification): void {
-    this.interests[notification.getName()]?.(notification.getBody());
+    const react = this.interests[notification.getName()];
+    if (react) react(notification.getBody());
+    else this.hideAllSubView();
   }
 
   log(...values: unknown[]): void {

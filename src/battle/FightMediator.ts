@@ -43,6 +43,7 @@ export class FightMediator extends BaseMediator {
   #ignoreResult = false;
   #test: FightTestInput | undefined;
 
+  protected override readonly closesOnJumps = false;
   protected override readonly interests = {
     [CN.FIGHT_REQ_ANY_FIGHT]: (request: FightRequest) => void GameMVC.fightPy.accept(request),
     [CN.FIGHT_OPEN_FIGHT]: () => this.#closeDoor(),

@@ -65,6 +65,7 @@ export class ZzqMediator extends BaseMediator {
   /** The phase that was handled last. */
   #lastState: number | undefined;
 
+  protected override readonly closesOnJumps = false;
   protected override readonly interests = {
     [CN.CONFIG_ALL_LOADED]: () => {
       const [prepare = 0, fight = 0] = constant<number[]>('WchessTimeCycle') ?? [];

@@ -31,7 +31,6 @@ export class BackpackMediator extends BaseMediator {
   } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => this.#load(),
     [CN.GENERAL_PASS_DAY]: () => this.#load(),
     [CN.BACKPACK_UPDATE]: () => this.getSubView(BackpackMediator.SV.MAIN)?.updateView(),

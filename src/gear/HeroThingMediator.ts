@@ -45,7 +45,6 @@ export class HeroThingMediator extends BaseMediator {
   readonly #refresh = () => this.updateView(HeroThingMediator.SV.MAIN);
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => {
       const { heroThingPy } = GameMVC;
       void heroThingPy.GetHeroArtifactInfo();

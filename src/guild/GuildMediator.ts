@@ -53,7 +53,6 @@ export class GuildMediator extends BaseMediator {
   } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.GUILD_GUILD_RANKED_LIST_UPDATE]: () => this.updateView(GuildMediator.SV.CREATE_OR_APPLY),
     [CN.GUILD_GUILD_APPLY_LIST_UPDATE]: () => this.updateView(GuildMediator.SV.GUILD_APPLY_VIEW),
     [CN.GUILD_GUILD_MEMBER_LIST_UPDATE]: () => this.updateView(GuildMediator.SV.MANAGER_VIEW),

@@ -85,7 +85,6 @@ export class HeroMediator extends BaseMediator {
   } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => {
       void GameMVC.heroPy.GetHeroInfo();
       void GameMVC.heroPy.GetUserGashaponInfos();

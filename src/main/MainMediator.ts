@@ -80,6 +80,7 @@ export class MainMediator extends BaseMediator {
   #refresher: number | undefined;
   #banner: number | undefined;
 
+  protected override readonly closesOnJumps = false;
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () =>
       void clock.setTimeout(() => Utils.SoundManager.preloadEffect(), SOUNDS_AFTER),

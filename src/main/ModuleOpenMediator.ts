@@ -126,6 +126,7 @@ export class ModuleOpenMediator extends BaseMediator {
   /** Open already, or announced; nothing before the player is known. */
   #known: Set<number> | undefined;
 
+  protected override readonly closesOnJumps = false;
   protected override readonly interests = {
     [CN.PLAYER_INFO_UPDATE]: () => this.#remember(),
     [CN.PLAYER_LEVEL_UP]: () => this.#announce(),

@@ -16,6 +16,7 @@ declare module '../app/GameMVC.ts' {
 export class LoadingMediator extends BaseMediator {
   static readonly N = 'LoadingMediator';
 
+  protected override readonly closesOnJumps = false;
   protected override readonly interests = {
     [CN.SHOW_LOADING]: (body: { groupNames: string[]; resDoneCB: () => void }) => {
       this.#queue = this.#queue.then(() => this.#load(body.groupNames)).then(() => guard(body.resDoneCB));

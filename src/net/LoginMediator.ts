@@ -28,7 +28,6 @@ export class LoginMediator extends BaseMediator {
   } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_HTTP_LOGIN_SUCESS]: (data: unknown) => this.#forward(CN.LOGIN_HTTP_LOGIN_SUCESS, data),
     [CN.LOGIN_UPDATE_SERVER]: (data: unknown) => this.#forward(CN.LOGIN_UPDATE_SERVER, data),
     [CN.LOGIN_GO_LOGIN_LOGIN_SUCESS]: () => this.#forward(CN.LOGIN_GO_LOGIN_LOGIN_SUCESS),

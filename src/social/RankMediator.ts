@@ -23,7 +23,6 @@ export class RankMediator extends BaseMediator {
   static readonly SV = { MAIN: 1, COMMON: 2, COMMON_RANK: 3, COMMON_REWARD: 4, COMMON_MODEL: 5 } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.RANK_OPEN_MAIN]: () => this.showSubView(RankMediator.SV.MAIN),
   };
 

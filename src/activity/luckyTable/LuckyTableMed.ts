@@ -16,7 +16,6 @@ export class LuckyTableMed extends BaseMediator {
   static readonly SV = { MAIN: 1 } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: fetchTable,
     [CN.GENERAL_PASS_DAY]: fetchTable,
   };

@@ -9,7 +9,6 @@ export class TouchGoldHandMediator extends BaseMediator {
   static readonly SV = { MAIN: 1 } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => void GameMVC.touchGoldHandPy.getTouchGoldHandInfo(),
     [CN.GENERAL_PASS_DAY]: () => void GameMVC.touchGoldHandPy.getTouchGoldHandInfo(),
   };

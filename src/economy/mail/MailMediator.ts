@@ -19,7 +19,6 @@ export class MailMediator extends BaseMediator {
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => void GameMVC.mailPy.getMailList(),
     [CN.MAIL_CLOSE_MAIN]: () => this.hideAllSubView(),
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
   };
 
   constructor() {

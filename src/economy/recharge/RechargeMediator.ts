@@ -10,7 +10,6 @@ export class RechargeMediator extends BaseMediator {
   static readonly SV = { MAIN: 1 } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => void GameMVC.rechargePy.getGoodList(),
     [CN.RECHARGE_GET_DATA]: () => void GameMVC.rechargePy.getGoodList(),
   };

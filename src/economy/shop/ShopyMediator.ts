@@ -43,7 +43,6 @@ export class ShopyMediator extends BaseMediator {
   } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.SHOP_OPEN_BY_TYPE]: (params: OpenParams) => this.openShop(params),
     [CN.SHOP_INFO_UPDATE]: (params: { shopType: number }) => this.#update(this.#screens, params),
     [CN.LOGIN_FINAL_DONE]: () => this.#facts(),

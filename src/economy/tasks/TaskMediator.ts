@@ -47,7 +47,6 @@ export class TaskMediator extends BaseMediator {
     [CN.LOGIN_FINAL_DONE]: () => GameMVC.taskPy.fetchAll(),
     [CN.GENERAL_PASS_DAY]: () => GameMVC.taskPy.fetchAll(),
     [CN.TASK_GET_REWARDS_POP_CLOSE]: () => this.getSubView(TaskMediator.SV.MAIN)?.updateView(),
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
   };
 
   constructor() {

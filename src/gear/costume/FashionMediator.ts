@@ -19,7 +19,6 @@ export class FashionMediator extends BaseMediator {
   static readonly SV = { MAIN: 1, SKILL_UP: 2, ALL_INFO: 3 } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => {
       const isOpen = (module: number) => Utils.UnlockMgr.checkPass(module, false).allow;
       if (isOpen(MODULE.Fashion)) void GameMVC.fashionPy.GetFashionInfo();

@@ -18,7 +18,6 @@ export class MountMediator extends BaseMediator {
   static readonly SV = { MAIN: 1, UP_STAR: 2, UP_STAR_RESULT: 3 } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => {
       if (Utils.UnlockMgr.checkPass(MODULE.Horse, false).allow) void GameMVC.mountPy.GetHorseInfo();
     },

@@ -28,7 +28,6 @@ export class PetMediator extends BaseMediator {
   static readonly SV = { MAIN: 1, UP_SECTION_PANEL: 2, ATTR_DETAIL: 3 } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => {
       if (Utils.UnlockMgr.checkPass(MODULE.Pet, false).allow) void GameMVC.petPy.GetPetInfo();
     },

@@ -17,7 +17,6 @@ export class SmithyMediator extends BaseMediator {
   static readonly SV = { MAIN: 1 } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => {
       if (Utils.UnlockMgr.checkPass(MODULE.Smithy, false).allow) void GameMVC.smithyPy.GetSmithyInfo();
     },

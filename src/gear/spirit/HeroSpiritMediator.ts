@@ -42,7 +42,6 @@ export class HeroSpiritMediator extends BaseMediator {
   static readonly SV = { MAIN: 1, UP_STAR_PANEL: 2 } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => {
       if (Utils.UnlockMgr.checkPass(MODULE.HeroSpirit, false).allow)
         void GameMVC.heroSpiritPy.GetHeroSpiritInfo();

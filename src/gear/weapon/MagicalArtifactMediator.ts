@@ -29,7 +29,6 @@ export class MagicalArtifactMediator extends BaseMediator {
   static readonly SV = { MAIN: 1, UP_SECTION_PANEL: 2, MAGIC_COMMENT: 3 } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => {
       if (Utils.UnlockMgr.checkPass(MODULE.Magical, false).allow)
         void GameMVC.magicalArtifactPy.GetMagicalInfo();

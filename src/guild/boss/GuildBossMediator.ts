@@ -38,7 +38,6 @@ export class GuildBossMediator extends BaseMediator {
       const { guildPy, guildBossPy } = GameMVC;
       if (guildPy.isInGuild() && guildBossPy.getOpenInfo().isOpen) void guildBossPy.GetBossInfo();
     },
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
   };
 
   constructor() {

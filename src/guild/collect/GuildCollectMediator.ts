@@ -26,7 +26,6 @@ export class GuildCollectMediator extends BaseMediator {
     [CN.GUILD_COLLECT_INFO_UPDATE]: () => this.updateView(GuildCollectMediator.SV.MAIN),
     [CN.GUILDFARM_FARM_GOLD_UPDATE]: () =>
       this.getSubView<GuildCollectView>(GuildCollectMediator.SV.MAIN)?.updateResourceBar(),
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
   };
 
   constructor() {

@@ -24,7 +24,6 @@ export class GuildInstanceMediator extends BaseMediator {
       if (GameMVC.guildPy.isInGuild()) void GameMVC.guildInstancePy.GetGuildFortressInfo();
     },
     [CN.GUILD_INSTANCE_UPDATE]: () => this.updateView(GuildInstanceMediator.SV.MAIN),
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
   };
 
   constructor() {

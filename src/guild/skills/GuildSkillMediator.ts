@@ -24,7 +24,6 @@ export class GuildSkillMediator extends BaseMediator {
     },
     [CN.MONEY_UPDATE]: () =>
       this.getSubView<GuildSkillMainView>(GuildSkillMediator.SV.MAIN)?.updateResourceBar(),
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
   };
 
   constructor() {

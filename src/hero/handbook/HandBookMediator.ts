@@ -1,13 +1,10 @@
 import { BaseMediator } from '../../app/BaseMediator.ts';
-import { CN } from '../../app/CN.ts';
 import { HandBookMainView } from './HandBookMainView.ts';
 
 /** Opens the book of all heroes and relics. */
 export class HandBookMediator extends BaseMediator {
   static readonly N = 'HandBookMediator';
   static readonly SV = { MAIN: 1 } as const;
-
-  protected override readonly interests = { [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView() };
 
   constructor() {
     super(HandBookMediator.N);

@@ -1,5 +1,4 @@
 import { BaseMediator } from '../../app/BaseMediator.ts';
-import { CN } from '../../app/CN.ts';
 import { HeroMutiTeamDetailView } from './HeroMutiTeamDetailView.ts';
 import { HeroMutiTeamView } from './HeroMutiTeamView.ts';
 
@@ -13,8 +12,6 @@ declare module '../../app/GameMVC.ts' {
 export class HeroMutiTeamMediator extends BaseMediator {
   static readonly N = 'HeroMutiTeamMediator';
   static readonly SV = { MAIN: 1, DETAIL: 2 } as const;
-
-  protected override readonly interests = { [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView() };
 
   constructor() {
     super(HeroMutiTeamMediator.N);

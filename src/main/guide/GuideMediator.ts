@@ -51,6 +51,7 @@ export class GuideMediator extends BaseMediator {
   /** The first tasks come while the opening comic still covers the screen. */
   #hasBegun = false;
 
+  protected override readonly closesOnJumps = false;
   protected override readonly interests = {
     [CN.TASK_UPDATE]: ({ type, newTask }: { type?: number; newTask?: unknown } = {}) => {
       if (this.#hasBegun && ((type === GUIDE_TASK && newTask) || type === HIDDEN_ACHIEVEMENT))

@@ -28,6 +28,7 @@ export class PlayerMediator extends BaseMediator {
     XYX_USERINFO: 6,
   } as const;
 
+  protected override readonly closesOnJumps = false;
   protected override readonly interests = {
     [CN.PLAYERINFO_MAIN_UPDATE]: () => this.getSubView(PlayerMediator.SV.MAIN)?.updateView(),
     [CN.GUIDE_FIRST_CHARPTER_END]: () => GameMVC.playerPy.checkAndPopSthWhenFirstGuideEnd(),

@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
-import { CN } from '../../app/CN.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
@@ -76,8 +75,6 @@ export class StrongUI extends skinned('StrongUISkin', BasePanel) {
 export class StrongMediator extends BaseMediator {
   static readonly N = 'StrongMediator';
   static readonly SV = { MAIN: 1 } as const;
-
-  protected override readonly interests = { [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView() };
 
   constructor() {
     super(StrongMediator.N);

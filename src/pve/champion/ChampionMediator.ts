@@ -26,7 +26,6 @@ export class ChampionMediator extends BaseMediator {
   static readonly SV = { MAIN: 1, PREVIEW: 2, ACHIEVEMENT: 3 } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => void GameMVC.championPy.Champion(),
     [CN.CHAMPION_UPDATE_INFO]: () => {
       this.updateView(ChampionMediator.SV.MAIN);

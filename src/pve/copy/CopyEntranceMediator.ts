@@ -39,7 +39,6 @@ export class CopyEntranceMediator extends BaseMediator {
   } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => {
       if (isOpen(MODULE.DailyFortress)) void GameMVC.copyEntrancePy.GetDailyFortress();
       fetchExpedition();

@@ -19,7 +19,6 @@ export class DeepNestMediator extends BaseMediator {
   static readonly SV = { MAIN: 1, CHALLENGE: 2, RESULT: 3 } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => {
       GameMVC.DeepNestPy.isFirst = true;
       if (Utils.UnlockMgr.checkPass(MODULE.AbyssLair, false).allow)

@@ -35,7 +35,6 @@ export class DungeonMed extends BaseMediator {
   } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => {
       const isThere = Utils.SDKMgr.getPerformConfig(SWITCH_DUNGEON);
       if (!isThere || !Utils.UnlockMgr.checkPass(MODULE.Vestage, false).allow) return;

@@ -8,6 +8,7 @@ export class ExtEntranceMediator extends BaseMediator {
   static readonly N = 'ExtEntranceMediator';
   static readonly SV = { ENTRANCE: 1, ENTRANCE2: 2 } as const;
 
+  protected override readonly closesOnJumps = false;
   protected override readonly interests = {
     [CN.HIDE_LOADING]: () => this.hideAllSubView(),
   };

@@ -26,7 +26,6 @@ export class HeroChallenge2Mediator extends BaseMediator {
   static readonly SV = { MAIN: 1 } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: fetch,
     [CN.GENERAL_PASS_DAY]: fetch,
   };

@@ -15,7 +15,6 @@ export class HeroChallengeMediator extends BaseMediator {
   static readonly SV = { MAIN: 1 } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => void GameMVC.heroChallengePy.GetChessInfo(),
   };
 

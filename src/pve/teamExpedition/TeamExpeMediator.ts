@@ -16,7 +16,6 @@ export class TeamExpeMediator extends BaseMediator {
   static readonly SV = { MAIN: 1, DETAIL: 2, JIJIE_CENTER: 3, JIJIE_MY_TEAM: 4 } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => {
       const { teamExpePy } = GameMVC;
       if (Utils.UnlockMgr.checkPass(MODULE.TeamExpedition, false).allow)

@@ -12,7 +12,6 @@ export class WorldBossMediator extends BaseMediator {
   static readonly SV = { MAIN: 1 } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => {
       const { isOpen, allow } = GameMVC.worldBossPy.getOpenInfo();
       if (isOpen && allow) void GameMVC.worldBossPy.GetServerBossInfo();

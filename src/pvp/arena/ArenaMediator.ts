@@ -32,7 +32,6 @@ export class ArenaMediator extends BaseMediator {
   static readonly SV = { MAIN: 1 } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.ARENA_UPDATE_INFO]: () => this.updateView(ArenaMediator.SV.MAIN),
     [CN.ARENA_UPDATE_OPPONENT]: () => this.updateView(ArenaMediator.SV.MAIN),
     [CN.LOGIN_FINAL_DONE]: () => void GameMVC.arenaPy.GetArenaInfo(),

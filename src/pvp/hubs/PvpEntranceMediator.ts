@@ -9,6 +9,7 @@ export class PvpEntranceMediator extends BaseMediator {
   static readonly N = 'PvpEntranceMediator';
   static readonly SV = { ENTRANCE: 1 } as const;
 
+  protected override readonly closesOnJumps = false;
   protected override readonly interests = {
     [CN.HIDE_LOADING]: () => this.hideAllSubView(),
     [CN.PLAYER_LEVEL_UP]: () => NoticeManager.updateNotice(NT.CITY_PVP_ENTRANCE),

@@ -17,6 +17,7 @@ export class TeamPlayEntranceMediator extends BaseMediator {
   static readonly N = 'TeamPlayEntranceMediator';
   static readonly SV = { ENTRANCE: 1 } as const;
 
+  protected override readonly closesOnJumps = false;
   protected override readonly interests = {
     [CN.HIDE_LOADING]: () => this.hideAllSubView(),
   };

@@ -19,7 +19,6 @@ export class PeakWarMed extends BaseMediator {
   static readonly SV = { FREE: 1, HIGH: 2 } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => {
       const { peakWarPy } = GameMVC;
       peakWarPy.initSchedule();

@@ -28,7 +28,6 @@ export class BattleZoneArenaMediator extends BaseMediator {
   } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.TEAM_ARENA_UPDATE_INFO]: () => this.updateView(BattleZoneArenaMediator.SV.MAIN),
     [CN.TEAM_ARENA_UPDATE_TEAM_INFO]: () => {
       this.updateView(BattleZoneArenaMediator.SV.JIJIE_CENTER);

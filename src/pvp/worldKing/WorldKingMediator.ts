@@ -28,7 +28,6 @@ export class WorldKingMediator extends BaseMediator {
   static readonly SV = { MAIN: 1, REWARD: 2 } as const;
 
   protected override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => this.#fetch(),
     [CN.GENERAL_PASS_DAY]: () => this.#fetch(),
   };

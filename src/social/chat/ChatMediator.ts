@@ -35,7 +35,6 @@ export class ChatMediator extends BaseMediator {
       GameMVC.mainPy.getAllChatList();
       void GameMVC.mainPy.getServerBlackList();
     },
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.MAIN_CHAT_UPDATE]: (message?: ChatMessage) => {
       if (message) this.#tell(message);
       GameMVC.mainMed?.handleBanner();

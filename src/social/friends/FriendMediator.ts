@@ -50,7 +50,6 @@ export class FriendMediator extends BaseMediator {
       GameMVC.friendPy.getInitListInfo();
       void GameMVC.friendPy.getblacklist();
     },
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.FRIEND_GIFT_UPDATE]: () => this.getSubView<FriendUI>(FriendMediator.SV.MAIN)?.updateGiftData(),
     [CN.GENERAL_PASS_DAY]: () => void GameMVC.friendPy.getFriendList(),
   };

@@ -46,6 +46,7 @@ export class CommonMediator extends BaseMediator {
   /** Runs once, with the next reward panel or battle result that closes. */
   static RewardCloseCallBack: ((body?: unknown) => void) | undefined;
 
+  protected override readonly closesOnJumps = false;
   protected override readonly interests = {
     [CN.REWARD_CLOSE]: (body?: unknown) => {
       const callback = CommonMediator.RewardCloseCallBack;
