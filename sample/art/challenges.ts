@@ -1,4 +1,4 @@
-import { C, circle, glow, gradient, path, rect, reliefIcon, rhombus } from '../../tools/art/svg.ts';
+import { C, circle, glow, gradient, icon, path, rect, reliefIcon, rhombus } from '../../tools/art/svg.ts';
 import { dice } from './iso.ts';
 import { words } from './lettering.ts';
 import { world } from './world.ts';
@@ -155,4 +155,10 @@ export function drawChallenges(): void {
   drawHubs();
   world.image('jjc_bg_png', 960, 900, arenaScene(), 1);
   world.group('group_arena', ['jjc_bg_png']);
+  // Beside the places in lists of rewards.
+  for (const [name, sign] of [
+    ['fbzc_icon_guanjun_png', 'trophy-cup'],
+    ['zdjj_icon_toupiao_png', 'vote'],
+  ] as const)
+    world.image(name, 72, 72, icon(sign, 4, 4, 64, C.amberEdge));
 }

@@ -32,7 +32,7 @@ const achievements = goalList(
 /** The champion stands above the places. */
 const playerRewards = () => [
   {
-    icon: 'zdjj_icon_guanjun_png',
+    icon: 'fbzc_icon_guanjun_png',
     rewards: constant<Triple[]>('StormWarChampionAccountRewards') ?? [],
   },
   ...bandRewards(PLAYERS),
