@@ -72,6 +72,7 @@ const parameters: Record<string, string> = {
   'HeroThingMediator.ARTIFACT_PEIYANG4': `{ vo: ${relic} }`,
   'HeroThingMediator.ARTIFACT_INFO': `{ code: ${relic}.code }`,
   'HeroThingMediator.SPECIAL_TREASURE': `{ hero: ${heroes}[0] }`,
+  'HeroSpiritMediator.UP_STAR_PANEL': '{ code: 1 }',
   'MailMediator.INFO': '{ uuid: [...GameMVC.mailPy.mailList.keys()][0] }',
   'ModuleOpenMediator.MAIN': `{ popModule: [] }`,
   'FashionMediator.MAIN': '{ chooseIndex: 2 }',

@@ -14,6 +14,6 @@ export const agentConfig: AgentConfig = {
   thirdUserSystem: 0,
   channelName: '',
   IsDebug: false,
-  isChecking: { FPS: 60 },
+  isChecking: { FPS: 60, SWITCH_DUNGEON: true },
   other: {},
 };

@@ -80,6 +80,7 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
   Magical: 1,
   StarDoor: 1,
   Wchess: 5,
+  Vestage: 4,
   WorldKing: 5,
   TeamExpedition: 5,
   StormWar: 6,

@@ -141,7 +141,7 @@ export const CENTER_BTN_CONFIG: readonly Building[] = [
     clickFunc: jump(MODULE.Smithy),
     ...art('ar', 220, 355, [125, 330]),
     effScale: [-0.9, 0.9],
-    ...badge(() => NT.SMITHY_ENTRANCE, 0.66, 0.85),
+    ...badge(() => NT.SMITHY_ENTRANCE, 0.5, 0.83),
   },
   { btnId: 'btn_3_6', clickFunc: chest(500_008) },
   { btnId: 'btn_3_7', clickFunc: chest(500_010) },
