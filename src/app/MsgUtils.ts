@@ -371,10 +371,11 @@ function iconOf(type: number | undefined, code: number): string | undefined {
 function makeBanner(): { background: Image; text: Group } {
   // Between the main screen's upper edge and its side buttons, beside the own head.
   const place = { top: 128 + Utils.DeviceUtils.statusBarHeight, horizontalCenter: 52, touchEnabled: false };
-  const background = messages.add(
+  const { bannerLayer } = layers;
+  const background = bannerLayer.add(
     Object.assign(new Image('liaotian_img_piaozidi_png'), place, { scaleX: 0 }),
   );
-  const text = messages.add(Object.assign(new Group(), place, { width: 536, height: 38, clip: true }));
+  const text = bannerLayer.add(Object.assign(new Group(), place, { width: 536, height: 38, clip: true }));
   return { background, text };
 }
 

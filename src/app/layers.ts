@@ -15,6 +15,8 @@ export const layers = {
   tabLayer: layer('tabLayer'),
   /** The main screen and full screens. */
   mainLayer: layer('mainLayer'),
+  /** Broadcasts run above full screens, and cover no pop-up. */
+  bannerLayer: layer('bannerLayer'),
   /** Pop-ups above their mask, and the battle. */
   panelLayer: layer('panelLayer'),
   /** The tutorial's mask and short effects. */
