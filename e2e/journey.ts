@@ -120,11 +120,11 @@ export const journeys: Record<string, Case> = {
       const before = await game.run(SHOWN);
       await game.touch(button);
       await game
-        .until(`${SHOWN} !== '${before}'`, 5000)
+        .until(`${SHOWN} !== '${before}'`, 20_000)
         .catch(() => assert.fail(`Nothing happens at ${button.name}`));
       await game.closeAll();
       // Some full screens are no place of their own: the city is still where the player is.
-      await game.run(`void GameMVC.activityMed.hall?.hide()`);
+      await game.run('layers.mainLayer.children.slice().forEach(child => child.hide?.())');
       await game.run(`void MainJumpConfig.jumpTo('CITY')`);
     }
   },

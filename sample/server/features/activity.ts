@@ -311,6 +311,12 @@ const claim =
     return { clientReward, clientCost, info: news(context, target) };
   };
 
+/** The common messages hold text, whatever the activity's own ones hold. */
+const claimCommon = (body: Named, context: Context): any => ({
+  ...claim()(body, context),
+  info: news(context, body.code!, false),
+});
+
 export const activity: Handlers<'activity'> = {
   ...luckyRotate,
   GetActivityList: (_body, { world }) => ({
@@ -335,8 +341,8 @@ export const activity: Handlers<'activity'> = {
   GetExchangeGiftsInfo: ask(),
   GetDailyLuxuryGiftsInfo: ask(),
   GetFirstRechargeInfo: ask(A.FirstRecharge1),
-  GetCommonReward: claim(),
-  DoCommonOperation: claim(),
+  GetCommonReward: claimCommon,
+  DoCommonOperation: claimCommon,
   SignIn: claim(A.SignIn),
   GetMonthCardReward: claim(A.MonthCard),
   GetEnjoyCardReward: claim(),
