@@ -43,25 +43,31 @@ export class Picture {
     const left = x * bitmap.density - (frame.offX ?? 0);
     const top = y * bitmap.density - (frame.offY ?? 0);
     if (left < 0 || top < 0 || left >= frame.w || top >= frame.h) return false;
-    const alpha = alphaOf(bitmap);
-    return (
-      !alpha || alpha[(Math.floor(frame.y + top) * bitmap.width + Math.floor(frame.x + left)) * 4 + 3]! > 16
-    );
+    const painted = paintedOf(bitmap);
+    if (!painted) return true;
+    const pixel = Math.floor(frame.y + top) * bitmap.width + Math.floor(frame.x + left);
+    return (painted[pixel >> 3]! & (1 << (pixel & 7))) !== 0;
   }
 }
 
-const pixels = new WeakMap<Bitmap, Uint8ClampedArray>();
+/** Fainter than this counts as empty. */
+const FAINT = 16;
 
-function alphaOf(bitmap: Bitmap): Uint8ClampedArray | undefined {
+/** A bit for each pixel. */
+const painted = new WeakMap<Bitmap, Uint8Array>();
+
+function paintedOf(bitmap: Bitmap): Uint8Array | undefined {
   if (!bitmap.image || typeof OffscreenCanvas === 'undefined') return undefined;
-  let data = pixels.get(bitmap);
-  if (!data) {
-    const context = new OffscreenCanvas(bitmap.width, bitmap.height).getContext('2d', {
-      willReadFrequently: true,
-    })!;
+  let bits = painted.get(bitmap);
+  if (!bits) {
+    const { width, height } = bitmap;
+    const context = new OffscreenCanvas(width, height).getContext('2d', { willReadFrequently: true })!;
     context.drawImage(bitmap.image as CanvasImageSource, 0, 0);
-    data = context.getImageData(0, 0, bitmap.width, bitmap.height).data;
-    pixels.set(bitmap, data);
+    const { data } = context.getImageData(0, 0, width, height);
+    bits = new Uint8Array(Math.ceil((width * height) / 8));
+    for (let pixel = 0; pixel < width * height; pixel++)
+      if (data[pixel * 4 + 3]! > FAINT) bits[pixel >> 3]! |= 1 << (pixel & 7);
+    painted.set(bitmap, bits);
   }
-  return data;
+  return bits;
 }
