@@ -43,6 +43,8 @@ interface News {
   clientReward?: gameDef.SClientReward;
 }
 
+const ASKED_AT_ONCE = 40;
+
 /** The activities that run, each with what the player has done in it. */
 export class ActivityPy extends BaseProxy {
   static readonly N = 'ActivityProxy';
@@ -98,8 +100,14 @@ export class ActivityPy extends BaseProxy {
     done?.();
   }
 
+  /** Some at a time: the connection carries 128 open requests, and the other features ask as well. */
   GetAllActivityInfo(): void {
-    for (const code of Object.keys(this.allActivityData)) void this.GetActivityInfo(Number(code));
+    const codes = Object.keys(this.allActivityData).map(Number);
+    const askOn = async (): Promise<void> => {
+      for (let code = codes.shift(); code !== undefined; code = codes.shift())
+        await this.GetActivityInfo(code);
+    };
+    for (let i = 0; i < ASKED_AT_ONCE; i++) void askOn();
   }
 
   async GetActivityInfo(code: number, done?: () => void): Promise<void> {
