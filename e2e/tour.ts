@@ -25,6 +25,7 @@ const chessPlayer = `{ uuid: '1', name: '勇敢的骑士', level: 5, gold: 12, l
 /** What screens need to show something, as code. A screen without a row opens without parameters. */
 const parameters: Record<string, string> = {
   'ActivityMediator.MAIN': '{ viewType: 1 }',
+  'BraveBookMediator.GETWAYS': '{ type: 5, code: 2 }',
   'CommonMediator.REWARD_PANEL': `{ rewards: ${items}, closeTimer: true }`,
   'CommonMediator.TIPS_DIALOG': `{ cost: [[1, 1, 200]], cb: true, source: 'tour' }`,
   'CommonMediator.QUICK_BATTLE_DIALOG': `{ cost: [[1, 1, 50]], costTips: '，快速获得', costTips2: '小时收益？', num: 3 }`,

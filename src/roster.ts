@@ -3,6 +3,7 @@ import type { Roster } from './app/AppFacade.ts';
 import { ActivityMediator } from './activity/ActivityMediator.ts';
 import { ActivityProcessor } from './activity/ActivityProcessor.ts';
 import { ActivityPy } from './activity/ActivityPy.ts';
+import { BraveBookMediator } from './activity/braveBook/BraveBookMediator.ts';
 import { LuckyTableMed } from './activity/luckyTable/LuckyTableMed.ts';
 import { LuckyTableProcessor, LuckyTablePy } from './activity/luckyTable/LuckyTablePy.ts';
 import { ZzqMediator } from './chess/ZzqMediator.ts';
@@ -239,6 +240,7 @@ export const roster: Roster = {
     [StrongMediator, 'strongMed'],
     [HandBookMediator, 'handBookMed'],
     [ModuleOpenMediator, 'moduleOpenMed'],
+    [BraveBookMediator, 'braveBookMed'],
     [SmithyMediator, 'smithyMed'],
     [TitleMediator, 'titleMed'],
     [ZzqMediator, 'zzqMed'],

@@ -35,8 +35,22 @@ const picture: Rules = { state: () => ({}) };
 const [SET_WISH, WISH] = [1, 2];
 const LUCKY = 100;
 
+/** The price tells how often the chest is opened. */
+const bookChest: Rules = {
+  state: ({ deeds }) => ({ isBuy: deeds.boughtAt > 0 }),
+  costs: ({ content: [, [prices]] }, { num }) => prices[num - 1] ?? refuse(),
+  take: ({ content: [, [, [, prizes]]] }, { num }) =>
+    Array.from({ length: num > 2 ? 10 : 1 }, (): Triple => {
+      const [type, code, amount] =
+        prizes[prizes.length - 1 - Math.floor(prizes.length * Math.random() ** 1.7)];
+      return [type, code, amount];
+    }),
+};
+
 export const drawRules: Partial<Record<number, Rules>> = {
   [A.EverydayTurntable]: turntable,
+  [A.BraveBook]: { ...bookChest, isTyped: true, push: 'activity.BraveBookBuyP' },
+  [A.NewBraveBook]: bookChest,
   [A.NewTurntable]: turntable,
   [A.OneChoice]: {
     state: ({ deeds, day }) => ({ day, targeted: [...deeds.taken].map(key => [key]) }),

@@ -16,6 +16,7 @@ import {
   type Activity,
   type Triple,
 } from './activityRows.ts';
+import { books } from './braveBooks.ts';
 import { draws } from './draws.ts';
 import { offers } from './offers.ts';
 import { json, range, type Tables } from './table.ts';
@@ -344,6 +345,7 @@ export const activities: readonly Activity[] = [
   },
   ...offers,
   ...draws,
+  ...books,
 ];
 
 export const bannersOf = ({ code, title, slogan, more = [] }: Activity) =>

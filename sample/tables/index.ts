@@ -1,6 +1,7 @@
 import { activityTables } from './activities.ts';
 import { arenaTables } from './arena.ts';
 import { battleTables } from './battle.ts';
+import { bookTables } from './braveBooks.ts';
 import { chessTables } from './chess.ts';
 import { companionTables } from './companions.ts';
 import { dungeonTables } from './dungeon.ts';
@@ -65,6 +66,7 @@ for (const part of [
   shopTables,
   vipTables,
   activityTables,
+  bookTables,
   offerTables,
   drawTables,
   arenaTables,

@@ -1,4 +1,4 @@
-import { notify } from '../app/AppFacade.ts';
+import { facade, notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { ask } from '../app/messages.ts';
@@ -83,6 +83,14 @@ export class EventRequests {
         GameMVC.fightPy.queueExceExitCB();
       },
     });
+  }
+
+  // ---- The brave book's chest
+
+  async BraveBookHuntTreasure(costIndex: number): Promise<void> {
+    const reply = await ask('activity', 'BraveBookHuntTreasure', { costIndex });
+    if (reply?.rewardShow?.length)
+      facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards: reply.rewardShow });
   }
 
   // ---- Invitation codes

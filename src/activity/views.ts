@@ -1,5 +1,6 @@
 import type { BaseView } from '../app/BaseView.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
+import { ActivityBraveBookViewNew } from './braveBook/ActivityBraveBookViewNew.ts';
 import { Activity176 } from './cards/Activity176.ts';
 import { ActivityEnjoyCardView } from './cards/ActivityEnjoyCardView.ts';
 import { ActivityMonthCard } from './cards/ActivityMonthCard.ts';
@@ -58,6 +59,7 @@ const A = EActivityType;
 /** Which screen shows an activity. An activity without one can run, but can't be opened. */
 export const views: readonly (readonly [View: new () => BaseView, codes: readonly number[]])[] = [
   [ActivitySignIn, [A.SignIn]],
+  [ActivityBraveBookViewNew, [A.NewBraveBook]],
   [Activity175, [A.VipWelfare]],
   [ActivityShop, [A.ActivityShop]],
   [

@@ -404,6 +404,32 @@ interface Step {
 export type TalentCondition = [mode: 0 | 1, talents: [code: number, level: number][]];
 
 /** Rows of the tables whose cells are read somewhere. A feature adds the cells that it reads. */
+/** A task of the brave book, in sections and chapters that count on through the whole book. */
+interface BookTask {
+  code: number;
+  type: number;
+  subType: number;
+  sectionCode: number;
+  chapterCode: number;
+  target: Json<number[]>;
+  desc: string;
+  rewards: Json<Triple[]>;
+  jumpModule: number | string;
+}
+
+interface BookLevel {
+  level: number;
+  /** What it takes to finish it. */
+  exp: number;
+  /** "": none. */
+  rewards: Json<Triple[]>;
+  /** Its reward is shown before the player has it. */
+  isShow: number;
+  isRare: number;
+  /** It stays in sight above the list. */
+  isShow2: number;
+}
+
 export interface Rows {
   t_chess_hero: {
     name: string;
@@ -630,9 +656,13 @@ export interface Rows {
     des_title: Json<string[]>;
     img_title: Json<string[]>;
   };
-  t_braveBook_level: { exp: number };
+  t_braveBook_task: BookTask;
+  t_braveBook_level: BookLevel;
   t_braveBook_starReward: { code: number; rewards: Json<Triple[]> };
-  t_newBraveBook_task: { type: number };
+  t_newBraveBook_task: BookTask;
+  t_newBraveBook_level: BookLevel;
+  /** The chest of a chapter; the first reward tells how many levels it gives. */
+  t_newBraveBook_starReward: { code: number; chapterCode: number; type: number; rewards: Json<Triple[]> };
   t_broadcast: { content: string; channel: number; param: Json; show: number; colorOffect: number };
   t_guild_transcript: {
     id: number;

@@ -258,12 +258,14 @@ export function tellActivities(context: Context): void {
   }
 }
 
-/** Cards by their goods. */
+/** What runs from its purchase on, by its goods. */
 const cards: Record<number, number> = {
   201: A.MonthCard,
   202: A.EnjoyCard,
   203: A.WholeLifeCard,
   204: A.NewYearWeekCrad,
+  402: A.BraveBook,
+  403: A.NewBraveBook,
 };
 
 /** What money has bought beside diamonds; nothing if it was just diamonds. */
@@ -329,6 +331,11 @@ export const activity: Handlers<'activity'> = {
     })),
   }),
   GetCommonActivityInfo: ask(),
+  GetBraveBookInfo: ask(A.BraveBook),
+  BraveBookHuntTreasure({ costIndex = 0 }, context) {
+    const { clientReward, clientCost, info } = claim(A.BraveBook)({ num: costIndex }, context);
+    return { clientReward, clientCost, info, rewardShow: clientReward.rewards };
+  },
   GetSignInInfo: ask(A.SignIn),
   GetMonthCardInfo: ask(A.MonthCard),
   GetWholeLifeCardInfo: ask(A.WholeLifeCard),

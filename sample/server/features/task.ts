@@ -1,7 +1,9 @@
 import { TaskSubType, TaskType } from '../../../src/data/enums/task.ts';
 import type { task as wire } from '../../../src/gen/messages.ts';
 import type { Context, Handlers } from '../handlers.ts';
+import { takenTasks } from '../takenTasks.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
+import { braveBooks, openTasks, tellBooks } from './braveBooks.ts';
 
 /** What is read from the player's state; everything else is counted when it happens. */
 const measures: Record<number, (player: Player) => number> = {
@@ -12,7 +14,6 @@ const measures: Record<number, (player: Player) => number> = {
 };
 
 class Progress {
-  readonly taken = new Set<number>();
   readonly levels = new Set<number>();
   /** What the client has been told last, by code. */
   readonly told = new Map<number, number>();
@@ -25,17 +26,22 @@ const of = (player: Player): Progress => {
   return progress;
 };
 
-const rowsOf = ({ tables }: World, type: number): Record<string, any>[] =>
-  type === TaskType.SecondAchievement
-    ? Object.values(tables.t_secondAchievement_task!)
-    : Object.values(tables.t_task!).filter(row => row.type === type);
+const BOOKS: readonly number[] = [TaskType.BraveBook, TaskType.NewNewBraveBook];
+
+function rowsOf(world: World, type: number, player: Player): Record<string, any>[] {
+  if (BOOKS.includes(type)) return openTasks(world, player, type);
+  return type === TaskType.SecondAchievement
+    ? Object.values(world.tables.t_secondAchievement_task!)
+    : Object.values(world.tables.t_task!).filter(row => row.type === type);
+}
 
 const keyOf = (player: Player, { subType }: Record<string, any>): number =>
   measures[subType]?.(player) ?? player.counts.get(subType) ?? 0;
 
 function tasksOf(world: World, player: Player, type: number): wire.Task[] {
-  const { taken, told } = of(player);
-  return rowsOf(world, type).map(row => {
+  const { told } = of(player);
+  const taken = takenTasks(player);
+  return rowsOf(world, type, player).map(row => {
     const key = keyOf(player, row);
     told.set(row.code, key);
     return { code: row.code, key, isTarget: taken.has(row.code) };
@@ -51,7 +57,7 @@ function isDone(player: Player, row: Record<string, any>): boolean {
 }
 
 function take(player: Player, rows: readonly Record<string, any>[]) {
-  const { taken } = of(player);
+  const taken = takenTasks(player);
   if (!rows.length || rows.some(row => taken.has(row.code) || !isDone(player, row)))
     throw new Refusal(Refused.unusable);
   for (const row of rows) {
@@ -63,8 +69,11 @@ function take(player: Player, rows: readonly Record<string, any>[]) {
 }
 
 const growthOf = (world: World, player: Player): wire.SecondAchievementTask => {
-  const { taken, levels } = of(player);
-  const level = rowsOf(world, TaskType.SecondAchievement).filter(({ code }) => taken.has(code)).length;
+  const taken = takenTasks(player);
+  const { levels } = of(player);
+  const level = rowsOf(world, TaskType.SecondAchievement, player).filter(({ code }) =>
+    taken.has(code),
+  ).length;
   return { level, levelTargeted: [...levels] };
 };
 
@@ -75,27 +84,31 @@ const TOLD = [
   TaskType.Daily,
   TaskType.Achievement,
   TaskType.SecondAchievement,
+  ...BOOKS,
 ];
 
 /** Tells the client which tasks went on. */
-export function tellTasks({ world, player, push }: Context): void {
+export function tellTasks(context: Context): void {
+  const { world, player, push } = context;
   const { told } = of(player);
   for (const type of TOLD) {
-    const changed = rowsOf(world, type).filter(
+    const changed = rowsOf(world, type, player).filter(
       row => told.has(row.code) && told.get(row.code) !== keyOf(player, row),
     );
     if (!changed.length) continue;
     const codes = new Set(changed.map(({ code }) => code));
     push('task.TaskP', { tasks: tasksOf(world, player, type).filter(({ code }) => codes.has(code!)) });
   }
+  tellBooks(context);
 }
 
 export const task: Handlers<'task'> = {
+  ...braveBooks,
   GetTaskInfo: ({ type = 0 }, { world, player }) => ({ tasks: tasksOf(world, player, type) }),
   GetTaskReward({ type = 0, code }, { world, player }) {
     const clientReward = take(
       player,
-      rowsOf(world, type).filter(row => row.code === code),
+      rowsOf(world, type, player).filter(row => row.code === code),
     );
     const tasks = tasksOf(world, player, type);
     return type === TaskType.SecondAchievement
@@ -103,8 +116,8 @@ export const task: Handlers<'task'> = {
       : { clientReward, tasks };
   },
   GetTaskAllReward({ type = 0 }, { world, player }) {
-    const { taken } = of(player);
-    const ready = rowsOf(world, type).filter(row => !taken.has(row.code) && isDone(player, row));
+    const taken = takenTasks(player);
+    const ready = rowsOf(world, type, player).filter(row => !taken.has(row.code) && isDone(player, row));
     return { clientReward: take(player, ready), tasks: tasksOf(world, player, type) };
   },
   GetTaskDone: ({ type = 0 }, { world, player }) => ({

@@ -1,0 +1,60 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
+import { EActivityType as A } from '../../data/enums/EActivityType.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { classByName } from '../../engine/classes.ts';
+import { ActivityBraveBookView } from './ActivityBraveBookView.ts';
+import { tellNewLevel } from './ActivityBraveBookViewNew.ts';
+import { BraveBookRewardsView } from './BraveBookRewardsView.ts';
+import { BuxiuBaoxiangView } from './BuxiuBaoxiangView.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    braveBookMed: BraveBookMediator;
+  }
+}
+
+interface LevelChange {
+  data: { level?: number } | undefined;
+  preLevel: number | undefined;
+}
+
+/** The first edition of the brave book, and what both editions open. */
+export class BraveBookMediator extends BaseMediator {
+  static readonly N = 'BraveBookMediator';
+  static readonly SV = { MAIN: 1, BAOXIANG: 2, BRAVEBOOKREWARDS: 4, GETWAYS: 6 } as const;
+
+  protected override readonly interests = {
+    [CN.BRAVEBOOK_LEVEL_UPDATE]: ({ data, preLevel }: LevelChange) => {
+      if (data?.level !== preLevel) Utils.MsgUtils.braveBookShengjiEffect();
+    },
+    [CN.NEWBRAVEBOOK_LEVEL_UPDATE]: tellNewLevel,
+  };
+
+  constructor() {
+    super(BraveBookMediator.N);
+    const { MAIN, BAOXIANG } = BraveBookMediator.SV;
+    const ifOpen = (codes: readonly number[], show: () => void) => ({
+      clickFunc: () => (codes.some(code => GameMVC.activityPy.isOpen(code)) ? show() : tell('活动未开启')),
+    });
+    MainJumpConfig.register({
+      [MODULE.ActivityBrave]: ifOpen([A.BraveBook], () => this.showSubView(MAIN)),
+      [MODULE.ActivityNewBrave]: ifOpen([A.NewBraveBook], () =>
+        GameMVC.activityMed.showViewByCode(A.NewBraveBook),
+      ),
+      [MODULE.ActivityBraveBaoZang]: ifOpen([A.NewBraveBook, A.BraveBook], () => this.showSubView(BAOXIANG)),
+    });
+  }
+
+  protected override initSubView(): void {
+    const { MAIN, BAOXIANG, BRAVEBOOKREWARDS, GETWAYS } = BraveBookMediator.SV;
+    this.addSubView(MAIN, ActivityBraveBookView);
+    this.addSubView(BAOXIANG, BuxiuBaoxiangView);
+    this.addSubView(BRAVEBOOKREWARDS, BraveBookRewardsView);
+    this.addSubView(GETWAYS, classByName('CommonGetWaysView'));
+  }
+}

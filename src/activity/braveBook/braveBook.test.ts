@@ -1,0 +1,115 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { facade } from '../../app/AppFacade.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { Utils } from '../../app/Utils.ts';
+import { EActivityType as A } from '../../data/enums/EActivityType.ts';
+import { TaskStatus, TaskType } from '../../data/enums/task.ts';
+import { settle, tap } from '../../engine/testing.ts';
+import { run, startActivities, type World } from '../testing.ts';
+import { BraveBookMediator } from './BraveBookMediator.ts';
+
+const chest = [
+  [[[1, 1, 90]], [[3, 30_000_803, 1]], [], [[3, 30_000_803, 10]]],
+  [0, []],
+];
+/** What of each kind the player owns. */
+let owned: Record<number, number>;
+let tasks: { code: number; key: number; status: number; isTarget: boolean }[];
+let world: World;
+let mediator: BraveBookMediator;
+
+const rows = Object.fromEntries(
+  Array.from({ length: 12 }, (_, index) => [
+    index + 1,
+    {
+      code: index + 1,
+      type: TaskType.BraveBook,
+      subType: 102,
+      sectionCode: 1 + Math.floor(index / 3),
+      chapterCode: 1,
+      target: '[5]',
+      desc: '',
+      rewards: '[]',
+      jumpModule: '',
+    },
+  ]),
+);
+
+/** The first so many are done, the next so many can be taken, and the rest of the section is open. */
+function reach(done: number, ready: number): void {
+  const open = 3 * Math.ceil((done + Math.max(1, ready)) / 3);
+  tasks = Object.values(rows)
+    .slice(0, open)
+    .map(({ code }, index) => {
+      const isTarget = index < done;
+      const status = isTarget
+        ? TaskStatus.RECEIVE
+        : index < done + ready
+          ? TaskStatus.DONE
+          : TaskStatus.UNDONE;
+      return { code, key: 5, status, isTarget };
+    });
+}
+
+beforeEach(() => {
+  world = startActivities({ t_braveBook_task: rows, t_braveBook_level: {}, t_braveBook_starReward: {} });
+  owned = { 1: 100 };
+  GameMVC.backpackPy.checkEnough = ((costs: number[][]) => costs.every(([, code, num]) => (owned[code!] ?? 0) >= num!)) as never; // prettier-ignore
+  GameMVC.taskPy = {
+    getBraveTask: (_type: number, code: number) => tasks.find(task => task.code === code),
+    getBraveBookTask: vi.fn(),
+    GetTaskReward: vi.fn(),
+  } as never;
+  Utils.DragonBoneTools.playOnce = async () => {};
+  facade().removeMediator(BraveBookMediator.N);
+  facade().registerMediator((mediator = new BraveBookMediator()));
+});
+
+async function openBook(isBuy: boolean): Promise<any> {
+  run(A.BraveBook, [[402], chest], { isBuy });
+  mediator.showSubView(1);
+  await settle(700);
+  return mediator.getSubView(1);
+}
+
+test('the shown section stays while its rewards are taken, and goes on with the next news', async () => {
+  reach(3, 3);
+  const view = await openBook(true);
+  const shown = () => view.list_tasks.dataProvider.source[0].sectionCode;
+  expect(shown()).toBe(2);
+  reach(6, 1);
+  view.updateView({ unresetChapter: true });
+  expect(shown()).toBe(2);
+  view.updateView();
+  expect(shown()).toBe(3);
+});
+
+test.each([
+  ['only who bought the book takes its rewards', false, 0],
+  ['a reward is taken for the task that was tapped', true, 1],
+])('%s', async (_name, isBuy, asked) => {
+  reach(0, 1);
+  const view = await openBook(isBuy);
+  tap(view.list_tasks.cellAt(0).btn_go);
+  await settle(100);
+  expect(GameMVC.taskPy.GetTaskReward).toHaveBeenCalledTimes(asked);
+});
+
+test.each([
+  ['keys come first', { 1: 100, 30_000_803: 1 }, 'btn_1', [2]],
+  ['without keys money pays', { 1: 100 }, 'btn_1', [1]],
+  ['ten at once are not for money here', { 1: 5000 }, 'btn_10', []],
+])('the chest: %s', async (_name, purse, button, expected) => {
+  reach(0, 0);
+  owned = purse as never;
+  run(A.BraveBook, [[402], chest], { isBuy: true });
+  mediator.showSubView(2);
+  await settle(700);
+  const view: any = mediator.getSubView(2);
+  tap(view[button]);
+  tap(view[button]);
+  await settle(100);
+  const draws = world.sent.filter(([message]) => message === 'BraveBookHuntTreasure');
+  expect(draws.map(([, { costIndex }]) => costIndex)).toEqual(expected);
+  expect(view.img_chest.visible).toBe(true);
+});
