@@ -198,6 +198,7 @@ export const itemTables: Tables = {
   t_main_way: numbered([
     { code: 1, entityType: 1, way: json([3, 6]) },
     { code: 2, entityType: 1, way: json([2, 1]) },
+    { code: 5, entityType: 2, way: json([1, 5]) },
     ...range(1, 23, code => ({
       code: 30_000_000 + code,
       entityType: 3,

@@ -5,16 +5,16 @@ import { wayItems } from '../../ui/items/detail.ts';
 
 /** Where a currency or a thing comes from. */
 export class CommonGetWaysView extends skinned('CommonGetWaysSkin', BasePanel) {
-  /** As its callers know it: `type` is the thing's code, and `code` its kind. */
-  constructor(private readonly params: { type: number; code: number }) {
-    super();
-  }
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '获取途径';
     this.frame.onCloseCB = () => this.hide();
-    const { type: code, code: entityType } = this.params;
+  }
+
+  /** As its callers know it: `type` is the thing's code, and `code` its kind. */
+  override updateView({ type: code, code: entityType }: { type: number; code: number }): void {
+    super.updateView();
+    this.gp_ways.removeAll();
     for (const item of wayItems(code, entityType, () => this.hide())) this.gp_ways.add(item);
   }
 }
