@@ -114,6 +114,12 @@ const asMember = (open: string) =>
 const nextSection = (mediator: string, activation: string, owned: string) =>
   `GameMVC.${activation}.then(() => facade().showSubView('${mediator}', 'UP_SECTION_PANEL', { data: [...GameMVC.${owned}.values()][0] }))`;
 
+/** Asks for the members of a guild that can be plundered. */
+const camp = `GameMVC.tribeBattlePy.GetTribeBattleInfo().then(() => {
+  const [guild] = GameMVC.tribeBattlePy.battleInfo.guildList;
+  return GameMVC.tribeBattlePy.GetTribeBattleDetailInfo(guild.baseInfo.id).then(() => guild);
+})`;
+
 /** Screens that are reached by a destination of their own, and how. */
 const ways: Record<string, string> = {
   'BattleZoneArenaMediator.MAIN': `(GameMVC.battleZoneArenaPy.getTeamArenaStatus = () => 3, facade().showSubView('BattleZoneArenaMediator', 'MAIN'))`,
@@ -147,6 +153,16 @@ const ways: Record<string, string> = {
     'magicalArtifactPy.MagicalActivate(120000001)',
     'magicalArtifactPy.allMagicalArtifactByUuid',
   ),
+  'TribeBattleMed.MAIN': asMember(
+    `GameMVC.tribeBattlePy.GetTribeBattleInfo().then(() => facade().showSubView('TribeBattleMed', 'MAIN'))`,
+  ),
+  'TribeBattleMed.CHALLENGE': asMember(
+    `${camp}.then(({ baseInfo }) => facade().showSubView('TribeBattleMed', 'CHALLENGE', { guildId: baseInfo.id }))`,
+  ),
+  'TribeBattleMed.REVENGE': asMember(`${camp}.then(({ players }) => {
+    GameMVC.tribeBattlePy.battleRecords = players.slice(0, 3).map(playerInfo => ({ playerInfo, beLootedGoods: 820 }));
+    facade().showSubView('TribeBattleMed', 'REVENGE');
+  })`),
   'TeamExpeMediator.JIJIE_MY_TEAM': `GameMVC.teamExpePy.GetTeamExpeditionInfo(() => GameMVC.teamExpePy.Create('晚风', () => facade().showSubView('TeamExpeMediator', 'JIJIE_MY_TEAM')))`,
   'ZzqMediator.MATCHING': `MainJumpConfig.jumpTo('ZZQ_MATCH')`,
   'ShopyMediator.COMMON_SHOP': 'GameMVC.shopyMed.openShop({ shopType: 2 })',

@@ -46,6 +46,8 @@ import { GuildInstanceMediator, GuildInstanceProcessor } from './guild/instance/
 import { GuildInstancePy } from './guild/instance/GuildInstancePy.ts';
 import { GuildSkillMediator, GuildSkillProcessor } from './guild/skills/GuildSkillMediator.ts';
 import { GuildSkillPy } from './guild/skills/GuildSkillPy.ts';
+import { TribeBattleMed } from './guild/tribe/TribeBattleMed.ts';
+import { TribeBattlePy } from './guild/tribe/TribeBattlePy.ts';
 import { HandBookMediator } from './hero/handbook/HandBookMediator.ts';
 import { HeroMediator, HeroProcessor } from './hero/HeroMediator.ts';
 import { HeroPy } from './hero/HeroPy.ts';
@@ -187,6 +189,7 @@ export const roster: Roster = {
     [LuckyTablePy, 'luckyTablePy'],
     [DeepNestPy, 'DeepNestPy'],
     [DungeonPy, 'dungeonPy'],
+    [TribeBattlePy, 'tribeBattlePy'],
     [PeakWarPy, 'peakWarPy'],
     [FashionPy, 'fashionPy'],
     [MountPy, 'mountPy'],
@@ -247,6 +250,7 @@ export const roster: Roster = {
     [LuckyTableMed, 'luckyTableMed'],
     [DeepNestMediator, 'DeepNestMed'],
     [DungeonMed, 'dungeonMed'],
+    [TribeBattleMed, 'tribeBattleMed'],
     [PeakWarMed, 'peakWarMed'],
     [FashionMediator, 'fashionMed'],
     [MountMediator, 'mountMediator'],

@@ -389,6 +389,7 @@ export function drawActivities(): void {
     [MODULE.ServerBoss, 'dragon-head', 5, '世界首领', '全城一起，迎战巨兽'],
     [MODULE.TeamArena, 'three-friends', 2, '战区竞技', '三人一队，淘汰到底'],
     [MODULE.GuildWar, 'vertical-banner', 3, '公会战', '为了公会的旗帜'],
+    [MODULE.TribeBattle, 'tribal-mask', 4, '部落争霸', '守住物资，掠夺四方'],
   ] as const)
     world.image(`jinrihuodong_${module}_png`, WIDTH, HEIGHT, banner(sign, tone, title, slogan));
   for (const [code, sign, tone, title, slogan] of [

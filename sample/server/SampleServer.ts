@@ -48,6 +48,7 @@ import { heroSpirit } from './features/heroSpirit.ts';
 import { serverBoss } from './features/serverBoss.ts';
 import { teamArena } from './features/teamArena.ts';
 import { teamExpedition } from './features/teamExpedition.ts';
+import { tribeBattle } from './features/tribeBattle.ts';
 import { test } from './features/test.ts';
 import { wchess } from './features/wchess.ts';
 import { title } from './features/title.ts';
@@ -121,6 +122,7 @@ const features: Record<
   heroSpirit,
   teamExpedition,
   stormWar,
+  tribeBattle,
   vestage,
   vestageHero,
   roleSkill,

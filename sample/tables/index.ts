@@ -29,6 +29,7 @@ import { titleTables } from './titles.ts';
 import { talentTables } from './talents.ts';
 import { wardrobeTables } from './wardrobe.ts';
 import { riskTables } from './risk.ts';
+import { tribeTables } from './tribe.ts';
 import type { Tables } from './table.ts';
 import { towerTables } from './tower.ts';
 import { vipTables } from './vip.ts';
@@ -48,6 +49,7 @@ for (const part of [
   teamExpeditionTables,
   stormWarTables,
   guildTables,
+  tribeTables,
   titleTables,
   towerTables,
   wardrobeTables,

@@ -224,6 +224,8 @@ export const itemTables: Tables = {
       MODULE.PeakWarFreedomRefresh,
       MODULE.PeakWarHighLadderChallenge,
       MODULE.AbyssLair,
+      MODULE.TribeBattleChallenge,
+      MODULE.TribeBattleRevenge,
       MODULE.ShopMystical,
       MODULE.ShopDecompose,
       MODULE.ShopTypeDoubleTwelve,

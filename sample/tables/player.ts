@@ -8,6 +8,7 @@ import { guildConstants } from './guilds.ts';
 import { gearConstants } from './gear.ts';
 import { wheelConstants } from './draws.ts';
 import { stormWarConstants } from './stormWar.ts';
+import { tribeConstants } from './tribe.ts';
 import { MaxTeamExpeditionHelpRewardTime } from './teamExpedition.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
@@ -55,6 +56,7 @@ const constants: Record<string, unknown> = {
   ChampionHelpNumLimit: 5,
   MaxTeamExpeditionHelpRewardTime,
   ...stormWarConstants,
+  ...tribeConstants,
 };
 
 const levels: Partial<Record<keyof typeof MODULE, number>> = {
@@ -84,6 +86,7 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
   WorldKing: 5,
   TeamExpedition: 5,
   StormWar: 6,
+  TribeBattle: 4,
   PeakWar: 5,
   Challenge: 5,
   Challenge10x: 7,
@@ -127,7 +130,7 @@ const shownToday = (module: number) => ({
 });
 
 /** Modes that are still to come. */
-const closed = [MODULE.Manor, MODULE.TribeBattle];
+const closed = [MODULE.Manor];
 
 const C = GuideConditionSubType;
 const tap = (...path: (string | number)[]) => json([GuideOperationType.BUTTON_TAP, [path.join('#')]]);
@@ -343,6 +346,7 @@ export const playerTables: Tables = {
   t_entrance_time: {
     [MODULE.PeakWar]: { ...shownToday(MODULE.PeakWar), timeConfig: json([[[8, 0], [22, 0], [7]]]) },
     [MODULE.StormWar]: { ...shownToday(MODULE.StormWar), timeConfig: json([[[0, 0], [23, 55], []]]) },
+    [MODULE.TribeBattle]: { ...shownToday(MODULE.TribeBattle), timeConfig: json([[[0, 0], [24, 0], []]]) },
     [MODULE.ServerBoss]: { ...shownToday(MODULE.ServerBoss), timeConfig: json([[[0, 0], [23, 55], []]]) },
     [MODULE.TeamArena]: {
       ...shownToday(MODULE.TeamArena),

@@ -492,6 +492,13 @@ export interface Rows {
   /** More for wins in a row. */
   t_storm_war_double_hit: { num: number; battleScore: Json<Triple[]> };
   t_storm_war_rewards: { code: number; score: number; rewards: Json<Triple[]> };
+  t_tribeBattle_achieveRewards: {
+    code: number;
+    /** `TribeBattleAchieveType`. */
+    rewardsType: number;
+    goods: number;
+    rewards: Json<Triple[]>;
+  };
   t_buff_res: { type: number; icon: string; modelId: string };
   t_mail: { key: number; theme: string; content: string };
   t_vip_upgrade: {

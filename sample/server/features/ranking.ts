@@ -1,6 +1,7 @@
 import { RankingType } from '../../../src/data/enums/ranking.ts';
 import type { gameDef } from '../../../src/gen/messages.ts';
 import type { Context, Handlers } from '../handlers.ts';
+import { guildOf } from '../guilds.ts';
 import { neighbours } from '../neighbours.ts';
 import { ladderOf } from './arena.ts';
 import { floorsPassed } from './champion.ts';
@@ -9,6 +10,7 @@ import { guildBossOf } from './guildBoss.ts';
 import { stagesPassed } from './heroChallenge.ts';
 import { worldBoss } from './serverBoss.ts';
 import { teamRanks } from './teamArena.ts';
+import { goodsRanks, guildGoodsRanks } from './tribeBattle.ts';
 
 /** Who is strong has many points in all modes. */
 const POWER_OF_A_POINT = 800;
@@ -18,6 +20,14 @@ const passed: Record<number, (context: Context) => number> = {
   [RankingType.RankingTypeChampion]: floorsPassed,
   [RankingType.RankingTypeHeroChallenge]: stagesPassed,
 };
+/** Leaderboards that a mode keeps by itself. */
+const boards: Record<number, (context: Context) => gameDef.CommonRankItem[]> = {
+  [RankingType.RankingTypeGuildBoss]: ({ player, world }) => guildBossOf(player).ranks(world),
+  [RankingType.RankingTypePlayerServerBossHurt]: ({ world }) => worldBoss().ranks(world),
+  [RankingType.RankingTypeTribeBattlePlayer]: goodsRanks,
+  [RankingType.RankingTypeTribeBattleGuild]: guildGoodsRanks,
+};
+
 /** The others have passed a stage in so many levels. */
 const LEVELS_OF_A_STAGE = 2.5;
 
@@ -33,10 +43,12 @@ export const ranking: Handlers<'ranking'> = {
       }));
       return { ranks: ranks as gameDef.CommonRankItem[] };
     }
-    const { RankingTypeGuildBoss, RankingTypePlayerServerBossHurt } = RankingType;
-    if (rankType === RankingTypeGuildBoss || rankType === RankingTypePlayerServerBossHurt) {
-      const ranks = (rankType === RankingTypeGuildBoss ? guildBossOf(player) : worldBoss()).ranks(world);
-      return { ranks, selfRank: ranks.find(({ playerBaseInfo }) => playerBaseInfo?.playerId === player.id) };
+    const ranks = boards[rankType]?.(context);
+    if (ranks) {
+      const guildId = guildOf(player.id)?.id;
+      const isOwn = ({ playerBaseInfo, guildBaseInfo }: gameDef.CommonRankItem) =>
+        playerBaseInfo ? playerBaseInfo.playerId === player.id : guildBaseInfo?.id === guildId;
+      return { ranks, selfRank: ranks.find(isOwn) };
     }
     const stages = passed[rankType]?.(context);
     const keyOf = ({ playerId, level = 0, fightCap = 0 }: gameDef.BaseInfo) => {
@@ -51,14 +63,14 @@ export const ranking: Handlers<'ranking'> = {
       rankType === RankingType.RankingTypeArena
         ? ladderOf(world).flatMap(id => world.cardOf(id) ?? [])
         : [...neighbours, player.card].sort((a, b) => keyOf(b) - keyOf(a));
-    const ranks = players.map((playerBaseInfo, index) => ({
+    const places = players.map((playerBaseInfo, index) => ({
       rank: index + 1,
       key: keyOf(playerBaseInfo),
       playerBaseInfo,
     }));
     return {
-      ranks: ranks as gameDef.CommonRankItem[],
-      selfRank: ranks.find(
+      ranks: places as gameDef.CommonRankItem[],
+      selfRank: places.find(
         ({ playerBaseInfo }) => playerBaseInfo.playerId === player.id,
       ) as gameDef.CommonRankItem,
     };

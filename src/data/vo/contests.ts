@@ -209,20 +209,48 @@ export class TBPlayerEntityVO extends mirror({
     return start + this.hasPurchasedRevengeTime - this.hasRevengedTime;
   }
 
+  get goods(): number {
+    return this.holdGoods + this.fixedGoods;
+  }
+
   get lootGoods(): number {
-    return loot(this.holdGoods + this.fixedGoods, this.beChallengedTime);
+    return loot(this.goods, this.beChallengedTime);
   }
 }
+
+const playerOf = (message: tribeBattle.PlayerEntityInfo = {}): TBPlayerEntityVO => {
+  const player = new TBPlayerEntityVO();
+  player.update(message);
+  return player;
+};
 
 export class TBGuildEntityVO extends mirror({
   baseInfo: {} as gameDef.GuildBaseInfo,
   totalGoods: 0,
   maxPlayerGoods: 0,
   maxGoodsPlayerBeChallengedTime: 0,
-  playerEntityList: [] as tribeBattle.PlayerEntityInfo[],
 }) {
+  /** Those of the last message that named them: lists of guilds leave them out. */
+  players: readonly TBPlayerEntityVO[] = [];
+
+  override update({ playerEntityList, ...plain }: tribeBattle.GuildEntityInfo): void {
+    super.update(plain);
+    if (playerEntityList.length) this.players = playerEntityList.map(playerOf);
+  }
+
   get maxPlayerlootGoods(): number {
     return loot(this.maxPlayerGoods, this.maxGoodsPlayerBeChallengedTime);
+  }
+}
+
+/** Somebody who took goods from the player. */
+export class TBBattleRecordVO {
+  readonly playerInfo: TBPlayerEntityVO;
+  readonly beLootedGoods: number;
+
+  constructor({ playerEntityInfo, beLootedGoods = 0 }: tribeBattle.BattleRecordEntityInfo) {
+    this.playerInfo = playerOf(playerEntityInfo);
+    this.beLootedGoods = beLootedGoods;
   }
 }
 
@@ -243,12 +271,16 @@ export class TBInfoVO {
       return this.guildList.find(({ baseInfo }) => baseInfo.id === one.baseInfo?.id)?.update(one);
     }
     const own = GameMVC.playerPy.playerGuildVO.guildId;
+    const before = this.guildList;
     this.guildList = [];
     for (const message of guilds as readonly tribeBattle.GuildEntityInfo[]) {
-      const isOwn = message.baseInfo?.id === own;
-      const guild = isOwn ? this.guildInfo : new TBGuildEntityVO();
+      const id = message.baseInfo?.id;
+      const guild =
+        id === own
+          ? this.guildInfo
+          : (before.find(({ baseInfo }) => baseInfo.id === id) ?? new TBGuildEntityVO());
       guild.update(message);
-      if (!isOwn) this.guildList.push(guild);
+      if (guild !== this.guildInfo) this.guildList.push(guild);
     }
   }
 }
