@@ -18,6 +18,9 @@ export interface Tools {
 
 export type Case = (tools: Tools) => Promise<void>;
 
+/** Milliseconds from frame to frame: software draws, and at a phone's rate it would leave no time for the game. */
+const FRAME = 50;
+
 /** A phone's screen in the real browser; software draws, so it is small unless a picture is wanted. */
 export async function openPhone(url: string, size = { width: 720, height: 1280 }): Promise<Phone> {
   const browser = await chromium.launch({
@@ -32,6 +35,10 @@ export async function openPhone(url: string, size = { width: 720, height: 1280 }
   const errors: string[] = [];
   page.on('pageerror', error => errors.push(error.stack ?? error.message));
   page.on('console', message => message.type() === 'error' && errors.push(message.text()));
+  await page.addInitScript(`
+    window.requestAnimationFrame = draw => setTimeout(() => draw(performance.now()), ${FRAME});
+    window.cancelAnimationFrame = clearTimeout;
+  `);
   await page.goto(url);
   return { browser, page, errors };
 }

@@ -191,6 +191,7 @@ export const characters: Record<string, HeroLook> = {
   hero_018_03: hero('veteran', 'staff', '#CF6A20'),
   hero_030_03: hero('elf', 'spear', '#3F8F57'),
   hero_037_03: hero('desert', 'staff', '#B64A24'),
+  hero_activity_018_01: hero('scholar', 'brush', '#B5432F'),
   hero_050_01: hero('ginger', 'staff', '#3F8F57'),
   hero_skin_052_01: hero('scholar', 'staff', '#CF6A20'),
   // What heroes can wear instead.

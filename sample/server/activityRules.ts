@@ -32,7 +32,10 @@ export function deedsOf(player: Player, code: number): Deeds {
   return deeds;
 }
 
-export const contentOf = (code: number): any => activities.find(one => one.code === code)?.content ?? [];
+export function contentOf(code: number): any {
+  const content = activities.find(one => one.code === code)?.content ?? [];
+  return typeof content === 'function' ? content() : content;
+}
 
 /** What was paid today, on how many days at least so much, and the largest payment. */
 export const paid = {
@@ -58,6 +61,8 @@ export interface Visit {
 export interface Claim {
   id: number;
   num: number;
+  /** Whatever else an activity asks for, as JSON text. */
+  info?: string | undefined;
 }
 
 export interface Rules {
@@ -70,6 +75,8 @@ export interface Rules {
   sell?(visit: Visit, goods: number, order: string): readonly Triple[];
   /** The message that tells a change; the common one if none is named. */
   push?: string;
+  /** Goes on while the player does nothing: they are told at once. */
+  isLive?: boolean;
   /** Its state is a message of its own, not JSON text. */
   isTyped?: boolean;
 }

@@ -19,6 +19,7 @@ import {
 import { books } from './braveBooks.ts';
 import { draws } from './draws.ts';
 import { offers } from './offers.ts';
+import { quizzes } from './quizzes.ts';
 import { json, range, type Tables } from './table.ts';
 
 const { ACTIVITY, JINGCAI } = ACTIVITY_ENTRANCE;
@@ -346,6 +347,7 @@ export const activities: readonly Activity[] = [
   ...offers,
   ...draws,
   ...books,
+  ...quizzes,
 ];
 
 export const bannersOf = ({ code, title, slogan, more = [] }: Activity) =>

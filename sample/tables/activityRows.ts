@@ -14,6 +14,7 @@ export interface Activity {
   entrance?: number;
   /** How long it runs from the server's opening. */
   days: number;
+  /** A function: as it is at this moment. */
   content: unknown;
   /** Further banners, for the other tabs of its screen. */
   more?: readonly (readonly [title: string, slogan: string])[];

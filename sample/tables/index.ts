@@ -28,6 +28,7 @@ import { teamExpeditionTables } from './teamExpedition.ts';
 import { titleTables } from './titles.ts';
 import { talentTables } from './talents.ts';
 import { wardrobeTables } from './wardrobe.ts';
+import { quizTables } from './quizzes.ts';
 import { riskTables } from './risk.ts';
 import { tribeTables } from './tribe.ts';
 import type { Tables } from './table.ts';
@@ -71,6 +72,7 @@ for (const part of [
   bookTables,
   offerTables,
   drawTables,
+  quizTables,
   arenaTables,
 ])
   for (const [name, rows] of Object.entries(part)) {

@@ -21,6 +21,8 @@ import { ActivityCommonView } from './base/screens.ts';
 import { ActivityRootPanel } from './hall/ActivityRootPanel.ts';
 import { tellFriends } from './platform/friends.ts';
 import { showPlatformOffer, takeLinkedGift } from './platform/prompts.ts';
+import { ActivitySFQuora, hubCodes } from './quiz/ActivitySFQuora.ts';
+import type { Activity1186 } from './quiz/timed.ts';
 import { offerGiftBag, offerHeroGift, offerTriggered, type TriggeredGift } from './gifts/prompts.ts';
 import { views } from './views.ts';
 
@@ -89,6 +91,10 @@ export class ActivityMediator extends BaseMediator {
     [CN.QQZONE_POPUP_VIEW]: showPlatformOffer,
     [CN.QQZONE_GIFT_VIEW]: takeLinkedGift,
     [CN.QQZONE_PUSH_MESSAGE]: tellFriends,
+    [CN.RANK_LIST_UPDATE]: () => {
+      for (const code of [A.NewZoneQuora, A.NewZoneQuora1])
+        (this.getViewByCode(code) as Activity1186 | undefined)?.updateRank();
+    },
     [CN.ADD_WECHAT_SHARE_INFO]: ({ type }: { type: number }) => void (this.#shareInfo = type),
     [CN.SHOW_WECHAT_SHARE]: ({ filter }: { filter?: boolean } = {}) => {
       const type = this.#shareInfo;
@@ -116,6 +122,7 @@ export class ActivityMediator extends BaseMediator {
 
   protected override initSubView(): void {
     this.addSubView(ActivityMediator.SV.MAIN, ActivityRootPanel);
+    this.addSubView(ActivityMediator.SV.SF_QUORA, ActivitySFQuora);
     for (const [View, codes] of views) for (const code of codes) this.addSubView(idOf(code), View);
   }
 
@@ -124,8 +131,14 @@ export class ActivityMediator extends BaseMediator {
     return hall?.stage ? hall : undefined;
   }
 
+  get quizHub(): ActivitySFQuora | undefined {
+    return this.getSubView<ActivitySFQuora>(ActivityMediator.SV.SF_QUORA);
+  }
+
   showViewByCode(code: number, params?: object): void {
     if (!this.subViewIds.includes(idOf(code))) return tell('敬请期待');
+    const index = hubCodes.indexOf(code);
+    if (index >= 0) return this.showSubView(ActivityMediator.SV.SF_QUORA, { index });
     const { inList, entrance } = Config.activityConfigs()[code] ?? {};
     // Some stand in the hall though no tab leads to them.
     if (inList || hosted.has(code))

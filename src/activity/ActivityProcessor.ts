@@ -8,6 +8,7 @@ import { ZoneAuctionInfoPType } from '../data/enums/activity.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
 import { parseJson } from '../engine/json.ts';
 import type { activity } from '../gen/messages.ts';
+import { Activity1186 } from './quiz/timed.ts';
 
 const A = EActivityType;
 
@@ -127,8 +128,8 @@ export const ActivityProcessor = pushGroup({
     }, 'WeChatShareInfoP');
   },
   'activity.ZoneQuoraRoundQuoraEndP': ({ firstAnswerInfo }) => {
-    for (const code of [A.NewZoneQuora, A.NewZoneQuora1])
-      GameMVC.activityMed.updateViewByCode(code, { firstName: firstAnswerInfo });
+    Activity1186.firstName = firstAnswerInfo ?? '';
+    for (const code of [A.NewZoneQuora, A.NewZoneQuora1]) GameMVC.activityMed.updateViewByCode(code);
   },
   // The zone's numbers; how often the player has bought stays with the client.
   'activity.NewZoneGroupPurchaseP': ({ info }) => {

@@ -39,6 +39,9 @@ import { ActivitySecondContinueRechargeReward } from './recharge/ActivitySecondC
 import { ActivitySecondOpenServerRecharge } from './recharge/ActivitySecondOpenServerRecharge.ts';
 import { ActivitySeventhOpenServerRecharge } from './recharge/ActivitySeventhOpenServerRecharge.ts';
 import { ActivitySingleRecharge } from './recharge/ActivitySingleRecharge.ts';
+import { Activity1188 } from './quiz/ActivitySFQuora.ts';
+import { Activity184, Activity1184 } from './quiz/daily.ts';
+import { Activity186, Activity1186 } from './quiz/timed.ts';
 import { ActivityDrawCardRatioImprove } from './shows/ActivityDrawCardRatioImprove.ts';
 import { ActivityNewHeroShow } from './shows/ActivityNewHeroShow.ts';
 import { ActivityTodayShowPanel } from './shows/ActivityTodayShowPanel.ts';
@@ -131,4 +134,9 @@ export const views: readonly (readonly [View: new () => BaseView, codes: readonl
   [ActivityTimerLuckyMoney, [A.TimerLuckyMoney]],
   [ActivityNewZoneGroupPurchase, [A.NewZoneGroupPurchase]],
   [ActivityTodayShowPanel, [A.TodayActivity]],
+  [Activity184, [A.Quora]],
+  [Activity1184, [A.Quora1]],
+  [Activity186, [A.NewZoneQuora]],
+  [Activity1186, [A.NewZoneQuora1]],
+  [Activity1188, [A.QuoraNumTask1]],
 ];

@@ -585,8 +585,8 @@ export interface Rows {
     rewards: Json<Triple[]>;
     jumpModule: string | number;
   };
-  t_quora: { question: string; answer: number; correct: number };
-  t_zone_quora: { question: string; answer: number; correct: number };
+  t_quora: { question: string; answer: Json<string[]>; correct: number };
+  t_zone_quora: { question: string; answer: Json<string[]>; correct: number };
   t_task: {
     type: number;
     subType: number;

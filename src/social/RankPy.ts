@@ -1,4 +1,5 @@
 import { BaseProxy } from '../app/BaseProxy.ts';
+import { CN } from '../app/CN.ts';
 import { Utils } from '../app/Utils.ts';
 import type { ranking } from '../gen/messages.ts';
 import type { RankRow } from '../ui/ranks/definitions.ts';
@@ -53,6 +54,7 @@ export class RankPy extends BaseProxy {
 
   updateRankData({ rankType = 0, ranks }: ranking.CommonRankP): void {
     this.#store(rankType, { ranks, selfRank: this.getSelfRank(rankType) });
+    this.sendNotification(CN.RANK_LIST_UPDATE);
   }
 
   #store(type: number, rankList: RankList): void {

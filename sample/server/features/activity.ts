@@ -22,6 +22,7 @@ import { drawRules } from '../drawRules.ts';
 import type { Context, Handlers } from '../handlers.ts';
 import { devote, offerRules } from '../offerRules.ts';
 import { now, Refusal, Refused, type Player, type World } from '../World.ts';
+import { answerQuiz, quizRules, tellRound } from './quiz.ts';
 import { luckyRotate } from './wheels.ts';
 
 /** [id, goal, rewards]: one number of the player's has to reach the goal. */
@@ -60,6 +61,7 @@ const HIGH_SUMMONS = 202;
 const rules: Partial<Record<number, Rules>> = {
   ...offerRules,
   ...drawRules,
+  ...quizRules,
   [A.SignIn]: {
     isTyped: true,
     state: visit => ({ dayIndex: visit.deeds.days, count: tookToday(visit) }),
@@ -151,6 +153,7 @@ const rules: Partial<Record<number, Rules>> = {
   [A.TouchGoldHandTask]: tasks,
   [A.ConsumeDiamondTask]: tasks,
   [A.SF2020Task]: tasks,
+  [A.QuoraNumTask1]: tasks,
   [A.FlashCapsuleHigh]: targets(({ counts }) => counts.get(HIGH_SUMMONS) ?? 0),
   [A.ActivityShop]: {
     isTyped: true,
@@ -248,15 +251,26 @@ const news = (context: Context, code: number, isTyped = rules[code]!.isTyped): a
 };
 
 /** Whatever the player did may have brought an activity on. */
-export function tellActivities(context: Context): void {
+export function tellActivities(context: Context, isTimeOnly = false): void {
   for (const [code, before] of told.get(context.player) ?? []) {
-    const { state, push } = rules[code]!;
+    const { state, push, isLive } = rules[code]!;
+    if (isTimeOnly && !isLive) continue;
     if (JSON.stringify(state(visitOf(context, code))) === before) continue;
     // The common push holds text, whatever the activity's own messages hold.
     const info = news(context, code, Boolean(push));
     context.push((push ?? 'activity.CommonActivityInfoP') as 'activity.CommonActivityInfoP', { code, info });
   }
 }
+
+/** The last connection of each player. */
+const visitors = new Map<Player, Context>();
+
+setInterval(() => {
+  for (const context of visitors.values()) {
+    tellRound(context);
+    tellActivities(context, true);
+  }
+}, 1000).unref();
 
 /** What runs from its purchase on, by its goods. */
 const cards: Record<number, number> = {
@@ -297,6 +311,7 @@ interface Named {
   day?: number;
   giftCode?: number;
   grade?: number;
+  info?: string;
 }
 
 /** Claims of some activities don't say which it is. */
@@ -308,8 +323,9 @@ const claim =
     if (!take) throw new Refusal(Refused.parameter);
     const visit = visitOf(context, target);
     const { id = body.day ?? body.giftCode ?? body.grade ?? 0, num = 1 } = body;
-    const clientCost = context.player.spend(costs?.(visit, { id, num }) ?? []);
-    const clientReward = context.player.earn(take(visit, { id, num }));
+    const row = { id, num, info: body.info };
+    const clientCost = context.player.spend(costs?.(visit, row) ?? []);
+    const clientReward = context.player.earn(take(visit, row));
     return { clientReward, clientCost, info: news(context, target) };
   };
 
@@ -321,15 +337,19 @@ const claimCommon = (body: Named, context: Context): any => ({
 
 export const activity: Handlers<'activity'> = {
   ...luckyRotate,
-  GetActivityList: (_body, { world }) => ({
-    activityList: activities.map(({ code, days, content }) => ({
-      code,
-      startDt: world.openedAt,
-      endDt: world.openedAt + days * DAY,
-      content: JSON.stringify(content),
-      skinId: 0,
-    })),
-  }),
+  GetActivityList(_body, context) {
+    const { openedAt } = context.world;
+    visitors.set(context.player, context);
+    return {
+      activityList: activities.map(({ code, days }) => ({
+        code,
+        startDt: openedAt,
+        endDt: openedAt + days * DAY,
+        content: JSON.stringify(contentOf(code)),
+        skinId: 0,
+      })),
+    };
+  },
   GetCommonActivityInfo: ask(),
   GetBraveBookInfo: ask(A.BraveBook),
   BraveBookHuntTreasure({ costIndex = 0 }, context) {
@@ -374,6 +394,11 @@ export const activity: Handlers<'activity'> = {
     return { clientCost: context.player.spend(price, num), clientReward: context.player.earn(goods, num) };
   },
   BuyFreeDailyLuxuryGifts: claim(),
+  GetZoneQuoraReward: claimCommon,
+  ZoneQuoraAnswer(body, context) {
+    answerQuiz(context.player, body);
+    return { info: news(context, body.code!) };
+  },
   NewZoneGroupPurchasePurchase: claim(),
   GetFirstRechargeReward: claim(A.FirstRecharge1),
   PurchaseCommodity({ code = 0, num = 1 }, context) {

@@ -8,6 +8,7 @@ import { floorsPassed } from './champion.ts';
 import { guildRanks } from './guild.ts';
 import { guildBossOf } from './guildBoss.ts';
 import { stagesPassed } from './heroChallenge.ts';
+import { quizPoints } from './quiz.ts';
 import { worldBoss } from './serverBoss.ts';
 import { teamRanks } from './teamArena.ts';
 import { goodsRanks, guildGoodsRanks } from './tribeBattle.ts';
@@ -51,7 +52,9 @@ export const ranking: Handlers<'ranking'> = {
       return { ranks, selfRank: ranks.find(isOwn) };
     }
     const stages = passed[rankType]?.(context);
+    const points = quizPoints(rankType, context);
     const keyOf = ({ playerId, level = 0, fightCap = 0 }: gameDef.BaseInfo) => {
+      if (points) return points(playerId!);
       if (stages !== undefined) return playerId === player.id ? stages : Math.ceil(level / LEVELS_OF_A_STAGE);
       return rankType === RankingType.RankingTypeLevel
         ? level

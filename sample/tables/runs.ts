@@ -1,0 +1,29 @@
+const DAY = 86_400;
+const ZONE = 8 * 3600;
+
+/** What comes back all day long; all in seconds. */
+export interface Runs {
+  every: number;
+  lasts: number;
+  /** After midnight. */
+  shift?: number;
+}
+
+/** Server time at which the last run began. */
+export function lastRun({ every, shift = 0 }: Runs, now = Math.floor(Date.now() / 1000)): number {
+  return now - ((now + ZONE - shift) % every);
+}
+
+const clock = (time: number, midnight: number): number[] => {
+  const seconds = time - midnight;
+  return [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60];
+};
+
+/** The run that goes on, else the next one, as a daily window: so there is something to see at any hour. */
+export function nextWindow(runs: Runs): number[][] {
+  const now = Math.floor(Date.now() / 1000);
+  const last = lastRun(runs, now);
+  const begin = now < last + runs.lasts ? last : last + runs.every;
+  const midnight = now - ((now + ZONE) % DAY);
+  return [begin, begin + runs.lasts].map(time => clock(time, midnight));
+}

@@ -1,0 +1,32 @@
+import { wallClock } from '../../app/calendar.ts';
+import { Utils } from '../../app/Utils.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+
+// The questions of a timed quiz follow each other on a beat that every client reads from the server's clock.
+
+export const PHASE = { NONE: 0, WAITING: 1, ANSWERING: 2, SHOWING: 3, FINISHED: 4 } as const;
+export type Phase = (typeof PHASE)[keyof typeof PHASE];
+
+interface Moment {
+  phase: Phase;
+  /** The question's number; none outside of the quiz. */
+  order?: number;
+  /** Seconds left to answer. */
+  left: number;
+}
+
+/** [windows, questions, one entry for each second to answer, seconds in which the right answer shows, help] */
+export function momentOf({ content, data }: ActivityVO): Moment {
+  const [[window], , { length: answering }, showing] = content;
+  const { openTimeDt, endTimeDt } = Utils.TimerManager.checkIsOpen_FormatA(window);
+  const now = wallClock();
+  if (now > openTimeDt && now <= endTimeDt) {
+    const beat = answering + showing;
+    const [order, passed] = [Math.floor((now - openTimeDt) / beat) + 1, (now - openTimeDt) % beat];
+    const phase = passed <= answering ? PHASE.ANSWERING : PHASE.SHOWING;
+    return { phase, order, left: Math.max(0, answering - passed) };
+  }
+  const { isTargeted, rewards } = data.selfPlayer ?? {};
+  const isDue = now >= openTimeDt && !isTargeted && Object.keys(rewards ?? {}).length > 0;
+  return { phase: isDue ? PHASE.FINISHED : PHASE.WAITING, left: 0 };
+}

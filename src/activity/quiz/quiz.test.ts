@@ -1,0 +1,126 @@
+import { beforeEach, expect, test } from 'vitest';
+import { serverClock } from '../../app/calendar.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { EActivityType as A } from '../../data/enums/EActivityType.ts';
+import { advance, settle, tap, texts } from '../../engine/testing.ts';
+import { run, startActivities, type World } from '../testing.ts';
+import type { ActivitySFQuora } from './ActivitySFQuora.ts';
+import type { Activity184 } from './daily.ts';
+import { momentOf, PHASE } from './phases.ts';
+import type { Activity186 } from './timed.ts';
+
+const questions = {
+  1: { question: '一加一？', answer: '["一","二"]', correct: 2 },
+  2: { question: '二加二？', answer: '["三","四","五"]', correct: 2 },
+};
+
+let world: World;
+
+beforeEach(() => {
+  world = startActivities({ t_quora: questions, t_zone_quora: questions });
+  GameMVC.rankPy = { GetRankList: (_source: unknown, done: any) => done({ ranks: [] }) } as never;
+});
+
+/** From nine o'clock on, two questions: 20 seconds to answer, 10 to look. */
+const content = [[[[9, 0], [9, 1]]], 2, Array(20).fill(1), 10]; // prettier-ignore
+const quoras = [{ order: 1, quoraCode: 1 }, { order: 2, quoraCode: 2 }]; // prettier-ignore
+
+const wait = (seconds: number) => (serverClock.offset += seconds * 1000);
+
+test('the questions follow the beat of the clock; afterwards the reward waits until it is taken', () => {
+  const quiz = run(A.NewZoneQuora, content, { quoras, selfPlayer: { rewards: [[1, 1, 5]] } });
+  const { ANSWERING, SHOWING, FINISHED, WAITING } = PHASE;
+  const at = (seconds: number) => {
+    wait(seconds);
+    const { phase, order, left } = momentOf(quiz);
+    wait(-seconds);
+    return [phase, order, left];
+  };
+  expect([-1, 10, 20, 21, 30, 60, 61].map(at)).toEqual([
+    [WAITING, undefined, 0],
+    [ANSWERING, 1, 10],
+    [ANSWERING, 1, 0],
+    [SHOWING, 1, 0],
+    [ANSWERING, 2, 20],
+    [ANSWERING, 3, 20],
+    [FINISHED, undefined, 0],
+  ]);
+  quiz.updateData({ selfPlayer: { rewards: [[1, 1, 5]], isTargeted: true } });
+  expect(at(61)).toEqual([WAITING, undefined, 0]);
+});
+
+test('nobody learns whether they were right before the others have answered', async () => {
+  run(A.NewZoneQuora, content, { quoras, selfPlayer: { score: 0, records: [] } });
+  wait(5);
+  GameMVC.activityMed.showViewByCode(A.NewZoneQuora);
+  await settle(200);
+  const screen = GameMVC.activityMed.getViewByCode(A.NewZoneQuora) as Activity186;
+  const { board } = screen;
+  const record = { order: 1, quoraCode: 1, optionNum: 2 };
+  world.replies.ZoneQuoraAnswer = { info: JSON.stringify({ quoras, selfPlayer: { score: 15, records: [record] } }) }; // prettier-ignore
+  tap(board.gp_answer1);
+  tap(board.gp_answer0);
+  await settle();
+  const answers = world.sent.filter(([message]) => message === 'ZoneQuoraAnswer');
+  expect(answers).toEqual([['ZoneQuoraAnswer', { code: A.NewZoneQuora, ...record }]]);
+  const shown = () => [board.lb_correctNum.text, board.lb_grade.text, board.gp_answer1.img_mark.visible];
+  expect(shown()).toEqual(['0', '0', false]);
+  expect(board.gp_answer2.isPresent).toBe(false);
+  advance(16_000);
+  expect(shown()).toEqual(['1', '15', true]);
+  expect([screen.lb_answerResult.text, screen.lb_firstOne.text]).toEqual([
+    '非常棒，回答正确！',
+    '无人答对此题',
+  ]);
+  advance(10_000);
+  expect([board.lb_question.text, board.gp_answer2.isPresent]).toEqual(['二加二？', true]);
+  expect(screen.lb_firstOne.text).toBe('');
+});
+
+test('a day of questions: the answered one stays until the player goes on, and counts when they leave', async () => {
+  const state = (order: number, correctNum: number) => ({ quora: { order, quoraCode: order }, correctNum });
+  run(A.Quora, [2, [[1, 2, '状元']]], state(1, 0)); // prettier-ignore
+  const open = async () => {
+    GameMVC.activityMed.showViewByCode(A.Quora);
+    await settle(200);
+    return GameMVC.activityMed.getViewByCode(A.Quora) as Activity184;
+  };
+  let screen = await open();
+  const isFree = () => screen.board.gp_answerParent.touchChildren;
+
+  world.replies.DoCommonOperation = { info: JSON.stringify(state(2, 1)) };
+  tap(screen.board.gp_answer0);
+  await settle();
+  expect(texts(screen)).toEqual(expect.arrayContaining(['一加一？', '遗憾，回答错误！', '下一题']));
+  advance(10_000);
+  expect(isFree()).toBe(false);
+  GameMVC.activityMed.hall!.hide();
+  await settle(200);
+
+  screen = await open();
+  expect(texts(screen)).toEqual(expect.arrayContaining(['二加二？', '第2题(2/2)', '请回答下列题目']));
+  world.replies.DoCommonOperation = { info: JSON.stringify({ correctNum: 2, rewards: [] }) };
+  tap(screen.board.gp_answer1);
+  await settle();
+  expect(screen.btn_next.label).toBe('交卷');
+  tap(screen.btn_next);
+  await settle();
+  expect(texts(screen)).toEqual(expect.arrayContaining(['成绩为状元', '领取']));
+  expect(isFree()).toBe(true);
+});
+
+test('the hub shows one quiz at a time, and a jump to a quiz leads into it', async () => {
+  run(A.Quora1, [2, []], { quora: { order: 1, quoraCode: 1 } }); // prettier-ignore
+  run(A.NewZoneQuora1, content, { quoras });
+  GameMVC.activityMed.showViewByCode(A.NewZoneQuora1);
+  await settle(1000);
+  const hub = GameMVC.activityMed.quizHub as ActivitySFQuora;
+  const codes = () => hub.gp_content.children.map(child => (child as unknown as { code: number }).code);
+  expect([codes(), hub.tabbar.selectedIndex]).toEqual([[A.NewZoneQuora1], 1]);
+  tap(hub.tabbar.cellAt(0)!);
+  await settle(200);
+  expect(codes()).toEqual([A.Quora1]);
+  hub.hide();
+  await settle(200);
+  expect(GameMVC.activityMed.getViewByCode(A.Quora1)).toBeUndefined();
+});
