@@ -170,6 +170,19 @@ const ways: Record<string, string> = {
   'ShopyMediator.REFRESH_SHOP_PANEL': 'GameMVC.shopyMed.openShop({ shopType: 20 })',
 };
 
+/** Pop-ups that no mediator holds, by the names of their classes, with what they are given. */
+const popUps: Record<string, string> = {
+  ActivityFriendRedBagPanel: '',
+  ActivitySDKSMRZView2: `{ title: '公众号礼包', rewards: ${items}, okCB() {} }`,
+  ActivitySQRZView: '',
+  GiftBagsView: '{ giftId: 2401, isGet: true }',
+  NativeDownloadView: '',
+  QQCommonGiftView: `{ type: 'QQVip' }`,
+  QQLiveView: '',
+  XinyueCLubView: '',
+};
+const POP_UP = 'PopUp';
+
 /** Opening these does something else than show a screen: they close at once, or ask the host. */
 const FLEETING = ['ModuleOpenMediator.MAIN', 'WorldKingMediator.REWARD'];
 
@@ -198,9 +211,15 @@ const MISSING = `(function missing(object) {
 /** Throws what is wrong with the screen. */
 async function visit(game: Game, { mediator, key, id }: Screen): Promise<void> {
   const name = `${mediator}.${key}`;
-  const view = `facade().retrieveMediator('${mediator}').getSubView(${JSON.stringify(id)})`;
-  const open = `facade().showSubView('${mediator}', ${id}, ${parameters[name] ?? '{}'})`;
-  const way = ways[name] ?? (typeof id === 'string' ? `GameMVC.activityMed.showViewByCode(${key})` : open);
+  const isPopUp = mediator === POP_UP;
+  const view = isPopUp
+    ? `layers.panelLayer.children.find(child => child instanceof classByName('${key}'))`
+    : `facade().retrieveMediator('${mediator}').getSubView(${JSON.stringify(id)})`;
+  const open = isPopUp
+    ? `PopUpManager.addPopUp({ obj: new (classByName('${key}'))(${popUps[key]}) })`
+    : `facade().showSubView('${mediator}', ${id}, ${parameters[name] ?? '{}'})`;
+  const way =
+    ways[name] ?? (typeof id === 'string' && !isPopUp ? `GameMVC.activityMed.showViewByCode(${key})` : open);
   await game.run(`void ${way}`);
   if (FLEETING.includes(name)) return;
   await game.until(`${view}?.isCreateComplete`, 8000);
@@ -243,9 +262,10 @@ async function tour(open: () => Promise<Phone>, wanted = ''): Promise<string[]> 
     const { page, errors } = await open();
     const game = new Game(page);
     await game.enter();
-    left ??= (await game.run<Screen[]>(SCREENS)).filter(
-      screen => !SKIPPED.test(nameOf(screen)) && nameOf(screen).includes(wanted),
-    );
+    left ??= [
+      ...(await game.run<Screen[]>(SCREENS)),
+      ...Object.keys(popUps).map(key => ({ mediator: POP_UP, key, id: key })),
+    ].filter(screen => !SKIPPED.test(nameOf(screen)) && nameOf(screen).includes(wanted));
     for (let screen = left.shift(); screen; screen = left.shift()) {
       errors.length = 0;
       try {

@@ -25,6 +25,7 @@ import { drawIcons } from './art/icons.ts';
 import { drawMapEffects } from './art/mapEffects.ts';
 import { drawQuiz } from './art/quiz.ts';
 import { drawRiches } from './art/riches.ts';
+import { drawSharing } from './art/sharing.ts';
 import { drawSmithy } from './art/smithy.ts';
 import { makeSounds } from './art/sounds.ts';
 import { drawStarDoor } from './art/starDoor.ts';
@@ -82,6 +83,7 @@ drawSpirits();
 drawTitles();
 drawGuild();
 drawActivities();
+drawSharing();
 drawWheels();
 drawBraveBooks();
 drawQuiz();
@@ -124,6 +126,7 @@ world.group(
   sounds.filter(name => name.startsWith('sound_')),
 );
 world.group('group_decompose', []);
+world.group('group_exchange_code', []);
 update(
   `${world.folder}/resources.json`,
   JSON.stringify({ resources: world.resources, groups: world.groups }),

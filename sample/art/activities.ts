@@ -23,7 +23,13 @@ import { world } from './world.ts';
 const [WIDTH, HEIGHT] = [672, 168];
 
 /** A banner: night behind a lantern's light, the activity's sign in it, its name in front. */
-function banner(sign: string, tone: number, title: string, slogan: string): string {
+export function banner(
+  sign: string,
+  tone: number,
+  title: string,
+  slogan: string,
+  front = (dark: string) => reliefIcon(sign, 470, 14, 140, dark),
+): string {
   const { plate, light, dark } = rarities[tone]!;
   const frame = `<clipPath id="frame">${rect(0, 0, WIDTH, HEIGHT, 20, '#fff')}</clipPath>`;
   const ground = gradient(
@@ -48,7 +54,7 @@ function banner(sign: string, tone: number, title: string, slogan: string): stri
   return (
     frame +
     `<g clip-path="url(#frame)">${ground}${lattice}${glow(540, 84, 190, 150, light, 0.55)}${shadows}</g>` +
-    reliefIcon(sign, 470, 14, 140, dark) +
+    front(dark) +
     rhombus(24, 66, 14, C.amberLight) +
     name +
     line +

@@ -190,6 +190,7 @@ export const characters: Record<string, HeroLook> = {
   hero_014_03: hero('king', 'sword', '#CF6A20'),
   hero_018_03: hero('veteran', 'staff', '#CF6A20'),
   hero_030_03: hero('elf', 'spear', '#3F8F57'),
+  hero_038_03: hero('ginger', 'staff', '#7E55BE'),
   hero_037_03: hero('desert', 'staff', '#B64A24'),
   hero_activity_018_01: hero('scholar', 'brush', '#B5432F'),
   hero_050_01: hero('ginger', 'staff', '#3F8F57'),

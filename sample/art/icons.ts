@@ -73,6 +73,19 @@ const entries: Record<string, readonly [icon: string, title: string]> = {
   diaochawenjuan: ['scroll-unfurled', '调查问卷'],
 };
 
+/** The same for players who come from a platform. */
+const platformEntries: Record<string, readonly [icon: string, title: string]> = {
+  xinyuetequan: ['heart-plus', '心悦特权'],
+  dengluyouli: ['door', '登录有礼'],
+  qqhuiyuantequan: ['queen-crown', '会员特权'],
+  qqhuangzuantequan: ['cut-diamond', '黄钻特权'],
+  weiduanyouli: ['cloud-download', '微端有礼'],
+  aiwanfuli: ['present', '爱玩福利'],
+  gengduojingcai: ['party-flags', '更多精彩'],
+  shoucangyouxi: ['bookmark', '收藏游戏'],
+  xingqubuluo: ['discussion', '兴趣部落'],
+};
+
 /** A hundred faces: ten pairs of eyes, ten mouths. */
 function faces(): Drawing[] {
   const ink = '#452207';
@@ -415,6 +428,12 @@ function drawSheets(): void {
     ...tab('common_yeqian_fashi', 'crystal-wand'),
     ...tab('common_yeqian_mushi', 'heart-plus'),
     ...tab('common_yeqian_youxia', 'bow-arrow'),
+    ...tab('common_yeqian_yaoqingyouli', 'present'),
+    ...tab('common_yeqian_fenxianghongbao', 'sprout'),
+    ...tab('common_yeqian_haoyouhongbao', 'envelope'),
+    ...tab('common_yeqian_yaoqinghaoyou', 'team-upgrade'),
+    ...tab('common_yeqian_haoyouchongji', 'stairs-goal'),
+    ...tab('common_yeqian_haoyoufanli', 'receive-money'),
   ]);
   const toggle = (name: string, picture: string, on: boolean) =>
     drawing(
@@ -458,6 +477,8 @@ const shopSigns = {
 function drawOthers(): void {
   for (const [word, [name, title]] of Object.entries(entries))
     world.image(`common_icon_${word}_png`, 86, 86, entry(name, title));
+  for (const [word, [name, title]] of Object.entries(platformEntries))
+    world.image(`huodong_icon_${word}_png`, 86, 86, entry(name, title));
   for (const [name, color] of Object.entries({ hongdian: C.dot, lvdian: '#57C08A', huidian: '#7C878C' }))
     world.image(`chuanghao_img_${name}_png`, 24, 24, circle(12, 12, 12, C.ink950) + circle(12, 12, 9, color));
   for (const [name, title, color] of [

@@ -380,9 +380,11 @@ const card = (color: number, art: string) => {
   );
 };
 
-/** A figure in its clothes. */
+/** A figure in its clothes, feet at 0,0. */
+export const figure = (look: Look, weapon: Weapon): string => still(fromFront(look, weapon));
+
 export const figureCard = (color: number, look: Look, weapon: Weapon): string =>
-  card(color, `<g transform="translate(78 186) scale(0.37)">${still(fromFront(look, weapon))}</g>`);
+  card(color, `<g transform="translate(78 186) scale(0.37)">${figure(look, weapon)}</g>`);
 
 const steed = (coat: Coat) =>
   [hoof(-44, coat.coat), hoof(78, coat.coat), tail(coat), hoof(-74, coat.coat), hoof(48, coat.coat)]

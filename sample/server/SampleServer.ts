@@ -35,7 +35,8 @@ import { peakWar } from './features/peakWar.ts';
 import { playerHandlers } from './features/player.ts';
 import { ranking } from './features/ranking.ts';
 import { replacement } from './features/replacement.ts';
-import { operation, relation } from './features/relation.ts';
+import { gift, hostEvents, operation } from './features/platform.ts';
+import { relation, tellRelations } from './features/relation.ts';
 import { shop } from './features/shop.ts';
 import { smithy } from './features/smithy.ts';
 import { stormWar } from './features/stormWar.ts';
@@ -57,7 +58,7 @@ import { fashion, horse } from './features/wardrobe.ts';
 import { worldKing } from './features/worldKing.ts';
 import { luckyTable } from './features/wheels.ts';
 import type { Context } from './handlers.ts';
-import { answer } from './webApi.ts';
+import { answer, runScript } from './webApi.ts';
 import { Refusal, Refused, World } from './World.ts';
 
 /** The features' handlers by package. */
@@ -111,6 +112,7 @@ const features: Record<
   activity,
   relation,
   operation,
+  gift,
   wchess,
   title,
   horse,
@@ -131,6 +133,14 @@ const features: Record<
 
 const OPEN = new Set(['login', 'loginGame']);
 
+const respond =
+  (handle: (url: URL, host: string) => unknown): Connect.NextHandleFunction =>
+  (request, response) => {
+    const url = new URL(request.url!, 'http://localhost');
+    response.setHeader('Content-Type', 'application/json; charset=utf-8');
+    response.end(JSON.stringify(handle(url, request.headers.host!) ?? {}));
+  };
+
 /** The sample world behind one address: the web API under /api, login and game server under /ws. */
 export class SampleServer {
   readonly world = new World();
@@ -143,16 +153,23 @@ export class SampleServer {
 
   readonly plugin: Plugin = {
     name: 'sample-world',
+    transformIndexHtml: () => [{ tag: 'script', attrs: { type: 'module', src: '/sample/host.ts' } }],
     configureServer: vite => {
-      vite.middlewares.use('/api', this.#handleHttp);
+      const { middlewares } = vite;
+      middlewares.use(
+        '/api',
+        respond((url, host) => answer(this.world, url, host)),
+      );
+      middlewares.use(
+        '/unit',
+        respond(url => runScript(this.world, url)),
+      );
+      middlewares.use(
+        '/host',
+        respond(url => hostEvents[url.pathname.slice(1)]?.(this.world, Object.fromEntries(url.searchParams))),
+      );
       vite.httpServer!.on('upgrade', this.#handleUpgrade);
     },
-  };
-
-  readonly #handleHttp: Connect.NextHandleFunction = (request, response) => {
-    const url = new URL(request.url!, 'http://localhost');
-    response.setHeader('Content-Type', 'application/json; charset=utf-8');
-    response.end(JSON.stringify(answer(this.world, url, request.headers.host!)));
   };
 
   readonly #handleUpgrade = (request: IncomingMessage, socket: Duplex, head: Buffer): void => {
@@ -184,6 +201,7 @@ export class SampleServer {
         if (!context.player) return;
         tellTasks(context);
         tellActivities(context);
+        tellRelations(context);
         tellGear(context);
       } catch (error) {
         if (!(error instanceof Refusal)) console.error(error);

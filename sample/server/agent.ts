@@ -11,9 +11,10 @@ export const agentConfig: AgentConfig = {
   CodeVersion: '1.0.0',
   VersionTime: '2026-12-22',
   HttpSerever: '/api',
+  HttpUnitServer: '/unit',
   thirdUserSystem: 0,
   channelName: '',
   IsDebug: false,
-  isChecking: { FPS: 60, SWITCH_DUNGEON: true },
+  isChecking: { FPS: 60, SWITCH_DUNGEON: true, Switch_Share: true },
   other: {},
 };

@@ -1,6 +1,15 @@
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
-import { once, paid, refuse, rowWith, type Rules, type Triple, type Visit } from './activityRules.ts';
-import { now } from './World.ts';
+import {
+  deedsOf,
+  once,
+  paid,
+  refuse,
+  rowWith,
+  type Rules,
+  type Triple,
+  type Visit,
+} from './activityRules.ts';
+import { now, type Player } from './World.ts';
 
 // The rules of what luck decides.
 
@@ -9,14 +18,15 @@ const SLOTS = 8;
 const draw = (): number => Math.floor(SLOTS * Math.random() ** 1.7);
 
 /** Turns are earned by the first login and the first payment; five are a welcome. */
-const turnsOf = ({ player }: Visit): number => 6 + Number(player.payments.length > 0);
+const turnsOf = ({ player }: Visit): number => 6 + Number(player.payments.length > 0) + invitedBy(player);
+const invitedBy = (player: Player): number => Math.min(3, deedsOf(player, A.InvitationCode).days);
 
 const turntable: Rules = {
   state: visit => ({
     total: turnsOf(visit) - visit.deeds.days,
     loginTimes: 1,
     firstChargeTimes: Number(visit.player.payments.length > 0),
-    inviteTimes: 0,
+    inviteTimes: invitedBy(visit.player),
     rewardId: visit.deeds.lastDay,
     nameList: [],
   }),

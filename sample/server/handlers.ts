@@ -19,6 +19,12 @@ export type Handlers<P extends Package> = {
   [M in keyof Requests[P] & string]?: (body: Body<P, M>, context: Context) => Partial<Reply<P, M>> | void;
 };
 
+const open = new WeakMap<Player, Context>();
+
+/** Some things happen to players without a request of theirs. */
+export const listen = (context: Context): void => void open.set(context.player, context);
+export const contextOf = (player: Player): Context | undefined => open.get(player);
+
 /** After anything that may bring experience. */
 export function pushLevel({ player, push }: Context): void {
   if (!player.levelUp()) return;

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { agentConfig, SIGNING_KEY } from './agent.ts';
 import { comments } from './features/comments.ts';
+import { platformActions, unitScripts } from './features/platform.ts';
 import { payments } from './features/recharge.ts';
 import type { World } from './World.ts';
 
@@ -72,12 +73,10 @@ const actions: Record<string, (world: World, query: Query, host: string) => unkn
   player_feedback: () => ({ msg: 'success' }),
   ...comments,
   ...payments,
+  ...platformActions,
 };
 
-/** Answers one signed request of the channel's web API; nothing if the signature is wrong. */
-export function answer(world: World, url: URL, host: string): unknown {
-  const query = Object.fromEntries(url.searchParams);
-  const { sign, ...signed } = query;
+function isSigned({ sign, ...signed }: Query): boolean {
   const plain = Object.keys(signed)
     .sort((a, b) => (a < b ? -1 : 1))
     .map(name => `${name}=${signed[name]}`)
@@ -85,6 +84,18 @@ export function answer(world: World, url: URL, host: string): unknown {
   const expected = createHash('md5')
     .update(plain + SIGNING_KEY + agentConfig.ProjectName)
     .digest('hex');
-  if (sign !== expected) return refuse('签名错误');
+  return sign === expected;
+}
+
+/** Answers one signed request of the channel's web API. */
+export function answer(world: World, url: URL, host: string): unknown {
+  const query = Object.fromEntries(url.searchParams);
+  if (!isSigned(query)) return refuse('签名错误');
   return actions[query.action ?? '']?.(world, query, host) ?? refuse('未知请求');
+}
+
+/** The same for the scripts beside the game servers. */
+export function runScript(world: World, url: URL): unknown {
+  const query = Object.fromEntries(url.searchParams);
+  return isSigned(query) ? unitScripts[url.pathname.slice(1)]?.(world, query) : refuse('签名错误');
 }

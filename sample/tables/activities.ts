@@ -20,6 +20,7 @@ import { books } from './braveBooks.ts';
 import { draws } from './draws.ts';
 import { offers } from './offers.ts';
 import { quizzes } from './quizzes.ts';
+import { sharing } from './sharing.ts';
 import { json, range, type Tables } from './table.ts';
 
 const { ACTIVITY, JINGCAI } = ACTIVITY_ENTRANCE;
@@ -348,6 +349,7 @@ export const activities: readonly Activity[] = [
   ...draws,
   ...books,
   ...quizzes,
+  ...sharing,
 ];
 
 export const bannersOf = ({ code, title, slogan, more = [] }: Activity) =>

@@ -19,6 +19,7 @@ import { drawTables } from './draws.ts';
 import { offerTables } from './offers.ts';
 import { playerTables } from './player.ts';
 import { rankingTables } from './rankings.ts';
+import { sharingTables } from './sharing.ts';
 import { shopTables } from './shops.ts';
 import { spiritTables } from './spirits.ts';
 import { stormWarTables } from './stormWar.ts';
@@ -61,6 +62,7 @@ for (const part of [
   ladderTables,
   battleTables,
   playerTables,
+  sharingTables,
   summonTables,
   taskTables,
   rankingTables,

@@ -7,6 +7,7 @@ import { UnlockType } from '../../src/data/enums/unlock.ts';
 import { guildConstants } from './guilds.ts';
 import { gearConstants } from './gear.ts';
 import { wheelConstants } from './draws.ts';
+import { sharingConstants } from './sharing.ts';
 import { stormWarConstants } from './stormWar.ts';
 import { tribeConstants } from './tribe.ts';
 import { MaxTeamExpeditionHelpRewardTime } from './teamExpedition.ts';
@@ -22,6 +23,7 @@ const constants: Record<string, unknown> = {
   ...contestConstants,
   ...gearConstants,
   ...wheelConstants,
+  ...sharingConstants,
   OnceFriendIntimacyNum: 10,
   SystemMessageShowMax: 50,
   chatSendDuration: 5000,
@@ -118,6 +120,9 @@ const offerLevels: Partial<Record<keyof typeof EActivityType, number>> = {
   SecondDailyGifts: 5,
   NewOneYuanGifts: 6,
   SixtyEightYuanGifts: 7,
+  InvitationCode: 8,
+  ShiMingRenZheng: 9,
+  RedBag1: 10,
 };
 
 const shownToday = (module: number) => ({

@@ -24,7 +24,7 @@ import { showPlatformOffer, takeLinkedGift } from './platform/prompts.ts';
 import { ActivitySFQuora, hubCodes } from './quiz/ActivitySFQuora.ts';
 import type { Activity1186 } from './quiz/timed.ts';
 import { offerGiftBag, offerHeroGift, offerTriggered, type TriggeredGift } from './gifts/prompts.ts';
-import { views } from './views.ts';
+import { channelViews, views } from './views.ts';
 
 declare module '../app/GameMVC.ts' {
   interface GameMVC {
@@ -123,7 +123,8 @@ export class ActivityMediator extends BaseMediator {
   protected override initSubView(): void {
     this.addSubView(ActivityMediator.SV.MAIN, ActivityRootPanel);
     this.addSubView(ActivityMediator.SV.SF_QUORA, ActivitySFQuora);
-    for (const [View, codes] of views) for (const code of codes) this.addSubView(idOf(code), View);
+    for (const [View, codes] of [...views, ...channelViews()])
+      for (const code of codes) this.addSubView(idOf(code), View);
   }
 
   get hall(): ActivityRootPanel | undefined {

@@ -12,10 +12,9 @@ import { ActivityConfig, type StateMessage } from './ActivityConfig.ts';
 import { ActivityVO } from './ActivityVO.ts';
 import { EventRequests } from './EventRequests.ts';
 import { linkNotices, watchCosts } from './notices/link.ts';
-
 import { PlatformRewards } from './platform/PlatformRewards.ts';
 import { admitRedBag } from './platform/redBag.ts';
-import { Relations } from './platform/Relations.ts';
+import { Relations } from './sharing/Relations.ts';
 
 declare module '../app/GameMVC.ts' {
   interface GameMVC {

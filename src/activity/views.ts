@@ -1,4 +1,5 @@
 import type { BaseView } from '../app/BaseView.ts';
+import { isXYX, Utils } from '../app/Utils.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
 import { ActivityBraveBookViewNew } from './braveBook/ActivityBraveBookViewNew.ts';
 import { Activity176 } from './cards/Activity176.ts';
@@ -42,6 +43,17 @@ import { ActivitySingleRecharge } from './recharge/ActivitySingleRecharge.ts';
 import { Activity1188 } from './quiz/ActivitySFQuora.ts';
 import { Activity184, Activity1184 } from './quiz/daily.ts';
 import { Activity186, Activity1186 } from './quiz/timed.ts';
+import { Activity194 } from './platform/Activity194.ts';
+import { Activity210 } from './platform/Activity210.ts';
+import { ActivityExchangeCode } from './platform/ActivityExchangeCode.ts';
+import { ActivityShouCangYouLiView } from './platform/ActivityShouCangYouLiView.ts';
+import { ActivityGZGZHView, ActivityGZGZHView2 } from './platform/followViews.ts';
+import { Activity208, Activity209 } from './platform/platformGifts.ts';
+import { ActivitySDKGZHView, ActivitySDKSMRZView, ActivitySDKWDXZView } from './platform/sdkViews.ts';
+import { VIPPrivilegeView } from './qqzone/VIPPrivilegeView.ts';
+import { ActivityFriendShare } from './sharing/ActivityFriendShare.ts';
+import { ActivityInviteCode } from './sharing/ActivityInviteCode.ts';
+import { ActivityWeChatShareCommonPanel } from './sharing/ActivityWeChatShareCommonPanel.ts';
 import { ActivityDrawCardRatioImprove } from './shows/ActivityDrawCardRatioImprove.ts';
 import { ActivityNewHeroShow } from './shows/ActivityNewHeroShow.ts';
 import { ActivityTodayShowPanel } from './shows/ActivityTodayShowPanel.ts';
@@ -59,8 +71,10 @@ import { ActivityNewTurnTable } from './wheels/ActivityNewTurnTable.ts';
 
 const A = EActivityType;
 
+type Views = readonly (readonly [View: new () => BaseView, codes: readonly number[]])[];
+
 /** Which screen shows an activity. An activity without one can run, but can't be opened. */
-export const views: readonly (readonly [View: new () => BaseView, codes: readonly number[]])[] = [
+export const views: Views = [
   [ActivitySignIn, [A.SignIn]],
   [ActivityBraveBookViewNew, [A.NewBraveBook]],
   [Activity175, [A.VipWelfare]],
@@ -139,4 +153,29 @@ export const views: readonly (readonly [View: new () => BaseView, codes: readonl
   [Activity186, [A.NewZoneQuora]],
   [Activity1186, [A.NewZoneQuora1]],
   [Activity1188, [A.QuoraNumTask1]],
+  [ActivityFriendShare, [A.FriendShare]],
+  [ActivityInviteCode, [A.InvitationCode]],
+  [ActivityWeChatShareCommonPanel, [A.WeChatShare]],
+  [ActivityExchangeCode, [A.ExchangeCode]],
+  [Activity194, [A.CertificationReward]],
+  [Activity208, [A.GameHallGift]],
+  [Activity209, [A.BlueDiamondGift]],
+  [Activity210, instancesOf('RedBag')],
+  [ActivitySDKSMRZView, [A.ShiMingRenZheng]],
+  [ActivitySDKWDXZView, [A.WeiDuanXiaZai]],
+  [VIPPrivilegeView, [A.QQZoneVipGift]],
 ];
+
+/** These differ between mini-games and pages: they are known once the configuration is there. */
+export function channelViews(): Views {
+  const inWords = Number(Utils.SDKMgr.getPerformConfig(200007)) === 2;
+  return isXYX()
+    ? [
+        [ActivityGZGZHView, [A.ShouCangYouLi]],
+        [inWords ? ActivityGZGZHView2 : ActivityGZGZHView, [A.GuanZhuGongZhongHao]],
+      ]
+    : [
+        [ActivityShouCangYouLiView, [A.ShouCangYouLi]],
+        [ActivitySDKGZHView, [A.GuanZhuGongZhongHao]],
+      ];
+}

@@ -17,7 +17,7 @@ import { parseJson } from '../engine/json.ts';
 import type { Label } from '../engine/text/Label.ts';
 import type { Button } from '../engine/ui/Button.ts';
 import type { Group } from '../engine/display/Group.ts';
-import { pageParams } from '../net/pageParams.ts';
+import { pageParams, readObject } from '../net/pageParams.ts';
 import {
   dataOf,
   families,
@@ -281,8 +281,9 @@ const TOP_RIGHT: ButtonEntry[] = [
   ),
   entry(
     'common_icon_xianjinhongbao_png',
-    () => isOpen(A.RedBag1),
+    () => dataOf(A.RedBag1),
     () => showActivity(A.RedBag1),
+    { unlockModule: ACTIVITY + A.RedBag1 },
   ),
   entry('common_icon_jingxibaoxiang_png', offers.surpriseBox, () => showActivity(A.PushGiftBag), {
     updateFunc: ({ bm_time }) => {
@@ -381,10 +382,7 @@ const platforms: Record<string, readonly [icon: string, panel: string]> = {
   gameApp: ['huodong_icon_weiduanyouli_png', 'NativeDownloadView'],
   QQLive: ['huodong_icon_aiwanfuli_png', 'QQLiveView'],
 };
-const deviceApp = (): string => {
-  const qua = parameter('qua');
-  return (typeof qua === 'string' && qua ? parseJson(qua) : qua)?.app ?? '';
-};
+const deviceApp = (): string => readObject(parameter('qua')).app ?? '';
 const platform = (): string =>
   parameter('channel') !== 'xinYueClub' && deviceApp() === 'PC' ? 'PC' : String(parameter('channel') ?? '');
 const oncePlatformGift: Record<string, number> = { QQVip: 2404, huangzuan: 2403 };

@@ -12,6 +12,7 @@ import { POP_ACTION_SPEED, UIActionManager } from '../app/UIActionManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config, constant } from '../data/Config.ts';
 import { BTN_ICON_NOTICE_POS } from '../data/display/screens.ts';
+import { EActivityType } from '../data/enums/EActivityType.ts';
 import { EPropertyType } from '../data/enums/economy.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
@@ -217,7 +218,7 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
       button.isPresent = Boolean(on);
       button.onTap(act);
     };
-    const follow = () => facade().showSubView('ActivityMediator', 'GuanZhuGongZhongHao');
+    const follow = () => GameMVC.activityMed.showViewByCode(EActivityType.GuanZhuGongZhongHao);
     const name = SDKMgr.getPerformConfig(200008);
     for (const button of [this.btn_gzgzh, this.btn_gzgzh2]) {
       offer(button, SDKMgr.getPerformConfig(200002), follow);

@@ -7,7 +7,7 @@ import { page } from '../engine/page.ts';
 type Params = Record<string, string | number | undefined>;
 
 /** Never written to the log. */
-const SECRETS = /((?:password|token|clientPasswd|sign|idNumber|phone|openkey|num|name)=)[^&]*/g;
+const SECRETS = /((?:password|token|clientPasswd|sign|idNumber|phone|openkey|num|name|mobile|\bcode)=)[^&]*/g;
 const ILLEGAL = /[^\u4e00-\u9fa5a-zA-Z0-9]/g;
 
 /** The request-signing secret, a setting of the build. */

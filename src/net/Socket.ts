@@ -29,7 +29,8 @@ const LOST = 120;
 const SPINNER_AFTER = 2;
 /** Time-outs after an open connection before it is given up. */
 const PATIENCE = 5;
-const SECRETS = new Set(['token', 'clientPasswd', 'sessionkey', 'password']);
+/** An operation's `info` may hold a player's identity or the platform's token. */
+const SECRETS = new Set(['token', 'clientPasswd', 'sessionkey', 'password', 'info']);
 
 interface Request {
   pkg: string;

@@ -23,6 +23,8 @@ import type { Context, Handlers } from '../handlers.ts';
 import { devote, offerRules } from '../offerRules.ts';
 import { now, Refusal, Refused, type Player, type World } from '../World.ts';
 import { answerQuiz, quizRules, tellRound } from './quiz.ts';
+import { sharingRules } from '../sharingRules.ts';
+import { invitations } from './platform.ts';
 import { luckyRotate } from './wheels.ts';
 
 /** [id, goal, rewards]: one number of the player's has to reach the goal. */
@@ -62,6 +64,7 @@ const rules: Partial<Record<number, Rules>> = {
   ...offerRules,
   ...drawRules,
   ...quizRules,
+  ...sharingRules,
   [A.SignIn]: {
     isTyped: true,
     state: visit => ({ dayIndex: visit.deeds.days, count: tookToday(visit) }),
@@ -337,6 +340,7 @@ const claimCommon = (body: Named, context: Context): any => ({
 
 export const activity: Handlers<'activity'> = {
   ...luckyRotate,
+  ...invitations,
   GetActivityList(_body, context) {
     const { openedAt } = context.world;
     visitors.set(context.player, context);

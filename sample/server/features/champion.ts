@@ -1,5 +1,6 @@
 import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
+import { WeChatTargetType } from '../../../src/data/enums/social.ts';
 import type { champion as wire } from '../../../src/gen/messages.ts';
 import { fight } from '../fight.ts';
 import type { Context, Handlers } from '../handlers.ts';
@@ -7,6 +8,7 @@ import { makeTeam } from '../opponents.ts';
 import { priceOf } from '../prices.ts';
 import { now, Refusal, Refused, type Player, type World } from '../World.ts';
 import { remember } from './battle.ts';
+import { offerSharing } from './platform.ts';
 import { teamFor } from './battleFormation.ts';
 
 interface Climber {
@@ -55,6 +57,7 @@ export const champion: Handlers<'champion'> = {
     if (record.result === EBattleResult.EBattleResultWin) {
       record.clientReward = player.earn(JSON.parse(row.passReward as string));
       own.id++;
+      if (own.id % 5 === 0) offerSharing(player, WeChatTargetType.Champion);
     } else {
       if (own.challengeInfo.count === constantOf(world, 'ChampionMaxCount')) own.challengeInfo.lRCD = now();
       own.challengeInfo.count--;

@@ -6,6 +6,7 @@ import type { Handlers } from '../handlers.ts';
 import { guildOf } from '../guilds.ts';
 import { everybody, neighbours } from '../neighbours.ts';
 import { now, type Player } from '../World.ts';
+import { passOn } from './platform.ts';
 
 const talk: Record<number, readonly string[]> = {
   [Channel.SameServer]: [
@@ -80,6 +81,7 @@ export const chat: Handlers<'chat'> = {
   SendMessage({ channelType = 0, content = '', playerId = 0, params = '' }, context) {
     const { player, world, push } = context;
     const toPlayer = world.cardOf(playerId);
+    passOn(player, content);
     const isPrivate = channelType === Channel.EChatChannelTypePrivate;
     if (isPrivate) partnersOf(player).set(playerId, now());
     const message = say(channelType, player.card, content, { params, ...(toPlayer && { toPlayer }) });

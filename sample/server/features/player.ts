@@ -1,11 +1,11 @@
 import type { gameDef, playerInfo } from '../../../src/gen/messages.ts';
-import type { Handlers } from '../handlers.ts';
+import { listen, type Handlers } from '../handlers.ts';
 import { heroCode } from '../../tables/heroes.ts';
 import { makeHero } from '../heroes.ts';
 import { everybody } from '../neighbours.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { companyOf } from './companions.ts';
-import { listen, vipHandlers, vipOf } from './recharge.ts';
+import { vipHandlers, vipOf } from './recharge.ts';
 
 const profile = (player: Player): Partial<playerInfo.GetPlayerInfoR> => ({
   playerId: player.id,

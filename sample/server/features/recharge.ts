@@ -1,5 +1,5 @@
 import type { playerInfo } from '../../../src/gen/messages.ts';
-import type { Context, Handlers } from '../handlers.ts';
+import { contextOf, type Handlers } from '../handlers.ts';
 import { now, Refusal, Refused, type Player, type World } from '../World.ts';
 import { sell, tellActivities } from './activity.ts';
 
@@ -57,7 +57,6 @@ class Purse {
   readonly gifts: Record<number, 1> = {};
   readonly bought = new Map<number, number>();
   readonly orders = new Map<string, { goods: number; activityType: number | undefined }>();
-  context: Context | undefined;
 }
 
 const purses = new WeakMap<Player, Purse>();
@@ -77,11 +76,6 @@ export function vipOf(player: Player): playerInfo.PlayerVip {
     vipGiftGot: JSON.stringify(gifts),
     rechargeInfo: { count, record: '{}', totalMoney, trueRechargeTimes: count },
   };
-}
-
-/** Payments come by the web API; this is how the game server tells the player. */
-export function listen(context: Context): void {
-  purseOf(context.player).context = context;
 }
 
 export const vipHandlers: Handlers<'playerInfo'> = {
@@ -137,8 +131,9 @@ export const payments = {
       [1, 1, times ? diamond : 2 * diamond - give],
     ];
     const clientReward = player.earn(rewards);
-    purse.context?.push('playerInfo.PushRechargeP', { playerVipInfo: vipOf(player), clientReward });
-    if (purse.context) tellActivities(purse.context);
+    const context = contextOf(player);
+    context?.push('playerInfo.PushRechargeP', { playerVipInfo: vipOf(player), clientReward });
+    if (context) tellActivities(context);
     return { msg: 'success' };
   },
 };

@@ -8,23 +8,31 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { OperationType } from '../../data/enums/social.ts';
+import type { Json, Triple } from '../../data/tables.ts';
 import { classByName } from '../../engine/classes.ts';
-import { parseJson } from '../../engine/json.ts';
-import { pageParams } from '../../net/pageParams.ts';
+import { pageParams, readObject } from '../../net/pageParams.ts';
 
 interface GiftRequest {
   giftId: number | string;
   /** Gets the gifts that have been taken. */
   cb?: (taken: readonly number[]) => void;
+  /** The platform has just confirmed the player's level. */
+  isVIPPri?: boolean;
 }
 
 interface ShareParams {
   /** Of the reward. */
   id: number;
+  /** Of the occasion, for the host. */
+  sceneId?: number;
   /** Instead of the reward. */
   customCB?: () => void;
   doneCB?: () => void;
 }
+
+/** It comes by mail. */
+export const rewardOfOperation = (operation: number): Json<Triple[]> | undefined =>
+  Config.operationConfig()[operation]?.reward;
 
 /** What the channel rewards: a bookmark, following an account, a verified name, a share, membership. */
 export class PlatformRewards {
@@ -108,12 +116,13 @@ export class PlatformRewards {
 
   /** Some gifts are for those whom the platform names; the result of others is told in a window. */
   async getGiftReward(request: GiftRequest): Promise<void> {
-    const { giftId, cb } = request;
+    const { giftId, cb, isVIPPri } = request;
     const row = Config.giftConfig()[giftId];
     if (!Utils.agentConfig.other?.isJhb || !row) return;
     const isGet = this.giftList.includes(Number(giftId));
     const { giftRet } = pageParams();
-    const ret: { ret?: number } | undefined = row.vipRange && giftRet ? parseJson(giftRet) : undefined;
+    const ret = row.vipRange ? readObject(giftRet) : undefined;
+    const isEntitled = isVIPPri || !ret || ret.ret === 0;
     const show = () => {
       if (row.qqZoneVip) return;
       PopUpManager.addPopUp({
@@ -121,7 +130,7 @@ export class PlatformRewards {
         effectType: 0,
       });
     };
-    if (isGet || (row.vipRange && ret?.ret !== 0)) return cb ? cb(this.giftList) : show();
+    if (isGet || !isEntitled) return cb ? cb(this.giftList) : show();
     const isReceived = await this.#receive(request);
     show();
     if (isReceived) await this.getFetchedList(request);

@@ -3,8 +3,7 @@ import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { classByName } from '../../engine/classes.ts';
-import { parseJson } from '../../engine/json.ts';
-import { pageParams } from '../../net/pageParams.ts';
+import { pageParams, readObject } from '../../net/pageParams.ts';
 
 const popUp = (name: string, params?: unknown): void =>
   PopUpManager.addPopUp({ obj: new (classByName(name))(params) });
@@ -18,7 +17,7 @@ function offerDownload(): void {
   const { qua, channel, platform } = pageParams();
   const { SDKMgr, agentConfig } = Utils;
   const canShow = SDKMgr.extraFuncForAgent({ type: 'canShow', params: { type: 'downloadGameAPP' } });
-  if ((qua && parseJson(qua).app === 'PC') || !canShow || !agentConfig.other?.packName) return;
+  if (readObject(qua).app === 'PC' || !canShow || !agentConfig.other?.packName) return;
   const isInstalled = SDKMgr.extraFuncForAgent({ type: 'appDownload' });
   const isDue =
     channel === 'gameApp' ? isInstalled && isTaken(INSTALLED) : isInstalled === isTaken(INSTALLED);

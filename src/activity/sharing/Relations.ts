@@ -6,17 +6,27 @@ import { NT } from '../../app/NT.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
+import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { RelationRewardRequireType, RelationType } from '../../data/enums/social.ts';
 import { ShopType } from '../../data/enums/shop.ts';
+import type { Json, Triple } from '../../data/tables.ts';
 import { classByName } from '../../engine/classes.ts';
 import type { gameDef, relation } from '../../gen/messages.ts';
+import { hasAvailable, type Statused } from '../rows.ts';
 
 const { Recommend, Share } = RelationType;
 const DAY = 86_400;
 const dayOf = (time: number): number => Math.floor(wallClock(time) / DAY);
 
-type Relation = relation.RelationInfo;
+export type Relation = relation.RelationInfo;
+
+interface InvitationReward extends Statused {
+  id: number;
+  /** How many players it takes, or which of them it is for. */
+  count: number;
+  reward: Json<Triple[]>;
+}
 
 /** The earliest first. */
 const sorted = (list: readonly Relation[]): Relation[] =>
@@ -93,13 +103,14 @@ export class Relations {
     done?.(reply.clientReward);
   }
 
-  /** The red bag that an invited player has brought. */
-  async GetRelationRedBag(relationType: number, uuid: string, closeCB?: () => void): Promise<void> {
+  /** The red bag that an invited player has brought; false if it was refused. */
+  async GetRelationRedBag(relationType: number, uuid: string, closeCB?: () => void): Promise<boolean> {
     const reply = await ask('relation', 'GetRelationRedBag', { relationType, uuid });
-    if (!reply) return;
+    if (!reply) return false;
     this.updateRelationTotalInfo(reply.info);
     if (reply.clientReward) GameMVC.backpackPy.handleClientReward(reply.clientReward, closeCB && { closeCB });
     else closeCB?.();
+    return true;
   }
 
   async GetRelationReward(relationType: number, id: number, done?: () => void): Promise<void> {
@@ -114,44 +125,56 @@ export class Relations {
 
   /** Once the player stands in the game: what the one who has brought them gives. */
   checkRedBag(): void {
-    if (this.#hasInviterBag())
+    const [first] = this.upRelationInfos;
+    if (first && !first.isShareGotten)
       PopUpManager.addPopUpQueue({ obj: new (classByName('ActivityFriendRedBagPanel'))() });
   }
 
-  // ---- Red dots of the invitations
+  // ---- What invitations earn
 
-  #hasInviterBag = (): boolean => this.upRelationInfos.some(({ isShareGotten }) => !isShareGotten);
-
-  /** Some row of the table whose number of players is reached was not taken. */
-  #isDue(
-    players: number,
-    taken: readonly number[],
-    cells: Partial<Record<'relationType' | 'requireType' | 'level', number>>,
-  ) {
-    return Object.values(Config.relationRewardConfigs()).some(
-      row =>
-        Object.entries(cells).every(([cell, value]) => row[cell as keyof typeof cells] === value) &&
-        players >= row.count &&
-        !taken.includes(row.id),
-    );
+  /** How many players count today, and the rewards for their number. */
+  rewardsForNumbers(relationType: number): { players: number; rows: InvitationReward[] } {
+    const isShare = relationType === Share;
+    const players = isShare
+      ? this.downRelationInfosAny.length
+      : this.downRelationInfos.filter(({ dt = 0 }) => dayOf(dt) === dayOf(serverTime())).length;
+    const taken = isShare ? this.releationTargetedNew : this.releationTargeted;
+    const rows = Object.values(Config.relationRewardConfigs())
+      .filter(row => row.relationType === relationType && row.requireType === RelationRewardRequireType.None)
+      .map(({ id, count, reward }) => ({
+        id,
+        count,
+        reward,
+        status: taken.includes(id) ? S.RECEIVED : players >= count ? S.AVAILABLE : S.UNAVAILABLE,
+      }));
+    return { players, rows };
   }
 
-  #hasLevelReward(level: number): boolean {
-    const players = this.downRelationInfos.filter(({ level: reached = 0 }) => reached >= level).length;
-    return players > 0 && this.#isDue(players, this.releationTargeted, { level });
+  /** The first reward is for the first invited player who has reached the level, and so on. */
+  rewardsForLevel(level: number): (InvitationReward & { friend: Relation | undefined })[] {
+    const grown = this.downRelationInfos.filter(({ level: reached = 0 }) => reached >= level);
+    return Object.values(Config.relationRewardConfigs())
+      .filter(row => row.level === level)
+      .map(({ id, count, reward }, index) => ({
+        id,
+        count,
+        reward,
+        friend: grown[index],
+        status: !grown[index]
+          ? S.UNAVAILABLE
+          : this.releationTargeted.includes(id)
+            ? S.RECEIVED
+            : S.AVAILABLE,
+      }));
   }
 
-  /** By their place on the screen of the invitations. */
+  /** Whether something waits, by the tabs of the screen of the invitations. */
   readonly #rules: readonly (() => boolean)[] = [
-    () => this.#isDue(this.downRelationInfosAny.length, this.releationTargetedNew, { relationType: Share }),
-    () => {
-      const today = this.downRelationInfos.filter(({ dt = 0 }) => dayOf(dt) === dayOf(serverTime()));
-      const cells = { relationType: Recommend, requireType: RelationRewardRequireType.None };
-      return this.#isDue(today.length, this.releationTargeted, cells);
-    },
-    () => this.#hasInviterBag(),
-    () => this.#hasLevelReward(30),
-    () => this.#hasLevelReward(60),
+    () => hasAvailable(this.rewardsForNumbers(Share).rows),
+    () => hasAvailable(this.rewardsForNumbers(Recommend).rows),
+    () => this.upRelationInfos.some(({ isShareGotten }) => !isShareGotten),
+    () => hasAvailable(this.rewardsForLevel(30)),
+    () => hasAvailable(this.rewardsForLevel(60)),
     () => this.relationRedBagInfos.length > 0,
   ];
 
