@@ -41,7 +41,7 @@ const parameters: Record<string, string> = {
     '{ info: { winC: 2, clientReward: { rewards: [] }, battleResultEach: [] }, doneCB() {} }',
   'FriendMediator.INFO': '{ playerId: 20003 }',
   'GuildInstanceMediator.CHAPTERVIEW': '{ id: 3 }',
-  'GuildMediator.INFO': `{ id: 1, name: '灯塔守望', avatar: '_guild_m_json.gonghui_icon_qizhi01', level: 9, num: 26 }`,
+  'GuildMediator.INFO': `{ id: 10001, name: '灯塔守望', avatar: '_guild_m_json.gonghui_icon_qizhi01', level: 9, num: 26 }`,
   'HandBookMediator.MAIN': '{ type: 0 }',
   'HeroMediator.GACHA_RESULT': `{ type: 1, subType: 1, isGacha: false, rewards: [{ type: 3, code: 30000001, num: 5 }] }`,
   'HeroMediator.COMMON_GACHA_RESULT': `{ freeTimes: 0, rewardLength: 2, rewards: [{ type: 3, code: 30000001, num: 5 }, { type: 1, code: 1, num: 20 }] }`,
@@ -74,6 +74,7 @@ const parameters: Record<string, string> = {
   'HeroThingMediator.ARTIFACT_INFO': `{ code: ${relic}.code }`,
   'HeroThingMediator.SPECIAL_TREASURE': `{ hero: ${heroes}[0] }`,
   'HeroSpiritMediator.UP_STAR_PANEL': '{ code: 1 }',
+  'ManorMediator.COLLECT': `{ textFlow: [{ text: '队伍1已被送回安全区，采集获得以下资源' }], rewards: [{ type: 1, code: 2, num: 800 }], entityList: [] }`,
   'MailMediator.INFO': '{ uuid: [...GameMVC.mailPy.mailList.keys()][0] }',
   'ModuleOpenMediator.MAIN': `{ popModule: [] }`,
   'FashionMediator.MAIN': '{ chooseIndex: 2 }',
@@ -110,6 +111,15 @@ const parameters: Record<string, string> = {
 const asMember = (open: string) =>
   `((guild, open) => guild.isInGuild() ? open() : guild.createGuildReq('旅人' + Math.random().toString().slice(-5), '_guild_m_json.gonghui_icon_qizhi05', '', open))(GameMVC.guildPy, () => ${open})`;
 
+/** On the land of the mines, as soon as they are known. */
+const atMines = (open: string) => `(async () => {
+    Utils.UnlockMgr.forceChangeUnlockInfo(10000, true);
+    MainJumpConfig.jumpTo(10000);
+    const rest = () => new Promise(done => setTimeout(done, 100));
+    while (!GameMVC.manorMed.getSubView(1)?.map?.terrain || !GameMVC.manorPy.manorList.length) await rest();
+    ${open}
+  })()`;
+
 /** Shows the next section of the first pet or weapon, which the player gets for it. */
 const nextSection = (mediator: string, activation: string, owned: string) =>
   `GameMVC.${activation}.then(() => facade().showSubView('${mediator}', 'UP_SECTION_PANEL', { data: [...GameMVC.${owned}.values()][0] }))`;
@@ -143,6 +153,16 @@ const ways: Record<string, string> = {
   'GuildSkillMediator.MAIN': asMember('MainJumpConfig.jumpTo(4008)'),
   'HeroMediator.MAIN': `MainJumpConfig.jumpTo('HERO')`,
   'HeroMutiTeamMediator.DETAIL': `(teams => teams.server_GetBattleFormationInfo(() => teams.changeHero(1, 1, ${heroes}[0].uuid, () => facade().showSubView('HeroMutiTeamMediator', 'DETAIL', { teamId: 1 }))))(GameMVC.heroMutiTeamPy)`,
+  'ManorMediator.MAIN': atMines(''),
+  'ManorMediator.MINI_MAP': atMines(
+    `facade().showSubView('ManorMediator', 'MINI_MAP', { map: GameMVC.manorMed.getSubView(1).map })`,
+  ),
+  'ManorMediator.DETAIL': atMines(
+    `facade().showSubView('ManorMediator', 'DETAIL', { vo: { info: GameMVC.manorPy.manorList.find(({ num }) => num) } })`,
+  ),
+  'ManorMediator.DETAIL_SIMPLE': atMines(
+    `facade().showSubView('ManorMediator', 'DETAIL_SIMPLE', { mine: GameMVC.manorPy.manorList[0] })`,
+  ),
   'PetMediator.UP_SECTION_PANEL': nextSection(
     'PetMediator',
     'petPy.PetActivate(100000001)',

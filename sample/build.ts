@@ -24,6 +24,7 @@ import { drawHeroScreen } from './art/heroScreen.ts';
 import { drawIcons } from './art/icons.ts';
 import { drawMapEffects } from './art/mapEffects.ts';
 import { drawQuiz } from './art/quiz.ts';
+import { drawManor } from './art/manor.ts';
 import { drawRiches } from './art/riches.ts';
 import { drawSharing } from './art/sharing.ts';
 import { drawSmithy } from './art/smithy.ts';
@@ -94,6 +95,7 @@ drawTribes();
 drawCopies();
 drawDeepNest();
 drawRuins();
+drawManor();
 makeSounds();
 const digits = { size: 32, stroke: 5, strokeColor: '#3B1E08' };
 for (const [name, colors] of Object.entries({

@@ -90,6 +90,8 @@ import { DungeonMed } from './pve/dungeon/DungeonMed.ts';
 import { DungeonProcessor, DungeonPy } from './pve/dungeon/DungeonPy.ts';
 import { ExtEntranceMediator } from './pve/hubs/ExtEntranceMediator.ts';
 import { ArenaMediator, ArenaProcessor } from './pvp/arena/ArenaMediator.ts';
+import { ManorMediator } from './pvp/manor/ManorMediator.ts';
+import { ManorProcessor, ManorProxy } from './pvp/manor/ManorProxy.ts';
 import { StormWarMediator } from './pvp/stormWar/StormWarMediator.ts';
 import { StormWarProcessor, StormWarProxy } from './pvp/stormWar/StormWarProxy.ts';
 import { ArenaPy } from './pvp/arena/ArenaPy.ts';
@@ -139,6 +141,7 @@ export const roster: Roster = {
     WorldBossProcessor,
     BattleZoneArenaProcessor,
     TeamExpeProcessor,
+    ManorProcessor,
     StormWarProcessor,
     ArenaProcessor,
     MagicalProcessor,
@@ -171,6 +174,7 @@ export const roster: Roster = {
     [GuildPy, 'guildPy'],
     [BackpackPy, 'backpackPy'],
     [ArenaPy, 'arenaPy'],
+    [ManorProxy, 'manorPy'],
     [StormWarProxy, 'stormWarPy'],
     [WorldKingPy, 'worldKingPy'],
     [BattleZoneArenaPy, 'battleZoneArenaPy'],
@@ -221,6 +225,7 @@ export const roster: Roster = {
     [HeroMediator, 'heroMed'],
     [HeroThingMediator, 'heroThingMed'],
     [ArenaMediator, 'arenaMed'],
+    [ManorMediator, 'manorMed'],
     [StormWarMediator, 'stormWarMed'],
     [WorldKingMediator, 'worldKingMed'],
     [BattleZoneArenaMediator, 'battleZoneArenaMed'],

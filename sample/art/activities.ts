@@ -392,6 +392,7 @@ export function drawActivities(): void {
     world.image(`huodong_icon_${name}_png`, 86, 86, tabIcon(sign, tone));
   for (const [module, sign, tone, title, slogan] of [
     [MODULE.PeakWar, 'mountaintop', 4, '巅峰之战', '王城最强者的阶梯'],
+    [MODULE.Manor, 'gold-mine', 4, '矿战', '占领矿脉，满载而归'],
     [MODULE.ServerBoss, 'dragon-head', 5, '世界首领', '全城一起，迎战巨兽'],
     [MODULE.TeamArena, 'three-friends', 2, '战区竞技', '三人一队，淘汰到底'],
     [MODULE.GuildWar, 'vertical-banner', 3, '公会战', '为了公会的旗帜'],

@@ -97,6 +97,7 @@ export function drawEffects(): void {
     ['common_ty_jihuo', title('激活成功'), 1.2],
     ['common_ty_rlian', title('熔炼成功'), 1],
     ['common_shcg', title('守护成功'), 1.2],
+    ['common_zlcg', title('占领成功'), 1.4],
     ['common_duanweitisheng', title('段位提升'), 1.6],
     ['common_zbdsjh', title('大师激活'), 1.4],
     ['common_ty_qh', title('强化成功'), 1],

@@ -1,4 +1,5 @@
 import { circle, glow, gradient, mix, path, rect } from '../../tools/art/svg.ts';
+import { mineLand } from '../tables/manor.ts';
 import { bossLand, indexOfGround, indexOfHinder, layerPlans } from '../tables/layers.ts';
 import { expeditionLands } from '../tables/teamExpedition.ts';
 import { dice, house, pine, tree, type Roof } from './iso.ts';
@@ -288,6 +289,7 @@ export function drawGround(): void {
   for (const kind of [1, 2, 3]) world.image(`maoxian_yunwu_${kind}_png`, 220, 130, mist(kind), 1);
   for (const [id, { rows }] of Object.entries(layerPlans)) writeMap(id, rows);
   writeMap('shouling', bossLand);
+  writeMap('kuangqu', mineLand);
   for (const [id, rows] of Object.entries(expeditionLands)) writeMap(id, rows);
 }
 

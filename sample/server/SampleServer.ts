@@ -30,6 +30,7 @@ import { guildTranscript } from './features/guildTranscript.ts';
 import { hero } from './features/hero.ts';
 import { heroChallenge } from './features/heroChallenge.ts';
 import { login, loginGame } from './features/login.ts';
+import { manor } from './features/manor.ts';
 import { mail } from './features/mail.ts';
 import { peakWar } from './features/peakWar.ts';
 import { playerHandlers } from './features/player.ts';
@@ -125,6 +126,7 @@ const features: Record<
   teamExpedition,
   stormWar,
   tribeBattle,
+  manor,
   vestage,
   vestageHero,
   roleSkill,

@@ -74,6 +74,9 @@ export class Guild {
 
 const AVATAR = '_guild_m_json.gonghui_icon_qizhi';
 
+/** Ids count on from ten thousand times the server's number. */
+const FIRST_ID = 10_001;
+
 const first: readonly (readonly [name: string, level: number, members: number, notice: string])[] = [
   ['灯塔守望', 9, 26, '灯塔不灭，我们不散。每晚八点一起打首领！'],
   ['雾中行者', 7, 22, '慢慢走，别掉队。新人有什么不懂的尽管问。'],
@@ -85,7 +88,7 @@ const first: readonly (readonly [name: string, level: number, members: number, n
 
 /** All guilds of the world; players may found more. */
 export const guilds: Guild[] = first.map(([name, level, size, notice], index) => {
-  const guild = new Guild(index + 1, name, `${AVATAR}0${index + 1}`, notice, level);
+  const guild = new Guild(FIRST_ID + index, name, `${AVATAR}0${index + 1}`, notice, level);
   guild.exp = Math.round(levelOf(level).exp! * 0.4);
   const before = first.slice(0, index).reduce((sum, [, , members]) => sum + members, 0);
   everybody.slice(before, before + size).forEach(({ playerId }, rank) => {

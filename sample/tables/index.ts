@@ -14,6 +14,7 @@ import { ruinsTables } from './ruins.ts';
 import { heroTables } from './heroes.ts';
 import { ladderTables } from './ladder.ts';
 import { itemTables } from './items.ts';
+import { manorTables } from './manor.ts';
 import { mailTables } from './mails.ts';
 import { drawTables } from './draws.ts';
 import { offerTables } from './offers.ts';
@@ -50,6 +51,7 @@ for (const part of [
   spiritTables,
   teamExpeditionTables,
   stormWarTables,
+  manorTables,
   guildTables,
   tribeTables,
   titleTables,

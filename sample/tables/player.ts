@@ -8,6 +8,7 @@ import { guildConstants } from './guilds.ts';
 import { gearConstants } from './gear.ts';
 import { wheelConstants } from './draws.ts';
 import { sharingConstants } from './sharing.ts';
+import { manorConstants } from './manor.ts';
 import { stormWarConstants } from './stormWar.ts';
 import { tribeConstants } from './tribe.ts';
 import { MaxTeamExpeditionHelpRewardTime } from './teamExpedition.ts';
@@ -59,6 +60,7 @@ const constants: Record<string, unknown> = {
   MaxTeamExpeditionHelpRewardTime,
   ...stormWarConstants,
   ...tribeConstants,
+  ...manorConstants,
 };
 
 const levels: Partial<Record<keyof typeof MODULE, number>> = {
@@ -89,6 +91,7 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
   TeamExpedition: 5,
   StormWar: 6,
   TribeBattle: 4,
+  Manor: 5,
   PeakWar: 5,
   Challenge: 5,
   Challenge10x: 7,
@@ -136,6 +139,7 @@ const shownToday = (module: number) => ({
 
 /** Modes that are still to come. */
 const closed = [MODULE.Manor];
+const closed = [MODULE.TribeBattle];
 
 const C = GuideConditionSubType;
 const tap = (...path: (string | number)[]) => json([GuideOperationType.BUTTON_TAP, [path.join('#')]]);
@@ -350,6 +354,7 @@ export const playerTables: Tables = {
   ]),
   t_entrance_time: {
     [MODULE.PeakWar]: { ...shownToday(MODULE.PeakWar), timeConfig: json([[[8, 0], [22, 0], [7]]]) },
+    [MODULE.Manor]: { ...shownToday(MODULE.Manor), timeConfig: json([[[0, 0], [24, 0], []]]) },
     [MODULE.StormWar]: { ...shownToday(MODULE.StormWar), timeConfig: json([[[0, 0], [23, 55], []]]) },
     [MODULE.TribeBattle]: { ...shownToday(MODULE.TribeBattle), timeConfig: json([[[0, 0], [24, 0], []]]) },
     [MODULE.ServerBoss]: { ...shownToday(MODULE.ServerBoss), timeConfig: json([[[0, 0], [23, 55], []]]) },

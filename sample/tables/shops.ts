@@ -68,6 +68,7 @@ const shops: readonly Shop[] = [
   { type: S.ShopTypeDecompose, workType: W.BuyRefresh, money: 12, goods: common },
   { type: S.ShopTypeRaceGashapon, workType: W.Common, money: 13, goods: common.slice(0, 5) },
   { type: S.ShopTypeHeroChallenge, workType: W.Common, money: 4, goods: common.slice(1) },
+  { type: S.ShopTypeManor, workType: W.Common, money: 15, goods: common },
   { type: S.ShopTypePeakWar, workType: W.Common, money: 17, goods: common.slice(2) },
   { type: S.ShopTypeDoubleTwelve, workType: W.FreeAndBuyRefresh, money: 1, goods: common },
   { type: S.ShopTypeShare, workType: W.Common, money: 1, goods: common.slice(0, 3) },

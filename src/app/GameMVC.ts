@@ -6,8 +6,6 @@ export interface GameMVC {
   // Asked for by shared layers; absent until their features are there.
   guildFarmPy?: { Buy(shopType: number, id: number, num: number, grid?: number): void };
   guildWarPy?: { getOpenInfo(): { isOpen: boolean } };
-  /** What of the edited teams may be saved. */
-  manorPy?: { checkFormation(teams: unknown, editAll: boolean): unknown };
 }
 
 export const GameMVC = {} as GameMVC;

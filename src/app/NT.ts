@@ -113,6 +113,7 @@ export const NT = {
   ZONE_BOSS_FIRSTLOGIN: getId(),
   MANOR_ENTRANCE: getId(),
   CITY_EXT_ENTRANCE: getId(),
+  CITY_EXT_ENTRANCE2: getId(),
   STORM_WAR: getId(),
   STORM_WAR_ACHIEVE: getId(),
   GUAJI_MULTI: getId(),

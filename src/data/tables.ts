@@ -469,15 +469,20 @@ export interface Rows {
   t_chess_card_pool_grasp: { level: number; color: number; weight: number };
   t_chess_achieve_level: { level: number; playerLevel: number; exp: number; rewards: Json<Triple[]> };
   t_chess_achieve_task: { name: string; desc: string; img: string; target: Json; expRewards: Json<Triple[]> };
-  t_manor_layer: { tiled: string; wide: number; theme: string };
+  /** `long`: its rows. */
+  t_manor_layer: { tiled: string; wide: number; long: number; theme: string };
   t_manor: {
     name: string;
     model: string;
+    /** Teams that have room there. */
     num: number;
-    goods: Json<Triple[]>;
+    /** Seconds of one team's work for a unit. */
     collectCycle: number;
+    /** What it holds. */
     maxCollectTime: number;
-    improveRatio: number;
+    /** In thousandths: for the guild that owns it, for one that is alone there, and for a rich mine. */
+    improveRatio: Json<[owner: number, alone: number, rich: number]>;
+    /** Of five seconds. */
     oneDayRewards: Json<Triple[]>;
   };
   /** `long`: its rows. `winScore`: what a win over a player brings there. */

@@ -213,6 +213,7 @@ const hudIcons = {
   speed: 'hourglass',
   shop: 'shop',
   reward: 'present',
+  map: 'treasure-map',
 };
 
 export const kitDrawings: Drawing[] = [

@@ -1,5 +1,7 @@
 import type { team } from '../../../src/gen/messages.ts';
 import { EPropType } from '../../../src/data/enums/economy.ts';
+import { MODULE } from '../../../src/data/enums/MODULE.ts';
+import { tellMiners } from './manor.ts';
 import { pushLevel, type Handlers } from '../handlers.ts';
 import { Refusal, Refused, type World } from '../World.ts';
 
@@ -57,9 +59,11 @@ export const bag: Handlers<'bag'> = {
 
 export const teams: Handlers<'team'> = {
   GetTeamInfo: (_body, { player }) => ({ moduleTeams: [...player.teams.values()] as team.SModuleTeam[] }),
-  ChangeFormation({ moduleTeams }, { player }) {
+  ChangeFormation({ moduleTeams }, context) {
+    const { player } = context;
     if (!moduleTeams) throw new Refusal(Refused.parameter);
     player.teams.set(moduleTeams.type ?? 0, moduleTeams);
+    if (moduleTeams.type === MODULE.Manor) setTimeout(() => tellMiners(context));
     return { moduleTeams: moduleTeams as team.SModuleTeam };
   },
 };

@@ -10,6 +10,7 @@ import { guildBossOf } from './guildBoss.ts';
 import { stagesPassed } from './heroChallenge.ts';
 import { quizPoints } from './quiz.ts';
 import { worldBoss } from './serverBoss.ts';
+import { minerGuildRanks, minerRanks } from './manor.ts';
 import { teamRanks } from './teamArena.ts';
 import { goodsRanks, guildGoodsRanks } from './tribeBattle.ts';
 
@@ -27,6 +28,8 @@ const boards: Record<number, (context: Context) => gameDef.CommonRankItem[]> = {
   [RankingType.RankingTypePlayerServerBossHurt]: ({ world }) => worldBoss().ranks(world),
   [RankingType.RankingTypeTribeBattlePlayer]: goodsRanks,
   [RankingType.RankingTypeTribeBattleGuild]: guildGoodsRanks,
+  [RankingType.RankingTypeManorPlayer]: ({ world }) => minerRanks(world),
+  [RankingType.RankingTypeManorGuild]: ({ world }) => minerGuildRanks(world),
 };
 
 /** The others have passed a stage in so many levels. */

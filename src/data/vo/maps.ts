@@ -283,8 +283,6 @@ export class ManorEntityInfo extends mirror({
   num: 0,
 }) {
   guildId = 0;
-  /** The newest list no longer holds it. */
-  remove = false;
 
   constructor(message?: manor.ManorEntityInfo) {
     super();
@@ -298,7 +296,6 @@ export class ManorEntityInfo extends mirror({
 
   override update({ guildId, ...plain }: manor.ManorEntityInfo): void {
     super.update(plain);
-    this.remove = false;
     this.guildId = guildId || this.#owner() || this.guildId;
   }
 

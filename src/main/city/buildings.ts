@@ -82,7 +82,11 @@ export const CENTER_BTN_CONFIG: readonly Building[] = [
     ...art('skzm', 97, 167.5, [15, 160]),
     ...badge(() => NT.STAR_DOOR_ENTRANCE, 155 / 194, 157 / 195),
   },
-  { btnId: 'btn_4_5', clickFunc: show('ExtEntranceMediator', 'ENTRANCE2') },
+  {
+    btnId: 'btn_4_5',
+    clickFunc: show('ExtEntranceMediator', 'ENTRANCE2'),
+    ...badge(() => NT.CITY_EXT_ENTRANCE2, 0.85, 0.78),
+  },
   {
     btnId: 'btn_5_2',
     module: MODULE.ServerBoss,

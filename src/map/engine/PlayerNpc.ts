@@ -16,14 +16,15 @@ const DIRECTION = { UP_LEFT: 0, DOWN_RIGHT: 1, UP_RIGHT: 2, DOWN_LEFT: 3 } as co
 
 /** A player who walks on the map. */
 export class PlayerNpc extends MapObj {
-  readonly roleDyModel: RoleDynamicModel;
+  /** Modes may move pieces of their own instead of figures. */
+  readonly roleDyModel: RoleDynamicModel | undefined;
   /** A step begins; the avatar belongs to its tile already. */
   onStep: ((tile: Tile, left: Tile) => void) | undefined;
   /** It was drawn somewhere else. */
   onMoved: (() => void) | undefined;
   /** The tiles of a finished walk, before whoever asked for it hears of it. */
   onWalked: ((tiles: Tile[]) => void) | undefined;
-  #vo: Look;
+  #vo: Look | undefined;
   #walk: { left: Tile[]; done?: (() => void) | undefined } | undefined;
   #passed: Tile[] = [];
   /** One tween for a whole walk: what a frame takes too long for a step belongs to the next. */
@@ -31,13 +32,13 @@ export class PlayerNpc extends MapObj {
   /** The tile that is being left: the avatar may still be seen in front of it. */
   #last: Tile | undefined;
 
-  constructor(map: MapHost, vo: Look) {
+  constructor(map: MapHost, vo?: Look) {
     super(map, RANK.AVATAR);
     this.#vo = vo;
     this.touchEnabled = this.touchChildren = false;
     const middle = { x: TILE.width / 2, y: TILE.height / 2 };
     this.add(Object.assign(new Image('_guaji_m_json.maoxian_img_biaojiquan'), { x: 0, y: 0 }));
-    this.roleDyModel = this.add(Object.assign(new RoleDynamicModel({ vo }), middle));
+    if (vo) this.roleDyModel = this.add(Object.assign(new RoleDynamicModel({ vo }), middle));
   }
 
   override get order(): number {
@@ -73,19 +74,19 @@ export class PlayerNpc extends MapObj {
     const { tile } = this;
     const { UP_LEFT, DOWN_RIGHT, UP_RIGHT, DOWN_LEFT } = DIRECTION;
     const direction = x === tile.x ? (y < tile.y ? UP_RIGHT : DOWN_LEFT) : x > tile.x ? DOWN_RIGHT : UP_LEFT;
-    this.roleDyModel.onChangingDir(direction);
+    this.roleDyModel?.onChangingDir(direction);
   }
 
   /** Dresses the figure anew if anything has changed; without a look, in any case. */
   updateNPCOutLook(vo?: Look): void {
-    if (vo && looks.every(code => vo[code] === this.#vo[code])) return;
+    if (vo && looks.every(code => vo[code] === this.#vo?.[code])) return;
     this.#vo = vo ?? this.#vo;
-    void this.roleDyModel.update({ vo: this.#vo });
+    void this.roleDyModel?.update({ vo: this.#vo });
   }
 
   reset(): void {
     this.#stop();
-    this.roleDyModel.reset();
+    this.roleDyModel?.reset();
     this.visible = false;
   }
 
@@ -98,7 +99,8 @@ export class PlayerNpc extends MapObj {
 
   /** Playing it again would begin it anew. */
   #act(action: RoleAction): void {
-    if (this.roleDyModel.curModelAct !== action) this.roleDyModel.curModelAct = action;
+    const figure = this.roleDyModel;
+    if (figure && figure.curModelAct !== action) figure.curModelAct = action;
   }
 
   #next(): void {

@@ -46,6 +46,8 @@ export interface MapOptions {
   onTouchTap?: (tile: Tile) => void;
   /** The mode may take over a tap: true. */
   onRequestToMove?: (tile: Tile, point: EventPoint | undefined) => boolean;
+  /** What the player looks like there, if not like themselves. */
+  makeMe?: (map: MapHost) => PlayerNpc;
   /** What the other players look like. Such avatars walk when their player does; others are put where they are. */
   makeAvatar?: (map: MapHost, player: NonNullable<OtherPlayer['playerBaseInfo']>) => PlayerNpc;
   /** Stories before the layer is entered. */
@@ -70,6 +72,10 @@ export interface MapLayer {
 
 /** Who else is on a map. */
 export interface OtherPlayer {
+  /** Where players have several avatars: which one it is. */
+  key?: number;
+  /** Led there by the server, not walked. */
+  isLed?: boolean;
   coordinate?: Partial<Tile>;
   playerBaseInfo?: gameDef.BaseInfo & Record<string, any>;
   team?: { id?: number };
@@ -136,7 +142,7 @@ export class TileMap extends Group implements MapHost {
     Object.assign(this.#flash, { alpha: 0, touchEnabled: false });
     this.#pin.alpha = 0;
     this.#mists.touchChildren = false;
-    this.me = this.#objects.add(new PlayerNpc(this, GameMVC.playerPy.playerInfoVO));
+    this.me = this.#objects.add(options.makeMe?.(this) ?? new PlayerNpc(this, GameMVC.playerPy.playerInfoVO));
     this.finger = this.#objects.add(new Pointer(this));
     this.guide = this.#objects.add(new Pointer(this));
     this.me.visible = false;
@@ -346,8 +352,8 @@ export class TileMap extends Group implements MapHost {
   updateOthers(players: readonly OtherPlayer[]): void {
     this.#whenBuilt('others', () => {
       const present = new Set<number>();
-      for (const { coordinate = {}, playerBaseInfo, team } of players) {
-        const id = playerBaseInfo?.playerId ?? team?.id;
+      for (const { key, isLed, coordinate = {}, playerBaseInfo, team } of players) {
+        const id = key ?? playerBaseInfo?.playerId ?? team?.id;
         if (id === undefined) continue;
         present.add(id);
         const isPlaced = coordinate.x !== undefined && coordinate.y !== undefined;
@@ -357,7 +363,8 @@ export class TileMap extends Group implements MapHost {
         const held = this.#others.get(id);
         const npc = held ?? this.#objects.add(makeAvatar(this, playerBaseInfo ?? {}));
         this.#others.set(id, npc);
-        if (held && this.options.makeAvatar) held.walkByPath(this.#pathTo(coordinate as Tile, held.tile));
+        if (held && this.options.makeAvatar && !isLed)
+          held.walkByPath(this.pathTo(coordinate as Tile, held.tile));
         else npc.setTilePos(coordinate as Tile);
       }
       for (const [id, npc] of this.#others)
@@ -368,7 +375,7 @@ export class TileMap extends Group implements MapHost {
     });
   }
 
-  /** Other players' avatars, by player. */
+  /** Other players' avatars, by player or key. */
   get others(): ReadonlyMap<number, PlayerNpc> {
     return this.#others;
   }
@@ -548,7 +555,7 @@ export class TileMap extends Group implements MapHost {
   }
 
   #walkTo(tile: Tile, tapped: EventPoint | undefined): void {
-    const path = this.#pathTo(tile);
+    const path = this.pathTo(tile);
     if (!path.length) return;
     const isMet = (at: Tile) => {
       const point = this.tile2EP(at);
@@ -567,7 +574,8 @@ export class TileMap extends Group implements MapHost {
     if (way.length) this.options.onTouchTap?.(way.at(-1)!);
   }
 
-  #pathTo(tile: Tile, from = this.me.tile): Tile[] {
+  /** Ends as near to the tile as one can come. */
+  pathTo(tile: Tile, from = this.me.tile): Tile[] {
     return this.terrain!.findPath(from, tile, at =>
       this.terrain!.at(at)!.hinder === undefined ? this.tile2EP(at)?.aStarCost : BLOCKED,
     );

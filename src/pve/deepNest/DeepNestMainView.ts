@@ -22,7 +22,6 @@ import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
 import { RoleDynamicModel } from '../../ui/models/RoleDynamicModel.ts';
 import '../RewardChest.ts';
 import type { DeepNestParams } from './DeepNestPy.ts';
-import './NestTeam.ts';
 
 const MOST_STARS = 15;
 const STAGES = [0, 1, 2, 3, 4] as const;

@@ -4,6 +4,7 @@ import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType } from '../../data/enums/shop.ts';
+import type { team } from '../../gen/messages.ts';
 import { EntranceHub, type Entrance, type EntranceState } from '../../ui/entrances/EntranceHub.ts';
 
 /** Of a contest that is held in some hours of the day. */
@@ -24,7 +25,7 @@ function editMiners(): void {
     module: MODULE.Manor,
     tips: '只有在安全区才能编辑队伍',
     clickDarkClose: false,
-    touchHoldCB: (teams: unknown) => GameMVC.manorPy?.checkFormation(teams, !isOpen),
+    touchHoldCB: (teams: readonly Partial<team.STeam>[]) => GameMVC.manorPy.checkFormation(teams, !isOpen),
     doneCB: () => facade().showSubView('ExtEntranceMediator', 'ENTRANCE2'),
   });
 }

@@ -38,7 +38,7 @@ export class StormWarProxy extends BaseProxy {
 
   constructor() {
     super(StormWarProxy.N);
-    NoticeManager.setChildType(NT.CITY_EXT_ENTRANCE, NT.STORM_WAR);
+    NoticeManager.setChildType(NT.CITY_EXT_ENTRANCE2, NT.STORM_WAR);
     NoticeManager.setChildType(NT.STORM_WAR, NT.STORM_WAR_ACHIEVE);
     NoticeManager.registerCB(NT.STORM_WAR_ACHIEVE, () => this.checkAchieveNotice(), this, MODULE.StormWar);
   }

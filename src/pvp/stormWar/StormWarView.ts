@@ -144,16 +144,7 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
   }
 
   updateRank(): void {
-    const { ranks = [], selfRank } = GameMVC.stormWarPy.ranks ?? {};
-    this.gp_empty.visible = !ranks.length;
-    for (const place of [1, 2, 3] as const) {
-      const { playerBaseInfo, key } = ranks[place - 1] ?? {};
-      this[`img_rank${place}`].visible = Boolean(playerBaseInfo);
-      this[`lb_name${place}`].text = playerBaseInfo && nameOf(playerBaseInfo);
-      this[`lb_score${place}`].text = playerBaseInfo && `${key ?? 0}`;
-    }
-    this.lb_my_ranking.text = `我的排名 ${selfRank?.rank || '未上榜'}`;
-    this.lb_my_score.text = selfRank?.key ?? 0;
+    this.gp_right_top.show(GameMVC.stormWarPy.ranks);
   }
 
   get #own() {

@@ -42,7 +42,6 @@ export class StormWarPlayer extends PlayerNpc {
     super(map, player);
     this.updateChampion();
     this.touchEnabled = this.touchChildren = true;
-    this.roleDyModel.touchEnabled = this.roleDyModel.touchChildren = false;
     this.add(Object.assign(new Group(), BODY));
   }
 

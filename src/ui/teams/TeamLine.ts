@@ -7,7 +7,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import type { team } from '../../gen/messages.ts';
-import { BaseItemFactory, type BaseItem } from '../../ui/items/BaseItem.ts';
+import { BaseItemFactory, type BaseItem } from '../items/BaseItem.ts';
 
 const HEROES = 6;
 const CELL = 70;
@@ -30,8 +30,8 @@ function fill(cell: BaseItem, type: number, uuid: string | undefined): void {
   cell.updateData({ uuid, type, avatar, isShowZhongZhu: true });
 }
 
-/** One of the three teams: its heroes in their places, its pet and its weapon. */
-export class NestTeam extends skinned('NestTeamSkin', Component) {
+/** One of three saved teams: its heroes in their places, its pet and its weapon. */
+export class TeamLine extends skinned('TeamLineSkin', Component) {
   readonly #heroes: BaseItem[];
   readonly #companions: BaseItem[];
 
@@ -52,4 +52,4 @@ export class NestTeam extends skinned('NestTeamSkin', Component) {
     fill(this.#companions[1]!, MAGICAL, magicalUuid);
   }
 }
-registerClass('NestTeam', NestTeam);
+registerClass('TeamLine', TeamLine);

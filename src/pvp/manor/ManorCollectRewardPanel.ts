@@ -1,0 +1,36 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import type { Homecoming } from './homecoming.ts';
+
+const CELL = 0.84;
+
+/** Teams came home. Whoever closes it takes what they have brought. */
+export class ManorCollectRewardPanel extends skinned('ManorCollectRewardSkin', BasePanel)<
+  Partial<Homecoming>
+> {
+  #teams: readonly number[] = [];
+
+  override perShow({ rewards }: Partial<Homecoming> = {}): boolean {
+    return Boolean(rewards?.length);
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_ok.onTap(() => this.hide());
+  }
+
+  override updateView({ textFlow = [], rewards = [], entityList = [] }: Partial<Homecoming> = {}): void {
+    super.updateView();
+    this.#teams = entityList;
+    this.lb_desc.textFlow = textFlow;
+    this.gp_rewards.removeAll();
+    for (const reward of rewards)
+      this.gp_rewards.add(Object.assign(BaseItemFactory.create({ reward }), { scaleX: CELL, scaleY: CELL }));
+  }
+
+  override onDestroy(): void {
+    for (const team of [...this.#teams].sort()) void GameMVC.manorPy.AccountRewards(team);
+  }
+}

@@ -1,0 +1,54 @@
+import { Config, constant } from '../../data/Config.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Component } from '../../engine/ui/Component.ts';
+import type { manor as wire } from '../../gen/messages.ts';
+import type { MapHost } from '../../map/engine/MapObj.ts';
+import { PlayerNpc } from '../../map/engine/PlayerNpc.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+
+/** The first hero of a team, as dressed. */
+function faceOf({ teamInfo }: wire.PlayerEntityInfo): string | undefined {
+  const [{ code = 0, dermaCode = 0 } = {}] = teamInfo?.heroBaseInfoList ?? [];
+  const derma = dermaCode ? Config.getHeroDermaConfig(dermaCode)?.avatar : undefined;
+  return derma ?? Config.allHeroConfig()[code]?.avatar ?? constant<string[]>('DefaultAvatar')?.[0];
+}
+
+const GUILD_MATE = 'mate';
+const SELF = 'self';
+
+function sideOf({ baseInfo }: wire.PlayerEntityInfo): string {
+  if (GameMVC.loginPy.isSelf(baseInfo?.playerId)) return SELF;
+  const own = GameMVC.playerPy.playerGuildVO.guildId;
+  return own && baseInfo?.guild?.id === own ? GUILD_MATE : '';
+}
+
+/** The piece that stands for a team: its first hero's portrait on a pin, and whose it is. */
+class ManorPiece extends skinned('ManorPieceSkin', Component) {
+  constructor() {
+    super();
+    this.createParts();
+    Object.assign(this, { horizontalCenter: 0, bottom: 30, touchEnabled: false, touchChildren: false });
+  }
+
+  show(team: wire.PlayerEntityInfo): void {
+    const { serverId = 0, name = '' } = team.baseInfo ?? {};
+    this.state = sideOf(team);
+    this.img_icon.source = `${faceOf(team)}_png`;
+    this.lb_name.text = `S${serverId}.${name}`;
+  }
+}
+
+/** A team on the map. While it works in a mine, nobody sees it. */
+export class ManorPlayer extends PlayerNpc {
+  readonly #piece = this.add(new ManorPiece());
+
+  constructor(map: MapHost, team?: wire.PlayerEntityInfo) {
+    super(map);
+    if (team) this.show(team);
+  }
+
+  show(team: wire.PlayerEntityInfo): void {
+    this.alpha = team.manorId ? 0 : 1;
+    this.#piece.show(team);
+  }
+}
