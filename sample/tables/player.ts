@@ -137,10 +137,6 @@ const shownToday = (module: number) => ({
   ]),
 });
 
-/** Modes that are still to come. */
-const closed = [MODULE.Manor];
-const closed = [MODULE.TribeBattle];
-
 const C = GuideConditionSubType;
 const tap = (...path: (string | number)[]) => json([GuideOperationType.BUTTON_TAP, [path.join('#')]]);
 const recorded = (id: number) => json([[C.GUIDE_RECODRD, [id]]]);
@@ -193,7 +189,6 @@ export const playerTables: Tables = {
       MODULE[name as keyof typeof MODULE],
       { condition: json([UnlockType.Level, level]) },
     ]),
-    ...closed.map(module => [module, { condition: json([UnlockType.Enable]) }]),
     ...Object.entries(offerLevels).map(([name, level]) => [
       MODULE.Activity + EActivityType[name as keyof typeof EActivityType],
       { condition: json([UnlockType.Level, level]) },
