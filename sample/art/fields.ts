@@ -35,6 +35,16 @@ const forest: Scene = {
   tree: row => (row ? pine('#4E8A5C', '#35694A') : pine('#3B6F55', '#2C5946')),
 };
 
+/** Above the clouds, where only the strongest get. */
+const summit: Scene = {
+  sky: ['#1B2B4A', '#5B5E8C', '#E0A08A'],
+  mountains: ['#7F90B4', '#56668E'],
+  grass: ['#DCE8EE', '#A9C0D0'],
+  blades: '#BCD0DC',
+  sand: ['#8FA0B3', '#A7B6C6'],
+  tree: row => (row ? pine('#5F8C8A', '#3F6670') : pine('#4F7480', '#3A5664')),
+};
+
 /** The colours and trees of a land of the map. */
 const sceneOf = ({ grass: [light, edge], sand, sky: [top, bottom, cloud], pine: tall }: Land): Scene => ({
   sky: [bottom, top, cloud],
@@ -94,5 +104,6 @@ function draw(name: string, { sky, mountains, grass, blades, sand, tree }: Scene
 
 export function drawFields(): void {
   draw('dk_01_bg_01_png', forest);
+  draw('fight_scene_xstz_png', summit);
   for (const [theme, land] of Object.entries(lands)) draw(`maoxian_zhandou_${theme}_png`, sceneOf(land));
 }

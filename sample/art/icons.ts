@@ -170,6 +170,7 @@ export const itemIcons: Record<string, string> = {
   item_tianfushu: 'spell-book',
   item_qiyuandeng: 'paper-lantern',
   item_xuyuanbi: 'two-coins',
+  item_jianzhi: 'paper-windmill',
   item_touxiang: 'visored-helm',
   item_touxiangkuang: 'mirror-mirror',
   item_gaimingka: 'quill-ink',
@@ -479,6 +480,7 @@ function drawOthers(): void {
     world.image(`common_icon_${word}_png`, 86, 86, entry(name, title));
   for (const [word, [name, title]] of Object.entries(platformEntries))
     world.image(`huodong_icon_${word}_png`, 86, 86, entry(name, title));
+  world.image('wanba_icon_chongzhipaihang_png', 86, 86, entry('podium-winner', '充值排行'));
   for (const [name, color] of Object.entries({ hongdian: C.dot, lvdian: '#57C08A', huidian: '#7C878C' }))
     world.image(`chuanghao_img_${name}_png`, 24, 24, circle(12, 12, 12, C.ink950) + circle(12, 12, 9, color));
   for (const [name, title, color] of [

@@ -120,6 +120,7 @@ export class Player {
       [705, 160],
       [706, 60],
       [802, 30],
+      [804, 12],
     ])
       this.items.set(30_000_000 + code!, num!);
   }

@@ -9,6 +9,7 @@ import {
   coins,
   diamonds,
   item,
+  paperCut,
   potion,
   star,
   supplies,
@@ -18,6 +19,7 @@ import {
 } from './activityRows.ts';
 import { books } from './braveBooks.ts';
 import { draws } from './draws.ts';
+import { festivals } from './festivals.ts';
 import { offers } from './offers.ts';
 import { quizzes } from './quizzes.ts';
 import { sharing } from './sharing.ts';
@@ -342,7 +344,7 @@ export const activities: readonly Activity[] = [
     content: [
       [1, 1, [coins(10_000)], TaskSubType.TouchGoldHand, MODULE.TouchGoldHand],
       [2, 100, [item(ticket, 2)], TaskSubType.ActivityConsumeDiamond, MODULE.Activity + A.ActivityShop],
-      [3, 10, [item(best, 1)], TaskSubType.HighGashaponTimes, MODULE.HeroGaCha],
+      [3, 10, [item(best, 1), item(paperCut, 8)], TaskSubType.HighGashaponTimes, MODULE.HeroGaCha],
     ],
   },
   ...offers,
@@ -350,6 +352,7 @@ export const activities: readonly Activity[] = [
   ...books,
   ...quizzes,
   ...sharing,
+  ...festivals,
 ];
 
 export const bannersOf = ({ code, title, slogan, more = [] }: Activity) =>

@@ -20,6 +20,7 @@ export const rankingTables: Tables = {
         rankUpper,
         rankLower,
         wDay: 0,
+        rewardsDesc: `${500 - band * 70}钻石`,
         rewards: json([
           [1, 1, 500 - band * 70],
           [1, 2, 200_000 - band * 25_000],

@@ -25,6 +25,9 @@ import { amountRows, singleRows } from './recharge/amounts.ts';
 import { hasConsecutiveReward, hasGradedReward } from './recharge/consecutive.ts';
 import { hasFirstRechargeReward } from './recharge/firstRecharge.ts';
 import { hasAvailable, isListed } from './rows.ts';
+import { hasBowlReward } from './spring/bowl.ts';
+import { canDecorate } from './spring/ornaments.ts';
+import { hasSavedUp } from './spring/savings.ts';
 import { targetRows } from './lists/targets.ts';
 import { taskCodes, taskRows } from './tasks/taskRows.ts';
 import { ends, getAllDayCount, getCurDay } from './times.ts';
@@ -154,10 +157,10 @@ const rows: Rows = [
       ...instancesOf('FourthOpenServerRecharge'),
       ...instancesOf('FifthOpenServerRecharge'),
       ...instancesOf('SeventhOpenServerRecharge'),
-      A.SF2020JuBaoPen,
     ],
     cycleRecharge,
   ],
+  [A.SF2020JuBaoPen, { ...cycleRecharge, checkNotice: hasBowlReward }],
   [A.QqzoneOpenServerRecharge, { ...cycleRecharge, isOpen: isPlatformVip }],
   [
     instancesOf('DailyLuxuryGifts'),
@@ -258,8 +261,8 @@ const rows: Rows = [
   [A.DragonBoatGrade, { ...claim, checkNotice: events.hasRowed }],
   [A.ZoneFishing, { ...claim, checkNotice: events.canFish }],
   [A.NewYear2020Rank, { ...operate, checkNotice: counter('dayTimes') }],
-  [A.SF2020SnowyCottage, { ...operate, checkNotice: events.canDecorate }],
-  [A.SF2020GuaJi, { ...operate, checkNotice: events.hasSavedUp }],
+  [A.SF2020SnowyCottage, { ...operate, checkNotice: canDecorate }],
+  [A.SF2020GuaJi, { ...operate, checkNotice: hasSavedUp }],
   [A.HeroConvert, { ...state, getRewardName: 'HeroConvert' }],
   [instancesOf('ProfessionSuit'), state],
   [A.ProfessionSuitReplacement, { ...claim, checkNotice: never }],

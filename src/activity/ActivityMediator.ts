@@ -123,8 +123,8 @@ export class ActivityMediator extends BaseMediator {
   protected override initSubView(): void {
     this.addSubView(ActivityMediator.SV.MAIN, ActivityRootPanel);
     this.addSubView(ActivityMediator.SV.SF_QUORA, ActivitySFQuora);
-    for (const [View, codes] of [...views, ...channelViews()])
-      for (const code of codes) this.addSubView(idOf(code), View);
+    for (const [View, codes, resPack] of [...views, ...channelViews()])
+      for (const code of codes) this.addSubView(idOf(code), View, resPack ? { resPack } : {});
   }
 
   get hall(): ActivityRootPanel | undefined {

@@ -48,6 +48,9 @@ const followUps: Partial<Record<number, () => void>> = {
       [A.ThanksGivingItemGifts, A.ThanksGivingItemGifts1].map(code => NT.ALL_ACTIVITY[code]),
     );
   },
+  [A.SF2020SnowyCottage]: () => GameMVC.activityMed.updateViewByCode(A.SF2020),
+  [A.SF2020GuaJi]: () => GameMVC.activityMed.updateViewByCode(A.SF2020),
+  [A.NewYear2020Rank]: () => GameMVC.activityMed.updateViewByCode(A.NewYear2020),
   [A.ThanksGivingTask]: () => refresh(A.ThanksGiving),
   [A.ThanksGivingItemGifts]: () => refresh(A.ThanksGiving),
   [A.ThanksGivingItemGifts1]: () => refresh(A.ThanksGiving),

@@ -32,7 +32,7 @@ export class EventRequests {
       pb1: 'activity',
       pb2: 'ChallengeExtremeBattle',
       params: {},
-      bg: 'fight_scene_xstz',
+      bg: 'fight_scene_xstz_png',
       doneCB: ({ result, cbRet }: { result: number; cbRet?: activity.ChallengeExtremeBattleR }) => {
         const isWon = result === EBattleResult.EBattleResultWin;
         tell(isWon ? `恭喜您挑战第${stage}关成功` : `很遗憾,您挑战第${stage}关失败`);

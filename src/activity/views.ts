@@ -12,6 +12,7 @@ import { Activity162 } from './draws/Activity162.ts';
 import { ActivityOneChoice } from './draws/ActivityOneChoice.ts';
 import { ActivityGashaponView } from './draws/ActivityGashaponView.ts';
 import { Activity163 } from './events/Activity163.ts';
+import { ActivityExtremeChallengeView } from './extreme/ActivityExtremeChallengeView.ts';
 import { ActivityZoneDevoteGoods } from './events/ActivityZoneDevoteGoods.ts';
 import { ActivityItemGifts } from './exchanges/ActivityItemGifts.ts';
 import { Activity250, ActivityNewItemGifts, ActivityNewNewItemGifts } from './exchanges/shops.ts';
@@ -32,6 +33,10 @@ import { ActivityOneYuanGifts } from './packs/ActivityOneYuanGifts.ts';
 import { ActivityOtherDiamondGifts } from './packs/ActivityOtherDiamondGifts.ts';
 import { ActivityWishGifts } from './packs/ActivityWishGifts.ts';
 import { ActivityAwakenGiftBag, ActivityThirdDiamondGifts } from './packs/grids.ts';
+import { Activity223 } from './newYear/Activity223.ts';
+import { Activity224 } from './newYear/Activity224.ts';
+import { Activity177 } from './rankings/Activity177.ts';
+import { ActivityNewZoneConsumeRank1View } from './rankings/ActivityNewZoneConsumeRank1View.ts';
 import { ActivityContinueRechargeReward } from './recharge/ActivityContinueRechargeReward.ts';
 import { ActivityDiamondRebateView } from './recharge/ActivityDiamondRebateView.ts';
 import { ActivityFifthOpenServerRecharge } from './recharge/ActivityFifthOpenServerRecharge.ts';
@@ -57,6 +62,10 @@ import { ActivityWeChatShareCommonPanel } from './sharing/ActivityWeChatShareCom
 import { ActivityDrawCardRatioImprove } from './shows/ActivityDrawCardRatioImprove.ts';
 import { ActivityNewHeroShow } from './shows/ActivityNewHeroShow.ts';
 import { ActivityTodayShowPanel } from './shows/ActivityTodayShowPanel.ts';
+import { Activity228 } from './spring/Activity228.ts';
+import { Activity229 } from './spring/Activity229.ts';
+import { Activity232 } from './spring/Activity232.ts';
+import { Activity234 } from './spring/Activity234.ts';
 import { ActivityCommonTaskListPanel } from './tasks/ActivityCommonTaskListPanel.ts';
 import { ActivityCommonTaskView } from './tasks/ActivityCommonTaskView.ts';
 import { taskCodes } from './tasks/taskRows.ts';
@@ -71,9 +80,12 @@ import { ActivityNewTurnTable } from './wheels/ActivityNewTurnTable.ts';
 
 const A = EActivityType;
 
-type Views = readonly (readonly [View: new () => BaseView, codes: readonly number[]])[];
+type Views = readonly (readonly [View: new () => BaseView, codes: readonly number[], pack?: string])[];
 
-/** Which screen shows an activity. An activity without one can run, but can't be opened. */
+/**
+ * Which screen shows an activity, and the group of resources that it needs, if any. An activity without a screen can
+ * run, but can't be opened.
+ */
 export const views: Views = [
   [ActivitySignIn, [A.SignIn]],
   [ActivityBraveBookViewNew, [A.NewBraveBook]],
@@ -164,6 +176,15 @@ export const views: Views = [
   [ActivitySDKSMRZView, [A.ShiMingRenZheng]],
   [ActivitySDKWDXZView, [A.WeiDuanXiaZai]],
   [VIPPrivilegeView, [A.QQZoneVipGift]],
+  [ActivityExtremeChallengeView, [A.ExtremeBattle], 'group_extreme_challenge'],
+  [Activity177, [A.WorldRechargeRank]],
+  [Activity223, [A.NewYear2020Rank]],
+  [Activity224, [A.NewYear2020]],
+  [Activity228, [A.SF2020SnowyCottage]],
+  [Activity229, [A.SF2020JuBaoPen]],
+  [Activity232, [A.SF2020GuaJi]],
+  [Activity234, [A.SF2020]],
+  [ActivityNewZoneConsumeRank1View, [A.NewZoneConsumeRank1, A.TopFarmMoneyRank]],
 ];
 
 /** These differ between mini-games and pages: they are known once the configuration is there. */

@@ -918,6 +918,8 @@ export interface Rows {
     rankUpper: number;
     rankLower: number;
     rewards: Json<Triple[]>;
+    /** In words, where a list has no room for pictures. */
+    rewardsDesc: string;
     /** 0: every day. */
     wDay: number;
   };

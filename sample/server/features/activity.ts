@@ -25,6 +25,7 @@ import { now, Refusal, Refused, type Player, type World } from '../World.ts';
 import { answerQuiz, quizRules, tellRound } from './quiz.ts';
 import { sharingRules } from '../sharingRules.ts';
 import { invitations } from './platform.ts';
+import { extremeBattle, festivalRules } from './festival.ts';
 import { luckyRotate } from './wheels.ts';
 
 /** [id, goal, rewards]: one number of the player's has to reach the goal. */
@@ -65,6 +66,7 @@ const rules: Partial<Record<number, Rules>> = {
   ...drawRules,
   ...quizRules,
   ...sharingRules,
+  ...festivalRules,
   [A.SignIn]: {
     isTyped: true,
     state: visit => ({ dayIndex: visit.deeds.days, count: tookToday(visit) }),
@@ -341,6 +343,8 @@ const claimCommon = (body: Named, context: Context): any => ({
 export const activity: Handlers<'activity'> = {
   ...luckyRotate,
   ...invitations,
+  ...extremeBattle,
+  GetExtremeBattleInfo: ask(A.ExtremeBattle),
   GetActivityList(_body, context) {
     const { openedAt } = context.world;
     visitors.set(context.player, context);

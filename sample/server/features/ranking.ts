@@ -5,6 +5,7 @@ import { guildOf } from '../guilds.ts';
 import { neighbours } from '../neighbours.ts';
 import { ladderOf } from './arena.ts';
 import { floorsPassed } from './champion.ts';
+import { festivalScores } from './festival.ts';
 import { guildRanks } from './guild.ts';
 import { guildBossOf } from './guildBoss.ts';
 import { stagesPassed } from './heroChallenge.ts';
@@ -35,15 +36,25 @@ const boards: Record<number, (context: Context) => gameDef.CommonRankItem[]> = {
 /** The others have passed a stage in so many levels. */
 const LEVELS_OF_A_STAGE = 2.5;
 
+/** What a guild's farm earns in each of its levels. */
+const HARVEST = 8600;
+
+const guildRankings: readonly number[] = [
+  RankingType.RankingTypeGuild,
+  RankingType.RankingTypeNewZoneActivityTopFarmMoneyRank,
+];
+
 export const ranking: Handlers<'ranking'> = {
   GetTeamCommonRank: (_body, { player }) => teamRanks(player),
   GetCommonRank({ rankType = 0 }, context) {
     const { player, world } = context;
-    if (rankType === RankingType.RankingTypeGuild) {
+    if (guildRankings.includes(rankType)) {
+      const isFarm = rankType !== RankingType.RankingTypeGuild;
       const ranks = guildRanks(world).map((guildBaseInfo, index) => ({
         rank: index + 1,
-        key: guildBaseInfo.level,
+        key: guildBaseInfo.level! * (isFarm ? HARVEST : 1),
         guildBaseInfo,
+        ...(isFarm && { playerBaseInfo: { serverId: 1 } }),
       }));
       return { ranks: ranks as gameDef.CommonRankItem[] };
     }
@@ -53,6 +64,14 @@ export const ranking: Handlers<'ranking'> = {
       const isOwn = ({ playerBaseInfo, guildBaseInfo }: gameDef.CommonRankItem) =>
         playerBaseInfo ? playerBaseInfo.playerId === player.id : guildBaseInfo?.id === guildId;
       return { ranks, selfRank: ranks.find(isOwn) };
+    }
+    const scores = festivalScores[rankType]?.(context);
+    if (scores) {
+      const ranks = [...scores]
+        .filter(([, key]) => key > 0)
+        .sort((a, b) => b[1] - a[1])
+        .map(([id, key], index) => ({ rank: index + 1, key, playerBaseInfo: world.cardOf(id)! }));
+      return { ranks, selfRank: ranks.find(({ playerBaseInfo }) => playerBaseInfo.playerId === player.id)! };
     }
     const stages = passed[rankType]?.(context);
     const points = quizPoints(rankType, context);

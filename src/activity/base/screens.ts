@@ -32,7 +32,7 @@ interface ActivityScreen {
   /** The claim as the action of an offer, if there is something to claim. */
   claimOf(status: RewardStatus, body: object): (() => void) | undefined;
   /** Counts down on a label to the end of the activity, as far as it is known. */
-  updateActivityTime(label: Label, before?: string): void;
+  updateActivityTime(label: Label, before?: string, format?: (seconds: number) => string): void;
 }
 
 type Constructor<T> = new (...args: any[]) => T;
@@ -70,11 +70,15 @@ function activityScreen<Base extends Constructor<BaseView>>(
       return status === REWARD_STATUS.AVAILABLE ? () => void this.getReward(body) : undefined;
     }
 
-    updateActivityTime(label: Label, before = '剩余时间:'): void {
+    updateActivityTime(
+      label: Label,
+      before = '剩余时间:',
+      format = (seconds: number) => Utils.TimerManager.getFormatBySecond2(seconds),
+    ): void {
       clock.clearTimeout(this.#countdown);
       const end = this.code === EActivityType.LevelReward ? 0 : ActivityConfig.getActivityEndDt(this.code);
       const show = () => {
-        label.text = end ? before + Utils.TimerManager.getFormatBySecond2(end - serverTime()) : '';
+        label.text = end ? before + format(end - serverTime()) : '';
       };
       show();
       if (!end) return;

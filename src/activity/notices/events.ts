@@ -7,7 +7,7 @@ import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { canPay } from './offers.ts';
-import { holds, isListed, isTaken, numberOf } from '../rows.ts';
+import { holds, isListed, isTaken } from '../rows.ts';
 import { getCurDay } from '../times.ts';
 
 // When events have something for the player: collections, tasks with rules of their own, games and windows of time.
@@ -83,15 +83,6 @@ export function canChallenge({ content, data }: ActivityVO): boolean {
   return Boolean(stage) && now >= secondsOf(begin!) && now <= secondsOf(end!) && canPay(stage![1]);
 }
 
-/** [ornament, levels]: the next level of one can be paid. */
-export function canDecorate({ content, data }: ActivityVO): boolean {
-  NoticeManager.updateNotice(NT.SF_LEVEL_REWARD);
-  return content[0].some(([ornament, levels]: any[]) => {
-    const next = levels[numberOf(data.ornament, ornament) + 1];
-    return next && canPay(next[1]);
-  });
-}
-
 export const hasEaten = ({ content, data }: ActivityVO): boolean =>
   content[1].some(([, cost]: any[]) => canPay(cost)) ||
   content[0].some(([need]: number[]) => (data.integral ?? 0) >= need! && !holds(data.targeted, need));
@@ -109,10 +100,6 @@ export function canFish({ content, data }: ActivityVO): boolean {
 
 export const isQuizOpen = ({ content }: ActivityVO): boolean =>
   Utils.TimerManager.checkIsOpen_FormatA(content[0][0]).isOpen;
-
-/** From this share of its limit on. */
-const WELL_FILLED = 0.75;
-export const hasSavedUp = ({ content, data }: ActivityVO): boolean => data.gExp >= WELL_FILLED * content[2];
 
 /** The month card's screen shows both cards, and its dot stands for both. */
 export function passToMonthCard(): boolean {

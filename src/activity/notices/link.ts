@@ -10,6 +10,7 @@ import { ActivityConfig } from '../ActivityConfig.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { instancesOf } from '../codes.ts';
 import { holds, rowsOfCycle } from '../rows.ts';
+import { hasTotalReward } from '../spring/ornaments.ts';
 
 const A = EActivityType;
 
@@ -27,14 +28,6 @@ function isLit(code: number): boolean {
     console.log('判断活动红点发生错误', code, error);
     return false;
   }
-}
-
-/** Levels that all ornaments together have reached. */
-function hasCottageReward(): boolean {
-  const { content, data } = recordOf(A.SF2020SnowyCottage) ?? {};
-  if (!data) return false;
-  const total = readCell<number[][]>(data.ornament).reduce((sum, [, level]) => sum + level!, 0);
-  return content[1].some(([id, need]: number[]) => total >= need! && !holds(data.targeted, id));
 }
 
 function hasMagpieReward(): boolean {
@@ -69,7 +62,7 @@ export function linkNotices(): void {
     if (checkNotice)
       NoticeManager.registerCB(NT.ALL_ACTIVITY[code], () => isLit(code), undefined, MODULE.Activity + code);
   }
-  NoticeManager.registerCB(NT.SF_LEVEL_REWARD, hasCottageReward);
+  NoticeManager.registerCB(NT.SF_LEVEL_REWARD, hasTotalReward);
   NoticeManager.registerCB(NT.ACTIVITY_MAGPIE_TASK, hasMagpieReward);
   NoticeManager.registerCB(NT.ACTIVITY_MAGPIE_TIME, hasMagpieItem);
   const trees: [parent: number, children: number[]][] = [

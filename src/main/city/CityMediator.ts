@@ -22,7 +22,7 @@ function extremeChallenger(): Challenger | undefined {
   const stages = cycles.find(([cycle]: any[]) => cycle === data.curCycle)?.[1];
   const creeps: [code: number, isShown: number][] = stages?.[data.id - 1]?.[2] ?? [];
   const [code] = creeps.findLast(([, isShown]) => isShown) ?? creeps[0] ?? [];
-  const hero = Config.creepConfig(code ?? 0)?.heroId;
+  const hero = Config.creepConfig(code)?.code;
   if (!hero) return undefined;
   return { model: { code: hero }, dt: (record!.endDt - serverTime()) % (DAY * cycleDays) };
 }

@@ -12,7 +12,7 @@ import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { colors } from '../colors.ts';
 import { GuildHeadFactory, PlayerHeadFactory } from '../heads/heads.ts';
 import { showRewards } from '../items/rewards.ts';
-import type { ModelData } from '../models/HeroDynamicModel.ts';
+import type { RoleData } from '../models/RoleDynamicModel.ts';
 import {
   RankConfig,
   REWARD_VIEW,
@@ -111,9 +111,14 @@ export class CommonRankPanel_RankItem extends skinned('RankItemSkin', ItemRender
 }
 
 /** The own place, below a list. */
-export function showSelf(parent: Group, info: RankRow | undefined, config: Partial<RankDefinition>): void {
+export function showSelf(
+  parent: Group,
+  info: RankRow | undefined,
+  config: Partial<RankDefinition>,
+  Row: new () => CommonRankPanel_RankItem = CommonRankPanel_RankItem,
+): void {
   const { playerInfoVO } = GameMVC.playerPy;
-  const row = new CommonRankPanel_RankItem();
+  const row = new Row();
   row.data = {
     info: { ...info, playerBaseInfo: { ...playerInfoVO, vipLevel: 0 } as never },
     config,
@@ -261,11 +266,22 @@ export class CommonRewardPanel extends skinned('CommonRewardPanelSkin', ContentP
   }
 }
 
-/** The top player of a ranking, in person. */
-export class CommonRankModel extends skinned('CommonRankModelSkin', ContentPanel)<{ roleModel: ModelData }> {
-  override updateView({ roleModel }: { roleModel: ModelData }): void {
+/** Until then the figure is dressed. */
+const DRESSING = 1000;
+
+/** The player whom a ranking is about, in person; stands on the frame. */
+export class CommonRankModel extends skinned('CommonRankModelSkin', ContentPanel)<{ roleModel: RoleData }> {
+  override touchEnabled = false;
+  override touchChildren = false;
+
+  override updateView({ roleModel }: { roleModel: RoleData }): void {
     super.updateView();
-    this.role_model.update(roleModel);
+    this.role_model.visible = false;
+    void this.role_model.update(roleModel);
+    this.delay(DRESSING, () => {
+      this.role_model.onChangingDir(1);
+      this.role_model.visible = true;
+    });
   }
 }
 
@@ -273,6 +289,8 @@ interface ContainerParams {
   module?: string;
   /** The tab shown first. */
   index?: number;
+  /** Whom the leaderboards are about. */
+  roleModel?: RoleData;
 }
 
 /** Leaderboards and rewards of one feature in tabs. */
@@ -280,6 +298,7 @@ export class CommonRankAndRewardPanel extends skinned('CommonRankAndRewardPanelS
   ContainerParams | TabDefinition
 > {
   #tabs: readonly TabDefinition[] = [];
+  #roleModel: RoleData | undefined;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -297,6 +316,7 @@ export class CommonRankAndRewardPanel extends skinned('CommonRankAndRewardPanelS
     const found = params.module ? RankConfig[params.module] : params;
     if (!found) return console.warn('No leaderboard is called', params.module);
     this.#tabs = [found].flat() as TabDefinition[];
+    this.#roleModel = params.roleModel;
     this.tabbar.visible = this.#tabs.length > 1;
     this.gp_content.top = this.tabbar.visible ? 164 : 100;
     this.tabbar.dataProvider = this.#tabs.map(tab => (tab.type === TAB_VIEW.REWARD ? '奖励' : '排行'));
@@ -308,6 +328,8 @@ export class CommonRankAndRewardPanel extends skinned('CommonRankAndRewardPanelS
     const isReward = tab.type === TAB_VIEW.REWARD;
     this.cu_dtc.title = tab.mainTitle ?? (isReward ? '奖励' : '排行榜');
     facade().showSubView('RankMediator', isReward ? 'COMMON_REWARD' : 'COMMON_RANK', tab);
+    const roleModel = this.#roleModel;
+    if (roleModel) facade().showSubView('RankMediator', 'COMMON_MODEL', { roleModel });
   }
 
   override perClose(): void {

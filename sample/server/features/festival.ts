@@ -1,0 +1,177 @@
+import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
+import { EActivityType as A } from '../../../src/data/enums/EActivityType.ts';
+import { RankingType as R } from '../../../src/data/enums/ranking.ts';
+import { TaskSubType } from '../../../src/data/enums/task.ts';
+import { blessing, LADDER, stagePower } from '../../tables/festivals.ts';
+import {
+  contentOf,
+  daily,
+  deedsOf,
+  once,
+  paid,
+  refuse,
+  rowWith,
+  tookToday,
+  type Rules,
+  type Visit,
+} from '../activityRules.ts';
+import { fight } from '../fight.ts';
+import type { Context, Handlers } from '../handlers.ts';
+import { neighbours } from '../neighbours.ts';
+import { makeTeam } from '../opponents.ts';
+import { now, type Player } from '../World.ts';
+import { remember, teamOf } from './battle.ts';
+
+// ---- The ladder of extreme battles
+
+const stageOf = (player: Player): number => deedsOf(player, A.ExtremeBattle).days + 1;
+
+const ladderState = (player: Player) => ({
+  id: Math.min(LADDER, stageOf(player)),
+  passed: stageOf(player) > LADDER,
+  curCycle: 1,
+  curDay: 1,
+});
+
+export const extremeBattle: Pick<Handlers<'activity'>, 'ChallengeExtremeBattle'> = {
+  ChallengeExtremeBattle(_body, { player, push }) {
+    const stage = stageOf(player);
+    const heroes = teamOf(player);
+    if (stage > LADDER || !heroes.length) refuse();
+    const card = { playerId: 0, name: `第${stage}关守卫`, level: stage * 3, avatar: 'head_012_1' };
+    const record = fight(
+      { card: player.card, heroes },
+      { card, heroes: makeTeam(stagePower(stage), stage) },
+      EBattleType.EBattleTypeExtremeBattle,
+    );
+    remember(record);
+    if (record.result === EBattleResult.EBattleResultWin) {
+      const [, , , rewards] = rowWith(contentOf(A.ExtremeBattle)[1][0][1], stage);
+      record.clientReward = player.earn(rewards);
+      deedsOf(player, A.ExtremeBattle).days++;
+    }
+    push('battle.SBattleResultP', record);
+    return { info: ladderState(player) };
+  },
+};
+
+// ---- Who is popular
+
+/** By how much somebody's fans have raised them. */
+const fansOf = new Map<number, Map<number, number>>(
+  neighbours
+    .slice(2, 12)
+    .map(({ playerId }, place) => [
+      playerId!,
+      new Map(
+        neighbours
+          .filter((_fan, index) => index !== place + 2 && index % (place + 2) === 0)
+          .map((fan, index) => [fan.playerId!, 10 * (1 + ((index + place) % 4))]),
+      ),
+    ]),
+);
+
+function raise(idol: number, fan: number, by: number): void {
+  const fans = fansOf.get(idol) ?? new Map<number, number>();
+  fansOf.set(idol, fans.set(fan, (fans.get(fan) ?? 0) + by));
+}
+
+const popularityOf = (fans: Map<number, number>): number =>
+  [...fans.values()].reduce((sum, by) => sum + by, 0);
+
+type Scores = Iterable<readonly [playerId: number, score: number]>;
+
+const popular = (): (readonly [number, number])[] =>
+  [...fansOf].map(([idol, fans]) => [idol, popularityOf(fans)] as const).sort((a, b) => b[1] - a[1]);
+
+const fansOfPlace = (place: number) => (): Scores => fansOf.get(popular()[place - 1]?.[0] ?? 0) ?? [];
+
+/** The richer, the more: the strongest neighbours, and the player as it is. */
+const crowd =
+  (most: number, own: (player: Player) => number) =>
+  ({ player }: Context): Scores => [
+    ...neighbours
+      .slice(0, 16)
+      .map(({ playerId }, index) => [playerId!, Math.round(most * 0.74 ** index)] as const),
+    [player.id, own(player)],
+  ];
+
+/** Leaderboards that the festivals fill, by their type. */
+export const festivalScores: Partial<Record<number, (context: Context) => Scores>> = {
+  [R.RankingTypeActivityRechargeRank]: crowd(6480, paid.total),
+  [R.RankingTypeActivityNewZoneConsumeRank1]: crowd(
+    86_000,
+    ({ counts }) => counts.get(TaskSubType.ActivityConsumeDiamond) ?? 0,
+  ),
+  [R.RankingTypeActivityNewZoneNewYear2020Rank]: popular,
+  [R.RankingTypeActivityNewZoneNewYear2020FansRank1]: fansOfPlace(1),
+  [R.RankingTypeActivityNewZoneNewYear2020FansRank2]: fansOfPlace(2),
+  [R.RankingTypeActivityNewZoneNewYear2020FansRank3]: fansOfPlace(3),
+  [R.RankingTypeActivityNewZoneNewYear2020SelfFansRank]: ({ player }) => fansOf.get(player.id) ?? [],
+  [R.RankingTypeActivityNewZoneNewYear2020SelfDaKaRank]: ({ player }) =>
+    [...fansOf]
+      .filter(([, fans]) => fans.has(player.id))
+      .map(([idol, fans]) => [idol, popularityOf(fans)] as const),
+};
+
+// ---- What is done in them
+
+const ORNAMENT = 1;
+/** Every second ornament hangs already when the festival begins. */
+const levelsOf = ({ deeds: { bought } }: Visit) =>
+  new Map([1, 2, 3, 4, 5, 6].map(id => [id, bought.get(id) ?? id % 2] as const));
+const FIRST_SAVINGS = 76 * 60;
+
+/** Seconds since the last harvest bring the blessing on. */
+function savedBy(player: Player): number {
+  const [period, step, limit] = contentOf(A.SF2020GuaJi);
+  const since = deedsOf(player, A.SF2020GuaJi).boughtAt || player.created - FIRST_SAVINGS;
+  return Math.min(limit, Math.floor((now() - since) / period) * step);
+}
+
+export const festivalRules: Partial<Record<number, Rules>> = {
+  [A.ExtremeBattle]: { isTyped: true, state: ({ player }) => ladderState(player) },
+  [A.WorldRechargeRank]: { state: () => ({}) },
+  [A.NewYear2020]: { state: () => ({}) },
+  [A.NewYear2020Rank]: {
+    state: visit => ({ dayTimes: 1 - tookToday(visit) }),
+    costs(visit, { id }) {
+      if (id === visit.player.id) refuse();
+      return tookToday(visit) ? JSON.parse(visit.content[3]) : [];
+    },
+    take(visit, { id }) {
+      if (!tookToday(visit)) daily(visit);
+      raise(id, visit.player.id, 10);
+      // Who is worshipped is grateful.
+      raise(visit.player.id, id, 5);
+      return [[1, 2, 3000]];
+    },
+  },
+  // Ornaments rise by 1, rewards for all together are taken by 2.
+  [A.SF2020SnowyCottage]: {
+    state: visit => ({ ornament: [...levelsOf(visit)], targeted: [...visit.deeds.taken] }),
+    costs(visit, { id, num }) {
+      if (id !== ORNAMENT) return [];
+      return (rowWith(visit.content[0], num)[1][levelsOf(visit).get(num)! + 1] ?? refuse())[1];
+    },
+    take(visit, { id, num }) {
+      const { deeds, content } = visit;
+      if (id === ORNAMENT) {
+        const level = levelsOf(visit).get(num)! + 1;
+        deeds.bought.set(num, level);
+        return rowWith(content[0], num)[1][level][2];
+      }
+      const [, need, rewards] = rowWith(content[1], num);
+      once(visit, num, [...levelsOf(visit).values()].reduce((sum, level) => sum + level, 0) >= need);
+      return rewards;
+    },
+  },
+  [A.SF2020GuaJi]: {
+    state: ({ player }) => ({ gExp: savedBy(player) }),
+    take({ player, deeds }) {
+      const saved = savedBy(player) || refuse();
+      deeds.boughtAt = now();
+      return blessing(saved) as any;
+    },
+  },
+};

@@ -1,0 +1,42 @@
+import { facade } from '../../app/AppFacade.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { layers } from '../../app/layers.ts';
+import { MathUtils } from '../../app/numbers.ts';
+import { ResourceUtils } from '../../app/ResourceUtils.ts';
+import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
+import { readTriples } from '../../data/cells.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import type { Button } from '../../engine/ui/Button.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+
+const CODE = EActivityType.NewYear2020Rank;
+
+const isFree = ({ data }: ActivityVO): boolean => data.dayTimes > 0;
+
+/** The button tells what the next worship costs. */
+export function dressWorship(button: Button, activity: ActivityVO): void {
+  const [price] = isFree(activity) ? [] : readTriples(activity.content[3]);
+  button.skinName = price ? 'PriceButtonSkin' : 'SecondarySmallButtonSkin';
+  button.icon = price ? ResourceUtils.png(GeneralConfig.getEntityConfigByCode(price[0], price[1])?.icon) : '';
+  button.label = price ? `${MathUtils.formatNumStyle1(price[2])} 膜拜` : '膜拜';
+}
+
+async function send(playerId: number): Promise<void> {
+  await GameMVC.activityPy.DoCommonOperation(CODE, 0, playerId, () => {
+    void Utils.DragonBoneTools.playOnce({ effectName: 'common_mbcg', parent: layers.popMsgLayer });
+  });
+}
+
+/** Makes somebody more popular. The one that is free each day is not given away by a slip. */
+export function worship(playerId: number, selfText: string): void {
+  const activity = GameMVC.activityPy.allActivityData[CODE];
+  if (!activity?.data) return;
+  if (GameMVC.loginPy.isSelf(playerId)) return tell(selfText);
+  if (!isFree(activity)) return void send(playerId);
+  facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
+    commonTips: '每天只有一次免费次数，是否确定膜拜该玩家',
+    clickCB: ({ type }: { type: number }) => type === 1 && void send(playerId),
+  });
+}

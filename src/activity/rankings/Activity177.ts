@@ -1,0 +1,41 @@
+import { GameMVC } from '../../app/GameMVC.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { RankingType } from '../../data/enums/ranking.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import type { RankRow } from '../../ui/ranks/definitions.ts';
+import { showSelf } from '../../ui/ranks/panels.ts';
+import { ActivityCommonPanel, type ActivityParams } from '../base/screens.ts';
+import { Activity177Item } from './ZoneRankItem.ts';
+
+const config = { rankType: RankingType.RankingTypeActivityRechargeRank, keyWord: '充值' };
+
+/** Who has recharged most while the activity runs. */
+export class Activity177 extends skinned('Activity177', ActivityCommonPanel) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.frame.onCloseCB = () => this.hide();
+    this.list_itemList.itemRenderer = Activity177Item;
+    this.btn_help.onTap(() => GameMVC.activityMed.showHelpDialog(this.info?.content[2] ?? []));
+    const look = { childIndex: 1, scaleX: 0.8, scaleY: 0.8 };
+    UIActionManager.addEffect(this.gp_firstRank, 'common_paihangbang_1', look);
+  }
+
+  override updateView(params?: ActivityParams): void {
+    super.updateView(params);
+    this.updateActivityTime(this.bm_time, '', Utils.TimerManager.getFormatBySecond1);
+    GameMVC.rankPy.GetRankList({ ...config, refreshInterval: 0 }, ({ ranks, selfRank }) => {
+      if (!this.stage) return;
+      this.gp_empty.visible = !ranks.length;
+      if (ranks.length) this.#show(ranks);
+      showSelf(this.gp_self, selfRank, config, Activity177Item);
+    });
+  }
+
+  #show(ranks: readonly RankRow[]): void {
+    const best = ranks.find(({ rank }) => rank === 1)?.playerBaseInfo;
+    this.cu_firstRank.updateData({ vo: best, ignoreLevel: true });
+    this.lb_topName.text = best?.name;
+    this.list_itemList.dataProvider = ranks.filter(({ rank }) => rank !== 1).map(info => ({ info, config }));
+  }
+}

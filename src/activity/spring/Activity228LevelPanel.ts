@@ -1,0 +1,40 @@
+import { tell } from '../../app/tell.ts';
+import { REWARD_STATUS as S } from '../../data/display/screens.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
+import { ActivityListPanel } from '../base/ActivityListPanel.ts';
+import { OPERATION } from './Activity228.ts';
+import { totalLevel, totalRewards } from './ornaments.ts';
+
+/** What the levels of all ornaments together bring. */
+export class Activity228LevelPanel extends ActivityListPanel {
+  override code = EActivityType.SF2020SnowyCottage as number;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.updateView();
+  }
+
+  protected getDataList(activity: ActivityVO): ActivityRow[] {
+    const total = totalLevel(activity);
+    return totalRewards(activity)
+      .map(({ id, need, rewards, status }) => ({
+        id,
+        title: `装饰总等级达到${need}`,
+        tips: `${total}/${need}`,
+        rewards,
+        status,
+        btnFunc: {
+          [S.AVAILABLE]: () => void this.#claim(id),
+          [S.UNAVAILABLE]: () => tell('等级不足'),
+          [S.RECEIVED]: undefined,
+        }[status as number],
+      }))
+      .sort(byStatus);
+  }
+
+  async #claim(num: number): Promise<void> {
+    if (await this.getReward({ code: this.code, id: OPERATION.claim, num })) this.updateView();
+  }
+}

@@ -1,0 +1,74 @@
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { readTriples } from '../../data/cells.ts';
+import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
+import type { Json, Triple } from '../../data/tables.ts';
+import { parseJson } from '../../engine/json.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { canPay } from '../notices/offers.ts';
+import { hasAvailable, holds, numberOf } from '../rows.ts';
+
+// The cottage of the spring festival is decorated with ornaments that rise from level to level.
+
+/** By their id, from 1. */
+export const ORNAMENTS = ['灯笼', '盆景', '雪人', '春联', '福字', '小树'] as const;
+
+/** From 0, which nobody has paid for. */
+type Level = [level: number, costs: Json<Triple[]>, rewards: Json<Triple[]>, picture: string];
+type Row = [id: number, levels: Level[], desc: string];
+
+const read = ([level, costs, rewards, picture]: Level) => ({
+  level,
+  costs: readTriples(costs),
+  rewards: readTriples(rewards),
+  picture: `${picture}_png`,
+});
+
+/** Nothing if the server does not offer it. */
+export function ornamentOf({ content, data }: ActivityVO, id: number) {
+  const row = (content[0] as Row[]).find(([own]) => own === id);
+  if (!row) return undefined;
+  const levels = row[1].map(read);
+  const level = numberOf(data.ornament, id);
+  const next = levels[level + 1];
+  return {
+    level,
+    levels,
+    desc: row[2],
+    now: levels[level] ?? levels.at(-1)!,
+    next,
+    canRise: Boolean(next) && canPay(next!.costs),
+  };
+}
+
+export const totalLevel = ({ data }: ActivityVO): number =>
+  parseJson<number[][]>(data.ornament).reduce((sum, [, level]) => sum + level!, 0);
+
+/** What all levels together bring. */
+export const totalRewards = (activity: ActivityVO) =>
+  (activity.content[1] as [id: number, need: number, rewards: Json<Triple[]>][]).map(
+    ([id, need, rewards]) => {
+      const status: RewardStatus = holds(activity.data.targeted, id)
+        ? S.RECEIVED
+        : totalLevel(activity) >= need
+          ? S.AVAILABLE
+          : S.UNAVAILABLE;
+      return { id, need, rewards, status };
+    },
+  );
+
+const recordOf = () => GameMVC.activityPy.allActivityData[EActivityType.SF2020SnowyCottage];
+
+export function hasTotalReward(): boolean {
+  const activity = recordOf();
+  return Boolean(activity?.data) && hasAvailable(totalRewards(activity!));
+}
+
+/** Whenever this is asked, what the player owns may have changed: the cottage shows it as well. */
+export function canDecorate(activity: ActivityVO): boolean {
+  NoticeManager.updateNotice(NT.SF_LEVEL_REWARD);
+  GameMVC.activityMed.getViewByCode(EActivityType.SF2020)?.updateNotice();
+  return ORNAMENTS.some((_name, index) => ornamentOf(activity, index + 1)?.canRise);
+}
