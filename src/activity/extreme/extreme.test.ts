@@ -12,6 +12,7 @@ const fight = vi.fn();
 
 beforeEach(() => {
   startActivities();
+  vi.spyOn(GameMVC.activityMed, 'preloadRes').mockImplementation((_groups, done) => done());
   vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockImplementation(toast.mockReset());
   vi.spyOn(GameMVC.activityPy.events, 'ChallengeExtremeChallenge').mockImplementation(fight.mockReset());
 });
