@@ -104,6 +104,7 @@ const parameters: Record<string, string> = {
   'DungeonMed.HERO_UP': '{ point: { id: 1, eventId: 6, eventInfo: {} } }',
   'DungeonMed.RANDOM_EVENT': '{ point: { id: 1, eventId: 71, eventInfo: {} } }',
   'DungeonMed.RANDOM_RESULT': '{ point: { id: 1, eventId: 71, eventInfo: {} }, result: 2 }',
+  'GuildWarMediator.SEQ': '{ type: 2, playerId: 1, curPos: 3, maxPos: 8 }',
   'RankMediator.COMMON': `{ rankType: 1, mainTitle: '战力排行' }`,
 };
 
@@ -119,6 +120,11 @@ const atMines = (open: string) => `(async () => {
     while (!GameMVC.manorMed.getSubView(1)?.map?.terrain || !GameMVC.manorPy.manorList.length) await rest();
     ${open}
   })()`;
+/** Screens that only those see who have enrolled for the guild war. */
+const asEnrolled = (key: string) =>
+  asMember(
+    `GameMVC.guildWarPy.GetGuildWarInfo().then(() => GameMVC.guildWarPy.selfInfo.selfEnrolled || GameMVC.guildWarPy.Enroll()).then(() => facade().showSubView('GuildWarMediator', '${key}'))`,
+  );
 
 /** Shows the next section of the first pet or weapon, which the player gets for it. */
 const nextSection = (mediator: string, activation: string, owned: string) =>
@@ -150,6 +156,9 @@ const ways: Record<string, string> = {
   'GuildBossMediator.MAIN': asMember('MainJumpConfig.jumpTo(4003)'),
   'GuildCollectMediator.MAIN': asMember('MainJumpConfig.jumpTo(4013)'),
   'GuildInstanceMediator.MAIN': asMember('MainJumpConfig.jumpTo(4002)'),
+  'GuildWarMediator.MAIN': asMember('MainJumpConfig.jumpTo(4015)'),
+  'GuildWarMediator.FORMATION': asEnrolled('FORMATION'),
+  'GuildWarMediator.RECORD': asEnrolled('RECORD'),
   'GuildSkillMediator.MAIN': asMember('MainJumpConfig.jumpTo(4008)'),
   'HeroMediator.MAIN': `MainJumpConfig.jumpTo('HERO')`,
   'HeroMutiTeamMediator.DETAIL': `(teams => teams.server_GetBattleFormationInfo(() => teams.changeHero(1, 1, ${heroes}[0].uuid, () => facade().showSubView('HeroMutiTeamMediator', 'DETAIL', { teamId: 1 }))))(GameMVC.heroMutiTeamPy)`,

@@ -48,6 +48,8 @@ import { GuildSkillMediator, GuildSkillProcessor } from './guild/skills/GuildSki
 import { GuildSkillPy } from './guild/skills/GuildSkillPy.ts';
 import { TribeBattleMed } from './guild/tribe/TribeBattleMed.ts';
 import { TribeBattlePy } from './guild/tribe/TribeBattlePy.ts';
+import { GuildWarMediator, GuildWarProcessor } from './guild/war/GuildWarMediator.ts';
+import { GuildWarPy } from './guild/war/GuildWarPy.ts';
 import { HandBookMediator } from './hero/handbook/HandBookMediator.ts';
 import { HeroMediator, HeroProcessor } from './hero/HeroMediator.ts';
 import { HeroPy } from './hero/HeroPy.ts';
@@ -127,6 +129,7 @@ export const roster: Roster = {
     GuildBossProcessor,
     GuildSkillProcessor,
     GuildInstanceProcessor,
+    GuildWarProcessor,
     MailProcessor,
     TaskAllProcessor,
     ActivityProcessor,
@@ -185,6 +188,7 @@ export const roster: Roster = {
     [HeroChallenge2Py, 'heroChallenge2Py'],
     [GuildCollectPy, 'guildCollectPy'],
     [GuildBossPy, 'guildBossPy'],
+    [GuildWarPy, 'guildWarPy'],
     [GuildInstancePy, 'guildInstancePy'],
     [TouchGoldHandPy, 'touchGoldHandPy'],
     [SmithyPy, 'smithyPy'],
@@ -237,6 +241,7 @@ export const roster: Roster = {
     [HeroSpiritMediator, 'heroSpiritMed'],
     [GuildCollectMediator, 'guildCollectMed'],
     [GuildBossMediator, 'guildBossMed'],
+    [GuildWarMediator, 'guildWarMed'],
     [WorldBossMediator, 'worldBossMed'],
     [HeroChallengeMediator, 'heroChallengeMed'],
     [HeroChallenge2Mediator, 'heroChallenge2Med'],

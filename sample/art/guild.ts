@@ -1,6 +1,6 @@
 import { C, circle, gradient, icon, path, rect, reliefIcon, stroke } from '../../tools/art/svg.ts';
 import { at, crowd, gate, grove, raise, stoneRing } from './city.ts';
-import { box, castle, dice, flag, house, polygon, tower, villager } from './iso.ts';
+import { box, castle, dice, distance, flag, house, polygon, tower, villager } from './iso.ts';
 import { words } from './lettering.ts';
 import { world } from './world.ts';
 
@@ -101,18 +101,6 @@ const buildings: Record<string, Parameters<typeof raise>[1]> = {
       flag(1, -0.4, 44, '#E07B45'),
   },
 };
-
-/** How far from the way between two points; heights count twice in this view. */
-function distance(
-  x: number,
-  y: number,
-  [ax, ay]: readonly [number, number],
-  [bx, by]: readonly [number, number],
-) {
-  const [dx, dy, px, py] = [bx - ax, (by - ay) * 2, x - ax, (y - ay) * 2];
-  const share = Math.max(0, Math.min(1, (px * dx + py * dy) / (dx * dx + dy * dy)));
-  return Math.hypot(px - share * dx, py - share * dy);
-}
 
 const toPaths = (x: number, y: number) =>
   Math.min(...Object.values(plots).map(plot => distance(x, y, SQUARE, plot)));

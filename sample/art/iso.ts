@@ -18,6 +18,7 @@ const roofs = {
   teal: ['#3D8793', '#286370', '#5FA6AF'],
   red: ['#C4503F', '#93352B', '#DB7360'],
   purple: ['#7B62AE', '#573F88', '#9B84C8'],
+  blue: ['#4A86C8', '#2F619C', '#76A9E0'],
 } as const;
 
 export type Roof = keyof typeof roofs;
@@ -244,7 +245,7 @@ export function flag(x: number, y: number, z: number, color: string): string {
   );
 }
 
-export function castle(x: number, y: number): string {
+export function castle(x: number, y: number, roof: Roof = 'teal', keep: Roof = 'orange'): string {
   let art = polygon(
     [
       place(x - 0.3, y + 4.3),
@@ -258,22 +259,21 @@ export function castle(x: number, y: number): string {
   );
   art += box(x - 0.25, y - 0.25, 0, 4.5, 4.5, 10, ['#D8C39B', '#B9A27A', '#9A8460']);
   art +=
-    tower(x, y, 0.8, 96, 'teal') +
-    wall(x + 0.8, y + 0.2, 2.4, 52, 'x') +
-    wall(x + 0.2, y + 0.8, 2.4, 52, 'y');
+    tower(x, y, 0.8, 96, roof) + wall(x + 0.8, y + 0.2, 2.4, 52, 'x') + wall(x + 0.2, y + 0.8, 2.4, 52, 'y');
   art += box(x + 1, y + 1, 0, 1.9, 1.9, 112, ['#E6D5B4', '#F8EACD', '#D0B68C']);
   for (const c of [1.35, 2.2]) {
     art += leftPane(x + c, y + 2.9, 72, 0.26, 24, '#8E5B33') + leftPane(x + c + 0.05, y + 2.9, 75, 0.16, 18);
     art +=
       rightPane(x + 2.9, y + c, 72, 0.26, 24, '#704526') + rightPane(x + 2.9, y + c + 0.05, 75, 0.16, 18);
   }
-  art += spire(x + 1, y + 1, 112, 1.9, 92, 0.2, 'orange') + tower(x + 1.62, y + 1.62, 0.66, 196, 'teal', 58);
-  art += tower(x + 3.2, y, 0.8, 96, 'teal') + tower(x, y + 3.2, 0.8, 96, 'teal');
+  art += spire(x + 1, y + 1, 112, 1.9, 92, 0.2, keep) + tower(x + 1.62, y + 1.62, 0.66, 196, roof, 58);
+  art += tower(x + 3.2, y, 0.8, 96, roof) + tower(x, y + 3.2, 0.8, 96, roof);
   art += wall(x + 3.46, y + 0.8, 2.4, 52, 'y') + wall(x + 0.8, y + 3.46, 2.4, 52, 'x');
   art +=
     leftPane(x + 1.55, y + 3.8, 6, 0.9, 40, '#7D6444') + leftPane(x + 1.65, y + 3.8, 6, 0.7, 35, '#4A2E1A');
-  art += tower(x + 3.2, y + 3.2, 0.8, 104, 'teal');
-  return art + flag(x + 0.4, y + 3.6, 158, '#E07B45') + flag(x + 3.6, y + 0.4, 158, '#E07B45');
+  art += tower(x + 3.2, y + 3.2, 0.8, 104, roof);
+  const [color] = roofs[keep];
+  return art + flag(x + 0.4, y + 3.6, 158, color) + flag(x + 3.6, y + 0.4, 158, color);
 }
 
 const leaves = [
@@ -343,4 +343,11 @@ export const villager = (x: number, y: number, coat: string, hair: string): stri
 export function dice(seed: number): () => number {
   let state = seed;
   return () => (state = (state * 16807) % 2147483647) / 2147483647;
+}
+
+/** How far from the way between two points; heights count twice in this view. */
+export function distance(x: number, y: number, [ax, ay]: Point, [bx, by]: Point) {
+  const [dx, dy, px, py] = [bx - ax, (by - ay) * 2, x - ax, (y - ay) * 2];
+  const share = Math.max(0, Math.min(1, (px * dx + py * dy) / (dx * dx + dy * dy)));
+  return Math.hypot(px - share * dx, py - share * dy);
 }

@@ -27,6 +27,7 @@ import { guildBoss } from './features/guildBoss.ts';
 import { guildCollect } from './features/guildCollect.ts';
 import { guildSkill } from './features/guildSkill.ts';
 import { guildTranscript } from './features/guildTranscript.ts';
+import { guildWar } from './features/guildWar.ts';
 import { hero } from './features/hero.ts';
 import { heroChallenge } from './features/heroChallenge.ts';
 import { login, loginGame } from './features/login.ts';
@@ -93,6 +94,7 @@ const features: Record<
   guildCollect,
   guildSkill,
   guildTranscript,
+  guildWar,
   chat,
   coordinate,
   mail,

@@ -16,6 +16,12 @@ export const mailTables: Tables = {
       'brbrbr',
       '本次获得的奖励：',
     ),
+    mail(
+      EMailType.EMailTypeGuildWarWin,
+      '公会战胜利',
+      '你的公会赢得了今天的公会战！这是给每一位参战者的奖励。',
+    ),
+    mail(EMailType.EMailTypeGuildWarLose, '公会战失利', '今天的公会战没能获胜。调整好阵容，明天再战！'),
     mail(EMailType.EMailTypeVipLevel, '贵族专属服务', '尊敬的贵族，你的专属客服已经准备就绪。'),
     mail(EMailType.EMailTypeVipMail, '一封来信', '尊敬的贵族，请与我们联系。'),
   ]),

@@ -5,6 +5,7 @@ import { EActivityType } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
 import { UnlockType } from '../../src/data/enums/unlock.ts';
 import { guildConstants } from './guilds.ts';
+import { guildWarConstants } from './guildWar.ts';
 import { gearConstants } from './gear.ts';
 import { wheelConstants } from './draws.ts';
 import { sharingConstants } from './sharing.ts';
@@ -53,6 +54,7 @@ const constants: Record<string, unknown> = {
   ArenaMaxCount: 10,
   ChallengeThrowDiceCosts: [[1, 1, 10]],
   ...guildConstants,
+  ...guildWarConstants,
   ChampionRecoveryCD: 600,
   ChampionMaxCount: 10,
   ChampionHelpCount: 3,

@@ -5,7 +5,6 @@
 export interface GameMVC {
   // Asked for by shared layers; absent until their features are there.
   guildFarmPy?: { Buy(shopType: number, id: number, num: number, grid?: number): void };
-  guildWarPy?: { getOpenInfo(): { isOpen: boolean } };
 }
 
 export const GameMVC = {} as GameMVC;

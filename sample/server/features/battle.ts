@@ -7,13 +7,15 @@ import { neighbours } from '../neighbours.ts';
 import { Refusal, Refused, type Player } from '../World.ts';
 import { fight } from '../fight.ts';
 
-/** All battles by their uuid, for whoever wants to see them again. */
+/** The latest battles by their uuid, for whoever wants to see them again. */
+const KEPT = 1000;
 const records = new Map<string, wire.SBattleResultP>();
 
 /** Its uuid brings it back. */
 export function remember(record: wire.SBattleResultP): string {
   const { uuid = '' } = record.battleInfo!;
   records.set(uuid, record);
+  if (records.size > KEPT) records.delete(records.keys().next().value!);
   return uuid;
 }
 

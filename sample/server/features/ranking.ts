@@ -8,6 +8,7 @@ import { floorsPassed } from './champion.ts';
 import { festivalScores } from './festival.ts';
 import { guildRanks } from './guild.ts';
 import { guildBossOf } from './guildBoss.ts';
+import { warRanks } from './guildWar.ts';
 import { stagesPassed } from './heroChallenge.ts';
 import { quizPoints } from './quiz.ts';
 import { worldBoss } from './serverBoss.ts';
@@ -31,6 +32,7 @@ const boards: Record<number, (context: Context) => gameDef.CommonRankItem[]> = {
   [RankingType.RankingTypeTribeBattleGuild]: guildGoodsRanks,
   [RankingType.RankingTypeManorPlayer]: ({ world }) => minerRanks(world),
   [RankingType.RankingTypeManorGuild]: ({ world }) => minerGuildRanks(world),
+  [RankingType.RankingTypeGuildWarScore]: warRanks,
 };
 
 /** The others have passed a stage in so many levels. */

@@ -23,12 +23,12 @@ export interface TodayMode {
 }
 
 /** They run in odd or in even weeks, and are always listed. */
-const biweekly: Record<number, { times: string; isOpen: () => boolean | undefined }> = {
+const biweekly: Record<number, { times: string; isOpen: () => boolean }> = {
   [MODULE.TeamArena]: {
     times: 'EliminateTeamArenaDt',
     isOpen: () => GameMVC.battleZoneArenaPy.getOpenInfo().isOpen,
   },
-  [MODULE.GuildWar]: { times: 'GuildWarDt', isOpen: () => GameMVC.guildWarPy?.getOpenInfo().isOpen },
+  [MODULE.GuildWar]: { times: 'GuildWarDt', isOpen: () => GameMVC.guildWarPy.getOpenInfo().isOpen },
 };
 
 /** Of wall-clock seconds: "9:05". */

@@ -1,0 +1,291 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { wallClock } from '../../app/calendar.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
+import { constant } from '../../data/Config.ts';
+import { EBattleResult } from '../../data/enums/battle.ts';
+import { GuildWarStatus } from '../../data/enums/guild.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import type { Triple } from '../../data/tables.ts';
+import { GuildWarGuildEntityVO } from '../../data/vo/guilds.ts';
+import type { gameDef, guildWar } from '../../gen/messages.ts';
+import { BattleRecordController } from './BattleRecordController.ts';
+import type { Route } from './routes.ts';
+import { fillSchedule, type Timetable } from './timetable.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    guildWarPy: GuildWarPy;
+  }
+}
+
+const S = GuildWarStatus;
+const DAY = 86_400;
+
+/** What has already been shown on this day. */
+const notShown = () => ({
+  enrollRemind: false,
+  battleStart: false,
+  battleResult: false,
+  matchSuccess: false,
+});
+
+/** Guilds that have not enrolled come without their card. */
+function ownGuild(): gameDef.GuildBaseInfo {
+  const { guildId: id = 0, name = '', avatar = '', level = 0 } = GameMVC.guildPy.guildDetail ?? {};
+  return { id, name, avatar, level };
+}
+
+/** What the main screen hears when a battle is over. */
+export interface NewBattle {
+  route: Route;
+  record: guildWar.BattleRecord;
+}
+
+interface Sides {
+  self: number;
+  opp: number;
+}
+
+interface Duel {
+  self: guildWar.WarPlayerEntity | undefined;
+  opp: guildWar.WarPlayerEntity | undefined;
+  result: boolean;
+}
+
+/** Every second week the guilds fight each other, on three routes. */
+export class GuildWarPy extends BaseProxy {
+  static readonly N = 'GuildWarPy';
+
+  readonly schedule = Utils.TimerManager.createWeeklySchedule<GuildWarStatus>();
+  /** Empty until the schedule has been made. */
+  constValue: {
+    /** None where a server has no others to fight against. */
+    GuildWarDt?: Timetable | undefined;
+    GuildWarEnrollLimit?: number | undefined;
+    GuildWarRouteLimit?: number | undefined;
+    /** The first of them is for a victory. */
+    GuildWarDailyRewards?: Triple[][] | undefined;
+  } = {};
+  readonly selfInfo = new GuildWarGuildEntityVO();
+  /** Nothing while the guild has no opponent. */
+  opponentInfo: GuildWarGuildEntityVO | undefined;
+  /** Everybody who has been on a route, also before a change of the line-up. */
+  readonly memberMap = {
+    self: new Map<number, guildWar.WarPlayerEntity>(),
+    opponent: new Map<number, guildWar.WarPlayerEntity>(),
+  };
+  firstRecord = notShown();
+  curStatus: GuildWarStatus | undefined;
+  recordController: BattleRecordController | undefined;
+
+  constructor() {
+    super(GuildWarPy.N);
+    NoticeManager.registerCB(NT.GUILD_WAR, () => this.#shouldEnroll(), this, MODULE.GuildWar);
+  }
+
+  // ---- The calendar
+
+  initSchedule(): void {
+    this.schedule.resetSchedule();
+    const isSingle = GameMVC.loginPy.loginGameVO.singleSign;
+    this.constValue = {
+      GuildWarDt: isSingle ? undefined : constant<Timetable>('GuildWarDt'),
+      GuildWarEnrollLimit: constant<number>('GuildWarEnrollLimit'),
+      GuildWarRouteLimit: constant<number>('GuildWarRouteLimit'),
+      GuildWarDailyRewards: constant<Triple[][]>('GuildWarDailyRewards'),
+    };
+    if (this.constValue.GuildWarDt) fillSchedule(this.schedule, this.constValue.GuildWarDt);
+  }
+
+  getGuildWarStatus(): GuildWarStatus {
+    if (!Utils.UnlockMgr.checkPass(MODULE.GuildWar, false).allow) return S.Close;
+    const status = this.schedule.checkCurrentStatus()[0] ?? S.Close;
+    if (status === S.Close || status === S.Enroll || this.selfInfo.enrolled) return status;
+    return this.nowEnrollable() ? S.Enroll : S.UnEnroll;
+  }
+
+  /** Not only on the enrolment day: until the last day of battle, everybody can still join for the next one. */
+  nowEnrollable(): boolean {
+    const [enrolment] = this.constValue.GuildWarDt ?? [];
+    if (!enrolment || Utils.TimerManager.getLeftTime(enrolment[2]) <= 0) return false;
+    const now = wallClock();
+    const noonOfTomorrow = now - (now % DAY) + 1.5 * DAY;
+    return [now, noonOfTomorrow].every(time => this.schedule.checkCurrentStatus(time)[0] !== S.Close);
+  }
+
+  getOpenInfo(): { isOpen: boolean; status: GuildWarStatus; remainingTime: number } {
+    const status = this.getGuildWarStatus();
+    const { endDt } = this.schedule.getCurrentTimeInterval();
+    return { isOpen: status !== S.Close, status, remainingTime: Math.max(0, endDt - wallClock()) };
+  }
+
+  // ---- The guilds
+
+  /** 0: the player is on none. */
+  getMyRoute(): number {
+    const { isSelf } = GameMVC.loginPy;
+    const index = this.selfInfo.routes.findIndex(({ entities }) =>
+      entities.some(({ baseInfo }) => isSelf(baseInfo?.playerId)),
+    );
+    return index + 1;
+  }
+
+  /** How many of both guilds stood on a route before the battles. */
+  membersOn(route: Route): Sides {
+    const countOf = (guild?: GuildWarGuildEntityVO) => guild?.routes[route - 1]?.entities.length ?? 0;
+    return { self: countOf(this.selfInfo), opp: countOf(this.opponentInfo) };
+  }
+
+  /** How many of them are left. */
+  frontOf(route: Route): Sides {
+    const { self, opp } = this.membersOn(route);
+    const [won, lost] = this.recordController?.curBattleRecords[route].slay ?? [0, 0];
+    return { self: Math.max(0, self - lost), opp: Math.max(0, opp - won) };
+  }
+
+  /** Nobody as long as both sides, or neither, have somebody left. Without an opponent all is the own guild's. */
+  takerOf(route: Route): keyof Sides | undefined {
+    const { self, opp } = this.frontOf(route);
+    if (!this.opponentInfo || (self && !opp)) return 'self';
+    return opp && !self ? 'opp' : undefined;
+  }
+
+  async GetGuildWarInfo(): Promise<void> {
+    const reply = await this.ask('guildWar', 'GetGuildWarInfo');
+    if (!reply) return;
+    this.updateInfo(reply);
+    this.#refresh('MAIN');
+    const { curStatus, opponentInfo, recordController } = this;
+    const hasBattles = curStatus === S.BattleEnd || (curStatus === S.Battle && opponentInfo);
+    if (hasBattles && !recordController) await this.GetBattleRecord();
+  }
+
+  async Enroll(): Promise<void> {
+    const reply = await this.ask('guildWar', 'Enroll');
+    if (!reply) return;
+    this.#updateSelf(reply.self);
+    this.#refresh('MAIN');
+  }
+
+  async ChangeRoute({ playerId, index }: { playerId: number; index: number }): Promise<void> {
+    const members = this.selfInfo.routes[index - 1]?.entities.length ?? 0;
+    if (members >= (this.constValue.GuildWarRouteLimit ?? Infinity)) return tell('该线路人数已达上限');
+    const reply = await this.ask('guildWar', 'ChangeRoute', { playerId, index });
+    if (!reply) return;
+    this.#updateSelf(reply.self);
+    this.#refresh('FORMATION', 'MAIN');
+  }
+
+  async ChangePosition({ playerId, position }: { playerId: number; position: number }): Promise<void> {
+    const reply = await this.ask('guildWar', 'ChangePosition', { playerId, position });
+    if (!reply) return;
+    this.#updateSelf(reply.self);
+    this.#refresh('FORMATION');
+  }
+
+  /** The whole state, of both guilds. */
+  updateInfo({ self, opponent }: Pick<guildWar.WarGuildInfoP, 'self' | 'opponent'>): void {
+    if (opponent?.guild) {
+      this.opponentInfo ??= new GuildWarGuildEntityVO();
+      this.#take(this.opponentInfo, opponent, this.memberMap.opponent);
+    } else this.opponentInfo = undefined;
+    this.#updateSelf(self);
+  }
+
+  onWarGuildInfo(message: guildWar.WarGuildInfoP): void {
+    this.updateInfo(message);
+    this.#refresh('MAIN', 'FORMATION');
+    if (this.curStatus !== S.Battle && this.curStatus !== S.Close) this.#play(undefined);
+  }
+
+  /** The next phase begins without a message. */
+  followClock(): void {
+    const status = this.getGuildWarStatus();
+    if (status === this.curStatus) return;
+    this.curStatus = status;
+    this.#refresh('MAIN');
+  }
+
+  /** Whoever can enrol and hasn't is reminded of it once. */
+  checkEnroll(): void {
+    NoticeManager.updateNotice(NT.GUILD_WAR);
+    // Before the map is there, the player is still on the way into the game.
+    if (this.firstRecord.enrollRemind || !this.#shouldEnroll() || !GameMVC.guajiMed?.guajiUI) return;
+    this.firstRecord.enrollRemind = true;
+    GameMVC.guildWarMed.remindToEnroll();
+  }
+
+  // ---- The battles
+
+  async GetBattleRecord(): Promise<void> {
+    const reply = await this.ask('guildWar', 'GetBattleRecord');
+    if (reply) this.updateBattleRecord(reply.records);
+  }
+
+  updateBattleRecord(records: readonly guildWar.RouteBattleRecord[]): void {
+    if (!records.length) return;
+    const [first] = records.flatMap(route => route.records);
+    const [, battles] = this.constValue.GuildWarDt ?? [];
+    const openDt = wallClock() + Utils.TimerManager.getLeftTime(battles?.[3] ?? [0, 0]);
+    const isChallenger = this.memberMap.self.has(first?.challenger ?? 0);
+    this.#play(
+      new BattleRecordController(records, openDt, isChallenger, (route, record) =>
+        facade().updateView('GuildWarMediator', 'MAIN', { route, record } satisfies NewBattle),
+      ),
+    );
+    this.#refresh('MAIN');
+  }
+
+  /** Both fighters of a battle, and whether the own one has won. */
+  duelOf(record: guildWar.BattleRecord): Duel {
+    const { active = false } = this.recordController ?? {};
+    const [own, other] = active
+      ? [record.challenger, record.beChallenger]
+      : [record.beChallenger, record.challenger];
+    const { EBattleResultWin, EBattleResultLose } = EBattleResult;
+    return {
+      self: this.memberMap.self.get(own ?? 0),
+      opp: this.memberMap.opponent.get(other ?? 0),
+      // A draw is nobody's victory.
+      result: record.result === (active ? EBattleResultWin : EBattleResultLose),
+    };
+  }
+
+  #play(playback: BattleRecordController | undefined): void {
+    this.recordController?.stop();
+    this.recordController = playback;
+    // The next result has not been seen yet.
+    if (playback && !playback.allOver) this.firstRecord.battleResult = false;
+  }
+
+  /** Answers to what a member does tell nothing of the opponent. */
+  #updateSelf(self: guildWar.WarGuildEntity | undefined): void {
+    if (self) this.#take(this.selfInfo, { guild: ownGuild(), ...self }, this.memberMap.self);
+    this.curStatus = this.getGuildWarStatus();
+    this.checkEnroll();
+    if (this.curStatus === S.BattleEnd) this.firstRecord = notShown();
+  }
+
+  #take(
+    guild: GuildWarGuildEntityVO,
+    message: guildWar.WarGuildEntity,
+    members: Map<number, guildWar.WarPlayerEntity>,
+  ): void {
+    guild.update(message);
+    for (const member of message.routes.flatMap(({ entities }) => entities))
+      members.set(member.baseInfo?.playerId ?? 0, member);
+  }
+
+  #shouldEnroll(): boolean {
+    return this.curStatus !== S.Close && this.nowEnrollable() && !this.selfInfo.selfEnrolled;
+  }
+
+  #refresh(...views: ('MAIN' | 'FORMATION')[]): void {
+    for (const view of views) facade().updateView('GuildWarMediator', view);
+  }
+}
