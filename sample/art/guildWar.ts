@@ -238,9 +238,6 @@ function drawBuildings(): void {
 
 // ---- What moves
 
-const bounce = (turns: readonly number[], reach: number): Motion['turn'] =>
-  turns.map((way, index) => [index / (turns.length - 1), way * reach] as const);
-
 /** Three of each side strike at each other in a cloud of dust. */
 function drawClash(): void {
   const soldier = (side: Side, name: string, x: number, y: number): Piece[] => {
@@ -302,19 +299,17 @@ function drawClash(): void {
     svg: glow(0, 0, 40, 40, '#FFE7A3') + star(0, 0, 20, '#FFFFFF'),
     glow: true,
   };
-  const leap = (phase: number, dy: number, [x, y]: readonly [number, number]): Motion => ({
-    move: [0, 0.25, 0.5, 0.75, 1].map(
-      (time, index) => [time, x * 0, (index + phase) % 2 ? dy : y * 0] as const,
-    ),
-    turn: bounce([0, 1, 0, -1, 0], 7),
+  const leap = (phase: number, reach: number): Motion => ({
+    move: [0, 1, 2, 3, 4].map(step => [step / 4, 0, (step + phase) % 2 ? reach : 0] as const),
+    turn: [0, 1, 0, -1, 0].map((way, step) => [step / 4, way * 7] as const),
   });
   const swing = (way: number, phase: number): Motion => ({
     turn: Array.from({ length: 7 }, (_, i) => [i / 6, way * ((i + phase) % 2 ? 95 : 15)] as const),
   });
   const motions: Record<string, Motion> = {};
   for (const index of [0, 1, 2]) {
-    motions[`hong${index}`] = leap(index, 12, [0, 0]);
-    motions[`lan${index}`] = leap(index + 1, -12, [0, 0]);
+    motions[`hong${index}`] = leap(index, 12);
+    motions[`lan${index}`] = leap(index + 1, -12);
     motions[`hong${index}_sword`] = swing(-1, index);
     motions[`lan${index}_sword`] = swing(1, index + 1);
     const [start, end] = [index * 0.2, index * 0.2 + 0.55];

@@ -13,7 +13,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { clock } from '../../engine/clock.ts';
 import { advance, settle, tap, texts } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
-import { GuildWarMainView } from './GuildWarMainView.ts';
+import type { GuildWarMainView } from './GuildWarMainView.ts';
 import { GuildWarMediator } from './GuildWarMediator.ts';
 import { GuildWarPy } from './GuildWarPy.ts';
 
