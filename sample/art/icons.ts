@@ -171,6 +171,7 @@ export const itemIcons: Record<string, string> = {
   item_qiyuandeng: 'paper-lantern',
   item_xuyuanbi: 'two-coins',
   item_jianzhi: 'paper-windmill',
+  item_chuizi: 'flat-hammer',
   item_touxiang: 'visored-helm',
   item_touxiangkuang: 'mirror-mirror',
   item_gaimingka: 'quill-ink',

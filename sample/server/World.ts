@@ -121,6 +121,7 @@ export class Player {
       [706, 60],
       [802, 30],
       [804, 12],
+      [811, 16],
     ])
       this.items.set(30_000_000 + code!, num!);
   }
@@ -211,7 +212,8 @@ export class World {
   readonly accounts = new Map<string, Account>();
   readonly players: Player[] = [];
   readonly tables = tables;
-  readonly openedAt = now() - 3 * 86_400;
+  /** A midnight: activities count their days from here. */
+  readonly openedAt = now() - ((now() + 8 * 3600) % 86_400) - 3 * 86_400;
   readonly #tokens = new Map<string, string>();
 
   /** Of players and of those whom the world has made up. */

@@ -9,6 +9,8 @@ import {
   type Triple,
   type Visit,
 } from './activityRules.ts';
+import { huntRules } from './huntRules.ts';
+import { newYearRules } from './newYearRules.ts';
 import { now, type Player } from './World.ts';
 
 // The rules of what luck decides.
@@ -42,6 +44,9 @@ const turntable: Rules = {
 /** Nothing to do here. */
 const picture: Rules = { state: () => ({}) };
 
+/** Counted by the forge. */
+const suits: Rules = { state: ({ deeds }) => ({ num: deeds.days }) };
+
 const [SET_WISH, WISH] = [1, 2];
 const LUCKY = 100;
 
@@ -58,6 +63,10 @@ const bookChest: Rules = {
 };
 
 export const drawRules: Partial<Record<number, Rules>> = {
+  ...huntRules,
+  ...newYearRules,
+  [A.ProfessionSuit]: suits,
+  [A.ProfessionSuitReplacement]: suits,
   [A.EverydayTurntable]: turntable,
   [A.BraveBook]: { ...bookChest, isTyped: true, push: 'activity.BraveBookBuyP' },
   [A.NewBraveBook]: bookChest,

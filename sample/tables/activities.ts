@@ -20,6 +20,7 @@ import {
 import { books } from './braveBooks.ts';
 import { draws } from './draws.ts';
 import { festivals } from './festivals.ts';
+import { newYear } from './newYear.ts';
 import { offers } from './offers.ts';
 import { quizzes } from './quizzes.ts';
 import { sharing } from './sharing.ts';
@@ -349,6 +350,7 @@ export const activities: readonly Activity[] = [
   },
   ...offers,
   ...draws,
+  ...newYear,
   ...books,
   ...quizzes,
   ...sharing,

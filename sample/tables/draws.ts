@@ -32,6 +32,22 @@ const prizes: readonly Triple[] = [
   [3, 30_000_105, 30],
 ];
 
+/** In a ring: the corners hold what is rare. */
+const treasures: readonly (readonly [prize: Triple, type: 0 | 1 | 2])[] = [
+  [diamonds(500), 2],
+  [coins(20_000), 0],
+  [item(potion, 100), 0],
+  [item(best, 1), 2],
+  [item(ticket, 1), 1],
+  [item(advance, 10), 0],
+  [[3, 30_000_105, 30], 2],
+  [item(supplies, 1), 0],
+  [item(star, 5), 1],
+  [item(chest, 2), 2],
+  [diamonds(50), 1],
+  [coins(50_000), 0],
+];
+
 const hero = (id: number, star = 5): number => 40_000_000 + id * 1000 + star;
 
 /** Wheels, trees and summons: everything that luck decides. */
@@ -75,6 +91,73 @@ export const draws: readonly Activity[] = [
           [2, [[type, code, num * 2]]],
         ],
       ]),
+    ],
+  },
+  {
+    code: A.ProfessionSuit,
+    title: '套装合成',
+    slogan: '',
+    icon: 'armor-upgrade',
+    tone: 4,
+    entrance: HEFU,
+    days: 14,
+    content: [5],
+  },
+  {
+    code: A.ProfessionSuitReplacement,
+    title: '套装置换',
+    slogan: '',
+    icon: 'armor-downgrade',
+    tone: 2,
+    entrance: HEFU,
+    days: 14,
+    content: [3],
+  },
+  {
+    code: A.HuntTreasure,
+    title: '夺宝奇兵',
+    slogan: '',
+    icon: 'treasure-map',
+    tone: 4,
+    entrance: HEFU,
+    days: 14,
+    content: [
+      [[diamonds(60)], [diamonds(540)]],
+      treasures.map(([prize, type], index) => [index + 1, [prize], 0, type]),
+      [
+        ['每次夺宝必得', '一件宝物'],
+        ['四角的格子里是', '珍稀宝物'],
+      ],
+    ],
+  },
+  {
+    code: A.RechargeRotate,
+    title: '累充转盘',
+    slogan: '',
+    icon: 'receive-money',
+    tone: 3,
+    entrance: HEFU,
+    days: 14,
+    content: [
+      range(1, 12, step => [step * 30]),
+      treasures.map(([[kind, code, num], type], index) => [index + 1, 0, [[kind, code, num * 2, type]]]),
+      [
+        ['累计充值每达到一个目标，', '获得一次抽奖机会'],
+        ['每件奖品', '只能抽中一次'],
+      ],
+    ],
+  },
+  {
+    code: A.SF2020TurnTable,
+    title: '新春走马',
+    slogan: '',
+    icon: 'village',
+    tone: 5,
+    days: 14,
+    content: [
+      [[diamonds(80)], [diamonds(720)]],
+      // The corners of this ring are every third place.
+      treasures.map((_, index) => [index + 1, [treasures[(index + 10) % 12]![0]]]),
     ],
   },
   {

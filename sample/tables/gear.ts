@@ -1,3 +1,4 @@
+import { HeroEquipCompoundType } from '../../src/data/enums/hero.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
 type Pair = [attribute: number, value: number];
@@ -118,6 +119,17 @@ const steps = (
 const masters = (type: number, levels: readonly number[], attr: (tier: number) => Pair[]) =>
   levels.map((level, index) => ({ type, level, showLevel: index + 1, attr: json(attr(index + 1)) }));
 
+/** Each leads to the four pieces of one profession, in the order in which they are handed in. */
+const suitRecipes = (type: HeroEquipCompoundType, color: number, num: number, costs: number[][]) =>
+  professions.map(([profession]) => ({
+    type,
+    color,
+    num,
+    suitType: 0,
+    costs: json(costs),
+    rewards: json([1, 2, 4, 3].map(slot => [EQUIP, equipCode(slot, GOLD, profession), 1])),
+  }));
+
 const equipTables: Tables = {
   t_hero_equip: byCell('code', pieces),
   t_hero_equip_upgrade_costs: steps(
@@ -190,10 +202,10 @@ const equipTables: Tables = {
       },
     ]),
   ]),
-  t_hero_equip_compound: numbered(
-    range(2, 5, color =>
+  t_hero_equip_compound: numbered([
+    ...range(2, 5, color =>
       slots.map((_slot, index) => ({
-        type: 1,
+        type: HeroEquipCompoundType.Normal,
         color,
         num: 3,
         suitType: 0,
@@ -201,7 +213,9 @@ const equipTables: Tables = {
         rewards: json([[EQUIP, equipCode(index + 1, color + 1), 1]]),
       })),
     ).flat(),
-  ),
+    ...suitRecipes(HeroEquipCompoundType.ProfessionSuit, 3, 8, [material(5, 20)]),
+    ...suitRecipes(HeroEquipCompoundType.ProfessionSuitReplacement, GOLD, 4, [material(27, 60)]),
+  ]),
 };
 
 // ---- Relics: three lines; each quality is a kind of its own, and has stars from orange on

@@ -175,6 +175,7 @@ export const itemTables: Tables = {
     item(705, '金丝线', 'item_sixian', 3, '时装升级的材料'),
     item(706, '天赋之书', 'item_tianfushu', 4, '学习和提升主角天赋的材料'),
     item(802, '许愿币', 'item_xuyuanbi', 5, '投进转盘，或者挂上许愿树'),
+    item(811, '砸蛋锤', 'item_chuizi', 4, '轻轻一敲，惊喜就会跳出来'),
     item(803, '勇士钥匙', 'item_yaoshi', 5, '打开勇士宝藏的钥匙'),
     item(804, '红窗花', 'item_jianzhi', 4, '巧手剪成的窗花，用来装扮新房'),
     item(801, '祈愿灯', 'item_qiyuandeng', 5, '点亮它，把愿望说给全城听'),

@@ -11,15 +11,19 @@ import { instancesOf } from './codes.ts';
 import { Activity162 } from './draws/Activity162.ts';
 import { ActivityOneChoice } from './draws/ActivityOneChoice.ts';
 import { ActivityGashaponView } from './draws/ActivityGashaponView.ts';
+import { Activity222 } from './eggs/Activity222.ts';
 import { Activity163 } from './events/Activity163.ts';
 import { ActivityExtremeChallengeView } from './extreme/ActivityExtremeChallengeView.ts';
 import { ActivityZoneDevoteGoods } from './events/ActivityZoneDevoteGoods.ts';
+import { Activity233 } from './hunts/Activity233.ts';
+import { ActivityTreasureHunter } from './hunts/ActivityTreasureHunter.ts';
 import { ActivityItemGifts } from './exchanges/ActivityItemGifts.ts';
 import { Activity250, ActivityNewItemGifts, ActivityNewNewItemGifts } from './exchanges/shops.ts';
 import { ActivityCommonExchangeListPanel, ActivityCommonRechargeListPanel } from './exchanges/panels.ts';
 import { ActivityDailyLogin, ActivityDailyLoginWeal } from './logins/logins.ts';
 import { ActivityCommonRechargeListView } from './lists/ActivityCommonRechargeListView.ts';
 import { ActivityCommonTargetListView } from './lists/ActivityCommonTargetListView.ts';
+import { Activity221 } from './fortunes/Activity221.ts';
 import { ActivityPushGiftBag } from './gifts/ActivityPushGiftBag.ts';
 import { ActivityTimerLuckyMoney } from './gifts/ActivityTimerLuckyMoney.ts';
 import { ActivityTriggerGiftsView } from './gifts/ActivityTriggerGiftsView.ts';
@@ -66,6 +70,8 @@ import { Activity228 } from './spring/Activity228.ts';
 import { Activity229 } from './spring/Activity229.ts';
 import { Activity232 } from './spring/Activity232.ts';
 import { Activity234 } from './spring/Activity234.ts';
+import { ActivityChangeEqui } from './suits/ActivityChangeEqui.ts';
+import { ActivityProfessionSuitView } from './suits/ActivityProfessionSuitView.ts';
 import { ActivityCommonTaskListPanel } from './tasks/ActivityCommonTaskListPanel.ts';
 import { ActivityCommonTaskView } from './tasks/ActivityCommonTaskView.ts';
 import { taskCodes } from './tasks/taskRows.ts';
@@ -145,6 +151,12 @@ export const views: Views = [
   [ActivityLuckyRotateView, instancesOf('LuckyRotate')],
   [Activity170, [A.DiamondLottery]],
   [Activity162, instancesOf('WishTree')],
+  [ActivityTreasureHunter, [...instancesOf('HuntTreasure'), ...instancesOf('RechargeRotate')]],
+  [Activity233, [A.SF2020TurnTable]],
+  [Activity221, [A.DailySignIn]],
+  [Activity222, [A.BreakEggs]],
+  [ActivityChangeEqui, [A.ProfessionSuitReplacement]],
+  [ActivityProfessionSuitView, instancesOf('ProfessionSuit')],
   [ActivityGashaponView, instancesOf('ActivityGashapon')],
   [ActivityDailyLogin, [A.DailyLogin]],
   [ActivityDailyLoginWeal, instancesOf('DailyLoginWeal')],

@@ -19,7 +19,7 @@ import { DemonVO, EventVO, LayerVO, MapVO, RiskMultiSRoomInfo, type SPositionVO 
 import { clock } from '../engine/clock.ts';
 import type { demon, gameDef, risk, riskMulti } from '../gen/messages.ts';
 import { isSame, type Tile } from './engine/terrain.ts';
-import { BaseEpRewardView } from './events/BaseEpRewardView.ts';
+import { BaseEpRewardView } from '../ui/dialogs/BaseEpRewardView.ts';
 
 declare module '../app/GameMVC.ts' {
   interface GameMVC {

@@ -1,4 +1,6 @@
+import { HeroEquipCompoundType } from '../../../src/data/enums/hero.ts';
 import type { gameDef, heroArtifact as relicMessages } from '../../../src/gen/messages.ts';
+import { contentOf, deedsOf } from '../activityRules.ts';
 import type { Stacks } from '../gear.ts';
 import type { Context, Handlers } from '../handlers.ts';
 import { dress, parse, rowOf } from '../heroes.ts';
@@ -106,14 +108,21 @@ export const heroEquip: Handlers<'heroEquip'> = {
   HeroEquipUpGrade: improve('t_hero_equip_upgrade_costs', 'level'),
   HeroEquipEnchant: improve('t_hero_equip_enchant_costs', 'attachLevel'),
   HeroEquipQuenchce: improve('t_hero_equip_quenchce_costs', 'quenchceLevel'),
-  HeroEquipCompound({ id = 0, uuidInfos = [] }, { player, world }) {
+  HeroEquipCompound({ id = 0, uuidInfos = [], code = 0 }, { player, world }) {
     const recipe = demand(world.tables.t_hero_equip_compound![id]) as Row;
+    const isSuit = recipe.type !== HeroEquipCompoundType.Normal;
+    const deeds = deedsOf(player, code);
+    if (isSuit) demand(deeds.days < contentOf(code)[0]);
     const uuids = uuidInfos.flatMap(({ equipUuid, num = 0 }) => Array.from({ length: num }, () => equipUuid));
     demand(uuids.length === recipe.num);
-    const isFit = (uuid = '') =>
-      world.tables.t_hero_equip![player.gear.equipment.get(uuid)?.code ?? 0]?.color === recipe.color;
-    demand(uuids.every(isFit));
+    const pieces = uuids.map(
+      (uuid = '') => demand(world.tables.t_hero_equip![player.gear.equipment.get(uuid)?.code ?? 0]) as Row,
+    );
+    const suit =
+      recipe.type === HeroEquipCompoundType.ProfessionSuitReplacement ? pieces[0]!.professionSuit : 0;
+    demand(pieces.every(({ color, professionSuit }) => color === recipe.color && professionSuit === suit));
     const clientCost = player.spend(parse(recipe.costs) as Costs);
+    if (isSuit) deeds.days++;
     clientCost.heroEquips = use(player.gear.equipment, uuids).map(({ uuid, num }) => ({
       equipUuid: uuid!,
       num: num!,

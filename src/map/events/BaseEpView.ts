@@ -8,7 +8,7 @@ import type { EventVO } from '../../data/vo/maps.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import { colors } from '../../ui/colors.ts';
-import { EpPanel } from './EpPanel.ts';
+import { EpPanel } from '../../ui/dialogs/EpPanel.ts';
 
 /**
  * Asks the player about something on the map. The answer is handed to whoever opened it: a choice counts from 1,

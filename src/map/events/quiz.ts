@@ -8,7 +8,7 @@ import { RiskEventType } from '../../data/enums/map.ts';
 import type { Row, Triple } from '../../data/tables.ts';
 import { classByName } from '../../engine/classes.ts';
 import { EventPoint, EventPointFactory, DEAR } from '../engine/EventPoint.ts';
-import { BaseEpRewardView } from './BaseEpRewardView.ts';
+import { BaseEpRewardView } from '../../ui/dialogs/BaseEpRewardView.ts';
 import { BaseEpView } from './BaseEpView.ts';
 
 /** Resolves when somebody has told it; at once if there is nothing to tell. */

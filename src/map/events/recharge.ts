@@ -13,7 +13,7 @@ import { Ev } from '../../engine/events.ts';
 import { HorizontalLayout } from '../../engine/display/layout.ts';
 import { SkillDetailsPanel, SkillItem } from '../../ui/models/skills.ts';
 import { EventPoint, EventPointFactory } from '../engine/EventPoint.ts';
-import { EpPanel } from './EpPanel.ts';
+import { EpPanel } from '../../ui/dialogs/EpPanel.ts';
 
 const HERO = 41_050_009;
 const CODE = EActivityType.FirstRecharge1;

@@ -6,7 +6,7 @@ import { FingerGameType, GuessSizeType } from '../../data/enums/map.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import type { risk } from '../../gen/messages.ts';
-import { BaseEpRewardView } from '../events/BaseEpRewardView.ts';
+import { BaseEpRewardView } from '../../ui/dialogs/BaseEpRewardView.ts';
 import { BaseEpView } from '../events/BaseEpView.ts';
 
 const RESULT_STAYS = 1500;

@@ -119,7 +119,7 @@ export class CommonCostBtn extends skinned('CommonCostBtnSkin', Component) {
 }
 registerClass('CommonCostBtn', CommonCostBtn);
 
-/** An icon button with its price below. */
+/** A large button with an icon, and its price above. */
 export class ButtonWithCost extends skinned('ButtonWithCostSkin', Component) {
   constructor() {
     super();
@@ -129,7 +129,7 @@ export class ButtonWithCost extends skinned('ButtonWithCostSkin', Component) {
   updateData({ source = '', text = '', cost }: ButtonCost): void {
     Object.assign(this.btn_btn, { icon: source, label: text });
     this.cost.visible = Boolean(cost);
-    if (cost) this.cost.updateItem({ cost });
+    if (cost) this.cost.updateItem({ cost, style: CommonIconStyle.RIGHT, needBg: true });
   }
 }
 registerClass('ButtonWithCost', ButtonWithCost);

@@ -6,8 +6,8 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { parseMarkup } from '../../engine/text/markup.ts';
 import { Button } from '../../engine/ui/Button.ts';
-import { BaseItemFactory, type ItemParams } from '../../ui/items/BaseItem.ts';
-import { CommonBtnWithNum } from '../../ui/money/costs.ts';
+import { BaseItemFactory, type ItemParams } from '../items/BaseItem.ts';
+import { CommonBtnWithNum } from '../money/costs.ts';
 
 const skins = {
   primary: 'PrimaryButtonSkin',
@@ -23,7 +23,7 @@ interface EpButton {
 }
 
 /** Texts of the tables may hold colours. */
-export function writeRich(label: Label, text: string): void {
+function writeRich(label: Label, text: string): void {
   try {
     label.textFlow = parseMarkup(text);
   } catch {

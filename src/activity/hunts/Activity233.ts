@@ -1,0 +1,142 @@
+import { GameMVC } from '../../app/GameMVC.ts';
+import { GameRootLayer } from '../../app/GameRootLayer.ts';
+import { ask } from '../../app/messages.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { readTriples } from '../../data/cells.ts';
+import { ROLE_ACTION_NAME } from '../../data/display/animations.ts';
+import { CommonIconStyle } from '../../data/display/screens.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
+import type { Triple } from '../../data/tables.ts';
+import type { Group } from '../../engine/display/Group.ts';
+import { Ev } from '../../engine/events.ts';
+import { parseJson } from '../../engine/json.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Tween } from '../../engine/tween.ts';
+import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { ActivityCommonPanel } from '../base/screens.ts';
+import { canPay } from '../notices/offers.ts';
+import { Activity233RewardsPreviewPanel } from './Activity233RewardsPreviewPanel.ts';
+import { LableItemRender, linesOf } from './records.ts';
+import { GLEAM, isGreat, stationsOf } from './stations.ts';
+
+/** Where the player's figure stands at each station: from the middle, and above the lower edge. */
+const stationPos = [
+  [96, 334],
+  [152, 304],
+  [190, 277],
+  [150, 247],
+  [85, 222],
+  [5, 182],
+  [-101, 228],
+  [-152, 252],
+  [-189, 287],
+  [-132, 304],
+  [-84, 329],
+  [-6, 362],
+] as const;
+const STATIONS = stationPos.length;
+const START = 4;
+const MS_PER_POINT = 5;
+
+const positionOf = (station: number) => {
+  const [horizontalCenter, bottom] = stationPos[station - 1]!;
+  return { horizontalCenter, bottom };
+};
+
+/** The direction of the map in which the way goes on from a station: the ring has four sides. */
+const directionAt = (station: number): number => [1, 3, 0, 2][Math.floor((station % STATIONS) / 3)]!;
+
+function msBetween(from: number, to: number): number {
+  const [a, b] = [stationPos[from - 1]!, stationPos[to - 1]!];
+  return MS_PER_POINT * Math.floor(Math.hypot(a[0] - b[0], a[1] - b[1]));
+}
+
+/** The spring festival's ring of houses: the player's own figure runs to the one that was drawn. */
+export class Activity233 extends skinned('Activity233Skin', ActivityCommonPanel) {
+  override code: number = EActivityType.SF2020TurnTable;
+  #curPos = START;
+  #isFurnished = false;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top, this.gp_record, this.btn_preview);
+    this.list_records.itemRenderer = LableItemRender;
+    Object.assign(this.role, positionOf(START));
+    void this.role.update();
+    const draw = oneAtATime((draws: 1 | 2) => this.#draw(draws));
+    this.btn_1.onTap(() => void draw(1));
+    this.btn_10.onTap(() => void draw(2));
+    this.btn_preview.onTap(() => PopUpManager.addPopUp({ obj: new Activity233RewardsPreviewPanel() }));
+    this.btn_return.onTap(() => this.hide());
+  }
+
+  override draw(activity: ActivityVO): void {
+    const [one, ten] = this.#prices(activity).map(prices => prices[0]);
+    const look = { style: CommonIconStyle.RIGHT, needBg: true, needShowHave: true };
+    if (one) this.cost_1.updateItem({ cost: one, ...look });
+    if (ten) this.cost_10.updateItem({ cost: ten, ...look });
+    if (one) this.CommonResourceBar.updateBar({ costs: [one], width: 156 });
+    const lines = linesOf(activity.data.records).reverse();
+    this.list_records.dataProvider = lines;
+    this.gp_empty.visible = !lines.length;
+    if (!this.#isFurnished) this.#furnish(activity);
+  }
+
+  #prices({ content }: ActivityVO): Triple[][] {
+    return parseJson<any[][]>(content)[0]!.map(prices => readTriples(prices));
+  }
+
+  #furnish(activity: ActivityVO): void {
+    this.#isFurnished = true;
+    for (const { station, reward } of stationsOf(activity)) {
+      const house = (this as unknown as Record<string, Group | undefined>)[`gp_house${station - 1}`];
+      if (!house || !reward || !isGreat(station)) continue;
+      const item = house.add(BaseItemFactory.create({ reward }));
+      Object.assign(item, { scaleX: 0.65, scaleY: 0.65, bottom: 100, horizontalCenter: 0 });
+      UIActionManager.addEffect(house, GLEAM, { childIndex: 0, offectY: 40 });
+    }
+  }
+
+  async #draw(draws: 1 | 2): Promise<void> {
+    const { code, info } = this;
+    if (!info?.data) return;
+    if (!canPay(this.#prices(info)[draws - 1])) return tell('钻石不足');
+    const release = GameRootLayer.gameLayer.blockTouches(this);
+    const reply = await ask('activity', 'DoCommonOperation', { code, num: draws, id: 1 });
+    if (reply) {
+      const { rewardShow } = parseJson<any>(reply.info);
+      await this.#runTo(parseJson<number[]>(rewardShow).at(-1) ?? this.#curPos);
+      if (this.stage)
+        await Utils.DragonBoneTools.playOnce({
+          effectName: 'common_activity_chunjieqian_05',
+          parent: this.gp_map,
+        });
+    }
+    release();
+    if (reply) GameMVC.activityPy.updateData_View_Reward(code, reply);
+  }
+
+  /** From house to house; to the one where the figure stands, all the way around. */
+  async #runTo(destination: number): Promise<void> {
+    const { role } = this;
+    const legs = ((destination - this.#curPos + STATIONS - 1) % STATIONS) + 1;
+    role.curModelAct = ROLE_ACTION_NAME.PB;
+    await new Promise<void>(resolve => {
+      role.once(Ev.REMOVED, resolve);
+      const way = Tween.get(role);
+      for (let leg = 0; leg < legs; leg++) {
+        const from = this.#curPos;
+        const to = (from % STATIONS) + 1;
+        way.to(positionOf(to), msBetween(from, to)).call(() => role.onChangingDir(directionAt(to)));
+        this.#curPos = to;
+      }
+      way.call(resolve);
+    });
+    role.curModelAct = ROLE_ACTION_NAME.DJ;
+  }
+}

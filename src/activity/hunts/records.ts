@@ -1,0 +1,57 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { toneOnPaper } from '../../ui/colors.ts';
+
+/** What somebody has drawn, as the server tells it. */
+interface Drawn {
+  name: string;
+  /** In server seconds. */
+  dt: number;
+  rewards: readonly { code: number; num: number }[];
+}
+
+interface RecordLine {
+  userName: string;
+  dt: number;
+  rewards: Drawn['rewards'];
+}
+
+const PLAIN = 2;
+
+export const linesOf = (records: readonly Drawn[] = []): RecordLine[] =>
+  records.map(({ name, dt, rewards }) => ({ userName: name, dt, rewards }));
+
+/** Who has drawn what; blank if the thing is not known. */
+export class LableItemRender extends skinned('RecordItemSkin', ItemRenderer)<RecordLine> {
+  protected override dataChanged(): void {
+    const { userName, rewards } = this.data;
+    const [reward] = rewards;
+    const thing = reward && GameMVC.backpackPy.getInfoByCode(reward.code).info;
+    const isKnown = Boolean(userName && thing);
+    this.lb_userName.text = isKnown ? userName : '';
+    this.lb_lb.visible = isKnown;
+    this.lb_record.text = isKnown ? `${thing!.name}x${reward!.num}` : '';
+    this.lb_record.textColor = toneOnPaper(Number(thing?.color || PLAIN));
+  }
+}
+
+/** What has been drawn so far, in the order in which it was told. */
+export class ActivityTreasureHunterRecordPanel extends skinned(
+  'ActivityTreasureHunterRecordPanelSkin',
+  BasePanel,
+) {
+  constructor(private readonly params: { records: readonly Drawn[] | undefined }) {
+    super();
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const lines = linesOf(this.params.records);
+    this.frame.onCloseCB = () => this.hide();
+    this.list_item.itemRenderer = LableItemRender;
+    this.list_item.dataProvider = lines;
+    this.gp_empty.visible = !lines.length;
+  }
+}
