@@ -23,6 +23,17 @@ export interface Activity {
 export const diamonds = (num: number): Triple => [1, 1, num];
 export const coins = (num: number): Triple => [1, 2, num];
 export const item = (id: number, num: number): Triple => [3, 30_000_000 + id, num];
-export const [potion, advance, star, ticket, best, supplies, chest, lantern, wishCoin, bookKey, paperCut, hammer] = [
-  1, 2, 3, 6, 7, 14, 15, 801, 802, 803, 804, 811,
-];
+export const [
+  potion,
+  advance,
+  star,
+  ticket,
+  best,
+  supplies,
+  chest,
+  lantern,
+  wishCoin,
+  bookKey,
+  paperCut,
+  hammer,
+] = [1, 2, 3, 6, 7, 14, 15, 801, 802, 803, 804, 811];
