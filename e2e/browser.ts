@@ -18,8 +18,15 @@ export interface Tools {
 
 export type Case = (tools: Tools) => Promise<void>;
 
-/** Milliseconds from frame to frame: software draws, and at a phone's rate it would leave no time for the game. */
-const FRAME = 50;
+/** Software draws: at a phone's rate and with smooth edges it would leave no time for the game. */
+const LESS_TO_DRAW = `
+  window.requestAnimationFrame = draw => setTimeout(() => draw(performance.now()), 50);
+  window.cancelAnimationFrame = clearTimeout;
+  const { getContext } = HTMLCanvasElement.prototype;
+  HTMLCanvasElement.prototype.getContext = function (type, options) {
+    return getContext.call(this, type, type === '2d' ? options : { ...options, antialias: false });
+  };
+`;
 
 /** A phone's screen in the real browser; software draws, so it is small unless a picture is wanted. */
 export async function openPhone(url: string, size = { width: 720, height: 1280 }): Promise<Phone> {
@@ -35,10 +42,7 @@ export async function openPhone(url: string, size = { width: 720, height: 1280 }
   const errors: string[] = [];
   page.on('pageerror', error => errors.push(error.stack ?? error.message));
   page.on('console', message => message.type() === 'error' && errors.push(message.text()));
-  await page.addInitScript(`
-    window.requestAnimationFrame = draw => setTimeout(() => draw(performance.now()), ${FRAME});
-    window.cancelAnimationFrame = clearTimeout;
-  `);
+  await page.addInitScript(LESS_TO_DRAW);
   await page.goto(url);
   return { browser, page, errors };
 }

@@ -160,6 +160,7 @@ const ways: Record<string, string> = {
   'GuildWarMediator.FORMATION': asEnrolled('FORMATION'),
   'GuildWarMediator.RECORD': asEnrolled('RECORD'),
   'GuildSkillMediator.MAIN': asMember('MainJumpConfig.jumpTo(4008)'),
+  'GuildFarmMediator.MAIN': asMember('MainJumpConfig.jumpTo(4020)'),
   'HeroMediator.MAIN': `MainJumpConfig.jumpTo('HERO')`,
   'HeroMutiTeamMediator.DETAIL': `(teams => teams.server_GetBattleFormationInfo(() => teams.changeHero(1, 1, ${heroes}[0].uuid, () => facade().showSubView('HeroMutiTeamMediator', 'DETAIL', { teamId: 1 }))))(GameMVC.heroMutiTeamPy)`,
   'ManorMediator.MAIN': atMines(''),

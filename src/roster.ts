@@ -42,6 +42,8 @@ import { MagicalArtifactMediator, MagicalProcessor } from './gear/weapon/Magical
 import { MagicalArtifactPy } from './gear/weapon/MagicalArtifactPy.ts';
 import { GuildMediator, GuildProcessor } from './guild/GuildMediator.ts';
 import { GuildPy } from './guild/GuildPy.ts';
+import { GuildFarmMediator, GuildFarmProcessor } from './guild/farm/GuildFarmMediator.ts';
+import { GuildFarmPy } from './guild/farm/GuildFarmPy.ts';
 import { GuildInstanceMediator, GuildInstanceProcessor } from './guild/instance/GuildInstanceMediator.ts';
 import { GuildInstancePy } from './guild/instance/GuildInstancePy.ts';
 import { GuildSkillMediator, GuildSkillProcessor } from './guild/skills/GuildSkillMediator.ts';
@@ -128,6 +130,7 @@ export const roster: Roster = {
     GuildCollectProcessor,
     GuildBossProcessor,
     GuildSkillProcessor,
+    GuildFarmProcessor,
     GuildInstanceProcessor,
     GuildWarProcessor,
     MailProcessor,
@@ -175,6 +178,7 @@ export const roster: Roster = {
     [TaskPy, 'taskPy'],
     [ActivityPy, 'activityPy'],
     [GuildPy, 'guildPy'],
+    [GuildFarmPy, 'guildFarmPy'],
     [BackpackPy, 'backpackPy'],
     [ArenaPy, 'arenaPy'],
     [ManorProxy, 'manorPy'],
@@ -226,6 +230,7 @@ export const roster: Roster = {
     [RankMediator, 'rankMed'],
     [CommonMediator, 'commonMed'],
     [GuildMediator, 'guildMed'],
+    [GuildFarmMediator, 'guildFarmMed'],
     [HeroMediator, 'heroMed'],
     [HeroThingMediator, 'heroThingMed'],
     [ArenaMediator, 'arenaMed'],

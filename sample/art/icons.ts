@@ -217,6 +217,11 @@ export const moneyIcons: Record<string, string | ((x: number, y: number, r: numb
   money_zudui: 'three-friends',
   money_fenjie: 'soul-vessel',
   money_meili: 'rose',
+  money_nongchang: (x, y, r) =>
+    circle(x, y, r, '#6E7C80') +
+    circle(x, y - 1, r - 1.5, '#E3EBEC') +
+    circle(x, y - 1, r * 0.76, '#B7C5C9') +
+    icon('wheat', x - r * 0.6, y - r * 0.62, r * 1.2, '#5C6B32'),
   money_chess: 'chess-knight',
 };
 

@@ -49,6 +49,7 @@ import { riskMulti } from './features/riskMulti.ts';
 import { vestage, vestageHero } from './features/dungeon.ts';
 import { heroSpirit } from './features/heroSpirit.ts';
 import { serverBoss } from './features/serverBoss.ts';
+import { topFarm, topFarmResearch } from './features/topFarm.ts';
 import { teamArena } from './features/teamArena.ts';
 import { teamExpedition } from './features/teamExpedition.ts';
 import { tribeBattle } from './features/tribeBattle.ts';
@@ -95,6 +96,8 @@ const features: Record<
   guildSkill,
   guildTranscript,
   guildWar,
+  topFarm,
+  topFarmResearch,
   chat,
   coordinate,
   mail,

@@ -1,6 +1,7 @@
 import { TaskSubType } from '../../src/data/enums/task.ts';
 import type { gameDef } from '../../src/gen/messages.ts';
 import { tables } from '../tables/index.ts';
+import { firstSeeds } from '../tables/farm.ts';
 import { expOf, maxLevel } from '../tables/player.ts';
 import { Gear } from './gear.ts';
 import { firstHeroes, makeHero } from './heroes.ts';
@@ -52,7 +53,7 @@ export class Player {
   /** Power of costumes and mounts, by uuid. */
   readonly collected = new Map<string, number>();
   readonly created = now();
-  readonly money = [1280, 86_400, 300, 500, 0, 0, 0, 120, 0, 80, 60, 240, 0, 0, 0, 0, 0, 0, 0];
+  readonly money = [1280, 86_400, 300, 500, 0, 0, 0, 120, 0, 80, 60, 240, 0, 0, 0, 0, 0, 400, 0];
   readonly items = new Map<number, number>();
   readonly guide: Record<string, number> = {};
   readonly teams = new Map<number, object>();
@@ -124,6 +125,7 @@ export class Player {
       [811, 16],
     ])
       this.items.set(30_000_000 + code!, num!);
+    for (const [code, num] of firstSeeds) this.items.set(code, num);
   }
 
   get fightCap(): number {

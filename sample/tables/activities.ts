@@ -21,6 +21,7 @@ import { books } from './braveBooks.ts';
 import { draws } from './draws.ts';
 import { festivals } from './festivals.ts';
 import { newYear } from './newYear.ts';
+import { heroActivities } from './heroActivities.ts';
 import { offers } from './offers.ts';
 import { quizzes } from './quizzes.ts';
 import { sharing } from './sharing.ts';
@@ -355,6 +356,7 @@ export const activities: readonly Activity[] = [
   ...quizzes,
   ...sharing,
   ...festivals,
+  ...heroActivities,
 ];
 
 export const bannersOf = ({ code, title, slogan, more = [] }: Activity) =>

@@ -244,6 +244,8 @@ const shownAttributes = [
 
 /** Joins whoever recharges for the first time. */
 const supporter = 41_050_009;
+/** Helps out on the guild's farm. */
+const farmer = 41_050_050;
 
 /** Height, distance from a target, and the hand that shoots. */
 const inBattle = { headOY: 480, attkOX: 130, shejiOX: 50, shejiOY: -120 };
@@ -252,6 +254,7 @@ export const heroTables: Tables = {
   t_hero: byCell('code', [
     ...allForms,
     { ...allForms.find(({ code }) => code === heroCode(8, 9))!, code: supporter },
+    { ...allForms.find(({ code }) => code === heroCode(3))!, code: farmer, isShow: 0 },
   ]),
   t_hero_model_offset: Object.fromEntries(
     [

@@ -5,6 +5,7 @@ import { bookTables } from './braveBooks.ts';
 import { chessTables } from './chess.ts';
 import { companionTables } from './companions.ts';
 import { dungeonTables } from './dungeon.ts';
+import { farmTables } from './farm.ts';
 import { guildTables } from './guilds.ts';
 import { copyTables } from './copies.ts';
 import { contestTables } from './contests.ts';
@@ -54,6 +55,7 @@ for (const part of [
   manorTables,
   guildTables,
   tribeTables,
+  farmTables,
   titleTables,
   towerTables,
   wardrobeTables,

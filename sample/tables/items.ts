@@ -1,6 +1,7 @@
 import { EPropType } from '../../src/data/enums/economy.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
 import { equipCode, relicCode } from './gear.ts';
+import { farmItems } from './farm.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
 type Item = {
@@ -58,7 +59,7 @@ const money: readonly (readonly [name: string, icon: string, color: number, desc
   ['矿石币', 'money_gonghui', 4, '在矿战中获得'],
   ['部落币', 'money_gonghui', 4, '部落争霸中获得'],
   ['巅峰币', 'money_jingji', 5, '巅峰之战获得'],
-  ['农场币', 'money_meili', 3, '公会农场的货币'],
+  ['农场币', 'money_nongchang', 3, '公会农场的货币'],
   ['新春币', 'money_meili', 4, '新春活动的货币'],
 ];
 
@@ -179,6 +180,7 @@ export const itemTables: Tables = {
     item(803, '勇士钥匙', 'item_yaoshi', 5, '打开勇士宝藏的钥匙'),
     item(804, '红窗花', 'item_jianzhi', 4, '巧手剪成的窗花，用来装扮新房'),
     item(801, '祈愿灯', 'item_qiyuandeng', 5, '点亮它，把愿望说给全城听'),
+    ...farmItems,
     ...range(1, 20, hero =>
       item(100 + hero, `英雄碎片·${hero}`, 'item_suipian', 5, '集齐后可合成英雄', {
         type: P.EPropTypeChip,

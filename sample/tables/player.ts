@@ -4,6 +4,7 @@ import { GuideConditionSubType, GuideOperationType } from '../../src/data/enums/
 import { EActivityType } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
 import { UnlockType } from '../../src/data/enums/unlock.ts';
+import { farmConstants } from './farm.ts';
 import { guildConstants } from './guilds.ts';
 import { guildWarConstants } from './guildWar.ts';
 import { gearConstants } from './gear.ts';
@@ -55,6 +56,7 @@ const constants: Record<string, unknown> = {
   ChallengeThrowDiceCosts: [[1, 1, 10]],
   ...guildConstants,
   ...guildWarConstants,
+  ...farmConstants,
   ChampionRecoveryCD: 600,
   ChampionMaxCount: 10,
   ChampionHelpCount: 3,
@@ -346,6 +348,16 @@ export const playerTables: Tables = {
         '1.除了默认阵容，还可以保存%a两套%a阵容。',
         '2.阵容中的英雄、装备、圣物、宠物与神兵互不影响，可以自由搭配。',
         '3.公会首领、永恒之塔等玩法可以选择%a任意一套%a阵容出战。',
+      ]),
+    },
+    {
+      id: MODULE.TopFarm,
+      content: json([
+        '1.点击%a空闲的土地%a，选择一种种子播种，每人最多同时种植%a6块地%a。',
+        '2.作物生长时可能需要%a除虫、浇水或施肥%a，帮忙的成员都能得到奖励。',
+        '3.成熟的作物大家都可以采摘，主人的收获最多。',
+        '4.普通作物在%a市场%a出售，珍稀作物只卖给%a神秘商人%a。',
+        '5.会长和副会长可以用农场币%a升级建筑%a、研究技能。',
       ]),
     },
   ]),

@@ -1,5 +1,6 @@
 import { dungeonGoods } from './dungeon.ts';
 import { ShopType, ShopWorkType } from '../../src/data/enums/shop.ts';
+import { seedsForSale } from './farm.ts';
 import { riskGoods } from './risk.ts';
 import { byCell, json, numbered, type Tables } from './table.ts';
 
@@ -31,6 +32,11 @@ const common: readonly Goods[] = [
   ['精装宝箱', 120, item(15, 1), [week, 2]],
 ];
 
+const seeds = (isSpecial: boolean): Goods[] =>
+  seedsForSale
+    .filter(seed => seed.isSpecial === isSpecial)
+    .map(({ name, price, code }) => [name, price, item(code, 1), [day, 10]]);
+
 const S = ShopType;
 const W = ShopWorkType;
 
@@ -46,7 +52,19 @@ const shops: readonly Shop[] = [
       ['棋手头像', 300, item(19, 1), [ever, 1]],
     ],
   },
-  { type: S.ShopTypeGuild, workType: W.Common, money: 4, goods: common },
+  { type: S.ShopTypeGuild, workType: W.Common, money: 4, goods: [...common, ...seeds(false)] },
+  {
+    type: S.ShopTypeTopFarm,
+    workType: W.TimeOpen,
+    money: 18,
+    goods: [
+      ...seeds(true),
+      ...seeds(false).slice(2),
+      ['高级召唤券', 260, item(7, 1), [day, 1], 1],
+      ['升星石', 120, item(3, 2), [day, 2]],
+      ['灵犀草', 60, item(713, 5), [day, 3]],
+    ],
+  },
   {
     type: S.ShopTypeRefresh,
     workType: W.FreeAndBuyRefresh,

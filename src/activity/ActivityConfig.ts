@@ -28,6 +28,8 @@ import { hasAvailable, isListed } from './rows.ts';
 import { hasBowlReward } from './spring/bowl.ts';
 import { canDecorate } from './spring/ornaments.ts';
 import { hasSavedUp } from './spring/savings.ts';
+import { collectionRows } from './lists/collections.ts';
+import { levelRows } from './lists/levels.ts';
 import { targetRows } from './lists/targets.ts';
 import { taskCodes, taskRows } from './tasks/taskRows.ts';
 import { ends, getAllDayCount, getCurDay } from './times.ts';
@@ -109,7 +111,9 @@ const rows: Rows = [
   // Targets and tasks
   [
     A.LevelReward,
-    own('GetLevelRewardInfo', 'LevelReward', events.hasLevelReward, { formatString: '等级达到%s级' }),
+    own('GetLevelRewardInfo', 'LevelReward', activity => hasAvailable(levelRows(activity)), {
+      formatString: '等级达到%s级',
+    }),
   ],
   [
     A.DiamondReward,
@@ -128,11 +132,12 @@ const rows: Rows = [
     own('GetFlashCapsuleRaceInfo', 'FlashCapsuleRace', targets, { formatString: '时空召唤%s次' }),
   ],
   [A.RiskLayer, own('GetRiskLayerInfo', 'GetRiskLayerReward', targets, { formatString: '通关冒险第%s章' })],
-  [A.CollectHero, own('GetCollectHeroInfo', 'GetCollectHeroReward', events.hasCollected)],
+  [
+    A.CollectHero,
+    own('GetCollectHeroInfo', 'GetCollectHeroReward', activity => hasAvailable(collectionRows(activity))),
+  ],
   [[...taskCodes, ...instancesOf('QuoraNumTask')], tasks],
   [[...instancesOf('CommonTask', 9), A.SF2020Task], { ...tasks, getEndDt: ends.day }],
-  [A.HeroArtifactUpStarTask, { ...claim, checkNotice: events.hasRelicStars }],
-  [A.HeroStarSubTypeNumTask, { ...claim, checkNotice: events.hasHeroStars }],
 
   // Cards and funds
   [A.MonthCard, own('GetMonthCardInfo', 'GetMonthCardReward', hasCardGift)],

@@ -17,13 +17,16 @@ import { ActivityExtremeChallengeView } from './extreme/ActivityExtremeChallenge
 import { ActivityZoneDevoteGoods } from './events/ActivityZoneDevoteGoods.ts';
 import { Activity233 } from './hunts/Activity233.ts';
 import { ActivityTreasureHunter } from './hunts/ActivityTreasureHunter.ts';
+import { ActivityHeroConvertView } from './exchanges/ActivityHeroConvertView.ts';
 import { ActivityItemGifts } from './exchanges/ActivityItemGifts.ts';
 import { Activity250, ActivityNewItemGifts, ActivityNewNewItemGifts } from './exchanges/shops.ts';
 import { ActivityCommonExchangeListPanel, ActivityCommonRechargeListPanel } from './exchanges/panels.ts';
 import { ActivityDailyLogin, ActivityDailyLoginWeal } from './logins/logins.ts';
+import { ActivityCollectHeroView } from './lists/ActivityCollectHeroView.ts';
 import { ActivityCommonRechargeListView } from './lists/ActivityCommonRechargeListView.ts';
 import { ActivityCommonTargetListView } from './lists/ActivityCommonTargetListView.ts';
 import { Activity221 } from './fortunes/Activity221.ts';
+import { ActivityLevelReward } from './lists/ActivityLevelReward.ts';
 import { ActivityPushGiftBag } from './gifts/ActivityPushGiftBag.ts';
 import { ActivityTimerLuckyMoney } from './gifts/ActivityTimerLuckyMoney.ts';
 import { ActivityTriggerGiftsView } from './gifts/ActivityTriggerGiftsView.ts';
@@ -63,6 +66,7 @@ import { VIPPrivilegeView } from './qqzone/VIPPrivilegeView.ts';
 import { ActivityFriendShare } from './sharing/ActivityFriendShare.ts';
 import { ActivityInviteCode } from './sharing/ActivityInviteCode.ts';
 import { ActivityWeChatShareCommonPanel } from './sharing/ActivityWeChatShareCommonPanel.ts';
+import { ActivityHeroRollBackView } from './shows/ActivityHeroRollBackView.ts';
 import { ActivityDrawCardRatioImprove } from './shows/ActivityDrawCardRatioImprove.ts';
 import { ActivityNewHeroShow } from './shows/ActivityNewHeroShow.ts';
 import { ActivityTodayShowPanel } from './shows/ActivityTodayShowPanel.ts';
@@ -107,6 +111,8 @@ export const views: Views = [
   ],
   [ActivityCommonTaskView, [...taskCodes, ...instancesOf('CommonTask', 9)]],
   [ActivityCommonTaskListPanel, [A.SF2020Task]],
+  [ActivityCollectHeroView, [A.CollectHero]],
+  [ActivityLevelReward, [A.LevelReward]],
   [ActivityMonthCard, [A.MonthCard]],
   [ActivityEnjoyCardView, instancesOf('EnjoyCard')],
   [ActivityNewGrowFund, [A.NewGrowFund]],
@@ -129,6 +135,8 @@ export const views: Views = [
   [ActivitySingleRecharge, [A.SingleRecharge]],
   [ActivityDiamondRebateView, [A.DiamondRebate]],
   [ActivityItemGifts, [...instancesOf('ItemGifts'), A.CollectWords]],
+  [ActivityHeroConvertView, [A.HeroConvert]],
+  [ActivityHeroRollBackView, [A.HeroRollback]],
   [ActivityCommonExchangeListPanel, instancesOf('NewYear2020ItemGift')],
   [ActivityCommonRechargeListPanel, [A.NewYear2020Recharge, A.SF2020Recharge]],
   [ActivityOneYuanGifts, [A.OneYuanGifts, A.OneYuanGifts2, A.SixtyEightYuanGifts, A.NewOneYuanGifts]],

@@ -1073,10 +1073,37 @@ export interface Rows {
     cycle: number;
     jumpModule: string | number;
   };
+  /** Crops with a flag are bought by the travelling merchant, the others by the market. */
   t_topFarm_fruit: { rewards: Json<Triple[]>; eventDesc: string; flag: number };
-  t_topFarm_market: { upPercent: number };
-  t_topFarm_seed: { ripeTime: number; crop: number; plant_img: string };
-  t_topFarm_building: { desc: string };
+  t_topFarm_farm: { farmLevel: number; land: number; costs: Json<Triple[]> };
+  /** Thousandths. */
+  t_topFarm_market: { upPercent: number; costs: Json<Triple[]> };
+  t_topFarm_research: { skillLevel: number; costs: Json<Triple[]> };
+  t_topFarm_collect: { maxStar: number; num: number; costs: Json<Triple[]> };
+  t_topFarm_seed: {
+    /** Seconds. */
+    ripeTime: number;
+    crop: Json<Triple[]>;
+    plant_img: string;
+    eventDesc: string;
+  };
+  /** Lines, each a list that begins with its text. */
+  t_topFarm_building: { desc: Json<string[][]> };
+  t_topFarm_research_skill: {
+    type: number;
+    level: number;
+    tab: number;
+    name: string;
+    icon: string;
+    /** What the skill does, and after each "$" what its level gives. */
+    desc: string;
+    costs: Json<Triple[]>;
+    /** Level of the research centre. */
+    condition: number;
+    /** Thousandths by which crops ripen sooner. */
+    ripeTimeRatio: number;
+  };
+  t_topFarm_research_skill_reset: { num: number; costs: Json<Triple[]> };
   t_module_help: { content: string };
   t_entrance_time: {
     moduleId: number;

@@ -19,6 +19,7 @@ import { guard } from '../engine/clock.ts';
 import type { HeroThingVO, HeroVO } from '../data/vo/gear.ts';
 import type { bag, decompose, gameDef, lock, team } from '../gen/messages.ts';
 import { REWARD_TYPE } from '../ui/dialogs/RewardPanel.ts';
+import { askBeforeSpending } from '../ui/heroes/spending.ts';
 import { offering, type Offering } from './decompose/offering.ts';
 
 declare module '../app/GameMVC.ts' {
@@ -401,14 +402,7 @@ export class BackpackPy extends BaseProxy {
   async Decompose(request: Decomposition, confirm = true): Promise<void> {
     const { chosenItem, type, preview, cb, noShowReward } = request;
     const heroes = type === E.EEntityTypeHero ? chosenItem.map(({ uuid = '' }) => uuid) : [];
-    const busy = confirm && this.checkMultiTeamTips(heroes);
-    if (busy) {
-      facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-        commonTips: `选中的英雄中${busy.name}在${busy.teamModuleName}上阵，是否作为材料消耗？`,
-        clickCB: (answer: { type: number }) => void (answer.type === 1 && this.Decompose(request, false)),
-      });
-      return;
-    }
+    if (confirm) return askBeforeSpending(heroes, () => this.Decompose(request, false));
     const body = offering(type, chosenItem);
     if (preview) {
       const reply = await this.ask('decompose', 'DecomposePreview', body);

@@ -13,6 +13,7 @@ import { MODULE } from '../data/enums/MODULE.ts';
 import { HeroVO } from '../data/vo/gear.ts';
 import { clock } from '../engine/clock.ts';
 import type { gameDef, gashapon, hero, replacement } from '../gen/messages.ts';
+import { askBeforeSpending } from '../ui/heroes/spending.ts';
 import { REWARD_TYPE } from '../ui/dialogs/RewardPanel.ts';
 import {
   getMaxLevelByCodeAndSection,
@@ -197,7 +198,7 @@ export class HeroPy extends BaseProxy {
 
   async HeroUpStar(request: StarRise, confirm = true): Promise<void> {
     const { uuid, uuidInfos, cb } = request;
-    if (confirm) return this.#confirm(uuidsOf(uuidInfos), () => this.HeroUpStar(request, false));
+    if (confirm) return askBeforeSpending(uuidsOf(uuidInfos), () => this.HeroUpStar(request, false));
     const reply = await this.ask('hero', 'HeroUpStar', { uuid, uuidInfos });
     if (!reply?.hero) return;
     const oldData = snapshotOf(this.allHeroByUuid.get(uuid));
@@ -213,7 +214,7 @@ export class HeroPy extends BaseProxy {
 
   async UpHeroDefend(request: Materials, confirm = true): Promise<void> {
     const { uuid, uuidInfos, cb } = request;
-    if (confirm) return this.#confirm(uuidsOf(uuidInfos), () => this.UpHeroDefend(request, false));
+    if (confirm) return askBeforeSpending(uuidsOf(uuidInfos), () => this.UpHeroDefend(request, false));
     const reply = await this.ask('hero', 'UpHeroDefend', { uuid, uuidInfos });
     if (!reply?.hero) return;
     this.updateHeroDict(reply.hero);
@@ -243,7 +244,7 @@ export class HeroPy extends BaseProxy {
 
   async UnlockHeroResonate(request: Awakening, confirm = true): Promise<void> {
     const { uuid, level, uuids, cb } = request;
-    if (confirm) return this.#confirm(uuids, () => this.UnlockHeroResonate(request, false));
+    if (confirm) return askBeforeSpending(uuids, () => this.UnlockHeroResonate(request, false));
     const reply = await this.ask('hero', 'UnlockHeroResonate', { uuid, level, uuids: [...uuids] });
     if (!reply?.hero) return;
     this.updateHeroDict(reply.hero);
@@ -422,16 +423,6 @@ export class HeroPy extends BaseProxy {
 
   #celebrate(effectName: string): void {
     void Utils.DragonBoneTools.playOnce({ effectName, parent: layers.popMsgLayer });
-  }
-
-  /** Heroes who stand in a saved team are not consumed without a question. */
-  async #confirm(uuids: readonly string[], send: () => Promise<void>): Promise<void> {
-    const found = GameMVC.backpackPy.checkMultiTeamTips(uuids);
-    if (!found) return send();
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      commonTips: `选中的英雄中${found.name}在${found.teamModuleName}上阵，是否作为材料消耗？`,
-      clickCB: ({ type }: { type: number }) => void (type === 1 && send()),
-    });
   }
 
   /** Who was displaced keeps the own entry until the own record arrives. */

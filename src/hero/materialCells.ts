@@ -8,21 +8,11 @@ import { Ev } from '../engine/events.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Tween } from '../engine/tween.ts';
 import { Component } from '../engine/ui/Component.ts';
+import { anyHeroPicture } from '../ui/heroes/cells.ts';
 import { BaseItemFactory } from '../ui/items/BaseItem.ts';
 import { candidatesOf, exampleOf, readRequirement, type UpstarData } from './materials.ts';
 
 const [BLINK, PAUSE] = [700, 250];
-
-/** The highest star of each picture that stands for "any hero". */
-const BANDS = [3, 4, 5, 8, 9, 15];
-
-const bandPicture = (star: number) =>
-  `beibao_img_sptb_${
-    Math.max(
-      0,
-      BANDS.findIndex(last => star <= last),
-    ) + 1
-  }_png`;
 
 const CLASS_TAGS: Record<number, string> = { 2: 'yingxion_txt_xiyou_png', 3: 'yingxion_txt_jingying_png' };
 const TOP_CLASS_TAG = 'yingxion_txt_chuanshuo_png';
@@ -49,7 +39,8 @@ export class HeroMainView_UpstarItem extends skinned('HeroMainView_UpstarItem', 
     const code = exampleOf(requirement);
     const isNamed = kind === HeroUpStarCostType.Appoint;
     this.#item.updateData({ type: EEntityType.EEntityTypeHero, code, ignoreLevel: true });
-    if (!isNamed) this.#item.img_icon.source = bandPicture(Config.allHeroConfig()[code ?? 0]?.initStar ?? 0);
+    if (!isNamed)
+      this.#item.img_icon.source = anyHeroPicture(Config.allHeroConfig()[code ?? 0]?.initStar ?? 0);
     this.#item.img_type.visible = isNamed || race > 0;
     const isClass = kind === HeroUpStarCostType.Color;
     this.img_class.visible = isClass && color > 1;

@@ -20,12 +20,14 @@ import {
 } from '../activityRules.ts';
 import { drawRules } from '../drawRules.ts';
 import type { Context, Handlers } from '../handlers.ts';
+import { convertRow, heroRules } from '../heroRules.ts';
 import { devote, offerRules } from '../offerRules.ts';
 import { now, Refusal, Refused, type Player, type World } from '../World.ts';
 import { answerQuiz, quizRules, tellRound } from './quiz.ts';
 import { sharingRules } from '../sharingRules.ts';
 import { invitations } from './platform.ts';
 import { extremeBattle, festivalRules } from './festival.ts';
+import { consume } from './hero.ts';
 import { luckyRotate } from './wheels.ts';
 
 /** [id, goal, rewards]: one number of the player's has to reach the goal. */
@@ -67,6 +69,7 @@ const rules: Partial<Record<number, Rules>> = {
   ...quizRules,
   ...sharingRules,
   ...festivalRules,
+  ...heroRules,
   [A.SignIn]: {
     isTyped: true,
     state: visit => ({ dayIndex: visit.deeds.days, count: tookToday(visit) }),
@@ -378,6 +381,22 @@ export const activity: Handlers<'activity'> = {
   GetFirstRechargeInfo: ask(A.FirstRecharge1),
   GetCommonReward: claimCommon,
   DoCommonOperation: claimCommon,
+  GetLevelRewardInfo: ask(A.LevelReward),
+  LevelReward: ({ targetLevel = 0 }, context) => claim(A.LevelReward)({ id: targetLevel }, context),
+  GetCollectHeroInfo: ask(A.CollectHero),
+  GetCollectHeroReward: claim(A.CollectHero),
+  HeroConvert({ id = 0, uuidInfos = [] }, context) {
+    const { player } = context;
+    const visit = visitOf(context, A.HeroConvert);
+    const { costs, rewards } = convertRow(visit, id);
+    const clientCost = player.spend(costs);
+    clientCost.heroUuids = consume(
+      player,
+      uuidInfos.map(({ uuid = '' }) => uuid),
+    );
+    count(visit.deeds.bought, id);
+    return { clientCost, clientReward: player.earn(rewards), info: news(context, A.HeroConvert, false) };
+  },
   SignIn: claim(A.SignIn),
   GetMonthCardReward: claim(A.MonthCard),
   GetEnjoyCardReward: claim(),

@@ -25,7 +25,7 @@ class ExchangeCost extends skinned('ExchangeCostSkin', Component) {
   }
 }
 
-const sign = (text: string): Label => Object.assign(new Label(), { text, size: 32, bold: true });
+export const sign = (text: string): Label => Object.assign(new Label(), { text, size: 32, bold: true });
 
 /** An equation: what is given is what is got. */
 export class ActivityExchangeListItem extends ActivityCommonListItem<ExchangeRow> {

@@ -25,6 +25,8 @@ export const taskCodes: readonly number[] = [
   A.TopFarmCoinRewardNum,
   A.GuildTopFarmCoinRewardNum,
   A.TopFarmBuildLevelNum,
+  A.HeroStarSubTypeNumTask,
+  A.HeroArtifactUpStarTask,
 ];
 
 /** Their goal is a plain number, however large. */
@@ -42,6 +44,33 @@ const atLeast: readonly number[] = [A.MagicalUpGradeTask, A.PetUpGradeTask];
 
 /** A goal holds its number in the lower four digits. */
 export const PACK = 10_000;
+
+interface StarGoals {
+  /** The goal's number is what is left of it by this. */
+  number: number;
+  /** Whether what a record counts helps to reach a goal. */
+  helps: (goal: number, record: number) => boolean;
+}
+
+const digit = (value: number, place: number): number => Math.floor(value / place) % 10;
+
+/** Goals that ask for stars. */
+const starGoals: Partial<Record<number, StarGoals>> = {
+  // Kind of hero × 10,000 + star × 100 + number; kind 0 is any.
+  [A.HeroStarSubTypeNumTask]: {
+    number: 100,
+    helps: (goal, record) =>
+      Math.floor((record % PACK) / 100) >= Math.floor((goal % PACK) / 100) &&
+      (goal < PACK || Math.floor(record / PACK) === Math.floor(goal / PACK)),
+  },
+  // Star × 10,000 + colour × 1000 + number; colour 0 is any. A higher star does not count.
+  [A.HeroArtifactUpStarTask]: {
+    number: 10,
+    helps: (goal, record) =>
+      digit(record, PACK) === digit(goal, PACK) &&
+      (!digit(goal, 1000) || digit(record, 1000) === digit(goal, 1000)),
+  },
+};
 
 export type TaskRow = [
   id: number,
@@ -63,6 +92,14 @@ export interface TaskRules {
 
 export function rulesOf({ code, data }: ActivityVO): TaskRules {
   const records: { taskType: number; key: number }[] = data.keyList ?? [];
+  const stars = starGoals[code];
+  if (stars)
+    return {
+      needOf: target => target % stars.number,
+      keyOf: (_taskType, target) => target,
+      progressOf: goal =>
+        records.reduce((sum, { taskType, key }) => sum + (stars.helps(goal, taskType) ? key : 0), 0),
+    };
   return {
     needOf: target => (plain.includes(code) ? target : target % PACK),
     keyOf: (taskType, target) => (packed.includes(code) ? target - (target % PACK) : taskType),

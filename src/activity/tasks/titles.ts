@@ -1,6 +1,7 @@
 import { Config } from '../../data/Config.ts';
 import { readTriples } from '../../data/cells.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
+import { COLOR_CONFIG } from '../../data/display/qualities.ts';
 import { DoubleElevenPlace } from '../../data/enums/activity.ts';
 import { TopFarmBuild } from '../../data/enums/guild.ts';
 import { TaskSubType as T } from '../../data/enums/task.ts';
@@ -36,6 +37,7 @@ export const TaskType_2_Title: Partial<Record<number, string>> = {
   [T.TreasureJewelTotalLevel]: '上阵英雄宝石总等级达到%s级',
   [T.QuenchceMasterMaxLevel]: '任意一个英雄淬炼大师达到%s级',
   [T.HeroArtifactTotalBaptizeNum]: '洗满%s条圣物洗练属性',
+  [T.HeroStarSubTypeNum]: '将%s个%s升级到%s星',
   [T.QuoraNum]: '在每日答题或定时答题中答对%s道题',
   [T.RechargeMoney]: '累计充值%s元',
   [T.ShiShenTask]: '食神积分达到%s',
@@ -82,6 +84,9 @@ const whole: Values = (_kind, _count, target) => [target];
 const kindFirst: Values = (kind, count) => [kind, count];
 const countFirst: Values = (kind, count) => [count, kind];
 
+/** Activities that put a task in words of their own. */
+const ownTitles: Partial<Record<number, string>> = { [A.HeroArtifactUpStarTask]: '任意%s个%s圣物升到%s星' };
+
 /** Activities whose goals hold more than a number. */
 const byActivity: Partial<Record<number, Values>> = {
   ...Object.fromEntries(instancesOf('GuildCollectTask').map(code => [code, kindFirst])),
@@ -92,6 +97,12 @@ const byActivity: Partial<Record<number, Values>> = {
   [A.GuildTopFarmCoinRewardNum]: whole,
   [A.TopFarmBuildLevelNum]: (building, level) => [buildings[building] ?? '', level],
   [A.TopFarmCollectTime]: (seed, count) => [cropOf(seed), count],
+  [A.HeroStarSubTypeNumTask]: (kind, goal) => [
+    goal % 100,
+    Config.heroConfigBySubType(kind)[0]?.name ?? '无配置',
+    Math.floor(goal / 100),
+  ],
+  [A.HeroArtifactUpStarTask]: (star, goal) => [goal % 10, COLOR_CONFIG[Math.floor(goal / 1000)] ?? '', star],
 };
 
 const LONG_PACK = 100_000;
@@ -107,5 +118,6 @@ const byTask: Partial<Record<number, Values>> = {
 
 export function titleOf(code: number, taskType: number, target: number): string {
   const values = byActivity[code] ?? byTask[taskType] ?? ((_kind, count) => [count]);
-  return format(TaskType_2_Title[taskType] ?? '', values(Math.floor(target / PACK), target % PACK, target));
+  const title = TaskType_2_Title[taskType] && (ownTitles[code] ?? TaskType_2_Title[taskType]);
+  return format(title ?? '', values(Math.floor(target / PACK), target % PACK, target));
 }

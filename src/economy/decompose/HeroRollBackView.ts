@@ -1,84 +1,11 @@
-import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
-import { GameMVC } from '../../app/GameMVC.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
-import { Utils } from '../../app/Utils.ts';
-import { readTriples } from '../../data/cells.ts';
-import { Config } from '../../data/Config.ts';
-import { CommonIconStyle } from '../../data/display/screens.ts';
-import { MODULE } from '../../data/enums/MODULE.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
-import '../../ui/heroes/HeroAltar.ts';
-
-/** The picker's list for this purpose. */
-const FOR_REBIRTH = 3;
 
 /** Gives back everything that a hero has cost. */
 export class HeroRollBackView extends skinned('HeroRollBackViewSkin', BasePanel) {
-  #uuid = '';
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '英雄重生';
     this.frame.onCloseCB = () => this.hide();
-    this.altar.onTap(() => this.#choose());
-    this.btn_preview.onTap(() => this.#preview());
-    this.btn_rebirth.onTap(() => this.#ask());
-    this.btn_help.onTap(() =>
-      PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.HeroRollback }) }),
-    );
-  }
-
-  override updateView(): void {
-    super.updateView();
-    const hero = GameMVC.heroPy.allHeroByUuid.get(this.#uuid);
-    this.altar.show(hero);
-    this.cu_cost.visible = Boolean(hero);
-    this.btn_rebirth.enabled = Boolean(hero);
-    if (!hero) return;
-    const [cost] = readTriples(Config.heroRollBackConfig()[hero.starLevel]?.costs);
-    this.cu_cost.visible = Boolean(cost);
-    if (cost)
-      this.cu_cost.updateItem({
-        cost,
-        style: CommonIconStyle.RIGHT,
-        needBg: true,
-        needShowHave: true,
-        showDetail: true,
-      });
-  }
-
-  #choose(): void {
-    const btnFunc = (uuid: string) => {
-      this.#uuid = uuid;
-      this.updateView();
-      void this.altar.play('common_zhihuanfangru');
-    };
-    facade().showSubView('HeroMediator', 'SELECT', { type: FOR_REBIRTH, btnFunc });
-  }
-
-  #preview(): void {
-    if (this.#uuid) void GameMVC.heroPy.HeroRollbackPreview({ uuid: this.#uuid });
-    else Utils.MsgUtils.addMidMsg('未选择英雄');
-  }
-
-  #ask(): void {
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      commonTips: '请确定是否重生该英雄，重生后可返还所有本体、培养资源以及若干9或10星通用升星材料。',
-      clickCB: ({ type }: { type: number }) => type === 1 && this.#rebear(),
-    });
-  }
-
-  #rebear(): void {
-    void GameMVC.heroPy.HeroRollback({
-      uuid: this.#uuid,
-      cb: async showReward => {
-        await this.altar.play('common_zhihuanchenggong');
-        this.#uuid = '';
-        if (this.stage) this.updateView();
-        showReward();
-      },
-    });
   }
 }

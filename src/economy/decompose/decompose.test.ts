@@ -175,7 +175,8 @@ test('a reborn hero leaves the stage before the reward comes', async () => {
   let reborn: ((showReward: () => void) => void) | undefined;
   Object.assign(GameMVC.heroPy, { HeroRollback: ({ cb }: { cb: typeof reborn }) => (reborn = cb) });
   const show = vi.spyOn(facade(), 'showSubView');
-  const view = await open<HeroRollBackView>(SV.HEROROLLBACKVIEW);
+  const panel = await open<HeroRollBackView>(SV.HEROROLLBACKVIEW);
+  const view = panel.rebirth;
   tap(view.btn_preview);
   expect([toasts, view.btn_rebirth.enabled]).toEqual([['未选择英雄'], false]);
   tap(view.altar);

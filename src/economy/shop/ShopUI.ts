@@ -178,7 +178,7 @@ export class ShopUI extends skinned('ShopSkin', BasePanel)<{ shopType?: number }
       const data = goods.find(one => one.id === id);
       if (!data) return [];
       const buy: GoodsCell['data']['customCB'] = ({ num }) =>
-        guildFarmPy?.Buy(this.#type, data.id, num, grid);
+        void guildFarmPy.Buy(this.#type, data.id, num, grid);
       return [{ data: workType === W.TimeOpen ? { ...data, customCB: buy } : data, grid }];
     });
   }

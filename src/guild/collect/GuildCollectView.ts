@@ -5,6 +5,7 @@ import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
 import { EPropertyType } from '../../data/enums/economy.ts';
+import { TopFarmBuild } from '../../data/enums/guild.ts';
 import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { colors } from '../../ui/colors.ts';
@@ -40,6 +41,7 @@ export class GuildCollectView extends skinned('GuildCollectViewSkin', BasePanel)
       { text: `(${num}/${taskList.length})`, style: { textColor: colors.danger } },
       { text: '将在' },
     ];
+    this.building.updateView({ type: TopFarmBuild.Collect });
     this.updateResourceBar();
   }
 

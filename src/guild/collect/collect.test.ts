@@ -38,7 +38,8 @@ beforeEach(() => {
     asked.push(message);
     return { info };
   }) as never);
-  GameMVC.guildPy = { isInGuild: () => true } as never;
+  GameMVC.guildPy = { isInGuild: () => true, isManager: false } as never;
+  GameMVC.guildFarmPy = { getBuildLevel: () => 1 } as never;
   GameMVC.backpackPy = { getInfoByCode: () => ({ haveNum: 0 }), handleClientReward: vi.fn() } as never;
   GameMVC.guildCollectPy = new GuildCollectPy();
   facade().removeMediator(GuildCollectMediator.N);

@@ -36,9 +36,9 @@ export const entries: readonly Entry[] = [
     button: 'btn_collect',
     effect: 'gonghui_bg_ghcj',
     y: 70,
-    notice: NT.GUILD_COLLECT,
+    notice: NT.FARM_SELF_ENTRANCE,
     module: MODULE.GuildCollect,
-    open: jump(MODULE.GuildCollect),
+    open: jump(MODULE.TopFarm),
   },
   {
     button: 'btn_shop',

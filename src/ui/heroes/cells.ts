@@ -92,3 +92,14 @@ export class HeroMainView_AttrItem extends skinned('HeroMainView_AttrItem', Comp
   }
 }
 registerClass('HeroMainView_AttrItem', HeroMainView_AttrItem);
+
+/** The highest star of each picture that stands for "any hero". */
+const BANDS = [3, 4, 5, 8, 9, 15];
+
+export const anyHeroPicture = (star: number): string =>
+  `beibao_img_sptb_${
+    Math.max(
+      0,
+      BANDS.findIndex(last => star <= last),
+    ) + 1
+  }_png`;

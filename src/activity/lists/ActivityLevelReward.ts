@@ -1,0 +1,23 @@
+import { format } from '../../engine/json.ts';
+import { ActivityConfig } from '../ActivityConfig.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
+import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
+import { levelRows } from './levels.ts';
+
+/** Grow up, take a reward. */
+export class ActivityLevelReward extends ActivityCommonListView {
+  protected override getDataList(activity: ActivityVO): ActivityRow[] {
+    const { formatString = '' } = ActivityConfig.Config[this.code]!;
+    return levelRows(activity)
+      .map(({ level, progress, rewards, status }, index) => ({
+        id: index + 1,
+        title: format(formatString, [level]),
+        tips: `${progress}/${level}`,
+        rewards,
+        status,
+        btnFunc: this.claimOf(status, { targetLevel: level }),
+      }))
+      .sort(byStatus);
+  }
+}

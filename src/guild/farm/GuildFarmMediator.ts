@@ -1,0 +1,63 @@
+import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { pushGroup } from '../../app/pushGroup.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { guildFeature } from '../guildFeature.ts';
+import { GuildFarmCenter } from './GuildFarmCenter.ts';
+import { GuildFarmInstitute } from './GuildFarmInstitute.ts';
+import { GuildFarmMainView } from './GuildFarmMainView.ts';
+import { GuildFarmMarket, GuildFarmStoreHouse } from './GuildFarmMarket.ts';
+
+export const GuildFarmProcessor = pushGroup({
+  'topFarm.MoneyChangeP': ({ money }) => GameMVC.guildFarmPy.updateMoney(money),
+  'topFarm.BuildLevelChangeP': ({ buildLevel }) => GameMVC.guildFarmPy.updateBuildLevel(buildLevel),
+  'topFarm.LandChangeP': ({ land }) => GameMVC.guildFarmPy.updateLand(land),
+  'topFarmResearch.TopFarmResearchInfoP': ({ info }) => GameMVC.guildFarmPy.updateSkills(info),
+  'topFarm.AutoCollectP': ({ autoCollect, uuid }) => GameMVC.guildFarmPy.offerHarvest(autoCollect, uuid),
+});
+
+/** The guild's farm: its field and its buildings. */
+export class GuildFarmMediator extends BaseMediator {
+  static readonly N = 'GuildFarmMediator';
+  static readonly SV = { MAIN: 1, CENTER: 2, INSTITUTE: 4, MARKET: 5, STORE_HOUSE: 6 } as const;
+
+  protected override readonly interests = {
+    [CN.LOGIN_FINAL_DONE]: () => this.#load(),
+    [CN.GENERAL_PASS_DAY]: () => this.#load(),
+    [CN.GUILDFARM_FARM_LAND_UPDATE]: () => this.updateView(GuildFarmMediator.SV.MAIN),
+    [CN.GUILDFARM_FARM_BUILDING_UPDATE]: () => this.updateView(GuildFarmMediator.SV.MAIN),
+    [CN.GUILDFARM_FARM_SKILL_UPDATE]: () => this.updateView(GuildFarmMediator.SV.INSTITUTE),
+    [CN.GUILDFARM_FARM_GOLD_UPDATE]: () => {
+      const { CENTER, INSTITUTE, MARKET } = GuildFarmMediator.SV;
+      for (const id of [CENTER, INSTITUTE, MARKET])
+        this.getSubView<GuildFarmCenter | GuildFarmInstitute | GuildFarmMarket>(id)?.updateResourceBar();
+    },
+  };
+
+  constructor() {
+    super(GuildFarmMediator.N);
+    MainJumpConfig.register({
+      [MODULE.TopFarm]: guildFeature(() => {
+        void GameMVC.guildFarmPy.GetTopFarmInfo(() => this.showSubView(GuildFarmMediator.SV.MAIN));
+        void GameMVC.guildFarmPy.GetTopFarmResearchInfo();
+      }),
+    });
+  }
+
+  protected override initSubView(): void {
+    const { SV } = GuildFarmMediator;
+    this.addSubView(SV.MAIN, GuildFarmMainView);
+    this.addSubView(SV.CENTER, GuildFarmCenter);
+    this.addSubView(SV.INSTITUTE, GuildFarmInstitute);
+    this.addSubView(SV.MARKET, GuildFarmMarket);
+    this.addSubView(SV.STORE_HOUSE, GuildFarmStoreHouse);
+  }
+
+  #load(): void {
+    if (!GameMVC.guildPy.isInGuild()) return;
+    void GameMVC.guildFarmPy.GetTopFarmInfo();
+    void GameMVC.guildFarmPy.GetTopFarmResearchInfo();
+  }
+}

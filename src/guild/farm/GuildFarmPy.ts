@@ -1,0 +1,247 @@
+import { facade } from '../../app/AppFacade.ts';
+import { BaseProxy } from '../../app/BaseProxy.ts';
+import { serverTime } from '../../app/calendar.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
+import { Config } from '../../data/Config.ts';
+import { EPropertyType } from '../../data/enums/economy.ts';
+import { TopFarmBuild } from '../../data/enums/guild.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { classByName } from '../../engine/classes.ts';
+import { parseJson } from '../../engine/json.ts';
+import type { gameDef, topFarm, topFarmResearch } from '../../gen/messages.ts';
+import { GuildFarmRewardPanel } from './GuildFarmRewardPanel.ts';
+
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    guildFarmPy: GuildFarmPy;
+  }
+}
+
+export const STAGE = { GROWING: 1, RIPE: 2 } as const;
+
+/** A plot that is open for the guild. */
+export interface Plot extends topFarm.LandInfo {
+  stage: (typeof STAGE)[keyof typeof STAGE];
+}
+
+const levelOfBuilding: Record<TopFarmBuild, keyof topFarm.BuildLevel> = {
+  [TopFarmBuild.Farm]: 'farmLevel',
+  [TopFarmBuild.Market]: 'marketLevel',
+  [TopFarmBuild.Research]: 'researchLevel',
+  [TopFarmBuild.Collect]: 'collectLevel',
+};
+
+/** The field that the members of a guild till together. */
+export class GuildFarmPy extends BaseProxy {
+  static readonly N = 'GuildFarmPy';
+
+  readonly farmInfo = {
+    land: [] as readonly topFarm.LandInfo[],
+    workTimes: 0,
+    buildLevel: { farmLevel: 1, marketLevel: 1, researchLevel: 1, collectLevel: 1 } as topFarm.BuildLevel,
+  };
+  skillInfo: topFarmResearch.ResearchSkillInfo = { resetNum: 1, skills: '' };
+
+  constructor() {
+    super(GuildFarmPy.N);
+    NoticeManager.registerCB(NT.FARM_SELF_CANCOLLECT, () => this.hasRipePlots(), this, MODULE.Guild);
+    NoticeManager.setChildType(NT.FARM_SELF_ENTRANCE, NT.FARM_SELF_CANCOLLECT);
+  }
+
+  // ---- What the server says
+
+  updateLand(land: readonly topFarm.LandInfo[]): void {
+    this.farmInfo.land = land;
+    NoticeManager.updateNotice(NT.FARM_SELF_CANCOLLECT);
+    this.sendNotification(CN.GUILDFARM_FARM_LAND_UPDATE);
+  }
+
+  updateBuildLevel(levels: topFarm.BuildLevel | undefined): void {
+    if (!levels) return;
+    this.farmInfo.buildLevel = levels;
+    this.sendNotification(CN.GUILDFARM_FARM_BUILDING_UPDATE);
+  }
+
+  updateMoney(money = 0): void {
+    GameMVC.playerPy.playerInfoVO.playerMoney[EPropertyType.EPropertyTypeTopFarmMoney] = money;
+    this.sendNotification(CN.GUILDFARM_FARM_GOLD_UPDATE);
+  }
+
+  updateSkills(info: topFarmResearch.ResearchSkillInfo | undefined): void {
+    if (!info) return;
+    this.skillInfo = info;
+    this.sendNotification(CN.GUILDFARM_FARM_SKILL_UPDATE);
+    // What grows may be ripe sooner now.
+    this.sendNotification(CN.GUILDFARM_FARM_LAND_UPDATE);
+  }
+
+  /** The server has brought in the player's harvest; closing the panel takes it. */
+  offerHarvest(rewards = '', uuid?: string): void {
+    if (!rewards) return;
+    PopUpManager.addPopUpQueue({
+      obj: new GuildFarmRewardPanel({
+        rewards,
+        desc: '您在公会农场辛勤工作，种下的作物成熟了',
+        title: '种植收获',
+        model: 'mhnc_img_caiji_png',
+        closeCB: () => void this.GetAutoCollectReward(uuid),
+      }),
+    });
+  }
+
+  // ---- Questions
+
+  getLand(pos: number): Plot | undefined {
+    const land = this.farmInfo.land.find(plot => plot.pos === pos);
+    return land && { ...land, stage: this.getLandStage(land) };
+  }
+
+  getLandStage(land: topFarm.LandInfo): Plot['stage'] {
+    const growth = this.growthOf(land);
+    return growth && growth.elapsed >= growth.duration ? STAGE.RIPE : STAGE.GROWING;
+  }
+
+  /** Seconds since the planting, and how many it takes; nothing for a seed that no table knows. */
+  growthOf({
+    seedCode = 0,
+    plantDt = 0,
+  }: topFarm.LandInfo): { elapsed: number; duration: number } | undefined {
+    const seed = Config.farm_seedConfig()[seedCode];
+    return seed && { elapsed: serverTime() - plantDt, duration: this.getTimeBySkill(seed.ripeTime) };
+  }
+
+  /** The first skill that shortens the time is the only one that does. */
+  getTimeBySkill(seconds: number): number {
+    for (const [type, level] of Object.entries(this.skills)) {
+      const ratio = Config.farm_skillConfigByTypeAndLevel(Number(type), level)?.ripeTimeRatio ?? 0;
+      if (ratio > 0) return Math.floor((seconds * (1000 - ratio)) / 1000);
+    }
+    return seconds;
+  }
+
+  /** Learned levels by type of skill. */
+  get skills(): Record<number, number> {
+    return parseJson(this.skillInfo.skills);
+  }
+
+  getMarketUpPercent(): number {
+    const row = Config.farm_marketConfig()[this.getBuildLevel(TopFarmBuild.Market) || 1];
+    return 1 + (row?.upPercent ?? 0) / 1000;
+  }
+
+  getBuildLevel(type: number): number {
+    return this.farmInfo.buildLevel[levelOfBuilding[type as TopFarmBuild]] ?? 0;
+  }
+
+  getSelfLandCount(): number {
+    return this.farmInfo.land.filter(({ playerId }) => this.isOwn(playerId)).length;
+  }
+
+  isOwn(playerId: number | undefined): boolean {
+    return Boolean(playerId) && playerId === GameMVC.playerPy.playerInfoVO.playerId;
+  }
+
+  hasRipePlots(): boolean {
+    return this.farmInfo.land.some(
+      land => this.isOwn(land.playerId) && this.getLandStage(land) === STAGE.RIPE,
+    );
+  }
+
+  // ---- Requests
+
+  async GetTopFarmInfo(callback?: () => void): Promise<void> {
+    const reply = await this.ask('topFarm', 'GetTopFarmInfo');
+    if (!reply) return;
+    this.farmInfo.workTimes = reply.workTimes ?? 0;
+    this.updateLand(reply.land);
+    this.updateBuildLevel(reply.buildLevel);
+    this.updateMoney(reply.money);
+    this.offerHarvest(reply.autoCollect);
+    callback?.();
+  }
+
+  /** The plot itself follows as a push. */
+  async Plant(pos: number, code: number): Promise<void> {
+    await this.ask('topFarm', 'Plant', { pos, code });
+  }
+
+  async Collect(pos: number): Promise<topFarm.CollectR | undefined> {
+    const { seedCode = 0 } = this.getLand(pos) ?? {};
+    const reply = await this.ask('topFarm', 'Collect', { pos });
+    if (reply?.eventFlag) this.#showSpecialEvent(seedCode, reply.clientReward);
+    return reply;
+  }
+
+  async UpGradeBuild(id: TopFarmBuild): Promise<boolean> {
+    const reply = await this.ask('topFarm', 'UpGradeBuild', { id });
+    this.updateBuildLevel(reply?.buildLevel);
+    if (reply && id === TopFarmBuild.Research) facade().updateView('GuildFarmMediator', 'INSTITUTE');
+    return Boolean(reply);
+  }
+
+  async FarmWork(id: number, pos: number): Promise<void> {
+    const reply = await this.ask('topFarm', 'FarmWork', { id, pos });
+    if (!reply) return;
+    this.farmInfo.workTimes = reply.workTimes ?? 0;
+    GameMVC.backpackPy.handleClientReward(reply.clientReward);
+  }
+
+  async GetAutoCollectReward(uuid = ''): Promise<void> {
+    const reply = await this.ask('topFarm', 'GetAutoCollectReward', { uuid });
+    GameMVC.backpackPy.handleClientReward(reply?.clientReward);
+  }
+
+  async GetShopInfo(type: number, callback?: () => void): Promise<void> {
+    const reply = await this.ask('topFarm', 'GetShopInfo', { type });
+    if (!reply) return;
+    const { shopPy } = GameMVC;
+    if (type === shopPy.curShopType) shopPy.updateShopInfo({ info: reply.shopInfo, type });
+    callback?.();
+  }
+
+  async Buy(type: number, id: number, num: number, grid?: number): Promise<void> {
+    const reply = await this.ask('topFarm', 'Buy', { type, id, num, grid });
+    if (!reply) return;
+    GameMVC.shopPy.updateShopInfo({ info: reply.shopInfo, type });
+    tell('购买成功');
+  }
+
+  /** Sells crops. */
+  async ExChange(code: number, num: number): Promise<void> {
+    const reply = await this.ask('topFarm', 'ExChange', { code, num });
+    if (!reply) return;
+    if (reply.eventFlag) this.#showSpecialEvent(code, reply.clientReward);
+    else GameMVC.backpackPy.handleClientReward(reply.clientReward);
+    facade().updateView('GuildFarmMediator', 'MARKET');
+    facade().updateView('GuildFarmMediator', 'STORE_HOUSE', { fromShop: true });
+  }
+
+  async GetTopFarmResearchInfo(): Promise<void> {
+    this.updateSkills((await this.ask('topFarmResearch', 'GetTopFarmResearchInfo'))?.info);
+  }
+
+  async LearnResearchSkill(type: number): Promise<boolean> {
+    const reply = await this.ask('topFarmResearch', 'LearnResearchSkill', { type });
+    this.updateSkills(reply?.info);
+    return Boolean(reply);
+  }
+
+  async ResetResearchSkill(tab: number): Promise<boolean> {
+    const reply = await this.ask('topFarmResearch', 'ResetResearchSkill', { tab });
+    this.updateSkills(reply?.info);
+    GameMVC.backpackPy.handleClientReward(reply?.clientReward);
+    return Boolean(reply);
+  }
+
+  /** Harvesting or selling may bring more than crops and money. */
+  #showSpecialEvent(code: number, rewards: gameDef.SClientReward | undefined): void {
+    const row = Config.farm_fruitConfig()[code] ?? Config.farm_seedConfig()[code];
+    const config = { titleFixed: '特殊事件', resultDesc: [row?.eventDesc ?? ''] };
+    PopUpManager.addPopUp({ obj: new (classByName('BaseEpRewardView'))({ config, rewards }) });
+  }
+}

@@ -1,0 +1,34 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import type { Json, Triple } from '../../data/tables.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { showRewards } from '../../ui/items/rewards.ts';
+
+interface Harvest {
+  rewards: Json<Triple[]>;
+  desc: string;
+  title: string;
+  model: string;
+  /** Runs however the panel is closed. */
+  closeCB: () => void;
+}
+
+/** A harvest that was brought in while the player was away. */
+export class GuildFarmRewardPanel extends skinned('GuildFarmRewardPanel', BasePanel) {
+  constructor(private readonly harvest: Harvest) {
+    super();
+  }
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    const { rewards, desc, title, model } = this.harvest;
+    this.frame.title = title;
+    this.lb_desc.text = desc;
+    this.img_model.source = model;
+    showRewards(this.gp_rewards, rewards);
+    this.btn_confirm.onTap(() => this.hide());
+  }
+
+  override onDestroy(): void {
+    this.harvest.closeCB();
+  }
+}

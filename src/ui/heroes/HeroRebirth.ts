@@ -1,0 +1,82 @@
+import { facade } from '../../app/AppFacade.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
+import { readTriples } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import { CommonIconStyle } from '../../data/display/screens.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { registerClass } from '../../engine/classes.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Component } from '../../engine/ui/Component.ts';
+import { HelpDialog } from '../dialogs/HelpDialog.ts';
+import './HeroAltar.ts';
+
+/** The picker's list for this purpose. */
+const FOR_REBIRTH = 3;
+
+/** Takes a hero back to the beginning, for everything that the hero has cost. */
+export class HeroRebirth extends skinned('HeroRebirthSkin', Component) {
+  #uuid = '';
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.altar.onTap(() => this.#choose());
+    this.btn_preview.onTap(() => this.#preview());
+    this.btn_rebirth.onTap(() => this.#ask());
+    this.btn_help.onTap(() =>
+      PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.HeroRollback }) }),
+    );
+    this.#show();
+  }
+
+  #show(): void {
+    const hero = GameMVC.heroPy.allHeroByUuid.get(this.#uuid);
+    const [cost] = readTriples(hero && Config.heroRollBackConfig()[hero.starLevel]?.costs);
+    this.altar.show(hero);
+    this.btn_rebirth.enabled = Boolean(hero);
+    this.cost.visible = Boolean(cost);
+    if (cost)
+      this.cost.updateItem({
+        cost,
+        style: CommonIconStyle.RIGHT,
+        needBg: true,
+        needShowHave: true,
+        showDetail: true,
+      });
+  }
+
+  #choose(): void {
+    const btnFunc = (uuid: string) => {
+      this.#uuid = uuid;
+      this.#show();
+      void this.altar.play('common_zhihuanfangru');
+    };
+    facade().showSubView('HeroMediator', 'SELECT', { type: FOR_REBIRTH, btnFunc });
+  }
+
+  #preview(): void {
+    if (this.#uuid) void GameMVC.heroPy.HeroRollbackPreview({ uuid: this.#uuid });
+    else tell('未选择英雄');
+  }
+
+  #ask(): void {
+    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
+      commonTips: '请确定是否重生该英雄，重生后可返还所有本体、培养资源以及若干9或10星通用升星材料。',
+      clickCB: ({ type }: { type: number }) => type === 1 && this.#rebear(),
+    });
+  }
+
+  #rebear(): void {
+    void GameMVC.heroPy.HeroRollback({
+      uuid: this.#uuid,
+      cb: async showReward => {
+        await this.altar.play('common_zhihuanchenggong');
+        this.#uuid = '';
+        if (this.stage) this.#show();
+        showReward();
+      },
+    });
+  }
+}
+registerClass('HeroRebirth', HeroRebirth);
