@@ -22,8 +22,13 @@ const items = '[[3,30000001,20],[3,30000002,5],[1,1,200],[1,2,88888]]';
 
 const chessPlayer = `{ uuid: '1', name: '勇敢的骑士', level: 5, gold: 12, life: 64, grade: 130, winNum: 7, loseNum: 4, stationList: '[[1,40001003],[2,40005004],[4,40003003],[5,40007003]]' }`;
 
+/** The lake of the anglers. */
+const lake = 'GameMVC.activityPy.allActivityData[150]';
+
 /** What screens need to show something, as code. A screen without a row opens without parameters. */
 const parameters: Record<string, string> = {
+  'ActivityMediator.FISHINGSHOP': `{ info: ${lake}.data, content: ${lake}.content }`,
+  'ActivityMediator.FISHINGCHALLGE': `{ info: { baseInfo: { playerId: 20003, serverId: 1, name: '骄傲的骑士', fightCap: 9000 }, heros: [1, 4, 7].map(id => ({ code: 40000005 + id * 1000, level: 20 })), fishes: [1, 3, 5].map(code => ({ code, num: code })) }, content: ${lake}.content }`,
   'ActivityMediator.MAIN': '{ viewType: 1 }',
   'BraveBookMediator.GETWAYS': '{ type: 5, code: 2 }',
   'CommonMediator.REWARD_PANEL': `{ rewards: ${items}, closeTimer: true }`,

@@ -73,6 +73,8 @@ export interface Rules {
   costs?(visit: Visit, claim: Claim): readonly Triple[];
   /** What money brings in it. The order tells which row it was, if several sell the same goods. */
   sell?(visit: Visit, goods: number, order: string): readonly Triple[];
+  /** How the push holds the state, if not as it is. */
+  wrap?(state: object): object;
   /** The message that tells a change; the common one if none is named. */
   push?: string;
   /** Goes on while the player does nothing: they are told at once. */

@@ -26,6 +26,7 @@ import { offers } from './offers.ts';
 import { quizzes } from './quizzes.ts';
 import { sharing } from './sharing.ts';
 import { json, range, type Tables } from './table.ts';
+import { zoneEvents } from './zoneEvents.ts';
 
 const { ACTIVITY, JINGCAI } = ACTIVITY_ENTRANCE;
 
@@ -357,6 +358,7 @@ export const activities: readonly Activity[] = [
   ...sharing,
   ...festivals,
   ...heroActivities,
+  ...zoneEvents,
 ];
 
 export const bannersOf = ({ code, title, slogan, more = [] }: Activity) =>

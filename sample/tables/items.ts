@@ -1,4 +1,5 @@
 import { EPropType } from '../../src/data/enums/economy.ts';
+import { EActivityType } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
 import { equipCode, relicCode } from './gear.ts';
 import { farmItems } from './farm.ts';
@@ -179,6 +180,28 @@ export const itemTables: Tables = {
     item(811, '砸蛋锤', 'item_chuizi', 4, '轻轻一敲，惊喜就会跳出来'),
     item(803, '勇士钥匙', 'item_yaoshi', 5, '打开勇士宝藏的钥匙'),
     item(804, '红窗花', 'item_jianzhi', 4, '巧手剪成的窗花，用来装扮新房'),
+    ...(
+      [
+        ['小银鲫', 'item_yu_1', 2, '湖里最常见的住客，煮汤很鲜'],
+        ['翠尾鲈', 'item_yu_2', 3, '尾巴像一片新叶'],
+        ['月光鳟', 'item_yu_3', 4, '只在月亮出来以后咬钩'],
+        ['红锦鲤', 'item_yu_4', 5, '传说见到它的人一整天都有好运'],
+        ['灯笼鮟鱇', 'item_yu_5', 6, '湖底的那盏灯，原来是它'],
+      ] as const
+    ).map(([name, icon, color, desc], index) => item(1071 + index, name, icon, color, desc)),
+    ...(
+      [
+        ['蚯蚓', 'item_yuer_1', 2, '朴实的鱼饵'],
+        ['香酥饵', 'item_yuer_2', 4, '闻起来人也想尝一口'],
+        ['星光饵', 'item_yuer_3', 6, '稀有的鱼儿抵挡不住它的光'],
+        ['竹鱼篓', 'item_yulou', 2, '能装十条鱼'],
+        ['藤鱼篓', 'item_yulou', 4, '能装二十条鱼，盖子也更牢'],
+        ['金丝鱼篓', 'item_yulou', 6, '能装三十条鱼，谁也别想伸手'],
+        ['竹鱼竿', 'item_yugan', 2, '跟着看守人多年的鱼竿'],
+        ['白蜡鱼竿', 'item_yugan', 4, '轻巧有力，上鱼更快'],
+        ['黄金鱼竿', 'item_yugan', 6, '一甩竿，鱼儿自己排队'],
+      ] as const
+    ).map(([name, icon, color, desc], index) => item(1081 + index, name, icon, color, desc)),
     item(801, '祈愿灯', 'item_qiyuandeng', 5, '点亮它，把愿望说给全城听'),
     ...farmItems,
     ...range(1, 20, hero =>
@@ -230,6 +253,7 @@ export const itemTables: Tables = {
       MODULE.AbyssLair,
       MODULE.TribeBattleChallenge,
       MODULE.TribeBattleRevenge,
+      MODULE.Activity + EActivityType.ZoneFishing,
       MODULE.ShopMystical,
       MODULE.ShopDecompose,
       MODULE.ShopTypeDoubleTwelve,

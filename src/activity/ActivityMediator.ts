@@ -18,6 +18,8 @@ import type { TextRun } from '../engine/text/Label.ts';
 import { colors } from '../ui/colors.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
 import { ActivityCommonView } from './base/screens.ts';
+import { ActivityFishingChallengePanel } from './fishing/ActivityFishingChallengePanel.ts';
+import { ActivityFishingShopPanel } from './fishing/ActivityFishingShopPanel.ts';
 import { ActivityRootPanel } from './hall/ActivityRootPanel.ts';
 import { tellFriends } from './platform/friends.ts';
 import { showPlatformOffer, takeLinkedGift } from './platform/prompts.ts';
@@ -121,8 +123,11 @@ export class ActivityMediator extends BaseMediator {
   }
 
   protected override initSubView(): void {
-    this.addSubView(ActivityMediator.SV.MAIN, ActivityRootPanel);
-    this.addSubView(ActivityMediator.SV.SF_QUORA, ActivitySFQuora);
+    const { SV } = ActivityMediator;
+    this.addSubView(SV.MAIN, ActivityRootPanel);
+    this.addSubView(SV.FISHINGSHOP, ActivityFishingShopPanel);
+    this.addSubView(SV.FISHINGCHALLGE, ActivityFishingChallengePanel);
+    this.addSubView(SV.SF_QUORA, ActivitySFQuora);
     for (const [View, codes, resPack] of [...views, ...channelViews()])
       for (const code of codes) this.addSubView(idOf(code), View, resPack ? { resPack } : {});
   }

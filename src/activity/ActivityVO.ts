@@ -41,6 +41,7 @@ const refresh = (...codes: number[]) => {
 /** Screens and dots that show the state of another activity as well. */
 const followUps: Partial<Record<number, () => void>> = {
   [A.WholeLifeCard]: () => GameMVC.activityMed.updateViewByCode(A.MonthCard),
+  [A.ZoneAuction]: () => GameMVC.activityMed.updateViewByCode(A.ZoneAuction1),
   [A.ExtremeBattle]: () => notify(CN.EXTREME_CHALLENGE_MODEL_UPDATE),
   [A.ThanksGivingRecharge]: () => {
     GameMVC.activityMed.updateViewByCode(A.ThanksGiving);

@@ -1,6 +1,8 @@
 import type { BaseView } from '../app/BaseView.ts';
 import { isXYX, Utils } from '../app/Utils.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
+import { ActivityAuction } from './auction/ActivityAuction.ts';
+import { ActivityAuctionEntry } from './auction/ActivityAuctionEntry.ts';
 import { ActivityBraveBookViewNew } from './braveBook/ActivityBraveBookViewNew.ts';
 import { Activity176 } from './cards/Activity176.ts';
 import { ActivityEnjoyCardView } from './cards/ActivityEnjoyCardView.ts';
@@ -12,6 +14,7 @@ import { Activity162 } from './draws/Activity162.ts';
 import { ActivityOneChoice } from './draws/ActivityOneChoice.ts';
 import { ActivityGashaponView } from './draws/ActivityGashaponView.ts';
 import { Activity222 } from './eggs/Activity222.ts';
+import { ActivityFishingView } from './fishing/ActivityFishingView.ts';
 import { Activity163 } from './events/Activity163.ts';
 import { ActivityExtremeChallengeView } from './extreme/ActivityExtremeChallengeView.ts';
 import { ActivityZoneDevoteGoods } from './events/ActivityZoneDevoteGoods.ts';
@@ -205,6 +208,9 @@ export const views: Views = [
   [Activity232, [A.SF2020GuaJi]],
   [Activity234, [A.SF2020]],
   [ActivityNewZoneConsumeRank1View, [A.NewZoneConsumeRank1, A.TopFarmMoneyRank]],
+  [ActivityAuctionEntry, [A.ZoneAuction]],
+  [ActivityAuction, [A.ZoneAuction1]],
+  [ActivityFishingView, [A.ZoneFishing]],
 ];
 
 /** These differ between mini-games and pages: they are known once the configuration is there. */

@@ -18,7 +18,9 @@ import {
   type Triple,
   type Visit,
 } from '../activityRules.ts';
+import { auctionRules, goOnBidding, payBidder } from '../auction.ts';
 import { drawRules } from '../drawRules.ts';
+import { fishingRules, goOnFishing, operate, rivalInfo } from '../fishing.ts';
 import type { Context, Handlers } from '../handlers.ts';
 import { convertRow, heroRules } from '../heroRules.ts';
 import { devote, offerRules } from '../offerRules.ts';
@@ -70,6 +72,8 @@ const rules: Partial<Record<number, Rules>> = {
   ...sharingRules,
   ...festivalRules,
   ...heroRules,
+  [A.ZoneAuction]: auctionRules,
+  [A.ZoneFishing]: fishingRules,
   [A.SignIn]: {
     isTyped: true,
     state: visit => ({ dayIndex: visit.deeds.days, count: tookToday(visit) }),
@@ -260,12 +264,13 @@ const news = (context: Context, code: number, isTyped = rules[code]!.isTyped): a
 
 /** Whatever the player did may have brought an activity on. */
 export function tellActivities(context: Context, isTimeOnly = false): void {
+  payBidder(context);
   for (const [code, before] of told.get(context.player) ?? []) {
-    const { state, push, isLive } = rules[code]!;
+    const { state, push, wrap, isLive } = rules[code]!;
     if (isTimeOnly && !isLive) continue;
     if (JSON.stringify(state(visitOf(context, code))) === before) continue;
     // The common push holds text, whatever the activity's own messages hold.
-    const info = news(context, code, Boolean(push));
+    const info = wrap ? JSON.stringify(wrap(stateOf(context, code))) : news(context, code, Boolean(push));
     context.push((push ?? 'activity.CommonActivityInfoP') as 'activity.CommonActivityInfoP', { code, info });
   }
 }
@@ -279,6 +284,13 @@ setInterval(() => {
     tellActivities(context, true);
   }
 }, 1000).unref();
+
+/** How often somebody of the town bids or fishes. */
+const PULSE = 6000;
+setInterval(() => {
+  goOnBidding();
+  goOnFishing(visitors.keys());
+}, PULSE).unref();
 
 /** What runs from its purchase on, by its goods. */
 const cards: Record<number, number> = {
@@ -367,6 +379,8 @@ export const activity: Handlers<'activity'> = {
     const { clientReward, clientCost, info } = claim(A.BraveBook)({ num: costIndex }, context);
     return { clientReward, clientCost, info, rewardShow: clientReward.rewards };
   },
+  FishingOperation: (body, context) => ({ ...operate(body, context), info: news(context, A.ZoneFishing) }),
+  FishingGetEnemyInfo: ({ targetId }, { world }) => rivalInfo(world, targetId),
   GetSignInInfo: ask(A.SignIn),
   GetMonthCardInfo: ask(A.MonthCard),
   GetWholeLifeCardInfo: ask(A.WholeLifeCard),

@@ -1,6 +1,7 @@
 import { RankingType } from '../../../src/data/enums/ranking.ts';
 import type { gameDef } from '../../../src/gen/messages.ts';
 import type { Context, Handlers } from '../handlers.ts';
+import { fishingRanks } from '../fishing.ts';
 import { guildOf } from '../guilds.ts';
 import { neighbours } from '../neighbours.ts';
 import { ladderOf } from './arena.ts';
@@ -28,6 +29,7 @@ const passed: Record<number, (context: Context) => number> = {
 const boards: Record<number, (context: Context) => gameDef.CommonRankItem[]> = {
   [RankingType.RankingTypeGuildBoss]: ({ player, world }) => guildBossOf(player).ranks(world),
   [RankingType.RankingTypePlayerServerBossHurt]: ({ world }) => worldBoss().ranks(world),
+  [RankingType.RankingTypeActivityZoneFishing]: fishingRanks,
   [RankingType.RankingTypeTribeBattlePlayer]: goodsRanks,
   [RankingType.RankingTypeTribeBattleGuild]: guildGoodsRanks,
   [RankingType.RankingTypeManorPlayer]: ({ world }) => minerRanks(world),

@@ -1,0 +1,126 @@
+import { AuctionItemStatus as Status, ZoneAuctionInfoPType as Kind } from '../../src/data/enums/activity.ts';
+import { EActivityType } from '../../src/data/enums/EActivityType.ts';
+import { PushRewardSource } from '../../src/data/enums/social.ts';
+import { contentOf, refuse, rowWith, type Rules, type Triple } from './activityRules.ts';
+import type { Context } from './handlers.ts';
+import { everybody } from './neighbours.ts';
+import { now, type Player } from './World.ts';
+
+// The auction of the zone: everybody bids for the same things, the town as well.
+
+/** Seconds without a higher bid after which a thing is sold. */
+const PATIENCE = 90;
+/** How likely it is that somebody of the town bids when time goes on. */
+const EAGERNESS = 0.35;
+
+interface Bidder {
+  playerId: number;
+  username: string;
+  serverId: number;
+}
+
+interface Item {
+  confId: number;
+  diamonds: number;
+  status: number;
+  accountDt: number;
+  buyerInfo: Partial<Bidder>;
+  players: number[];
+  /** What the leader has paid. */
+  paid: number;
+}
+
+/** What is due to players, until they can be told. */
+const due: { playerId: number; rewardSource: number; reward: Triple }[] = [];
+
+const offers = (): any[] => contentOf(EActivityType.ZoneAuction)[1];
+const fresh = (): Item[] =>
+  offers().map(([confId, , , [diamonds]]) => ({
+    confId,
+    diamonds,
+    status: Status.Bidding,
+    accountDt: 0,
+    buyerInfo: {},
+    players: [],
+    paid: 0,
+  }));
+
+let items: Item[] = [];
+const record = { bidRecords: [] as object[], buyRecords: [] as object[] };
+
+const stateOf = () => {
+  if (!items.length) items = fresh();
+  return { items: items.map(({ paid: _, ...item }) => item), record };
+};
+
+const note = (list: object[], { confId }: Item, { username }: Partial<Bidder>) => {
+  list.unshift({ itemId: confId, username, timestamp: now() });
+  list.length = Math.min(list.length, 12);
+};
+
+function close(item: Item): void {
+  const [, , [reward]] = rowWith(offers(), item.confId);
+  const { playerId = 0 } = item.buyerInfo;
+  item.status = Status.Bid;
+  note(record.buyRecords, item, item.buyerInfo);
+  due.push({ playerId, rewardSource: PushRewardSource.ZoneAuctionBid, reward });
+}
+
+/** The one who led before gets the diamonds back; the next bid has to be higher. */
+function lead(item: Item, bidder: Bidder, diamonds: number): void {
+  const [, , , [, step]] = rowWith(offers(), item.confId);
+  const { playerId } = item.buyerInfo;
+  if (playerId)
+    due.push({ playerId, rewardSource: PushRewardSource.ZoneAuctionCostReturn, reward: [1, 1, item.paid] });
+  Object.assign(item, {
+    buyerInfo: bidder,
+    paid: diamonds,
+    diamonds: diamonds + step,
+    accountDt: now() + PATIENCE,
+  });
+  if (!item.players.includes(bidder.playerId)) item.players.push(bidder.playerId);
+}
+
+/** Time goes on: things are sold, and the town bids. When all is sold, new things come. */
+export function goOnBidding(): void {
+  for (const item of items)
+    if (item.status === Status.Bidding && item.accountDt && item.accountDt <= now()) close(item);
+  const open = items.filter(({ status }) => status === Status.Bidding);
+  if (!open.length) items = fresh();
+  const item = open[Math.floor(Math.random() * open.length)];
+  const card = everybody[Math.floor(Math.random() * everybody.length)]!;
+  const [, , , [, , onePrice]] = item ? rowWith(offers(), item.confId) : [0, 0, 0, [0, 0, 0]];
+  if (!item || item.diamonds > onePrice * 0.7 || Math.random() > EAGERNESS) return;
+  lead(item, { playerId: card.playerId!, username: card.name!, serverId: 1 }, item.diamonds);
+  note(record.bidRecords, item, item.buyerInfo);
+}
+
+/** Hands out what a player has won or gets back. */
+export function payBidder({ player, push }: Context): void {
+  for (const entry of due.filter(({ playerId }) => playerId === player.id)) {
+    due.splice(due.indexOf(entry), 1);
+    const { rewardSource, reward } = entry;
+    push('playerInfo.PushRewardP', { rewardSource, clientReward: player.earn([reward]) });
+  }
+}
+
+const cardOf = ({ id, name, serverId }: Player): Bidder => ({ playerId: id, username: name, serverId });
+
+export const auctionRules: Rules = {
+  isLive: true,
+  state: stateOf,
+  wrap: state => ({ type: Kind.Bidding, info: state }),
+  costs: (_visit, { num }) => [[1, 1, num]],
+  take({ player }, { id, num }) {
+    const item = items.find(({ confId }) => confId === id) ?? refuse();
+    const [, , [reward], [, , onePrice]] = rowWith(offers(), id);
+    if (item.status !== Status.Bidding || (num !== item.diamonds && num !== onePrice)) refuse();
+    if (num !== onePrice && item.buyerInfo.playerId === player.id) refuse();
+    lead(item, cardOf(player), num);
+    const isBought = num === onePrice;
+    note(isBought ? record.buyRecords : record.bidRecords, item, item.buyerInfo);
+    if (!isBought) return [];
+    item.status = Status.Bid;
+    return [reward];
+  },
+};

@@ -1,0 +1,87 @@
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { COLOR_2_FONT_COLOR } from '../../data/display/qualities.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import type { Triple } from '../../data/tables.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Label, type TextRun } from '../../engine/text/Label.ts';
+import { colors } from '../../ui/colors.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { ActivityCommonPanel, type ActivityParams } from '../base/screens.ts';
+import { RecordPanel } from '../draws/RecordPanel.ts';
+import { showRules } from '../wheels/spin.ts';
+import { ActivityAuctionItem } from './ActivityAuctionItem.ts';
+import { dealsOf, lotsOf, openingOf } from './lots.ts';
+
+const code = EActivityType.ZoneAuction;
+
+/** "勇敢的骑士 竞拍了 精炼石*3"; nothing if the thing is not known. */
+function bidText(name: string, [type, thing, num]: Triple | readonly [0?, 0?, 0?]): TextRun[] | undefined {
+  const row = type && GeneralConfig.getEntityConfigByCode(type, thing!);
+  if (!row) return undefined;
+  const white = { textColor: colors.white };
+  return [
+    { text: `${name} 竞拍了 `, style: white },
+    { text: row.name, style: { textColor: COLOR_2_FONT_COLOR[row.color] ?? colors.white } },
+    { text: `*${num}`, style: white },
+  ];
+}
+
+/** The zone bids for the things of the day. It has no state of its own: another activity tells it. */
+export class ActivityAuction extends skinned('ActivityAuction', ActivityCommonPanel) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.frame.onCloseCB = () => this.hide();
+    this.list_items.itemRenderer = ActivityAuctionItem;
+    this.btn_help.onTap(() => showRules(code));
+    this.btn_record.onTap(() => this.#showPurchases());
+    this.repeat(1000, () => {
+      this.#showWindow();
+      for (const cell of this.list_items.shownCells) (cell as ActivityAuctionItem).showTime();
+    });
+  }
+
+  override updateView(_params?: ActivityParams): void {
+    super.updateView({ code });
+  }
+
+  override draw(activity: ActivityVO): void {
+    this.list_items.dataProvider = lotsOf(activity);
+    this.#showWindow();
+    this.#showBids(activity);
+  }
+
+  #showWindow(): void {
+    const { info } = this;
+    if (!info) return;
+    const { TimerManager } = Utils;
+    const { isOpen, endTimeDt } = TimerManager.checkIsOpen_FormatA(openingOf(info));
+    const [[hour = 0, minute = 0]] = openingOf(info);
+    this.gp_open.visible = isOpen;
+    this.gp_close.visible = !isOpen;
+    this.bm_time.text = `${hour}点${minute || '00'}分`;
+    this.bm_leftLime.text = TimerManager.getFormatBySecond1(endTimeDt - TimerManager.getServerTime(false));
+  }
+
+  #showBids(activity: ActivityVO): void {
+    const lines = dealsOf(activity, 'bidRecords').flatMap(({ name, reward }) => {
+      const textFlow = bidText(name, reward ?? []);
+      return textFlow ? [Object.assign(new Label(), { size: 20, textFlow })] : [];
+    });
+    this.gp_record.removeAll();
+    for (const line of lines) this.gp_record.add(line);
+    this.img_nobody.visible = !lines.length;
+  }
+
+  #showPurchases(): void {
+    const { info } = this;
+    if (!info?.data) return;
+    const records = dealsOf(info, 'buyRecords').map(({ name, reward, dt }) => ({
+      name,
+      dt,
+      rewards: reward ? [{ type: reward[0], code: reward[1], num: reward[2] }] : [],
+    }));
+    PopUpManager.addPopUp({ obj: new RecordPanel({ title: '购买记录', records }) });
+  }
+}

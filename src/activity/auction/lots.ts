@@ -1,0 +1,100 @@
+import { GameMVC } from '../../app/GameMVC.ts';
+import type { TimeWindow } from '../../app/TimerManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { AuctionItemStatus } from '../../data/enums/activity.ts';
+import type { Triple } from '../../data/tables.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+
+/** Who leads, or has bought. */
+interface Bidder {
+  playerId?: number;
+  username?: string;
+  serverId?: number;
+}
+
+/** Something that is sold today. */
+export interface Lot {
+  id: number;
+  rewards: readonly Triple[];
+  isRare: boolean;
+  priority: number;
+  status: AuctionItemStatus;
+  /** What a bid offers, and what ends the bidding at once. */
+  price: number;
+  onePrice: number;
+  /** Server seconds at which it is settled; 0 while nobody has bid. */
+  endDt: number;
+  leader: Bidder;
+  /** The player has bid for it. */
+  hasBid: boolean;
+}
+
+type Offer = [
+  id: number,
+  bidTime: number,
+  rewards: Triple[],
+  prices: [begin: number, step: number, one: number],
+  group: number,
+  priority: number,
+];
+
+interface Item {
+  confId: number;
+  diamonds: number;
+  status: AuctionItemStatus;
+  accountDt: number;
+  buyerInfo: Bidder;
+  players: number[] | object;
+}
+
+interface Deal {
+  itemId: number;
+  username: string;
+  timestamp: number;
+}
+
+/** The server writes an empty list as an empty object. */
+const listOf = <T>(list: T[] | object | undefined): T[] => (Array.isArray(list) ? list : []);
+
+const newest = (deals: Deal[] | object | undefined): Deal[] =>
+  listOf<Deal>(deals as Deal[]).sort((a, b) => b.timestamp - a.timestamp);
+
+const offersOf = ({ content }: ActivityVO): readonly Offer[] => content[1];
+
+/** What is open comes first, then what the player has bid for, then what is rare. */
+export function lotsOf(activity: ActivityVO): Lot[] {
+  const items = listOf<Item>(activity.data.items);
+  return offersOf(activity)
+    .flatMap(([id, , rewards, [, , onePrice], group, priority]): Lot[] => {
+      const item = items.find(({ confId }) => confId === id);
+      if (!item) return [];
+      const { diamonds: price, status, accountDt: endDt, buyerInfo: leader = {}, players } = item;
+      const hasBid =
+        status === AuctionItemStatus.Bidding &&
+        listOf<number>(players).some(player => GameMVC.loginPy.isSelf(player));
+      return [{ id, rewards, isRare: group > 0, priority, status, price, onePrice, endDt, leader, hasBid }];
+    })
+    .sort(
+      (a, b) =>
+        a.status - b.status ||
+        Number(b.hasBid) - Number(a.hasBid) ||
+        Number(b.isRare) - Number(a.isRare) ||
+        a.priority - b.priority ||
+        a.id - b.id,
+    );
+}
+
+/** Bids and purchases of the whole zone, the newest first, with what they were for. */
+export function dealsOf(activity: ActivityVO, kind: 'bidRecords' | 'buyRecords') {
+  return newest(activity.data.record?.[kind]).map(({ itemId, username, timestamp }) => ({
+    name: username,
+    reward: offersOf(activity).find(([id]) => id === itemId)?.[2][0],
+    dt: timestamp,
+  }));
+}
+
+/** When bids are taken. */
+export const openingOf = ({ content }: ActivityVO): TimeWindow => content[0][0];
+
+export const isBiddingOpen = (activity: ActivityVO): boolean =>
+  Utils.TimerManager.checkIsOpen_FormatA(openingOf(activity)).isOpen;

@@ -1,0 +1,55 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { facade } from '../../app/AppFacade.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { FishingActivityOper } from '../../data/enums/activity.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import type { activity } from '../../gen/messages.ts';
+import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { code, itemOfFish, type PondContent } from './pond.ts';
+
+interface Params {
+  info: activity.FishingGetEnemyInfoR;
+  content: PondContent;
+}
+
+/** A rival before the fight for their fish. */
+export class ActivityFishingChallengePanel extends skinned(
+  'ActivityFishingChallengeSkin',
+  BasePanel,
+)<Params> {
+  #target = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.frame.onCloseCB = () => this.hide();
+    this.btn_formation.onTap(() => facade().showSubView('HeroMediator', 'FORMATION'));
+    this.challge_join.onTap(() => {
+      const { events } = GameMVC.activityPy;
+      events.FishingChallenge({ code, type: FishingActivityOper.Snatch, target: this.#target });
+      this.hide();
+    });
+  }
+
+  override updateView({ info: { baseInfo, heros, fishes }, content }: Params): void {
+    super.updateView();
+    this.#target = baseInfo?.playerId ?? 0;
+    this.lb_name.text = baseInfo?.name;
+    this.severId.text = `S${baseInfo?.serverId ?? 0}`;
+    this.cfc_fightcap.update(baseInfo?.fightCap);
+    this.cu_ph.updateData({ vo: baseInfo });
+    this.gp_reward_show.removeAll();
+    for (const { code: fish, num } of fishes) {
+      const item = itemOfFish(content, fish);
+      if (item)
+        this.gp_reward_show.add(
+          Object.assign(BaseItemFactory.create({ code: item, num }), { scaleX: 0.7, scaleY: 0.7 }),
+        );
+    }
+    this.gp_enermy.removeAll();
+    for (const { code: hero, level } of heros) {
+      const icon = BaseItemFactory.create({ type: EEntityType.EEntityTypeHero, code: hero, level });
+      this.gp_enermy.add(Object.assign(icon, { scaleX: 0.6, scaleY: 0.6, touchEnabled: false }));
+    }
+  }
+}

@@ -1,0 +1,113 @@
+import { BasePanel } from '../../app/BaseFull.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
+import { FishingActivityOper } from '../../data/enums/activity.ts';
+import { EBattleResult } from '../../data/enums/battle.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import type { gameDef } from '../../gen/messages.ts';
+import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { code, offerSnatches, pondOf, type Angler } from './pond.ts';
+
+const SHOWN_FISH = 6;
+
+/** Whoever was attacked has won if the attacker hasn't. */
+const hasWon = ({ challengerId, result }: gameDef.BattleRecord): boolean =>
+  GameMVC.loginPy.isSelf(challengerId) === (result === EBattleResult.EBattleResultWin);
+
+class ActivityFishingRecordPanel_RecordItem extends skinned(
+  'ActivityFishingRecordPanel_RecordItem',
+  ItemRenderer,
+)<gameDef.BattleRecord> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_record.onTap(() =>
+      GameMVC.fightPy.BattlePlayBack(this.data.battleUuid ?? '', {
+        doneCB: () => GameMVC.activityMed.showViewByCode(code),
+      }),
+    );
+  }
+
+  protected override dataChanged(): void {
+    const { baseInfo, battleDt = 0 } = this.data;
+    const since = Math.max(0, Utils.TimerManager.getServerTime() - battleDt);
+    this.head.updateData({ vo: baseInfo });
+    this.lb_name.text = baseInfo?.name;
+    this.item_fightCap.update(baseInfo?.fightCap);
+    this.img_result.isWon = hasWon(this.data);
+    this.lb_time.text = Utils.TimerManager.getTimeLeftDescBySecond(since);
+  }
+}
+
+interface Revenge {
+  vo: Angler['revengeList'][number];
+  take: () => void;
+}
+
+class ActivityFishingRecordPanel_RevengeItem extends skinned(
+  'ActivityFishingRecordPanel_RevengeItem',
+  ItemRenderer,
+)<Revenge> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_revenge.onTap(() => this.data.take());
+  }
+
+  protected override dataChanged(): void {
+    const { baseInfo, creel } = this.data.vo;
+    this.head.updateData({ vo: baseInfo });
+    this.lb_name.text = baseInfo.name;
+    this.item_fightCap.update(baseInfo.fightCap);
+    this.gp_items.removeAll();
+    for (const [item, num] of creel.slice(0, SHOWN_FISH))
+      this.gp_items.add(
+        Object.assign(BaseItemFactory.create({ code: item, num }), { scaleX: 0.56, scaleY: 0.56 }),
+      );
+  }
+}
+
+/** Who has taken the player's fish, and the fights about fish. */
+export class ActivityFishingRecordPanel extends skinned('ActivityFishingRecordSkin', BasePanel) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.frame.title = '记 录';
+    this.frame.onCloseCB = () => this.hide();
+    this.tabs.dataProvider = ['复仇', '记录'];
+    this.tabs.selectedIndex = 0;
+    this.tabs.onItemTap(() => this.updateView());
+    this.btn_add.onTap(() => {
+      const { info } = this;
+      if (info?.data) offerSnatches(info, () => this.stage && this.updateView());
+    });
+    this.updateView();
+  }
+
+  override updateView(): void {
+    super.updateView();
+    const { info } = this;
+    if (!info?.data) return;
+    const { revengeList, battleRecord, snatchTimes } = pondOf(info).pond.playerInfo;
+    const isRevenge = this.tabs.selectedIndex === 0;
+    const rows = isRevenge
+      ? revengeList.map((vo): Revenge => ({ vo, take: () => this.#takeRevenge(vo.baseInfo.playerId) }))
+      : battleRecord;
+    this.list_items.itemRenderer = (
+      isRevenge ? ActivityFishingRecordPanel_RevengeItem : ActivityFishingRecordPanel_RecordItem
+    ) as new () => ItemRenderer;
+    this.list_items.dataProvider = rows;
+    this.gp_empty.visible = !rows.length;
+    this.gp_times.visible = isRevenge;
+    this.blb_times.text = snatchTimes;
+  }
+
+  get info() {
+    return GameMVC.activityPy.allActivityData[code];
+  }
+
+  #takeRevenge(target = 0): void {
+    if (!this.info?.data || !pondOf(this.info).pond.playerInfo.snatchTimes) return tell('次数不足');
+    const { events } = GameMVC.activityPy;
+    events.FishingChallenge({ code, type: FishingActivityOper.Revenge, target }, () => this.hide());
+  }
+}
