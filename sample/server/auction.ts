@@ -26,9 +26,9 @@ interface Item {
   accountDt: number;
   buyerInfo: Partial<Bidder>;
   players: number[];
-  /** What the leader has paid. */
-  paid: number;
 }
+/** What the leader has paid. */
+const paid = new WeakMap<Item, number>();
 
 /** What is due to players, until they can be told. */
 const due: { playerId: number; rewardSource: number; reward: Triple }[] = [];
@@ -42,7 +42,6 @@ const fresh = (): Item[] =>
     accountDt: 0,
     buyerInfo: {},
     players: [],
-    paid: 0,
   }));
 
 let items: Item[] = [];
@@ -50,7 +49,7 @@ const record = { bidRecords: [] as object[], buyRecords: [] as object[] };
 
 const stateOf = () => {
   if (!items.length) items = fresh();
-  return { items: items.map(({ paid: _, ...item }) => item), record };
+  return { items, record };
 };
 
 const note = (list: object[], { confId }: Item, { username }: Partial<Bidder>) => {
@@ -71,13 +70,17 @@ function lead(item: Item, bidder: Bidder, diamonds: number): void {
   const [, , , [, step]] = rowWith(offers(), item.confId);
   const { playerId } = item.buyerInfo;
   if (playerId)
-    due.push({ playerId, rewardSource: PushRewardSource.ZoneAuctionCostReturn, reward: [1, 1, item.paid] });
+    due.push({
+      playerId,
+      rewardSource: PushRewardSource.ZoneAuctionCostReturn,
+      reward: [1, 1, paid.get(item)!],
+    });
   Object.assign(item, {
     buyerInfo: bidder,
-    paid: diamonds,
     diamonds: diamonds + step,
     accountDt: now() + PATIENCE,
   });
+  paid.set(item, diamonds);
   if (!item.players.includes(bidder.playerId)) item.players.push(bidder.playerId);
 }
 
