@@ -1,6 +1,6 @@
 import { C, circle, gradient, icon, path, rect, reliefIcon, stroke } from '../../tools/art/svg.ts';
 import { at, crowd, gate, grove, raise, stoneRing } from './city.ts';
-import { box, castle, dice, distance, flag, house, polygon, tower, villager } from './iso.ts';
+import { box, castle, distance, flag, house, land, tower, villager } from './iso.ts';
 import { words } from './lettering.ts';
 import { world } from './world.ts';
 
@@ -105,33 +105,7 @@ const buildings: Record<string, Parameters<typeof raise>[1]> = {
 const toPaths = (x: number, y: number) =>
   Math.min(...Object.values(plots).map(plot => distance(x, y, SQUARE, plot)));
 
-function ground(): string {
-  const random = dice(17);
-  let art = rect(0, 0, WIDTH, HEIGHT, 0, '#8DB06B');
-  for (let row = 0; row * 22 < HEIGHT; row++)
-    for (let column = 0; column <= 11; column++) {
-      const [x, y] = [column * 88 + (row % 2) * 44, row * 22];
-      const isPaved = toPaths(x, y + 22) < 46 || distance(x, y + 22, SQUARE, SQUARE) < 170;
-      const tones = isPaved ? ['#E4CA9A', '#DDC190'] : ['#8DB06B', '#86AA66'];
-      const fill = tones[(row >> 1) % 2]!;
-      art += polygon(
-        [
-          [x, y],
-          [x + 44, y + 22],
-          [x, y + 44],
-          [x - 44, y + 22],
-        ],
-        fill,
-        `stroke="${fill}" stroke-width="0.8"`,
-      );
-      const luck = random();
-      if (isPaved && luck < 0.4) art += `<ellipse cx="${x}" cy="${y + 22}" rx="6" ry="3" fill="#CDAE7B"/>`;
-      else if (!isPaved && luck < 0.3)
-        art += path(`M${x} ${y + 24}q2 -7 4 0q2 -9 4 0`, 'none', 'stroke="#6F9656" stroke-width="2.5"');
-      else if (!isPaved && luck < 0.38) art += circle(x + 10, y + 20, 3, '#FFF1CF');
-    }
-  return art;
-}
+const isPaved = (x: number, y: number) => toPaths(x, y) < 46 || distance(x, y, SQUARE, SQUARE) < 170;
 
 const statue =
   stoneRing(56) +
@@ -157,7 +131,7 @@ function drawGrounds(): void {
     'gonghui_bg_png',
     WIDTH,
     HEIGHT,
-    ground() +
+    land(WIDTH, HEIGHT, 17, (x, y) => (isPaved(x, y) ? 'path' : 'grass')) +
       crowd([
         ...grove(WIDTH, 0, 430, 150, 9, (x, y) => free(x, y) || y < 330),
         ...grove(WIDTH, 430, HEIGHT, 190, 23, free),

@@ -1,18 +1,6 @@
-import {
-  C,
-  circle,
-  glow,
-  gradient,
-  icon,
-  mix,
-  path,
-  rect,
-  reliefIcon,
-  star,
-  stroke,
-} from '../../tools/art/svg.ts';
+import { C, circle, glow, gradient, icon, mix, path, rect, reliefIcon, star } from '../../tools/art/svg.ts';
 import { at, crowd, grove } from './city.ts';
-import { box, castle, dice, distance, place, polygon, tower, type Roof } from './iso.ts';
+import { box, castle, dice, distance, land, place, polygon, tower, type Roof } from './iso.ts';
 import { words } from './lettering.ts';
 import { skeleton, type Motion, type Piece } from './skeletons.ts';
 import { world } from './world.ts';
@@ -48,40 +36,11 @@ type Side = keyof typeof sides;
 
 const scaled = (scale: number, art: string) => `<g transform="scale(${scale})">${art}</g>`;
 const toRoads = (x: number, y: number) => Math.min(...roads.map(([from, to]) => distance(x, y, from, to)));
-const isWater = (y: number) => y > RIVER[0] && y < RIVER[1];
 
-function ground(): string {
-  const random = dice(29);
-  let art = rect(0, 0, WIDTH, HEIGHT, 0, '#8DB06B');
-  for (let row = -1; row * 22 < HEIGHT; row++)
-    for (let column = 0; column <= 11; column++) {
-      // A column of tiles lies below each castle.
-      const [x, y] = [column * 88 + (row % 2) * 44 - 4, row * 22];
-      const middle = y + 22;
-      const isRoad = toRoads(x, middle) < 52;
-      const meadow = middle < RIVER[0] ? ['#C4AF69', '#BCA662'] : ['#8DB06B', '#86AA66'];
-      const tones = isWater(middle) ? ['#58A9AE', '#52A2A9'] : isRoad ? ['#E4CA9A', '#DDC190'] : meadow;
-      const fill = tones[Math.abs(row >> 1) % 2]!;
-      art += polygon(
-        [
-          [x, y],
-          [x + 44, middle],
-          [x, y + 44],
-          [x - 44, middle],
-        ],
-        fill,
-        `stroke="${fill}" stroke-width="0.8"`,
-      );
-      const luck = random();
-      if (isWater(middle)) {
-        if (luck < 0.45) art += stroke(`M${x - 16} ${middle}q8 -5 16 0q8 5 16 0`, '#A9DAD7', 2.5);
-      } else if (isRoad) {
-        if (luck < 0.4) art += `<ellipse cx="${x}" cy="${middle}" rx="6" ry="3" fill="#CDAE7B"/>`;
-      } else if (luck < 0.3)
-        art += stroke(`M${x} ${y + 24}q2 -7 4 0q2 -9 4 0`, mix(fill, '#000000', 0.2), 2.5);
-      else if (luck < 0.36) art += circle(x + 10, y + 20, 3, '#FFF1CF');
-    }
-  return art;
+function soilAt(x: number, y: number) {
+  if (y > RIVER[0] && y < RIVER[1]) return 'water';
+  if (toRoads(x, y) < 52) return 'path';
+  return y < RIVER[0] ? 'steppe' : 'grass';
 }
 
 const bridge = (x: number): string =>
@@ -107,7 +66,8 @@ function drawField(): void {
     'gonghuizhan_bg_png',
     WIDTH,
     HEIGHT,
-    ground() +
+    // A column of tiles lies below each castle.
+    land(WIDTH, HEIGHT, 29, soilAt, -4) +
       lan.map(([x]) => bridge(x)).join('') +
       crowd([
         ...grove(WIDTH, 0, 400, 90, 5, free),
@@ -127,7 +87,7 @@ function drawField(): void {
   );
 }
 
-const CASTLE = { width: 270, height: 284, base: 234 };
+const CASTLE = { width: 270, height: 300, base: 234 };
 const TOWER = { width: 180, height: 222, base: 180 };
 
 const stand = ({ width, base }: typeof CASTLE, scale: number, art: string) =>

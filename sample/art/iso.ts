@@ -351,3 +351,62 @@ export function distance(x: number, y: number, [ax, ay]: Point, [bx, by]: Point)
   const share = Math.max(0, Math.min(1, (px * dx + py * dy) / (dx * dx + dy * dy)));
   return Math.hypot(px - share * dx, py - share * dy);
 }
+
+/** Two tones of a ground, and that of the blades that grow there. */
+const soils = {
+  grass: ['#8DB06B', '#86AA66', '#6F9656'],
+  steppe: ['#C4AF69', '#BCA662', '#9A8850'],
+  path: ['#E4CA9A', '#DDC190', ''],
+  water: ['#58A9AE', '#52A2A9', ''],
+} as const;
+
+/** Tiles seen from far above, strewn with what belongs there. `shift` moves them sideways. */
+export function land(
+  width: number,
+  height: number,
+  seed: number,
+  soilAt: (x: number, y: number) => keyof typeof soils,
+  shift = 0,
+): string {
+  const random = dice(seed);
+  let art = polygon(
+    [
+      [0, 0],
+      [width, 0],
+      [width, height],
+      [0, height],
+    ],
+    soils[soilAt(0, 0)][0],
+  );
+  for (let row = 0; row * 22 < height; row++)
+    for (let column = 0; column * 88 <= width + 44; column++) {
+      const [x, y] = [column * 88 + (row % 2) * 44 + shift, row * 22];
+      const soil = soilAt(x, y + 22);
+      const [light, dark, blades] = soils[soil];
+      const fill = (row >> 1) % 2 ? dark : light;
+      art += polygon(
+        [
+          [x, y],
+          [x + 44, y + 22],
+          [x, y + 44],
+          [x - 44, y + 22],
+        ],
+        fill,
+        `stroke="${fill}" stroke-width="0.8"`,
+      );
+      const luck = random();
+      if (soil === 'path') {
+        if (luck < 0.4) art += `<ellipse cx="${x}" cy="${y + 22}" rx="6" ry="3" fill="#CDAE7B"/>`;
+      } else if (soil === 'water') {
+        if (luck < 0.4)
+          art += path(
+            `M${x - 16} ${y + 22}q8 -5 16 0q8 5 16 0`,
+            'none',
+            'stroke="#A9DAD7" stroke-width="2.5" opacity="0.7"',
+          );
+      } else if (luck < 0.3)
+        art += path(`M${x} ${y + 24}q2 -7 4 0q2 -9 4 0`, 'none', `stroke="${blades}" stroke-width="2.5"`);
+      else if (luck < 0.38) art += `<circle cx="${x + 10}" cy="${y + 20}" r="3" fill="#FFF1CF"/>`;
+    }
+  return art;
+}

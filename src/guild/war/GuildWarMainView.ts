@@ -104,7 +104,7 @@ export class GuildWarMainView extends skinned('GuildWarMainSkin', BaseFull)<Part
   }
 
   get #phase(): Phase {
-    return phases[GameMVC.guildWarPy.curStatus ?? S.Close];
+    return phases[GameMVC.guildWarPy.curStatus];
   }
 
   #showAll(): void {
@@ -216,9 +216,9 @@ export class GuildWarMainView extends skinned('GuildWarMainSkin', BaseFull)<Part
     const { TimerManager } = Utils;
     const { caption, getEnd } = this.#phase;
     const times = GameMVC.guildWarPy.constValue.GuildWarDt;
-    const left = times && getEnd ? TimerManager.getLeftTime(getEnd(times)) : 0;
-    this.lb_time_desc.text = `${caption}时间：`;
-    this.lb_time.text = TimerManager.getFormatBySecond1(left);
+    const end = times && getEnd?.(times);
+    this.lb_time_desc.text = end ? `${caption}时间：` : caption;
+    this.lb_time.text = end ? TimerManager.getFormatBySecond1(TimerManager.getLeftTime(end)) : '';
   }
 }
 

@@ -80,7 +80,7 @@ export class GuildWarPy extends BaseProxy {
     opponent: new Map<number, guildWar.WarPlayerEntity>(),
   };
   firstRecord = notShown();
-  curStatus: GuildWarStatus | undefined;
+  curStatus: GuildWarStatus = S.Close;
   recordController: BattleRecordController | undefined;
 
   constructor() {
@@ -128,11 +128,7 @@ export class GuildWarPy extends BaseProxy {
 
   /** 0: the player is on none. */
   getMyRoute(): number {
-    const { isSelf } = GameMVC.loginPy;
-    const index = this.selfInfo.routes.findIndex(({ entities }) =>
-      entities.some(({ baseInfo }) => isSelf(baseInfo?.playerId)),
-    );
-    return index + 1;
+    return this.#routeOf(GameMVC.playerPy.playerInfoVO.playerId);
   }
 
   /** How many of both guilds stood on a route before the battles. */
@@ -162,7 +158,8 @@ export class GuildWarPy extends BaseProxy {
     this.#refresh('MAIN');
     const { curStatus, opponentInfo, recordController } = this;
     const hasBattles = curStatus === S.BattleEnd || (curStatus === S.Battle && opponentInfo);
-    if (hasBattles && !recordController) await this.GetBattleRecord();
+    // Those of yesterday don't count.
+    if (hasBattles && recordController?.openDt !== this.#openDt) await this.GetBattleRecord();
   }
 
   async Enroll(): Promise<void> {
@@ -215,7 +212,8 @@ export class GuildWarPy extends BaseProxy {
   checkEnroll(): void {
     NoticeManager.updateNotice(NT.GUILD_WAR);
     // Before the map is there, the player is still on the way into the game.
-    if (this.firstRecord.enrollRemind || !this.#shouldEnroll() || !GameMVC.guajiMed?.guajiUI) return;
+    const isBusy = !GameMVC.guajiMed.guajiUI || GameMVC.fightPy.isInFight;
+    if (this.firstRecord.enrollRemind || isBusy || !this.#shouldEnroll()) return;
     this.firstRecord.enrollRemind = true;
     GameMVC.guildWarMed.remindToEnroll();
   }
@@ -230,11 +228,9 @@ export class GuildWarPy extends BaseProxy {
   updateBattleRecord(records: readonly guildWar.RouteBattleRecord[]): void {
     if (!records.length) return;
     const [first] = records.flatMap(route => route.records);
-    const [, battles] = this.constValue.GuildWarDt ?? [];
-    const openDt = wallClock() + Utils.TimerManager.getLeftTime(battles?.[3] ?? [0, 0]);
-    const isChallenger = this.memberMap.self.has(first?.challenger ?? 0);
+    const isChallenger = this.#routeOf(first?.challenger) > 0;
     this.#play(
-      new BattleRecordController(records, openDt, isChallenger, (route, record) =>
+      new BattleRecordController(records, this.#openDt, isChallenger, (route, record) =>
         facade().updateView('GuildWarMediator', 'MAIN', { route, record } satisfies NewBattle),
       ),
     );
@@ -254,6 +250,19 @@ export class GuildWarPy extends BaseProxy {
       // A draw is nobody's victory.
       result: record.result === (active ? EBattleResultWin : EBattleResultLose),
     };
+  }
+
+  /** Wall-clock second at which the battles of today begin. */
+  get #openDt(): number {
+    const now = wallClock();
+    const [hour, minute] = this.constValue.GuildWarDt?.[1][3] ?? [0, 0];
+    return now - (now % DAY) + hour * 3600 + minute * 60;
+  }
+
+  #routeOf(playerId: number | undefined): number {
+    const isOn = ({ entities }: guildWar.RouteInfo) =>
+      entities.some(({ baseInfo }) => baseInfo?.playerId === playerId);
+    return this.selfInfo.routes.findIndex(isOn) + 1;
   }
 
   #play(playback: BattleRecordController | undefined): void {

@@ -74,6 +74,8 @@ beforeEach(() => {
     return replies[message];
   }) as never);
   GameMVC.loginPy = { loginGameVO: { singleSign: false }, isSelf: (id: number) => id === ME } as never;
+  GameMVC.playerPy = { playerInfoVO: { playerId: ME } } as never;
+  GameMVC.fightPy = { isInFight: false } as never;
   GameMVC.guildPy = { isInGuild: () => true, isManager: false } as never;
   GameMVC.guajiMed = { guajiUI: {} } as never;
   store = GameMVC.guildWarPy = new GuildWarPy();
