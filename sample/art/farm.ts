@@ -1,5 +1,5 @@
 import { beds, FIELD, places } from '../../src/guild/farm/plots.ts';
-import { C, circle, icon, path, rect, reliefIcon } from '../../tools/art/svg.ts';
+import { C, circle, glow, icon, path, rect, reliefIcon } from '../../tools/art/svg.ts';
 import { at, crowd, grove } from './city.ts';
 import { box, dice, house, polygon, tower, tree } from './iso.ts';
 import { skeleton, type Animation } from './skeletons.ts';
@@ -365,6 +365,21 @@ function drawGround(): void {
   });
   art += crowd([...back, ...things]);
   world.image('mhnc_bg_png', WIDTH, HEIGHT, art, 1);
+  // The shadow of a summer cloud.
+  world.image(
+    'mhnc_img_yun_png',
+    720,
+    300,
+    [
+      [230, 160, 220, 90],
+      [430, 130, 210, 110],
+      [540, 190, 170, 76],
+      [340, 210, 230, 76],
+    ]
+      .map(([x = 0, y = 0, rx = 0, ry = 0]) => glow(x, y, rx, ry, '#234A3A', 0.26))
+      .join(''),
+    1,
+  );
 }
 
 /** What has to be cleared before anything can grow. */

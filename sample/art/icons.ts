@@ -231,7 +231,7 @@ export const moneyIcons: Record<string, string | ((x: number, y: number, r: numb
     circle(x, y, r, '#6E7C80') +
     circle(x, y - 1, r - 1.5, '#E3EBEC') +
     circle(x, y - 1, r * 0.76, '#B7C5C9') +
-    icon('wheat', x - r * 0.6, y - r * 0.62, r * 1.2, '#5C6B32'),
+    icon('sprout', x - r * 0.66, y - r * 0.7, r * 1.32, '#4C6B2C'),
   money_chess: 'chess-knight',
 };
 

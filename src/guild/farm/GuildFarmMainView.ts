@@ -2,6 +2,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
+import { NT } from '../../app/NT.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
@@ -33,6 +34,7 @@ const workEffects: Record<number, string> = {
 const ANNOUNCED = 3;
 const FLIGHT = 1000;
 const FOLDING = 500;
+const CLOUD = 60_000;
 /** Seconds for which an owner's card is good. */
 const CARD_AGE = 300;
 
@@ -61,6 +63,7 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
     this.btn_storehouse.onTap(() => this.#openPanel('STORE_HOUSE'));
     this.btn_institute.onTap(() => this.#openPanel('INSTITUTE'));
     this.btn_collect.onTap(() => this.#openPanel('MAIN', 'GuildCollectMediator'));
+    this.btn_collect.showNotice(NT.GUILD_COLLECT, this);
     this.btn_shop.onTap(() => this.#openShop());
     this.img_field.onTap(() => this.#showOwner());
     this.head.addTapEvent(() => this.#openCard());
@@ -68,6 +71,8 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
     this.btn_fold.onTap(() => this.#fold(true));
     this.btn_unfold.onTap(() => this.#fold(false));
     this.hero.update({ code: 41_050_050, isStatic: true });
+    // A cloud passes over the field, again and again.
+    Tween.get(this.img_cloud, { loop: true }).to({ x: 2040 }, CLOUD).to({ x: -720 }, 0);
     // What lies lower covers what lies behind it.
     const fromBehind = this.#plots.toSorted((a, b) => places[b.pos - 1]!.bottom - places[a.pos - 1]!.bottom);
     for (const plot of fromBehind) {

@@ -45,6 +45,8 @@ export class GuildFarmPy extends BaseProxy {
     workTimes: 0,
     buildLevel: { farmLevel: 1, marketLevel: 1, researchLevel: 1, collectLevel: 1 } as topFarm.BuildLevel,
   };
+  /** Harvests whose panel waits or is open: the server names them until they are claimed. */
+  readonly #offered = new Set<string>();
   skillInfo: topFarmResearch.ResearchSkillInfo = { resetNum: 1, skills: '' };
 
   constructor() {
@@ -81,15 +83,19 @@ export class GuildFarmPy extends BaseProxy {
   }
 
   /** The server has brought in the player's harvest; closing the panel takes it. */
-  offerHarvest(rewards = '', uuid?: string): void {
-    if (!rewards) return;
+  offerHarvest(rewards = '', uuid = ''): void {
+    if (!rewards || this.#offered.has(uuid)) return;
+    this.#offered.add(uuid);
     PopUpManager.addPopUpQueue({
       obj: new GuildFarmRewardPanel({
         rewards,
         desc: '您在公会农场辛勤工作，种下的作物成熟了',
         title: '种植收获',
         model: 'mhnc_img_caiji_png',
-        closeCB: () => void this.GetAutoCollectReward(uuid),
+        closeCB: () => {
+          this.#offered.delete(uuid);
+          void this.GetAutoCollectReward(uuid);
+        },
       }),
     });
   }
@@ -191,7 +197,7 @@ export class GuildFarmPy extends BaseProxy {
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
   }
 
-  async GetAutoCollectReward(uuid = ''): Promise<void> {
+  async GetAutoCollectReward(uuid: string): Promise<void> {
     const reply = await this.ask('topFarm', 'GetAutoCollectReward', { uuid });
     GameMVC.backpackPy.handleClientReward(reply?.clientReward);
   }

@@ -202,6 +202,7 @@ test('skills wait for the research centre, and a reset for something to forget',
 
 test('a harvest that was brought in is claimed once, however its panel is closed', async () => {
   store.offerHarvest('[[3,30000921,4]]', 'id');
+  store.offerHarvest('[[3,30000921,4]]', 'id');
   await settle(1000);
   const panel = layers.panelLayer.children.find(child => child instanceof GuildFarmRewardPanel)!;
   panel.hide();

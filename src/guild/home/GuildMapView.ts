@@ -1,21 +1,15 @@
 import { BaseTab } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { NoticeManager } from '../../app/NoticeManager.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
-import { registerClass } from '../../engine/classes.ts';
 import { clock } from '../../engine/clock.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { Button } from '../../engine/ui/Button.ts';
 import { GuildAvatarChoseView } from '../joining/GuildAvatarChoseView.ts';
 import { entries } from './entries.ts';
+import './GuildEntry.ts';
 
 const FROM_ABOVE = 5;
-const PLATE_CORNER = { percentX: 0.9, percentY: -0.2 };
-
-export class GuildEntry extends skinned('GuildEntrySkin', Button) {}
-registerClass('GuildEntry', GuildEntry);
 
 /** The guild's grounds: everything that its members do together begins here. */
 export class GuildMapView extends skinned('GuildMapSkin', BaseTab) {
@@ -59,8 +53,7 @@ export class GuildMapView extends skinned('GuildMapSkin', BaseTab) {
           notWait: true,
         });
       if (!notice || (module && !Utils.UnlockMgr.checkPass(module, false).allow)) continue;
-      NoticeManager.removeNoticeListener(notice);
-      NoticeManager.addNoticeListenerAtParent(notice, button.gp_plate, this, PLATE_CORNER);
+      button.showNotice(notice, this);
     }
   }
 }
