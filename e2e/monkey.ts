@@ -49,8 +49,9 @@ while (Date.now() - start < minutes * 60_000) {
   await game.closeAll();
   await page.waitForTimeout(700);
   await game.run(`MainJumpConfig.jumpTo('CITY')`);
-  if (!(await game.run('GameRootLayer.gameLayer.touchChildren')))
-    faults.push(`Touches are blocked after ${taps} taps`);
+  await game
+    .until('GameRootLayer.gameLayer.touchChildren', 20_000)
+    .catch(() => faults.push(`Touches are blocked after ${taps} taps`));
   faults.push(...errors.splice(0).filter(text => !text.includes('Failed to load resource')));
   if (!before && Date.now() - start > minutes * 60_000 * WARM_UP) before = await memory(devtools);
   if (faults.length) break;

@@ -6,6 +6,7 @@ import { Ev } from '../events.ts';
 import { textEditor } from '../text/TextInput.ts';
 import { makeEditor } from './editor.ts';
 import { pixiFilter } from './filters.ts';
+import { ignoreTouches } from './lean.ts';
 import { makeImage, setImage } from './pictures.ts';
 import { makeText, releaseText, setText, setTextDensity } from './texts.ts';
 
@@ -92,6 +93,7 @@ export async function installPixi(parent: HTMLElement): Promise<Screen> {
     antialias: true,
     backgroundColor: 0x0b1a21,
   });
+  ignoreTouches(renderer);
   const { canvas } = renderer;
   Object.assign(canvas.style, { display: 'block', margin: '0 auto' });
   parent.append(canvas);
