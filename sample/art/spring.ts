@@ -299,7 +299,6 @@ function stall(): string {
     rect(-86, -50, 172, 52, 5, '#A66B34') +
     rect(-86, -50, 172, 12, 5, '#C98B4B') +
     path('M20 -38H86V2H20Z', '#452207', 'opacity="0.22"') +
-    words('年货', 0, -18, { size: 24, fill: '#FFF1CF', width: 0 }) +
     stripes.join('') +
     path('M-80 -156Q0 -184 80 -156Q70 -146 54 -154Q34 -142 16 -154Q-6 -142 -26 -154Q-50 -142 -80 -156Z', SNOW)
   );

@@ -28,8 +28,9 @@ import { now, Refusal, Refused, type Player, type World } from '../World.ts';
 import { answerQuiz, quizRules, tellRound } from './quiz.ts';
 import { sharingRules } from '../sharingRules.ts';
 import { invitations } from './platform.ts';
-import { extremeBattle, festivalRules } from './festival.ts';
 import { consume } from './hero.ts';
+import { extremeBattle, ladderRules } from './extremeBattle.ts';
+import { festivalRules } from './festival.ts';
 import { luckyRotate } from './wheels.ts';
 
 /** [id, goal, rewards]: one number of the player's has to reach the goal. */
@@ -74,6 +75,7 @@ const rules: Partial<Record<number, Rules>> = {
   ...heroRules,
   [A.ZoneAuction]: auctionRules,
   [A.ZoneFishing]: fishingRules,
+  [A.ExtremeBattle]: ladderRules,
   [A.SignIn]: {
     isTyped: true,
     state: visit => ({ dayIndex: visit.deeds.days, count: tookToday(visit) }),

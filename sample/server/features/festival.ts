@@ -1,8 +1,7 @@
-import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
 import { EActivityType as A } from '../../../src/data/enums/EActivityType.ts';
 import { RankingType as R } from '../../../src/data/enums/ranking.ts';
 import { TaskSubType } from '../../../src/data/enums/task.ts';
-import { blessing, LADDER, stagePower } from '../../tables/festivals.ts';
+import { blessing } from '../../tables/festivals.ts';
 import {
   contentOf,
   daily,
@@ -15,45 +14,9 @@ import {
   type Rules,
   type Visit,
 } from '../activityRules.ts';
-import { fight } from '../fight.ts';
-import type { Context, Handlers } from '../handlers.ts';
+import type { Context } from '../handlers.ts';
 import { neighbours } from '../neighbours.ts';
-import { makeTeam } from '../opponents.ts';
 import { now, type Player } from '../World.ts';
-import { remember, teamOf } from './battle.ts';
-
-// ---- The ladder of extreme battles
-
-const stageOf = (player: Player): number => deedsOf(player, A.ExtremeBattle).days + 1;
-
-const ladderState = (player: Player) => ({
-  id: Math.min(LADDER, stageOf(player)),
-  passed: stageOf(player) > LADDER,
-  curCycle: 1,
-  curDay: 1,
-});
-
-export const extremeBattle: Pick<Handlers<'activity'>, 'ChallengeExtremeBattle'> = {
-  ChallengeExtremeBattle(_body, { player, push }) {
-    const stage = stageOf(player);
-    const heroes = teamOf(player);
-    if (stage > LADDER || !heroes.length) refuse();
-    const card = { playerId: 0, name: `第${stage}关守卫`, level: stage * 3, avatar: 'head_012_1' };
-    const record = fight(
-      { card: player.card, heroes },
-      { card, heroes: makeTeam(stagePower(stage), stage) },
-      EBattleType.EBattleTypeExtremeBattle,
-    );
-    remember(record);
-    if (record.result === EBattleResult.EBattleResultWin) {
-      const [, , , rewards] = rowWith(contentOf(A.ExtremeBattle)[1][0][1], stage);
-      record.clientReward = player.earn(rewards);
-      deedsOf(player, A.ExtremeBattle).days++;
-    }
-    push('battle.SBattleResultP', record);
-    return { info: ladderState(player) };
-  },
-};
 
 // ---- Who is popular
 
@@ -114,12 +77,15 @@ export const festivalScores: Partial<Record<number, (context: Context) => Scores
       .map(([idol, fans]) => [idol, popularityOf(fans)] as const),
 };
 
-// ---- What is done in them
+// ---- What is done at the festivals
 
+/** The operation that raises an ornament. */
 const ORNAMENT = 1;
 /** Every second ornament hangs already when the festival begins. */
 const levelsOf = ({ deeds: { bought } }: Visit) =>
   new Map([1, 2, 3, 4, 5, 6].map(id => [id, bought.get(id) ?? id % 2] as const));
+
+/** Who has just come finds a blessing. */
 const FIRST_SAVINGS = 76 * 60;
 
 /** Seconds since the last harvest bring the blessing on. */
@@ -130,7 +96,6 @@ function savedBy(player: Player): number {
 }
 
 export const festivalRules: Partial<Record<number, Rules>> = {
-  [A.ExtremeBattle]: { isTyped: true, state: ({ player }) => ladderState(player) },
   [A.WorldRechargeRank]: { state: () => ({}) },
   [A.NewYear2020]: { state: () => ({}) },
   [A.NewYear2020Rank]: {

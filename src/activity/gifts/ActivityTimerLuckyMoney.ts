@@ -5,6 +5,7 @@ import { ask } from '../../app/messages.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { random } from '../../engine/random.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
@@ -44,7 +45,7 @@ export class ActivityTimerLuckyMoney extends skinned('RedPocketView', ActivityCo
     this.list_root.itemRenderer = ActivityTimerLuckyMoneyItem;
     this.btn_open.onTap(oneAtATime(() => this.#open()));
     this.repeat(CHANGES, () => this.#tellOthers());
-    void GameMVC.activityPy.GetActivityInfo(this.code);
+    void GameMVC.activityPy.GetActivityInfo(EActivityType.TimerLuckyMoney);
   }
 
   override draw(): void {

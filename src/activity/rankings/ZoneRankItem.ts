@@ -1,5 +1,6 @@
 import { skinned } from '../../engine/skin/skinned.ts';
 import { colors } from '../../ui/colors.ts';
+import type { GuildHead } from '../../ui/heads/heads.ts';
 import { moneyText } from '../money.ts';
 import { CommonRankPanel_RankItem } from '../../ui/ranks/panels.ts';
 import { rewardTextOf } from './rewardTexts.ts';
@@ -8,7 +9,9 @@ import { rewardTextOf } from './rewardTexts.ts';
 export class ActivityNewZoneConsumeRank1Item extends CommonRankPanel_RankItem {
   protected override dataChanged(): void {
     super.dataChanged();
-    const { info, isSelf } = this.data;
+    const { info, config, isSelf } = this.data;
+    if (config.isGuild)
+      for (const emblem of this.gp_heads.children as GuildHead[]) emblem.gp_level.visible = false;
     if (isSelf) {
       if (info.rank) return;
       this.lb_rank.text = '';

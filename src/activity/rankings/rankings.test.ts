@@ -64,7 +64,7 @@ test('an empty ranking says so', async () => {
 });
 
 test.each([
-  ['its member', true, ['2', '灯塔', '未上榜']],
+  ['its member', true, ['灯塔', '未上榜']],
   ['nobody', false, ['我', '未上榜']],
 ])('guilds are ranked by their farms; the own line is that of %s', async (_name, isMember, own) => {
   const guild = (name: string) => ({ name, avatar: '', level: 2 });
@@ -74,6 +74,6 @@ test.each([
   GameMVC.activityMed.showViewByCode(A.TopFarmMoneyRank);
   await settle(1500);
   const view = GameMVC.activityMed.getViewByCode(A.TopFarmMoneyRank) as ActivityNewZoneConsumeRank1View;
-  expect(texts(view.list_itemList.cellAt(0)!)).toEqual(['4', '2', '晨星(服)', '90']);
+  expect(texts(view.list_itemList.cellAt(0)!)).toEqual(['4', '晨星(服)', '90']);
   expect(texts(view.gp_self)).toEqual(own);
 });

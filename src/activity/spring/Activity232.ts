@@ -1,9 +1,11 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { MathUtils } from '../../app/numbers.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { EEntityType, EExpType } from '../../data/enums/economy.ts';
 import { clock } from '../../engine/clock.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -25,8 +27,8 @@ export class Activity232 extends skinned('Activity232Skin', ActivityCommonPanel)
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_close.onTap(() => this.hide());
-    this.btn_ope.onTap(() => void this.#harvest());
-    void GameMVC.activityPy.GetActivityInfo(this.code);
+    this.btn_ope.onTap(oneAtATime(() => this.#harvest()));
+    void GameMVC.activityPy.GetActivityInfo(EActivityType.SF2020GuaJi);
   }
 
   override draw(activity: ActivityVO): void {

@@ -86,6 +86,7 @@ test('the blessing grows by steps up to its limit, and is harvested once', async
   world.replies.GetCommonActivityInfo = { info: '{"gExp":980}' };
   run(A.SF2020GuaJi, [60, 15, 1000], { gExp: 980 });
   const view = await open<Activity232>(A.SF2020GuaJi);
+  expect(world.sent).toEqual([['GetCommonActivityInfo', { code: A.SF2020GuaJi }]]);
   expect([view.bm_cur.text, view.gp_time.visible]).toEqual(['980/', true]);
   advance(61_000);
   expect(view.bm_cur.text).toBe('995/');
