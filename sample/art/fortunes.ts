@@ -159,7 +159,7 @@ const days = [
 ];
 const numerals = '一二三四五六七';
 
-export function drawFortunes(): void {
+function drawLots(): void {
   const smoke = [170, 406]
     .map(
       (x, side) =>
@@ -346,7 +346,7 @@ function selector(look: Shell, name: string, isChosen: boolean): string {
   );
 }
 
-export function drawEggs(): void {
+function drawEggs(): void {
   const rays = Array.from({ length: 18 }, (_, ray) =>
     path(
       'M0 0L-30 -460H30Z',
@@ -383,6 +383,14 @@ export function drawEggs(): void {
       `${picture}_png`,
       100,
       100,
-      glow(50, 50, 50, 50, C.amber, 0.8) + reliefIcon(sign, 10, 8, 80, '#97470F'),
+      circle(50, 50, 49, C.amberEdge) +
+        circle(50, 50, 46, C.amberLight) +
+        circle(50, 50, 42, RED) +
+        reliefIcon(sign, 19, 17, 62, DARK_RED),
     );
+}
+
+export function drawFortunes(): void {
+  drawLots();
+  drawEggs();
 }

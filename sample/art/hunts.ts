@@ -8,7 +8,6 @@ import {
   path,
   rarities,
   rect,
-  reliefIcon,
   rhombus,
   star,
 } from '../../tools/art/svg.ts';
@@ -99,7 +98,7 @@ const light = (strength: number): string =>
   rect(-2, -2, CELL + 4, CELL + 4, 24, 'none', `stroke="${C.amberLight}" stroke-opacity="${0.35 * strength}" stroke-width="12"`) +
   rect(4, 4, CELL - 8, CELL - 8, 20, '#FFF3CF', `fill-opacity="${0.3 * strength}" stroke="#FFF3CF" stroke-opacity="${strength}" stroke-width="7"`); // prettier-ignore
 
-export function drawHunts(): void {
+function drawBoards(): void {
   world.image('xydb_img_ditu_png', BOARD, BOARD, board('#2D5560', '#15303A', C.amber, hoard()));
   world.image('newactivity_img_zpdt_png', BOARD, BOARD, board('#5A3A7E', '#2A1B44', '#C2A3F0', wheelSigns()));
   world.image(
@@ -229,22 +228,63 @@ const cottage = (roof: (typeof roofs)[number]): string =>
   lantern(30, 8, 0.42) +
   '</g>';
 
-/** The anvil between what is handed in and what comes of it. */
-export function drawForge(): void {
-  const arrow = (x: number) =>
-    path(`M${x - 26} 30L${x} 56L${x + 26} 30V52L${x} 78L${x - 26} 52Z`, C.amber, 'opacity="0.75"');
-  world.image(
-    'taozhuang_img_duanzao_png',
-    672,
-    132,
-    glow(336, 70, 200, 66, C.amber, 0.5) +
-      arrow(150) +
-      arrow(522) +
-      reliefIcon('anvil-impact', 282, 12, 108, '#97470F'),
+/** The smithy at night: fire in the hearth, and the anvil before it. */
+function smithy(): string {
+  const bricks = Array.from({ length: 5 }, (_, row) =>
+    Array.from({ length: 12 }, (__, index) =>
+      rect(index * 60 - (row % 2) * 30, row * 38 + 4, 56, 34, 5, index % 3 ? '#23414C' : '#294B57'),
+    ).join(''),
+  ).join('');
+  const flame = (x: number, height: number, color: string) =>
+    path(
+      `M${x - height * 0.36} 196Q${x - height * 0.5} ${196 - height * 0.5} ${x - height * 0.06} ${196 - height}Q${x + height * 0.02} ${196 - height * 0.6} ${x + height * 0.24} ${196 - height * 0.72}Q${x + height * 0.5} ${196 - height * 0.3} ${x + height * 0.36} 196Z`,
+      color,
+    );
+  const hearth = (x: number) =>
+    path(`M${x - 92} 200V110Q${x - 92} 34 ${x} 34Q${x + 92} 34 ${x + 92} 110V200Z`, '#8FA9B5') +
+    path(`M${x - 76} 200V112Q${x - 76} 50 ${x} 50Q${x + 76} 50 ${x + 76} 112V200Z`, '#2A1410') +
+    flame(x - 30, 92, '#C9491F') +
+    flame(x + 32, 100, '#C9491F') +
+    flame(x, 124, '#F07B2C') +
+    flame(x - 6, 82, '#FFC94F') +
+    flame(x + 4, 46, '#FFF3CF') +
+    glow(x, 150, 190, 130, '#FF9C4A', 0.6);
+  const tools = [96, 132, 540, 576]
+    .map(
+      (x, index) =>
+        rect(x - 4, 60, 8, 78, 4, '#7A4A2A') +
+        (index % 2 ? rect(x - 17, 50, 34, 22, 5, '#A9BEC8') : path(`M${x - 14} 54Q${x} 30 ${x + 14} 54L${x + 8} 76H${x - 8}Z`, '#A9BEC8')),
+    )
+    .join(''); // prettier-ignore
+  const anvil =
+    '<ellipse cx="336" cy="250" rx="120" ry="14" fill="#0B1A21" opacity="0.55"/>' +
+    path('M290 250L302 218H370L382 250Z', '#3B4B55') +
+    path('M302 218L312 196H360L370 218Z', '#4D606B') +
+    path('M226 172H430V196H384Q372 200 360 200H312Q290 200 276 192Q250 186 226 172Z', '#6F838D') +
+    path('M226 168H430V178H232Z', '#DCE6E9');
+  return (
+    `<clipPath id="smithy">${rect(0, 0, 672, 264, 20, '#fff')}</clipPath><g clip-path="url(#smithy)">` +
+    rect(0, 0, 672, 264, 0, '#1B3843') +
+    bricks +
+    rect(0, 196, 672, 68, 0, '#152B34') +
+    rect(0, 196, 672, 5, 0, '#3B6B78') +
+    tools +
+    hearth(336) +
+    anvil +
+    '</g>'
   );
+}
+
+/** Its top, from where the hammer's animation stands. */
+const ANVIL = -140;
+
+/** Where suits are forged. */
+function drawForge(): void {
+  world.image('taozhuang_img_duanzao_png', 672, 264, smithy());
   world.image('taozhuang_img_zhuangbei_png', 96, 96, icon('breastplate', 8, 8, 80, C.textFaint));
   const sparks = Array.from({ length: 12 }, (_, index) => ({
     name: `spark${index}`,
+    y: ANVIL,
     bounds: [-10, -10, 10, 10] as const,
     svg: circle(0, 0, 4 + (index % 3) * 2, index % 2 ? '#FFD27A' : '#FF9C4A'),
     glow: true,
@@ -253,12 +293,12 @@ export function drawForge(): void {
   skeleton(
     'common_tjjt',
     [
-      { name: 'light', bounds: [-220, -110, 220, 110], svg: glow(0, 0, 216, 106, '#FFB25A', 1), glow: true },
+      { name: 'light', y: ANVIL, bounds: [-220, -110, 220, 110], svg: glow(0, 0, 216, 106, '#FFB25A', 1), glow: true },
       ...sparks,
       {
         name: 'hammer',
-        x: 96,
-        y: 10,
+        x: 110,
+        y: ANVIL + 12,
         bounds: [-60, -150, 60, 20],
         svg: rect(-6, -110, 12, 120, 5, '#7A4A2A') + rect(-44, -142, 88, 46, 10, '#8FA9B5') + rect(-44, -142, 88, 16, 8, '#DCE6E9'),
       },
@@ -292,7 +332,7 @@ export function drawForge(): void {
   ); // prettier-ignore
 }
 
-export function drawVillage(): void {
+function drawVillage(): void {
   world.image('chunjie_bg_yewan_png', 960, 1600, night(), 1);
   world.image('chunjie_img_guangchang_png', 720, 700, plaza());
   for (const [index, roof] of roofs.entries())
@@ -352,4 +392,10 @@ export function drawVillage(): void {
       },
     },
   );
+}
+
+export function drawHunts(): void {
+  drawBoards();
+  drawVillage();
+  drawForge();
 }

@@ -39,7 +39,7 @@ function draw(visit: Visit, times: number, isFree: (place: any[]) => boolean = (
     const reward = rewardOf(place);
     hunt.shown.push(places.indexOf(place) + 1);
     hunt.records.push({
-      name: visit.player.name,
+      name: visit.player.name || '你',
       dt: now(),
       rewards: [{ code: reward[1], num: reward[2] }],
     });

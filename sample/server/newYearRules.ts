@@ -3,8 +3,8 @@ import { refuse, type Rules, type Triple, type Visit } from './activityRules.ts'
 
 const any = <T>(list: readonly T[]): T => list[Math.floor(list.length * Math.random())] ?? refuse();
 
-/** Something special is in one egg of so many. */
-const SELDOM = 5;
+/** Every so many times something special comes out. */
+const SELDOM = 4;
 
 const pricesOf = ({ content }: Visit, { id, num }: { id: number; num: number }): Triple[][] =>
   content[id - 1]?.slice(num === 10 ? 5 : 3, num === 10 ? 7 : 5) ?? refuse();
@@ -31,7 +31,7 @@ export const newYearRules: Partial<Record<number, Rules>> = {
     },
     take({ deeds, content }, { id, num }) {
       const [prizes, , events] = content[id - 1];
-      const event = Math.random() * SELDOM < 1 && any<any[]>(events);
+      const event = ++deeds.days % SELDOM === 0 && any<any[]>(events);
       deeds.lastDay = event ? event[0] : 0;
       const rewards = Array.from({ length: num }, (): Triple => any<any[]>(prizes)[2][0]);
       return event ? [...rewards, ...event[2]] : rewards;

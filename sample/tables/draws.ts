@@ -149,7 +149,7 @@ export const draws: readonly Activity[] = [
   },
   {
     code: A.SF2020TurnTable,
-    title: '新春走马',
+    title: '新春转盘',
     slogan: '',
     icon: 'village',
     tone: 5,
