@@ -6,7 +6,7 @@ import { everybody } from '../neighbours.ts';
 import { now, Refusal, Refused, type Player } from '../World.ts';
 
 const { Recommend, Share } = RelationType;
-const DIAMONDS = 1;
+const MONEY = 1;
 
 /** From this level on it is told whose link has brought the player. */
 const TOLD_FROM = 5;
@@ -117,7 +117,7 @@ export const relation: Handlers<'relation'> = {
     if (!inviters.includes(tPlayerId) || opened.has(tPlayerId) || isFull)
       throw new Refusal(Refused.condition);
     opened.add(tPlayerId);
-    const clientReward = player.earn([[DIAMONDS, 1, diamondsOf(tPlayerId)]]);
+    const clientReward = player.earn([[MONEY, 1, diamondsOf(tPlayerId)]]);
     return { info: totalOf(player, relationType), clientReward };
   },
 
@@ -127,6 +127,6 @@ export const relation: Handlers<'relation'> = {
     if (!bag) throw new Refusal(Refused.parameter);
     circle.bags = circle.bags.filter(one => one !== bag);
     const share = Math.floor((bag.num! * sharingConstants.FriendRelationRedBagRatio) / 100);
-    return { info: totalOf(player, relationType), clientReward: player.earn([[DIAMONDS, 1, share]]) };
+    return { info: totalOf(player, relationType), clientReward: player.earn([[MONEY, 1, share]]) };
   },
 };

@@ -119,6 +119,7 @@ test('a form of a real name is checked field by field, and its entries are never
   expect(JSON.parse(claim.info)).toMatchObject({ name: '张三', IdentificationNumber: PERSON.et_cerNum });
   await settle(1000);
   expect(layers.panelLayer.children).not.toContain(form);
+  expect(layers.panelLayer.children).not.toContain(await open(A.CertificationReward));
   const logged = JSON.stringify(log.mock.calls);
   expect(Object.values(PERSON).filter(text => logged.includes(text))).toEqual([]);
   log.mockRestore();

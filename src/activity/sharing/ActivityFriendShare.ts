@@ -8,7 +8,7 @@ import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
-import { BTN_ICON_NOTICE_POS, REWARD_STATUS as S } from '../../data/display/screens.ts';
+import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType } from '../../data/enums/shop.ts';
@@ -56,6 +56,7 @@ const pages: readonly Page[] = [
 ];
 
 const DOT_ON_TAB = { percentX: 0.82, percentY: -0.06 };
+const DOT_ON_BUTTON = { percentX: 0.93, percentY: -0.06 };
 const FADE = 500;
 const isOn = (id: number): boolean => Boolean(Utils.SDKMgr.getPerformConfig(id));
 
@@ -106,12 +107,8 @@ export class ActivityFriendShare extends skinned('ActivityFriendShare', Activity
     }));
     this.tb_bottom.onItemTap((_tab, index) => index !== this.curSelectIndex && this.updateView({ index }));
     this.validateNow();
-    NoticeManager.addNoticeListenerAtParent(
-      NT.COMMON_SHOP[ShopType.ShopTypeShare],
-      this.btn_shop,
-      this,
-      BTN_ICON_NOTICE_POS,
-    );
+    const shop = NT.COMMON_SHOP[ShopType.ShopTypeShare];
+    NoticeManager.addNoticeListenerAtParent(shop, this.btn_shop, this, DOT_ON_BUTTON);
     for (const [index, cell] of this.tb_bottom.shownCells.entries())
       NoticeManager.addNoticeListenerAtParent(NT.FRIEND_SHARE_REWARD[index], cell, this, DOT_ON_TAB);
   }
