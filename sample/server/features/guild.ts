@@ -31,7 +31,7 @@ const lastQuit = new WeakMap<Player, number>();
 const atHome = (card: gameDef.BaseInfo | undefined): gameDef.BaseInfo | undefined =>
   card && { ...card, offlineTime: card.offlineTime ? now() - card.offlineTime : 0 };
 
-function baseOf(world: World, guild: Guild): gameDef.GuildBaseInfo {
+export function baseOf(world: World, guild: Guild): gameDef.GuildBaseInfo {
   const { id, name, avatar, level, notice, members, president } = guild;
   const fightCap = [...members.keys()].reduce(
     (sum, member) => sum + (world.cardOf(member)?.fightCap ?? 0),

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { wallClock } from '../../../src/app/calendar.ts';
+import { wallClock, weekdayOf } from '../../../src/app/calendar.ts';
 import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
 import { EGuildPositionType } from '../../../src/data/enums/guild.ts';
 import { EMailType } from '../../../src/data/enums/mail.ts';
@@ -12,6 +12,7 @@ import { everybody } from '../neighbours.ts';
 import { makeTeam } from '../opponents.ts';
 import { now, Refusal, Refused, type Player, type World } from '../World.ts';
 import { remember, teamOf } from './battle.ts';
+import { baseOf } from './guild.ts';
 import { mailsOf, makeMail } from './mail.ts';
 
 // Wars are short here, and as soon as one is over the guild meets its next opponent.
@@ -26,6 +27,7 @@ const REST = 30;
 /** The armies have already met when somebody comes to look. */
 const HEAD_START = 8;
 const POINTS = 10;
+const SUNDAY = 7;
 
 /** Ids of those who stand on the left, the middle and the right route, in their order. */
 type Routes = readonly [number[], number[], number[]];
@@ -169,8 +171,6 @@ function warOf(world: World, guild: Guild, army: Army): NonNullable<Army['war']>
 
 // ---- What messages tell
 
-const bannerOf = ({ id, name, avatar, level }: Guild): gameDef.GuildBaseInfo => ({ id, name, avatar, level });
-
 function entityOf(world: World, guild: Guild, routes: Routes, more: Partial<wire.WarGuildEntity> = {}) {
   const members = (ids: readonly number[]) =>
     ids.map(id => ({
@@ -178,13 +178,14 @@ function entityOf(world: World, guild: Guild, routes: Routes, more: Partial<wire
       heroList: heroesOf(world, id).map(({ code = 0, level = 1 }) => ({ code, level })),
     }));
   const entities = routes.map((ids, index) => ({ index: index + 1, entities: members(ids) }));
-  return { guild: bannerOf(guild), routes: entities, enrolled: true, ...more };
+  return { guild: baseOf(world, guild), routes: entities, enrolled: true, ...more };
 }
 
 function infoOf({ player, world }: Pick<Context, 'player' | 'world'>): wire.WarGuildInfoP {
   const guild = guildOf(player.id)!;
   const army = armyOf(guild);
-  if (!army) return { self: { guild: bannerOf(guild), routes: [], enrolled: false, selfEnrolled: false } };
+  if (!army)
+    return { self: { guild: baseOf(world, guild), routes: [], enrolled: false, selfEnrolled: false } };
   if (phase() === 'battle') warOf(world, guild, army);
   return {
     self: entityOf(world, guild, army.routes, { score: army.score, selfEnrolled: enrolled.has(player) }),
@@ -225,9 +226,12 @@ setInterval(() => {
   }
 }, 1000).unref();
 
-export function warRanks(): gameDef.CommonRankItem[] {
+export function warRanks({ world }: Pick<Context, 'world'>): gameDef.CommonRankItem[] {
   return guilds
-    .map(guild => ({ guildBaseInfo: bannerOf(guild), key: armies.get(guild)?.score ?? guild.level * POINTS }))
+    .map(guild => ({
+      guildBaseInfo: baseOf(world, guild),
+      key: armies.get(guild)?.score ?? guild.level * POINTS,
+    }))
     .sort((a, b) => b.key - a.key)
     .map((row, index) => ({ ...row, rank: index + 1 }));
 }
@@ -246,12 +250,24 @@ function moved(player: Player, playerId: number): { army: Army; route: number[] 
   return { army, route };
 }
 
+function join({ player, world }: Context, guild: Guild): void {
+  enrolled.add(player);
+  const players = world.players.filter(other => guild.members.has(other.id) && enrolled.has(other));
+  raise(
+    guild,
+    players.map(({ id }) => id),
+  );
+}
+
 export const guildWar: Handlers<'guildWar'> = {
   GetGuildWarInfo(_body, context) {
     const { player } = context;
-    if (!guildOf(player.id)) throw new Refusal(Refused.guild);
+    const guild = guildOf(player.id);
+    if (!guild) throw new Refusal(Refused.guild);
     const { known = '', rewarded = 0 } = watchers.get(player) ?? {};
     watchers.set(player, { context, known, rewarded });
+    // Then the client lets nobody enrol any more: everybody takes part.
+    if (weekdayOf(wallClock(now())) === SUNDAY && !enrolled.has(player)) join(context, guild);
     return infoOf(context);
   },
   Enroll(_body, context) {
@@ -259,12 +275,7 @@ export const guildWar: Handlers<'guildWar'> = {
     const guild = guildOf(player.id);
     if (!guild) throw new Refusal(Refused.guild);
     if (enrolled.has(player)) throw new Refusal(Refused.condition);
-    enrolled.add(player);
-    const players = context.world.players.filter(other => guild.members.has(other.id) && enrolled.has(other));
-    raise(
-      guild,
-      players.map(({ id }) => id),
-    );
+    join(context, guild);
     tell(context);
     return { self: infoOf(context).self! };
   },

@@ -163,6 +163,7 @@ export class GuildWarMainView extends skinned('GuildWarMainSkin', BaseFull)<Part
     const { recordController } = guildWarPy;
     const front = this[`front_${route}`];
     front.visible = recordController !== undefined && !recordController.isRouteBattleOver(route);
+    if (!front.visible) return;
     const { self, opp } = guildWarPy.frontOf(route);
     front.updateHP(self, opp);
     front.moveTo(self, opp);
