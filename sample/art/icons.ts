@@ -178,6 +178,7 @@ export const itemIcons: Record<string, string> = {
   item_jinduan: 'rolled-cloth',
   item_sixian: 'sewing-string',
   item_tianfushu: 'spell-book',
+  item_chuanjiang: 'paddles',
   item_qiyuandeng: 'paper-lantern',
   item_xuyuanbi: 'two-coins',
   item_jianzhi: 'paper-windmill',

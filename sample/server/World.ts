@@ -123,6 +123,11 @@ export class Player {
       [802, 30],
       [804, 12],
       [811, 16],
+      [1022, 66],
+      [1056, 12],
+      [1057, 8],
+      [1058, 5],
+      [1059, 3],
     ])
       this.items.set(30_000_000 + code!, num!);
     for (const [code, num] of firstSeeds) this.items.set(code, num);

@@ -11,9 +11,11 @@ import {
   refuse,
   rowWith,
   type Rules,
+  type Triple,
   type Visit,
 } from './activityRules.ts';
 import { amounts as amountsOfDay } from '../tables/offers.ts';
+import { stallGoods } from '../tables/stall.ts';
 import { now } from './World.ts';
 
 // The rules of what is sold, exchanged, and given for recharging.
@@ -113,6 +115,8 @@ const SALE = 3 * DAY;
 const CROWD = 700;
 const devoted = ({ deeds }: Visit): number => deeds.days;
 export const devote = ({ deeds }: Visit, num: number): void => void (deeds.days += num);
+
+const goodsWith = (id: number) => stallGoods.find(goods => goods.id === id) ?? refuse();
 
 const blessed = ({ deeds: { bought } }: Visit): number =>
   10 * (bought.get(1) ?? 0) + 20 * (bought.get(2) ?? 0);
@@ -312,6 +316,20 @@ export const offerRules: Partial<Record<number, Rules>> = {
       if ([...deeds.taken].some(time => half(time) === half(now()))) refuse();
       deeds.taken.add(now());
       return [[1, 1, 20 + Math.floor(Math.random() * 80)]];
+    },
+  },
+  // Goods of a shop, sold for a while.
+  [A.CommonShopSpecialItem]: {
+    state: ({ deeds }) => ({ buyRecords: JSON.stringify(listOf(deeds.bought)) }),
+    costs: (_visit, { id, num }) => {
+      const [[type, code, each]] = JSON.parse(goodsWith(id).costs);
+      return [[type, code, each * num]];
+    },
+    take({ deeds }, { id, num }) {
+      const { reward, limit } = goodsWith(id);
+      if ((deeds.bought.get(id) ?? 0) + num > JSON.parse(limit)[1]) refuse();
+      count(deeds.bought, id, num);
+      return JSON.parse(reward).map(([type, code, each]: Triple) => [type, code, each * num]);
     },
   },
   [A.NewZoneGroupPurchase]: {

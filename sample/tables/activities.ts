@@ -19,10 +19,12 @@ import {
 } from './activityRows.ts';
 import { books } from './braveBooks.ts';
 import { draws } from './draws.ts';
-import { festivals } from './festivals.ts';
+import { seasons } from './seasons.ts';
 import { newYear } from './newYear.ts';
 import { heroActivities } from './heroActivities.ts';
 import { offers } from './offers.ts';
+import { festivals } from './festivals.ts';
+import { stalls } from './stall.ts';
 import { quizzes } from './quizzes.ts';
 import { sharing } from './sharing.ts';
 import { json, range, type Tables } from './table.ts';
@@ -356,9 +358,11 @@ export const activities: readonly Activity[] = [
   ...books,
   ...quizzes,
   ...sharing,
+  ...seasons,
   ...festivals,
   ...heroActivities,
   ...zoneEvents,
+  ...stalls,
 ];
 
 export const bannersOf = ({ code, title, slogan, more = [] }: Activity) =>

@@ -202,6 +202,11 @@ export const itemTables: Tables = {
         ['黄金鱼竿', 'item_yugan', 6, '一甩竿，鱼儿自己排队'],
       ] as const
     ).map(([name, icon, color, desc], index) => item(1081 + index, name, icon, color, desc)),
+    item(1022, '鞭炮', 'item_bianpao', 4, '新春里最响亮的祝福，年兽听了就跑'),
+    item(1056, '船桨', 'item_chuanjiang', 4, '多划一桨，龙舟就快一程'),
+    item(1057, '蜜枣粽', 'item_zongzi_1', 3, '甜甜的蜜枣藏在糯米里，吃完浑身是劲'),
+    item(1058, '豆沙粽', 'item_zongzi_2', 4, '细细的豆沙裹着桂花香，一口接一口'),
+    item(1059, '鲜肉粽', 'item_zongzi_3', 5, '咸香的肉汁浸透每一粒米，力气大增'),
     item(801, '祈愿灯', 'item_qiyuandeng', 5, '点亮它，把愿望说给全城听'),
     ...farmItems,
     ...range(1, 20, hero =>

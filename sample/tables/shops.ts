@@ -1,4 +1,5 @@
 import { dungeonGoods } from './dungeon.ts';
+import { stallGoods } from './stall.ts';
 import { ShopType, ShopWorkType } from '../../src/data/enums/shop.ts';
 import { seedsForSale } from './farm.ts';
 import { riskGoods } from './risk.ts';
@@ -120,6 +121,7 @@ export const shopTables: Tables = {
       isSpecial: 0,
     })),
     ...dungeonGoods,
+    ...stallGoods,
     ...shops.flatMap(({ type, money, goods }) =>
       goods.map(([name, price, reward, limit = [0, 0], isSpecial = 0], index) => ({
         id: type * 1000 + index,

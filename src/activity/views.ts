@@ -55,6 +55,10 @@ import { ActivitySecondContinueRechargeReward } from './recharge/ActivitySecondC
 import { ActivitySecondOpenServerRecharge } from './recharge/ActivitySecondOpenServerRecharge.ts';
 import { ActivitySeventhOpenServerRecharge } from './recharge/ActivitySeventhOpenServerRecharge.ts';
 import { ActivitySingleRecharge } from './recharge/ActivitySingleRecharge.ts';
+import { ActivityDragonBoatGrade } from './race/ActivityDragonBoatGrade.ts';
+import { ActivityEatingZongZi } from './race/ActivityEatingZongZi.ts';
+import { ActivityNewYearChallenge } from './boss/ActivityNewYearChallenge.ts';
+import { ActivityCommonShopSpecialItem } from './shows/ActivityCommonShopSpecialItem.ts';
 import { Activity1188 } from './quiz/ActivitySFQuora.ts';
 import { Activity184, Activity1184 } from './quiz/daily.ts';
 import { Activity186, Activity1186 } from './quiz/timed.ts';
@@ -211,6 +215,10 @@ export const views: Views = [
   [ActivityAuctionEntry, [A.ZoneAuction]],
   [ActivityAuction, [A.ZoneAuction1]],
   [ActivityFishingView, [A.ZoneFishing]],
+  [ActivityDragonBoatGrade, [A.DragonBoatGrade]],
+  [ActivityEatingZongZi, [A.EatingZongZi]],
+  [ActivityNewYearChallenge, [A.NewYearChallenge]],
+  [ActivityCommonShopSpecialItem, instancesOf('CommonShopSpecialItem')],
 ];
 
 /** These differ between mini-games and pages: they are known once the configuration is there. */

@@ -225,3 +225,5 @@ export class Timer extends Emitter {
     if (done) this.emit(Ev.COMPLETE);
   }
 }
+
+export const pause = (ms: number): Promise<void> => new Promise(done => void clock.setTimeout(done, ms));

@@ -25,6 +25,7 @@ import type { Context, Handlers } from '../handlers.ts';
 import { convertRow, heroRules } from '../heroRules.ts';
 import { devote, offerRules } from '../offerRules.ts';
 import { now, Refusal, Refused, type Player, type World } from '../World.ts';
+import { seasonRules } from './seasons.ts';
 import { answerQuiz, quizRules, tellRound } from './quiz.ts';
 import { sharingRules } from '../sharingRules.ts';
 import { invitations } from './platform.ts';
@@ -76,6 +77,7 @@ const rules: Partial<Record<number, Rules>> = {
   [A.ZoneAuction]: auctionRules,
   [A.ZoneFishing]: fishingRules,
   [A.ExtremeBattle]: ladderRules,
+  ...seasonRules,
   [A.SignIn]: {
     isTyped: true,
     state: visit => ({ dayIndex: visit.deeds.days, count: tookToday(visit) }),
@@ -336,6 +338,9 @@ interface Named {
   info?: string;
 }
 
+/** An operation on the activity as a whole. */
+const NO_ROW = -1;
+
 /** Claims of some activities don't say which it is. */
 const claim =
   (code?: number) =>
@@ -396,7 +401,6 @@ export const activity: Handlers<'activity'> = {
   GetDailyLuxuryGiftsInfo: ask(),
   GetFirstRechargeInfo: ask(A.FirstRecharge1),
   GetCommonReward: claimCommon,
-  DoCommonOperation: claimCommon,
   GetLevelRewardInfo: ask(A.LevelReward),
   LevelReward: ({ targetLevel = 0 }, context) => claim(A.LevelReward)({ id: targetLevel }, context),
   GetCollectHeroInfo: ask(A.CollectHero),
@@ -413,6 +417,7 @@ export const activity: Handlers<'activity'> = {
     count(visit.deeds.bought, id);
     return { clientCost, clientReward: player.earn(rewards), info: news(context, A.HeroConvert, false) };
   },
+  DoCommonOperation: (body, context) => claimCommon({ ...body, id: body.id ?? NO_ROW }, context),
   SignIn: claim(A.SignIn),
   GetMonthCardReward: claim(A.MonthCard),
   GetEnjoyCardReward: claim(),

@@ -11,6 +11,7 @@ import { guildRanks } from './guild.ts';
 import { guildBossOf } from './guildBoss.ts';
 import { warRanks } from './guildWar.ts';
 import { stagesPassed } from './heroChallenge.ts';
+import { seasonPoints } from './seasons.ts';
 import { quizPoints } from './quiz.ts';
 import { worldBoss } from './serverBoss.ts';
 import { minerGuildRanks, minerRanks } from './manor.ts';
@@ -78,9 +79,9 @@ export const ranking: Handlers<'ranking'> = {
       return { ranks, selfRank: ranks.find(({ playerBaseInfo }) => playerBaseInfo.playerId === player.id)! };
     }
     const stages = passed[rankType]?.(context);
-    const points = quizPoints(rankType, context);
+    const points = quizPoints(rankType, context) ?? seasonPoints(rankType, context);
     const keyOf = ({ playerId, level = 0, fightCap = 0 }: gameDef.BaseInfo) => {
-      if (points) return points(playerId!);
+      if (points) return points(playerId!, fightCap);
       if (stages !== undefined) return playerId === player.id ? stages : Math.ceil(level / LEVELS_OF_A_STAGE);
       return rankType === RankingType.RankingTypeLevel
         ? level

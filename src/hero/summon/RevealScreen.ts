@@ -5,7 +5,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { ShakeUtils } from '../../app/touch.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
-import { clock } from '../../engine/clock.ts';
+import { pause } from '../../engine/clock.ts';
 import { Group } from '../../engine/display/Group.ts';
 import { HorizontalLayout, TileLayout } from '../../engine/display/layout.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -27,8 +27,6 @@ const CARD_TIME = 7000;
 
 /** Heroes of five stars and more get a card of their own. */
 export const isHighStar = (code = 0): boolean => (Config.allHeroConfig()[code]?.initStar ?? 0) > 4;
-
-const pause = (ms: number) => new Promise<void>(resolve => void clock.setTimeout(resolve, ms));
 
 /** Shows rewards one after the other, then the controls. */
 export abstract class RevealScreen<Params> extends skinned('HeroGachaResultSkin', BaseFull)<Params> {

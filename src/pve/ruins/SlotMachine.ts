@@ -1,7 +1,7 @@
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { registerClass } from '../../engine/classes.ts';
-import { clock } from '../../engine/clock.ts';
+import { clock, pause } from '../../engine/clock.ts';
 import { random } from '../../engine/random.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
@@ -13,8 +13,6 @@ const SPIN = 1500;
 const REST = 1000;
 /** Faces a second while no reel, one and two of them stand. */
 const RATES = [10, 20, 30];
-
-const pause = (ms: number) => new Promise<void>(resolve => clock.setTimeout(resolve, ms));
 
 function shuffled<T>(list: readonly T[]): T[] {
   const rest = [...list];

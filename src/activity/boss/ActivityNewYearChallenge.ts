@@ -1,0 +1,193 @@
+import { facade } from '../../app/AppFacade.ts';
+import { serverTime } from '../../app/calendar.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { GameRootLayer } from '../../app/GameRootLayer.ts';
+import { ask } from '../../app/messages.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
+import { Utils } from '../../app/Utils.ts';
+import { readTriples } from '../../data/cells.ts';
+import { MODEL_ACTION_NAME } from '../../data/display/animations.ts';
+import { CommonIconStyle } from '../../data/display/screens.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { clock, pause } from '../../engine/clock.ts';
+import { random } from '../../engine/random.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import type { gameDef } from '../../gen/messages.ts';
+import { SimpleUsePanel } from '../../ui/dialogs/counts.ts';
+import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
+import { showRewards } from '../../ui/items/rewards.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { ActivityCommonPanel } from '../base/screens.ts';
+import { showRules } from '../wheels/spin.ts';
+import { hasRedPocket, lifeOf, openingAt, progressOf, sectionOf, tidings } from './challenge.ts';
+
+const BOSS = { model: 'hero_037_03', isStatic: true };
+const LANES = 4;
+/** Touches come back by then, whatever happens. */
+const GUARD = 5000;
+const COUNTDOWN = 6000;
+/** Until the boss has recovered from a hit. */
+const HIT = 500;
+
+const isEmpty = (reward: gameDef.SClientReward | undefined): boolean =>
+  !Object.values(reward ?? {}).some(list => Array.isArray(list) && list.length);
+
+/** The whole server drives monsters away with firecrackers, one after the other. */
+export class ActivityNewYearChallenge extends skinned('ActivityNewYearChallenge', ActivityCommonPanel) {
+  override code = EActivityType.NewYearChallenge;
+  /** Due: a rain of red pockets for the day's first dead boss; the countdown to a new one. */
+  needHongBaoYu = false;
+  need321 = false;
+  curSectionId: number | undefined;
+  /** The last one is shown first. */
+  readonly barrageTextArr: string[] = [];
+  oldLength = 0;
+  #before: ReturnType<typeof progressOf> | undefined;
+  #lanes: number[] = [];
+  #isCelebrating = false;
+  #unlock = () => {};
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_redPocket.visible = false;
+    this.HeroDynamicModel.update(BOSS);
+    UIActionManager.addEffect(this.btn_redPocket, 'common_hongbaotiaodong');
+    this.btn_1.onTap(() => void this.#attack(1));
+    this.btn_10.onTap(() => this.#askAmount());
+    this.btn_box.onTap(() => this.#previewKill());
+    this.btn_help.onTap(() => showRules(this.code));
+    this.btn_redPocket.onTap(() => void this.#takeRedPocket());
+    this.btn_return.onTap(() => this.hide());
+    this.repeat(2000, () => this.#showNextText());
+    this.repeat(1000, () => this.#countDown());
+  }
+
+  override draw(activity: ActivityVO): void {
+    this.#noticeChanges(activity);
+    const [, cost, , rewards] = sectionOf(activity) ?? [];
+    showRewards(this.gp_reward, (rewards ?? []).flatMap(([list]) => readTriples(list)), 0.8); // prettier-ignore
+    this.CommonIconWithNum.updateItem({
+      cost: readTriples(cost)[0] ?? [],
+      style: CommonIconStyle.RIGHT,
+      needBg: true,
+      needShowHave: true,
+    });
+    const { maximum, value, text } = lifeOf(activity);
+    Object.assign(this.pb_hp, { maximum, value });
+    this.bm_hp.text = text;
+    this.btn_redPocket.visible = hasRedPocket(activity);
+    const { texts, count } = tidings(activity, this.oldLength, GameMVC.loginPy.isSelf);
+    this.barrageTextArr.push(...texts);
+    this.oldLength = count;
+    this.#countDown();
+  }
+
+  #noticeChanges(activity: ActivityVO): void {
+    const before = this.#before;
+    const now = (this.#before = progressOf(activity));
+    const { sectionId } = activity.data;
+    if (before?.sections === 1 && !before.isFirstDead && now.isFirstDead) this.needHongBaoYu = true;
+    if (this.curSectionId !== undefined && this.curSectionId !== sectionId) this.need321 = true;
+    this.curSectionId = sectionId;
+    void this.#celebrate();
+  }
+
+  async #celebrate(): Promise<void> {
+    if (this.#isCelebrating) return;
+    this.#isCelebrating = true;
+    if (this.needHongBaoYu) {
+      this.needHongBaoYu = false;
+      await Utils.DragonBoneTools.playOnce({ effectName: 'common_hongbaoyu', parent: this.gp_root });
+    }
+    if (this.need321 && this.stage) {
+      this.darkSprite.visible = true;
+      this.#lock();
+      void Utils.DragonBoneTools.playOnce({ effectName: 'common_shijiebossdjs', parent: this.darkSprite });
+      await pause(COUNTDOWN);
+      this.#unlock();
+      this.need321 = this.darkSprite.visible = false;
+    }
+    this.#isCelebrating = false;
+    if (this.stage) this.#countDown();
+  }
+
+  /** The boss is there while the window is open, but for the moment in which a new one comes. */
+  #countDown(): void {
+    const { info } = this;
+    if (!info?.data) return;
+    const { isOpen, tip, until = 0 } = openingAt(info);
+    const isThere = isOpen && !this.need321;
+    this.gp_boss.visible = isThere;
+    this.lb_timeTip.text = tip;
+    this.lb_time.text = until ? Utils.TimerManager.getFormatBySecond1(until - serverTime()) : '';
+  }
+
+  #showNextText(): void {
+    if (!this.gp_boss.visible) return;
+    const text = this.barrageTextArr.pop();
+    if (!text) return;
+    if (!this.#lanes.length) this.#lanes = Array.from({ length: LANES }, (_, lane) => lane);
+    const lane = random.pick(this.#lanes);
+    this.#lanes = this.#lanes.filter(one => one !== lane);
+    this.CommonBarrage.addOneMsg({ text, startY: (lane / LANES) * this.CommonBarrage.height + 1 });
+  }
+
+  #lock(): void {
+    this.#unlock();
+    const release = GameRootLayer.gameLayer.blockTouches(this);
+    const guard = this.delay(GUARD, release);
+    this.#unlock = () => {
+      clock.clearTimeout(guard);
+      release();
+    };
+  }
+
+  #askAmount(): void {
+    const [item] = this.#cost();
+    if (!item) return;
+    const callBack = ({ num }: { num: number }) => void this.#attack(num);
+    PopUpManager.addPopUp({ obj: new SimpleUsePanel({ code: item[1], callBack, requestNum: 1 }) });
+  }
+
+  #cost() {
+    return this.info?.data ? readTriples(sectionOf(this.info)?.[1]) : [];
+  }
+
+  async #attack(num: number): Promise<void> {
+    const { code, info } = this;
+    const [item] = this.#cost();
+    if (!item || !info) return;
+    if (!GameMVC.backpackPy.checkEnough([[item[0], item[1], num]])) return tell('道具不足');
+    this.#lock();
+    const reply = await ask('activity', 'DoCommonOperation', { num, code });
+    if (!reply) return this.#unlock();
+    if (this.stage) {
+      await Utils.DragonBoneTools.playOnce({ effectName: 'common_bianpao', parent: this.gp_root });
+      this.HeroDynamicModel.changeAction([MODEL_ACTION_NAME.SJ]);
+      await pause(HIT);
+    }
+    this.#unlock();
+    // Whatever comes next waits until the player has seen the reward.
+    const apply = () => info.updateData(reply.info);
+    if (isEmpty(reply.clientReward)) apply();
+    else GameMVC.backpackPy.handleClientReward(reply.clientReward, { closeCB: apply });
+  }
+
+  async #takeRedPocket(): Promise<void> {
+    const { code } = this;
+    this.#lock();
+    const reply = await ask('activity', 'GetCommonReward', { code, id: 0 });
+    if (reply && this.stage)
+      await Utils.DragonBoneTools.playOnce({ effectName: 'common_hongbaodakai', parent: this.gp_root });
+    this.#unlock();
+    if (reply) GameMVC.activityPy.updateData_View_Reward(code, reply);
+  }
+
+  #previewKill(): void {
+    const rewards = readTriples(this.info?.data && sectionOf(this.info)?.[5]);
+    if (rewards.length)
+      facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards, type: REWARD_TYPE.OBTAIN });
+  }
+}
