@@ -65,7 +65,7 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
     this.btn_collect.onTap(() => this.#openPanel('MAIN', 'GuildCollectMediator'));
     this.btn_collect.showNotice(NT.GUILD_COLLECT, this);
     this.btn_shop.onTap(() => this.#openShop());
-    this.img_field.onTap(() => this.#showOwner());
+    this.img_field.onTap(() => void this.#showOwner());
     this.head.addTapEvent(() => this.#openCard());
     this.list_own.itemRenderer = GuildFarmLeftTipItem;
     this.btn_fold.onTap(() => this.#fold(true));
@@ -109,7 +109,7 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
     this.gp_own.height = own.length ? 20 + 92 * Math.min(3, own.length) : 112;
     const chosen = this.#chosen && guildFarmPy.getLand(this.#chosen.pos);
     if (chosen?.playerId && chosen.stage === STAGE.GROWING) this.#chosen!.showWork(false);
-    else this.#showOwner();
+    else void this.#showOwner();
   }
 
   #tick(): void {
@@ -126,10 +126,10 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
     if (!plot) return;
     if (!plot.playerId) return this.#chooseSeed(cell);
     if (plot.stage === STAGE.RIPE) return this.#collect(cell, plot.seedCode);
-    if (!plot.nEvent) return this.#showOwner(cell);
+    if (!plot.nEvent) return void this.#showOwner(cell);
     if (!guildFarmPy.farmInfo.workTimes) {
       tell('今日务农次数已全部用完，请明天再来。');
-      return this.#showOwner(cell);
+      return void this.#showOwner(cell);
     }
     if (!fromList) await this.#play(cell, workEffects[plot.nEvent] ?? '');
     await guildFarmPy.FarmWork(plot.nEvent, cell.pos);

@@ -8,7 +8,8 @@ import { guildFeature } from '../guildFeature.ts';
 import { GuildFarmCenter } from './GuildFarmCenter.ts';
 import { GuildFarmInstitute } from './GuildFarmInstitute.ts';
 import { GuildFarmMainView } from './GuildFarmMainView.ts';
-import { GuildFarmMarket, GuildFarmStoreHouse } from './GuildFarmMarket.ts';
+import { GuildFarmMarket } from './GuildFarmMarket.ts';
+import { GuildFarmStoreHouse } from './GuildFarmStoreHouse.ts';
 
 export const GuildFarmProcessor = pushGroup({
   'topFarm.MoneyChangeP': ({ money }) => GameMVC.guildFarmPy.updateMoney(money),
