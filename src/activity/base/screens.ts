@@ -113,8 +113,5 @@ export class ActivityCommonView extends activityScreen(BaseView) {
 /** A pop-up. */
 export class ActivityCommonPanel extends activityScreen(BasePanel) {}
 
-/**
- * A full screen.
- * @public
- */
+/** A full screen. */
 export class ActivityCommonFull extends activityScreen(BaseFull) {}

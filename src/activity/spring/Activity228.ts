@@ -8,11 +8,7 @@ import { showRewards } from '../../ui/items/rewards.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel, type ActivityParams } from '../base/screens.ts';
 import { Activity228RewardPreview } from './Activity228RewardPreview.ts';
-import { ORNAMENTS, ornamentOf } from './ornaments.ts';
-
-const UNKNOWN = '找不到装饰配置';
-/** What the operation's `id` means; its `num` names the ornament. */
-export const OPERATION = { rise: 1, claim: 2 } as const;
+import { OPERATION, ORNAMENTS, ornamentOf, UNKNOWN } from './ornaments.ts';
 
 /** An ornament's tab; a dot tells that it can rise. */
 class OrnamentTab extends skinned('OrnamentTabSkin', ItemRenderer)<{ text: string; canRise: boolean }> {
@@ -30,7 +26,7 @@ export class Activity228 extends skinned('Activity228Skin', ActivityCommonPanel)
     super.childrenCreated();
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.CommonResourceBar);
     this.frame.onCloseCB = () => this.hide();
-    this.tabbar.itemRenderer = OrnamentTab as never;
+    this.tabbar.itemRenderer = OrnamentTab;
     this.tabbar.onItemTap((_tab, index) => this.#choose(index + 1));
     this.btn_ope.onTap(() => void this.getReward({ code: this.code, id: OPERATION.rise, num: this.#id }));
     this.btn_reward.onTap(() => PopUpManager.addPopUp({ obj: new Activity228RewardPreview(this.#id) }));
@@ -45,7 +41,7 @@ export class Activity228 extends skinned('Activity228Skin', ActivityCommonPanel)
     this.tabbar.dataProvider = ORNAMENTS.map((text, index) => ({
       text,
       canRise: Boolean(ornamentOf(activity, index + 1)?.canRise),
-    })) as never;
+    }));
     this.tabbar.selectedIndex = this.#id - 1;
     const ornament = ornamentOf(activity, this.#id);
     if (!ornament) return tell(UNKNOWN);

@@ -4,8 +4,7 @@ import { EActivityType } from '../../data/enums/EActivityType.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityListPanel } from '../base/ActivityListPanel.ts';
-import { OPERATION } from './Activity228.ts';
-import { totalLevel, totalRewards } from './ornaments.ts';
+import { OPERATION, totalLevel, totalRewards } from './ornaments.ts';
 
 /** What the levels of all ornaments together bring. */
 export class Activity228LevelPanel extends ActivityListPanel {

@@ -5,7 +5,7 @@ import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
-import { ORNAMENTS, ornamentOf } from './ornaments.ts';
+import { ORNAMENTS, ornamentOf, UNKNOWN } from './ornaments.ts';
 
 interface Row {
   step: NonNullable<ReturnType<typeof ornamentOf>>['now'];
@@ -38,7 +38,7 @@ export class Activity228RewardPreview extends skinned('Activity228RewardPreviewS
     const activity = GameMVC.activityPy.allActivityData[EActivityType.SF2020SnowyCottage];
     if (!activity?.data) return;
     const ornament = ornamentOf(activity, this.ornament);
-    if (!ornament) return tell('找不到装饰配置');
+    if (!ornament) return tell(UNKNOWN);
     const { level, levels } = ornament;
     this.list_levels.dataProvider = levels.slice(1).map((step): Row => ({ step, level }));
   }

@@ -14,7 +14,7 @@ import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ActivityCommonFull, type ActivityParams } from '../base/screens.ts';
 import { Activity228LevelPanel } from './Activity228LevelPanel.ts';
-import { ORNAMENTS, ornamentOf } from './ornaments.ts';
+import { ORNAMENTS, ornamentOf, UNKNOWN } from './ornaments.ts';
 import { hasSavedUp, savingsOf } from './savings.ts';
 
 /** What stands before the cottage, and where it leads. */
@@ -87,7 +87,7 @@ export class Activity234 extends skinned('Activity234Skin', ActivityCommonFull) 
     this.updateNotice2();
     const activity = recordOf(A.SF2020SnowyCottage);
     if (!activity?.data) return;
-    for (const id of ORNAMENTS.keys()) if (!ornamentOf(activity, id + 1)) tell('找不到装饰配置');
+    for (const id of ORNAMENTS.keys()) if (!ornamentOf(activity, id + 1)) tell(UNKNOWN);
     for (const [picture, id] of pictures) this[picture].source = ornamentOf(activity, id)?.now.picture;
   }
 

@@ -15,6 +15,12 @@ import { hasAvailable, holds, numberOf } from '../rows.ts';
 /** By their id, from 1. */
 export const ORNAMENTS = ['灯笼', '盆景', '雪人', '春联', '福字', '小树'] as const;
 
+/** What is told when the server does not offer an ornament. */
+export const UNKNOWN = '找不到装饰配置';
+
+/** What an operation's `id` means; its `num` names the ornament, or the reward for all of them. */
+export const OPERATION = { rise: 1, claim: 2 } as const;
+
 /** From 0, which nobody has paid for. */
 type Level = [level: number, costs: Json<Triple[]>, rewards: Json<Triple[]>, picture: string];
 type Row = [id: number, levels: Level[], desc: string];
