@@ -5,14 +5,17 @@ import { oneAtATime } from '../../app/oneAtATime.ts';
 import { Config } from '../../data/Config.ts';
 import { RiskEventType } from '../../data/enums/map.ts';
 import type { EventVO, ManorEntityInfo } from '../../data/vo/maps.ts';
+import type { Group } from '../../engine/display/Group.ts';
 import type { TouchInfo } from '../../engine/display/Stage.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { EventPoint, EventPointFactory } from '../../map/engine/EventPoint.ts';
 import type { MapHost } from '../../map/engine/MapObj.ts';
 
-const play = (effectName: string, parent: Component['parent']) =>
-  MovieClipTools.play({ effectName, parent: parent!, loop: true }).catch(() => {});
+const play = (effectName: string, parent: Group) =>
+  MovieClipTools.play({ effectName, parent, horizontalCenter: 0, verticalCenter: 0, loop: true }).catch(
+    () => {},
+  );
 
 /** Around a mine: its guild's flag, how many teams work there, and what waits for the player. */
 class ManorMineSigns extends skinned('ManorMineSignsSkin', Component) {

@@ -58,9 +58,8 @@ export class ManorMediator extends BaseMediator {
       GameMVC.fightPy.isInFight || this.showSubView(ManorMediator.SV.COLLECT, homecoming),
     [CN.MANOR_AUTO_CAPTURE_UPDATE]: ({ reason }: { reason: string }) =>
       this.#target?.updateAutoCapture(reason),
-    [CN.MANOR_COLLECT_SETTING_UPDATE]: ({ value, action }: { value: number; action: 'reset' | 'update' }) => {
-      this.#target?.updateLimit(value);
-      tell(action === 'reset' ? '重置成功' : '更新设定成功');
+    [CN.MANOR_COLLECT_SETTING_UPDATE]: async ({ value, action }: { value: number; action: string }) => {
+      if (await this.#target?.updateLimit(value)) tell(action === 'reset' ? '重置成功' : '更新设定成功');
     },
   };
 

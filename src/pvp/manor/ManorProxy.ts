@@ -104,7 +104,10 @@ export class ManorProxy extends BaseProxy {
 
   updatePlayerProxyInfo(record: wire.PlayerProxyInfo | undefined): void {
     if (record) {
-      const { playerEntityList: before } = this.playerProxyInfo;
+      // Another player may have logged in since.
+      const before = this.playerProxyInfo.playerEntityList.filter(({ baseInfo }) =>
+        GameMVC.loginPy.isSelf(baseInfo?.playerId),
+      );
       this.lastEntityIndex = record.lastEntityIndex || this.lastEntityIndex;
       this.playerProxyInfo = { ...record, playerEntityList: before };
       for (const own of record.playerEntityList) this.#merge({ ...own, baseInfo: record.baseInfo! });
@@ -250,13 +253,18 @@ export class ManorProxy extends BaseProxy {
     if (reply) this.updateBattleRecordInfo(reply);
   }
 
-  /** `reason`: for the screen that has asked. */
-  async AutoCapture(entityIndex: number, autoCaptureInfo: wire.AutoCaptureInfo, reason = ''): Promise<void> {
+  /** True if the server has taken the settings. `reason`: for the screen that has asked. */
+  async AutoCapture(
+    entityIndex: number,
+    autoCaptureInfo: wire.AutoCaptureInfo,
+    reason = '',
+  ): Promise<boolean> {
     const reply = await this.ask('manor', 'AutoCapture', { entityIndex, autoCaptureInfo });
-    if (!reply) return;
+    if (!reply) return false;
     this.updatePlayerProxyInfo(reply.playerProxyInfo);
     this.sendNotification(CN.MANOR_GET_AWARD, { clientReward: reply.clientReward });
     this.sendNotification(CN.MANOR_AUTO_CAPTURE_UPDATE, { reason });
+    return true;
   }
 
   async EnterIntoModule(): Promise<void> {

@@ -3,6 +3,7 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { MathUtils } from '../../app/numbers.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { constant } from '../../data/Config.ts';
 import { EPropertyType } from '../../data/enums/economy.ts';
@@ -52,14 +53,11 @@ export class ManorTargetPanel extends skinned('ManorTargetPanelSkin', BasePanel)
       this[box].on(Ev.CHANGE, () => {
         const settings = this.#shown;
         settings[field] = this[box].selected;
-        if (settings.isOpen) this.#send(this.#team, 'open');
+        if (settings.isOpen) void this.#send(this.#team);
       });
-    this.btn_start.onTap(() => {
-      this.#switch(true);
-      tell('开启成功');
-    });
-    this.btn_stop.onTap(() => this.#switch(false));
-    this.btn_reset.onTap(() => this.#reset());
+    this.btn_start.onTap(oneAtATime(() => this.#switch(true)));
+    this.btn_stop.onTap(oneAtATime(() => this.#switch(false)));
+    this.btn_reset.onTap(oneAtATime(() => this.#reset()));
     this.btn_limit.onTap(() =>
       facade().showSubView('ManorMediator', 'TARGET_BUY', { totalNum: this.#shown.resurgenceNum ?? 0 }),
     );
@@ -82,11 +80,11 @@ export class ManorTargetPanel extends skinned('ManorTargetPanelSkin', BasePanel)
     else this.#take();
   }
 
-  /** How often the shown team may be revived. */
-  updateLimit(resurgenceNum: number): void {
+  /** How often the shown team may be revived. The rest stays as the server has it. */
+  updateLimit(resurgenceNum: number): Promise<boolean> {
     this.#shown.resurgenceNum = resurgenceNum;
     const { autoCaptureInfo } = GameMVC.manorPy.queryPlayerProxyInfoByEntityId(this.#team) ?? {};
-    this.#send(this.#team, 'auto', { ...autoCaptureInfo, resurgenceNum });
+    return this.#send(this.#team, { ...autoCaptureInfo, resurgenceNum }, 'auto');
   }
 
   get #team(): number {
@@ -115,27 +113,27 @@ export class ManorTargetPanel extends skinned('ManorTargetPanelSkin', BasePanel)
     this.item_fightCap.update(teamInfo?.fightCap ?? 0);
   }
 
-  #send(team: number, reason: string, settings = this.#settings.get(team)!): void {
+  #send(team: number, settings = this.#settings.get(team)!, reason = ''): Promise<boolean> {
     const { manorId = 0 } = GameMVC.manorPy.queryPlayerProxyInfoByEntityId(team) ?? {};
-    void GameMVC.manorPy.AutoCapture(team, { ...settings, ...unsold, manorId }, reason);
+    return GameMVC.manorPy.AutoCapture(team, { ...settings, ...unsold, manorId }, reason);
   }
 
-  /** For all teams at once. */
-  #switch(isOpen: boolean): void {
-    for (const team of TEAMS) {
-      this.#settings.get(team)!.isOpen = isOpen;
-      this.#send(team, team !== this.#team ? '' : isOpen ? 'open' : 'close');
-    }
+  async #sendAll(praise?: string): Promise<void> {
+    const answers = await Promise.all(TEAMS.map(team => this.#send(team)));
+    if (!this.stage) return;
+    if (answers.includes(false)) this.#take();
+    else if (praise) tell(praise);
   }
 
-  #reset(): void {
+  async #switch(isOpen: boolean): Promise<void> {
+    for (const settings of this.#settings.values()) settings.isOpen = isOpen;
+    await this.#sendAll(isOpen ? '开启成功' : undefined);
+  }
+
+  async #reset(): Promise<void> {
     const [resurgenceNum = 0] = constant<number[]>('ManorResurgenceRound') ?? [];
     const off = Object.fromEntries(boxes.map(([, field]) => [field, false]));
-    for (const team of TEAMS) {
-      this.#settings.set(team, { ...off, isOpen: false, resurgenceNum });
-      this.#send(team, 'close');
-    }
-    this.#draw();
-    tell('重置成功');
+    for (const team of TEAMS) this.#settings.set(team, { ...off, isOpen: false, resurgenceNum });
+    await this.#sendAll('重置成功');
   }
 }

@@ -1,8 +1,10 @@
 import { Config, constant } from '../../data/Config.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
+import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import type { manor as wire } from '../../gen/messages.ts';
 import type { MapHost } from '../../map/engine/MapObj.ts';
+import type { Tile } from '../../map/engine/terrain.ts';
 import { PlayerNpc } from '../../map/engine/PlayerNpc.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 
@@ -13,13 +15,13 @@ function faceOf({ teamInfo }: wire.PlayerEntityInfo): string | undefined {
   return derma ?? Config.allHeroConfig()[code]?.avatar ?? constant<string[]>('DefaultAvatar')?.[0];
 }
 
-const GUILD_MATE = 'mate';
-const SELF = 'self';
+const HOP = 16;
 
+/** The state of the piece. */
 function sideOf({ baseInfo }: wire.PlayerEntityInfo): string {
-  if (GameMVC.loginPy.isSelf(baseInfo?.playerId)) return SELF;
+  if (GameMVC.loginPy.isSelf(baseInfo?.playerId)) return 'self';
   const own = GameMVC.playerPy.playerGuildVO.guildId;
-  return own && baseInfo?.guild?.id === own ? GUILD_MATE : '';
+  return own && baseInfo?.guild?.id === own ? 'mate' : '';
 }
 
 /** The piece that stands for a team: its first hero's portrait on a pin, and whose it is. */
@@ -45,6 +47,14 @@ export class ManorPlayer extends PlayerNpc {
   constructor(map: MapHost, team?: wire.PlayerEntityInfo) {
     super(map);
     if (team) this.show(team);
+  }
+
+  /** It hops from tile to tile. */
+  protected override moveTo(tile: Tile): void {
+    super.moveTo(tile);
+    const ms = this.map.npcMovingDura / 2;
+    Tween.removeTweens(this.#piece);
+    Tween.get<ManorPiece>(this.#piece).to({ anchorY: HOP }, ms, 'quadOut').to({ anchorY: 0 }, ms, 'quadIn');
   }
 
   show(team: wire.PlayerEntityInfo): void {
