@@ -228,13 +228,13 @@ interface Screen {
   id: number | string;
 }
 
-/** Every registered sub-view of every mediator, and the screens of the activities that run. */
+/** Every registered sub-view of every mediator, and the screens of the activities that run. The auction (1055) runs with its poster (55). */
 const SCREENS = `roster.mediators.flatMap(([{ N, SV = {} }]) => {
   const registered = facade().retrieveMediator(N).subViewIds;
   return Object.entries(SV).flatMap(([key, id]) => registered.includes(id) ? [{ mediator: N, key, id }] : []);
 }).concat(GameMVC.activityMed.subViewIds
   .map(id => ({ mediator: 'ActivityMediator', key: String(id).split('#')[1], id }))
-  .filter(({ key }) => key && GameMVC.activityPy.isOpen(key)))`;
+  .filter(({ key }) => key && GameMVC.activityPy.isOpen(key === '1055' ? 55 : key)))`;
 
 /** Pictures that the visible parts of a screen name, but that don't come. */
 const MISSING = `(function missing(object) {

@@ -11,7 +11,7 @@ import { now, type Player } from './World.ts';
 /** Seconds without a higher bid after which a thing is sold. */
 const PATIENCE = 90;
 /** How likely it is that somebody of the town bids when time goes on. */
-const EAGERNESS = 0.35;
+const EAGERNESS = 0.15;
 
 interface Bidder {
   playerId: number;

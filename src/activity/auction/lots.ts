@@ -56,9 +56,6 @@ interface Deal {
 /** The server writes an empty list as an empty object. */
 const listOf = <T>(list: T[] | object | undefined): T[] => (Array.isArray(list) ? list : []);
 
-const newest = (deals: Deal[] | object | undefined): Deal[] =>
-  listOf<Deal>(deals as Deal[]).sort((a, b) => b.timestamp - a.timestamp);
-
 const offersOf = ({ content }: ActivityVO): readonly Offer[] => content[1];
 
 /** What is open comes first, then what the player has bid for, then what is rare. */
@@ -86,11 +83,13 @@ export function lotsOf(activity: ActivityVO): Lot[] {
 
 /** Bids and purchases of the whole zone, the newest first, with what they were for. */
 export function dealsOf(activity: ActivityVO, kind: 'bidRecords' | 'buyRecords') {
-  return newest(activity.data.record?.[kind]).map(({ itemId, username, timestamp }) => ({
-    name: username,
-    reward: offersOf(activity).find(([id]) => id === itemId)?.[2][0],
-    dt: timestamp,
-  }));
+  return listOf<Deal>(activity.data.record?.[kind])
+    .map(({ itemId, username, timestamp }) => ({
+      name: username,
+      reward: offersOf(activity).find(([id]) => id === itemId)?.[2][0],
+      dt: timestamp,
+    }))
+    .sort((a, b) => b.dt - a.dt);
 }
 
 /** When bids are taken. */
