@@ -32,6 +32,7 @@ import { invitations } from './platform.ts';
 import { consume } from './hero.ts';
 import { extremeBattle, ladderRules } from './extremeBattle.ts';
 import { festivalRules } from './festival.ts';
+import { ranking } from './ranking.ts';
 import { luckyRotate } from './wheels.ts';
 
 /** [id, goal, rewards]: one number of the player's has to reach the goal. */
@@ -284,7 +285,8 @@ const visitors = new Map<Player, Context>();
 
 setInterval(() => {
   for (const context of visitors.values()) {
-    tellRound(context);
+    for (const rankType of tellRound(context))
+      context.push('ranking.CommonRankP', { rankType, ...ranking.GetCommonRank!({ rankType }, context) });
     tellActivities(context, true);
   }
 }, 1000).unref();

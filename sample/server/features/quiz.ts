@@ -183,12 +183,12 @@ export function quizPoints(
   };
 }
 
-/** When the time to answer is over, everybody hears who was the first. */
-export function tellRound({ player, push }: Context): void {
-  for (const code of Object.values(codeOfRanking)) {
+/** When the time to answer is over, everybody hears who was the first. Gives the rankings that have changed. */
+export function tellRound({ player, push }: Context): number[] {
+  return Object.entries(codeOfRanking).flatMap(([rankType, code]) => {
     const { run, records } = paperOf(player, code);
     const { order, seconds } = roundOf(run);
-    if (seconds !== ANSWERING + 1 || order > ROUNDS) continue;
+    if (seconds !== ANSWERING + 1 || order > ROUNDS) return [];
     const own = records.find(
       record => record.order === order && isCorrect(record.quoraCode!, record.optionNum!),
     );
@@ -200,7 +200,8 @@ export function tellRound({ player, push }: Context): void {
     push('activity.ZoneQuoraRoundQuoraEndP', {
       firstAnswerInfo: time < Infinity ? JSON.stringify({ name, serverId }) : '',
     });
-  }
+    return Number(rankType);
+  });
 }
 
 export const quizRules: Partial<Record<number, Rules>> = {

@@ -73,7 +73,17 @@ type Kind = [
 
 const itemOf = ([, cost]: Kind) => GameMVC.backpackPy.getInfoByCode(readTriples(cost)[0]?.[1] ?? 0);
 
+/** A plate with one kind of zongzi. */
 class ActivityEatingZongZiItem extends skinned('ActivityEatingZongZiItem', Component) {
+  #look = () => {};
+  #eat = () => {};
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.img_icon.onTap(() => this.#look());
+    this.btn_eat.onTap(() => this.#eat());
+  }
+
   update(kind: Kind, look: () => void, eat: () => void): void {
     const [id] = kind;
     const { info, haveNum } = itemOf(kind);
@@ -82,15 +92,6 @@ class ActivityEatingZongZiItem extends skinned('ActivityEatingZongZiItem', Compo
     this.bm_num.text = haveNum;
     this.#look = look;
     this.#eat = eat;
-  }
-
-  #look = () => {};
-  #eat = () => {};
-
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.img_icon.onTap(() => this.#look());
-    this.btn_eat.onTap(() => this.#eat());
   }
 }
 
