@@ -47,14 +47,23 @@ const enrolled = new WeakSet<Player>();
 /** Who plays, by the connection that they came with last, and what they know. */
 const watchers = new Map<Player, { context: Context; known: string; rewarded: number }>();
 
-// ---- The day: the client reads the same times
+// ---- The day
 
-const constants = JSON.parse(readFileSync('.build/world/json/t_const_json.json', 'utf8'));
-const [, [, , adjustEnd, battleBegin]] = JSON.parse(constants.GuildWarDt.constValue);
-const secondsOf = ([hour, minute]: readonly [number, number]) => hour * 3600 + minute * 60;
-const [LINED_UP, BEGIN] = [secondsOf(adjustEnd), secondsOf(battleBegin)];
+const secondsOf = ([hour = 0, minute = 0]: readonly number[]) => hour * 3600 + minute * 60;
 const timeOfDay = () => wallClock(now()) % 86_400;
-const phase = () => (timeOfDay() < LINED_UP ? 'line-up' : timeOfDay() < BEGIN ? 'wait' : 'battle');
+
+/** Seconds of the day, as the client reads them: every build of the world sets them anew. */
+function times(): { linedUp: number; begin: number } {
+  const { GuildWarDt } = JSON.parse(readFileSync('.build/world/json/t_const_json.json', 'utf8'));
+  const [, [, , adjustEnd, battleBegin]] = JSON.parse(GuildWarDt.constValue);
+  return { linedUp: secondsOf(adjustEnd), begin: secondsOf(battleBegin) };
+}
+
+function phase(): 'line-up' | 'wait' | 'battle' {
+  const { linedUp, begin } = times();
+  if (timeOfDay() < linedUp) return 'line-up';
+  return timeOfDay() < begin ? 'wait' : 'battle';
+}
 
 // ---- Armies
 
@@ -151,7 +160,8 @@ function warOf(world: World, guild: Guild, army: Army): NonNullable<Army['war']>
   if (war?.day === today() && timeOfDay() < war.endDt + REST) return war;
   if (war) Object.assign(army, { count: army.count + 1 }, meet(guild, { ...army, count: army.count + 1 }));
   const isChallenged = army.count % 2 === 1;
-  const waited = Math.floor(Math.max(0, timeOfDay() - HEAD_START - BEGIN) / ROUND);
+  const { begin } = times();
+  const waited = Math.floor(Math.max(0, timeOfDay() - HEAD_START - begin) / ROUND);
   const records = army.routes.map((own, route) => {
     const sides = [own, army.rivals[route]!];
     const battles = fightRoute(world, ...(isChallenged ? sides.reverse() : sides));
@@ -164,7 +174,7 @@ function warOf(world: World, guild: Guild, army: Army): NonNullable<Army['war']>
   }).length;
   const roundsOf = (battles: readonly wire.BattleRecord[]) =>
     battles.reduce((sum, { round = 0 }) => sum + round, 0);
-  const endDt = BEGIN + ROUND * Math.max(...records.map(route => roundsOf(route.records)));
+  const endDt = begin + ROUND * Math.max(...records.map(route => roundsOf(route.records)));
   army.score += POINTS * crowns;
   return (army.war = { day: today(), records, crowns, endDt });
 }
