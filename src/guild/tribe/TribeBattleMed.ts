@@ -5,7 +5,6 @@ import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { tell } from '../../app/tell.ts';
-import { Utils } from '../../app/Utils.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import './rankings.ts';
 import { TribeBattleChallengePanel } from './TribeBattleChallengePanel.ts';
@@ -13,18 +12,14 @@ import { TribeBattleMainView } from './TribeBattleMainView.ts';
 import type { GoodsChange } from './TribeBattlePy.ts';
 import { TribeBattleRevengePanel } from './TribeBattleRevengePanel.ts';
 
-function isOpen(): boolean {
-  const { isOpen: isInTime, allow } = Utils.UnlockMgr.getOpenInfo(MODULE.TribeBattle);
-  return isInTime && allow;
-}
-
 export class TribeBattleMed extends BaseMediator {
   static readonly N = 'TribeBattleMed';
   static readonly SV = { MAIN: 1, CHALLENGE: 2, REVENGE: 3 } as const;
 
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
-      if (GameMVC.guildPy.isInGuild() && isOpen()) void GameMVC.tribeBattlePy.GetTribeBattleInfo();
+      if (GameMVC.guildPy.isInGuild() && GameMVC.tribeBattlePy.isOpen)
+        void GameMVC.tribeBattlePy.GetTribeBattleInfo();
     },
     [CN.TRIBE_BATTLE_INFO_UPDATED]: (change: GoodsChange) => {
       NoticeManager.updateNotice(NT.GUILD_TRIBE_BATTLE);
@@ -38,8 +33,9 @@ export class TribeBattleMed extends BaseMediator {
     MainJumpConfig.register({
       [MODULE.TribeBattle]: {
         isOpen() {
-          if (!isOpen()) tell('暂未开启');
-          return isOpen();
+          const { isOpen } = GameMVC.tribeBattlePy;
+          if (!isOpen) tell('暂未开启');
+          return isOpen;
         },
         clickFunc: async () => {
           if (await GameMVC.tribeBattlePy.GetTribeBattleInfo()) this.showSubView(TribeBattleMed.SV.MAIN);

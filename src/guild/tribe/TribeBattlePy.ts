@@ -55,6 +55,11 @@ export class TribeBattlePy extends BaseProxy {
     );
   }
 
+  get isOpen(): boolean {
+    const { isOpen, allow } = Utils.UnlockMgr.getOpenInfo(MODULE.TribeBattle);
+    return isOpen && allow;
+  }
+
   /** True if there was an answer, as with all requests. */
   async GetTribeBattleInfo(): Promise<boolean> {
     const reply = await this.ask('tribeBattle', 'GetTribeBattleInfo');
@@ -172,7 +177,8 @@ export class TribeBattlePy extends BaseProxy {
       doneCB: ({ cbRet }: { cbRet?: Partial<tribeBattle.ChallengeR> }) => {
         if (cbRet) {
           this.updateInfo(cbRet.playerEntityInfo, cbRet.guildEntityInfo);
-          done();
+          // The contest may have ended meanwhile; then there is nothing to go back to.
+          if (this.isOpen) done();
         }
         GameMVC.fightPy.queueExceExitCB();
       },
