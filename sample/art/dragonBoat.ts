@@ -22,20 +22,31 @@ const river = `M740 ${lanes[0]}H${LEFT}V${lanes[1]}H${RIGHT}V${lanes[2]}H${LEFT}
 const flow = (color: string, width: number, dy = 0, more = '') =>
   `<path d="${river}" transform="translate(0 ${dy})" fill="none" stroke="${color}" stroke-width="${width}" stroke-linejoin="round" ${more}/>`;
 
-/** Land between two lanes, with rounded ends and a low wall along the water. */
-const peninsulas = [
-  [146, 650, 640, 90],
-  [-40, 478, 568, 52],
-  [146, 286, 640, 72],
-].map(([x, y, width, height]) => {
-  const land = (inset: number, fill: string, dy = 0) =>
-    rect(x! + inset, y! + inset + dy, width! - 2 * inset, height! - 2 * inset, 32 - inset, fill);
+/** Land between two lanes: its end in the river is round, the other one is part of the bank. */
+const peninsulas = [0, 1, 2].map(index => {
+  const [lower, upper] = [lanes[index]!, lanes[index + 1]!];
+  const [y, height] = [upper + 67, lower - upper - 134];
+  const isOpenLeft = index === 1;
+  const [from, to] = isOpenLeft ? [LEFT, RIGHT - 56] : [LEFT + 60, RIGHT];
+  const land = (grow: number, fill: string, dy = 0) =>
+    rect(
+      from - grow - (isOpenLeft ? 60 : 0),
+      y - grow + dy,
+      to - from + 60 + 2 * grow,
+      height + 2 * grow,
+      Math.min(28, height / 2) + grow,
+      fill,
+    );
+  const edge = from - (isOpenLeft ? 0 : 20);
+  const width = to - edge + (isOpenLeft ? 20 : 0);
   return (
-    rect(x! - 16, y! - 22, width! + 32, height! + 40, 0, '#3B9AA3') +
-    land(-6, '#1E6873', 10) +
-    land(-4, '#B79B6C', 6) +
-    land(-4, '#E4CA9A') +
-    land(6, '#8DB06B')
+    `<clipPath id="land${index}">${rect(edge, upper, width, lower - upper, 0, '#fff')}</clipPath><g clip-path="url(#land${index})">` +
+    rect(edge, y - 14, width, height + 34, 0, '#3B9AA3') +
+    land(6, '#1E6873', 14) +
+    land(6, '#B79B6C', 5) +
+    land(6, '#E4CA9A') +
+    land(0, '#8DB06B') +
+    '</g>'
   );
 });
 
@@ -114,7 +125,7 @@ function ground(): string {
   const random = dice(23);
   const waves = Array.from({ length: 70 }, () => {
     const lane = lanes[Math.floor(random() * 4)]!;
-    const [x, y] = [40 + random() * 600, lane - 40 + random() * 84];
+    const [x, y] = [90 + random() * 450, lane - 40 + random() * 84];
     return path(`M${x} ${y}q9 -6 18 0q9 6 18 0`, 'none', 'stroke="#BFEAE2" stroke-width="2.5" stroke-linecap="round" opacity="0.55"'); // prettier-ignore
   }).join('');
   const leaves = [
