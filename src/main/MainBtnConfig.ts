@@ -123,7 +123,7 @@ const feast = (img: string, code: number, main = code): ButtonEntry =>
     img,
     () => dataOf(main),
     () => showActivity(code),
-    { noticeType: dot(code), updateFunc: countdown(main) },
+    { noticeType: dot(code), unlockModule: ACTIVITY + code, updateFunc: countdown(main) },
   );
 
 const TOP: ButtonEntry[] = [
@@ -252,6 +252,7 @@ const TOP_RIGHT: ButtonEntry[] = [
     'common_icon_xinchunhesui_png',
     () => dataOf(A.NewYearWeekCrad) && !dataOf(A.NewYearWeekCrad).day,
     () => showActivity(A.NewYearWeekCrad),
+    { unlockModule: ACTIVITY + A.NewYearWeekCrad },
   ),
   entry(
     'common_icon_shimingrenzheng2_png',
