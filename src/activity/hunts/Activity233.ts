@@ -94,7 +94,7 @@ export class Activity233 extends skinned('Activity233Skin', ActivityCommonPanel)
   #furnish(activity: ActivityVO): void {
     this.#isFurnished = true;
     for (const { station, reward } of stationsOf(activity)) {
-      const house = (this as unknown as Record<string, Group | undefined>)[`gp_house${station - 1}`];
+      const house: Group | undefined = this[`gp_house${station - 1}` as 'gp_house0'];
       if (!house || !reward || !isGreat(station)) continue;
       const item = house.add(BaseItemFactory.create({ reward }));
       Object.assign(item, { scaleX: 0.65, scaleY: 0.65, bottom: 100, horizontalCenter: 0 });

@@ -21,7 +21,7 @@ export class Activity233RewardsPreviewPanel extends skinned(
     this.frame.onCloseCB = () => this.hide();
     if (!this.info?.data) return;
     for (const { station, reward } of stationsOf(this.info)) {
-      const place = (this as unknown as Record<string, Group | undefined>)[`gp_${station - 1}`];
+      const place: Group | undefined = this[`gp_${station - 1}` as 'gp_0'];
       if (!place || !reward) continue;
       const [type, code, num] = reward;
       const [picture, label] = place.children as [Image, Label];

@@ -51,7 +51,7 @@ function treasuresOf({ code, content, data }: ActivityVO): Treasure[] {
 /** The next amount to reach, or the last one. */
 function goalOf({ content, data }: ActivityVO): number {
   const amounts = (content[0] as number[][]).map(([amount = 0]) => amount);
-  return amounts.find(amount => data.amounts < amount) ?? amounts.at(-1) ?? 0;
+  return amounts.find(amount => (data.amounts ?? 0) < amount) ?? amounts.at(-1) ?? 0;
 }
 
 /** Twelve prizes in a ring; a light runs to what was drawn. Draws are paid for, or earned by recharging. */
@@ -61,8 +61,7 @@ export class ActivityTreasureHunter extends skinned('ActivityTreasureHunterSkin'
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const parts = this as unknown as Record<string, TreasureItem>;
-    this.#cells = Array.from({ length: CELLS }, (_, index) => parts[`img_${index}`]!);
+    this.#cells = Array.from({ length: CELLS }, (_, index) => this[`img_${index}` as 'img_0']);
     this.#light = new RunningLight(
       [this.gp_move, this.gp_move0, this.gp_move1],
       this.#cells.map(({ left: x = 0, top: y = 0 }) => ({ x, y })),
