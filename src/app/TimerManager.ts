@@ -169,7 +169,7 @@ class TimerManager extends BaseClass {
   }
 }
 
-/** The largest unit of which there is more than one, or a text for less. */
+/** The largest unit that is full, or a text for less than a minute. */
 function spanText(
   seconds: number,
   before: string[],
@@ -178,16 +178,16 @@ function spanText(
   none: string,
 ): string {
   const hours = Math.floor(seconds / HOUR);
-  const minutes = Math.floor((seconds % HOUR) / MINUTE);
+  const minutes = Math.floor(seconds / MINUTE);
   const amounts: [boolean, number][] = [
     [hours > 720, hours / 24 / 30],
     [hours > 24, hours / 24],
-    [hours > 1, hours],
-    [minutes > 1, minutes],
+    [hours > 0, hours],
+    [minutes > 0, minutes],
   ];
   const found = amounts.findIndex(([applies]) => applies);
   if (found >= 0) return `${before[found]}${Math.floor(amounts[found]![1])}${units[found]}`;
-  return Math.floor(seconds % MINUTE) > 1 ? oneMinute : none;
+  return seconds > 1 ? oneMinute : none;
 }
 
 declare module './Utils.ts' {
