@@ -464,7 +464,7 @@ function drawSheets(): void {
         (on ? '' : stroke('M16 56L56 14', C.danger, 6)),
     );
   world.sheet('_btn_lb_m', [
-    drawing('common_icon_fenxiang', 86, 86, entry('share', '分享')),
+    drawing('common_icon_fenxiang', 86, 86, entry('share', '')),
     ...Object.entries({
       chuzhan: 'crossed-swords',
       xiuxi: 'night-sleep',
