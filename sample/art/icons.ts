@@ -464,7 +464,7 @@ function drawSheets(): void {
         (on ? '' : stroke('M16 56L56 14', C.danger, 6)),
     );
   world.sheet('_btn_lb_m', [
-    drawing('common_icon_fenxiang', 86, 86, entry('share', '')),
+    drawing('common_icon_fenxiang', 86, 86, icon('share', 5, 5, 76, '#FFFDF6')),
     ...Object.entries({
       chuzhan: 'crossed-swords',
       xiuxi: 'night-sleep',
