@@ -1,5 +1,4 @@
-import { readFileSync } from 'node:fs';
-import { readFile } from 'node:fs/promises';
+import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { device } from '../src/engine/fetch.ts';
 import { resources } from '../src/engine/resources.ts';
@@ -7,19 +6,18 @@ import { theme } from '../src/engine/skin/theme.ts';
 
 const folders = ['.build/world', '.build/resource'].map(folder => join(import.meta.dirname, '..', folder));
 
-async function read(url: string): Promise<Buffer> {
+/** At once: however busy the machine, a test finds its pictures after the same number of frames. */
+function read(url: string): Buffer {
   const path = url.replace(/^resource\//, '').replace(/\?.*/, '');
-  for (const folder of folders) {
-    const found = await readFile(join(folder, path)).catch(() => undefined);
-    if (found) return found;
-  }
-  throw new Error(`404 ${url}`);
+  const file = folders.map(folder => join(folder, path)).find(existsSync);
+  if (!file) throw new Error(`404 ${url}`);
+  return readFileSync(file);
 }
 
 /** For tests in Node: the real skins and the sample world's resources, from the disk. Pictures have sizes only. */
 export function loadGenerated(): void {
   device.fetch = async (url, kind) => {
-    const bytes = await read(url);
+    const bytes = read(url);
     if (kind === 'json') return JSON.parse(bytes.toString());
     if (kind === 'text') return bytes.toString();
     if (kind === 'bytes') return new Uint8Array(bytes);

@@ -82,7 +82,8 @@ test('forging shows what has come of it, once for two taps; a refusal frees the 
   const rewardPreview = { rewards: [{ type: 8, code: BLUE, num: 1 }] };
   replies.SmithyForgeIron = { info: { num: 1 }, rewardPreview };
   tap(page.btn_forge_1);
-  await settle();
+  // The hammer falls first.
+  await settle(3000);
   expect(sent).toEqual(['SmithyForgeIron 10', 'SmithyForgeIron 1']);
   expect(GameMVC.backpackPy.handleClientReward).toHaveBeenCalledWith(rewardPreview);
 });
