@@ -20,8 +20,15 @@ export type Case = (tools: Tools) => Promise<void>;
 
 /** Software draws: at a phone's rate and with smooth edges it would leave no time for the game. */
 const LESS_TO_DRAW = `
-  window.requestAnimationFrame = draw => setTimeout(() => draw(performance.now()), 50);
-  window.cancelAnimationFrame = clearTimeout;
+  const nextFrame = window.requestAnimationFrame.bind(window);
+  let last = 0;
+  // Never by a timer: frames that nobody waits for pile up before the screen.
+  window.requestAnimationFrame = draw =>
+    nextFrame(function wait(now) {
+      if (now !== last && now - last < 40) return nextFrame(wait);
+      last = now;
+      draw(now);
+    });
   const { getContext } = HTMLCanvasElement.prototype;
   HTMLCanvasElement.prototype.getContext = function (type, options) {
     return getContext.call(this, type, type === '2d' ? options : { ...options, antialias: false });
