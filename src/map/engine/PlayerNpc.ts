@@ -104,6 +104,8 @@ export class PlayerNpc extends MapObj {
   }
 
   #next(): void {
+    // The map has gone while somebody walked on it.
+    if (!this.map.terrain) return this.#stop();
     const tile = this.#walk?.left.shift();
     if (!tile) return this.#finish();
     notify(CN.ME_MOVE_ONE_TILE, tile);

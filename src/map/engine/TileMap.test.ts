@@ -12,6 +12,7 @@ import { loadGenerated } from '../../../tools/generated.ts';
 import { DEAR, EventPoint, EventPointFactory } from './EventPoint.ts';
 import { MultiLayerScroller } from './MultiLayerScroller.ts';
 import { Terrain, type Tile } from './terrain.ts';
+import { PlayerNpc } from './PlayerNpc.ts';
 import { TileMap, type MapOptions } from './TileMap.ts';
 
 // Columns run to the right, rows down: 1 ground, 2 raised ground, 0 nothing; a rock stands at 1, 1.
@@ -126,6 +127,17 @@ test('another walk begins where the present step ends, and nobody hears of the f
   map.me.walkByPath([{ x: 0, y: 1 }], second);
   advance(1000);
   expect([map.me.tile, first.mock.calls.length, second.mock.calls.length]).toEqual([{ x: 0, y: 1 }, 0, 1]);
+});
+
+test('others who are on their way when a layer ends walk no further', () => {
+  const map = makeMap({ makeAvatar: (own, look) => new PlayerNpc(own, look) });
+  load(map, []);
+  for (const x of [0, 1]) map.updateOthers([{ key: 5, coordinate: { x, y: 0 } }]);
+  const failed = vi.spyOn(console, 'error').mockImplementation(() => {});
+  advance(50);
+  map.reset();
+  advance(2000);
+  expect(failed).not.toHaveBeenCalled();
 });
 
 test('things stay while their kind does, and go with their records', () => {
