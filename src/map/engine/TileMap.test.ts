@@ -7,6 +7,7 @@ import { RiskEventType } from '../../data/enums/map.ts';
 import { EventVO } from '../../data/vo/maps.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { resources } from '../../engine/resources.ts';
+import { onError } from '../../engine/guard.ts';
 import { advance } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { DEAR, EventPoint, EventPointFactory } from './EventPoint.ts';
@@ -132,8 +133,9 @@ test('another walk begins where the present step ends, and nobody hears of the f
 test('others who are on their way when a layer ends walk no further', () => {
   const map = makeMap({ makeAvatar: (own, look) => new PlayerNpc(own, look) });
   load(map, []);
-  for (const x of [0, 1]) map.updateOthers([{ key: 5, coordinate: { x, y: 0 } }]);
-  const failed = vi.spyOn(console, 'error').mockImplementation(() => {});
+  for (const x of [0, 3]) map.updateOthers([{ key: 5, coordinate: { x, y: 0 } }]);
+  const failed = vi.fn();
+  onError(failed);
   advance(50);
   map.reset();
   advance(2000);
