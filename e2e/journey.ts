@@ -142,7 +142,11 @@ export const journeys: Record<string, Case> = {
     );
     await game.run(`void GameMVC.guajiMed.guajiUI.map.handleTouchTap({ x: ${x}, y: ${y} })`);
     await game.tap('BaseEpViewSkin#gp_btns#0');
-    await game.tap('FightUISkin#btn_skip');
+    // The button that skips comes late, and a short battle has none.
+    await game.until(
+      `(GameMVC.fightPy.isInFight && facade().sendNotification('FIGHT_SKIP_FIGHT'),
+        ComponentUtils.getComponentByName('FightResultPanelSkin#btn_ok')?.stage) !== undefined`,
+    );
     await game.tap('FightResultPanelSkin#btn_ok');
     const isThere = `GameMVC.guajiPy.curLayerInfo.events.some(({ position: at }) => at.x === ${x} && at.y === ${y})`;
     await game.until(`!GameMVC.fightPy.isInFight && !${isThere}`);
