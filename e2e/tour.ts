@@ -314,7 +314,7 @@ async function tour(open: () => Promise<Phone>, wanted = ''): Promise<string[]> 
       }
     }
   };
-  await Promise.all(Array.from({ length: Number(process.env.VISITORS ?? VISITORS) }, goAround));
+  await Promise.all(Array.from({ length: VISITORS }, goAround));
   return faults;
 }
 

@@ -25,6 +25,7 @@ import {
   nextPrize,
   prizeText,
   readyLevels,
+  showStars,
   taskOf,
   type BookTask,
   type LevelRow,
@@ -76,8 +77,7 @@ class ChapterItemView extends skinned('ChapterItemViewSkin', Component) {
   update(section: Section): void {
     this.#section = section;
     const { tasks, isCurrent } = section;
-    for (const [index, star] of this.gp_stars.children.entries())
-      Object.assign(star, { source: `kit_json.star_${tasks[index]?.isTarget ? 'on' : 'off'}` });
+    showStars(this.gp_stars, tasks);
     this.lb_section.text = String(((tasks[0]!.sectionCode - 1) % SECTIONS) + 1);
     this.state = isCurrent ? 'selected' : '';
     this.touchEnabled = !isCurrent;

@@ -31,6 +31,7 @@ import {
   nextPrize,
   prizeText,
   readyLevels,
+  showStars,
   taskOf,
   type BookTask,
 } from './books.ts';
@@ -47,8 +48,7 @@ class ChapterItemViewNew extends skinned('ChapterItemNewViewSkin', Component) {
   }
 
   update(tasks: readonly BookTask[], isCurrent: boolean): void {
-    for (const [index, star] of this.gp_stars.children.entries())
-      Object.assign(star, { source: `kit_json.star_${tasks[index]?.isTarget ? 'on' : 'off'}` });
+    showStars(this.gp_stars, tasks);
     const isDone = tasks.every(({ isTarget }) => isTarget);
     this.img_top.source = `yslz_img_lingzhuang${isDone ? (isCurrent ? 3 : 0) : isCurrent ? 2 : 1}_png`;
     this.img_back.source = `yslz_img_gezi${isCurrent ? 2 : ''}_png`;

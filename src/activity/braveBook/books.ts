@@ -5,6 +5,7 @@ import { Config } from '../../data/Config.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { TaskStatus, TaskSubType, TaskType as T } from '../../data/enums/task.ts';
 import type { Row } from '../../data/tables.ts';
+import type { Group } from '../../engine/display/Group.ts';
 import type { task } from '../../gen/messages.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 
@@ -36,6 +37,12 @@ export function taskOf(row: TaskRow): BookTask {
 }
 
 export const isReady = ({ isReached, isTarget }: BookTask): boolean => isReached && !isTarget;
+
+/** A section's stars: one for each task that is done. */
+export function showStars(stars: Group, tasks: readonly BookTask[]): void {
+  for (const [index, star] of stars.children.entries())
+    Object.assign(star, { source: `kit_json.star_${tasks[index]?.isTarget ? 'on' : 'off'}` });
+}
 
 /** Pieces of equal length, the last one perhaps shorter. */
 export const inPieces = <Item>(items: readonly Item[], size: number): Item[][] =>
