@@ -11,6 +11,8 @@ export interface Pooled<Params = any> {
 }
 
 const idle = new Map<string, Pooled[]>();
+/** As many as a full screen shows. Those of the fullest list that ever was would be kept for nothing. */
+const MOST_IDLE = 30;
 const classOf = new WeakMap<object, string>();
 
 /** Idle objects by the registered names of their classes. */
@@ -25,13 +27,12 @@ export const ObjectPoolMgr = {
     return object;
   },
 
-  /** False if the object is from no pool, or its pool was cleared meanwhile. */
+  /** False if the object is from no pool, or its pool is full or was cleared meanwhile. */
   push(object: Pooled | undefined): boolean {
     const pool = object && idle.get(classOf.get(object) ?? '');
     if (!pool || pool.includes(object)) return false;
     object.onOPReset();
-    pool.push(object);
-    return true;
+    return pool.length < MOST_IDLE && pool.push(object) > 0;
   },
 
   clearClass(name: string): void {

@@ -24,6 +24,23 @@ test('a chain goes on off the stage, and each call finds exact values', () => {
   expect([seen.at(-1), Tween.targets()]).toEqual([10, []]);
 });
 
+test('a loop rests while its target is off the stage, and nothing keeps a target that never comes back', () => {
+  const box = stage.add(new Group());
+  Tween.get(box, { loop: true }).to({ x: 100 }, 100).set({ x: 0 });
+  box.removeSelf();
+  advance(250);
+  expect([box.x, Tween.targets()]).toEqual([0, []]);
+  stage.add(box);
+  advance(50);
+  expect(box.x).toBeGreaterThan(0);
+  box.removeSelf();
+  advance(250);
+  Tween.removeTweens(box);
+  stage.add(box);
+  advance(50);
+  expect([box.x, Tween.targets()]).toEqual([0, []]);
+});
+
 test('a step starts from what holds when it begins', () => {
   const box = { x: 0 };
   Tween.get(box).wait(100).to({ x: 100 }, 100);

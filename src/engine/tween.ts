@@ -1,5 +1,7 @@
 import { clock, guard } from './clock.ts';
+import { DisplayObject } from './display/DisplayObject.ts';
 import { Ease, type EaseName, type Easing } from './easing.ts';
+import { Ev } from './events.ts';
 
 type Numbers<T> = { [K in keyof T as T[K] extends number | undefined ? K : never]?: number };
 
@@ -14,8 +16,15 @@ interface Options {
 }
 
 const running = new Set<Tween>();
+/** Loops whose target is off the stage, until it comes back. Only the target keeps them: it may be gone for good. */
+const resting = new WeakMap<object, Set<Tween>>();
 
-/** A chain of changes on one target. It goes on while the target is off the stage. */
+function* tweensOf(target: object): Iterable<Tween> {
+  for (const tween of running) if (tween.target === target) yield tween;
+  yield* resting.get(target) ?? [];
+}
+
+/** A chain of changes on one target. It goes on while the target is off the stage; a loop rests there. */
 export class Tween<T extends object = any> {
   readonly #steps: Step[] = [];
   #index = 0;
@@ -35,15 +44,15 @@ export class Tween<T extends object = any> {
   }
 
   static removeTweens(target: object): void {
-    for (const tween of running) if (tween.target === target) tween.stop();
+    for (const tween of tweensOf(target)) tween.stop();
   }
 
   static pauseTweens(target: object): void {
-    for (const tween of running) if (tween.target === target) tween.#paused = true;
+    for (const tween of tweensOf(target)) tween.#paused = true;
   }
 
   static resumeTweens(target: object): void {
-    for (const tween of running) if (tween.target === target) tween.#paused = false;
+    for (const tween of tweensOf(target)) tween.#paused = false;
   }
 
   /** A loop has no end of its own. */
@@ -80,6 +89,19 @@ export class Tween<T extends object = any> {
 
   stop(): void {
     running.delete(this);
+    resting.get(this.target)?.delete(this);
+  }
+
+  #rest(target: DisplayObject): void {
+    running.delete(this);
+    const others = resting.get(target);
+    if (others) return void others.add(this);
+    const loops = new Set<Tween>([this]);
+    resting.set(target, loops);
+    target.once(Ev.ADDED, () => {
+      resting.delete(target);
+      for (const tween of loops) running.add(tween);
+    });
   }
 
   #add(step: Step): this {
@@ -99,6 +121,7 @@ export class Tween<T extends object = any> {
         const hasLength = this.#steps.some(({ kind, ms }) => kind === 'to' && ms > 0);
         if (!this.options.loop || !hasLength) return this.stop();
         this.#index = 0;
+        if (this.target instanceof DisplayObject && !this.target.stage) return this.#rest(this.target);
         continue;
       }
       if (step.kind === 'call') {
