@@ -1,8 +1,12 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { facade } from '../../src/app/AppFacade.ts';
+import { MainJumpConfig } from '../../src/app/MainJumpConfig.ts';
 import { startShell } from '../../src/app/testing.ts';
+import { Utils } from '../../src/app/Utils.ts';
 import { Config } from '../../src/data/Config.ts';
 import { EEntityType } from '../../src/data/enums/economy.ts';
 import { GeneralConfig } from '../../src/data/GeneralConfig.ts';
+import { roster } from '../../src/roster.ts';
 import { tables } from './index.ts';
 
 const types = new Set<unknown>(Object.values(EEntityType));
@@ -29,4 +33,23 @@ test('whatever a table hands out or asks for exists', () => {
             unknown.push(`${name}[${key}].${cell}: ${type} ${code}`);
       }
   expect(unknown).toEqual([]);
+});
+
+test('wherever a table sends the player, there is a screen', () => {
+  startShell();
+  for (const [Mediator] of roster.mediators) facade().registerMediator(new Mediator());
+  // Locked destinations refuse in silence, those that don't exist say so.
+  vi.spyOn(Utils.UnlockMgr, 'checkPass').mockReturnValue({ id: '', allow: false });
+  const told = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockImplementation(() => {});
+  const missing: string[] = [];
+  for (const [name, table] of Object.entries(tables))
+    for (const [key, row] of Object.entries(table))
+      for (const cell of ['jumpModule', 'moduleId', 'jump']) {
+        const target = (row as Record<string, unknown>)[cell];
+        if (!target || name === 't_module') continue;
+        told.mockClear();
+        MainJumpConfig.jumpTo(target as number);
+        if (told.mock.calls.length) missing.push(`${name}[${key}].${cell}: ${target}`);
+      }
+  expect(missing).toEqual([]);
 });

@@ -35,6 +35,8 @@ declare module '../app/GameMVC.ts' {
 }
 
 const A = EActivityType;
+/** Of the entrances, the one for offers that run for a while. */
+const HALL = ACTIVITY_ENTRANCE.ACTIVITY;
 
 /** Numbers are those of the other screens. */
 const idOf = (code: number): string => `#${code}`;
@@ -108,17 +110,29 @@ export class ActivityMediator extends BaseMediator {
 
   constructor() {
     super(ActivityMediator.N);
-    const open = (code: number, running = code) => {
-      if (!GameMVC.activityPy.isOpen(running)) return tell('活动未开启');
+    const isRunning = (code: number): boolean => {
+      const { activityPy } = GameMVC;
+      const runs = code
+        ? activityPy.isOpen(code)
+        : activityPy.codesOfEntrance(HALL).some(open => activityPy.isOpen(open));
+      if (!runs) tell('活动未开启');
+      return runs;
+    };
+    const open = (code: number) => {
       this.hideAllSubView();
-      this.showViewByCode(code);
+      if (code) this.showViewByCode(code);
+      else this.showSubView(ActivityMediator.SV.MAIN, { viewType: HALL });
     };
     MainJumpConfig.register({
       [MODULE.Activity]: {
-        clickFunc: (key = 0) => (key % MODULE.Activity ? open(key % MODULE.Activity) : this.#openHall()),
+        isOpen: (key = 0) => isRunning(key % MODULE.Activity),
+        clickFunc: (key = 0) => open(key % MODULE.Activity),
       },
       // The auction itself opens from another activity, which tells when it runs.
-      [MODULE.Activity + A.ZoneAuction1]: { clickFunc: () => open(A.ZoneAuction1, A.ZoneAuction) },
+      [MODULE.Activity + A.ZoneAuction1]: {
+        isOpen: () => isRunning(A.ZoneAuction),
+        clickFunc: () => open(A.ZoneAuction1),
+      },
     });
   }
 
@@ -187,12 +201,5 @@ export class ActivityMediator extends BaseMediator {
       { text: '\n' },
     ]);
     PopUpManager.addPopUp({ obj: new (classByName('HelpDialog'))({ text }) });
-  }
-
-  /** Of the entrances, the one for offers that run for a while. */
-  #openHall(): void {
-    const viewType = ACTIVITY_ENTRANCE.ACTIVITY;
-    if (!GameMVC.activityPy.codesOfEntrance(viewType).length) return tell('活动未开启');
-    this.showSubView(ActivityMediator.SV.MAIN, { viewType });
   }
 }

@@ -5,9 +5,11 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { layers } from '../app/layers.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import { advance, settle, tap, texts } from '../engine/testing.ts';
+import { Component } from '../engine/ui/Component.ts';
 import { CommonMediator } from '../ui/dialogs/CommonMediator.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
 import { newFish } from './ActivityProcessor.ts';
@@ -157,15 +159,20 @@ test('states come as messages or as text; older ones and unchanged parts are kep
   expect(gift.data.left).toEqual([]);
 });
 
-test('the first gift that is sold is offered when a screen has closed', async () => {
+test('the first gift that is sold is offered when all panels have closed', async () => {
   const dialogs = new CommonMediator();
   facade().removeMediator(dialogs.name);
   facade().registerMediator(dialogs);
   GameMVC.rechargePy.getGoodInfo = id => (id === 302 ? ({ price: 6 } as never) : undefined);
   run(A.TriggerGifts, [[[1, 301], [2, 302]]], { gifts: '[]' }); // prettier-ignore
   for (const code of [1, 2]) notify(CN.ACTIVITY_ADD_TRIGGER, { code, triggerType: 3, triggerKey: 30 });
+  const panel = new Component();
+  PopUpManager.addPopUp({ obj: panel });
   notify(CN.ACTIVITY_SHOW_TRIGGER);
   await settle(1000);
+  expect(texts(layers.panelLayer)).toEqual([]);
+  PopUpManager.removePopUp(panel);
+  await settle(2000);
   expect(texts(layers.panelLayer).join('')).toContain('恭喜你激活了30级等级礼包');
 });
 

@@ -104,15 +104,14 @@ export abstract class BaseMediator implements Mediator {
   showSubView(id: Id, params?: any): void {
     const entry = this.#all().get(id);
     if (!entry) return;
-    if (entry.obj) this.#refresh(id, entry, params);
-    else if (!entry.resPack) this.#open(id, entry, params);
-    else {
-      this.preloadRes(entry.resPack, () => {
-        // Another tap may have opened it while it loaded.
-        if (entry.obj) this.#refresh(id, entry, params);
-        else this.#open(id, entry, params);
-      });
-    }
+    const jump = history.take();
+    const show = () => {
+      // Another tap may have opened it while it loaded.
+      if (entry.obj) this.#refresh(id, entry, params, jump);
+      else this.#open(id, entry, params, jump);
+    };
+    if (entry.resPack && !entry.obj) this.preloadRes(entry.resPack, show);
+    else show();
   }
 
   /** Reaches the view only while it is shown and created; 0 is the root view. */
@@ -210,13 +209,13 @@ export abstract class BaseMediator implements Mediator {
     return this.#views;
   }
 
-  #open(id: Id, entry: SubView, params: any): void {
+  #open(id: Id, entry: SubView, params: any, jump: string | undefined): void {
     const view = new entry.View();
     if (!view.perShow(params)) return;
     view.viewID = String(id);
     view.mediator = this;
     entry.obj = view;
-    entry.jumpCode = history.confirmPush();
+    entry.jumpCode = history.push(jump);
     viewStack.setDirty();
     view.setUpdateParamsAfterCreated(params, () => {
       this.#shown(id, entry);
@@ -241,7 +240,7 @@ export abstract class BaseMediator implements Mediator {
     if (view.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE, {});
   }
 
-  #refresh(id: Id, entry: SubView, params: any): void {
+  #refresh(id: Id, entry: SubView, params: any, jump: string | undefined): void {
     const view = entry.obj!;
     viewStack.setDirty();
     if (!view.stage) GameRootLayer.gameLayer.bindView(view, 0, view.getParentView(), entry.z);
@@ -250,7 +249,7 @@ export abstract class BaseMediator implements Mediator {
     view.parent?.setIndex(view, -1);
     this.#shown(id, entry);
     if (view.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE, {});
-    entry.jumpCode = history.confirmPush();
+    entry.jumpCode = history.push(jump) ?? entry.jumpCode;
   }
 
   #shown(id: Id, { obj: view }: SubView): void {

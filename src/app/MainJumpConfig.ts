@@ -22,9 +22,10 @@ export const ModuleStyle = {
 type Key = string | number;
 
 interface JumpEntry {
-  clickFunc: (param?: any) => void;
+  /** If it asks the server first, it gives the promise of that. */
+  clickFunc: (param?: any) => unknown;
   /** May refuse, and says why itself. */
-  isOpen?: () => boolean;
+  isOpen?: (param?: any) => boolean;
   /** Marks a main screen: all others close. */
   moduleStyle?: { mainUIStyle?: number };
   /** `isOpen` does the checking instead of the unlock rules. */
@@ -69,7 +70,7 @@ export const MainJumpConfig = {
       return false;
     }
     if (!entry.noCheck && !Utils.UnlockMgr.checkPass(name).allow) return false;
-    if (entry.isOpen && !entry.isOpen()) return false;
+    if (entry.isOpen && !entry.isOpen(param)) return false;
     if (name === history.current()) {
       log('重复点击');
       return false;
@@ -79,13 +80,15 @@ export const MainJumpConfig = {
       if (entry.moduleStyle.mainUIStyle) notify(CN.CHANGE_STYLE, entry.moduleStyle.mainUIStyle);
       notify(CN.HIDE_ALL_SUBVIEW);
     }
-    entry.clickFunc(param);
+    const opening = entry.clickFunc(param);
+    if (opening instanceof Promise) void opening.finally(() => history.drop(name));
     return true;
   },
 };
 
 function back(): boolean {
-  history.lastEvents.pop();
+  // The player may turn back before anything has opened.
+  if (!history.take()) history.lastEvents.pop();
   const previous = history.lastEvents.pop();
   MainJumpConfig.jumpTo(previous ?? 'GUAJI', true);
   return true;
@@ -96,7 +99,12 @@ function numbered(name: string): JumpEntry | undefined {
   if (!Number.isInteger(number)) return undefined;
   if (number >= 10_000) {
     const hall = table.get(String(ACTIVITY));
-    return hall && { ...hall, clickFunc: () => hall.clickFunc(number) };
+    return (
+      hall && {
+        isOpen: () => hall.isOpen?.(number) ?? true,
+        clickFunc: () => hall.clickFunc(number),
+      }
+    );
   }
   const mediator = mediators.get(Math.floor(number / 100));
   const owner = facade().retrieveMediator<Mediator & { subViewIds: unknown[] }>(mediator ?? '');

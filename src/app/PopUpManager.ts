@@ -39,7 +39,7 @@ const FADE = POP_ACTION_SPEED / 4;
 const BREATH = 250;
 
 const records: Behaviour[] = [];
-const waiting: PopUp[] = [];
+const waiting: (() => void)[] = [];
 let mask: Image | undefined;
 let maskActs: boolean | undefined;
 let queue: number | undefined;
@@ -79,7 +79,7 @@ function openNext(): void {
   if (!isFree() || mask?.visible) return;
   const next = waiting.shift();
   if (!waiting.length) queue = void clock.clearInterval(queue);
-  if (next) PopUpManager.addPopUp(next);
+  if (next) guard(next);
 }
 
 /** After a panel has gone the mask serves the one that is on top now. Other views in the layer need no mask. */
@@ -134,8 +134,13 @@ export const PopUpManager = {
 
   /** Opens at once if nothing else is open, else when everything has been closed. */
   addPopUpQueue(options: PopUp): void {
-    if (isFree() && !waiting.length) return PopUpManager.addPopUp(options);
-    waiting.push(options);
+    PopUpManager.whenFree(() => PopUpManager.addPopUp(options));
+  },
+
+  /** For what opens a panel of its own as soon as no other is open, and no battle. */
+  whenFree(open: () => void): void {
+    if (isFree() && !waiting.length) return open();
+    waiting.push(open);
     queue ??= clock.setInterval(openNext, BREATH);
   },
 

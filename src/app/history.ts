@@ -2,18 +2,30 @@ const MOST = 8;
 
 /** The way that the player came: keys of the screens that were opened, the present one last. */
 export const history = {
-  /** Set by a jump, recorded when a view really opens. */
+  /** Set by a jump, taken by the view that it shows, recorded when that really opens. */
   lastEvent: '' as string,
   lastEvents: [] as string[],
 
   current: (): string | undefined => history.lastEvents.at(-1),
 
-  /** A view has opened: it belongs to the jump that is pending, if one is. */
-  confirmPush(): string | undefined {
+  /** The key of the jump that is pending; from now on it isn't. */
+  take(): string | undefined {
     const key = history.lastEvent;
-    if (!key) return undefined;
-    history.lastEvents = [...history.lastEvents, key].slice(-MOST);
     history.lastEvent = '';
+    return key || undefined;
+  },
+
+  /** The jump opened nothing: the server refused, for instance. */
+  drop(key: string): void {
+    if (history.lastEvent === key) history.lastEvent = '';
+  },
+
+  /** A view has opened: it belongs to the jump that is pending, if one is. */
+  confirmPush: (): string | undefined => history.push(history.take()),
+
+  /** For a view that took its key before it loaded. */
+  push(key: string | undefined): string | undefined {
+    if (key) history.lastEvents = [...history.lastEvents, key].slice(-MOST);
     return key;
   },
 

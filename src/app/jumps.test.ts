@@ -75,6 +75,19 @@ test('a refused jump changes nothing', () => {
   expect([opened, sent, history.lastEvent, history.lastEvents]).toEqual([[], [], '', []]);
 });
 
+test('a destination that the server refuses is no step of the way', async () => {
+  MainJumpConfig.register({ SHOP: { clickFunc: () => Promise.resolve() } });
+  for (const key of ['GUAJI', 'CITY', 'SHOP']) MainJumpConfig.jumpTo(key);
+  expect(history.lastEvent).toBe('SHOP');
+  // Back before it has opened.
+  MainJumpConfig.jumpTo();
+  expect(history.lastEvents).toEqual(['GUAJI', 'CITY']);
+  MainJumpConfig.jumpTo('SHOP');
+  await Promise.resolve();
+  await Promise.resolve();
+  expect([history.lastEvent, history.lastEvents]).toEqual(['', ['GUAJI', 'CITY']]);
+});
+
 test('activities open by 100,000 and their code', () => {
   expect(MainJumpConfig.jumpTo(100_128)).toBe(true);
   expect(opened).toEqual(['activity 100128']);

@@ -121,7 +121,7 @@ export class ZzqMediator extends BaseMediator {
       else MainJumpConfig.jumpTo('ZZQ_MATCH', false, params);
     };
     const zzq = {
-      clickFunc: (params?: object) => void enter(params),
+      clickFunc: enter,
       moduleStyle: ModuleStyle.ZZQ,
       isOpen,
       noCheck: true,

@@ -55,7 +55,7 @@ export class BackpackMediator extends BaseMediator {
       [MODULE.DecomposeEquip]: decompose(DECOMPOSE, DECOMPOSE_KIND.EQUIP),
       [MODULE.DecomposeHeroSpirit]: decompose(DECOMPOSE_PANEL, DECOMPOSE_KIND.SPIRIT),
       BACKPACK: { moduleStyle: ModuleStyle.BACKPACK, clickFunc: open },
-      [MODULE.Bag]: { clickFunc: () => MainJumpConfig.jumpTo('BACKPACK') },
+      [MODULE.Bag]: { clickFunc: () => MainJumpConfig.jumpTo('BACKPACK'), ignoreStack: true },
     });
   }
 

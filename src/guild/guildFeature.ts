@@ -3,12 +3,12 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 
 /** A destination on the guild's grounds: they show first, and without a guild nothing else does. */
-export const guildFeature = (open: () => void) => ({
+export const guildFeature = (open: () => unknown) => ({
   clickFunc: () => {
     const hasJumped = MainJumpConfig.jumpTo('GUILD');
-    if (!GameMVC.guildPy.isInGuild()) return;
+    if (!GameMVC.guildPy.isInGuild()) return undefined;
     // After a battle the grounds are still the last step of the way, but closed.
     if (!hasJumped) facade().showSubView('GuildMediator', 'MAIN_MAP');
-    open();
+    return open();
   },
 });

@@ -30,6 +30,10 @@ const BANNER_EVERY = 7000;
 const BANNER_RUNS = 6500;
 const SOUNDS_AFTER = 20_000;
 
+/** Halls and offers leave the lower part of the city free. */
+const COLUMNS = 4;
+const ROWS = 4;
+
 /** A button of the tables, with room for a countdown. */
 class MainBtn extends skinned('MainBtnSkin', Component) {
   constructor(
@@ -73,6 +77,10 @@ export class MainMediator extends BaseMediator {
 
   curModuleName = 'GUAJI';
   readonly #buttons = new Map<string, MainBtn>();
+  /** Offers come in pages: where this one and the next begin, and what isn't shown. */
+  #firstOffer = 0;
+  #nextOffer = 0;
+  #otherOffers: ButtonEntry[] = [];
   /** The city shows all groups, the map few; other screens keep what the last of these had. */
   #inCity = false;
   #style = 0;
@@ -143,6 +151,10 @@ export class MainMediator extends BaseMediator {
     this.#light(this.#tab);
     clock.clearInterval(this.#refresher);
     this.#refresher = clock.setInterval(() => this.#refreshButtons(), REFRESH);
+    mainUI.btn_more.onTap(() => {
+      this.#firstOffer = this.#nextOffer;
+      this.updateBtn();
+    });
     mainUI.getBtnByModule('ALL').forEach((button, index) => {
       button.onTap(() => MainJumpConfig.jumpTo(MainBtnConfig.tabs[index]));
     });
@@ -157,19 +169,34 @@ export class MainMediator extends BaseMediator {
     if (!mainUI) return;
     for (const { part, entries, city, size } of MainBtnConfig.groups) {
       const group = mainUI[part];
-      let index = 0;
-      for (const entry of entries as ButtonEntry[]) {
+      const due = (entries as ButtonEntry[]).filter(entry => (!city || this.#inCity) && isShown(entry));
+      const shown = part === 'gp_top_right' ? this.#pageOf(due) : due;
+      for (const { img } of entries as ButtonEntry[]) {
+        const built = this.#buttons.get(img);
+        if (built?.parent === group && !shown.some(entry => entry.img === img))
+          Utils.CacheMgr.setCacheComponent(img, built);
+      }
+      for (const [index, entry] of shown.entries()) {
         const built = this.#buttons.get(entry.img);
-        if ((city && !this.#inCity) || !isShown(entry)) {
-          if (built?.parent === group) Utils.CacheMgr.setCacheComponent(entry.img, built);
-          continue;
-        }
-        if (built && built.parent !== group) Utils.CacheMgr.getCacheComponent(entry.img, group);
-        if (built) group.setIndex(built, index++);
-        else this.#build(entry, size, index++);
+        if (!built) this.#build(entry, size, index);
+        else if (built.parent !== group) Utils.CacheMgr.getCacheComponent(entry.img, group);
+        if (built) group.setIndex(built, index);
       }
     }
+    mainUI.btn_more.isPresent = this.#otherOffers.length > 0;
     this.#refreshButtons();
+  }
+
+  /** As many offers as there is room for below the halls, and then a button for the next ones. */
+  #pageOf(due: ButtonEntry[]): ButtonEntry[] {
+    const halls = Math.ceil(this.mainUI!.gp_top.numChildren / COLUMNS);
+    const room = COLUMNS * Math.max(1, ROWS - halls);
+    const count = due.length > room ? room - 1 : due.length;
+    const first = Math.min(this.#firstOffer, due.length - count);
+    const end = first + count;
+    this.#nextOffer = end < due.length ? end : 0;
+    this.#otherOffers = [...due.slice(0, first), ...due.slice(end)];
+    return due.slice(first, end);
   }
 
   /** One broadcast after the other runs across the screen, except over a battle. */
@@ -204,16 +231,22 @@ export class MainMediator extends BaseMediator {
 
   #refreshButtons(): void {
     for (const button of this.#buttons.values()) button.refresh();
+    const { btn_more } = this.mainUI!;
+    const isCalling = this.#otherOffers.some(({ noticeType }) =>
+      NoticeManager.isNoticeShow(noticeType?.() ?? 0),
+    );
+    NoticeManager.redp(btn_more.childAt(0), isCalling, { x: 50, y: 0 });
   }
 
   #switchViewGroup(key: string): void {
     this.curModuleName = key || 'GUAJI';
+    this.#firstOffer = 0;
     if (this.curModuleName === 'CITY') this.#inCity = true;
     else if (this.curModuleName === 'GUAJI') this.#inCity = false;
     const { mainUI } = this;
     if (!mainUI) return;
     mainUI.curGuideAvailable = false;
-    mainUI.changeStyle(this.#style);
+    mainUI.changeStyle(this.#style, !this.#inCity);
     this.updateBtn();
     mainUI.vs_top_left.selectedIndex = this.#inCity ? 0 : 1;
     if (key === 'CITY') this.sendNotification(CN.SWITCH_TO_CITY);
@@ -225,6 +258,8 @@ export class MainMediator extends BaseMediator {
     if (key === 'CITY') Utils.SoundManager.playDelayBg('bgm_zhucheng_mp3');
     if (key === 'GUAJI') Utils.SoundManager.playDelayBg(GameMVC.guajiPy.curLayerTheme?.bgm);
     if (!mainUI) return;
+    // Full mines call from everywhere but the map.
+    GameMVC.guajiPy.updateNotice();
     for (const button of mainUI.getBtnByModule('ALL')) {
       Tween.removeTweens(button);
       Object.assign(button, { scaleX: 1, scaleY: 1, touchEnabled: true, state: '' });

@@ -79,7 +79,7 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
   }
 
   /** Shows and hides the parts whose bits changed; what appears slides in. */
-  changeStyle(mask: number): void {
+  changeStyle(mask: number, onMap: boolean): void {
     this.curUIStyle = mask;
     const has = (bit: number) => (mask & bit) !== 0;
     this.#show(this.gp_head, has(1), FROM.above);
@@ -89,7 +89,7 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
     for (const part of [this.vs_top_left, this.gp_top_left2, this.gp_bottom_left])
       this.#show(part, has(16), FROM.left);
     this.#show(this.gp_bottom_right, has(16) && has(32), FROM.right);
-    this.#placeBanner();
+    this.#placeBanner(onMap);
     this.#show(this.gp_bottom_banner, has(64), FROM.right);
     if (has(8)) this.updateNotice();
     this.delay(POP_ACTION_SPEED, () => this.setGuideAvailable());
@@ -173,9 +173,8 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
     else if (!on) Tween.removeTweens(part);
   }
 
-  #placeBanner(): void {
+  #placeBanner(onMap: boolean): void {
     const banner = this.gp_bottom_banner;
-    const onMap = history.lastEvent === 'GUAJI';
     banner.bottom = onMap ? undefined : 270;
     banner.top = onMap ? (Utils.SDKMgr.getPerformConfig(6) ? 280 : 400) : undefined;
   }

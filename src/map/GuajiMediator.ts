@@ -1,3 +1,4 @@
+import { notify } from '../app/AppFacade.ts';
 import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
@@ -7,6 +8,7 @@ import { pushGroup } from '../app/pushGroup.ts';
 import { Utils } from '../app/Utils.ts';
 import { readCell } from '../data/cells.ts';
 import { Config } from '../data/Config.ts';
+import type { Json } from '../data/tables.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { RiskEventType } from '../data/enums/map.ts';
 import type { EventVO } from '../data/vo/maps.ts';
@@ -43,6 +45,16 @@ const SHOP_OPENS = 2300;
 const DROP = 200;
 /** The list of maps in the backpack changes before the player has seen the reward. */
 const NEW_MAP = 1000;
+
+/** Points at a tile: [x, y, layer], or that as text. */
+const pointer = (name: CN, more?: object) => ({
+  clickFunc(param?: Json<number[]>) {
+    const [tileX, tileY, num] = readCell<number[]>(param);
+    if (tileX !== undefined) notify(name, { tileX, tileY, num, ...more });
+    else if (name === CN.GUAJI_FINGER_TO_XY) notify(name);
+  },
+  ignoreStack: true,
+});
 
 /** A secret shop opens by itself when the player has found it. */
 function openMysticalShop(position: Partial<Tile>): void {
@@ -160,14 +172,11 @@ export class GuajiMediator extends BaseMediator {
           this.sendNotification(CN.MAIN_CHANGE_BTN, 'GUAJI');
         },
       },
-      [MODULE.RiskDifficulty]: { clickFunc: () => chooseLayer(1) },
-      [MODULE.RiskMeToXY]: {
-        clickFunc: target => this.sendNotification(CN.GUAJI_PRETEND_CLICK_TILED, target),
-      },
-      [MODULE.RiskFingerToXY]: { clickFunc: target => this.sendNotification(CN.GUAJI_FINGER_TO_XY, target) },
-      [MODULE.RiskFingerAppearToXY]: {
-        clickFunc: target => this.sendNotification(CN.GUAJI_FINGER_APPEAR_TO_XY, { time: 1000, ...target }),
-      },
+      [MODULE.Risk]: { clickFunc: () => MainJumpConfig.jumpTo('GUAJI'), ignoreStack: true },
+      [MODULE.RiskDifficulty]: { clickFunc: () => chooseLayer(1), ignoreStack: true },
+      [MODULE.RiskMeToXY]: pointer(CN.GUAJI_PRETEND_CLICK_TILED),
+      [MODULE.RiskFingerToXY]: pointer(CN.GUAJI_FINGER_TO_XY),
+      [MODULE.RiskFingerAppearToXY]: pointer(CN.GUAJI_FINGER_APPEAR_TO_XY, { time: 1000 }),
       [MODULE.RiskMulti]: {
         isOpen: () => Boolean(Utils.SDKMgr.getPerformConfig(40)),
         clickFunc: () => this.showSubView(GuajiMediator.SV.MULTI),

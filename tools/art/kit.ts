@@ -201,6 +201,7 @@ const hudIcons = {
   chat: 'conversation',
   team: 'team-idea',
   follow: 'star-flag',
+  more: 'hamburger-menu',
   record: 'video-camera',
   debug: 'beetle-shell',
   settings: 'gears',

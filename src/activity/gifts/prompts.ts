@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { TriggerGiftsTriggerType } from '../../data/enums/activity.ts';
@@ -34,12 +35,15 @@ const occasions: Partial<Record<number, (key: number) => string>> = {
     `恭喜你激活了${heroOf(hero)?.initStar ?? 0}星英雄成长礼包，\n是否前往购买`,
 };
 
+/** A question about money waits until the player has seen what they have won. */
 function offer(commonTips: string, code: number): void {
-  facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-    commonTips,
-    btnStyle: { cancel: BTN_STYLE.CANCEL, confirm: BTN_STYLE.GOTO },
-    clickCB: ({ type }: { type: number }) => type === 1 && MainJumpConfig.jumpTo(MODULE.Activity + code),
-  });
+  PopUpManager.whenFree(() =>
+    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
+      commonTips,
+      btnStyle: { cancel: BTN_STYLE.CANCEL, confirm: BTN_STYLE.GOTO },
+      clickCB: ({ type }: { type: number }) => type === 1 && MainJumpConfig.jumpTo(MODULE.Activity + code),
+    }),
+  );
 }
 
 /** Asks about the first gift that is sold; the others are on the same screen. */

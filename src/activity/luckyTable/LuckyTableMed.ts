@@ -22,7 +22,9 @@ export class LuckyTableMed extends BaseMediator {
 
   constructor() {
     super(LuckyTableMed.N);
-    MainJumpConfig.registerMediator(MODULE.LuckyTurntable, LuckyTableMed.N);
+    MainJumpConfig.register({
+      [MODULE.LuckyTurntable]: { clickFunc: () => this.showSubView(LuckyTableMed.SV.MAIN) },
+    });
   }
 
   protected override initSubView(): void {

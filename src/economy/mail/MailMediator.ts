@@ -18,7 +18,7 @@ export class MailMediator extends BaseMediator {
 
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => void GameMVC.mailPy.getMailList(),
-    [CN.MAIL_CLOSE_MAIN]: () => this.hideAllSubView(),
+    [CN.MAIL_CLOSE_MAIN]: () => this.hideAllSubView(false),
   };
 
   constructor() {

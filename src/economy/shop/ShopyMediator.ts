@@ -1,4 +1,3 @@
-import { notify } from '../../app/AppFacade.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -43,7 +42,7 @@ export class ShopyMediator extends BaseMediator {
   } as const;
 
   protected override readonly interests = {
-    [CN.SHOP_OPEN_BY_TYPE]: (params: OpenParams) => this.openShop(params),
+    [CN.SHOP_OPEN_BY_TYPE]: (params: OpenParams) => void this.openShop(params),
     [CN.SHOP_INFO_UPDATE]: (params: { shopType: number }) => this.#update(this.#screens, params),
     [CN.LOGIN_FINAL_DONE]: () => this.#facts(),
     [CN.PLAYER_LEVEL_UP]: () => this.#facts(),
@@ -59,7 +58,7 @@ export class ShopyMediator extends BaseMediator {
       Object.fromEntries(
         Object.entries(destinations).map(([module, shopType]) => [
           module,
-          { clickFunc: () => notify(CN.SHOP_OPEN_BY_TYPE, { shopType, closeCB: costumesMayGrow }) },
+          { clickFunc: () => this.openShop({ shopType, closeCB: costumesMayGrow }) },
         ]),
       ),
     );
@@ -74,12 +73,12 @@ export class ShopyMediator extends BaseMediator {
     this.addSubView(SV.REFRESH_SHOP_PANEL, ShopRefreshPanel);
   }
 
-  openShop(params: OpenParams): void {
+  async openShop(params: OpenParams): Promise<void> {
     const { shopPy } = GameMVC;
     const { shopType } = params;
     if (!shopType) return;
     shopPy.curShopType = shopType;
-    void shopPy.GetShopInfo(shopType, () => {
+    await shopPy.GetShopInfo(shopType, () => {
       // Another one was opened meanwhile.
       if (shopPy.curShopType !== shopType) return;
       for (const id of this.#screens) this.hideSubView(id);

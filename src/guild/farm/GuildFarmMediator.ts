@@ -41,8 +41,8 @@ export class GuildFarmMediator extends BaseMediator {
     super(GuildFarmMediator.N);
     MainJumpConfig.register({
       [MODULE.TopFarm]: guildFeature(() => {
-        void GameMVC.guildFarmPy.GetTopFarmInfo(() => this.showSubView(GuildFarmMediator.SV.MAIN));
         void GameMVC.guildFarmPy.GetTopFarmResearchInfo();
+        return GameMVC.guildFarmPy.GetTopFarmInfo(() => this.showSubView(GuildFarmMediator.SV.MAIN));
       }),
     });
   }

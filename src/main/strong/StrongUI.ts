@@ -78,6 +78,7 @@ export class StrongMediator extends BaseMediator {
 
   constructor() {
     super(StrongMediator.N);
+    MainJumpConfig.registerMediator(11, StrongMediator.N);
   }
 
   protected override initSubView(): void {

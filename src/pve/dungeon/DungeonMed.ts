@@ -50,7 +50,7 @@ export class DungeonMed extends BaseMediator {
 
   constructor() {
     super(DungeonMed.N);
-    MainJumpConfig.register({ [MODULE.Vestage]: { clickFunc: () => void this.#enter() } });
+    MainJumpConfig.register({ [MODULE.Vestage]: { clickFunc: () => this.#enter() } });
   }
 
   protected override initSubView(): void {
