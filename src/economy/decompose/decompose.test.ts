@@ -172,8 +172,11 @@ test('spirits are counted by their kind; those that expire are not offered', asy
 test('a reborn hero leaves the stage before the reward comes', async () => {
   const order: string[] = [];
   GameMVC.heroPy.allHeroByUuid.set(...hero('old', 11));
-  let reborn: ((showReward: () => void) => void) | undefined;
-  Object.assign(GameMVC.heroPy, { HeroRollback: ({ cb }: { cb: typeof reborn }) => (reborn = cb) });
+  const HeroRollback = vi.fn(async ({ cb }: { cb: (showReward: () => void) => void }) => {
+    await settle();
+    cb(() => order.push(view.btn_rebirth.enabled ? 'early' : 'reward'));
+  });
+  Object.assign(GameMVC.heroPy, { HeroRollback });
   const show = vi.spyOn(facade(), 'showSubView');
   const panel = await open<HeroRollBackView>(SV.HEROROLLBACKVIEW);
   const view = panel.rebirth;
@@ -185,7 +188,9 @@ test('a reborn hero leaves the stage before the reward comes', async () => {
   tap(view.btn_rebirth);
   advance(700);
   tap(dialog().btn_confirm);
-  reborn!(() => order.push(view.btn_rebirth.enabled ? 'early' : 'reward'));
+  // Until then a second tap does nothing.
+  tap(view.btn_rebirth);
   await settle();
-  expect(order).toEqual(['reward']);
+  await settle();
+  expect([order, HeroRollback.mock.calls.length]).toEqual([['reward'], 1]);
 });

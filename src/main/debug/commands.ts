@@ -16,6 +16,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { classByName } from '../../engine/classes.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { parseJson } from '../../engine/json.ts';
+import { Tween } from '../../engine/tween.ts';
 import type { Requests } from '../../gen/messages.ts';
 import { GameMgr } from '../../net/GameMgr.ts';
 import { StoryView } from '../guide/stories.ts';
@@ -114,7 +115,14 @@ export const PLUG_CONFIG: readonly Command[] = [
   { title: '【测试入口】矿战', run: () => MainJumpConfig.jumpTo(MODULE.Manor) },
   { title: '显示服务器时间', run: () => notify(CN.MAIN_DEBUG_INFO_UPDATE, { serverTime: true }) },
   send('风暴战场添加机器人外挂', 'AddStormWarRobot'),
-  { title: '上报性能信息', run: closing(() => Utils.DragonBoneTools.dbStatus()) },
+  {
+    title: '上报性能信息',
+    run: closing(() => {
+      for (const target of Tween.targets())
+        if ('stage' in target && !target.stage) Tween.removeTweens(target);
+      Utils.DragonBoneTools.dbStatus();
+    }),
+  },
   {
     title: '_d',
     inputs: [['name', 'string']],
@@ -251,7 +259,10 @@ export const PLUG_CONFIG: readonly Command[] = [
   sendNum('【快捷操作】组队副本跳关', 'SetTeamExpeditionNum', 'level'),
   sendNum('【快捷操作】爬塔跳关', 'setChampionNum', 'level'),
   send('【快捷操作】勇士令状切章节', 'DoneAllNewBraveBookTasks'),
-  { title: '【快捷操作】触发魔神', run: () => request('TriggerDemon') },
+  {
+    title: '【快捷操作】触发魔神',
+    run: async () => (await request('TriggerDemon')) && GameMVC.guajiPy.GetDemonList(),
+  },
   send('【快捷操作】成就加进度', 'HandleUpdateProgress', 'taskSubType', 'taskKey'),
   send('【快捷操作】自走棋提前结束', 'FinishWchess'),
   send('【组队竞技】time', 'TeamArenaChangeDt'),

@@ -63,20 +63,22 @@ export class HeroRebirth extends skinned('HeroRebirthSkin', Component) {
   #ask(): void {
     facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
       commonTips: '请确定是否重生该英雄，重生后可返还所有本体、培养资源以及若干9或10星通用升星材料。',
-      clickCB: ({ type }: { type: number }) => type === 1 && this.#rebear(),
+      clickCB: ({ type }: { type: number }) => type === 1 && void this.#rebear(),
     });
   }
 
-  #rebear(): void {
-    void GameMVC.heroPy.HeroRollback({
-      uuid: this.#uuid,
-      cb: async showReward => {
-        await this.altar.play('common_zhihuanchenggong');
-        this.#uuid = '';
-        if (this.stage) this.#show();
-        showReward();
-      },
-    });
+  async #rebear(): Promise<void> {
+    let showReward = undefined as (() => void) | undefined;
+    // The hero may be gone already: nobody else is chosen, and nothing asked again, until that can be seen.
+    this.touchChildren = false;
+    await GameMVC.heroPy.HeroRollback({ uuid: this.#uuid, cb: show => (showReward = show) });
+    if (showReward) {
+      await this.altar.play('common_zhihuanchenggong');
+      this.#uuid = '';
+    }
+    this.touchChildren = true;
+    if (this.stage) this.#show();
+    showReward?.();
   }
 }
 registerClass('HeroRebirth', HeroRebirth);
