@@ -21,7 +21,12 @@ const random = (): number => {
 /** So long the renderer keeps what it drew last. */
 const IDLE = 95_000;
 
+/** Always taken in the city, with the map that stays behind it once it was visited. */
 async function memory(devtools: CDPSession): Promise<number> {
+  await game.run(`MainJumpConfig.jumpTo('GUAJI')`);
+  await game.until('GameMVC.guajiMed.guajiUI?.map?.terrain');
+  await game.run(`MainJumpConfig.jumpTo('CITY')`);
+  await game.closeAll();
   await page.waitForTimeout(IDLE);
   for (let i = 0; i < 3; i++) await devtools.send('HeapProfiler.collectGarbage');
   const { metrics } = await devtools.send('Performance.getMetrics');
