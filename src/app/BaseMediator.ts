@@ -23,7 +23,8 @@ interface SubView {
   jumpCode?: string;
   /** Hiding only tells the view; it stays. */
   keepAlive: boolean;
-  loading?: boolean;
+  /** False again once it was closed, perhaps while its pack still loads. */
+  isWanted?: boolean;
 }
 
 /** Parameters that a panel may bring for its closing. */
@@ -106,10 +107,12 @@ export abstract class BaseMediator implements Mediator {
     if (!entry) return;
     const jump = history.take();
     const show = () => {
+      if (!entry.isWanted) return;
       // Another tap may have opened it while it loaded.
       if (entry.obj) this.#refresh(id, entry, params, jump);
       else this.#open(id, entry, params, jump);
     };
+    entry.isWanted = true;
     if (entry.resPack && !entry.obj) this.preloadRes(entry.resPack, show);
     else show();
   }
@@ -128,8 +131,10 @@ export abstract class BaseMediator implements Mediator {
       typeof idOrView === 'object'
         ? this.subViewIds.map(id => this.#views.get(id)!).find(({ obj }) => obj === idOrView)
         : this.#all().get(idOrView);
-    const view = entry?.obj;
-    if (!entry || !view?.stage) return;
+    if (!entry) return;
+    entry.isWanted = false;
+    const view = entry.obj;
+    if (!view?.stage) return;
     view.perClose();
     if (entry.keepAlive && !force) return;
     viewStack.setDirty();

@@ -170,7 +170,8 @@ export const NoticeManager = {
       if (check) {
         const open =
           check.unlockModule === undefined || Utils.UnlockMgr.checkPass(check.unlockModule, false).allow;
-        if (open) (check.isLit(argument) === true ? show : hide)(id);
+        // Screens refresh their dots while they draw: a faulty rule must not stop them.
+        if (open) guard(() => (check.isLit(argument) === true ? show : hide)(id));
       }
       const children = nodes.get(id)?.children;
       if (children?.size)

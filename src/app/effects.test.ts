@@ -141,3 +141,14 @@ test('a glow that is taken away before it arrives never shows, and comes back af
     stage.add(parent);
   }
 });
+
+test('an effect that arrives after its screen has gone is freed at once', async () => {
+  const { DragonBoneTools } = Utils;
+  for (const play of [DragonBoneTools.playOnce, DragonBoneTools.playUniqueEffect]) {
+    stage.add(parent);
+    void play.call(DragonBoneTools, { effectName: 'glow', parent, loop: true });
+    parent.removeSelf();
+    await settle();
+    expect([parent.numChildren, isLoaded()]).toEqual([0, false]);
+  }
+});

@@ -161,6 +161,12 @@ function place(display: DisplayObject, params: EffectParams): void {
   clock.nextFrame(() => (display.visible = true));
 }
 
+/** Told after a load: whether the parent has left the stage meanwhile. Nothing would end an effect there. */
+function watch(parent: Group): () => boolean {
+  const wasShown = Boolean(parent.stage);
+  return () => wasShown && !parent.stage;
+}
+
 /** Skeletal effects and models. A failure is told by a toast, and nobody waits for ever. */
 class DragonBoneTools {
   static getInstance = (): DragonBoneTools => tools;
@@ -182,8 +188,12 @@ class DragonBoneTools {
   /** Resolves when the play has ended, or could not begin. */
   async playOnce(params: EffectParams): Promise<void> {
     const { effectName, parent, loop, timeScale } = params;
+    const hasLeft = watch(parent);
     const display = effectName ? await build(effectName, params) : undefined;
-    if (!display) return params.doneCB?.();
+    if (!display || hasLeft()) {
+      display?.dispose();
+      return params.doneCB?.();
+    }
     const { animation } = display;
     const action = params.actionName ?? effectName;
     // One that names its animation otherwise plays its first.
@@ -213,21 +223,22 @@ class DragonBoneTools {
     const { effectName, parent, loop } = params;
     if (!effectName) return;
     const held = unique.get(effectName);
+    const hasLeft = watch(parent);
     const pending = held ?? build(effectName, { noCleanAfterRemove: true });
     unique.set(effectName, pending);
     const display = await pending;
     const action = params.actionName ?? effectName;
+    const end = () => {
+      if (unique.get(effectName) !== pending) return;
+      unique.delete(effectName);
+      if (display) free(substituteName(effectName), display);
+    };
     if (!display?.animation.hasAnimation(action)) {
       console.warn('该特效无指定animation', effectName);
-      unique.delete(effectName);
-      return;
+      return end();
     }
+    if (hasLeft()) return display.stage ? undefined : end();
     if (!held) {
-      const end = () => {
-        if (unique.get(effectName) !== pending) return;
-        unique.delete(effectName);
-        free(substituteName(effectName), display);
-      };
       display.animation.once(Ev.COMPLETE, () => {
         end();
         params.doneCB?.();
@@ -289,8 +300,10 @@ export const MovieClipTools = {
   /** Rejects if there is no such clip. */
   async play(params: EffectParams): Promise<void> {
     if (!params.effectName) return;
+    const hasLeft = watch(params.parent);
     const clip = await MovieClipTools.create(params.effectName);
     if (!clip) throw new Error(`No clip ${params.effectName}`);
+    if (hasLeft()) return params.doneCB?.();
     const ended = new Promise<void>(resolve => {
       clip.animation.once(Ev.COMPLETE, () => {
         if (!params.keep) clip.removeSelf();

@@ -55,6 +55,17 @@ test('a lit dot lights all above it; they go dark with the last one below them',
   expect(shown()).toBe('');
 });
 
+test('a faulty rule is logged and stops neither its screen nor the other dots', () => {
+  const logged = vi.fn();
+  onError(logged);
+  NoticeManager.registerCB(ids.mail, () => {
+    throw new Error('faulty');
+  });
+  lit.add('gift');
+  updateNotice(ids.hall);
+  expect([shown(), logged.mock.calls.length]).toEqual(['hall gift', 1]);
+});
+
 test('the one badge of a dot moves to the newest screen, and only that one takes it away', () => {
   const screens = [1, 2].map(() => {
     const view = stage.add(Object.assign(new Group(), { width: 720, height: 1280 }));

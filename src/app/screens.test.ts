@@ -160,7 +160,7 @@ test('a full screen hides what lies below it, the battle everything but what ope
   expect(root.getCurViewSkinName()).toBe('HelpSkin');
 });
 
-test('two taps on a screen that loads its pack first open one, and closing it leaves nothing', () => {
+test('a screen that loads its pack first opens once, and not at all if it was closed meanwhile', () => {
   const packs: (() => void)[] = [];
   const load = vi.spyOn(resources, 'isGroupLoaded').mockReturnValue(false);
   const notified = vi.spyOn(facade(), 'sendNotification').mockImplementation((name, body: any) => {
@@ -172,6 +172,11 @@ test('two taps on a screen that loads its pack first open one, and closing it le
   advance(50);
   expect(layers.mainLayer.numChildren).toBe(1);
   hide('PACKED');
+  expect(layers.mainLayer.numChildren).toBe(0);
+  packs.length = 0;
+  show('PACKED', 'late');
+  mediator.hideAllSubView();
+  packs.forEach(done => done());
   expect(layers.mainLayer.numChildren).toBe(0);
   load.mockRestore();
   notified.mockRestore();
@@ -185,6 +190,8 @@ test('the way back loses a step when its screen is closed alone, not when all ar
   for (const name of ['BAG', 'INFO', 'HELP'] as const) open(name);
   advance(600);
   expect(history.lastEvents).toEqual(['BAG', 'INFO', 'HELP']);
+  // Refreshed on the way.
+  show('HELP');
   hide('HELP');
   expect(history.lastEvents).toEqual(['BAG', 'INFO']);
   mediator.hideAllSubView();

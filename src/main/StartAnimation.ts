@@ -3,7 +3,7 @@ import { UIActionManager } from '../app/UIActionManager.ts';
 import { registerClass } from '../engine/classes.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Tween } from '../engine/tween.ts';
-import type { Image } from '../engine/ui/Image.ts';
+import { Image } from '../engine/ui/Image.ts';
 
 const TICK = 50;
 const WIDTH = 720;
@@ -13,6 +13,8 @@ const SETTLE = 200;
 const OVERSHOOT = 100;
 /** Earlier taps are those of the screen before. */
 const DEAF = 2000;
+/** The tick at which the villagers' panel begins. */
+const FLIGHT = 33;
 /** Ticks after the end at which the hint shows and the comic closes. */
 const HINT = 10;
 const CLOSE = 80;
@@ -23,11 +25,13 @@ export class StartAnimation extends skinned('StartAnimationSkin', BasePanel) {
   #clock = 0;
   #afterEnd = 0;
   #taps = 0;
+  /** Where the pictures lie when nothing moves. */
+  readonly #places = new Map<Image, { x: number; y: number }>();
 
   /** Panels by the tick at which they start. */
   readonly #panels: Readonly<Record<number, () => void>> = {
     10: () => this.#slide(this.img_1, 1, () => this.#grow(this.img_lb_1)),
-    33: () => this.#slide(this.img_2, -1, () => this.#slide(this.img_3, -1, () => this.#flee())),
+    [FLIGHT]: () => this.#slide(this.img_2, -1, () => this.#slide(this.img_3, -1, () => this.#flee())),
     117: () => this.#appear(this.img_4, () => this.#grow(this.img_lb_4)),
     154: () =>
       this.#slide(this.img_5, -1, () =>
@@ -46,6 +50,10 @@ export class StartAnimation extends skinned('StartAnimationSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.lb_hint.visible = false;
+    for (const name of this.partNames) {
+      const part = (this as any)[name];
+      if (part instanceof Image) this.#places.set(part, { x: part.x, y: part.y });
+    }
     for (const part of [...this.#pictures, this.img_move_1, ...this.#walkers, this.img_fade_0])
       part.visible = part === this.img_4;
     for (const part of [this.img_4, ...this.#lights, ...this.#captions]) part.alpha = 0;
@@ -88,9 +96,14 @@ export class StartAnimation extends skinned('StartAnimationSkin', BasePanel) {
   #tapped(): void {
     if (this.#clock * TICK < DEAF) return;
     if (this.#taps++) return this.startGame();
-    for (const part of [...this.#pictures, ...this.#captions, ...this.#lights, this.img_move_1]) {
+    const away = [this.img_fade_0, ...(this.#clock < FLIGHT ? this.#walkers : [])].filter(
+      ({ visible }) => !visible,
+    );
+    for (const [part, place] of this.#places) {
+      if (away.includes(part)) continue;
       Tween.removeTweens(part);
-      Object.assign(part, { visible: true, alpha: 1, scaleX: 1, scaleY: 1 });
+      Object.assign(part, place, { visible: true, alpha: 1, scaleX: 1, scaleY: 1 });
+      if (this.#walkers.includes(part)) UIActionManager.breathe(part);
     }
     this.lb_hint.visible = true;
   }
@@ -107,6 +120,7 @@ export class StartAnimation extends skinned('StartAnimationSkin', BasePanel) {
   }
 
   #from(image: Image, { x = 0, y = 0 }: { x?: number; y?: number }, ms: number, next?: () => void): void {
+    if (this.#taps) return;
     const home = { x: image.x, y: image.y };
     Object.assign(image, { x: home.x + x, y: home.y + y, visible: true, alpha: 1 });
     const tween = Tween.get(image).to(home, ms);
@@ -114,6 +128,7 @@ export class StartAnimation extends skinned('StartAnimationSkin', BasePanel) {
   }
 
   #appear(image: Image, next?: () => void, ms = MOVE): void {
+    if (this.#taps) return;
     const { x, y, width, height } = image;
     Object.assign(image, { x: x + width / 4, y: y + height / 4, scaleX: 0.5, scaleY: 0.5, alpha: 0 });
     const tween = Tween.get(image).to({ x, y, scaleX: 1, scaleY: 1, alpha: 1 }, ms);
@@ -133,7 +148,7 @@ export class StartAnimation extends skinned('StartAnimationSkin', BasePanel) {
         .to({ y }, 700);
     });
     const run = ([walker, ...others]: Image[]): void => {
-      if (!walker || this.#taps) return;
+      if (!walker) return;
       this.#from(walker, { x: WIDTH }, MOVE, () => {
         if (walker === this.img_fade_1) this.#grow(this.img_lb_3, undefined, 1000);
         UIActionManager.breathe(walker);

@@ -85,6 +85,7 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
         return this.#showServer();
       case CN.LOGIN_GO_LOGIN_LOGIN_SUCESS:
         return this.#preload();
+      case CN.LOGIN_GO_LOGIN_LOGIN_FAIL:
       case SocketConst.SOCKET_NOCONNECT:
         this.#unlock();
     }

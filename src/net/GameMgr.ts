@@ -17,6 +17,8 @@ import { netState } from './netState.ts';
 
 const PING = 15_000;
 const TICK = 1000;
+/** An answer that says less than this is only late. */
+const LATE = 2000;
 const SMOOTH = 60;
 const storedKeys = { skip: 'SETTING_PERFORMANCE_MODEL_SKIP_FRAME', fps: 'SETTING_PERFORMANCE_FPS' };
 
@@ -51,7 +53,10 @@ export const GameMgr = {
   /** Every answer that carries the server's time sets the clock; without it the old offset stays. */
   updateTimeDValue(seconds: number | undefined): void {
     if (!seconds) return;
-    serverClock.offset = seconds * 1000 - clock.now();
+    const offset = seconds * 1000 - clock.now();
+    // Answers take their time and leave out fractions: following each of them would make countdowns jump.
+    const isLate = offset < serverClock.offset && offset > serverClock.offset - LATE;
+    if (ping === undefined || !isLate) serverClock.offset = offset;
     GameMgr.startPingSche();
   },
 

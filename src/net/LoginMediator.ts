@@ -31,6 +31,7 @@ export class LoginMediator extends BaseMediator {
     [CN.LOGIN_HTTP_LOGIN_SUCESS]: (data: unknown) => this.#forward(CN.LOGIN_HTTP_LOGIN_SUCESS, data),
     [CN.LOGIN_UPDATE_SERVER]: (data: unknown) => this.#forward(CN.LOGIN_UPDATE_SERVER, data),
     [CN.LOGIN_GO_LOGIN_LOGIN_SUCESS]: () => this.#forward(CN.LOGIN_GO_LOGIN_LOGIN_SUCESS),
+    [CN.LOGIN_GO_LOGIN_LOGIN_FAIL]: () => this.#forward(CN.LOGIN_GO_LOGIN_LOGIN_FAIL),
     [CN.LOGIN_GO_LOGINGAME_LOGIN_SUCESS]: () => void this.#enterGame(),
     [SocketConst.SOCKET_CONNECT]: () => this.#connected(),
     [SocketConst.SOCKET_RECONNECT]: () => this.#connected(),

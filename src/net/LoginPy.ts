@@ -77,10 +77,10 @@ export class LoginPy extends BaseProxy {
       token: userVO.verify_token,
       ext: JSON.stringify(userVO.login_ext),
     });
+    sdk.dismissLoading();
     if (Number(reply?.success ?? -1) !== 0)
       return Utils.MsgUtils.addMidMsg(`登录失败：${reply?.msg ?? '未知错误'}`);
     sdk.onLoginPHPSuccess();
-    sdk.dismissLoading();
     const { loginTime, age, t_token, p_uid, game_uin } = reply;
     Object.assign(userVO, { loginState: 0, t_token, loginTime: Number(loginTime) || 0, age: Number(age) });
     if (p_uid) userVO.login_loign_ext = { p_uid };

@@ -56,9 +56,10 @@ export class NetCheckingPanel extends skinned('NetCheckingPanelSkin', BasePanel)
     this.btn_go.onTap(this.restart);
   }
 
-  /** Before the game server has accepted the player there is nothing to come back to. */
+  /** Before the game server has accepted the player for the first time there is nothing to come back to. */
   #check(force: boolean): void {
-    if (GameMVC.playerPy.loginStatusVO.state >= 201) Utils.Socket.reconnect(force);
+    const { loginPy, playerPy } = GameMVC;
+    if (playerPy.loginStatusVO.state >= 201 || loginPy.enteredMain) Utils.Socket.reconnect(force);
     else this.restart();
   }
 }

@@ -37,8 +37,6 @@ interface Request {
   message: string;
   noErrTips: boolean;
   waited: number;
-  /** Which connection carried it. */
-  connection: number;
   timedOut: boolean;
   settle: (reply?: any) => void;
   refuse: (reply: any) => void;
@@ -56,7 +54,6 @@ export class Socket extends BaseClass implements SocketService {
   #url = '';
   #codec!: FrameCodec;
   #session = 0;
-  #connection = 0;
   #reconnecting = false;
   #patience = PATIENCE;
   #spinner: LoadingEffect | undefined;
@@ -77,7 +74,6 @@ export class Socket extends BaseClass implements SocketService {
   initServer(host: string, port: string | number, suffix: string, scheme: string, codec: FrameCodec): void {
     this.#url = `${scheme}${host}${port === '' ? '' : `:${port}`}${suffix}`;
     this.#codec = codec;
-    this.#giveUp(() => true);
   }
 
   connect(): void {
@@ -99,6 +95,7 @@ export class Socket extends BaseClass implements SocketService {
   close(): void {
     netState.stopPingSche();
     this.#link.close();
+    this.#giveUp();
   }
 
   async send(pkg: string, message: string, body?: any, noErrTips = false): Promise<any> {
@@ -111,17 +108,7 @@ export class Socket extends BaseClass implements SocketService {
     const frame = this.#codec.encode({ pkg, message, session, body });
     console.log('<-->Socket<-->:', 'send', pkg, message, withoutSecrets(body));
     return new Promise((settle, refuse) => {
-      const connection = this.#connection;
-      this.#waiting.set(session, {
-        pkg,
-        message,
-        noErrTips,
-        waited: 0,
-        connection,
-        timedOut: false,
-        settle,
-        refuse,
-      });
+      this.#waiting.set(session, { pkg, message, noErrTips, waited: 0, timedOut: false, settle, refuse });
       this.#link.send(frame);
     });
   }
@@ -189,8 +176,11 @@ export class Socket extends BaseClass implements SocketService {
     request.refuse(body);
   }
 
-  /** Ends with nothing what can't be answered any more, and frees its session ids. */
-  #giveUp(isLost: (request: Request) => boolean): void {
+  /**
+   * Ends with nothing what can't be answered any more, and frees its session ids. Answers come only over the
+   * connection that carried the request, and whoever waits may hold back the player's touches.
+   */
+  #giveUp(isLost: (request: Request) => boolean = () => true): void {
     for (const [session, request] of this.#waiting) {
       if (!isLost(request)) continue;
       this.#waiting.delete(session);
@@ -200,9 +190,7 @@ export class Socket extends BaseClass implements SocketService {
 
   #opened(): void {
     console.log('onSocketOpen');
-    this.#connection++;
     this.#patience = PATIENCE;
-    this.#giveUp(({ connection }) => connection < this.#connection);
     const again = this.#reconnecting;
     this.#reconnecting = false;
     facade().sendNotification(again ? SocketConst.SOCKET_RECONNECT : SocketConst.SOCKET_CONNECT);
@@ -211,6 +199,7 @@ export class Socket extends BaseClass implements SocketService {
 
   #closed(): void {
     console.log('onSocketClose');
+    this.#giveUp();
     Utils.MsgUtils.addMidMsg(this.needReconnect ? '连接已断开，重新连接中' : '连接已断开');
     facade().sendNotification(
       this.needReconnect ? SocketConst.SOCKET_START_RECONNECT : SocketConst.SOCKET_CLOSE,
@@ -220,6 +209,7 @@ export class Socket extends BaseClass implements SocketService {
 
   #failed(): void {
     console.log('onSocketError');
+    this.#giveUp();
     if (this.needReconnect && !this.#reconnecting) this.reconnect();
     else facade().sendNotification(SocketConst.SOCKET_NOCONNECT);
   }

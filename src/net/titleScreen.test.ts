@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../gen/widgets.ts';
+import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { layers } from '../app/layers.ts';
 import { startShell } from '../app/testing.ts';
@@ -45,6 +46,19 @@ test("testers' keys work only where the channel's configuration names them", asy
     // Keys are no buttons.
     expect(layers.panelLayer.children.filter(({ visible }) => visible)).toEqual([]);
   }
+});
+
+test('a refused login gives the title screen back', async () => {
+  const screen = await show({});
+  GameMVC.playerPy.loginStatusVO.state = 1;
+  GameMVC.loginPy.userVO.uuid = 'player';
+  GameMVC.loginPy.serverList = [{ s_id: '1', s_ip: 'game.test' }] as never;
+  vi.spyOn(Utils.Socket, 'connect').mockImplementation(() => {});
+  const canEnter = () => [screen.img_startGame.touchEnabled, screen.gp_info.visible];
+  screen.startGame();
+  expect(canEnter()).toEqual([false, false]);
+  screen.updateView({ type: CN.LOGIN_GO_LOGIN_LOGIN_FAIL });
+  expect(canEnter()).toEqual([true, true]);
 });
 
 test('a test build logs in as whom the page names', async () => {

@@ -3,6 +3,7 @@ import { EChatChannelType as Channel } from '../../../src/data/enums/social.ts';
 import type { chat as wire, gameDef } from '../../../src/gen/messages.ts';
 import { join } from '../crews.ts';
 import type { Handlers } from '../handlers.ts';
+import { heroCode } from '../../tables/heroes.ts';
 import { guildOf } from '../guilds.ts';
 import { everybody, neighbours } from '../neighbours.ts';
 import { now, type Player } from '../World.ts';
@@ -57,7 +58,7 @@ export const chat: Handlers<'chat'> = {
       const { playerId, name } = neighbours[4]!;
       const params = JSON.stringify([
         [name, playerId],
-        ['', 41_000_005],
+        ['', heroCode(5)],
       ]);
       setTimeout(() => {
         const message = say(channelType, undefined as never, '', {

@@ -39,6 +39,8 @@ export class GuidePy extends BaseProxy {
   readonly waitingServerSteps = new Map<number, GuideStep>();
   readonly effectManager = new GuideEffectManager();
   isInMapGuide = false;
+  /** The screen that the present steps are on. */
+  #host: BaseView | undefined;
   /** Its lines are told before a step points anywhere. */
   #isTalking = false;
   /** Flows that need no more looking at while the page lives. */
@@ -107,6 +109,8 @@ export class GuidePy extends BaseProxy {
 
   handleTodoSteps(): void {
     const steps = this.curTodoStep;
+    this.#host?.adaptForGuide(false);
+    this.#host = undefined;
     const [first] = steps;
     if (!first) return;
     // A step from before its flow was done.
@@ -118,6 +122,7 @@ export class GuidePy extends BaseProxy {
       kind === Operation.BUTTON_TAP ? String(parameters?.[0]).split('#')[0] : root.getCurViewSkinName();
     const host = skin ? root.getViewBySkinName(skin) : undefined;
     if (!(host instanceof BaseView)) return;
+    this.#host = host;
     host.adaptForGuide(steps.some(({ isForce }) => isForce));
     const release = root.blockTouches(host);
     host.setGuideCB(() => {

@@ -14,6 +14,7 @@ import { GuideConditionSubType as C, GuideOperationType } from '../../data/enums
 import { onError } from '../../engine/clock.ts';
 import { advance, settle, tap } from '../../engine/testing.ts';
 import { Button } from '../../engine/ui/Button.ts';
+import { Scroller } from '../../engine/ui/Scroller.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { checkAllTarget } from './conditions.ts';
 import { GuideMediator } from './GuideMediator.ts';
@@ -27,6 +28,10 @@ class Host extends BasePanel {
   readonly second = Object.assign(new Button(), { x: 100, y: 400, width: 100, height: 60 });
   override get skinName(): string {
     return 'HostSkin';
+  }
+  readonly scroller = new Scroller();
+  override get partNames(): string[] {
+    return ['scroller'];
   }
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -98,6 +103,14 @@ test('a forced step leaves only its target open, and its tap is saved before the
   expect(layers.maskLayer.childByName('GUIDE_MASK')).toBeUndefined();
   tap(host.second);
   expect(beside).toHaveBeenCalled();
+});
+
+test('a screen stands still while a forced step points into it, and scrolls again afterwards', () => {
+  notify(CN.GUIDE_MAKE_FLOW);
+  expect(host.scroller.policyV).toBe('off');
+  Config.pack.t_guide_flow = {};
+  notify(CN.GUIDE_MAKE_FLOW);
+  expect(host.scroller.policyV).toBe('auto');
 });
 
 test('a screen that leaves before it is ready does not keep the touches blocked', () => {

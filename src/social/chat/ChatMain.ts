@@ -52,7 +52,7 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     this.tabbar.dataProvider = tabs.slice(0, isPrivateOpen ? 4 : 3).map(({ label }) => label);
     this.tabbar.onItemTap((_label, index) => this.#chooseTab(tabs[index]!.channel));
     tabs.forEach(({ channel }, index) => {
-      const place = { percentX: (122 + 150 * index) / 652, percentY: -0.05 };
+      const place = { percentX: (146 + 150 * index) / 700, percentY: 96 / 1060 };
       NoticeManager.addNoticeListener(mainPy.channel_2_notice[channel], this.tabbar, this, place);
     });
     this.list_chat.itemRenderer = ChatItem;
