@@ -7,6 +7,8 @@ import { Utils } from '../app/Utils.ts';
 import { advance, settle, tap } from '../engine/testing.ts';
 import { socketDevice } from '../engine/socket.ts';
 import { loadGenerated } from '../../tools/generated.ts';
+import { serverTime } from '../app/calendar.ts';
+import { GameMgr } from './GameMgr.ts';
 import { LoginPy } from './LoginPy.ts';
 import { NetCheckingPanel } from './NetCheckingPanel.ts';
 
@@ -79,4 +81,15 @@ test('a connection that is lost while the player logs in again comes back withou
   connect();
   await settle(5000);
   expect(restart).not.toHaveBeenCalled();
+});
+
+test('an answer that comes late does not set the clock back, a real difference does', () => {
+  const NOW = 1_600_000_000;
+  GameMgr.updateTimeDValue(NOW);
+  advance(14_900);
+  GameMgr.updateTimeDValue(NOW + 14);
+  advance(200);
+  expect(serverTime() - NOW).toBe(15);
+  GameMgr.updateTimeDValue(NOW);
+  expect(serverTime() - NOW).toBe(0);
 });

@@ -107,7 +107,7 @@ export const TREASURE_ICON_NAME: Record<number, readonly [image: string, name: s
 };
 
 /** Text styles of the gear details: 0 titles, 1 ordinary lines, 5 jewel lines. */
-export const HEROTHING_ATTR_STYLE = [0xf2d356, 0xfffae4, 0xff0c3a, 0x1ae24a, 0x919191, 0xf2d356].map(
+export const HEROTHING_ATTR_STYLE = [0xf2d356, 0xfffae4, 0xff9c86, 0x1ae24a, 0x919191, 0xf2d356].map(
   textColor => ({
     size: 21,
     textColor,

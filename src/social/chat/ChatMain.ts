@@ -1,7 +1,6 @@
 import { tell } from '../../app/tell.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { NoticeManager } from '../../app/NoticeManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
@@ -10,6 +9,7 @@ import { clock } from '../../engine/clock.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { dotTabs } from '../../ui/frames/tabDots.ts';
 import { PlayerHead } from '../../ui/heads/heads.ts';
 import { ChatItem, emojiName } from './ChatItem.ts';
 import { channelsOf, type ChatMessage } from './messages.ts';
@@ -51,10 +51,8 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     const isPrivateOpen = Utils.UnlockMgr.checkPass(MODULE.ChatPrivate, false).allow;
     this.tabbar.dataProvider = tabs.slice(0, isPrivateOpen ? 4 : 3).map(({ label }) => label);
     this.tabbar.onItemTap((_label, index) => this.#chooseTab(tabs[index]!.channel));
-    tabs.forEach(({ channel }, index) => {
-      const place = { percentX: (146 + 150 * index) / 700, percentY: 96 / 1060 };
-      NoticeManager.addNoticeListener(mainPy.channel_2_notice[channel], this.tabbar, this, place);
-    });
+    const notices = tabs.map(({ channel }) => mainPy.channel_2_notice[channel]);
+    dotTabs(this, this.tabbar, notices);
     this.list_chat.itemRenderer = ChatItem;
     this.list_chat.on(Ev.SCROLL, () => this.#isAtEnd && this.#clearUnread());
     this.ed_text.maxChars = this.#longest;

@@ -2,7 +2,6 @@ import { tell } from '../../app/tell.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -11,6 +10,7 @@ import { EFriendType, FriendGoodOperationType } from '../../data/enums/social.ts
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { dotTabs } from '../../ui/frames/tabDots.ts';
 import { pointsOfGift, TAB_VIEW, type FriendVO } from './FriendPy.ts';
 
 /** When they were last seen. */
@@ -103,11 +103,7 @@ export class FriendUI extends skinned('FriendUISkin', BasePanel) {
       Utils.SoundManager.playSound('sound_beibaohuanye_mp3');
       this.#show(tabs[index]!);
     });
-    for (const [index, id] of [NT.FRIEND_GIFT, NT.FRIEND_APPLY].entries())
-      NoticeManager.addNoticeListener(id, this.tabbar, this, {
-        percentX: (index + 1) / 3 - 0.06,
-        percentY: 0.1,
-      });
+    dotTabs(this, this.tabbar, [NT.FRIEND_GIFT, NT.FRIEND_APPLY]);
     this.btn_search.onTap(() => this.#search());
     this.ed_name.on(
       Ev.CHANGE,

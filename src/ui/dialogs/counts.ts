@@ -263,11 +263,14 @@ export class CommonRollDicePanel extends skinned('CommonRollDicePanelSkin', Base
       parent.add(Object.assign(face, { horizontalCenter: 0, verticalCenter: 0 }));
       this.delay(FACE_STAYS, () => this.hide());
     };
-    void Utils.DragonBoneTools.playOnce({
-      effectName: 'common_toushaizi',
-      parent,
-      y: parent.height / 2 + 80,
-      doneCB: () => this.stage && fallen(),
-    });
+    // With the first layout it is known where the middle is.
+    this.once(Ev.CREATED, () =>
+      Utils.DragonBoneTools.playOnce({
+        effectName: 'common_toushaizi',
+        parent,
+        y: parent.height / 2 + 80,
+        doneCB: () => this.stage && fallen(),
+      }),
+    );
   }
 }

@@ -42,6 +42,8 @@ export class Carousel<T = any> extends skinned('CarouselSkin', Component) {
   #snapped = 0;
   #restedAt = 0;
   #moving = false;
+  /** A finger has stopped it between two cells. */
+  #halted = false;
   #listener: ((event: { itemIndex: number }) => void) | undefined;
 
   constructor() {
@@ -49,7 +51,12 @@ export class Carousel<T = any> extends skinned('CarouselSkin', Component) {
     this.createParts();
     this.gp_list.on(Ev.SCROLL, () => this.#scrolled());
     this.sl_root.on(Ev.SCROLL_END, () => !this.#moving && this.#snap());
-    this.on(Ev.TOUCH_BEGIN, () => this.#stop());
+    this.on(Ev.TOUCH_BEGIN, () => {
+      this.#halted = this.#moving;
+      this.#stop();
+    });
+    for (const type of [Ev.TOUCH_END, Ev.TOUCH_RELEASE_OUTSIDE])
+      this.on(type, () => this.#halted && this.#snap());
     this.on(Ev.RESIZE, () => this.refresh());
   }
 
@@ -133,6 +140,7 @@ export class Carousel<T = any> extends skinned('CarouselSkin', Component) {
   }
 
   #snap(): void {
+    this.#halted = false;
     if (!this.#Item || !this.#cells.length) return;
     const { scrollX } = this.gp_list;
     let target = this.#limit(Math.round(scrollX / (this.#Item.itemWidth + this.#gap)));

@@ -139,6 +139,7 @@ export class BaseItem extends skinned('BaseItemSkin', Component) implements Pool
     const kind = type ?? Math.floor(code / 10_000_000);
     this.curEntityType = kind === E.EEntityTypeHeroArtifactCode ? E.EEntityTypeHeroArtifact : kind;
     this.code = code;
+    this.blb_num.text = '';
     this.#decorate(num);
   }
 

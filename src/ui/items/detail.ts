@@ -19,7 +19,6 @@ import { BaseItemFactory } from './BaseItem.ts';
 import { toneOnPaper } from '../colors.ts';
 
 const E = EEntityType;
-/** White on paper can't be read: the plainest things are written like any text. */
 const DAY = 86_400;
 /** The player has followed a way to the thing. */
 const FOLLOWED = 1;
@@ -39,8 +38,9 @@ export class CommonAccessItem extends skinned('CommonAccessItemSkin', Component)
     this.img_go.visible = Boolean(row?.moduleId);
     this.onTap(() => {
       if (!way) return Utils.MsgUtils.addMidMsg('暂无获取途径');
-      if (row?.moduleId) MainJumpConfig.jumpTo(row.moduleId);
+      // What closes must not be what opens.
       way.callBack?.();
+      if (row?.moduleId) MainJumpConfig.jumpTo(row.moduleId);
     });
   }
 }

@@ -67,12 +67,12 @@ export class HeroDynamicModel extends skinned('HeroDynamicModelSkin', Component)
   }
 
   update(data: ModelData, done?: () => void): void {
-    const same = data === this.data || (data.code && data.code === this.data?.code);
-    if (same && data.derma === this.data?.derma) return;
-    if (this.#building) {
-      this.#next = { data, done };
-      return;
-    }
+    const same =
+      data === this.data ||
+      (Boolean(data.code) && data.code === this.data?.code && data.derma === this.data?.derma);
+    // Asked for again, the figure on its way is the right one after all.
+    if (this.#building) this.#next = same ? undefined : { data, done };
+    if (this.#building || same) return;
     this.#building = true;
     this.data = data;
     this.isStatic = data.isStatic ?? false;
@@ -102,7 +102,9 @@ export class HeroDynamicModel extends skinned('HeroDynamicModelSkin', Component)
     this.#voice?.stop();
     const voice = this.isStatic ? undefined : Config.allHeroConfig()[this.data?.code ?? 0]?.voice;
     if (!voice || !resources.has(voice)) return;
-    resources.load(voice, () => (this.#voice = Utils.SoundManager.playSound(voice)));
+    resources.load(voice, () => {
+      if (this.stage) this.#voice = Utils.SoundManager.playSound(voice);
+    });
   }
 
   #built(name: string, figure: EffectDisplay | undefined, done?: () => void): void {

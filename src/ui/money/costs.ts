@@ -165,8 +165,7 @@ export class CommonSourceJumpLabel extends skinned('CommonSourceJumpLabelSkin', 
 }
 registerClass('CommonSourceJumpLabel', CommonSourceJumpLabel);
 
-/** Fight power with its sign. */
-/** Fight power. In the state "paper" it is written, not painted: rows on paper hold many of them. */
+/** Fight power with its sign. In the state "paper" it is written, not painted: rows on paper hold many of them. */
 export class CommonFightCapItem extends skinned('CommonFightCapSkin', Component) {
   #value = 0;
 

@@ -1,3 +1,4 @@
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { REWARD_STATUS } from '../../data/display/screens.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { REWARD_VIEW, type RewardDefinition, type RewardRow } from './definitions.ts';
@@ -20,24 +21,24 @@ const { AVAILABLE, UNAVAILABLE, RECEIVED } = REWARD_STATUS;
 const statusOf = ({ isReached, isTaken }: Goal) => (isTaken ? RECEIVED : isReached ? AVAILABLE : UNAVAILABLE);
 
 /** A list of goals: what can be taken stands first, what was taken last. `claim` with 0 takes all there is. */
-export const goalList = (
-  goals: () => readonly Goal[],
-  claim: (code: number) => unknown,
-): RewardDefinition => ({
-  type: REWARD_VIEW.SCORE_REWARD,
-  desc: ['成就', '奖励'],
-  getRewardList: () =>
-    [...goals()]
-      .sort((a, b) => statusOf(a) - statusOf(b) || a.order - b.order)
-      .map((goal): RewardRow => ({
-        desc: goal.desc,
-        ...(goal.progress !== undefined && {
-          pbMax: goal.order,
-          pbValue: Math.min(goal.progress, goal.order),
-        }),
-        rewards: goal.rewards,
-        status: statusOf(goal),
-        btnFunc: () => void claim(goal.code),
-      })),
-  bottomBtn: { label: '一键领取', callback: () => void claim(0) },
-});
+export function goalList(goals: () => readonly Goal[], claim: (code: number) => unknown): RewardDefinition {
+  const take = oneAtATime(async (code: number) => claim(code));
+  return {
+    type: REWARD_VIEW.SCORE_REWARD,
+    desc: ['成就', '奖励'],
+    getRewardList: () =>
+      [...goals()]
+        .sort((a, b) => statusOf(a) - statusOf(b) || a.order - b.order)
+        .map((goal): RewardRow => ({
+          desc: goal.desc,
+          ...(goal.progress !== undefined && {
+            pbMax: goal.order,
+            pbValue: Math.min(goal.progress, goal.order),
+          }),
+          rewards: goal.rewards,
+          status: statusOf(goal),
+          btnFunc: () => void take(goal.code),
+        })),
+    bottomBtn: { label: '一键领取', callback: () => void take(0) },
+  };
+}

@@ -131,6 +131,7 @@ export function showSelf(
 /** One or two leaderboards. */
 export class CommonRankPanel extends skinned('CommonRankPanelSkin', ContentPanel)<TabDefinition> {
   #definitions: readonly RankDefinition[] = [];
+  #current: RankDefinition | undefined;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -149,11 +150,13 @@ export class CommonRankPanel extends skinned('CommonRankPanelSkin', ContentPanel
   }
 
   updateList(config: RankDefinition): void {
+    this.#current = config;
     this.lb_nameTitle.text = config.isTeam ? '队伍' : config.isGuild ? '公会名称' : '玩家姓名';
     this.lb_valueTitle.text = config.keyWord ?? '战力';
     this.gp_selfRank.visible = !config.hideSelf;
     const show = (ranks: readonly RankRow[], self: RankRow | undefined) => {
-      if (!this.stage) return;
+      // The player may look at another list by now.
+      if (!this.stage || config !== this.#current) return;
       this.list_rank.dataProvider = ranks.map(info => ({ info, config }));
       this.gp_empty.visible = !ranks.length;
       showSelf(this.gp_selfRank, self, config);
@@ -236,7 +239,7 @@ export class CommonRewardPanel extends skinned('CommonRewardPanelSkin', ContentP
     this.gp_selfRank.visible = isRank && !definition.hideSelf;
     if (isRank)
       GameMVC.rankPy.GetRankList(definition, ({ selfRank }) => {
-        if (this.stage) showSelf(this.gp_selfRank, selfRank, definition);
+        if (this.stage && definition === this.#current) showSelf(this.gp_selfRank, selfRank, definition);
       });
     const bottomText = definition.getBottomLeftLabel?.();
     this.scl.bottom = this.gp_selfRank.visible || bottomBtn || bottomText ? 100 : 0;

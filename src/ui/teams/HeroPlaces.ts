@@ -6,7 +6,7 @@ import { HeroRaceType } from '../../data/enums/hero.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { clock } from '../../engine/clock.ts';
 import type { Group } from '../../engine/display/Group.ts';
-import type { TouchInfo } from '../../engine/display/Stage.ts';
+import { stage, type TouchInfo } from '../../engine/display/Stage.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
@@ -180,8 +180,8 @@ export class HeroPlaces {
     if (!this.heroes[from] || !cells.stage) return;
     this.#drag = { from, x, y, since: clock.time };
     cells.setIndex(this.#cells[from]!, -1);
-    cells.stage.on(Ev.TOUCH_MOVE, this.#move, this);
-    for (const type of [Ev.TOUCH_END, Ev.TOUCH_CANCEL]) cells.stage.once(type, this.#drop, this);
+    stage.on(Ev.TOUCH_MOVE, this.#move, this);
+    for (const type of [Ev.TOUCH_END, Ev.TOUCH_CANCEL]) stage.on(type, this.#drop, this);
   }
 
   #move({ stageX, stageY }: TouchInfo): void {
@@ -196,8 +196,10 @@ export class HeroPlaces {
   #drop({ stageX, stageY }: TouchInfo): void {
     const drag = this.#drag;
     this.#drag = undefined;
-    this.options.cells.stage?.off(Ev.TOUCH_MOVE, this.#move, this);
-    if (!drag) return;
+    stage.off(Ev.TOUCH_MOVE, this.#move, this);
+    for (const type of [Ev.TOUCH_END, Ev.TOUCH_CANCEL]) stage.off(type, this.#drop, this);
+    // The screen may have closed under the finger; its cells serve others by now.
+    if (!drag || !this.options.cells.stage) return;
     const to = clock.time - drag.since < TAP ? -1 : this.#placeAt(stageX, stageY, drag.from);
     if (to < 0) this.heroes[drag.from] = undefined;
     else this.swap(drag.from, to);

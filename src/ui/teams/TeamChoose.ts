@@ -1,5 +1,6 @@
 import { BaseFull, BasePanel } from '../../app/BaseFull.ts';
 import { facade } from '../../app/AppFacade.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -76,8 +77,9 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
     );
     this.btn_pet.onTap(() => this.changePetAndArt(EEntityType.EEntityTypePet, 0));
     this.btn_art.onTap(() => this.changePetAndArt(EEntityType.EEntityTypeMagical, 0));
-    this.btn_yes.onTap(() => void this.#save());
-    this.btn_back.onTap(() => void this.#save());
+    const save = oneAtATime(() => this.#save());
+    this.btn_yes.onTap(save);
+    this.btn_back.onTap(save);
   }
 
   override updateView(params: TeamChooseParams): void {
