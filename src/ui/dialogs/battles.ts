@@ -154,12 +154,13 @@ class BattleItem extends skinned('BattleItemSkin', Component) {
     this.img_result.source = resultImage(record.win === WON);
     this.btn_review.onTap(() => GameMVC.fightPy.BattlePlayBack(record.uuid ?? ''));
     const { attackEntity, defenceEntity, battleRecord } = record;
-    for (const [entity, scores, head, name, blood, score] of [
+    for (const [entity, scores, head, name, power, blood, score] of [
       [
         attackEntity,
         battleRecord?.keyStr,
         this.gp_avatar_self,
         this.lb_name_self,
+        this.power_self,
         this.lb_blood_self,
         this.lb_score_self,
       ],
@@ -168,6 +169,7 @@ class BattleItem extends skinned('BattleItemSkin', Component) {
         battleRecord?.tKeyStr,
         this.gp_avatar_oppo,
         this.lb_name_oppo,
+        this.power_oppo,
         this.lb_blood_oppo,
         this.lb_score_oppo,
       ],
@@ -176,6 +178,7 @@ class BattleItem extends skinned('BattleItemSkin', Component) {
         Object.assign(PlayerHeadFactory.create({ vo: entity?.baseInfo }), { scaleX: 0.8, scaleY: 0.8 }),
       );
       name.text = entity?.baseInfo?.name;
+      power.update(entity?.baseInfo?.fightCap, power === this.power_oppo);
       blood.text = `-${entity?.decreaseBlood ?? 0}(剩余${entity?.blood ?? 0})`;
       const { oldIntegral, newIntegral } = scores ? parseJson(scores) : {};
       score.text = scores ? `+${newIntegral - oldIntegral}(${newIntegral})` : '';
