@@ -1,6 +1,7 @@
 import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { Utils } from '../app/Utils.ts';
 import { BeforeLoginUI } from './BeforeLoginUI.ts';
@@ -14,6 +15,9 @@ declare module '../app/GameMVC.ts' {
     loginMed: LoginMediator;
   }
 }
+
+/** What the player waited for won't come now, and the question how to go on must be answered. */
+const freeTouches = (): void => GameRootLayer.gameLayer.switchTouchEnable(true);
 
 /** The login's screens, and what the connection leads to. */
 export class LoginMediator extends BaseMediator {
@@ -35,7 +39,9 @@ export class LoginMediator extends BaseMediator {
     [CN.LOGIN_GO_LOGINGAME_LOGIN_SUCESS]: () => void this.#enterGame(),
     [SocketConst.SOCKET_CONNECT]: () => this.#connected(),
     [SocketConst.SOCKET_RECONNECT]: () => this.#connected(),
+    [SocketConst.SOCKET_START_RECONNECT]: freeTouches,
     [SocketConst.SOCKET_NOCONNECT]: () => {
+      freeTouches();
       Utils.MsgUtils.addMidMsg('网络连接失败');
       this.#forward(SocketConst.SOCKET_NOCONNECT);
     },

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../gen/widgets.ts';
+import { facade } from '../app/AppFacade.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { layers } from '../app/layers.ts';
 import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
@@ -9,6 +11,7 @@ import { socketDevice } from '../engine/socket.ts';
 import { loadGenerated } from '../../tools/generated.ts';
 import { serverTime } from '../app/calendar.ts';
 import { GameMgr } from './GameMgr.ts';
+import { LoginMediator } from './LoginMediator.ts';
 import { LoginPy } from './LoginPy.ts';
 import { NetCheckingPanel } from './NetCheckingPanel.ts';
 
@@ -44,6 +47,7 @@ beforeEach(() => {
   vi.spyOn(Utils.SDKMgr, 'restart').mockImplementation(restart);
   GameMVC.playerPy = { loginStatusVO: { state: 201 }, playerInfoVO: {}, roleVo: {} } as never;
   GameMVC.loginPy = new LoginPy();
+  facade().registerMediator(new LoginMediator());
   GameMVC.loginPy.enteredMain = true;
   Utils.Socket.initServer('game.test', '', '/ws', 'ws://', { encode: () => new Uint8Array() } as never);
   Utils.Socket.connect();
@@ -65,6 +69,7 @@ test('what waits on a connection ends with it, and the way back can be chosen', 
     expect([ended.mock.calls, sockets.length]).toEqual([[[undefined]], before + 1]);
     connect();
   }
+  GameRootLayer.gameLayer.switchTouchEnable(false);
   lose('onclose');
   advance(6000);
   const panel = layers.maskLayer.children.find(child => child instanceof NetCheckingPanel)!;
