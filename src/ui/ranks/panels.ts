@@ -2,7 +2,6 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { BaseView } from '../../app/BaseView.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { NoticeManager } from '../../app/NoticeManager.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { REWARD_STATUS } from '../../data/display/screens.ts';
@@ -10,6 +9,7 @@ import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { colors } from '../colors.ts';
+import { dotTabs } from '../frames/tabDots.ts';
 import { GuildHeadFactory, PlayerHeadFactory } from '../heads/heads.ts';
 import { showRewards } from '../items/rewards.ts';
 import type { RoleData } from '../models/RoleDynamicModel.ts';
@@ -220,8 +220,7 @@ export class CommonRewardPanel extends skinned('CommonRewardPanelSkin', ContentP
       this.#definitions = definition.configs as readonly RewardDefinition[];
       this.tabs.visible = this.#definitions.length > 1;
       this.tabs.dataProvider = this.#definitions.map(({ title = '' }) => title);
-      const { notice } = this.#definitions[1] ?? {};
-      if (notice) NoticeManager.addNoticeListener(notice, this.tabs, this, { percentX: 0.5, percentY: 0 });
+      dotTabs(this, this.tabs, [undefined, this.#definitions[1]?.notice]);
     }
     if (this.#definitions.length) this.updateList(this.#current);
   }
