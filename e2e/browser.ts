@@ -50,6 +50,7 @@ export async function openPhone(url: string, size = { width: 720, height: 1280 }
   page.on('pageerror', error => errors.push(error.stack ?? error.message));
   page.on('console', message => message.type() === 'error' && errors.push(message.text()));
   await page.addInitScript(LESS_TO_DRAW);
-  await page.goto(url);
+  // The first page waits until all its modules are compiled.
+  await page.goto(url, { timeout: 150_000 });
   return { browser, page, errors };
 }

@@ -28,7 +28,7 @@ import { guildCollect } from './features/guildCollect.ts';
 import { guildSkill } from './features/guildSkill.ts';
 import { guildTranscript } from './features/guildTranscript.ts';
 import { guildWar } from './features/guildWar.ts';
-import { hero } from './features/hero.ts';
+import { hero, tellHeroHistory } from './features/hero.ts';
 import { heroChallenge } from './features/heroChallenge.ts';
 import { login, loginGame } from './features/login.ts';
 import { manor } from './features/manor.ts';
@@ -209,6 +209,7 @@ export class SampleServer {
         tellTasks(context);
         tellActivities(context);
         tellRelations(context);
+        tellHeroHistory(context);
         tellGear(context);
       } catch (error) {
         if (!(error instanceof Refusal)) console.error(error);

@@ -69,6 +69,10 @@ export function settle(hero: gameDef.Hero): gameDef.Hero {
   });
 }
 
+/** What a hero must have passed on its way to a level. */
+const sectionsBelow = (level: number): number =>
+  Object.values(tables.t_hero_section!).filter(section => section.level! < level).length;
+
 export const makeHero = (code: number, more: Partial<gameDef.Hero> = {}): gameDef.Hero =>
   settle({
     uuid: `hero-${++born}`,
@@ -76,7 +80,7 @@ export const makeHero = (code: number, more: Partial<gameDef.Hero> = {}): gameDe
     level: 1,
     pos: 0,
     battlePos: 0,
-    sectionLevel: 0,
+    sectionLevel: sectionsBelow(more.level ?? 1),
     practiceLevel: 0,
     defendLevel: 0,
     isLocked: false,

@@ -115,7 +115,8 @@ test('a new star is told with the hero as it was, and refusals change nothing', 
   await heroPy.HeroUpStar(request);
   expect(cb).not.toHaveBeenCalled();
   replies.HeroUpStar = { hero: message('a', 106) };
-  await heroPy.HeroUpStar(request);
+  void heroPy.HeroUpStar(request);
+  await settle();
   expect(cb.mock.calls).toMatchObject([[{ code: 105 }, { code: 106 }]]);
   expect(heroPy.allHeroByUuid.get('a')!.code).toBe(106);
   heroPy.waitingServOper.upgrade = true;

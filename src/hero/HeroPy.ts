@@ -11,7 +11,7 @@ import { EEntityType } from '../data/enums/economy.ts';
 import { GashaponType } from '../data/enums/hero.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { HeroVO } from '../data/vo/gear.ts';
-import { clock } from '../engine/clock.ts';
+import { clock, pause } from '../engine/clock.ts';
 import type { gameDef, gashapon, hero, replacement } from '../gen/messages.ts';
 import { askBeforeSpending } from '../ui/heroes/spending.ts';
 import { REWARD_TYPE } from '../ui/dialogs/RewardPanel.ts';
@@ -206,10 +206,9 @@ export class HeroPy extends BaseProxy {
     // The screen shows the gains on the hero as it was.
     cb?.(oldData, newData);
     this.updateHeroDict(reply.hero);
-    clock.setTimeout(() => {
-      this.#refresh({ upstarData: {} });
-      PopUpManager.addPopUp({ obj: new HeroUpResultPanel({ oldData, newData, type: 'HeroUpStar' }) });
-    }, STAR_RESULT_DELAY);
+    await pause(STAR_RESULT_DELAY);
+    this.#refresh({ upstarData: {} });
+    PopUpManager.addPopUp({ obj: new HeroUpResultPanel({ oldData, newData, type: 'HeroUpStar' }) });
   }
 
   async UpHeroDefend(request: Materials, confirm = true): Promise<void> {

@@ -47,7 +47,7 @@ export class HeroMainView_UpstarItem extends skinned('HeroMainView_UpstarItem', 
     this.img_class.source = isClass ? (CLASS_TAGS[color] ?? TOP_CLASS_TAG) : undefined;
     this.lb_num.text = `${uuids.length}/${count}`;
     const isFull = uuids.length === count;
-    const canFill = !isFull && candidatesOf(requirement, targetUuid, data).length >= count;
+    const canFill = !isFull && candidatesOf(requirement, targetUuid, data).length + uuids.length >= count;
     UIActionManager.setAbsGrey(this.gp_avatar, !isFull);
     this.img_add.visible = canFill;
     this.gp_effect.removeAll();

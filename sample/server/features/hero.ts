@@ -40,8 +40,19 @@ export function tellPower({ player, push }: Context): void {
   setTimeout(() => push('playerInfo.PlayerInfoP', { playerId, name, level, exp, fightCap, source: 0 }));
 }
 
-const history = (player: Player): messages.HeroHistoryInfo[] =>
-  [...player.heroHistory].map(code => ({ code, num: 1, dt: now() }));
+const entriesOf = (codes: readonly number[]): messages.HeroHistoryInfo[] =>
+  codes.map(code => ({ code, num: 1, dt: now() }));
+
+/** How many kinds of heroes each player's client knows of. */
+const told = new WeakMap<Player, number>();
+
+/** Kinds of heroes that the player has never had before. */
+export function tellHeroHistory({ player, push }: Context): void {
+  const fresh = [...player.heroHistory].slice(told.get(player) ?? Infinity);
+  if (!fresh.length) return;
+  told.set(player, player.heroHistory.size);
+  push('hero.HeroHistoryListP', { historyList: entriesOf(fresh) });
+}
 
 function raise(context: Context, hero: gameDef.Hero, changes: Partial<gameDef.Hero>): gameDef.Hero {
   settle(Object.assign(hero, changes));
@@ -75,11 +86,14 @@ function materialsFor(player: Player, row: Record<string, any>, infos: readonly 
 }
 
 export const hero: Handlers<'hero'> = {
-  GetHeroInfo: (_body, { player }) => ({
-    heroList: [...player.heroes.values()],
-    historyList: history(player),
-    resonateList: [],
-  }),
+  GetHeroInfo(_body, { player }) {
+    told.set(player, player.heroHistory.size);
+    return {
+      heroList: [...player.heroes.values()],
+      historyList: entriesOf([...player.heroHistory]),
+      resonateList: [],
+    };
+  },
 
   HeroUpGrade({ uuid, num = 1 }, context) {
     const { player, world } = context;

@@ -3,6 +3,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
@@ -21,13 +22,13 @@ interface RelicBond {
   /** Of the relic that the hero wears; 0: none. */
   wornColor: number;
   activated: boolean;
-  activate: () => void;
+  activate: () => Promise<void>;
 }
 
 class RelicBondItem extends skinned('HeroArtifactResonatePanel_ListItem', ItemRenderer)<RelicBond> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_activate.onTap(() => this.data.activate());
+    this.btn_activate.onTap(oneAtATime(() => this.data.activate()));
   }
 
   protected override dataChanged(): void {
@@ -73,8 +74,8 @@ export class HeroArtifactResonatePanel extends skinned('HeroArtifactResonateSkin
     }));
   }
 
-  #activate(heroInfo: HeroVO, color: number): void {
-    void GameMVC.heroPy.ActiveArtifactResonate({
+  #activate(heroInfo: HeroVO, color: number): Promise<void> {
+    return GameMVC.heroPy.ActiveArtifactResonate({
       uuid: heroInfo.uuid,
       color,
       cb: () => {

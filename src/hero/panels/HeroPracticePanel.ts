@@ -1,5 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
@@ -75,7 +76,7 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
     this.frame.title = '强者修炼';
     this.frame.onCloseCB = () => this.hide();
     this.slot.onChange = () => this.updateView();
-    this.btn_operate.onTap(() => this.#operate());
+    this.btn_operate.onTap(oneAtATime(() => this.#operate()));
   }
 
   override updateView({ vo }: { vo?: HeroVO } = {}): void {
@@ -185,7 +186,7 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
 
   // ---- The next step
 
-  #operate(): void {
+  #operate(): Promise<void> | void {
     const hero = this.#vo!;
     const state = this.#state;
     const refuse = (tips: string) => Utils.MsgUtils.addMidMsg(tips);
@@ -197,10 +198,9 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
     if (!isAwake && !hasAllBonds(hero)) return refuse('当前羁绊未全部激活');
     if (!GameMVC.backpackPy.checkEnough(triples)) return refuse(`当前${nameOfCost(triples)}不足`);
     const { uuid } = hero;
-    if (!isAwake)
-      return void GameMVC.heroPy.HeroPractice({ uuid, cb: () => this.stage && this.updateView() });
+    if (!isAwake) return GameMVC.heroPy.HeroPractice({ uuid, cb: () => this.stage && this.updateView() });
     if (!this.slot.isFull) return refuse('未放入英雄');
-    void GameMVC.heroPy.UnlockHeroResonate({
+    return GameMVC.heroPy.UnlockHeroResonate({
       uuid,
       level: awakeningOf(hero) + 1,
       uuids: [...this.slot.uuids],

@@ -1,5 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { Utils } from '../../app/Utils.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
@@ -45,7 +46,7 @@ export class HeroResonateUnlockPanel extends skinned('HeroResonateUnlockSkin', B
     this.frame.onCloseCB = () => this.hide();
     this.slot.onChange = () => this.updateView();
     this.btn_auto.onTap(() => this.slot.fill());
-    this.btn_awake.onTap(() => this.#awake());
+    this.btn_awake.onTap(oneAtATime(() => this.#awake()));
   }
 
   override updateView({ vo }: Partial<Params> = {}): void {
@@ -78,7 +79,7 @@ export class HeroResonateUnlockPanel extends skinned('HeroResonateUnlockSkin', B
 
   #tips = ({ starLevel }: Target): string => `到达${starLevel}星且当前羁绊全部激活后可觉醒`;
 
-  #awake(): void {
+  #awake(): Promise<void> | void {
     const hero = this.#vo;
     const target = hero && targetOf(hero);
     if (!target) return;
@@ -94,7 +95,7 @@ export class HeroResonateUnlockPanel extends skinned('HeroResonateUnlockSkin', B
               ? ''
               : '觉醒条件不足';
     if (refusal) return Utils.MsgUtils.addMidMsg(refusal);
-    void GameMVC.heroPy.UnlockHeroResonate({
+    return GameMVC.heroPy.UnlockHeroResonate({
       uuid: hero.uuid,
       level: awakeningOf(hero) + 1,
       uuids: [...this.slot.uuids],

@@ -1,5 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { Utils } from '../../app/Utils.ts';
 import { AttrAddAttr, getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { readCell } from '../../data/cells.ts';
@@ -73,7 +74,7 @@ export class HeroStarDefendPanel extends skinned('HeroStarDefendSkin', BasePanel
   protected override childrenCreated(): void {
     super.childrenCreated();
     describeWhilePressed(this.skill_item, this.skill_panel, () => ({ code: this.#skill }));
-    this.btn_up.onTap(() => this.#raise());
+    this.btn_up.onTap(oneAtATime(() => this.#raise()));
   }
 
   override updateView(params?: Partial<DefendParams>): void {
@@ -101,11 +102,11 @@ export class HeroStarDefendPanel extends skinned('HeroStarDefendSkin', BasePanel
     }
   }
 
-  #raise(): void {
+  #raise(): Promise<void> | void {
     const { info, cb } = this.#params ?? {};
     if (!info) return;
     if (!isComplete(this.#upstarData)) return Utils.MsgUtils.addMidMsg('道具不足');
-    void GameMVC.heroPy.UpHeroDefend({
+    return GameMVC.heroPy.UpHeroDefend({
       uuid: info.uuid,
       uuidInfos: chosenHeroes(this.#upstarData),
       cb: () => {

@@ -35,8 +35,10 @@ const PUT_IN = 2;
 interface Mode {
   races: readonly number[];
   action: string;
-  /** Locked heroes are offered, but can't be given away. */
-  respectsLock: boolean;
+  /** Locked heroes come last, in grey. */
+  marksLock: boolean;
+  /** And can't be given away. */
+  respectsLock?: boolean;
   offers: (hero: HeroVO, teamId: number) => boolean;
 }
 
@@ -51,16 +53,18 @@ function canExchange(hero: HeroVO): boolean {
 }
 
 const modes: Record<SelectForm, Mode> = {
-  [SELECTFORM.HERO_MAIN]: { races: RACES, action: '上阵', respectsLock: false, offers: isIdle },
+  [SELECTFORM.HERO_MAIN]: { races: RACES, action: '上阵', marksLock: false, offers: isIdle },
   [SELECTFORM.HERO_EXCHANGE]: {
     races: [Human, Orc, Elf, Athanasy],
     action: '放入',
+    marksLock: true,
     respectsLock: true,
     offers: canExchange,
   },
   [SELECTFORM.HERO_ROLLBACK]: {
     races: RACES,
     action: '选择',
+    marksLock: true,
     respectsLock: true,
     offers: hero =>
       isIdle(hero) && Boolean(Config.heroRollBackConfig()[hero.starLevel] && hero.config?.profession),
@@ -68,7 +72,7 @@ const modes: Record<SelectForm, Mode> = {
   [SELECTFORM.HERO_MUTI_TEAM]: {
     races: RACES,
     action: '上阵',
-    respectsLock: false,
+    marksLock: true,
     offers: (hero, teamId) => !GameMVC.heroMutiTeamPy.originalUuid2TeamVO(teamId, hero.uuid),
   },
 };
@@ -143,7 +147,7 @@ export class HeroSelectPanel extends skinned('HeroSelectSkin', BasePanel)<Params
   }
 
   #draw(): void {
-    const { action, respectsLock, offers } = modes[this.#form];
+    const { action, marksLock, offers } = modes[this.#form];
     const { teamId = 1 } = this.#params;
     const rows = [...GameMVC.heroPy.allHeroByUuid.values()]
       .filter(hero => hero.config?.race && (!this.#race || hero.config.race === this.#race))
@@ -151,7 +155,7 @@ export class HeroSelectPanel extends skinned('HeroSelectSkin', BasePanel)<Params
       .map(hero => ({
         hero,
         action,
-        isLocked: respectsLock && hero.isLocked,
+        isLocked: marksLock && hero.isLocked,
         choose: () => this.#choose(hero),
       }))
       .sort((a, b) => Number(a.isLocked) - Number(b.isLocked) || byStrength(a.hero, b.hero));

@@ -52,6 +52,7 @@ const tabs: readonly PageTab[] = [
 ];
 
 const DOT_ON_TAB = { percentX: 0.9, percentY: 0.02 };
+const DOT_ON_BUTTON = { percentX: 0.92, percentY: 0 };
 const CHIP = 156;
 
 interface Owner {
@@ -96,14 +97,12 @@ export class HeroGrowth extends skinned('HeroGrowthSkin', Component) implements 
   /** Red dots belong to the screen around. */
   set owner(owner: Owner) {
     this.#owner = owner;
+    const { btn_awake } = this.#pages![T.RESONATE] as ResonatePage;
+    NoticeManager.addNoticeListenerAtParent(NT.HERO_RESONATE_UNLOCK, btn_awake, owner, DOT_ON_BUTTON);
   }
 
   get things(): ThingPage {
     return this.#pages![T.EQUIPMENT] as ThingPage;
-  }
-
-  get awakeButton() {
-    return (this.#pages![T.RESONATE] as ResonatePage).btn_awake;
   }
 
   playDefendEffect(): void {

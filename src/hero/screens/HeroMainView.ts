@@ -6,7 +6,6 @@ import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
-import { BTN_ICON_NOTICE_POS } from '../../data/display/screens.ts';
 import { HeroEquipType } from '../../data/enums/hero.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { clock } from '../../engine/clock.ts';
@@ -110,7 +109,7 @@ export class HeroMainView extends skinned('HeroMainViewSkin', BaseTab)<Params> {
 
   #placeDots(): void {
     this.validateNow();
-    const { things, awakeButton } = this.growth;
+    const { things } = this.growth;
     this.#slots.forEach((cell, index) =>
       NoticeManager.addNoticeListenerAtParent(NT.HERO_CAN_FORMATION[index], cell, this, DOT_ON_CELL),
     );
@@ -119,7 +118,6 @@ export class HeroMainView extends skinned('HeroMainViewSkin', BaseTab)<Params> {
     );
     NoticeManager.addNoticeListenerAtParent(NT.HERO_TREASURE, things.treasure, this, DOT_ON_BOX);
     NoticeManager.addNoticeListenerAtParent(NT.HERO_ARTIFACT, things.artifact, this, DOT_ON_BOX);
-    NoticeManager.addNoticeListenerAtParent(NT.HERO_RESONATE_UNLOCK, awakeButton, this, BTN_ICON_NOTICE_POS);
     NoticeManager.updateNotice(NT.GUAJI_GZGZH3);
   }
 

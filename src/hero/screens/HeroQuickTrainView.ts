@@ -51,11 +51,12 @@ export class HeroQuickTrainView extends skinned('HeroQuickTrainViewSkin', BaseFu
     this.growth.changeSkin(info, dermaUuid);
   }
 
-  /** Round and round; who is not in the list stands at its end. */
+  /** Round and round; who is not in the list stands at its end. Stars have taken some of them meanwhile. */
   #turn(step: number): void {
-    const count = this.#allUuids.length;
-    const found = this.#allUuids.indexOf(this.curUuid ?? '');
+    const uuids = this.#allUuids.filter(uuid => GameMVC.heroPy.allHeroByUuid.has(uuid));
+    const count = uuids.length;
+    const found = uuids.indexOf(this.curUuid ?? '');
     const place = (found < 0 ? count - 1 : found) + step;
-    this.updateView({ uuid: this.#allUuids[(place + count) % count]!, upstarData: {} });
+    if (count) this.updateView({ uuid: uuids[(place + count) % count]!, upstarData: {} });
   }
 }

@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
@@ -37,7 +38,7 @@ export class HeroResonatePanel_ListItem extends skinned('HeroResonatePanel_ListI
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_activate.onTap(() => this.#activate());
+    this.btn_activate.onTap(oneAtATime(() => this.#activate()));
   }
 
   protected override dataChanged(): void {
@@ -81,10 +82,10 @@ export class HeroResonatePanel_ListItem extends skinned('HeroResonatePanel_ListI
     }, delay);
   }
 
-  #activate(): void {
+  #activate(): Promise<void> | void {
     const { uuid, config } = this.data;
     if (!this.#canActivate) return Utils.MsgUtils.addMidMsg('条件不满足');
-    void GameMVC.heroPy.HeroResonate({
+    return GameMVC.heroPy.HeroResonate({
       uuid,
       order: config.order,
       cb: () => {

@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
@@ -53,12 +54,12 @@ export class UpstarPage extends skinned('UpstarPageSkin', Component) implements 
     super();
     this.createParts();
     this.#talents.forEach((item, index) => {
-      this.gp_talents.add(Object.assign(item, { scaleX: 0.68, scaleY: 0.68 }));
+      this.gp_talents.add(Object.assign(item, { scaleX: 0.6, scaleY: 0.6 }));
       owner.describe(item, () => ({ code: this.#talentCode(index + 1) }));
     });
     owner.describe(this.skill_before, () => ({ code: this.#skills.before }));
     owner.describe(this.skill_after, () => ({ code: this.#skills.after }));
-    this.btn_upstar.onTap(() => this.#upstar());
+    this.btn_upstar.onTap(oneAtATime(() => this.#upstar()));
     this.btn_defendAttr.onTap(() => this.#showDefendAttributes());
   }
 
@@ -144,7 +145,7 @@ export class UpstarPage extends skinned('UpstarPageSkin', Component) implements 
     return hero.config?.initStar === ONE_TAP_STAR && !isComplete(upstarData);
   }
 
-  #upstar(): void {
+  #upstar(): Promise<void> | void {
     const { heroPy, backpackPy, playerPy } = GameMVC;
     const { hero, upstarData } = this.owner;
     const row = this.#row;
@@ -157,7 +158,7 @@ export class UpstarPage extends skinned('UpstarPageSkin', Component) implements 
     if (!backpackPy.checkEnough(itemCosts(row))) return Utils.MsgUtils.addMidMsg('道具不足');
     if (!isComplete(upstarData)) return Utils.MsgUtils.addMidMsg('条件不满足');
     Utils.SoundManager.playSound('sound_shengxing_mp3');
-    void heroPy.HeroUpStar({
+    return heroPy.HeroUpStar({
       uuid: hero.uuid,
       uuidInfos: chosenHeroes(upstarData),
       cb: (before, after) => void this.#celebrate(before.attr, after.attr),

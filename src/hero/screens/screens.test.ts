@@ -3,11 +3,12 @@ import '../../gen/widgets.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance, settle, tap, texts } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { HeroMediator } from '../HeroMediator.ts';
-import { message, startHeroes } from '../testing.ts';
+import { message, replies, startHeroes } from '../testing.ts';
 import type { HeroMainView } from './HeroMainView.ts';
 
 const { SV } = HeroMediator;
@@ -62,6 +63,24 @@ test('a held button levels up again and again, one request at a time, until a se
   expect(sent()).toEqual(['HeroUpGrade']);
   expect(show.mock.calls.map(([, name]) => name)).toEqual(['SECTION']);
   show.mockRestore();
+});
+
+test('a star is asked for once, until its result is shown', async () => {
+  const cost = { level: 1, oneSlotCosts: '', twoSlotCosts: '', threeSlotCosts: '', fourSlotCosts: '' };
+  Config.pack.t_hero_upstar_costs = {
+    105: { ...cost, nextCode: 106 },
+    106: { ...cost, nextCode: 115 },
+  } as never;
+  replies.HeroUpStar = { hero: message('a', 106, { pos: 1 }) };
+  vi.spyOn(Utils.DragonBoneTools, 'playOnce').mockResolvedValue();
+  view.updateView();
+  tap(view.growth.tabs.cellAt(2)!);
+  const { btn_upstar } = (view.growth.gp_page.children as any[]).find(page => page.btn_upstar);
+  tap(btn_upstar);
+  await settle();
+  tap(btn_upstar);
+  await settle();
+  expect(sent()).toEqual(['HeroUpStar']);
 });
 
 test.each([

@@ -45,7 +45,7 @@ const skins: SideButton = {
 };
 const halos: SideButton = { label: '光环', icon: 'guanghuan', tap: () => GameMVC.heroPy.showCurHeroHalo() };
 const weapon: SideButton = {
-  label: '神器',
+  label: '神 器',
   icon: 'shenqi',
   isShown: isOpen(MODULE.MagicalPutOn),
   tap: hero => {

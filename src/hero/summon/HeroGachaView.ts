@@ -5,6 +5,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -54,7 +55,7 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
     this.btn_reward.onTap(() =>
       facade().showSubView('RankMediator', 'COMMON', { module: 'GACHA_HIGH_ACHIEVMENT' }),
     );
-    this.gp_jindu.onTap(() => this.#claimProgress());
+    this.gp_jindu.onTap(oneAtATime(() => this.#claimProgress()));
     for (const { type, suffix, code, model } of GACHA_TYPE_INFO) {
       for (const times of COUNTS)
         this[`btn_gacha_${times}_${suffix}`].onTap(() => summon({ type, subType: 0, times }));
@@ -120,12 +121,12 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
     return GameMVC.heroPy.gashaponInfo.get(GashaponType.High)?.progress ?? 0;
   }
 
-  #claimProgress(): void {
+  #claimProgress(): Promise<void> | void {
     const { heroPy } = GameMVC;
     if (this.#progress < PROGRESS_GOAL) Utils.MsgUtils.addMidMsg('进度值不足');
     else if (heroPy.allHeroNum >= (constant<number>('HeroBagMaxSize') ?? Infinity))
       Utils.MsgUtils.addMidMsg('英雄背包已满，无法领取');
-    else void heroPy.MakeProgressGashapon();
+    else return heroPy.MakeProgressGashapon();
   }
 
   /** It goes with the tap, whatever the answer. */

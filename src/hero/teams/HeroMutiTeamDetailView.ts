@@ -67,7 +67,7 @@ export class HeroMutiTeamDetailView
     addSideButton(this.gp_right, '光环', 'guanghuan', () => showHalos(this.teamId));
     addSideButton(this.gp_right, '换阵', 'huanzhen', () => chooseHero(this.teamId, this.#pos, refresh));
     if (Utils.UnlockMgr.checkPass(MODULE.MagicalPutOn, false).allow)
-      addSideButton(this.gp_left, '神器', 'shenqi', () => this.#chooseWeapon());
+      addSideButton(this.gp_left, '神 器', 'shenqi', () => this.#chooseWeapon());
     this.#enter();
   }
 
