@@ -9,7 +9,7 @@ import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { EEntityType, EPropertyType } from '../../data/enums/economy.ts';
 import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { SignTab } from '../../ui/frames/SignTab.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { ActivityCommonFull } from '../base/screens.ts';
 import { buyOffer, moneyText } from '../money.ts';
@@ -23,7 +23,7 @@ const looks: Partial<Record<number, readonly [title: string, icon: string]>> = {
 const lookOf = ({ triggerType }: TriggeredOffer) =>
   looks[triggerType ?? 0] ?? (['英雄礼包', 'huodong_icon_yxlb_png'] as const);
 
-class GiftTab extends skinned('ActivityRootPanel_ActivityItem', ItemRenderer)<TriggeredOffer> {
+class GiftTab extends skinned('ActivityRootPanel_ActivityItem', SignTab)<TriggeredOffer> {
   protected override dataChanged(): void {
     [this.bm_title.text, this.img_icon.source] = lookOf(this.data);
   }

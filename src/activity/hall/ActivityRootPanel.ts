@@ -7,32 +7,18 @@ import { readCell } from '../../data/cells.ts';
 import { EPropertyType } from '../../data/enums/economy.ts';
 import type { Row } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { Tween } from '../../engine/tween.ts';
-import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { SignTab } from '../../ui/frames/SignTab.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
 
 type Tab = Row<'t_activity_img'>;
 
-class ActivityItem extends skinned('ActivityRootPanel_ActivityItem', ItemRenderer)<Tab> {
+class ActivityItem extends skinned('ActivityRootPanel_ActivityItem', SignTab)<Tab> {
   protected override dataChanged(): void {
     const { id, img_icon, des_title } = this.data;
     // Some are listed for who could join them, though they don't run for this player.
     const { skinId = 0 } = GameMVC.activityPy.allActivityData[id] ?? {};
     this.img_icon.source = ResourceUtils.png(readCell<string[]>(img_icon)[skinId]);
     this.bm_title.text = readCell<string[]>(des_title)[0];
-    this.#bob();
-  }
-
-  protected override selectionChanged(): void {
-    super.selectionChanged();
-    if (this.created) this.#bob();
-  }
-
-  #bob(): void {
-    const { img_icon } = this;
-    Tween.removeTweens(img_icon);
-    img_icon.top = 14;
-    if (this.selected) Tween.get(img_icon, { loop: true }).to({ top: 4 }, 500).to({ top: 14 }, 500);
   }
 }
 

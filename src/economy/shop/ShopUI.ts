@@ -9,9 +9,9 @@ import { EEntityType, EPropertyType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType, ShopWorkType } from '../../data/enums/shop.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { Tween } from '../../engine/tween.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { PageScroller } from '../../ui/frames/CommonArrayList.ts';
+import { SignTab } from '../../ui/frames/SignTab.ts';
 import { ShopUIItem, type GoodsCell } from './goods.ts';
 import { refreshGoods } from './refresh.ts';
 import { specialGoods, type Goods } from './ShopPy.ts';
@@ -49,24 +49,10 @@ function openTabs(): ShopTab[] {
     .map(({ tab }) => tab);
 }
 
-class ShopChosenItem extends skinned('ShopChosenItemSkin', ItemRenderer)<ShopTab> {
+class ShopChosenItem extends skinned('ShopChosenItemSkin', SignTab)<ShopTab> {
   protected override dataChanged(): void {
     this.lb_title.text = this.data.title;
     this.img_icon.source = ResourceUtils.png(this.data.icon);
-    this.#bob();
-  }
-
-  protected override selectionChanged(): void {
-    super.selectionChanged();
-    if (this.created) this.#bob();
-  }
-
-  /** The sign of the shop that is open moves. */
-  #bob(): void {
-    const { img_icon } = this;
-    Tween.removeTweens(img_icon);
-    img_icon.top = 14;
-    if (this.selected) Tween.get(img_icon, { loop: true }).to({ top: 2 }, 500).to({ top: 14 }, 500);
   }
 }
 
