@@ -166,6 +166,12 @@ export class ActivityMediator extends BaseMediator {
     else this.showView(code, params ?? { code, activityType: code });
   }
 
+  /** What does not run now says so. */
+  showIfOpen(code: number): void {
+    if (GameMVC.activityPy.isOpen(code)) this.showViewByCode(code);
+    else tell('活动未开启');
+  }
+
   /** The activity's own screen; the hall calls it for the chosen tab. */
   showView(code: number, params: object): void {
     if (ActivityConfig.Config[code]?.needPullWhenOpen)

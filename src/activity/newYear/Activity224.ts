@@ -46,7 +46,7 @@ export class Activity224 extends skinned('Activity224Skin', ActivityCommonFull) 
       if (data) GameMVC.activityMed.showHelpDialog(content[4]);
     });
     for (const [part, code] of Object.entries(places))
-      this[part as keyof typeof places].onTap(() => GameMVC.activityMed.showViewByCode(code));
+      this[part as keyof typeof places].onTap(() => GameMVC.activityMed.showIfOpen(code));
     for (const [part, percentX, percentY] of dots)
       NoticeManager.addNoticeListener(NT.ALL_ACTIVITY[places[part]], this[part].childAt(0), this, {
         percentX,

@@ -95,9 +95,7 @@ export class ActivityDragonBoatGrade extends skinned('ActivityDragonBoatGrade', 
     this.btn_help.onTap(() => showRules(this.code));
     this.btn_rank.onTap(() => facade().showSubView('RankMediator', 'COMMON', { module: RANK }));
     this.btn_cost0.onTap(() => this.#boost(1));
-    this.btn_cost1.onTap(
-      () => this.info?.data && GameMVC.activityMed.showViewByCode(EActivityType.EatingZongZi),
-    );
+    this.btn_cost1.onTap(() => this.info?.data && GameMVC.activityMed.showIfOpen(EActivityType.EatingZongZi));
     this.btn_cost2.onTap(() => this.#boost(TEN));
     this.btn_lastOne.onTap(() => this.#turnTo(0));
     this.btn_nextOne.onTap(() => this.#turnTo(1));

@@ -42,7 +42,7 @@ export class Activity229 extends skinned('Activity229Skin', ActivityCommonPanel)
       this.btn_ope.label = '前往充值';
       this.bm_needRecharge.text = String(tier.need - amount);
       Object.assign(this.pb_progress, { maximum: tier.need, value: amount });
-      this.#act = () => GameMVC.activityMed.showViewByCode(EActivityType.SF2020Recharge);
+      this.#act = () => GameMVC.activityMed.showIfOpen(EActivityType.SF2020Recharge);
     }
   }
 }

@@ -66,7 +66,7 @@ export class Activity234 extends skinned('Activity234Skin', ActivityCommonFull) 
       if (data) GameMVC.activityMed.showHelpDialog(content[2]);
     });
     for (const [part, code] of Object.entries(places))
-      this[part as keyof typeof places].onTap(() => GameMVC.activityMed.showViewByCode(code));
+      this[part as keyof typeof places].onTap(() => GameMVC.activityMed.showIfOpen(code));
     for (const [picture, typeId] of pictures)
       this[picture].onTap(() =>
         GameMVC.activityMed.showViewByCode(A.SF2020SnowyCottage, { code: A.SF2020SnowyCottage, typeId }),

@@ -18,7 +18,7 @@ export class ActivityCommonTaskListPanel extends ActivityListPanel {
   protected getDataList(activity: ActivityVO): ActivityRow[] {
     const { code } = this;
     const go = (jump: number) => {
-      if (jump > MODULE.Activity) GameMVC.activityMed.showViewByCode(jump % MODULE.Activity);
+      if (jump > MODULE.Activity) GameMVC.activityMed.showIfOpen(jump % MODULE.Activity);
       else MainJumpConfig.jumpTo(jump);
       this.hide();
     };
