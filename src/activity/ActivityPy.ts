@@ -170,6 +170,8 @@ export class ActivityPy extends BaseProxy {
   #tellOthers(code: number): void {
     if (code === A.BraveBook) NoticeManager.updateNotice(NT.BRAVABOOK, true);
     if (code === A.NewBraveBook) NoticeManager.updateNotice(NT.NEWBRAVABOOK, true);
+    // With the card mines work longer.
+    if (code === A.WholeLifeCard) GameMVC.guajiPy.updateNotice();
     if (code === A.NewYearChallenge) this.sendNotification(CN.NEWYEARCHALLENGE_UPDATE);
     if (onMainScreen.includes(code)) this.sendNotification(CN.ACTIVITY_LIST_UPDATED);
   }

@@ -50,3 +50,6 @@ export const rarities = [
  * For the names of things, by quality from 1 to 7. The bright colours that broadcasts use can't be read on paper.
  */
 export const toneOnPaper = (quality: number): number => rarities[quality - 1]?.dark ?? colors.text;
+
+/** The same on ink. */
+export const toneOnInk = (quality: number): number => rarities[quality - 1]?.light ?? colors.onInk;

@@ -72,6 +72,8 @@ function wheelOf(player: Player): activity.LuckyRotateInfo {
         code: A.LuckyRotate,
       }),
     );
+  if (wheel.nFreeRefreshDt && wheel.nFreeRefreshDt <= now())
+    Object.assign(wheel, { cFreeRefreshTimes: 1, nFreeRefreshDt: 0 });
   return wheel;
 }
 

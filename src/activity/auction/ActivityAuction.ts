@@ -1,12 +1,11 @@
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
-import { COLOR_2_FONT_COLOR } from '../../data/display/qualities.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Label, type TextRun } from '../../engine/text/Label.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors, toneOnInk } from '../../ui/colors.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel, type ActivityParams } from '../base/screens.ts';
 import { RecordPanel } from '../draws/RecordPanel.ts';
@@ -23,7 +22,7 @@ function bidText(name: string, [type, thing, num]: Triple | readonly [0?, 0?, 0?
   const white = { textColor: colors.white };
   return [
     { text: `${name} 竞拍了 `, style: white },
-    { text: row.name, style: { textColor: COLOR_2_FONT_COLOR[row.color] ?? colors.white } },
+    { text: row.name, style: { textColor: toneOnInk(row.color) } },
     { text: `*${num}`, style: white },
   ];
 }

@@ -43,6 +43,9 @@ function prizesOf({ content, data }: ActivityVO): Prize[] {
 
 /** A wheel over eight pools: the server shows one thing of each, and draws others for a price. */
 export class ActivityLuckyRotateView extends skinned('ActivityLuckyRotateViewSkin', ActivityCommonView) {
+  /** The free refresh that has come, and was asked for. */
+  #asked = 0;
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_rotate1.onTap(oneAtATime(() => this.#spin(1)));
@@ -110,6 +113,8 @@ export class ActivityLuckyRotateView extends skinned('ActivityLuckyRotateViewSki
     this.lb_nextFreeTime.text = nFreeRefreshDt
       ? `${Utils.TimerManager.getFormatBySecond1(left)}后免费刷新`
       : '';
-    if (nFreeRefreshDt && left === -1) void GameMVC.activityPy.GetActivityInfo(this.code);
+    if (!nFreeRefreshDt || left >= 0 || this.#asked === nFreeRefreshDt) return;
+    this.#asked = nFreeRefreshDt;
+    void GameMVC.activityPy.GetActivityInfo(this.code);
   }
 }
