@@ -22,13 +22,16 @@ import { world } from './world.ts';
 
 const [WIDTH, HEIGHT] = [672, 168];
 
-/** A banner: night behind a lantern's light, the activity's sign in it, its name in front. */
+/**
+ * A banner: night behind a lantern's light, the activity's sign in it, and left of it the name. Below the name and right
+ * of the sign there is room for what the screen puts there.
+ */
 export function banner(
   sign: string,
   tone: number,
   title: string,
   slogan: string,
-  front = (dark: string) => reliefIcon(sign, 470, 14, 140, dark),
+  front = (dark: string) => reliefIcon(sign, 374, 20, 124, dark),
 ): string {
   const { plate, light, dark } = rarities[tone]!;
   const frame = `<clipPath id="frame">${rect(0, 0, WIDTH, HEIGHT, 20, '#fff')}</clipPath>`;
@@ -48,14 +51,14 @@ export function banner(
       'stroke="#fff" stroke-opacity="0.06" stroke-width="2"',
     ),
   ).join('');
-  const shadows = icon(sign, 408, -34, 236, light, 'opacity="0.16"');
-  const name = words(title, 36, 66, { size: 48, anchor: 'start', fill: '#FFF3CF', width: 7 });
-  const line = words(slogan, 37, 118, { size: 24, anchor: 'start', width: 4 });
+  const shadows = icon(sign, 452, -34, 236, light, 'opacity="0.12"');
+  const name = words(title, 36, 56, { size: 46, anchor: 'start', fill: '#FFF3CF', width: 7 });
+  const line = words(slogan, 37, 103, { size: 24, anchor: 'start', width: 4 });
   return (
     frame +
-    `<g clip-path="url(#frame)">${ground}${lattice}${glow(540, 84, 190, 150, light, 0.55)}${shadows}</g>` +
+    `<g clip-path="url(#frame)">${ground}${lattice}${glow(436, 84, 190, 150, light, 0.55)}${shadows}</g>` +
     front(dark) +
-    rhombus(24, 66, 14, C.amberLight) +
+    rhombus(24, 56, 14, C.amberLight) +
     name +
     line +
     rect(

@@ -42,7 +42,7 @@ export class ActivityCommonListView extends skinned('ActivityCommonListViewSkin'
 
   /** How many of an activity's rounds are done. */
   protected showRounds(completed: number, rounds: number): void {
-    this.lb_round.visible = rounds > 1;
+    this.lb_round.isPresent = rounds > 1;
     this.lb_round.text = `完成次数(${completed}/${rounds})`;
   }
 }

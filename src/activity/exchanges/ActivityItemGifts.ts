@@ -11,18 +11,12 @@ const withoutBar: readonly number[] = [A.CollectWords, A.ItemGifts13, A.ItemGift
 /** Things that were collected for rewards. */
 export class ActivityItemGifts extends ActivityCommonListView {
   protected override readonly renderer = ActivityExchangeListItem;
-  readonly #bar = new CommonResourceBar();
-
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.gp_bar.add(this.#bar);
-  }
 
   protected override getDataList(activity: ActivityVO): ExchangeRow[] {
     const offers = exchangeOffers(activity, body => void this.getReward(body));
-    const [first] = offers;
-    this.#bar.visible = Boolean(first) && !withoutBar.includes(this.code);
-    if (first) this.#bar.updateBar({ costs: first.costs, width: 156, gap: 12 });
+    this.gp_bar.removeAll();
+    for (const cost of withoutBar.includes(this.code) ? [] : (offers[0]?.costs ?? []))
+      this.gp_bar.add(new CommonResourceBar({ costs: [cost], width: 156 }));
     return offers;
   }
 }

@@ -64,7 +64,7 @@ export class ActivityNewNewItemGifts extends ActivityCommonListView {
       const lacks = () => tell(`${nameOf(offer.costs)}不足`);
       const make = () => act(offer.status === S.UNAVAILABLE ? { ...offer, btnFunc: lacks } : offer);
       const costs = (offer.rewards as number[][]).slice(0, 1);
-      this.gp_bar.add(new CommonResourceBar({ costs, width: 140, needAdd: true, wayFunc: make }));
+      this.gp_bar.add(new CommonResourceBar({ costs, width: 156, needAdd: true, wayFunc: make }));
     }
   }
 }

@@ -50,7 +50,7 @@ export class ActivitySeventhOpenServerRecharge extends ActivityCommonListView {
 
   override draw(activity: ActivityVO): void {
     super.draw(activity);
-    this.lb_round.visible = true;
+    this.lb_round.isPresent = true;
     this.lb_round.text = `已充值${moneyText(activity.data.amount ?? 0)}`;
     this.#scrollToNext();
   }

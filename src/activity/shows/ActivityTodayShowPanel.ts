@@ -28,7 +28,7 @@ class ActivityTodayShowItem extends skinned('ActivityTodayShowItemSkin', ItemRen
     this.lb_day.text = time;
     // Without their numbers: they hang on how it goes.
     const kinds = readTriples(rewards).map(([type, code]) => [type, code, 0] as [number, number, number]);
-    showRewards(this.gp_reward, kinds, 0.56);
+    showRewards(this.gp_reward, kinds, 0.5);
     UIActionManager.setAbsGrey(this.gp_root, isQuiet);
     this.img_now.visible = isNow;
   }

@@ -33,7 +33,7 @@ export class ActivityCommonTaskView extends ActivityCommonListView {
     });
     this.showRounds(completed, rounds);
     if (code !== A.ConsumeDiamondTask) return offers;
-    this.btn_left.visible = GameMVC.activityPy.isOpen(A.NewZoneConsumeRank);
+    this.btn_left.isPresent = GameMVC.activityPy.isOpen(A.NewZoneConsumeRank);
     // Diamonds are spent everywhere: there is nowhere to lead to.
     return offers.map(offer =>
       offer.status === S.CANBUY
