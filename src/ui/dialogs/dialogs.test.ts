@@ -1,12 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../../gen/widgets.ts';
-import { facade } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
+import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { startShell } from '../../app/testing.ts';
 import { Config } from '../../data/Config.ts';
 import { advance, tap, texts } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
+import { CommonResourceBar } from '../money/ResourceBar.ts';
 import { CommonMediator } from './CommonMediator.ts';
 import { affordable, type BuyTimesParams, type CommonBuyTimesPanel } from './counts.ts';
 import type { CommonTipsDialog } from './TipsDialog.ts';
@@ -45,6 +47,14 @@ test('a question is answered once, and its own way of silence is kept for the da
   // From now on the answer is yes, without a dialog.
   expect(open(SV.TIPS_DIALOG, question)).toBeUndefined();
   expect(clickCB).toHaveBeenCalledTimes(2);
+});
+
+test('holdings on the screen follow what the player has, whoever drew them', () => {
+  const bar = new CommonResourceBar([1]);
+  layers.panelLayer.add(bar);
+  Object.assign(GameMVC.backpackPy.getInfoByCode(1), { haveNum: 70 });
+  notify(CN.MONEY_UPDATE);
+  expect(texts(bar)).toEqual(['70']);
 });
 
 test('what closes a reward panel is told once, also when another reward takes its place', () => {

@@ -8,6 +8,7 @@ import { EPropertyType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { HorizontalLayout } from '../../engine/display/layout.ts';
+import { Ev } from '../../engine/events.ts';
 import { parseJson } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
@@ -36,22 +37,36 @@ const ways: Record<number, () => void> = {
 
 /** One currency: icon, amount, and perhaps a way to more. */
 class ResourceItem extends skinned('ResourceItemSkin', Component) {
-  constructor(icon: string, num: number, width: number, way: (() => void) | undefined) {
+  constructor(
+    private readonly code: number,
+    icon: string,
+    width: number,
+    way: (() => void) | undefined,
+  ) {
     super();
     this.createParts();
     this.width = width;
     this.img_icon.source = ResourceUtils.png(icon);
-    this.blb_num.text = MathUtils.formatNumStyle1(num);
     this.btn_add.visible = this.img_add.visible = Boolean(way);
     if (way) this.btn_add.onTap(way);
+    this.update();
+  }
+
+  update(): void {
+    this.blb_num.text = MathUtils.formatNumStyle1(GameMVC.backpackPy.getInfoByCode(this.code).haveNum);
   }
 }
 
-/** What the player has of some currencies. Its owner draws it anew when amounts change. */
+/** What the player has of some currencies. */
 export class CommonResourceBar extends skinned('CommonResourceBarSkin', Component) {
+  /** Those on the stage. */
+  static readonly #shown = new Set<CommonResourceBar>();
+
   constructor(input?: BarInput) {
     super();
     this.createParts();
+    this.on(Ev.ADDED, () => CommonResourceBar.#shown.add(this));
+    this.on(Ev.REMOVED, () => CommonResourceBar.#shown.delete(this));
     if (input) this.updateBar(input);
   }
 
@@ -67,11 +82,17 @@ export class CommonResourceBar extends skinned('CommonResourceBarSkin', Componen
     const canAdd = options.needAdd && (!sdk.getPerformConfig(1) || sdk.getPerformConfig(19));
     for (const entry of entries) {
       const code = typeof entry === 'number' ? entry : entry[1]!;
-      const { info, haveNum } = GameMVC.backpackPy.getInfoByCode(code);
+      const { info } = GameMVC.backpackPy.getInfoByCode(code);
       if (!info) continue;
       const way = canAdd ? (ways[code] ?? options.wayFunc) : undefined;
-      this.gp_root.add(new ResourceItem(info.icon, haveNum, width, way));
+      this.gp_root.add(new ResourceItem(code, info.icon, width, way));
     }
+  }
+
+  /** Amounts have changed. */
+  static refresh(): void {
+    for (const bar of CommonResourceBar.#shown)
+      for (const item of bar.gp_root.children as ResourceItem[]) item.update();
   }
 
   decodeData(input: Codes | string): Codes {
