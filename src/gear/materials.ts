@@ -13,7 +13,7 @@ export const isHeld = ([, code, num]: Triple): boolean => GameMVC.backpackPy.get
 export const isEnough = (costs: readonly Triple[]): boolean => costs.length > 0 && costs.every(isHeld);
 
 /** What is held of each, beside what it takes; grey where that is too little. */
-export function fillMaterials(group: Group, costs: readonly Triple[]): void {
+export function fillMaterials(group: Group, costs: readonly Triple[], canPay = isHeld): void {
   group.removeAll();
   for (const cost of costs) {
     const icon = new CommonIconWithNum({
@@ -23,7 +23,7 @@ export function fillMaterials(group: Group, costs: readonly Triple[]): void {
       needShowHave: true,
       showDetail: true,
     });
-    UIActionManager.setAbsGrey(icon, !isHeld(cost));
+    UIActionManager.setAbsGrey(icon, !canPay(cost));
     group.add(icon);
   }
 }

@@ -8,7 +8,7 @@ import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
-import { readCell } from '../../data/cells.ts';
+import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { AttrPair, Row } from '../../data/tables.ts';
@@ -17,6 +17,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { CommonAttrDetailsPanel } from '../CommonAttrDetailsPanel.ts';
+import { fillMaterials } from '../materials.ts';
 
 const SECOND = 1000;
 
@@ -118,6 +119,9 @@ export class TitleMainView extends skinned('TitleMainView', BasePanel)<{ index?:
     this.btn_ope.skinName = isWorn ? 'SecondaryButtonSkin' : 'PrimaryButtonSkin';
     this.btn_ope.label = isWorn ? '卸下' : chosen.hasActivate ? '激活' : '穿戴';
     UIActionManager.setAbsGrey(this.btn_ope, Boolean(chosen.hasActivate && chosen.notice));
+    const costs = chosen.hasActivate ? readTriples(row.costs) : [];
+    this.gp_costs.isPresent = costs.length > 0;
+    fillMaterials(this.gp_costs, costs, cost => GameMVC.backpackPy.checkEnough([cost]));
   }
 
   /** Titles for ever have no time, and nobody waits for one that is over. */

@@ -55,6 +55,9 @@ test('the worn title comes first, then what can be activated, then what is owned
   const view = open();
   expect(codes(view)).toEqual([3, 4, 2, 1]);
   expect([view.btn_ope.label, view.gp_time.visible]).toEqual(['卸下', false]);
+  expect(texts(view.gp_costs)).toEqual([]);
+  tap(view.list_root.list_root.cellAt(1)!);
+  expect(texts(view.gp_costs)).toEqual(['10/5']);
   tap(view.list_root.list_root.cellAt(2)!);
   expect([view.btn_ope.label, view.gp_time.visible]).toEqual(['穿戴', true]);
   expect(view.bm_leftTime.text).toMatch(/^00:5[89]:/);
