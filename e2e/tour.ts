@@ -79,6 +79,7 @@ const parameters: Record<string, string> = {
   'HeroThingMediator.ARTIFACT_INFO': `{ code: ${relic}.code }`,
   'HeroThingMediator.SPECIAL_TREASURE': `{ hero: ${heroes}[0] }`,
   'HeroSpiritMediator.UP_STAR_PANEL': '{ code: 1 }',
+  'HeroSpiritMediator.ALL_ATTR_SHOW': '{ list: [[1, 12000000], [2, 96000000], [16, 20]] }',
   'ManorMediator.COLLECT': `{ textFlow: [{ text: '队伍1已被送回安全区，采集获得以下资源' }], rewards: [{ type: 1, code: 2, num: 800 }], entityList: [] }`,
   'MailMediator.INFO': '{ uuid: [...GameMVC.mailPy.mailList.keys()][0] }',
   'ModuleOpenMediator.MAIN': `{ popModule: [] }`,

@@ -5,20 +5,20 @@ import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
-import { ArrAttr2Obj, superAttrAddAttr } from '../../data/attributes.ts';
 import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType } from '../../data/enums/shop.ts';
-import type { AttrPair } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { colors } from '../../ui/colors.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
-import { CommonAttrDetailsPanel } from '../CommonAttrDetailsPanel.ts';
-import { attrOf, type Chapter } from './HeroSpiritPy.ts';
+import { HeroSpiritAllAttrItem } from './HeroSpiritAllAttrPanel.ts';
+import type { Chapter } from './HeroSpiritPy.ts';
 
 /** So many chapters are shown from the beginning. */
 const FIRST = 2;
+/** So many attributes have room beside the chapters. */
+const CHIEF = 6;
 
 class HeroSpiritItem extends skinned('HeroSpiritItem', ItemRenderer)<Chapter> {
   protected override childrenCreated(): void {
@@ -43,9 +43,9 @@ class HeroSpiritItem extends skinned('HeroSpiritItem', ItemRenderer)<Chapter> {
     this.gp_locked.visible = !isOpen;
     this.gp_open.visible = isOpen;
     this.lb_level.text = level ? `等级达到${level}级` : '';
-    this.lb_level.textColor = hasLevel ? colors.successOnInk : colors.onInk;
+    this.lb_level.textColor = hasLevel ? colors.successOnInk : colors.dangerOnInk;
     this.lb_pages.text = chapter ? `第${chapter}章激活${pages}页` : '';
-    this.lb_pages.textColor = hasPages ? colors.successOnInk : colors.onInk;
+    this.lb_pages.textColor = hasPages ? colors.successOnInk : colors.dangerOnInk;
     this.pb.maximum = total;
     this.pb.value = activated;
     this.img_notice.visible = heroSpiritPy.checkChaterNotice(this.data);
@@ -57,11 +57,18 @@ export class HeroSpiritMainView extends skinned('HeroSpiritMainView', BasePanel)
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.onCloseCB = () => this.hide();
+    this.list_attr.itemRenderer = HeroSpiritAllAttrItem;
     this.list_chapters.itemRenderer = HeroSpiritItem;
     const rankings = (module: string) => () => facade().showSubView('RankMediator', 'COMMON', { module });
     for (const [part, act] of [
       [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.HeroSpirit }) })],
-      [this.btn_attrs, () => this.#showAttributes()],
+      [
+        this.btn_attrs,
+        () =>
+          facade().showSubView('HeroSpiritMediator', 'ALL_ATTR_SHOW', {
+            list: GameMVC.heroSpiritPy.totalAttributes(),
+          }),
+      ],
       [this.btn_rank, rankings('HERO_SPRITE_RANK')],
       [this.btn_achieve, rankings('HERO_SPRITE_ACHIEVE')],
       [
@@ -93,6 +100,10 @@ export class HeroSpiritMainView extends skinned('HeroSpiritMainView', BasePanel)
   override updateView(): void {
     super.updateView();
     const { heroSpiritPy } = GameMVC;
+    const attributes = heroSpiritPy.totalAttributes();
+    this.list_attr.dataProvider = attributes.slice(0, CHIEF);
+    this.lb_noAttr.visible = !attributes.length;
+    this.btn_attrs.visible = attributes.length > 0;
     const chapters = Config.heroSpiritChapterConfig();
     const firstClosed = chapters.findIndex(
       (chapter, index) => index >= FIRST && !heroSpiritPy.judgeLock(chapter).isOpen,
@@ -100,14 +111,5 @@ export class HeroSpiritMainView extends skinned('HeroSpiritMainView', BasePanel)
     const shown = firstClosed < 0 ? chapters : chapters.slice(0, firstClosed + 1);
     this.list_chapters.dataProvider = [...shown];
     this.lb_count.text = `${shown.filter(chapter => heroSpiritPy.judgeLock(chapter).isOpen).length}章 · ${heroSpiritPy.HeroSpiritInfo.length}页`;
-  }
-
-  #showAttributes(): void {
-    const sum = GameMVC.heroSpiritPy.HeroSpiritInfo.reduce<AttrPair[]>((all, { code = 0, level = 0 }) => {
-      const page = Config.heroSpiritConfigByCode(code);
-      return page ? superAttrAddAttr(all, attrOf(page, level)) : all;
-    }, []);
-    if (sum.length) PopUpManager.addPopUp({ obj: new CommonAttrDetailsPanel({ attr: ArrAttr2Obj(sum) }) });
-    else tell('激活英魂后可获得属性加成');
   }
 }

@@ -10,6 +10,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { RankingType } from '../../data/enums/ranking.ts';
 import { RankConfig, TAB_VIEW } from '../../ui/ranks/definitions.ts';
 import { goalList } from '../../ui/ranks/goals.ts';
+import { HeroSpiritAllAttrPanel } from './HeroSpiritAllAttrPanel.ts';
 import { HeroSpiritMainView } from './HeroSpiritMainView.ts';
 import { HeroSpiritUpstarView } from './HeroSpiritUpstarView.ts';
 
@@ -39,7 +40,7 @@ Object.assign(RankConfig, {
 
 export class HeroSpiritMediator extends BaseMediator {
   static readonly N = 'HeroSpiritMediator';
-  static readonly SV = { MAIN: 1, UP_STAR_PANEL: 2 } as const;
+  static readonly SV = { MAIN: 1, UP_STAR_PANEL: 2, ALL_ATTR_SHOW: 4 } as const;
 
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
@@ -64,5 +65,6 @@ export class HeroSpiritMediator extends BaseMediator {
   protected override initSubView(): void {
     this.addSubView(HeroSpiritMediator.SV.MAIN, HeroSpiritMainView);
     this.addSubView(HeroSpiritMediator.SV.UP_STAR_PANEL, HeroSpiritUpstarView);
+    this.addSubView(HeroSpiritMediator.SV.ALL_ATTR_SHOW, HeroSpiritAllAttrPanel);
   }
 }

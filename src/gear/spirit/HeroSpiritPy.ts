@@ -22,6 +22,9 @@ export type Chapter = Row<'t_hero_spirit_chapter'>;
 /** Of the player's level, and of the pages of another chapter; 0 asks for nothing. */
 type Condition = [level: number, chapter: number, pages: number];
 
+/** Values from here on are amounts, smaller ones percentages. */
+const FIXED = 100_000;
+
 /** What a page adds with so many stars. */
 export const attrOf = ({ code, attr }: Page, stars: number): AttrPair[] =>
   Config.heroSpiritUpstarConfig(code)
@@ -76,6 +79,18 @@ export class HeroSpiritPy extends BaseProxy {
   /** Pages, and their stars. */
   getAllLevelInfo(): number {
     return this.HeroSpiritInfo.reduce((sum, { level = 0 }) => sum + level + 1, 0);
+  }
+
+  /** What all pages add: first amounts, then percentages. */
+  totalAttributes(): AttrPair[] {
+    const all = this.HeroSpiritInfo.flatMap(({ code = 0, level = 0 }) => {
+      const page = Config.heroSpiritConfigByCode(code);
+      return page ? attrOf(page, level) : [];
+    });
+    const isAmount = ([, value]: AttrPair) => value >= FIXED;
+    return [all.filter(isAmount), all.filter(pair => !isAmount(pair))].flatMap(kind =>
+      superAttrAddAttr([], kind),
+    );
   }
 
   /** Which of the chapter's two conditions are met. */

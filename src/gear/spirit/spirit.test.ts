@@ -65,6 +65,10 @@ test('a chapter tells of a page that can be activated, not of stars', async () =
 test('stars add up', async () => {
   await load([11, 2], [12, 0]);
   expect(heroSpiritPy.getAllLevelInfo()).toBe(4);
+  expect(heroSpiritPy.totalAttributes()).toEqual([
+    [1, 30],
+    [2, 1],
+  ]);
   const first = Config.heroSpiritConfigByCode(11)!;
   expect([0, 1, 2].map(stars => attrOf(first, stars))).toEqual([
     [[1, 10]],
