@@ -137,7 +137,8 @@ export class CommonArrayList extends skinned('CommonArrayListSkin', Component) {
     if (!this.#marker) return;
     this.#marked = new Image(this.#marker);
     Object.assign(this.#marked, { left: 0, right: 0, top: 0, bottom: 0, touchEnabled: false });
-    cell.add(this.#marked);
+    // Around the picture, below dots and badges.
+    cell.add(this.#marked, 1);
   }
 
   #atScrollEnd(on: boolean, run: () => void): void {
