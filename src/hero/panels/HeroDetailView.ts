@@ -25,7 +25,8 @@ function show(view: Layout, code: number | undefined, isCard = false): number[] 
   const race = HeroRaceConfig[row.race];
   view.img_race_icon.source = race?.raceIconBig;
   view.img_base.source = race?.baseSrc;
-  view.img_profession_icon.source = isCard ? undefined : ProfessionConfig[row.profession]?.icon;
+  view.img_profession_icon.source = ProfessionConfig[row.profession]?.icon;
+  view.img_profession_icon.isPresent = !isCard;
   view.img_tier_icon.source = GeneralConfig.getHeroJingyingTag(row.code);
   fillStars(view.gp_star, row.initStar);
   view.hero_model.update({ code: row.code });

@@ -81,6 +81,8 @@ export class HeroReplacementView extends skinned('HeroReplacementSkin', BasePane
     const hero = this.#hero;
     if (this.#isExchanging) return;
     if (!hero) return tell('未放入英雄');
+    // The old one has gone, and the new one isn't here yet.
+    if (!GameMVC.heroPy.allHeroByUuid.has(hero.uuid)) return;
     const cost = this.#cost;
     // There are kinds of heroes that can't be exchanged.
     if (!cost) return;
