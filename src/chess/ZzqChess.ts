@@ -28,13 +28,15 @@ import type { MergePlace } from './ZzqPy.ts';
 const UPGRADE = 'common_huijushengji_1';
 const VANISH = 'common_kapaixiaoshi';
 const STREAKS = [5, 8, 10];
+/** Every player may have one. */
+const BANNERS = 6;
 const DEMON = 5;
 const LANE_SPEED = 100;
 
 /** The board of a running game. */
 export class ZzqChess extends skinned('ZzqChessSkin', BaseFull) {
   readonly #heads = new Map<string, ZzqChessPlayerHead>();
-  readonly #banners = STREAKS.map(() => new ZzqWinEffect());
+  readonly #banners = Array.from({ length: BANNERS }, () => new ZzqWinEffect());
   #slots!: Slots;
   #text = '';
   #seconds = 0;

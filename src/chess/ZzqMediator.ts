@@ -90,8 +90,9 @@ export class ZzqMediator extends BaseMediator {
     [CN.ZZQ_STATUS_FIGHT_END]: ({ uuid }: { uuid?: string }) => {
       const { latestFightStatis } = GameMVC.zzqPy;
       const isLatest = latestFightStatis?.battleInfo?.uuid === uuid;
-      if (isLatest) clock.setTimeout(() => this.#showOutcome(), AFTER_BATTLE);
-      else this.chessRootView?.updatePlayerHeads();
+      if (isLatest) return void clock.setTimeout(() => this.#showOutcome(), AFTER_BATTLE);
+      this.chessRootView?.updatePlayerHeads();
+      this.chessRootView?.popResult();
     },
     [CN.ZZQ_UPDATE_REWARD_INFO]: () => {
       this.updateView(ZzqMediator.SV.ACHIEVEMENT);

@@ -88,7 +88,7 @@ async function openBoard() {
 test('heroes are dragged to places that are open; a short touch opens them', async () => {
   const board = await openBoard();
   const show = vi.spyOn(facade(), 'showSubView');
-  const touch = (type: 'begin' | 'move' | 'end', x: number, y: number) => {
+  const touch = (type: 'begin' | 'move' | 'end' | 'cancel', x: number, y: number) => {
     const at = board.gp_heroList.localToStage(x, y);
     stage.touch(type, at.x, at.y);
   };
@@ -118,6 +118,11 @@ test('heroes are dragged to places that are open; a short touch opens them', asy
   const before = sent.length;
   drag(first!, locked!, 300);
   expect(sent).toHaveLength(before);
+  touch('begin', ...first!);
+  advance(300);
+  touch('move', ...locked!);
+  touch('cancel', ...locked!);
+  expect(codes()).toContainEqual([KNIGHT, 105]);
   drag(first!, first!, 100);
   expect(show).toHaveBeenCalledWith('ZzqMediator', 'DETAIL', { vo: GameMVC.zzqPy.curHeroList[0] });
 });

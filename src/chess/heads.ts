@@ -12,7 +12,7 @@ import { skinned } from '../engine/skin/skinned.ts';
 import { Component } from '../engine/ui/Component.ts';
 import { RANK_TYPE } from '../ui/ranks/tiers.ts';
 
-/** Friends and members of the guild. */
+/** Row of the broadcasts with the words of an invitation. */
 const INVITATION = 40;
 const HURT_TIME = 2000;
 

@@ -9,7 +9,6 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { EBattleType } from '../../data/enums/battle.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import { clock } from '../../engine/clock.ts';
 import type { expedition, fortress } from '../../gen/messages.ts';
 
 declare module '../../app/GameMVC.ts' {
@@ -20,7 +19,6 @@ declare module '../../app/GameMVC.ts' {
 
 /** The expedition has been looked after today. */
 const EXPEDITION_DONE = 'expedtionNotice';
-const REWARD_DELAY = 600;
 
 /** Resource dungeons that open a few times a day, and the daily expedition through other players' teams. */
 export class CopyEntrancePy extends BaseProxy {
@@ -93,14 +91,12 @@ export class CopyEntrancePy extends BaseProxy {
     this.updateExpeditionInfo((await this.ask('expedition', 'GetExpeditionInfo'))?.info);
   }
 
-  /** `isSilent`: who asks shows the reward. */
-  async GetExpeditionRewards(id: number, isSilent = false): Promise<boolean> {
+  /** Who asks shows the reward. */
+  async GetExpeditionRewards(id: number): Promise<boolean> {
     const reply = await this.ask('expedition', 'GetExpeditionRewards', { id });
     if (!reply) return false;
     this.updateExpeditionInfo(reply.info);
     facade().updateView('CopyEntranceMediator', 'ACHIEVE_REWARD');
-    if (!isSilent)
-      clock.setTimeout(() => GameMVC.backpackPy.handleClientReward(reply.clientReward), REWARD_DELAY);
     return true;
   }
 

@@ -17,8 +17,11 @@ const SECTIONS = 15;
 
 /** Amounts of the same thing together. */
 function added(rewards: readonly Triple[]): Triple[] {
-  const sums = new Map<number, Triple>();
-  for (const [type, code, num] of rewards) sums.set(code, [type, code, num + (sums.get(code)?.[2] ?? 0)]);
+  const sums = new Map<string, Triple>();
+  for (const [type, code, num] of rewards) {
+    const key = `${type}/${code}`;
+    sums.set(key, [type, code, num + (sums.get(key)?.[2] ?? 0)]);
+  }
   return [...sums.values()];
 }
 
@@ -56,16 +59,17 @@ export class ExpeditionAchievementRewardPanel extends skinned('ExpeditionAchieve
     this.progressBar.value = sectionId;
     this.lb_pro.text = `今日已通过 ${sectionId}/${SECTIONS} 关`;
     this.list_chests.dataProvider = Object.values(Config.expeditionAchievement());
-    if (!this.#isClaiming) void this.#claim();
+    void this.#claim();
   }
 
   /** One after the other, and then all that they held at once. */
   async #claim(): Promise<void> {
+    if (this.#isClaiming) return;
     const { copyEntrancePy } = GameMVC;
     const rewards: Triple[] = [];
     this.#isClaiming = true;
     for (const chest of copyEntrancePy.reachedChests)
-      if (await copyEntrancePy.GetExpeditionRewards(chest.id, true))
+      if (await copyEntrancePy.GetExpeditionRewards(chest.id))
         rewards.push(...readTriples(chest.rewards));
     this.#isClaiming = false;
     if (rewards.length && this.stage)
@@ -75,9 +79,8 @@ export class ExpeditionAchievementRewardPanel extends skinned('ExpeditionAchieve
   }
 
   #preview({ id, rewards }: Chest): void {
-    const { copyEntrancePy } = GameMVC;
-    if (copyEntrancePy.reachedChests.some(chest => chest.id === id))
-      return void copyEntrancePy.GetExpeditionRewards(id);
+    // Its claim has failed before, or still runs.
+    if (GameMVC.copyEntrancePy.reachedChests.some(chest => chest.id === id)) return void this.#claim();
     facade().showSubView('CommonMediator', 'REWARD_PANEL', {
       rewards: readTriples(rewards),
       type: REWARD_TYPE.OBTAIN,

@@ -98,7 +98,9 @@ export class ExpeditionView extends skinned('HearExpeditionSkin', BaseFull) {
     if (sectionId === undefined) return;
     const isOpen = Utils.UnlockMgr.checkPass(MODULE.ExpeditionSaoDang, false).allow;
     UIActionManager.setAbsGrey(this.btn_mopUp, !isOpen || sectionId >= places.length);
-    if (!this.#isDrawn) this.#draw(Math.min(sectionId, copyEntrancePy.curSectionId ?? sectionId));
+    // Each day the march begins again.
+    const shown = Math.min(sectionId, copyEntrancePy.curSectionId ?? sectionId);
+    if (!this.#isDrawn || shown !== copyEntrancePy.curSectionId) this.#draw(shown);
     if (!this.#isWalking) this.#walk();
   }
 

@@ -49,7 +49,7 @@ beforeEach(() => {
     },
     t_daily_stage: Object.fromEntries(stages.map(stage => [stage.id, stage])),
     t_expedition_achievement: Object.fromEntries(
-      [3, 6, 9].map(id => [id, { id, rewards: `[[1,1,${id}],[3,30000001,1]]` }]),
+      [3, 6, 9].map(id => [id, { id, rewards: `[[1,1,${id}],[2,1,1]]` }]),
     ),
   });
   send.mockReset().mockResolvedValue(undefined);
@@ -119,6 +119,9 @@ test('the map follows the march section by section', () => {
   advance(12 * 1600);
   expect([markers().length, next()]).toEqual([15, -1]);
   expect(map.img_castle.source).toBe('yuanzheng_bg_chengbao1_png');
+  // A new day.
+  store.updateExpeditionInfo(march(0));
+  expect([markers().length, next()]).toEqual([1, 0]);
   map.hide();
 });
 
@@ -134,13 +137,15 @@ test('chests that were reached open together, each once', async () => {
   const show = vi.spyOn(facade(), 'showSubView');
   facade().showSubView(N, SV.ACHIEVE_REWARD);
   advance(100);
+  // A tap while they open asks for nothing twice.
+  tap(view<any>(SV.ACHIEVE_REWARD).list_chests.cellAt(1));
   await settle();
   advance(700);
   expect(claimed).toEqual([3, 6]);
   expect(show).toHaveBeenLastCalledWith('CommonMediator', 'REWARD_PANEL', {
     rewards: [
       [1, 1, 9],
-      [3, 30_000_001, 2],
+      [2, 1, 2],
     ],
   });
   expect(NoticeManager.isNoticeShow(NT.EXPEDITION_REWARD)).toBe(false);

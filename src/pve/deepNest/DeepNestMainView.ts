@@ -53,6 +53,7 @@ class DeepNestChapterItem extends skinned('DeepNestChapterSkin', ItemRenderer)<a
 export class DeepNestMainView extends skinned('DeepNestMainViewSkin', BaseFull)<DeepNestParams> {
   /** Place of the shown chapter in the list. */
   #index = 0;
+  #isInClouds = false;
   readonly #figure = new RoleDynamicModel();
 
   protected override childrenCreated(): void {
@@ -75,6 +76,10 @@ export class DeepNestMainView extends skinned('DeepNestMainViewSkin', BaseFull)<
 
   override updateView({ nowIndex, nowLevel, isOpen }: DeepNestParams = {}): void {
     super.updateView();
+    if (isOpen) {
+      this.#isInClouds = true;
+      this.delay(500, () => this.#openClouds());
+    }
     const { chapters } = GameMVC.DeepNestPy;
     if (!chapters.length) return;
     this.list_chapter.dataProvider = chapters;
@@ -83,11 +88,11 @@ export class DeepNestMainView extends skinned('DeepNestMainViewSkin', BaseFull)<
     this.updateNowHeroList();
     this.updateChalCount();
     this.lbl_allStart.text = GameMVC.DeepNestPy.allStars;
-    if (isOpen) this.delay(500, () => GameRootLayer.gameLayer.switchCloudLoading(false));
   }
 
   /** A battle only interrupts the visit. */
   override onDestroy(): void {
+    this.#openClouds();
     if (!GameMVC.fightPy.isInFight) GameMVC.DeepNestPy.isFirst = true;
   }
 
@@ -152,6 +157,11 @@ export class DeepNestMainView extends skinned('DeepNestMainViewSkin', BaseFull)<
       stage = (stage + 1) % STAGES.length;
       console.log('当前地图：', this.img_map.source, JSON.stringify(points));
     });
+  }
+
+  #openClouds(): void {
+    if (this.#isInClouds) GameRootLayer.gameLayer.switchCloudLoading(false);
+    this.#isInClouds = false;
   }
 
   get #chapter(): abyssLair.SChapter {

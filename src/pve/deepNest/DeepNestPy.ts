@@ -128,9 +128,9 @@ export class DeepNestPy extends BaseProxy {
   #return(reply: abyssLair.ChallengeR, place: DeepNestParams): void {
     const isNewChapter =
       reply.chapterInfos.length > this.chapters.length && Boolean(reply.chapterInfos.at(-1)!.isOpen);
-    if (isNewChapter) GameRootLayer.gameLayer.switchCloudLoading(true);
     this.#update(reply);
     if (this.isFirst) return;
+    if (isNewChapter) GameRootLayer.gameLayer.switchCloudLoading(true);
     const params: DeepNestParams = isNewChapter ? { isOpen: true } : place;
     facade().showSubView('DeepNestMediator', 'MAIN', params);
   }

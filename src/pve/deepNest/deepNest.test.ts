@@ -3,6 +3,7 @@ import '../../gen/widgets.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
@@ -130,4 +131,20 @@ test('the last open chapter is shown, with its cleared stages and the next', asy
   expect(toast.mock.calls.slice(-2)).toEqual([['挑战次数不足'], ['您的货币不足']]);
   view.hide();
   expect(nest.isFirst).toBe(true);
+});
+
+test('clouds never stay, whatever the player does meanwhile', async () => {
+  const clouds = vi.spyOn(GameRootLayer.gameLayer, 'switchCloudLoading');
+  clouds.mockImplementation((_close, callback) => callback?.());
+  const view = await enter(2, chapter(1, [3, 3, 3, 3]));
+  nest.Challenge(5, true);
+  battle.doneCB({ cbRet: { chalCount: 1, chapterInfos: [chapter(1, [3, 3, 3, 3, 3]), chapter(2, [])] } });
+  expect([clouds.mock.lastCall![0], view.lbl_text.text]).toEqual([true, '第二章']);
+  view.hide();
+  expect(clouds.mock.lastCall![0]).toBe(false);
+  clouds.mockClear();
+  // The player has left: nothing is shown, so nothing is covered.
+  nest.Challenge(10, true);
+  battle.doneCB({ cbRet: { chalCount: 1, chapterInfos: [...nest.chapters, chapter(3, [])] } });
+  expect(clouds).not.toHaveBeenCalled();
 });

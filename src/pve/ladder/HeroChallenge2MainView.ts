@@ -94,7 +94,8 @@ export class HeroChallenge2MainView extends skinned('HeroChallegne2MainSkin', Ba
   }
 
   override perClose(): void {
-    void GameMVC.heroChallenge2Py.HeroChangeFormation();
+    const { heroChallenge2Py } = GameMVC;
+    if (heroChallenge2Py.challengeInfo.code) void heroChallenge2Py.HeroChangeFormation();
   }
 
   get #size(): number {

@@ -95,10 +95,11 @@ test('an advantage is chosen before the ladder goes on', async () => {
 });
 
 test.each([
-  ['not open yet', undefined, '暂未开启'],
-  ['finished', info({ clear: true }), '本周挑战已全部通关'],
-])('nothing to see while the ladder is %s', (_case, record, message) => {
+  ['not open yet', undefined, '暂未开启', 0],
+  ['finished', info({ clear: true }), '本周挑战已全部通关', 1],
+])('nothing to see while the ladder is %s', (_case, record, message, saved) => {
   ladder.updateInfo(record);
   open();
   expect(toast.mock.calls).toEqual([[message]]);
+  expect(send).toHaveBeenCalledTimes(saved);
 });
