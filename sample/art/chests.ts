@@ -1,5 +1,5 @@
 import { C, circle, path, rect, rhombus, star } from '../../tools/art/svg.ts';
-import { skeleton, type Animation } from './skeletons.ts';
+import { resized, skeleton, type Animation } from './skeletons.ts';
 import { world } from './world.ts';
 
 /** From wood to gold: front, lid, fittings. */
@@ -92,46 +92,53 @@ export function drawChests(): void {
     const angle = (i * Math.PI) / 4;
     return rhombus(60 * Math.cos(angle), 60 * Math.sin(angle), 22, '#FFE7A3');
   }).join('');
-  skeleton(
-    'common_baoxiangkai',
-    [
-      { name: 'light', bounds: square(80), svg: glow('#FFF1CF'), glow: true },
-      { name: 'chest', bounds: square(52), svg: around(chest(kinds[4], true)) },
-      { name: 'sparks', bounds: square(80), svg: sparks },
-    ],
-    {
-      common_baoxiangkai: {
-        seconds: 0.8,
-        pieces: {
-          light: {
-            scale: [
-              [0, 0.4],
-              [0.5, 1.4],
-              [1, 1.2],
-            ],
-          },
-          chest: {
-            scale: [
-              [0, 0.8],
-              [0.25, 1.15],
-              [0.5, 1],
-              [1, 1],
-            ],
-          },
-          sparks: {
-            scale: [
-              [0, 0.2],
-              [1, 1.3],
-            ],
-            alpha: [
-              [0, 1],
-              [0.6, 1],
-              [1, 0],
-            ],
+  for (const [name, size, seconds] of [
+    ['common_baoxiangkai', 1, 0.8],
+    ['common_dabaoxiang', 2.4, 1.6],
+  ] as const)
+    skeleton(
+      name,
+      resized(
+        [
+          { name: 'light', bounds: square(80), svg: glow('#FFF1CF'), glow: true },
+          { name: 'chest', bounds: square(52), svg: around(chest(kinds[4], true)) },
+          { name: 'sparks', bounds: square(80), svg: sparks },
+        ],
+        size,
+      ),
+      {
+        [name]: {
+          seconds,
+          pieces: {
+            light: {
+              scale: [
+                [0, 0.4],
+                [0.5, 1.4],
+                [1, 1.2],
+              ],
+            },
+            chest: {
+              scale: [
+                [0, 0.8],
+                [0.25, 1.15],
+                [0.5, 1],
+                [1, 1],
+              ],
+            },
+            sparks: {
+              scale: [
+                [0, 0.2],
+                [1, 1.3],
+              ],
+              alpha: [
+                [0, 1],
+                [0.6, 1],
+                [1, 0],
+              ],
+            },
           },
         },
       },
-    },
-    2,
-  );
+      2,
+    );
 }

@@ -122,6 +122,10 @@ export function drawEffects(): void {
     ['common_zzqwljs', star(0, 0, 30, C.amberLight), 1],
     ['common_zzqbljs', star(0, 0, 36, '#F7B068'), 1],
     ['common_zzqslcf', star(0, 0, 42, '#F5978D'), 1],
+    ['common_ty_shengmingyihuifu', title('生命恢复'), 1.4],
+    ['common_ty_fuhuochenggong', title('复活成功'), 1.4],
+    ['common_jinbi', coin(0, 0, 44), 1.2],
+    ['common_zengyi02', '', 1.8],
     ['common_kapianfanzhuan', star(0, 0, 60, C.amberLight), 1.8],
   ] as const)
     skeleton(name, bright(sign, 170), { [name]: burst(seconds) });
@@ -132,6 +136,7 @@ export function drawEffects(): void {
     'common_huijushengji_1',
     'common_kapaixiaoshi',
     'common_zhuahen',
+    'skill_dk_100001',
   ])
     skeleton(
       name,
@@ -188,6 +193,21 @@ export function drawEffects(): void {
         },
       },
     });
+
+  // Flies somewhere, its head first.
+  skeleton(
+    'common_equip_02',
+    [
+      { name: 'light', bounds: square(60), svg: glow(60, '#FFE7A3'), glow: true },
+      {
+        name: 'tail',
+        bounds: [-20, -10, 20, 160],
+        svg: path('M-16 0Q0 -14 16 0L0 150Z', '#FFD27A', 'opacity="0.7"'),
+        glow: true,
+      },
+    ],
+    { common_equip_02: { seconds: 0.5, pieces: {} } },
+  );
 
   // Runs along a bar that grows.
   skeleton(

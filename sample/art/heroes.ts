@@ -414,13 +414,20 @@ export function drawHeroes(): void {
   drawRunaway(Object.values(heroLooks)[15]!);
 }
 
-/** Who runs away: it runs, stops short, and runs faster. */
+/** Who runs away: it runs, stops short, and runs faster. So does a thief, with the gold. */
 function drawRunaway(look: HeroLook): void {
   const { paobu, shouji } = actions;
   skeleton(
     'taopao_01',
     pieces(look),
     { qianjin: paobu!, jingxia: { ...shouji!, seconds: 0.6 }, qianjin2: { ...paobu!, seconds: 0.35 } },
+    1,
+  );
+  const thief: HeroLook = { ...look, cloth: '#4A3B52', cape: '#2E2738' };
+  skeleton(
+    'toujinbi_01',
+    pieces(thief),
+    { jinlai: paobu!, daiji: actions['daiji']!, taopao: { ...paobu!, seconds: 0.35 } },
     1,
   );
 }

@@ -65,7 +65,7 @@ export const riddles = [
     img: 'shzyj_img_shixiang',
     answers: [
       ['放上金币', [[16, GOLD, 50]], 3],
-      ['和石像握手', [], 4],
+      ['和石像握手', [], 6],
     ],
   },
   {
@@ -74,6 +74,7 @@ export const riddles = [
     answers: [
       ['循声走下去', [], 5],
       ['小心地跳过去', [], 4],
+      ['大声问有没有人', [], 7],
     ],
   },
 ] as const;
@@ -131,6 +132,8 @@ export const dungeonTables: Tables = {
       desc: '原来是一位迷路的商人，他很高兴见到客人。',
       detail: json([EVENT.shop]),
     },
+    6: { type: 2, subType: R.MinusLife, desc: '石像忽然握紧了手。大家好不容易才挣脱。', detail: '[]' },
+    7: { type: 2, subType: R.MinusGold, desc: '有人。他跑得很快，还带走了一些金币。', detail: '[]' },
   },
   t_vestage_event_desc: Object.fromEntries(
     (

@@ -57,7 +57,7 @@ const constants: Record<string, unknown> = {
   ...guildConstants,
   ...guildWarConstants,
   ...farmConstants,
-  ChampionRecoveryCD: 600,
+  ChampionRecoveryCD: 3600,
   ChampionMaxCount: 10,
   ChampionHelpCount: 3,
   ChampionHelpNumLimit: 5,

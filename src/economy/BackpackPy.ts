@@ -18,7 +18,7 @@ import { classByName } from '../engine/classes.ts';
 import { guard } from '../engine/clock.ts';
 import type { HeroThingVO, HeroVO } from '../data/vo/gear.ts';
 import type { bag, decompose, gameDef, lock, team } from '../gen/messages.ts';
-import { REWARD_TYPE } from '../ui/dialogs/RewardPanel.ts';
+import { isWorthShowing, REWARD_TYPE } from '../ui/dialogs/RewardPanel.ts';
 import { askBeforeSpending } from '../ui/heroes/spending.ts';
 import { offering, type Offering } from './decompose/offering.ts';
 
@@ -325,17 +325,19 @@ export class BackpackPy extends BaseProxy {
     if (!this.getItemNumByCode(code)) this.AllItemInfo.delete(code);
   }
 
-  /** Shows what a message has brought; it is applied already. */
+  /** Shows what a message has brought; it is applied already. With nothing to show it counts as closed. */
   handleClientReward(reward: gameDef.SClientReward | undefined, options?: RewardOptions | number): void {
-    if (!reward) return;
+    const params = typeof options === 'object' ? options : {};
+    const close = () => {
+      params.onCloseCB?.();
+      params.closeCB?.();
+    };
+    if (!reward) return close();
     const isHidden = ({ type, code }: gameDef.SReward) =>
       type === E.EEntityTypeExp && code === EExpType.EExpTypeNewBraveBook;
     reward.rewards = (reward.rewards ?? []).filter(entry => !isHidden(entry));
-    if (!Object.values(reward).some(list => Array.isArray(list) && list.length)) return;
-    facade().showSubView('CommonMediator', 'REWARD_PANEL', {
-      rewards: reward,
-      ...(typeof options === 'object' && options),
-    });
+    if (!isWorthShowing(reward)) return close();
+    facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards: reward, ...params });
     for (const { type } of reward.rewards) {
       if (type !== E.EEntityTypeMoney && type !== E.EEntityTypeItem) continue;
       this.sendNotification(CN.MONEY_UPDATE);

@@ -138,7 +138,10 @@ class Run {
   heal(percent: number): void {
     for (const fighter of this.heroes.values())
       if (fighter.life > 0)
-        fighter.life = Math.min(lifeOf(fighter.hero), fighter.life + (lifeOf(fighter.hero) * percent) / 100);
+        fighter.life = Math.max(
+          1,
+          Math.min(lifeOf(fighter.hero), fighter.life + (lifeOf(fighter.hero) * percent) / 100),
+        );
   }
 
   get heroList(): gameDef.VestageHero[] {
@@ -221,9 +224,18 @@ function answer(context: Context, point: Point, optionNum: number) {
   const { run } = stateOf(context.player);
   const { answers } = riddles[EVENT.riddles.indexOf(point.eventId!)]!;
   const [, costs, result] = answers[optionNum - 1]!;
-  const clientCost = costs[0] && run.pay(costs[0][1], costs[0][2]);
+  const stolen = result === 7 && Math.min(20, run.items.get(GOLD) ?? 0);
+  const clientCost = costs[0]
+    ? run.pay(costs[0][1], costs[0][2])
+    : stolen
+      ? run.pay(GOLD, stolen)
+      : undefined;
   point.info.result = answers.map(([, , of]) => of);
   if (result === 1) run.heal(20);
+  if (result === 6) {
+    run.heal(-10);
+    context.push('vestageHero.VestageHeroStatusModifyP', { modifyAttr: '{"2":10}', isAdd: false });
+  }
   if (result === 5) {
     point.info.actualEventId = EVENT.shop;
     point.info.buyRecords = dungeonGoods.map(({ id }) => [id, 0]);

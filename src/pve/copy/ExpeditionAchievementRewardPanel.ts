@@ -69,8 +69,7 @@ export class ExpeditionAchievementRewardPanel extends skinned('ExpeditionAchieve
     const rewards: Triple[] = [];
     this.#isClaiming = true;
     for (const chest of copyEntrancePy.reachedChests)
-      if (await copyEntrancePy.GetExpeditionRewards(chest.id))
-        rewards.push(...readTriples(chest.rewards));
+      if (await copyEntrancePy.GetExpeditionRewards(chest.id)) rewards.push(...readTriples(chest.rewards));
     this.#isClaiming = false;
     if (rewards.length && this.stage)
       this.delay(600, () =>

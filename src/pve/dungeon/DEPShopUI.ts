@@ -67,7 +67,7 @@ export class DEPShopUI extends skinned('DungeonShopSkin', BasePanel) {
     const goods = records
       .flatMap(([id, bought]): Goods[] => {
         const row = Config.shop()[id];
-        return row ? [{ row, percent, left: (readCell<number[]>(row.limit)[1] ?? 0) - bought, buy }] : [];
+        return row ? [{ row, percent, left: GameMVC.shopPy.getMaxNum(id) - bought, buy }] : [];
       })
       .sort(
         (a, b) =>

@@ -1,16 +1,15 @@
-import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
-import { EEntityType } from '../../data/enums/economy.ts';
 import { VestageProcessType } from '../../data/enums/dungeon.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import { show } from './events.ts';
+import { flyBuff } from './flights.ts';
 
 const { GetStartedBuff, EnterMap } = VestageProcessType;
 
@@ -31,7 +30,7 @@ export class DungeonMainView extends skinned('DungeonMainSkin', BaseFull) {
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Vestage }) }));
     this.btn_start.onTap(oneAtATime(() => this.#start()));
     this.onTap(() => {
-      if (this.#letters) this.#letters = LORE.length;
+      if (this.#letters) this.#letters = Math.max(this.#letters, LORE.length);
     });
     this.repeat(LETTER, () => this.#write());
   }
@@ -57,15 +56,13 @@ export class DungeonMainView extends skinned('DungeonMainSkin', BaseFull) {
     }
     const face = await dungeonPy.GetStartedBuff();
     if (!face) return;
-    commonMed.commonRollDice(face, () => {
-      const rewards = dungeonPy.buffInfo.map(({ code }) => [EEntityType.EEntityTypeVestageItem, code, 1]);
-      facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards, closeCB: () => this.#begin() });
-    });
+    commonMed.commonRollDice(face, () => void this.#begin());
   }
 
-  /** The story is written letter by letter; a tap writes the rest. */
-  #begin(): void {
+  /** After the first relic the story is written letter by letter; a tap writes the rest. */
+  async #begin(): Promise<void> {
     this.gp_start.visible = false;
+    for (const relic of GameMVC.dungeonPy.newBuffs.splice(0)) await flyBuff(relic);
     this.#letters = 1;
   }
 
@@ -73,6 +70,6 @@ export class DungeonMainView extends skinned('DungeonMainSkin', BaseFull) {
     if (!this.#letters) return;
     this.lb_lore.text = LORE.slice(0, this.#letters);
     this.#letters++;
-    if (this.#letters === LORE.length + PAUSE / LETTER) MainJumpConfig.jumpTo(MODULE.Vestage);
+    if (this.#letters === LORE.length + PAUSE / LETTER) GameMVC.dungeonMed.goTo('MAP', { newChapter: true });
   }
 }

@@ -1,10 +1,14 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
+import type { EffectDisplay } from '../../app/effects.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { MathUtils } from '../../app/numbers.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
+import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { BASEITEM_SOURCE } from '../../data/display/screens.ts';
 import { VestagePointStatus } from '../../data/enums/dungeon.ts';
@@ -19,8 +23,8 @@ import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { DungeonLegend } from './DungeonLegend.ts';
 import { BELT, GOLD, type DungeonHeroVO } from './DungeonPy.ts';
-import { DungeonResultPanel } from './DungeonResultPanel.ts';
 import { canEnter, kindOf, openEvent, show } from './events.ts';
+import { flyBuff } from './flights.ts';
 import { layOut, pathOf, type Place } from './sheet.ts';
 
 const { UnPassed, Passed, Just, Fail, Success } = VestagePointStatus;
@@ -89,6 +93,7 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
   #points: DungeonEventPoint[] = [];
   #ways: Way[] = [];
   #hasEnded = false;
+  #isWelcoming = false;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -100,12 +105,15 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
     this.gp_heroes.onTap(() => show('CHOOSE', { isInit: false }));
   }
 
-  override updateView(): void {
+  override updateView({ newChapter = this.#map !== '' }: { newChapter?: boolean } = {}): void {
     super.updateView();
     const { mapInfo, itemInfo, baseInfo } = GameMVC.dungeonPy;
     const map = `${mapInfo.uuid}/${mapInfo.code}`;
-    if (map !== this.#map) this.#build();
-    this.#map = map;
+    if (map !== this.#map) {
+      this.#map = map;
+      this.#build();
+      if (newChapter) this.#announce();
+    }
     for (const point of this.#points) point.update();
     for (const { from, to, dots } of this.#ways) {
       const source = from.status === UnPassed || to.status === UnPassed ? NEW : WALKED;
@@ -115,9 +123,10 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
     this.lb_gold.text = itemInfo.get(GOLD) ?? 0;
     this.#showThings();
     this.#follow();
+    void this.#welcomeRelics();
     if (!baseInfo.records || this.#hasEnded) return;
     this.#hasEnded = true;
-    PopUpManager.addPopUp({ obj: new DungeonResultPanel(baseInfo.records), clickDarkClose: false });
+    show('RESULT', { clickDarkClose: false });
   }
 
   #build(): void {
@@ -146,6 +155,7 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
     const { buffInfo, heroDict, potions } = GameMVC.dungeonPy;
     const type = EEntityType.EEntityTypeVestageItem;
     const heroes = [...heroDict.values()];
+    const { newBuffs } = GameMVC.dungeonPy;
     this.gp_heroes.removeAll();
     for (let pos = 1; pos <= PLACES; pos++)
       this.gp_heroes.add(new DungeonHeroItem(heroes.find(hero => hero.pos === pos)));
@@ -156,18 +166,90 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
       this.gp_potions.add(Object.assign(item, { scaleX: 0.8, scaleY: 0.8 }));
     }
     this.gp_buffs.removeAll();
-    for (const { code = 0, count = 0 } of buffInfo)
+    for (const { code = 0, count = 0 } of buffInfo.filter(buff => !newBuffs.includes(buff)))
       this.gp_buffs.add(
         Object.assign(BaseItemFactory.create({ type, code, num: count }), { scaleX: 0.5, scaleY: 0.5 }),
       );
   }
 
+  /** One after the other. */
+  async #welcomeRelics(): Promise<void> {
+    const { newBuffs } = GameMVC.dungeonPy;
+    if (this.#isWelcoming) return;
+    this.#isWelcoming = true;
+    while (newBuffs[0] && this.stage) {
+      await flyBuff(newBuffs[0]);
+      newBuffs.shift();
+      this.#showThings();
+    }
+    this.#isWelcoming = false;
+  }
+
+  /** The name of a chapter, and the way through it from the end to the beginning. */
+  #announce(): void {
+    const { code } = GameMVC.dungeonPy.mapInfo;
+    this.lb_chapter.text = `第${MathUtils.formatNumToCharacter(code)}章`;
+    this.lb_title.text = Config.vestageMapConfig()[code]?.name;
+    Tween.get(this.gp_intro).to({ alpha: 1 }, 300).wait(1500).to({ alpha: 0 }, 300);
+    const release = GameRootLayer.gameLayer.blockTouches(this);
+    this.gp_sheet.scrollY = 0;
+    Tween.get(this.gp_sheet).wait(1800).to({ scrollY: this.#lowest }, 2000, 'sineInOut').call(release);
+  }
+
+  get #lowest(): number {
+    return Math.max(0, this.img_paper.height - this.scl.height);
+  }
+
+  // ---- What events do to the heroes and the purse
+
+  /** Plays on everybody who stands, or on one. */
+  async playOnHeroes(effectName: string, only?: number): Promise<void> {
+    const places = [...GameMVC.dungeonPy.heroDict.values()]
+      .filter(({ life }) => life > 0)
+      .map(({ pos }) => pos);
+    await Promise.all(
+      places
+        .filter(pos => pos && pos === (only ?? pos))
+        .map(pos => {
+          const { x, width } = this.gp_heroes.childAt(pos - 1)!;
+          const at = { x: x + width / 2, y: width / 2 };
+          return Utils.DragonBoneTools.playOnce({ effectName, parent: this.gp_effects, ...at });
+        }),
+    );
+  }
+
+  async playGold(): Promise<void> {
+    Tween.get(this.lb_gold).set({ scaleX: 2, scaleY: 2 }).to({ scaleX: 1, scaleY: 1 }, 1000);
+    await Utils.DragonBoneTools.playOnce({ effectName: 'common_jinbi', parent: this });
+  }
+
+  /** A thief comes in, looks around, and runs off with some gold. */
+  async playThief(): Promise<void> {
+    const thief = await new Promise<EffectDisplay | undefined>(done =>
+      Utils.DragonBoneTools.create('toujinbi_01', done, undefined, {}, () => done(undefined)),
+    );
+    if (!thief || !this.stage) return;
+    this.add(Object.assign(thief, { x: -100, y: this.height / 2 + 160 }));
+    GameRootLayer.gameLayer.blockTouches(thief);
+    const act = (name: string) => () => thief.animation.play(name);
+    await new Promise<void>(done =>
+      Tween.get(thief)
+        .call(act('jinlai'))
+        .to({ x: this.width / 2 }, 500)
+        .call(act('daiji'))
+        .wait(1250)
+        .call(act('taopao'))
+        .to({ x: this.width + 100 }, 300)
+        .call(done),
+    );
+    thief.removeSelf();
+  }
+
   /** The camera only goes on. */
   #follow(): void {
     const place = this.#places.get(GameMVC.dungeonPy.mapInfo.curPointId ?? 0);
-    const most = Math.max(0, this.img_paper.height - this.scl.height);
-    const wanted = Math.max(0, Math.min(most, (place?.y ?? Infinity) - this.scl.height / 2));
-    this.gp_sheet.scrollY = Math.min(this.gp_sheet.scrollY, most);
+    const wanted = Math.max(0, Math.min(this.#lowest, (place?.y ?? Infinity) - this.scl.height / 2));
+    this.gp_sheet.scrollY = Math.min(this.gp_sheet.scrollY, this.#lowest);
     if (wanted < this.gp_sheet.scrollY) Tween.get(this.gp_sheet).to({ scrollY: wanted }, FOLLOW);
   }
 
@@ -180,8 +262,7 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
       source: 'dungeon_restart',
       clickCB: async ({ type }: { type: number }) => {
         if (type !== 1 || !(await GameMVC.dungeonPy.Restart(true))) return;
-        facade().hideSubView('DungeonMed', 'MAP');
-        facade().showSubView('DungeonMed', 'MAIN');
+        GameMVC.dungeonMed.goTo('MAIN');
       },
     });
   }

@@ -2,8 +2,10 @@ import { facade } from '../../app/AppFacade.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { history } from '../../app/history.ts';
 import { layers } from '../../app/layers.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { ShakeUtils } from '../../app/touch.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { VestageProcessType, VestagePropType } from '../../data/enums/dungeon.ts';
@@ -12,12 +14,22 @@ import { DungeonCampPanel, DungeonHeroUpPanel } from './camp.ts';
 import { DungeonChoosePanel } from './DungeonChoosePanel.ts';
 import { DungeonMainView } from './DungeonMainView.ts';
 import { DungeonMapView } from './DungeonMapView.ts';
+import { DungeonResultPanel } from './DungeonResultPanel.ts';
+import { flyHero } from './flights.ts';
 import { DungeonRandomEventPanel, DungeonRandomResultPanel } from './questions.ts';
 
-const effects: Record<number, string> = {
+declare module '../../app/GameMVC.ts' {
+  interface GameMVC {
+    dungeonMed: DungeonMed;
+  }
+}
+
+const potions: Record<number, string> = {
   [VestagePropType.LifePotion]: 'common_ty_shengmingyihuifu',
   [VestagePropType.ResuscitatedPotion]: 'common_ty_fuhuochenggong',
 };
+/** Marks of what has happened to a hero. */
+const [BETTER, WORSE] = ['common_huijushengji_1', 'skill_dk_100001'];
 
 /** Not every channel has the dungeon. */
 const SWITCH_DUNGEON = 38;
@@ -31,6 +43,7 @@ export class DungeonMed extends BaseMediator {
     CAMP: 4,
     HERO_UP: 5,
     RANDOM_EVENT: 7,
+    RESULT: 9,
     RANDOM_RESULT: 10,
   } as const;
 
@@ -41,9 +54,28 @@ export class DungeonMed extends BaseMediator {
       void GameMVC.dungeonPy.GetVestageMapInfo();
       void GameMVC.dungeonPy.GetVestageHeroInfo();
     },
+    // What a run has ended with belongs to the day before.
+    [CN.GENERAL_PASS_DAY]: () => {
+      const isOnTop = history.current() === String(MODULE.Vestage);
+      if (GameMVC.dungeonPy.baseInfo.records && isOnTop) MainJumpConfig.jumpTo();
+    },
+    [CN.REWARD_CLOSE]: () => {
+      const { dungeonPy } = GameMVC;
+      if (dungeonPy.hasNewHeroGet) flyHero();
+      dungeonPy.hasNewHeroGet = false;
+    },
     [CN.DUNGEON_UPDATE_HEROLIST]: () => this.updateView(DungeonMed.SV.MAP),
+    [CN.DUNGEON_UPDATE_HEROLIST_EFFECT]: this.#onMap(map => map.playOnHeroes(BETTER)),
+    [CN.DUNGEON_RANDOM_EVENT_ADDLIFE]: this.#onMap(map => map.playOnHeroes(BETTER)),
+    [CN.DUNGEON_RANDOM_EVENT_MINUSLIFE]: this.#onMap(map => {
+      ShakeUtils.shakeObj(map, 0.2, 60, 3);
+      return map.playOnHeroes(WORSE);
+    }),
+    [CN.DUNGEON_RANDOM_EVENT_ADDGOLD]: this.#onMap(map => map.playGold()),
+    [CN.DUNGEON_RANDOM_EVENT_MINUSGOLD]: this.#onMap(map => map.playThief()),
+    [CN.DUNGEON_UPDATE_ONE_HERO]: (pos: number) => void this.#onMap(map => map.playOnHeroes(BETTER, pos))(),
     [CN.DUNGEON_USE_ITEM]: (code: number) => {
-      const effectName = effects[Config.vestageItemConfig()[code]?.type ?? 0];
+      const effectName = potions[Config.vestageItemConfig()[code]?.type ?? 0];
       if (effectName) void Utils.DragonBoneTools.playOnce({ effectName, parent: layers.popMsgLayer });
     },
   };
@@ -51,6 +83,13 @@ export class DungeonMed extends BaseMediator {
   constructor() {
     super(DungeonMed.N);
     MainJumpConfig.register({ [MODULE.Vestage]: { clickFunc: () => this.#enter() } });
+  }
+
+  /** Between the gate and the map; the way back stays the same. */
+  goTo(screen: 'MAIN' | 'MAP', params?: object): void {
+    const { MAIN, MAP } = DungeonMed.SV;
+    this.showSubView(DungeonMed.SV[screen], params);
+    this.hideSubView(screen === 'MAP' ? MAIN : MAP, undefined, true);
   }
 
   protected override initSubView(): void {
@@ -61,7 +100,17 @@ export class DungeonMed extends BaseMediator {
     this.addSubView(SV.CAMP, DungeonCampPanel);
     this.addSubView(SV.HERO_UP, DungeonHeroUpPanel);
     this.addSubView(SV.RANDOM_EVENT, DungeonRandomEventPanel);
+    this.addSubView(SV.RESULT, DungeonResultPanel);
     this.addSubView(SV.RANDOM_RESULT, DungeonRandomResultPanel);
+  }
+
+  /** Whoever waits for an effect goes on also when nobody looks at the map. */
+  #onMap(play: (map: DungeonMapView) => Promise<void>) {
+    return async ({ cb }: { cb?: () => void } = {}): Promise<void> => {
+      const map = this.getSubView<DungeonMapView>(DungeonMed.SV.MAP);
+      if (map?.isCreateComplete) await play(map);
+      cb?.();
+    };
   }
 
   async #enter(): Promise<void> {

@@ -86,7 +86,9 @@ export class DungeonPy extends BaseProxy {
   readonly heroDict = new Held<gameDef.VestageHero, DungeonHeroVO>(DungeonHeroVO);
   /** From the oldest to the newest; the same one can come twice. */
   buffInfo: readonly vestage.SBuff[] = [];
-  /** The main view tells the player about it once. */
+  /** Those that have not flown in yet. */
+  readonly newBuffs: vestage.SBuff[] = [];
+  /** A reward with heroes of the run is on the screen. */
   hasNewHeroGet = false;
 
   constructor() {
@@ -100,6 +102,7 @@ export class DungeonPy extends BaseProxy {
     if (!reply) return false;
     this.itemInfo.clear();
     for (const { code = 0, num = 0 } of reply.items) this.itemInfo.set(code, num);
+    this.buffInfo = reply.buffs;
     this.take(reply);
     return true;
   }
@@ -148,7 +151,10 @@ export class DungeonPy extends BaseProxy {
     const request = { mapCode: this.mapInfo.code, pointId, key: JSON.stringify(key) };
     const reply = await this.ask('vestage', 'TriggerEvent', request);
     if (!reply) return undefined;
-    if (showsReward) GameMVC.backpackPy.handleClientReward(reply.clientReward);
+    if (showsReward)
+      await new Promise<void>(onCloseCB =>
+        GameMVC.backpackPy.handleClientReward(reply.clientReward, { onCloseCB }),
+      );
     this.take(reply);
     return reply;
   }
@@ -173,8 +179,12 @@ export class DungeonPy extends BaseProxy {
   take({ info, map = info, base, buffs }: Reply): void {
     if (map) this.mapInfo.update(map);
     if (base) this.baseInfo.update(base);
-    if (buffs)
+    if (buffs) {
+      const isHeld = ({ code, dt }: vestage.SBuff) =>
+        this.buffInfo.some(held => held.code === code && held.dt === dt);
+      this.newBuffs.push(...buffs.filter(buff => !isHeld(buff)));
       this.buffInfo = [...buffs].sort((a, b) => (a.dt ?? 0) - (b.dt ?? 0) || (a.code ?? 0) - (b.code ?? 0));
+    }
     facade().updateView('DungeonMed', 'MAP');
     facade().updateView('DungeonMed', 'MAIN');
   }
@@ -189,6 +199,13 @@ export class DungeonPy extends BaseProxy {
 
   get isBeltFull(): boolean {
     return this.potions.length >= BELT;
+  }
+
+  /** Somebody who had fallen may stand again. */
+  updateHero(hero: gameDef.VestageHero): void {
+    const hadFallen = (this.heroDict.get(hero.uuid ?? '')?.life ?? 1) <= 0;
+    this.updateHeroListInfo([hero]);
+    if (hadFallen && hero.life && hero.pos) this.sendNotification(CN.DUNGEON_UPDATE_ONE_HERO, hero.pos);
   }
 
   updateHeroListInfo(heroes: readonly gameDef.VestageHero[]): void {
@@ -209,7 +226,7 @@ export class DungeonPy extends BaseProxy {
 const { MinusLife } = VestageResultSubType;
 
 export const DungeonProcessor = pushGroup({
-  'vestageHero.SingleVestageHeroP': ({ hero }) => hero && GameMVC.dungeonPy.updateHeroListInfo([hero]),
+  'vestageHero.SingleVestageHeroP': ({ hero }) => hero && GameMVC.dungeonPy.updateHero(hero),
   'vestageHero.VestageHeroInfoP': ({ heroList }) => GameMVC.dungeonPy.updateHeroListInfo(heroList),
   'vestageHero.VestagePutOnHeroP': ({ heroList }) => GameMVC.dungeonPy.updateHeroListInfo(heroList),
   'vestageHero.VestageHeroStatusModifyP': ({ modifyAttr, isAdd }) => {

@@ -1,10 +1,8 @@
-import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import type { DungeonRecord } from './DungeonPy.ts';
 import { eventKinds } from './events.ts';
 
 class Deed extends skinned('DungeonDeedSkin', Component) {
@@ -18,16 +16,13 @@ class Deed extends skinned('DungeonDeedSkin', Component) {
 
 /** The end of a run, and what was done in it. */
 export class DungeonResultPanel extends skinned('DungeonResultPanelSkin', BasePanel) {
-  constructor(private readonly records: readonly DungeonRecord[]) {
-    super();
-  }
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { dungeonPy } = GameMVC;
+    const records = dungeonPy.baseInfo.records ?? [];
     this.frame.title = dungeonPy.baseInfo.isCompleted ? '幻境通关' : '挑战结束';
     const timesOf = (type: number, subType?: number) =>
-      this.records
+      records
         .filter(
           record => record.eventType === type && (!record.eventSubType || record.eventSubType === subType),
         )
@@ -41,8 +36,7 @@ export class DungeonResultPanel extends skinned('DungeonResultPanelSkin', BasePa
       oneAtATime(async () => {
         if (!(await dungeonPy.Restart(false))) return;
         this.hide();
-        facade().hideSubView('DungeonMed', 'MAP');
-        facade().showSubView('DungeonMed', 'MAIN');
+        GameMVC.dungeonMed.goTo('MAIN');
       }),
     );
   }

@@ -1,4 +1,6 @@
+import { notify } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
+import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
@@ -37,6 +39,7 @@ export class DungeonCampPanel extends skinned('DungeonCampPanelSkin', BasePanel)
         const [eventId] = offersOf(this.#point);
         if (!(await GameMVC.dungeonPy.TriggerEvent(this.#point.id, { eventId }))) return;
         celebrate('common_ty_shengmingyihuifu');
+        notify(CN.DUNGEON_UPDATE_HEROLIST_EFFECT);
         this.hide();
       }),
     );

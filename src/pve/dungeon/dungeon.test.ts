@@ -1,11 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../../gen/widgets.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
+import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { VestageEventType as E, VestagePointStatus as S } from '../../data/enums/dungeon.ts';
+import { settle } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
+import { DungeonMed } from './DungeonMed.ts';
 import { DungeonPy } from './DungeonPy.ts';
 import { canEnter } from './events.ts';
 import { layOut, pathOf } from './sheet.ts';
@@ -89,6 +93,7 @@ test('a new run begins with empty hands; a refused one changes nothing', async (
       { code: 7, num: 2 },
       { code: 8, num: 5 },
     ],
+    buffs: [],
     info: map({}),
   } as never);
   await dungeonPy.GetVestageMapInfo();
@@ -97,7 +102,39 @@ test('a new run begins with empty hands; a refused one changes nothing', async (
   send.mockRejectedValue(new Error('refused'));
   expect(await dungeonPy.Restart(true)).toBe(false);
   expect(dungeonPy.potions).toEqual([7, 7]);
-  send.mockResolvedValue({ items: [], info: map({}) } as never);
+  send.mockResolvedValue({ items: [], buffs: [], info: map({}) } as never);
   expect(await dungeonPy.Restart(true)).toBe(true);
   expect(dungeonPy.potions).toEqual([]);
+});
+
+test('a relic flies in once, after the reward that brought it has been seen', async () => {
+  const send = vi.spyOn(Utils.Socket, 'send');
+  const [old, fresh] = [
+    { code: 21, dt: 1 },
+    { code: 21, dt: 2 },
+  ];
+  send.mockResolvedValue({ items: [], buffs: [old], info: map({}) } as never);
+  await dungeonPy.GetVestageMapInfo();
+  expect(dungeonPy.newBuffs).toEqual([]);
+  let close = () => {};
+  GameMVC.backpackPy = {
+    handleClientReward: (_reward: object, { onCloseCB }: { onCloseCB: () => void }) => (close = onCloseCB),
+  } as never;
+  send.mockResolvedValue({ buffs: [fresh, old], map: map({ 301: S.Success }) } as never);
+  const event = dungeonPy.TriggerEvent(301, {});
+  await settle();
+  expect(dungeonPy.mapInfo.curPointId).toBeUndefined();
+  close();
+  await event;
+  expect([dungeonPy.newBuffs, dungeonPy.buffInfo]).toEqual([[fresh], [old, fresh]]);
+  dungeonPy.take({ buffs: [fresh, old] });
+  expect(dungeonPy.newBuffs).toEqual([fresh]);
+});
+
+test('what follows an effect doesn’t wait for a map that nobody looks at', async () => {
+  facade().registerMediator(new DungeonMed());
+  const cb = vi.fn();
+  notify(CN.DUNGEON_RANDOM_EVENT_MINUSGOLD, { cb });
+  await settle();
+  expect(cb).toHaveBeenCalledTimes(1);
 });

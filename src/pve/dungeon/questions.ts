@@ -1,10 +1,12 @@
+import { notify } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
+import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
-import { VestageChoiceType } from '../../data/enums/dungeon.ts';
+import { VestageChoiceType, VestageResultSubType } from '../../data/enums/dungeon.ts';
 import type { Triple } from '../../data/tables.ts';
 import type { DungeonPointVO } from '../../data/vo/maps.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -30,6 +32,14 @@ class DungeonRandomEventItem extends skinned('DungeonRandomEventItemSkin', Compo
     this.onTap(() => (isAffordable ? void choose() : tell('货币不足')));
   }
 }
+
+/** What is seen on the map before the answer's result is told. */
+const effects: Partial<Record<number, CN>> = {
+  [VestageResultSubType.AddLife]: CN.DUNGEON_RANDOM_EVENT_ADDLIFE,
+  [VestageResultSubType.MinusLife]: CN.DUNGEON_RANDOM_EVENT_MINUSLIFE,
+  [VestageResultSubType.MinusGold]: CN.DUNGEON_RANDOM_EVENT_MINUSGOLD,
+  [VestageResultSubType.GetGold]: CN.DUNGEON_RANDOM_EVENT_ADDGOLD,
+};
 
 interface QuestionParams {
   point: DungeonPointVO;
@@ -62,7 +72,11 @@ export class DungeonRandomEventPanel extends skinned(
     if (!ret) return;
     this.hide();
     const now = GameMVC.dungeonPy.mapInfo.points.get(point.id) ?? point;
-    show('RANDOM_RESULT', { point: now, result: now.eventInfo.result?.[index], reward: ret.clientReward });
+    const result = now.eventInfo.result?.[index];
+    const cb = () => show('RANDOM_RESULT', { point: now, result, reward: ret.clientReward });
+    const effect = effects[Config.vestageResultConfig()[result]?.subType ?? 0];
+    if (effect) notify(effect, { cb });
+    else cb();
   }
 }
 

@@ -51,6 +51,8 @@ const read = (
         entry as Exclude<Entry, readonly number[]>,
       );
 
+export const isWorthShowing = (rewards: Rewards): boolean => lists.some(name => rewards[name]?.length);
+
 /** What an entry of each list looks like as a cell. */
 const cells: Record<(typeof lists)[number], (entry: Entry) => ItemParams> = {
   rewards: entry => (({ type, code, num }) => ({ type, code, num }))(read(entry)),
@@ -86,8 +88,7 @@ export class CommonRewardPreviewPanel extends skinned(
   #height = 0;
 
   override perShow(params: RewardParams): boolean {
-    const rewards = normalised(params?.rewards);
-    return lists.some(name => rewards[name]?.length);
+    return isWorthShowing(normalised(params?.rewards));
   }
 
   protected override childrenCreated(): void {
