@@ -119,9 +119,6 @@ export function drawEffects(): void {
     ['common_chouka_03', star(0, 0, 40, C.amberLight), 1.6],
     ['common_shikong_01', star(0, 0, 60, '#9FE3EE'), 1],
     ['common_zzqdjts', title('升级'), 1.2],
-    ['common_zzqwljs', star(0, 0, 30, C.amberLight), 1],
-    ['common_zzqbljs', star(0, 0, 36, '#F7B068'), 1],
-    ['common_zzqslcf', star(0, 0, 42, '#F5978D'), 1],
     ['common_ty_shengmingyihuifu', title('生命恢复'), 1.4],
     ['common_ty_fuhuochenggong', title('复活成功'), 1.4],
     ['common_jinbi', coin(0, 0, 44), 1.2],
@@ -131,18 +128,21 @@ export function drawEffects(): void {
     skeleton(name, bright(sign, 170), { [name]: burst(seconds) });
 
   // As large as a cell: a summoned hero appears, chess heroes merge, a player is hurt.
-  for (const name of [
-    'common_choukayingxiong',
-    'common_huijushengji_1',
-    'common_kapaixiaoshi',
-    'common_zhuahen',
-    'skill_dk_100001',
-  ])
+  for (const [name, color] of [
+    ['common_choukayingxiong', '#FFD27A'],
+    ['common_huijushengji_1', '#FFD27A'],
+    ['common_kapaixiaoshi', '#FFD27A'],
+    ['common_zhuahen', '#FF6A50'],
+    ['skill_dk_100001', '#FF6A50'],
+    ['common_zzqwljs', '#FFE7A3'],
+    ['common_zzqbljs', '#FFE7A3'],
+    ['common_zzqslcf', '#FFE7A3'],
+  ] as const)
     skeleton(
       name,
       [
-        { name: 'light', bounds: square(90), svg: glow(90, '#FFD27A'), glow: true },
-        { name: 'rays', bounds: square(80), svg: rays(80, '#FFD27A'), glow: true },
+        { name: 'light', bounds: square(90), svg: glow(90, color), glow: true },
+        { name: 'rays', bounds: square(80), svg: rays(80, color), glow: true },
         { name: 'sign', bounds: square(20), svg: star(0, 0, 16, C.amberLight) },
       ],
       { [name]: burst(0.6) },

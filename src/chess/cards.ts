@@ -19,7 +19,7 @@ const PITCH = 128;
 class ZzqChessCard extends skinned('ZzqChessCardSkin', Component) {
   readonly #price: number;
 
-  constructor(card: wchess.SWchessCard) {
+  constructor(readonly card: wchess.SWchessCard) {
     super();
     this.createParts();
     const row = Config.chessHero()[card.code ?? 0]!;
@@ -55,12 +55,15 @@ export class ZzqChessPick extends skinned('ZzqChessPickSkin', Component) {
     this.btn_refresh.onTap(() => void this.#refresh());
   }
 
+  /** Each stays in its own place, and as it is, when others have been bought. */
   updateView(): void {
-    this.gp_cards.removeAll();
-    const slots = [...GameMVC.zzqPy.curCards].sort((a, b) => (a.pos ?? 0) - (b.pos ?? 0));
-    // Each stays in its own place when others have been bought.
-    for (const card of slots)
-      this.gp_cards.add(Object.assign(new ZzqChessCard(card), { x: ((card.pos ?? 1) - 1) * PITCH }));
+    const { curCards } = GameMVC.zzqPy;
+    const shown = [...this.gp_cards.children] as ZzqChessCard[];
+    const isSame = (a: wchess.SWchessCard, b: wchess.SWchessCard) => a.pos === b.pos && a.code === b.code;
+    for (const old of shown) if (!curCards.some(card => isSame(card, old.card))) old.removeSelf();
+    for (const card of curCards)
+      if (!shown.some(old => isSame(card, old.card)))
+        this.gp_cards.add(Object.assign(new ZzqChessCard(card), { x: ((card.pos ?? 1) - 1) * PITCH }));
     this.updateCardColor();
   }
 

@@ -70,6 +70,6 @@ export class DungeonMainView extends skinned('DungeonMainSkin', BaseFull) {
     if (!this.#letters) return;
     this.lb_lore.text = LORE.slice(0, this.#letters);
     this.#letters++;
-    if (this.#letters === LORE.length + PAUSE / LETTER) GameMVC.dungeonMed.goTo('MAP', { newChapter: true });
+    if (this.#letters === LORE.length + PAUSE / LETTER) GameMVC.dungeonMed.goTo('MAP');
   }
 }

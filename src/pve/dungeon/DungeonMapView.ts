@@ -105,14 +105,14 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
     this.gp_heroes.onTap(() => show('CHOOSE', { isInit: false }));
   }
 
-  override updateView({ newChapter = this.#map !== '' }: { newChapter?: boolean } = {}): void {
+  override updateView(): void {
     super.updateView();
-    const { mapInfo, itemInfo, baseInfo } = GameMVC.dungeonPy;
+    const { mapInfo, itemInfo, baseInfo, isNewChapter } = GameMVC.dungeonPy;
     const map = `${mapInfo.uuid}/${mapInfo.code}`;
     if (map !== this.#map) {
       this.#map = map;
       this.#build();
-      if (newChapter) this.#announce();
+      if (isNewChapter) this.#announce();
     }
     for (const point of this.#points) point.update();
     for (const { from, to, dots } of this.#ways) {
@@ -188,6 +188,7 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
   /** The name of a chapter, and the way through it from the end to the beginning. */
   #announce(): void {
     const { code } = GameMVC.dungeonPy.mapInfo;
+    GameMVC.dungeonPy.isNewChapter = false;
     this.lb_chapter.text = `第${MathUtils.formatNumToCharacter(code)}章`;
     this.lb_title.text = Config.vestageMapConfig()[code]?.name;
     Tween.get(this.gp_intro).to({ alpha: 1 }, 300).wait(1500).to({ alpha: 0 }, 300);
@@ -229,7 +230,7 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
       Utils.DragonBoneTools.create('toujinbi_01', done, undefined, {}, () => done(undefined)),
     );
     if (!thief || !this.stage) return;
-    this.add(Object.assign(thief, { x: -100, y: this.height / 2 + 160 }));
+    this.add(Object.assign(thief, { x: -100, y: this.height / 2, scaleX: 0.6, scaleY: 0.6 }));
     GameRootLayer.gameLayer.blockTouches(thief);
     const act = (name: string) => () => thief.animation.play(name);
     await new Promise<void>(done =>

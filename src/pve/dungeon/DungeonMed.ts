@@ -86,9 +86,9 @@ export class DungeonMed extends BaseMediator {
   }
 
   /** Between the gate and the map; the way back stays the same. */
-  goTo(screen: 'MAIN' | 'MAP', params?: object): void {
+  goTo(screen: 'MAIN' | 'MAP'): void {
     const { MAIN, MAP } = DungeonMed.SV;
-    this.showSubView(DungeonMed.SV[screen], params);
+    this.showSubView(DungeonMed.SV[screen]);
     this.hideSubView(screen === 'MAP' ? MAIN : MAP, undefined, true);
   }
 

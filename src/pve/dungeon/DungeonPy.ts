@@ -90,6 +90,8 @@ export class DungeonPy extends BaseProxy {
   readonly newBuffs: vestage.SBuff[] = [];
   /** A reward with heroes of the run is on the screen. */
   hasNewHeroGet = false;
+  /** The map shows its chapter's name first. */
+  isNewChapter = false;
 
   constructor() {
     super(DungeonPy.N);
@@ -126,6 +128,7 @@ export class DungeonPy extends BaseProxy {
   async GetStartedBuff(): Promise<number | undefined> {
     const reply = await this.ask('vestage', 'GetStartedBuff');
     if (!reply) return undefined;
+    this.isNewChapter = true;
     this.take(reply);
     return parseJson<{ diceNum: number }>(reply.key).diceNum;
   }
@@ -177,7 +180,11 @@ export class DungeonPy extends BaseProxy {
 
   /** Whatever a reply tells of the run. */
   take({ info, map = info, base, buffs }: Reply): void {
-    if (map) this.mapInfo.update(map);
+    if (map) {
+      const { uuid, code } = this.mapInfo;
+      this.mapInfo.update(map);
+      if (uuid === this.mapInfo.uuid && code !== this.mapInfo.code) this.isNewChapter = true;
+    }
     if (base) this.baseInfo.update(base);
     if (buffs) {
       const isHeld = ({ code, dt }: vestage.SBuff) =>

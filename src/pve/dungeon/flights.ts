@@ -1,6 +1,7 @@
 import { layers } from '../../app/layers.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
@@ -11,7 +12,7 @@ class Relic extends skinned('DungeonRelicSkin', Component) {
     super();
     this.createParts();
     const row = Config.vestageItemConfig()[code];
-    this.img_icon.source = `${row?.icon}_png`;
+    this.item.updateData({ type: EEntityType.EEntityTypeVestageItem, code });
     this.lb_name.text = row?.name;
     this.lb_desc.text = row?.desc;
   }

@@ -102,6 +102,7 @@ export class DungeonRandomResultPanel extends skinned(
       const item = BaseItemFactory.create({ reward: [type, code, num] });
       this.gp_rewards.add(Object.assign(item, { scaleX: 0.8, scaleY: 0.8 }));
     }
+    this.gp_rewards.isPresent = this.gp_rewards.numChildren > 0;
     this.btn_yes.onTap(() => {
       this.hide();
       if (row?.type === VestageChoiceType.Event) openEvent(point, point.fadeType);
