@@ -147,9 +147,11 @@ test('one sign-in a day, one invitation in a while', async () => {
     done()) as never);
   tap(hall.tool_invite.button);
   expect(toast).toHaveBeenLastCalledWith('发送成功');
+  await settle();
   tap(hall.tool_invite.button);
   expect(toast).toHaveBeenLastCalledWith('邀请信息每1.5分钟可发送一次，暂时无法发送');
   serverClock.offset += 91_000;
+  await settle();
   advance(1000);
   expect(hall.tool_invite.lb_wait.text).toBe('');
   tap(hall.tool_invite.button);

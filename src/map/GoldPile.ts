@@ -1,6 +1,7 @@
 import { facade } from '../app/AppFacade.ts';
 import { MovieClipTools } from '../app/effects.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { oneAtATime } from '../app/oneAtATime.ts';
 import { Utils } from '../app/Utils.ts';
 import { readTriples } from '../data/cells.ts';
 import { Config } from '../data/Config.ts';
@@ -44,7 +45,7 @@ export class GoldPile extends skinned('GoldPileSkin', Component) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.gp_jinkuang.onTap(() => facade().showSubView('GuajiMediator', 'MINES_LIST'));
-    this.img_gold.onTap(() => this.#collect());
+    this.img_gold.onTap(oneAtATime(() => this.#collect()));
     this.on(Ev.REMOVED, () => {
       clock.clearTimeout(this.#refresh);
       clock.clearTimeout(this.#floats);
@@ -93,11 +94,11 @@ export class GoldPile extends skinned('GoldPileSkin', Component) {
     return times.length ? now - Math.max(...times) : 0;
   }
 
-  #collect(): void {
+  async #collect(): Promise<void> {
     const parent = this.gp_jinbi_effect;
     for (const sparkle of parent.children) sparkle.visible = false;
     void Utils.DragonBoneTools.playOnce({ effectName: 'common_airenbaozangkcz_1', parent });
-    void GameMVC.guajiPy.GetMineRewards({ delay: 500, cb: () => this.stage && this.update() });
+    await GameMVC.guajiPy.GetMineRewards({ delay: 500, cb: () => this.stage && this.update() });
   }
 
   #sparkle(stage: number): void {

@@ -3,6 +3,7 @@ import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
+import { oneAtATime } from '../app/oneAtATime.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { pushGroup } from '../app/pushGroup.ts';
 import { Utils } from '../app/Utils.ts';
@@ -24,7 +25,6 @@ import type { Drop } from './drops.ts';
 import { GuajiView, type Target } from './GuajiView.ts';
 import './layers/gate.ts';
 import { chooseLayer } from './layers/GuajiGateListPanel.ts';
-import { helpInLayer } from './layerStories.ts';
 import './mines/mine.ts';
 import { GuajiMinesListPanel } from './mines/GuajiMinesListPanel.ts';
 import { GuajiCBTDetailPanel, type Treasure } from './panels/GuajiCBTDetailPanel.ts';
@@ -86,7 +86,7 @@ export const GuajiProcessor = pushGroup({
       fightPy.queueExceExitCB();
     }, 'layerProgress');
   },
-  'risk.QuickBattleInfoP': ({ info }) => (GameMVC.guajiPy.quickBattleInfo = info),
+  'risk.QuickBattleInfoP': ({ info }) => GameMVC.guajiPy.updateQuickBattleInfo(info),
   'risk.MineRewardP': ({ mines }) => GameMVC.guajiMed.showPayout(mines),
   'demon.DemonInfoP': ({ demon }) => demon && GameMVC.guajiPy.updateDemonList([demon], true),
   'demon.PlayerDemonInfoP': ({ info }) => GameMVC.guajiPy.updatePlayerDemonInfo(info),
@@ -119,8 +119,6 @@ export class GuajiMediator extends BaseMediator {
     [CN.GUAJI_ENTER_LAYER]: ({ layerId = 0, source }: { layerId?: number; source: number }) => {
       if (source !== MODULE.Risk || !this.guajiUI) return;
       this.guajiUI.enterLayer(layerId);
-      Utils.SoundManager.playDelayBg(GameMVC.guajiPy.curLayerTheme?.bgm);
-      helpInLayer(layerId);
     },
     [CN.GUAJI_ON_ME_WALK_TO]: ({
       tileX: x,
@@ -149,7 +147,9 @@ export class GuajiMediator extends BaseMediator {
       this.#whenShown(view => view.riskFingerAppearToXY(target)),
     [CN.GUAJI_UPDATE_MINE]: () => this.updateMine(),
     [CN.GUAJI_UPDATE_RES_NOTICE]: (isFull?: boolean) => {
-      if (this.guajiUI) this.guajiUI.mines.isFull = Boolean(isFull);
+      if (!this.guajiUI) return;
+      this.guajiUI.mines.isFull = Boolean(isFull);
+      this.guajiUI.updateQuickBattle();
     },
     [CN.GUAJI_DEMON_UPDATE]: () => this.guajiUI?.updateDemonInfo(),
     [CN.GUAJI_MULTI_GUAJI_ROOM_UPDATE]: () => {
@@ -212,6 +212,7 @@ export class GuajiMediator extends BaseMediator {
 
   #fetch(): void {
     const { guajiPy } = GameMVC;
+    void guajiPy.getQuickBattleInfo();
     void guajiPy.GetRiskMapInfo();
     void guajiPy.GetPlayerDemonInfo();
     void guajiPy.GetDemonList();
@@ -235,12 +236,14 @@ export class GuajiMediator extends BaseMediator {
     }, 'riskRewardDrop');
   }
 
+  readonly #dig = oneAtATime((uuid: string) => GameMVC.guajiPy.OpenRiskMap(uuid));
+
   /** Digs where the player stands, or goes there. */
   #openTreasure(treasure: Treasure): void {
     const { vo, canGet, showAutoBtn } = treasure;
     const customCB = () => {
       const { x: tileX, y: tileY, num } = vo?.position ?? {};
-      if (vo && canGet) void GameMVC.guajiPy.OpenRiskMap(vo.uuid);
+      if (vo && canGet) void this.#dig(vo.uuid);
       else if (vo && showAutoBtn) this.guajiUI?.handleTouchTap({ tileX, tileY, num } as Target);
     };
     PopUpManager.addPopUp({ obj: new GuajiCBTDetailPanel({ ...treasure, customCB }) });

@@ -5,6 +5,7 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { layers } from '../app/layers.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
+import { oneAtATime } from '../app/oneAtATime.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { ResourceUtils } from '../app/ResourceUtils.ts';
 import { tell } from '../app/tell.ts';
@@ -170,11 +171,16 @@ export class GuajiPy extends BaseProxy {
     this.sendNotification(CN.GUAJI_LAYER_EVENT_INFO_UPDATE, { event: held });
   }
 
-  /** `isQuiet`: whoever asks shows the reward. */
-  async TriggerEvent(
+  /** Nothing else begins until the server has answered. `isQuiet`: whoever asks shows the reward. */
+  readonly TriggerEvent = oneAtATime(
+    (position: Place, key?: string, done?: (reply: risk.TriggerEventR) => void, isQuiet?: boolean) =>
+      this.#trigger(position, key, done, isQuiet),
+  );
+
+  async #trigger(
     position: Place,
-    key?: string,
-    done?: (reply: risk.TriggerEventR) => void,
+    key: string | undefined,
+    done: ((reply: risk.TriggerEventR) => void) | undefined,
     isQuiet = false,
   ): Promise<void> {
     const event = this.getVoByPosition(position);
@@ -246,11 +252,11 @@ export class GuajiPy extends BaseProxy {
     done?.();
   }
 
-  /** Without an id: of this layer. */
+  /** Without an id: of this layer. What other layers bring changes nothing of its progress. */
   async GetProgressReward(uuid = '', done?: Done, type = this.localType): Promise<void> {
     const reply = await this.ask('risk', 'GetProgressReward', { uuid, type });
     if (!reply) return;
-    this.riskProgress = reply.riskProgress;
+    if (!uuid || uuid === this.riskProgress?.uuid) this.riskProgress = reply.riskProgress;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     done?.();
   }
@@ -298,21 +304,25 @@ export class GuajiPy extends BaseProxy {
 
   async getQuickBattleInfo(): Promise<void> {
     const reply = await this.ask('risk', 'GetQuickBattleInfo');
-    if (reply) this.quickBattleInfo = reply.info;
+    if (reply) this.updateQuickBattleInfo(reply.info);
+  }
+
+  updateQuickBattleInfo(info: risk.SQuickBattle | undefined): void {
+    this.quickBattleInfo = info;
+    facade().updateView('GuajiMediator', 'MAIN');
   }
 
   async quickBattle(): Promise<void> {
     const reply = await this.ask('risk', 'QuickBattle');
     if (!reply) return;
-    this.quickBattleInfo = reply.info;
+    this.updateQuickBattleInfo(reply.info);
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
-    facade().updateView('GuajiMediator', 'MAIN');
   }
 
   async buyQuickBattleTimes(num: number): Promise<void> {
     const reply = await this.ask('risk', 'BuyQuickBattleTimes', { num });
     if (!reply) return;
-    this.quickBattleInfo = reply.info;
+    this.updateQuickBattleInfo(reply.info);
     await this.quickBattle();
   }
 
@@ -357,6 +367,7 @@ export class GuajiPy extends BaseProxy {
 
   updatePlayerDemonInfo(info: demon.SPlayerDemonInfo | undefined): void {
     this.playerDemonInfo = info;
+    this.sendNotification(CN.GUAJI_DEMON_UPDATE);
     facade().updateView('GuajiMediator', 'DEMON');
   }
 

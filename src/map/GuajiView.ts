@@ -2,6 +2,7 @@ import { facade, notify } from '../app/AppFacade.ts';
 import { BaseTab } from '../app/BaseFull.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { oneAtATime } from '../app/oneAtATime.ts';
 import { tell } from '../app/tell.ts';
 import { UIActionManager } from '../app/UIActionManager.ts';
 import { Utils } from '../app/Utils.ts';
@@ -17,7 +18,7 @@ import { isSame, type Tile } from './engine/terrain.ts';
 import { TileMap } from './engine/TileMap.ts';
 import { currentGuideTask } from './guideTasks.ts';
 import { chooseLayer } from './layers/GuajiGateListPanel.ts';
-import { tellLayerStories } from './layerStories.ts';
+import { helpInLayer, tellLayerStories } from './layerStories.ts';
 import { handleQuickBattle } from './mines/quickBattle.ts';
 
 /** A tile of a layer by its number; no place hides what was shown. */
@@ -45,6 +46,8 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
   #demonTimer: number | undefined;
   /** The tutorial points somewhere before the map is there. */
   #waitingFinger: Target | undefined;
+  /** The player had gone elsewhere when this layer was there: they hear of it when they come back. */
+  #untoldLayer: number | undefined;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -64,12 +67,16 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
       hasFog: true,
       onStep: tile => guajiPy.updateCurPosition(tile),
       onWalked: tiles => void guajiPy.Walk(tiles),
-      beforeEntry: done => void tellLayerStories(guajiPy.curLayerInfo.curPosVO.layerId ?? 0).then(done),
+      beforeEntry: done => {
+        if (this.visible) void tellLayerStories(guajiPy.curLayerInfo.curPosVO.layerId ?? 0).then(done);
+        else done();
+      },
     });
     this.progress.bind(this.gp_layer_progress);
     this.#wire();
     this.#arrangeMaps();
     this.mines.load();
+    this.updateDemonInfo();
     guajiPy.resetCurLayerInfo();
     void guajiPy.GetLayerInfo(true);
   }
@@ -79,8 +86,12 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
     void GameMVC.guajiPy.GetLayerNum();
     this.updateMainTask();
     this.#arrangeMaps();
-    this.#updateQuickBattle();
-    if (isFromJump && !fromGuide) this.#slideIn();
+    this.updateQuickBattle();
+    if (!isFromJump) return;
+    if (!fromGuide) this.#slideIn();
+    const layerId = this.#untoldLayer;
+    this.#untoldLayer = undefined;
+    if (layerId) void tellLayerStories(layerId).then(() => helpInLayer(layerId));
   }
 
   override perShow(): boolean {
@@ -139,6 +150,9 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
     if (canExplore) void GameMVC.guajiPy.GetLayerProgress(() => this.stage && this.progress.update());
     if (this.#waitingFinger) this.showFingerToXY(this.#waitingFinger);
     this.#waitingFinger = undefined;
+    if (!this.visible) return void (this.#untoldLayer = layerId);
+    Utils.SoundManager.playDelayBg(GameMVC.guajiPy.curLayerTheme?.bgm);
+    helpInLayer(layerId);
   }
 
   /** A star brings it from the player. */
@@ -221,7 +235,8 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
     countDown();
   }
 
-  #updateQuickBattle(): void {
+  /** Free hours are left, and there are mines to bring them. */
+  updateQuickBattle(): void {
     const { quickBattleInfo, minesInfo } = GameMVC.guajiPy;
     const { allow } = Utils.UnlockMgr.checkPass(MODULE.RiskQuickBattle, false);
     this.img_notice.visible = Boolean(quickBattleInfo?.count && minesInfo.length && allow);
@@ -258,7 +273,7 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
     const show = (view: string, params?: () => object) => () =>
       facade().showSubView('GuajiMediator', view, params?.());
     const openMap = show('MINI_MAP', () => ({ map: this.map }));
-    const taps: [DisplayObject, () => void][] = [
+    const taps: [DisplayObject, () => unknown][] = [
       [this.gp_mini_map_root, openMap],
       [this.btn_ditu, openMap],
       [this.btn_ditu1, () => chooseLayer(1 - guajiPy.localType)],
@@ -267,7 +282,7 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
       [this.gp_mainTask_show, () => this.#putTaskAway(false)],
       [this.btn_cbt, () => this.#showTreasure()],
       [this.btn_demon, show('DEMON')],
-      [this.btn_exit, () => void guajiPy.Quit()],
+      [this.btn_exit, oneAtATime(() => guajiPy.Quit())],
       [this.btn_quick, handleQuickBattle],
     ];
     for (const [part, act] of taps) part.onTap(act);

@@ -61,6 +61,29 @@ test('a chest goes when the server says so, and only from its own layer', async 
   expect(curLayerInfo.events).toEqual([]);
 });
 
+test('one thing happens at a time: until the server has answered nothing else begins', async () => {
+  guajiPy.updateLayerInfo(layer as never);
+  reply = {};
+  const first = guajiPy.TriggerEvent({ x: 2, y: 2 });
+  await guajiPy.TriggerEvent({ x: 2, y: 2 });
+  expect(send).toHaveBeenCalledTimes(1);
+  await first;
+  send.mockRejectedValueOnce({ err: 1 });
+  for (const _refused of [1, 2]) await guajiPy.TriggerEvent({ x: 2, y: 2 });
+  expect(send).toHaveBeenCalledTimes(3);
+});
+
+test('what another layer brings leaves the progress of this one alone', async () => {
+  reply = { riskProgress: { uuid: 'here', datas: [] } };
+  await guajiPy.GetLayerProgress();
+  reply = { riskProgress: { uuid: 'there', isGot: true, datas: [] } };
+  await guajiPy.GetProgressReward('there');
+  expect(guajiPy.riskProgress).toMatchObject({ uuid: 'here' });
+  reply = { riskProgress: { uuid: 'here', isGot: true, datas: [] } };
+  await guajiPy.GetProgressReward();
+  expect(guajiPy.riskProgress).toMatchObject({ isGot: true });
+});
+
 test('layers of the harder mode are switched to by their own number', async () => {
   await guajiPy.MiniTriggerEvent(20_001);
   await guajiPy.MiniTriggerEvent(20);

@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { Utils } from '../../app/Utils.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
@@ -25,11 +26,13 @@ export class TaskItemRender extends skinned('GuildCollectViewSkin_1', ItemRender
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { guildCollectPy } = GameMVC;
-    this.btn_main.onTap(() => {
-      const { id } = this.data;
-      if (statusOf(this.data) === TASK_STATUS.GET) void guildCollectPy.FinishGuildCollect(id);
-      else void guildCollectPy.AcceptGuildCollectTask(id);
-    });
+    this.btn_main.onTap(
+      oneAtATime(() => {
+        const { id } = this.data;
+        const isReady = statusOf(this.data) === TASK_STATUS.GET;
+        return isReady ? guildCollectPy.FinishGuildCollect(id) : guildCollectPy.AcceptGuildCollectTask(id);
+      }),
+    );
     this.btn_cancel.onTap(() =>
       ask(
         { commonTips: '关闭该任务将重置当前采集进度。', source: 'guild_collect_cancel' },

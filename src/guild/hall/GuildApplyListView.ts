@@ -2,6 +2,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { EGuildOperationType } from '../../data/enums/guild.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
@@ -17,7 +18,7 @@ class ApplyItemRender extends skinned('GuildApplyItemRenderSkin', ItemRenderer)<
     const id = () => this.data.baseInfo?.playerId;
     this.head.addTapEvent(() => facade().showSubView('FriendMediator', 'INFO', { playerId: id() }));
     this.btn_agree.onTap(
-      () => void GameMVC.guildPy.operationReq(EGuildOperationType.AgreeJoin, id(), refresh),
+      oneAtATime(() => GameMVC.guildPy.operationReq(EGuildOperationType.AgreeJoin, id(), refresh)),
     );
   }
 
@@ -40,7 +41,7 @@ export class GuildApplyListView extends skinned('GuildApplyListViewSkin', BasePa
     this.list_items.itemRenderer = ApplyItemRender;
     this.btn_all.label = '删除所有';
     this.btn_all.onTap(
-      () => void GameMVC.guildPy.operationReq(EGuildOperationType.RejectAll, undefined, refresh),
+      oneAtATime(() => GameMVC.guildPy.operationReq(EGuildOperationType.RejectAll, undefined, refresh)),
     );
   }
 

@@ -4,6 +4,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -38,8 +39,8 @@ export class GuildManagerView extends skinned('GuildManagerSkin', BasePanel) {
       void guildPy.getApplyListReq();
       facade().showSubView('GuildMediator', 'GUILD_APPLY_VIEW');
     });
-    this.tool_signin.button.onTap(() => this.#signIn());
-    this.tool_invite.button.onTap(() => invite(() => this.stage && this.updateView()));
+    this.tool_signin.button.onTap(oneAtATime(() => this.#signIn()));
+    this.tool_invite.button.onTap(oneAtATime(() => invite(() => this.stage && this.updateView())));
     this.tool_quit.button.onTap(askToQuit);
     for (const [id, { button }] of [
       [NT.GUILD_APPLY, this.tool_apply],
@@ -68,10 +69,10 @@ export class GuildManagerView extends skinned('GuildManagerSkin', BasePanel) {
     this.tool_invite.wait(invitationWait());
   }
 
-  #signIn(): void {
+  #signIn(): Promise<void> | void {
     const { guildPy } = GameMVC;
     if (guildPy.hasSignedIn) return tell('已签到');
-    void guildPy.GuildDevote(reply => {
+    return guildPy.GuildDevote(reply => {
       guildPy.decorateInfo(reply.playerGuild, reply.guildDetail);
       void this.#celebrate(reply);
     });

@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { EGuildOperationType as Operation, EGuildPositionType as Position } from '../../data/enums/guild.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -62,7 +63,7 @@ export class GuildPlayerInfoPanel extends skinned('GuildPlayerInfoPanelSkin', Ba
         Operation.Transfer,
       ),
     );
-    this.btn_add.onTap(() => void GameMVC.friendPy.addFriend({ friendId: playerId }));
+    this.btn_add.onTap(oneAtATime(() => GameMVC.friendPy.addFriend({ friendId: playerId })));
   }
 
   #showTeam(): void {

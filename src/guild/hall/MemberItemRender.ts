@@ -1,4 +1,5 @@
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { EGuildPositionType as Position } from '../../data/enums/guild.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -16,7 +17,7 @@ const titles: Record<number, string> = {
 export class MemberItemRender extends skinned('MemberItemRenderSkin', ItemRenderer)<guild.GuildMember> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.onTap(() => void this.#open());
+    this.onTap(oneAtATime(() => this.#open()));
   }
 
   protected override dataChanged(): void {

@@ -18,7 +18,7 @@ export function invitationWait(): number {
 }
 
 /** Tells the whole server that the guild takes members. */
-export function invite(done: () => void): void {
+export function invite(done: () => void): Promise<void> | void {
   const { guildDetail } = GameMVC.guildPy;
   if (!guildDetail) return;
   if (invitationWait() > 0) return tell(`邀请信息每${cooldown() / 60}分钟可发送一次，暂时无法发送`);
@@ -32,7 +32,7 @@ export function invite(done: () => void): void {
     Utils.LocalStorageUtil.setItem(KEY, String(Utils.TimerManager.getServerTime()));
     done();
   };
-  void GameMVC.mainPy.SendMessage(
+  return GameMVC.mainPy.SendMessage(
     EChatChannelType.SameServer,
     '%s公会诚意邀请你的加入!%s',
     undefined,

@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { constant } from '../../data/Config.ts';
@@ -25,13 +26,13 @@ export class GuildCreatePanel extends skinned('GuildCreatePanelSkin', BasePanel)
         obj: new GuildAvatarChoseView(avatar => (this.img_avatar.source = this.#avatar = avatar)),
       }),
     );
-    this.btn_create.onTap(() => this.#create());
+    this.btn_create.onTap(oneAtATime(() => this.#create()));
   }
 
-  #create(): void {
+  #create(): Promise<void> | void {
     const name = this.ed_name.text;
     if (!name) return tell('请输入公会名称');
-    void GameMVC.guildPy.createGuildReq(name, this.#avatar, this.ed_notice.text, () => {
+    return GameMVC.guildPy.createGuildReq(name, this.#avatar, this.ed_notice.text, () => {
       this.hide();
       facade().hideSubView('GuildMediator', 'CREATE_OR_APPLY');
     });

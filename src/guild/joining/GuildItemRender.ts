@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { EGuildOperationType } from '../../data/enums/guild.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -18,7 +19,7 @@ export class GuildItemRender extends skinned('CommonItemRenderLongSkin', ItemRen
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.img_avatar.onTap(() => facade().showSubView('GuildMediator', 'INFO', this.data.guild));
-    this.btn_apply.onTap(() => this.#apply());
+    this.btn_apply.onTap(oneAtATime(() => this.#apply()));
   }
 
   protected override dataChanged(): void {
@@ -31,18 +32,17 @@ export class GuildItemRender extends skinned('CommonItemRenderLongSkin', ItemRen
     this.btn_apply.skinName = isApplied ? 'QuietSmallButtonSkin' : 'PrimarySmallButtonSkin';
   }
 
-  #apply(): void {
+  #apply(): Promise<void> {
     const { guild, isApplied } = this.data;
     const { guildPy } = GameMVC;
     if (isApplied)
-      void guildPy.operationReq(EGuildOperationType.CancelJoin, guild.id, () => {
+      return guildPy.operationReq(EGuildOperationType.CancelJoin, guild.id, () => {
         tell('取消成功');
         void guildPy.getSelfApplyGuild();
       });
-    else
-      void guildPy.operationReq(EGuildOperationType.Join, guild.id, () => {
-        tell('申请成功');
-        void guildPy.fetchGuildList();
-      });
+    return guildPy.operationReq(EGuildOperationType.Join, guild.id, () => {
+      tell('申请成功');
+      void guildPy.fetchGuildList();
+    });
   }
 }

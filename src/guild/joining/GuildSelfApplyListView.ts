@@ -1,5 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { EGuildOperationType } from '../../data/enums/guild.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { gameDef } from '../../gen/messages.ts';
@@ -19,7 +20,9 @@ export class GuildSelfApplyListView extends skinned('GuildApplyListViewSkin', Ba
     this.list_items.itemRenderer = GuildItemRender;
     this.btn_all.label = '取消所有';
     this.btn_all.onTap(
-      () => void guildPy.operationReq(EGuildOperationType.CancelAll, undefined, () => this.updateView([])),
+      oneAtATime(() =>
+        guildPy.operationReq(EGuildOperationType.CancelAll, undefined, () => this.updateView([])),
+      ),
     );
   }
 

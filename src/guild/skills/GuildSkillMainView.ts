@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -102,7 +103,7 @@ export class GuildSkillMainView extends skinned('GuildSkillSkin', BasePanel) {
         this.#showSkill();
       });
     });
-    this.btn_upgrade.onTap(() => this.#learn());
+    this.btn_upgrade.onTap(oneAtATime(() => this.#learn()));
     this.btn_reset.onTap(() => this.#askToReset());
   }
 
@@ -168,8 +169,8 @@ export class GuildSkillMainView extends skinned('GuildSkillSkin', BasePanel) {
       this.gp_costs.add(new CommonIconWithNum({ cost, style: CommonIconStyle.RIGHT, needBg: true }));
   }
 
-  #learn(): void {
-    void GameMVC.guildSkillPy.LearnGuildSkill(this.#profession.type, this.#chosen.type, ({ info }) => {
+  #learn(): Promise<void> {
+    return GameMVC.guildSkillPy.LearnGuildSkill(this.#profession.type, this.#chosen.type, ({ info }) => {
       GameMVC.guildSkillPy.updateGuildSkillInfo(info);
       if (!this.stage) return;
       const { DragonBoneTools } = Utils;

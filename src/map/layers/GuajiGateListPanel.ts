@@ -1,6 +1,7 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Config, constant } from '../../data/Config.ts';
@@ -29,19 +30,18 @@ class LayerSlot extends Island {
     this.gp_box.visible = !isTaken;
     if (isTaken) return;
     UIActionManager.jumping(this.gp_box);
-    this.gp_box.onTap(() => {
-      const { visit } = this.slot;
-      if (!visit || visit.isGot) return;
-      void GameMVC.guajiPy.GetProgressReward(
-        visit.uuid,
-        () => {
-          visit.isGot = true;
-          this.#showReward(true);
-          if (this.slot.isCurrent) GameMVC.guajiMed.guajiUI?.progress.update();
-        },
-        this.type,
-      );
-    });
+    this.gp_box.onTap(oneAtATime(() => this.#claim()));
+  }
+
+  async #claim(): Promise<void> {
+    const { visit, isCurrent } = this.slot;
+    if (!visit || visit.isGot) return;
+    const claimed = () => {
+      visit.isGot = true;
+      this.#showReward(true);
+      if (isCurrent) GameMVC.guajiMed.guajiUI?.progress.update();
+    };
+    await GameMVC.guajiPy.GetProgressReward(visit.uuid, claimed, this.type);
   }
 }
 
@@ -98,13 +98,13 @@ export class GuajiGateListPanel extends skinned('GuajiGateListPanelSkin', BasePa
 }
 
 /** Lets the player choose a layer; whoever asks decides what becomes of it. */
-export function askForLayer(type: number, chosen: (layerId: number | undefined) => void): void {
-  void GameMVC.guajiPy.GetLayerNum(() => {
+export const askForLayer = oneAtATime((type: number, chosen: (layerId: number | undefined) => void) =>
+  GameMVC.guajiPy.GetLayerNum(() => {
     const closeCB = (layerId: unknown) => chosen(layerId as number | undefined);
     PopUpManager.addPopUp({ obj: new GuajiGateListPanel(type), closeCB });
-  }, type);
-}
+  }, type),
+);
 
 /** Goes to a layer of the player's choice. */
 export const chooseLayer = (type: number): void =>
-  askForLayer(type, layerId => layerId && void GameMVC.guajiPy.MiniTriggerEvent(layerId));
+  void askForLayer(type, layerId => layerId && void GameMVC.guajiPy.MiniTriggerEvent(layerId));

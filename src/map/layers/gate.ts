@@ -20,7 +20,7 @@ class EPGate extends EventPoint {
       void guajiPy.TriggerEvent(position);
       return done?.();
     }
-    askForLayer(guajiPy.localType, layerId => {
+    void askForLayer(guajiPy.localType, layerId => {
       EventPoint.lastTriggerTime = 0;
       if (!layerId) return cancel?.();
       void guajiPy.TriggerEvent(position, String(layerId % DIFFICULTY_LAYERS));

@@ -1,6 +1,7 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -27,6 +28,10 @@ class QuickMineView extends skinned('QuickMineEffectSkin', BasePanel) {
   }
 }
 
+const begin = oneAtATime((isFree: boolean) =>
+  isFree ? GameMVC.guajiPy.quickBattle() : GameMVC.guajiPy.buyQuickBattleTimes(1),
+);
+
 /** Takes some hours of income at once: free ones first, then for a price. */
 export function handleQuickBattle(): void {
   const { guajiPy, playerPy, backpackPy } = GameMVC;
@@ -37,7 +42,6 @@ export function handleQuickBattle(): void {
   const { count = 0, buyCount = 0 } = guajiPy.quickBattleInfo ?? {};
   const cost = count ? [] : readTriples(Config.publicBuyCostConfig(module, buyCount)?.costs);
   if (!backpackPy.checkEnough(cost, true)) return;
-  const begin = () => (count ? guajiPy.quickBattle() : guajiPy.buyQuickBattleTimes(1));
   facade().showSubView('CommonMediator', 'QUICK_BATTLE_DIALOG', {
     cost: count ? '' : cost,
     costTips: count ? '是否免费开采资源，立刻获得' : '快速开采资源，立刻获\n得',
@@ -49,7 +53,7 @@ export function handleQuickBattle(): void {
         PopUpManager.addPopUp({
           obj: new QuickMineView(),
           clickDarkClose: false,
-          closeCB: () => void begin(),
+          closeCB: () => void begin(count > 0),
         });
     },
   });

@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -31,6 +32,10 @@ const showCard = (): void => GameMVC.activityMed?.showViewByCode(EActivityType.M
 
 /** Shops on the way: one with a few things, a secret one, and those whose goods change. */
 export class GuajiShopView extends skinned('GuajiShopViewSkin', BasePanel) {
+  readonly #buy = oneAtATime((grid: number, count: number) =>
+    GameMVC.guajiPy.ShopBuy(grid, count, this.vo.position),
+  );
+
   constructor(private readonly vo: EventVO) {
     super();
   }
@@ -83,7 +88,7 @@ export class GuajiShopView extends skinned('GuajiShopViewSkin', BasePanel) {
       console.warn('找不到配置', id);
       return [];
     }
-    const buy = (count: number) => void GameMVC.guajiPy.ShopBuy(grid, count, this.vo.position);
+    const buy = (count: number) => void this.#buy(grid, count);
     const cell = { grid, buyNum: num };
     if (this.#isRefreshing) {
       const customCB = ({ num: count }: { num: number }) => buy(count);
