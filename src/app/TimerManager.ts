@@ -22,11 +22,15 @@ interface Openness {
   openTimeDt: number;
   endTimeDt: number;
   isWillOpenToday: boolean;
+  /** The days on which it opens. */
+  openDayTip: string;
 }
 
 const secondsOf = ([hour = 0, minute = 0, second = 0]: readonly number[]) =>
   hour * HOUR + minute * MINUTE + second;
 const two = (value: number) => String(value).padStart(2, '0');
+const daysText = (weekdays: readonly number[] = []): string =>
+  weekdays.map(day => `周${'一二三四五六日'[day - 1]}`).join('、') || '每天';
 
 /** Server time, the texts of spans, and weekly windows. */
 class TimerManager extends BaseClass {
@@ -102,7 +106,8 @@ class TimerManager extends BaseClass {
   }
 
   checkIsOpen_FormatA(window: TimeWindow | undefined): Openness {
-    if (!window?.length) return { isOpen: false, openTimeDt: 0, endTimeDt: 0, isWillOpenToday: false };
+    if (!window?.length)
+      return { isOpen: false, openTimeDt: 0, endTimeDt: 0, isWillOpenToday: false, openDayTip: '' };
     const now = wallClock();
     const [begin, end, weekdays] = window;
     const midnight = now - (now % DAY);
@@ -113,6 +118,7 @@ class TimerManager extends BaseClass {
       openTimeDt,
       endTimeDt,
       isWillOpenToday,
+      openDayTip: daysText(weekdays),
     };
   }
 

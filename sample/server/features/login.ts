@@ -35,6 +35,8 @@ export const loginGame: Handlers<'loginGame'> = {
     if (before && before !== context) {
       before.push('playerInfo.PushErrorP', { err: LOGGED_IN_ELSEWHERE });
       before.close();
+      // What watches the player still knows the old connection.
+      before.push = (name, body) => context.push(name, body);
     }
     return {
       sysDt: now(),

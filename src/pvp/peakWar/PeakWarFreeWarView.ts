@@ -79,12 +79,11 @@ export class PeakWarFreeWarView extends skinned('PeakWarFreeWarSkin', BaseFull) 
     ] as const)
       part.onTap(act);
     this.btn_buy.btn_oppr.onTap(() => this.#askForRefresh());
-    NoticeManager.addNoticeListener(
-      NT.PEAK_WAR_REWARD_FREE,
-      this.btn_reward.childAt(0),
-      this,
-      BTN_ICON_NOTICE_POS,
-    );
+    for (const [notice, button] of [
+      [NT.PEAK_WAR_REWARD_FREE, this.btn_reward],
+      [NT.COMMON_SHOP[ShopType.ShopTypePeakWar], this.btn_shop],
+    ] as const)
+      NoticeManager.addNoticeListener(notice, button.childAt(0), this, BTN_ICON_NOTICE_POS);
     this.repeat(1000, () => this.#countDown());
     this.#countDown();
     void peakWarPy.GetWarInfo(FREE);

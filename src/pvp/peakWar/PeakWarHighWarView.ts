@@ -4,11 +4,13 @@ import { wallClock } from '../../app/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
-import { PEAK_WAR_TYPE } from '../../data/display/screens.ts';
+import { BTN_ICON_NOTICE_POS, PEAK_WAR_TYPE } from '../../data/display/screens.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType } from '../../data/enums/shop.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -39,6 +41,8 @@ export class PeakWarHighWarView extends skinned('PeakWarHighWarSkin', BaseFull) 
       [this.btn_add, () => this.#buy()],
     ] as const)
       part.onTap(act);
+    const shop = NT.COMMON_SHOP[ShopType.ShopTypePeakWar];
+    NoticeManager.addNoticeListener(shop, this.btn_shop.childAt(0), this, BTN_ICON_NOTICE_POS);
     this.list_opponents.itemRenderer = ArenaPlayerItem;
     this.playerHead.updateData({ vo: GameMVC.playerPy.playerInfoVO, ignoreLevel: true });
     this.repeat(1000, () => this.#countDown());
@@ -85,7 +89,9 @@ export class PeakWarHighWarView extends skinned('PeakWarHighWarSkin', BaseFull) 
     const caption = CAPTIONS[peakWarPy.curType] ?? CAPTIONS[HIGH_WAITING]!;
     this.blb_time.text = `${caption}:${Utils.TimerManager.getFormatBySecond1(Math.max(0, left))}`;
     const before = peakWarPy.curType;
-    if (peakWarPy.updateCurType() !== before) void peakWarPy.GetWarInfo(HIGH);
+    if (peakWarPy.updateCurType() === before) return;
+    // Without an answer the phase has changed all the same.
+    void peakWarPy.GetWarInfo(HIGH).then(() => this.stage && this.updateView());
   }
 
   #showRecords(): void {

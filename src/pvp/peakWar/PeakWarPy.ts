@@ -11,6 +11,7 @@ import { Config, constant } from '../../data/Config.ts';
 import { PEAK_WAR_TYPE } from '../../data/display/screens.ts';
 import { EBattleType } from '../../data/enums/battle.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { ShopType } from '../../data/enums/shop.ts';
 import { PWFreeMatchInfoVO, PWHighMatchInfoVO } from '../../data/vo/contests.ts';
 import type { peakWar } from '../../gen/messages.ts';
 
@@ -47,6 +48,7 @@ export class PeakWarPy extends BaseProxy {
     super(PeakWarPy.N);
     NoticeManager.setChildType(NT.PEAK_WAR, NT.PEAK_WAR_CHALLENGE);
     NoticeManager.setChildType(NT.PEAK_WAR, NT.PEAK_WAR_REWARD_FREE);
+    NoticeManager.setChildType(NT.PEAK_WAR, NT.COMMON_SHOP[ShopType.ShopTypePeakWar]);
     NoticeManager.setChildType(NT.PEAK_WAR_REWARD_FREE, NT.PEAK_WAR_REWARD_FREE_TAB);
     NoticeManager.registerCB(NT.PEAK_WAR_CHALLENGE, this.checkChallengeNotice, this, MODULE.PeakWar);
     NoticeManager.registerCB(NT.PEAK_WAR_REWARD_FREE_TAB, this.checkRewardNotice, this, MODULE.PeakWar);

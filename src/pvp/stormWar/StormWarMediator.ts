@@ -42,9 +42,9 @@ export class StormWarMediator extends BaseMediator {
     MainJumpConfig.register({
       [MODULE.StormWar]: {
         isOpen() {
-          const { isOpen, allow, ext } = Utils.UnlockMgr.getOpenInfo(MODULE.StormWar);
+          const { isOpen, allow, ext, openDayTip } = Utils.UnlockMgr.getOpenInfo(MODULE.StormWar);
           if (!allow) tell(ext?.tips ?? '暂未开启');
-          else if (!isOpen) tell('不在活动期限内');
+          else if (!isOpen) tell(`开放时间：${openDayTip}`);
           return allow && isOpen;
         },
         clickFunc: () => this.showSubView(StormWarMediator.SV.MAIN),

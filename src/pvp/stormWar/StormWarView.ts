@@ -5,6 +5,7 @@ import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -57,9 +58,9 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
       [this.btn_reward, showRanking('STORM_WAR_REWARD')],
       [this.btn_achievement, showRanking('STORM_WAR_ACHIEVE')],
       [this.btn_record, () => void this.#showRecords()],
-      [this.gp_bottom_res, () => void this.#collect()],
+      [this.gp_bottom_res, oneAtATime(() => this.#collect())],
     ] as const)
-      part.onTap(act);
+      part.onTap(() => void act());
     const { STORM_WAR_ACHIEVE } = NT;
     NoticeManager.addNoticeListener(
       STORM_WAR_ACHIEVE,

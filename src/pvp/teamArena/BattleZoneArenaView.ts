@@ -5,6 +5,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -45,6 +46,7 @@ const phases: Partial<Record<TeamArenaStatus, readonly [name: string, Content: n
 export class BattleZoneArenaView extends skinned('BattleZoneArenaViewSkin', BaseFull) {
   #status: TeamArenaStatus = S.NotOpen;
   #content: Content | undefined;
+  readonly #reload = oneAtATime(() => GameMVC.battleZoneArenaPy.GetBattleZoneArenaInfo());
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -90,7 +92,7 @@ export class BattleZoneArenaView extends skinned('BattleZoneArenaViewSkin', Base
       this.gp_content.removeAll();
       this.#content = this.gp_content.add(new Phase());
     }
-    this.lb_curStatus.text = name;
+    this.lb_curStatus.text = `当前阶段：${name}`;
     this.#content.update(this.#status);
     this.#tick();
   }
@@ -99,10 +101,8 @@ export class BattleZoneArenaView extends skinned('BattleZoneArenaViewSkin', Base
     const { battleZoneArenaPy } = GameMVC;
     const { status, remainingTime } = battleZoneArenaPy.getOpenInfo();
     this.blb_time.text = `剩余时间 ${Utils.TimerManager.getFormatBySecond1(remainingTime)}`;
-    if (status !== this.#status) {
-      this.#status = status;
-      return void battleZoneArenaPy.GetBattleZoneArenaInfo();
-    }
+    // The next phase begins with its news, however often they have to be asked for.
+    if (status !== this.#status) return void this.#reload();
     this.#content?.tick?.();
     this.#showTeam();
   }

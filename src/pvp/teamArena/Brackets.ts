@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import type { TeamArenaStatus } from '../../data/enums/pvp.ts';
 import type { TATeamInfoVO } from '../../data/vo/contests.ts';
@@ -72,10 +73,12 @@ export class Brackets extends skinned('TeamArenaBracketsSkin', Component) {
     this.createParts();
     this.tabbar_group.onItemTap(() => this.#draw());
     for (const [place, slot, index] of BATTLES)
-      this[`btn_review_${place}`].onTap(async () => {
-        const records = await GameMVC.battleZoneArenaPy.GetBattleRecord(this.#slots[slot]!.info!.team.id);
-        if (records) showDuels(records[index]);
-      });
+      this[`btn_review_${place}`].onTap(
+        oneAtATime(async () => {
+          const records = await GameMVC.battleZoneArenaPy.GetBattleRecord(this.#slots[slot]!.info!.team.id);
+          if (records) showDuels(records[index]);
+        }),
+      );
   }
 
   update(status: TeamArenaStatus): void {

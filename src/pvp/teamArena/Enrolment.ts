@@ -1,4 +1,5 @@
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { TeamArenaStatus } from '../../data/enums/pvp.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -9,13 +10,15 @@ export class Enrolment extends skinned('TeamArenaEnrolmentSkin', Component) {
     super();
     this.createParts();
     this.heroModel.update({ model: 'hero_009_01', isStatic: true });
-    this.btn_signUp.onTap(() => {
-      const { battleZoneArenaPy } = GameMVC;
-      if (!battleZoneArenaPy.isInTeam()) tell('请先组队');
-      else if (!battleZoneArenaPy.amILeader()) tell('只有队长可以报名');
-      else if (battleZoneArenaPy.team.members.length < 2) tell('队伍人数不足');
-      else void battleZoneArenaPy.Enroll();
-    });
+    this.btn_signUp.onTap(
+      oneAtATime(() => {
+        const { battleZoneArenaPy } = GameMVC;
+        if (!battleZoneArenaPy.isInTeam()) return tell('请先组队');
+        if (!battleZoneArenaPy.amILeader()) return tell('只有队长可以报名');
+        if (battleZoneArenaPy.team.members.length < 2) return tell('队伍人数不足');
+        return battleZoneArenaPy.Enroll();
+      }),
+    );
   }
 
   update(status: TeamArenaStatus): void {

@@ -5,6 +5,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
@@ -35,12 +36,14 @@ class BattleChest extends skinned('BattleChestSkin', Component) {
     super();
     this.createParts();
     this.lb_goal.text = `${goalOf(row)}战`;
-    this.onTap(() => {
-      const { code, rewards } = row;
-      if (this.#canOpen) return void GameMVC.worldKingPy.GetReward(BattleTimes, code);
-      const preview = { rewards: readTriples(rewards), type: REWARD_TYPE.OBTAIN };
-      facade().showSubView('CommonMediator', 'REWARD_PANEL', preview);
-    });
+    this.onTap(
+      oneAtATime(() => {
+        const { code, rewards } = row;
+        if (this.#canOpen) return GameMVC.worldKingPy.GetReward(BattleTimes, code);
+        const preview = { rewards: readTriples(rewards), type: REWARD_TYPE.OBTAIN };
+        return facade().showSubView('CommonMediator', 'REWARD_PANEL', preview);
+      }),
+    );
   }
 
   update(): void {
@@ -67,7 +70,7 @@ export class WorldKingMainView extends skinned('WorldKingMainSkin', BaseFull) {
     const { worldKingPy } = GameMVC;
     for (const [part, act] of [
       [this.btn_back, () => MainJumpConfig.jumpTo()],
-      [this.btn_match, () => this.#match()],
+      [this.btn_match, oneAtATime(() => this.#match())],
       [this.btn_add, () => this.#buy('今日已达购买次数上限')],
       [this.btn_rank, () => showRankings('RANK')],
       [this.btn_reward, () => showRankings('REWARD')],
@@ -85,7 +88,7 @@ export class WorldKingMainView extends skinned('WorldKingMainSkin', BaseFull) {
         () => facade().showSubView('HeroMutiTeamMediator', 'MAIN', { type: 2, moduleId: MODULE.WorldKing }),
       ],
     ] as const)
-      part.onTap(act);
+      part.onTap(() => void act());
     this.btn_mutiTeam.isPresent = Utils.UnlockMgr.checkPass(MODULE.BattleFormation, false).allow;
     NoticeManager.addNoticeListener(
       NT.WORLD_KING_REWARD,
@@ -133,11 +136,11 @@ export class WorldKingMainView extends skinned('WorldKingMainSkin', BaseFull) {
     MainJumpConfig.jumpTo();
   }
 
-  #match(): void {
+  #match(): Promise<void> | void {
     const { worldKingPy } = GameMVC;
-    if (worldKingPy.isMatching) void worldKingPy.CancelMatch();
-    else if (worldKingPy.worldKingInfo?.times) void worldKingPy.JoinMatching();
-    else this.#buy('挑战次数不足');
+    if (worldKingPy.isMatching) return worldKingPy.CancelMatch();
+    if (worldKingPy.worldKingInfo?.times) return worldKingPy.JoinMatching();
+    this.#buy('挑战次数不足');
   }
 
   #buy(refusal: string): void {

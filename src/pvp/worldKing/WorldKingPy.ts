@@ -145,7 +145,7 @@ export class WorldKingPy extends BaseProxy {
   /** The record of the battle follows by itself. */
   takeOpponent(hasFailed: boolean): void {
     this.setMatchingStatus(false);
-    if (hasFailed) return tell('匹配失败，请稍后再试');
+    if (hasFailed) return tell('匹配失败，清稍后再试');
     notify(CN.FIGHT_REQ_ANY_FIGHT, {
       type: EBattleType.EBattleTypeWorldKing,
       isPassive: true,
