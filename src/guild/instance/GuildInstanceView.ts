@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
@@ -26,12 +27,13 @@ class GuildCopyUIItem extends skinned('GuildCopyUIItemSkin', ItemRenderer)<numbe
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { guildInstancePy } = GameMVC;
-    this.btn_rank.onTap(() => void guildInstancePy.upGetGuildBossInfo(this.data, showRanking));
+    const look = oneAtATime((id: number, show: () => void) => guildInstancePy.upGetGuildBossInfo(id, show));
+    this.btn_rank.onTap(() => void look(this.data, showRanking));
     this.gp_stage.onTap(() => {
       const { data: id, place } = this;
       if (place === 'later') return tell('通关上一章节解锁');
       const open = () => facade().showSubView('GuildInstanceMediator', 'CHAPTERVIEW', { id });
-      void guildInstancePy.upGetGuildBossInfo(id, place === 'current' ? open : showRanking);
+      void look(id, place === 'current' ? open : showRanking);
     });
   }
 

@@ -5,6 +5,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -43,7 +44,7 @@ export class ArenaView extends skinned('ArenaViewSkin', BaseFull) {
       }),
     );
     this.btn_add.onTap(() => this.#buy());
-    this.btn_change.onTap(() => void GameMVC.arenaPy.ChangeOpponent());
+    this.btn_change.onTap(oneAtATime(() => GameMVC.arenaPy.ChangeOpponent()));
     this.list_opponents.itemRenderer = ArenaPlayerItem;
     NoticeManager.addNoticeListener(NT.ARENA_REWARD, this.btn_reward.childAt(0), this, BTN_ICON_NOTICE_POS);
     void GameMVC.arenaPy.GetArenaInfo();
