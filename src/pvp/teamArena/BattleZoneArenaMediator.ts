@@ -71,9 +71,10 @@ export class BattleZoneArenaMediator extends BaseMediator {
   }
 
   async #start(): Promise<void> {
-    if (!Utils.UnlockMgr.checkPass(MODULE.TeamArena, false).allow) return;
     const { battleZoneArenaPy } = GameMVC;
+    // Whoever unlocks the arena later finds it open.
     battleZoneArenaPy.initSchedule();
+    if (!Utils.UnlockMgr.checkPass(MODULE.TeamArena, false).allow) return;
     void battleZoneArenaPy.GetApplyRecord();
     await battleZoneArenaPy.GetBattleZoneArenaInfo(() => {
       const { status, remainingTime } = battleZoneArenaPy.getOpenInfo();

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../../gen/widgets.ts';
 import { serverClock } from '../../app/calendar.ts';
+import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -9,8 +10,10 @@ import { EBattleResult } from '../../data/enums/battle.ts';
 import { TeamArenaStatus as S } from '../../data/enums/pvp.ts';
 import type { TATeamInfoVO } from '../../data/vo/contests.ts';
 import { clock } from '../../engine/clock.ts';
+import { Notification } from '../../engine/mvc.ts';
 import { settle } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
+import { BattleZoneArenaMediator } from './BattleZoneArenaMediator.ts';
 import { BattleZoneArenaPy } from './BattleZoneArenaPy.ts';
 import { arrange } from './bracket.ts';
 
@@ -68,6 +71,16 @@ test('two weeks: teams enrol, are matched, and fight in brackets', () => {
   open(SUNDAYS, true);
   setTime('07 12:00');
   expect(arena.getOpenInfo()).toMatchObject({ isOpen: false });
+});
+
+test('a player who unlocks the arena while playing can enter it at once', () => {
+  open();
+  setTime('08 12:00');
+  GameMVC.battleZoneArenaPy = new BattleZoneArenaPy();
+  const unlocked = vi.spyOn(Utils.UnlockMgr, 'checkPass').mockReturnValue({ allow: false } as never);
+  new BattleZoneArenaMediator().handleNotification(new Notification(CN.LOGIN_FINAL_DONE));
+  unlocked.mockReturnValue({ allow: true } as never);
+  expect(GameMVC.battleZoneArenaPy.getOpenInfo().isOpen).toBe(true);
 });
 
 test('everybody bets once, on the first day of the brackets', () => {
