@@ -63,6 +63,8 @@ export const VIEW_SOURCE = {
 } as const;
 /** Red dot on an icon button, in parts of the button's size. */
 export const BTN_ICON_NOTICE_POS = { percentX: 0.725, percentY: 10 / 94 } as const;
+/** The same on the corner of a wide button. */
+export const BTN_NOTICE_POS = { percentX: 0.92, percentY: 0 } as const;
 
 export const ENTITY_2_NAME: Record<number, string> = {
   [EEntityType.EEntityTypeHero]: '英雄',

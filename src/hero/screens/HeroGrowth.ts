@@ -4,6 +4,7 @@ import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
+import { BTN_NOTICE_POS } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import type { Triple } from '../../data/tables.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
@@ -52,7 +53,6 @@ const tabs: readonly PageTab[] = [
 ];
 
 const DOT_ON_TAB = { percentX: 0.9, percentY: 0.02 };
-const DOT_ON_BUTTON = { percentX: 0.92, percentY: 0 };
 const CHIP = 156;
 
 interface Owner {
@@ -98,7 +98,7 @@ export class HeroGrowth extends skinned('HeroGrowthSkin', Component) implements 
   set owner(owner: Owner) {
     this.#owner = owner;
     const { btn_awake } = this.#pages![T.RESONATE] as ResonatePage;
-    NoticeManager.addNoticeListenerAtParent(NT.HERO_RESONATE_UNLOCK, btn_awake, owner, DOT_ON_BUTTON);
+    NoticeManager.addNoticeListenerAtParent(NT.HERO_RESONATE_UNLOCK, btn_awake, owner, BTN_NOTICE_POS);
   }
 
   get things(): ThingPage {

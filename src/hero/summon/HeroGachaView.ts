@@ -10,7 +10,7 @@ import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { constant } from '../../data/Config.ts';
-import { CommonIconStyle } from '../../data/display/screens.ts';
+import { BTN_NOTICE_POS, CommonIconStyle } from '../../data/display/screens.ts';
 import { GashaponType } from '../../data/enums/hero.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { TaskType } from '../../data/enums/task.ts';
@@ -63,7 +63,7 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
     }
     this.#placeChest();
     this.#enter();
-    NoticeManager.addNoticeListener(NT.GASHA_HIGH_TIMES, this.btn_reward, this);
+    NoticeManager.addNoticeListenerAtParent(NT.GASHA_HIGH_TIMES, this.btn_reward, this, BTN_NOTICE_POS);
   }
 
   override updateView(): void {

@@ -16,7 +16,7 @@ import '../panels/HeroDetailView.ts';
 
 export type Reward = Pick<gameDef.SReward, 'type' | 'code' | 'num'>;
 
-const CELL = 105;
+const [CELL, GAP, COLUMNS] = [105, 15, 5];
 const IN_GRID = 10;
 /** From here on the extra row is smaller. */
 const CROWD = 16;
@@ -52,8 +52,11 @@ export abstract class RevealScreen<Params> extends skinned('HeroGachaResultSkin'
     this.gp_component.visible = this.btn_close.visible = this.img_confirm.visible = false;
     this.gp_result.removeAll();
     this.gp_fixedReward.removeAll();
+    const columns = Math.min(rewards.length, COLUMNS);
+    // The first ones stand still while others join them.
+    const paddingLeft = (this.gp_result.width + GAP - columns * (CELL + GAP)) / 2;
     this.gp_result.layout = isMany
-      ? new TileLayout({ columns: 5, horizontalGap: 15, verticalGap: 10 })
+      ? new TileLayout({ columns, horizontalGap: GAP, verticalGap: 10, paddingLeft })
       : new HorizontalLayout({ horizontalAlign: 'center', verticalAlign: 'middle' });
     if (this.isJump) {
       Utils.SoundManager.playSound('sound_chouka_mp3');
