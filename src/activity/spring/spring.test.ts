@@ -54,6 +54,15 @@ test.each([
   ]);
 });
 
+test('from the cottage nothing opens that does not run', async () => {
+  run(A.SF2020, []);
+  const view = await open<Activity234>(A.SF2020);
+  tap(view.gp_shop);
+  await settle(100);
+  expect(GameMVC.activityMed.getViewByCode(A.SecondExchangeGifts)).toBeUndefined();
+  expect(toast).toHaveBeenCalledExactlyOnceWith('活动未开启');
+});
+
 test('the cottage shows what hangs there, and follows each rise', async () => {
   const activity = run(A.SF2020SnowyCottage, cottage, { ornament: [[1, 9]], targeted: [] }); // prettier-ignore
   run(A.SF2020, []);

@@ -4,7 +4,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { advance, settle, tap } from '../../engine/testing.ts';
-import { run, startActivities, type World } from '../testing.ts';
+import { NOW, run, startActivities, type World } from '../testing.ts';
 import { PrizeWheel } from './PrizeWheel.ts';
 
 let world: World;
@@ -37,4 +37,14 @@ test('what a wheel brings is told when it has stopped, also if the player has le
   await settle(700);
   expect(activity.data.total).toBe(0);
   expect(GameMVC.backpackPy.handleClientReward).toHaveBeenCalled();
+});
+
+test('when the next free refresh is due, the lucky wheel asks for it once', async () => {
+  const pools = Array(8).fill([0, 0, 0, [[0, []]]]); // prettier-ignore
+  run(A.LuckyRotate, [[[], []], [0, []], pools], { nFreeRefreshDt: NOW + 2, itemList: '[]' }); // prettier-ignore
+  GameMVC.activityMed.showViewByCode(A.LuckyRotate);
+  await settle(1000);
+  expect(world.sent).toEqual([]);
+  await settle(5000);
+  expect(world.sent).toEqual([['GetLuckyRotateInfo', { code: A.LuckyRotate }]]);
 });
