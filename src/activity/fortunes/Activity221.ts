@@ -40,13 +40,12 @@ class Activity221Item extends skinned('Activity221Item', ItemRenderer)<FortuneDa
 /** A lot for each day of the event. One that was missed can be had later, but it tells no fortune. */
 export class Activity221 extends skinned('Activity221Skin', ActivityCommonPanel) {
   override code: number = EActivityType.DailySignIn;
-  /** Of the selected day; beyond the event there is none. */
-  #curIndex = -1;
+  /** Of the selected day, at first today; beyond the event there is none. */
+  #curIndex: number | undefined;
   #effectObj: EffectDisplay | undefined;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.#curIndex = getCurDay(this.info) - 1;
     this.CommonDaTanChuKuang.onCloseCB = () => this.hide();
     this.list_root.itemRenderer = Activity221Item;
     this.list_root.onItemTap(({ id }: FortuneDay) => this.#onItemTap(id - 1));
@@ -60,6 +59,7 @@ export class Activity221 extends skinned('Activity221Skin', ActivityCommonPanel)
 
   override draw(activity: ActivityVO): void {
     const days = daysOf(activity);
+    this.#curIndex ??= getCurDay(activity) - 1;
     const day = days[this.#curIndex];
     const costs = lateCosts(activity);
     this.CommonResourceBar.visible = Boolean(day && day.id !== day.today);
@@ -88,7 +88,7 @@ export class Activity221 extends skinned('Activity221Skin', ActivityCommonPanel)
 
   async #act(): Promise<void> {
     const { info } = this;
-    const day = info?.data && daysOf(info)[this.#curIndex];
+    const day = info?.data && daysOf(info)[this.#curIndex ?? -1];
     if (!day) return;
     const { id, today, hasSign, config } = day;
     if (hasSign) return tell(config ? '已占卜' : '已领取');
