@@ -32,7 +32,7 @@ function offer(button: Button, row: Level, stage: Stage): void {
   button.isPresent = stage !== 'locked';
   button.label = stage === 'taken' ? '已领取' : '领取';
   button.enabled = stage !== 'taken';
-  UIActionManager.setGrey(button, stage === 'ahead');
+  UIActionManager.setAbsGrey(button, stage === 'ahead');
   button.onTap(async () => {
     if (stage !== 'ready') return tell('未满足条件');
     button.enabled = false;
