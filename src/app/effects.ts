@@ -162,7 +162,7 @@ function place(display: DisplayObject, params: EffectParams): void {
 }
 
 /** Told after a load: whether the parent has left the stage meanwhile. Nothing would end an effect there. */
-function watch(parent: Group): () => boolean {
+export function watchStage(parent: DisplayObject): () => boolean {
   const wasShown = Boolean(parent.stage);
   return () => wasShown && !parent.stage;
 }
@@ -188,7 +188,7 @@ class DragonBoneTools {
   /** Resolves when the play has ended, or could not begin. */
   async playOnce(params: EffectParams): Promise<void> {
     const { effectName, parent, loop, timeScale } = params;
-    const hasLeft = watch(parent);
+    const hasLeft = watchStage(parent);
     const display = effectName ? await build(effectName, params) : undefined;
     if (!display || hasLeft()) {
       display?.dispose();
@@ -223,7 +223,7 @@ class DragonBoneTools {
     const { effectName, parent, loop } = params;
     if (!effectName) return;
     const held = unique.get(effectName);
-    const hasLeft = watch(parent);
+    const hasLeft = watchStage(parent);
     const pending = held ?? build(effectName, { noCleanAfterRemove: true });
     unique.set(effectName, pending);
     const display = await pending;
@@ -300,7 +300,7 @@ export const MovieClipTools = {
   /** Rejects if there is no such clip. */
   async play(params: EffectParams): Promise<void> {
     if (!params.effectName) return;
-    const hasLeft = watch(params.parent);
+    const hasLeft = watchStage(params.parent);
     const clip = await MovieClipTools.create(params.effectName);
     if (!clip) throw new Error(`No clip ${params.effectName}`);
     if (hasLeft()) return params.doneCB?.();

@@ -8,26 +8,48 @@ import { settle } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { HeroDynamicModel } from './HeroDynamicModel.ts';
 
+const freed: string[] = [];
+
 beforeEach(() => {
   loadGenerated();
   startShell();
-});
-
-test('of several heroes asked for while one is on its way, the last one stands there', async () => {
-  const arriving: (() => void)[] = [];
+  freed.length = 0;
   vi.spyOn(Utils.DragonBoneTools, 'create').mockImplementation((name, done) => {
-    const figure = Object.assign(new Group(), { name, animation: { play() {} }, dispose() {} });
+    const dispose = () => freed.push(name);
+    const figure = Object.assign(new Group(), { name, animation: { play() {} }, dispose });
     arriving.push(() => done(figure as never));
   });
-  for (const [wanted, shown] of [
+});
+
+/** Figures on their way, each with the call that lets it arrive. */
+const arriving: (() => void)[] = [];
+
+async function arrive(): Promise<void> {
+  while (arriving.length) arriving.shift()!();
+  await settle();
+}
+
+const shown = (model: HeroDynamicModel) => model.gp_root.children.map(({ name }) => name);
+
+test('of several heroes asked for while one is on its way, the last one stands there', async () => {
+  for (const [wanted, last] of [
     [['a', 'b', 'c'], 'c'],
     [['a', 'b', 'a'], 'a'],
   ] as const) {
     const model = stage.add(new HeroDynamicModel());
     const heroes = { a: { model: 'a' }, b: { model: 'b' }, c: { model: 'c' } };
     for (const name of wanted) model.update(heroes[name]);
-    while (arriving.length) arriving.shift()!();
-    await settle();
-    expect(model.gp_root.children.map(({ name }) => name)).toEqual([shown]);
+    await arrive();
+    expect(shown(model)).toEqual([last]);
   }
+});
+
+test('a hero who arrives after the screen has closed is freed, and stands there when it comes back', async () => {
+  const model = stage.add(new HeroDynamicModel({ model: 'a' }));
+  model.removeSelf();
+  await arrive();
+  expect([shown(model), freed]).toEqual([[], ['a']]);
+  stage.add(model);
+  await arrive();
+  expect(shown(model)).toEqual(['a']);
 });

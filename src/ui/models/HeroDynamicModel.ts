@@ -41,6 +41,8 @@ export class HeroDynamicModel extends skinned('HeroDynamicModelSkin', Component)
   isStatic = false;
   #figure: EffectDisplay | undefined;
   #building = false;
+  /** How often it has left the stage. */
+  #visits = 0;
   /** The last update that came while a figure was being built. */
   #next: { data: ModelData; done?: (() => void) | undefined } | undefined;
   #timer: number | undefined;
@@ -53,9 +55,18 @@ export class HeroDynamicModel extends skinned('HeroDynamicModelSkin', Component)
     this.onTap(() => this.playVoice());
     // A figure that was loaded before stands there earlier than the layout.
     this.gp_root.on(Ev.RESIZE, () => this.#place());
+    // The figure ends with its time on the stage; whoever comes back gets another.
+    let left: ModelData | undefined;
+    this.on(Ev.ADDED, () => {
+      if (left && !this.data) this.update(left);
+      left = undefined;
+    });
     this.on(Ev.REMOVED, () => {
       clock.clearTimeout(this.#timer);
       this.#voice?.stop();
+      this.#visits++;
+      left = this.data;
+      this.data = this.#figure = this.#next = undefined;
     });
     if (data) this.update(data);
   }
@@ -80,7 +91,12 @@ export class HeroDynamicModel extends skinned('HeroDynamicModelSkin', Component)
     this.#figure = undefined;
     clock.clearTimeout(this.#timer);
     const name = modelOf(data);
-    const finished = (figure?: EffectDisplay) => this.#built(name, figure, done);
+    const visit = this.#visits;
+    const finished = (figure?: EffectDisplay) => {
+      const hasLeft = visit !== this.#visits && !this.stage;
+      if (hasLeft) figure?.dispose();
+      this.#built(name, hasLeft ? undefined : figure, done);
+    };
     Utils.DragonBoneTools.create(name, finished, undefined, {}, finished);
   }
 

@@ -1,4 +1,4 @@
-import type { EffectDisplay } from '../../app/effects.ts';
+import { watchStage, type EffectDisplay } from '../../app/effects.ts';
 import { Utils } from '../../app/Utils.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { Group } from '../../engine/display/Group.ts';
@@ -71,7 +71,13 @@ export class SteadyArmature extends Group {
     this.#armature = undefined;
     if (!name) return;
     this.#creating = true;
-    const created = (armature?: EffectDisplay) => this.#created(armature);
+    const hasLeft = watchStage(this);
+    const created = (armature?: EffectDisplay) => {
+      if (!hasLeft()) return this.#created(armature);
+      armature?.dispose();
+      this.#name = '';
+      this.#created(undefined);
+    };
     Utils.DragonBoneTools.create(name, created, undefined, {}, created);
   }
 
