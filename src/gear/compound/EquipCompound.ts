@@ -45,7 +45,8 @@ class EquipCompoundCostItem extends skinned('EquipCompoundCostItem', Component) 
     this.item.img_icon.source = `equip_ty_${color}_png`;
     this.lb_num.text = `${chosen}/${target}`;
     const owned = sparePieces(color).reduce((sum, { num = 0 }) => sum + num, 0);
-    UIActionManager.setAbsGrey(this.item, chosen < target);
+    // The frame says which quality is wanted.
+    UIActionManager.setAbsGrey(this.item.img_icon, chosen < target);
     this.img_add.visible = chosen < target && owned >= target;
     if (this.img_add.visible) UIActionManager.fadeBlink(this.img_add, true, false, BLINK);
   }

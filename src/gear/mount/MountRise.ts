@@ -20,6 +20,7 @@ export class MountRise extends skinned('MountRiseSkin', Component) {
   }
 
   show({ skill, stars: [before, after], attributes }: Rise): void {
+    this.lb_noStar.isPresent = !before;
     fillStars(this.gp_star, before);
     fillStars(this.gp_nextStar, after ?? 0);
     this.img_arrow.isPresent = Boolean(after);

@@ -47,7 +47,8 @@ class HeroArtifactPeiYangView3_SlotItem extends skinned('HeroArtifactPeiYangView
       .filter(({ config }) => config?.color === color);
     const isShort = curNum < requireNum;
     this.lb_num.text = `${curNum}/${requireNum}`;
-    UIActionManager.setAbsGrey(this.gp_icon, isShort);
+    // The frame says which quality is wanted.
+    UIActionManager.setAbsGrey(this.img_relic, isShort);
     this.img_add.visible = isShort && free.length >= requireNum;
     if (this.img_add.visible) UIActionManager.fadeBlink(this.img_add, true);
   }

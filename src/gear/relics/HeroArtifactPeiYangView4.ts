@@ -61,7 +61,8 @@ class HeroArtifactPeiYangView4_SlotItem extends skinned('HeroArtifactPeiYangView
     const isComplete = uuids.length >= requirement.count;
     this.blb_num.text = `${uuids.length}/${requirement.count}`;
     this.blb_num.font = isComplete ? 'green_num_fnt' : 'white_num_fnt';
-    UIActionManager.setAbsGrey(this.item, !isComplete);
+    // The frame says which quality is wanted.
+    UIActionManager.setAbsGrey(this.item.img_icon, !isComplete);
     this.img_add.visible = !isComplete;
     Tween.removeTweens(this.img_add);
     this.img_add.alpha = 1;

@@ -71,8 +71,14 @@ class TitleAttr extends skinned('TitleAttrSkin', Component) {
   }
 }
 
+interface Choice {
+  index?: number;
+  /** Of a title, wherever it stands. */
+  code?: number;
+}
+
 /** All titles: what they bring, and which one to wear. */
-export class TitleMainView extends skinned('TitleMainView', BasePanel)<{ index?: number }> {
+export class TitleMainView extends skinned('TitleMainView', BasePanel)<Choice> {
   #rows: TitleRow[] = [];
   #chosen: TitleRow | undefined;
 
@@ -92,13 +98,13 @@ export class TitleMainView extends skinned('TitleMainView', BasePanel)<{ index?:
     this.repeat(SECOND, () => this.#showTime());
   }
 
-  override updateView({ index = 0 }: { index?: number } = {}): void {
+  override updateView({ index = 0, code }: Choice = {}): void {
     super.updateView();
     this.#rows = Object.values(Config.titleConfig())
       .map(rowOf)
       .sort(GeneralConfig.simpleSort('putOn', 'notice', 'hasActivate', 'code'));
     this.list_root.dataProvider = this.#rows;
-    this.list_root.changeTo({ itemIndex: index });
+    this.list_root.changeTo({ itemIndex: code ? this.#rows.findIndex(row => row.code === code) : index });
   }
 
   override onDestroy(): void {
@@ -137,13 +143,14 @@ export class TitleMainView extends skinned('TitleMainView', BasePanel)<{ index?:
     const { titlePy } = GameMVC;
     if (!this.#chosen) return;
     const { code, putOn, hasActivate } = this.#chosen;
-    const done = (text?: string) => () => {
+    const done = (text: string) => () => {
       if (this.stage) this.updateView();
-      if (text) tell(text);
+      tell(text);
     };
     if (!putOn) await titlePy.PutTitleDown(code, done('卸下成功'));
     else if (!hasActivate) await titlePy.PutTitleOn(code, done('穿戴成功'));
-    else await titlePy.ActivateTitle(code, done());
+    // It stays chosen: a second tap must not pay for another one.
+    else await titlePy.ActivateTitle(code, () => this.stage && this.updateView({ code }));
   }
 
   #jump(): void {

@@ -6,6 +6,7 @@ import { layers } from '../../app/layers.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { advance, settle, tap, texts } from '../../engine/testing.ts';
+import { Config } from '../../data/Config.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { replies, startGear } from '../testing.ts';
 import type { TitleMainView } from './TitleMainView.ts';
@@ -77,6 +78,19 @@ test('the worn title comes first, then what can be activated, then what is owned
   tap(view.btn_ope);
   await settle();
   expect([codes(view), GameMVC.titlePy.titleInfo.code]).toEqual([[4, 2, 3, 1], 0]);
+});
+
+test('a title that was activated stays chosen: two quick taps pay for one', async () => {
+  const { sent } = start();
+  Object.assign(Config.pack.t_title!, { 5: title(5, 6) });
+  const view = open();
+  replies.ActivateTitle = { info: { titleList: [{ code: 4 }] } };
+  replies.PutTitleOn = { code: 4 };
+  tap(view.btn_ope);
+  await settle();
+  tap(view.btn_ope);
+  await settle();
+  expect(sent).toEqual(['ActivateTitle 4', 'PutTitleOn 4']);
 });
 
 test('an update changes only what it names', () => {
