@@ -60,6 +60,7 @@ export class FightModel extends skinned('FightModelSkin', Component) implements 
   readonly #buffs = new FighterBuffs(this);
   /** Numbers of one attack stand above each other. */
   #numbers = 0;
+  #redness: number | undefined;
   #fullAnger: EffectDisplay | undefined;
 
   constructor(
@@ -273,7 +274,11 @@ export class FightModel extends skinned('FightModelSkin', Component) implements 
   shouji(): void {
     clock.nextFrame(() => this.playAction(MODEL_ACTION_NAME.SJ, 1));
     this.gp_model.filters = [red];
-    clock.setTimeout(() => (this.gp_model.filters = []), 150);
+    clock.clearTimeout(this.#redness);
+    this.#redness = clock.setTimeout(() => {
+      this.gp_model.filters = [];
+      this.#buffs.tint();
+    }, 150);
   }
 
   /** After each attack: those without life fade away. */

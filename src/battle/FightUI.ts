@@ -30,9 +30,13 @@ const CAN_SKIP_FIGHT_TYPE: readonly number[] = [
 
 const isOpen = (module: number, showTips = false) => Utils.UnlockMgr.checkPass(module, showTips).allow;
 
+const isChess = () => GameMVC.fightPy.fightType === EBattleType.EBattleTypeWchess;
+
 /** The battle screen: the field, who fights, and how fast. */
 export class FightUI extends skinned('FightUISkin', BaseFull) {
   #round = 0;
+  /** Codes of both sides. */
+  readonly #fighters: Record<1 | 2, readonly number[]> = { 1: [], 2: [] };
 
   override getParentView(): Group {
     return layers.panelLayer;
@@ -56,6 +60,14 @@ export class FightUI extends skinned('FightUISkin', BaseFull) {
     });
     this.btn_skip.onTap(() => {
       if (this.#round >= ROUND_TO_SHOW_SKIP || isOpen(SKIP_MODULE, true)) notify(CN.FIGHT_SKIP_FIGHT);
+    });
+    this.btn_attribute.onTap(() => this.#openHalos(1));
+    this.gp_halo_1.onTap(() => this.#openHalos(1));
+    this.gp_halo_2.onTap(() => this.#openHalos(2));
+    this.btn_pause.visible = Utils.DebugUtils.isDebug;
+    this.btn_pause.onTap(() => {
+      notify(CN.FIGHT_PAUSE);
+      this.btn_pause.label = this.btn_pause.label === '暂停' ? '恢复' : '暂停';
     });
     if (Utils.DebugUtils.isDebug && GameMVC.fightPy.reqFightParams?.testSkill) this.add(new SkillTestTools());
     this.reset();
@@ -101,19 +113,27 @@ export class FightUI extends skinned('FightUISkin', BaseFull) {
     this[`head_${side}`].updateData({ vo: { avatar }, ignoreLevel: true });
     this[`lb_name_${side}`].text = name ?? '';
     this[`lb_level_${side}`].text = level ? `${level}级` : '';
-    this.#showHalos(this[`gp_halo_${side}`], team);
+    this.#showHalos(side, team);
   }
 
-  #showHalos(group: Group, { entities }: battleDef.SBattleTeam): void {
-    const codeList = entities.map(({ code = 0 }) => code);
-    const isChess = GameMVC.fightPy.fightType === EBattleType.EBattleTypeWchess;
-    const [mediator, panel] = isChess ? ['ZzqMediator', 'HEROHALO'] : ['HeroMediator', 'HERO_HALO'];
+  #showHalos(side: 1 | 2, { entities }: battleDef.SBattleTeam): void {
+    const codes = entities.map(({ code = 0 }) => code);
+    // In auto-chess, several of one kind count once.
+    const kinds = new Map(codes.map(code => [Config.chessHero()[code]?.subType, code]));
+    this.#fighters[side] = isChess() ? [...kinds.values()] : codes;
+    const group = this[`gp_halo_${side}`];
     group.removeAll();
-    for (const id of GameMVC.heroPy.getActivatedHaloId(codeList, isChess)) {
+    for (const id of GameMVC.heroPy.getActivatedHaloId(this.#fighters[side], isChess())) {
       const icon = new Image(`${Config.heroHaloConfig()[id]!.img}_png`);
-      icon.onTap(() => facade().showSubView(mediator!, panel!, { codeList }));
       group.add(Object.assign(icon, { width: 40, height: 40 }));
     }
+  }
+
+  #openHalos(side: 1 | 2): void {
+    const codeList = this.#fighters[side];
+    if (!codeList.length) return;
+    if (isChess()) facade().showSubView('ZzqMediator', 'HEROHALO', { codeList });
+    else facade().showSubView('HeroMediator', 'HERO_HALO', { codeList });
   }
 
   #setSpeed(speed: number): void {

@@ -106,6 +106,7 @@ class FightBuffIcon extends skinned('FightBuffIconSkin', Component) {
 /** What lies on a fighter, with icons and effects. */
 export class FighterBuffs {
   readonly #held = new Map<number, HeldBuff>();
+  #wasFrozen = false;
 
   constructor(private readonly bearer: Bearer) {}
 
@@ -157,9 +158,15 @@ export class FighterBuffs {
     return [...this.#held.values()].some(({ look }) => (look.buffStatus ?? 0) & status);
   }
 
-  /** A frozen fighter stands still, whoever else has a say. */
-  #apply(): void {
+  tint(): void {
     UIActionManager.setAbsGrey(this.bearer.gp_model, this.#has(GREY));
+  }
+
+  /** A frozen fighter stands still, whoever else has a say; other buffs leave its action alone. */
+  #apply(): void {
+    this.tint();
+    if (this.isFrozen === this.#wasFrozen) return;
+    this.#wasFrozen = this.isFrozen;
     this.bearer.playAction();
   }
 

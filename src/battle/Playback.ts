@@ -3,7 +3,7 @@ import { tell } from '../app/tell.ts';
 import { StateMachine } from '../engine/StateMachine.ts';
 import type { battleDef } from '../gen/messages.ts';
 import { FightModel } from './FightModel.ts';
-import { field, pause } from './field.ts';
+import { field, pause, sky } from './field.ts';
 import { introduceBoss } from './FightBossDescView.ts';
 import { FightMagical } from './FightMagical.ts';
 import type { FightUI } from './FightUI.ts';
@@ -62,7 +62,7 @@ export class Playback {
     SEQ_END: () => this.act(GameMVC.fightPy.changeNextSeqAttack() ? 'NEXT' : 'SEQ_ALL_DONE'),
     ROUND_END: () => void this.#endRound(),
     FIGHT_END: () => {
-      this.#clear();
+      this.#leave();
       this.ended();
     },
   };
@@ -86,7 +86,7 @@ export class Playback {
 
   reset(): void {
     this.#machine.act('RESET_FSM');
-    this.#clear();
+    this.#leave();
   }
 
   /** Puts everybody of the record onto the field; resolves when they stand there. */
@@ -107,6 +107,12 @@ export class Playback {
     }
     field.resortZOrder();
     await Promise.all([...this.fighters.values()].map(fighter => fighter.appear()));
+  }
+
+  #leave(): void {
+    this.#clear();
+    sky.reset();
+    field.leave();
   }
 
   #clear(): void {
@@ -175,9 +181,10 @@ export class Playback {
     const targets = new Map<FightObject, number>();
     /** Hit by what the attack sets off. */
     const others = new Set<FightObject>();
-    let drained = 0;
+    let [drained, reflected] = [0, 0];
     for (const { seqBattleRes, sockBlood = 0, antiInjury = 0 } of attack.seqBattleEffect) {
-      drained += sockBlood - antiInjury;
+      drained += sockBlood;
+      reflected += antiInjury;
       for (const result of seqBattleRes) {
         const fighter = this.fighters.get(result.entityId ?? 0);
         if (!fighter) continue;
@@ -191,6 +198,7 @@ export class Playback {
       if (step !== this.#step) return;
       for (const fighter of others) fighter.onAttackFrame();
       actor?.popSth(drained);
+      actor?.popSth(-reflected);
       actor?.updateEntity(attack);
     };
     if (actor && attack.skillId && targets.size) {

@@ -87,6 +87,7 @@ beforeEach(() => {
   GameMVC.heroPy = { getActivatedHaloId: () => [] } as never;
   GameMVC.loginPy = { isSelf: (id: number) => id === 1 } as never;
   GameMVC.guajiPy = {} as never;
+  GameMVC.fightMed = med;
   Object.assign(Config.pack, {
     t_hero: { 1: { name: '洛岚', race: 1 } },
     t_skill_base: { [HIT]: { modelId: 'hit' } },
@@ -188,6 +189,29 @@ test('a battle that is skipped while it loads shows its result only', async () =
   expect((med as any).viewComponent?.stage).toBeUndefined();
   result()!.hide();
   expect(GameMVC.fightPy.isInFight).toBe(false);
+});
+
+test('what a fighter suffers from outlasts a blow; a skipped battle leaves nothing behind', async () => {
+  const [STONE, GREY_AND_FROZEN] = [7, 3];
+  Object.assign(Config.pack, {
+    t_buff_res: { [STONE]: { type: STONE, icon: 'stone' } },
+    g_skill: {
+      buff: { [STONE]: { buffStatus: GREY_AND_FROZEN } },
+      hit: { attackFrameDelay: 100, customAct: [{ type: 'sky_color', CMOffsetFactor: -0.5, dt: 50 }] },
+    },
+  });
+  const body = record('a', 3);
+  body.battleInfo!.rounds[0]!.seqAttack[0]!.seqBattleEffect[0]!.seqBattleRes[0]!.buffAdd = [{ type: STONE }];
+  request();
+  push(body);
+  await pass(1500);
+  const { gp_evr, gp_battle } = (med as any).viewComponent as FightUI;
+  const target = med.getFightModelById(211)!;
+  expect([target.entity.life, target.gp_model.filters.length, gp_evr.filters.length]).toEqual([50, 1, 1]);
+  notify(CN.FIGHT_SKIP_FIGHT);
+  await pass(1000);
+  expect([gp_battle.numChildren, gp_evr.filters.length]).toEqual([0, 0]);
+  result()!.hide();
 });
 
 test.each([

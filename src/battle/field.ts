@@ -3,6 +3,7 @@ import { clock } from '../engine/clock.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { ColorMatrixFilter } from '../engine/display/filters.ts';
 import { Group } from '../engine/display/Group.ts';
+import { Tween } from '../engine/tween.ts';
 
 export interface Point {
   x: number;
@@ -29,6 +30,12 @@ export const field = {
   bindView(battle: Group, above: Group): void {
     field.gp_battle = battle;
     field.gp_battle_up = above;
+  },
+
+  /** Nobody sees what the last attack still sends. */
+  leave(): void {
+    field.gp_battle.removeAll();
+    field.bindView(new Group(), new Group());
   },
 
   /** Who stands further up is behind the others. Effects keep their places. */
@@ -65,6 +72,7 @@ class Sky {
   }
 
   reset(): void {
+    Tween.removeTweens(this);
     this.mask = WHITE;
     this.factor = 0;
   }
