@@ -1,6 +1,7 @@
-import { tell } from '../../app/tell.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
@@ -39,6 +40,8 @@ class ChatEmojiItem extends skinned('ChatEmojiItemSkin', ItemRenderer) {
 export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
   #channel: number = Channel.EChatChannelTypeZone;
   #isFirst = true;
+  /** With whom the player talks in private. */
+  #partner: number | undefined;
   #messages: readonly ChatMessage[] = [];
   /** Came while the player was reading older ones. */
   #unread = 0;
@@ -63,9 +66,9 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
       this.gp_emoji.visible = false;
     });
     this.btn_emoji.onTap(() => (this.gp_emoji.visible = !this.gp_emoji.visible));
-    this.btn_send.onTap(() => this.#send());
+    this.btn_send.onTap(oneAtATime(() => this.#send()));
     this.btn_new.onTap(() => this.#toEnd());
-    this.btn_remove.onTap(() => void mainPy.removePrivateChatPlayer(mainPy.curPrivateChoseId));
+    this.btn_remove.onTap(() => void mainPy.removePrivateChatPlayer(this.#partner));
     if (Utils.SDKMgr.getPerformConfig(32)) {
       this.ed_text.enabled = false;
       this.ed_text.parent!.onTap(() => tell('聊天系统正在维护升级'));
@@ -82,19 +85,20 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     this.#isFirst = false;
     const { mainPy } = GameMVC;
     this.#channel = mainPy.curChannel = channel;
-    if (isPrivate(channel)) mainPy.curPrivateChoseId = params.playerId ?? mainPy.setLastPrivateTalk();
+    if (isPrivate(channel))
+      this.#partner = mainPy.curPrivateChoseId = params.playerId ?? mainPy.setLastPrivateTalk();
     this.tabbar.selectedIndex = tabs.findIndex(tab => tab.channel === channel);
     this.gp_partners.visible = isPrivate(channel);
-    this.scl.top = isPrivate(channel) ? 290 : 180;
-    this.#messages = mainPy.getDataProvider(channel, mainPy.curPrivateChoseId);
+    this.scl.top = isPrivate(channel) ? 320 : 180;
+    this.#messages = mainPy.getDataProvider(channel, this.#partner);
     this.list_chat.dataProvider = this.#messages;
-    this.updatePrivateChatPlayer();
+    this.#showPartners();
     mainPy.clearTag(channel);
     this.#toEnd();
   }
 
   insertItem(message: ChatMessage): void {
-    if (!this.#belongs(message)) return;
+    if (!this.#belongs(message) || this.#messages.includes(message)) return;
     const wasAtEnd = this.#isAtEnd;
     this.#messages = [...this.#messages, message].slice(-GameMVC.mainPy.maxMsgShow);
     this.list_chat.dataProvider = this.#messages;
@@ -104,13 +108,23 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     this.btn_new.visible = true;
   }
 
+  /** The latest talk comes forward, unless the player is writing in another one. */
   updatePrivateChatPlayer(): void {
     if (this.#channel !== Channel.EChatChannelTypePrivate) return;
-    const { mainPy } = GameMVC;
+    const partners = GameMVC.mainPy.getPrivateChatPlayerList().map(({ baseInfo }) => baseInfo.playerId);
+    const isWriting = this.ed_text.text && partners.includes(this.#partner);
+    const [playerId] = partners;
+    if (isWriting || playerId === this.#partner) this.#showPartners();
+    else this.updateView({ NextChannelType: this.#channel, ...(playerId && { playerId }) });
+  }
+
+  #showPartners(): void {
     this.gp_heads.removeAll();
-    for (const { baseInfo } of mainPy.getPrivateChatPlayerList()) {
+    this.lb_partner.text = '';
+    for (const { baseInfo } of GameMVC.mainPy.getPrivateChatPlayerList()) {
       const head = this.gp_heads.add(new PlayerHead());
-      const isCurrent = baseInfo.playerId === mainPy.curPrivateChoseId;
+      const isCurrent = baseInfo.playerId === this.#partner;
+      if (isCurrent) this.lb_partner.text = `与 ${baseInfo.name} 对话`;
       Object.assign(head, { scaleX: 0.76, scaleY: 0.76, alpha: isCurrent ? 1 : 0.55 });
       const { playerId } = baseInfo;
       const tapEvent = () =>
@@ -142,9 +156,8 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
       );
     if (channelType === Channel.EChatChannelNewZone) return this.#channel === Channel.EChatChannelTypeZone;
     if (channelType !== this.#channel) return false;
-    const { curPrivateChoseId } = GameMVC.mainPy;
     const people = [message.fromPlayer?.playerId, message.toPlayer?.playerId];
-    return channelType !== Channel.EChatChannelTypePrivate || people.includes(curPrivateChoseId);
+    return channelType !== Channel.EChatChannelTypePrivate || people.includes(this.#partner);
   }
 
   #chooseTab(channel: number): void {
@@ -160,7 +173,7 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     this.tabbar.selectedIndex = tabs.findIndex(tab => tab.channel === this.#channel);
   }
 
-  #send(): void {
+  #send(): Promise<void> | void {
     const { mainPy } = GameMVC;
     const text = this.ed_text.text;
     if (!Utils.UnlockMgr.checkPass(MODULE.Chat).allow) return;
@@ -168,9 +181,9 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     if (!text) return tell('请先输入内容');
     if (text.length > this.#longest) return tell(`最多输入${this.#longest}个字`);
     const isPrivate = this.#channel === Channel.EChatChannelTypePrivate;
-    if (isPrivate && !mainPy.curPrivateChoseId) return tell('找不到聊天对象');
-    const partner = isPrivate ? mainPy.curPrivateChoseId : 0;
-    void mainPy.SendMessage(this.#channel, text, partner, () => this.stage && (this.ed_text.text = ''));
+    if (isPrivate && !this.#partner) return tell('找不到聊天对象');
+    const partner = isPrivate ? this.#partner : 0;
+    return mainPy.SendMessage(this.#channel, text, partner, () => this.stage && (this.ed_text.text = ''));
   }
 
   #clearUnread(): void {

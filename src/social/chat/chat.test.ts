@@ -6,11 +6,16 @@ import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
-import { advance } from '../../engine/testing.ts';
+import { advance, settle, tap } from '../../engine/testing.ts';
 import { EChatChannelType as Channel, SystemMessageShow } from '../../data/enums/social.ts';
+import { loadGenerated } from '../../../tools/generated.ts';
+import type { ChatMain } from './ChatMain.ts';
+import { ChatMediator } from './ChatMediator.ts';
 import { followLink } from './links.ts';
 import { MainPy } from './MainPy.ts';
 import { textFlowOf } from './messages.ts';
+
+loadGenerated();
 
 const ME = 1;
 let mainPy: MainPy;
@@ -130,6 +135,36 @@ test('who has spoken waits a moment; a refused message costs nothing', async () 
   advance(2100);
   await mainPy.SendMessage(Channel.EChatChannelTypeZone, 'd', 0, done);
   expect(done).toHaveBeenCalledTimes(2);
+});
+
+test('the latest talk comes forward, but nobody writes to somebody else by mistake', async () => {
+  const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue({} as never);
+  const hear = (playerId: number, sendDt: number) =>
+    mainPy.newMessage({
+      channelType: Channel.EChatChannelTypePrivate,
+      content: 'x',
+      sendDt,
+      fromPlayer: { playerId },
+      toPlayer: { playerId: ME },
+    } as never);
+  mainPy.addedPrivatePlayerList = [2, 3].map(playerId => ({
+    baseInfo: { playerId, name: `p${playerId}` },
+    dt: 1,
+  }));
+  facade().registerMediator(new ChatMediator());
+  facade().showSubView(ChatMediator.N, 'CHAT', { NextChannelType: Channel.EChatChannelTypePrivate });
+  advance(700);
+  const window = facade().retrieveMediator<ChatMediator>(ChatMediator.N)!.getSubView<ChatMain>(1)!;
+  hear(3, 5);
+  expect([window.lb_partner.text, window.list_chat.dataProvider.length]).toEqual(['与 p3 对话', 1]);
+  window.ed_text.text = 'y';
+  hear(2, 6);
+  expect(window.lb_partner.text).toBe('与 p3 对话');
+  tap(window.btn_send);
+  tap(window.btn_send);
+  await settle();
+  const sent = send.mock.calls.filter(([, message]) => message === 'SendMessage');
+  expect(sent.map(([, , body]) => (body as { playerId: number }).playerId)).toEqual([3]);
 });
 
 test('on a shared map a team goes where its leader goes', async () => {

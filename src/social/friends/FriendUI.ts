@@ -4,6 +4,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NT } from '../../app/NT.ts';
 import { MathUtils } from '../../app/numbers.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
 import { EFriendType, FriendGoodOperationType } from '../../data/enums/social.ts';
@@ -46,15 +47,15 @@ class FriendItem extends skinned('FriendItemSkin', ItemRenderer) {
     const { GetOperation, GiveOperation } = FriendGoodOperationType;
     const id = () => (this.data as Row).vo.friendId;
     const gift = (operationType: number, text: string) =>
-      void friendPy.OperateFriendGift({ friendId: id(), operationType }).then(done => done && tell(text));
+      friendPy.OperateFriendGift({ friendId: id(), operationType }).then(done => done && tell(text));
     this.head.addTapEvent(() => facade().showSubView('FriendMediator', 'INFO', { playerId: id() }));
     this.btn_fight.onTap(() => playerPy.ChallengePlayer(id()));
-    this.btn_get.onTap(() => gift(GetOperation, '领取成功'));
-    this.btn_give.onTap(() => gift(GiveOperation, '赠送成功!'));
-    this.btn_agree.onTap(() => void friendPy.agreeRequest({ friendId: id() }));
-    this.btn_reject.onTap(() => void friendPy.rejectRequest({ friendId: id() }));
-    this.btn_add.onTap(() => void friendPy.addFriend({ friendId: id() }, undefined, TAB_VIEW.SEARCH));
-    this.btn_release.onTap(() => void friendPy.TickOutBlackList(id()));
+    this.btn_get.onTap(oneAtATime(() => gift(GetOperation, '领取成功')));
+    this.btn_give.onTap(oneAtATime(() => gift(GiveOperation, '赠送成功!')));
+    this.btn_agree.onTap(oneAtATime(() => friendPy.agreeRequest({ friendId: id() })));
+    this.btn_reject.onTap(oneAtATime(() => friendPy.rejectRequest({ friendId: id() })));
+    this.btn_add.onTap(oneAtATime(() => friendPy.addFriend({ friendId: id() }, undefined, TAB_VIEW.SEARCH)));
+    this.btn_release.onTap(oneAtATime(() => friendPy.TickOutBlackList(id())));
   }
 
   protected override dataChanged(): void {
@@ -110,12 +111,12 @@ export class FriendUI extends skinned('FriendUISkin', BasePanel) {
       () => !this.ed_name.text && this.#view === TAB_VIEW.SEARCH && this.#show(this.#view),
     );
     this.btn_refresh.onTap(() => this.#refresh());
-    this.btn_oneKey.onTap(() => this.#exchangeAll());
-    const all = (act: () => Promise<void>) => () =>
-      friendPy.requestList.size ? void act() : tell('暂无申请信息');
+    this.btn_oneKey.onTap(oneAtATime(() => this.#exchangeAll()));
+    const all = (act: () => Promise<void>) =>
+      oneAtATime(() => (friendPy.requestList.size ? act() : tell('暂无申请信息')));
     this.btn_agreeAll.onTap(all(() => friendPy.agreeRequest({ friendId: 0 })));
     this.btn_rejectAll.onTap(all(() => friendPy.rejectRequest({ friendId: 0 })));
-    this.btn_releaseAll.onTap(() => void friendPy.TickOutBlackList(0));
+    this.btn_releaseAll.onTap(oneAtATime(() => friendPy.TickOutBlackList(0)));
     this.repeat(1000, () => this.#countDown());
     void friendPy.getFriendList(() => this.stage && this.updateView());
   }
@@ -199,10 +200,10 @@ export class FriendUI extends skinned('FriendUISkin', BasePanel) {
     this.btn_refresh.label = this.#wait ? `${this.#wait}秒` : '刷新';
   }
 
-  #exchangeAll(): void {
+  #exchangeAll(): Promise<unknown> {
     const { friendPy } = GameMVC;
     const text = friendPy.canReceive() ? '领取成功' : '赠送成功';
     const operationType = FriendGoodOperationType.QuickGetAndGiveOperation;
-    void friendPy.OperateFriendGift({ friendId: 0, operationType }).then(done => done && tell(text));
+    return friendPy.OperateFriendGift({ friendId: 0, operationType }).then(done => done && tell(text));
   }
 }

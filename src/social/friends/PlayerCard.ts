@@ -4,6 +4,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
 import { MathUtils } from '../../app/numbers.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -56,10 +57,11 @@ export class PlayerCard extends skinned('PlayerCardSkin', BasePanel)<PlayerCardP
     this.frame.title = '玩家信息';
     this.frame.onCloseCB = () => this.hide();
     if (!Utils.UnlockMgr.checkPass(MODULE.ChatPrivate, false).allow) this.btn_chat.removeSelf();
-    const withPlayer = (act: (player: gameDef.BaseInfo) => void) => () => {
-      const player = this.#player?.baseInfo;
-      if (player) act(player);
-    };
+    const withPlayer = (act: (player: gameDef.BaseInfo) => Promise<void> | void) =>
+      oneAtATime(async () => {
+        const player = this.#player?.baseInfo;
+        if (player) await act(player);
+      });
     this.btn_add.onTap(withPlayer(({ playerId: friendId = 0 }) => this.#befriend(friendId)));
     this.btn_chat.onTap(withPlayer(player => this.#chat(player)));
     this.btn_addBlackList.onTap(withPlayer(player => this.#silence(player)));
@@ -104,9 +106,9 @@ export class PlayerCard extends skinned('PlayerCardSkin', BasePanel)<PlayerCardP
     this.#setButtons(playerId);
   }
 
-  #befriend(friendId: number): void {
+  #befriend(friendId: number): Promise<void> | void {
     const { friendPy } = GameMVC;
-    if (!friendPy.friendList.has(friendId)) return void friendPy.addFriend({ friendId });
+    if (!friendPy.friendList.has(friendId)) return friendPy.addFriend({ friendId });
     void friendPy.delFriend({ friendId });
     this.hide();
   }
