@@ -89,9 +89,11 @@ export class FightMagical extends Group implements FightObject {
   async releaseSkill(skillId: number, targets: readonly FightObject[], landed: () => void): Promise<void> {
     await this.#enter();
     const skill = displayOf(skillId, 0, FALLBACK_SKILL) ?? { attackFrameDelay: 1000 };
-    const done = FightTools.handleSkill(this, targets, skill, landed);
-    this.#dismiss();
-    await done;
+    // It goes when its light has arrived.
+    await FightTools.handleSkill(this, targets, skill, () => {
+      landed();
+      this.#dismiss();
+    });
   }
 
   async #enter(): Promise<void> {

@@ -6,7 +6,7 @@ import { BitmapLabel } from '../engine/text/BitmapLabel.ts';
 import { Tween } from '../engine/tween.ts';
 import { Image } from '../engine/ui/Image.ts';
 import { FIGHT_CONST } from './FIGHT_CONST.ts';
-import { speed } from './field.ts';
+import { field, speed } from './field.ts';
 
 interface Params {
   /** Numbers of the left side hop to the left. */
@@ -22,6 +22,8 @@ interface Params {
 }
 
 const { POP_TIPS_FLY: STEP } = FIGHT_CONST;
+/** Widths of a digit and of a word, and how far a tip hops. */
+const [DIGIT, MARK, DRIFT] = [25, 80, 42];
 const has = (status: number, effect: EEffectStatus) => Boolean(status & (1 << effect));
 
 /** A number, or a word, that flies off a fighter and is gone. */
@@ -36,12 +38,21 @@ export class FightPopTips extends Group {
     const mark = has(status, EEffectStatus.Miss)
       ? 'icon_buff_sb'
       : has(status, EEffectStatus.Parry) && 'zhandou_txt_gedang';
-    Object.assign(this, { x, y: y - stature / 4, width: 200, height: 50, anchorX: 100, anchorY: 25 });
-    this.touchEnabled = false;
+    // Nobody stands so close to the edge that a number could not be read.
+    const half = value ? (label.text.length * DIGIT * label.scaleX) / 2 : MARK / 2;
+    const [left, right] = [
+      half + (side > 0 ? DRIFT : 0),
+      half + (mark && value ? MARK : 0) + (side < 0 ? DRIFT : 0),
+    ];
+    Object.assign(this, {
+      x: Math.max(left, Math.min(field.gp_battle_up.width - right, x)),
+      y: y - stature / 4,
+    });
+    Object.assign(this, { width: 200, height: 50, anchorX: 100, anchorY: 25, touchEnabled: false });
     this.add(Object.assign(label, { horizontalCenter: 0, verticalCenter: 0 }));
     if (mark) {
       const image = new Image(`_fight_m_json.${mark}`);
-      this.add(Object.assign(image, { horizontalCenter: value ? 90 : 0, verticalCenter: 0 }));
+      this.add(Object.assign(image, { horizontalCenter: value ? half + MARK / 2 : 0, verticalCenter: 0 }));
     }
     if (isCrit) notify(CN.FIGHT_PZ, { pz: 5 });
     if (value > 0) this.#rise();
@@ -66,7 +77,7 @@ export class FightPopTips extends Group {
     const hops = [
       [0, 30, stature / 2],
       [30, 40, stature / 5],
-      [40, 42, stature / 8],
+      [40, DRIFT, stature / 8],
     ] as const;
     const way = { done: 0 };
     const move = () => {

@@ -30,6 +30,8 @@ type FightAction = 'NEXT' | 'SKIP' | 'SEQ_ALL_DONE' | 'ROUND_ALL_DONE';
 
 /** Between the hits of a round's start or end and what follows. */
 const BREATH = 100;
+/** The result waits until the last one has fallen. */
+const FALL = 400;
 
 /** Plays the record that the store holds, step by step. */
 export class Playback {
@@ -154,15 +156,18 @@ export class Playback {
 
   async #endRound(): Promise<void> {
     const { fightPy } = GameMVC;
-    const next = () => (fightPy.nextRound() ? 'NEXT' : 'ROUND_ALL_DONE');
     const results = fightPy.round?.afterBattleRes ?? [];
-    if (!results.length) return this.act(next());
     const step = this.#step;
-    await pause(BREATH);
-    if (step !== this.#step) return;
-    this.#apply(results, true);
-    for (const fighter of this.fighters.values()) fighter.handleDead();
-    await this.#after(pause(BREATH), next);
+    if (results.length) {
+      await pause(BREATH);
+      if (step !== this.#step) return;
+      this.#apply(results, true);
+      for (const fighter of this.fighters.values()) fighter.handleDead();
+    }
+    const isLast = fightPy.battleInfo.rounds.length <= 1;
+    await this.#after(pause(isLast ? FALL : results.length ? BREATH : 0), () =>
+      fightPy.nextRound() ? 'NEXT' : 'ROUND_ALL_DONE',
+    );
   }
 
   #apply(results: readonly battleDef.SBattleRes[], isRoundEnd = false): void {
