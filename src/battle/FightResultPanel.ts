@@ -164,6 +164,7 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)
     this.#announce(result === EBattleResult.EBattleResultWin);
     const isSeries = battleType === T.EBattleTypeTeamArena;
     this.blb_team_0.text = isSeries ? `${winC}:${loseC}` : 'VS';
+    this.lb_match.text = !isSeries ? '' : this.#isSummary ? '总比分' : `第${'一二三'[winC + loseC - 1]}场`;
     const supplies = battleType === T.EBattleTypeTribeBattle ? suppliesOf() : [];
     for (const side of [0, 1] as const) {
       const team = teams[side];
