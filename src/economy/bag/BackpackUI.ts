@@ -151,7 +151,7 @@ export class BackpackUI extends skinned('BackpackUISkin', BaseView)<{ type?: num
     const tab = bagTabs[type]!;
     this.tabbar_type.selectedIndex = type;
     this.btn_handbook.visible = Boolean(tab.hasHankBook);
-    this.lb_capacity.right = tab.hasHankBook ? 122 : 0;
+    this.lb_capacity.right = tab.hasHankBook ? 106 : 0;
     this.#shelf.open(tab);
   }
 }
