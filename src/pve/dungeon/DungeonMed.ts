@@ -74,9 +74,11 @@ export class DungeonMed extends BaseMediator {
     [CN.DUNGEON_RANDOM_EVENT_ADDGOLD]: this.#onMap(map => map.playGold()),
     [CN.DUNGEON_RANDOM_EVENT_MINUSGOLD]: this.#onMap(map => map.playThief()),
     [CN.DUNGEON_UPDATE_ONE_HERO]: (pos: number) => void this.#onMap(map => map.playOnHeroes(BETTER, pos))(),
-    [CN.DUNGEON_USE_ITEM]: (code: number) => {
-      const effectName = potions[Config.vestageItemConfig()[code]?.type ?? 0];
-      if (effectName) void Utils.DragonBoneTools.playOnce({ effectName, parent: layers.popMsgLayer });
+    [CN.DUNGEON_USE_ITEM]: async (code: number) => {
+      const type = Config.vestageItemConfig()[code]?.type ?? 0;
+      const effectName = potions[type];
+      if (effectName) await Utils.DragonBoneTools.playOnce({ effectName, parent: layers.popMsgLayer });
+      if (type === VestagePropType.LifePotion) this.sendNotification(CN.DUNGEON_UPDATE_HEROLIST_EFFECT);
     },
   };
 

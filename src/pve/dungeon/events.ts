@@ -22,20 +22,18 @@ export interface EventKind {
   type: number;
   subType?: number;
   name: string;
-  /** Of the run's result. */
-  deed?: string;
   icon: string;
 }
 
 /** What can wait on the map, in the order of the legend. */
 export const eventKinds: readonly EventKind[] = [
-  { type: E.Unknown, name: '不明', deed: '完成不明事件', icon: 'shzyj_icon_buming_png' },
-  { type: E.Shop, name: '商人', deed: '遇见商人', icon: 'shzyj_icon_shangren_png' },
+  { type: E.Unknown, name: '不明', icon: 'shzyj_icon_buming_png' },
+  { type: E.Shop, name: '商人', icon: 'shzyj_icon_shangren_png' },
   { type: E.Box, name: '宝箱', icon: 'shzyj_icon_baoxiang_png' },
-  { type: E.Campsite, name: '营地', deed: '进入营地', icon: 'shzyj_icon_yingdi_png' },
-  { type: E.Creep, subType: Normal, name: '敌人', deed: '击杀普通怪物', icon: 'shzyj_icon_diren_png' },
-  { type: E.Creep, subType: Elite, name: '精英', deed: '击杀精英怪物', icon: 'shzyj_icon_jingying_png' },
-  { type: E.Creep, subType: Boss, name: '头目', deed: '打败Boss', icon: 'shzyj_icon_toumu_png' },
+  { type: E.Campsite, name: '营地', icon: 'shzyj_icon_yingdi_png' },
+  { type: E.Creep, subType: Normal, name: '敌人', icon: 'shzyj_icon_diren_png' },
+  { type: E.Creep, subType: Elite, name: '精英', icon: 'shzyj_icon_jingying_png' },
+  { type: E.Creep, subType: Boss, name: '头目', icon: 'shzyj_icon_toumu_png' },
 ];
 
 export const kindOf = ({ eventType, eventSubType }: DungeonPointVO): EventKind | undefined =>
