@@ -114,7 +114,8 @@ export class FightPy extends BaseProxy {
     }
     this.fightType = request.type;
     this.reqFightParams = request;
-    this.sBattleResultVO = undefined;
+    // Of a chain, the last battle still counts if the next one never comes.
+    if (!this.dailyFakeFight) this.sBattleResultVO = undefined;
     // The next round of auto-chess does not wait.
     const isChess = request.type === EBattleType.EBattleTypeWchess && !GameMVC.zzqPy.debug_slowFight;
     Utils.TimerManager.setTimeScaleExtra(isChess ? CHESS_SPEED : 1);

@@ -41,7 +41,7 @@ class Podium extends skinned('PodiumSkin', Component) {
 
 function openCard({ playerBaseInfo }: RankRow): void {
   const playerId = playerBaseInfo?.playerId;
-  if (!GameMVC.loginPy.isSelf(playerId)) facade().showSubView('FriendMediator', 'INFO', { playerId });
+  if (playerId) facade().showSubView('FriendMediator', 'INFO', { playerId });
 }
 
 /** The strongest players and guilds of the server. */

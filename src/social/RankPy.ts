@@ -1,5 +1,6 @@
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
+import { GameMVC } from '../app/GameMVC.ts';
 import { Utils } from '../app/Utils.ts';
 import type { ranking } from '../gen/messages.ts';
 import type { RankRow } from '../ui/ranks/definitions.ts';
@@ -36,6 +37,7 @@ export class RankPy extends BaseProxy {
       isTeam,
     }: Source = typeof source === 'number' ? { rankType: source } : source;
     const type = rankType ?? rankingType ?? 0;
+    if (!type) return;
     const held = this.#lists.get(type);
     if (held && Utils.TimerManager.getServerTime() - held.dt < refreshInterval)
       return callback?.(held.rankList);
@@ -53,7 +55,8 @@ export class RankPy extends BaseProxy {
   }
 
   updateRankData({ rankType = 0, ranks }: ranking.CommonRankP): void {
-    this.#store(rankType, { ranks, selfRank: this.getSelfRank(rankType) });
+    const selfRank = ranks.find(({ playerBaseInfo }) => GameMVC.loginPy.isSelf(playerBaseInfo?.playerId));
+    this.#store(rankType, { ranks, selfRank });
     this.sendNotification(CN.RANK_LIST_UPDATE);
   }
 
