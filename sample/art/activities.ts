@@ -399,6 +399,7 @@ export function drawActivities(): void {
     [MODULE.ServerBoss, 'dragon-head', 5, '世界首领', '全城一起，迎战巨兽'],
     [MODULE.TeamArena, 'three-friends', 2, '战区竞技', '三人一队，淘汰到底'],
     [MODULE.GuildWar, 'vertical-banner', 3, '公会战', '为了公会的旗帜'],
+    [MODULE.StormWar, 'lightning-storm', 3, '风暴战场', '层层向上，直到风暴之巅'],
     [MODULE.TribeBattle, 'tribal-mask', 4, '部落争霸', '守住物资，掠夺四方'],
     [MODULE.StormWar, 'lightning-storm', 3, '风暴战场', '层层登顶，风暴之王'],
   ] as const)

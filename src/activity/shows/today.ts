@@ -31,9 +31,11 @@ const biweekly: Record<number, { times: string; isOpen: () => boolean }> = {
   [MODULE.GuildWar]: { times: 'GuildWarDt', isOpen: () => GameMVC.guildWarPy.getOpenInfo().isOpen },
 };
 
-/** Of wall-clock seconds: "9:05". */
-const clockOf = (seconds: number): string => {
-  const minutes = Math.floor(seconds / 60) % 1440;
+const DAY = 86_400;
+
+/** Of wall-clock seconds: "9:05". The end of a day is its 24:00. */
+const clockOf = (seconds: number, isEnd = false): string => {
+  const minutes = Math.floor((seconds % DAY || (isEnd ? DAY : 0)) / 60);
   return `${Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`;
 };
 
@@ -54,7 +56,7 @@ export function modesOfToday(): TodayMode[] {
     }
     const { allow, isOpen, isWillOpenToday, openTimeDt, endTimeDt } = info;
     if (!isWillOpenToday) return [];
-    const time = `今日${clockOf(openTimeDt)}~${clockOf(endTimeDt)}`;
+    const time = `今日${clockOf(openTimeDt)}~${clockOf(endTimeDt, true)}`;
     return [{ ...shown, time, isOpen, isNow: allow && isOpen, isQuiet: !allow }];
   });
   const groupOf = ({ isNow, isQuiet, isOpen }: TodayMode) => (isNow ? 0 : !isQuiet ? 1 : isOpen ? 2 : 3);
