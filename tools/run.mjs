@@ -82,23 +82,27 @@ function installDependencies() {
   writeFileSync(stamp, lock);
 }
 
+// Pictures hold words, painted with the machine's own Chinese font.
+function installFont() {
+  if (process.platform !== 'linux' || spawnSync('fc-list', [':lang=zh-cn']).stdout?.length) return;
+  installPackages('fontconfig', 'fonts-noto-cjk');
+}
+
 // The browser tests take any Chromium: CHROMIUM_PATH, one on the PATH, or Debian's package.
 function installBrowser() {
-  const found =
-    process.env.CHROMIUM_PATH || which('chromium') || which('chromium-browser') || which('google-chrome');
-  const missing = [];
-  if (!found) missing.push('chromium');
-  if (!spawnSync('fc-list', [':lang=zh-cn']).stdout?.length) missing.push('fonts-noto-cjk');
-  if (missing.length) {
-    if (!which('apt-get')) throw new Error(`Install ${missing.join(' and ')}, or set CHROMIUM_PATH.`);
-    console.log(`Installing ${missing.join(' and ')} …`);
-    const admin = process.getuid?.() === 0 ? [] : ['sudo'];
-    for (const step of [['update'], ['install', '-y', '--no-install-recommends', ...missing]]) {
-      const [command, ...args] = [...admin, 'apt-get', '-qq', ...step];
-      must(command, args, { ...process.env, DEBIAN_FRONTEND: 'noninteractive' });
-    }
+  const find = () => which('chromium') || which('chromium-browser') || which('google-chrome');
+  if (!process.env.CHROMIUM_PATH && !find()) installPackages('chromium');
+  process.env.CHROMIUM_PATH ||= find();
+}
+
+function installPackages(...packages) {
+  if (!which('apt-get')) throw new Error(`Install ${packages.join(' and ')} first.`);
+  console.log(`Installing ${packages.join(' and ')} …`);
+  const admin = process.getuid?.() === 0 ? [] : ['sudo'];
+  for (const step of [['update'], ['install', '-y', '--no-install-recommends', ...packages]]) {
+    const [command, ...args] = [...admin, 'apt-get', '-qq', ...step];
+    must(command, args, { ...process.env, DEBIAN_FRONTEND: 'noninteractive' });
   }
-  process.env.CHROMIUM_PATH = found || which('chromium');
 }
 
 function which(name) {
@@ -117,5 +121,6 @@ if (!command) {
   process.exit(2);
 }
 installDependencies();
+if (name !== 'format') installFont();
 if (command.browser) installBrowser();
 process.exit(command.generated ? (await generate()) || (await command.run(args)) : await command.run(args));

@@ -89,7 +89,10 @@ const method = readFileSync(new URL(import.meta.url));
 
 /** True if the file was made from the same sources already. */
 function isFresh(path: string, sources: unknown): { fresh: boolean; stamp: string } {
-  const stamp = createHash('sha1').update(method).update(JSON.stringify(sources)).digest('hex');
+  const text = JSON.stringify(sources);
+  const hash = createHash('sha1').update(method).update(text);
+  // Words painted before the font was installed are boxes.
+  const stamp = (text.includes('<text') ? hash.update(chineseFont()) : hash).digest('hex');
   const fresh =
     existsSync(path) && existsSync(`${path}.stamp`) && readFileSync(`${path}.stamp`, 'utf8') === stamp;
   return { fresh, stamp };
