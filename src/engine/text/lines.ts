@@ -33,7 +33,7 @@ const BASELINE = 0.9;
 // A word stays together; everything from the Chinese planes may break anywhere.
 const tokens = /\n|[^\S\n]+|[\u2e80-\uffff]|[^\s\u2e80-\uffff]+/gu;
 /** These never begin a line. */
-const closing = /^[，。！？、；：）】》”’…%]/;
+export const closing = /^[，。！？、；：）】》”’…%]/;
 
 /** Breaks runs into lines no wider than `maxWidth`; pieces stand at their place in the line. */
 export function breakLines(runs: readonly TextRun[], base: TextStyle, maxWidth: number): Line[] {

@@ -9,9 +9,10 @@ import { Config } from '../../data/Config.ts';
 import { advance, tap, texts } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { CommonResourceBar } from '../money/ResourceBar.ts';
+import { breakRows } from '../texts/LabelWithImage.ts';
 import { CommonMediator } from './CommonMediator.ts';
 import { affordable, type BuyTimesParams, type CommonBuyTimesPanel } from './counts.ts';
-import type { CommonTipsDialog } from './TipsDialog.ts';
+import { textPiece, type CommonTipsDialog } from './TipsDialog.ts';
 
 const { SV, N } = CommonMediator;
 
@@ -47,6 +48,15 @@ test('a question is answered once, and its own way of silence is kept for the da
   // From now on the answer is yes, without a dialog.
   expect(open(SV.TIPS_DIALOG, question)).toBeUndefined();
   expect(clickCB).toHaveBeenCalledTimes(2);
+});
+
+test('no row of a question begins with a comma', () => {
+  const rows = breakRows([textPiece('一二三四五，六七八九十。。。')], 100, 20);
+  expect(rows.flat().map(piece => 'text' in piece && piece.text)).toEqual([
+    '一二三四五，',
+    '六七八九十。',
+    '。。',
+  ]);
 });
 
 test('holdings on the screen follow what the player has, whoever drew them', () => {

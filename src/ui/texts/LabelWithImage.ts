@@ -5,6 +5,7 @@ import { Group } from '../../engine/display/Group.ts';
 import { HorizontalLayout, VerticalLayout } from '../../engine/display/layout.ts';
 import { Ev } from '../../engine/events.ts';
 import { Label } from '../../engine/text/Label.ts';
+import { closing } from '../../engine/text/lines.ts';
 import { Image } from '../../engine/ui/Image.ts';
 
 interface TextPiece {
@@ -37,8 +38,9 @@ export function breakRows(pieces: readonly RichPiece[], width: number, size: num
     rows.push([]);
     left = width;
   };
-  const place = (needed: number) => {
-    if (needed > left && left < width) next();
+  // One closing mark may hang over the end.
+  const place = (needed: number, hangs = false) => {
+    if (needed > left && left < width && !(hangs && left >= 0)) next();
     left -= needed;
   };
   for (const { type, data } of pieces) {
@@ -56,7 +58,7 @@ export function breakRows(pieces: readonly RichPiece[], width: number, size: num
         continue;
       }
       const row = rows.length;
-      place(isNarrow(character) ? letter / 2 : letter);
+      place(isNarrow(character) ? letter / 2 : letter, closing.test(character));
       if (!run || rows.length > row) rows.at(-1)!.push((run = { ...data, text: '' }));
       run.text += character;
     }
