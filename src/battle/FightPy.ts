@@ -218,10 +218,16 @@ export class FightPy extends BaseProxy {
     this.#exitCallbacks.sort((a, b) => b.order - a.order);
   }
 
-  /** Runs one callback; each calls this again when it has done its work. */
+  /** Runs one callback; each calls this again when it has done its work. One that throws is passed over. */
   queueExceExitCB(): void {
     const next = this.#exitCallbacks.shift();
-    if (next) guard(() => next.cb(this.lastsFinalBattleResultVO));
+    if (!next) return;
+    let isSound = false;
+    guard(() => {
+      next.cb(this.lastsFinalBattleResultVO);
+      isSound = true;
+    });
+    if (!isSound) this.queueExceExitCB();
   }
 
   /** `data` is for a match of the team arena. */
