@@ -15,6 +15,8 @@ import { displayOf } from './skills/display.ts';
 import { playAt } from './skills/effects.ts';
 import type { FightObject } from './skills/FightObject.ts';
 
+/** The light in which it appears, before it and behind it. */
+export const ENTRANCE = ['common_shenqichuxian_1', 'common_shenqichuxian_2'] as const;
 const FALLBACK = 'shenbing_img_wuqi01';
 const FALLBACK_SKILL = 'common_skill_gong_1';
 const [ENTER, LEAVE] = [700, 250];
@@ -99,8 +101,9 @@ export class FightMagical extends Group implements FightObject {
   async #enter(): Promise<void> {
     const { width, height } = field.gp_battle;
     const middle = { x: width / 2, y: height / 2 };
-    void playAt({ src: ['common_shenqichuxian_1'] }, middle, this.side);
-    void playAt({ src: ['common_shenqichuxian_2'], z: field.gp_battle.indexOf(this) }, middle, this.side);
+    const [above, below] = ENTRANCE;
+    void playAt({ src: [above] }, middle, this.side);
+    void playAt({ src: [below], z: field.gp_battle.indexOf(this) }, middle, this.side);
     Object.assign(this, { visible: true, alpha: 1, x: this.side > 0 ? 0 : width, y: this.home.y });
     this.setZOrder(true);
     await new Promise<void>(resolve => {

@@ -13,6 +13,7 @@ import { EBattleType } from '../data/enums/battle.ts';
 import { SocketConst } from '../net/Socket.ts';
 import type { FightRequest, SeriesPlayback } from './FightPy.ts';
 import { field, sky } from './field.ts';
+import { ENTRANCE } from './FightMagical.ts';
 import { FightModel, modelOf } from './FightModel.ts';
 import { FightResultPanel } from './FightResultPanel.ts';
 import { FightStatistics } from './FightStatistics.ts';
@@ -138,7 +139,8 @@ export class FightMediator extends BaseMediator {
           ].flatMap(list => (list ?? []).flatMap(({ src }) => src)),
         );
         const models = teams.flatMap(({ entities }) => entities.map(modelOf));
-        const loading = [...new Set([...models, ...effects])].map(name =>
+        const entrances = teams.some(({ magical }) => magical?.entityId) ? ENTRANCE : [];
+        const loading = [...new Set([...models, ...effects, ...entrances])].map(name =>
           Utils.DragonBoneTools.preload(name),
         );
         const { uuid } = GameMVC.fightPy.battleInfo;
@@ -157,6 +159,7 @@ export class FightMediator extends BaseMediator {
     this.addRootView(FightUI);
     const screen = this.#screen!;
     screen.validateNow();
+    screen.reset();
     field.bindView(screen.gp_battle, screen.gp_battle_up);
     sky.reset();
     GameRootLayer.gameLayer.switchMenLoading(
