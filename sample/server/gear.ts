@@ -152,16 +152,24 @@ export class Gear {
     this.relics.add(90_009_004, 2, { isInit: true });
   }
 
-  /** Of heroes who have gone; the client has still to hear of it. */
-  hasFallen = false;
+  /** With heroes who came or went; the client has still to hear of it. */
+  hasMoved = false;
 
   /** A hero goes for ever, and leaves everything here. */
   leave(heroUuid: string): void {
     for (const stacks of [this.equipment, this.relics, this.treasures, this.skins])
       for (const thing of (stacks as Stacks<Thing>).wornBy(heroUuid)) {
         thing.heroUuid = '';
-        this.hasFallen = true;
+        this.hasMoved = true;
       }
+  }
+
+  /** Who takes another one's place takes over its equipment as well, and leaves the own. */
+  exchange(oneUuid: string, otherUuid: string): void {
+    const [ones, others] = [this.equipment.wornBy(oneUuid), this.equipment.wornBy(otherUuid)];
+    for (const piece of ones) piece.heroUuid = otherUuid;
+    for (const piece of others) piece.heroUuid = oneUuid;
+    this.hasMoved ||= ones.length + others.length > 0;
   }
 
   /** What a hero gains from all that it wears, suits and masters included. Saved teams dress it in other things. */

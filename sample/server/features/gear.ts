@@ -460,8 +460,8 @@ export const lock: Handlers<'lock'> = { Lock: setLock(true), Unlock: setLock(fal
 /** After a request that has cost heroes, their gear lies in the bag. */
 export function tellGear({ player, push }: Context): void {
   const { gear } = player;
-  if (!gear.hasFallen) return;
-  gear.hasFallen = false;
+  if (!gear.hasMoved) return;
+  gear.hasMoved = false;
   push('heroEquip.HeroEquipInfoP', { heroEquipList: equipList(player) });
   push('heroArtifact.HeroArtifactInfoP', { heroArtifactList: gear.relics.wornBy('') });
   push('treasure.TreasureInfoP', { treasureList: treasureList(player) });

@@ -2,7 +2,7 @@ import { TaskSubType } from '../../../src/data/enums/task.ts';
 import type { gameDef, hero as messages } from '../../../src/gen/messages.ts';
 import type { Context, Handlers } from '../handlers.ts';
 import { heroCode } from '../../tables/heroes.ts';
-import { parse, rowOf, settle } from '../heroes.ts';
+import { dress, parse, rowOf, settle } from '../heroes.ts';
 import { now, Refusal, Refused, type Player } from '../World.ts';
 
 type Costs = [type: number, code: number, num: number][];
@@ -117,6 +117,10 @@ export const hero: Handlers<'hero'> = {
     const battlePos = before?.battlePos ?? hero.battlePos ?? 0;
     if (before) Object.assign(before, { pos: hero.pos, battlePos: hero.battlePos });
     Object.assign(hero, { pos, battlePos: battlePos || free || 0 });
+    if (before && before !== hero) {
+      player.gear.exchange(before.uuid!, hero.uuid!);
+      for (const one of [before, hero]) dress(one, player.gear.attributesFor(one.uuid!));
+    }
     tellPower(context);
     return { heroList: before && before !== hero ? [before, hero] : [hero] };
   },

@@ -75,12 +75,9 @@ export class ThingPage extends skinned('ThingPageSkin', Component) implements He
   #putOn(): Promise<void> {
     return GameMVC.heroPy.HeroOneKeyPutOn(this.owner.hero.uuid, () => {
       if (!this.owner.isMain || !this.#isGolden()) return;
-      void Utils.DragonBoneTools.playOnce({
-        effectName: 'common_zbdsjh',
-        parent: layers.mainLayer,
-        horizontalCenter: 0,
-        verticalCenter: -100,
-      });
+      const parent = layers.mainLayer;
+      const y = parent.height / 2 - 100;
+      void Utils.DragonBoneTools.playOnce({ effectName: 'common_zbdsjh', parent, y });
     });
   }
 }
