@@ -2,6 +2,8 @@ import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
 import { TouchGoldHand } from './TouchGoldHand.ts';
 
 export class TouchGoldHandMediator extends BaseMediator {
@@ -11,6 +13,8 @@ export class TouchGoldHandMediator extends BaseMediator {
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => void GameMVC.touchGoldHandPy.getTouchGoldHandInfo(),
     [CN.GENERAL_PASS_DAY]: () => void GameMVC.touchGoldHandPy.getTouchGoldHandInfo(),
+    // It may have been opened by that.
+    [CN.PLAYER_LEVEL_UP]: () => NoticeManager.updateNotice(NT.GOLDHAND),
   };
 
   constructor() {

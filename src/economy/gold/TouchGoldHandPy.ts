@@ -3,6 +3,7 @@ import { BaseProxy } from '../../app/BaseProxy.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import type { touchGoldHand } from '../../gen/messages.ts';
 
 declare module '../../app/GameMVC.ts' {
@@ -18,7 +19,7 @@ export class TouchGoldHandPy extends BaseProxy {
 
   constructor() {
     super(TouchGoldHandPy.N);
-    NoticeManager.registerCB(NT.GOLDHAND, this.checkNotice, this);
+    NoticeManager.registerCB(NT.GOLDHAND, this.checkNotice, this, MODULE.TouchGoldHand);
   }
 
   async touchGold(options: {

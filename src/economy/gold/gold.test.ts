@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import '../../gen/widgets.ts';
-import { facade } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
+import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
@@ -42,7 +43,12 @@ test('free first, then at a rising price; ten at once from a VIP level on', asyn
   }) as never);
   const store = (GameMVC.touchGoldHandPy = new TouchGoldHandPy());
   facade().registerMediator(new TouchGoldHandMediator());
+  // Nothing calls the player to a door that is still closed.
+  const pass = vi.spyOn(Utils.UnlockMgr, 'checkPass').mockReturnValue({ id: '', allow: false });
   await store.getTouchGoldHandInfo();
+  expect(NoticeManager.isNoticeShow(NT.GOLDHAND)).toBe(false);
+  pass.mockReturnValue({ id: '', allow: true });
+  notify(CN.PLAYER_LEVEL_UP);
   expect(NoticeManager.isNoticeShow(NT.GOLDHAND)).toBe(true);
 
   const { SV, N } = TouchGoldHandMediator;

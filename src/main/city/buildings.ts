@@ -21,7 +21,7 @@ export interface Building {
   /** In place of the animation where a channel wants stills. */
   readonly staticPic?: string;
   readonly noticeType?: () => number | undefined;
-  /** In parts of the button's size. */
+  /** In parts of the button's size: on the corner of its plate. */
   readonly noticePos?: readonly [x: number, y: number];
   readonly clickFunc: () => void;
 }
@@ -50,7 +50,7 @@ export const CENTER_BTN_CONFIG: readonly Building[] = [
     module: MODULE.HeroGaCha,
     clickFunc: jump(MODULE.HeroGaCha),
     ...art('yxzh', 146, 244, [65, 250]),
-    ...badge(() => NT.GASHA_ENTRANCE, 200 / 292, 240 / 308),
+    ...badge(() => NT.GASHA_ENTRANCE, 179 / 292, 241 / 308),
   },
   {
     btnId: 'btn_2_1',
@@ -80,7 +80,7 @@ export const CENTER_BTN_CONFIG: readonly Building[] = [
     module: MODULE.StarDoor,
     clickFunc: jump(MODULE.StarDoor),
     ...art('skzm', 97, 167.5, [15, 160]),
-    ...badge(() => NT.STAR_DOOR_ENTRANCE, 155 / 194, 157 / 195),
+    ...badge(() => NT.STAR_DOOR_ENTRANCE, 129 / 194, 151 / 195),
   },
   {
     btnId: 'btn_4_5',
@@ -92,14 +92,14 @@ export const CENTER_BTN_CONFIG: readonly Building[] = [
     module: MODULE.ServerBoss,
     clickFunc: jump(MODULE.ServerBoss),
     ...art('bstz', 157, 286, [70, 270], true),
-    ...badge(() => NT.WORLD_BOSS, 230 / 301, 0.8125),
+    ...badge(() => NT.WORLD_BOSS, 184 / 301, 261 / 320),
   },
   {
     btnId: 'btn_3_2',
     module: MODULE.Arena,
     clickFunc: show('PvpEntranceMediator', 'ENTRANCE', MODULE.Arena),
     ...art('jjtz', 151, 165, [65, 178]),
-    ...badge(() => NT.CITY_PVP_ENTRANCE, 215 / 301, 0.78125),
+    ...badge(() => NT.CITY_PVP_ENTRANCE, 179 / 301, 169 / 220),
   },
   {
     btnId: 'btn_4_2',
@@ -111,14 +111,14 @@ export const CENTER_BTN_CONFIG: readonly Building[] = [
     module: MODULE.Champion,
     clickFunc: jump(MODULE.Champion),
     ...art('yhzt', 76.5, 340, [-9, 325], true),
-    ...badge(() => NT.CHAMPION, 135 / 153, 320 / 361),
+    ...badge(() => NT.CHAMPION, 105 / 153, 316 / 361),
   },
   {
     btnId: 'btn_3_1',
     module: MODULE.DailyFortress,
     clickFunc: show('CopyEntranceMediator', 'ENTRANCE', MODULE.DailyFortress),
     ...art('fbtz', 92, 130, [7, 140], true),
-    ...badge(() => NT.CITY_COPY_ENTRANCE, 150 / 184, 130 / 173),
+    ...badge(() => NT.CITY_COPY_ENTRANCE, 121 / 184, 131 / 173),
   },
   {
     btnId: 'btn_3_4',
@@ -131,7 +131,7 @@ export const CENTER_BTN_CONFIG: readonly Building[] = [
     module: MODULE.Magical,
     clickFunc: show('MagicalArtifactMediator', 'MAIN', MODULE.Magical),
     ...art('sq', 76.5, 93, [-9, 110], true),
-    ...badge(() => NT.MAGICAL, 128 / 153, 100 / 146),
+    ...badge(() => NT.MAGICAL, 81 / 153, 101 / 146),
   },
   {
     btnId: 'btn_3_5',
@@ -145,7 +145,7 @@ export const CENTER_BTN_CONFIG: readonly Building[] = [
     clickFunc: jump(MODULE.Smithy),
     ...art('ar', 220, 355, [95, 298]),
     effScale: [-0.9, 0.9],
-    ...badge(() => NT.SMITHY_ENTRANCE, 0.44, 0.76),
+    ...badge(() => NT.SMITHY_ENTRANCE, 185 / 420, 289 / 380),
   },
   { btnId: 'btn_3_6', clickFunc: chest(500_008) },
   { btnId: 'btn_3_7', clickFunc: chest(500_010) },
