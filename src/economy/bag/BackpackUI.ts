@@ -6,7 +6,6 @@ import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
-import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
@@ -18,6 +17,7 @@ import type { Label } from '../../engine/text/Label.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { List } from '../../engine/ui/List.ts';
 import type { Scroller } from '../../engine/ui/Scroller.ts';
+import { dotTabs } from '../../ui/frames/tabDots.ts';
 import { BaseItem } from '../../ui/items/BaseItem.ts';
 import { ChipCell } from '../../ui/items/choices.ts';
 import { arrange, bagTabs, iconOf, spiritTab, type BagTab, type Chip, type Thing } from './tabs.ts';
@@ -133,10 +133,8 @@ export class BackpackUI extends skinned('BackpackUISkin', BaseView)<{ type?: num
         Utils.MsgUtils.addMidMsg('敬请期待');
       }
     });
-    NoticeManager.addNoticeListener(NT.BACKPACK_CHIP, this.tabbar_type, this, {
-      percentX: (ITEM_TYPE.CHIP * 136 + 134) / 720,
-      percentY: 184 / 1280,
-    });
+    const dots = bagTabs.map(({ type }) => (type === ITEM_TYPE.CHIP ? NT.BACKPACK_CHIP : undefined));
+    dotTabs(this, this.tabbar_type, dots);
     this.#open(ITEM_TYPE.HERO);
   }
 
