@@ -5,6 +5,7 @@ import { notify } from './AppFacade.ts';
 import type { BaseView } from './BaseView.ts';
 import { CN } from './CN.ts';
 import { GameRootLayer } from './GameRootLayer.ts';
+import { layers } from './layers.ts';
 import type { ChangeSet } from './NoticeManager.ts';
 import { PopUpManager } from './PopUpManager.ts';
 import { history } from './history.ts';
@@ -253,6 +254,8 @@ export abstract class BaseMediator implements Mediator {
     else view.setUpdateParamsAfterCreated(params);
     view.parent?.setIndex(view, -1);
     this.#shown(id, entry);
+    // Another base scene may have stood in for it.
+    if (view.parent === layers.tabLayer) viewStack.arrange();
     if (view.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE, {});
     entry.jumpCode = history.push(jump) ?? entry.jumpCode;
   }

@@ -16,7 +16,7 @@ import { startShell } from './testing.ts';
 
 const root = GameRootLayer.gameLayer;
 const calls: string[] = [];
-const names = ['City', 'Hud', 'Bag', 'Info', 'Help', 'Refused', 'FightUI'];
+const names = ['City', 'Map', 'Hud', 'Bag', 'Info', 'Help', 'Refused', 'FightUI'];
 theme.load({ skins: Object.fromEntries(names.map(name => [`${name}Skin`, {}])) });
 
 type Base = typeof BaseFull | typeof BasePanel | typeof BaseTab;
@@ -60,6 +60,7 @@ class TestMediator extends BaseMediator {
     REFUSED: 6,
     BATTLE: 7,
     PACKED: 8,
+    MAP: 9,
   } as const;
 
   constructor() {
@@ -74,6 +75,7 @@ class TestMediator extends BaseMediator {
       }
     }
     this.addSubView(CITY, screen('City', BaseTab));
+    this.addSubView(TestMediator.SV.MAP, screen('Map', BaseTab));
     this.addSubView(HUD, screen('Hud', BaseFull));
     this.addSubView(BAG, screen('Bag', BaseFull));
     this.addSubView(INFO, screen('Info', BasePanel));
@@ -158,6 +160,18 @@ test('a full screen hides what lies below it, the battle everything but what ope
     '{"tabLayer":["CitySkin"],"mainLayer":["HudSkin"],"panelLayer":["InfoSkin","HelpSkin"]}',
   );
   expect(root.getCurViewSkinName()).toBe('HelpSkin');
+});
+
+test('of the base scenes the one that was shown last is seen', () => {
+  for (const [name, expected] of [
+    ['CITY', 'City'],
+    ['MAP', 'Map'],
+    ['CITY', 'City'],
+  ] as const) {
+    show(name);
+    advance(50);
+    expect(seen()).toBe(expected);
+  }
 });
 
 test('a screen that loads its pack first opens once, and not at all if it was closed meanwhile', () => {
