@@ -1,7 +1,6 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
-import { Utils } from '../../app/Utils.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
@@ -38,9 +37,9 @@ export class SkillItem extends skinned('SkillItemSkin', Component) {
     this.gp_level.visible = Boolean(row?.level) && !notNeedLevel;
     this.lb_level.text = String(row?.level ?? '');
     UIActionManager.setAbsGrey(this.gp_item, !unlock);
-    if (!light || !code) this.gp_effect.removeAll();
-    else if (!this.gp_effect.numChildren)
-      void Utils.DragonBoneTools.playOnce({ effectName: GLOW, parent: this.gp_effect, loop: true });
+    if (light && code)
+      UIActionManager.addEffect(this.gp_effect, GLOW, {}, glow => glow.animation.play(GLOW, 0));
+    else UIActionManager.removeEffect(this.gp_effect);
   }
 
   reset(): void {
