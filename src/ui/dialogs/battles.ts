@@ -181,7 +181,8 @@ class BattleItem extends skinned('BattleItemSkin', Component) {
       power.update(entity?.baseInfo?.fightCap, power === this.power_oppo);
       blood.text = `-${entity?.decreaseBlood ?? 0}(剩余${entity?.blood ?? 0})`;
       const { oldIntegral, newIntegral } = scores ? parseJson(scores) : {};
-      score.text = scores ? `+${newIntegral - oldIntegral}(${newIntegral})` : '';
+      const change = newIntegral - oldIntegral;
+      score.text = scores ? `${change < 0 ? '' : '+'}${change}(${newIntegral})` : '';
     }
   }
 }
