@@ -170,7 +170,15 @@ export class ZzqDataInfo extends skinned('ZzqDataInfoSkin', BasePanel)<{ info: w
     else if (tab === 1) void this.#showHeroes();
     else if (tab === 2) this.list_historyItem.dataProvider = gamesOf(this.#info!);
     else this.list_recommend.dataProvider = Object.values(Config.chessRecommend());
-    this.lb_empty.visible = tab === 2 && !gamesOf(this.#info!).length;
+    this.#showEmpty();
+  }
+
+  #showEmpty(): void {
+    const lists: Record<number, readonly unknown[] | undefined> = {
+      1: this.#heroes,
+      2: gamesOf(this.#info!),
+    };
+    this.lb_empty.visible = lists[this.tabbar.selectedIndex]?.length === 0;
   }
 
   #showOwn(): void {
@@ -215,5 +223,6 @@ export class ZzqDataInfo extends skinned('ZzqDataInfoSkin', BasePanel)<{ info: w
     const way = isFalling ? -1 : 1;
     this.list_heroList.dataProvider = [...(this.#heroes ?? [])].sort((a, b) => way * (key(a) - key(b)));
     this.list_heroList.scrollY = 0;
+    this.#showEmpty();
   }
 }

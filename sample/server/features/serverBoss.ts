@@ -26,10 +26,18 @@ interface Own {
 const all = new WeakMap<Player, Own>();
 /** Who has looked at the boss, by the connection that they came with last. */
 const watchers = new Map<Player, Context>();
-let boss = new SharedBoss(LIFE);
+
+/** Each has the life that the table's only row names. */
+class WorldBoss extends SharedBoss {
+  override get totalLife(): number {
+    return LIFE;
+  }
+}
+
+let boss = new WorldBoss(LIFE);
 
 export function worldBoss(): SharedBoss {
-  if (boss.day !== today()) boss = new SharedBoss(LIFE);
+  if (boss.day !== today()) boss = new WorldBoss(LIFE);
   return boss;
 }
 
