@@ -20,6 +20,15 @@ import { toneOnPaper } from '../colors.ts';
 
 const E = EEntityType;
 const DAY = 86_400;
+/** Of heroes, equipment and the like each is a thing of its own. */
+const counted: readonly number[] = [
+  E.EEntityTypeMoney,
+  E.EEntityTypeExp,
+  E.EEntityTypeItem,
+  E.EEntityTypeHeroArtifact,
+  E.EEntityTypeHeroArtifactCode,
+  E.EEntityTypeVestageItem,
+];
 /** The player has followed a way to the thing. */
 const FOLLOWED = 1;
 
@@ -106,7 +115,7 @@ export class BaseItemDetailView extends skinned('BaseItemDetailViewSkin', BasePa
     this.lb_name.textColor = toneOnPaper(config.color);
     this.lb_desc.text = config.desc;
     this.lb_num.text = `数量 ${GameMVC.backpackPy.getInfoByCode(code).haveNum}`;
-    this.lb_num.visible = config.name !== '令状等级';
+    this.lb_num.visible = config.name !== '令状等级' && counted.includes(this.#type);
     const left = expiredDt ? Math.ceil((expiredDt - Utils.TimerManager.getServerTime()) / DAY) : 0;
     const days =
       expiredDay ?? (source === BASEITEM_SOURCE.BACKPACK && expiredDt ? (left > 1 ? left : '今') : 0);
