@@ -178,8 +178,11 @@ const families = heroes.map(([, race, profession], index) => ({ subType: index +
 const friendsOf = (hero: number, bond: number) =>
   range(1, bond < 3 ? 1 : 2, step => heroCode(((hero + bond * 2 + step * 3) % heroes.length) + 1));
 
+/** The pictures' numbers do not follow the races' own. */
+const haloOf = (race: unknown): string => `halo_0${[0, 1, 2, 3, 4, 6, 5][Number(race)]}`;
+
 const raceHalos = [1, 2, 3, 4, 5, 6].flatMap(race =>
-  [2, 3].map(count => ({ type: 1, subType: race, value: race, count, img: `halo_0${race}` })),
+  [2, 3].map(count => ({ type: 1, subType: race, value: race, count, img: haloOf(race) })),
 );
 const professionHalos = [1, 2, 3, 5].map((profession, index) => ({
   type: 2,
@@ -198,7 +201,7 @@ const chessHalos = [
     ['不死族', 4],
     ['魔族', 5],
     ['神族', 6],
-  ].map(([name, value], index) => ({ name, value, type: 1, subType: 13 + index, img: `halo_0${value}` })),
+  ].map(([name, value], index) => ({ name, value, type: 1, subType: 13 + index, img: haloOf(value) })),
   ...[
     ['防战', 101],
     ['狂战', 102],

@@ -76,7 +76,8 @@ export class ThingPage extends skinned('ThingPageSkin', Component) implements He
     return GameMVC.heroPy.HeroOneKeyPutOn(this.owner.hero.uuid, () => {
       if (!this.owner.isMain || !this.#isGolden()) return;
       const parent = layers.mainLayer;
-      const y = parent.height / 2 - 100;
+      // Above the band that tells the new fight power.
+      const y = parent.height / 2 - 280;
       void Utils.DragonBoneTools.playOnce({ effectName: 'common_zbdsjh', parent, y });
     });
   }
