@@ -122,10 +122,12 @@ export class FightMediator extends BaseMediator {
   /** What the battle needs is loaded behind the door. */
   #closeDoor(): void {
     const { gameLayer } = GameRootLayer;
+    const { fightPy } = GameMVC;
+    const { teams, battleInfo } = fightPy.sBattleResultVO!;
+    const { uuid } = fightPy.battleInfo;
     gameLayer.switchMenLoading(
       true,
       () => {
-        const { teams, battleInfo } = GameMVC.fightPy.sBattleResultVO!;
         const skills = (battleInfo?.rounds ?? []).flatMap(({ seqAttack }) =>
           seqAttack.map(({ skillId }) => displayOf(skillId)),
         );
@@ -143,12 +145,11 @@ export class FightMediator extends BaseMediator {
         const loading = [...new Set([...models, ...effects, ...entrances])].map(name =>
           Utils.DragonBoneTools.preload(name),
         );
-        const { uuid } = GameMVC.fightPy.battleInfo;
         void Promise.all(loading).then(() => {
-          // It may have been skipped while it was loading.
-          const isWanted = uuid === GameMVC.fightPy.battleInfo.uuid && this.#playback.state !== 'FIGHT_END';
-          if (isWanted) this.#openFight();
-          else gameLayer.switchMenLoading(false, undefined, DOOR);
+          // Meanwhile it may have been skipped, or have made way for another one that opens the door.
+          const current = this.#playback.state === 'FIGHT_END' ? '' : fightPy.battleInfo.uuid;
+          if (!current) gameLayer.switchMenLoading(false, undefined, DOOR);
+          else if (current === uuid) this.#openFight();
         });
       },
       DOOR,

@@ -3,6 +3,7 @@ import '../gen/widgets.ts';
 import { facade, notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
@@ -176,20 +177,27 @@ test('who waits behind an event of the map is introduced before the first round,
   expect(await playsWithin(2500)).toBe(true);
 });
 
-test('a battle that is skipped while it loads shows its result only', async () => {
-  request();
-  let loaded = () => {};
-  vi.mocked(Utils.DragonBoneTools.preload).mockReturnValue(new Promise(resolve => (loaded = resolve)));
-  push(record('a', 1));
-  facade().sendNotification('SOCKET_RECONNECT');
-  await pass(100);
-  expect(result()?.stage).toBeDefined();
-  loaded();
-  await pass(100);
-  expect((med as any).viewComponent?.stage).toBeUndefined();
-  result()!.hide();
-  expect(GameMVC.fightPy.isInFight).toBe(false);
-});
+test.each([false, true])(
+  'skipped behind its door, a battle only shows its result; closed: %s',
+  async isClosed => {
+    let closeDoor = () => {};
+    vi.spyOn(GameRootLayer.gameLayer, 'switchMenLoading').mockImplementation((isClosing, done) => {
+      if (isClosing) closeDoor = done!;
+      else done?.();
+    });
+    request();
+    push(record('a', 1));
+    facade().sendNotification('SOCKET_RECONNECT');
+    await pass(100);
+    if (isClosed) result()!.hide();
+    closeDoor();
+    await pass(1000);
+    expect([(med as any).viewComponent?.stage, Boolean(result()?.stage)]).toEqual([undefined, !isClosed]);
+    result()?.hide();
+    expect([GameMVC.fightPy.isInFight, sent]).toEqual([false, ['ChallengePlayer', 'BattleEnd']]);
+    vi.mocked(GameRootLayer.gameLayer.switchMenLoading).mockRestore();
+  },
+);
 
 test('what a fighter suffers from outlasts a blow; a skipped battle leaves nothing behind', async () => {
   const [STONE, GREY_AND_FROZEN] = [7, 3];
