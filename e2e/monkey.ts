@@ -1,4 +1,5 @@
 // Plays by random taps and looks for errors, blocked touches and leaks: `npm run monkey -- [MINUTES] [SEED]`.
+import { mkdirSync, writeFileSync } from 'node:fs';
 import type { CDPSession } from 'playwright-core';
 import { startWorld } from '../sample/start.ts';
 import { openPhone } from './browser.ts';
@@ -21,8 +22,18 @@ const random = (): number => {
 /** So long the renderer keeps what it drew last. */
 const IDLE = 95_000;
 
+/** The browser's developer tools read and compare the snapshots that are kept here. */
+const SNAPSHOTS = '.build/monkey';
+
+interface Memory {
+  /** What the game holds, in MB. */
+  game: number;
+  /** With the machine code that the browser makes of whatever runs for the first time, or often. */
+  withCode: number;
+}
+
 /** Always taken in the city, with the map that stays behind it once it was visited. */
-async function memory(devtools: CDPSession): Promise<number> {
+async function measure(devtools: CDPSession, name: string): Promise<Memory> {
   await game.run(`MainJumpConfig.jumpTo('GUAJI')`);
   await game.until('GameMVC.guajiMed.guajiUI?.map?.terrain');
   await game.run(`MainJumpConfig.jumpTo('CITY')`);
@@ -30,7 +41,24 @@ async function memory(devtools: CDPSession): Promise<number> {
   await page.waitForTimeout(IDLE);
   for (let i = 0; i < 3; i++) await devtools.send('HeapProfiler.collectGarbage');
   const { metrics } = await devtools.send('Performance.getMetrics');
-  return metrics.find(({ name }) => name === 'JSHeapUsedSize')!.value / 2 ** 20;
+  const withCode = metrics.find(({ name }) => name === 'JSHeapUsedSize')!.value / 2 ** 20;
+
+  const chunks: string[] = [];
+  const take = ({ chunk }: { chunk: string }) => void chunks.push(chunk);
+  devtools.on('HeapProfiler.addHeapSnapshotChunk', take);
+  await devtools.send('HeapProfiler.takeHeapSnapshot');
+  devtools.off('HeapProfiler.addHeapSnapshotChunk', take);
+  const text = chunks.join('');
+  mkdirSync(SNAPSHOTS, { recursive: true });
+  writeFileSync(`${SNAPSHOTS}/${name}.heapsnapshot`, text);
+  const { nodes, snapshot } = JSON.parse(text);
+  const fields: string[] = snapshot.meta.node_fields;
+  const code = snapshot.meta.node_types[0].indexOf('code');
+  const [type, size] = [fields.indexOf('type'), fields.indexOf('self_size')];
+  let compiled = 0;
+  for (let at = 0; at < nodes.length; at += fields.length)
+    if (nodes[at + type] === code) compiled += nodes[at + size];
+  return { game: withCode - compiled / 2 ** 20, withCode };
 }
 
 const { vite, url } = await startWorld({ server: { port: 0, hmr: false }, logLevel: 'error' });
@@ -45,7 +73,7 @@ await game.run('void (page.reload = () => {})');
 const start = Date.now();
 const faults: string[] = [];
 let taps = 0;
-let before = 0;
+let before: Memory | undefined;
 while (Date.now() - start < minutes * 60_000) {
   for (let i = 0; i < ROUND; i++, taps++) {
     await page.touchscreen.tap(4 + random() * 352, 4 + random() * 632);
@@ -58,15 +86,17 @@ while (Date.now() - start < minutes * 60_000) {
     .until('GameRootLayer.gameLayer.touchChildren', 20_000)
     .catch(() => faults.push(`Touches are blocked after ${taps} taps`));
   faults.push(...errors.splice(0).filter(text => !text.includes('Failed to load resource')));
-  if (!before && Date.now() - start > minutes * 60_000 * WARM_UP) before = await memory(devtools);
+  if (!before && Date.now() - start > minutes * 60_000 * WARM_UP) before = await measure(devtools, 'before');
   if (faults.length) break;
 }
-const after = await memory(devtools);
-const growth = before ? after / before - 1 : 0;
-if (growth > MOST_GROWTH) faults.push('Memory grows');
-console.log(
-  `${taps} taps in ${((Date.now() - start) / 60_000).toFixed(1)} minutes, seed ${seed}; memory ${before.toFixed(1)} MB, then ${after.toFixed(1)} MB (${(growth * 100).toFixed(1)} %)`,
-);
+const after = await measure(devtools, 'after');
+console.log(`${taps} taps in ${((Date.now() - start) / 60_000).toFixed(1)} minutes, seed ${seed}`);
+if (before) {
+  const growth = after.game / before.game - 1;
+  if (growth > MOST_GROWTH) faults.push('Memory grows');
+  const change = (part: keyof Memory) => `${before![part].toFixed(1)} MB, then ${after[part].toFixed(1)} MB`;
+  console.log(`Memory: ${change('game')} (${(growth * 100).toFixed(1)} %); with code ${change('withCode')}`);
+}
 for (const fault of faults) console.log(`✗ ${fault}`);
 await browser.close();
 await vite.close();

@@ -401,7 +401,6 @@ export function drawActivities(): void {
     [MODULE.GuildWar, 'vertical-banner', 3, '公会战', '为了公会的旗帜'],
     [MODULE.StormWar, 'lightning-storm', 3, '风暴战场', '层层向上，直到风暴之巅'],
     [MODULE.TribeBattle, 'tribal-mask', 4, '部落争霸', '守住物资，掠夺四方'],
-    [MODULE.StormWar, 'lightning-storm', 3, '风暴战场', '层层登顶，风暴之王'],
   ] as const)
     world.image(`jinrihuodong_${module}_png`, WIDTH, HEIGHT, banner(sign, tone, title, slogan));
   for (const [code, sign, tone, title, slogan] of [

@@ -30,12 +30,12 @@ test('a widget that leaves the stage is handed out again, cleared, until its poo
   expect(factory.create('e').shown).toBe('new e');
 });
 
-test('a pool keeps no more than a screen needs', () => {
+test('a pool keeps a few of many', () => {
   const factory = pooledFactory<Icon, string>('TestIcon');
   const icons = Array.from({ length: 100 }, () => stage.add(factory.create('first')));
   for (const icon of icons) icon.removeSelf();
   const again = icons.map(() => factory.create('next').shown).filter(shown => shown === 'again next');
-  expect([again.length, icons.every(({ shown }) => !shown || shown === 'again next')]).toEqual([30, true]);
+  expect([again.length, icons.every(({ shown }) => !shown || shown === 'again next')]).toEqual([16, true]);
 });
 
 test('work is spread over the frames that were asked for', () => {

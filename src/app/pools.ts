@@ -11,8 +11,8 @@ export interface Pooled<Params = any> {
 }
 
 const idle = new Map<string, Pooled[]>();
-/** As many as a full screen shows. Those of the fullest list that ever was would be kept for nothing. */
-const MOST_IDLE = 30;
+/** A few rows of a list. Those of the fullest list that ever was would be kept for nothing. */
+const MOST_IDLE = 16;
 const classOf = new WeakMap<object, string>();
 
 /** Idle objects by the registered names of their classes. */

@@ -91,8 +91,8 @@ export const CENTER_BTN_CONFIG: readonly Building[] = [
     btnId: 'btn_5_2',
     module: MODULE.ServerBoss,
     clickFunc: jump(MODULE.ServerBoss),
-    ...art('bstz', 157, 286, [70, 270], true),
-    ...badge(() => NT.WORLD_BOSS, 184 / 301, 261 / 320),
+    ...art('bstz', 157, 286, [10, 270], true),
+    ...badge(() => NT.WORLD_BOSS, 124 / 301, 261 / 320),
   },
   {
     btnId: 'btn_3_2',
