@@ -38,6 +38,16 @@ const A = EActivityType;
 /** Of the entrances, the one for offers that run for a while. */
 const HALL = ACTIVITY_ENTRANCE.ACTIVITY;
 
+/** What does not run now says so; 0 is the hall. */
+function isRunning(code: number): boolean {
+  const { activityPy } = GameMVC;
+  const runs = code
+    ? activityPy.isOpen(code)
+    : activityPy.codesOfEntrance(HALL).some(open => activityPy.isOpen(open));
+  if (!runs) tell('活动未开启');
+  return runs;
+}
+
 /** Numbers are those of the other screens. */
 const idOf = (code: number): string => `#${code}`;
 
@@ -80,7 +90,6 @@ export class ActivityMediator extends BaseMediator {
     [CN.GAME_HEARTBEAT]: () => refreshDots(A.SF2020GuaJi),
     [CN.PLAYER_LEVEL_UP]: () => refreshDots(A.LevelReward, A.NewGrowFund, A.SecondLevelReward),
     [CN.MONEY_UPDATE]: () => {
-      if (this.hall?.isCreateComplete) this.hall.updateResourceBar();
       this.updateViewByCode(A.TriggerGifts);
       refreshDots(A.NewZoneGroupPurchase);
     },
@@ -110,14 +119,6 @@ export class ActivityMediator extends BaseMediator {
 
   constructor() {
     super(ActivityMediator.N);
-    const isRunning = (code: number): boolean => {
-      const { activityPy } = GameMVC;
-      const runs = code
-        ? activityPy.isOpen(code)
-        : activityPy.codesOfEntrance(HALL).some(open => activityPy.isOpen(open));
-      if (!runs) tell('活动未开启');
-      return runs;
-    };
     const open = (code: number) => {
       this.hideAllSubView();
       if (code) this.showViewByCode(code);
@@ -166,10 +167,8 @@ export class ActivityMediator extends BaseMediator {
     else this.showView(code, params ?? { code, activityType: code });
   }
 
-  /** What does not run now says so. */
   showIfOpen(code: number): void {
-    if (GameMVC.activityPy.isOpen(code)) this.showViewByCode(code);
-    else tell('活动未开启');
+    if (isRunning(code)) this.showViewByCode(code);
   }
 
   /** The activity's own screen; the hall calls it for the chosen tab. */

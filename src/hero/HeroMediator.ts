@@ -91,10 +91,6 @@ export class HeroMediator extends BaseMediator {
       void GameMVC.heroPy.getReplaceInfo();
     },
     [CN.HERO_GACHA_UPDATE]: () => this.updateView(HeroMediator.SV.GACHA),
-    [CN.MONEY_UPDATE]: () => {
-      this.getSubView<HeroGachaView>(HeroMediator.SV.GACHA)?.resourceBarComponent();
-      this.starDoor?.updateResourceBar();
-    },
     [CN.HERO_EQUIP_UPDATE]: () => this.updateView(HeroMediator.SV.MAIN),
     [CN.HERO_ARTIFACT_UPDATE]: () => this.updateView(HeroMediator.SV.MAIN),
     [CN.HERO_DERMA_UPDATE]: () => {

@@ -24,8 +24,6 @@ export class GuildCollectMediator extends BaseMediator {
     [CN.GENERAL_PASS_DAY]: load,
     [CN.GUILD_FIRST_INFO_UPDATE]: load,
     [CN.GUILD_COLLECT_INFO_UPDATE]: () => this.updateView(GuildCollectMediator.SV.MAIN),
-    [CN.GUILDFARM_FARM_GOLD_UPDATE]: () =>
-      this.getSubView<GuildCollectView>(GuildCollectMediator.SV.MAIN)?.updateResourceBar(),
   };
 
   constructor() {

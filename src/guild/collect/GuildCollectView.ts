@@ -42,10 +42,6 @@ export class GuildCollectView extends skinned('GuildCollectViewSkin', BasePanel)
       { text: '将在' },
     ];
     this.building.updateView({ type: TopFarmBuild.Collect });
-    this.updateResourceBar();
-  }
-
-  updateResourceBar(): void {
     this.resourceBar.updateBar([EPropertyType.EPropertyTypeTopFarmMoney]);
   }
 

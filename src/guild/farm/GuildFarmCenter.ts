@@ -8,10 +8,6 @@ export class GuildFarmCenter extends skinned('GuildFarmCenterSkin', BasePanel) {
   override updateView(): void {
     super.updateView();
     this.building.updateView({ type: TopFarmBuild.Farm });
-    this.updateResourceBar();
-  }
-
-  updateResourceBar(): void {
     this.resourceBar.updateBar([EPropertyType.EPropertyTypeTopFarmMoney]);
   }
 }

@@ -105,10 +105,6 @@ export class GuildFarmInstitute extends skinned('GuildFarmInstituteSkin', BasePa
     this.building.updateView({ type: TopFarmBuild.Research });
     this.btn_reset.visible = GameMVC.guildPy.isManager;
     this.#showSkills();
-    this.updateResourceBar();
-  }
-
-  updateResourceBar(): void {
     this.resourceBar.updateBar([EPropertyType.EPropertyTypeTopFarmMoney]);
   }
 

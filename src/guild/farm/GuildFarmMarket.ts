@@ -23,10 +23,6 @@ export class GuildFarmMarket extends skinned('GuildFarmMarket', BasePanel) {
     this.building.updateView({ type: TopFarmBuild.Market });
     this.list_crops.dataProvider = crops.map(cellOf);
     this.lb_empty.visible = !crops.length;
-    this.updateResourceBar();
-  }
-
-  updateResourceBar(): void {
     this.resourceBar.updateBar([EPropertyType.EPropertyTypeTopFarmMoney]);
   }
 

@@ -4,6 +4,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { CommonResourceBar } from '../../ui/money/ResourceBar.ts';
 import { guildFeature } from '../guildFeature.ts';
 import { GuildFarmCenter } from './GuildFarmCenter.ts';
 import { GuildFarmInstitute } from './GuildFarmInstitute.ts';
@@ -30,11 +31,7 @@ export class GuildFarmMediator extends BaseMediator {
     [CN.GUILDFARM_FARM_LAND_UPDATE]: () => this.updateView(GuildFarmMediator.SV.MAIN),
     [CN.GUILDFARM_FARM_BUILDING_UPDATE]: () => this.updateView(GuildFarmMediator.SV.MAIN),
     [CN.GUILDFARM_FARM_SKILL_UPDATE]: () => this.updateView(GuildFarmMediator.SV.INSTITUTE),
-    [CN.GUILDFARM_FARM_GOLD_UPDATE]: () => {
-      const { CENTER, INSTITUTE, MARKET } = GuildFarmMediator.SV;
-      for (const id of [CENTER, INSTITUTE, MARKET])
-        this.getSubView<GuildFarmCenter | GuildFarmInstitute | GuildFarmMarket>(id)?.updateResourceBar();
-    },
+    [CN.GUILDFARM_FARM_GOLD_UPDATE]: CommonResourceBar.refresh,
   };
 
   constructor() {

@@ -113,17 +113,13 @@ export class GuildSkillMainView extends skinned('GuildSkillSkin', BasePanel) {
     this.frame.title = title;
     this.img_profession.source = `_guild_skill_m_json.gonghui_img_jineng${emblem}`;
     this.#slots.forEach((slot, index) => slot.update(type, index));
-    this.updateResourceBar();
-    this.#showSkill();
-  }
-
-  updateResourceBar(): void {
     const { EPropertyTypeDevote, EPropertyTypeGold } = EPropertyType;
     this.resourceBar.updateBar({
       costs: [EPropertyTypeDevote, EPropertyTypeGold],
       width: CHIP,
       needAdd: true,
     });
+    this.#showSkill();
   }
 
   override perClose(): void {

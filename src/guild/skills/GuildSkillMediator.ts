@@ -22,8 +22,6 @@ export class GuildSkillMediator extends BaseMediator {
     [CN.LOGIN_FINAL_DONE]: () => {
       if (GameMVC.guildPy.isInGuild()) void GameMVC.guildSkillPy.GetGuildSkillInfo();
     },
-    [CN.MONEY_UPDATE]: () =>
-      this.getSubView<GuildSkillMainView>(GuildSkillMediator.SV.MAIN)?.updateResourceBar(),
   };
 
   constructor() {
