@@ -221,13 +221,7 @@ export class FightPy extends BaseProxy {
   /** Runs one callback; each calls this again when it has done its work. One that throws is passed over. */
   queueExceExitCB(): void {
     const next = this.#exitCallbacks.shift();
-    if (!next) return;
-    let isSound = false;
-    guard(() => {
-      next.cb(this.lastsFinalBattleResultVO);
-      isSound = true;
-    });
-    if (!isSound) this.queueExceExitCB();
+    if (next && !guard(() => next.cb(this.lastsFinalBattleResultVO))) this.queueExceExitCB();
   }
 
   /** `data` is for a match of the team arena. */

@@ -1,11 +1,13 @@
 let reportError: (error: unknown) => void = error => console.error(error);
 
-/** One faulty callback must not stop the game. */
-export function guard(run: () => void): void {
+/** One faulty callback must not stop the game. False: it threw. */
+export function guard(run: () => void): boolean {
   try {
     run();
+    return true;
   } catch (error) {
     reportError(error);
+    return false;
   }
 }
 

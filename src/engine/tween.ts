@@ -151,14 +151,8 @@ export class Tween<T extends object = any> {
       // Those that start meanwhile wait for the next frame.
       const present = [...running];
       for (const tween of present) {
-        if (!running.has(tween)) continue;
-        let sound = false;
-        guard(() => {
-          tween.#advance(elapsed);
-          sound = true;
-        });
         // A target that throws would do so in every frame.
-        if (!sound) tween.stop();
+        if (running.has(tween) && !guard(() => tween.#advance(elapsed))) tween.stop();
       }
     };
   }

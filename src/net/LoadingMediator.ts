@@ -19,7 +19,9 @@ export class LoadingMediator extends BaseMediator {
   protected override readonly closesOnJumps = false;
   protected override readonly interests = {
     [CN.SHOW_LOADING]: (body: { groupNames: string[]; resDoneCB: () => void }) => {
-      this.#queue = this.#queue.then(() => this.#load(body.groupNames)).then(() => guard(body.resDoneCB));
+      this.#queue = this.#queue
+        .then(() => this.#load(body.groupNames))
+        .then(() => void guard(body.resDoneCB));
     },
   };
 
