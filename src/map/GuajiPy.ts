@@ -309,7 +309,7 @@ export class GuajiPy extends BaseProxy {
 
   updateQuickBattleInfo(info: risk.SQuickBattle | undefined): void {
     this.quickBattleInfo = info;
-    facade().updateView('GuajiMediator', 'MAIN');
+    GameMVC.guajiMed.guajiUI?.updateQuickBattle();
   }
 
   async quickBattle(): Promise<void> {
@@ -317,6 +317,7 @@ export class GuajiPy extends BaseProxy {
     if (!reply) return;
     this.updateQuickBattleInfo(reply.info);
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
+    facade().updateView('GuajiMediator', 'MAIN');
   }
 
   async buyQuickBattleTimes(num: number): Promise<void> {
