@@ -47,8 +47,12 @@ export class FightPopTips extends Group {
     Object.assign(this, {
       x: Math.max(left, Math.min(field.gp_battle_up.width - right, x)),
       y: y - stature / 4,
+      width: 200,
+      height: 50,
+      anchorX: 100,
+      anchorY: 25,
+      touchEnabled: false,
     });
-    Object.assign(this, { width: 200, height: 50, anchorX: 100, anchorY: 25, touchEnabled: false });
     this.add(Object.assign(label, { horizontalCenter: 0, verticalCenter: 0 }));
     if (mark) {
       const image = new Image(`_fight_m_json.${mark}`);

@@ -178,9 +178,12 @@ export class MainMediator extends BaseMediator {
       }
       for (const [index, entry] of shown.entries()) {
         const built = this.#buttons.get(entry.img);
-        if (!built) this.#build(entry, size, index);
-        else if (built.parent !== group) Utils.CacheMgr.getCacheComponent(entry.img, group);
-        if (built) group.setIndex(built, index);
+        if (!built) {
+          this.#build(entry, size, index);
+          continue;
+        }
+        if (built.parent !== group) Utils.CacheMgr.getCacheComponent(entry.img, group);
+        group.setIndex(built, index);
       }
     }
     mainUI.btn_more.isPresent = this.#otherOffers.length > 0;

@@ -152,10 +152,9 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
 
   /** Heroes, potions and relics. */
   #showThings(): void {
-    const { buffInfo, heroDict, potions } = GameMVC.dungeonPy;
+    const { buffInfo, newBuffs, heroDict, potions } = GameMVC.dungeonPy;
     const type = EEntityType.EEntityTypeVestageItem;
     const heroes = [...heroDict.values()];
-    const { newBuffs } = GameMVC.dungeonPy;
     this.gp_heroes.removeAll();
     for (let pos = 1; pos <= PLACES; pos++)
       this.gp_heroes.add(new DungeonHeroItem(heroes.find(hero => hero.pos === pos)));
