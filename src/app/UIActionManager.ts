@@ -6,7 +6,7 @@ import { stage } from '../engine/display/Stage.ts';
 import type { EaseName } from '../engine/easing.ts';
 import { Ev } from '../engine/events.ts';
 import { Tween } from '../engine/tween.ts';
-import { watchStage, type EffectOptions, type EffectDisplay } from './effects.ts';
+import { type EffectOptions, type EffectDisplay } from './effects.ts';
 import { Utils } from './Utils.ts';
 
 export const POP_ACTION_SPEED = 500;
@@ -285,16 +285,11 @@ export const UIActionManager = {
     const entry: { effect?: EffectDisplay } = {};
     const forget = () => attached.get(component) === entry && attached.delete(component);
     attached.set(component, entry);
-    const hasLeft = watchStage(component);
     Utils.DragonBoneTools.create(
       name,
       effect => {
         // Taken away again before it arrived.
         if (attached.get(component) !== entry && !options.multi) return effect.dispose();
-        if (hasLeft()) {
-          forget();
-          return effect.dispose();
-        }
         entry.effect = effect;
         // It ends with its component's time on the stage; the next call makes another.
         effect.once(Ev.REMOVED, forget);
@@ -307,7 +302,7 @@ export const UIActionManager = {
         callback?.(effect);
       },
       undefined,
-      options,
+      { ...options, parent: component },
       forget,
     );
   },

@@ -144,11 +144,13 @@ test('a glow that is taken away before it arrives never shows, and comes back af
 
 test('an effect that arrives after its screen has gone is freed at once', async () => {
   const { DragonBoneTools } = Utils;
-  for (const play of [DragonBoneTools.playOnce, DragonBoneTools.playUniqueEffect]) {
-    stage.add(parent);
-    void play.call(DragonBoneTools, { effectName: 'glow', parent, loop: true });
-    parent.removeSelf();
-    await settle();
-    expect([parent.numChildren, isLoaded()]).toEqual([0, false]);
-  }
+  for (const play of [DragonBoneTools.playOnce, DragonBoneTools.playUniqueEffect])
+    for (const isShownFirst of [true, false]) {
+      if (isShownFirst) stage.add(parent);
+      void play.call(DragonBoneTools, { effectName: 'glow', parent, loop: true });
+      stage.add(parent);
+      parent.removeSelf();
+      await settle();
+      expect([parent.numChildren, isLoaded()]).toEqual([0, false]);
+    }
 });

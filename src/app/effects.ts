@@ -18,6 +18,8 @@ export type EffectDisplay = Skeleton;
 export const EFFECT_NAME = '_effectOnObj';
 
 export interface EffectOptions {
+  /** Whom it is for. If they leave the stage before it has loaded, nothing would end it there: it counts as failed. */
+  parent?: DisplayObject;
   /** Leaves the display alone when it leaves the stage; the caller disposes it. */
   noCleanAfterRemove?: boolean;
   /** Parks it until `manualClean`. */
@@ -128,7 +130,9 @@ function free(name: string, display: Skeleton): void {
 
 async function build(given: string, options: EffectOptions): Promise<Skeleton | undefined> {
   const name = substituteName(given);
-  if (!(await hold(name))) return undefined;
+  const [isHeld, isGone] = await loadFor(options.parent, hold(name));
+  if (isHeld && isGone) letGo(name);
+  if (!isHeld || isGone) return undefined;
   const display = skeletons.build(name);
   if (!display) return void unreadable(name);
   display.name = EFFECT_NAME;
@@ -161,10 +165,17 @@ function place(display: DisplayObject, params: EffectParams): void {
   clock.nextFrame(() => (display.visible = true));
 }
 
-/** Told after a load: whether the parent has left the stage meanwhile. Nothing would end an effect there. */
-export function watchStage(parent: DisplayObject): () => boolean {
-  const wasShown = Boolean(parent.stage);
-  return () => wasShown && !parent.stage;
+/** Waits for something that is loaded for a parent: whether they have left the stage meanwhile, and not come back. */
+async function loadFor<T>(
+  parent: DisplayObject | undefined,
+  load: Promise<T>,
+): Promise<readonly [loaded: T, isGone: boolean]> {
+  let hasLeft = false;
+  const leave = () => (hasLeft = true);
+  parent?.on(Ev.REMOVED, leave);
+  const loaded = await load;
+  parent?.off(Ev.REMOVED, leave);
+  return [loaded, hasLeft && !parent?.stage];
 }
 
 /** Skeletal effects and models. A failure is told by a toast, and nobody waits for ever. */
@@ -188,12 +199,8 @@ class DragonBoneTools {
   /** Resolves when the play has ended, or could not begin. */
   async playOnce(params: EffectParams): Promise<void> {
     const { effectName, parent, loop, timeScale } = params;
-    const hasLeft = watchStage(parent);
     const display = effectName ? await build(effectName, params) : undefined;
-    if (!display || hasLeft()) {
-      display?.dispose();
-      return params.doneCB?.();
-    }
+    if (!display) return params.doneCB?.();
     const { animation } = display;
     const action = params.actionName ?? effectName;
     // One that names its animation otherwise plays its first.
@@ -223,10 +230,9 @@ class DragonBoneTools {
     const { effectName, parent, loop } = params;
     if (!effectName) return;
     const held = unique.get(effectName);
-    const hasLeft = watchStage(parent);
     const pending = held ?? build(effectName, { noCleanAfterRemove: true });
     unique.set(effectName, pending);
-    const display = await pending;
+    const [display, isGone] = await loadFor(parent, pending);
     const action = params.actionName ?? effectName;
     const end = () => {
       if (unique.get(effectName) !== pending) return;
@@ -237,7 +243,7 @@ class DragonBoneTools {
       console.warn('该特效无指定animation', effectName);
       return end();
     }
-    if (hasLeft()) return display.stage ? undefined : end();
+    if (isGone) return display.stage ? undefined : end();
     if (!held) {
       display.animation.once(Ev.COMPLETE, () => {
         end();
@@ -300,10 +306,9 @@ export const MovieClipTools = {
   /** Rejects if there is no such clip. */
   async play(params: EffectParams): Promise<void> {
     if (!params.effectName) return;
-    const hasLeft = watchStage(params.parent);
-    const clip = await MovieClipTools.create(params.effectName);
+    const [clip, isGone] = await loadFor(params.parent, MovieClipTools.create(params.effectName));
     if (!clip) throw new Error(`No clip ${params.effectName}`);
-    if (hasLeft()) return params.doneCB?.();
+    if (isGone) return params.doneCB?.();
     const ended = new Promise<void>(resolve => {
       clip.animation.once(Ev.COMPLETE, () => {
         if (!params.keep) clip.removeSelf();

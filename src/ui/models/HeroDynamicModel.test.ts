@@ -8,16 +8,12 @@ import { settle } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { HeroDynamicModel } from './HeroDynamicModel.ts';
 
-const freed: string[] = [];
-
 beforeEach(() => {
   loadGenerated();
   startShell();
-  freed.length = 0;
-  vi.spyOn(Utils.DragonBoneTools, 'create').mockImplementation((name, done) => {
-    const dispose = () => freed.push(name);
-    const figure = Object.assign(new Group(), { name, animation: { play() {} }, dispose });
-    arriving.push(() => done(figure as never));
+  vi.spyOn(Utils.DragonBoneTools, 'create').mockImplementation((name, done, _context, options, failed) => {
+    const figure = Object.assign(new Group(), { name, animation: { play() {} }, dispose() {} });
+    arriving.push(() => (options?.parent?.stage ? done(figure as never) : failed?.()));
   });
 });
 
@@ -44,11 +40,11 @@ test('of several heroes asked for while one is on its way, the last one stands t
   }
 });
 
-test('a hero who arrives after the screen has closed is freed, and stands there when it comes back', async () => {
+test('a hero who would arrive after the screen has closed stands there when it comes back', async () => {
   const model = stage.add(new HeroDynamicModel({ model: 'a' }));
   model.removeSelf();
   await arrive();
-  expect([shown(model), freed]).toEqual([[], ['a']]);
+  expect(shown(model)).toEqual([]);
   stage.add(model);
   await arrive();
   expect(shown(model)).toEqual(['a']);

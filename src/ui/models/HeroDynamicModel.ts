@@ -41,8 +41,6 @@ export class HeroDynamicModel extends skinned('HeroDynamicModelSkin', Component)
   isStatic = false;
   #figure: EffectDisplay | undefined;
   #building = false;
-  /** How often it has left the stage. */
-  #visits = 0;
   /** The last update that came while a figure was being built. */
   #next: { data: ModelData; done?: (() => void) | undefined } | undefined;
   #timer: number | undefined;
@@ -64,7 +62,6 @@ export class HeroDynamicModel extends skinned('HeroDynamicModelSkin', Component)
     this.on(Ev.REMOVED, () => {
       clock.clearTimeout(this.#timer);
       this.#voice?.stop();
-      this.#visits++;
       left = this.data;
       this.data = this.#figure = this.#next = undefined;
     });
@@ -91,13 +88,8 @@ export class HeroDynamicModel extends skinned('HeroDynamicModelSkin', Component)
     this.#figure = undefined;
     clock.clearTimeout(this.#timer);
     const name = modelOf(data);
-    const visit = this.#visits;
-    const finished = (figure?: EffectDisplay) => {
-      const hasLeft = visit !== this.#visits && !this.stage;
-      if (hasLeft) figure?.dispose();
-      this.#built(name, hasLeft ? undefined : figure, done);
-    };
-    Utils.DragonBoneTools.create(name, finished, undefined, {}, finished);
+    const finished = (figure?: EffectDisplay) => this.#built(name, figure, done);
+    Utils.DragonBoneTools.create(name, finished, undefined, { parent: this }, finished);
   }
 
   /** One action once, then back to rest. */

@@ -1,4 +1,4 @@
-import { watchStage, type EffectDisplay } from '../../app/effects.ts';
+import type { EffectDisplay } from '../../app/effects.ts';
 import { Utils } from '../../app/Utils.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { Group } from '../../engine/display/Group.ts';
@@ -71,14 +71,12 @@ export class SteadyArmature extends Group {
     this.#armature = undefined;
     if (!name) return;
     this.#creating = true;
-    const hasLeft = watchStage(this);
-    const created = (armature?: EffectDisplay) => {
-      if (!hasLeft()) return this.#created(armature);
-      armature?.dispose();
-      this.#name = '';
+    const failed = () => {
+      // Whoever was away may ask for it again.
+      if (!this.stage) this.#name = '';
       this.#created(undefined);
     };
-    Utils.DragonBoneTools.create(name, created, undefined, {}, created);
+    Utils.DragonBoneTools.create(name, this.#created, this, { parent: this }, failed);
   }
 
   #created(armature: EffectDisplay | undefined): void {
