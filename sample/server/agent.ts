@@ -15,6 +15,6 @@ export const agentConfig: AgentConfig = {
   thirdUserSystem: 0,
   channelName: '',
   IsDebug: false,
-  isChecking: { FPS: 60, SWITCH_DUNGEON: true, Switch_Share: true },
+  isChecking: { FPS: 60, SWITCH_DUNGEON: true, SwitchZzq: true, Switch_Share: true },
   other: {},
 };

@@ -33,7 +33,7 @@ declare module '../app/GameMVC.ts' {
   }
 }
 
-const SWITCH = 9;
+const SWITCH_ZZQ = 9;
 const { Matched, Handle, Battle, ChickenDinner } = EWchessRoomStatus;
 /** Until the battle's screen has closed. */
 const AFTER_BATTLE = 500;
@@ -111,7 +111,7 @@ export class ZzqMediator extends BaseMediator {
     super(ZzqMediator.N);
     const { SV } = ZzqMediator;
     const isOpen = () => {
-      const isOn = !Utils.SDKMgr.getPerformConfig(SWITCH);
+      const isOn = Boolean(Utils.SDKMgr.getPerformConfig(SWITCH_ZZQ));
       if (!isOn) tell('敬请期待');
       return isOn && Utils.UnlockMgr.checkPass(MODULE.Wchess).allow;
     };

@@ -3,6 +3,7 @@ import '../gen/widgets.ts';
 import { facade } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
@@ -69,7 +70,7 @@ beforeEach(() => {
   }) as never);
   vi.spyOn(Utils.DragonBoneTools, 'playOnce').mockResolvedValue();
   vi.spyOn(Utils.DragonBoneTools, 'create').mockImplementation(() => {});
-  GameMVC.playerPy = { playerInfoVO: { level: 20 } } as never;
+  GameMVC.playerPy = { playerInfoVO: { level: 20, playerVip: { vipLevel: 0 } } } as never;
   GameMVC.heroPy = { getActivatedHaloId: () => [] } as never;
   GameMVC.fightPy = { isInFight: false, respBattleResultP: vi.fn() } as never;
   GameMVC.zzqPy = new ZzqPy();
@@ -184,4 +185,16 @@ test('the red dot follows the level, the age and what is taken', () => {
   zzqPy.setRewardLevel(8);
   GameMVC.playerPy.playerInfoVO.level = 1;
   expect(zzqPy.checkAchieveLevel()).toBe(false);
+});
+
+test('auto-chess is open where the channel has switched it on', async () => {
+  const asksForRoom = async (isOn: boolean) => {
+    sent.length = 0;
+    replies.GetWchessRoomInfo = undefined;
+    vi.spyOn(Utils.SDKMgr, 'getPerformConfig').mockImplementation(id => id === 9 && isOn);
+    MainJumpConfig.jumpTo('ZZQ');
+    await settle();
+    return sent.some(([message]) => message === 'GetWchessRoomInfo');
+  };
+  expect([await asksForRoom(false), await asksForRoom(true)]).toEqual([false, true]);
 });
