@@ -112,8 +112,7 @@ export class PlayerInfoVO {
     }
     for (const key of ['titleCode', 'fashionCode', 'horseCode', 'magicalCode'] as const)
       this[key] = profile[key] ?? this[key];
-    const newLevel = this.level;
-    if (!this.isOwn || newLevel === oldLevel) return;
+    if (!this.isOwn || this.level === oldLevel) return;
     const { Level, VipLevel, LevelAndVipLevel, LevelOrVipLevel, LevelAndServerOpenDay } = UnlockType;
     Utils.UnlockMgr.clearCacheByType([
       Level,
@@ -122,6 +121,7 @@ export class PlayerInfoVO {
       LevelOrVipLevel,
       LevelAndServerOpenDay,
     ]);
-    if (oldLevel) afterBattle(() => notify(CN.PLAYER_LEVEL_UP, { oldLevel, newLevel }));
+    // Levels that are won until the battle has closed are announced together.
+    if (oldLevel) afterBattle(() => notify(CN.PLAYER_LEVEL_UP, { oldLevel, newLevel: this.level }));
   }
 }

@@ -1,4 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { facade } from '../../app/AppFacade.ts';
+import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -7,6 +9,7 @@ import { SWchessPlayerVO, SWchessRoomVO } from './chess.ts';
 import { ArenaInfo, ChampionInfoVO, PWHighMatchInfoVO, TBInfoVO, TeamArenaInfoVO } from './contests.ts';
 import { GuildWarGuildEntityVO, PlayerGuildVO } from './guilds.ts';
 import { DungeonMapVO, type EventVO, LayerVO, ManorEntityInfo, SPositionVO } from './maps.ts';
+import { PlayerInfoVO } from './player.ts';
 import { CoordinateVO, TeamVO } from './teams.ts';
 
 beforeEach(() => {
@@ -31,6 +34,21 @@ test('the tower ends at its last floor', () => {
     [2, false, 1],
     [2, true, 2],
   ]);
+});
+
+test('levels that are won during a battle are announced together when it has closed', () => {
+  const queue = new Map<string, () => void>();
+  GameMVC.fightPy = {
+    addDelayCBAfterFightExit: (run: () => void, source: string) =>
+      queue.has(source) || queue.set(source, run),
+    queueExceExitCB: () => {},
+  } as never;
+  const told = vi.spyOn(facade(), 'sendNotification');
+  const player = new PlayerInfoVO(true);
+  for (const level of [3, 4, 6]) player.updateFromPush({ level });
+  queue.forEach(run => run());
+  const announced = told.mock.calls.filter(([name]) => name === CN.PLAYER_LEVEL_UP);
+  expect(announced).toEqual([[CN.PLAYER_LEVEL_UP, { oldLevel: 3, newLevel: 6 }]]);
 });
 
 test('without a team the old one is gone', () => {
