@@ -31,7 +31,7 @@ interface Node {
 }
 
 interface Check {
-  isLit: (argument?: any) => unknown;
+  isLit: (argument?: any) => boolean;
   unlockModule?: number;
 }
 
@@ -143,7 +143,7 @@ function handleChange(change: ChangeSet): void {
 /** Red dots: each has a predicate or children, and a lit one lights everything above it. */
 export const NoticeManager = {
   /** A predicate for one id or for a list; it is asked only while the module, if one is given, is open. */
-  registerCB(ids: Ids, isLit: (argument?: any) => unknown, context?: unknown, unlockModule?: number): void {
+  registerCB(ids: Ids, isLit: (argument?: any) => boolean, context?: unknown, unlockModule?: number): void {
     for (const id of listOf(ids)) checks.set(id, { isLit: isLit.bind(context), unlockModule });
   },
 
@@ -171,7 +171,7 @@ export const NoticeManager = {
         const open =
           check.unlockModule === undefined || Utils.UnlockMgr.checkPass(check.unlockModule, false).allow;
         // Screens refresh their dots while they draw: a faulty rule must not stop them.
-        if (open) guard(() => (check.isLit(argument) === true ? show : hide)(id));
+        if (open) guard(() => (check.isLit(argument) ? show : hide)(id));
       }
       const children = nodes.get(id)?.children;
       if (children?.size)
