@@ -12,6 +12,11 @@ declare module '../app/GameMVC.ts' {
   }
 }
 
+type Report = (loaded: number, total: number) => void;
+
+/** The group that brings the game's tables. */
+const TABLES = 'preload_pack';
+
 /** Loads resource groups behind the loading screen, one after the other. What fails counts as loaded. */
 export class LoadingMediator extends BaseMediator {
   static readonly N = 'LoadingMediator';
@@ -34,15 +39,19 @@ export class LoadingMediator extends BaseMediator {
   async #load(groups: readonly string[]): Promise<void> {
     const root = GameRootLayer.gameLayer;
     const cover = root.loadingUIEasy ?? root.loadingUI;
-    const onProgress = (loaded: number, total: number) => cover?.setProgress(loaded, total);
-    for (const name of groups) {
-      if (!(await resources.loadGroup(name, { onProgress })))
-        console.warn(`Group:${name} has failed to load`);
-      if (name === 'preload_pack') await this.#unpackTables(onProgress);
-    }
+    const steps = groups.flatMap(name => [
+      (report: Report) => this.#loadGroup(name, report),
+      ...(name === TABLES ? [(report: Report) => this.#unpackTables(report)] : []),
+    ]);
+    for (const [index, run] of steps.entries())
+      await run((loaded, total) => cover?.setProgress(index * total + loaded, steps.length * total));
   }
 
-  async #unpackTables(onProgress: (loaded: number, total: number) => void): Promise<void> {
+  async #loadGroup(name: string, onProgress: Report): Promise<void> {
+    if (!(await resources.loadGroup(name, { onProgress }))) console.warn(`Group:${name} has failed to load`);
+  }
+
+  async #unpackTables(onProgress: Report): Promise<void> {
     for (let tries = 0; !Config.unzipFinish; tries++) {
       const complete = await new Promise<boolean>(resolve =>
         Config.unzipSync(({ itemsLoaded, itemsTotal }) => onProgress(itemsLoaded, itemsTotal), resolve),
@@ -51,7 +60,7 @@ export class LoadingMediator extends BaseMediator {
       // Without its tables the game can't go on: the player sees why, and it tries again.
       if (tries % 3 === 0) Utils.MsgUtils.addMidMsg('游戏数据加载失败，正在重试');
       await new Promise<void>(resolve => setTimeout(resolve, 2000));
-      await resources.loadGroup('preload_pack', { onProgress });
+      await resources.loadGroup(TABLES, { onProgress });
     }
   }
 }

@@ -94,35 +94,32 @@ export abstract class LoadingCover extends Group {
   protected abstract close(done: () => void): void;
   protected abstract open(done: () => void): void;
 
+  // Closing and opening take a while; either may be turned round before its end.
+
   #begin(callback?: () => void): void {
-    this.visible = true;
+    this.#shown = this.visible = true;
     this.bar.value = 0;
-    this.close(() => {
-      this.#shown = true;
-      this.#showTip();
-      let time = 0;
-      clock.clearInterval(this.#ticker);
-      this.#ticker = clock.setInterval(() => {
-        time += 250;
-        if (time % TIP_EVERY === 0) this.#showTip();
-        if (time % 1000 === 0 && this.bar.value < this.#next) this.bar.value++;
-      }, 250);
-      callback?.();
-    });
+    this.#showTip();
+    let time = 0;
+    clock.clearInterval(this.#ticker);
+    this.#ticker = clock.setInterval(() => {
+      time += 250;
+      if (time % TIP_EVERY === 0) this.#showTip();
+      if (time % 1000 === 0 && this.bar.value < this.#next) this.bar.value++;
+    }, 250);
+    this.close(() => callback?.());
   }
 
   #finish(callback?: () => void): void {
+    this.#shown = false;
     clock.clearInterval(this.#ticker);
     Tween.removeTweens(this.bar);
     this.bar.value = 100;
-    clock.setTimeout(
-      () =>
-        this.open(() => {
-          this.#shown = this.visible = false;
-          callback?.();
-        }),
-      100,
-    );
+    const end = () => {
+      this.visible = this.#shown;
+      callback?.();
+    };
+    clock.setTimeout(() => (this.#shown ? end() : this.open(end)), 100);
   }
 
   #showTip(): void {
@@ -175,7 +172,7 @@ export class LoadingUI extends LoadingCover {
 
   protected close(done: () => void): void {
     this.#move(true, () => {
-      this.bar.visible = this.tips.visible = true;
+      this.bar.visible = this.tips.visible = this.isMenShow();
       done();
     });
   }
