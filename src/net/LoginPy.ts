@@ -50,6 +50,7 @@ export class LoginPy extends BaseProxy {
   isNewPlayer = false;
   /** The main screen was there once: from then on another account or server means a restart. */
   enteredMain = false;
+  #attempt = 0;
   #noticeShown = false;
   #notice: NoticeBoardPanel | undefined;
 
@@ -68,6 +69,7 @@ export class LoginPy extends BaseProxy {
     const { userVO } = this;
     const sdk = Utils.SDKMgr;
     sdk.showLoadingTips({ msg: '登录中' });
+    const attempt = ++this.#attempt;
     const reply = await Utils.Http.toGet({
       action: 'login',
       username: userVO.uuid,
@@ -77,6 +79,8 @@ export class LoginPy extends BaseProxy {
       token: userVO.verify_token,
       ext: JSON.stringify(userVO.login_ext),
     });
+    // The player has tried again meanwhile, perhaps with another account.
+    if (attempt !== this.#attempt) return;
     sdk.dismissLoading();
     if (Number(reply?.success ?? -1) !== 0)
       return Utils.MsgUtils.addMidMsg(`登录失败：${reply?.msg ?? '未知错误'}`);
@@ -103,8 +107,9 @@ export class LoginPy extends BaseProxy {
     callback?.();
   }
 
-  /** The account that the next login takes; it becomes the newest of the history. */
+  /** The account that the next login takes; it becomes the newest of the history. Nobody enters with the old one. */
   useAccount(account: string, password: string): void {
+    this.#status.state = 0;
     Object.assign(this.userVO, { uuid: account, username: account, password, loginState: -1 });
     this.saveUserHistory(account, password);
   }

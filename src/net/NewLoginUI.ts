@@ -1,6 +1,7 @@
 import { BasePanel } from '../app/BaseFull.ts';
 import { facade } from '../app/AppFacade.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { oneAtATime } from '../app/oneAtATime.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { Ev } from '../engine/events.ts';
@@ -95,14 +96,16 @@ export class NewLoginInput extends skinned('NewLoginInputSkin', BasePanel) {
       facade().showSubView('LoginMediator', LOGIN_PANEL);
       this.hide();
     });
-    this.btn_conform.onTap(() => {
-      const [account, password] = [this.ed_account.text, this.ed_password.text];
-      if (!account || !password) return Utils.MsgUtils.addMidMsg('请输入内容');
-      if (!Utils.Http.checkStrLegal(account)) return;
-      void GameMVC.loginPy.goHttpRegister(account, password, () => {
-        Utils.MsgUtils.addMidMsg('注册成功，自动登录中');
-        this.hide();
-      });
+    this.btn_conform.onTap(oneAtATime(() => this.#register()));
+  }
+
+  #register(): Promise<void> | void {
+    const [account, password] = [this.ed_account.text, this.ed_password.text];
+    if (!account || !password) return Utils.MsgUtils.addMidMsg('请输入内容');
+    if (!Utils.Http.checkStrLegal(account)) return;
+    return GameMVC.loginPy.goHttpRegister(account, password, () => {
+      Utils.MsgUtils.addMidMsg('注册成功，自动登录中');
+      this.hide();
     });
   }
 }

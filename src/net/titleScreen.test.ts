@@ -61,6 +61,25 @@ test('a refused login gives the title screen back', async () => {
   expect(canEnter()).toEqual([true, true]);
 });
 
+test('whoever changes the account while a login is on its way enters with the new one', async () => {
+  const answers: ((reply: object) => void)[] = [];
+  vi.spyOn(Utils.Http, 'toGet').mockImplementation(
+    () => new Promise(resolve => answers.push(resolve)) as never,
+  );
+  const { loginPy, playerPy } = GameMVC;
+  for (const account of ['old', 'new']) {
+    loginPy.useAccount(account, 'secret');
+    void loginPy.goHttpLogin();
+  }
+  answers[1]!({ success: 0, t_token: 'of the new' });
+  await settle();
+  answers[0]!({ success: 0, t_token: 'of the old' });
+  await settle();
+  expect([loginPy.userVO.uuid, loginPy.userVO.t_token]).toEqual(['new', 'of the new']);
+  loginPy.useAccount('third', 'wrong');
+  expect(playerPy.loginStatusVO.state).toBe(0);
+});
+
 test('a test build logs in as whom the page names', async () => {
   Object.assign(pageParams(), { uuid: 'tester', fadeAgentCode: 'other' });
   await show({ clientPasswd: 'open' });
