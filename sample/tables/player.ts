@@ -150,6 +150,17 @@ const C = GuideConditionSubType;
 const tap = (...path: (string | number)[]) => json([GuideOperationType.BUTTON_TAP, [path.join('#')]]);
 const recorded = (id: number) => json([[C.GUIDE_RECODRD, [id]]]);
 
+const guideStep = (step: Record<string, unknown> & { id: number }) => ({
+  isForce: 0,
+  isKeyOppr: 0,
+  figType: 1,
+  figDir: 1,
+  ...Object.fromEntries(
+    ['tips', 'tipsAfter', 'cond', 'target', 'tipsDir', 'tipsDir2', 'tipsPos'].map(name => [name, json([])]),
+  ),
+  ...step,
+});
+
 const lines: Record<number, readonly [content: string, others?: number]> = {
   101: ['欢迎来到塔瑟维尔！我是灯塔的看守人，也是你在这里认识的第一个朋友。'],
   102: ['夜里起了大雾，边境的灯一盏接一盏地灭了……', 1],
@@ -158,9 +169,9 @@ const lines: Record<number, readonly [content: string, others?: number]> = {
   104: ['点一下你的头像，冒险者档案都记在那里。'],
   211: ['“请问……王城是往哪边走？我已经绕着这棵树转了三圈了。”'],
   212: ['“原来沿着小路就能看到传送门！这袋干粮你一定要收下。”'],
-  221: ['海风带着盐的味道。远处的灯塔熄着灯，小路一直伸进雾里。', 1],
+  221: ['远处的灯塔熄着灯，小路一直伸进雾里。', 1],
   222: ['点一点地面，就能走到那里。路上的东西，不妨都去看一看。'],
-  105: ['很好！城里还有许多地方等着你，随意逛逛吧。'],
+  105: ['很好！雾里的灯还等着人去点亮，从城门出发吧。'],
 };
 
 const strong = [
@@ -249,39 +260,52 @@ export const playerTables: Tables = {
       enable: 1,
       remarks: '初到王城',
     },
+    2: {
+      id: 2,
+      order: 2,
+      cond: recorded(1),
+      target: recorded(2),
+      steps: json([21, 22]),
+      levelLimit: 5,
+      enable: 1,
+      remarks: '第一次冒险',
+    },
   },
-  t_guide_step: {
-    11: {
+  t_guide_step: byCell('id', [
+    guideStep({
       id: 11,
       isForce: 1,
       isKeyOppr: 1,
       figType: 3,
-      figDir: 1,
       tips: json([101, 102, 20001, 103, 104]),
       tipsAfter: json([105]),
-      cond: json([]),
       target: recorded(1),
       operation: tap('MainUISkin', 'gp_avatar'),
       tipsDir: json([3, '点这里', [50, 70]]),
-      tipsDir2: json([]),
-      tipsPos: json([]),
-    },
-    12: {
+    }),
+    guideStep({
       id: 12,
-      isForce: 0,
-      isKeyOppr: 0,
-      figType: 1,
-      figDir: 1,
-      tips: json([]),
-      tipsAfter: json([]),
       cond: json([[C.VIEW_STACK, ['PlayerInfoSkin']]]),
-      target: json([]),
       operation: tap('PlayerInfoSkin', 'commonDaTanKuang', 'img_close'),
-      tipsDir: json([]),
-      tipsDir2: json([]),
-      tipsPos: json([]),
-    },
-  },
+    }),
+    guideStep({
+      id: 21,
+      isKeyOppr: 1,
+      figType: 3,
+      cond: json([[C.VIEW_STACK, ['CitySkin']]]),
+      target: recorded(2),
+      operation: tap('MainUISkin', 'gp_bottom', 3),
+      tipsDir: json([20, '去冒险吧']),
+    }),
+    guideStep({
+      id: 22,
+      isForce: 1,
+      cond: json([[C.VIEW_STACK, ['GuajiViewSkin']]]),
+      target: recorded(3),
+      operation: json([GuideOperationType.MAP_GUIDE, [3, 11]]),
+      tipsDir: json([2, '走过去看看']),
+    }),
+  ]),
   t_story: {
     1: { subs: json([101, 102, 103]) },
     201: { subs: json([211, 212]) },

@@ -9,6 +9,7 @@ import { Tween } from '../../engine/tween.ts';
 import { Button } from '../../engine/ui/Button.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { Image } from '../../engine/ui/Image.ts';
+import { explorationMap } from './conditions.ts';
 import type { GuideStep } from './flows.ts';
 import { StoryViewForGuide } from './stories.ts';
 
@@ -17,12 +18,20 @@ const BOB = 500;
 const FROM_SIDE = 3;
 const DRAG = 700;
 
-/** What a picture belongs to: a component, or a point in a group. */
-interface Place {
-  component?: DisplayObject;
+/** What a step points at. */
+export interface Target {
+  component: DisplayObject;
+  /** A point of the component; absent: its middle. */
   at?: Point;
-  parent?: Group;
+  /** The exploration map, if the component stands on it. */
+  map?: Group;
 }
+
+const POINT_SIZE = 60;
+const sizeOf = ({ component, at }: Target) =>
+  at ? { width: POINT_SIZE, height: POINT_SIZE } : { width: component.width, height: component.height };
+const middleOf = ({ component, at }: Target): Point =>
+  at ?? { x: component.width / 2, y: component.height / 2 };
 
 /** Two digits: the same on the mask layer. */
 const kindOf = (value: number) =>
@@ -52,6 +61,8 @@ export class GuideEffectManager {
   clearCurEffect(current: readonly GuideStep[] = [], force = true): void {
     for (const id of this.guideEffectCache.keys()) this.clearStep(id);
     this.guideEffectCache.clear();
+    const map = explorationMap();
+    if (map) map.curValidTouchPosXY = [];
     if (force || !current.some(({ isForce }) => isForce))
       GameRootLayer.gameLayer.switchDarkMaskForGuide(false);
   }
@@ -65,25 +76,24 @@ export class GuideEffectManager {
     this.guideEffectCache.set(id, []);
   }
 
-  showGuideMask({ component, at }: Place, r?: number, maskCB?: () => void): void {
-    const size = component ? (component.width + component.height) / 4 : 0;
-    const { x, y } = at ?? component!.localToStage(component!.width / 2, component!.height / 2);
+  showGuideMask(target: Target, maskCB?: () => void): void {
+    const { width, height } = sizeOf(target);
+    const { x, y } = middleOf(target);
     GameRootLayer.gameLayer.switchDarkMaskForGuide(true, {
-      x,
-      y,
-      r: (r ?? size) * 1.2,
+      ...target.component.localToStage(x, y),
+      r: 0.3 * (width + height),
       ...(maskCB && { maskCB }),
     });
   }
 
   /** Finger, ring and texts of a step that points at something. */
-  pointAt(place: Place, step: GuideStep): void {
+  pointAt(target: Target, step: GuideStep): void {
     const { kind, onMask } = kindOf(step.figType);
     const isOnMask = onMask || step.isForce;
-    const finger = () => this.#addFinger(place, step, isOnMask);
+    const finger = () => this.#addFinger(target, step, isOnMask);
     if (kind === 1) finger();
-    else if (kind === 2 || kind === 3) this.#addRing(place, step, isOnMask, kind === 3 ? finger : undefined);
-    if (step.tipsDir.length) this.#addTips(place, step);
+    else if (kind === 2 || kind === 3) this.#addRing(target, step, isOnMask, kind === 3 ? finger : undefined);
+    if (step.tipsDir.length) this.#addTips(target, step);
     if (step.tipsDir2[1]) this.addTips2(step.tipsDir2[1], step.id);
   }
 
@@ -105,9 +115,9 @@ export class GuideEffectManager {
     GameRootLayer.gameLayer.bindView(dialog, FROM_SIDE, layers.maskLayer);
   }
 
-  #addFinger(place: Place, { id, figDir }: GuideStep, onMask: boolean): void {
+  #addFinger(target: Target, { id, figDir }: GuideStep, onMask: boolean): void {
     const finger = new Image(FINGER);
-    this.#put(finger, place, id, onMask);
+    this.#put(finger, target, id, onMask);
     finger.rotation = -90 * (figDir - 1);
     const { y } = finger;
     Tween.get(finger, { loop: true })
@@ -115,53 +125,48 @@ export class GuideEffectManager {
       .to({ y }, BOB);
   }
 
-  #addRing(place: Place, { id }: GuideStep, onMask: boolean, done?: () => void): void {
+  #addRing(target: Target, { id }: GuideStep, onMask: boolean, done?: () => void): void {
     const drawn = this.guideEffectCache.get(id);
     Utils.DragonBoneTools.create('common_dianji', ring => {
       // The step is over.
       if (!drawn || this.guideEffectCache.get(id) !== drawn) return ring.dispose();
-      this.#put(ring, place, id, onMask);
+      this.#put(ring, target, id, onMask);
       ring.animation.play('common_dianji', 0);
       done?.();
     });
   }
 
-  #addTips(place: Place, { id, tipsDir, isForce }: GuideStep): void {
+  #addTips(target: Target, { id, tipsDir, isForce }: GuideStep): void {
     const [given = 1, text = '', [dx, dy] = [0, 0]] = tipsDir;
     const { kind: direction, onMask } = kindOf(given);
-    const { width = 60, height = 60 } = place.component ?? {};
+    const { width, height } = sizeOf(target);
     const tips = new TipsComponent(direction, text);
     const left = direction === 1 || direction === 4;
-    const offset = { x: (left ? -0.3 : 0.3) * width + dx, y: (direction < 3 ? -0.3 : 0.3) * height + dy };
-    this.#put(tips, place, id, onMask || isForce, offset);
+    // What stands on the map is higher than its tile.
+    const rise = target.map && !target.at ? -1 : direction < 3 ? -0.3 : 0.3;
+    const offset = { x: (left ? -0.3 : 0.3) * width + dx, y: rise * height + dy };
+    this.#put(tips, target, id, onMask || isForce, offset);
   }
 
   /** Keeps its own size, whatever it lies in. */
-  #put(
-    picture: DisplayObject,
-    { component, at, parent }: Place,
-    id: number,
-    onMask: boolean,
-    offset = { x: 0, y: 0 },
-  ): void {
+  #put(picture: DisplayObject, target: Target, id: number, onMask: boolean, offset = { x: 0, y: 0 }): void {
     // Nothing can lie in a button: its look is its own.
-    const own = component instanceof Group && !(component instanceof Button) ? component : component?.parent;
-    const target = parent ?? (onMask ? layers.maskLayer : own);
-    if (!target) return;
-    const middle = component && {
-      x: component.width / 2 + offset.x,
-      y: component.height / 2 + offset.y,
-    };
-    const point = at
-      ? { x: at.x + offset.x, y: at.y + offset.y }
-      : ComponentUtils.getPosInView(component!, middle, target);
-    Object.assign(picture, point, {
-      scaleX: 1 / target.scaleX,
-      scaleY: 1 / target.scaleY,
-      touchEnabled: false,
-      includeInLayout: false,
-    });
-    target.add(picture);
+    const { component, map } = target;
+    const own = component instanceof Group && !(component instanceof Button) ? component : component.parent;
+    const parent = onMask ? layers.maskLayer : (map ?? own);
+    if (!parent) return;
+    const { x, y } = middleOf(target);
+    Object.assign(
+      picture,
+      ComponentUtils.getPosInView(component, { x: x + offset.x, y: y + offset.y }, parent),
+      {
+        scaleX: 1 / parent.scaleX,
+        scaleY: 1 / parent.scaleY,
+        touchEnabled: false,
+        includeInLayout: false,
+      },
+    );
+    parent.add(picture);
     this.#keep(id, picture);
   }
 

@@ -12,8 +12,8 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { OperationType } from '../../data/enums/social.ts';
 import { clock, guard } from '../../engine/clock.ts';
 import { pageParams } from '../../net/pageParams.ts';
-import { checkAllTarget } from './conditions.ts';
-import type { GuideStep } from './flows.ts';
+import { checkAllTarget, explorationMap } from './conditions.ts';
+import { recordOf, targetOf, type GuideStep } from './flows.ts';
 import type { GuidePy } from './GuidePy.ts';
 
 declare module '../../app/GameMVC.ts' {
@@ -50,6 +50,8 @@ export class GuideMediator extends BaseMediator {
 
   /** The first tasks come while the opening comic still covers the screen. */
   #hasBegun = false;
+  /** Ends the walk on which a forced step has sent the player: until then nothing else can be tapped. */
+  #release = () => {};
 
   protected override readonly closesOnJumps = false;
   protected override readonly interests = {
@@ -57,7 +59,10 @@ export class GuideMediator extends BaseMediator {
       if (this.#hasBegun && ((type === GUIDE_TASK && newTask) || type === HIDDEN_ACHIEVEMENT))
         this.#rebuild();
     },
-    [CN.GUAJI_ENTER_LAYER]: () => this.#rebuild(),
+    [CN.GUAJI_ENTER_LAYER]: () => {
+      this.#release();
+      this.#rebuild();
+    },
     [CN.PLAYER_LEVEL_UP]: () => this.#rebuild(),
     [CN.GUIDE_MAKE_FLOW]: () => this.#rebuild(),
     [CN.GUIDE_VIEW_STACK_CHANGE]: () => this.#guide(py => py.checkCurStep()),
@@ -66,10 +71,10 @@ export class GuideMediator extends BaseMediator {
     [CN.GUAJI_ON_ME_STOP_ON]: () => this.#guide(py => this.#stopped(py)),
     [CN.GUAJI_MAP_ON_TOUCH_TILE_POS]: ({ source }: { source?: number } = {}) =>
       this.#guide(py => {
-        if (source !== MODULE.Risk || !(GameMVC as any).guajiMed?.guajiUI?.map?.curValidTouchPosXY?.length)
-          return;
+        const map = explorationMap();
+        if (source !== MODULE.Risk || !map?.curValidTouchPosXY.length) return;
         py.clearCurEffect(true);
-        GameRootLayer.gameLayer.switchTouchEnable(false);
+        this.#release = GameRootLayer.gameLayer.blockTouches(map);
       }),
   };
 
@@ -105,8 +110,6 @@ export class GuideMediator extends BaseMediator {
       this.#guide(py => {
         py.uselessSteps.push(...step.stepsCache);
         py.makeTodoFlow();
-        if (step.isForce && step.operation[0] === GuideOperationType.MAP_GUIDE)
-          GameRootLayer.gameLayer.switchTouchEnable(true);
       });
     if (step.tipsAfter.length) guidePy.showStoryViewWithoutCheck({ storyConfig: step.tipsAfter, cb: goOn });
     else goOn();
@@ -126,14 +129,10 @@ export class GuideMediator extends BaseMediator {
   }
 
   #stopped(guidePy: GuidePy): void {
-    const isAt = (step: GuideStep, kind: number) => step.operation[0] === kind;
-    if (guidePy.curTodoStep.some(step => step.isForce && isAt(step, GuideOperationType.EVENT_INTERACT)))
-      GameRootLayer.gameLayer.switchTouchEnable(true);
+    this.#release();
     for (const step of guidePy.waitingServerSteps.values()) {
-      const record = targetOf(step).find(([kind]) => kind === GuideConditionSubType.GUIDE_RECODRD)?.[1][0];
-      if (isAt(step, GuideOperationType.MAP_GUIDE) && record) void guidePy.setGuideInfo(record);
+      const record = step.operation[0] === GuideOperationType.MAP_GUIDE ? recordOf(step) : undefined;
+      if (record) void guidePy.setGuideInfo(record);
     }
   }
 }
-
-const targetOf = (step: GuideStep) => (step.target.length ? step.target : step.flowTarget);

@@ -6,25 +6,35 @@ import { PopUpManager } from '../../app/PopUpManager.ts';
 import { ComponentUtils, TouchUtils } from '../../app/touch.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
-import {
-  GuideConditionSubType as C,
-  GuideConditionType,
-  GuideOperationType as Operation,
-} from '../../data/enums/guide.ts';
-import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { GuideConditionType, GuideOperationType as Operation } from '../../data/enums/guide.ts';
+import { clock } from '../../engine/clock.ts';
+import type { DisplayObject, Point } from '../../engine/display/DisplayObject.ts';
 import { Ev } from '../../engine/events.ts';
 import { parseJson } from '../../engine/json.ts';
 import { Button } from '../../engine/ui/Button.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { checkAllCondition, checkAllTarget, checkCondition, type Condition } from './conditions.ts';
-import { makeFlow, type GuideFlow, type GuideStep } from './flows.ts';
+import {
+  checkAllCondition,
+  checkAllTarget,
+  checkCondition,
+  explorationMap,
+  type Condition,
+} from './conditions.ts';
+import { makeFlow, recordOf, type GuideFlow, type GuideStep } from './flows.ts';
 import { GuideEffectManager } from './GuideEffectManager.ts';
 import { StoryView } from './stories.ts';
 
+const FINGER = 1;
+/** A battle's end needs a moment until the map takes taps again. */
+const SETTLE = 100;
+
 const groupOf = (kind: number): number => Math.floor(kind / 10);
-const recordIn = (target: readonly Condition[]): number | undefined =>
-  target.find(([kind]) => kind === C.GUIDE_RECODRD)?.[1][0];
+
+/** One listener for a step, however often it is shown. */
+function keyTapped(this: GuideStep): void {
+  void GameMVC.guidePy.onKeyOperateStep(this);
+}
 
 /** The tutorial: which flows are pending, which of their steps are shown, and what was done for good. */
 export class GuidePy extends BaseProxy {
@@ -60,8 +70,11 @@ export class GuidePy extends BaseProxy {
     }
   }
 
-  async setGuideInfo(id: number | string): Promise<void> {
-    if (await this.ask('loginGame', 'SetGuideInfo', { guide: String(id) })) this.serverGuideInfo[id] = 1;
+  /** False if the server did not keep it. */
+  async setGuideInfo(id: number | string): Promise<boolean> {
+    const reply = await this.ask('loginGame', 'SetGuideInfo', { guide: String(id) });
+    if (reply) this.serverGuideInfo[id] = 1;
+    return Boolean(reply);
   }
 
   setInMapGuide(on: boolean): void {
@@ -131,19 +144,19 @@ export class GuidePy extends BaseProxy {
     });
   }
 
-  /** The player has tapped what a key step points at: the server keeps it. */
-  onKeyOperateStep(step: GuideStep): void {
+  /** The player has tapped what a key step points at: the server keeps it. If it can't, the next tap tries again. */
+  async onKeyOperateStep(step: GuideStep): Promise<void> {
     if (this.waitingServerSteps.has(step.id)) return;
-    console.log(`id${step.id}加入等待队列`);
-    this.waitingServerSteps.set(step.id, step);
-    const record = recordIn(step.target.length ? step.target : step.flowTarget);
-    if (record) void this.setGuideInfo(record);
+    this.#waitFor(step);
+    const record = recordOf(step);
+    if (record && !(await this.setGuideInfo(record))) this.waitingServerSteps.delete(step.id);
   }
 
+  /** Goes on when the story has left the screen: until then it hides the screen that the next step looks for. */
   showStoryViewWithoutCheck({ storyConfig, cb }: { storyConfig: readonly number[]; cb: () => void }): void {
-    const story = new StoryView({ storyConfig, cb });
-    story.checkForGuide = false;
-    PopUpManager.addPopUp({ obj: story, effectType: story.popActionType(), clickDarkClose: false });
+    const obj = new StoryView({ storyConfig });
+    obj.checkForGuide = false;
+    PopUpManager.addPopUp({ obj, effectType: obj.popActionType(), clickDarkClose: false, closeCB: cb });
   }
 
   registerEffectForStep(step: GuideStep): void {
@@ -156,7 +169,8 @@ export class GuidePy extends BaseProxy {
     else if (kind === Operation.DRAG) {
       const [from, to] = parameters.map(find);
       if (from && to) this.effectManager.showDrag(from, to, step.id);
-    } else (GameMVC as any).guajiMed?.guajiUI?.map?.guide(step);
+    } else if (kind === Operation.MAP_GUIDE) this.#pointAtTile(step, { x: parameters[0], y: parameters[1] });
+    else if (kind === Operation.EVENT_INTERACT) this.#pointAtEvent(step, parameters[0]);
   }
 
   /** For authors: the path of what was tapped. */
@@ -192,9 +206,51 @@ export class GuidePy extends BaseProxy {
     if (!component?.parent) return;
     if (step.isForce) this.effectManager.showGuideMask({ component });
     this.effectManager.pointAt({ component }, step);
-    if (!step.isKeyOppr) return;
-    const key = `GUIDE_KEY_${step.id}`;
-    TouchUtils.removeGlobalTouch(key);
-    component.once(Ev.TAP, () => this.onKeyOperateStep(step));
+    if (step.isKeyOppr) component.once(Ev.TAP, keyTapped, step);
+  }
+
+  /** The player is to walk there. Beside a forced step's tile, taps count as taps on it. */
+  #pointAtTile(step: GuideStep, tile: Point): void {
+    const map = explorationMap();
+    if (!map?.terrain) return;
+    const target = { component: map, map, at: map.terrain.placeOf(tile) };
+    if (step.isForce) {
+      map.curValidTouchPosXY.push({ tileX: tile.x, tileY: tile.y });
+      this.effectManager.showGuideMask(target, () => map.handleTouchTap(tile));
+    } else this.#saveAtNextTap(recordOf(step));
+    this.effectManager.pointAt(target, { ...step, figType: FINGER });
+    if (!this.waitingServerSteps.has(step.id)) this.#waitFor(step);
+  }
+
+  #pointAtEvent(step: GuideStep, eventId: number): void {
+    const map = explorationMap();
+    const component = map?.getEpByEventId(eventId);
+    if (!map || !component) return;
+    if (step.isForce) {
+      map.curValidTouchPosXY.push({ tileX: component.tile.x, tileY: component.tile.y });
+      this.effectManager.showGuideMask({ component });
+    }
+    this.effectManager.pointAt({ component, map }, step);
+  }
+
+  /** A hint on the map has been seen, once the player does anything after the present battle. */
+  #saveAtNextTap(record: number | undefined): void {
+    if (!record) return;
+    const key = `MapGuide_${record}`;
+    const { fightPy } = GameMVC;
+    fightPy.addDelayCBAfterFightExit(() => {
+      clock.setTimeout(() => {
+        TouchUtils.addGlobalTouch(() => {
+          TouchUtils.removeGlobalTouch(key);
+          void this.setGuideInfo(record);
+        }, key);
+        fightPy.queueExceExitCB();
+      }, SETTLE);
+    }, 'MAP_GUIDE');
+  }
+
+  #waitFor(step: GuideStep): void {
+    console.log(`id${step.id}加入等待队列`);
+    this.waitingServerSteps.set(step.id, step);
   }
 }

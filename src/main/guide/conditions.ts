@@ -6,6 +6,7 @@ import { viewStack } from '../../app/viewStack.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { GuideConditionSubType as C } from '../../data/enums/guide.ts';
+import { RiskEventType } from '../../data/enums/map.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { TaskStatus, TaskType } from '../../data/enums/task.ts';
 
@@ -14,11 +15,9 @@ export type Condition = readonly [kind: number, parameters: readonly any[]];
 
 type Test = (a: any, b: any, c: any) => unknown;
 
-/** Features that the tutorial looks at; what is not built yet holds nothing. */
-const features = GameMVC as any;
 const heroes = () => [...GameMVC.heroPy.allHeroByUuid.values()];
 const topView = () => GameRootLayer.gameLayer.getCurViewSkinName();
-const map = () => features.guajiMed?.guajiUI?.map;
+export const explorationMap = () => GameMVC.guajiMed?.guajiUI?.map;
 const isUnworn = (things: ReadonlyMap<string, { code: number; heroUuid?: string }>, code: number): boolean =>
   [...things.values()].some(thing => !thing.heroUuid && (!code || thing.code === code));
 
@@ -29,11 +28,11 @@ const inTopView = (skin: string, member: string, flag: number, wanted: unknown):
   return view && (flag === 1) === (view[member] === wanted);
 };
 
-/** Modules that are open only in some hours, and the stores that know them. */
-const windows: Record<number, string> = {
-  [MODULE.WorldKing]: 'worldKingPy',
-  [MODULE.TeamArena]: 'battleZoneArenaPy',
-  [MODULE.ServerBoss]: 'worldBossPy',
+/** Modules that are open only in some hours. */
+const windows: Record<number, () => { isOpen: boolean }> = {
+  [MODULE.WorldKing]: () => GameMVC.worldKingPy.getOpenInfo(),
+  [MODULE.TeamArena]: () => GameMVC.battleZoneArenaPy.getOpenInfo(),
+  [MODULE.ServerBoss]: () => GameMVC.worldBossPy.getOpenInfo(),
 };
 
 /** The server no longer tells of main tasks that were done long ago. */
@@ -45,6 +44,21 @@ function statusOfTask(code: number): TaskStatus {
   const isPast = Config.taskConfig()[code]?.type === TaskType.Guide && (!current || current.code > code);
   return isPast ? TaskStatus.RECEIVE : TaskStatus.UNDONE;
 }
+
+/** Mines and fortresses stay on the map; what else can be settled leaves it. */
+function isEventComplete(id: number): boolean | undefined {
+  const point = explorationMap()?.getEpByEventId(id);
+  const type: number = Config.riskEvent()[id]!.type;
+  if (type === RiskEventType.Mine) return point && !point.checkNotice();
+  if (type === RiskEventType.Fortress) return point?.vo.info.hasEnter;
+  return leavers.includes(type) && !point;
+}
+const leavers: readonly number[] = [
+  RiskEventType.Tavern,
+  RiskEventType.Box,
+  RiskEventType.Quora,
+  RiskEventType.Creep,
+];
 
 /** How each kind is judged. A kind without a test never holds. */
 const tests: Partial<Record<number, Test>> = {
@@ -58,7 +72,7 @@ const tests: Partial<Record<number, Test>> = {
     return !panelLayer.length && mainLayer.length <= 1 && topView() !== skin;
   },
   [C.VIEW_CUR_RISK_TYPE]: type => {
-    const position = features.guajiPy.curLayerInfo?.position.type;
+    const position = GameMVC.guajiPy.curLayerInfo.position.type;
     return type === 0 ? Boolean(position) : type === 1 && position === 1;
   },
   [C.HERO_HAS_HERO_LEVEL_GREATER]: least => heroes().some(({ level }) => level >= least),
@@ -80,7 +94,7 @@ const tests: Partial<Record<number, Test>> = {
   [C.BAG_ARTIFACT_AVAILABLE]: code => isUnworn(GameMVC.heroThingPy.AllArtiInfo as any, code),
   [C.TASK_GUIDE_TASK_CUR_CODE]: code => GameMVC.taskPy.getCurGuideTask()?.code === code,
   [C.TASK_GUIDE_TASK_STATUS]: (code, status) => statusOfTask(code) === status,
-  [C.GACHA_HTIMES]: (kind, least) => features.gashaponPy.infoOf(kind)?.hTimes >= least,
+  [C.GACHA_HTIMES]: (kind, least) => (GameMVC.heroPy.gashaponInfo.get(kind)?.hTimes ?? -1) >= least,
   [C.GUIDE_RECODRD]: id => GameMVC.guidePy?.serverGuideInfo[id],
   [C.GUIDE_FLOW_TARGET]: id => {
     const flow = Config.guideFlowConfig()[id]!;
@@ -88,20 +102,20 @@ const tests: Partial<Record<number, Test>> = {
     return grown || checkAllTarget(readCell(flow.target));
   },
   [C.GUIDE_FLOW_COND]: id => checkAllTarget(readCell(Config.guideFlowConfig()[id]!.cond)),
-  [C.RISK_EVENT_EXIST]: id => map()?.getEpByEventId(id),
-  [C.RISK_EVENT_COMPLETE]: id => map()?.isEventComplete(id),
+  [C.RISK_EVENT_EXIST]: id => explorationMap()?.getEpByEventId(id),
+  [C.RISK_EVENT_COMPLETE]: isEventComplete,
   [C.RISK_CUR_POS]: (x, y) => {
-    const tile = map()?.me.tile;
-    return tile?.x === x && tile.y === y;
+    const tile = explorationMap()?.me.tile;
+    return tile?.x === x && tile?.y === y;
   },
   [C.ACTIVITY_OPEN]: code => GameMVC.activityPy.allActivityData[code],
   [C.TOWER_LEVEL_PASS]: floor => (GameMVC.championPy?.championInfo.passed ?? 0) >= floor,
   [C.UNLOCK_ID_UNLOCK]: (module, wanted) => {
     const { allow } = Utils.UnlockMgr.checkPass(module, false);
-    const store = wanted === 1 ? windows[module] : undefined;
-    return allow === (wanted === 1) && (!store || features[store].getOpenInfo().isOpen);
+    const openInfo = wanted === 1 ? windows[module]?.() : undefined;
+    return allow === (wanted === 1) && openInfo?.isOpen !== false;
   },
-  [C.FIRST_RECHARGE_OPEN]: wanted => (wanted === 1) === Boolean(features.rechargePy?.isFirstRechargeOpen()),
+  [C.FIRST_RECHARGE_OPEN]: wanted => (wanted === 1) === GameMVC.rechargePy.isFirstRechargeOpen(),
 };
 
 export function checkCondition(kind: number, parameters: readonly any[]): boolean {

@@ -1,5 +1,6 @@
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
+import { GuideConditionSubType } from '../../data/enums/guide.ts';
 import type { Condition } from './conditions.ts';
 
 export interface GuideStep {
@@ -29,6 +30,14 @@ export interface GuideFlow {
   readonly id: number;
   readonly steps: readonly GuideStep[];
 }
+
+/** What a step waits for: its own target, or else its flow's. */
+export const targetOf = ({ target, flowTarget }: GuideStep): readonly Condition[] =>
+  target.length ? target : flowTarget;
+
+/** The record that says that it was done. */
+export const recordOf = (step: GuideStep): number | undefined =>
+  targetOf(step).find(([kind]) => kind === GuideConditionSubType.GUIDE_RECODRD)?.[1][0];
 
 export function makeFlow(id: number): GuideFlow {
   const row = Config.guideFlowConfig()[id]!;

@@ -1,5 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest';
-import '../../engine/kit.ts';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import '../../gen/widgets.ts';
 import { facade, notify } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
@@ -11,9 +11,12 @@ import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { GuideConditionSubType as C, GuideOperationType } from '../../data/enums/guide.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import { onError } from '../../engine/clock.ts';
+import { Group } from '../../engine/display/Group.ts';
 import { advance, settle, tap } from '../../engine/testing.ts';
 import { Button } from '../../engine/ui/Button.ts';
+import { Image } from '../../engine/ui/Image.ts';
 import { Scroller } from '../../engine/ui/Scroller.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { checkAllTarget } from './conditions.ts';
@@ -70,7 +73,9 @@ beforeEach(() => {
     },
     t_guide_step: { 11: step('first', { isForce: 1, isKeyOppr: 1 }), 12: step('second') },
   });
-  vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ err: 0 } as never);
+  vi.spyOn(Utils.Socket, 'send')
+    .mockReset()
+    .mockResolvedValue({ err: 0 } as never);
   host = new Host();
   PopUpManager.addPopUp({ obj: host, effectType: 0 });
   advance(300);
@@ -105,6 +110,25 @@ test('a forced step leaves only its target open, and its tap is saved before the
   expect(beside).toHaveBeenCalled();
 });
 
+test('the step after the closing words finds its screen on top again', async () => {
+  Config.pack.t_story_sub = { 105: { content: '很好！' } };
+  const onHost = JSON.stringify([[C.VIEW_STACK, ['HostSkin']]]);
+  Config.pack.t_guide_step = {
+    11: step('first', { isKeyOppr: 1, tipsAfter: '[105]' }),
+    12: step('second', { cond: onHost }),
+  };
+  notify(CN.GUIDE_MAKE_FLOW);
+  advance(50);
+  tap(host.first);
+  await settle();
+  notify(CN.GUIDE_NET_RESP, 'loginGame.SetGuideInfoR');
+  advance(2000);
+  const story = layers.panelLayer.children.at(-1)!;
+  tap(story);
+  advance(1000);
+  expect([story.stage, current()]).toEqual([undefined, [12]]);
+});
+
 test('a screen stands still while a forced step points into it, and scrolls again afterwards', () => {
   notify(CN.GUIDE_MAKE_FLOW);
   expect(host.scroller.policyV).toBe('off');
@@ -129,6 +153,69 @@ test('a flow with a missing step is reported and harms nothing else', () => {
   Object.assign(Config.pack.t_guide_flow![1]!, { steps: '[99]' });
   notify(CN.GUIDE_MAKE_FLOW);
   expect(reported).toHaveBeenCalledOnce();
+});
+
+describe('on the exploration map', () => {
+  const tile = { x: 4, y: 2 };
+  const map = Object.assign(new Group(), {
+    terrain: { placeOf: ({ x, y }: typeof tile) => ({ x: x * 100, y: y * 100 }) },
+    curValidTouchPosXY: [] as object[],
+    handleTouchTap: vi.fn(() => notify(CN.GUAJI_MAP_ON_TOUCH_TILE_POS, { source: MODULE.Risk })),
+    getEpByEventId: (id: number) => (id === 31 ? thing : undefined),
+  });
+  const thing = Object.assign(new Group(), { x: 300, y: 500, width: 139, height: 70, tile });
+
+  beforeEach(() => {
+    layers.tabLayer.add(map);
+    map.add(thing);
+    GameMVC.guajiMed = { guajiUI: { map } } as never;
+  });
+
+  const pointAt = (operation: unknown[], isForce: number) => {
+    Config.pack.t_guide_flow![1]!.steps = '[11]';
+    Config.pack.t_guide_step = { 11: step('', { isForce, operation: JSON.stringify(operation) }) };
+    notify(CN.GUIDE_MAKE_FLOW);
+    advance(50);
+  };
+  const { MAP_GUIDE, EVENT_INTERACT } = GuideOperationType;
+
+  test('a forced step leaves one tile open, and nothing until the player has come there', async () => {
+    pointAt([MAP_GUIDE, [tile.x, tile.y]], 1);
+    expect(map.curValidTouchPosXY).toEqual([{ tileX: 4, tileY: 2 }]);
+    tap(host.second);
+    expect(map.handleTouchTap).toHaveBeenCalledWith(tile);
+    expect(map.curValidTouchPosXY).toEqual([]);
+    expect(GameRootLayer.gameLayer.touchChildren).toBe(false);
+    expect(Utils.Socket.send).not.toHaveBeenCalled();
+    notify(CN.GUAJI_ON_ME_STOP_ON, { tileX: 4, tileY: 2 });
+    expect(GameRootLayer.gameLayer.touchChildren).toBe(true);
+    await settle();
+    expect(GameMVC.guidePy.serverGuideInfo).toEqual({ [RECORD]: 1 });
+  });
+
+  test('a finger shows what stands there, on the map or on the dark screen', () => {
+    for (const [isForce, layer] of [
+      [0, map],
+      [1, layers.maskLayer],
+    ] as const) {
+      pointAt([EVENT_INTERACT, [31]], isForce);
+      const finger = layer.children.find(child => child instanceof Image);
+      expect(finger && layer.localToStage(finger.x, finger.y).x).toBe(thing.localToStage(69.5, 35).x);
+    }
+  });
+});
+
+test('a record that the server did not keep is saved at the next tap', async () => {
+  const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue(undefined as never);
+  notify(CN.GUIDE_MAKE_FLOW);
+  advance(50);
+  for (let taps = 1; taps <= 2; taps++) {
+    tap(host.first);
+    await settle();
+    expect(send).toHaveBeenCalledTimes(taps);
+    notify(CN.GUIDE_VIEW_STACK_CHANGE);
+    advance(50);
+  }
 });
 
 test('a target that names a record is reached exactly when that record is saved', () => {

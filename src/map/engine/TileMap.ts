@@ -311,11 +311,6 @@ export class TileMap extends Group implements MapHost {
     return this.points.find(({ vo }) => vo.eventId === eventId);
   }
 
-  /** The tutorial waits for it. */
-  isEventComplete(eventId: number): boolean {
-    return !this.getEpByEventId(eventId)?.checkNotice();
-  }
-
   /** The map went behind another screen, or came back. */
   onThisMapSwitch(isShown: boolean): void {
     for (const point of this.points) point.onMapSwitch(isShown);
@@ -551,12 +546,13 @@ export class TileMap extends Group implements MapHost {
       this.me.forceStop();
       return this.#trigger(point);
     }
-    if (!isSame(tile, this.me.tile)) this.#walkTo(tile, isThing ? point : undefined);
+    if (isSame(tile, this.me.tile)) this.#stopped();
+    else this.#walkTo(tile, isThing ? point : undefined);
   }
 
   #walkTo(tile: Tile, tapped: EventPoint | undefined): void {
     const path = this.pathTo(tile);
-    if (!path.length) return;
+    if (!path.length) return this.#stopped();
     const isMet = (at: Tile) => {
       const point = this.tile2EP(at);
       return point?.canTrigger && point.vo.type !== RiskEventType.Start ? point : undefined;
