@@ -1,6 +1,7 @@
 import { facade } from '../app/AppFacade.ts';
 import { BasePanel } from '../app/BaseFull.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { oneAtATime } from '../app/oneAtATime.ts';
 import { tell } from '../app/tell.ts';
 import { UIActionManager } from '../app/UIActionManager.ts';
 import { readTriples } from '../data/cells.ts';
@@ -27,20 +28,18 @@ function stageOf({ level, playerLevel }: Level, reached: number): Stage {
   return GameMVC.zzqPy.rewardGetList.includes(level) ? 'taken' : 'ready';
 }
 
-/** One way of claiming for both panels. */
-function offer(button: Button, row: Level, stage: Stage): void {
+function showStage(button: Button, stage: Stage): void {
   button.isPresent = stage !== 'locked';
   button.label = stage === 'taken' ? '已领取' : '领取';
   button.enabled = stage !== 'taken';
   UIActionManager.setAbsGrey(button, stage === 'ahead');
-  button.onTap(async () => {
-    if (stage !== 'ready') return tell('未满足条件');
-    button.enabled = false;
-    if (await GameMVC.zzqPy.GetAchieveRewards(row.level))
-      facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards: readTriples(row.rewards) });
-    else button.enabled = true;
-  });
 }
+
+const claim = oneAtATime(async (row: Level, reached: number) => {
+  if (stageOf(row, reached) !== 'ready') return tell('未满足条件');
+  if (await GameMVC.zzqPy.GetAchieveRewards(row.level))
+    facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards: readTriples(row.rewards) });
+});
 
 const levels = (): Level[] => Config.chessAchieveLevelList().filter(({ level }) => level > 0);
 
@@ -48,13 +47,18 @@ class RewardRow extends skinned('ZzqAchievementRewardOneSkin', ItemRenderer)<{
   row: Level;
   reached: number;
 }> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.btn_get.onTap(() => void claim(this.data.row, this.data.reached));
+  }
+
   protected override dataChanged(): void {
     const { row, reached } = this.data;
     const stage = stageOf(row, reached);
     this.lb_num.text = `成就${row.level}级`;
     this.lb_needLevel.text = stage === 'locked' ? `人物达到${row.playerLevel}级` : '';
     showRewards(this.gp_reward, row.rewards, 0.76);
-    offer(this.btn_get, row, stage);
+    showStage(this.btn_get, stage);
   }
 }
 
@@ -80,6 +84,8 @@ const TABS = ['成就等级', '成就奖杯'] as const;
 /** The achievement level with its next reward, and the trophies that lead there. */
 export class ZzqAchievement extends skinned('ZzqAchievementSkin', BasePanel)<Params> {
   #info: wchess.GetAchieveLevelR | undefined;
+  /** The level whose reward is shown. */
+  #row: Level | undefined;
   #hasTrophies = false;
 
   protected override childrenCreated(): void {
@@ -88,6 +94,7 @@ export class ZzqAchievement extends skinned('ZzqAchievementSkin', BasePanel)<Par
     this.tabbar.dataProvider = [...TABS];
     this.tabbar.onItemTap((_label, index) => this.#show(index));
     this.btn_show.onTap(() => facade().showSubView('ZzqMediator', 'ACHIEVEMENTREWARD', { info: this.#info }));
+    this.btn_get.onTap(() => this.#row && void claim(this.#row, this.#info?.level ?? 0));
     this.btn_modifyIcon.onTap(() => facade().showSubView('PlayerMediator', 'MODIFY_AVATAR'));
     this.cu_ph.updateData({ vo: GameMVC.zzqPy.curPlayer });
     this.#show(0);
@@ -123,13 +130,13 @@ export class ZzqAchievement extends skinned('ZzqAchievementSkin', BasePanel)<Par
     this.pb_exp.value = exp;
     // The first that is not taken yet; behind the last there is nothing new.
     const taken = GameMVC.zzqPy.rewardGetList;
-    const row = rows.find(other => !taken.includes(other.level)) ?? rows.at(-1);
+    const row = (this.#row = rows.find(other => !taken.includes(other.level)) ?? rows.at(-1));
     if (!row) return;
     const stage = stageOf(row, level);
     this.lb_textLevel.text = `成就${row.level}级奖励`;
     this.lb_needLevel.text = stage === 'locked' ? `人物达到${row.playerLevel}级` : '';
     showRewards(this.gp_reward, row.rewards);
-    offer(this.btn_get, row, stage);
+    showStage(this.btn_get, stage);
   }
 
   #showCurrent(): void {

@@ -52,9 +52,8 @@ class BookGroup extends skinned('ZzqBookGroupSkin', Component) {
     this.createParts();
     this.lb_name.text = name;
     for (const vo of heroes) {
-      const icon = BaseItemForChessFactory.create({ code: vo.code, noStar: true });
-      icon.onTap(() => facade().showSubView('ZzqMediator', 'DETAIL', { vo, isShowBtn: true }));
-      this.gp_heroes.add(icon);
+      const tapEvent = () => facade().showSubView('ZzqMediator', 'DETAIL', { vo, isShowBtn: true });
+      this.gp_heroes.add(BaseItemForChessFactory.create({ code: vo.code, noStar: true, tapEvent }));
     }
     if (!family) return;
     // As long as a finger rests there.

@@ -276,7 +276,7 @@ export class ZzqPy extends BaseProxy {
 
   async GetAchieveRewards(level: number): Promise<boolean> {
     const reply = await this.ask('wchess', 'GetAchieveRewards', { level });
-    if (reply) void this.GetAchieveLevel();
+    if (reply) await this.GetAchieveLevel();
     return Boolean(reply);
   }
 

@@ -1,5 +1,6 @@
 import { BasePanel } from '../app/BaseFull.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { oneAtATime } from '../app/oneAtATime.ts';
 import { AttrAddAttr, getAttrValue } from '../data/attributes.ts';
 import { readCell } from '../data/cells.ts';
 import { Config, constant } from '../data/Config.ts';
@@ -103,15 +104,19 @@ interface DetailParams {
 
 /** What a chess hero can do, and what it brings. */
 export class ZzqChessCardDetail extends skinned('ZzqChessCardDetailSkin', BasePanel)<DetailParams> {
+  #vo: DetailParams['vo'];
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_close.onTap(() => this.hide());
+    this.btn_sell.onTap(oneAtATime(() => this.#sell()));
   }
 
   override updateView({ vo, isShowBtn }: DetailParams = {}): void {
     super.updateView();
     const row = Config.chessHero()[vo?.code ?? 0];
     if (!vo || !row) return this.hide();
+    this.#vo = vo;
     this.frame.title = row.name;
     this.gp_head.removeAll();
     this.gp_head.add(BaseItemForChessFactory.create({ code: vo.code }));
@@ -128,12 +133,9 @@ export class ZzqChessCardDetail extends skinned('ZzqChessCardDetailSkin', BasePa
     for (const code of [row.posSkill1, row.posSkill2, row.posSkill3, row.actSkill])
       if (code) this.gp_skills.add(new SkillLine(code));
     this.btn_sell.isPresent = !isShowBtn;
-    this.btn_sell.onTap(() => void this.#sell(vo as SWchessHeroVO));
   }
 
-  async #sell(hero: SWchessHeroVO): Promise<void> {
-    this.btn_sell.enabled = false;
-    if (await GameMVC.zzqPy.SellCard(hero)) this.hide();
-    else this.btn_sell.enabled = true;
+  async #sell(): Promise<void> {
+    if (await GameMVC.zzqPy.SellCard(this.#vo as SWchessHeroVO)) this.hide();
   }
 }

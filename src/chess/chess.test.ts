@@ -10,11 +10,13 @@ import { Config } from '../data/Config.ts';
 import { EWchessRoomStatus } from '../data/enums/chess.ts';
 import { clock } from '../engine/clock.ts';
 import { stage } from '../engine/display/Stage.ts';
-import { advance, settle } from '../engine/testing.ts';
+import { advance, settle, tap } from '../engine/testing.ts';
+import type { Button } from '../engine/ui/Button.ts';
 import { loadGenerated } from '../../tools/generated.ts';
 import { tables } from '../../sample/tables/index.ts';
 import type { BaseItemForChess } from './icons.ts';
 import { incomeOf } from './tips.ts';
+import type { ZzqAchievementReward } from './ZzqAchievement.ts';
 import { ZzqMediator } from './ZzqMediator.ts';
 import { ZzqProcessor, ZzqPy } from './ZzqPy.ts';
 
@@ -197,4 +199,18 @@ test('auto-chess is open where the channel has switched it on', async () => {
     return sent.some(([message]) => message === 'GetWchessRoomInfo');
   };
   expect([await asksForRoom(false), await asksForRoom(true)]).toEqual([false, true]);
+});
+
+test('a tap claims a reward once, however often the list was drawn', async () => {
+  replies.GetAchieveRewards = { clientReward: {} };
+  replies.GetAchieveLevel = { level: 1, received: [] };
+  med.showSubView(ZzqMediator.SV.ACHIEVEMENTREWARD, { info: { level: 1 } });
+  await settle(100);
+  await settle(1000);
+  for (let times = 0; times < 3; times++) med.updateView(ZzqMediator.SV.ACHIEVEMENTREWARD);
+  const panel = med.getSubView<ZzqAchievementReward>(ZzqMediator.SV.ACHIEVEMENTREWARD)!;
+  const [row] = panel.list_cup.children as unknown as { btn_get: Button }[];
+  tap(row!.btn_get);
+  await settle();
+  expect(sent.filter(([message]) => message === 'GetAchieveRewards')).toHaveLength(1);
 });

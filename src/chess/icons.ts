@@ -19,6 +19,7 @@ interface IconData {
   vo?: { code: number } | undefined;
   code?: number | undefined;
   noStar?: boolean;
+  tapEvent?: () => void;
 }
 
 /** The icon of a chess hero, or an empty place for one. */
@@ -26,17 +27,20 @@ export class BaseItemForChess extends skinned('BaseItemSkin', Component) impleme
   vo: IconData['vo'];
   code: number | undefined;
   isHave = false;
+  #tap: IconData['tapEvent'];
 
   constructor() {
     super();
     this.createParts();
+    this.onTap(() => this.#tap?.());
     // The frame of a hero lies over the portrait.
     this.gp_main.setIndex(this.img_frame, this.gp_main.indexOf(this.img_icon));
     this.resetFixedStyle();
   }
 
-  updateData({ vo, code = vo?.code, noStar }: IconData): void {
+  updateData({ vo, code = vo?.code, noStar, tapEvent }: IconData): void {
     this.#clear();
+    this.#tap = tapEvent;
     const row = Config.chessHero()[code ?? 0];
     Object.assign(this, { vo, code, isHave: Boolean(row) });
     if (!row) return;
@@ -69,6 +73,7 @@ export class BaseItemForChess extends skinned('BaseItemSkin', Component) impleme
 
   #clear(): void {
     Object.assign(this, { vo: undefined, code: undefined, isHave: false });
+    this.#tap = undefined;
     this.img_bg.source = `${sheet}img_jichuwupingkuang`;
     for (const image of [this.img_icon, this.img_type, this.img_profession]) image.source = undefined;
     this.blb_level.text = this.blb_num.text = '';
