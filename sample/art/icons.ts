@@ -650,7 +650,7 @@ function drawOthers(): void {
     36,
     circle(18, 18, 17, C.amber) + icon('present', 6, 6, 24, C.amberText),
   );
-  world.image('paiweisai_txt_ndlszgpm_png', 240, 36, words('你的历史最高排名', 120, 18, { size: 26 }));
+  world.image('paiweisai_txt_ndlszgpm_png', 220, 36, words('你的历史最高排名', 110, 18, { size: 26 }));
   const plates = {
     common_icon_youjian_001: 'envelope',
     common_icon_youjian_002: 'folded-paper',

@@ -164,7 +164,7 @@ export function drawQuiz(): void {
   const seal = (tone: string, sign: string) => circle(22, 22, 21, tone) + stroke(sign, '#fff', 6);
   world.image('jsjhd_img_gou_png', 44, 44, seal(C.success, 'M12 23L19 30L32 15'));
   world.image('jsjhd_img_cha_png', 44, 44, seal(C.danger, 'M14 14L30 30M30 14L14 30'));
-  world.image('jsjhd_txt_nddqpm_png', 240, 36, words('你的当前排名', 120, 18, { size: 26 }));
+  world.image('jsjhd_txt_nddqpm_png', 168, 36, words('你的当前排名', 84, 18, { size: 26 }));
   world.image(
     'jsjhd_txt_meiri_png',
     420,

@@ -143,8 +143,8 @@ export class ActivityPy extends BaseProxy {
     return reply;
   }
 
-  async GetCommonReward(code: number, id: number, done?: () => void): Promise<void> {
-    if (await this.claim(code, 'GetCommonReward', { code, id })) done?.();
+  async GetCommonReward(code: number, id: number): Promise<void> {
+    await this.claim(code, 'GetCommonReward', { code, id });
   }
 
   /** What `num`, `id` and the JSON text `info` mean is the activity's. */

@@ -1,6 +1,6 @@
 import { GameMVC } from '../app/GameMVC.ts';
 import { RankingType } from '../data/enums/ranking.ts';
-import { bandList } from '../ui/ranks/bands.ts';
+import { BEST_RANK, bandList } from '../ui/ranks/bands.ts';
 import { RankConfig, TAB_VIEW } from '../ui/ranks/definitions.ts';
 import { RANK_TYPE, TierLine } from '../ui/ranks/tiers.ts';
 
@@ -20,6 +20,11 @@ RankConfig.ZZQ_RANK = [
   },
   {
     type: TAB_VIEW.REWARD,
-    configs: [bandList(RankingTypeChessGrade, () => GameMVC.zzqPy.curPlayer?.maxRank ?? 0)],
+    configs: [
+      {
+        img_bestRank: BEST_RANK,
+        ...bandList(RankingTypeChessGrade, () => GameMVC.zzqPy.curPlayer?.maxRank ?? 0),
+      },
+    ],
   },
 ];

@@ -374,12 +374,11 @@ export class HeroPy extends BaseProxy {
   }
 
   /** Rewards for many summons; code 0 takes all that wait. */
-  async GetTimesRewards(type: number, code: number, done?: () => void): Promise<void> {
+  async GetTimesRewards(type: number, code: number): Promise<void> {
     const reply = await this.ask('gashapon', 'GetTimesRewards', { type, code });
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     this.updateGashaInfo(reply.info);
-    done?.();
   }
 
   // ---- Exchanges of one hero for another

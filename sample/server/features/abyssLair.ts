@@ -25,9 +25,13 @@ function of(player: Player): Visitor {
   return own;
 }
 
-function chaptersOf({ player, world }: Context): wire.SChapter[] {
+export const starsOf = ({ player }: Context): number =>
+  [...of(player).stars.values()].reduce((sum, star) => sum + star, 0);
+
+function chaptersOf(context: Context): wire.SChapter[] {
+  const { player, world } = context;
   const { stars, fetched } = of(player);
-  const total = [...stars.values()].reduce((sum, star) => sum + star, 0);
+  const total = starsOf(context);
   const { t_abyssLair: rows, t_abyssLair_box: chests, t_abyssLair_chapter: chapters } = world.tables;
   return Object.entries(chapters!).map(([key, { unlock = 0 }]) => {
     const chapter = Number(key);

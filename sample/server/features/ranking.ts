@@ -1,10 +1,12 @@
 import { RankingType } from '../../../src/data/enums/ranking.ts';
 import type { gameDef } from '../../../src/gen/messages.ts';
 import type { Context, Handlers } from '../handlers.ts';
+import { crewOf } from '../crews.ts';
 import { fishingRanks } from '../fishing.ts';
 import { guildOf } from '../guilds.ts';
 import { neighbours } from '../neighbours.ts';
 import { ladderOf } from './arena.ts';
+import { starsOf } from './abyssLair.ts';
 import { floorsPassed } from './champion.ts';
 import { festivalScores } from './festival.ts';
 import { guildRanks } from './guild.ts';
@@ -25,6 +27,8 @@ const POWER_OF_A_POINT = 800;
 const passed: Record<number, (context: Context) => number> = {
   [RankingType.RankingTypeChampion]: floorsPassed,
   [RankingType.RankingTypeHeroChallenge]: stagesPassed,
+  [RankingType.RankingTypeAbyssLair]: starsOf,
+  [RankingType.RankingTypeTeamExpedition]: ({ player }) => crewOf(player).sectionId,
 };
 /** Leaderboards that a mode keeps by itself. */
 const boards: Record<number, (context: Context) => gameDef.CommonRankItem[]> = {
@@ -41,42 +45,39 @@ const boards: Record<number, (context: Context) => gameDef.CommonRankItem[]> = {
 /** The others have passed a stage in so many levels. */
 const LEVELS_OF_A_STAGE = 2.5;
 
-/** What a guild's farm earns in each of its levels. */
-const HARVEST = 8600;
-
-const guildRankings: readonly number[] = [
-  RankingType.RankingTypeGuild,
-  RankingType.RankingTypeNewZoneActivityTopFarmMoneyRank,
-];
+/** What a guild has in each of its levels. */
+const guildValues: Record<number, number> = {
+  [RankingType.RankingTypeGuild]: 1,
+  [RankingType.RankingTypeNewZoneActivityTopFarmMoneyRank]: 8600,
+  [RankingType.RankingTypeActivityStormWarGuild]: 140,
+};
 
 export const ranking: Handlers<'ranking'> = {
   GetTeamCommonRank: (_body, { player }) => teamRanks(player),
   GetCommonRank({ rankType = 0 }, context) {
     const { player, world } = context;
-    if (guildRankings.includes(rankType)) {
-      const isFarm = rankType !== RankingType.RankingTypeGuild;
+    const guildId = guildOf(player.id)?.id;
+    const isOwn = ({ playerBaseInfo, guildBaseInfo }: gameDef.CommonRankItem) =>
+      guildBaseInfo ? guildBaseInfo.id === guildId : playerBaseInfo?.playerId === player.id;
+    const value = guildValues[rankType];
+    if (value) {
       const ranks = guildRanks(world).map((guildBaseInfo, index) => ({
         rank: index + 1,
-        key: guildBaseInfo.level! * (isFarm ? HARVEST : 1),
+        key: guildBaseInfo.level! * value,
         guildBaseInfo,
-        ...(isFarm && { playerBaseInfo: { serverId: 1 } }),
-      }));
-      return { ranks: ranks as gameDef.CommonRankItem[] };
+        playerBaseInfo: { serverId: 1 },
+      })) as gameDef.CommonRankItem[];
+      return { ranks, selfRank: ranks.find(isOwn)! };
     }
     const ranks = boards[rankType]?.(context);
-    if (ranks) {
-      const guildId = guildOf(player.id)?.id;
-      const isOwn = ({ playerBaseInfo, guildBaseInfo }: gameDef.CommonRankItem) =>
-        playerBaseInfo ? playerBaseInfo.playerId === player.id : guildBaseInfo?.id === guildId;
-      return { ranks, selfRank: ranks.find(isOwn) };
-    }
+    if (ranks) return { ranks, selfRank: ranks.find(isOwn)! };
     const scores = festivalScores[rankType]?.(context);
     if (scores) {
       const ranks = [...scores]
         .filter(([, key]) => key > 0)
         .sort((a, b) => b[1] - a[1])
         .map(([id, key], index) => ({ rank: index + 1, key, playerBaseInfo: world.cardOf(id)! }));
-      return { ranks, selfRank: ranks.find(({ playerBaseInfo }) => playerBaseInfo.playerId === player.id)! };
+      return { ranks, selfRank: ranks.find(isOwn)! };
     }
     const stages = passed[rankType]?.(context);
     const points = quizPoints(rankType, context) ?? seasonPoints(rankType, context);
@@ -97,12 +98,7 @@ export const ranking: Handlers<'ranking'> = {
       rank: index + 1,
       key: keyOf(playerBaseInfo),
       playerBaseInfo,
-    }));
-    return {
-      ranks: places as gameDef.CommonRankItem[],
-      selfRank: places.find(
-        ({ playerBaseInfo }) => playerBaseInfo.playerId === player.id,
-      ) as gameDef.CommonRankItem,
-    };
+    })) as gameDef.CommonRankItem[];
+    return { ranks: places, selfRank: places.find(isOwn)! };
   },
 };

@@ -9,8 +9,8 @@ import { RankingType } from '../../data/enums/ranking.ts';
 import { classByName } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { bandList } from '../../ui/ranks/bands.ts';
-import { RankConfig, TAB_VIEW } from '../../ui/ranks/definitions.ts';
+import { rankTabs } from '../../ui/ranks/bands.ts';
+import { RankConfig } from '../../ui/ranks/definitions.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { titleImage } from '../base/ActivityCommonListView.ts';
 import { ActivityCommonView } from '../base/screens.ts';
@@ -19,11 +19,7 @@ import { chestLook } from '../hall/chestLook.ts';
 import { devotionChests, wishItem } from './devotion.ts';
 
 const RANK = 'ZoneDevoteGoods';
-const rankType = RankingType.RankingTypeActivityZoneDevoteGoodsRank;
-RankConfig[RANK] = [
-  { rankType, mainTitle: '排行榜', keyWord: '祈愿积分' },
-  { type: TAB_VIEW.REWARD, mainTitle: '奖励', configs: [bandList(rankType)] },
-];
+RankConfig[RANK] = rankTabs(RankingType.RankingTypeActivityZoneDevoteGoodsRank, '祈愿积分');
 
 const MOST = 99_999_999;
 

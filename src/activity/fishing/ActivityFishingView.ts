@@ -15,8 +15,8 @@ import { clock } from '../../engine/clock.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { bandList } from '../../ui/ranks/bands.ts';
-import { RankConfig, TAB_VIEW } from '../../ui/ranks/definitions.ts';
+import { rankTabs } from '../../ui/ranks/bands.ts';
+import { RankConfig } from '../../ui/ranks/definitions.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonView, type ActivityParams } from '../base/screens.ts';
@@ -26,11 +26,7 @@ import { AnglerFigure } from './AnglerFigure.ts';
 import type { FishingSpot } from './FishingSpot.ts';
 import { code, countOf, fillOf, itemOfFish, offerSnatches, pondOf } from './pond.ts';
 
-const rankType = RankingType.RankingTypeActivityZoneFishing;
-RankConfig.FishingRank = [
-  { rankType, keyWord: '总积分' },
-  { type: TAB_VIEW.REWARD, mainTitle: '奖励', configs: [bandList(rankType)] },
-];
+RankConfig.FishingRank = rankTabs(RankingType.RankingTypeActivityZoneFishing, '总积分');
 
 /** Seconds until other rivals can be asked for again. */
 const REST = 5;

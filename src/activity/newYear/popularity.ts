@@ -30,7 +30,7 @@ for (const module of FANS)
     { rankType: RankingType[module], mainTitle, keyWord: '贡献人气' },
     { type: TAB_VIEW.REWARD, mainTitle, configs: [bandList(RankingType[module])] },
   ];
-RankConfig[REWARDS] = { type: TAB_VIEW.REWARD, mainTitle: '奖励', configs: [bandList(rankType)] };
+RankConfig[REWARDS] = { type: TAB_VIEW.REWARD, configs: [bandList(rankType)] };
 RankConfig[OWN_FANS] = {
   rankType: RankingType[OWN_FANS],
   mainTitle: '我的粉丝',

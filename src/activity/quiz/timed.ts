@@ -42,8 +42,7 @@ const rankings = {
 for (const [key, rankType] of Object.entries(rankings))
   RankConfig[key] = {
     type: TAB_VIEW.REWARD,
-    mainTitle: '奖励',
-    configs: [{ ...bandList(rankType), title: '排名奖励', img_bestRank: 'jsjhd_txt_nddqpm_png' }],
+    configs: [bandList(rankType)],
   };
 
 const strong = { textColor: colors.teal, bold: true };

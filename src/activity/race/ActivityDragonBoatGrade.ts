@@ -14,19 +14,15 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
-import { bandList } from '../../ui/ranks/bands.ts';
-import { RankConfig, TAB_VIEW } from '../../ui/ranks/definitions.ts';
+import { rankTabs } from '../../ui/ranks/bands.ts';
+import { RankConfig } from '../../ui/ranks/definitions.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { showRules } from '../wheels/spin.ts';
 import { chestsOf, course, findBoat, PAGE, pageOf, type BoatPlace, type Chest } from './course.ts';
 
 const RANK = 'DragonBoatGradeRank';
-const rankType = RankingType.RankingTypeActivityNewZoneDragonBoatGradeRank;
-RankConfig[RANK] = [
-  { rankType, mainTitle: '排行榜', keyWord: '龙舟里程' },
-  { type: TAB_VIEW.REWARD, mainTitle: '奖励', configs: [bandList(rankType)] },
-];
+RankConfig[RANK] = rankTabs(RankingType.RankingTypeActivityNewZoneDragonBoatGradeRank, '龙舟里程');
 
 const TEN = 10;
 /** The first boost is paid in zongzi, the second as its list says. */

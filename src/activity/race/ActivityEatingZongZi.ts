@@ -13,7 +13,7 @@ import type { Json, Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
-import { bandList } from '../../ui/ranks/bands.ts';
+import { rankTabs } from '../../ui/ranks/bands.ts';
 import { RankConfig, TAB_VIEW } from '../../ui/ranks/definitions.ts';
 import { goalList, type Goal } from '../../ui/ranks/goals.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
@@ -40,11 +40,7 @@ function goalsOf({ content, data }: ActivityVO): Goal[] {
 
 const RANK = 'NewZoneZongZiGradeRank';
 const ACHIEVEMENTS = 'ACTIVITY_EATINGZONGZI';
-const rankType = RankingType.RankingTypeActivityNewZoneZongZiGradeRank;
-RankConfig[RANK] = [
-  { rankType, mainTitle: '排行榜', keyWord: '粽子积分' },
-  { type: TAB_VIEW.REWARD, mainTitle: '奖励', configs: [bandList(rankType)] },
-];
+RankConfig[RANK] = rankTabs(RankingType.RankingTypeActivityNewZoneZongZiGradeRank, '粽子积分');
 RankConfig[ACHIEVEMENTS] = {
   type: TAB_VIEW.REWARD,
   mainTitle: '成就',
@@ -54,10 +50,7 @@ RankConfig[ACHIEVEMENTS] = {
         const activity = GameMVC.activityPy.allActivityData[CODE];
         return activity?.data ? goalsOf(activity) : [];
       },
-      id =>
-        GameMVC.activityPy.GetCommonReward(CODE, id, () =>
-          facade().updateView('RankMediator', 'COMMON_REWARD'),
-        ),
+      id => GameMVC.activityPy.GetCommonReward(CODE, id),
     ),
   ],
 };

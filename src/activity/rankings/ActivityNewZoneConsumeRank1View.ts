@@ -41,7 +41,7 @@ const kinds: Partial<Record<number, Kind>> = {
 };
 
 for (const { rankType, module } of Object.values(kinds) as Kind[])
-  RankConfig[module] = { type: TAB_VIEW.REWARD, mainTitle: '奖励', configs: [bandList(rankType)] };
+  RankConfig[module] = { type: TAB_VIEW.REWARD, configs: [bandList(rankType)] };
 
 /** Who is first among the players or the guilds of a zone. */
 export class ActivityNewZoneConsumeRank1View extends skinned(
@@ -67,10 +67,8 @@ export class ActivityNewZoneConsumeRank1View extends skinned(
       const config = { rankType, keyWord: ' ', isGuild };
       this.list_itemList.dataProvider = ranks.map(info => ({ info, config }));
       this.gp_empty.visible = !ranks.length;
-      const { guildPy } = GameMVC;
-      const isMember = isGuild && guildPy.isInGuild();
-      const own = isMember ? { ...selfRank, guildBaseInfo: guildPy.guildDetail as object } : selfRank;
-      showSelf(this.gp_self, own, { ...config, isGuild: isMember }, ActivityNewZoneConsumeRank1Item);
+      const isMember = isGuild && GameMVC.guildPy.isInGuild();
+      showSelf(this.gp_self, selfRank, { ...config, isGuild: isMember }, ActivityNewZoneConsumeRank1Item);
     });
   }
 

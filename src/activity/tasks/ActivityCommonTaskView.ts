@@ -4,6 +4,7 @@ import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { RankingType } from '../../data/enums/ranking.ts';
+import { rankTabs } from '../../ui/ranks/bands.ts';
 import { RankConfig } from '../../ui/ranks/definitions.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import type { ActivityRow } from '../base/ActivityCommonListItem.ts';
@@ -11,11 +12,7 @@ import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
 import { taskOffers } from './taskOffers.ts';
 
 const RANK = 'ActivityNewZoneConsumeRank';
-RankConfig[RANK] = {
-  rankType: RankingType.RankingTypeActivityNewZoneConsumeRank,
-  mainTitle: '排行榜',
-  keyWord: '祈愿积分',
-};
+RankConfig[RANK] = rankTabs(RankingType.RankingTypeActivityNewZoneConsumeRank, '祈愿积分');
 
 /** Tasks that are done anywhere in the game while the activity runs. */
 export class ActivityCommonTaskView extends ActivityCommonListView {

@@ -1,4 +1,3 @@
-import { facade } from '../../app/AppFacade.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -27,10 +26,7 @@ const achievements = goalList(
       isTaken: achieveTargeted.includes(id),
     }));
   },
-  async id => {
-    if (await GameMVC.heroSpiritPy.GetHeroSpiritAchievementRewards(id))
-      facade().updateView('RankMediator', 'COMMON_REWARD');
-  },
+  id => GameMVC.heroSpiritPy.GetHeroSpiritAchievementRewards(id),
 );
 
 Object.assign(RankConfig, {

@@ -34,7 +34,6 @@ RankConfig.GUILD_COPY = [
       {
         type: REWARD_VIEW.RANK_REWARD,
         getTopRankInfo: () => ({
-          topRank: Math.max(1, ownIndex() + 1),
           desc: '每次挑战时，可以获得以下奖励',
           targetRewards: readTriples(rowOfStage()?.challengeRewards),
         }),

@@ -1,4 +1,3 @@
-import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { TribeBattleAchieveType } from '../../data/enums/guild.ts';
 import { RankingType } from '../../data/enums/ranking.ts';
@@ -12,10 +11,7 @@ const { SelfAchieve, GuildAchieve } = TribeBattleAchieveType;
 const achievements = (type: TribeBattleAchieveType) =>
   goalList(
     () => GameMVC.tribeBattlePy.achievements(type),
-    async code => {
-      await GameMVC.tribeBattlePy.GetAchieveRewards(type, code);
-      facade().updateView('RankMediator', 'COMMON_REWARD');
-    },
+    code => GameMVC.tribeBattlePy.GetAchieveRewards(type, code),
   );
 
 Object.assign(RankConfig, {

@@ -14,7 +14,6 @@ const definition = (rewardType: number): TabDefinition[] => [
       {
         ...bandList(rewardType),
         getTopRankInfo: () => ({
-          topRank: 1,
           desc: '每次公会战胜利，可获得以下奖励：',
           targetRewards: GameMVC.guildWarPy.constValue.GuildWarDailyRewards?.[0] ?? [],
         }),

@@ -71,8 +71,7 @@ export class TeamExpePy extends TeamStore {
     const reply = await this.ask('teamExpedition', 'GetTeamExpeditionRewards', { sectionId });
     if (!reply?.info) return;
     this.info?.update(reply.info);
-    facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards: reply.clientReward });
-    facade().updateView('RankMediator', 'COMMON');
+    GameMVC.backpackPy.handleClientReward(reply.clientReward);
   }
 
   /** Of anybody. */

@@ -116,7 +116,6 @@ export class WorldBossPy extends BaseProxy {
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     if (reply.bossInfo) this.bossInfo?.update(reply.bossInfo);
     this.updatePlayerInfo(reply.playerBossInfo);
-    facade().updateView('RankMediator', 'COMMON_REWARD');
   }
 
   Challenge(): void {

@@ -7,8 +7,6 @@ import { timesRewards } from './WorldBossPy.ts';
 
 const { RankingTypePlayerServerBossHurt: DAY, RankingTypeSinglePlayerServerBossHurt: SINGLE } = RankingType;
 
-const ownRank = () => GameMVC.rankPy.getSelfRank(DAY)?.rank ?? 0;
-
 const challenges = goalList(
   () => {
     const { playerInfo } = GameMVC.worldBossPy;
@@ -31,7 +29,7 @@ for (const [suffix, rankType] of [
   RankConfig[`WORLD_BOSS_RANK${suffix}`] = { rankType: DAY, keyWord: '伤害' };
   RankConfig[`WORLD_BOSS_REWARD${suffix}`] = {
     type: TAB_VIEW.REWARD,
-    configs: [bandList(rankType, ownRank)],
+    configs: [bandList(rankType, DAY)],
   };
   RankConfig[`WORLD_BOSS_ACHIEVE${suffix}`] = { type: TAB_VIEW.REWARD, configs: [challenges] };
 }

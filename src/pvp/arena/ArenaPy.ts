@@ -1,4 +1,4 @@
-import { facade, notify } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -63,7 +63,6 @@ export class ArenaPy extends BaseProxy {
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     if (reply.arenaInfo) this.updateArenaInfo(reply.arenaInfo);
-    facade().updateView('RankMediator', 'COMMON_REWARD');
   }
 
   /** The new places come by themselves. */

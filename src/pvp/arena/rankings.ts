@@ -1,7 +1,7 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Config } from '../../data/Config.ts';
 import { RankingType } from '../../data/enums/ranking.ts';
-import { bandList } from '../../ui/ranks/bands.ts';
+import { BEST_RANK, bandList } from '../../ui/ranks/bands.ts';
 import { RankConfig, TAB_VIEW } from '../../ui/ranks/definitions.ts';
 import { goalList, type Goal } from '../../ui/ranks/goals.ts';
 
@@ -25,7 +25,11 @@ RankConfig.ARENA = { rankType };
 RankConfig.ARENA2 = {
   type: TAB_VIEW.REWARD,
   configs: [
-    { title: '排名奖励', ...bandList(rankType, () => GameMVC.arenaPy.arenaInfo?.hRank ?? 0) },
+    {
+      title: '排名奖励',
+      img_bestRank: BEST_RANK,
+      ...bandList(rankType, () => GameMVC.arenaPy.arenaInfo?.hRank ?? 0),
+    },
     { title: '成就奖励', ...goalList(achievements, rank => GameMVC.arenaPy.ReceiveHRankReward(rank)) },
   ],
 };

@@ -128,12 +128,11 @@ export class PeakWarPy extends BaseProxy {
   }
 
   /** Without a code: all that wait. */
-  async FreedomGetDailyReward(code = 0): Promise<boolean> {
+  async FreedomGetDailyReward(code = 0): Promise<void> {
     const reply = await this.ask('peakWar', 'FreedomGetDailyReward', { code });
-    if (!reply) return false;
+    if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     this.updateInfo(FREE, reply.info);
-    return true;
   }
 
   checkChallengeNotice(): boolean {

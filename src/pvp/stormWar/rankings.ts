@@ -1,5 +1,4 @@
 import { GameMVC } from '../../app/GameMVC.ts';
-import { facade } from '../../app/AppFacade.ts';
 import { Config, constant } from '../../data/Config.ts';
 import { RankingType } from '../../data/enums/ranking.ts';
 import type { Triple } from '../../data/tables.ts';
@@ -25,7 +24,6 @@ const achievements = goalList(
   async code => {
     const reward = await GameMVC.stormWarPy.GetRewards(code ? 1 : 2, code);
     GameMVC.backpackPy.handleClientReward(reward);
-    facade().updateView('RankMediator', 'COMMON_REWARD');
   },
 );
 

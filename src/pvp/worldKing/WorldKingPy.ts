@@ -109,7 +109,6 @@ export class WorldKingPy extends BaseProxy {
     // Fewer stars at a higher level: a new tier has begun.
     if (oldLevel && curLevel > oldLevel && starsOf(curLevel) < starsOf(oldLevel)) this.#celebrate();
     facade().updateView('WorldKingMediator', 'MAIN');
-    facade().updateView('RankMediator', 'COMMON_REWARD');
     NoticeManager.updateNotice([NT.WORLD_KING_REWARD, NT.WORLD_KING_TIMES_OR_CHEST]);
     this.sendNotification(CN.QQZONE_PUSH_MESSAGE, { type: 'worldKingRank', data: { curLevel, oldLevel } });
   }

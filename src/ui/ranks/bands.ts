@@ -2,7 +2,13 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import type { Json, Triple } from '../../data/tables.ts';
-import { REWARD_VIEW, type RewardDefinition, type RewardRow } from './definitions.ts';
+import {
+  REWARD_VIEW,
+  TAB_VIEW,
+  type RewardDefinition,
+  type RewardRow,
+  type TabDefinition,
+} from './definitions.ts';
 
 /** Open at its end. */
 const OPEN = 9999;
@@ -25,16 +31,27 @@ export const bandsOf = (bands: readonly Band[]): RewardRow[] =>
 export const bandRewards = (rankType: number): RewardRow[] =>
   bandsOf(Config.rankingRewardByTypeConfig(rankType));
 
-/** A list of such rewards, with that of the own place above it. */
+/** For those who are rewarded for the best place that they ever had. */
+export const BEST_RANK = 'paiweisai_txt_ndlszgpm_png';
+
+/** A list of such rewards, with that of the own place above it: as a store knows it, or from a leaderboard. */
 export const bandList = (
   rankType: number,
-  ownRank = (): number => GameMVC.rankPy.getSelfRank(rankType)?.rank ?? 0,
+  ownRank: number | (() => number) = rankType,
 ): RewardDefinition => ({
   type: REWARD_VIEW.RANK_REWARD,
+  ...(typeof ownRank === 'number' && { rankType: ownRank }),
   getRewardList: () => bandRewards(rankType),
   getTopRankInfo() {
-    const topRank = ownRank();
+    const topRank =
+      typeof ownRank === 'number' ? (GameMVC.rankPy.getSelfRank(ownRank)?.rank ?? 0) : ownRank();
     const [band] = Config.rankingRewardByTypeConfig(rankType, topRank || Infinity);
     return { topRank, desc: '保持当前排名，结算后可获得奖励', targetRewards: readTriples(band?.rewards) };
   },
 });
+
+/** A leaderboard and, in a second tab, what its places bring. */
+export const rankTabs = (rankType: number, keyWord: string): TabDefinition[] => [
+  { rankType, keyWord },
+  { type: TAB_VIEW.REWARD, configs: [bandList(rankType)] },
+];

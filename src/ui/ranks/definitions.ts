@@ -23,7 +23,7 @@ export interface RankDefinition {
   getRank?: () => RankRow[];
 }
 
-export const REWARD_VIEW = { RANK_REWARD: 1, SCORE_REWARD: 2, RANK: 4 } as const;
+export const REWARD_VIEW = { RANK_REWARD: 1, SCORE_REWARD: 2 } as const;
 
 export interface RewardRow {
   /** A place, or a band like "4-10". */
@@ -37,13 +37,19 @@ export interface RewardRow {
   rewards: Json<Triple[]>;
 }
 
-export interface RewardDefinition extends Partial<RankDefinition> {
+export interface RewardDefinition {
   type: (typeof REWARD_VIEW)[keyof typeof REWARD_VIEW];
+  /** Of the tab, where there are two. */
+  title?: string;
+  /** The leaderboard that the own place above the list comes from. */
+  rankType?: number;
   /** Titles over the two columns. */
   desc?: readonly [string, string];
+  /** What the own place above the list is called, as a picture: the current one if nothing else is said. */
   img_bestRank?: string;
+  /** Without a place only the words and the rewards show. */
   getTopRankInfo?: () => { topRank?: number; desc: string; targetRewards: Triple[] };
-  getRewardList: () => any[];
+  getRewardList: () => RewardRow[];
   bottomBtn?: { label: string; callback: () => void };
   getBottomLeftLabel?: () => string;
   /** Red dot on the second tab. */

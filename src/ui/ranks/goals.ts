@@ -1,3 +1,4 @@
+import { facade } from '../../app/AppFacade.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { REWARD_STATUS } from '../../data/display/screens.ts';
 import type { Json, Triple } from '../../data/tables.ts';
@@ -21,8 +22,14 @@ const { AVAILABLE, UNAVAILABLE, RECEIVED } = REWARD_STATUS;
 const statusOf = ({ isReached, isTaken }: Goal) => (isTaken ? RECEIVED : isReached ? AVAILABLE : UNAVAILABLE);
 
 /** A list of goals: what can be taken stands first, what was taken last. `claim` with 0 takes all there is. */
-export function goalList(goals: () => readonly Goal[], claim: (code: number) => unknown): RewardDefinition {
-  const take = oneAtATime(async (code: number) => claim(code));
+export function goalList(
+  goals: () => readonly Goal[],
+  claim: (code: number) => Promise<unknown>,
+): RewardDefinition {
+  const take = oneAtATime(async (code: number) => {
+    await claim(code);
+    facade().updateView('RankMediator', 'COMMON_REWARD');
+  });
   return {
     type: REWARD_VIEW.SCORE_REWARD,
     desc: ['成就', '奖励'],

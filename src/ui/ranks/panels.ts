@@ -69,27 +69,25 @@ export class CommonRankPanel_RankItem extends skinned('RankItemSkin', ItemRender
     for (const label of [this.lb_rank, this.lb_name, this.lb_value])
       label.textColor = isSelf ? colors.onInk : colors.text;
     this.#heads();
-    const player = info.playerBaseInfo;
-    this.lb_name.text = config.isTeam ? '' : config.isGuild ? info.guildBaseInfo?.name : player?.name;
+    // Who is in no guild stands below the guilds in person.
+    const isAlone = Boolean(config.isGuild && !info.guildBaseInfo);
+    const card = config.isGuild && !isAlone ? info.guildBaseInfo : info.playerBaseInfo;
+    this.lb_name.text = config.isTeam ? '' : card?.name;
     this.gp_extra.removeAll();
     if (config.getExtraItem) this.gp_extra.add(config.getExtraItem(info));
-    this.lb_value.visible = Boolean(config.keyWord) && !config.getExtraItem;
-    this.lb_value.text = info.key ?? 0;
-    this.item_fightCap.visible =
-      !config.keyWord && !config.getExtraItem && Boolean(player ?? info.guildBaseInfo);
+    this.lb_value.visible = isAlone || (Boolean(config.keyWord) && !config.getExtraItem);
+    this.lb_value.text = isAlone ? '暂无公会' : (info.key ?? 0);
+    this.item_fightCap.visible = !this.lb_value.visible && !config.getExtraItem && Boolean(card);
     this.item_fightCap.state = isSelf ? '' : 'paper';
-    this.item_fightCap.update((config.isGuild ? info.guildBaseInfo : player)?.fightCap);
+    this.item_fightCap.update(card?.fightCap);
   }
 
   #heads(): void {
     const { info, config } = this.data;
     this.gp_heads.removeAll();
-    if (config.isGuild) {
-      if (info.guildBaseInfo)
-        this.gp_heads.add(
-          Object.assign(GuildHeadFactory.create({ vo: info.guildBaseInfo }), { scaleX: 0.8, scaleY: 0.8 }),
-        );
-      return;
+    if (config.isGuild && info.guildBaseInfo) {
+      const head = GuildHeadFactory.create({ vo: info.guildBaseInfo });
+      return void this.gp_heads.add(Object.assign(head, { scaleX: 0.8, scaleY: 0.8 }));
     }
     const cards = config.isTeam
       ? (info.team?.members ?? []).map(member => member.baseInfo)
@@ -118,9 +116,14 @@ export function showSelf(
   Row: new () => CommonRankPanel_RankItem = CommonRankPanel_RankItem,
 ): void {
   const { playerInfoVO } = GameMVC.playerPy;
+  const { guildDetail } = GameMVC.guildPy;
   const row = new Row();
   row.data = {
-    info: { ...info, playerBaseInfo: { ...playerInfoVO, vipLevel: 0 } as never },
+    info: {
+      ...(guildDetail && { guildBaseInfo: { ...guildDetail, id: guildDetail.guildId } }),
+      ...info,
+      playerBaseInfo: { ...playerInfoVO, vipLevel: 0 } as never,
+    },
     config,
     isSelf: true,
   };
@@ -199,8 +202,10 @@ export class CommonRewardPanel_RewardItem2 extends skinned('GoalRewardItemSkin',
 const renderers = {
   [REWARD_VIEW.RANK_REWARD]: CommonRewardPanel_RewardItem,
   [REWARD_VIEW.SCORE_REWARD]: CommonRewardPanel_RewardItem2,
-  [REWARD_VIEW.RANK]: CommonRankPanel_RankItem,
 } as const;
+
+/** Words as a picture. */
+const CURRENT_RANK = 'jsjhd_txt_nddqpm_png';
 
 /** One or two lists of rewards. */
 export class CommonRewardPanel extends skinned('CommonRewardPanelSkin', ContentPanel)<
@@ -226,30 +231,29 @@ export class CommonRewardPanel extends skinned('CommonRewardPanelSkin', ContentP
   }
 
   updateList(definition: RewardDefinition): void {
-    const { type, desc, getTopRankInfo, bottomBtn } = definition;
-    const best = getTopRankInfo?.();
-    this.gp_rank_reward.visible = Boolean(best);
+    const { type, desc, rankType, bottomBtn } = definition;
+    const hasBest = Boolean(definition.getTopRankInfo);
+    this.gp_rank_reward.visible = hasBest;
     this.gp_rank_reward.top = this.tabs.visible ? 72 : 0;
-    this.gp_list.top = (this.tabs.visible ? 64 : 0) + (best ? 124 : 0);
+    this.gp_list.top = (this.tabs.visible ? 64 : 0) + (hasBest ? 124 : 0);
     this.lb_topLeft.text = desc?.[0] ?? '排名';
     this.lb_topRight.text = desc?.[1] ?? '奖励';
-    if (best) this.#showBest(best, definition);
-    const isRank = type === REWARD_VIEW.RANK;
-    this.gp_selfRank.visible = isRank && !definition.hideSelf;
-    if (isRank)
-      GameMVC.rankPy.GetRankList(definition, ({ selfRank }) => {
-        if (this.stage && definition === this.#current) showSelf(this.gp_selfRank, selfRank, definition);
+    this.#showBest(definition);
+    if (rankType)
+      GameMVC.rankPy.GetRankList(rankType, () => {
+        if (this.stage && definition === this.#current) this.#showBest(definition);
       });
     const bottomText = definition.getBottomLeftLabel?.();
-    this.scl.bottom = this.gp_selfRank.visible || bottomBtn || bottomText ? 100 : 0;
+    this.scl.bottom = bottomBtn || bottomText ? 100 : 0;
     const rows = definition.getRewardList();
     this.scl.stop();
     this.list_reward.itemRenderer = renderers[type] as never;
     this.list_reward.dataProvider = rows;
     this.list_reward.scrollY = 0;
-    this.btn_bottom.visible = Boolean(bottomBtn);
+    this.btn_bottom.isPresent = Boolean(bottomBtn);
     this.btn_bottom.label = bottomBtn?.label ?? '';
     this.btn_bottom.enabled = rows.some(({ status }) => status === REWARD_STATUS.AVAILABLE);
+    this.lb_bottomLeft.isPresent = Boolean(bottomText);
     this.lb_bottomLeft.text = bottomText;
   }
 
@@ -257,14 +261,14 @@ export class CommonRewardPanel extends skinned('CommonRewardPanelSkin', ContentP
     return this.#definitions[this.tabs.selectedIndex] ?? this.#definitions[0]!;
   }
 
-  #showBest(
-    { topRank = 0, desc, targetRewards }: ReturnType<NonNullable<RewardDefinition['getTopRankInfo']>>,
-    { img_bestRank = 'paiweisai_txt_ndlszgpm_png' }: RewardDefinition,
-  ): void {
+  #showBest({ getTopRankInfo, img_bestRank = CURRENT_RANK }: RewardDefinition): void {
+    const best = getTopRankInfo?.();
+    if (!best) return;
+    this.gp_bestRank.isPresent = best.topRank !== undefined;
     this.img_bestRank.source = img_bestRank;
-    this.lb_bestRank.text = topRank || '无';
-    this.lb_desc.text = desc;
-    showRewards(this.gp_target, targetRewards, 0.65);
+    this.lb_bestRank.text = best.topRank || '无';
+    this.lb_desc.text = best.desc;
+    showRewards(this.gp_target, best.targetRewards, 0.65);
   }
 }
 

@@ -1,11 +1,15 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import '../../gen/widgets.ts';
+import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { startShell } from '../../app/testing.ts';
-import { advance, texts } from '../../engine/testing.ts';
+import { Config } from '../../data/Config.ts';
+import { advance, settle, tap, texts } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
-import { CommonRankPanel } from './panels.ts';
+import { bandList } from './bands.ts';
+import { goalList } from './goals.ts';
+import { CommonRankPanel, CommonRewardPanel } from './panels.ts';
 
 beforeEach(() => {
   loadGenerated();
@@ -17,6 +21,7 @@ test('a leaderboard that arrives after the player has gone on to another one is 
   GameMVC.rankPy = { GetRankList: (_source: unknown, done: never) => answers.push(done) } as never;
   GameMVC.loginPy = { isSelf: () => true } as never;
   GameMVC.playerPy = { playerInfoVO: {} } as never;
+  GameMVC.guildPy = {} as never;
   const panel = layers.mainLayer.add(new CommonRankPanel());
   const [first, second] = [1, 2].map(rankType => ({ rankType, keyWord: '积分' })) as [any, any];
   panel.updateView({ configs: [first, second] });
@@ -27,4 +32,36 @@ test('a leaderboard that arrives after the player has gone on to another one is 
   advance(50);
   expect(texts(panel)).toContain('222');
   expect(texts(panel)).not.toContain('111');
+});
+
+test('rewards tell the own place as soon as its leaderboard has come', () => {
+  Config.pack.t_ranking_reward = {
+    1: { type: 7, rankUpper: 1, rankLower: 9, wDay: 0, rewards: '[]', rewardsDesc: '' },
+  };
+  let [selfRank, answer]: [object | undefined, () => void] = [undefined, () => {}];
+  GameMVC.rankPy = {
+    getSelfRank: () => selfRank,
+    GetRankList: (_type: number, done: () => void) => (answer = done),
+  } as never;
+  const panel = layers.mainLayer.add(new CommonRewardPanel());
+  panel.updateView({ configs: [bandList(7)] });
+  expect(panel.lb_bestRank.text).toBe('无');
+  selfRank = { rank: 4 };
+  answer();
+  expect(panel.lb_bestRank.text).toBe('4');
+});
+
+test('what was claimed is not offered again', async () => {
+  const panel = layers.mainLayer.add(new CommonRewardPanel());
+  vi.spyOn(facade(), 'updateView').mockImplementation(() => panel.updateView());
+  const claimed: number[] = [];
+  const goal = { code: 3, order: 1, desc: '', rewards: '[]' as never, isReached: true };
+  const goals = () => [{ ...goal, isTaken: claimed.length > 0 }];
+  panel.updateView({ configs: [goalList(goals, async code => claimed.push(code))] });
+  for (let taps = 0; taps < 2; taps++) {
+    advance(50);
+    tap(panel.btn_bottom);
+    await settle();
+  }
+  expect(claimed).toEqual([0]);
 });
