@@ -116,11 +116,11 @@ export function showSelf(
   Row: new () => CommonRankPanel_RankItem = CommonRankPanel_RankItem,
 ): void {
   const { playerInfoVO } = GameMVC.playerPy;
-  const { guildDetail } = GameMVC.guildPy;
+  const guild = config.isGuild && GameMVC.guildPy.guildDetail;
   const row = new Row();
   row.data = {
     info: {
-      ...(guildDetail && { guildBaseInfo: { ...guildDetail, id: guildDetail.guildId } }),
+      ...(guild && { guildBaseInfo: { ...guild, id: guild.guildId } }),
       ...info,
       playerBaseInfo: { ...playerInfoVO, vipLevel: 0 } as never,
     },

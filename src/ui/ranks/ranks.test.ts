@@ -21,7 +21,6 @@ test('a leaderboard that arrives after the player has gone on to another one is 
   GameMVC.rankPy = { GetRankList: (_source: unknown, done: never) => answers.push(done) } as never;
   GameMVC.loginPy = { isSelf: () => true } as never;
   GameMVC.playerPy = { playerInfoVO: {} } as never;
-  GameMVC.guildPy = {} as never;
   const panel = layers.mainLayer.add(new CommonRankPanel());
   const [first, second] = [1, 2].map(rankType => ({ rankType, keyWord: '积分' })) as [any, any];
   panel.updateView({ configs: [first, second] });
