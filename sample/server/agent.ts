@@ -16,5 +16,5 @@ export const agentConfig: AgentConfig = {
   channelName: '',
   IsDebug: false,
   isChecking: { FPS: 60, SWITCH_DUNGEON: true, SwitchZzq: true, Switch_Share: true },
-  other: {},
+  other: { qq: '600 718 293', email: 'kefu@tarsevel.example' },
 };

@@ -38,7 +38,7 @@ function heroChallenger(): Challenger | undefined {
 function newYearChallenger(): Challenger | undefined {
   const record = recordOf(EActivityType.NewYearChallenge);
   if (!record?.data) return undefined;
-  return { model: { model: 'hero_037_03' }, dt: Math.max(0, record.endDt - serverTime()) };
+  return { model: { model: 'hero_037_03' }, scale: 0.37, dt: Math.max(0, record.endDt - serverTime()) };
 }
 
 /** Opens the city, and keeps who waits on its squares. */

@@ -31,6 +31,8 @@ const strips = [
 /** Someone to fight on the square. */
 export interface Challenger {
   model: ModelData;
+  /** Of a figure that is drawn larger than the heroes. */
+  scale?: number;
   /** Seconds until they leave. */
   dt: number;
 }
@@ -57,12 +59,13 @@ export class CityUI extends skinned('CitySkin', BaseView) {
     for (const id of ['btn_3_9', 'btn_3_10', 'btn_3_11'] as const) this.setChallenger(id, undefined);
     this.gp_content.on(Ev.SCROLL, this.#placeStrips, this);
     this.repeat(1000, () => this.#countDown());
-    for (const name of [
-      CN.EXTREME_CHALLENGE_MODEL_UPDATE,
-      CN.HERO_CHALLENGE_MODEL_UPDATE,
-      CN.NEWYEARCHALLENGE_UPDATE,
-    ])
-      notify(name);
+    // What was loaded before the city stood.
+    this.once(Ev.CREATED, () => [
+      notify(CN.EXTREME_CHALLENGE_MODEL_UPDATE),
+      notify(CN.HERO_CHALLENGE_MODEL_UPDATE),
+      notify(CN.NEWYEARCHALLENGE_UPDATE),
+      notify(CN.EGGS_UPDATE),
+    ]);
     this.#center();
   }
 
@@ -109,7 +112,9 @@ export class CityUI extends skinned('CitySkin', BaseView) {
     const stand = this[id] as Stand;
     stand.visible = stand.enabled = Boolean(challenger);
     if (!challenger) return void this.#leaving.delete(stand);
-    stand.heroModel.update({ ...challenger.model, isStatic: true });
+    const { model, scale } = challenger;
+    if (scale) stand.heroModel.scaleX = stand.heroModel.scaleY = scale;
+    stand.heroModel.update({ ...model, isStatic: true });
     this.#leaving.set(stand, challenger.dt);
     this.#countDown(0);
   }

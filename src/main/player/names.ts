@@ -21,14 +21,14 @@ export class ChangeRoleNamePanel extends skinned('ModifyRoleNameSkin', BasePanel
     this.btn_random.onTap(roll);
     this.btn_cancel.onTap(() => this.hide());
     this.btn_confirm.onTap(() => this.#confirm());
-    this.btn_platform.visible = isXYX() && !Utils.SDKMgr.getPerformConfig(33);
+    this.btn_platform.isPresent = isXYX() && !Utils.SDKMgr.getPerformConfig(33);
     this.btn_platform.onTap(() => {
       const cb = ({ nickName = '' }: { nickName?: string } = {}) => {
         if (this.stage) this.edt_name.text = nickName.replace(forbidden, '');
       };
       MainJumpConfig.jumpTo('XYX_USERINFO', false, { cb });
     });
-    this.gp_cost.visible = loginPy.loginGameVO.isCreated;
+    this.gp_cost.isPresent = loginPy.loginGameVO.isCreated;
     const [card, money] = constant<[Triple[], Triple[]]>('ChangeNameExpense') ?? [[], []];
     const [price] = backpackPy.checkEnough(card) ? card : money;
     if (!price) return;
