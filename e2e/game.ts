@@ -78,6 +78,9 @@ export class Game {
       '(root => root.loadingUI && !root.loadingUIEasy && !root.isMenShow())(GameRootLayer.gameLayer)',
     );
     await this.closeAll();
+    await this.run(`void MainJumpConfig.jumpTo('CITY')`);
+    // The map's story may have begun.
+    await this.closeAll();
   }
 
   /** A battle is skipped, and what it ends with closed as well. */

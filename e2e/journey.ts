@@ -48,6 +48,7 @@ export const journeys: Record<string, Case> = {
     await tapUntil(`!${isOpen('StoryViewSkin')} && !layers.maskLayer.childByName('GUIDE_MASK')`);
     await game.tap('PlayerInfoSkin#commonDaTanKuang#img_close');
     await game.until(`!${isOpen('PlayerInfoSkin')}`);
+    await game.run(`void MainJumpConfig.jumpTo('CITY')`);
     await game.tap('MainUISkin#btn_strong');
     await game.until(isOpen('StrongUISkin'));
   },
@@ -79,6 +80,8 @@ export const journeys: Record<string, Case> = {
     dropConnections();
     await page.waitForTimeout(1000);
     await game.until('Utils.Socket.isConnecting');
+    await game.closeAll();
+    await game.run(`void MainJumpConfig.jumpTo('CITY')`);
     await game.closeAll();
     await game.tap('MainUISkin#btn_haoyou');
     await game.until(`ComponentUtils.getComponentByName('FriendUISkin#list_friends')?.dataProvider.length`);

@@ -9,8 +9,6 @@ import { page } from '../engine/page.ts';
 import { Button } from '../engine/ui/Button.ts';
 import type { Component } from '../engine/ui/Component.ts';
 import { LoadingUI, type LoadingCover } from '../net/loadingScreens.ts';
-import { notify } from './AppFacade.ts';
-import { CN } from './CN.ts';
 import type { EffectDisplay } from './effects.ts';
 import { FlowUtils } from './FlowUtils.ts';
 import { GameMVC } from './GameMVC.ts';
@@ -208,7 +206,7 @@ export class GameRootLayer extends Group {
       !GameMVC.guidePy?.serverGuideInfo[COMIC_SEEN] &&
       !Utils.SDKMgr.getPerformConfig(37);
     if (!isNew) guard(offerNews);
-    this.switchMenLoading(false, () => guard(isNew ? showComic : startGuide), 'LOGIN_INTO_MAP');
+    this.switchMenLoading(false, () => isNew && guard(showComic), 'LOGIN_INTO_MAP');
     clock.setTimeout(() => {
       guard(() => FlowUtils.enterFlow('EnterMain'));
       this.loadingUIEasy?.removeSelf();
@@ -260,11 +258,9 @@ export class GameRootLayer extends Group {
 
 function showComic(): void {
   void GameMVC.guidePy?.setGuideInfo(COMIC_SEEN);
-  PopUpManager.addPopUp({ obj: new (classByName('StartAnimation'))({ cb: startGuide }), effectType: 0 });
+  PopUpManager.addPopUp({ obj: new (classByName('StartAnimation'))(), effectType: 0 });
   GameMVC.activityPy.relations.checkRedBag();
 }
-
-const startGuide = (): void => notify(CN.GUIDE_MAKE_FLOW);
 
 function offerNews(): void {
   const offer = () => {

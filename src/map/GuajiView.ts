@@ -2,7 +2,9 @@ import { facade, notify } from '../app/AppFacade.ts';
 import { BaseTab } from '../app/BaseFull.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { oneAtATime } from '../app/oneAtATime.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
 import { tell } from '../app/tell.ts';
 import { UIActionManager } from '../app/UIActionManager.ts';
 import { Utils } from '../app/Utils.ts';
@@ -68,8 +70,13 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
       onStep: tile => guajiPy.updateCurPosition(tile),
       onWalked: tiles => void guajiPy.Walk(tiles),
       beforeEntry: done => {
-        if (this.visible) void tellLayerStories(guajiPy.curLayerInfo.curPosVO.layerId ?? 0).then(done);
-        else done();
+        const enter = () => {
+          if (this.visible) void tellLayerStories(guajiPy.curLayerInfo.curPosVO.layerId ?? 0).then(done);
+          else done();
+        };
+        // Without clouds over the map the player may be reading something: the opening comic, for instance.
+        if (GameRootLayer.gameLayer.isMiWuShow()) enter();
+        else PopUpManager.whenFree(enter);
       },
     });
     this.progress.bind(this.gp_layer_progress);

@@ -82,7 +82,7 @@ export class LoginMediator extends BaseMediator {
       Utils.SDKMgr.enterFlow('LoginGameR');
       loginPy.enteredMain = true;
       MainJumpConfig.jumpTo('MAIN');
-      MainJumpConfig.jumpTo('CITY');
+      MainJumpConfig.jumpTo('GUAJI');
       void guildPy.getPlayerGuildReq().then(() => {
         Utils.SDKMgr.nodeRecord(300402);
         this.sendNotification(CN.LOGIN_FINAL_DONE);
