@@ -15,7 +15,7 @@ import { clock, pause } from '../../engine/clock.ts';
 import { random } from '../../engine/random.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { gameDef } from '../../gen/messages.ts';
-import { SimpleUsePanel } from '../../ui/dialogs/counts.ts';
+import { SimpleUsePanel } from '../../ui/items/amounts.ts';
 import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import type { ActivityVO } from '../ActivityVO.ts';

@@ -23,7 +23,7 @@ import { ChipCell } from '../../ui/items/choices.ts';
 import { arrange, bagTabs, iconOf, spiritTab, type BagTab, type Chip, type Thing } from './tabs.ts';
 
 /** A thing of the bag; pieces show how many are still missing. */
-export class BackpackUI_Item extends skinned('BackpackUI_ItemSkin', ItemRenderer)<{
+class BackpackUI_Item extends skinned('BackpackUI_ItemSkin', ItemRenderer)<{
   type: number;
   info: Thing;
 }> {
@@ -41,7 +41,10 @@ export class BackpackUI_Item extends skinned('BackpackUI_ItemSkin', ItemRenderer
     // The list answers for heroes: it knows who comes next.
     this.baseItem.touchEnabled = type !== ITEM_TYPE.HERO;
     this.pb.visible = isChip;
-    if (isChip) Object.assign(this.pb, { maximum: info.requestNum, value: info.num });
+    if (!isChip) return;
+    // There may be more than are needed.
+    this.pb.labelFunction = () => `${info.num}/${info.requestNum}`;
+    Object.assign(this.pb, { maximum: info.requestNum, value: info.num });
   }
 }
 

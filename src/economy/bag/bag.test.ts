@@ -7,8 +7,8 @@ import { Config } from '../../data/Config.ts';
 import { EPropType, ITEM_TYPE } from '../../data/enums/economy.ts';
 import { advance, tap } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
+import { UsePropPanel } from '../../ui/items/amounts.ts';
 import { BackpackPy } from '../BackpackPy.ts';
-import { UsePropPanel } from './amounts.ts';
 import { CommonChosePanel } from './CommonChosePanel.ts';
 import { arrange, bagTabs } from './tabs.ts';
 

@@ -60,7 +60,7 @@ export class TouchGoldHand extends skinned('TouchGoldHandSkin', BasePanel) {
     this.#isTenOpen = Config.VIPConfig()?.touchGoldTen > 0;
     this.btn_click_1.label = isFree ? '免费' : '1次宝藏';
     this.common_1.visible = !isFree;
-    UIActionManager.setGrey(this.btn_click_10, !this.#isTenOpen);
+    UIActionManager.setAbsGrey(this.btn_click_10, !this.#isTenOpen);
     if (!cost) return;
     const [, code, num] = cost;
     this.common_1.updateItem({ code, num, style: CommonIconStyle.RIGHT });

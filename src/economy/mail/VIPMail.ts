@@ -31,7 +31,7 @@ export class VIPMail extends skinned('VIPMailSkin', BasePanel) {
       .call(() => this.#write());
   }
 
-  override perClose(): void {
+  override onDestroy(): void {
     if (this.mail) void GameMVC.mailPy.readMail({ uuid: this.mail.uuid });
   }
 

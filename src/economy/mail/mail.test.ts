@@ -1,18 +1,23 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../../gen/widgets.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
+import { advance, tap } from '../../engine/testing.ts';
+import { loadGenerated } from '../../../tools/generated.ts';
 import { MailPy } from './MailPy.ts';
 import { MailVO } from './MailVO.ts';
+import { VIPMail } from './VIPMail.ts';
 
 let mailPy: MailPy;
 let reply: object | undefined;
 
 beforeEach(() => {
+  loadGenerated();
   startShell();
   Object.assign(Config.pack, {
     t_mail: {
@@ -63,4 +68,14 @@ test('unread mails call until they are read or gone', async () => {
   expect([isLit(), mailPy.get96Mail()?.uuid]).toEqual([true, 'b']);
   mailPy.deleteMail(['b', 'unknown']);
   expect([isLit(), mailPy.mailList.size]).toEqual([false, 2]);
+});
+
+test('a letter is read once it is closed', () => {
+  mailPy.updateMailList([{ uuid: 'a', key: '96', content: 'QQ 12345678' }]);
+  const letter = new VIPMail(mailPy.get96Mail());
+  PopUpManager.addPopUp({ obj: letter, effectType: 0 });
+  advance(3000);
+  tap(letter.btn_confirm);
+  advance(50);
+  expect(vi.mocked(Utils.Socket.send).mock.lastCall).toContainEqual({ uuid: 'a' });
 });

@@ -35,7 +35,7 @@ const told = ['时空契约', '觉醒石', '守护石'];
 
 const marked = (text: string): TextRun => ({ text, style: { textColor: TIP_COLOR } });
 
-export function mysteryHelp(secondsToRefresh: number): TextRun[] {
+function mysteryHelp(secondsToRefresh: number): TextRun[] {
   const pool = Object.values(Config.refreshShop())
     .filter(({ shopType }) => Number(shopType) === ShopType.ShopTypeRefresh)
     .map(row => ({ ...row, goods: Config.shop()[row.id] }))

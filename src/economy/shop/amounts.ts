@@ -148,7 +148,7 @@ export class ShopBuyNumView extends AmountPanel<BuyParams> {
   }
 }
 
-export interface SellParams extends AmountParams {
+interface SellParams extends AmountParams {
   shopConfig: {
     name: string;
     /** The row of what is sold, or what another feature knows of it. */

@@ -117,6 +117,7 @@ export class ShopUIItem extends skinned('ShopUIItemSkin', ItemRenderer)<GoodsCel
   #countDown(endDt: number | undefined): void {
     clock.clearTimeout(this.#timer);
     this.gp_time.visible = Boolean(endDt);
+    this.state = endDt ? 'timed' : '';
     if (!endDt) return;
     const { TimerManager } = Utils;
     const show = () => {

@@ -154,7 +154,7 @@ export class TaskPy extends BaseProxy {
     this.update(reply.tasks, type, params);
   }
 
-  /** `done` runs when the player closes the reward; without a reward it never does. */
+  /** `done` runs when the player closes the reward; without one, at once. */
   #reward(reward: gameDef.SClientReward | undefined, done: Run): void {
     const onCloseCB = () => {
       this.sendNotification(CN.TASK_GET_REWARDS_POP_CLOSE);

@@ -21,7 +21,7 @@ const lists = ['rewards', 'heros', 'heroEquips', 'heroArtifacts', 'pets', 'maps'
 type Entry = { type?: number; code?: number; num?: number; uuid?: string } | readonly number[];
 type Rewards = { [List in (typeof lists)[number]]?: readonly Entry[] };
 
-export interface RewardParams {
+interface RewardParams {
   rewards: Rewards | readonly Entry[];
   type?: { type?: number; title?: string } | undefined;
   top_tips?: string;

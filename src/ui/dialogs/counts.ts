@@ -4,34 +4,16 @@ import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config, constant } from '../../data/Config.ts';
 import type { Triple } from '../../data/tables.ts';
-import { registerClass } from '../../engine/classes.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import type { TextInput } from '../../engine/text/TextInput.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import { colors } from '../colors.ts';
-import { BaseItemFactory } from '../items/BaseItem.ts';
 import { priceQuestion, textPiece } from './TipsDialog.ts';
 
 const COLOR = colors.text;
 
 /** A whole number of at least 1; anything else counts as 1. */
 const wholeNumber = (text: string): number => Math.max(1, Math.floor(Number(text)) || 1);
-
-/** Steps of the buttons around a number field. */
-function onSteps(
-  field: TextInput,
-  steps: readonly (readonly [
-    button: { onTap(run: () => void): unknown },
-    change: (value: number) => number,
-  ])[],
-  set: (value: number) => void,
-): void {
-  field.restrict = /\d/;
-  field.on(Ev.CHANGE, () => field.text && set(Number(field.text)));
-  field.on(Ev.FOCUS_OUT, () => set(wholeNumber(field.text)));
-  for (const [button, change] of steps) button.onTap(() => set(change(wholeNumber(field.text))));
-}
 
 export interface BuyTimesParams {
   /** Kind of the purchase in the price table. */
@@ -95,16 +77,17 @@ export class CommonBuyTimesPanel extends skinned('CommonBuyTimesPanelSkin', Base
   protected override childrenCreated(): void {
     super.childrenCreated();
     Object.assign(this.gp_tips, { size: 24, textColor: COLOR });
-    onSteps(
-      this.lb_num,
-      [
-        [this.btn_min, value => value - 10],
-        [this.btn_max, value => value + 10],
-        [this.btn_sub, value => value - 1],
-        [this.btn_add, value => value + 1],
-      ],
-      value => this.setValueTo(value),
-    );
+    const field = this.lb_num;
+    field.restrict = /\d/;
+    field.on(Ev.CHANGE, () => field.text && this.setValueTo(Number(field.text)));
+    field.on(Ev.FOCUS_OUT, () => this.setValueTo(wholeNumber(field.text)));
+    for (const [button, step] of [
+      [this.btn_min, -10],
+      [this.btn_max, 10],
+      [this.btn_sub, -1],
+      [this.btn_add, 1],
+    ] as const)
+      button.onTap(() => this.setValueTo(wholeNumber(field.text) + step));
     this.btn_cancle.onTap(() => this.hide());
     this.btn_confirm.onTap(() => {
       const num = wholeNumber(this.lb_num.text);
@@ -135,64 +118,6 @@ export class CommonBuyTimesPanel extends skinned('CommonBuyTimesPanelSkin', Base
     );
   }
 }
-
-interface UseParams {
-  code: number;
-  callBack: (answer: { num: number }) => void;
-  /** Items that one use takes, if the table does not say. */
-  requestNum?: number;
-  btnText?: string;
-}
-
-/** Asks how many times something is to be used. */
-export class SimpleUsePanel extends skinned('SimpleUsePanelSkin', BasePanel) {
-  constructor(private readonly params: UseParams) {
-    super();
-  }
-
-  get #perUse(): number {
-    const row = Config.itemConfig()[this.params.code];
-    return Number(row?.effectEx) || this.params.requestNum || 1;
-  }
-
-  get #most(): number {
-    return Math.floor(GameMVC.backpackPy.getItemNumByCode(this.params.code) / this.#perUse);
-  }
-
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    const { code, callBack, btnText = '使用' } = this.params;
-    const held = GameMVC.backpackPy.getItemNumByCode(code);
-    const icon = this.gp_item.add(BaseItemFactory.create({ code, num: held }));
-    icon.touchEnabled = false;
-    this.lb_name.text = Config.itemConfig()[code]?.name;
-    this.lb_have.text = `拥有 ${held}`;
-    this.btn_compound.label = btnText;
-    onSteps(
-      this.edt_input,
-      [
-        [this.btn_min, () => 1],
-        [this.btn_max, () => this.#most],
-        [this.btn_des, value => value - 1],
-        [this.btn_add, value => Math.min(value + 1, this.#most)],
-      ],
-      value => this.setTargetNum(value),
-    );
-    this.setTargetNum(this.#most);
-    this.btn_compound.onTap(() => {
-      const num = wholeNumber(this.edt_input.text);
-      if (num > this.#most) return Utils.MsgUtils.addMidMsg('资源不足');
-      callBack({ num });
-      this.hide();
-    });
-  }
-
-  setTargetNum(value: number): void {
-    if (value > this.#most && this.#most > 0) Utils.MsgUtils.addMidMsg('超过最大数量！');
-    this.edt_input.text = String(Math.max(1, Math.min(this.#most, Math.floor(value))));
-  }
-}
-registerClass('SimpleUsePanel', SimpleUsePanel);
 
 interface QuickBattleParams {
   /** Empty: free. */

@@ -60,7 +60,7 @@ interface StealParams {
 }
 
 /** Which passive skills a hero takes over from the first one of the line-up. */
-export function stolenSkills({ firstOne, heroCode, isDefend, moriDefend }: StealParams): number[] {
+function stolenSkills({ firstOne, heroCode, isDefend, moriDefend }: StealParams): number[] {
   const heroes = Config.allHeroConfig();
   const first = heroes[firstOne];
   const hero = heroes[heroCode];

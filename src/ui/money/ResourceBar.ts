@@ -15,7 +15,7 @@ import { Component } from '../../engine/ui/Component.ts';
 
 type Codes = readonly number[] | readonly (readonly number[])[];
 
-export interface BarOptions {
+interface BarOptions {
   /** Codes, or pairs of type and code; also as JSON text. */
   costs: Codes | string;
   width?: number;

@@ -16,7 +16,7 @@ import { Component } from '../../engine/ui/Component.ts';
 import { colors } from '../colors.ts';
 import { BaseItemFactory } from '../items/BaseItem.ts';
 
-export interface IconWithNum {
+interface IconWithNum {
   code?: number;
   cost?: readonly number[];
   /** What is needed; else what the cost says. */

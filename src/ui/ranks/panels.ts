@@ -2,7 +2,6 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { BaseView } from '../../app/BaseView.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { REWARD_STATUS } from '../../data/display/screens.ts';
 import type { Group } from '../../engine/display/Group.ts';
@@ -342,9 +341,3 @@ export class CommonRankAndRewardPanel extends skinned('CommonRankAndRewardPanelS
     GameMVC.rankMed.hideAllContentPanel();
   }
 }
-
-/** Greys what can't be claimed. */
-export const setClaimable = (button: { enabled: boolean } & Group, can: boolean): void => {
-  button.enabled = can;
-  UIActionManager.setAbsGrey(button, !can);
-};

@@ -17,7 +17,7 @@ const CHOOSE_NUM = ['', 'sycx_txt_yi1_png', 'sycx_txt_er1_png', 'sycx_txt_sani1_
 const SWAP_PAUSE = 250;
 const CELL = 0.7;
 
-export interface TeamChooseParams {
+interface TeamChooseParams {
   module: number;
   /** May change what is saved, or keep the panel open. */
   touchHoldCB?: (teams: Team[]) => Team[] | undefined;
