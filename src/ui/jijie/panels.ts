@@ -4,6 +4,7 @@ import type { ApplyRecordVO, TeamMemberVO, TeamVO } from '../../data/vo/teams.ts
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -286,7 +287,9 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
     const leads = this.store.amILeader();
     const isFull = team.members.length >= TEAM_SIZE;
     this.btn_switch.enabled = leads;
-    this.btn_apply.enabled = leads && !isFull;
+    // Whoever leads a full team can still refuse those who asked.
+    this.btn_apply.enabled = leads;
+    UIActionManager.setAbsGrey(this.btn_apply, isFull);
     if (!this.#slots.length) this.#makeSlots();
     for (const slot of this.#slots) slot.update(team.members[slot.index], leads, this.canKick());
   }
@@ -412,9 +415,9 @@ export abstract class CommonJiJieMyTeamApplyPanel extends skinned(
 
   #agree(vo: ApplyRecordVO): void {
     const { store } = this;
-    store.Agree(vo.member.baseInfo.playerId!, () => {
-      const index = store.applyRecords.indexOf(vo);
-      if (index >= 0) store.applyRecords.splice(index, 1);
+    const { playerId } = vo.member.baseInfo;
+    store.Agree(playerId!, () => {
+      store.applyRecords = store.applyRecords.filter(({ member }) => member.baseInfo.playerId !== playerId);
       this.updateInfo();
     });
   }
