@@ -131,13 +131,13 @@ export class PlatformRewards {
       });
     };
     if (isGet || !isEntitled) return cb ? cb(this.giftList) : show();
-    const isReceived = await this.#receive(request);
+    if (!(await this.#receive(request))) return;
     show();
-    if (isReceived) await this.getFetchedList(request);
+    await this.getFetchedList(request);
   }
 
   async #receive({ giftId }: GiftRequest): Promise<boolean> {
-    const reply = await ask('gift', 'GetGiftReward', { id: Number(giftId) }, { noErrTips: true });
+    const reply = await ask('gift', 'GetGiftReward', { id: Number(giftId) });
     if (reply) GameMVC.backpackPy.handleClientReward(reply.clientReward);
     return Boolean(reply);
   }

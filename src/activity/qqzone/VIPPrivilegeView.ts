@@ -7,6 +7,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { pageParams } from '../../net/pageParams.ts';
 import type { ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
+import type { ActivityParams } from '../base/screens.ts';
 import { isTaken } from './gifts.ts';
 
 interface Membership {
@@ -28,7 +29,9 @@ async function askMembership(gift: number): Promise<Membership | undefined> {
 
 /** The gift of the player's level on the platform, and the next one. */
 export class VIPPrivilegeView extends skinned('VIPPrivilegeSkin', ActivityCommonListView) {
-  override draw(): void {
+  /** The gifts are those of a table: they show whether or not the activity runs. */
+  override updateView(params?: ActivityParams): void {
+    super.updateView(params);
     this.#show();
     void askMembership(0).then(vip => vip && this.stage && this.#show());
   }

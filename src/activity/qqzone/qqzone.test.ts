@@ -5,7 +5,7 @@ import { Utils } from '../../app/Utils.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { settle, tap, texts } from '../../engine/testing.ts';
 import { pageParams } from '../../net/pageParams.ts';
-import { run, startActivities, type World } from '../testing.ts';
+import { startActivities, type World } from '../testing.ts';
 import { takeLinkedGift } from '../platform/prompts.ts';
 import type { VIPPrivilegeView } from './VIPPrivilegeView.ts';
 
@@ -42,12 +42,19 @@ test('a gift behind a link is claimed once a day, and by its members only; the p
   }
 });
 
+test('a gift that the server refuses is not reported as received', async () => {
+  vi.mocked(Utils.Socket.send).mockRejectedValueOnce({ err: 1 });
+  Object.assign(pageParams(), { GIFT: DAILY });
+  takeLinkedGift();
+  await settle(1000);
+  expect([world.sent, shown()]).toEqual([[], []]);
+});
+
 test('members see the gift of their level and the next one; the platform is asked before the claim', async () => {
   const answer = { ret: 0, level: 0, pay_fee_min: 30 };
   vi.spyOn(Utils.Http, 'toGet').mockImplementation(async () => ({ vip: { ...answer } }));
   vi.spyOn(Utils.MsgUtils, 'addMidMsg');
   pageParams().QQVipLevel = 0;
-  run(A.QQZoneVipGift, [], {});
   GameMVC.activityMed.showViewByCode(A.QQZoneVipGift);
   await settle(100);
   const view = GameMVC.activityMed.getViewByCode(A.QQZoneVipGift) as VIPPrivilegeView;
