@@ -1,6 +1,5 @@
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
-import { Utils } from '../../app/Utils.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
@@ -24,7 +23,6 @@ export class Activity228 extends skinned('Activity228Skin', ActivityCommonPanel)
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.CommonResourceBar);
     this.frame.onCloseCB = () => this.hide();
     this.tabbar.itemRenderer = OrnamentTab;
     this.tabbar.onItemTap((_tab, index) => this.#choose(index + 1));
@@ -66,7 +64,7 @@ export class Activity228 extends skinned('Activity228Skin', ActivityCommonPanel)
     this.cost.visible = this.CommonResourceBar.visible = Boolean(cost);
     if (!cost) return;
     this.cost.updateItem({ cost, style: CommonIconStyle.RIGHT, needBg: true });
-    this.CommonResourceBar.updateBar({ costs: next!.costs });
+    this.CommonResourceBar.updateBar({ costs: next!.costs, width: 156 });
   }
 
   #choose(id: number): void {
