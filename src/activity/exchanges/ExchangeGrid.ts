@@ -21,7 +21,7 @@ class ExchangeGoods extends skinned('ShopUIItemSkin', ItemRenderer)<ExchangeRow>
   }
 
   protected override dataChanged(): void {
-    const { rewards, costs, discount = 100, status } = this.data;
+    const { rewards, costs, limit, discount = 100, status } = this.data;
     const [reward] = readTriples(rewards);
     const [cost] = costs;
     const isSold = status === S.RECEIVED;
@@ -30,8 +30,9 @@ class ExchangeGoods extends skinned('ShopUIItemSkin', ItemRenderer)<ExchangeRow>
     this.lb_name.text = reward && GeneralConfig.getEntityConfigByCode(reward[0], reward[1])?.name;
     this.gp_item.alpha = isSold ? 0.45 : 1;
     this.img_soldOut.visible = isSold;
-    this.gp_discount.visible = discount > 0 && discount < 100;
-    this.lb_discount.text = `${discount / 10}折`;
+    const badge = discount > 0 && discount < 100 ? `${discount / 10}折` : limit === 1 ? '限1' : '';
+    this.gp_discount.visible = badge !== '';
+    this.lb_discount.text = badge;
     this.btn_buy.skinName = isSold ? 'SoldOutButtonSkin' : 'PriceButtonSkin';
     this.btn_buy.label = cost ? MathUtils.formatNumStyle1(cost[2]) : '兑换';
     this.btn_buy.icon = cost

@@ -52,6 +52,8 @@ export const canExchange = (activity: ActivityVO): boolean =>
 
 export interface ExchangeRow extends ActivityRow {
   costs: readonly Triple[];
+  /** How often it can be made. */
+  limit: number;
 }
 
 export const nameOf = ([thing]: readonly Triple[]): string =>
@@ -111,6 +113,7 @@ export function exchangeOffers(
         tips: `${times}/${limit}`,
         rewards,
         costs,
+        limit,
         discount: mark,
         status,
         btnText: status === S.RECEIVED ? '' : '兑换',

@@ -1,7 +1,9 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
+import { COLOR_2_FRAME } from '../../data/display/qualities.ts';
 import { COMPONENT_ENUM } from '../../data/display/screens.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -53,12 +55,13 @@ export function priceQuestion(
   [type, code, num]: readonly number[],
   after: string,
 ): RichPiece[] {
-  const icon = GeneralConfig.getEntityConfigByCode(type, code)?.icon;
+  const { icon, color = 0 } = GeneralConfig.getEntityConfigByCode(type, code) ?? {};
   if (!icon) return [];
+  const plate = type === EEntityType.EEntityTypeItem ? COLOR_2_FRAME[color] : undefined;
   return [
-    textPiece(before),
-    { type: COMPONENT_ENUM.IMAGE, data: { source: `${icon}_png`, width: 40, height: 40 } },
-    textPiece(`x${num}${after}`),
+    textPiece(`${before} `),
+    { type: COMPONENT_ENUM.IMAGE, data: { source: `${icon}_png`, plate, width: 40, height: 40 } },
+    textPiece(` x${num}${after}`),
   ];
 }
 

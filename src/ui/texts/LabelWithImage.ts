@@ -18,6 +18,8 @@ interface TextPiece {
 
 interface ImagePiece {
   source: string;
+  /** Under it, for what would be lost on paper. */
+  plate?: string | undefined;
   width?: number;
   height?: number;
 }
@@ -91,7 +93,9 @@ export class LabelWithImage extends Group {
       for (const piece of row) {
         if ('source' in piece) {
           const { width = GeneralConfig.fixedSizeWH, height = GeneralConfig.fixedSizeWH } = piece;
-          line.add(Object.assign(new Image(piece.source), { width, height }));
+          const picture = line.add(new Group());
+          for (const source of [piece.plate, piece.source])
+            if (source) picture.add(Object.assign(new Image(source), { width, height }));
         } else {
           const { text, size = this.size, textColor = this.textColor } = piece;
           line.add(Object.assign(new Label(), { text, size, textColor }));
