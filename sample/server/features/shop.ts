@@ -1,7 +1,9 @@
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
+import { EActivityType } from '../../../src/data/enums/EActivityType.ts';
 import { ShopType, ShopWorkType } from '../../../src/data/enums/shop.ts';
 import { TaskSubType } from '../../../src/data/enums/task.ts';
 import type { shop as wire } from '../../../src/gen/messages.ts';
+import { deedsOf } from '../activityRules.ts';
 import type { Handlers } from '../handlers.ts';
 import { now, Refusal, Refused, type Player, type World } from '../World.ts';
 
@@ -42,6 +44,17 @@ function shopOf(world: World, player: Player, type = 0): wire.SShopInfo {
   return info;
 }
 
+/** Shops whose goods change have prices of their own for holders of the card for life. */
+function priceOf(
+  world: World,
+  player: Player,
+  { type, costs, wholeLifeCosts }: any,
+): [number, number, number][] {
+  const isFor = workOf(world, type)?.workType === ShopWorkType.FreeAndBuyRefresh;
+  const hasCard = deedsOf(player, EActivityType.WholeLifeCard).boughtAt > 0;
+  return JSON.parse((isFor && hasCard && wholeLifeCosts) || costs);
+}
+
 export const shop: Handlers<'shop'> = {
   GetShopInfo: ({ type }, { world, player }) => ({ shopInfo: shopOf(world, player, type) }),
   Buy({ type = 0, id = 0, num = 1, grid = 0 }, { world, player }) {
@@ -51,7 +64,7 @@ export const shop: Handlers<'shop'> = {
     if (goods?.type !== type || num < 1 || (!record && grid)) throw new Refusal(Refused.parameter);
     const [period, times] = JSON.parse(goods.limit as string);
     if (period && (record?.num ?? 0) + num > times) throw new Refusal(Refused.unusable);
-    const clientCost = player.spend(JSON.parse(goods.costs as string), num);
+    const clientCost = player.spend(priceOf(world, player, goods), num);
     const clientReward = player.earn(JSON.parse(goods.reward as string), num);
     if (!record) shopInfo.buyRecords.push((record = { id, num: 0 }));
     record.num! += num;

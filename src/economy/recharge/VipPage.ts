@@ -1,5 +1,4 @@
 import { GameMVC } from '../../app/GameMVC.ts';
-import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -81,9 +80,7 @@ export class RechargeView_VipPage extends skinned('RechargeView_VipPage', ItemRe
     this.lb_price_origin.text = `原价${Math.round((price * 100) / (row?.discount || 100))}`;
     fill(this.gp_reward, gifts, gifts.length > 4 ? 0.6 : 0.8);
     fill(this.gp_dailyreward, dailyRewards(vipLevel), 0.7);
-    const canBuy = !this.#isBought && vipLevel <= GameMVC.playerPy.playerInfoVO.playerVip.vipLevel;
     this.btn_buy.label = this.#isBought ? '已购买' : '购买';
-    this.btn_buy.enabled = canBuy;
-    UIActionManager.setAbsGrey(this.btn_buy, !canBuy);
+    this.btn_buy.enabled = !this.#isBought && vipLevel <= GameMVC.playerPy.playerInfoVO.playerVip.vipLevel;
   }
 }

@@ -143,10 +143,10 @@ export class ShopPy extends BaseProxy {
   /** The price of one now, and how many the player may and can buy. */
   calPriceInfoById(
     id: number,
-    { grid }: { grid?: number | undefined } = {},
+    { grid, hasWholeLifeCard }: { grid?: number | undefined; hasWholeLifeCard?: boolean } = {},
   ): { unitPrice: number; num: number } {
     const goods = Config.shop()[id];
-    const price = goods && priceOf(goods, GameMVC.activityPy.hasWholeLifeCard);
+    const price = goods && priceOf(goods, hasWholeLifeCard);
     if (!price) return { unitPrice: 0, num: 0 };
     const [type, code, amount] = price;
     const unitPrice = Math.ceil((amount * percentAt(goods, this.getPurchasedNum(id, grid))) / 100);

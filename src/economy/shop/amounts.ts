@@ -104,6 +104,8 @@ export interface BuyParams extends AmountParams {
   doneCB?: (answer: { type?: number; id?: number; num: number }) => void;
   buyNum?: number;
   leftNum?: number;
+  /** The shop has prices for its holders. */
+  hasWholeLifeCard?: boolean;
   limitTip?: string;
 }
 
@@ -128,7 +130,7 @@ export class ShopBuyNumView extends AmountPanel<BuyParams> {
     this.gp_count.isPresent = leftNum !== 1;
     const percent = discountDisplay === 1 ? percentAt({ discount }, bought) : 100;
     this.lb_discount.text = percent === 100 ? '' : `${percent / 10}折`;
-    this.start(params.maxCount || GameMVC.shopPy.calPriceInfoById(id, { grid }).num);
+    this.start(params.maxCount || GameMVC.shopPy.calPriceInfoById(id, params).num);
   }
 
   protected sumFor(count: number): Sum {

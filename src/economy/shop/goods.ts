@@ -101,7 +101,7 @@ export class ShopUIItem extends skinned('ShopUIItemSkin', ItemRenderer)<GoodsCel
   }
 
   #buy(): void {
-    const { data, grid, buyFunc } = this.data;
+    const { data, grid, hasWholeLifeCard, buyFunc } = this.data;
     if (buyFunc) return buyFunc();
     if (this.#left <= 0) return Utils.MsgUtils.addMidMsg('该商品已无购买次数');
     if (!this.#price || !GameMVC.backpackPy.checkEnough([this.#price], true)) return;
@@ -109,6 +109,7 @@ export class ShopUIItem extends skinned('ShopUIItemSkin', ItemRenderer)<GoodsCel
       shopConfig: data,
       leftNum: this.#left,
       ...(grid && { grid }),
+      ...(hasWholeLifeCard && { hasWholeLifeCard }),
       ...(data.customCB && { doneCB: data.customCB }),
     };
     facade().showSubView('ShopyMediator', 'SHOP_BUY_NUM', params);

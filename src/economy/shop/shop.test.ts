@@ -52,6 +52,7 @@ beforeEach(() => {
     goods(4, ARENA, { limit: '[0,0]', discount: '[[1,3,100],[4,0,80]]' }),
     goods(5, SHARE),
     ...Array.from({ length: 10 }, (_, index) => goods(40 + index, MYSTERY)),
+    goods(50, MYSTERY, { wholeLifeDiscountDisplay: 1, wholeLifeCosts: '[[1,1,8]]' }),
   ];
   Object.assign(Config.pack, {
     t_shop: Object.fromEntries(rows.map(row => [row.id, row])),
@@ -232,6 +233,17 @@ test('nobody buys more than can be had, however it is asked for', () => {
   expect([shown(), panel.lb_total.text]).toEqual(['7', 'x70']);
   tap(panel.btn_confirm);
   expect(done).toEqual([{ type: ARENA, id: 1, num: 7 }]);
+});
+
+test.each([
+  [true, '8'],
+  [false, '10'],
+])('the price on the shelf is asked for: with the card for life (%s) %s', (hasWholeLifeCard, price) => {
+  const cell = layers.mainLayer.add(new ShopUIItem({ data: Config.shop()[50]!, hasWholeLifeCard }));
+  expect(cell.btn_buy.label).toBe(price);
+  tap(cell.btn_buy);
+  advance(50);
+  expect(medium.getSubView(ShopyMediator.SV.SHOP_BUY_NUM)!.lb_unit.text).toBe(price);
 });
 
 test('the last one needs no count, and nothing is sent where nothing can be had', () => {

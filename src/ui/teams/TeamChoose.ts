@@ -38,17 +38,17 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
 
   get #petSlots() {
     return [
-      [this.gp_choosePet_0, this.img_usePet_0],
-      [this.gp_choosePet_1, this.img_usePet_1],
-      [this.gp_choosePet_2, this.img_usePet_2],
+      [this.gp_choosePet_0, this.img_addpet_0, this.img_usePet_0],
+      [this.gp_choosePet_1, this.img_addpet_1, this.img_usePet_1],
+      [this.gp_choosePet_2, this.img_addpet_2, this.img_usePet_2],
     ] as const;
   }
 
   get #artSlots() {
     return [
-      [this.gp_chooseArt_0, this.img_useArt_0],
-      [this.gp_chooseArt_1, this.img_useArt_1],
-      [this.gp_chooseArt_2, this.img_useArt_2],
+      [this.gp_chooseArt_0, this.img_addart_0, this.img_useArt_0],
+      [this.gp_chooseArt_1, this.img_addart_1, this.img_useArt_1],
+      [this.gp_chooseArt_2, this.img_addart_2, this.img_useArt_2],
     ] as const;
   }
 
@@ -165,14 +165,19 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
 
   #drawCompanions(): void {
     const { petPy, magicalArtifactPy } = GameMVC;
-    this.#petSlots.forEach(([, image], index) => {
-      const avatar = petPy.allPetByUuid.get(this.#pets[index]!)?.config?.avatar;
-      image.source = avatar && `${avatar}_png`;
-    });
-    this.#artSlots.forEach(([, image], index) => {
-      const model = magicalArtifactPy.allMagicalArtifactByUuid.get(this.#arts[index]!)?.config?.model;
-      image.source = model && `${model}_png`;
-    });
+    const pets = this.#pets.map(uuid => petPy.allPetByUuid.get(uuid)?.config?.avatar);
+    const weapons = this.#arts.map(
+      uuid => magicalArtifactPy.allMagicalArtifactByUuid.get(uuid)?.config?.model,
+    );
+    for (const [slots, pictures] of [
+      [this.#petSlots, pets],
+      [this.#artSlots, weapons],
+    ] as const)
+      slots.forEach(([, free, image], index) => {
+        const picture = pictures[index];
+        free.visible = !picture;
+        image.source = picture && `${picture}_png`;
+      });
   }
 }
 
