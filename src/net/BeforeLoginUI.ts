@@ -12,7 +12,7 @@ import { clock } from '../engine/clock.ts';
 import { Ev } from '../engine/events.ts';
 import { parseJson } from '../engine/json.ts';
 import { skinned } from '../engine/skin/skinned.ts';
-import { CommandKeys, testScreens } from './debugLogin.ts';
+import { CommandKeys, testScreens, versionText } from './debugLogin.ts';
 import { showFloatingWindow } from './FloatingWindow.ts';
 import { GameMgr } from './GameMgr.ts';
 import { Http } from './Http.ts';
@@ -142,9 +142,9 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
   }
 
   #listen(): void {
-    const showText = (name: 'text1' | 'text2') => () =>
+    const showText = (name: 'text1' | 'text2', title: string) => () =>
       Config.helpConfig(texts =>
-        PopUpManager.addPopUp({ obj: new NoticeBoardPanel({ fixedcontent: texts?.[name] ?? '' }) }),
+        PopUpManager.addPopUp({ obj: new NoticeBoardPanel({ title, fixedcontent: texts?.[name] ?? '' }) }),
       );
     this.img_startGame.onTap(() => this.startGame());
     this.btn_notice.onTap(() => this.#isKey(1) || PopUpManager.addPopUp({ obj: new NoticeBoardPanel() }));
@@ -155,13 +155,12 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
     });
     this.gp_server.touchChildren = false;
     this.gp_server.onTap(() => facade().showSubView('PlayerMediator', 'SERVER_LIST'));
-    this.lb_show1.onTap(showText('text1'));
-    this.lb_show2.onTap(showText('text2'));
+    this.lb_show1.onTap(showText('text1', '用户协议'));
+    this.lb_show2.onTap(showText('text2', '隐私政策'));
     // Ten taps on the health notice show which build this is.
     this.lb_health.onTap(() => {
       if (++this.#versionTaps % 10) return void this.#isKey(0);
-      const { AgentName, AgentKey, VersionTime } = Utils.agentConfig;
-      this.lb_version.text = `当前渠道标签：${AgentName}\n当前渠道号：${AgentKey}\n推更时间：${VersionTime}`;
+      this.lb_version.text = versionText();
       this.lb_version.visible = !this.lb_version.visible;
       this.#isKey(0);
     });

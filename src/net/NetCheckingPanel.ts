@@ -73,6 +73,7 @@ export class ServerMaintainView extends skinned('NetCheckingPanelSkin', BasePane
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.img_spinner.visible = false;
+    Object.assign(this.lb_tips, this.tips ? { top: undefined, verticalCenter: 0 } : { top: 40 });
     this.btn_go.removeSelf();
     this.btn_exit.label = '确 定';
     this.btn_exit.visible = !this.tips;

@@ -5,7 +5,7 @@ import { parseMarkup } from '../engine/text/markup.ts';
 
 /** A long text: the game's notice, unless another one is given. */
 export class NoticeBoardPanel extends skinned('NoticeBoardPanelSkin', BasePanel) {
-  constructor(private readonly given: { content?: string; fixedcontent?: string } = {}) {
+  constructor(private readonly given: { title?: string; content?: string; fixedcontent?: string } = {}) {
     super();
   }
 
@@ -22,7 +22,8 @@ export class NoticeBoardPanel extends skinned('NoticeBoardPanelSkin', BasePanel)
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_ok.onTap(() => this.hide());
-    const { content, fixedcontent } = this.given;
+    const { title, content, fixedcontent } = this.given;
+    if (title) this.lb_title.text = title;
     if (content !== undefined) this.update(content);
     else if (fixedcontent !== undefined) this.lb_content.text = fixedcontent;
     else void this.#fetch();

@@ -6,12 +6,21 @@ import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { classByName } from '../engine/classes.ts';
 import { parseJson } from '../engine/json.ts';
+import { resources } from '../engine/resources.ts';
 import { Image } from '../engine/ui/Image.ts';
 import { BaseItemFactory } from '../ui/items/BaseItem.ts';
 import { NoticeBoardPanel } from './NoticeBoardPanel.ts';
 import { enterOffline } from './services.ts';
 
 const SECRETS = ['clientPasswd', 'SERVER_KEY'];
+
+/** Which build this is, and which tables it has: their file carries a mark of its content. */
+export function versionText(): string {
+  const { AgentName, AgentCode, AgentKey = AgentCode, VersionTime } = Utils.agentConfig;
+  const tables = resources.urlOf('config_all_zip')?.split('/').at(-1)?.split('.')[0]?.slice(-6);
+  const own = AgentKey === AgentCode ? '' : ` 所在专服渠道号：${AgentCode} `;
+  return `当前渠道标签：${AgentName}\n当前渠道号：${AgentKey}${own}\n推更时间：${VersionTime} 配置版本：${tables}`;
+}
 
 /** The channel's configuration, and the pictures that it wants checked. */
 async function showInfo(): Promise<void> {
