@@ -76,8 +76,10 @@ class MsgUtils extends BaseClass {
         size: 24,
         textColor: 0xffe2af,
         textAlign: 'center',
+        verticalAlign: 'middle',
         fit: true,
-        maxWidth: 580,
+        maxWidth: 500,
+        height: 64,
       });
     }
     body.horizontalCenter = body.verticalCenter = 0;
@@ -93,13 +95,10 @@ class MsgUtils extends BaseClass {
     });
     toast.includeInLayout = false;
     messages.add(toast);
-    // Those that stand already make room and stay as long as the new one.
-    for (const standing of this.#toasts) {
-      Tween.removeTweens(standing);
-      if (standing.alpha === 0) standing.y -= STEP;
-    }
     this.#toasts.push(toast);
-    for (const standing of this.#toasts) this.#rise(standing, stay, scale);
+    // Those that stand already make room and stay as long as the new one.
+    for (const [index, standing] of this.#toasts.entries())
+      this.#rise(standing, toast.y - STEP * (this.#toasts.length - index), stay, scale);
   }
 
   /** The text of an error code, if its row says that players see it. */
@@ -294,12 +293,12 @@ class MsgUtils extends BaseClass {
     head.visible = false;
   }
 
-  #rise(toast: Group, stay: number, scale: number): void {
-    const { y } = toast;
+  #rise(toast: Group, y: number, stay: number, scale: number): void {
+    Tween.removeTweens(toast);
     Tween.get(toast)
-      .to({ alpha: 1, scaleX: scale, scaleY: scale, y: y - STEP }, 300, 'backOut')
+      .to({ alpha: 1, scaleX: scale, scaleY: scale, y }, 300, 'backOut')
       .wait(stay)
-      .to({ alpha: 0, y: y - 2 * STEP }, 300, 'backIn')
+      .to({ alpha: 0, y: y - STEP }, 300, 'backIn')
       .call(() => {
         this.#toasts = this.#toasts.filter(standing => standing !== toast);
         toast.removeSelf();
