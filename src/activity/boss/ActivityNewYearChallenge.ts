@@ -27,6 +27,7 @@ const BOSS = { model: 'hero_037_03', isStatic: true };
 const LANES = 4;
 /** Touches come back by then, whatever happens. */
 const GUARD = 5000;
+/** A new boss is announced no longer than this. */
 const COUNTDOWN = 6000;
 /** Until the boss has recovered from a hit. */
 const HIT = 500;
@@ -104,8 +105,8 @@ export class ActivityNewYearChallenge extends skinned('ActivityNewYearChallenge'
     if (this.need321 && this.stage) {
       this.darkSprite.visible = true;
       this.#lock();
-      void Utils.DragonBoneTools.playOnce({ effectName: 'common_shijiebossdjs', parent: this.darkSprite });
-      await pause(COUNTDOWN);
+      const effect = { effectName: 'common_shijiebossdjs', parent: this.darkSprite };
+      await Promise.race([Utils.DragonBoneTools.playOnce(effect), pause(COUNTDOWN)]);
       this.#unlock();
       this.need321 = this.darkSprite.visible = false;
     }

@@ -68,6 +68,10 @@ test('of the attacks only the new ones of others are told, and who killed the la
 });
 
 test('the first boss of the day dies: red pockets rain, and the next one comes after a countdown', async () => {
+  vi.mocked(Utils.DragonBoneTools.playOnce).mockImplementation(({ effectName }) => {
+    play(effectName);
+    return effectName === 'common_shijiebossdjs' ? new Promise(() => {}) : Promise.resolve();
+  });
   serverClock.offset += 60_000;
   const activity = boss({ attackList: { 1: [attack(2, 10)] } });
   GameMVC.activityMed.showViewByCode(A.NewYearChallenge);
