@@ -48,6 +48,8 @@ export const journeys: Record<string, Case> = {
     await tapUntil(`!${isOpen('StoryViewSkin')} && !layers.maskLayer.childByName('GUIDE_MASK')`);
     await game.tap('PlayerInfoSkin#commonDaTanKuang#img_close');
     await game.until(`!${isOpen('PlayerInfoSkin')}`);
+    // The first walk: a tap anywhere leads to the tile.
+    await tapUntil('GameMVC.guidePy.serverGuideInfo[2]');
     await game.run(`void MainJumpConfig.jumpTo('CITY')`);
     await game.tap('MainUISkin#btn_strong');
     await game.until(isOpen('StrongUISkin'));

@@ -171,7 +171,7 @@ const lines: Record<number, readonly [content: string, others?: number]> = {
   212: ['“原来沿着小路就能看到传送门！这袋干粮你一定要收下。”'],
   221: ['远处的灯塔熄着灯，小路一直伸进雾里。', 1],
   222: ['点一点地面，就能走到那里。路上的东西，不妨都去看一看。'],
-  105: ['很好！雾里的灯还等着人去点亮，从城门出发吧。'],
+  105: ['很好！雾里的灯还等着人去点亮，出发吧。'],
 };
 
 const strong = [
@@ -265,7 +265,7 @@ export const playerTables: Tables = {
       order: 2,
       cond: recorded(1),
       target: recorded(2),
-      steps: json([21, 22]),
+      steps: json([21]),
       levelLimit: 5,
       enable: 1,
       remarks: '第一次冒险',
@@ -290,18 +290,10 @@ export const playerTables: Tables = {
     }),
     guideStep({
       id: 21,
-      isKeyOppr: 1,
-      figType: 3,
-      cond: json([[C.VIEW_STACK, ['CitySkin']]]),
-      target: recorded(2),
-      operation: tap('MainUISkin', 'gp_bottom', 3),
-      tipsDir: json([20, '去冒险吧']),
-    }),
-    guideStep({
-      id: 22,
       isForce: 1,
+      tips: json([222]),
       cond: json([[C.VIEW_STACK, ['GuajiViewSkin']]]),
-      target: recorded(3),
+      target: recorded(2),
       operation: json([GuideOperationType.MAP_GUIDE, [3, 11]]),
       tipsDir: json([2, '走过去看看']),
     }),
@@ -309,7 +301,7 @@ export const playerTables: Tables = {
   t_story: {
     1: { subs: json([101, 102, 103]) },
     201: { subs: json([211, 212]) },
-    202: { subs: json([221, 222]) },
+    202: { subs: json([221]) },
   },
   t_story_sub: Object.fromEntries(
     Object.entries(lines).map(([id, [content, others = 0]]) => [

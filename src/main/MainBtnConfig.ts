@@ -488,7 +488,7 @@ const BOTTOM_RIGHT: ButtonEntry[] = [
     {
       noticeType: () => NT.NEWBRAVABOOK,
       updateFunc: parts => {
-        const level: number = (GameMVC as any).taskPy?.newBraveBookTask?.level ?? 0;
+        const level = GameMVC.taskPy.newBraveBookTask?.level ?? 0;
         parts.btn.icon = `common_icon_yongshilingzhuang${level <= BRAVE_LEVELS ? 2 : 1}_png`;
         parts.btn.label = String(level);
         hideStrip(parts);

@@ -229,7 +229,7 @@ export const PLUG_CONFIG: readonly Command[] = [
   sendNum('部落争霸增加积分', 'AddTribeBattleIntegral', 'grade'),
   {
     title: '自走棋战斗恢复正常速度',
-    run: () => Object.assign((GameMVC as any).zzqPy ?? {}, { debug_slowFight: true }),
+    run: () => (GameMVC.zzqPy.debug_slowFight = true),
   },
   sendNum('自走棋加钱', 'AddWchessMoney'),
   send('自走棋加英雄', 'AddWchessHero', 'code', 'num'),
@@ -252,7 +252,7 @@ export const PLUG_CONFIG: readonly Command[] = [
   {
     title: '设置排行榜数据拉取延迟',
     inputs: ['sec'],
-    run: ({ sec }) => Object.assign((GameMVC as any).rankPy, { REFRESH_INTERVAL: sec }),
+    run: ({ sec }) => Object.assign(GameMVC.rankPy, { REFRESH_INTERVAL: sec }),
   },
   send('【快捷操作】英雄挑战模式切换', 'HeroChallengeNextModel'),
   sendNum('【快捷操作】英雄挑战跳关', 'HeroChallengeJump', 'level'),
