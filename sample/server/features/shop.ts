@@ -48,7 +48,7 @@ function shopOf(world: World, player: Player, type = 0): wire.SShopInfo {
 function priceOf(
   world: World,
   player: Player,
-  { type, costs, wholeLifeCosts }: any,
+  { type, costs, wholeLifeCosts }: Record<string, any>,
 ): [number, number, number][] {
   const isFor = workOf(world, type)?.workType === ShopWorkType.FreeAndBuyRefresh;
   const hasCard = deedsOf(player, EActivityType.WholeLifeCard).boughtAt > 0;

@@ -1,10 +1,9 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Config } from '../../data/Config.ts';
-import { HeroRaceConfig } from '../../data/display/heroes.ts';
 import { EColorType, EEntityType, EPropType, ITEM_TYPE } from '../../data/enums/economy.ts';
-import { HeroRaceType } from '../../data/enums/hero.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { readTriples } from '../../data/cells.ts';
+import { raceChips } from '../../ui/items/choices.ts';
 import { type Chip, type Thing } from '../bag/tabs.ts';
 
 /** Items of one sort are told apart by what they add to the entity type. */
@@ -40,11 +39,6 @@ export interface Kind {
   money(): readonly [type: number, code: number] | undefined;
 }
 
-const { Human, Elf, Orc, Athanasy, Demon, Eldar } = HeroRaceType;
-const races: readonly Chip[] = [Human, Elf, Orc, Athanasy, Demon, Eldar].map(race => ({
-  race,
-  icon: HeroRaceConfig[race]!.raceIconBig,
-}));
 const stars: readonly Chip[] = [1, 2, 3, 4, 5, 6].map(star => ({
   star,
   icon: `fenjie_btn_xingtb${star}_png`,
@@ -63,7 +57,7 @@ const heroes: Kind = {
   itemType: ITEM_TYPE.HERO,
   candidates: () => GameMVC.heroPy.allHeroByUuid,
   filters: [
-    { chips: races, trait: ({ config }) => config?.race },
+    { chips: raceChips, trait: ({ config }) => config?.race },
     { chips: stars, trait: ({ starLevel }) => starLevel },
   ],
   obstacle: ({ isLocked, pos }) => (isLocked ? '该英雄已上锁' : pos ? '该英雄在阵上' : undefined),
@@ -123,7 +117,7 @@ const spirits: Kind = {
   title: '英魂分解',
   itemType: ITEM_TYPE.HERO_SPRITE,
   candidates: spiritUnits,
-  filters: [{ chips: races, trait: ({ race }) => race }],
+  filters: [{ chips: raceChips, trait: ({ race }) => race }],
   obstacle: () => undefined,
   isMarked: () => false,
   order: ({ color, code }) => [color, code],

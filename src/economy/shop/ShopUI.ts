@@ -5,7 +5,6 @@ import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
-import { EEntityType, EPropertyType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType, ShopWorkType } from '../../data/enums/shop.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -67,13 +66,6 @@ class ShopPageItem extends skinned('ShopPageItemSkin', ItemRenderer)<GoodsCell[]
   }
 }
 
-/** Screens under the shop that show the money which was spent in it. */
-const screensBelow: Record<number, () => void> = {
-  [EPropertyType.EPropertyTypeSoul]: () =>
-    facade().updateView('BackpackMediator', 'DECOMPOSE', { type: EEntityType.EEntityTypeHero }),
-  [EPropertyType.EPropertyTypeDevote]: () => facade().updateView('GuildMediator', 'MAIN_MAP'),
-};
-
 type Offer = Pick<GoodsCell, 'data' | 'grid'>;
 
 /** Shops with fixed goods, or with those that the server has put there. */
@@ -83,8 +75,6 @@ export class ShopUI extends skinned('ShopSkin', BasePanel)<{ shopType?: number }
   #tabs: readonly ShopTab[] = [];
   /** What the countdown leads to, in server seconds. */
   #endDt = 0;
-  /** The first kind that the goods cost. */
-  #money = 0;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -219,12 +209,12 @@ export class ShopUI extends skinned('ShopSkin', BasePanel)<{ shopType?: number }
       .filter(
         ([type, code], index, all) => all.findIndex(one => one[0] === type && one[1] === code) === index,
       );
-    this.#money = moneyType[0]?.[1] ?? 0;
     this.resourceBar.updateBar({ costs: moneyType, needAdd: true, width: 156, gap: 12 });
   }
 
   override perClose(): void {
     super.perClose();
-    screensBelow[this.#money]?.();
+    // The guild's hall may lie below, and shows what is left of its money.
+    facade().updateView('GuildMediator', 'MAIN_MAP');
   }
 }

@@ -1,4 +1,6 @@
 import { UIActionManager } from '../../app/UIActionManager.ts';
+import { HeroRaceConfig } from '../../data/display/heroes.ts';
+import { HeroRaceType } from '../../data/enums/hero.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { BaseItem, type ItemParams } from './BaseItem.ts';
@@ -28,6 +30,13 @@ export class ChoiceCell extends skinned('ChoiceCellSkin', ItemRenderer)<Choice> 
     UIActionManager.setGrey(this.#icon, chosen || isMarked);
   }
 }
+
+const { Human, Elf, Orc, Athanasy, Demon, Eldar } = HeroRaceType;
+
+export const raceChips = [Human, Elf, Orc, Athanasy, Demon, Eldar].map(race => ({
+  race,
+  icon: HeroRaceConfig[race]!.raceIconBig,
+}));
 
 /** Leaves only things of one kind. */
 export class ChipCell extends skinned('ChipCellSkin', ItemRenderer)<{

@@ -1,8 +1,7 @@
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
-import { HERO_SORT_ORDER, HeroRaceConfig } from '../../data/display/heroes.ts';
-import { HeroRaceType } from '../../data/enums/hero.ts';
+import { HERO_SORT_ORDER } from '../../data/display/heroes.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { clock } from '../../engine/clock.ts';
 import type { Group } from '../../engine/display/Group.ts';
@@ -12,6 +11,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { List } from '../../engine/ui/List.ts';
 import { BaseItemFactory, type BaseItem } from '../items/BaseItem.ts';
+import { ChipCell, raceChips } from '../items/choices.ts';
 
 type Hero = Pick<HeroVO, 'uuid' | 'code' | 'level' | 'starLevel' | 'dermaCode' | 'config'> & {
   life?: number;
@@ -64,27 +64,6 @@ class CommonTeamHeroItem extends skinned('CommonTeamHeroItemSkin', ItemRenderer)
   }
 }
 
-interface Chip {
-  race: number;
-  chosen: boolean;
-}
-
-class FilterChip extends skinned('FilterChipSkin', ItemRenderer)<Chip> {
-  protected override dataChanged(): void {
-    this.img_icon.source = HeroRaceConfig[this.data.race]!.raceIconBig;
-    this.img_chosen.visible = this.data.chosen;
-  }
-}
-
-const races = [
-  HeroRaceType.Human,
-  HeroRaceType.Elf,
-  HeroRaceType.Orc,
-  HeroRaceType.Athanasy,
-  HeroRaceType.Demon,
-  HeroRaceType.Eldar,
-];
-
 /** Places for heroes: tapped in from a list and out of it, and dragged around. */
 export class HeroPlaces {
   /** Uuids by place. */
@@ -96,8 +75,8 @@ export class HeroPlaces {
   constructor(private readonly options: Options) {
     const { cells, list, filter, places, scale, pos2XY } = options;
     list.itemRenderer = CommonTeamHeroItem;
-    filter.itemRenderer = FilterChip;
-    filter.onItemTap(({ race }: Chip) => {
+    filter.itemRenderer = ChipCell;
+    filter.onItemTap(({ chip: { race } }: { chip: (typeof raceChips)[number] }) => {
       this.#race = race === this.#race ? 0 : race;
       this.#showHeroes();
     });
@@ -149,7 +128,7 @@ export class HeroPlaces {
       -(HERO_SORT_ORDER[config?.profession ?? 0] ?? 0),
       code,
     ];
-    filter.dataProvider = races.map(race => ({ race, chosen: race === this.#race }));
+    filter.dataProvider = raceChips.map(chip => ({ chip, chosen: chip.race === this.#race }));
     list.dataProvider = [...owned()]
       .filter(({ config }) => config && (config.race || config.profession))
       .filter(({ config }) => !this.#race || config!.race === this.#race)
