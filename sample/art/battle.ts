@@ -220,8 +220,11 @@ function drawOutcome(
 export function drawBattle(): void {
   drawFields();
   drawSkills();
-  drawOutcome('common_shengli_2', '胜利', ['#E9803F', '#B64A24'], '#FFF3CF');
-  drawOutcome('common_zhanbai_2', '失败', [C.ink600, C.ink800], '#DDE8E6');
+  // The second of each has no stars: those screens show what was earned.
+  for (const name of ['common_shengli_2', 'common_shengli_22'])
+    drawOutcome(name, '胜利', ['#E9803F', '#B64A24'], '#FFF3CF');
+  for (const name of ['common_zhanbai_2', 'common_zhanbai_22'])
+    drawOutcome(name, '失败', [C.ink600, C.ink800], '#DDE8E6');
   const badge = (name: string, picture: string, fill: string) => ({
     name,
     width: 28,

@@ -71,7 +71,7 @@ export class DeepNestResultPanel extends skinned('DeepNestResultPanelSkin', Base
     if (!info) return;
     const { winC, clientReward, battleResultEach } = info;
     void Utils.DragonBoneTools.playOnce({
-      effectName: winC ? 'common_shengli_2' : 'common_zhanbai_2',
+      effectName: winC ? 'common_shengli_22' : 'common_zhanbai_22',
       parent: this.gp_effect,
       keep: true,
     });
