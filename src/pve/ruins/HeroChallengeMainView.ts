@@ -237,7 +237,11 @@ export class HeroChallengeMainView extends skinned('HeroChallengeMainSkin', Base
       this.#me = this.gp_event.add(Object.assign(new Me(), { scaleX: SCALE, scaleY: SCALE }));
       this.#place(chessInfo.cMapCode ?? 0);
     }
-    for (const { mapCode = 0 } of chessInfo.map) {
+    // Cells that the board doesn't tell any more are empty now.
+    for (const mapCode of new Set([
+      ...this.#events.keys(),
+      ...chessInfo.map.map(cell => cell.mapCode ?? 0),
+    ])) {
       const { kind, bossCode } = heroChallengePy.eventAt(mapCode);
       const held = this.#events.get(mapCode);
       if (held?.kind === kind) continue;
