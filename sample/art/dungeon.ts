@@ -1,5 +1,6 @@
 import { C, circle, glow, gradient, icon, path, rect, reliefIcon } from '../../tools/art/svg.ts';
 import { dice, pine } from './iso.ts';
+import { skeleton, type Animation } from './skeletons.ts';
 import { world } from './world.ts';
 
 /** Signs on the map of the ruins, and their colours. */
@@ -99,7 +100,76 @@ function gate(): string {
   );
 }
 
+/** Stands still. */
+const still: Animation = { seconds: 1, pieces: {} };
+
+function drawTable(): void {
+  const leg = (x: number) => rect(x, 0, 22, 74, 5, '#4E3220');
+  const svg =
+    `<ellipse cx="0" cy="74" rx="170" ry="16" fill="${C.ink950}" opacity="0.4"/>` +
+    leg(-138) +
+    leg(116) +
+    path('M-150 -56H150L176 -6H-176Z', '#8A5A34') +
+    path('M-150 -56H150L154 -48H-154Z', '#A87445') +
+    rect(-176, -6, 352, 18, 5, '#6B4327');
+  skeleton('zhujiemian_lt_03', [{ name: 'table', bounds: [-180, -60, 180, 92], svg }], { daiji: still });
+}
+
+/** Lies on the table, then rises and shows a page. */
+function drawBook(): void {
+  const page =
+    rect(-104, -68, 208, 136, 8, '#5A2F24') +
+    rect(-98, -62, 196, 124, 4, '#D9C08F') +
+    rect(-96, -62, 192, 120, 4, '#FBF1DA') +
+    [-70, -35, 0, 35, 70].map(x => rect(x - 3, -72, 6, 18, 3, C.amberEdge)).join('');
+  const cover =
+    path('M-44 -13H36L50 13H-50Z', '#7A3B2C') +
+    path('M-50 13H50V20H-50Z', '#F0DFB9') +
+    path('M-50 20H50V24H-50Z', '#5A2F24') +
+    path('M-5 -6H5L8 6H-8Z', C.amberLight);
+  const fade = (from: number, to: number): Animation['pieces'][string] => ({
+    alpha: [
+      [0, from],
+      [0.4, from],
+      [0.7, to],
+      [1, to],
+    ],
+  });
+  skeleton(
+    'zhujiemian_lt_02',
+    [
+      { name: 'cover', y: 84, bounds: [-52, -15, 52, 26], svg: cover },
+      { name: 'page', bounds: [-108, -74, 108, 70], svg: page },
+    ],
+    {
+      daiji: { seconds: 1, pieces: { page: { alpha: [[0, 0]] } } },
+      dakai: {
+        seconds: 0.9,
+        pieces: {
+          cover: fade(1, 0),
+          page: {
+            ...fade(0, 1),
+            move: [
+              [0, 0, 70],
+              [0.4, 0, 60],
+              [1, 0, 0],
+            ],
+            scale: [
+              [0, 0.3],
+              [0.4, 0.4],
+              [1, 1],
+            ],
+          },
+        },
+      },
+    },
+    3.5,
+  );
+}
+
 export function drawDungeon(): void {
+  drawTable();
+  drawBook();
   for (const [name, [picture, color]] of Object.entries(signs))
     world.image(`shzyj_icon_${name}_png`, 96, 96, sign(picture, color));
   Object.entries(scenes).forEach(([name, art], index) =>

@@ -412,6 +412,9 @@ export function drawHeroes(): void {
   world.image('xinshou_img_juese_png', 200, 200, portrait(hero('silver', 'sword'), 200, 1));
   world.image('xinshou_img_fuwan_png', 200, 200, portrait(hero('spiky', 'axe'), 200, 2));
   drawRunaway(Object.values(heroLooks)[15]!);
+  // Keeps the gate of the ruins. The book brings him near.
+  const { daiji, gongji } = actions;
+  skeleton('zhujiemian_lt_01', pieces(hero('veteran', 'staff')), { daiji: daiji!, shifa: gongji! }, 2);
 }
 
 /** Who runs away: it runs, stops short, and runs faster. So does a thief, with the gold. */

@@ -1,12 +1,16 @@
 import { BaseFull } from '../../app/BaseFull.ts';
+import type { EffectDisplay } from '../../app/effects.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
 import { VestageProcessType } from '../../data/enums/dungeon.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
+import { Tween } from '../../engine/tween.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import { show } from './events.ts';
 import { flyBuff } from './flights.ts';
@@ -20,9 +24,16 @@ const LORE = `传说远古时期大陆上一片混乱，
 /** Milliseconds for each letter, and after the last one. */
 const [LETTER, PAUSE] = [100, 700];
 
+/** The keeper of the ruins, his table, and the book on it. */
+const [ELDER, TABLE, BOOK] = ['zhujiemian_lt_01', 'zhujiemian_lt_03', 'zhujiemian_lt_02'];
+const IDLE = 'daiji';
+/** How near the open book comes, and how long that takes. */
+const [ZOOM, APPROACH] = [3.5, 1000];
+
 /** The gate of the ruins: heroes are chosen, a die falls, and a story begins. */
 export class DungeonMainView extends skinned('DungeonMainSkin', BaseFull) {
   #letters = 0;
+  readonly #things = new Map<string, EffectDisplay>();
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -33,6 +44,17 @@ export class DungeonMainView extends skinned('DungeonMainSkin', BaseFull) {
       if (this.#letters) this.#letters = Math.max(this.#letters, LORE.length);
     });
     this.repeat(LETTER, () => this.#write());
+    for (const [name, parent] of [
+      [ELDER, this.gp_elder],
+      [TABLE, this.gp_table],
+      [BOOK, this.gp_book],
+    ] as const) {
+      const show = (thing: EffectDisplay) => {
+        this.#things.set(name!, parent.add(thing));
+        thing.animation.play(IDLE, 0);
+      };
+      Utils.DragonBoneTools.create(name!, show, undefined, { parent });
+    }
   }
 
   override updateView(): void {
@@ -59,11 +81,20 @@ export class DungeonMainView extends skinned('DungeonMainSkin', BaseFull) {
     commonMed.commonRollDice(face, () => void this.#begin());
   }
 
-  /** After the first relic the story is written letter by letter; a tap writes the rest. */
+  /** After the first relic the book opens, and the story is written letter by letter; a tap writes the rest. */
   async #begin(): Promise<void> {
     this.gp_start.visible = false;
     for (const relic of GameMVC.dungeonPy.newBuffs.splice(0)) await flyBuff(relic);
-    this.#letters = 1;
+    const elder = this.#things.get(ELDER)?.animation;
+    elder?.once(Ev.COMPLETE, () => elder.play(IDLE, 0));
+    elder?.play('shifa', 1);
+    this.#things.get(BOOK)?.animation.play('dakai', 1);
+    const { gp_scene, gp_book } = this;
+    const middle = { x: gp_scene.width / 2, y: gp_scene.height - this.height / 2 };
+    const [x, y] = [middle.x - ZOOM * gp_book.x, middle.y - ZOOM * gp_book.y];
+    Tween.get(gp_scene)
+      .to({ scaleX: ZOOM, scaleY: ZOOM, x, y }, APPROACH, 'sineInOut')
+      .call(() => (this.#letters = 1));
   }
 
   #write(): void {
