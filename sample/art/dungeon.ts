@@ -191,5 +191,7 @@ export function drawDungeon(): void {
     '<path d="M64 76l8 8l16-18" fill="none" stroke="#fff" stroke-width="6" stroke-linecap="round" stroke-linejoin="round"/>';
   world.image('common_img_gouxuan_png', 100, 100, circle(76, 75, 21, '#2F8A4E') + tick);
   world.image('shzyj_img_zhiditu_png', 720, 720, parchment(), 1);
-  world.image('shzyj_bg_damen_png', 960, 1400, gate(), 1);
+  // Tall phones see more of the sky.
+  const sky = rect(0, 0, 960, 201, 0, '#0D1B26');
+  world.image('shzyj_bg_damen_png', 960, 1600, `${sky}<g transform="translate(0 200)">${gate()}</g>`, 1);
 }
