@@ -38,6 +38,7 @@ export class BaseView<Params = any> extends Component {
   protected _popActionType = 0;
   protected _removeActionType = 0;
   readonly #timers: number[] = [];
+  #hasLeft = false;
   #lockedScrollers: { scroller: Scroller; policies: readonly [Scroller['policyH'], Scroller['policyV']] }[] =
     [];
 
@@ -133,16 +134,19 @@ export class BaseView<Params = any> extends Component {
 
   /** Runs until the view leaves the stage. */
   protected repeat(ms: number, run: () => void): number {
-    const id = clock.setInterval(run, ms);
-    this.#timers.push(id);
-    return id;
+    return this.#own(clock.setInterval(run, ms));
   }
 
   /** Unless the view leaves the stage before. */
   protected delay(ms: number, run: () => void): number {
-    const id = clock.setTimeout(run, ms);
-    this.#timers.push(id);
-    return id;
+    return this.#own(clock.setTimeout(run, ms));
+  }
+
+  /** An answer may still draw a view that has left the stage: nothing would end its timers. */
+  #own(timer: number): number {
+    if (this.#hasLeft) clock.clearTimeout(timer);
+    else this.#timers.push(timer);
+    return timer;
   }
 
   protected override childrenCreated(): void {
@@ -151,6 +155,7 @@ export class BaseView<Params = any> extends Component {
   }
 
   #end(): void {
+    this.#hasLeft = true;
     for (const id of this.#timers) clock.clearTimeout(id);
     for (const target of [this, ...this.partNames.map(name => (this as any)[name] as object)])
       Tween.removeTweens(target);

@@ -140,6 +140,22 @@ test('a screen is asked, built, brought to the front, filled, refreshed and ende
   expect([seen(), mediator.getSubView(6)]).toEqual(['', undefined]);
 });
 
+test('a screen that an answer draws after it has closed starts no timer', () => {
+  const tick = vi.fn();
+  class Countdown extends BasePanel {
+    override updateView(): void {
+      this.repeat(1000, tick);
+    }
+  }
+  const view = layers.panelLayer.add(new Countdown());
+  view.updateView();
+  advance(1000);
+  view.removeSelf();
+  view.updateView();
+  advance(5000);
+  expect(tick).toHaveBeenCalledTimes(1);
+});
+
 test('a full screen hides what lies below it, the battle everything but what opens above it', () => {
   const steps: [() => void, string][] = [
     [() => show('CITY'), 'City'],

@@ -113,6 +113,7 @@ export class Playback {
 
   #leave(): void {
     this.#clear();
+    this.#screen = undefined;
     sky.reset();
     field.leave();
   }
