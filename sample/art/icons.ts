@@ -539,7 +539,14 @@ function drawOthers(): void {
     'jiazai_img_men_png',
     720,
     800,
-    door + panels + rect(0, 0, 720, 12, 0, C.amberEdge) + rect(0, 788, 720, 12, 0, C.amberEdge),
+    // The other leaf is its mirror image: together they close a rhombus.
+    door +
+      panels +
+      path('M180 800L360 700L540 800Z', C.ink900) +
+      rect(0, 790, 720, 10, 0, C.amberEdge) +
+      path('M204 800L360 713L516 800Z', C.amberEdge) +
+      path('M240 800L360 733L480 800Z', C.ink950) +
+      path('M276 800L360 753L444 800Z', C.amber),
     1,
   );
   world.image(

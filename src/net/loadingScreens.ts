@@ -166,6 +166,7 @@ export class LoadingUI extends LoadingCover {
   constructor() {
     super();
     for (const leaf of this.#leaves) this.add(Object.assign(leaf, { percentWidth: 100, percentHeight: 50 }));
+    this.#leaves[1].scaleY = -1;
     this.add(this.bar);
     this.add(this.tips);
   }
@@ -187,7 +188,7 @@ export class LoadingUI extends LoadingCover {
     const half = this.height / 2;
     const places = [
       [-half, 0],
-      [2 * half, half],
+      [3 * half, 2 * half],
     ] as const;
     this.#leaves.forEach((leaf, index) => {
       const [away, shut] = places[index]!;
