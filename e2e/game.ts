@@ -70,12 +70,18 @@ export class Game {
     await this.tap('NewLoginInputSkin#btn_conform');
   }
 
-  /** To the city, without comic and tutorial. */
+  /** A new player stands in the city. */
   async enter(): Promise<void> {
     await this.register();
+    await this.arrive();
+  }
+
+  /** From the login to the city, without comic and tutorial. */
+  async arrive(): Promise<void> {
     await this.run('void (Utils.isNeedGuide = false)');
+    // Everybody arrives on the map, behind the door.
     await this.until(
-      '(root => root.loadingUI && !root.loadingUIEasy && !root.isMenShow())(GameRootLayer.gameLayer)',
+      'GameMVC.guajiMed?.guajiUI?.map.me.visible && !GameRootLayer.gameLayer.loadingUIEasy && !GameRootLayer.gameLayer.isMenShow()',
     );
     await this.closeAll();
     await this.run(`void MainJumpConfig.jumpTo('CITY')`);

@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import { isDeepStrictEqual } from 'node:util';
 import type { Case } from './browser.ts';
 import { Game } from './game.ts';
 
@@ -78,13 +79,11 @@ export const journeys: Record<string, Case> = {
     await game.closeAll();
     await game.until('GameMVC.loginPy.serverList.length');
     await game.tap('BeforeLoginUISkin#img_startGame');
-    await game.until('!GameRootLayer.gameLayer.loadingUIEasy');
+    await game.arrive();
     dropConnections();
-    await page.waitForTimeout(1000);
-    await game.until('Utils.Socket.isConnecting');
-    await game.closeAll();
-    await game.run(`void MainJumpConfig.jumpTo('CITY')`);
-    await game.closeAll();
+    // The player comes back as after a login.
+    await game.until(`MainJumpConfig.getCurEvent() === 'GUAJI'`);
+    await game.arrive();
     await game.tap('MainUISkin#btn_haoyou');
     await game.until(`ComponentUtils.getComponentByName('FriendUISkin#list_friends')?.dataProvider.length`);
     errors.length = 0;
@@ -118,8 +117,13 @@ export const journeys: Record<string, Case> = {
     const { page } = await open('index.html');
     const game = new Game(page);
     await game.enter();
-    await game.until(`${BUTTONS}.length`);
-    for (const button of await game.run<{ x: number; y: number; name: string }[]>(BUTTONS)) {
+    let buttons: { x: number; y: number; name: string }[];
+    // They slide into their places.
+    do {
+      buttons = await game.run(BUTTONS);
+      await page.waitForTimeout(1000);
+    } while (!buttons.length || !isDeepStrictEqual(buttons, await game.run(BUTTONS)));
+    for (const button of buttons) {
       // Nothing covers it any more.
       await game.until(`${BUTTONS}.some(({ x, y }) => x === ${button.x} && y === ${button.y})`);
       const before = await game.run(SHOWN);
