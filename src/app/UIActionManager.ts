@@ -6,7 +6,7 @@ import { stage } from '../engine/display/Stage.ts';
 import type { EaseName } from '../engine/easing.ts';
 import { Ev } from '../engine/events.ts';
 import { Tween } from '../engine/tween.ts';
-import { type EffectOptions, type EffectDisplay } from './effects.ts';
+import type { EffectOptions, EffectDisplay } from './effects.ts';
 import { Utils } from './Utils.ts';
 
 export const POP_ACTION_SPEED = 500;

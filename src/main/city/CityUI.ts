@@ -60,12 +60,12 @@ export class CityUI extends skinned('CitySkin', BaseView) {
     this.gp_content.on(Ev.SCROLL, this.#placeStrips, this);
     this.repeat(1000, () => this.#countDown());
     // What was loaded before the city stood.
-    this.once(Ev.CREATED, () => [
-      notify(CN.EXTREME_CHALLENGE_MODEL_UPDATE),
-      notify(CN.HERO_CHALLENGE_MODEL_UPDATE),
-      notify(CN.NEWYEARCHALLENGE_UPDATE),
-      notify(CN.EGGS_UPDATE),
-    ]);
+    this.once(Ev.CREATED, () => {
+      notify(CN.EXTREME_CHALLENGE_MODEL_UPDATE);
+      notify(CN.HERO_CHALLENGE_MODEL_UPDATE);
+      notify(CN.NEWYEARCHALLENGE_UPDATE);
+      notify(CN.EGGS_UPDATE);
+    });
     this.#center();
   }
 

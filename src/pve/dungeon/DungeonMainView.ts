@@ -25,7 +25,7 @@ const LORE = `传说远古时期大陆上一片混乱，
 const [LETTER, PAUSE] = [100, 700];
 
 /** The keeper of the ruins, his table, and the book on it. */
-const [ELDER, TABLE, BOOK] = ['zhujiemian_lt_01', 'zhujiemian_lt_03', 'zhujiemian_lt_02'];
+const [ELDER, TABLE, BOOK] = ['zhujiemian_lt_01', 'zhujiemian_lt_03', 'zhujiemian_lt_02'] as const;
 const IDLE = 'daiji';
 /** How near the open book comes, and how long that takes. */
 const [ZOOM, APPROACH] = [3.5, 1000];
@@ -50,10 +50,10 @@ export class DungeonMainView extends skinned('DungeonMainSkin', BaseFull) {
       [BOOK, this.gp_book],
     ] as const) {
       const show = (thing: EffectDisplay) => {
-        this.#things.set(name!, parent.add(thing));
+        this.#things.set(name, parent.add(thing));
         thing.animation.play(IDLE, 0);
       };
-      Utils.DragonBoneTools.create(name!, show, undefined, { parent });
+      Utils.DragonBoneTools.create(name, show, undefined, { parent });
     }
   }
 
