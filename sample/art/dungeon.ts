@@ -20,6 +20,8 @@ export const scenes = {
   shzyj_img_quanshui: ['well', '#204A55', '#8FD8DC'],
   shzyj_img_shixiang: ['stone-bust', '#33384C', '#B8C0E4'],
   shzyj_img_qiaoduan: ['stone-bridge', '#3C3F2E', '#D9CE8E'],
+  shzyj_img_lvren: ['bandaged', '#3B2E33', '#E0A98C'],
+  shzyj_img_lupai: ['direction-sign', '#2C3A44', '#B9CFA6'],
 } as const;
 
 const sign = (name: string, color: string) =>
@@ -52,17 +54,45 @@ function scene([name, sky, light]: readonly [string, string, string], seed: numb
   );
 }
 
-/** Old parchment that goes on in all directions. */
+const SEPIA = '#8A6A42';
+
+/** Lines of equal height around a hilltop. */
+const contours = (x: number, y: number, size: number) =>
+  [1, 0.68, 0.36]
+    .map(
+      part =>
+        `<ellipse cx="${x}" cy="${y}" rx="${size * part}" ry="${size * part * 0.62}" fill="none" stroke="${SEPIA}" stroke-width="2" opacity="0.2"/>`,
+    )
+    .join('');
+
+/** What is left of a hall. */
+const columns = (x: number, y: number) =>
+  `<g transform="translate(${x} ${y})" fill="${SEPIA}" opacity="0.22">` +
+  [
+    [0, 46],
+    [26, 62],
+    [52, 34],
+  ]
+    .map(([at, height]) => `<path d="M${at} 0V-${height}h14V0zM${at! - 4} 0h22v6h-22z"/>`)
+    .join('') +
+  '</g>';
+
+const peak = (x: number, y: number, size: number) =>
+  `<g transform="translate(${x} ${y}) scale(${size})" fill="none" stroke="${SEPIA}" stroke-width="4" stroke-linejoin="round" opacity="0.26">` +
+  '<path d="M-44 0L-6 -58L12 -32L24 -46L56 0"/><path d="M-6 -58L-12 -34L2 -24L-4 0" stroke-width="2.5"/></g>';
+
+/** An old map of no place in particular; it goes on below itself. */
 function parchment(): string {
   const roll = dice(41);
-  const stains = Array.from({ length: 46 }, () =>
-    circle(40 + roll() * 640, 40 + roll() * 640, 6 + roll() * 30, '#8A6A42', 'opacity="0.05"'),
+  const place = () => [50 + roll() * 600, 90 + roll() * 590] as const;
+  const some = (count: number, draw: () => string) => Array.from({ length: count }, draw).join('');
+  return (
+    rect(0, 0, 720, 720, 0, '#E9D9B6') +
+    some(6, () => contours(...place(), 60 + roll() * 50)) +
+    some(5, () => peak(...place(), 0.7 + roll() * 0.5)) +
+    some(3, () => columns(...place())) +
+    some(12, () => `<g opacity="0.2">${pine(...place(), 0.4)}</g>`)
   );
-  const pines = Array.from(
-    { length: 12 },
-    () => `<g opacity="0.16">${pine(40 + roll() * 640, 90 + roll() * 600, 0.4)}</g>`,
-  );
-  return rect(0, 0, 720, 720, 0, '#E9D9B6') + stains.join('') + pines.join('');
 }
 
 function gate(): string {
@@ -180,6 +210,14 @@ export function drawDungeon(): void {
     [2, '#8A7350'],
   ] as const)
     world.image(`shzyj_img_luxian${kind}_png`, 20, 20, circle(10, 10, kind === 1 ? 7 : 5, color));
+  // An empty loop of the belt.
+  world.image(
+    'shzyj_icon_yaoshui0_png',
+    80,
+    80,
+    rect(1, 1, 78, 78, 14, C.well, `stroke="${C.line}" stroke-width="2"`) +
+      `<g opacity="0.5">${icon('round-potion', 18, 18, 44, C.line)}</g>`,
+  );
   world.image(
     'shzyj_jinbi_png',
     40,

@@ -26,7 +26,7 @@ export const EVENT = {
   camp: 6,
   rest: 61,
   rise: 62,
-  riddles: [71, 72, 73],
+  riddles: [71, 72, 73, 74, 75],
 };
 
 const thing = (
@@ -57,7 +57,7 @@ export const riddles = [
     answers: [
       ['喝一口泉水', [], 1],
       ['捞起金币', [], 2],
-      ['投入一枚金币许愿', [[16, GOLD, 30]], 3],
+      ['投入金币许愿', [[16, GOLD, 30]], 3],
     ],
   },
   {
@@ -75,6 +75,24 @@ export const riddles = [
       ['循声走下去', [], 5],
       ['小心地跳过去', [], 4],
       ['大声问有没有人', [], 7],
+    ],
+  },
+  {
+    question: '一位旅人靠在墙边，手臂缠着绷带。他认得你们的旗帜。',
+    img: 'shzyj_img_lvren',
+    answers: [
+      ['邀请他同行', [], 8],
+      ['送他一些金币', [[16, GOLD, 30]], 9],
+      ['问他这里藏着什么', [], 10],
+    ],
+  },
+  {
+    question: '岔路口立着一块旧路牌，字迹已经看不清了。',
+    img: 'shzyj_img_lupai',
+    answers: [
+      ['走向火光', [], 11],
+      ['走向脚步声', [], 12],
+      ['走向钟声', [], 13],
     ],
   },
 ] as const;
@@ -134,6 +152,21 @@ export const dungeonTables: Tables = {
     },
     6: { type: 2, subType: R.MinusLife, desc: '石像忽然握紧了手。大家好不容易才挣脱。', detail: '[]' },
     7: { type: 2, subType: R.MinusGold, desc: '有人。他跑得很快，还带走了一些金币。', detail: '[]' },
+    8: { type: 3, subType: R.GetHero, desc: '他拍掉身上的灰尘，加入了你们的队伍。', detail: '[]' },
+    9: { type: 3, subType: R.GetBuff, desc: '他道了谢，把自己的护身符交给你。', detail: '[]' },
+    ...Object.fromEntries(
+      (
+        [
+          ['他指了指墙角。那里有一只没上锁的箱子。', EVENT.box],
+          ['火光来自一处还很温暖的营地。', EVENT.camp],
+          ['脚步声停了。守卫们已经发现了你们！', EVENT.fight],
+          ['钟声在石厅里回响，有人感到力量在苏醒。', EVENT.rise],
+        ] as const
+      ).map(([desc, event], index) => [
+        10 + index,
+        { type: 4, subType: R.None, desc, detail: json([event]) },
+      ]),
+    ),
   },
   t_vestage_event_desc: Object.fromEntries(
     (

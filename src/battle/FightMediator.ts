@@ -177,7 +177,8 @@ export class FightMediator extends BaseMediator {
   #showResult(): void {
     const { fightPy } = GameMVC;
     const record = fightPy.sBattleResultVO;
-    if (this.#ignoreResult || !record) return this.#closeFight();
+    // How a run through the ruins has ended is told on its map.
+    if (this.#ignoreResult || !record || record.vestageRecords) return this.#closeFight();
     const doneCB = () => {
       if (!fightPy.dailyFakeFight) this.#closeFight();
     };

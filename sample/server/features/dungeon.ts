@@ -4,9 +4,20 @@ import {
   VestageEventType,
   VestagePointStatus,
   VestageProcessType,
+  VestageResultSubType,
 } from '../../../src/data/enums/dungeon.ts';
 import type { gameDef, vestage as wire } from '../../../src/gen/messages.ts';
-import { dungeonGoods, EVENT, GOLD, LIFE_POTION, RELICS, REVIVAL, riddles } from '../../tables/dungeon.ts';
+import {
+  dungeonGoods,
+  dungeonTables,
+  EVENT,
+  GOLD,
+  LIFE_POTION,
+  RELICS,
+  REVIVAL,
+  riddles,
+} from '../../tables/dungeon.ts';
+import { heroCode } from '../../tables/heroes.ts';
 import { fight } from '../fight.ts';
 import type { Context, Handlers } from '../handlers.ts';
 import { lifeOf, makeHero } from '../heroes.ts';
@@ -16,15 +27,29 @@ import { remember } from './battle.ts';
 
 const S = VestagePointStatus;
 const E = VestageEventType;
+const R = VestageResultSubType;
 const { Normal, Elite, Boss } = VestageCreepType;
 const { SelectInitHero, GetStartedBuff, EnterMap } = VestageProcessType;
 
 const ITEM = 16;
 const ATTEMPTS = 3;
 const CHAPTERS = 3;
+const TREASURE = [
+  [1, 1, 200],
+  [3, 30000001, 20],
+] as const;
 const ROWS = 7;
 const [WIN] = [EBattleResult.EBattleResultWin];
 const pick = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)]!;
+
+/** Gives each of the list before any comes again. */
+function dealer<T>(list: readonly T[]): () => T {
+  let left: T[] = [];
+  return () => {
+    if (!left.length) left = [...list];
+    return left.splice(Math.floor(Math.random() * left.length), 1)[0]!;
+  };
+}
 
 interface Fighter {
   hero: gameDef.Hero;
@@ -32,6 +57,9 @@ interface Fighter {
   life: number;
   anger: number;
 }
+
+/** Goods of a merchant who has sold nothing yet. */
+const shelf = () => dungeonGoods.map(({ id }) => [id, 0]);
 
 type Point = wire.SPoint & { info: Record<string, any> };
 
@@ -48,6 +76,16 @@ class Run {
   genDt = now();
   hasEnded = false;
   isCompleted = false;
+  readonly #nextKind = dealer<[eventId: number, eventType: number, eventSubType: number]>([
+    [EVENT.fight, E.Creep, Normal],
+    [EVENT.elite, E.Creep, Elite],
+    [EVENT.shop, E.Shop, 0],
+    [EVENT.box, E.Box, 0],
+    [EVENT.camp, E.Campsite, 0],
+    [0, E.Unknown, 0],
+    [0, E.Unknown, 0],
+  ]);
+  readonly #nextRiddle = dealer(EVENT.riddles);
 
   constructor(readonly id: number) {
     this.draw();
@@ -78,19 +116,15 @@ class Run {
   }
 
   #event(id: number, depth: number): Point {
-    const kinds: [eventId: number, eventType: number, eventSubType: number][] = [
-      [EVENT.fight, E.Creep, Normal],
-      [EVENT.fight, E.Creep, Normal],
-      [EVENT.elite, E.Creep, Elite],
-      [EVENT.shop, E.Shop, 0],
-      [EVENT.box, E.Box, 0],
-      [EVENT.camp, E.Campsite, 0],
-      [pick(EVENT.riddles), E.Unknown, 0],
-    ];
     const [eventId, eventType, eventSubType] =
-      depth === 1 ? [EVENT.boss, E.Creep, Boss] : depth === ROWS ? kinds[0]! : pick(kinds);
-    const info = eventType === E.Shop ? { buyRecords: dungeonGoods.map(({ id: goods }) => [goods, 0]) } : {};
-    return { id, depth, eventId, eventType, eventSubType, status: S.UnPassed, info };
+      depth === 1
+        ? [EVENT.boss, E.Creep, Boss]
+        : depth === ROWS
+          ? [EVENT.fight, E.Creep, Normal]
+          : this.#nextKind();
+    const info = eventType === E.Shop ? { buyRecords: shelf() } : {};
+    const status = S.UnPassed;
+    return { id, depth, eventId: eventId || this.#nextRiddle(), eventType, eventSubType, status, info };
   }
 
   get map(): wire.SMap {
@@ -106,7 +140,11 @@ class Run {
   }
 
   enter(id: number): void {
-    for (const point of this.points) if (point.status! > S.Passed) point.status = S.Passed;
+    for (const point of this.points) {
+      // Whoever leaves a merchant has met him.
+      if (point.status === S.Just) this.finish(point);
+      if (point.status! > S.Passed) point.status = S.Passed;
+    }
     this.at(id).status = S.Just;
   }
 
@@ -126,6 +164,11 @@ class Run {
       else this.items.set(code, (this.items.get(code) ?? 0) + num);
     }
     return { rewards: things.map(([code, num]) => ({ type: ITEM, code, num })) } as gameDef.SClientReward;
+  }
+
+  join(hero: gameDef.Hero): gameDef.SClientReward {
+    this.heroes.set(hero.uuid!, { hero, pos: 0, life: lifeOf(hero), anger: 40 });
+    return { vestageHeros: this.heroList.slice(-1) } as gameDef.SClientReward;
   }
 
   pay(code: number, num: number): gameDef.SClientCost {
@@ -214,73 +257,93 @@ function battle({ player, push }: Context, point: Point): gameDef.SClientReward 
     }
   }
   if (![...run.heroes.values()].some(({ life }) => life > 0)) run.hasEnded = true;
-  Object.assign(record, { clientReward: reward });
+  // Only who comes through to the end takes something home.
+  if (run.isCompleted) reward!.rewards = player.earn(TREASURE).rewards;
+  Object.assign(record, { clientReward: reward, vestageRecords: baseOf(player).records });
   push('battle.SBattleResultP', record);
   push('vestageHero.VestageHeroInfoP', { heroList: run.heroList });
   return reward;
 }
 
+/** What comes of an answer: a gain, a loss, or another event that has to be finished here. */
 function answer(context: Context, point: Point, optionNum: number) {
   const { run } = stateOf(context.player);
   const { answers } = riddles[EVENT.riddles.indexOf(point.eventId!)]!;
-  const [, costs, result] = answers[optionNum - 1]!;
-  const stolen = result === 7 && Math.min(20, run.items.get(GOLD) ?? 0);
-  const clientCost = costs[0]
-    ? run.pay(costs[0][1], costs[0][2])
-    : stolen
-      ? run.pay(GOLD, stolen)
-      : undefined;
+  const [, [price], result] = answers[optionNum - 1]!;
+  if (point.info.result) throw new Refusal(Refused.condition);
+  const clientCost = price && run.pay(price[1], price[2]);
+  const { subType, detail } = dungeonTables['t_vestage_result']![result] as {
+    subType: number;
+    detail: string;
+  };
+  const [event] = JSON.parse(detail) as number[];
   point.info.result = answers.map(([, , of]) => of);
-  if (result === 1) run.heal(20);
-  if (result === 6) {
-    run.heal(-10);
-    context.push('vestageHero.VestageHeroStatusModifyP', { modifyAttr: '{"2":10}', isAdd: false });
-  }
-  if (result === 5) {
-    point.info.actualEventId = EVENT.shop;
-    point.info.buyRecords = dungeonGoods.map(({ id }) => [id, 0]);
+  if (event) {
+    point.info.actualEventId = event;
+    if (event === EVENT.shop) point.info.buyRecords = shelf();
+    return { clientCost };
   }
   run.finish(point);
+  switch (subType) {
+    case R.AddLife:
+      run.heal(20);
+      break;
+    case R.MinusLife:
+      run.heal(-10);
+      context.push('vestageHero.VestageHeroStatusModifyP', { modifyAttr: '{"2":10}', isAdd: false });
+      break;
+    case R.MinusGold:
+      return { clientCost: run.pay(GOLD, Math.min(20, run.items.get(GOLD) ?? 0)) };
+    case R.GetGold:
+      return { clientReward: run.give([GOLD, 45]) };
+    case R.GetPotion:
+      return { clientCost, clientReward: run.give([LIFE_POTION, 1]) };
+    case R.GetBuff:
+      return { clientCost, clientReward: run.give([pick(RELICS), 1]) };
+    case R.GetHero:
+      return {
+        clientReward: run.join(makeHero(heroCode(1 + Math.floor(Math.random() * 16)), { level: 20 })),
+      };
+  }
   context.push('vestageHero.VestageHeroInfoP', { heroList: run.heroList });
-  const clientReward =
-    result === 2 ? run.give([GOLD, 45]) : result === 3 ? run.give([LIFE_POTION, 1]) : undefined;
-  return { clientCost, clientReward };
+  return { clientCost };
+}
+
+function buy(run: Run, { info }: Point, shopId: number) {
+  const goods = dungeonGoods.find(({ id }) => id === shopId);
+  const bought = info.buyRecords?.find(([id]: [number]) => id === shopId);
+  if (!goods || !bought || bought[1]) throw new Refusal(Refused.parameter);
+  const [, code, price] = JSON.parse(goods.costs)[0];
+  const percent = run.buffs.some(buff => buff.code === RELICS[1]) ? 80 : 100;
+  const clientCost = run.pay(code, Math.ceil((price * percent) / 100));
+  bought[1]++;
+  return { clientCost, clientReward: run.give([JSON.parse(goods.reward)[0][1], 1]) };
 }
 
 function trigger(context: Context, point: Point, key: Record<string, any>) {
   const { run } = stateOf(context.player);
-  if (key.shopId) {
-    const goods = dungeonGoods.find(({ id }) => id === key.shopId);
-    const bought = point.info.buyRecords?.find(([id]: [number]) => id === key.shopId);
-    if (!goods || !bought || bought[1]) throw new Refusal(Refused.parameter);
-    const [, code, price] = JSON.parse(goods.costs)[0];
-    const percent = run.buffs.some(buff => buff.code === RELICS[1]) ? 80 : 100;
-    const clientCost = run.pay(code, Math.ceil((price * percent) / 100));
-    bought[1]++;
-    return { clientCost, clientReward: run.give([JSON.parse(goods.reward)[0][1], 1]) };
-  }
+  if (point.status !== S.Just && point.status !== S.Fail) throw new Refusal(Refused.condition);
+  if (key.shopId) return buy(run, point, key.shopId);
   if (key.optionNum) return answer(context, point, key.optionNum);
-  if (key.heroUuid) {
+  const event = point.info.actualEventId ?? point.eventId;
+  if ([EVENT.fight, EVENT.elite, EVENT.boss].includes(event)) {
+    battle(context, point);
+    return {};
+  }
+  if (event === EVENT.box) {
+    run.finish(point);
+    return { clientReward: run.give([pick([LIFE_POTION, REVIVAL, ...RELICS]), 1], [GOLD, 25]) };
+  }
+  if (key.eventId === EVENT.rise) {
     const fighter = run.heroes.get(key.heroUuid);
     if (!fighter) throw new Refusal(Refused.parameter);
     const { uuid, level = 1, code = 0 } = fighter.hero;
     fighter.hero = { ...makeHero(code + 1, { level }), uuid: uuid! };
-    run.finish(point);
-    context.push('vestageHero.VestageHeroInfoP', { heroList: run.heroList });
-    return {};
-  }
-  if (key.eventId === EVENT.rest) {
-    run.heal(30);
-    run.finish(point);
-    context.push('vestageHero.VestageHeroInfoP', { heroList: run.heroList });
-    return {};
-  }
-  if (point.eventType === E.Creep) {
-    battle(context, point);
-    return {};
-  }
+  } else if (key.eventId === EVENT.rest) run.heal(30);
+  else throw new Refusal(Refused.parameter);
   run.finish(point);
-  return { clientReward: run.give([pick([LIFE_POTION, REVIVAL, ...RELICS]), 1], [GOLD, 25]) };
+  context.push('vestageHero.VestageHeroInfoP', { heroList: run.heroList });
+  return {};
 }
 
 export const vestage: Handlers<'vestage'> = {

@@ -20,8 +20,13 @@ export class DungeonChoosePanel extends skinned('DungeonChoosePanelSkin', BasePa
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
-    this.btn_yes.onTap(oneAtATime(() => this.#save()));
+    const save = oneAtATime(() => this.#save());
+    this.btn_yes.onTap(() => {
+      if (this.#uuids.some(Boolean)) void save();
+      else tell(this.#isInit ? '请点击英雄头像选择阵容' : '请点击英雄头像上阵阵容');
+    });
+    // Whoever leaves a line-up has arranged it; a tap beside the panel leaves it as it was.
+    this.frame.onCloseCB = () => (this.#isInit ? this.hide() : void save());
   }
 
   override updateView({ isInit = false }: Params = {}): void {
@@ -47,13 +52,15 @@ export class DungeonChoosePanel extends skinned('DungeonChoosePanelSkin', BasePa
     this.#places.draw();
   }
 
+  get #uuids(): string[] {
+    return Array.from({ length: PLACES }, (_, place) => this.#places?.heroes[place] ?? '');
+  }
+
   async #save(): Promise<void> {
     const { dungeonPy } = GameMVC;
-    const uuids = Array.from({ length: PLACES }, (_, place) => this.#places?.heroes[place] ?? '');
-    if (!uuids.some(Boolean)) return tell(this.#isInit ? '请点击英雄头像选择阵容' : '请点击英雄头像上阵阵容');
     const isSaved = this.#isInit
-      ? await dungeonPy.SelectInitHero(uuids)
-      : await dungeonPy.SelectPutOnHero(uuids);
+      ? await dungeonPy.SelectInitHero(this.#uuids)
+      : await dungeonPy.SelectPutOnHero(this.#uuids);
     if (isSaved) this.hide();
   }
 }

@@ -24,6 +24,9 @@ const LORE = `传说远古时期大陆上一片混乱，
 /** Milliseconds for each letter, and after the last one. */
 const [LETTER, PAUSE] = [100, 700];
 
+/** The die floats up and down: how far, and how long each way takes. */
+const [FLOAT, SWAY] = [28, 1000];
+
 /** The keeper of the ruins, his table, and the book on it. */
 const [ELDER, TABLE, BOOK] = ['zhujiemian_lt_01', 'zhujiemian_lt_03', 'zhujiemian_lt_02'] as const;
 const IDLE = 'daiji';
@@ -39,7 +42,13 @@ export class DungeonMainView extends skinned('DungeonMainSkin', BaseFull) {
     super.childrenCreated();
     this.btn_back.onTap(() => MainJumpConfig.jumpTo());
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Vestage }) }));
-    this.btn_start.onTap(oneAtATime(() => this.#start()));
+    const start = oneAtATime(() => this.#start());
+    this.btn_start.onTap(start);
+    this.img_dice.onTap(start);
+    const { y } = this.img_dice;
+    Tween.get(this.img_dice, { loop: true })
+      .to({ y: y + FLOAT }, SWAY, 'sineInOut')
+      .to({ y }, SWAY, 'sineInOut');
     this.onTap(() => {
       if (this.#letters) this.#letters = Math.max(this.#letters, LORE.length);
     });
@@ -62,28 +71,27 @@ export class DungeonMainView extends skinned('DungeonMainSkin', BaseFull) {
     const { challengeTimes, processStatus } = GameMVC.dungeonPy.baseInfo;
     const isRolling = processStatus === GetStartedBuff;
     this.lb_times.text = challengeTimes;
+    this.gp_start.visible = processStatus !== EnterMap;
     this.gp_times.visible = !isRolling;
-    this.lb_hint.text = isRolling ? '掷出命运之骰，获得第一份祝福' : '选择六位英雄，走进遗迹的迷雾';
+    this.img_dice.visible = isRolling;
+    this.lb_hint.text = isRolling ? '掷出命运之骰，获得第一份祝福' : '选择最多六位英雄，走进遗迹的迷雾';
     this.btn_start.label = isRolling ? '掷骰' : '进入幻境';
   }
 
   async #start(): Promise<void> {
     const { commonMed, dungeonPy } = GameMVC;
     const { challengeTimes, processStatus } = dungeonPy.baseInfo;
-    if (processStatus === EnterMap) return this.#begin();
     if (processStatus !== GetStartedBuff) {
       if (challengeTimes > 0) show('CHOOSE', { isInit: true });
       else tell('挑战次数不足');
       return;
     }
     const face = await dungeonPy.GetStartedBuff();
-    if (!face) return;
-    commonMed.commonRollDice(face, () => void this.#begin());
+    if (face) commonMed.commonRollDice(face, () => void this.#begin());
   }
 
   /** After the first relic the book opens, and the story is written letter by letter; a tap writes the rest. */
   async #begin(): Promise<void> {
-    this.gp_start.visible = false;
     for (const relic of GameMVC.dungeonPy.newBuffs.splice(0)) await flyBuff(relic);
     const elder = this.#things.get(ELDER)?.animation;
     elder?.once(Ev.COMPLETE, () => elder.play(IDLE, 0));

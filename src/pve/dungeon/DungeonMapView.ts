@@ -93,7 +93,8 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
   #points: DungeonEventPoint[] = [];
   #ways: Way[] = [];
   #hasEnded = false;
-  #isWelcoming = false;
+  /** A chapter's name or a relic is shown; the next relic waits. */
+  #isShowing = false;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -159,9 +160,8 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
     for (let pos = 1; pos <= PLACES; pos++)
       this.gp_heroes.add(new DungeonHeroItem(heroes.find(hero => hero.pos === pos)));
     this.gp_potions.removeAll();
-    for (let place = 0; place < BELT; place++) {
-      const code = potions[place];
-      const item = BaseItemFactory.create(code ? { type, code, source: BASEITEM_SOURCE.BACKPACK } : {});
+    for (const code of potions.slice(0, BELT)) {
+      const item = BaseItemFactory.create({ type, code, source: BASEITEM_SOURCE.BACKPACK });
       this.gp_potions.add(Object.assign(item, { scaleX: 0.8, scaleY: 0.8 }));
     }
     this.gp_buffs.removeAll();
@@ -174,14 +174,14 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
   /** One after the other. */
   async #welcomeRelics(): Promise<void> {
     const { newBuffs } = GameMVC.dungeonPy;
-    if (this.#isWelcoming) return;
-    this.#isWelcoming = true;
+    if (this.#isShowing) return;
+    this.#isShowing = true;
     while (newBuffs[0] && this.stage) {
       await flyBuff(newBuffs[0]);
       newBuffs.shift();
       this.#showThings();
     }
-    this.#isWelcoming = false;
+    this.#isShowing = false;
   }
 
   /** The name of a chapter, and the way through it from the end to the beginning. */
@@ -191,9 +191,17 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
     this.lb_chapter.text = `第${MathUtils.formatNumToCharacter(code)}章`;
     this.lb_title.text = Config.vestageMapConfig()[code]?.name;
     Tween.get(this.gp_intro).to({ alpha: 1 }, 300).wait(1500).to({ alpha: 0 }, 300);
+    this.#isShowing = true;
     const release = GameRootLayer.gameLayer.blockTouches(this);
     this.gp_sheet.scrollY = 0;
-    Tween.get(this.gp_sheet).wait(1800).to({ scrollY: this.#lowest }, 2000, 'sineInOut').call(release);
+    Tween.get(this.gp_sheet)
+      .wait(1800)
+      .to({ scrollY: this.#lowest }, 2000, 'sineInOut')
+      .call(() => {
+        release();
+        this.#isShowing = false;
+        void this.#welcomeRelics();
+      });
   }
 
   get #lowest(): number {

@@ -92,6 +92,8 @@ export class DungeonPy extends BaseProxy {
   hasNewHeroGet = false;
   /** The map shows its chapter's name first. */
   isNewChapter = false;
+  /** What the last battle of a run has brought. */
+  lastReward: gameDef.SReward[] = [];
 
   constructor() {
     super(DungeonPy.N);
@@ -105,6 +107,7 @@ export class DungeonPy extends BaseProxy {
     this.itemInfo.clear();
     for (const { code = 0, num = 0 } of reply.items) this.itemInfo.set(code, num);
     this.buffInfo = reply.buffs;
+    this.newBuffs.length = 0;
     this.take(reply);
     return true;
   }

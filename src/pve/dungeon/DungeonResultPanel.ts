@@ -1,9 +1,13 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
+import { Utils } from '../../app/Utils.ts';
 import { VestageCreepType, VestageEventType } from '../../data/enums/dungeon.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
+import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
+import { rewardCells } from '../../ui/dialogs/RewardPanel.ts';
+import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 
 const { Unknown, Creep, Campsite, Shop } = VestageEventType;
 const { Normal, Elite, Boss } = VestageCreepType;
@@ -16,6 +20,9 @@ const deeds: readonly (readonly [name: string, type: number, subType?: number])[
   ['遇见商人', Shop],
   ['打败Boss', Creep, Boss],
 ];
+
+/** Each deed appears so many ms after the last. */
+const NEXT = 250;
 
 class Deed extends skinned('DungeonDeedSkin', Component) {
   constructor(name: string, times: number) {
@@ -32,7 +39,16 @@ export class DungeonResultPanel extends skinned('DungeonResultPanelSkin', BasePa
     super.childrenCreated();
     const { dungeonPy } = GameMVC;
     const records = dungeonPy.baseInfo.records ?? [];
-    this.frame.title = dungeonPy.baseInfo.isCompleted ? '幻境通关' : '挑战结束';
+    const { isCompleted } = dungeonPy.baseInfo;
+    Utils.SoundManager.playSound(isCompleted ? 'sound_shengli_mp3' : 'sound_shibai_mp3');
+    void Utils.DragonBoneTools.playOnce({
+      effectName: isCompleted ? 'common_shengli_2' : 'common_zhanbai_2',
+      parent: this.gp_effect,
+      keep: true,
+    });
+    for (const cell of isCompleted ? rewardCells(dungeonPy.lastReward) : [])
+      this.gp_rewards.add(Object.assign(BaseItemFactory.create(cell), { scaleX: 0.8, scaleY: 0.8 }));
+    this.gp_rewards.isPresent = this.gp_rewards.numChildren > 0;
     let total = 0;
     for (const [name, type, subType] of deeds) {
       const times = records
@@ -40,7 +56,10 @@ export class DungeonResultPanel extends skinned('DungeonResultPanelSkin', BasePa
           record => record.eventType === type && (!record.eventSubType || record.eventSubType === subType),
         )
         .reduce((sum, record) => sum + record.times, 0);
-      this.gp_deeds.add(new Deed(name, times));
+      const deed = this.gp_deeds.add(Object.assign(new Deed(name, times), { alpha: 0 }));
+      Tween.get(deed)
+        .wait(NEXT * this.gp_deeds.numChildren)
+        .to({ alpha: 1 }, 100);
       total += times;
     }
     this.lb_total.text = total;

@@ -8,6 +8,7 @@ import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
+import { VestageEventType } from '../../data/enums/dungeon.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import type { DungeonPointVO } from '../../data/vo/maps.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -20,9 +21,12 @@ interface Params {
   point: DungeonPointVO;
 }
 
-/** Ids of the rest and of the rise that a camp offers. */
-const offersOf = ({ eventId }: DungeonPointVO): number[] =>
-  readCell<number[]>(Config.vestageEventConfig()[eventId]?.detail);
+/** Ids of the rest and of the rise that a point offers: a camp both, some riddles lead to a rise alone. */
+function offersOf({ eventId, eventInfo }: DungeonPointVO): [rest: number, rise: number] {
+  const id = eventInfo.actualEventId ?? eventId;
+  const event = Config.vestageEventConfig()[id];
+  return event?.type === VestageEventType.UpHeroStar ? [0, id] : readCell(event?.detail);
+}
 
 const celebrate = (effectName: string) =>
   void Utils.DragonBoneTools.playOnce({ effectName, parent: layers.popMsgLayer });
@@ -52,7 +56,7 @@ export class DungeonCampPanel extends skinned('DungeonCampPanelSkin', BasePanel)
   override updateView({ point }: Params): void {
     super.updateView();
     this.#point = point;
-    const [rest = 0] = offersOf(point);
+    const [rest] = offersOf(point);
     const percent = String(Config.vestageEventConfig()[rest]?.detail ?? 0);
     this.lb_rest.text = `回复出战英雄最大生命的${percent}%`;
   }

@@ -7,8 +7,10 @@ import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { VestageEventType as E, VestagePointStatus as S } from '../../data/enums/dungeon.ts';
-import { settle } from '../../engine/testing.ts';
+import { advance, settle, tap } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
+import type { DungeonCampPanel } from './camp.ts';
+import type { DungeonChoosePanel } from './DungeonChoosePanel.ts';
 import { DungeonMed } from './DungeonMed.ts';
 import { DungeonPy } from './DungeonPy.ts';
 import { canEnter } from './events.ts';
@@ -40,7 +42,7 @@ const map = (status: Record<number, number>, middle: object = {}) => ({
   })),
 });
 
-const open = (): number[] => [...dungeonPy.mapInfo.points.values()].filter(canEnter).map(({ id }) => id);
+const ways = (): number[] => [...dungeonPy.mapInfo.points.values()].filter(canEnter).map(({ id }) => id);
 
 beforeEach(() => {
   vi.restoreAllMocks();
@@ -69,7 +71,7 @@ test('only what has been finished leads on, but nobody has to buy', () => {
   ];
   for (const [status, middle, expected] of cases) {
     dungeonPy.take({ map: map(status, middle) as never });
-    expect(open()).toEqual(expected);
+    expect(ways()).toEqual(expected);
   }
 });
 
@@ -129,6 +131,46 @@ test('a relic flies in once, after the reward that brought it has been seen', as
   expect([dungeonPy.newBuffs, dungeonPy.buffInfo]).toEqual([[fresh], [old, fresh]]);
   dungeonPy.take({ buffs: [fresh, old] });
   expect(dungeonPy.newBuffs).toEqual([fresh]);
+});
+
+/** A panel of the mediator, as it stands on the screen. */
+function open<Panel>(screen: 'CAMP' | 'CHOOSE', params: object): Panel {
+  const med = facade().retrieveMediator<DungeonMed>(DungeonMed.N) ?? new DungeonMed();
+  facade().registerMediator(med);
+  med.showSubView(DungeonMed.SV[screen], params);
+  advance(700);
+  return med.getSubView(DungeonMed.SV[screen]) as Panel;
+}
+
+test('a riddle that has led to a camp offers what camps offer', async () => {
+  const [RIDDLE, CAMP, REST] = [71, 6, 61];
+  Config.pack['t_vestage_event'] = {
+    [RIDDLE]: { type: E.Unknown, detail: '[5]' },
+    [CAMP]: { type: E.Campsite, detail: '[61,62]' },
+    [REST]: { type: E.CureLife, detail: '30' },
+  } as never;
+  const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue(undefined as never);
+  const panel = open<DungeonCampPanel>('CAMP', {
+    point: { id: 201, eventId: RIDDLE, eventInfo: { actualEventId: CAMP } },
+  });
+  expect(panel.lb_rest.text).toContain('30%');
+  tap(panel.btn_rest);
+  await settle();
+  const key = JSON.stringify({ eventId: REST });
+  expect(send).toHaveBeenCalledWith('vestage', 'TriggerEvent', { mapCode: 0, pointId: 201, key }, undefined);
+});
+
+test('whoever leaves the line-up has arranged it', async () => {
+  Config.pack['t_hero'] = { 5: { code: 5, race: 1, profession: 1, avatar: 'a' } } as never;
+  const others = { heroPy: {}, petPy: {}, heroThingPy: {}, magicalArtifactPy: {}, guajiPy: {} };
+  Object.assign(GameMVC, others, { backpackPy: { checkHeroInTeam: () => false } });
+  dungeonPy.updateHeroListInfo([{ uuid: 'mira', code: 5, pos: 3, life: 9 } as never]);
+  const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ heroList: [] } as never);
+  const panel = open<DungeonChoosePanel>('CHOOSE', { isInit: false });
+  panel.frame.onCloseCB!();
+  await settle();
+  const heroUuids = ['', '', 'mira', '', '', ''];
+  expect(send).toHaveBeenCalledWith('vestageHero', 'SelectPutOnHero', { heroUuids }, undefined);
 });
 
 test('what follows an effect doesn’t wait for a map that nobody looks at', async () => {

@@ -11,7 +11,7 @@ import { Config } from '../../data/Config.ts';
 import { EBattleType } from '../../data/enums/battle.ts';
 import { VestageCreepType, VestageEventType, VestagePointStatus } from '../../data/enums/dungeon.ts';
 import type { DungeonPointVO } from '../../data/vo/maps.ts';
-import type { vestage } from '../../gen/messages.ts';
+import type { gameDef, vestage } from '../../gen/messages.ts';
 import { DEPShopUI } from './DEPShopUI.ts';
 
 const E = VestageEventType;
@@ -58,6 +58,11 @@ export function canEnter({ id, status }: DungeonPointVO): boolean {
 export const show = (screen: string, params: object): void =>
   facade().showSubView('DungeonMed', screen, params);
 
+interface BattleEnd {
+  cbRet?: vestage.TriggerEventR;
+  clientReward: { rewards: gameDef.SReward[] };
+}
+
 /** Chapters change with a fight only. */
 function fight({ id: pointId }: DungeonPointVO): void {
   const { dungeonPy, fightPy } = GameMVC;
@@ -66,7 +71,8 @@ function fight({ id: pointId }: DungeonPointVO): void {
     pb1: 'vestage',
     pb2: 'TriggerEvent',
     params: { mapCode: dungeonPy.mapInfo.code, pointId },
-    doneCB: ({ cbRet }: { cbRet?: vestage.TriggerEventR }) => {
+    doneCB: ({ cbRet, clientReward }: BattleEnd) => {
+      dungeonPy.lastReward = clientReward.rewards;
       if (cbRet) dungeonPy.take(cbRet);
       fightPy.queueExceExitCB();
     },

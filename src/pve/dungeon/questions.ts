@@ -12,6 +12,7 @@ import type { DungeonPointVO } from '../../data/vo/maps.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import type { gameDef } from '../../gen/messages.ts';
+import { rewardCells } from '../../ui/dialogs/RewardPanel.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { fillCosts } from '../../ui/money/costs.ts';
 import { openEvent, show } from './events.ts';
@@ -97,11 +98,8 @@ export class DungeonRandomResultPanel extends skinned(
     const row = Config.vestageResultConfig()[result];
     this.lb_text.text = row?.desc;
     this.gp_rewards.removeAll();
-    for (const entry of reward?.rewards ?? []) {
-      const { type = 0, code = 0, num = 0 } = entry;
-      const item = BaseItemFactory.create({ reward: [type, code, num] });
-      this.gp_rewards.add(Object.assign(item, { scaleX: 0.8, scaleY: 0.8 }));
-    }
+    for (const cell of rewardCells(reward ?? {}))
+      this.gp_rewards.add(Object.assign(BaseItemFactory.create(cell), { scaleX: 0.8, scaleY: 0.8 }));
     this.gp_rewards.isPresent = this.gp_rewards.numChildren > 0;
     this.btn_yes.onTap(() => {
       this.hide();

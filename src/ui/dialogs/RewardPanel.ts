@@ -64,6 +64,11 @@ const cells: Record<(typeof lists)[number], (entry: Entry) => ItemParams> = {
   pets: entry => ({ uuid: read(entry).uuid, type: E.EEntityTypePet }),
 };
 
+export function rewardCells(rewards: RewardParams['rewards']): ItemParams[] {
+  const all = normalised(rewards);
+  return lists.flatMap(name => (all[name] ?? []).map(cells[name]));
+}
+
 function compounded(rewards: Rewards): ItemParams[] {
   const groups = new Map<number, { num: number; vo: any }>();
   for (const entry of lists.flatMap(name => rewards[name] ?? [])) {
@@ -140,7 +145,7 @@ export class CommonRewardPreviewPanel extends skinned(
       );
     if (rewards.vestageHeros?.length) GameMVC.dungeonPy.hasNewHeroGet = true;
     if (params.action === 'Compound') return compounded(rewards);
-    return lists.flatMap(name => (rewards[name] ?? []).map(cells[name]));
+    return rewardCells(rewards);
   }
 
   #show(items: readonly ItemParams[]): void {
