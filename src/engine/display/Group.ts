@@ -20,6 +20,8 @@ export class Group extends DisplayObject {
   #scrollX = 0;
   #scrollY = 0;
   #clip = false;
+  /** How far the content could be scrolled at the last layout. */
+  readonly #reach = { scrollX: 0, scrollY: 0 };
 
   get children(): readonly DisplayObject[] {
     return this.#children;
@@ -162,6 +164,15 @@ export class Group extends DisplayObject {
   /** Gives the children their sizes and places along an axis. */
   placeChildren(axis: Axis, resized: Box[]): void {
     (this.#layout ?? basic).place(this, axis, resized);
+    this.keepInReach(axis);
+  }
+
+  /** Content that got shorter must not leave the player before its empty end. */
+  protected keepInReach(axis: Axis): void {
+    const { scroll } = axis;
+    const reach = Math.max(0, this[axis.content] - this[axis.actual]);
+    if (this.#clip && reach < this.#reach[scroll] && this[scroll] > reach) this[scroll] = reach;
+    this.#reach[scroll] = reach;
   }
 
   override hitTest(x: number, y: number): DisplayObject | undefined {

@@ -123,9 +123,12 @@ export class Stage extends Group {
     else if (!cancelled && first.stage) send(Ev.TAP, target, x, y);
   }
 
-  /** A scroller takes the touch over: the object touched first gets "cancel" and no tap. */
+  /**
+   * A scroller takes the touch over: the object touched first gets "cancel" and no tap, and other scrollers let go.
+   * One that only stopped its throw takes it over once more when it moves.
+   */
   cancelTouch(by: DisplayObject, x: number, y: number): void {
-    if (!this.#first || this.#cancelled) return;
+    if (!this.#first) return;
     this.#cancelled = true;
     send(Ev.TOUCH_CANCEL, this.#first, x, y, by);
   }

@@ -17,6 +17,7 @@ export const X = {
   scale: 'scaleX',
   anchor: 'anchorX',
   content: 'contentWidth',
+  scroll: 'scrollX',
   paddingBefore: 'paddingLeft',
   paddingAfter: 'paddingRight',
   align: 'horizontalAlign',
@@ -38,6 +39,7 @@ export const Y = {
   scale: 'scaleY',
   anchor: 'anchorY',
   content: 'contentHeight',
+  scroll: 'scrollY',
   paddingBefore: 'paddingTop',
   paddingAfter: 'paddingBottom',
   align: 'verticalAlign',
@@ -145,6 +147,11 @@ function place(object: Box, axis: Axis, resized: Box[]): void {
   object.dirty &= ~axis.place;
   const group = object as Partial<BoxGroup>;
   if (!group.children) return;
+  for (const child of group.children) {
+    // Who takes no part in the layout has its own size all the same.
+    if (!child.includeInLayout && child.dirty & axis.place)
+      resize(child, axis, natural(child, axis), resized);
+  }
   group.placeChildren!(axis, resized);
   for (const child of group.children) place(child, axis, resized);
 }
@@ -152,11 +159,16 @@ function place(object: Box, axis: Axis, resized: Box[]): void {
 /** The length that an object takes in its parent. */
 const boxOf = (object: Box, axis: Axis, size: number) => size * Math.abs(object[axis.scale]);
 
-/** Puts the box of an object at a place; the anchor, wherever it is, does not shift the box. */
-function putAt(object: Box, axis: Axis, at: number): void {
+/** How far into the box of an object the point lies that `x` and `y` place. A mirrored one hangs to the other side. */
+function originOf(object: Box, axis: Axis, size: number): number {
   const scale = object[axis.scale];
   const anchor = object[axis.anchor];
-  object[axis.position] = at + (scale < 0 ? object[axis.actual] - anchor : anchor) * Math.abs(scale);
+  return (scale < 0 ? size - anchor : anchor) * Math.abs(scale);
+}
+
+/** Puts the box of an object at a place; the anchor, wherever it is, does not shift the box. */
+function putAt(object: Box, axis: Axis, at: number): void {
+  object[axis.position] = at + originOf(object, axis, object[axis.actual]);
 }
 
 /** Free places and constraints. */
@@ -166,11 +178,12 @@ export class Layout {
     for (const child of group.children) {
       if (!child.includeInLayout) continue;
       const { [axis.before]: before, [axis.after]: after, [axis.center]: center } = child.constraints;
-      const box = boxOf(child, axis, natural(child, axis));
+      const own = natural(child, axis);
+      const box = boxOf(child, axis, own);
       let extent = box + (before ?? 0) + (after ?? 0);
       if (center !== undefined) extent = box + 2 * Math.abs(center);
       else if (before === undefined && after === undefined) {
-        extent = box + child[axis.position] - child[axis.anchor] * Math.abs(child[axis.scale]);
+        extent = box + child[axis.position] - originOf(child, axis, own);
       }
       if (extent > size) size = extent;
     }
@@ -181,11 +194,7 @@ export class Layout {
     const room = group[axis.actual];
     let content = 0;
     for (const child of group.children) {
-      if (!child.includeInLayout) {
-        if (child.dirty & axis.place)
-          resize(child, axis, child[axis.explicit] ?? natural(child, axis), resized);
-        continue;
-      }
+      if (!child.includeInLayout) continue;
       const {
         [axis.before]: before,
         [axis.after]: after,
@@ -203,7 +212,7 @@ export class Layout {
       if (center !== undefined) putAt(child, axis, (room - box) / 2 + center);
       else if (before !== undefined) putAt(child, axis, before);
       else if (after !== undefined) putAt(child, axis, room - after - box);
-      const end = child[axis.position] - child[axis.anchor] * scale + box;
+      const end = child[axis.position] - originOf(child, axis, size) + box;
       if (end > content) content = end;
     }
     group[axis.content] = content;
@@ -221,6 +230,9 @@ const shares: Record<Align, number> = {
   right: 1,
   bottom: 1,
 };
+
+/** What of the room that is left lies before the content. */
+export const shareOf = (align: Align, spare: number): number => Math.max(0, spare) * shares[align];
 
 abstract class Padded extends Layout {
   paddingLeft = 0;
@@ -309,7 +321,7 @@ class Linear extends Padded {
       if (percent !== undefined || takesRoom(child, axis, box)) free -= box + this.gap;
       shared += percent ?? 0;
     }
-    let at = padding + (shared ? 0 : Math.max(0, room - taken) * shares[this[axis.align]]);
+    let at = padding + (shared ? 0 : shareOf(this[axis.align], room - taken));
     let first = true;
     for (const child of children) {
       const scale = Math.abs(child[axis.scale]) || 1;
@@ -406,8 +418,7 @@ export class TileLayout extends Padded {
     const length = axis === X ? cell.width : cell.height;
     const used = Math.min(columns, children.length) * (width + gap) - gap;
     const room = group.actualWidth - this.paddingLeft - this.paddingRight;
-    const shift =
-      axis === X && !this.justifyColumns ? Math.max(0, room - used) * shares[this.horizontalAlign] : 0;
+    const shift = axis === X && !this.justifyColumns ? shareOf(this.horizontalAlign, room - used) : 0;
     children.forEach((child, index) => {
       const percent = child.constraints[axis.percent];
       const size =

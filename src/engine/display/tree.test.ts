@@ -98,6 +98,25 @@ test('rows, columns and tiles: hidden children keep their room, empty ones take 
   expect([rest.x, rest.width]).toEqual([105, 195]);
 });
 
+test('a mirrored half counts where it lies', () => {
+  const frame = stage.add(new Group());
+  frame.add(box(100, 50));
+  frame.add(box(100, 50, { x: 200, scaleX: -1 }));
+  stage.layOutNow();
+  expect([frame.width, frame.contentWidth]).toEqual([200, 200]);
+});
+
+test.each([undefined, new HorizontalLayout(), new TileLayout()])(
+  'who takes no part in a layout has its own size all the same',
+  layout => {
+    const row = stage.add(Object.assign(new Group(), { layout }));
+    const badge = row.add(Object.assign(new Group(), { includeInLayout: false }));
+    badge.add(box(30, 20));
+    stage.layOutNow();
+    expect([badge.width, badge.height, row.width]).toEqual([30, 20, 0]);
+  },
+);
+
 // Whatever changed and in which order, the result is that of a tree laid out for the first time.
 test('a changed tree is laid out like a new one', () => {
   let seed = 7;

@@ -1,6 +1,7 @@
 import type { DisplayObject } from '../display/DisplayObject.ts';
 import { Group } from '../display/Group.ts';
 import { Ev } from '../events.ts';
+import { guard } from '../guard.ts';
 import { theme, type BuiltSkin } from '../skin/theme.ts';
 
 /**
@@ -81,7 +82,7 @@ export class Component extends Group {
   protected override entered(): void {
     if (this.#created) return;
     this.#created = true;
-    this.childrenCreated();
+    guard(() => this.childrenCreated());
     this.stage?.afterLayout(() => this.emit(Ev.CREATED));
   }
 

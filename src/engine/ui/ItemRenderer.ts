@@ -1,3 +1,4 @@
+import { guard } from '../guard.ts';
 import { Component } from './Component.ts';
 
 /** A row or cell of a list. Cells are used again for other rows. */
@@ -37,6 +38,7 @@ export class ItemRenderer<T = any> extends Component {
   }
 
   #draw(): void {
-    if (this.created && this.#data !== undefined) this.dataChanged();
+    // A faulty row must not take the others with it.
+    if (this.created && this.#data !== undefined) guard(() => this.dataChanged());
   }
 }

@@ -2,10 +2,9 @@ import { Group } from '../display/Group.ts';
 import type { DisplayObject } from '../display/DisplayObject.ts';
 import {
   HorizontalLayout,
+  shareOf,
   TileLayout,
   VerticalLayout,
-  X,
-  Y,
   type Axis,
   type Box,
   type Layout,
@@ -34,7 +33,6 @@ export class DataGroup<T = any> extends Group {
   readonly #spare: ItemRenderer<T>[] = [];
   #cell: { width: number; height: number } | undefined;
   #busy = false;
-  #hasNewContents = false;
 
   constructor() {
     super();
@@ -101,16 +99,9 @@ export class DataGroup<T = any> extends Group {
   }
 
   override placeChildren(axis: Axis, resized: Box[]): void {
-    if (this.#isVirtual()) {
-      super.placeChildren(axis, resized);
-      this[axis.content] = this.#contentSize(axis);
-      return;
-    }
-    this.#arrangement.place(this, axis, resized);
-    if (axis === X || !this.#hasNewContents) return;
-    // Only now is it known how far rows of their own sizes reach.
-    this.#hasNewContents = false;
-    this.#limitScroll(this.contentWidth, this.contentHeight);
+    if (this.#isVirtual()) this[axis.content] = this.#contentSize(axis);
+    else this.#arrangement.place(this, axis, resized);
+    this.keepInReach(axis);
   }
 
   /** Redraws and places what is in view. */
@@ -142,15 +133,8 @@ export class DataGroup<T = any> extends Group {
       if (index < this.#provider.length && this.#fits(cell, index)) this.#fill(cell, index);
       else this.#release(index, cell);
     }
-    this.#hasNewContents = true;
-    if (this.#isVirtual() && this.#cell) this.#limitScroll(this.#contentSize(X), this.#contentSize(Y));
     this.#showCells();
     this.invalidateLayout();
-  }
-
-  #limitScroll(width: number, height: number): void {
-    this.scrollX = Math.max(0, Math.min(this.scrollX, width - this.actualWidth));
-    this.scrollY = Math.max(0, Math.min(this.scrollY, height - this.actualHeight));
   }
 
   #discardCells(): void {
@@ -228,43 +212,28 @@ export class DataGroup<T = any> extends Group {
     return this.#cell;
   }
 
-  #grid(): {
-    columns: number;
-    width: number;
-    height: number;
-    gapX: number;
-    gapY: number;
-    left: number;
-    top: number;
-  } {
+  #grid() {
     const { width, height } = this.#cellSize();
-    const layout = this.#arrangement;
+    const layout = this.#arrangement as VerticalLayout | TileLayout;
+    const count = this.#provider.length;
+    let columns = layout instanceof HorizontalLayout ? Math.max(1, count) : 1;
+    let [gapX, gapY] = [0, 0];
     if (layout instanceof TileLayout) {
-      const columns = layout.columnsIn(this.actualWidth, width);
-      const gapX = layout.gapIn(this.actualWidth, width, columns);
-      return {
-        columns,
-        width,
-        height,
-        gapX,
-        gapY: layout.verticalGap,
-        left: layout.paddingLeft,
-        top: layout.paddingTop,
-      };
-    }
-    const { gap, paddingLeft: left, paddingTop: top } = layout as VerticalLayout;
-    const columns = layout instanceof HorizontalLayout ? Math.max(1, this.#provider.length) : 1;
-    return { columns, width, height, gapX: gap, gapY: gap, left, top };
+      columns = layout.columnsIn(this.actualWidth, width);
+      gapX = layout.gapIn(this.actualWidth, width, columns);
+      gapY = layout.verticalGap;
+    } else gapX = gapY = layout.gap;
+    const { paddingLeft, paddingRight, paddingTop, paddingBottom } = layout;
+    const contentWidth = paddingLeft + Math.min(count, columns) * (width + gapX) - gapX + paddingRight;
+    const contentHeight = paddingTop + Math.ceil(count / columns) * (height + gapY) - gapY + paddingBottom;
+    // Where the first cell stands.
+    const left = paddingLeft + shareOf(layout.horizontalAlign, this.actualWidth - contentWidth);
+    const top = paddingTop + shareOf(layout.verticalAlign, this.actualHeight - contentHeight);
+    return { columns, width, height, gapX, gapY, contentWidth, contentHeight, left, top };
   }
 
   #contentSize(axis: Axis): number {
-    const count = this.#provider.length;
-    if (!count) return 0;
-    const { columns, width, height, gapX, gapY } = this.#grid();
-    const padding = this.#arrangement as VerticalLayout;
-    const sum = (padding[axis.paddingBefore] ?? 0) + (padding[axis.paddingAfter] ?? 0);
-    if (axis === X) return sum + Math.min(count, columns) * (width + gapX) - gapX;
-    return sum + Math.ceil(count / columns) * (height + gapY) - gapY;
+    return this.#provider.length ? this.#grid()[axis.content] : 0;
   }
 
   #range(): [from: number, to: number] {

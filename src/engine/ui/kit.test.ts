@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import '../kit.ts';
-import { clock } from '../clock.ts';
+import { clock, onError } from '../clock.ts';
 import { Group } from '../display/Group.ts';
-import { HorizontalLayout } from '../display/layout.ts';
+import { HorizontalLayout, TileLayout, VerticalLayout } from '../display/layout.ts';
 import { Picture } from '../display/Picture.ts';
 import { stage } from '../display/Stage.ts';
 import { Ev } from '../events.ts';
@@ -103,6 +103,63 @@ test.each([true, false])(
     expect(list.scrollY).toBe(10 * 106 - 6 - 600);
   },
 );
+
+test('a shorter text is shown up to its end', () => {
+  const page = new Group();
+  const text = page.add(Object.assign(new Label(), { width: 400, text: '长'.repeat(3000) }));
+  const scroller = stage.add(Object.assign(new Scroller(), { width: 400, height: 400 }));
+  scroller.add(page);
+  advance(20);
+  page.scrollY = scroller.maxScrollY;
+  text.text = '短';
+  advance(20);
+  expect(page.scrollY).toBe(0);
+});
+
+test.each([
+  new VerticalLayout({ horizontalAlign: 'center', paddingTop: 10 }),
+  new HorizontalLayout({ verticalAlign: 'middle', horizontalAlign: 'right' }),
+  new TileLayout({ columns: 2, horizontalAlign: 'center' }),
+])('cells stand at the same places, whether all exist or only those in view', layout => {
+  const [some, all] = [true, false].map(virtual => {
+    const list = Object.assign(new List<number>(), { itemRenderer: Row, virtual, layout });
+    list.dataProvider = [1, 2, 3];
+    stage.add(Object.assign(new Scroller(), { width: 1000, height: 600 })).add(list);
+    advance(20);
+    return list.shownCells.map(({ x, y }) => [x, y]);
+  });
+  expect(some).toEqual(all);
+});
+
+test('a row that fails does not take the others with it', () => {
+  onError(() => {});
+  const { list } = longList();
+  list.itemRenderer = class extends Row {
+    protected override dataChanged(): void {
+      if (this.data === 1) throw new Error('no such item');
+      super.dataChanged();
+    }
+  };
+  list.dataProvider = [0, 1, 2];
+  advance(20);
+  expect(texts(list)).toEqual(['第0行', '第2行']);
+});
+
+test('a touch that stopped the throw of an inner scroller moves only that one', () => {
+  const [page, row] = [new Group(), new Group()];
+  row.add(Object.assign(new Group(), { width: 2000, height: 200 }));
+  const inner = page.add(
+    Object.assign(new Scroller(), { width: 600, height: 200, policyH: 'auto' as const }),
+  );
+  inner.add(row);
+  page.add(Object.assign(new Group(), { y: 200, width: 600, height: 3000 }));
+  stage.add(Object.assign(new Scroller(), { width: 600, height: 800 })).add(page);
+  advance(20);
+  drag([300, 100], -200, 0, 60);
+  const { scrollX } = row;
+  drag([300, 100], -100, -90);
+  expect([row.scrollX > scrollX, page.scrollY]).toEqual([true, 0]);
+});
 
 test('another viewport does not take over the motion of the one before', () => {
   const { list, scroller } = longList();
