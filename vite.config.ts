@@ -1,6 +1,6 @@
 import { createReadStream, cpSync, existsSync, statSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Plugin } from 'vite';
+import type { Plugin, PreviewServer, ViteDevServer } from 'vite';
 import { defineConfig } from 'vitest/config';
 
 // Resources of the client are generated into .build/resource; those of the sample world into .build/world.
@@ -15,22 +15,25 @@ const types: Record<string, string> = {
   wav: 'audio/wav',
 };
 
+function serveResources({ middlewares }: ViteDevServer | PreviewServer): void {
+  middlewares.use('/resource/', (request, response, next) => {
+    const path = decodeURIComponent(request.url!.replace(/[?#].*/, ''));
+    const file = folders
+      .map(folder => join(folder, path))
+      .find(found => existsSync(found) && statSync(found).isFile());
+    if (!file || path.includes('..')) return next();
+    response.setHeader('Content-Type', types[file.split('.').pop()!] ?? 'application/octet-stream');
+    createReadStream(file).pipe(response);
+  });
+}
+
 const resources: Plugin = {
   name: 'resources',
-  configureServer(server) {
-    server.middlewares.use('/resource/', (request, response, next) => {
-      const path = decodeURIComponent(request.url!.replace(/[?#].*/, ''));
-      const file = folders
-        .map(folder => join(folder, path))
-        .find(found => existsSync(found) && statSync(found).isFile());
-      if (!file || path.includes('..')) return next();
-      response.setHeader('Content-Type', types[file.split('.').pop()!] ?? 'application/octet-stream');
-      createReadStream(file).pipe(response);
-    });
-  },
+  configureServer: serveResources,
+  configurePreviewServer: serveResources,
   closeBundle() {
-    if (this.environment.mode === 'build')
-      cpSync(folders[1]!, join(import.meta.dirname, 'dist/resource'), { recursive: true });
+    const { mode, config } = this.environment;
+    if (mode === 'build') cpSync(folders[1]!, join(config.build.outDir, 'resource'), { recursive: true });
   },
 };
 

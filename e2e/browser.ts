@@ -8,7 +8,7 @@ export interface Phone {
 }
 
 export interface Tools {
-  /** Opens a page of the game on a phone. Whatever goes wrong in it fails the test. */
+  /** Opens a page of the game, or another address, on a phone. Whatever goes wrong in it fails the test. */
   open(path: string): Promise<Phone>;
   /** Takes a picture and keeps it in .build/pictures. */
   keep(page: Page, name: string): Promise<Buffer>;

@@ -4,6 +4,7 @@ import type { CDPSession } from 'playwright-core';
 import { startWorld } from '../sample/start.ts';
 import { openPhone } from './browser.ts';
 import { Game } from './game.ts';
+import { listScreens, visitAll } from './tour.ts';
 
 const [minutes = 60, seed = 1] = process.argv.slice(2).map(Number);
 const BETWEEN = 120;
@@ -70,8 +71,10 @@ await game.enter();
 // Switching the account or the server would start the page anew, and the count with it.
 await game.run('void (page.reload = () => {})');
 
+// Whatever loads or is compiled when a screen first opens is there before anything is measured.
+const faults = await visitAll(game, errors, await listScreens(game));
+
 const start = Date.now();
-const faults: string[] = [];
 let taps = 0;
 let before: Memory | undefined;
 while (Date.now() - start < minutes * 60_000) {

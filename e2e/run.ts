@@ -6,9 +6,10 @@ import { openPhone, type Case, type Phone } from './browser.ts';
 import { device } from './device.ts';
 import { gallery } from './gallery.ts';
 import { journeys } from './journey.ts';
+import { release } from './release.ts';
 import { screens } from './tour.ts';
 
-const cases: Record<string, Case> = { ...gallery, ...device, ...journeys, ...screens };
+const cases: Record<string, Case> = { ...gallery, ...device, ...journeys, ...screens, ...release };
 
 const PICTURES = '.build/pictures';
 const PATIENCE = 600_000;
@@ -18,7 +19,7 @@ const dropConnections = () => sample.connections.forEach(connection => connectio
 async function run(url: string, test: Case): Promise<void> {
   const phones: Phone[] = [];
   const open = async (path: string) => {
-    const phone = await openPhone(url + path);
+    const phone = await openPhone(new URL(path, url).href);
     phones.push(phone);
     return phone;
   };

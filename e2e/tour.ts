@@ -286,37 +286,53 @@ async function visit(game: Game, { mediator, key, id }: Screen): Promise<void> {
   if (!(await game.run('GameRootLayer.gameLayer.touchChildren'))) throw new Error('Touches stay blocked');
 }
 
+const nameOf = ({ mediator, key }: Screen) => `${mediator}.${key}`;
+
+/** All screens that whoever has entered the game can see, or those with a part of a name. */
+export async function listScreens(game: Game, wanted = ''): Promise<Screen[]> {
+  return [
+    ...(await game.run<Screen[]>(SCREENS)),
+    ...Object.keys(popUps).map(key => ({ mediator: POP_UP, key, id: key })),
+  ].filter(screen => !SKIPPED.test(nameOf(screen)) && nameOf(screen).includes(wanted));
+}
+
+/** Opens one screen after the other until none is left, and tells what is wrong with them. */
+export async function visitAll(
+  game: Game,
+  errors: string[],
+  left: Screen[],
+  tell = (_line: string) => {},
+): Promise<string[]> {
+  const faults: string[] = [];
+  for (let screen = left.shift(); screen; screen = left.shift()) {
+    errors.length = 0;
+    try {
+      await visit(game, screen);
+      if (errors.length) throw new Error(errors.join('\n'));
+      tell(`✓ ${nameOf(screen)}`);
+    } catch (error) {
+      faults.push(`${nameOf(screen)}: ${(error as Error).message}`);
+      tell(`✗ ${faults.at(-1)}`);
+      await game.closeAll().catch(() => {});
+    }
+  }
+  return faults;
+}
+
 /** How many go around at the same time. */
 const VISITORS = 3;
 
 /** What is wrong, screen by screen. */
-async function tour(open: () => Promise<Phone>, wanted = ''): Promise<string[]> {
-  const faults: string[] = [];
+async function tour(open: () => Promise<Phone>, wanted?: string): Promise<string[]> {
   let left: Screen[] | undefined;
-  const nameOf = ({ mediator, key }: Screen) => `${mediator}.${key}`;
   const goAround = async () => {
     const { page, errors } = await open();
     const game = new Game(page);
     await game.enter();
-    left ??= [
-      ...(await game.run<Screen[]>(SCREENS)),
-      ...Object.keys(popUps).map(key => ({ mediator: POP_UP, key, id: key })),
-    ].filter(screen => !SKIPPED.test(nameOf(screen)) && nameOf(screen).includes(wanted));
-    for (let screen = left.shift(); screen; screen = left.shift()) {
-      errors.length = 0;
-      try {
-        await visit(game, screen);
-        if (errors.length) throw new Error(errors.join('\n'));
-        if (wanted) console.log(`✓ ${nameOf(screen)}`);
-      } catch (error) {
-        faults.push(`${nameOf(screen)}: ${(error as Error).message}`);
-        if (wanted) console.log(`✗ ${faults.at(-1)}`);
-        await game.closeAll().catch(() => {});
-      }
-    }
+    left ??= await listScreens(game, wanted);
+    return visitAll(game, errors, left, wanted ? console.log : undefined);
   };
-  await Promise.all(Array.from({ length: VISITORS }, goAround));
-  return faults;
+  return (await Promise.all(Array.from({ length: VISITORS }, goAround))).flat();
 }
 
 /** The tour as a test. */

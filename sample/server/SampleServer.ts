@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
-import type { Connect, Plugin } from 'vite';
+import type { Connect, Plugin, PreviewServer, ViteDevServer } from 'vite';
 import { WebSocketServer, type WebSocket } from 'ws';
 import { FrameCodec } from '../../src/net/FrameCodec.ts';
 import { abyssLair } from './features/abyssLair.ts';
@@ -160,24 +160,30 @@ export class SampleServer {
 
   readonly plugin: Plugin = {
     name: 'sample-world',
-    transformIndexHtml: () => [{ tag: 'script', attrs: { type: 'module', src: '/sample/host.ts' } }],
-    configureServer: vite => {
-      const { middlewares } = vite;
-      middlewares.use(
-        '/api',
-        respond((url, host) => answer(this.world, url, host)),
-      );
-      middlewares.use(
-        '/unit',
-        respond(url => runScript(this.world, url)),
-      );
-      middlewares.use(
-        '/host',
-        respond(url => hostEvents[url.pathname.slice(1)]?.(this.world, Object.fromEntries(url.searchParams))),
-      );
-      vite.httpServer!.on('upgrade', this.#handleUpgrade);
+    transformIndexHtml: {
+      // Early enough for a release to take it in.
+      order: 'pre',
+      handler: () => [{ tag: 'script', attrs: { type: 'module', src: '/sample/host.ts' } }],
     },
+    configureServer: server => this.#serveOn(server),
+    configurePreviewServer: server => this.#serveOn(server),
   };
+
+  #serveOn({ middlewares, httpServer }: ViteDevServer | PreviewServer): void {
+    middlewares.use(
+      '/api',
+      respond((url, host) => answer(this.world, url, host)),
+    );
+    middlewares.use(
+      '/unit',
+      respond(url => runScript(this.world, url)),
+    );
+    middlewares.use(
+      '/host',
+      respond(url => hostEvents[url.pathname.slice(1)]?.(this.world, Object.fromEntries(url.searchParams))),
+    );
+    httpServer!.on('upgrade', this.#handleUpgrade);
+  }
 
   readonly #handleUpgrade = (request: IncomingMessage, socket: Duplex, head: Buffer): void => {
     if (request.url !== '/ws') return;
