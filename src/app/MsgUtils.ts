@@ -56,7 +56,7 @@ const messages = layers.popMsgLayer;
 /** Toasts, and short effects that tell what has changed. */
 class MsgUtils extends BaseClass {
   #toasts: Group[] = [];
-  #banner: { background: Image; text: Group } | undefined;
+  readonly #banner = makeBanner();
   #chatHead: { head: Head; player: number; timer?: number } | undefined;
   #mailHead: { head: Head; mail: unknown } | undefined;
 
@@ -215,9 +215,16 @@ class MsgUtils extends BaseClass {
     });
   }
 
+  /** The strip lies between the player's head and the side buttons, elsewhere below the tabs. */
+  placeBanner(besideHead: boolean): void {
+    const { strip } = this.#banner;
+    strip.top = (besideHead ? 128 : 202) + Utils.DeviceUtils.statusBarHeight;
+    strip.horizontalCenter = besideHead ? 52 : 0;
+  }
+
   /** Opens or closes the strip on which broadcasts run. */
   switchBannerBg(on: boolean): Promise<void> {
-    const { background, text } = (this.#banner ??= makeBanner());
+    const { background, text } = this.#banner;
     text.visible = on;
     Tween.removeTweens(background);
     return new Promise(resolve => {
@@ -228,7 +235,7 @@ class MsgUtils extends BaseClass {
   }
 
   addBannerMsg(message: { textFlow: TextRun[] }, ms: number): void {
-    const { text } = (this.#banner ??= makeBanner());
+    const { text } = this.#banner;
     for (const old of text.children) Tween.removeTweens(old);
     text.removeAll();
     const label = new Label();
@@ -367,15 +374,12 @@ function iconOf(type: number | undefined, code: number): string | undefined {
   }
 }
 
-function makeBanner(): { background: Image; text: Group } {
-  // Between the main screen's upper edge and its side buttons, beside the own head.
-  const place = { top: 128 + Utils.DeviceUtils.statusBarHeight, horizontalCenter: 52, touchEnabled: false };
-  const { bannerLayer } = layers;
-  const background = bannerLayer.add(
-    Object.assign(new Image('liaotian_img_piaozidi_png'), place, { scaleX: 0 }),
-  );
-  const text = bannerLayer.add(Object.assign(new Group(), place, { width: 536, height: 38, clip: true }));
-  return { background, text };
+function makeBanner(): { strip: Group; background: Image; text: Group } {
+  const strip = layers.bannerLayer.add(untouchable());
+  const middle = { horizontalCenter: 0, verticalCenter: 0 };
+  const background = strip.add(Object.assign(new Image('liaotian_img_piaozidi_png'), middle, { scaleX: 0 }));
+  const text = strip.add(Object.assign(new Group(), middle, { width: 536, height: 38, clip: true }));
+  return { strip, background, text };
 }
 
 function makeHead(bottom: number, tapped: () => void): Head {

@@ -5,6 +5,7 @@ import { history } from '../app/history.ts';
 import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { Utils } from '../app/Utils.ts';
+import { viewStack } from '../app/viewStack.ts';
 import { MovieClipTools } from '../app/effects.ts';
 import { clock, guard } from '../engine/clock.ts';
 import { resources } from '../engine/resources.ts';
@@ -105,6 +106,7 @@ export class MainMediator extends BaseMediator {
     },
     [CN.ACTIVITY_LIST_UPDATED]: () => this.updateBtn(),
     [CN.MAIN_UPDATE_BTN]: () => this.updateBtn(),
+    [CN.GUIDE_VIEW_STACK_CHANGE]: () => this.#placeBanner(),
     [CN.GAME_HEARTBEAT]: () => {
       this.updateBtn();
       if (GameMVC.loginPy.userVO.checkAddictive(HEARTBEAT)) clock.setTimeout(GameMgr.restart, RESTART_AFTER);
@@ -220,6 +222,12 @@ export class MainMediator extends BaseMediator {
     });
   }
 
+  /** Broadcasts run on while the player goes from screen to screen. */
+  #placeBanner(): void {
+    const isCovered = viewStack.current().mainLayer.length > 1;
+    Utils.MsgUtils.placeBanner(!isCovered && this.mainUI?.gp_head.visible === true);
+  }
+
   #build(entry: ButtonEntry, size: { readonly width: number; readonly height: number }, index: number): void {
     const mainUI = this.mainUI!;
     const { part } = MainBtnConfig.groups.find(({ entries }) => (entries as ButtonEntry[]).includes(entry))!;
@@ -250,6 +258,7 @@ export class MainMediator extends BaseMediator {
     if (!mainUI) return;
     mainUI.curGuideAvailable = false;
     mainUI.changeStyle(this.#style, !this.#inCity);
+    this.#placeBanner();
     this.updateBtn();
     mainUI.vs_top_left.selectedIndex = this.#inCity ? 0 : 1;
     if (key === 'CITY') this.sendNotification(CN.SWITCH_TO_CITY);

@@ -6,6 +6,7 @@ import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { history } from '../app/history.ts';
+import { layers } from '../app/layers.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
@@ -64,4 +65,15 @@ test('offers come in pages, and a dot tells of one on another page', async () =>
 test('few offers need no further page', async () => {
   await enter(16);
   expect(main.mainUI!.btn_more.isPresent).toBe(false);
+});
+
+test('broadcasts run beside the own head, and below the tabs of other screens', async () => {
+  await enter(1);
+  const strip = layers.bannerLayer.children.at(-1)!;
+  const place = () => strip.localToStage(0, 0).y;
+  await settle();
+  const besideHead = place();
+  notify(CN.CHANGE_STYLE, 2);
+  await settle();
+  expect([besideHead, place()]).toEqual([128, 202]);
 });
