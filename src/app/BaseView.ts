@@ -5,6 +5,7 @@ import { Ev } from '../engine/events.ts';
 import { Tween } from '../engine/tween.ts';
 import { Component } from '../engine/ui/Component.ts';
 import { Scroller } from '../engine/ui/Scroller.ts';
+import { GameMVC } from './GameMVC.ts';
 import { NoticeManager } from './NoticeManager.ts';
 import { PopUpManager } from './PopUpManager.ts';
 import { Utils } from './Utils.ts';
@@ -105,8 +106,9 @@ export class BaseView<Params = any> extends Component {
     else this.once(BaseView.EVENT_GUIDE_AVAILABLE, callback);
   }
 
-  /** While a step of the tutorial is forced, nothing scrolls away from under its finger. */
+  /** While a step of the tutorial is forced, nothing scrolls away from under its finger or distracts from it. */
   adaptForGuide(force: boolean): void {
+    GameMVC.mainMed?.mainUI?.hideSideButtons(force);
     for (const { scroller, policies } of this.#lockedScrollers)
       [scroller.policyH, scroller.policyV] = policies;
     this.#lockedScrollers = [];

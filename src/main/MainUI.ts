@@ -28,6 +28,7 @@ import { vipBadge } from './player/badge.ts';
 import { SystemSettingPanel } from './player/settings.ts';
 
 const ALL = 65535;
+const SIDES = 16;
 const SAME_SERVER = 5;
 const FROM = { left: 3, right: 4, above: 5 } as const;
 const tabs = { CITY: 1, HERO: 2, GUAJI: 3, BACKPACK: 4, GUILD: 5 } as const;
@@ -87,12 +88,17 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
     for (const part of [this.gp_top, this.gp_top_right, this.gp_top_right2])
       this.#show(part, has(8), FROM.right);
     for (const part of [this.vs_top_left, this.gp_top_left2, this.gp_bottom_left])
-      this.#show(part, has(16), FROM.left);
-    this.#show(this.gp_bottom_right, has(16) && has(32), FROM.right);
+      this.#show(part, has(SIDES), FROM.left);
+    this.#show(this.gp_bottom_right, has(SIDES) && has(32), FROM.right);
     this.#placeBanner(onMap);
     this.#show(this.gp_bottom_banner, has(64), FROM.right);
     if (has(8)) this.updateNotice();
     this.delay(POP_ACTION_SPEED, () => this.setGuideAvailable());
+  }
+
+  /** Only the buttons at the sides: what the tutorial points at stays. */
+  hideSideButtons(hidden: boolean): void {
+    this.vs_top_left.visible = !hidden && (this.curUIStyle & SIDES) !== 0;
   }
 
   updatePlayerInfo(): void {

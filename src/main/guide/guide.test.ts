@@ -129,12 +129,14 @@ test('the step after the closing words finds its screen on top again', async () 
   expect([story.stage, current()]).toEqual([undefined, [12]]);
 });
 
-test('a screen stands still while a forced step points into it, and scrolls again afterwards', () => {
+test('while a step is forced its screen stands still and the side buttons are gone', () => {
+  const hideSideButtons = vi.fn();
+  GameMVC.mainMed = { mainUI: { hideSideButtons } } as never;
   notify(CN.GUIDE_MAKE_FLOW);
-  expect(host.scroller.policyV).toBe('off');
+  expect([host.scroller.policyV, hideSideButtons.mock.lastCall]).toEqual(['off', [true]]);
   Config.pack.t_guide_flow = {};
   notify(CN.GUIDE_MAKE_FLOW);
-  expect(host.scroller.policyV).toBe('auto');
+  expect([host.scroller.policyV, hideSideButtons.mock.lastCall]).toEqual(['auto', [false]]);
 });
 
 test('a screen that leaves before it is ready does not keep the touches blocked', () => {
