@@ -1,5 +1,6 @@
-import { facade } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
+import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
@@ -84,7 +85,11 @@ export class GuildSkillMainView extends skinned('GuildSkillSkin', BasePanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
+    this.frame.onCloseCB = () => {
+      // A letter may have led here.
+      notify(CN.MAIL_CLOSE_MAIN);
+      this.hide();
+    };
     this.tabs.dataProvider = professions.map(({ title, tab }) => ({
       label: title,
       up: `_btn_yq_m_json.common_yeqian_${tab}_0`,
