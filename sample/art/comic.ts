@@ -1,7 +1,7 @@
 import { C, circle, glow, gradient, path, rect } from '../../tools/art/svg.ts';
 import { castle, dice, house, pine, tower, villager } from './iso.ts';
 import { words } from './lettering.ts';
-import { portrait, type Look } from './people.ts';
+import { bust, type Look } from './people.ts';
 import { world } from './world.ts';
 
 /** The opening comic: fog swallows the lights of the border, and someone carries one on. */
@@ -48,9 +48,9 @@ export function drawComic(look: Look): void {
     sky(704, 236, '#3E7E93', '#F6DDA6') +
       path('M0 170Q180 130 360 160T704 150V236H0Z', '#79A066') +
       wood(704, 176, 18, 3) +
-      at(350, 168, 0.55, castle(-2.1, -2.1)) +
+      at(436, 168, 0.55, castle(-2.1, -2.1)) +
       at(120, 190, 0.5, house(-1, -1, 2, 2, 48, 'red', { door: true })) +
-      at(580, 196, 0.5, house(-1, -1, 2, 2, 48, 'teal', { door: true })),
+      at(628, 204, 0.45, house(-1, -1, 2, 2, 48, 'teal', { door: true })),
   );
   frame(
     '2',
@@ -60,11 +60,10 @@ export function drawComic(look: Look): void {
   );
   frame('3', 344, 236, sky(344, 236, '#0B1A21', '#2B3340') + wood(344, 210, 12, 8) + fog(344, 204, 0.5));
   const beast =
-    path('M10 130C-6 60 34 8 84 8S172 60 158 130Z', '#1D1510') +
+    path('M4 164C-10 64 34 8 84 8S178 64 164 164Z', '#1D1510') +
     path('M30 40L8 -2L56 20M138 40L160 -2L112 20', '#1D1510') +
-    circle(58, 66, 9, '#FF9C86') +
-    circle(110, 66, 9, '#FF9C86');
-  world.image('comic_beast_png', 168, 132, beast, 1.5);
+    path('M38 54L74 70Q52 84 38 54ZM130 54L94 70Q116 84 130 54Z', '#FF9C86');
+  world.image('comic_beast_png', 168, 164, beast, 1.5);
   [
     ['#B5432F', '#3A2D3A'],
     ['#2A7480', '#C4622D'],
@@ -76,10 +75,15 @@ export function drawComic(look: Look): void {
   frame(
     '4',
     704,
-    186,
-    sky(704, 186, '#0B1A21', '#122834') + glow(352, 92, 300, 110, C.amber, 0.5) + at(305, 45, 1, lantern()),
+    162,
+    sky(704, 162, '#0B1A21', '#122834') + glow(352, 80, 300, 100, C.amber, 0.5) + at(305, 32, 1, lantern()),
   );
-  frame('5', 344, 236, sky(344, 236, ...night) + at(72, 28, 1, portrait(look, 200, 5)));
+  frame(
+    '5',
+    344,
+    236,
+    sky(344, 236, ...night) + glow(172, 130, 190, 150, C.amber, 0.55) + at(172, 108, 1.2, bust(look)),
+  );
   frame(
     '6',
     344,
@@ -110,7 +114,7 @@ export function drawComic(look: Look): void {
   [
     '从前，灯塔照亮整条边境',
     '一夜之间，大雾漫过山林',
-    '灯火一盏接一盏熄灭……',
+    '灯火一盏盏熄灭……',
     '只剩下最后一簇火种',
     '而你，接过了它',
     '走上通往灯塔的路',

@@ -151,6 +151,9 @@ const collar = (color: string): string =>
 let clips = 0;
 
 /** A square portrait of the given side on the plate of a quality. */
+/** Head and collar, around the middle of the face. */
+export const bust = (look: Look): string => hairBehind(look) + collar(look.cloth) + face(look);
+
 export function portrait(look: Look, size: number, rarity = 4): string {
   const { plate, light } = rarities[rarity]!;
   const id = `portrait${++clips}`;
@@ -164,7 +167,7 @@ export function portrait(look: Look, size: number, rarity = 4): string {
       paint => rect(0, 0, size, size, radius, paint),
     ) +
     `<clipPath id="${id}">${rect(0, 0, size, size, radius, '#000')}</clipPath><g clip-path="url(#${id})">` +
-    `<g transform="translate(${size / 2} ${size * 0.55}) scale(${size / 158})">${hairBehind(look)}${collar(look.cloth)}${face(look)}</g></g>`
+    `<g transform="translate(${size / 2} ${size * 0.55}) scale(${size / 158})">${bust(look)}</g></g>`
   );
 }
 
