@@ -51,6 +51,32 @@ export const journeys: Record<string, Case> = {
     await game.until(`!${isOpen('PlayerInfoSkin')}`);
     // The first walk: a tap anywhere leads to the tile.
     await tapUntil('GameMVC.guidePy.serverGuideInfo[2]');
+    const listen = async () => {
+      await game.until(isOpen('StoryViewSkin'));
+      await tapUntil(`!${isOpen('StoryViewSkin')}`);
+    };
+    await listen();
+    const robber = `GameMVC.guajiPy.curLayerInfo.events.find(({ type }) => type === 1)`;
+    const { x, y } = await game.run<{ x: number; y: number }>(
+      `(({ x, y }) => ({ x, y }))(${robber}.position)`,
+    );
+    await game.run(`void GameMVC.guajiMed.guajiUI.map.handleTouchTap({ x: ${x}, y: ${y} })`);
+    await game.tap('BaseEpViewSkin#gp_btns#0');
+    // The button that skips comes late, and a short battle has none.
+    await game.until(
+      `(GameMVC.fightPy.isInFight && facade().sendNotification('FIGHT_SKIP_FIGHT'),
+        ComponentUtils.getComponentByName('FightResultPanelSkin#btn_ok')?.stage) !== undefined`,
+    );
+    await game.tap('FightResultPanelSkin#btn_ok');
+    const isThere = `GameMVC.guajiPy.curLayerInfo.events.some(({ position: at }) => at.x === ${x} && at.y === ${y})`;
+    await game.until(`!GameMVC.fightPy.isInFight && !${isThere}`);
+    await listen();
+    await game.tap('GuajiViewSkin#gp_mainTask');
+    await game.tap('GuajiMainTaskSkin#btn_get');
+    await listen();
+    await game.tap('MainUISkin#gp_bottom#2');
+    await game.tap('HeroMainViewSkin#growth#gp_page#0#btn_upgrade');
+    await game.until('GameMVC.guidePy.serverGuideInfo[3]');
     await game.run(`void MainJumpConfig.jumpTo('CITY')`);
     await game.tap('MainUISkin#btn_strong');
     await game.until(isOpen('StrongUISkin'));
@@ -136,29 +162,5 @@ export const journeys: Record<string, Case> = {
       await game.run('layers.mainLayer.children.slice().forEach(child => child.hide?.())');
       await game.run(`void MainJumpConfig.jumpTo('CITY')`);
     }
-  },
-
-  async 'a robber on the map is beaten, and the player goes on'({ open }) {
-    const game = new Game((await open('index.html')).page);
-    await game.enter();
-    await game.run(`void MainJumpConfig.jumpTo('GUAJI')`);
-    await game.until(`GameMVC.guajiMed.guajiUI?.map.me.visible`);
-    // The layer's story.
-    await game.closeAll();
-    const robber = `GameMVC.guajiPy.curLayerInfo.events.find(({ type }) => type === 1)`;
-    const { x, y } = await game.run<{ x: number; y: number }>(
-      `(({ x, y }) => ({ x, y }))(${robber}.position)`,
-    );
-    await game.run(`void GameMVC.guajiMed.guajiUI.map.handleTouchTap({ x: ${x}, y: ${y} })`);
-    await game.tap('BaseEpViewSkin#gp_btns#0');
-    // The button that skips comes late, and a short battle has none.
-    await game.until(
-      `(GameMVC.fightPy.isInFight && facade().sendNotification('FIGHT_SKIP_FIGHT'),
-        ComponentUtils.getComponentByName('FightResultPanelSkin#btn_ok')?.stage) !== undefined`,
-    );
-    await game.tap('FightResultPanelSkin#btn_ok');
-    const isThere = `GameMVC.guajiPy.curLayerInfo.events.some(({ position: at }) => at.x === ${x} && at.y === ${y})`;
-    await game.until(`!GameMVC.fightPy.isInFight && !${isThere}`);
-    assert.ok(await game.run('GameMVC.guajiMed.guajiUI.visible'));
   },
 };

@@ -3,6 +3,7 @@ import { contestConstants } from './contests.ts';
 import { GuideConditionSubType, GuideOperationType } from '../../src/data/enums/guide.ts';
 import { EActivityType } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
+import { TaskStatus } from '../../src/data/enums/task.ts';
 import { UnlockType } from '../../src/data/enums/unlock.ts';
 import { farmConstants } from './farm.ts';
 import { guildConstants } from './guilds.ts';
@@ -11,6 +12,7 @@ import { gearConstants } from './gear.ts';
 import { wheelConstants } from './draws.ts';
 import { sharingConstants } from './sharing.ts';
 import { manorConstants } from './manor.ts';
+import { eventIdOf } from './risk.ts';
 import { stormWarConstants } from './stormWar.ts';
 import { tribeConstants } from './tribe.ts';
 import { MaxTeamExpeditionHelpRewardTime } from './teamExpedition.ts';
@@ -172,7 +174,18 @@ const lines: Record<number, readonly [content: string, others?: number]> = {
   221: ['远处的灯塔熄着灯，小路一直伸进雾里。', 1],
   222: ['点一点地面，就能走到那里。路上的东西，不妨都去看一看。'],
   105: ['很好！雾里的灯还等着人去点亮，出发吧。'],
+  231: ['路口有个强盗，拦着旅人不放。带上你的伙伴，去把路让出来吧！'],
+  232: ['漂亮！任务完成了，别忘了领取奖励。'],
+  234: ['用刚得到的药剂提升英雄的等级，后面的路会好走许多。'],
 };
+
+const FIRST_TASK = 100_000;
+/** On that screen, with the first main task so far. */
+const onScreen = (skin: string, firstTask?: TaskStatus) =>
+  json([
+    [C.VIEW_STACK, [skin]],
+    ...(firstTask === undefined ? [] : [[C.TASK_GUIDE_TASK_STATUS, [FIRST_TASK, firstTask]]]),
+  ]);
 
 const strong = [
   [1, 'bianqiang_1', '主线冒险', '击败沿途的怪物，获得大量金币', MODULE.Risk],
@@ -270,6 +283,16 @@ export const playerTables: Tables = {
       enable: 1,
       remarks: '第一次冒险',
     },
+    3: {
+      id: 3,
+      order: 3,
+      cond: recorded(2),
+      target: recorded(3),
+      steps: json([31, 32, 33, 34, 35]),
+      levelLimit: 5,
+      enable: 1,
+      remarks: '第一场战斗',
+    },
   },
   t_guide_step: byCell('id', [
     guideStep({
@@ -285,17 +308,50 @@ export const playerTables: Tables = {
     }),
     guideStep({
       id: 12,
-      cond: json([[C.VIEW_STACK, ['PlayerInfoSkin']]]),
+      cond: onScreen('PlayerInfoSkin'),
       operation: tap('PlayerInfoSkin', 'commonDaTanKuang', 'img_close'),
     }),
     guideStep({
       id: 21,
       isForce: 1,
       tips: json([222]),
-      cond: json([[C.VIEW_STACK, ['GuajiViewSkin']]]),
+      cond: onScreen('GuajiViewSkin'),
       target: recorded(2),
       operation: json([GuideOperationType.MAP_GUIDE, [3, 11]]),
       tipsDir: json([2, '走过去看看']),
+    }),
+    guideStep({
+      id: 31,
+      tips: json([231]),
+      cond: onScreen('GuajiViewSkin', TaskStatus.UNDONE),
+      operation: json([GuideOperationType.EVENT_INTERACT, [eventIdOf('M')]]),
+    }),
+    guideStep({
+      id: 32,
+      figType: 30,
+      tips: json([232]),
+      cond: onScreen('GuajiViewSkin', TaskStatus.DONE),
+      operation: tap('GuajiViewSkin', 'gp_mainTask'),
+    }),
+    guideStep({
+      id: 33,
+      cond: onScreen('GuajiMainTaskSkin', TaskStatus.DONE),
+      operation: tap('GuajiMainTaskSkin', 'btn_get'),
+    }),
+    guideStep({
+      id: 34,
+      figType: 30,
+      figDir: 2,
+      tips: json([234]),
+      cond: onScreen('GuajiViewSkin', TaskStatus.RECEIVE),
+      operation: tap('MainUISkin', 'gp_bottom', 2),
+    }),
+    guideStep({
+      id: 35,
+      isKeyOppr: 1,
+      figType: 3,
+      cond: onScreen('HeroMainViewSkin', TaskStatus.RECEIVE),
+      operation: tap('HeroMainViewSkin', 'growth', 'gp_page', 0, 'btn_upgrade'),
     }),
   ]),
   t_story: {
