@@ -170,7 +170,6 @@ export const itemIcons: Record<string, string> = {
   item_yulou: 'fish-bucket',
   item_yugan: 'fishing-pole',
   item_tili: 'meal',
-  item_suipian: 'shard-sword',
   item_yinghun: 'spectre',
   item_huiji: 'medal',
   item_jiangsheng: 'lasso',

@@ -8,7 +8,7 @@ import { byCell, json, range, type Tables } from './table.ts';
 const deeds: readonly (readonly [subType: number, desc: string, goal: number, module: number])[] = [
   [S.HeroUpGradeTimes, '提升英雄等级%s次', 2, MODULE.Hero],
   [S.RiskCreeep, '击败地图上的%s个怪物', 1, MODULE.Risk],
-  [S.TouchGoldHand, '使用%s次点金手', 1, MODULE.TouchGoldHand],
+  [S.TouchGoldHand, '打开%s次矮人宝藏', 1, MODULE.TouchGoldHand],
   [S.ArenaChallengeTimes, '挑战竞技场%s次', 1, MODULE.Arena],
   [S.HighGashaponTimes, '进行%s次高级召唤', 2, MODULE.HeroGaCha],
   [S.GiveFriendPokeBall, '向好友赠送%s次礼物', 3, MODULE.Friend],

@@ -26,6 +26,8 @@ const heroes = [
   ['金砂', 1, 3, 3, '在沙暴中点灯的祭司。'],
 ] as const;
 
+export const heroNames = heroes.map(([name]) => name);
+
 const stars = { first: 3, last: 15 };
 
 /** A kind of hero has a row for each number of stars. */
@@ -40,6 +42,9 @@ const skillSets: Record<number, readonly number[]> = {
 };
 
 const pictureNumber = (hero: number) => String(hero).padStart(3, '0');
+
+/** The picture of a hero's face, in one of three looks. */
+export const headOf = (hero: number, look = 1): string => `head_${pictureNumber(hero)}_${look}`;
 
 const allForms = heroes.flatMap(([name, race, profession, tier, desc], index) =>
   range(stars.first, stars.last, star => {
@@ -62,8 +67,8 @@ const allForms = heroes.flatMap(([name, race, profession, tier, desc], index) =>
       maxLevel: star < 5 ? 40 + (star - 3) * 20 : 100 + (star - 5) * 20,
       isStar: 1,
       isShow: star === 5 ? 1 : 0,
-      avatar: `head_${pictureNumber(hero)}_${star < 7 ? 1 : star < 10 ? 2 : 3}`,
-      icon: `head_${pictureNumber(hero)}_1`,
+      avatar: headOf(hero, star < 7 ? 1 : star < 10 ? 2 : 3),
+      icon: headOf(hero),
       model: `hero_${pictureNumber(hero)}_0${star < 10 ? 1 : 2}`,
       voice: '',
       normalSkill: profession === 1 ? 1001 : 1002,

@@ -3,6 +3,7 @@ import { EActivityType } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
 import { equipCode, relicCode } from './gear.ts';
 import { farmItems } from './farm.ts';
+import { headOf, heroCode, heroNames } from './heroes.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
 type Item = {
@@ -209,18 +210,18 @@ export const itemTables: Tables = {
     item(1059, '鲜肉粽', 'item_zongzi_3', 5, '咸香的肉汁浸透每一粒米，力气大增'),
     item(801, '祈愿灯', 'item_qiyuandeng', 5, '点亮它，把愿望说给全城听'),
     ...farmItems,
-    ...range(1, 20, hero =>
-      item(100 + hero, `英雄碎片·${hero}`, 'item_suipian', 5, '集齐后可合成英雄', {
+    ...heroNames.map((name, index) =>
+      item(101 + index, `${name}碎片`, headOf(index + 1), 5, `集齐30个可合成${name}`, {
         type: P.EPropTypeChip,
         useType: 2,
         effectEx: 30,
-        effect: json([[4, 40_000_005 + hero * 1000, 1]]),
+        effect: json([[4, heroCode(index + 1), 1]]),
       }),
     ),
   ]),
   t_way: byCell('id', [
     { id: 1, desc: '主线冒险', moduleId: MODULE.Risk },
-    { id: 2, desc: '点金手', moduleId: MODULE.TouchGoldHand },
+    { id: 2, desc: '矮人宝藏', moduleId: MODULE.TouchGoldHand },
     { id: 3, desc: '商城购买', moduleId: MODULE.Recharge },
     { id: 4, desc: '分解英雄', moduleId: MODULE.Decompose },
     { id: 5, desc: '英雄召唤', moduleId: MODULE.HeroGaCha },

@@ -189,7 +189,7 @@ const onScreen = (skin: string, firstTask?: TaskStatus) =>
 
 const strong = [
   [1, 'bianqiang_1', '主线冒险', '击败沿途的怪物，获得大量金币', MODULE.Risk],
-  [1, 'bianqiang_1', '点金手', '每天都有免费的点金机会', MODULE.TouchGoldHand],
+  [1, 'bianqiang_1', '矮人宝藏', '每天都有免费打开的机会', MODULE.TouchGoldHand],
   [1, 'bianqiang_1', '出售杂物', '用不上的东西可以换成金币', MODULE.Bag],
   [2, 'bianqiang_2', '竞技场', '名次越高，每日结算的钻石越多', MODULE.Arena],
   [2, 'bianqiang_2', '日常任务', '完成每天的任务，领取钻石', MODULE.Task],

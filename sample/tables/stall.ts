@@ -3,6 +3,7 @@ import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
 import { ShopType } from '../../src/data/enums/shop.ts';
 import { diamonds, item, type Activity } from './activityRows.ts';
+import { heroNames } from './heroes.ts';
 import { json } from './table.ts';
 
 const FIRST = 95_001;
@@ -11,7 +12,7 @@ const FIRST = 95_001;
 export const stallGoods = [3, 6, 8, 11, 14, 17].map((hero, index) => ({
   id: FIRST + index,
   type: 0,
-  name: `英雄碎片·${hero}`,
+  name: `${heroNames[hero - 1]}碎片`,
   reward: json([item(100 + hero, 5)]),
   costs: json([diamonds(80 + 20 * index)]),
   unlock: json([0, 0]),

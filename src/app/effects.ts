@@ -29,10 +29,10 @@ export interface EffectOptions {
 export interface EffectParams extends EffectOptions {
   effectName: string;
   parent: Group;
-  /** Absent: the parent's centre. */
+  /** Where the effect's origin is, its middle; absent: the parent's centre. */
   x?: number;
   y?: number;
-  /** From the place where the effect is centred in the parent. */
+  /** From the parent's centre. */
   horizontalCenter?: number;
   verticalCenter?: number;
   scaleX?: number;
@@ -147,14 +147,9 @@ async function build(given: string, options: EffectOptions): Promise<Skeleton | 
 
 function place(display: DisplayObject, params: EffectParams): void {
   const { parent, horizontalCenter, verticalCenter } = params;
-  display.x =
-    horizontalCenter === undefined
-      ? (params.x ?? parent.width / 2)
-      : (parent.width - display.width) / 2 + horizontalCenter;
-  display.y =
-    verticalCenter === undefined
-      ? (params.y ?? parent.height / 2)
-      : (parent.height - display.height) / 2 + verticalCenter;
+  const centre = { x: parent.width / 2, y: parent.height / 2 };
+  display.x = horizontalCenter === undefined ? (params.x ?? centre.x) : centre.x + horizontalCenter;
+  display.y = verticalCenter === undefined ? (params.y ?? centre.y) : centre.y + verticalCenter;
   display.scaleX = params.scaleX || 1;
   display.scaleY = params.scaleY || 1;
   display.name = params.name ?? EFFECT_NAME;

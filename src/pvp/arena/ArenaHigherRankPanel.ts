@@ -25,6 +25,7 @@ export class ArenaHigherRankPanel extends skinned('ArenaHigherRankPanelSkin', Ba
         code: reward.code,
         num: reward.num,
         style: CommonIconStyle.RIGHT,
+        showEnough: false,
       });
     this.btn.onTap(() => this.hide());
   }

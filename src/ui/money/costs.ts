@@ -27,6 +27,8 @@ interface IconWithNum {
   needShowHave?: boolean;
   /** A tap tells more about the thing. */
   showDetail?: boolean;
+  /** Red while the player has less; not for what they get. */
+  showEnough?: boolean;
 }
 
 /** A small icon with an amount below or beside it. */
@@ -50,6 +52,8 @@ export class CommonIconWithNum extends skinned('CommonIconWithNumSkin', Componen
     this.blb_num.text = data.needShowHave
       ? `${MathUtils.formatNumStyle1(haveNum)}/${need}`
       : MathUtils.formatNumStyle1(need);
+    const isShort = (data.showEnough ?? true) && haveNum < need;
+    this.blb_num.textColor = isShort ? colors.dangerOnInk : colors.white;
     const place = beside
       ? { left: 54, verticalCenter: 0, horizontalCenter: undefined, bottom: undefined }
       : { horizontalCenter: 0, bottom: -8, left: undefined, verticalCenter: undefined };
