@@ -40,7 +40,7 @@ export class DeepNestPy extends BaseProxy {
   /** Challenges left; nothing before the server has told them. */
   chalCount: number | undefined;
   buyCount = 0;
-  /** The player is elsewhere: the next entry opens the view. */
+  /** The player is elsewhere: no battle leads back to the map. */
   isFirst = true;
 
   constructor() {
@@ -53,7 +53,7 @@ export class DeepNestPy extends BaseProxy {
     if (!reply) return;
     this.buyCount = reply.buyCount ?? 0;
     this.#update(reply);
-    if (!callback || !this.isFirst) return;
+    if (!callback) return;
     this.isFirst = false;
     callback();
   }

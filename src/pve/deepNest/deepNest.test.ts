@@ -4,6 +4,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
+import { history } from '../../app/history.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
@@ -12,6 +13,7 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { PlayerInfoVO } from '../../data/vo/player.ts';
+import { Component } from '../../engine/ui/Component.ts';
 import { advance, settle, tap } from '../../engine/testing.ts';
 import type { abyssLair } from '../../gen/messages.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
@@ -131,6 +133,17 @@ test('the last open chapter is shown, with its cleared stages and the next', asy
   expect(toast.mock.calls.slice(-2)).toEqual([['挑战次数不足'], ['您的货币不足']]);
   view.hide();
   expect(nest.isFirst).toBe(true);
+});
+
+test('whoever comes back from another screen finds the nest in front', async () => {
+  const view = await enter(2, chapter(1, [3]));
+  const layer = view.parent!;
+  const other = layer.add(new Component());
+  history.push('elsewhere');
+  await enter(2, chapter(1, [3]));
+  expect(layer.children.at(-1)).toBe(view);
+  other.removeSelf();
+  view.hide();
 });
 
 test('clouds never stay, whatever the player does meanwhile', async () => {
