@@ -407,6 +407,7 @@ export function drawActivities(): void {
     [A.NewHeroShow, 'crown', 5, '', ''],
     [A.WchessShow, 'chess-king', 2, '自走棋', '六人对局，一局定胜负'],
     [A.DrawCardRatioImprove, 'magic-swirl', 3, '概率提升', '稀有英雄更易现身'],
+    [A.DermaJump, 'robe', 3, '新装上架', '换一身新衣，换一种心情'],
   ] as const)
     world.image(`huodong_haibao_${code}_png`, 672, 840, poster(sign, tone, title, slogan), 1);
   drawRedPacket();

@@ -178,7 +178,7 @@ export const itemIcons: Record<string, string> = {
   item_sixian: 'sewing-string',
   item_tianfushu: 'spell-book',
   item_chuanjiang: 'paddles',
-  item_qiyuandeng: 'paper-lantern',
+  item_qiyuandeng: 'old-lantern',
   item_xuyuanbi: 'two-coins',
   item_jianzhi: 'paper-windmill',
   item_chuizi: 'flat-hammer',

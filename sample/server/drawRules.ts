@@ -81,6 +81,7 @@ export const drawRules: Partial<Record<number, Rules>> = {
   },
   [A.NewHeroShow]: picture,
   [A.WchessShow]: picture,
+  [A.DermaJump]: picture,
   [A.DrawCardRatioImprove]: picture,
   [A.DiamondLottery]: {
     state({ player, deeds }) {

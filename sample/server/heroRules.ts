@@ -1,4 +1,5 @@
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
+import { sideTasks } from '../tables/sideHall.ts';
 import {
   count,
   listOf,
@@ -10,20 +11,19 @@ import {
   type Visit,
 } from './activityRules.ts';
 import { rowOf } from './heroes.ts';
-import type { Player } from './World.ts';
 
 // Activities that look at the player's heroes, relics and level.
 
 /** Starts of the goals: how many the player has of each. */
 type Counts = Map<number, number>;
 
-const heroStars = ({ heroes }: Player): Counts => {
+const heroStars = ({ player: { heroes } }: Visit): Counts => {
   const counts: Counts = new Map();
   for (const hero of heroes.values()) count(counts, rowOf(hero).subType * 10_000 + hero.starLevel! * 100);
   return counts;
 };
 
-const relicStars = ({ gear }: Player): Counts => {
+const relicStars = ({ player: { gear } }: Visit): Counts => {
   const counts: Counts = new Map();
   for (const { code = 0, num = 0 } of gear.relics.values())
     count(counts, (code % 10) * 10_000 + (Math.floor(code / 10) % 100) * 1000, num);
@@ -31,10 +31,10 @@ const relicStars = ({ gear }: Player): Counts => {
 };
 
 /** The screen knows best what a goal asks for; here whoever asks for a reward has earned it. */
-const stars = (countsOf: (player: Player) => Counts): Rules => ({
-  state: ({ player, deeds }) => ({
-    keyList: [...countsOf(player)].map(([taskType, key]) => ({ taskType, key })),
-    targeted: [...deeds.taken],
+const counting = (countsOf: (visit: Visit) => Counts): Rules => ({
+  state: visit => ({
+    keyList: [...countsOf(visit)].map(([taskType, key]) => ({ taskType, key })),
+    targeted: [...visit.deeds.taken],
   }),
   take(visit, { id }) {
     once(visit, id, true);
@@ -43,6 +43,12 @@ const stars = (countsOf: (player: Player) => Counts): Rules => ({
 });
 
 const two = (value: number) => String(value).padStart(2, '0');
+
+/** Whatever the other tasks count, a little of it is done: so there is something to take. */
+const begun = ({ content }: Visit): Counts =>
+  new Map(
+    content.flatMap(([, goal, , kind]: number[]) => [kind, goal! - (goal! % 10_000)].map(key => [key, 3])),
+  );
 
 /** How many heroes fit, by the key that the client looks for. */
 const kindsOf = ({ player, content }: Visit): Record<string, number> =>
@@ -63,8 +69,9 @@ const kindsOf = ({ player, content }: Visit): Record<string, number> =>
   );
 
 export const heroRules: Partial<Record<number, Rules>> = {
-  [A.HeroStarSubTypeNumTask]: stars(heroStars),
-  [A.HeroArtifactUpStarTask]: stars(relicStars),
+  [A.HeroStarSubTypeNumTask]: counting(heroStars),
+  [A.HeroArtifactUpStarTask]: counting(relicStars),
+  ...Object.fromEntries(sideTasks.map(code => [code, counting(begun)])),
   [A.LevelReward]: {
     isTyped: true,
     push: 'activity.ActivityBaseInfoP',

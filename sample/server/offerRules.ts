@@ -67,14 +67,16 @@ const logins: Rules = {
 };
 
 /** [goods, rewards, limit] */
-const packs: Rules = {
+const packs = (rowsOf = rowsOfCycle): Rules => ({
   isTyped: true,
   state: ({ deeds }) => ({ targeted: listOf(deeds.bought), curCycle: 1 }),
   sell(visit, goods) {
     count(visit.deeds.bought, goods);
-    return rowWith(rowsOfCycle(visit), goods)[1];
+    return rowWith(rowsOf(visit), goods)[1];
   },
-};
+});
+
+const packsOfCalendar = packs(({ content }) => content);
 
 /** Rows that are sold by their own number, which the order names. */
 const sellRow =
@@ -123,6 +125,9 @@ const blessed = ({ deeds: { bought } }: Visit): number =>
 
 export const offerRules: Partial<Record<number, Rules>> = {
   [A.SecondOpenServerRecharge]: amounts(({ player }) => total(player)),
+  [A.ThirdOpenServerRecharge]: amounts(({ player }) => total(player)),
+  [A.FourthOpenServerRecharge]: amounts(({ player }) => today(player)),
+  [A.QqzoneOpenServerRecharge]: amounts(({ player }) => total(player)),
   [A.SeventhOpenServerRecharge]: amounts(({ player }) => total(player)),
   [A.FifthOpenServerRecharge]: amounts(({ player }) => today(player)),
   [A.SingleRecharge]: {
@@ -158,18 +163,24 @@ export const offerRules: Partial<Record<number, Rules>> = {
   [A.DailyLoginWeal]: logins,
   [A.NewYear2020ItemGift]: exchanges,
   [A.NewYear2020ItemGift1]: exchanges,
-  [A.NewYear2020Recharge]: packs,
-  [A.SF2020Recharge]: packs,
+  [A.NewYear2020Recharge]: packs(),
+  [A.SF2020Recharge]: packs(),
   [A.SF2020JuBaoPen]: amounts(({ player }) => total(player)),
+  [A.CollectWords]: { ...exchanges, isTyped: false },
+  [A.DiscountGiftBagDaily]: packs(),
+  [A.WeekGift]: packsOfCalendar,
+  [A.MonthGift]: packsOfCalendar,
   [A.DiamondGifts]: exchanges,
+  [A.SecondDiamondGifts]: exchanges,
   [A.ThirdDiamondGifts]: exchanges,
-  [A.AwakenGiftBag]: packs,
+  [A.AwakenGiftBag]: packs(),
   [A.OneYuanGifts]: packOfDay,
   [A.SixtyEightYuanGifts]: packOfDay,
   [A.SecondDailyGifts]: packOfDay,
   [A.NewOneYuanGifts]: {
     ...packOfDay,
-    sell: (visit, goods, order) => packOfDay.sell!(visit, goods, order)[0] as any,
+    // The first of its contents.
+    sell: (visit, goods, order) => (packOfDay.sell!(visit, goods, order) as any)[0][0],
   },
   [A.DailyLuxuryGifts]: {
     isTyped: true,

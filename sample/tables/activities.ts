@@ -27,6 +27,7 @@ import { festivals } from './festivals.ts';
 import { stalls } from './stall.ts';
 import { quizzes } from './quizzes.ts';
 import { sharing } from './sharing.ts';
+import { sideHall } from './sideHall.ts';
 import { json, range, type Tables } from './table.ts';
 import { zoneEvents } from './zoneEvents.ts';
 
@@ -363,6 +364,7 @@ export const activities: readonly Activity[] = [
   ...heroActivities,
   ...zoneEvents,
   ...stalls,
+  ...sideHall,
 ];
 
 export const bannersOf = ({ code, title, slogan, more = [] }: Activity) =>

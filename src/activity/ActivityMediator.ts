@@ -89,10 +89,7 @@ export class ActivityMediator extends BaseMediator {
     [CN.GENERAL_PASS_DAY]: fetchAll,
     [CN.GAME_HEARTBEAT]: () => refreshDots(A.SF2020GuaJi),
     [CN.PLAYER_LEVEL_UP]: () => refreshDots(A.LevelReward, A.NewGrowFund, A.SecondLevelReward),
-    [CN.MONEY_UPDATE]: () => {
-      this.updateViewByCode(A.TriggerGifts);
-      refreshDots(A.NewZoneGroupPurchase);
-    },
+    [CN.MONEY_UPDATE]: () => this.updateViewByCode(A.TriggerGifts),
     [CN.ACTIVITY_ADD_TRIGGER]: (gift: TriggeredGift) => void this.#triggered.push(gift),
     [CN.ACTIVITY_SHOW_TRIGGER]: ({ clear }: { clear?: boolean } = {}) => {
       const gifts = this.#triggered;
@@ -137,6 +134,11 @@ export class ActivityMediator extends BaseMediator {
     });
   }
 
+  /** Many dots hang on what the player can pay. */
+  override handleNotice(): void {
+    refreshDots(...Object.keys(GameMVC.activityPy.allActivityData).map(Number));
+  }
+
   protected override initSubView(): void {
     const { SV } = ActivityMediator;
     this.addSubView(SV.MAIN, ActivityRootPanel);
@@ -163,7 +165,7 @@ export class ActivityMediator extends BaseMediator {
     const { inList, entrance } = Config.activityConfigs()[code] ?? {};
     // Some stand in the hall though no tab leads to them.
     if (inList || hosted.has(code))
-      this.showSubView(ActivityMediator.SV.MAIN, { viewType: entrance || undefined, code, params });
+      this.showSubView(ActivityMediator.SV.MAIN, { viewType: inList ? entrance : undefined, code, params });
     else this.showView(code, params ?? { code, activityType: code });
   }
 

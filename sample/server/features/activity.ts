@@ -1,4 +1,5 @@
 import { EActivityType as A } from '../../../src/data/enums/EActivityType.ts';
+import { TaskSubType } from '../../../src/data/enums/task.ts';
 import { activities } from '../../tables/activities.ts';
 import {
   contentOf,
@@ -66,7 +67,10 @@ const tasks: Rules = {
   },
 };
 
-const HIGH_SUMMONS = 202;
+const counted =
+  (deed: number) =>
+  ({ counts }: Player): number =>
+    counts.get(deed) ?? 0;
 
 const rules: Partial<Record<number, Rules>> = {
   ...offerRules,
@@ -171,7 +175,10 @@ const rules: Partial<Record<number, Rules>> = {
   [A.ConsumeDiamondTask]: tasks,
   [A.SF2020Task]: tasks,
   [A.QuoraNumTask1]: tasks,
-  [A.FlashCapsuleHigh]: targets(({ counts }) => counts.get(HIGH_SUMMONS) ?? 0),
+  [A.FlashCapsuleHigh]: targets(counted(TaskSubType.HighGashaponTimes)),
+  [A.FlashCapsuleRace]: targets(counted(TaskSubType.RaceGashaponTimes)),
+  [A.DiamondReward]: targets(counted(TaskSubType.ActivityConsumeDiamond)),
+  [A.RiskLayer]: targets(() => 2),
   [A.ActivityShop]: {
     isTyped: true,
     state: ({ deeds, day }) => ({
@@ -395,6 +402,10 @@ export const activity: Handlers<'activity'> = {
   GetWholeLifeCardInfo: ask(A.WholeLifeCard),
   GetEnjoyCardInfo: ask(),
   GetFlashCapsuleHighInfo: ask(),
+  GetFlashCapsuleRaceInfo: ask(),
+  GetDiamondRewardInfo: ask(A.DiamondReward),
+  GetRiskLayerInfo: ask(A.RiskLayer),
+  GetCycleGiftInfo: ask(),
   GetActivityShopInfo: ask(A.ActivityShop),
   GetDiscountGiftBagInfo: ask(),
   GetSecondOpenServerRechargeInfo: ask(),
@@ -424,9 +435,15 @@ export const activity: Handlers<'activity'> = {
   GetMonthCardReward: claim(A.MonthCard),
   GetEnjoyCardReward: claim(),
   FlashCapsuleHigh: claim(),
+  FlashCapsuleRace: claim(),
+  DiamondReward: claim(A.DiamondReward),
+  GetRiskLayerReward: claim(A.RiskLayer),
   SecondOpenServerRechargeReward: claim(),
   SingleRecharge: claim(A.SingleRecharge),
-  BuyExchangeGifts: claim(),
+  BuyExchangeGifts: (body, context) => ({
+    ...claim()(body, context),
+    info: news(context, body.code!, true),
+  }),
   GetTriggerGiftsInfo: ask(A.TriggerGifts),
   GetDailyLoginInfo: ask(A.DailyLogin),
   DailyLogin: claim(A.DailyLogin),
