@@ -11,7 +11,7 @@ import type { activity, gameDef } from '../gen/messages.ts';
 import { ActivityConfig, type StateMessage } from './ActivityConfig.ts';
 import { ActivityVO } from './ActivityVO.ts';
 import { EventRequests } from './EventRequests.ts';
-import { linkNotices, watchCosts } from './notices/link.ts';
+import { linkNotices } from './notices/link.ts';
 import { PlatformRewards } from './platform/PlatformRewards.ts';
 import { admitRedBag } from './platform/redBag.ts';
 import { Relations } from './sharing/Relations.ts';
@@ -118,7 +118,6 @@ export class ActivityPy extends BaseProxy {
     else this.allActivityData[code]?.updateData(reply.info);
     this.#tellOthers(code);
     done?.();
-    watchCosts(this.allActivityData[code]);
   }
 
   /** The reward is in the backpack already; here it is only shown. */

@@ -4,7 +4,6 @@ import type { Group } from '../engine/display/Group.ts';
 import { Ev } from '../engine/events.ts';
 import { Image } from '../engine/ui/Image.ts';
 import { readTriples } from '../data/cells.ts';
-import { EActivityType } from '../data/enums/EActivityType.ts';
 import { EEntityType } from '../data/enums/economy.ts';
 import { ShopType } from '../data/enums/shop.ts';
 import type { Json, Triple } from '../data/tables.ts';
@@ -94,21 +93,9 @@ function makeDot(): Image {
 const plainDots = new WeakMap<DisplayObject, Image>();
 
 const refresh = (id: Id) => () => NoticeManager.updateNotice(id);
-const activity = (name: keyof typeof EActivityType) => () =>
-  NoticeManager.updateNotice(NT.ALL_ACTIVITY[EActivityType[name]]);
-const both =
-  (...runs: (() => void)[]) =>
-  () =>
-    runs.forEach(run => run());
 
 /** Items whose number lights or darkens a dot. */
 const itemCares = new Map<number, Care>([
-  [30000018, { run: activity('LuckyRotate') }],
-  [30001001, { run: activity('ItemGifts') }],
-  ...[30001057, 30001058, 30001059].map(code => [code, { run: activity('EatingZongZi') }] as const),
-  [30001022, { run: activity('NewYearChallenge') }],
-  [30001056, { run: activity('DragonBoatGrade') }],
-  [30000031, { run: both(activity('ActivityGashapon'), activity('ActivityGashapon1')) }],
   [30000027, { run: refresh(NT.SMITHY) }],
   [30000030, { run: refresh(NT.COMMON_SHOP[ShopType.ShopTypeShare]) }],
   [30000029, { run: refresh(NT.HERO_THING_COMPOUND) }],
@@ -116,8 +103,11 @@ const itemCares = new Map<number, Care>([
 ]);
 
 const typeCares = new Map<number, Care>([
-  [EEntityType.EEntityTypeMoney, { mediators: ['ShopyMediator'] }],
-  [EEntityType.EEntityTypeItem, { run: refresh(NT.BACKPACK_CHIP), mediators: ['BackpackMediator'] }],
+  [EEntityType.EEntityTypeMoney, { mediators: ['ShopyMediator', 'ActivityMediator'] }],
+  [
+    EEntityType.EEntityTypeItem,
+    { run: refresh(NT.BACKPACK_CHIP), mediators: ['BackpackMediator', 'ActivityMediator'] },
+  ],
 ]);
 
 function handleChange(change: ChangeSet): void {

@@ -7,9 +7,7 @@ import { MagpieAchieveType } from '../../data/enums/activity.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
-import { instancesOf } from '../codes.ts';
-import { holds, rowsOfCycle } from '../rows.ts';
+import { holds } from '../rows.ts';
 import { hasTotalReward } from '../spring/ornaments.ts';
 
 const A = EActivityType;
@@ -80,17 +78,4 @@ export function linkNotices(): void {
     [NT.SF_QUORA, dots(A.Quora1, A.NewZoneQuora1, A.QuoraNumTask1)],
   ];
   for (const [parent, children] of trees) NoticeManager.setChildType(parent, children);
-}
-
-/** Things that can be exchanged light the dot as soon as they are there. */
-export function watchCosts(activity: ActivityVO | undefined): void {
-  if (!activity?.data) return;
-  const { code, content, data } = activity;
-  const costs: unknown[] = instancesOf('NewYear2020ItemGift').includes(code)
-    ? rowsOfCycle(content[1], data.curCycle).map(([, , cost]) => cost)
-    : code === A.SF2020SnowyCottage
-      ? content[0].flatMap(([, levels]: any[]) => levels.map(([, cost]: any[]) => cost))
-      : [];
-  for (const cost of costs)
-    NoticeManager.addCareCost(cost as never, () => NoticeManager.updateNotice(NT.ALL_ACTIVITY[code]));
 }

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { DAY, NOW, run, startActivities } from '../testing.ts';
 
@@ -111,4 +112,13 @@ test('the month card tells of both cards', () => {
   expect([isLit(A.MonthCard), isLit(A.WholeLifeCard)]).toEqual([true, false]);
   GameMVC.activityPy.allActivityData[A.WholeLifeCard]!.updateData({ hasPurchased: true, giftFlag: 1 });
   expect(isLit(A.MonthCard)).toBe(false);
+});
+
+test('dots go dark when what would pay for the exchange is spent elsewhere', () => {
+  run(A.NewItemGifts, [7, [[1, [[1, [], cheap, 3]]]]], { curCycle: 1 });
+  expect(isLit(A.NewItemGifts)).toBe(true);
+  GameMVC.backpackPy.checkEnough = () => false;
+  NoticeManager.localResUpdate({ [EEntityType.EEntityTypeMoney]: true });
+  NoticeManager.intervalUpdate(1000);
+  expect(isLit(A.NewItemGifts)).toBe(false);
 });
