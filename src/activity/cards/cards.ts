@@ -20,15 +20,12 @@ export function hasCardGift({ data }: ActivityVO): boolean {
 
 export const isCardValid = ({ data }: ActivityVO): boolean => Boolean(data.startEffectDt && data.endEffectDt);
 
-/**
- * The privilege card gives something for each day of a block, block after block. Before it is bought its first block
- * is shown, as if it had begun with the activity.
- */
+/** The privilege card gives something for each day of a block, block after block, from its purchase on. */
 export function privilegeRows(activity: ActivityVO) {
   const [length, steps]: [number, Steps] = activity.content;
   const { startEffectDt, targeted = [] } = activity.data;
-  const start = nextMidnight(startEffectDt || activity.startDt);
-  const today = Math.max(1, Math.ceil((serverTime() - start) / DAY) + 1);
+  const sinceFirstDay = serverTime() - nextMidnight(startEffectDt);
+  const today = isCardValid(activity) ? Math.max(1, Math.ceil(sinceFirstDay / DAY) + 1) : 0;
   let next = 1;
   while (holds(targeted, next)) next++;
   const block = Math.ceil(next / length) - 1;
@@ -43,8 +40,7 @@ export function privilegeRows(activity: ActivityVO) {
   });
 }
 
-export const hasPrivilege = (activity: ActivityVO): boolean =>
-  isCardValid(activity) && hasAvailable(privilegeRows(activity));
+export const hasPrivilege = (activity: ActivityVO): boolean => hasAvailable(privilegeRows(activity));
 
 /** Levels that the growth fund rewards. */
 export function growthRows({ content, data }: ActivityVO) {
