@@ -41,6 +41,7 @@ export class ActivityDrawCardRatioImprove extends skinned(
     this.img_bg.source = `${background}_png`;
     this.btn_go.isPresent = Boolean(go);
     this.btn_go1.isPresent = Boolean(go1);
+    this.bm_time.visible = !(go && go1);
     this.btn_preview0.isPresent = Boolean(clip0);
     this.btn_preview1.isPresent = Boolean(clip1);
     this.img_bottomLight.visible = Boolean(hasLight);
