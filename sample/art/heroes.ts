@@ -214,7 +214,14 @@ function pieces(look: HeroLook): Piece[] {
     },
     { name: 'body', bounds: [-1, -1, 1, 1], svg: '', y: -190 },
     { name: 'hair', parent: 'body', y: -154, bounds: [-100, -120, 100, 130], svg: raised(hairBehind(look)) },
-    { name: 'cape', parent: 'body', y: -70, bounds: [-160, -10, 160, 270], svg: around(0, -260, cape(look)) },
+    {
+      name: 'cape',
+      parent: 'body',
+      y: -70,
+      bounds: [-160, -10, 160, 270],
+      svg: around(0, -260, cape(look)),
+      isCloth: true,
+    },
     {
       name: 'leftLeg',
       parent: 'body',
@@ -263,6 +270,7 @@ export const actions: Record<string, Animation> = {
         ],
       },
       cape: {
+        flutter: 8,
         turn: [
           [0, -1.5],
           [0.5, 1.5],
@@ -309,6 +317,7 @@ export const actions: Record<string, Animation> = {
         ],
       },
       cape: {
+        flutter: 18,
         turn: [
           [0, 10],
           [0.5, 16],
@@ -352,6 +361,7 @@ export const actions: Record<string, Animation> = {
         ],
       },
       cape: {
+        flutter: 14,
         turn: [
           [0, 0],
           [0.45, 14],

@@ -14,6 +14,8 @@ export interface Piece {
   parent?: string;
   glow?: boolean;
   hidden?: boolean;
+  /** Hangs from its upper edge: animations can let it flutter. */
+  isCloth?: boolean;
 }
 
 /** Times from 0 to 1 with the value that holds then; between them it moves evenly. */
@@ -22,6 +24,8 @@ export interface Motion {
   turn?: readonly (readonly [time: number, degrees: number])[];
   scale?: readonly (readonly [time: number, scale: number])[];
   alpha?: readonly (readonly [time: number, alpha: number])[];
+  /** How far the lower edge of cloth swings to either side. */
+  flutter?: number;
 }
 
 export interface Animation {
@@ -49,6 +53,26 @@ function turnsTo(from: number, to = from): { clockwise?: number } {
   return Math.abs(way) > 180 ? { clockwise: Math.sign(way) * Math.ceil(Math.abs(way) / 360) } : {};
 }
 
+/** Parts of the height at which cloth bends, and of the time for one wave. */
+const FOLDS = [0, 1, 2, 3, 4, 5, 6].map(fold => fold / 6);
+
+/** A strip of triangles from the upper to the lower edge of a drawing. */
+const cloth = ([left, top, right, bottom]: Piece['bounds']) => ({
+  type: 'mesh',
+  uvs: FOLDS.flatMap(y => [0, y, 1, y]),
+  vertices: FOLDS.map(y => top + y * (bottom - top)).flatMap(y => [left, y, right, y]),
+  triangles: FOLDS.slice(1).flatMap((_, fold) => [0, 1, 2, 1, 2, 3].map(corner => 2 * fold + corner)),
+});
+
+/** The wave runs down the cloth and grows on its way. */
+const waveAt = (time: number, far: number) =>
+  FOLDS.map(y => Math.round(far * y * Math.sin(2 * Math.PI * (time - y / 2)) * 10) / 10).flatMap(x => [
+    x,
+    0,
+    x,
+    0,
+  ]);
+
 /** The same figure in another size. */
 export const resized = (pieces: readonly Piece[], scale: number): Piece[] =>
   pieces.map(({ bounds, svg, x = 0, y = 0, ...piece }) => ({
@@ -74,6 +98,7 @@ export const subdued = (animations: Record<string, Animation>, scale: number): R
               ...(motion.move && {
                 move: motion.move.map(([at, x, y]) => [at, x * scale, y * scale] as const),
               }),
+              ...(motion.flutter && { flutter: motion.flutter * scale }),
             },
           ]),
         ),
@@ -120,10 +145,11 @@ export function skeleton(
     })),
     skin: [
       {
-        slot: pieces.map(({ name: slot, bounds: [left, top, right, bottom] }) => ({
-          name: slot,
-          display: [{ name: slot, pivot: { x: -left / (right - left), y: -top / (bottom - top) } }],
-        })),
+        slot: pieces.map(({ name: slot, isCloth, bounds }) => {
+          const [left, top, right, bottom] = bounds;
+          const pivot = { x: -left / (right - left), y: -top / (bottom - top) };
+          return { name: slot, display: [{ name: slot, ...(isCloth ? cloth(bounds) : { pivot }) }] };
+        }),
       },
     ],
     animation: Object.entries(animations).map(([title, { seconds, pieces: motions }]) => ({
@@ -143,6 +169,17 @@ export function skeleton(
         .map(([slot, { alpha }]) => ({
           name: slot,
           colorFrame: frames(alpha, seconds, ([, opacity]) => ({ value: { aM: opacity * 100 } })),
+        })),
+      ffd: Object.entries(motions)
+        .filter(([, { flutter }]) => flutter)
+        .map(([slot, { flutter }]) => ({
+          name: slot,
+          slot,
+          frame: frames(
+            FOLDS.map(time => [time] as const),
+            seconds,
+            ([time]) => ({ vertices: waveAt(time, flutter!) }),
+          ),
         })),
     })),
   };

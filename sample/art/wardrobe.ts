@@ -48,6 +48,7 @@ const cloak = (look: Look): Piece => ({
   y: -70,
   bounds: [-160, -10, 160, 270],
   svg: around(0, -260, cape(look)),
+  isCloth: true,
 });
 const trunk = (look: Look): Piece => ({
   name: 'torso',

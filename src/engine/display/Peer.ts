@@ -29,16 +29,26 @@ export interface Matrix {
   y: number;
 }
 
+/** A picture that bends, on triangles. */
+export interface Net {
+  /** Where each corner lies on the picture, from 0 to 1. */
+  readonly uvs: Float32Array;
+  readonly triangles: Uint32Array;
+  /** And where in the image's own space. */
+  readonly corners: Float32Array;
+}
+
 export interface ImageStyle {
   width: number;
   height: number;
   /** Insets of the unstretched edges: top, right, bottom, left. */
   scale9?: readonly number[];
   tint: number;
+  net?: Net | undefined;
 }
 
-/** Stretched as it is, in nine slices, or repeated. */
-export type ImageKind = 'plain' | 'sliced' | 'tiled';
+/** Stretched as it is, in nine slices, repeated, or on a net. */
+export type ImageKind = 'plain' | 'sliced' | 'tiled' | 'bent';
 
 /** One piece of text in one style; x and y are the left end of its baseline. */
 export interface TextPiece {

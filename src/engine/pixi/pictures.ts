@@ -1,4 +1,13 @@
-import { ImageSource, NineSliceSprite, Rectangle, Sprite, Texture, TilingSprite } from 'pixi.js';
+import {
+  ImageSource,
+  Mesh,
+  MeshGeometry,
+  NineSliceSprite,
+  Rectangle,
+  Sprite,
+  Texture,
+  TilingSprite,
+} from 'pixi.js';
 import type { ImageKind, ImageStyle, Peer } from '../display/Peer.ts';
 import type { Bitmap, Picture } from '../display/Picture.ts';
 
@@ -48,6 +57,7 @@ const kinds: Record<ImageKind, () => Peer> = {
   plain: () => new Sprite(Texture.EMPTY),
   sliced: () => new NineSliceSprite(Texture.EMPTY),
   tiled: () => new TilingSprite({ texture: Texture.EMPTY }),
+  bent: () => new Mesh({ geometry: new MeshGeometry({}), texture: Texture.EMPTY }),
 };
 
 export const makeImage = (kind: ImageKind): Peer => kinds[kind]();
@@ -65,8 +75,17 @@ export function setImage(peer: Peer, picture: Picture | undefined, style: ImageS
         : makeTexture(picture, width, height);
     return;
   }
-  const view = sprite as unknown as NineSliceSprite | TilingSprite;
+  const view = sprite as unknown as NineSliceSprite | TilingSprite | Mesh<MeshGeometry>;
   view.texture = picture && picture.bitmap.image ? textureOf(picture) : Texture.EMPTY;
+  if (view instanceof Mesh) {
+    const { corners, uvs, triangles } = style.net!;
+    const { geometry } = view;
+    // However many corners it has, a draw call of its own would cost more.
+    geometry.batchMode = 'batch';
+    geometry.positions = corners;
+    if (geometry.uvs !== uvs) Object.assign(geometry, { uvs, indices: triangles });
+    return;
+  }
   if (view instanceof NineSliceSprite && picture) {
     const [top = 0, right = 0, bottom = 0, left = 0] = scale9 ?? [];
     // A box smaller than its corners shrinks them instead of folding over.

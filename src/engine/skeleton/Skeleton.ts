@@ -1,11 +1,12 @@
 import { Group } from '../display/Group.ts';
 import { DIRTY } from '../display/layout.ts';
-import { peerFactory, type Matrix } from '../display/Peer.ts';
+import { peerFactory, type Matrix, type Net } from '../display/Peer.ts';
 import type { Picture } from '../display/Picture.ts';
 import { Ev } from '../events.ts';
 import { Image } from '../ui/Image.ts';
 import { place, POSE_WIDTH, type AnimationData, type Armature, type Atlas, type Display } from './data.ts';
 import { identity, multiply } from './matrix.ts';
+import { bend, type Mesh } from './mesh.ts';
 import { SkeletonAnimation } from './SkeletonAnimation.ts';
 import { valuesAt } from './tracks.ts';
 
@@ -42,10 +43,11 @@ class Part extends Image {
   protected override collectBounds(): void {}
 }
 
-/** A picture and its place at a bone. */
+/** A picture and its place at a bone, or the mesh that it lies on. */
 interface Piece {
   picture: Picture;
   matrix: Matrix;
+  net?: (Mesh & Net) | undefined;
 }
 
 export interface Placement {
@@ -56,6 +58,7 @@ export interface Placement {
 }
 
 const WHITE = [1, 1, 1, 1];
+const STILL = identity();
 
 /**
  * An armature on the stage: its pictures lie flat in drawing order, and bones move them. Its place is the place
@@ -114,9 +117,8 @@ export class Skeleton extends Group {
   setSlotPicture(slot: string, picture: Picture | undefined, placement?: Placement): boolean {
     const index = this.armature.slots.findIndex(({ name }) => name === slot);
     if (index < 0) return false;
-    const own = this.#pieces[index]!.find(piece => piece);
-    const matrix = placement || !own ? anchored(placement) : own.matrix;
-    this.#replaced[index] = picture && { picture, matrix };
+    const own = placement ? undefined : this.#pieces[index]!.find(piece => piece);
+    this.#replaced[index] = picture && { matrix: anchored(placement), ...own, picture };
     this.#draw();
     return true;
   }
@@ -191,7 +193,14 @@ export class Skeleton extends Group {
     if (part.alpha !== alpha) part.alpha = alpha!;
     const tint = (Math.round(red! * 255) << 16) | (Math.round(green! * 255) << 8) | Math.round(blue! * 255);
     if (part.tint !== tint) part.tint = tint;
-    multiply(this.#worlds[slot.bone]!, piece.matrix, part.matrix);
+    const { matrix, net } = piece;
+    if (net) {
+      const track = look?.bends.get(net.name);
+      bend(net, this.#worlds, track && valuesAt(track, time).slice(0, track.width));
+      // Its corners lie in the skeleton's own space.
+      Object.assign(part.matrix, STILL);
+    } else multiply(this.#worlds[slot.bone]!, matrix, part.matrix);
+    part.net = net;
     part.place();
   }
 
@@ -210,16 +219,14 @@ export class Skeleton extends Group {
   #edges(): { left: number; top: number; right: number; bottom: number } {
     const xs: number[] = [];
     const ys: number[] = [];
-    for (const { matrix, picture } of this.#parts) {
+    for (const { matrix, picture, net } of this.#parts) {
       if (!picture) continue;
-      for (const [w, h] of [
-        [0, 0],
-        [picture.width, 0],
-        [0, picture.height],
-        [picture.width, picture.height],
-      ] as const) {
-        xs.push(matrix.a * w + matrix.c * h + matrix.x);
-        ys.push(matrix.b * w + matrix.d * h + matrix.y);
+      const { width, height } = picture;
+      const corners = net?.corners ?? [0, 0, width, 0, 0, height, width, height];
+      for (let i = 0; i < corners.length; i += 2) {
+        const [x, y] = [corners[i]!, corners[i + 1]!];
+        xs.push(matrix.a * x + matrix.c * y + matrix.x);
+        ys.push(matrix.b * x + matrix.d * y + matrix.y);
       }
     }
     if (!xs.length) return { left: 0, top: 0, right: 0, bottom: 0 };
@@ -239,7 +246,11 @@ function anchored({ scale = 1, anchorX = 0, anchorY = 0 }: Placement = {}): Matr
 function pieceOf(display: Display | undefined, atlas: Atlas): Piece | undefined {
   const picture = display && atlas.get(display.picture);
   if (!picture) return undefined;
-  const [x, y] = display.pivot;
-  const pivot = anchored({ anchorX: x * picture.width, anchorY: y * picture.height });
-  return { picture, matrix: multiply(display.matrix, pivot, pivot) };
+  const { pivot, matrix, mesh } = display;
+  const shift = anchored({ anchorX: pivot[0] * picture.width, anchorY: pivot[1] * picture.height });
+  return {
+    picture,
+    matrix: multiply(matrix, shift, shift),
+    net: mesh && { ...mesh, corners: new Float32Array(mesh.rest.length) },
+  };
 }

@@ -1,6 +1,7 @@
 import type { Matrix } from '../display/Peer.ts';
 import type { Picture } from '../display/Picture.ts';
-import { identity, invert, multiply } from './matrix.ts';
+import { identity, multiply } from './matrix.ts';
+import { readMesh, type Mesh } from './mesh.ts';
 import { bezier, eased, type Curve, type Track } from './tracks.ts';
 
 // README.md beside this file tells what a skeleton file holds.
@@ -22,6 +23,8 @@ export interface Display {
   matrix: Matrix;
   /** The point of the picture that lies there, in parts of its size. */
   pivot: readonly [x: number, y: number];
+  /** It bends: then neither of the two counts. */
+  mesh?: Mesh;
 }
 
 interface Slot {
@@ -46,8 +49,8 @@ export interface AnimationData {
   /** 0: without end. */
   playTimes: number;
   bones: { bone: number; move?: Track; turn?: Track; scale?: Track }[];
-  /** By slot. */
-  slots: ({ display?: Track; color?: Track } | undefined)[];
+  /** By slot; `bends` moves the corners of the slot's meshes, by their names. */
+  slots: ({ display?: Track; color?: Track; bends: ReadonlyMap<string, Track> } | undefined)[];
   /** The slots from back to front, as numbers. */
   order?: Track;
   events: FrameEvent[];
@@ -140,8 +143,7 @@ function readArmature(data: any, fileRate: number): Armature {
     inheritsScale: Boolean(inheritScale),
   }));
   const rest = Float64Array.from(rawBones.flatMap(({ transform }) => poseOf(transform)));
-  const worlds = bones.map(identity);
-  place(bones, rest, worlds);
+  const boneAt = (index: number) => boneNames.indexOf(data.bone[index].name);
 
   const slots: Slot[] = (data.slot ?? []).map((slot: any) => ({
     name: slot.name,
@@ -154,7 +156,7 @@ function readArmature(data: any, fileRate: number): Armature {
     const displays = new Map<string, any[]>(slot.map((one: any) => [one.name, one.display ?? []]));
     return [
       name,
-      slots.map(one => (displays.get(one.name) ?? []).map(shown => readDisplay(shown, worlds[one.bone]!))),
+      slots.map(one => (displays.get(one.name) ?? []).map(shown => readDisplay(shown, one.bone, boneAt))),
     ];
   });
   const slotNames = slots.map(({ name }) => name);
@@ -179,30 +181,17 @@ function parentsFirst(bones: readonly any[]): any[] {
   return [...bones].sort((a, b) => depth(a) - depth(b));
 }
 
-function readDisplay(display: any, bone: Matrix): Display | undefined {
+function readDisplay(display: any, bone: number, boneAt: (index: number) => number): Display | undefined {
   const { type = 'image', name, path = name } = display;
-  if (type === 'image') {
-    const { x = 0.5, y = 0.5 } = display.pivot ?? {};
-    return { picture: path, matrix: matrixAt(poseOf(display.transform), 0, identity()), pivot: [x, y] };
-  }
-  if (type !== 'mesh' || !display.uvs) return undefined;
-  return { picture: path, matrix: flatten(display, bone), pivot: [0, 0] };
-}
-
-/** A mesh is drawn unbent: its picture lies where three of its corners are at rest. */
-function flatten(mesh: any, bone: Matrix): Matrix {
-  const { vertices, uvs, width, height, slotPose, triangles = [0, 1, 2] } = mesh;
-  const corners = (list: number[], scaleX: number, scaleY: number): Matrix => {
-    const [[x, y], [x1, y1], [x2, y2]] = triangles
-      .slice(0, 3)
-      .map((corner: number) => [list[2 * corner]! * scaleX, list[2 * corner + 1]! * scaleY]);
-    return { a: x1 - x, b: y1 - y, c: x2 - x, d: y2 - y, x, y };
+  const { x = 0.5, y = 0.5 } = display.pivot ?? {};
+  const flat = {
+    picture: path,
+    matrix: matrixAt(poseOf(display.transform), 0, identity()),
+    pivot: [x, y] as const,
   };
-  const matrix = multiply(corners(vertices, 1, 1), invert(corners(uvs, width, height)), identity());
-  if (!slotPose) return matrix;
-  // Bound to several bones, its corners are given in the armature.
-  const [a, b, c, d, x, y] = slotPose;
-  return multiply(invert(bone), multiply({ a, b, c, d, x, y }, matrix, matrix), matrix);
+  if (type === 'image') return flat;
+  if (type === 'mesh' && display.uvs) return { ...flat, mesh: readMesh(display, bone, boneAt) };
+  return undefined;
 }
 
 /** Alpha, red, green and blue, from 0 to 1. */
@@ -301,14 +290,15 @@ function readAnimation(data: any, rate: number, boneNames: string[], slotNames: 
   const looks = new Map<string, any>(
     (data.slot ?? []).map((slot: any) => [slot.name, slot.frame ? splitSlotFrames(slot) : slot]),
   );
+  const bends = readBends(data.ffd ?? [], rate);
   const slots = slotNames.map(name => {
     const look = looks.get(name);
-    return (
-      look && {
-        display: readTrack(look.displayFrame, rate, ({ value = 0 }) => [value]),
-        color: readTrack(look.colorFrame, rate, ({ value }) => colorOf(value)),
-      }
-    );
+    if (!look && !bends.has(name)) return undefined;
+    return {
+      display: readTrack(look?.displayFrame, rate, ({ value = 0 }) => [value]),
+      color: readTrack(look?.colorFrame, rate, ({ value }) => colorOf(value)),
+      bends: bends.get(name) ?? new Map(),
+    };
   });
   return {
     name: data.name,
@@ -320,6 +310,19 @@ function readAnimation(data: any, rate: number, boneNames: string[], slotNames: 
     order: readTrack(data.zOrder?.frame, rate, ({ zOrder }) => orderOf(slotNames.length, zOrder ?? [])),
     events,
   };
+}
+
+/** By slot and mesh. A key lists only the part of the corners that moves. */
+function readBends(bends: readonly any[], rate: number): Map<string, Map<string, Track>> {
+  const bySlot = new Map<string, Map<string, Track>>();
+  for (const { slot, name, frame } of bends) {
+    const width = Math.max(0, ...frame.map(({ offset = 0, vertices = [] }) => offset + vertices.length));
+    const track = readTrack(frame, rate, ({ offset = 0, vertices = [] }) =>
+      Array.from({ length: width }, (_, i) => vertices[i - offset] ?? 0),
+    );
+    if (track) bySlot.set(slot, (bySlot.get(slot) ?? new Map()).set(name, track));
+  }
+  return bySlot;
 }
 
 /** Pairs of slot and how far it moves to the front; the others keep their order in what is left. */

@@ -4,6 +4,7 @@ import { Picture } from '../display/Picture.ts';
 import { stage } from '../display/Stage.ts';
 import { Ev, type GameEvent } from '../events.ts';
 import { startStage, tap } from '../testing.ts';
+import type { Image } from '../ui/Image.ts';
 import { SkeletonFactory } from './SkeletonFactory.ts';
 
 /** An arm of 40 points with a hand at its end; the hand's picture is 10 × 20. */
@@ -213,23 +214,56 @@ test('is touched where its first pose stood, not at the corner of its pictures',
   expect(taps).toBe(1);
 });
 
-test('a mesh lies where its corners are', () => {
-  const mesh = {
-    type: 'mesh',
-    name: 'hand',
-    width: 10,
-    height: 20,
-    uvs: [0, 0, 1, 0, 0, 1, 1, 1],
-    vertices: [-5, -10, 5, -10, -5, 10, 5, 10],
-    triangles: [1, 0, 2],
-  };
-  const looks = [mesh, { ...mesh, slotPose: [1, 0, 0, 1, 140, 0] }].map(display => {
-    const { skeleton } = build([], {
-      skin: [{ slot: [{ name: 'hand', display: [undefined, display].map(one => one ?? {}) }] }],
-    });
-    return (skeleton.childByName('hand') as unknown as { matrix: object }).matrix;
-  });
-  for (const matrix of looks) expect(matrix).toMatchObject({ a: 1, b: 0, c: 0, d: 1, x: 135, y: -10 });
+// The hand's picture lies along the arm, from the shoulder at 100 to 20 points beyond the wrist at 140.
+const shoulder = [1, 0, 0, 1, 100, 0];
+const wrist = [1, 0, 0, 1, 140, 0];
+const sleeve = { type: 'mesh', name: 'hand', uvs: [0, 0, 0, 1, 1, 1], triangles: [0, 1, 2] };
+
+test.each([
+  ['follows its bone', { vertices: [-40, 0, 0, 0, 20, 0] }, [60, 40, 100, 40, 120, 40]],
+  [
+    'bends between two bones',
+    {
+      vertices: [0, 0, 40, 0, 60, 0],
+      slotPose: shoulder,
+      // Bones by their place in the file: the hand is the first.
+      bonePose: [0, ...wrist, 1, ...shoulder],
+      weights: [1, 1, 1, 2, 0, 0.5, 1, 0.5, 1, 0, 1],
+    },
+    [100, 0, 100, 40, 120, 40],
+  ],
+])('a mesh %s', (_, mesh, expected) => {
+  const { factory, skeleton, animation } = build(
+    [
+      {
+        name: 'a',
+        duration: 10,
+        bone: [
+          { name: 'arm', rotateFrame: [{ rotate: 90 }] },
+          { name: 'hand', rotateFrame: [{ rotate: -90 }] },
+        ],
+        ffd: [
+          {
+            slot: 'hand',
+            name: 'hand',
+            frame: [
+              { duration: 5, tweenEasing: 0 },
+              { duration: 5, offset: 4, vertices: [0, 10] },
+            ],
+          },
+        ],
+      },
+    ],
+    { skin: [{ slot: [{ name: 'hand', display: [{}, { ...sleeve, ...mesh }] }] }] },
+  );
+  const { net } = skeleton.childByName('hand') as Image;
+  expect([...net!.corners]).toEqual([100, 0, 140, 0, 160, 0]);
+  expect([skeleton.width, skeleton.height]).toEqual([60, 0]);
+  animation.play('a', 1);
+  expect([...net!.corners].map(Math.round)).toEqual(expected);
+  // Its animation moves the last corner sideways.
+  factory.advance(0.25);
+  expect([...net!.corners].slice(4).map(Math.round)).toEqual([120, 45]);
 });
 
 test('what cannot be read is refused, and what does not exist is not built', () => {

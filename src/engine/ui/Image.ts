@@ -1,6 +1,6 @@
 import { DisplayObject } from '../display/DisplayObject.ts';
 import { isStretched, X, Y, type Axis } from '../display/layout.ts';
-import { peerFactory, type ImageKind, type Peer, type PeerFactory } from '../display/Peer.ts';
+import { peerFactory, type ImageKind, type Net, type Peer, type PeerFactory } from '../display/Peer.ts';
 import { Picture } from '../display/Picture.ts';
 import { Ev } from '../events.ts';
 import { resources } from '../resources.ts';
@@ -14,6 +14,7 @@ export class Image extends DisplayObject {
   #scale9: readonly number[] | undefined;
   #fillMode: 'stretch' | 'tile' = 'stretch';
   #tint = 0xffffff;
+  #net: Net | undefined;
   #peerKind: ImageKind = 'plain';
 
   constructor(source?: string | Picture) {
@@ -60,6 +61,16 @@ export class Image extends DisplayObject {
   }
   set tint(value: number) {
     this.#tint = value;
+    this.#draw();
+  }
+
+  /** Bends the picture. To be set again after its corners have moved. */
+  get net(): Net | undefined {
+    return this.#net;
+  }
+  set net(net: Net | undefined) {
+    if (!net && !this.#net) return;
+    this.#net = net;
     this.#draw();
   }
 
@@ -116,10 +127,11 @@ export class Image extends DisplayObject {
     if (!this.peer) return;
     if (this.#kind() !== this.#peerKind) return this.replacePeer();
     const { width, height, scale9, tint } = this;
-    peerFactory()!.setImage(this.peer, this.#picture, { width, height, scale9, tint });
+    peerFactory()!.setImage(this.peer, this.#picture, { width, height, scale9, tint, net: this.#net });
   }
 
   #kind(): ImageKind {
+    if (this.#net) return 'bent';
     if (this.#fillMode === 'tile') return 'tiled';
     return this.scale9 ? 'sliced' : 'plain';
   }
