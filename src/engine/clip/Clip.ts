@@ -42,15 +42,25 @@ export class ClipPlayer extends Emitter {
     this.#from = found?.frame ?? 0;
     this.#to = found?.end ?? Math.min(this.data.frames.length, ...next) - 1;
     this.#times = times;
-    this.#last = clock.time;
     this.#isPlaying = true;
-    clock.onFrame(this.#tick, this);
+    this.goOn();
     this.#goTo(this.#from);
   }
 
   stop(): void {
     this.#isPlaying = false;
+    this.rest();
+  }
+
+  /** Nobody sees it for a while. */
+  rest(): void {
     clock.offFrame(this.#tick, this);
+  }
+
+  goOn(): void {
+    if (!this.#isPlaying) return;
+    this.#last = clock.time;
+    clock.onFrame(this.#tick, this);
   }
 
   gotoAndStop(frame: number | string): void {
@@ -93,6 +103,7 @@ export class Clip extends Image {
   constructor(data: ClipData, pictures: ReadonlyMap<string, Picture>) {
     super();
     this.animation = new ClipPlayer(data, frame => (this.source = pictures.get(data.frames[frame]!.res)));
-    this.on(Ev.REMOVED, () => this.animation.stop());
+    this.on(Ev.REMOVED, () => this.animation.rest());
+    this.on(Ev.ADDED, () => this.animation.goOn());
   }
 }

@@ -38,13 +38,16 @@ test('plays a piece as often as asked, then completes and keeps its last picture
   expect(clip.source).toBe(pictures.get('d'));
 });
 
-test.each([0, -1])('%i times is without end, until it leaves the stage', times => {
+test.each([0, -1])('%i times is without end, but for the time that it is off the stage', times => {
   clip.animation.play('start', times);
   advance(10_100);
   expect([shown(), heard.includes('complete')]).toEqual(['b', false]);
   clip.removeSelf();
   advance(100);
   expect(shown()).toBe('b');
+  stage.add(clip);
+  advance(100);
+  expect(shown()).toBe('a');
 });
 
 test('whoever hears of a label may stop it there, even after a long frame', () => {
