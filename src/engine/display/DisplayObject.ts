@@ -46,6 +46,8 @@ export abstract class DisplayObject extends Emitter {
   measuredHeight = 0;
   actualWidth = 0;
   actualHeight = 0;
+  toldWidth = 0;
+  toldHeight = 0;
 
   #x = 0;
   #y = 0;

@@ -1,6 +1,6 @@
 import { Ev } from '../events.ts';
 import { DisplayObject, type Point, type Root } from './DisplayObject.ts';
-import { basic, type Axis, type Box, type Layout } from './layout.ts';
+import { basic, type Axis, type Layout } from './layout.ts';
 import { peerFactory } from './Peer.ts';
 
 declare module './DisplayObject.ts' {
@@ -162,8 +162,8 @@ export class Group extends DisplayObject {
   }
 
   /** Gives the children their sizes and places along an axis. */
-  placeChildren(axis: Axis, resized: Box[]): void {
-    (this.#layout ?? basic).place(this, axis, resized);
+  placeChildren(axis: Axis): void {
+    (this.#layout ?? basic).place(this, axis);
     this.keepInReach(axis);
   }
 

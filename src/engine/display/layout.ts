@@ -13,6 +13,7 @@ export const X = {
   explicit: 'explicitWidth',
   measured: 'measuredWidth',
   actual: 'actualWidth',
+  told: 'toldWidth',
   position: 'x',
   scale: 'scaleX',
   anchor: 'anchorX',
@@ -35,6 +36,7 @@ export const Y = {
   explicit: 'explicitHeight',
   measured: 'measuredHeight',
   actual: 'actualHeight',
+  told: 'toldHeight',
   position: 'y',
   scale: 'scaleY',
   anchor: 'anchorY',
@@ -80,6 +82,9 @@ export interface Box {
   measuredHeight: number;
   actualWidth: number;
   actualHeight: number;
+  /** The size at the last resize event. */
+  toldWidth: number;
+  toldHeight: number;
   x: number;
   y: number;
   scaleX: number;
@@ -94,7 +99,7 @@ export interface Box {
 
 export interface BoxGroup extends Box {
   readonly children: readonly Box[];
-  placeChildren(axis: Axis, resized: Box[]): void;
+  placeChildren(axis: Axis): void;
   contentWidth: number;
   contentHeight: number;
 }
@@ -103,10 +108,11 @@ export interface BoxGroup extends Box {
 export function layOut(root: Box): void {
   const resized: Box[] = [];
   for (const axis of [X, Y]) {
-    resize(root, axis, root.parent ? root[axis.actual] : natural(root, axis), resized);
+    resize(root, axis, root.parent ? root[axis.actual] : natural(root, axis));
     place(root, axis, resized);
   }
-  for (const object of resized) if (object.has(Ev.RESIZE)) object.emit(Ev.RESIZE);
+  // Once, though both its sides may have changed.
+  for (const object of new Set(resized)) if (object.has(Ev.RESIZE)) object.emit(Ev.RESIZE);
 }
 
 /** Natural size before its own scale, within its limits. */
@@ -129,7 +135,7 @@ export function isStretched(object: Box, axis: Axis): boolean {
   return (before !== undefined && after !== undefined) || percent !== undefined;
 }
 
-function resize(object: Box, axis: Axis, size: number, resized: Box[]): void {
+function resize(object: Box, axis: Axis, size: number): void {
   if (object[axis.actual] === size) return;
   if (axis === X) {
     object.setActualSize(size, object.actualHeight);
@@ -139,20 +145,23 @@ function resize(object: Box, axis: Axis, size: number, resized: Box[]): void {
     }
   } else object.setActualSize(object.actualWidth, size);
   object.dirty |= axis.place;
-  if (resized.at(-1) !== object) resized.push(object);
 }
 
 function place(object: Box, axis: Axis, resized: Box[]): void {
   if (!(object.dirty & axis.place)) return;
   object.dirty &= ~axis.place;
+  // Whether the layout found the size or somebody set it.
+  if (object[axis.told] !== object[axis.actual]) {
+    object[axis.told] = object[axis.actual];
+    resized.push(object);
+  }
   const group = object as Partial<BoxGroup>;
   if (!group.children) return;
   for (const child of group.children) {
     // Who takes no part in the layout has its own size all the same.
-    if (!child.includeInLayout && child.dirty & axis.place)
-      resize(child, axis, natural(child, axis), resized);
+    if (!child.includeInLayout && child.dirty & axis.place) resize(child, axis, natural(child, axis));
   }
-  group.placeChildren!(axis, resized);
+  group.placeChildren!(axis);
   for (const child of group.children) place(child, axis, resized);
 }
 
@@ -190,7 +199,7 @@ export class Layout {
     return size;
   }
 
-  place(group: BoxGroup, axis: Axis, resized: Box[]): void {
+  place(group: BoxGroup, axis: Axis): void {
     const room = group[axis.actual];
     let content = 0;
     for (const child of group.children) {
@@ -207,7 +216,7 @@ export class Layout {
         size = limit(child, axis, Math.max(0, room - before - after) / scale);
       else if (percent !== undefined) size = limit(child, axis, (room * percent) / 100 / scale);
       else size = natural(child, axis);
-      resize(child, axis, size, resized);
+      resize(child, axis, size);
       const box = boxOf(child, axis, size);
       if (center !== undefined) putAt(child, axis, (room - box) / 2 + center);
       else if (before !== undefined) putAt(child, axis, before);
@@ -285,14 +294,14 @@ class Linear extends Padded {
     return padding + size + (axis === this.main ? this.gap * Math.max(0, count - 1) : 0);
   }
 
-  override place(group: BoxGroup, axis: Axis, resized: Box[]): void {
+  override place(group: BoxGroup, axis: Axis): void {
     const padding = this[axis.paddingBefore];
     const room = group[axis.actual] - padding - this[axis.paddingAfter];
-    if (axis !== this.main) this.#placeAcross(group, axis, padding, room, resized);
-    else this.#placeAlong(group, axis, padding, room, resized);
+    if (axis !== this.main) this.#placeAcross(group, axis, padding, room);
+    else this.#placeAlong(group, axis, padding, room);
   }
 
-  #placeAcross(group: BoxGroup, axis: Axis, padding: number, room: number, resized: Box[]): void {
+  #placeAcross(group: BoxGroup, axis: Axis, padding: number, room: number): void {
     const align = this[axis.align];
     let content = 0;
     for (const child of group.children) {
@@ -301,7 +310,7 @@ class Linear extends Padded {
       const percent = align === 'justify' ? 100 : child.constraints[axis.percent];
       const size =
         percent === undefined ? natural(child, axis) : limit(child, axis, (room * percent) / 100 / scale);
-      resize(child, axis, size, resized);
+      resize(child, axis, size);
       const box = boxOf(child, axis, size);
       putAt(child, axis, padding + (room - box) * shares[align]);
       content = Math.max(content, box);
@@ -309,7 +318,7 @@ class Linear extends Padded {
     group[axis.content] = content + padding + this[axis.paddingAfter];
   }
 
-  #placeAlong(group: BoxGroup, axis: Axis, padding: number, room: number, resized: Box[]): void {
+  #placeAlong(group: BoxGroup, axis: Axis, padding: number, room: number): void {
     const children = group.children.filter(child => child.includeInLayout);
     const taken = this.measure(group, axis) - padding - this[axis.paddingAfter];
     // What the others leave is split among children with a percentage.
@@ -330,7 +339,7 @@ class Linear extends Padded {
         percent === undefined
           ? natural(child, axis)
           : limit(child, axis, (Math.max(0, free) * percent) / Math.max(100, shared) / scale);
-      resize(child, axis, size, resized);
+      resize(child, axis, size);
       const box = boxOf(child, axis, size);
       const hasRoom = takesRoom(child, axis, box);
       if (hasRoom && !first) at += this.gap;
@@ -409,7 +418,7 @@ export class TileLayout extends Padded {
     return padding + Math.ceil(children.length / columns) * (cell + this.verticalGap) - this.verticalGap;
   }
 
-  override place(group: BoxGroup, axis: Axis, resized: Box[]): void {
+  override place(group: BoxGroup, axis: Axis): void {
     const children = group.children.filter(child => child.includeInLayout);
     const width = this.#cell(children, X);
     const cell = { width, height: axis === Y ? this.#cell(children, Y) : 0 };
@@ -425,7 +434,7 @@ export class TileLayout extends Padded {
         percent === undefined
           ? natural(child, axis)
           : (length * percent) / 100 / (Math.abs(child[axis.scale]) || 1);
-      resize(child, axis, size, resized);
+      resize(child, axis, size);
       const at = this.cellAt(index, columns, cell, gap)[axis.position];
       putAt(child, axis, at + shift + (length - boxOf(child, axis, size)) / 2);
     });

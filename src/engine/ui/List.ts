@@ -6,7 +6,6 @@ import {
   TileLayout,
   VerticalLayout,
   type Axis,
-  type Box,
   type Layout,
 } from '../display/layout.ts';
 import type { TouchInfo } from '../display/Stage.ts';
@@ -98,9 +97,9 @@ export class DataGroup<T = any> extends Group {
     return this.#isVirtual() ? this.#contentSize(axis) : this.#arrangement.measure(this, axis);
   }
 
-  override placeChildren(axis: Axis, resized: Box[]): void {
+  override placeChildren(axis: Axis): void {
     if (this.#isVirtual()) this[axis.content] = this.#contentSize(axis);
-    else this.#arrangement.place(this, axis, resized);
+    else this.#arrangement.place(this, axis);
     this.keepInReach(axis);
   }
 

@@ -287,6 +287,9 @@ test('a progress bar takes its limits in any order and slides for its share of t
   expect(shown()).toEqual([200, 75, '175 / 200']);
   advance(250);
   expect(shown()).toEqual([200, 100, '200 / 200']);
+  bar.width = 300;
+  advance(20);
+  expect(bar.thumb!.width).toBe(300);
 });
 
 test('the picture that was asked for last is shown, whichever arrives last', () => {
