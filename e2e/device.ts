@@ -30,6 +30,28 @@ export const device: Record<string, Case> = {
     assert.equal(volume, 0.25);
   },
 
+  async 'all is drawn again after the device took the graphics card away'({ open }) {
+    const { page } = await open('dev.html');
+    await page.waitForFunction('globalThis.gallery?.created');
+    // Each text is a picture of its own: more of them than the card draws at once.
+    await page.evaluate(`import('/src/engine/text/Label.ts').then(({ Label }) => {
+      stage.removeAll();
+      for (let i = 0; i < 60; i++)
+        stage.add(Object.assign(new Label(), { text: i, textColor: 0xffffff, x: i * 12, y: i * 20 }));
+    })`);
+    await page.waitForTimeout(1000);
+    const before = await page.screenshot();
+    await page.evaluate(`new Promise(done => {
+      const canvas = document.querySelector('canvas');
+      const card = canvas.getContext('webgl2').getExtension('WEBGL_lose_context');
+      canvas.addEventListener('webglcontextrestored', done);
+      card.loseContext();
+      setTimeout(() => card.restoreContext(), 200);
+    }).then(() => undefined)`);
+    await page.waitForTimeout(1000);
+    assert.ok(before.equals(await page.screenshot()));
+  },
+
   async 'the app shows how far its runtime is'({ open, keep }) {
     const { page } = await open('native.html');
     const textOf = (id: string) => page.locator(`#${id}`).textContent();

@@ -1,4 +1,4 @@
-import { BitmapText, Container, Graphics, Sprite, Text, type Texture } from 'pixi.js';
+import { BitmapText, Container, Graphics, Mesh, Sprite, Text, type Texture } from 'pixi.js';
 import '../../src/gen/widgets.ts';
 import { Group } from '../../src/engine/display/Group.ts';
 import { stage } from '../../src/engine/display/Stage.ts';
@@ -173,7 +173,7 @@ const fighters = (count: number): Promise<EffectDisplay[]> =>
   );
 
 function texturesIn(peer: Container): Texture[] {
-  const own = peer instanceof Sprite ? [peer.texture] : [];
+  const own = peer instanceof Sprite || peer instanceof Mesh ? [peer.texture] : [];
   return [...own, ...peer.children.flatMap(child => texturesIn(child as Container))];
 }
 

@@ -57,12 +57,14 @@ const factory: PeerFactory = {
       return;
     }
     if (!mask) {
-      clips.set(peer, (mask = new Graphics()));
+      // Drawn once: it is moved and stretched over what is shown.
+      clips.set(peer, (mask = new Graphics().rect(0, 0, 1, 1).fill(0)));
       // Behind all children: their places count from 0.
       container(peer).addChild(mask);
       container(peer).mask = mask;
     }
-    mask.clear().rect(clip.x, clip.y, clip.width, clip.height).fill(0);
+    mask.position.set(clip.x, clip.y);
+    mask.scale.set(clip.width, clip.height);
   },
   setMatrix: (peer, { a, b, c, d, x, y }) => container(peer).setFromMatrix(matrix.set(a, b, c, d, x, y)),
   setBlend: (peer, blend) => {
@@ -97,6 +99,8 @@ export async function installPixi(parent: HTMLElement): Promise<Screen> {
   const { canvas } = renderer;
   Object.assign(canvas.style, { display: 'block', margin: '0 auto' });
   parent.append(canvas);
+  // When a phone gives the graphics card back, PixiJS still believes textures to be where they were.
+  canvas.addEventListener('webglcontextrestored', () => renderer.resetState());
   installPeers(factory);
   textEditor.current = makeEditor(canvas);
   stage.attachPeer(0);
