@@ -253,13 +253,17 @@ export const playerTables: Tables = {
         ['DailyFortress', '副本挑战', 'item_baoxiang_1', 'btn_3_1'],
         ['Arena', '竞技场', 'money_jingji', 'btn_3_2'],
         ['Champion', '永恒之塔', 'item_yaoshi', 'btn_4_3'],
+        ['ShopMystical', '黑市商人', 'money_jinbi', 'btn_3_4'],
+        ['ServerBoss', '首领挑战', 'money_gonghui', 'btn_5_2'],
+        ['Challenge', '遗迹探险', 'money_yuanzheng', 'btn_3_8'],
       ] as const
     ).map(([module, name, pic, button]) => ({
       moduleId: MODULE[module],
       name,
       pic,
-      flyView: json(['Default']),
-      flyPos: json([`CitySkin#${button}`]),
+      // Outside the city they fly to the button that leads there.
+      flyView: json(['Default', 'CitySkin']),
+      flyPos: json(['MainUISkin#gp_bottom#1', `CitySkin#${button}`]),
     })),
   ),
   t_guide_flow: {

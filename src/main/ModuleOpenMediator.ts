@@ -101,7 +101,7 @@ class ModuleOpenView extends skinned('ModuleOpenSkin', BaseView)<{ popModule?: r
     for (const icon of this.gp_root.children) Tween.removeTweens(icon);
     this.gp_root.removeAll();
     Tween.removeTweens(this.gp_bg);
-    this.gp_bg.alpha = 0.6;
+    this.gp_bg.alpha = 0.75;
   }
 
   #close(): void {
