@@ -80,6 +80,7 @@ const shops: readonly Shop[] = [
       ['体力餐', 25, item(21, 2), [day, 2]],
       ['攻击宝石', 100, item(9, 1), [day, 1], 1],
       ['生命宝石', 100, item(10, 1), [day, 1]],
+      ['时空契约', 320, item(23, 1), [day, 2]],
     ],
   },
   { type: S.ShopTypeExpedition, workType: W.Drop, money: 8, goods: common.slice(0, 6) },
@@ -145,5 +146,17 @@ export const shopTables: Tables = {
       maxFreeRefreshTimes: 10,
     })),
   ),
-  t_refresh_shop: {},
+  // What the mystery shop draws from.
+  t_refresh_shop: numbered(
+    shops
+      .filter(({ type }) => type === S.ShopTypeRefresh)
+      .flatMap(({ type, goods }) =>
+        goods.map(([, , , [, timesLimit] = [0, 0]], index) => ({
+          shopType: type,
+          id: type * 1000 + index,
+          timesLimit,
+          level: 0,
+        })),
+      ),
+  ),
 };

@@ -3,6 +3,8 @@ import '../gen/widgets.ts';
 import { facade, notify } from '../app/AppFacade.ts';
 import { serverClock } from '../app/calendar.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { history } from '../app/history.ts';
+import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { startShell } from '../app/testing.ts';
@@ -12,6 +14,7 @@ import { EGuildOperationType as Operation } from '../data/enums/guild.ts';
 import { PlayerGuildVO } from '../data/vo/guilds.ts';
 import { advance, settle, tap, texts } from '../engine/testing.ts';
 import { loadGenerated } from '../../tools/generated.ts';
+import { guildFeature } from './guildFeature.ts';
 import { GuildMediator, GuildProcessor } from './GuildMediator.ts';
 import { GuildPy } from './GuildPy.ts';
 import type { GuildManagerView } from './hall/GuildManagerView.ts';
@@ -156,4 +159,21 @@ test('one sign-in a day, one invitation in a while', async () => {
   expect(hall.tool_invite.lb_wait.text).toBe('');
   tap(hall.tool_invite.button);
   expect(GameMVC.mainPy.SendMessage).toHaveBeenCalledTimes(2);
+});
+
+test('a building on the grounds opens again after it was closed', async () => {
+  await enter(1);
+  const building = guildFeature(() => facade().showSubView('GuildMediator', 'MANAGER_VIEW'));
+  MainJumpConfig.register({ building: { ...building, noCheck: true } });
+  MainJumpConfig.jumpTo('GUILD');
+  await settle();
+  const way = ['GUILD'];
+  for (let visit = 0; visit < 2; visit++) {
+    MainJumpConfig.jumpTo('building');
+    await settle(1000);
+    way.push(history.current()!);
+    facade().retrieveMediator<GuildMediator>('GuildMediator')!.getSubView<GuildManagerView>(3)!.hide();
+    way.push(history.current()!);
+  }
+  expect(way).toEqual(['GUILD', 'building', 'GUILD', 'building', 'GUILD']);
 });

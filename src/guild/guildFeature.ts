@@ -1,5 +1,6 @@
 import { facade } from '../app/AppFacade.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { history } from '../app/history.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 
 /** A destination on the guild's grounds: they show first, and without a guild nothing else does. */
@@ -7,8 +8,12 @@ export const guildFeature = (open: () => unknown) => ({
   clickFunc: () => {
     const hasJumped = MainJumpConfig.jumpTo('GUILD');
     if (!GameMVC.guildPy.isInGuild()) return undefined;
-    // After a battle the grounds are still the last step of the way, but closed.
-    if (!hasJumped) facade().showSubView('GuildMediator', 'MAIN_MAP');
+    if (!hasJumped) {
+      // After a battle the grounds are still the last step of the way, but closed. The step itself is the feature's.
+      const step = history.take() ?? '';
+      facade().showSubView('GuildMediator', 'MAIN_MAP');
+      history.lastEvent = step;
+    }
     return open();
   },
 });

@@ -108,6 +108,11 @@ export const GameMgr = {
     clock.frameRate = read(storedKeys.fps) ?? clock.frameRate;
   },
 
+  /** Whether the player has chosen the high frame rate; the channel's own may be as high. */
+  get isSmooth(): boolean {
+    return Boolean(Utils.LocalStorageUtil.getItem(storedKeys.fps, true));
+  },
+
   choosePerformance(isSmooth: boolean, isSimple: boolean): void {
     const choose = (key: string, value: number | undefined) => {
       if (value) Utils.LocalStorageUtil.setItem(key, String(value), true);

@@ -3,13 +3,11 @@ import { ArmatureFactory } from '../../app/effects.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
-import { clock } from '../../engine/clock.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { GameMgr } from '../../net/GameMgr.ts';
 import { pageParams } from '../../net/pageParams.ts';
 
-const HIGH = 60;
 const LONGEST = 100;
 
 /** Sounds, and the ways to support, accounts and performance. */
@@ -41,7 +39,7 @@ export class SysytemPerformanceSettingPanel extends skinned('SysytemPerformanceS
     super.childrenCreated();
     this.frame.title = '性能设置';
     this.frame.onCloseCB = () => this.hide();
-    (clock.frameRate === HIGH ? this.rb_high : this.rb_normal).selected = true;
+    (GameMgr.isSmooth ? this.rb_high : this.rb_normal).selected = true;
     (ArmatureFactory.skipFrame ? this.rb_simple : this.rb_standard).selected = true;
   }
 
