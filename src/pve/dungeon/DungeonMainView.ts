@@ -82,7 +82,7 @@ export class DungeonMainView extends skinned('DungeonMainSkin', BaseFull) {
     const { commonMed, dungeonPy } = GameMVC;
     const { challengeTimes, processStatus } = dungeonPy.baseInfo;
     if (processStatus !== GetStartedBuff) {
-      if (challengeTimes > 0) show('CHOOSE', { isInit: true });
+      if (challengeTimes > 0) show('CHOOSE', { isInit: true, clickDarkClose: false });
       else tell('挑战次数不足');
       return;
     }

@@ -167,7 +167,7 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
     this.gp_buffs.removeAll();
     for (const { code = 0, count = 0 } of buffInfo.filter(buff => !newBuffs.includes(buff)))
       this.gp_buffs.add(
-        Object.assign(BaseItemFactory.create({ type, code, num: count }), { scaleX: 0.5, scaleY: 0.5 }),
+        Object.assign(BaseItemFactory.create({ type, code, num: count }), { scaleX: 0.62, scaleY: 0.62 }),
       );
   }
 

@@ -117,7 +117,9 @@ export class DungeonMed extends BaseMediator {
 
   async #enter(): Promise<void> {
     const { dungeonPy } = GameMVC;
-    if (!(await dungeonPy.GetVestageMapInfo())) return;
+    // Its heroes may not have come at the login: the ruins open to players while they play.
+    const [isKnown] = await Promise.all([dungeonPy.GetVestageMapInfo(), dungeonPy.GetVestageHeroInfo()]);
+    if (!isKnown) return;
     const isOnTheWay = dungeonPy.baseInfo.processStatus === VestageProcessType.EnterMap;
     facade().showSubView(DungeonMed.N, isOnTheWay ? 'MAP' : 'MAIN');
   }

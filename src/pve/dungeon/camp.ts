@@ -5,6 +5,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -14,6 +15,7 @@ import type { DungeonPointVO } from '../../data/vo/maps.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { fillStars } from '../../ui/heroes/stars.ts';
+import { byStrength } from '../../ui/teams/HeroPlaces.ts';
 import type { DungeonHeroVO } from './DungeonPy.ts';
 import { show } from './events.ts';
 
@@ -74,6 +76,7 @@ class RisingHero extends skinned('DungeonRisingHeroSkin', ItemRenderer)<HeroRow>
     const { hero, isChosen } = this.data;
     const next = nextOf(hero);
     this.item.updateData({ uuid: hero.uuid, type: EEntityType.EEntityTypeVestageHero });
+    UIActionManager.setAbsGrey(this.item, hero.life <= 0);
     this.lb_name.text = hero.config?.name;
     fillStars(this.gp_now, hero.starLevel, 0.5);
     fillStars(this.gp_next, next?.initStar ?? 0, 0.5);
@@ -111,9 +114,7 @@ export class DungeonHeroUpPanel extends skinned('DungeonHeroUpPanelSkin', BasePa
       .map((hero): HeroRow => ({ hero, isChosen: hero === this.#chosen }))
       .sort(
         (a, b) =>
-          Number(Boolean(nextOf(b.hero))) - Number(Boolean(nextOf(a.hero))) ||
-          b.hero.starLevel - a.hero.starLevel ||
-          a.hero.code - b.hero.code,
+          Number(Boolean(nextOf(b.hero))) - Number(Boolean(nextOf(a.hero))) || byStrength(a.hero, b.hero),
       );
   }
 

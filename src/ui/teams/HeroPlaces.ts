@@ -47,6 +47,23 @@ const avatarOf = ({ dermaCode }: Hero): string | undefined =>
 /** Only heroes of a run can fall. */
 const hasFallen = ({ life }: Hero): boolean => life === 0;
 
+/** The strongest first. */
+export function byStrength(a: Hero, b: Hero): number {
+  const key = ({ starLevel, level, code, config }: Hero) => [
+    -starLevel,
+    -level,
+    config?.race ?? 0,
+    -(HERO_SORT_ORDER[config?.profession ?? 0] ?? 0),
+    code,
+  ];
+  const other = key(b);
+  return (
+    key(a)
+      .map((value, index) => value - other[index]!)
+      .find(Boolean) ?? 0
+  );
+}
+
 /** A hero of the list, marked if it stands in a place. */
 class CommonTeamHeroItem extends skinned('CommonTeamHeroItemSkin', ItemRenderer)<HeroEntry> {
   protected override childrenCreated(): void {
@@ -121,21 +138,11 @@ export class HeroPlaces {
 
   #showHeroes(): void {
     const { type, list, filter, owned, markOf } = this.options;
-    const key = ({ starLevel, level, code, config }: Hero) => [
-      -starLevel,
-      -level,
-      config?.race ?? 0,
-      -(HERO_SORT_ORDER[config?.profession ?? 0] ?? 0),
-      code,
-    ];
     filter.dataProvider = raceChips.map(chip => ({ chip, chosen: chip.race === this.#race }));
     list.dataProvider = [...owned()]
       .filter(({ config }) => config && (config.race || config.profession))
       .filter(({ config }) => !this.#race || config!.race === this.#race)
-      .sort((a, b) => {
-        const [left, right] = [key(a), key(b)];
-        return left.map((value, index) => value - right[index]!).find(Boolean) ?? 0;
-      })
+      .sort(byStrength)
       .map((info): HeroEntry => {
         const place = this.heroes.indexOf(info.uuid);
         return {
