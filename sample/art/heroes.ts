@@ -1,6 +1,7 @@
 import { mix } from '../../tools/art/svg.ts';
 import {
   arms,
+  bust,
   cape,
   face,
   hairBehind,
@@ -419,8 +420,10 @@ export function drawHeroes(): void {
   }
   for (const [model, look] of Object.entries(characters)) skeleton(model, pieces(look), actions, 1);
   // Who speaks on the map: the player, or somebody they meet.
-  world.image('xinshou_img_juese_png', 200, 200, portrait(hero('silver', 'sword'), 200, 1));
-  world.image('xinshou_img_fuwan_png', 200, 200, portrait(hero('spiky', 'axe'), 200, 2));
+  // Who speaks to the player looks over the edge of the text.
+  const speaker = (look: Look) => `<g transform="translate(110 118) scale(1.35)">${bust(look)}</g>`;
+  world.image('xinshou_img_juese_png', 220, 216, speaker(hero('silver', 'sword')));
+  world.image('xinshou_img_fuwan_png', 220, 216, speaker(hero('spiky', 'axe')));
   drawRunaway(Object.values(heroLooks)[15]!);
   // Keeps the gate of the ruins. The book brings him near.
   const { daiji, gongji } = actions;

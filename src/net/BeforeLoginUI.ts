@@ -17,6 +17,7 @@ import { showFloatingWindow } from './FloatingWindow.ts';
 import { GameMgr } from './GameMgr.ts';
 import { Http } from './Http.ts';
 import { ServerMaintainView } from './NetCheckingPanel.ts';
+import { logoPicture } from './loadingScreens.ts';
 import { NewLoginInput } from './NewLoginUI.ts';
 import { NoticeBoardPanel } from './NoticeBoardPanel.ts';
 import { pageParams } from './pageParams.ts';
@@ -57,8 +58,7 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
       Object.assign(this.lb_connact, { text: `客服QQ：${other.topConnact}`, visible: true });
     this.btn_account.visible = !sdk.getPerformConfig(34);
     sdk.cmd({ type: 'setDebugModel', value: Boolean(IsDebug) });
-    if (!sdk.getPerformConfig(8))
-      this.img_logo.source = sdk.getPerformConfig(200003) || 'chuanghao_img_logo_png';
+    this.img_logo.source = logoPicture();
     this.gp_choose.visible = Boolean(sdk.getPerformConfig(42));
     if (sdk.getPerformConfig(41)) showFloatingWindow();
     if (HOSTS_WITH_RETRY.has(Utils.agentConfig.AgentCode)) this.lb_serverName.text = '点击重新登录';

@@ -130,14 +130,20 @@ export abstract class LoadingCover extends Group {
   }
 }
 
-/** While the game starts: nothing but the page is there yet. */
+/** The game's name as the channel writes it, or nothing. */
+export const logoPicture = (): string =>
+  Utils.SDKMgr.getPerformConfig(8) ? '' : Utils.SDKMgr.getPerformConfig(200003) || 'chuanghao_img_logo_png';
+
+/** While the game starts: nothing but the page is there yet. Picture and name stay when the title screen comes. */
 export class EasyLoadingUI extends LoadingCover {
   readonly #background = new Image();
+  readonly #logo = new Image();
 
   constructor() {
     super();
     this.add(new Shape().rect(-400, 0, 1600, 2400, colors.ink900));
     this.add(Object.assign(this.#background, { horizontalCenter: 0, verticalCenter: 0 }));
+    this.add(Object.assign(this.#logo, { horizontalCenter: 0, top: 110 }));
     this.add(this.bar);
     this.add(this.tips);
   }
@@ -148,6 +154,8 @@ export class EasyLoadingUI extends LoadingCover {
     const plain = Utils.SDKMgr.getPerformConfig(6) ? 'bg_dengluditu_jpg' : 'bg_dengluditu_ditu_jpg';
     this.#background.once(Ev.LOADED, () => host.showGame?.());
     this.#background.source = own || plain;
+    this.#logo.source = logoPicture();
+    this.#logo.top = 110 + Utils.DeviceUtils.statusBarHeight;
   }
 
   protected close(done: () => void): void {
