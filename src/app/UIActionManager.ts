@@ -297,6 +297,7 @@ export const UIActionManager = {
         effect.y = component.height / 2 + (options.offectY ?? 0);
         if (options.scaleX) effect.scaleX = options.scaleX;
         if (options.scaleY) effect.scaleY = options.scaleY;
+        effect.includeInLayout = false;
         component.add(effect, options.childIndex);
         effect.animation.play();
         callback?.(effect);

@@ -22,6 +22,9 @@ interface FormattedMessage {
   doneCB?: () => void;
 }
 
+/** Between two messages in a row. */
+const GAP = 48;
+
 /** Messages that cross a lane from right to left. */
 export class CommonBarrage extends skinned('CommonBarrageSkin', Component) {
   duration = 5000;
@@ -44,11 +47,16 @@ export class CommonBarrage extends skinned('CommonBarrageSkin', Component) {
   /** Finds a free place by itself; all messages are equally fast. */
   addOneMsgAutoFormat({ text, textHeight = 45, speed = 200, doneCB }: FormattedMessage): void {
     if (!text.length) return;
-    const last = this.gp_msg.children.at(-1) as Label | undefined;
+    const present = this.gp_msg.children as Label[];
+    const y = (this.#row++ % Math.max(1, Math.floor(this.height / textHeight))) * textHeight;
+    const [last, ahead] = [present.at(-1), present.findLast(other => other.y === y)];
     const label = this.#labelFor(text);
-    label.x = Math.max(this.width, last ? last.x + last.textWidth / 4 : 0);
-    label.y = last ? (this.#row % Math.max(1, Math.floor(this.height / textHeight))) * textHeight : 0;
-    this.#row++;
+    label.x = Math.max(
+      this.width,
+      last ? last.x + last.textWidth / 4 : 0,
+      ahead ? ahead.x + ahead.textWidth + GAP : 0,
+    );
+    label.y = y;
     this.#cross(label, ((label.x + label.textWidth) / speed) * 1000, () => {
       if (!this.gp_msg.numChildren) this.#row = 0;
       doneCB?.();
@@ -57,7 +65,13 @@ export class CommonBarrage extends skinned('CommonBarrageSkin', Component) {
 
   #labelFor(text: string | TextRun[]): Label {
     const label =
-      this.#idle.pop() ?? Object.assign(new Label(), { textColor: colors.onInk, touchEnabled: false });
+      this.#idle.pop() ??
+      Object.assign(new Label(), {
+        textColor: colors.onInk,
+        stroke: 3,
+        strokeColor: colors.ink950,
+        touchEnabled: false,
+      });
     if (typeof text === 'string') label.text = text;
     else label.textFlow = text;
     return label;
