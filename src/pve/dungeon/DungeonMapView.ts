@@ -31,6 +31,8 @@ const { UnPassed, Passed, Just, Fail, Success } = VestagePointStatus;
 const PLACES = 6;
 const [WALKED, NEW] = ['shzyj_img_luxian1_png', 'shzyj_img_luxian2_png'];
 const PULSE = 1000;
+/** Signs that can't be reached yet lie in the paper. */
+const FADED = 0.65;
 const FOLLOW = 300;
 
 /** Something on the map. */
@@ -53,7 +55,9 @@ class DungeonEventPoint extends skinned('DungeonPointSkin', Component) {
     const { status } = this.vo;
     const isOpen = canEnter(this.vo);
     this.img_done.visible = status === Passed || status === Success;
-    UIActionManager.setAbsGrey(this.img_icon, status === UnPassed && !isOpen);
+    const isFar = status === UnPassed && !isOpen;
+    UIActionManager.setAbsGrey(this.img_icon, isFar);
+    this.img_icon.alpha = isFar ? FADED : 1;
     Tween.removeTweens(this.gp_icon);
     Object.assign(this.gp_icon, { scaleX: 1, scaleY: 1 });
     if (isOpen)
