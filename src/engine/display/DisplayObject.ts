@@ -108,7 +108,8 @@ export abstract class DisplayObject extends Emitter {
   set scaleX(value: number) {
     if (value === this.#scaleX) return;
     this.#scaleX = value;
-    this.#writeScale();
+    this.peer?.scale.set(value, this.#scaleY);
+    this.#reshaped();
   }
 
   get scaleY(): number {
@@ -117,7 +118,8 @@ export abstract class DisplayObject extends Emitter {
   set scaleY(value: number) {
     if (value === this.#scaleY) return;
     this.#scaleY = value;
-    this.#writeScale();
+    this.peer?.scale.set(this.#scaleX, value);
+    this.#reshaped();
   }
 
   /** Clockwise degrees, about the anchor. */
@@ -134,16 +136,20 @@ export abstract class DisplayObject extends Emitter {
     return this.#anchorX;
   }
   set anchorX(value: number) {
+    if (value === this.#anchorX) return;
     this.#anchorX = value;
     this.writePivot();
+    this.#reshaped();
   }
 
   get anchorY(): number {
     return this.#anchorY;
   }
   set anchorY(value: number) {
+    if (value === this.#anchorY) return;
     this.#anchorY = value;
     this.writePivot();
+    this.#reshaped();
   }
 
   get alpha(): number {
@@ -408,8 +414,8 @@ export abstract class DisplayObject extends Emitter {
     this.fromParent(point);
   }
 
-  #writeScale(): void {
-    this.peer?.scale.set(this.#scaleX, this.#scaleY);
+  /** Its box lies otherwise around its place. */
+  #reshaped(): void {
     // Free objects, such as battle sprites, cost no layout.
     if (this.parent?.layout || this.#isBound()) this.invalidateLayout();
   }

@@ -98,6 +98,14 @@ test('rows, columns and tiles: hidden children keep their room, empty ones take 
   expect([rest.x, rest.width]).toEqual([105, 195]);
 });
 
+test('a box that is bound stays where it is when its anchor moves', () => {
+  const icon = stage.add(box(100, 50, { horizontalCenter: 0, top: 10 }));
+  advance(20);
+  Object.assign(icon, { anchorX: 50, anchorY: 50 });
+  advance(20);
+  expect([icon.localToStage(0, 0), icon.x]).toEqual([{ x: 310, y: 10 }, 360]);
+});
+
 test('a mirrored half counts where it lies', () => {
   const frame = stage.add(new Group());
   frame.add(box(100, 50));
