@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import { PNG } from 'pngjs';
 import type { Case } from './browser.ts';
 
 /** What only a real browser has. */
@@ -50,6 +51,19 @@ export const device: Record<string, Case> = {
     }).then(() => undefined)`);
     await page.waitForTimeout(1000);
     assert.ok(before.equals(await page.screenshot()));
+  },
+
+  async 'a text that is higher than any picture is drawn to its end'({ open }) {
+    const { page } = await open('dev.html');
+    await page.waitForFunction('globalThis.gallery?.created');
+    await page.evaluate(`import('/src/engine/text/Label.ts').then(({ Label }) => {
+      stage.removeAll();
+      const label = stage.add(Object.assign(new Label(), { text: '一\\n'.repeat(999) + '末', textColor: 0xffffff }));
+      label.y = 1000 - label.height;
+    })`);
+    await page.waitForTimeout(1000);
+    const { data } = PNG.sync.read(await page.screenshot());
+    assert.ok(data.some((value, index) => index % 4 === 0 && value > 200));
   },
 
   async 'the app shows how far its runtime is'({ open, keep }) {

@@ -7,17 +7,19 @@ interface Drawn {
   key: string;
   texture: Texture;
   users: number;
-  content: Content;
 }
 
 /** The same text in the same style is drawn once, however many labels show it. */
 const drawn = new Map<string, Drawn>();
-/** Which of them each label on the stage shows. */
-const shown = new Map<Peer, Drawn>();
+/** Which of them each label on the stage shows, and what it was given. */
+const shown = new Map<Peer, { entry: Drawn; whole: Content }>();
 /** Room for outlines and overhanging letters. */
 const MARGIN = 6;
 /** Unused textures that wait for the next label. */
 const SPARE = 200;
+
+/** Pixels: many phones draw no higher picture. */
+const TALLEST = 4096;
 
 let density = 2;
 
@@ -26,29 +28,49 @@ export function setTextDensity(value: number): void {
   if (value === density) return;
   density = value;
   const texts = [...shown];
-  for (const [peer, { content }] of texts) setText(peer, ...content);
+  for (const [peer, { whole }] of texts) if (shown.has(peer)) setText(peer, ...whole);
 }
 
-export const makeText = (): Peer => new Sprite(Texture.EMPTY);
+/** The rest of a long text hangs below its first picture, as a text of its own. */
+export const makeText = (): Peer =>
+  Object.assign(new Sprite(Texture.EMPTY), { allowChildren: true }) as unknown as Peer;
 
-export function setText(peer: Peer, ...content: Content): void {
-  const [pieces, width, height] = content;
+export function setText(peer: Peer, ...whole: Content): void {
   releaseText(peer);
   const sprite = peer as unknown as Sprite;
+  const most = TALLEST / density - 2 * MARGIN;
+  const content = whole[2] > most ? hangRest(sprite, most, ...whole) : whole;
+  const [pieces, width, height] = content;
   if (!pieces.some(piece => piece.text.trim())) {
     sprite.texture = Texture.EMPTY;
     return;
   }
   const key = `${density}|${width}|${height}|${pieces.map(piece => Object.values(piece).join('\u0001')).join('\u0002')}`;
   let entry = drawn.get(key);
-  if (!entry) drawn.set(key, (entry = { key, texture: draw(...content), users: 0, content }));
+  if (!entry) drawn.set(key, (entry = { key, texture: draw(...content), users: 0 }));
   entry.users++;
-  shown.set(peer, entry);
+  shown.set(peer, { entry, whole });
   sprite.texture = entry.texture;
 }
 
+/** What stands within the height stays. */
+function hangRest(sprite: Sprite, most: number, ...[pieces, width, height]: Content): Content {
+  const isBelow = ({ y, size }: TextPiece) => y + size * 0.3 > most;
+  const rest = pieces.filter(isBelow);
+  if (rest.length) {
+    const top = Math.min(...rest.map(({ y, size }) => y - size));
+    const below = makeText();
+    below.y = top;
+    sprite.addChild(below as unknown as Sprite);
+    const hung = rest.map(piece => ({ ...piece, y: piece.y - top }));
+    setText(below, hung, width, height - top);
+  }
+  return [pieces.filter(piece => !isBelow(piece)), width, most];
+}
+
 export function releaseText(peer: Peer): void {
-  const entry = shown.get(peer);
+  for (const below of (peer as unknown as Sprite).removeChildren()) releaseText(below as unknown as Peer);
+  const entry = shown.get(peer)?.entry;
   if (!entry) return;
   shown.delete(peer);
   (peer as unknown as Sprite).texture = Texture.EMPTY;

@@ -11,6 +11,7 @@ export class Image extends DisplayObject {
   pixelHit = false;
   #source: string | Picture | undefined;
   #picture: Picture | undefined;
+  #isMissing = false;
   #scale9: readonly number[] | undefined;
   #fillMode: 'stretch' | 'tile' = 'stretch';
   #tint = 0xffffff;
@@ -27,8 +28,10 @@ export class Image extends DisplayObject {
     return this.#source;
   }
   set source(source: string | Picture | undefined) {
-    if (source === this.#source) return;
+    // What could not be had may be there by now: connections come back.
+    if (source === this.#source && !this.#isMissing) return;
     this.#source = source;
+    this.#isMissing = false;
     if (typeof source === 'string' && source) this.#request(source);
     else this.#show(source instanceof Picture ? source : undefined);
   }
@@ -102,7 +105,9 @@ export class Image extends DisplayObject {
     let arrived = false;
     resources.getAsset(source, data => {
       arrived = true;
-      if (this.#source === source) this.#show(data instanceof Picture ? data : undefined);
+      if (this.#source !== source) return;
+      this.#isMissing = !(data instanceof Picture);
+      this.#show(data instanceof Picture ? data : undefined);
     });
     // Until the new one is here, the old picture would tell something wrong.
     if (!arrived && this.#picture) this.#show(undefined);

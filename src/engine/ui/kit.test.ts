@@ -292,10 +292,12 @@ test('a progress bar takes its limits in any order and slides for its share of t
   expect(bar.thumb!.width).toBe(300);
 });
 
-test('the picture that was asked for last is shown, whichever arrives last', () => {
+test('the picture that was asked for last is shown, whichever arrives last, and a lost one is asked for again', () => {
   const { getAsset } = resources;
   const arrive: Record<string, () => void> = {};
+  const lose: Record<string, () => void> = {};
   resources.getAsset = (name, callback) => {
+    lose[name] = () => callback(undefined, name);
     const size = name.length * 10;
     arrive[name] = () => callback(new Picture({ width: size, height: size, density: 1 }), name);
   };
@@ -305,6 +307,11 @@ test('the picture that was asked for last is shown, whichever arrives last', () 
     arrive['bb']!();
     arrive['a']!();
     expect(image.width).toBe(20);
+    image.source = 'ccc';
+    lose['ccc']!();
+    image.source = 'ccc';
+    arrive['ccc']!();
+    expect(image.width).toBe(30);
     image.source = '';
     expect([image.width, image.picture]).toEqual([0, undefined]);
   } finally {
