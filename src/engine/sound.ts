@@ -31,8 +31,10 @@ export class Sound {
   play(options: { loop?: boolean; volume?: number } = {}): SoundChannel | undefined {
     const device = audio();
     if (!device || (device.state !== 'running' && !this.isMusic)) return undefined;
-    this.#buffer ??= device.decodeAudioData(this.bytes.slice().buffer);
-    return new SoundChannel(device, this.#buffer, options.loop ?? false, options.volume ?? 1);
+    const buffer = this.#buffer ?? device.decodeAudioData(this.bytes.slice().buffer);
+    // Two minutes of music take 40 MB in this form: they are there only while it plays.
+    if (!this.isMusic) this.#buffer = buffer;
+    return new SoundChannel(device, buffer, options.loop ?? false, options.volume ?? 1);
   }
 }
 
@@ -63,6 +65,7 @@ export class SoundChannel extends Emitter {
   stop(): void {
     this.#ended = true;
     this.#source?.stop();
+    this.#source = undefined;
     this.#gain.disconnect();
   }
 
@@ -79,6 +82,7 @@ export class SoundChannel extends Emitter {
   #end(): void {
     if (this.#ended) return;
     this.#ended = true;
+    this.#source = undefined;
     this.#gain.disconnect();
     this.emit(Ev.COMPLETE);
   }
