@@ -324,7 +324,7 @@ export function grove(
 }
 
 function drawScenery(): void {
-  const farWidth = 1040;
+  const farWidth = 1400;
   const ridge = (y: number, step: number, height: number, seed: number) => {
     const random = dice(seed);
     const peaks = Array.from(
@@ -351,18 +351,19 @@ function drawScenery(): void {
       path(ridge(560, 90, 120, 11), '#6E9A86'),
     1,
   );
-  const hillWidth = 1660;
+  const hillWidth = 2040;
   const hills = path(
-    `M0 ${HEIGHT}V560C160 470 300 480 430 540C560 470 760 460 900 540C1060 470 1230 470 1360 550C1480 500 1580 510 ${hillWidth} 540V${HEIGHT}Z`,
+    `M0 ${HEIGHT}V560C160 470 300 480 430 540C560 470 760 460 900 540C1060 470 1230 470 1360 550C1480 500 1580 510 1700 545C1820 480 1940 500 ${hillWidth} 540V${HEIGHT}Z`,
     '#79A066',
   );
   world.image('zhujiemian_bg_4_png', hillWidth, HEIGHT, hills + crowd(grove(hillWidth, 540, 700, 90, 5)), 1);
-  const townWidth = 1980;
+  const townWidth = 2200;
   const small = [
     [120, 640, 'orange'],
     [660, 680, 'teal'],
     [1620, 640, 'red'],
     [1900, 690, 'orange'],
+    [2080, 860, 'teal'],
     [90, 1340, 'red'],
     [620, 1350, 'orange'],
     [1280, 1350, 'teal'],

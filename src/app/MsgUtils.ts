@@ -218,8 +218,10 @@ class MsgUtils extends BaseClass {
   /** The strip lies between the player's head and the side buttons, elsewhere below the tabs. */
   placeBanner(besideHead: boolean): void {
     const { strip } = this.#banner;
-    strip.top = (besideHead ? 128 : 202) + Utils.DeviceUtils.statusBarHeight;
-    strip.horizontalCenter = besideHead ? 52 : 0;
+    const { additionScale, statusBarHeight } = Utils.DeviceUtils;
+    strip.scaleX = strip.scaleY = additionScale;
+    strip.top = additionScale * ((besideHead ? 128 : 202) + statusBarHeight);
+    strip.horizontalCenter = besideHead ? 52 * additionScale : 0;
   }
 
   /** Opens or closes the strip on which broadcasts run. */

@@ -239,7 +239,12 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
   #animateJourney(): void {
     if (Utils.SDKMgr.getPerformConfig(6)) return;
     Utils.DragonBoneTools.create('common_patachuansongmen', portal => {
-      Object.assign(portal, { x: 360, y: 66, touchEnabled: false, touchChildren: false });
+      Object.assign(portal, {
+        x: this.gp_bottom.width / 2,
+        y: 66,
+        touchEnabled: false,
+        touchChildren: false,
+      });
       this.gp_bottom.add(portal);
       portal.animation.play(undefined, 0);
     });
