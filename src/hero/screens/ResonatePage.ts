@@ -44,7 +44,7 @@ export class HeroResonatePanel_ListItem extends skinned('HeroResonatePanel_ListI
   protected override dataChanged(): void {
     const { uuid, config, activated } = this.data;
     const [[id = 0, value = 0] = []] = readCell<AttrPair[]>(config.attrAdd1);
-    this.lb_title.text = `${getAttrName(id)}加成：\n${getAttrValue(value)}`;
+    this.lb_title.text = `${getAttrName(id)}加成：${getAttrValue(value)}`;
     const { heroHistoryInfo, allHeroByUuid } = GameMVC.heroPy;
     const others = readCell<number[]>(config.heroId);
     const members = [allHeroByUuid.get(uuid)?.code ?? 0, ...others];
