@@ -26,15 +26,8 @@ const IDLE = 95_000;
 /** The browser's developer tools read and compare the snapshots that are kept here. */
 const SNAPSHOTS = '.build/monkey';
 
-interface Memory {
-  /** What the game holds, in MB. */
-  game: number;
-  /** With the machine code that the browser makes of whatever runs for the first time, or often. */
-  withCode: number;
-}
-
-/** Always taken in the city, with the map that stays behind it once it was visited. */
-async function measure(devtools: CDPSession, name: string): Promise<Memory> {
+/** The MB that the page holds. Always taken in the city, with the map that stays behind it once it was visited. */
+async function measure(devtools: CDPSession, name: string): Promise<number> {
   await game.run(`MainJumpConfig.jumpTo('GUAJI')`);
   await game.until('GameMVC.guajiMed.guajiUI?.map?.terrain');
   await game.run(`MainJumpConfig.jumpTo('CITY')`);
@@ -42,24 +35,16 @@ async function measure(devtools: CDPSession, name: string): Promise<Memory> {
   await page.waitForTimeout(IDLE);
   for (let i = 0; i < 3; i++) await devtools.send('HeapProfiler.collectGarbage');
   const { metrics } = await devtools.send('Performance.getMetrics');
-  const withCode = metrics.find(({ name }) => name === 'JSHeapUsedSize')!.value / 2 ** 20;
+  const used = metrics.find(({ name }) => name === 'JSHeapUsedSize')!.value / 2 ** 20;
 
   const chunks: string[] = [];
   const take = ({ chunk }: { chunk: string }) => void chunks.push(chunk);
   devtools.on('HeapProfiler.addHeapSnapshotChunk', take);
   await devtools.send('HeapProfiler.takeHeapSnapshot');
   devtools.off('HeapProfiler.addHeapSnapshotChunk', take);
-  const text = chunks.join('');
   mkdirSync(SNAPSHOTS, { recursive: true });
-  writeFileSync(`${SNAPSHOTS}/${name}.heapsnapshot`, text);
-  const { nodes, snapshot } = JSON.parse(text);
-  const fields: string[] = snapshot.meta.node_fields;
-  const code = snapshot.meta.node_types[0].indexOf('code');
-  const [type, size] = [fields.indexOf('type'), fields.indexOf('self_size')];
-  let compiled = 0;
-  for (let at = 0; at < nodes.length; at += fields.length)
-    if (nodes[at + type] === code) compiled += nodes[at + size];
-  return { game: withCode - compiled / 2 ** 20, withCode };
+  writeFileSync(`${SNAPSHOTS}/${name}.heapsnapshot`, chunks.join(''));
+  return used;
 }
 
 const { vite, url } = await startWorld({ server: { port: 0, hmr: false }, logLevel: 'error' });
@@ -71,12 +56,12 @@ await game.enter();
 // Switching the account or the server would start the page anew, and the count with it.
 await game.run('void (page.reload = () => {})');
 
-// Whatever loads or is compiled when a screen first opens is there before anything is measured.
+// What a screen loads and compiles when it first opens is there before anything is measured.
 const faults = await visitAll(game, errors, await listScreens(game));
 
 const start = Date.now();
 let taps = 0;
-let before: Memory | undefined;
+let before: number | undefined;
 while (Date.now() - start < minutes * 60_000) {
   for (let i = 0; i < ROUND; i++, taps++) {
     await page.touchscreen.tap(4 + random() * 352, 4 + random() * 632);
@@ -95,10 +80,11 @@ while (Date.now() - start < minutes * 60_000) {
 const after = await measure(devtools, 'after');
 console.log(`${taps} taps in ${((Date.now() - start) / 60_000).toFixed(1)} minutes, seed ${seed}`);
 if (before) {
-  const growth = after.game / before.game - 1;
+  const growth = after / before - 1;
   if (growth > MOST_GROWTH) faults.push('Memory grows');
-  const change = (part: keyof Memory) => `${before![part].toFixed(1)} MB, then ${after[part].toFixed(1)} MB`;
-  console.log(`Memory: ${change('game')} (${(growth * 100).toFixed(1)} %); with code ${change('withCode')}`);
+  console.log(
+    `Memory: ${before.toFixed(1)} MB, then ${after.toFixed(1)} MB (${(growth * 100).toFixed(1)} %)`,
+  );
 }
 for (const fault of faults) console.log(`✗ ${fault}`);
 await browser.close();
