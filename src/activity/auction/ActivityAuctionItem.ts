@@ -16,7 +16,7 @@ import { isBiddingOpen, type Lot } from './lots.ts';
 
 const code = EActivityType.ZoneAuction;
 const diamonds = (num: number): Triple => [1, 1, num];
-const priceTag = (num: number) => ({ cost: diamonds(num), style: CommonIconStyle.RIGHT });
+const priceTag = (num: number) => ({ cost: diamonds(num), style: CommonIconStyle.RIGHT, needBg: true });
 
 const thingOf = ({ rewards: [[type, thing] = [0, 0, 0]] }: Lot) =>
   GeneralConfig.getEntityConfigByCode(type, thing);

@@ -45,10 +45,10 @@ class ActivityDragonBoatGradeItem extends skinned('ActivityDragonBoatGradeItem',
   update(chest: Chest, grade: number): void {
     this.#chest = chest;
     const { at, isReached, isOpened } = chest;
-    const isInSight = !isOpened && at - grade <= SIGHT;
+    this.gp_way.visible = !isOpened && at - grade <= SIGHT;
     this.bm_cur.font = isReached ? 'green_num_fnt' : 'white_num_fnt';
-    this.bm_cur.text = isInSight ? grade : '';
-    this.bm_tar.text = isInSight ? `/${at}` : '';
+    this.bm_cur.text = grade;
+    this.bm_tar.text = `/${at}`;
     this.img_box.source = `dwj_img_baoxiang${isOpened ? 0 : 1}_png`;
     this.img_notice.visible = isReached && !isOpened;
     this.img_got.visible = isOpened;

@@ -49,7 +49,7 @@ test('the page is that of the boat until the player turns it', async () => {
 test('far chests do not tell their distance; near ones open once the boat is there', async () => {
   const screen = await race(900);
   const [box] = screen.boxs;
-  expect(screen.boxs.map(({ bm_tar }) => bm_tar.text).filter(Boolean)).toHaveLength(6);
+  expect(screen.boxs.filter(({ gp_way }) => gp_way.visible)).toHaveLength(6);
   const preview = vi.spyOn(facade(), 'showSubView').mockReturnValue(undefined as never);
   tap(screen.boxs[3]!.btn_box);
   expect(preview.mock.lastCall![2]).toMatchObject({ rewards: [[1, 1, 5]] });
