@@ -27,7 +27,6 @@ export function makeEditor(canvas: HTMLCanvasElement): TextEditor {
       };
       field.type = input.password ? 'password' : 'text';
       field.value = input.text;
-      if (input.maxChars) field.maxLength = input.maxChars;
       Object.assign(field.style, {
         position: 'fixed',
         width: `${label.width * scale}px`,
@@ -42,7 +41,8 @@ export function makeEditor(canvas: HTMLCanvasElement): TextEditor {
       });
       const take = () => {
         onInput(field.value);
-        // The game may have refused characters, or put a number back into its limits.
+        // The game may have refused characters, or put a number back into its limits. The field itself has none:
+        // some phones would count the Latin letters that a Chinese word is typed with.
         if (field.value !== input.text) field.value = input.text;
       };
       // Chinese is typed in Latin letters first: those are nobody's text yet.

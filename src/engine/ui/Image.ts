@@ -1,3 +1,4 @@
+import { clock } from '../clock.ts';
 import { DisplayObject } from '../display/DisplayObject.ts';
 import { isStretched, X, Y, type Axis } from '../display/layout.ts';
 import { peerFactory, type ImageKind, type Net, type Peer, type PeerFactory } from '../display/Peer.ts';
@@ -5,13 +6,16 @@ import { Picture } from '../display/Picture.ts';
 import { Ev } from '../events.ts';
 import { resources } from '../resources.ts';
 
+/** Some code sets the same source many times a second. */
+const ASK_AGAIN_AFTER = 5000;
+
 /** A picture: by resource name, "sheet_json.frame", web address, or at hand. */
 export class Image extends DisplayObject {
   /** Only painted pixels can be touched. */
   pixelHit = false;
   #source: string | Picture | undefined;
   #picture: Picture | undefined;
-  #isMissing = false;
+  #askAgainAt = Infinity;
   #scale9: readonly number[] | undefined;
   #fillMode: 'stretch' | 'tile' = 'stretch';
   #tint = 0xffffff;
@@ -29,9 +33,9 @@ export class Image extends DisplayObject {
   }
   set source(source: string | Picture | undefined) {
     // What could not be had may be there by now: connections come back.
-    if (source === this.#source && !this.#isMissing) return;
+    if (source === this.#source && clock.time < this.#askAgainAt) return;
     this.#source = source;
-    this.#isMissing = false;
+    this.#askAgainAt = Infinity;
     if (typeof source === 'string' && source) this.#request(source);
     else this.#show(source instanceof Picture ? source : undefined);
   }
@@ -106,7 +110,7 @@ export class Image extends DisplayObject {
     resources.getAsset(source, data => {
       arrived = true;
       if (this.#source !== source) return;
-      this.#isMissing = !(data instanceof Picture);
+      if (!data) this.#askAgainAt = clock.time + ASK_AGAIN_AFTER;
       this.#show(data instanceof Picture ? data : undefined);
     });
     // Until the new one is here, the old picture would tell something wrong.

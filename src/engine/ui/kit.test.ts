@@ -309,6 +309,7 @@ test('the picture that was asked for last is shown, whichever arrives last, and 
     expect(image.width).toBe(20);
     image.source = 'ccc';
     lose['ccc']!();
+    advance(5000);
     image.source = 'ccc';
     arrive['ccc']!();
     expect(image.width).toBe(30);
