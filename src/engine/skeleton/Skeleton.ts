@@ -7,6 +7,7 @@ import { Image } from '../ui/Image.ts';
 import { place, POSE_WIDTH, type AnimationData, type Armature, type Atlas, type Display } from './data.ts';
 import { identity, multiply } from './matrix.ts';
 import { bend, type Mesh } from './mesh.ts';
+import { reachOut } from './reach.ts';
 import { SkeletonAnimation } from './SkeletonAnimation.ts';
 import { valuesAt } from './tracks.ts';
 
@@ -149,7 +150,7 @@ export class Skeleton extends Group {
   }
 
   #draw(): void {
-    const { bones, slots, rest } = this.armature;
+    const { bones, slots, rest, reaches } = this.armature;
     const pose = this.#pose;
     const time = this.#time;
     pose.set(rest);
@@ -176,6 +177,10 @@ export class Skeleton extends Group {
       pose[bone * POSE_WIDTH + 3]! += radians;
     }
     place(bones, pose, this.#worlds);
+    for (const reach of reaches) {
+      reachOut(reach, bones, pose, this.#worlds);
+      place(bones, pose, this.#worlds);
+    }
     for (let i = 0; i < slots.length; i++) this.#drawSlot(i, time);
     this.#arrange(time);
   }

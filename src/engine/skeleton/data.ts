@@ -17,6 +17,19 @@ export interface Bone {
   inheritsScale: boolean;
 }
 
+/** A bone whose end follows another bone, as a foot stays on the ground while the body moves. */
+export interface Reach {
+  bone: number;
+  /** The bone above that bends with it; -1: it turns alone. */
+  root: number;
+  target: number;
+  length: number;
+  /** To which side the lower bone bends: 1 is clockwise. */
+  side: 1 | -1;
+  /** From 0 to 1: how much of the way it goes. */
+  weight: number;
+}
+
 export interface Display {
   picture: string;
   /** From the picture's place to its bone. */
@@ -62,6 +75,7 @@ export interface Armature {
   bones: Bone[];
   /** All bones at rest. */
   rest: Float64Array;
+  reaches: Reach[];
   slots: Slot[];
   /** What each slot can show, by the skin's name; the first skin is the usual one. */
   skins: ReadonlyMap<string, (Display | undefined)[][]>;
@@ -145,6 +159,13 @@ function readArmature(data: any, fileRate: number): Armature {
   const rest = Float64Array.from(rawBones.flatMap(({ transform }) => poseOf(transform)));
   const boneAt = (index: number) => boneNames.indexOf(data.bone[index].name);
 
+  const reaches: Reach[] = (data.ik ?? []).map((reach: any) => {
+    const { chain = 0, bendPositive = true, weight = 1 } = reach;
+    const [bone, target] = [boneNames.indexOf(reach.bone), boneNames.indexOf(reach.target)];
+    const root = chain ? (bones[bone]?.parent ?? -1) : -1;
+    return { bone, root, target, length: rawBones[bone]?.length ?? 0, side: bendPositive ? 1 : -1, weight };
+  });
+
   const slots: Slot[] = (data.slot ?? []).map((slot: any) => ({
     name: slot.name,
     bone: Math.max(0, boneNames.indexOf(slot.parent)),
@@ -168,6 +189,7 @@ function readArmature(data: any, fileRate: number): Armature {
     frameRate,
     bones,
     rest,
+    reaches: reaches.filter(({ bone, target }) => bone >= 0 && target >= 0),
     slots,
     skins: new Map(skins),
     animations: new Map(animations.map(animation => [animation.name, animation])),

@@ -266,6 +266,29 @@ test.each([
   expect([...net!.corners].slice(4).map(Math.round)).toEqual([120, 45]);
 });
 
+// An arm of 40 and a hand of 30 points; the finger is at its end.
+test.each([
+  ['bends to one side', {}, {}, [150, 0], [132, -24], [150, 0]],
+  ['bends to the other', { bendPositive: false }, {}, [150, 0], [132, 24], [150, 0]],
+  ['bends in a mirrored figure too', {}, { scY: -1 }, [150, 0], [132, 24], [150, 0]],
+  ['goes as far as it can', {}, {}, [100, 200], [100, 40], [100, 70]],
+  ['goes half the way', { weight: 0.5 }, {}, [100, 200], [128, 28], [149, 49]],
+  ['turns alone', { chain: 0 }, {}, [140, 200], [140, 0], [140, 30]],
+])('a hand that follows a target %s', (_, reach, figure, [x, y], hand, finger) => {
+  const { skeleton, handAt } = build([], {
+    bone: [
+      { name: 'figure', transform: figure },
+      { name: 'target', transform: { x, y } },
+      { name: 'arm', parent: 'figure', transform: { x: 100 } },
+      { name: 'hand', parent: 'arm', length: 30, transform: { x: 40 } },
+      { name: 'finger', parent: 'hand', transform: { x: 30 } },
+    ],
+    ik: [{ name: 'reach', bone: 'hand', target: 'target', chain: 1, ...reach }],
+  });
+  const end = skeleton.bonePosition('finger')!;
+  expect([handAt(), [end.x, end.y].map(Math.round)]).toEqual([hand, finger]);
+});
+
 test('what cannot be read is refused, and what does not exist is not built', () => {
   const { factory } = build([]);
   expect(() => factory.parseSkeleton(new Uint8Array([1]), 'x')).toThrow('x: binary');
