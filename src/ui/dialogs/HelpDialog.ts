@@ -33,8 +33,7 @@ export class HelpDialog extends skinned('HelpDialogSkin', BasePanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.cu_dtc.title = '玩法说明';
-    this.cu_dtc.onCloseCB = () => this.hide();
+    this.btn_close.onTap(() => this.hide());
     this.list_desc.itemRenderer = HelpItem;
     this.list_desc.dataProvider = linesOf(this.#runs());
   }
