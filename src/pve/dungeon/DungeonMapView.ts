@@ -143,7 +143,8 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
     this.img_paper.height = Math.max(height, this.scl.height);
     this.#ways = mapInfo.edges.flatMap(({ from = 0, to = 0 }): Way[] => {
       const [a, b] = [mapInfo.points.get(from), mapInfo.points.get(to)];
-      if (!a || !b) return [];
+      // What shows no sign has no ways either.
+      if (!a || !b || !kindOf(a) || !kindOf(b)) return [];
       const dots = pathOf(places.get(from)!, places.get(to)!).map(place =>
         this.gp_ways.add(Object.assign(new Image(NEW), { ...place, anchorX: 10, anchorY: 10 })),
       );
