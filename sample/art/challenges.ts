@@ -32,7 +32,8 @@ const busy = new Set(['wfrk_img_rukou_kmzdz', 'wfrk_img_rukou_dfjjc']);
 
 const [WIDTH, HEIGHT] = [576, 179];
 
-function banner([title, sign, sky, light]: (typeof banners)[string], signX: number, seed: number): string {
+function banner([title, sign, sky, light]: (typeof banners)[string], isBusy: boolean, seed: number): string {
+  const [signX, size] = isBusy ? [328, 108] : [400, 128];
   const roll = dice(seed);
   const ridge = (base: number, height: number) => {
     const tops = Array.from(
@@ -54,11 +55,11 @@ function banner([title, sign, sky, light]: (typeof banners)[string], signX: numb
       ],
       paint => rect(0, 0, WIDTH, HEIGHT, 0, paint),
     ) +
-    glow(signX + 64, 92, 190, 130, '#FFF1CF', 0.75) +
+    glow(signX + size / 2, 92, 190, 130, '#FFF1CF', 0.75) +
     lanterns.map(([x, y, r]) => circle(x, y, r, '#FFE7A3', 'opacity="0.8"')).join('') +
     path(ridge(128, 60), sky, 'opacity="0.45"') +
     path(ridge(160, 44), sky, 'opacity="0.7"') +
-    reliefIcon(sign, signX, 24, 128, sky) +
+    reliefIcon(sign, signX, 88 - size / 2, size, sky) +
     // Texts lie on the dark side.
     gradient(
       [
@@ -77,7 +78,7 @@ function banner([title, sign, sky, light]: (typeof banners)[string], signX: numb
 
 function drawHubs(): void {
   Object.entries(banners).forEach(([name, row], index) =>
-    world.image(`${name}_png`, WIDTH, HEIGHT, banner(row, busy.has(name) ? 300 : 400, index + 3), 1.5),
+    world.image(`${name}_png`, WIDTH, HEIGHT, banner(row, busy.has(name), index + 3), 1.5),
   );
   for (const [name, title] of Object.entries(titles))
     world.image(`${name}_png`, 148, 44, words(title, 74, 22, { size: 34, width: 0 }));

@@ -10,7 +10,9 @@ const measures: Record<number, (player: Player) => number> = {
   [TaskSubType.LevelUpTeam]: ({ level }) => level,
   [TaskSubType.FightCap]: ({ fightCap }) => fightCap,
   [TaskSubType.VipLevelChange]: ({ vipLevel }) => vipLevel,
-  [TaskSubType.HeroNum]: ({ heroHistory }) => heroHistory.size,
+  // The last three digits of a code are the stars.
+  [TaskSubType.HeroNum]: ({ heroHistory }) =>
+    new Set([...heroHistory].map(code => Math.floor(code / 1000))).size,
 };
 
 class Progress {

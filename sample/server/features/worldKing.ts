@@ -46,6 +46,7 @@ function play({ player, world, push }: Context): void {
   const strength = player.fightCap * (0.6 + Math.random() * 0.6);
   const card = {
     ...neighbours[Math.floor(Math.random() * neighbours.length)]!,
+    level: player.level,
     fightCap: Math.round(strength),
   };
   const record = fight(
