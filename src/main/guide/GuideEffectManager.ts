@@ -45,7 +45,10 @@ class TipsComponent extends skinned('TipsComponentSkin', Component) {
     this.touchEnabled = this.touchChildren = false;
     const [left, above] = [direction === 1 || direction === 4, direction < 3];
     this.lb_tips.text = text;
-    this.img_tail.source = above ? 'kit_json.bubble_tip' : '';
+    if (!above) {
+      this.img_tail.scaleY = -1;
+      this.img_tail.parent!.setIndex(this.img_tail, 0);
+    }
     this.validateNow();
     this.anchorX = left ? this.width - 40 : 40;
     this.anchorY = above ? this.height : 0;
