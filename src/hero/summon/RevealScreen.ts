@@ -52,6 +52,8 @@ export abstract class RevealScreen<Params> extends skinned('HeroGachaResultSkin'
     this.gp_component.visible = this.btn_close.visible = this.img_confirm.visible = false;
     this.gp_result.removeAll();
     this.gp_fixedReward.removeAll();
+    // A single one has the screen to itself.
+    this.gp_result.scaleX = this.gp_result.scaleY = isMany ? 1 : 1.7;
     const columns = Math.min(rewards.length, COLUMNS);
     // The first ones stand still while others join them.
     const paddingLeft = (this.gp_result.width + GAP - columns * (CELL + GAP)) / 2;
