@@ -219,6 +219,7 @@ export function drawSharing(): void {
     ['qqhuangzuantequan', 4, ['desert', 'king'], '黄钻特权', '黄钻用户，礼遇加倍'],
     ['qqhuiyuantequan', 3, ['silver', 'demon'], '会员特权', '会员每天都有新惊喜'],
     ['weiduan', 2, ['ginger', 'spiky', 'scholar'], '微端下载', '打开更快，画面更稳'],
+    ['fuli', 5, ['spiky', 'king', 'ginger'], '福利中心', '更多礼包和活动等着你'],
   ] as const)
     world.image(`wanba_img_${name}_png`, 576, 360, card(576, 360, tone, people, title, slogan));
   for (const [name, tone, people, title, lines] of [
@@ -244,7 +245,6 @@ export function drawSharing(): void {
       '快捷入口',
       ['点击右上角，添加到我的小程序', '从那里进入，领取奖励'],
     ],
-    ['wanba_img_fuli', 5, ['spiky', 'king', 'ginger'], '福利中心', ['更多礼包和活动', '都在平台等着你']],
   ] as const)
     world.image(`${name}_png`, 640, 800, poster(tone, people, title, lines), 1.5);
 }
