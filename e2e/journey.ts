@@ -20,6 +20,15 @@ const SHOWN = `([layers.panelLayer, layers.mainLayer, layers.tabLayer]
   .map(layer => layer.children.filter(child => child.visible && child.skinName).map(child => child.skinName))
   .join('|') + ' ' + layers.popMsgLayer.numChildren)`;
 
+/** The button that skips comes late, and a short battle has none. */
+async function skipFight(game: Game): Promise<void> {
+  await game.until(
+    `(GameMVC.fightPy.isInFight && facade().sendNotification('FIGHT_SKIP_FIGHT'),
+      ComponentUtils.getComponentByName('FightResultPanelSkin#btn_ok')?.stage) !== undefined`,
+  );
+  await game.tap('FightResultPanelSkin#btn_ok');
+}
+
 /** Long ways through the game, as players go them. */
 export const journeys: Record<string, Case> = {
   async 'a new player is led from the login to free play'({ open }) {
@@ -62,12 +71,7 @@ export const journeys: Record<string, Case> = {
     );
     await game.run(`void GameMVC.guajiMed.guajiUI.map.handleTouchTap({ x: ${x}, y: ${y} })`);
     await game.tap('BaseEpViewSkin#gp_btns#0');
-    // The button that skips comes late, and a short battle has none.
-    await game.until(
-      `(GameMVC.fightPy.isInFight && facade().sendNotification('FIGHT_SKIP_FIGHT'),
-        ComponentUtils.getComponentByName('FightResultPanelSkin#btn_ok')?.stage) !== undefined`,
-    );
-    await game.tap('FightResultPanelSkin#btn_ok');
+    await skipFight(game);
     const isThere = `GameMVC.guajiPy.curLayerInfo.events.some(({ position: at }) => at.x === ${x} && at.y === ${y})`;
     await game.until(`!GameMVC.fightPy.isInFight && !${isThere}`);
     await listen();
@@ -162,5 +166,26 @@ export const journeys: Record<string, Case> = {
       await game.run('layers.mainLayer.children.slice().forEach(child => child.hide?.())');
       await game.run(`void MainJumpConfig.jumpTo('CITY')`);
     }
+  },
+
+  async 'a run through the ruins leads past its first guards'({ open }) {
+    const game = new Game((await open('index.html')).page);
+    await game.enter();
+    await game.run(`void (Utils.UnlockMgr.forceChangeUnlockInfo(10210, true), MainJumpConfig.jumpTo(10210))`);
+    await game.tap('DungeonMainSkin#btn_start');
+    for (const hero of [0, 1, 2]) await game.tap(`DungeonChoosePanelSkin#list_hero#${hero}`);
+    await game.tap('DungeonChoosePanelSkin#btn_yes');
+    await game.tap('DungeonMainSkin#img_dice');
+    // The last point is among those where the way begins.
+    await game.until(`ComponentUtils.getComponentByName('DungeonMapSkin#gp_points')?.numChildren`);
+    const points = await game.run<number>(
+      `ComponentUtils.getComponentByName('DungeonMapSkin#gp_points').numChildren`,
+    );
+    await game.tap(`DungeonMapSkin#gp_points#${points - 1}`);
+    await skipFight(game);
+    await game.until(
+      `(({ points, curPointId }) => points.get(curPointId)?.status === 4)(GameMVC.dungeonPy.mapInfo)`,
+    );
+    assert.equal(await game.run(`MainJumpConfig.getCurEvent()`), '10210');
   },
 };
