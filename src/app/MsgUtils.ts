@@ -220,7 +220,7 @@ class MsgUtils extends BaseClass {
     const { strip } = this.#banner;
     const { additionScale, statusBarHeight } = Utils.DeviceUtils;
     strip.scaleX = strip.scaleY = additionScale;
-    strip.top = additionScale * ((besideHead ? 128 : 202) + statusBarHeight);
+    strip.top = additionScale * ((besideHead ? 128 : 232) + statusBarHeight);
     strip.horizontalCenter = besideHead ? 52 * additionScale : 0;
   }
 

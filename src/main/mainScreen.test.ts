@@ -75,5 +75,5 @@ test('broadcasts run beside the own head, and below the tabs of other screens', 
   const besideHead = place();
   notify(CN.CHANGE_STYLE, 2);
   await settle();
-  expect([besideHead, place()]).toEqual([128, 202]);
+  expect([besideHead, place()]).toEqual([128, 232]);
 });
