@@ -28,7 +28,8 @@ export class ChangeRoleNamePanel extends skinned('ModifyRoleNameSkin', BasePanel
       };
       MainJumpConfig.jumpTo('XYX_USERINFO', false, { cb });
     });
-    this.gp_cost.isPresent = loginPy.loginGameVO.isCreated;
+    // Everybody needs a first name.
+    this.gp_cost.isPresent = this.btn_cancel.isPresent = loginPy.loginGameVO.isCreated;
     const [card, money] = constant<[Triple[], Triple[]]>('ChangeNameExpense') ?? [[], []];
     const [price] = backpackPy.checkEnough(card) ? card : money;
     if (!price) return;
