@@ -7,8 +7,7 @@ import { wayItems } from '../../ui/items/detail.ts';
 export class CommonGetWaysView extends skinned('CommonGetWaysSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '获取途径';
-    this.frame.onCloseCB = () => this.hide();
+    this.btn_close.onTap(() => this.hide());
   }
 
   /** As its callers know it: `type` is the thing's code, and `code` its kind. */
