@@ -2,8 +2,8 @@ import { startRelease } from '../sample/start.ts';
 import type { Case } from './browser.ts';
 
 /** Where a screen of 720 × 1280 shows them: a release has no modules that could be asked. */
-const PASSWORD = [360, 615] as const;
-const REGISTER = [510, 790] as const;
+const PASSWORD = [360, 650] as const;
+const REGISTER = [510, 758] as const;
 
 /** What players get. */
 export const release: Record<string, Case> = {
