@@ -139,6 +139,8 @@ world.group('preload_pack', [
   '_hero_ar_m_json',
   'white_num_fnt',
   'yellow_attr_fnt',
+  // Without them the city would first stand in the dark.
+  ...world.resources.flatMap(({ name }) => (name.startsWith('zhujiemian_bg_') ? [name] : [])),
 ]);
 world.group('start_anim', [
   'hero_009_01_ske_json',
