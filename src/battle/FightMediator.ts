@@ -57,7 +57,8 @@ export class FightMediator extends BaseMediator {
     },
     // Pushes may have been lost meanwhile: only the result is sure.
     [SocketConst.SOCKET_RECONNECT]: () => {
-      if (GameMVC.fightPy.isInFight) this.sendNotification(CN.FIGHT_SKIP_FIGHT);
+      if (GameMVC.fightPy.isInFight && this.#playback.state !== 'FIGHT_END')
+        this.sendNotification(CN.FIGHT_SKIP_FIGHT);
     },
     [CN.FIGHT_SPEED_UPDATE]: () => {
       Utils.TimerManager.setTimeScale(GameMVC.fightPy.timeScale);

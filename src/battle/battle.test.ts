@@ -187,8 +187,11 @@ test.each([false, true])(
     });
     request();
     push(record('a', 1));
-    facade().sendNotification('SOCKET_RECONNECT');
-    await pass(100);
+    // The second time its result is open.
+    for (let i = 0; i < 2; i++) {
+      facade().sendNotification('SOCKET_RECONNECT');
+      await pass(100);
+    }
     if (isClosed) result()!.hide();
     closeDoor();
     await pass(1000);
