@@ -2,8 +2,6 @@ import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
-import { NoticeManager } from '../../app/NoticeManager.ts';
-import { NT } from '../../app/NT.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
 import { Utils } from '../../app/Utils.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
@@ -22,7 +20,9 @@ export const CopyEntranceProcessor = pushGroup({
 
 const isOpen = (module: number): boolean => Utils.UnlockMgr.checkPass(module, false).allow;
 
-function fetchExpedition(): void {
+/** Levels open modes, and each day begins with new attempts. */
+function fetchAll(): void {
+  if (isOpen(MODULE.DailyFortress)) void GameMVC.copyEntrancePy.GetDailyFortress();
   if (isOpen(MODULE.Expedition)) void GameMVC.copyEntrancePy.GetExpeditionInfo();
 }
 
@@ -39,15 +39,9 @@ export class CopyEntranceMediator extends BaseMediator {
   } as const;
 
   protected override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => {
-      if (isOpen(MODULE.DailyFortress)) void GameMVC.copyEntrancePy.GetDailyFortress();
-      fetchExpedition();
-    },
-    [CN.PLAYER_LEVEL_UP]: () => {
-      NoticeManager.updateNotice(NT.DAILY_COPY);
-      fetchExpedition();
-    },
-    [CN.GENERAL_PASS_DAY]: fetchExpedition,
+    [CN.LOGIN_FINAL_DONE]: fetchAll,
+    [CN.PLAYER_LEVEL_UP]: fetchAll,
+    [CN.GENERAL_PASS_DAY]: fetchAll,
   };
 
   constructor() {

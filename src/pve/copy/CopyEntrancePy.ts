@@ -52,7 +52,6 @@ export class CopyEntrancePy extends BaseProxy {
     if (!reply?.dailyFortress) return;
     tell('购买成功');
     this.updateDailyFortressInfo([reply.dailyFortress]);
-    facade().updateView('CopyEntranceMediator', 'DAILY_COPY_LIST');
   }
 
   ChallengeDailyFortress({ id }: { id: number }): void {
@@ -75,6 +74,7 @@ export class CopyEntrancePy extends BaseProxy {
     for (const { fortressId = 0, leftChallenge = 0, buyChallenge = 0 } of fortresses)
       this.dailyFortressInfo.set(fortressId, { fortressId, leftChallenge, buyChallenge });
     NoticeManager.updateNotice(NT.DAILY_COPY);
+    facade().updateView('CopyEntranceMediator', 'DAILY_COPY_LIST');
   }
 
   /** Some fortress that is open can still be fought today. */

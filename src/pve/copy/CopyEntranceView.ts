@@ -1,6 +1,7 @@
 import { NT } from '../../app/NT.ts';
 import type { UnlockResult } from '../../data/UnlockMgr.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { UnlockType } from '../../data/enums/unlock.ts';
 import { resources } from '../../engine/resources.ts';
 import { EntranceHub, type Entrance } from '../../ui/entrances/EntranceHub.ts';
 
@@ -41,8 +42,8 @@ export class CopyEntranceView extends EntranceHub {
     void resources.loadGroup(PICTURES);
   }
 
-  override lockText(ext: UnlockResult['ext']): string | undefined {
-    return ext?.requestLevel ? `${ext.requestLevel}级可开启` : ext?.tips;
+  override lockText({ condition, ext }: UnlockResult): string | undefined {
+    return condition === UnlockType.Level ? `${ext?.requestLevel}级可开启` : ext?.tips;
   }
 
   override onDestroy(): void {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../../gen/widgets.ts';
-import { facade } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
@@ -9,12 +9,14 @@ import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { UnlockType } from '../../data/enums/unlock.ts';
 import { PlayerInfoVO } from '../../data/vo/player.ts';
 import { advance, settle, tap, texts } from '../../engine/testing.ts';
 import type { expedition } from '../../gen/messages.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { CopyEntranceMediator } from './CopyEntranceMediator.ts';
 import { CopyEntrancePy } from './CopyEntrancePy.ts';
+import type { CopyEntranceView } from './CopyEntranceView.ts';
 import type { DailyCopyListPanel } from './DailyCopyListPanel.ts';
 import type { ExpeditionView } from './ExpeditionView.ts';
 
@@ -94,6 +96,41 @@ test('a dungeon is fought as often as the day allows, up to the level of the pla
   tap(row(7).btn_enter);
   expect([battle, toast.mock.lastCall]).toEqual([undefined, ['次数不足']]);
   panel.hide();
+});
+
+test('attempts that come back are shown at once', async () => {
+  Object.assign(Config.pack, { t_unlock: {} });
+  store.updateDailyFortressInfo([{ fortressId: 1, leftChallenge: 0 }]);
+  facade().showSubView(N, SV.DAILY_COPY_LIST, { id: 1 });
+  advance(700);
+  send.mockImplementation(async (_package, message) =>
+    message === 'GetDailyFortress' ? { dailyFortresses: [{ fortressId: 1, leftChallenge: 2 }] } : undefined,
+  );
+  notify(CN.GENERAL_PASS_DAY);
+  await settle();
+  const panel = view<DailyCopyListPanel>(SV.DAILY_COPY_LIST);
+  expect(panel.blb_remaining_times.text).toBe('2/2');
+  expect(NoticeManager.isNoticeShow(NT.DAILY_COPY)).toBe(true);
+  panel.hide();
+});
+
+test('each locked mode of the hub tells what opens it', () => {
+  Object.assign(Config.pack, {
+    t_unlock: {
+      [MODULE.DailyFortress]: { condition: `[${UnlockType.Level},30]` },
+      [MODULE.Expedition]: { condition: `[${UnlockType.ChampionNum},40]` },
+    },
+  });
+  GameMVC.championPy = { championInfo: { passed: 3 } } as never;
+  facade().showSubView(N, SV.ENTRANCE);
+  advance(600);
+  const hub = view<CopyEntranceView>(SV.ENTRANCE);
+  expect([0, 1, 2].map(row => texts(hub.list_entrances.cellAt(row)!))).toEqual([
+    ['30级可开启'],
+    ['爬塔通关至40关解锁'],
+    ['可获取各种稀有道具和英雄'],
+  ]);
+  hub.hide();
 });
 
 const march = (sectionId: number, targeted: number[] = []): expedition.ExpeditionInfo => ({

@@ -63,10 +63,10 @@ class EntranceItem extends skinned('EntranceView_ListItem', ItemRenderer)<Row> {
   /** Modes open and close by themselves. A tap on a locked one is answered by the router. */
   showState(): void {
     const { entrance, hub } = this.data;
-    const { allow, ext } = Utils.UnlockMgr.checkPass(entrance.module, false);
-    const { text, countdown, isQuiet, isShut }: EntranceState = allow
+    const unlock = Utils.UnlockMgr.checkPass(entrance.module, false);
+    const { text, countdown, isQuiet, isShut }: EntranceState = unlock.allow
       ? { text: entrance.text, ...entrance.state?.() }
-      : { text: hub.lockText(ext), isQuiet: true };
+      : { text: hub.lockText(unlock), isQuiet: true };
     this.lb_unlock.text = countdown ? '' : text;
     this.gp_time.isPresent = Boolean(countdown);
     this.lb_miaoshu.text = countdown?.label;
@@ -107,7 +107,7 @@ export abstract class EntranceHub extends skinned('PvpEntranceViewSkin', BasePan
     if (MainJumpConfig.jumpTo(module)) this.hide();
   }
 
-  lockText(ext: UnlockResult['ext']): string | undefined {
+  lockText({ ext }: UnlockResult): string | undefined {
     return ext?.tips?.replace('解锁', '开启');
   }
 }
