@@ -2,6 +2,7 @@ import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
+import { history } from '../../app/history.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { Utils } from '../../app/Utils.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
@@ -32,13 +33,8 @@ export class DeepNestMediator extends BaseMediator {
 
   constructor() {
     super(DeepNestMediator.N);
-    const { gameLayer } = GameRootLayer;
-    const enter = () =>
-      gameLayer.switchCloudLoading(true, () =>
-        this.showSubView(DeepNestMediator.SV.MAIN, { isOpen: true } satisfies DeepNestParams),
-      );
     MainJumpConfig.register({
-      [MODULE.AbyssLair]: { clickFunc: () => void GameMVC.DeepNestPy.GetAbyssLairInfo(enter) },
+      [MODULE.AbyssLair]: { clickFunc: () => GameMVC.DeepNestPy.GetAbyssLairInfo(() => this.#enter()) },
     });
   }
 
@@ -47,6 +43,13 @@ export class DeepNestMediator extends BaseMediator {
     this.addSubView(SV.MAIN, DeepNestMainView);
     this.addSubView(SV.CHALLENGE, DeepNestChallengePanel);
     this.addSubView(SV.RESULT, DeepNestResultPanel);
+  }
+
+  async #enter(): Promise<void> {
+    // The end of a battle has led back meanwhile, to the stage that was fought.
+    if (history.current() === String(MODULE.AbyssLair)) return;
+    await new Promise<void>(closed => GameRootLayer.gameLayer.switchCloudLoading(true, closed));
+    this.showSubView(DeepNestMediator.SV.MAIN, { isOpen: true } satisfies DeepNestParams);
   }
 
   get #main(): DeepNestMainView | undefined {

@@ -48,14 +48,14 @@ export class DeepNestPy extends BaseProxy {
     NoticeManager.registerCB(NT.DEEP_NEST, this.checkCountNotice, this, MODULE.AbyssLair);
   }
 
-  async GetAbyssLairInfo(callback?: () => void): Promise<void> {
+  async GetAbyssLairInfo(callback?: () => Promise<void>): Promise<void> {
     const reply = await this.ask('abyssLair', 'GetAbyssLairInfo');
     if (!reply) return;
     this.buyCount = reply.buyCount ?? 0;
     this.#update(reply);
     if (!callback) return;
     this.isFirst = false;
-    callback();
+    await callback();
   }
 
   Challenge(code: number, isNew: boolean): void {

@@ -32,9 +32,9 @@ class DeepNestResultItem extends skinned('DeepNestResultItemSkin', ItemRenderer)
     this.img_my.source = `zdjj_txt_${result === WIN ? 'sheng' : 'bai'}_png`;
     this.img_other.source = `zdjj_txt_${result === LOSE ? 'sheng' : 'bai'}_png`;
     for (const group of [this.gp_myTeam, this.gp_otherTeam]) group.removeAll();
-    // The player's side comes first.
-    for (const [side, { entities, magical }] of teams.entries()) {
-      const group = side ? this.gp_otherTeam : this.gp_myTeam;
+    // Who waits in the nest has no name.
+    for (const { name, entities, magical } of teams) {
+      const group = name ? this.gp_myTeam : this.gp_otherTeam;
       for (const fighter of entities) group.add(cellOf(fighter, kinds[fighter.type ?? 0]));
       if (magical) group.add(cellOf(magical, EEntityType.EEntityTypeMagical));
     }

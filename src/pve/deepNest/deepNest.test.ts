@@ -103,8 +103,9 @@ test('a chest waits from its stars on until it is taken', async () => {
   view.updateView();
   send.mockClear();
   tap(view.chest_1);
+  tap(view.chest_1);
   await settle();
-  expect(send).toHaveBeenCalledWith('abyssLair', 'GetBoxReward', { boxCode: 12 }, undefined);
+  expect(send).toHaveBeenCalledExactlyOnceWith('abyssLair', 'GetBoxReward', { boxCode: 12 }, undefined);
   view.hide();
 });
 
@@ -144,6 +145,23 @@ test('whoever comes back from another screen finds the nest in front', async () 
   expect(layer.children.at(-1)).toBe(view);
   other.removeSelf();
   view.hide();
+});
+
+test('from a battle the player comes back to the stage, and stays there', async () => {
+  const view = await enter(2, chapter(1, [3, 3]), chapter(2, [1]));
+  history.push('FIGHT');
+  nest.Challenge(1, false);
+  MainJumpConfig.jumpTo();
+  battle.doneCB({ cbRet: { chalCount: 1, chapterInfos: nest.chapters } });
+  await settle(700);
+  expect([view.lbl_text.text, view.gp_player.x]).toEqual(['第一章', 10]);
+  view.hide();
+});
+
+test('a refused entry leaves the next screen its own way back', async () => {
+  MainJumpConfig.jumpTo(MODULE.AbyssLair);
+  await settle();
+  expect(history.take()).toBeUndefined();
 });
 
 test('clouds never stay, whatever the player does meanwhile', async () => {
