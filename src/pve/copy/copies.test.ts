@@ -89,8 +89,9 @@ test('a dungeon is fought as often as the day allows, up to the level of the pla
   expect(battle).toMatchObject({ pb1: 'fortress', params: { stageId: 108 } });
 
   store.updateDailyFortressInfo([{ fortressId: 1, leftChallenge: 0 }]);
+  expect(panel.blb_remaining_times.text).toBe('0/2');
   battle.doneCB();
-  expect([panel.blb_remaining_times.text, GameMVC.fightPy.dailyFakeFight]).toEqual(['0/2', false]);
+  expect(GameMVC.fightPy.dailyFakeFight).toBe(false);
   expect(NoticeManager.isNoticeShow(NT.DAILY_COPY)).toBe(false);
   battle = undefined;
   tap(row(7).btn_enter);
