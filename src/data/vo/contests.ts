@@ -78,6 +78,8 @@ export class TETeamInfoVO extends mirror({ sectionId: 0 }) {
   override update({ team, ...plain }: teamExpedition.TeamInfo = {}): void {
     super.update(plain);
     this.#team.update(team);
+    // Only its leader is told of applications.
+    NoticeManager.updateNotice(NT.TEAM_EXPE_APPLY_BTN);
   }
 
   get team(): TeamVO {

@@ -125,7 +125,7 @@ export class TeamExpePy extends TeamStore {
   /** For the furthest section that the player can reach. */
   override async Create(name: string, done?: Done): Promise<void> {
     const { id: sectionId } = this.nextSection;
-    this.takeTeam(await this.ask('teamExpedition', 'CreateTeam', { name, sectionId }), done);
+    this.takeNewTeam(await this.ask('teamExpedition', 'CreateTeam', { name, sectionId }), done);
   }
 
   /** The next one, or the last when all are cleared. */

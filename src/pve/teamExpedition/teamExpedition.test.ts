@@ -3,6 +3,8 @@ import '../../gen/widgets.ts';
 import { CN } from '../../app/CN.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
 import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
@@ -91,6 +93,18 @@ test('who leaves is not told that they were sent away', async () => {
   await store.Quit();
   store.updateInfo(info(3), true);
   expect([told, store.isInTeam()]).toEqual([['你已退出了队伍'], false]);
+});
+
+test('applications light the dot of the leader whom they were sent to, and of nobody else', async () => {
+  const isLit = () => NoticeManager.isNoticeShow(NT.TEAM_EXPE_APPLY_BTN);
+  store.updateInfo(info(3, teamOf(ME, BO)));
+  store.addApplyRecord({ member: { baseInfo: { playerId: ANNA } } });
+  expect(isLit()).toBe(true);
+  store.updateInfo(info(3, teamOf(BO, ME)), true);
+  expect(isLit()).toBe(false);
+  replies['CreateTeam'] = () => ({ team: { team: teamOf(ME) } });
+  await store.Create('');
+  expect([store.amILeader(), isLit()]).toEqual([true, false]);
 });
 
 test('applications of players whom the server would not let in are dropped', async () => {

@@ -193,7 +193,7 @@ export class BattleZoneArenaPy extends TeamStore {
   }
 
   override async Create(name: string, done?: Done): Promise<void> {
-    this.takeTeam(await this.ask('teamArena', 'CreateTeam', { name }), done);
+    this.takeNewTeam(await this.ask('teamArena', 'CreateTeam', { name }), done);
   }
 
   override async Quit(done?: Done): Promise<void> {

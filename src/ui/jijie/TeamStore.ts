@@ -88,6 +88,11 @@ export abstract class TeamStore extends BaseProxy implements ICommonJiJieInterfa
     done?.();
   }
 
+  /** Whoever asked to join the player's last team did not ask for this one. */
+  protected takeNewTeam(reply: { team?: TeamMessage } | undefined, done?: Done): void {
+    this.takeTeam(reply && { ...reply, records: [] }, done);
+  }
+
   protected showTeams(reply: { teams: readonly TeamMessage[] } | undefined, done?: Done): void {
     if (!reply) return;
     this.centerTeams = reply.teams.map(team => this.readTeam(team));
