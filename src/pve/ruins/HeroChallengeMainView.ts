@@ -89,6 +89,9 @@ export class HeroChallengeMainView extends skinned('HeroChallengeMainSkin', Base
     });
     this.btn_return.onTap(() => MainJumpConfig.jumpTo());
     this.btn_guide.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
+    // At login there may have been no answer, or no way into the ruins yet.
+    if (!heroChallengePy.chessInfo)
+      void heroChallengePy.GetChessInfo().then(() => this.stage && this.updateView());
   }
 
   override updateView(news: News = {}): void {
@@ -108,9 +111,11 @@ export class HeroChallengeMainView extends skinned('HeroChallengeMainSkin', Base
   }
 
   /** One at a time, until it has been shown. */
-  async #throw(request: () => Promise<void>): Promise<void> {
+  async #throw(request: () => Promise<challenge.SChess | undefined>): Promise<void> {
     this.#setBusy(true);
-    await request();
+    const outcome = await request();
+    // The answer may come when the player has left.
+    if (!this.stage) GameMVC.heroChallengePy.updateChess(outcome);
     if (!this.#isShowing) this.#setBusy(false);
   }
 

@@ -33,15 +33,17 @@ export class HeroChallengePy extends BaseProxy {
     this.updateChess((await this.ask('challenge', 'GetChessInfo'))?.chessInfo);
   }
 
-  /** The board takes over its news while it shows them. */
-  async ThrowDice(): Promise<void> {
+  /** The screen takes over the news while it shows them. Gives the board after the throw. */
+  async ThrowDice(): Promise<challenge.SChess | undefined> {
     const reply = await this.ask('challenge', 'ThrowDice');
     if (reply) facade().updateView('HeroChallengeMediator', 'MAIN', reply);
+    return reply?.walkInfos.at(-1)?.chessInfo;
   }
 
-  async OneKeyThrowDice(): Promise<void> {
+  async OneKeyThrowDice(): Promise<challenge.SChess | undefined> {
     const reply = await this.ask('challenge', 'OneKeyThrowDice');
     if (reply) facade().updateView('HeroChallengeMediator', 'MAIN', reply);
+    return reply?.chessInfo;
   }
 
   updateChess(info: challenge.SChess | undefined): void {

@@ -118,3 +118,23 @@ test('a visit that ends early has missed nothing', async () => {
   view.hide();
   expect(ruins.chessInfo?.cMapCode).toBe(40);
 });
+
+test('an answer that comes after the player has left still counts', async () => {
+  ruins.updateChess(board(1));
+  const view = open();
+  let answer!: (reply: object) => void;
+  send.mockReturnValue(new Promise(resolve => (answer = resolve)));
+  tap(view.btn_roll);
+  view.hide();
+  answer({ diceNums: [3], walkInfos: [{ endCode: 4, chessInfo: board(4) }] });
+  await settle(0);
+  expect(ruins.chessInfo?.cMapCode).toBe(4);
+});
+
+test('the ruins ask for their board when the login brought none', async () => {
+  send.mockResolvedValue({ chessInfo: board(7, { 9: T.Box }) });
+  const view = open();
+  await settle(0);
+  expect(view.gp_event.children).toHaveLength(2);
+  view.hide();
+});
