@@ -110,6 +110,10 @@ export class BossLand {
     });
   }
 
+  get isWalking(): boolean {
+    return this.#map.me.isMoving;
+  }
+
   /** As a tap on the boss does. */
   goToBoss(): void {
     if (this.#ground && !this.#isDying) this.#map.handleTouchTap(tileOf(this.#ground.bossLocation));

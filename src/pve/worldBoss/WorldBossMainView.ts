@@ -100,7 +100,8 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
     if (GameMVC.fightPy.isInFight || !this.#isPlaced || !bossInfo || !playerInfo) return;
     this.blb_count.text = playerInfo.cTimes;
     this.#showBoss();
-    this.#goOn();
+    // Others hit the boss all the time: that must not begin the walk anew.
+    if (!this.#land.isWalking) this.#goOn();
   }
 
   override onDestroy(): void {
@@ -112,7 +113,7 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
     const { mainPy, worldBossPy } = GameMVC;
     await mainPy.GetCoordinateInfo(moduleId);
     this.#isPlaced = true;
-    if (worldBossPy.playerInfo) worldBossPy.refresh();
+    if (worldBossPy.bossInfo && worldBossPy.playerInfo) worldBossPy.refresh();
     else await worldBossPy.GetServerBossInfo();
   }
 
@@ -164,9 +165,10 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
     else this.#buy();
   }
 
-  /** As long as there are challenges. */
+  /** As long as there are challenges, and a boss who stands. */
   #goOn(): void {
-    if (this.cb_autoFight.selected && GameMVC.worldBossPy.playerInfo?.cTimes) this.#land.goToBoss();
+    const { bossInfo, playerInfo } = GameMVC.worldBossPy;
+    if (this.cb_autoFight.selected && playerInfo?.cTimes && bossInfo?.lives) this.#land.goToBoss();
   }
 
   /** The player stands before the boss. */
@@ -186,9 +188,12 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
 
   #buy(): void {
     const { worldBossPy } = GameMVC;
+    const { playerInfo } = worldBossPy;
+    // Until it is known what the player has, there is nothing to buy.
+    if (!playerInfo) return;
     facade().showSubView('CommonMediator', 'BUY_TIMES', {
       moduleId,
-      hasBuyNum: worldBossPy.playerInfo?.hasBuyTimes ?? 0,
+      hasBuyNum: playerInfo.hasBuyTimes,
       maxBuyNum: Config.VIPConfig()?.serverBossBuyTimes,
       buyCB: (num: number) => void worldBossPy.BuyChanllengeTimes(num),
     });

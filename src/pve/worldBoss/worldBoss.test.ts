@@ -1,11 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../../gen/widgets.ts';
-import { notify } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
+import { PlayerInfoVO } from '../../data/vo/player.ts';
+import { advance, settle } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
+import { WorldBossMediator } from './WorldBossMediator.ts';
 import { WorldBossProcessor, WorldBossPy } from './WorldBossPy.ts';
 
 loadGenerated();
@@ -17,7 +20,7 @@ beforeEach(() => {
   vi.restoreAllMocks();
   startShell();
   isOpen = true;
-  vi.spyOn(Utils.UnlockMgr, 'getOpenInfo').mockImplementation(() => ({ isOpen, allow: true }) as never);
+  vi.spyOn(Utils.UnlockMgr, 'getOpenInfo').mockImplementation(() => ({ isOpen, allow: true, openTimeDt: 0, endTimeDt: 0 }) as never);
   Config.pack['t_server_boss_reward'] = {
     1: { id: 1, type: 2, key: '[3]', rewards: '[]' },
     2: { id: 2, type: 2, key: '[5]', rewards: '[]' },
@@ -58,4 +61,20 @@ test('a boss that falls during the own battle is shown falling afterwards', asyn
   expect(worldBossPy.bossInfo!.isDeadAndReBoth).toBe(true);
   expect(worldBossPy.playerInfo!.cTimes).toBe(1);
   expect(afterwards).toHaveBeenCalledWith(expect.any(Function), 'WORLD_BOSS');
+});
+
+test('the screen asks for the boss when only the player is known', async () => {
+  const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue(undefined);
+  GameMVC.fightPy = { isInFight: false } as never;
+  GameMVC.loginPy = { loginGameVO: {} } as never;
+  GameMVC.playerPy = { playerInfoVO: new PlayerInfoVO() } as never;
+  GameMVC.mainPy = { GetCoordinateInfo: async () => {} } as never;
+  GameMVC.rankPy = { GetRankList() {} } as never;
+  facade().registerMediator(new WorldBossMediator());
+  notify('serverBoss.PushPlayerBossInfoP' as never, { info: { cTimes: 3 } });
+  facade().showSubView(WorldBossMediator.N, 'MAIN');
+  advance(50);
+  await settle(0);
+  expect(send.mock.calls.map(([, message]) => message)).toEqual(['GetServerBossInfo']);
+  facade().hideSubView(WorldBossMediator.N, 'MAIN');
 });
