@@ -2,6 +2,8 @@ import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
 import { tell } from '../../app/tell.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import './rankings.ts';
@@ -15,6 +17,8 @@ export class WorldBossMediator extends BaseMediator {
     [CN.LOGIN_FINAL_DONE]: () => {
       const { isOpen, allow } = GameMVC.worldBossPy.getOpenInfo();
       if (isOpen && allow) void GameMVC.worldBossPy.GetServerBossInfo();
+      // The window may have closed while the connection was down.
+      else NoticeManager.updateNotice(NT.WORLD_BOSS);
     },
   };
 

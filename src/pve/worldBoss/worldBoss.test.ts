@@ -1,7 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../../gen/widgets.ts';
 import { facade, notify } from '../../app/AppFacade.ts';
+import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
 import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
@@ -20,7 +23,9 @@ beforeEach(() => {
   vi.restoreAllMocks();
   startShell();
   isOpen = true;
-  vi.spyOn(Utils.UnlockMgr, 'getOpenInfo').mockImplementation(() => ({ isOpen, allow: true, openTimeDt: 0, endTimeDt: 0 }) as never);
+  vi.spyOn(Utils.UnlockMgr, 'getOpenInfo').mockImplementation(
+    () => ({ isOpen, allow: true, openTimeDt: 0, endTimeDt: 0 }) as never,
+  );
   Config.pack['t_server_boss_reward'] = {
     1: { id: 1, type: 2, key: '[3]', rewards: '[]' },
     2: { id: 2, type: 2, key: '[5]', rewards: '[]' },
@@ -77,4 +82,13 @@ test('the screen asks for the boss when only the player is known', async () => {
   await settle(0);
   expect(send.mock.calls.map(([, message]) => message)).toEqual(['GetServerBossInfo']);
   facade().hideSubView(WorldBossMediator.N, 'MAIN');
+});
+
+test('no dot stays when the window closed while the connection was down', () => {
+  facade().registerMediator(new WorldBossMediator());
+  worldBossPy.updatePlayerInfo({ cTimes: 3 });
+  expect(NoticeManager.isNoticeShow(NT.WORLD_BOSS)).toBe(true);
+  isOpen = false;
+  notify(CN.LOGIN_FINAL_DONE);
+  expect(NoticeManager.isNoticeShow(NT.WORLD_BOSS)).toBe(false);
 });
