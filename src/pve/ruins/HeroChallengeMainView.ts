@@ -20,6 +20,7 @@ import { Tween } from '../../engine/tween.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import type { challenge } from '../../gen/messages.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { isWorthShowing } from '../../ui/dialogs/RewardPanel.ts';
 import { cellsFrom, facing } from './board.ts';
 import { EventObject, Me } from './pieces.ts';
 import './SlotMachine.ts';
@@ -56,8 +57,8 @@ type News = Partial<challenge.ThrowDiceR & challenge.OneKeyThrowDiceR>;
 /** Settles when the player has seen them. */
 const showRewards = (rewards: any): Promise<void> =>
   new Promise(resolve => {
-    const hasAny = Object.values(rewards ?? {}).some(entry => typeof entry === 'object');
-    if (hasAny) facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards, onCloseCB: resolve });
+    if (isWorthShowing(rewards))
+      facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards, onCloseCB: resolve });
     else resolve();
   });
 

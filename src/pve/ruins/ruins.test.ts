@@ -138,3 +138,13 @@ test('the ruins ask for their board when the login brought none', async () => {
   expect(view.gp_event.children).toHaveLength(2);
   view.hide();
 });
+
+test('ten throws that brought nothing give the buttons back', async () => {
+  ruins.updateChess(board(1));
+  const view = open();
+  view.updateView({ clientReward: { rewards: [], heros: [] } as never, chessInfo: board(2) });
+  expect(view.btn_roll.enabled).toBe(false);
+  await wait(500);
+  expect([view.btn_roll.enabled, ruins.chessInfo?.cMapCode]).toEqual([true, 2]);
+  view.hide();
+});

@@ -51,7 +51,11 @@ const read = (
         entry as Exclude<Entry, readonly number[]>,
       );
 
-export const isWorthShowing = (rewards: Rewards): boolean => lists.some(name => rewards[name]?.length);
+/** Without anything to list the panel doesn't open, and nobody hears of its closing. */
+export function isWorthShowing(rewards: RewardParams['rewards'] | undefined): boolean {
+  const all = normalised(rewards);
+  return lists.some(name => all[name]?.length);
+}
 
 /** What an entry of each list looks like as a cell. */
 const cells: Record<(typeof lists)[number], (entry: Entry) => ItemParams> = {
@@ -93,7 +97,7 @@ export class CommonRewardPreviewPanel extends skinned(
   #height = 0;
 
   override perShow(params: RewardParams): boolean {
-    return isWorthShowing(normalised(params?.rewards));
+    return isWorthShowing(params?.rewards);
   }
 
   protected override childrenCreated(): void {
