@@ -1,7 +1,7 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
-import { BattleEntityType, EBattleResult } from '../../data/enums/battle.ts';
+import { BattleEntityType, EBattleResult, EBattleSide } from '../../data/enums/battle.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
@@ -32,9 +32,8 @@ class DeepNestResultItem extends skinned('DeepNestResultItemSkin', ItemRenderer)
     this.img_my.source = `zdjj_txt_${result === WIN ? 'sheng' : 'bai'}_png`;
     this.img_other.source = `zdjj_txt_${result === LOSE ? 'sheng' : 'bai'}_png`;
     for (const group of [this.gp_myTeam, this.gp_otherTeam]) group.removeAll();
-    // Who waits in the nest has no name.
-    for (const { name, entities, magical } of teams) {
-      const group = name ? this.gp_myTeam : this.gp_otherTeam;
+    for (const { camp, entities, magical } of teams) {
+      const group = camp === EBattleSide.EBattleSideAttack ? this.gp_myTeam : this.gp_otherTeam;
       for (const fighter of entities) group.add(cellOf(fighter, kinds[fighter.type ?? 0]));
       if (magical) group.add(cellOf(magical, EEntityType.EEntityTypeMagical));
     }

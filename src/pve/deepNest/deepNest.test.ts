@@ -20,6 +20,7 @@ import { loadGenerated } from '../../../tools/generated.ts';
 import type { DeepNestMainView } from './DeepNestMainView.ts';
 import { DeepNestMediator } from './DeepNestMediator.ts';
 import { DeepNestPy } from './DeepNestPy.ts';
+import type { DeepNestResultPanel } from './DeepNestResultPanel.ts';
 
 loadGenerated();
 
@@ -162,6 +163,17 @@ test('a refused entry leaves the next screen its own way back', async () => {
   MainJumpConfig.jumpTo(MODULE.AbyssLair);
   await settle();
   expect(history.take()).toBeUndefined();
+});
+
+test('the result shows the attackers on the left, with or without a name', () => {
+  const teams = [2, 1].map(camp => ({ camp, entities: Array.from({ length: camp }, () => ({ code: 1 })) }));
+  const info = { winC: 1, clientReward: { rewards: [] }, battleResultEach: [{ result: 1, teams }] };
+  facade().showSubView(N, 'RESULT', { info, doneCB: vi.fn() });
+  advance(100);
+  const panel = facade().retrieveMediator<DeepNestMediator>(N)!.getSubView<DeepNestResultPanel>(SV.RESULT)!;
+  const row = panel.list.cellAt(0) as any;
+  expect([row.gp_myTeam.numChildren, row.gp_otherTeam.numChildren]).toEqual([1, 2]);
+  panel.hide();
 });
 
 test('clouds never stay, whatever the player does meanwhile', async () => {
