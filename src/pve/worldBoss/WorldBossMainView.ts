@@ -42,6 +42,8 @@ class WorldBossMainView_RankItem extends skinned('WorldBossRankItem', ItemRender
 export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
   #land!: BossLand;
   #isPlaced = false;
+  /** When the challenge came back that was asked for last. */
+  #recovered = 0;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -142,6 +144,10 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
       ? `剩余时间 ${TimerManager.getFormatBySecond1(endTimeDt - TimerManager.getServerTime(false))}`
       : `每日${time}开启世界Boss`;
     const wait = reTimesDt - TimerManager.getServerTime();
+    if (isOpen && wait < 0 && reTimesDt > this.#recovered) {
+      this.#recovered = reTimesDt;
+      void GameMVC.worldBossPy.GetServerBossInfo();
+    }
     this.lb_recover.isPresent = wait > 0;
     this.lb_recover.text = `${TimerManager.getFormatBySecond1(wait)}后恢复`;
     if (this.gp_challenge.visible !== isOpen) this.updateView();

@@ -68,20 +68,34 @@ test('a boss that falls during the own battle is shown falling afterwards', asyn
   expect(afterwards).toHaveBeenCalledWith(expect.any(Function), 'WORLD_BOSS');
 });
 
-test('the screen asks for the boss when only the player is known', async () => {
+/** Opens the screen when only the player's record is known; gives what it asks for. */
+async function visit(info: object, GetCoordinateInfo: () => Promise<void>): Promise<string[]> {
   const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue(undefined);
   GameMVC.fightPy = { isInFight: false } as never;
   GameMVC.loginPy = { loginGameVO: {} } as never;
   GameMVC.playerPy = { playerInfoVO: new PlayerInfoVO() } as never;
-  GameMVC.mainPy = { GetCoordinateInfo: async () => {} } as never;
+  GameMVC.mainPy = { GetCoordinateInfo } as never;
   GameMVC.rankPy = { GetRankList() {} } as never;
   facade().registerMediator(new WorldBossMediator());
-  notify('serverBoss.PushPlayerBossInfoP' as never, { info: { cTimes: 3 } });
+  notify('serverBoss.PushPlayerBossInfoP' as never, { info });
   facade().showSubView(WorldBossMediator.N, 'MAIN');
-  advance(50);
-  await settle(0);
-  expect(send.mock.calls.map(([, message]) => message)).toEqual(['GetServerBossInfo']);
+  for (let second = 0; second < 3; second++) {
+    advance(1000);
+    await settle(0);
+  }
   facade().hideSubView(WorldBossMediator.N, 'MAIN');
+  return send.mock.calls.map(([, message]) => message);
+}
+
+test('the screen asks for the boss when only the player is known', async () => {
+  expect(await visit({ cTimes: 3 }, async () => {})).toEqual(['GetServerBossInfo']);
+});
+
+test('a challenge that has come back is asked for once', async () => {
+  const never = () => new Promise<void>(() => {});
+  vi.spyOn(Utils.TimerManager, 'getServerTime').mockReturnValue(100);
+  expect(await visit({ reTimesDt: 101 }, never)).toEqual([]);
+  expect(await visit({ reTimesDt: 99 }, never)).toEqual(['GetServerBossInfo']);
 });
 
 test('no dot stays when the window closed while the connection was down', () => {
