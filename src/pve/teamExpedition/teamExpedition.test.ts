@@ -11,9 +11,10 @@ import { Config } from '../../data/Config.ts';
 import type { EventVO } from '../../data/vo/maps.ts';
 import { resources } from '../../engine/resources.ts';
 import { layers } from '../../app/layers.ts';
-import { advance, settle } from '../../engine/testing.ts';
+import { advance, settle, tap } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { TileMap } from '../../map/engine/TileMap.ts';
+import { TeamExpeJiJieCenterPanel } from './panels.ts';
 import { numbersOf } from './sections.ts';
 import { TeamExpePy } from './TeamExpePy.ts';
 import { TeamExpeView } from './TeamExpeView.ts';
@@ -58,7 +59,7 @@ beforeEach(() => {
   vi.spyOn(Utils.UnlockMgr, 'checkPass').mockReturnValue({ allow: true } as never);
   vi.spyOn(Utils.Socket, 'send').mockImplementation((async (_package: string, name: string, body: object) =>
     replies[name]?.(body)) as never);
-  GameMVC.loginPy = { isSelf: (id: number) => id === ME } as never;
+  GameMVC.loginPy = { loginGameVO: {}, isSelf: (id: number) => id === ME } as never;
   GameMVC.playerPy = { playerInfoVO: { level: 10 } } as never;
   GameMVC.fightPy = { isInFight: false, queueExceExitCB() {} } as never;
   GameMVC.friendPy = { clearInviteHistory() {} } as never;
@@ -105,6 +106,21 @@ test('applications light the dot of the leader whom they were sent to, and of no
   replies['CreateTeam'] = () => ({ team: { team: teamOf(ME) } });
   await store.Create('');
   expect([store.amILeader(), isLit()]).toEqual([true, false]);
+});
+
+test('who taps twice asks a team once', async () => {
+  const apply = vi.fn(() => ({}));
+  Object.assign(replies, { ApplyTeam: apply, GetTeamList: () => ({ teams: [{ team: teamOf(ANNA) }] }) });
+  const hall = new TeamExpeJiJieCenterPanel();
+  layers.panelLayer.add(hall);
+  advance(100);
+  await settle();
+  advance(100);
+  const { btn_oppr } = hall.list_teams.cellAt(0) as any;
+  tap(btn_oppr);
+  tap(btn_oppr);
+  await settle();
+  expect([apply.mock.calls.length, btn_oppr.visible]).toEqual([1, false]);
 });
 
 test('applications of players whom the server would not let in are dropped', async () => {

@@ -3,6 +3,7 @@ import { facade } from '../../app/AppFacade.ts';
 import type { ApplyRecordVO, TeamMemberVO, TeamVO } from '../../data/vo/teams.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -148,7 +149,9 @@ export abstract class CommonJiJieCenterPanel extends skinned('CommonJiJieCenterP
   updateList(): void {
     const rows = this.store.centerTeams.map(vo => ({
       vo,
-      opprCB: (row: CommonJiJieCenterItemRender) => this.store.Apply(vo.id, () => row.changeEnable(false)),
+      opprCB: oneAtATime((row: CommonJiJieCenterItemRender) =>
+        this.store.Apply(vo.id, () => row.changeEnable(false)),
+      ),
     }));
     this.list_teams.dataProvider = rows;
     this.gp_empty.visible = !rows.length;
@@ -266,11 +269,13 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
       PopUpManager.addPopUp({ obj: new CommonJiJieMyTeamSwitchPanel({ members, doneCB }) });
     });
     this.btn_apply.onTap(() => this.onShowApply(() => this.updateView()));
-    this.btn_disband.onTap(() =>
-      this.store.Quit(() => {
-        this.hide();
-        this.onShowCenter();
-      }),
+    this.btn_disband.onTap(
+      oneAtATime(() =>
+        this.store.Quit(() => {
+          this.hide();
+          this.onShowCenter();
+        }),
+      ),
     );
     this.onViewCreated();
   }
@@ -381,11 +386,13 @@ export abstract class CommonJiJieMyTeamApplyPanel extends skinned(
     this.cu_dtc.title = '申请列表';
     this.cu_dtc.onCloseCB = () => this.hide();
     this.list_apply.itemRenderer = CommonJiJieMyTeamApplyRender;
-    this.btn_dele.onTap(() =>
-      this.store.Refuse(0, () => {
-        this.store.applyRecords.length = 0;
-        this.updateInfo();
-      }),
+    this.btn_dele.onTap(
+      oneAtATime(() =>
+        this.store.Refuse(0, () => {
+          this.store.applyRecords.length = 0;
+          this.updateInfo();
+        }),
+      ),
     );
     this.onFetch(() => this.updateInfo());
     this.onViewCreated();
@@ -408,15 +415,15 @@ export abstract class CommonJiJieMyTeamApplyPanel extends skinned(
       return Utils.MsgUtils.addMidMsg('暂无队伍信息');
     }
     this.lb_count.text = `请求信息:${store.applyRecords.length}`;
-    const rows = this.records.map(vo => ({ vo, opprCB: () => this.#agree(vo) }));
+    const rows = this.records.map(vo => ({ vo, opprCB: oneAtATime(() => this.#agree(vo)) }));
     this.list_apply.dataProvider = rows;
     this.gp_empty.visible = !rows.length;
   }
 
-  #agree(vo: ApplyRecordVO): void {
+  #agree(vo: ApplyRecordVO): Promise<void> {
     const { store } = this;
     const { playerId } = vo.member.baseInfo;
-    store.Agree(playerId!, () => {
+    return store.Agree(playerId!, () => {
       store.applyRecords = store.applyRecords.filter(({ member }) => member.baseInfo.playerId !== playerId);
       this.updateInfo();
     });

@@ -12,17 +12,17 @@ export interface ICommonJiJieInterface {
   team: TeamVO;
   centerTeams: TeamVO[];
   applyRecords: ApplyRecordVO[];
-  GetCenterTeam(cb?: Done): void;
-  Refresh(cb?: Done): void;
-  Search(text: string, cb?: Done): void;
-  Create(name: string, cb?: Done): void;
-  Apply(teamId: number, cb?: Done): void;
-  Agree(playerId: number, cb?: Done): void;
-  Refuse(playerId: number, cb?: Done): void;
-  Kick(playerId: number, cb?: Done): void;
-  SwitchLeader(playerId: number, cb?: Done): void;
-  SaveFormation(playerIds: number[], cb?: Done): void;
-  Quit(cb?: Done): void;
+  GetCenterTeam(cb?: Done): Promise<void>;
+  Refresh(cb?: Done): Promise<void>;
+  Search(text: string, cb?: Done): Promise<void>;
+  Create(name: string, cb?: Done): Promise<void>;
+  Apply(teamId: number, cb?: Done): Promise<void>;
+  Agree(playerId: number, cb?: Done): Promise<void>;
+  Refuse(playerId: number, cb?: Done): Promise<void>;
+  Kick(playerId: number, cb?: Done): Promise<void>;
+  SwitchLeader(playerId: number, cb?: Done): Promise<void>;
+  SaveFormation(playerIds: number[], cb?: Done): Promise<void>;
+  Quit(cb?: Done): Promise<void>;
 }
 
 /** Realms of several servers name the server first. */
