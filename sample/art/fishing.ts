@@ -1,9 +1,9 @@
 import { C, circle, glow, gradient, mix, path, rect, stroke } from '../../tools/art/svg.ts';
 import { at, crowd, grove } from './city.ts';
-import { looks, raised } from './heroes.ts';
+import { around, cloak, hands, looks, raised, trunk } from './heroes.ts';
 import { dice } from './iso.ts';
 import { words } from './lettering.ts';
-import { arms, cape, face, hairBehind, leg, torso, type Look } from './people.ts';
+import { face, hairBehind, leg, type Look } from './people.ts';
 import { resized, skeleton, type Animation, type Motion, type Piece } from './skeletons.ts';
 import { world } from './world.ts';
 
@@ -222,7 +222,6 @@ const hat = (isBehind: boolean) =>
       path('M-47 -62Q0 -78 47 -62L47 -52Q0 -68 -47 -52Z', '#B5432F') +
       path('M14 -100C36 -96 44 -80 46 -54Q70 -52 92 -32Q60 -46 30 -50Z', mix(straw, '#000000', 0.12));
 
-const around = (x: number, y: number, art: string) => at(-x, -y, art);
 const rodArt = (length: number) =>
   stroke(`M0 40L0 -${length * 0.4}`, '#7A4A2A', 11) +
   stroke(`M0 -${length * 0.4}L0 -${length}`, '#B77A3C', 6) +
@@ -278,10 +277,7 @@ function pieces({ look, isBehind, tip: [tipX, tipY], float: [x, y], lean }: Stan
   };
   // A leaning rod is wider than high.
   rod.bounds = [-length - 20, -length - 20, length + 20, 60];
-  const trunk: Piece[] = [
-    { name: 'torso', parent: 'body', bounds: [-86, -92, 86, 110], svg: around(0, -190, torso(look)) },
-    { name: 'arms', parent: 'body', y: -54, bounds: [-108, -60, 108, 80], svg: around(0, -244, arms(look)) },
-  ];
+  const upperBody = [trunk(look), hands(look)];
   const head: Piece = {
     name: 'head',
     parent: 'body',
@@ -299,13 +295,7 @@ function pieces({ look, isBehind, tip: [tipX, tipY], float: [x, y], lean }: Stan
         : face(look) + hat(false),
     ),
   };
-  const cloak: Piece = {
-    name: 'cape',
-    parent: 'body',
-    y: -70,
-    bounds: [-160, -10, 160, 270],
-    svg: around(0, -260, cape(look)),
-  };
+  const cape = { ...cloak(look), isCloth: false };
   return [
     {
       name: 'shadow',
@@ -331,7 +321,7 @@ function pieces({ look, isBehind, tip: [tipX, tipY], float: [x, y], lean }: Stan
             bounds: [-100, -120, 100, 130] as const,
             svg: raised(hairBehind(look)),
           },
-          cloak,
+          cape,
         ]),
     {
       name: 'leftLeg',
@@ -349,8 +339,8 @@ function pieces({ look, isBehind, tip: [tipX, tipY], float: [x, y], lean }: Stan
       bounds: [-26, -6, 40, 160],
       svg: around(30, -150, leg(look, true)),
     },
-    ...trunk,
-    ...(isBehind ? [cloak] : [rod]),
+    ...upperBody,
+    ...(isBehind ? [cape] : [rod]),
     head,
     line([-62, -40, 62, 28], fishArt('#F08A35', '#FFD9A0'), 'fish'),
   ];

@@ -205,8 +205,35 @@ export const characters: Record<string, HeroLook> = {
 /** The head stands higher than its own drawing and is larger. */
 export const raised = (art: string) => `<g transform="scale(1.16)">${art}</g>`;
 
+/** Puts a drawing around its joint. */
+export const around = (x: number, y: number, art: string) =>
+  `<g transform="translate(${-x} ${-y})">${art}</g>`;
+
+export const cloak = (look: Look): Piece => ({
+  name: 'cape',
+  parent: 'body',
+  y: -70,
+  bounds: [-160, -10, 160, 270],
+  svg: around(0, -260, cape(look)),
+  isCloth: true,
+});
+
+export const trunk = (look: Look): Piece => ({
+  name: 'torso',
+  parent: 'body',
+  bounds: [-86, -92, 86, 110],
+  svg: around(0, -190, torso(look)),
+});
+
+export const hands = (look: Look): Piece => ({
+  name: 'arms',
+  parent: 'body',
+  y: -54,
+  bounds: [-108, -60, 108, 80],
+  svg: around(0, -244, arms(look)),
+});
+
 function pieces(look: HeroLook): Piece[] {
-  const around = (x: number, y: number, art: string) => `<g transform="translate(${-x} ${-y})">${art}</g>`;
   return [
     {
       name: 'shadow',
@@ -215,14 +242,7 @@ function pieces(look: HeroLook): Piece[] {
     },
     { name: 'body', bounds: [-1, -1, 1, 1], svg: '', y: -190 },
     { name: 'hair', parent: 'body', y: -154, bounds: [-100, -120, 100, 130], svg: raised(hairBehind(look)) },
-    {
-      name: 'cape',
-      parent: 'body',
-      y: -70,
-      bounds: [-160, -10, 160, 270],
-      svg: around(0, -260, cape(look)),
-      isCloth: true,
-    },
+    cloak(look),
     {
       name: 'leftLeg',
       parent: 'body',
@@ -239,7 +259,7 @@ function pieces(look: HeroLook): Piece[] {
       bounds: [-26, -6, 40, 160],
       svg: around(30, -150, leg(look, true)),
     },
-    { name: 'torso', parent: 'body', bounds: [-86, -92, 86, 110], svg: around(0, -190, torso(look)) },
+    trunk(look),
     {
       name: 'arms',
       parent: 'body',

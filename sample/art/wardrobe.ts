@@ -1,18 +1,7 @@
 import { C, circle, glow, gradient, icon, mix, path, rarities, rect, rhombus } from '../../tools/art/svg.ts';
 import { costumes, mounts } from '../tables/wardrobe.ts';
-import { actions, looks, raised } from './heroes.ts';
-import {
-  arms,
-  cape,
-  face,
-  hairBehind,
-  leg,
-  portrait,
-  torso,
-  weaponArt,
-  type Look,
-  type Weapon,
-} from './people.ts';
+import { actions, around, cloak, hands, looks, raised, trunk } from './heroes.ts';
+import { face, hairBehind, leg, portrait, weaponArt, type Look, type Weapon } from './people.ts';
 import { resized, skeleton, subdued, type Animation, type Piece } from './skeletons.ts';
 import { world } from './world.ts';
 
@@ -22,8 +11,6 @@ import { world } from './world.ts';
 const SCALE = 0.545;
 /** So much a rider sinks into the saddle: a quarter of the figure. */
 const SINK = 117;
-
-const around = (x: number, y: number, art: string) => `<g transform="translate(${-x} ${-y})">${art}</g>`;
 
 const shadow: Piece = {
   name: 'shadow',
@@ -42,27 +29,6 @@ const legs = (look: Look): Piece[] =>
     svg: `<g transform="translate(${-30 * side} 150) scale(${side} 1)">${leg(look, side > 0)}</g>`,
   }));
 
-const cloak = (look: Look): Piece => ({
-  name: 'cape',
-  parent: 'body',
-  y: -70,
-  bounds: [-160, -10, 160, 270],
-  svg: around(0, -260, cape(look)),
-  isCloth: true,
-});
-const trunk = (look: Look): Piece => ({
-  name: 'torso',
-  parent: 'body',
-  bounds: [-86, -92, 86, 110],
-  svg: around(0, -190, torso(look)),
-});
-const hands = (look: Look): Piece => ({
-  name: 'arms',
-  parent: 'body',
-  y: -54,
-  bounds: [-108, -60, 108, 80],
-  svg: around(0, -244, arms(look)),
-});
 const held = (weapon: Weapon, place: Partial<Piece>): Piece => ({
   name: 'wuqi_01',
   parent: 'arms',

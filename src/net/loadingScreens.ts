@@ -143,7 +143,7 @@ export class EasyLoadingUI extends LoadingCover {
     super();
     this.add(new Shape().rect(-400, 0, 1600, 2400, colors.ink900));
     this.add(Object.assign(this.#background, { horizontalCenter: 0, verticalCenter: 0 }));
-    this.add(Object.assign(this.#logo, { horizontalCenter: 0, top: 110 }));
+    this.add(Object.assign(this.#logo, { horizontalCenter: 0 }));
     this.add(this.bar);
     this.add(this.tips);
   }

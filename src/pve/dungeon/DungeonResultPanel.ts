@@ -6,8 +6,7 @@ import { VestageCreepType, VestageEventType } from '../../data/enums/dungeon.ts'
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { rewardCells } from '../../ui/dialogs/RewardPanel.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { fillRewards } from '../../ui/dialogs/RewardPanel.ts';
 
 const { Unknown, Creep, Campsite, Shop } = VestageEventType;
 const { Normal, Elite, Boss } = VestageCreepType;
@@ -46,9 +45,7 @@ export class DungeonResultPanel extends skinned('DungeonResultPanelSkin', BasePa
       parent: this.gp_effect,
       keep: true,
     });
-    for (const cell of isCompleted ? rewardCells(dungeonPy.lastReward) : [])
-      this.gp_rewards.add(Object.assign(BaseItemFactory.create(cell), { scaleX: 0.8, scaleY: 0.8 }));
-    this.gp_rewards.isPresent = this.gp_rewards.numChildren > 0;
+    fillRewards(this.gp_rewards, isCompleted ? dungeonPy.lastReward : []);
     let total = 0;
     for (const [name, type, subType] of deeds) {
       const times = records

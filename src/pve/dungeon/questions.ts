@@ -12,8 +12,7 @@ import type { DungeonPointVO } from '../../data/vo/maps.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import type { gameDef } from '../../gen/messages.ts';
-import { rewardCells } from '../../ui/dialogs/RewardPanel.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { fillRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { fillCosts } from '../../ui/money/costs.ts';
 import { openEvent, show } from './events.ts';
 
@@ -97,10 +96,7 @@ export class DungeonRandomResultPanel extends skinned(
     super.updateView();
     const row = Config.vestageResultConfig()[result];
     this.lb_text.text = row?.desc;
-    this.gp_rewards.removeAll();
-    for (const cell of rewardCells(reward ?? {}))
-      this.gp_rewards.add(Object.assign(BaseItemFactory.create(cell), { scaleX: 0.8, scaleY: 0.8 }));
-    this.gp_rewards.isPresent = this.gp_rewards.numChildren > 0;
+    fillRewards(this.gp_rewards, reward);
     this.btn_yes.onTap(() => {
       this.hide();
       if (row?.type === VestageChoiceType.Event) openEvent(point, point.fadeType);

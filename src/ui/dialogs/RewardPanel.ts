@@ -5,8 +5,9 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { clock } from '../../engine/clock.ts';
+import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { BaseItemRender, type ItemParams } from '../items/BaseItem.ts';
+import { BaseItemFactory, BaseItemRender, type ItemParams } from '../items/BaseItem.ts';
 
 const E = EEntityType;
 
@@ -68,9 +69,15 @@ const cells: Record<(typeof lists)[number], (entry: Entry) => ItemParams> = {
   pets: entry => ({ uuid: read(entry).uuid, type: E.EEntityTypePet }),
 };
 
-export function rewardCells(rewards: RewardParams['rewards']): ItemParams[] {
-  const all = normalised(rewards);
-  return lists.flatMap(name => (all[name] ?? []).map(cells[name]));
+const cellsOf = (rewards: Rewards): ItemParams[] =>
+  lists.flatMap(name => (rewards[name] ?? []).map(cells[name]));
+
+/** Shows on another panel, somewhat smaller, what this one would list. An empty group takes no room. */
+export function fillRewards(group: Group, rewards: RewardParams['rewards'] | undefined): void {
+  group.removeAll();
+  for (const cell of cellsOf(normalised(rewards)))
+    group.add(Object.assign(BaseItemFactory.create(cell), { scaleX: 0.8, scaleY: 0.8 }));
+  group.isPresent = group.numChildren > 0;
 }
 
 function compounded(rewards: Rewards): ItemParams[] {
@@ -149,7 +156,7 @@ export class CommonRewardPreviewPanel extends skinned(
       );
     if (rewards.vestageHeros?.length) GameMVC.dungeonPy.hasNewHeroGet = true;
     if (params.action === 'Compound') return compounded(rewards);
-    return rewardCells(rewards);
+    return cellsOf(rewards);
   }
 
   #show(items: readonly ItemParams[]): void {
