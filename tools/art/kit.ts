@@ -20,6 +20,16 @@ import {
 
 // The pictures of the standard parts. Skins name them and never a colour or an inset of their own.
 
+/** One tone running down into another. */
+const ink = (top: string, bottom: string, fill: (paint: string) => string) =>
+  gradient(
+    [
+      [0, top],
+      [1, bottom],
+    ],
+    fill,
+  );
+
 const gloss = (x: number, y: number, w: number, h: number, radius: number, opacity: number) =>
   rect(x, y, w, h, radius, 'none', `stroke="#fff" stroke-opacity="${opacity}" stroke-width="2"`);
 
@@ -202,7 +212,7 @@ const hudIcons = {
   team: 'team-idea',
   follow: 'star-flag',
   more: 'hamburger-menu',
-  record: 'video-camera',
+  record: 'scroll-quill',
   debug: 'beetle-shell',
   settings: 'gears',
   edit: 'quill-ink',
@@ -216,6 +226,57 @@ const hudIcons = {
   reward: 'present',
   map: 'treasure-map',
 };
+
+/** What stands where a list has nothing to show: paper tones and one colour. Its ground is at 120,152. */
+const nothing = (name: string, svg: string): Drawing => ({
+  name: `nothing_${name}`,
+  width: 240,
+  height: 170,
+  svg:
+    `<g transform="translate(120 152)"><ellipse cy="4" rx="112" ry="13" fill="${C.line}" opacity="0.7"/>` +
+    `${path('M-116 2C-84 -42 -40 -26 0 -38C46 -52 84 -30 116 2Z', '#DDCBA6')}${svg}</g>`,
+});
+
+const birds = stroke('M-114 -92q8 -9 16 0q8 -9 16 0M74 -132q7 -8 14 0q7 -8 14 0', '#A98C62', 4);
+
+const nothings = [
+  nothing(
+    'mail',
+    path('M-8 0V-74H8V0Z', '#A97C48') +
+      path('M2 0V-74H8V0Z', '#8A5F33') +
+      path('M-50 -66V-104C-50 -134 -6 -134 -6 -104V-66Z', '#3D8793') +
+      path('M-28 -126H30C52 -126 52 -104 52 -104V-66H-6V-104C-6 -118 -14 -126 -28 -126Z', '#5FA6AF') +
+      path('M-6 -66H52V-74H-6Z', '#286370') +
+      path('M-42 -70V-102C-42 -122 -14 -122 -14 -102V-70Z', C.ink800) +
+      path('M36 -104V-140H58V-126H41V-104Z', '#E07B45') +
+      birds,
+  ),
+  // An open chest, swept clean.
+  nothing(
+    'goods',
+    path('M-62 -60L-74 -112C-70 -138 62 -138 66 -112L54 -60Z', '#5FA6AF') +
+      path('M-54 -62L-64 -106C-58 -122 50 -122 56 -106L46 -62Z', C.ink800) +
+      path('M-66 -64H58L50 2H-58Z', '#B98A4E') +
+      path('M26 -64H58L50 2H20Z', '#94692F') +
+      path('M-68 -70H60V-54H-68Z', '#3D8793') +
+      path('M28 -70H60V-54H28Z', '#286370') +
+      path('M-16 -62H8V-34L-4 -26L-16 -34Z', '#E8D3A6') +
+      path('M-7 -50H-1V-38H-7Z', '#6B4A30') +
+      birds,
+  ),
+  // A camp without anybody in it.
+  nothing(
+    'people',
+    path('M-96 0L-34 -112L28 0Z', '#5FA6AF') +
+      path('M-34 -112L28 0H2Z', '#3D8793') +
+      path('M-34 -112L-52 0H-20Z', C.ink800) +
+      stroke('M-34 -112V-130', '#8A5F33', 5) +
+      path('M-34 -132L-8 -124L-34 -116Z', '#E07B45') +
+      stroke('M56 -4L92 -18M58 -18L92 -4', '#8A5F33', 9) +
+      path('M74 -22C58 -34 70 -46 72 -60C86 -48 94 -34 74 -22Z', '#E8C27A') +
+      stroke('M76 -76q-8 -10 0 -20q8 -10 0 -20', '#CDB68C', 5),
+  ),
+];
 
 export const kitDrawings: Drawing[] = [
   { name: 'white', width: 8, height: 8, scale9: [2, 2, 2, 2], svg: rect(0, 0, 8, 8, 0, '#fff') },
@@ -320,6 +381,21 @@ export const kitDrawings: Drawing[] = [
     scale9: [20, 20, 20, 20],
     svg: rect(0, 0, 48, 48, 16, C.well) + rect(2, 2, 44, 44, 14, C.card),
   },
+  // An offer that can be claimed now.
+  {
+    name: 'row_due',
+    width: 64,
+    height: 64,
+    scale9: [24, 24, 24, 24],
+    svg: rect(0, 0, 64, 64, 20, C.amber) + rect(2.5, 2.5, 59, 59, 17.5, '#FFF3D2'),
+  },
+  {
+    name: 'segment',
+    width: 48,
+    height: 60,
+    scale9: [0, 20, 0, 20],
+    svg: ink(C.ink600, C.ink800, paint => rect(0, 0, 48, 60, 18, paint)),
+  },
   { name: 'well', width: 48, height: 48, scale9: [20, 20, 20, 20], svg: rect(0, 0, 48, 48, 18, C.well) },
   {
     name: 'input',
@@ -330,19 +406,17 @@ export const kitDrawings: Drawing[] = [
   },
   { name: 'bar', width: 32, height: 20, scale9: [0, 10, 0, 10], svg: rect(0, 0, 32, 20, 10, C.line) },
   { name: 'bar_ink', width: 32, height: 20, scale9: [0, 10, 0, 10], svg: rect(0, 0, 32, 20, 10, C.ink950) },
-  ...Object.entries(bars).map(([name, [top, bottom]]) => ({
-    name: `bar_${name}`,
-    width: 24,
-    height: 14,
-    scale9: [0, 7, 0, 7],
-    svg: gradient(
-      [
-        [0, top!],
-        [1, bottom!],
-      ],
-      paint => rect(0, 0, 24, 14, 7, paint),
-    ),
-  })),
+  // A bar that carries its number.
+  { name: 'gauge', width: 32, height: 28, scale9: [0, 14, 0, 14], svg: rect(0, 0, 32, 28, 14, C.ink800) },
+  ...Object.entries(bars).flatMap(([name, [top, bottom]]) =>
+    Object.entries({ bar: 14, gauge: 22 }).map(([kind, height]) => ({
+      name: `${kind}_${name}`,
+      width: 24,
+      height,
+      scale9: [0, height / 2, 0, height / 2],
+      svg: ink(top!, bottom!, paint => rect(0, 0, 24, height, height / 2, paint)),
+    })),
+  ),
   {
     name: 'badge',
     width: 32,
@@ -357,16 +431,10 @@ export const kitDrawings: Drawing[] = [
     height: 44,
     scale9: [0, 22, 0, 22],
     svg:
-      rect(0, 0, 64, 44, 22, C.ink950, 'fill-opacity="0.8"') +
+      rect(0, 0, 64, 44, 22, C.ink900) +
       rect(1, 1, 62, 42, 21, 'none', `stroke="${C.onInk}" stroke-opacity="0.2" stroke-width="2"`),
   },
-  {
-    name: 'pill',
-    width: 44,
-    height: 38,
-    scale9: [0, 19, 0, 19],
-    svg: rect(0, 0, 44, 38, 19, C.ink950, 'fill-opacity="0.82"'),
-  },
+  { name: 'pill', width: 44, height: 38, scale9: [0, 19, 0, 19], svg: rect(0, 0, 44, 38, 19, C.ink900) },
   {
     name: 'pill_amber',
     width: 44,
@@ -374,14 +442,24 @@ export const kitDrawings: Drawing[] = [
     scale9: [0, 19, 0, 19],
     svg: rect(0, 0, 44, 38, 19, C.amberEdge),
   },
+  // On paper ink is solid: whatever shines through makes it grey. Over scenery it may.
   {
     name: 'plate_ink',
     width: 64,
     height: 64,
     scale9: [24, 24, 24, 24],
     svg:
-      rect(0, 0, 64, 64, 22, C.ink950, 'fill-opacity="0.86"') +
-      rect(1, 1, 62, 62, 21, 'none', `stroke="${C.onInk}" stroke-opacity="0.16" stroke-width="2"`),
+      ink(C.ink800, C.ink900, paint => rect(0, 0, 64, 64, 22, paint)) +
+      rect(1, 1, 62, 62, 21, 'none', `stroke="${C.ink600}" stroke-opacity="0.7" stroke-width="2"`),
+  },
+  {
+    name: 'plate_veil',
+    width: 64,
+    height: 64,
+    scale9: [24, 24, 24, 24],
+    svg:
+      rect(0, 0, 64, 64, 22, C.ink950, 'fill-opacity="0.84"') +
+      rect(1, 1, 62, 62, 21, 'none', `stroke="${C.onInk}" stroke-opacity="0.18" stroke-width="2"`),
   },
   {
     name: 'plate_power',
@@ -389,7 +467,7 @@ export const kitDrawings: Drawing[] = [
     height: 60,
     scale9: [0, 32, 0, 32],
     svg:
-      rect(0, 0, 80, 60, 30, C.ink950, 'fill-opacity="0.86"') +
+      ink(C.ink800, C.ink900, paint => rect(0, 0, 80, 60, 30, paint)) +
       rect(1, 1, 78, 58, 29, 'none', `stroke="${C.amber}" stroke-width="2"`),
   },
   {
@@ -518,6 +596,7 @@ export const kitDrawings: Drawing[] = [
   { name: 'rhombus_edge', width: 24, height: 12, svg: rhombus(12, 6, 24, C.amberEdge) },
   { name: 'line', width: 8, height: 2, scale9: [0, 2, 0, 2], svg: rect(0, 0, 8, 2, 0, C.line) },
   ...places,
+  ...nothings,
   control('coin', 40, coin(20, 20, 19)),
   control('gem', 40, gem(20, 20, 18)),
   control('flask', 40, flask(20, 21, 18)),
