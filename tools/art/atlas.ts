@@ -51,7 +51,7 @@ function rasterize({ width, height, svg }: Omit<Drawing, 'name'>, density: numbe
 const encode = ({ width, height, data }: Pixels): Buffer => {
   const png = new PNG({ width, height });
   png.data = data;
-  return PNG.sync.write(png, { deflateLevel: 6, filterType: 4 });
+  return PNG.sync.write(png, { deflateLevel: 9, deflateStrategy: 0, filterType: 0 });
 };
 
 /** Each picture's edge is repeated around it: smooth scaling looks one pixel further. */
