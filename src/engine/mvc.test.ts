@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { onError } from './guard.ts';
 import { Facade, MacroCommand, SimpleCommand, type Notification } from './mvc.ts';
 
 const ran: string[] = [];
@@ -43,14 +44,25 @@ test('every observer has run when the sender goes on: commands and mediators, as
   expect(ran).toEqual(['first 2', 'command 2', 'fourth 2']);
 });
 
-test('what an observer throws reaches the sender', () => {
+test('a faulty mediator does not keep the news from those behind it; a command tells its sender', () => {
+  ran.length = 0;
+  const reported = vi.fn();
+  onError(reported);
+  const fail = () => {
+    throw new Error('broken');
+  };
   const facade = new Facade();
-  facade.registerMediator(
-    mediator('faulty', () => {
-      throw new Error('broken');
-    }),
+  facade.registerMediator(mediator('faulty', fail));
+  facade.registerMediator(mediator('next'));
+  facade.sendNotification('news', 1);
+  expect([ran, reported.mock.calls.length]).toEqual([['faulty 1', 'next 1'], 1]);
+  facade.registerCommand(
+    'order',
+    class extends SimpleCommand {
+      execute = fail;
+    },
   );
-  expect(() => facade.sendNotification('news')).toThrow('broken');
+  expect(() => facade.sendNotification('order')).toThrow('broken');
 });
 
 test('a macro command runs its parts in order; commands are known while the facade is built', () => {

@@ -1,3 +1,5 @@
+import { guard } from './guard.ts';
+
 /** What travels: a name and, mostly, a body. */
 export class Notification {
   constructor(
@@ -90,7 +92,8 @@ export class Facade {
     for (const interest of mediator.listNotificationInterests()) {
       this.#observe(interest, {
         owner: mediator,
-        notify: notification => mediator.handleNotification(notification),
+        // The others hear the notification too.
+        notify: notification => guard(() => mediator.handleNotification(notification)),
       });
     }
     mediator.onRegister?.();
@@ -108,7 +111,7 @@ export class Facade {
     mediator.onRemove?.();
   }
 
-  /** Returns when all observers have run, in order of registration. What one throws reaches the sender. */
+  /** Returns when all observers have run, in order of registration. What a command throws reaches the sender. */
   sendNotification(name: string, body?: unknown): void {
     const observers = this.#observers.get(name);
     if (!observers) return;
