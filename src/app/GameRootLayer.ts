@@ -13,6 +13,7 @@ import type { EffectDisplay } from './effects.ts';
 import { FlowUtils } from './FlowUtils.ts';
 import { GameMVC } from './GameMVC.ts';
 import { layers } from './layers.ts';
+import { untilTimeout } from './oneAtATime.ts';
 import { PopUpManager } from './PopUpManager.ts';
 import { TouchUtils } from './touch.ts';
 import { UIActionManager } from './UIActionManager.ts';
@@ -94,12 +95,12 @@ export class GameRootLayer extends Group {
     this.touchChildren = enable && this.#blockers.size === 0;
   }
 
-  /** Blocks touches on behalf of an object, at most as long as it is on the stage. */
+  /** Blocks touches on behalf of an object, at most as long as it is on the stage and until a request times out. */
   blockTouches(owner: DisplayObject): () => void {
-    const release = () => {
+    const release = untilTimeout(() => {
       owner.off(Ev.REMOVED, release);
       this.switchTouchEnable(true, owner);
-    };
+    });
     this.switchTouchEnable(false, owner);
     owner.once(Ev.REMOVED, release);
     return release;

@@ -1,4 +1,5 @@
 import type { Requests } from '../gen/messages.ts';
+import { untilTimeout } from './oneAtATime.ts';
 import { Utils } from './Utils.ts';
 
 export type Package = keyof Requests;
@@ -20,17 +21,35 @@ export interface SocketService {
   ): Promise<Reply<P, M> | undefined>;
 }
 
-/** The reply, or nothing if there was none or it was refused: no reply is no success. */
-export async function ask<P extends Package, M extends keyof Requests[P] & string>(
+/** These only ask, whatever else begins with "Get" takes something. */
+const QUESTION =
+  /^(FishingGet|Get|HasExec|Ping|Search|SelectFriend)(?!.*(Buff|Gift|RedBag|Rewards?|Targeted)$)|Preview$/;
+const underWay = new Map<string, Promise<any>>();
+let changes = 0;
+
+/**
+ * The reply, or nothing if there was none or it was refused: no reply is no success. While a request is under way, an
+ * equal one is not sent: it shares the answer to a question, and gets nothing where something changes.
+ */
+export function ask<P extends Package, M extends keyof Requests[P] & string>(
   pkg: P,
   message: M,
   body?: Body<P, M>,
   options: { noErrTips?: boolean } = {},
 ): Promise<Reply<P, M> | undefined> {
-  try {
-    return await Utils.Socket.send(pkg, message, body, options.noErrTips);
-  } catch (refused) {
-    console.log(`【${pkg}.${message}】`, refused);
-    return undefined;
-  }
+  const isQuestion = QUESTION.test(message);
+  // An answer that is on its way does not know what was changed after its question.
+  const key = JSON.stringify([pkg, message, body, isQuestion && changes]);
+  const earlier = underWay.get(key);
+  if (earlier) return isQuestion ? earlier : Promise.resolve(undefined);
+  if (!isQuestion) changes++;
+  const free = untilTimeout(() => underWay.delete(key));
+  const answer = Utils.Socket.send(pkg, message, body, options.noErrTips)
+    .catch((refused: { err?: number } | undefined) => {
+      console.log(`【${pkg}.${message}】`, refused?.err ?? refused);
+      return undefined;
+    })
+    .finally(free);
+  underWay.set(key, answer);
+  return answer;
 }

@@ -1,4 +1,23 @@
-/** For buttons that ask the server: while one tap is being answered, further ones do nothing. */
+import { clock } from '../engine/clock.ts';
+
+/** After so many ms a request counts as lost. Its reply may still come, but nothing is kept waiting for it. */
+export const TIMEOUT = 30_000;
+
+/** Ends a lock when the returned function is called, at the latest when a request would time out; once. */
+export function untilTimeout(release: () => void): () => void {
+  const end = () => {
+    if (timer === undefined) return;
+    timer = void clock.clearTimeout(timer);
+    release();
+  };
+  let timer: number | undefined = clock.setTimeout(end, TIMEOUT);
+  return end;
+}
+
+/**
+ * For taps that wait for more than a reply: while one of them is being answered, further ones do nothing. Requests
+ * need it not, since equal ones are sent once.
+ */
 export function oneAtATime<Args extends unknown[]>(
   act: (...args: Args) => Promise<unknown> | void,
 ): (...args: Args) => Promise<void> {
@@ -6,10 +25,11 @@ export function oneAtATime<Args extends unknown[]>(
   return async (...args) => {
     if (isBusy) return;
     isBusy = true;
+    const free = untilTimeout(() => (isBusy = false));
     try {
       await act(...args);
     } finally {
-      isBusy = false;
+      free();
     }
   };
 }

@@ -12,6 +12,7 @@ import { CN } from './CN.ts';
 import { GameRootLayer } from './GameRootLayer.ts';
 import { history } from './history.ts';
 import { layers } from './layers.ts';
+import { TIMEOUT } from './oneAtATime.ts';
 import { startShell } from './testing.ts';
 
 const root = GameRootLayer.gameLayer;
@@ -244,6 +245,10 @@ test('touches come back when the last who blocked them has let go, or has left t
   root.switchTouchEnable(true, 'effect');
   expect(answers()).toBe(false);
   owner.removeSelf();
+  expect(answers()).toBe(true);
+  // A reply that never comes does not leave the game deaf.
+  root.blockTouches(button);
+  advance(TIMEOUT);
   expect(answers()).toBe(true);
   button.removeSelf();
 });
