@@ -4,7 +4,8 @@ import { Config } from '../data/Config.ts';
 import { facade } from './AppFacade.ts';
 import { layers } from './layers.ts';
 import { ask } from './messages.ts';
-import { checkCB, pushGroup } from './pushGroup.ts';
+import { TIMEOUT } from './oneAtATime.ts';
+import { pushGroup } from './pushGroup.ts';
 import { startShell } from './testing.ts';
 import { Utils } from './Utils.ts';
 
@@ -52,12 +53,45 @@ test('no reply and a refusal are both no success', async () => {
   vi.restoreAllMocks();
 });
 
+test('an equal request is not sent again: a question shares its answer, a change happens once', async () => {
+  const waiting: ((reply: object) => void)[] = [];
+  const send = vi.spyOn(Utils.Socket, 'send');
+  send.mockImplementation(() => new Promise<any>(resolve => waiting.push(resolve)));
+  const replies = Promise.all([
+    ask('shop', 'GetShopInfo', { type: 1 }),
+    ask('shop', 'GetShopInfo', { type: 1 }),
+    ask('shop', 'GetShopInfo', { type: 2 }),
+    ask('activity', 'GetCommonReward', { id: 1 }),
+    ask('activity', 'GetCommonReward', { id: 1 }),
+    // What was asked before the change may be out of date.
+    ask('shop', 'GetShopInfo', { type: 1 }),
+  ]);
+  for (const [number, answer] of waiting.entries()) answer({ number });
+  expect((await replies).map(reply => (reply as { number?: number } | undefined)?.number)).toEqual([
+    0,
+    0,
+    1,
+    2,
+    undefined,
+    3,
+  ]);
+  // Free again after the reply, and after a request that was lost.
+  void ask('activity', 'GetCommonReward', { id: 1 });
+  advance(TIMEOUT);
+  void ask('activity', 'GetCommonReward', { id: 1 });
+  expect(send).toHaveBeenCalledTimes(6);
+  vi.restoreAllMocks();
+});
+
 test('a push reaches its handler by its full name; an error in it is told instead', () => {
   const told = vi.spyOn(Utils.MsgUtils, 'addErrMsg').mockImplementation(() => {});
   const heard: unknown[] = [];
-  pushGroup({ 'mail.NewMailP': body => void (checkCB(body) && heard.push(body)) }).registerAll();
+  const hear = (body: object) => void heard.push(body);
+  pushGroup({ 'mail.NewMailP': hear, 'worldKing.PushOpponentInfoP': hear }).registerAll();
   for (const name of ['mail.NewMailP', 'mail.newMailP']) facade().sendNotification(name, { num: 1 });
-  facade().sendNotification('mail.NewMailP', { err: 7 });
-  expect([heard, told.mock.calls]).toEqual([[{ num: 1 }], [[7]]]);
+  // Nobody was found to fight with: that is news, not a fault.
+  for (const name of ['mail.NewMailP', 'worldKing.PushOpponentInfoP'])
+    facade().sendNotification(name, { err: 7 });
+  expect([heard, told.mock.calls]).toEqual([[{ num: 1 }, { err: 7 }], [[7]]]);
   vi.restoreAllMocks();
 });

@@ -5,9 +5,16 @@ import { Utils } from './Utils.ts';
 
 type Handlers = { [Name in keyof Pushes]?: (body: Pushes[Name]) => void };
 
+/** Pushes whose error is their news. */
+const HEARS_ERRORS = new Set<string>([
+  'playerInfo.PushErrorP',
+  'worldKing.PushOpponentInfoP',
+] satisfies (keyof Pushes)[]);
+
 /**
  * What the server pushes for one feature: `pushGroup({ 'bag.ItemP': ({ items }) => … })`. Each push gets a fresh
- * handler; an error in it is caught where the message was received.
+ * handler; what that throws is caught where the message was received. A push that carries an error holds nothing else:
+ * the player reads it, and the handler never runs.
  */
 export function pushGroup(handlers: Handlers): { registerAll(): void } {
   return {
@@ -15,7 +22,8 @@ export function pushGroup(handlers: Handlers): { registerAll(): void } {
       for (const [name, handle] of Object.entries(handlers) as [string, (body: unknown) => void][]) {
         class PushCommand extends SimpleCommand {
           execute(notification: Notification): void {
-            handle(notification.getBody());
+            const body = notification.getBody();
+            if (HEARS_ERRORS.has(name) || checkCB(body)) handle(body);
           }
         }
         facade().registerCommand(name, PushCommand);
@@ -25,9 +33,8 @@ export function pushGroup(handlers: Handlers): { registerAll(): void } {
 }
 
 /** False if the push carries an error, whose text is shown. */
-export function checkCB(body: object, showError = true): boolean {
-  const { err } = body as { err?: number };
-  if (!err || !showError) return true;
+function checkCB({ err }: { err?: number }): boolean {
+  if (!err) return true;
   Utils.MsgUtils.addErrMsg(err);
   return false;
 }
