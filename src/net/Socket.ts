@@ -4,6 +4,7 @@ import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { layers } from '../app/layers.ts';
 import type { SocketService } from '../app/messages.ts';
+import { TIMEOUT } from '../app/oneAtATime.ts';
 import { provide, Utils } from '../app/Utils.ts';
 import { guard } from '../engine/clock.ts';
 import { SocketEvent, WebSocketLink } from '../engine/socket.ts';
@@ -22,15 +23,10 @@ export const SocketConst = {
 } as const;
 
 const MOST_SESSIONS = 128;
-/** Ticks of one second. */
-const TIMEOUT = 30;
-/** Nobody waits any longer for what was lost on the way. */
-const LOST = 120;
-const SPINNER_AFTER = 2;
+/** Ticks of one second that requests have waited under the same number, until one of them timed out. */
+const SPINNER_AFTER = 99;
 /** Time-outs after an open connection before it is given up. */
 const PATIENCE = 5;
-/** An operation's `info` may hold a player's identity or the platform's token. */
-const SECRETS = new Set(['token', 'clientPasswd', 'sessionkey', 'password', 'info']);
 
 interface Request {
   pkg: string;
@@ -42,8 +38,11 @@ interface Request {
   refuse: (reply: any) => void;
 }
 
-const withoutSecrets = (body: object | undefined): object =>
-  Object.fromEntries(Object.entries(body ?? {}).map(([key, value]) => [key, SECRETS.has(key) ? '…' : value]));
+/** For the log: texts may be passwords, tokens or a player's identity, so only the names of things are shown. */
+const withoutSecrets = (body: object = {}): string =>
+  JSON.stringify(body, (key, value) => (typeof value === 'string' && !/uuid$/i.test(key) ? '…' : value));
+
+const refuse = () => Utils.MsgUtils.addErrMsg(undefined, '，无效的请求');
 
 /** Requests and their replies over one connection, which is brought back when it is lost. */
 export class Socket extends BaseClass implements SocketService {
@@ -51,6 +50,7 @@ export class Socket extends BaseClass implements SocketService {
   needReconnect = true;
   readonly #link = new WebSocketLink();
   readonly #waiting = new Map<number, Request>();
+  readonly #ticks = new Map<number, number>();
   #url = '';
   #codec!: FrameCodec;
   #session = 0;
@@ -116,17 +116,21 @@ export class Socket extends BaseClass implements SocketService {
   /** Once a second. */
   intervalUpdate(): void {
     let slow = false;
-    for (const request of this.#waiting.values()) {
-      request.waited++;
+    for (const [session, request] of this.#waiting) {
       if (request.timedOut) continue;
-      slow ||= request.waited > SPINNER_AFTER;
-      if (request.waited <= TIMEOUT) continue;
-      // A late reply still reaches its caller.
+      // The heartbeat is nothing that the player waits for.
+      if (request.message !== 'Ping') {
+        const ticks = this.#ticks.get(session) ?? 0;
+        slow ||= ticks >= SPINNER_AFTER;
+        this.#ticks.set(session, ticks + 1);
+      }
+      if (++request.waited * 1000 <= TIMEOUT) continue;
+      // Its number stays taken: a late reply still reaches its caller.
       request.timedOut = true;
+      this.#ticks.delete(session);
       Utils.MsgUtils.addMidMsg(`请求超时：${request.pkg}:${request.message}`);
       if (this.#patience-- <= 0) this.reconnect();
     }
-    this.#giveUp(({ waited }) => waited > LOST);
     if (slow && !this.#spinner) this.#spinner = layers.loadLayer.add(new LoadingEffect());
     this.#spinner?.switch(slow && !this.#reconnecting);
   }
@@ -143,20 +147,17 @@ export class Socket extends BaseClass implements SocketService {
     let frame;
     try {
       frame = this.#codec.decode(bytes);
+      if (!frame) Utils.MsgUtils.addErrMsg(undefined, '解析协议失败');
     } catch (error) {
       console.error('协议解析失败', error);
-      return;
     }
-    if (!frame) {
-      Utils.MsgUtils.addErrMsg(undefined, '解析协议失败');
-      return;
-    }
+    if (!frame) return refuse();
     const { pkg, message, session, body } = frame;
     const name = `${pkg}.${message}`;
-    const request = this.#waiting.get(session);
-    // Answered already: what it brings must not be counted twice.
-    if (session && !request) return Utils.MsgUtils.addErrMsg(undefined, '，无效的请求');
-    this.#waiting.delete(session);
+    const waiting = this.#waiting.get(session);
+    const request = waiting?.pkg === pkg && `${waiting.message}R` === message ? waiting : undefined;
+    if (request) this.#waiting.delete(session);
+    else if (session) refuse();
     if (pkg === 'test') {
       // The debugging package: nothing of it touches the backpack.
       const told = { ...body, key: `test.${message}` };
@@ -166,6 +167,7 @@ export class Socket extends BaseClass implements SocketService {
     guard(() => body.clientReward && GameMVC.backpackPy?.handleClientRewardCore(body.clientReward));
     guard(() => body.clientCost && GameMVC.backpackPy?.handleClientCostCore(body.clientCost));
     if (!request) {
+      if (session) return;
       guard(() => facade().sendNotification(name, body));
       guard(() => notify(CN.GUIDE_NET_RESP, name));
       return;
@@ -180,12 +182,10 @@ export class Socket extends BaseClass implements SocketService {
    * Ends with nothing what can't be answered any more, and frees its session ids. Answers come only over the
    * connection that carried the request, and whoever waits may hold back the player's touches.
    */
-  #giveUp(isLost: (request: Request) => boolean = () => true): void {
-    for (const [session, request] of this.#waiting) {
-      if (!isLost(request)) continue;
-      this.#waiting.delete(session);
-      request.settle();
-    }
+  #giveUp(): void {
+    const lost = [...this.#waiting.values()];
+    this.#waiting.clear();
+    for (const { settle } of lost) settle();
   }
 
   #opened(): void {

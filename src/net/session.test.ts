@@ -6,11 +6,13 @@ import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { layers } from '../app/layers.ts';
 import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
-import { advance, settle, tap } from '../engine/testing.ts';
+import { advance, settle, tap, texts } from '../engine/testing.ts';
 import { socketDevice } from '../engine/socket.ts';
 import { loadGenerated } from '../../tools/generated.ts';
 import { serverTime } from '../app/calendar.ts';
+import type { Frame } from './FrameCodec.ts';
 import { GameMgr } from './GameMgr.ts';
+import { LoadingEffect } from './LoadingEffect.ts';
 import { LoginMediator } from './LoginMediator.ts';
 import { LoginPy } from './LoginPy.ts';
 import { NetCheckingPanel } from './NetCheckingPanel.ts';
@@ -20,11 +22,14 @@ interface FakeSocket {
   onopen(event: object): void;
   onclose(event: object): void;
   onerror(event: object): void;
+  onmessage(event: object): void;
 }
 
 const { open } = socketDevice;
 const restart = vi.fn();
 let sockets: FakeSocket[];
+let sent: Frame[];
+let arriving: () => Frame | undefined;
 
 const connect = (): void => {
   sockets.at(-1)!.readyState = 1;
@@ -33,6 +38,15 @@ const connect = (): void => {
 const lose = (how: 'onclose' | 'onerror'): void => {
   sockets.at(-1)!.readyState = 3;
   sockets.at(-1)![how]({});
+};
+const receive = (read: () => Frame | undefined): void => {
+  arriving = read;
+  sockets.at(-1)!.onmessage({ data: new ArrayBuffer(0) });
+};
+const reply = (session: number, body: object = {}, [pkg, message] = ['bag', 'GetPlayerItemR']): void =>
+  receive(() => ({ pkg, message, session, body }));
+const tick = (seconds: number): void => {
+  for (let second = 0; second < seconds; second++) Utils.Socket.intervalUpdate();
 };
 
 beforeEach(() => {
@@ -49,7 +63,12 @@ beforeEach(() => {
   GameMVC.loginPy = new LoginPy();
   facade().registerMediator(new LoginMediator());
   GameMVC.loginPy.enteredMain = true;
-  Utils.Socket.initServer('game.test', '', '/ws', 'ws://', { encode: () => new Uint8Array() } as never);
+  sent = [];
+  // Frames travel as they are.
+  Utils.Socket.initServer('game.test', '', '/ws', 'ws://', {
+    encode: (frame: Frame) => (sent.push(frame), new Uint8Array()),
+    decode: () => arriving(),
+  } as never);
   Utils.Socket.connect();
   connect();
 });
@@ -97,4 +116,62 @@ test('an answer that comes late does not set the clock back, a real difference d
   expect(serverTime() - NOW).toBe(15);
   GameMgr.updateTimeDValue(NOW);
   expect(serverTime() - NOW).toBe(0);
+});
+
+test('a late reply reaches its caller, and what it brings counts, whoever waits for it', async () => {
+  const gained = vi.fn();
+  GameMVC.backpackPy = { handleClientRewardCore: gained } as never;
+  const told = vi.spyOn(Utils.MsgUtils, 'addErrMsg').mockImplementation(() => {});
+  const answered = vi.fn();
+  void Utils.Socket.send('bag', 'GetPlayerItem').then(answered);
+  const { session } = sent.at(-1)!;
+  const lost = '请求超时：bag:GetPlayerItem';
+  tick(30);
+  expect(texts(layers.popMsgLayer)).not.toContain(lost);
+  tick(1);
+  expect(texts(layers.popMsgLayer)).toContain(lost);
+  tick(300);
+  // Its number stays its own: another request's reply is not taken for it.
+  reply(session, { clientReward: 1 }, ['mail', 'ReadMailR']);
+  await settle();
+  expect([answered.mock.calls.length, told.mock.calls]).toEqual([0, [[undefined, '，无效的请求']]]);
+  reply(session, { clientReward: 2 });
+  await settle();
+  expect(answered).toHaveBeenCalledWith({ clientReward: 2 });
+  reply(session, { clientReward: 3 });
+  receive(() => {
+    throw new Error('broken frame');
+  });
+  expect([gained.mock.calls.flat(), told.mock.calls.length]).toEqual([[1, 2, 3], 3]);
+});
+
+test('the game darkens only on a line that stays slow, never for a heartbeat', async () => {
+  const isDark = () =>
+    layers.loadLayer.children.some(child => child instanceof LoadingEffect && child.visible);
+  const wait = async (pkg: string, message: string, seconds: number) => {
+    void Utils.Socket.send(pkg as never, message as never);
+    tick(seconds);
+    const wasDark = isDark();
+    reply(sent.at(-1)!.session, {}, [pkg, `${message}R`]);
+    await settle();
+    return wasDark;
+  };
+  // Each of the 128 numbers comes round again and again.
+  for (const [message, expected] of [
+    ['Ping', false],
+    ['GetGuideInfo', true],
+  ] as const) {
+    let wasDark = false;
+    for (let request = 0; request < 128 * 5; request++) wasDark ||= await wait('loginGame', message, 25);
+    expect(wasDark).toBe(expected);
+  }
+});
+
+test('no text that a request carries stands in the log', () => {
+  const log = vi.spyOn(console, 'log').mockImplementation(() => {});
+  const ext = JSON.stringify({ openid: 'o-1' });
+  void Utils.Socket.send('login', 'Login', { clientPasswd: 'hunter2', ext, serverId: 7 });
+  const written = JSON.stringify(log.mock.calls);
+  expect([/hunter2|o-1/.test(written), written.includes('serverId')]).toEqual([false, true]);
+  log.mockRestore();
 });
