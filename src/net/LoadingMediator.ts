@@ -2,7 +2,7 @@ import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { Config } from '../data/Config.ts';
-import { guard } from '../engine/clock.ts';
+import { guard, pause } from '../engine/clock.ts';
 import { resources } from '../engine/resources.ts';
 import { Utils } from '../app/Utils.ts';
 
@@ -44,7 +44,9 @@ export class LoadingMediator extends BaseMediator {
       ...(name === TABLES ? [(report: Report) => this.#unpackTables(report)] : []),
     ]);
     for (const [index, run] of steps.entries())
-      await run((loaded, total) => cover?.setProgress(index * total + loaded, steps.length * total));
+      await run((loaded, total) => cover?.setProgress(index * total + loaded, steps.length * total)).catch(
+        error => console.error(error),
+      );
   }
 
   async #loadGroup(name: string, onProgress: Report): Promise<void> {
@@ -59,7 +61,7 @@ export class LoadingMediator extends BaseMediator {
       if (complete) return;
       // Without its tables the game can't go on: the player sees why, and it tries again.
       if (tries % 3 === 0) Utils.MsgUtils.addMidMsg('游戏数据加载失败，正在重试');
-      await new Promise<void>(resolve => setTimeout(resolve, 2000));
+      await pause(2000);
       await resources.loadGroup(TABLES, { onProgress });
     }
   }
