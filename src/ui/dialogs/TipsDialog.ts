@@ -1,4 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
+import { untilTimeout } from '../../app/oneAtATime.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { COLOR_2_FRAME } from '../../data/display/qualities.ts';
@@ -28,7 +29,8 @@ export interface TipsParams {
   /** With the box that silences this question for today; `source` names it. */
   cb?: boolean;
   source?: string;
-  clickCB?: (answer: { type: 0 | 1 }) => void;
+  /** Returns the promise of what it does: until then the same question is not answered again by itself. */
+  clickCB?: (answer: { type: 0 | 1 }) => unknown;
   btnStyle?: { cancel?: ButtonStyle; confirm?: ButtonStyle };
   noOKBtn?: boolean;
   /** True: the answer is yes without asking. */
@@ -75,6 +77,16 @@ function question({ commonTips, cost, costTips = '', reset }: TipsParams): RichP
   return priceQuestion(reset ? '是否花费' : '确定消耗', price, costTips || '，购买一次挑战次数？');
 }
 
+/** Sources whose yes is still being carried out: a second one would buy once more. */
+const underWay = new Set<string>();
+
+function answer({ source, clickCB }: TipsParams, type: 0 | 1): void {
+  const work = clickCB?.({ type });
+  if (!source || !(work instanceof Promise)) return;
+  underWay.add(source);
+  void work.finally(untilTimeout(() => underWay.delete(source)));
+}
+
 /** A question with two answers. */
 export class CommonTipsDialog extends skinned('CommonTipsDialogSkin', BasePanel)<TipsParams> {
   static readonly BTN_STYLE = BTN_STYLE;
@@ -85,7 +97,7 @@ export class CommonTipsDialog extends skinned('CommonTipsDialogSkin', BasePanel)
     const { directCall, source, clickCB } = params;
     const isAnswered =
       directCall?.() || (source && clickCB && Utils.LocalStorageUtil.getTodayVaild(STORAGE_PREFIX + source));
-    if (isAnswered) clickCB?.({ type: 1 });
+    if (isAnswered && !underWay.has(source ?? '')) answer(params, 1);
     return !isAnswered;
   }
 
@@ -118,13 +130,13 @@ export class CommonTipsDialog extends skinned('CommonTipsDialogSkin', BasePanel)
   }
 
   #answer(type: 0 | 1): void {
-    const { source, clickCB } = this.#params;
+    const { source } = this.#params;
     if (type === 1 && source) {
       if (this.#silence) Utils.LocalStorageUtil.setTodayVaild(STORAGE_PREFIX + source);
       else Utils.LocalStorageUtil.removeItem(STORAGE_PREFIX + source);
     }
     this.hide();
-    clickCB?.({ type });
+    answer(this.#params, type);
   }
 }
 

@@ -4,9 +4,10 @@ import { facade, notify } from '../../app/AppFacade.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
+import { TIMEOUT } from '../../app/oneAtATime.ts';
 import { startShell } from '../../app/testing.ts';
 import { Config } from '../../data/Config.ts';
-import { advance, tap, texts } from '../../engine/testing.ts';
+import { advance, settle, tap, texts } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { CommonResourceBar } from '../money/ResourceBar.ts';
 import { breakRows } from '../texts/LabelWithImage.ts';
@@ -34,8 +35,9 @@ beforeEach(() => {
   Object.assign(Config.pack, { t_public_buy_cost: [price(2, 20), price(1, 10), price(3, 30)] });
 });
 
-test('a question is answered once, and its own way of silence is kept for the day', () => {
-  const clickCB = vi.fn();
+test('a question is answered once, and its own way of silence is kept for the day', async () => {
+  let bought = () => {};
+  const clickCB = vi.fn(() => new Promise<void>(resolve => (bought = resolve)));
   const question = { commonTips: '前往？', cb: true, source: 'test', clickCB };
   const dialog = open<CommonTipsDialog>(SV.TIPS_DIALOG, question);
   expect(texts(dialog)).toContain('前往？');
@@ -45,9 +47,17 @@ test('a question is answered once, and its own way of silence is kept for the da
   tap([at.x, at.y]);
   advance(700);
   expect(clickCB.mock.calls).toEqual([[{ type: 1 }]]);
-  // From now on the answer is yes, without a dialog.
+  // From now on the answer is yes, without a dialog, but never while the last one is still being carried out.
+  expect(open(SV.TIPS_DIALOG, question)).toBeUndefined();
+  expect(clickCB).toHaveBeenCalledTimes(1);
+  bought();
+  await settle();
   expect(open(SV.TIPS_DIALOG, question)).toBeUndefined();
   expect(clickCB).toHaveBeenCalledTimes(2);
+  // Nor does a lost reply hold it for ever.
+  advance(TIMEOUT);
+  open(SV.TIPS_DIALOG, question);
+  expect(clickCB).toHaveBeenCalledTimes(3);
 });
 
 test('no row of a question begins with a comma', () => {
