@@ -13,7 +13,7 @@ import { HeroMainView_AttrItem } from '../ui/heroes/cells.ts';
 import { PlayerHeadFactory } from '../ui/heads/heads.ts';
 import { describeWhilePressed } from '../ui/models/pressedSkill.ts';
 import type { CollectibleVO } from './CollectibleVO.ts';
-import { fillMaterials, isEnough } from './materials.ts';
+import { fillMaterials, isHeld } from './materials.ts';
 
 const HEAD = 0.7;
 
@@ -102,7 +102,8 @@ export class GrowthSheet extends skinned('GrowthSheetSkin', Component) {
       item.updateItem({ code: skills[slot]?.[2], unlock: level >= this.#opensAt(slot) }),
     );
 
-    this.#isEnough = isEnough(costs) && GameMVC.playerPy.playerInfoVO.level >= needLevel;
+    // Free is affordable; at the top the button is hidden.
+    this.#isEnough = costs.every(isHeld) && GameMVC.playerPy.playerInfoVO.level >= needLevel;
     this.lb_max.visible = isTop;
     this.btn_grow.visible = !isTop;
     this.btn_grow.label = owned ? '升级' : '激活';

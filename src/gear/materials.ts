@@ -9,7 +9,7 @@ import { CommonIconWithNum } from '../ui/money/costs.ts';
 
 export const isHeld = ([, code, num]: Triple): boolean => GameMVC.backpackPy.getItemNumByCode(code) >= num;
 
-/** An empty list leads nowhere, so it is never enough. */
+/** For steps that may not exist: an empty list leads nowhere, so it is never enough. */
 export const isEnough = (costs: readonly Triple[]): boolean => costs.length > 0 && costs.every(isHeld);
 
 /** What is held of each, beside what it takes; grey where that is too little. */

@@ -75,13 +75,15 @@ export class ActivityBox<Params extends BoxParams = BoxParams> extends skinned('
   }
 
   async open(): Promise<void> {
-    if (this.#isOpening) return;
+    if (this.#isOpening || !this.#params) return;
     this.#isOpening = true;
+    // Meanwhile the list may give this chest another row.
+    const { btnFunc } = this.#params;
     UIActionManager.hideEffect(this.gp_effect);
     this.img_box.source = this.#look('onBtnTap_boxImg_source');
     this.img_box.visible = true;
     await Utils.DragonBoneTools.playOnce({ effectName: 'common_xunbaorijibxtx', parent: this.gp_effect });
-    await this.#params!.btnFunc();
+    await btnFunc();
     this.#isOpening = false;
     // A refused claim leaves the chest as it was.
     this.#draw();

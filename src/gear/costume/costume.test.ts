@@ -51,7 +51,7 @@ const step = (code: number, level: number, condition = '') => ({
 function start(items: Record<number, number> = {}) {
   const player = startGear(
     {
-      t_fashion: { 1: kind(1, 99), 2: kind(2, 5), 3: kind(3, 99), 4: kind(4, 99) },
+      t_fashion: { 1: { ...kind(1, 99), costs: '[]' }, 2: kind(2, 5), 3: kind(3, 99), 4: kind(4, 99) },
       t_fashion_upgrade_costs: Object.fromEntries(
         [1, 2, 3, 4].flatMap(code => [
           [code * 10, { code, level: 0 }],
@@ -128,20 +128,25 @@ test('the worn costume stands in the middle, blanks are never chosen, and levels
     undefined,
     undefined,
     4,
+    1,
     2,
     3,
-    1,
     undefined,
     undefined,
   ]);
-  tap(cells.cellAt(3)!);
+  tap(cells.cellAt(4)!);
   expect([name(), view.sheet.btn_grow.label]).toEqual(['衣2', '激活']);
   replies.ActivateFashion = { clientReward: { fashions: [costume(2)] }, info: {} };
   tap(view.sheet.btn_grow);
   await settle();
-  expect([view.sheet.btn_grow.label, cells.cellAt(3)!.data.isCan]).toEqual(['升级', false]);
+  expect([view.sheet.btn_grow.label, cells.cellAt(4)!.data.isCan]).toEqual(['升级', false]);
   tap(view.sheet.btn_grow);
   expect([sent, toasts]).toEqual([['ActivateFashion 2'], ['角色等级不足,无法升级']]);
+  // What costs nothing can be had.
+  await settle();
+  tap(cells.cellAt(3)!);
+  tap(view.sheet.btn_grow);
+  expect([name(), sent.at(-1)]).toEqual(['衣1', 'ActivateFashion 1']);
 });
 
 test.each([
