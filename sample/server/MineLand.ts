@@ -8,7 +8,8 @@ import { fight } from './fight.ts';
 import { guildOf } from './guilds.ts';
 import { everybody } from './neighbours.ts';
 import { makeTeam } from './opponents.ts';
-import { now, Refusal, Refused, type Player, type World } from './World.ts';
+import { Refusal, Refused, type Player, type World } from './World.ts';
+import { now } from './days.ts';
 
 const { ManorBirthPlace: camps, ManorInitBlood: FULL, ManorResurgenceCycle: RISE } = manorConstants;
 const MINES = 12;

@@ -1,11 +1,12 @@
 import { EBattleType } from '../../src/data/enums/battle.ts';
-import type { battle, gameDef } from '../../src/gen/messages.ts';
+import type { battle } from '../../src/gen/messages.ts';
 import { heroCode } from '../tables/heroes.ts';
 import { remember, teamOf } from './features/battle.ts';
 import { fight, hurtBy } from './fight.ts';
-import { today } from './guilds.ts';
 import { makeHero } from './heroes.ts';
-import type { Player, World } from './World.ts';
+import { inOrder, type Standing } from './standings.ts';
+import type { Player } from './World.ts';
+import { today } from './days.ts';
 
 const BOSSES = 20;
 
@@ -51,9 +52,7 @@ export class SharedBoss {
   }
 
   /** Who has hurt it, the most first. */
-  ranks(world: World): gameDef.CommonRankItem[] {
-    return [...this.damage]
-      .sort(([, a], [, b]) => b - a)
-      .map(([id, key], index) => ({ rank: index + 1, key, playerBaseInfo: world.cardOf(id)! }));
+  get standing(): Standing {
+    return inOrder(this.damage);
   }
 }

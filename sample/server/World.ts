@@ -6,6 +6,7 @@ import { expOf, maxLevel } from '../tables/player.ts';
 import { Gear } from './gear.ts';
 import { firstHeroes, makeHero } from './heroes.ts';
 import { guildOf } from './guilds.ts';
+import { midnightOf, now, today } from './days.ts';
 import { everybody } from './neighbours.ts';
 
 /** A request that the server refuses, with the code of the reason. */
@@ -28,6 +29,7 @@ export const Refused = {
   position: 12002,
   full: 12003,
   justLeft: 12004,
+  bench: 15001,
 } as const;
 
 const [MONEY, EXP, ITEM, HERO, EQUIP, RELIC] = [1, 2, 3, 4, 8, 9];
@@ -36,8 +38,6 @@ const OWN_EXP = 1;
 const VIP_EXP = 2;
 
 type Triple = readonly [type: number, code: number, num: number];
-
-export const now = (): number => Math.floor(Date.now() / 1000);
 
 /** A player of the sample world, as long as the server runs. */
 export class Player {
@@ -67,6 +67,26 @@ export class Player {
 
   /** What the player has done, by kind of task. */
   readonly counts = new Map<number, number>();
+  #day = { day: today(), counts: new Map<number, number>() };
+
+  /** The same since midnight. */
+  get countsToday(): Map<number, number> {
+    if (this.#day.day !== today()) this.#day = { day: today(), counts: new Map() };
+    return this.#day.counts;
+  }
+
+  /** When the player went away; 0 while they play. */
+  leftAt = now();
+  #lastDay = 0;
+  /** On how many days the player was here. */
+  daysHere = 0;
+
+  /** At the login, and when a day begins while they play. */
+  arrive(): void {
+    this.leftAt = 0;
+    if (this.#lastDay !== today()) this.daysHere++;
+    this.#lastDay = today();
+  }
 
   /** What was paid for, and when. */
   readonly payments: { dt: number; price: number }[] = [];
@@ -144,8 +164,19 @@ export class Player {
   }
 
   get card(): gameDef.BaseInfo {
-    const { id: playerId, name, level, vipLevel, avatar, frame, fightCap, serverId, worn } = this;
-    return { playerId, name, level, vipLevel, avatar, frame, fightCap, serverId, offlineTime: 0, ...worn };
+    const { id: playerId, name, level, vipLevel, avatar, frame, fightCap, serverId, leftAt, worn } = this;
+    return {
+      playerId,
+      name,
+      level,
+      vipLevel,
+      avatar,
+      frame,
+      fightCap,
+      serverId,
+      offlineTime: leftAt,
+      ...worn,
+    };
   }
 
   /** Adds what a list of triples names and tells the client so. */
@@ -187,7 +218,7 @@ export class Player {
 
   /** Tasks count it. */
   count(deed: number, times = 1): void {
-    this.counts.set(deed, (this.counts.get(deed) ?? 0) + times);
+    for (const counts of [this.counts, this.countsToday]) counts.set(deed, (counts.get(deed) ?? 0) + times);
   }
 
   /** True if the experience was enough for at least one level. */
@@ -220,16 +251,24 @@ export class World {
   readonly players: Player[] = [];
   readonly tables = tables;
   /** A midnight: activities count their days from here. */
-  readonly openedAt = now() - ((now() + 8 * 3600) % 86_400) - 3 * 86_400;
+  readonly openedAt = midnightOf(today() - 3);
   readonly #tokens = new Map<string, string>();
 
   /** Of players and of those whom the world has made up. */
   cardOf(playerId: number | undefined): gameDef.BaseInfo | undefined {
     const card =
-      this.players.find(({ id }) => id === playerId)?.card ??
-      everybody.find(neighbour => neighbour.playerId === playerId);
+      this.playerWith(playerId)?.card ?? everybody.find(neighbour => neighbour.playerId === playerId);
     const { id, name, level, avatar } = guildOf(playerId) ?? {};
     return card && { ...card, ...(id && { guild: { id, name, level, avatar } as gameDef.GuildBaseInfo }) };
+  }
+
+  playerWith(id: number | undefined): Player | undefined {
+    return this.players.find(player => player.id === id);
+  }
+
+  /** Everybody who can be met: those who have a name, and the town. */
+  get people(): gameDef.BaseInfo[] {
+    return [...this.players.filter(({ isCreated }) => isCreated).map(({ card }) => card), ...everybody];
   }
 
   playerOf(account: string, serverId: number): Player | undefined {

@@ -1,13 +1,10 @@
 import { activities } from '../tables/activities.ts';
-import { now, Refusal, Refused, type Player } from './World.ts';
+import { Refusal, Refused, type Player } from './World.ts';
+import { dayOf, hasBegun, now, today } from './days.ts';
 
 // What a player has done in the activities, and how each of them answers.
 
 export type Triple = [number, number, number];
-
-export const DAY = 86_400;
-const ZONE = 8 * 3600;
-export const dayOf = (time: number): number => Math.floor((time + ZONE) / DAY);
 
 /** What a player has done in one activity. */
 class Deeds {
@@ -20,6 +17,15 @@ class Deeds {
   /** The last day on which something was taken that comes back every day. */
   lastDay = 0;
   days = 0;
+  /** Of the last visit. */
+  seenOn = today();
+
+  /** Whatever was taken can be taken again. */
+  clear(): void {
+    this.taken.clear();
+    this.bought.clear();
+    this.lastDay = this.days = 0;
+  }
 }
 
 const all = new WeakMap<Player, Map<number, Deeds>>();
@@ -66,6 +72,8 @@ export interface Claim {
 }
 
 export interface Rules {
+  /** What comes back with a new day; so many have passed since the last visit. */
+  renew?(visit: Visit, passed: number): void;
   state(visit: Visit): object;
   /** What a claim brings; refusals are thrown. */
   take?(visit: Visit, claim: Claim): readonly Triple[];
@@ -92,6 +100,20 @@ export function once({ deeds }: Visit, id: number, isDue: boolean): void {
   if (!isDue || deeds.taken.has(id)) refuse();
   deeds.taken.add(id);
 }
+
+/** Contents in cycles are [days of a cycle, [[number, rows], …]]. */
+export const cycleOf = ({ content: [days, cycles] }: Visit, day: number): number =>
+  Math.max(1, Math.min(cycles.length, Math.ceil(day / days)));
+
+/** When everything comes back. */
+export const renewed = {
+  daily: ({ deeds }: Visit): void => deeds.clear(),
+  weekly: ({ deeds }: Visit, passed: number): void => void (hasBegun.week(passed) && deeds.clear()),
+  monthly: ({ deeds }: Visit, passed: number): void => void (hasBegun.month(passed) && deeds.clear()),
+  inCycles(visit: Visit, passed: number): void {
+    if (cycleOf(visit, visit.day) !== cycleOf(visit, visit.day - passed)) visit.deeds.clear();
+  },
+};
 
 /** Again tomorrow. */
 export function daily({ deeds }: Visit): void {

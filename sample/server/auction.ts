@@ -4,7 +4,8 @@ import { PushRewardSource } from '../../src/data/enums/social.ts';
 import { contentOf, refuse, rowWith, type Rules, type Triple } from './activityRules.ts';
 import type { Context } from './handlers.ts';
 import { everybody } from './neighbours.ts';
-import { now, type Player } from './World.ts';
+import { type Player } from './World.ts';
+import { now } from './days.ts';
 
 // The auction of the zone: everybody bids for the same things, the town as well.
 

@@ -6,7 +6,8 @@ import { tables } from '../tables/index.ts';
 import { fight } from './fight.ts';
 import { makeHero } from './heroes.ts';
 import { neighbours } from './neighbours.ts';
-import { now, Refusal, Refused, type Player } from './World.ts';
+import { Refusal, Refused, type Player } from './World.ts';
+import { monthEnd, now, today } from './days.ts';
 
 const SEATS = 6;
 const BOARD = 8;
@@ -17,10 +18,11 @@ const TO_MATCH = 3;
 const TO_START = 2;
 /** Nobody waits long for the rest of a game that is lost. */
 const HASTE = 5;
+/** How long the client shows an attack, about. */
+const ATTACK = 1.2;
 const DEMON = 5;
 /** Points for the places 1 to 6. */
 const GRADES = [60, 40, 20, 0, -10, -20];
-const SEASON = 30 * 86_400;
 
 const pick = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)]!;
 export const pieceOf = (code: number) => tables.t_chess_hero![code]!;
@@ -73,6 +75,8 @@ export class ChessGame {
   cards: wchess.SWchessCard[] = [];
   #dt = now();
   #round = 0;
+  /** The player still fights in this round. */
+  #isWatched = true;
   #pairs: [attacker: Seat, defender: Seat][] = [];
   #timer: NodeJS.Timeout | undefined;
   readonly #seats: Seat[];
@@ -99,7 +103,7 @@ export class ChessGame {
       sysDt: now(),
       leader: this.#own.uuid,
       uuid: this.#own.uuid,
-      endDt: now() + SEASON,
+      endDt: monthEnd(today()),
       players: this.#seats.map(seat => this.#playerOf(seat)),
       opponentList: this.#pairs.map(([{ uuid: attackUuid }, { uuid: defenceUuid }]) => ({
         attackUuid,
@@ -148,7 +152,8 @@ export class ChessGame {
   buy(pos: number): void {
     const card = this.cards.find(other => other.pos === pos);
     const place = this.#freeBench();
-    if (!card || !place) throw new Refusal(Refused.unusable);
+    if (!card) throw new Refusal(Refused.parameter);
+    if (!place) throw new Refusal(Refused.bench);
     this.#pay(pieceOf(card.code!).costNum!);
     this.cards = this.cards.filter(other => other !== card);
     this.#gain(this.#own, card.code!, place);
@@ -196,12 +201,13 @@ export class ChessGame {
 
   #after(seconds: number, run: () => void): void {
     clearTimeout(this.#timer);
-    this.#timer = setTimeout(run, (seconds * 1000) / (this.#own.life > 0 ? 1 : HASTE));
+    this.#timer = setTimeout(run, (seconds * 1000) / (this.#isWatched ? 1 : HASTE));
     this.#timer.unref();
   }
 
   #prepare(): void {
     this.#round++;
+    this.#isWatched = this.#own.life > 0;
     for (const seat of this.#alive()) {
       seat.gold += this.#income(seat);
       if (this.#round > 1) this.#study(seat, 1);
@@ -222,6 +228,7 @@ export class ChessGame {
 
   #fight(): void {
     const details: wchess.BattleDetailInfo[] = [];
+    let shown = 0;
     for (const [index, [attacker, defender]] of this.#pairs.entries()) {
       const record = this.#battle(attacker, defender);
       const survivors = (camp: number) =>
@@ -241,12 +248,16 @@ export class ChessGame {
       attacker.battles.push({ uuid, dt: now(), attackUuid, defenceUuid, win: result });
       details.push({ attackUuid, defenceUuid, win: result, round: this.#round, attackNum, defenceNum });
       this.#records.set(uuid, record);
-      if (attacker === this.#own) this.push('wchess.BattleResultP', record);
+      if (attacker !== this.#own) continue;
+      this.push('wchess.BattleResultP', record);
+      shown = record.battleInfo!.rounds.reduce((sum, { seqAttack }) => sum + seqAttack.length, 0) * ATTACK;
     }
     this.#turn(Status.Battle);
     this.push('wchess.BattleDetailListP', { detailList: details });
-    this.#after(rules.WchessTimeCycle[1]!, () =>
-      this.#alive().length > 1 ? this.#prepare() : this.#finish(),
+    const isLast = this.#alive().length < 2;
+    // The last battle is seen to its end.
+    this.#after(Math.max(rules.WchessTimeCycle[1]!, isLast ? shown : 0), () =>
+      isLast ? this.#finish() : this.#prepare(),
     );
   }
 

@@ -4,6 +4,7 @@ import {
   once,
   paid,
   refuse,
+  renewed,
   rowWith,
   type Rules,
   type Triple,
@@ -11,7 +12,8 @@ import {
 } from './activityRules.ts';
 import { huntRules } from './huntRules.ts';
 import { newYearRules } from './newYearRules.ts';
-import { now, type Player } from './World.ts';
+import { type Player } from './World.ts';
+import { now } from './days.ts';
 
 // The rules of what luck decides.
 
@@ -19,15 +21,19 @@ const SLOTS = 8;
 /** Common things come more often: the later a prize, the rarer. */
 const draw = (): number => Math.floor(SLOTS * Math.random() ** 1.7);
 
-/** Turns are earned by the first login and the first payment; five are a welcome. */
-const turnsOf = ({ player }: Visit): number => 6 + Number(player.payments.length > 0) + invitedBy(player);
+/** Turns are earned by the day's first login and its first payment; five are a welcome. */
+const turnsOf = ({ player }: Visit): number => 6 + Number(paid.today(player) > 0) + invitedBy(player);
 const invitedBy = (player: Player): number => Math.min(3, deedsOf(player, A.InvitationCode).days);
 
 const turntable: Rules = {
+  renew({ deeds, player }) {
+    deeds.clear();
+    deeds.days = 5 + invitedBy(player);
+  },
   state: visit => ({
     total: turnsOf(visit) - visit.deeds.days,
     loginTimes: 1,
-    firstChargeTimes: Number(visit.player.payments.length > 0),
+    firstChargeTimes: Number(paid.today(visit.player) > 0),
     inviteTimes: invitedBy(visit.player),
     rewardId: visit.deeds.lastDay,
     nameList: [],
@@ -84,6 +90,7 @@ export const drawRules: Partial<Record<number, Rules>> = {
   [A.DermaJump]: picture,
   [A.DrawCardRatioImprove]: picture,
   [A.DiamondLottery]: {
+    renew: renewed.daily,
     state({ player, deeds }) {
       const recharge = paid.today(player);
       return {

@@ -3,14 +3,16 @@ import { EBattleResult, EBattleType } from '../../src/data/enums/battle.ts';
 import { EActivityType } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
 import type { activity, gameDef } from '../../src/gen/messages.ts';
-import { contentOf, dayOf, refuse, type Rules, type Triple } from './activityRules.ts';
+import { contentOf, refuse, type Rules, type Triple } from './activityRules.ts';
 import { remember, teamOf } from './features/battle.ts';
 import { fight } from './fight.ts';
 import type { Context } from './handlers.ts';
 import { everybody, neighbours } from './neighbours.ts';
 import { makeTeam } from './opponents.ts';
 import { priceOf } from './prices.ts';
-import { now, type Player, type World } from './World.ts';
+import { type Player, type World } from './World.ts';
+import { dayOf, now } from './days.ts';
+import { amongAll } from './standings.ts';
 
 // The lake of the zone. Fish come by themselves while somebody fishes; what they are worth is points.
 
@@ -220,19 +222,10 @@ export function rivalInfo(world: World, targetId = 0): Partial<activity.FishingG
 }
 
 /** The best anglers of the zone. */
-export function fishingRanks({ world }: Context): gameDef.CommonRankItem[] {
-  const rows = [
-    ...neighbours.map((card, index) => ({
-      key: 620 - index * 19,
-      playerBaseInfo: world.cardOf(card.playerId)!,
-    })),
-    ...world.players.flatMap(player => {
-      const { points = 0 } = anglers.get(player) ?? {};
-      return points ? [{ key: points, playerBaseInfo: player.card }] : [];
-    }),
-  ];
-  return rows.sort((a, b) => b.key - a.key).map((row, index) => ({ ...row, rank: index + 1 })) as never;
-}
+export const fishingStanding = amongAll(
+  player => anglers.get(player)?.points ?? 0,
+  (_card, place) => 620 - place * 19,
+);
 
 export const fishingRules: Rules = {
   isLive: true,

@@ -1,6 +1,7 @@
 import { EGuildPositionType as Position } from '../../src/data/enums/guild.ts';
 import type { chat } from '../../src/gen/messages.ts';
 import { tables } from '../tables/index.ts';
+import { today } from './days.ts';
 import { everybody } from './neighbours.ts';
 
 /** Somebody's part in a guild. */
@@ -12,9 +13,6 @@ interface Member {
   dDevote: number;
   wDevote: number;
 }
-
-/** Days of the game's calendar, which is that of UTC+8. */
-export const today = (): number => Math.floor((Date.now() / 3_600_000 + 8) / 24);
 
 const levelOf = (level: number) => tables.t_guild_level_upgrade![level]!;
 

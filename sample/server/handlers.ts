@@ -11,6 +11,9 @@ export interface Context {
   readonly host: string;
   /** Hangs up. */
   close(): void;
+  /** Tells it to this connection. */
+  send<Name extends keyof Pushes>(name: Name, body: Partial<Pushes[Name]>): void;
+  /** Tells the player something, by whatever connection they play now. */
   push<Name extends keyof Pushes>(name: Name, body: Partial<Pushes[Name]>): void;
 }
 
@@ -19,11 +22,8 @@ export type Handlers<P extends Package> = {
   [M in keyof Requests[P] & string]?: (body: Body<P, M>, context: Context) => Partial<Reply<P, M>> | void;
 };
 
-const open = new WeakMap<Player, Context>();
-
-/** Some things happen to players without a request of theirs. */
-export const listen = (context: Context): void => void open.set(context.player, context);
-export const contextOf = (player: Player): Context | undefined => open.get(player);
+/** Everybody who plays, by id. */
+export const online = new Map<number, Context>();
 
 /** After anything that may bring experience. */
 export function pushLevel({ player, push }: Context): void {

@@ -3,7 +3,8 @@ import type { gameDef, risk } from '../../src/gen/messages.ts';
 import { CAVE, cellsWith, layerPlans } from '../tables/layers.ts';
 import { eventIdOf, happenings, markOf } from '../tables/risk.ts';
 import { ROADSIDE } from '../tables/shops.ts';
-import { now, type Player } from './World.ts';
+import { now } from './days.ts';
+import { perPlayer } from './life.ts';
 
 type Place = { x?: number; y?: number };
 
@@ -86,7 +87,6 @@ export class Journey {
   isInCave = false;
   readonly visits = new Map<number, Visit>();
   mines: risk.SMine[] = [];
-  readonly quick = { count: 2, buyCount: 0, hCount: 0 };
   maps: gameDef.RiskMap[] = [
     {
       uuid: crypto.randomUUID(),
@@ -157,10 +157,8 @@ export class Journey {
   }
 }
 
-const all = new WeakMap<Player, Journey>();
-
-export function journeyOf(player: Player): Journey {
-  let journey = all.get(player);
-  if (!journey) all.set(player, (journey = new Journey()));
-  return journey;
-}
+/** Free battles come back every day. */
+export const journeyOf = perPlayer(
+  () => new Journey(),
+  () => ({ quick: { count: 2, buyCount: 0, hCount: 0 } }),
+);

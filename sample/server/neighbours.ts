@@ -1,8 +1,12 @@
 import type { gameDef } from '../../src/gen/messages.ts';
 import { costumes } from '../tables/wardrobe.ts';
+import { now } from './days.ts';
 
 const prefixes = ['勇敢', '沉默', '迷路', '闪光', '困倦', '骄傲', '温柔', '贪吃', '远行', '提灯'];
 const names = ['骑士', '诗人', '剑客', '猎手', '学徒'];
+
+/** When somebody went away who has been gone for so many seconds; 0 for who is there. */
+const leftBefore = (seconds: number): number => seconds && now() - seconds;
 
 /** The strongest of those who live in the sample world, the strongest first. */
 export const neighbours: readonly gameDef.BaseInfo[] = Array.from({ length: 30 }, (_, index) => ({
@@ -17,7 +21,9 @@ export const neighbours: readonly gameDef.BaseInfo[] = Array.from({ length: 30 }
   magicalCode: index < 15 ? 120_000_001 + (index % 3) : 0,
   fightCap: Math.round(980_000 * 0.82 ** index) + 1500,
   serverId: 1,
-  offlineTime: index % 3 ? 0 : 3600 * (index + 1),
+  get offlineTime() {
+    return leftBefore(index % 3 ? 0 : 3600 * (index + 1));
+  },
 })) as gameDef.BaseInfo[];
 
 const trades = ['木匠', '渔夫', '面包师', '钟表匠', '药师', '说书人', '园丁', '裁缝', '磨坊主'];
@@ -33,7 +39,9 @@ const townsfolk: readonly gameDef.BaseInfo[] = Array.from({ length: 90 }, (_, in
   fashionCode: (index % costumes.length) + 1,
   fightCap: 2400 + ((index * 7) % 36) * 900 + index * 13,
   serverId: 1,
-  offlineTime: index % 3 ? 0 : 1800 * ((index % 40) + 1),
+  get offlineTime() {
+    return leftBefore(index % 3 ? 0 : 1800 * ((index % 40) + 1));
+  },
 })) as gameDef.BaseInfo[];
 
 export const everybody = [...neighbours, ...townsfolk];

@@ -3,12 +3,12 @@ import { TriggerGiftsTriggerType } from '../../src/data/enums/activity.ts';
 import { TaskSubType } from '../../src/data/enums/task.ts';
 import {
   count,
-  DAY,
-  dayOf,
+  cycleOf,
   listOf,
   once,
   paid,
   refuse,
+  renewed,
   rowWith,
   type Rules,
   type Triple,
@@ -16,19 +16,21 @@ import {
 } from './activityRules.ts';
 import { amounts as amountsOfDay } from '../tables/offers.ts';
 import { stallGoods } from '../tables/stall.ts';
-import { now } from './World.ts';
+import { DAY, dayOf, now } from './days.ts';
 
 // The rules of what is sold, exchanged, and given for recharging.
 
-const rowsOfCycle = ({ content }: Visit): any[] => content[1][0][1];
+const cycleToday = (visit: Visit): number => cycleOf(visit, visit.day);
+const rowsOfCycle = (visit: Visit): any[] => visit.content[1][cycleToday(visit) - 1][1];
 
 /** [id, amount, rewards] */
-const amounts = (recharged: (visit: Visit) => number): Rules => ({
+const amounts = (recharged: (visit: Visit) => number, renew: Rules['renew'] = renewed.inCycles): Rules => ({
   isTyped: true,
+  renew,
   state: visit => ({
     amount: recharged(visit),
     targeted: JSON.stringify([...visit.deeds.taken]),
-    curCycle: 1,
+    curCycle: cycleToday(visit),
     curDay: visit.day,
   }),
   take(visit, { id }) {
@@ -41,7 +43,8 @@ const amounts = (recharged: (visit: Visit) => number): Rules => ({
 /** [id, rewards, costs, limit] */
 const exchanges: Rules = {
   isTyped: true,
-  state: ({ deeds }) => ({ targeted: listOf(deeds.bought), curCycle: 1 }),
+  renew: renewed.inCycles,
+  state: visit => ({ targeted: listOf(visit.deeds.bought), curCycle: cycleToday(visit) }),
   costs: (visit, { id, num }) =>
     rowWith(rowsOfCycle(visit), id)[2].map(([type, code, cost]: number[]) => [type, code, cost! * num]),
   take(visit, { id, num }) {
@@ -52,31 +55,40 @@ const exchanges: Rules = {
   },
 };
 
-/** [id, days, rewards]: everybody has come since the server opened. */
-const logins: Rules = {
-  state: ({ deeds, day }) => ({
-    key: day,
-    curCycle: 1,
-    targeted: [...deeds.taken].map(id => ({ id, num: 1 })),
+/** [id, days, rewards] */
+const logins = (daysOf: (visit: Visit) => number): Rules => ({
+  state: visit => ({
+    key: daysOf(visit),
+    curCycle: cycleToday(visit),
+    targeted: [...visit.deeds.taken].map(id => ({ id, num: 1 })),
   }),
   take(visit, { id }) {
     const [, days, rewards] = rowWith(rowsOfCycle(visit), id);
-    once(visit, id, visit.day >= days);
+    once(visit, id, daysOf(visit) >= days);
     return rewards;
-  },
-};
-
-/** [goods, rewards, limit] */
-const packs = (rowsOf = rowsOfCycle): Rules => ({
-  isTyped: true,
-  state: ({ deeds }) => ({ targeted: listOf(deeds.bought), curCycle: 1 }),
-  sell(visit, goods) {
-    count(visit.deeds.bought, goods);
-    return rowWith(rowsOf(visit), goods)[1];
   },
 });
 
-const packsOfCalendar = packs(({ content }) => content);
+/** [goods, rewards, limit] */
+const packs: Rules = {
+  isTyped: true,
+  renew: renewed.inCycles,
+  state: visit => ({ targeted: listOf(visit.deeds.bought), curCycle: cycleToday(visit) }),
+  sell(visit, goods) {
+    count(visit.deeds.bought, goods);
+    return rowWith(rowsOfCycle(visit), goods)[1];
+  },
+};
+
+const packsOfCalendar = (renew: Rules['renew']): Rules => ({
+  isTyped: true,
+  renew,
+  state: ({ deeds }) => ({ targeted: listOf(deeds.bought) }),
+  sell({ deeds, content }, goods) {
+    count(deeds.bought, goods);
+    return rowWith(content, goods)[1];
+  },
+});
 
 /** Rows that are sold by their own number, which the order names. */
 const sellRow =
@@ -93,7 +105,7 @@ const packOfDay: Rules = {
   sell: sellRow(({ content }) => content, { id: 1, rewards: 3 }),
 };
 
-const { total, today } = paid;
+const { total, today: paidToday } = paid;
 
 /** Levels for which gifts are offered. */
 const milestones = [1, 5, 10, 20, 30];
@@ -126,10 +138,10 @@ const blessed = ({ deeds: { bought } }: Visit): number =>
 export const offerRules: Partial<Record<number, Rules>> = {
   [A.SecondOpenServerRecharge]: amounts(({ player }) => total(player)),
   [A.ThirdOpenServerRecharge]: amounts(({ player }) => total(player)),
-  [A.FourthOpenServerRecharge]: amounts(({ player }) => today(player)),
+  [A.FourthOpenServerRecharge]: amounts(({ player }) => paidToday(player), renewed.daily),
   [A.QqzoneOpenServerRecharge]: amounts(({ player }) => total(player)),
   [A.SeventhOpenServerRecharge]: amounts(({ player }) => total(player)),
-  [A.FifthOpenServerRecharge]: amounts(({ player }) => today(player)),
+  [A.FifthOpenServerRecharge]: amounts(({ player }) => paidToday(player), renewed.daily),
   [A.SingleRecharge]: {
     isTyped: true,
     state: ({ player, deeds, content, day }) => ({
@@ -159,21 +171,21 @@ export const offerRules: Partial<Record<number, Rules>> = {
   [A.NewItemGifts]: exchanges,
   [A.NewNewItemGifts]: exchanges,
   [A.SecondExchangeGifts]: exchanges,
-  [A.DailyLogin]: { ...logins, isTyped: true },
-  [A.DailyLoginWeal]: logins,
+  [A.DailyLogin]: { ...logins(({ day }) => day), isTyped: true },
+  [A.DailyLoginWeal]: logins(({ player }) => player.daysHere),
   [A.NewYear2020ItemGift]: exchanges,
   [A.NewYear2020ItemGift1]: exchanges,
-  [A.NewYear2020Recharge]: packs(),
-  [A.SF2020Recharge]: packs(),
+  [A.NewYear2020Recharge]: packs,
+  [A.SF2020Recharge]: packs,
   [A.SF2020JuBaoPen]: amounts(({ player }) => total(player)),
   [A.CollectWords]: { ...exchanges, isTyped: false },
-  [A.DiscountGiftBagDaily]: packs(),
-  [A.WeekGift]: packsOfCalendar,
-  [A.MonthGift]: packsOfCalendar,
+  [A.DiscountGiftBagDaily]: { ...packs, renew: renewed.daily },
+  [A.WeekGift]: packsOfCalendar(renewed.weekly),
+  [A.MonthGift]: packsOfCalendar(renewed.monthly),
   [A.DiamondGifts]: exchanges,
   [A.SecondDiamondGifts]: exchanges,
   [A.ThirdDiamondGifts]: exchanges,
-  [A.AwakenGiftBag]: packs(),
+  [A.AwakenGiftBag]: packs,
   [A.OneYuanGifts]: packOfDay,
   [A.SixtyEightYuanGifts]: packOfDay,
   [A.SecondDailyGifts]: packOfDay,
@@ -186,13 +198,13 @@ export const offerRules: Partial<Record<number, Rules>> = {
     isTyped: true,
     state: ({ player, deeds, day }) => ({
       day,
-      key: today(player),
+      key: paidToday(player),
       targeted: [...listOf(deeds.bought), ...[...deeds.taken].map(id => ({ id, num: 1 }))],
     }),
     take(visit, { id }) {
       const [, , amount, rewards, isPack] =
         visit.content.find((row: any[]) => row[0] === visit.day && row[1] === id) ?? refuse();
-      once(visit, id, isPack ? amount === 0 : today(visit.player) >= amount);
+      once(visit, id, isPack ? amount === 0 : paidToday(visit.player) >= amount);
       return rewards;
     },
     sell: sellRow(({ content }) => content, { id: 1, rewards: 3 }),

@@ -1,8 +1,9 @@
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
 import { TaskSubType } from '../../src/data/enums/task.ts';
-import { dayOf, once, refuse, rowWith, type Rules, type Visit } from './activityRules.ts';
+import { once, refuse, rowWith, type Rules, type Visit } from './activityRules.ts';
 import { guildOf } from './guilds.ts';
-import { now, type Player } from './World.ts';
+import { type Player } from './World.ts';
+import { dayOf, now } from './days.ts';
 
 // The rules of what the platform gives.
 

@@ -1,10 +1,4 @@
-import type { Player } from './World.ts';
+import { perPlayer } from './life.ts';
 
-const taken = new WeakMap<Player, Set<number>>();
-
-/** The tasks of all kinds whose reward the player has taken, by code. */
-export function takenTasks(player: Player): Set<number> {
-  let own = taken.get(player);
-  if (!own) taken.set(player, (own = new Set()));
-  return own;
-}
+/** The tasks whose reward the player has taken for good, by code. */
+export const takenTasks = perPlayer(() => new Set<number>());

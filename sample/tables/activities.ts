@@ -3,6 +3,7 @@ import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
 import { TaskSubType } from '../../src/data/enums/task.ts';
 import {
+  ALWAYS,
   advance,
   best,
   chest,
@@ -68,7 +69,7 @@ export const activities: readonly Activity[] = [
     icon: 'card-exchange',
     tone: 4,
     entrance: JINGCAI,
-    days: 3650,
+    days: ALWAYS,
     content: [[], [], [diamonds(300), item(supplies, 2)], [diamonds(100)]],
   },
   {
@@ -77,7 +78,7 @@ export const activities: readonly Activity[] = [
     slogan: '',
     icon: 'crown',
     tone: 6,
-    days: 3650,
+    days: ALWAYS,
     content: [[], [diamonds(980), item(best, 5), item(chest, 3)]],
   },
   {
@@ -97,7 +98,7 @@ export const activities: readonly Activity[] = [
     icon: 'plant-seed',
     tone: 1,
     entrance: JINGCAI,
-    days: 3650,
+    days: ALWAYS,
     content: [
       0,
       [1, 5, 10, 15, 20, 30, 40, 50, 60].map(level => [
@@ -113,7 +114,7 @@ export const activities: readonly Activity[] = [
     icon: 'queen-crown',
     tone: 4,
     entrance: JINGCAI,
-    days: 3650,
+    days: ALWAYS,
     more: [
       ['贵族礼包', '每个贵族等级，都有一份厚礼'],
       ['每周礼包', '每周刷新，手快有手慢无'],
@@ -313,7 +314,7 @@ export const activities: readonly Activity[] = [
     slogan: '',
     icon: 'swap-bag',
     tone: 5,
-    days: 3650,
+    days: ALWAYS,
     content: [6, 30, 100, 200].flatMap((amount, tier) =>
       range(1, 3, day => [
         tier * 3 + day,

@@ -20,6 +20,9 @@ export interface Activity {
   more?: readonly (readonly [title: string, slogan: string])[];
 }
 
+/** Days of what has no end. */
+export const ALWAYS = 3650;
+
 export const diamonds = (num: number): Triple => [1, 1, num];
 export const coins = (num: number): Triple => [1, 2, num];
 export const item = (id: number, num: number): Triple => [3, 30_000_000 + id, num];

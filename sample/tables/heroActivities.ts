@@ -2,7 +2,18 @@ import { ACTIVITY_ENTRANCE } from '../../src/data/display/screens.ts';
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
 import { TaskSubType } from '../../src/data/enums/task.ts';
-import { advance, best, chest, coins, diamonds, item, star, ticket, type Activity } from './activityRows.ts';
+import {
+  ALWAYS,
+  advance,
+  best,
+  chest,
+  coins,
+  diamonds,
+  item,
+  star,
+  ticket,
+  type Activity,
+} from './activityRows.ts';
 import { heroCode } from './heroes.ts';
 
 const { ACTIVITY, JINGCAI } = ACTIVITY_ENTRANCE;
@@ -16,7 +27,7 @@ export const heroActivities: readonly Activity[] = [
     icon: 'stairs-goal',
     tone: 4,
     entrance: JINGCAI,
-    days: 3650,
+    days: ALWAYS,
     content: [1, 5, 10, 15, 20, 30, 40, 60].map(level => [
       level,
       [diamonds(20 + 5 * level), coins(2000 * level)],

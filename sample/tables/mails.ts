@@ -1,28 +1,47 @@
-import { EMailType } from '../../src/data/enums/mail.ts';
+import { EMailType as M } from '../../src/data/enums/mail.ts';
 import { byCell, json, type Tables } from './table.ts';
 
 const mail = (key: number, theme: string, ...content: string[]) => ({ key, theme, content: json(content) });
 
+/** What pays for places. */
+const contests = [
+  [M.EMailTypeArena, '竞技场'],
+  [M.EMailTypeServerBossPlayerHurt, '世界首领'],
+  [M.EMailTypeWorldKingWorldRank, '排位赛'],
+  [M.EMailTypeTeamArena, '组队竞技场'],
+  [M.EMailTypeGuildWarRank, '公会战'],
+  [M.EMailTypeActivityZoneConsumeRank, '充值排行'],
+  [M.EMailTypeChessGradeRanking, '自走棋赛季'],
+  [M.EMailTypeActivityNewZoneZongZiGradeRank, '品尝粽子'],
+  [M.EMailTypeActivityNewZoneDragonBoatGradeRank, '龙舟竞渡'],
+  [M.EMailTypeNewZoneActivityConsumeRank1, '消费排行'],
+  [M.EMailTypeActivityZoneFishingEnd, '星湖垂钓'],
+  [M.EMailTypeActivityStormWarPlayer, '风暴之战'],
+  [M.EMailTypeActivityStormWarGuild, '风暴之战公会榜'],
+  [M.EMailTypeTribeBattlePlayerRewards, '部落争夺'],
+  [M.EMailTypeTribeBattleGuildRewards, '部落争夺公会榜'],
+  [M.EMailTypeManorPlayerRankRewards, '领地争夺'],
+  [M.EMailTypeManorGuildRankRewards, '领地争夺公会榜'],
+  [M.EMailTypePeakWarFreedomRankRewards, '巅峰之战挑战赛'],
+  [M.EMailTypePeakWarHighLadderRankRewards, '巅峰之战天梯赛'],
+  [M.EMailTypeNewZoneTopFarmMoneyRank, '农场排行'],
+  [M.EMailTypeNewZoneNewYear2020Rank, '人气榜'],
+] as const;
+
 export const mailTables: Tables = {
   t_mail: byCell('key', [
-    mail(EMailType.EMailTypeSystem, '系统通知', '亲爱的冒险者，祝你旅途愉快！'),
-    mail(EMailType.EMailTypeReward, '奖励发放', '亲爱的冒险者，这是给你的奖励，请查收。'),
-    mail(EMailType.EMailTypeCreateRole, '欢迎来到塔瑟维尔', '灯塔为每一位新来的冒险者留着一盏灯。'),
-    mail(
-      EMailType.EMailTypeArena,
-      '竞技场每日结算',
-      '昨日竞技场已经结算，你的名次是第',
-      '名。',
-      'brbrbr',
-      '本次获得的奖励：',
+    mail(M.EMailTypeSystem, '系统通知', '亲爱的冒险者，祝你旅途愉快！'),
+    mail(M.EMailTypeReward, '奖励发放', '亲爱的冒险者，这是给你的奖励，请查收。'),
+    mail(M.EMailTypeCreateRole, '欢迎来到塔瑟维尔', '灯塔为每一位新来的冒险者留着一盏灯。'),
+    ...contests.map(([type, name]) =>
+      mail(type, `${name}结算`, `${name}已经结算，你的名次是第`, '名。', 'brbrbr', '本次获得的奖励：'),
     ),
-    mail(
-      EMailType.EMailTypeGuildWarWin,
-      '公会战胜利',
-      '你的公会赢得了今天的公会战！这是给每一位参战者的奖励。',
-    ),
-    mail(EMailType.EMailTypeGuildWarLose, '公会战失利', '今天的公会战没能获胜。调整好阵容，明天再战！'),
-    mail(EMailType.EMailTypeVipLevel, '贵族专属服务', '尊敬的贵族，你的专属客服已经准备就绪。'),
-    mail(EMailType.EMailTypeVipMail, '一封来信', '尊敬的贵族，请与我们联系。'),
+    mail(M.EMailTypeStormWarChampionRewards, '风暴之王', '你站在了风暴的最高处！这是冠军的奖励。'),
+    mail(M.EMailTypeTeamArenaVoteWinReward, '押注成功', '你押注的队伍赢得了冠军！这是你的奖励。'),
+    mail(M.EMailTypeTeamArenaVoteLoseReward, '押注失利', '你押注的队伍没能走到最后。下次一定！'),
+    mail(M.EMailTypeGuildWarWin, '公会战胜利', '你的公会赢得了今天的公会战！这是给每一位参战者的奖励。'),
+    mail(M.EMailTypeGuildWarLose, '公会战失利', '今天的公会战没能获胜。调整好阵容，明天再战！'),
+    mail(M.EMailTypeVipLevel, '贵族专属服务', '尊敬的贵族，你的专属客服已经准备就绪。'),
+    mail(M.EMailTypeVipMail, '一封来信', '尊敬的贵族，请与我们联系。'),
   ]),
 };

@@ -2,6 +2,7 @@ import { ACTIVITY_ENTRANCE } from '../../src/data/display/screens.ts';
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
 import {
+  ALWAYS,
   advance,
   best,
   chest,
@@ -244,11 +245,14 @@ export const offers: readonly Activity[] = [
     icon: 'two-coins',
     tone: 2,
     days: 30,
-    content: range(1, 7, day => [
+    content: range(1, 30, day => [
       day,
       day,
       304,
-      [[times(day, item(best, 1), item(star, 2))], [times(day, item(advance, 5), item(supplies, 1))]],
+      [
+        [times(1 + (day % 7), item(best, 1), item(star, 2))],
+        [times(1 + (day % 7), item(advance, 5), item(supplies, 1))],
+      ],
       heroes[(day + 1) % 3],
     ]),
   },
@@ -259,7 +263,7 @@ export const offers: readonly Activity[] = [
     icon: 'crown',
     tone: 6,
     days: 30,
-    content: range(1, 7, day => [
+    content: range(1, 30, day => [
       day,
       day,
       303,
@@ -272,7 +276,7 @@ export const offers: readonly Activity[] = [
     slogan: '',
     icon: 'robe',
     tone: 3,
-    days: 30,
+    days: 7,
     content: range(1, 7, order => [
       order,
       order,
@@ -290,7 +294,7 @@ export const offers: readonly Activity[] = [
     icon: 'present',
     tone: 5,
     days: 30,
-    content: range(1, 7, day => [
+    content: range(1, 30, day => [
       [day, day * 10 + 1, 0, [coins(20_000), item(potion, 50)], 1],
       [day, day * 10 + 2, 301, [diamonds(60), item(ticket, 3)], 1],
       [day, day * 10 + 3, 302, [diamonds(300), item(best, 3)], 1],
@@ -404,7 +408,7 @@ export const offers: readonly Activity[] = [
     icon: 'queen-crown',
     tone: 6,
     entrance: JINGCAI,
-    days: 3650,
+    days: ALWAYS,
     content: [],
   },
   {
@@ -434,7 +438,7 @@ export const offers: readonly Activity[] = [
     slogan: '',
     icon: 'open-treasure-chest',
     tone: 5,
-    days: 3650,
+    days: ALWAYS,
     content: [
       [
         [1, 301, [diamonds(120), item(ticket, 5), coins(50_000)], 2 * 86_400, 0, 'hero_014_02'],
@@ -526,7 +530,7 @@ export const offers: readonly Activity[] = [
     slogan: '',
     icon: 'chest',
     tone: 5,
-    days: 3650,
+    days: ALWAYS,
     content: range(1, 14, day => [
       day,
       range(0, 5, vip => [
@@ -570,7 +574,7 @@ export const offers: readonly Activity[] = [
         cycle,
         range(1, 7, day => [
           (cycle - 1) * 7 + day,
-          day,
+          (cycle - 1) * 7 + day,
           times(day, diamonds(20), item(day % 2 ? ticket : best, 1), coins(10_000)),
         ]),
       ]),
@@ -656,7 +660,7 @@ export const offers: readonly Activity[] = [
     slogan: '',
     icon: 'envelope',
     tone: 5,
-    days: 3650,
+    days: ALWAYS,
     // One before noon, one after.
     content: [
       [

@@ -414,7 +414,7 @@ export const playerTables: Tables = {
     ['勇敢', '沉默', '迷路', '闪光', '困倦', '骄傲', '温柔', '贪吃', '远行', '提灯'].map(name => ({ name })),
   ),
   t_next_name_list: numbered(
-    ['剑客', '法师', '旅人', '骑士', '猫头鹰', '看守人', '铁匠', '诗人', '船长', '学徒'].map(name => ({
+    ['歌者', '法师', '旅人', '信使', '猫头鹰', '看守人', '铁匠', '制图师', '船长', '守夜人'].map(name => ({
       name,
     })),
   ),
@@ -498,6 +498,7 @@ export const playerTables: Tables = {
       12003: '名额已满',
       12004: '退会后1小时内无法加入公会',
       10304: '条件尚未达成',
+      15001: '备战区已满',
     }).map(([code, desc]) => [code, { errorStr: desc, showServerMsg: 1 }]),
   ),
 };

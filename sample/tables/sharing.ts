@@ -8,6 +8,7 @@ import {
 } from '../../src/data/enums/social.ts';
 import { TaskSubType } from '../../src/data/enums/task.ts';
 import {
+  ALWAYS,
   advance,
   best,
   chest,
@@ -23,7 +24,6 @@ import {
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
 const { JINGCAI } = ACTIVITY_ENTRANCE;
-const ALWAYS = 3650;
 
 /** What leads out of the game: to friends, to codes of gifts, and to the platform on which it runs. */
 export const sharing: readonly Activity[] = [

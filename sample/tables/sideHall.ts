@@ -3,6 +3,7 @@ import { TopFarmBuild } from '../../src/data/enums/guild.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
 import { TaskSubType as T } from '../../src/data/enums/task.ts';
 import {
+  ALWAYS,
   advance,
   best,
   chest,
@@ -115,7 +116,7 @@ export const sideHall: readonly Activity[] = [
     slogan: '每周一刷新',
     icon: 'present',
     tone: 4,
-    days: 3650,
+    days: ALWAYS,
     content: packs,
   },
   {
@@ -124,7 +125,7 @@ export const sideHall: readonly Activity[] = [
     slogan: '每月一日刷新',
     icon: 'swap-bag',
     tone: 6,
-    days: 3650,
+    days: ALWAYS,
     content: packs,
   },
   {

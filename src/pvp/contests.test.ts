@@ -7,7 +7,7 @@ import { PEAK_WAR_TYPE } from '../data/display/screens.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { WorldKingRewardType } from '../data/enums/pvp.ts';
 import { loadGenerated } from '../../tools/generated.ts';
-import { winScore } from './peakWar/PeakWarFreeWarView.ts';
+import { winScore } from './peakWar/scores.ts';
 import { PeakWarPy } from './peakWar/PeakWarPy.ts';
 import { WorldKingPy } from './worldKing/WorldKingPy.ts';
 

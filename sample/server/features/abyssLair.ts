@@ -8,24 +8,15 @@ import { makeTeam } from '../opponents.ts';
 import { priceOf } from '../prices.ts';
 import { Refusal, Refused, type Player } from '../World.ts';
 import { remember } from './battle.ts';
+import { perPlayer } from '../life.ts';
 
-interface Visitor {
-  chalCount: number;
-  buyCount: number;
-  /** Stars of each stage. */
-  stars: Map<number, number>;
-  fetched: Set<number>;
-}
+/** Stars of each stage, and chests. */
+const of = perPlayer(
+  () => ({ stars: new Map<number, number>(), fetched: new Set<number>() }),
+  () => ({ chalCount: 10, buyCount: 0 }),
+);
 
-const all = new WeakMap<Player, Visitor>();
-
-function of(player: Player): Visitor {
-  let own = all.get(player);
-  if (!own) all.set(player, (own = { chalCount: 10, buyCount: 0, stars: new Map(), fetched: new Set() }));
-  return own;
-}
-
-export const starsOf = ({ player }: Context): number =>
+export const starsOf = ({ player }: Pick<Context, 'player'>): number =>
   [...of(player).stars.values()].reduce((sum, star) => sum + star, 0);
 
 function chaptersOf(context: Context): wire.SChapter[] {

@@ -1,17 +1,18 @@
 import { EActivityType as A } from '../../../src/data/enums/EActivityType.ts';
 import { TaskSubType } from '../../../src/data/enums/task.ts';
 import { activities } from '../../tables/activities.ts';
+import { ALWAYS, type Activity } from '../../tables/activityRows.ts';
 import {
   contentOf,
   count,
-  DAY,
+  cycleOf,
   daily,
-  dayOf,
   deedsOf,
   listOf,
   once,
   paid,
   refuse,
+  renewed,
   rowWith,
   since,
   tookToday,
@@ -22,10 +23,11 @@ import {
 import { auctionRules, goOnBidding, payBidder } from '../auction.ts';
 import { drawRules } from '../drawRules.ts';
 import { fishingRules, goOnFishing, operate, rivalInfo } from '../fishing.ts';
-import type { Context, Handlers } from '../handlers.ts';
+import { online, type Context, type Handlers } from '../handlers.ts';
+import { every, guarded } from '../life.ts';
 import { convertRow, heroRules } from '../heroRules.ts';
 import { devote, offerRules } from '../offerRules.ts';
-import { now, Refusal, Refused, type Player, type World } from '../World.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { seasonRules } from './seasons.ts';
 import { answerQuiz, quizRules, tellRound } from './quiz.ts';
 import { sharingRules } from '../sharingRules.ts';
@@ -35,6 +37,7 @@ import { extremeBattle, ladderRules } from './extremeBattle.ts';
 import { festivalRules } from './festival.ts';
 import { ranking } from './ranking.ts';
 import { luckyRotate } from './wheels.ts';
+import { DAY, dayOf, monthEnd, now, today } from '../days.ts';
 
 /** [id, goal, rewards]: one number of the player's has to reach the goal. */
 const targets = (progress: (player: Player) => number): Rules => ({
@@ -52,20 +55,20 @@ const targets = (progress: (player: Player) => number): Rules => ({
 });
 
 /** [id, goal, rewards, kind of task] */
-const tasks: Rules = {
+const tasks = (countsOf = ({ counts }: Player) => counts): Rules => ({
   state: ({ player, deeds, content }) => ({
     keyList: [...new Set<number>(content.map((row: any[]) => row[3]))].map(taskType => ({
       taskType,
-      key: player.counts.get(taskType) ?? 0,
+      key: countsOf(player).get(taskType) ?? 0,
     })),
     targeted: [...deeds.taken],
   }),
   take(visit, { id }) {
     const [, goal, rewards, kind] = rowWith(visit.content, id);
-    once(visit, id, (visit.player.counts.get(kind) ?? 0) >= goal);
+    once(visit, id, (countsOf(visit.player).get(kind) ?? 0) >= goal);
     return rewards;
   },
-};
+});
 
 const counted =
   (deed: number) =>
@@ -145,6 +148,10 @@ const rules: Partial<Record<number, Rules>> = {
   [A.NewYearWeekCrad]: { state: visit => ({ day: since(visit) }) },
   // Sections are told by `num`: gifts of the day, for recharging today, of the week.
   [A.VipWelfare]: {
+    renew(visit, passed) {
+      visit.deeds.taken.clear();
+      renewed.weekly(visit, passed);
+    },
     costs: ({ content }, { id, num }) => (num === 3 ? rowWith(content[2], id)[4] : []),
     state: ({ player, deeds: { taken, bought } }) => ({
       amounts: paid.today(player),
@@ -170,11 +177,11 @@ const rules: Partial<Record<number, Rules>> = {
       return row[5];
     },
   },
-  [A.CommonTask]: tasks,
-  [A.TouchGoldHandTask]: tasks,
-  [A.ConsumeDiamondTask]: tasks,
-  [A.SF2020Task]: tasks,
-  [A.QuoraNumTask1]: tasks,
+  [A.CommonTask]: { ...tasks(({ countsToday }) => countsToday), renew: renewed.daily },
+  [A.TouchGoldHandTask]: tasks(),
+  [A.ConsumeDiamondTask]: tasks(),
+  [A.SF2020Task]: tasks(),
+  [A.QuoraNumTask1]: tasks(),
   [A.FlashCapsuleHigh]: targets(counted(TaskSubType.HighGashaponTimes)),
   [A.FlashCapsuleRace]: targets(counted(TaskSubType.RaceGashaponTimes)),
   [A.DiamondReward]: targets(counted(TaskSubType.ActivityConsumeDiamond)),
@@ -190,10 +197,8 @@ const rules: Partial<Record<number, Rules>> = {
   [A.DiscountGiftBag]: {
     isTyped: true,
     push: 'activity.PurchaseDiscountGiftBagP',
-    state: ({ deeds, day }) => ({
-      targeted: listOf(deeds.bought),
-      curCycle: Math.min(2, Math.ceil(day / 7)),
-    }),
+    renew: renewed.inCycles,
+    state: visit => ({ targeted: listOf(visit.deeds.bought), curCycle: cycleOf(visit, visit.day) }),
     sell({ deeds, content }, goods) {
       const [, rewards] = rowWith(content[1][0][1], goods);
       count(deeds.bought, goods);
@@ -251,25 +256,42 @@ const rules: Partial<Record<number, Rules>> = {
   },
 };
 
-const visitOf = ({ player, world }: { player: Player; world: World }, code: number): Visit => ({
-  player,
-  deeds: deedsOf(player, code),
-  content: contentOf(code),
-  day: dayOf(now()) - dayOf(world.openedAt) + 1,
-});
+function visitOf({ player, world }: { player: Player; world: World }, code: number): Visit {
+  const deeds = deedsOf(player, code);
+  const visit = { player, deeds, content: contentOf(code), day: today() - dayOf(world.openedAt) + 1 };
+  const passed = today() - deeds.seenOn;
+  deeds.seenOn = today();
+  if (passed) rules[code]?.renew?.(visit, passed);
+  return visit;
+}
+
+/** Whatever has no end is announced month by month. */
+const endOf = ({ openedAt }: World, { days }: Activity): number =>
+  days < ALWAYS ? openedAt + days * DAY : monthEnd(today());
+
+export const lastDayOf = (world: World, code: number): number =>
+  dayOf(
+    endOf(
+      world,
+      activities.find(activity => activity.code === code)!,
+    ),
+  ) - 1;
+
+const isRunning = (world: World, activity: Activity): boolean => endOf(world, activity) > now();
 
 /** What the client has been told last, as text. */
 const told = new WeakMap<Player, Map<number, string>>();
 
 function stateOf(context: Context, code: number): object {
-  const state = rules[code]!.state(visitOf(context, code));
+  if (!rules[code]) throw new Refusal(Refused.parameter);
+  const state = rules[code].state(visitOf(context, code));
   let own = told.get(context.player);
   if (!own) told.set(context.player, (own = new Map()));
   own.set(code, JSON.stringify(state));
   return state;
 }
 
-const news = (context: Context, code: number, isTyped = rules[code]!.isTyped): any => {
+const news = (context: Context, code: number, isTyped = rules[code]?.isTyped): any => {
   const state = stateOf(context, code);
   return isTyped ? state : JSON.stringify(state);
 };
@@ -277,33 +299,31 @@ const news = (context: Context, code: number, isTyped = rules[code]!.isTyped): a
 /** Whatever the player did may have brought an activity on. */
 export function tellActivities(context: Context, isTimeOnly = false): void {
   payBidder(context);
-  for (const [code, before] of told.get(context.player) ?? []) {
-    const { state, push, wrap, isLive } = rules[code]!;
-    if (isTimeOnly && !isLive) continue;
-    if (JSON.stringify(state(visitOf(context, code))) === before) continue;
-    // The common push holds text, whatever the activity's own messages hold.
-    const info = wrap ? JSON.stringify(wrap(stateOf(context, code))) : news(context, code, Boolean(push));
-    context.push((push ?? 'activity.CommonActivityInfoP') as 'activity.CommonActivityInfoP', { code, info });
-  }
+  for (const [code, before] of told.get(context.player) ?? [])
+    if (!isTimeOnly || rules[code]!.isLive) guarded(() => tellIfChanged(context, code, before));
 }
 
-/** The last connection of each player. */
-const visitors = new Map<Player, Context>();
+function tellIfChanged(context: Context, code: number, before: string): void {
+  const { state, push, wrap } = rules[code]!;
+  if (JSON.stringify(state(visitOf(context, code))) === before) return;
+  // The common push holds text, whatever the activity's own messages hold.
+  const info = wrap ? JSON.stringify(wrap(stateOf(context, code))) : news(context, code, Boolean(push));
+  context.push((push ?? 'activity.CommonActivityInfoP') as 'activity.CommonActivityInfoP', { code, info });
+}
 
-setInterval(() => {
-  for (const context of visitors.values()) {
+every(1, () => {
+  for (const context of online.values()) {
     for (const rankType of tellRound(context))
       context.push('ranking.CommonRankP', { rankType, ...ranking.GetCommonRank!({ rankType }, context) });
     tellActivities(context, true);
   }
-}, 1000).unref();
+});
 
-/** How often somebody of the town bids or fishes. */
-const PULSE = 6000;
-setInterval(() => {
+// Somebody of the town bids or fishes.
+every(6, () => {
   goOnBidding();
-  goOnFishing(visitors.keys());
-}, PULSE).unref();
+  goOnFishing([...online.values()].map(({ player }) => player));
+});
 
 /** What runs from its purchase on, by its goods. */
 const cards: Record<number, number> = {
@@ -376,15 +396,16 @@ export const activity: Handlers<'activity'> = {
   ...invitations,
   ...extremeBattle,
   GetExtremeBattleInfo: ask(A.ExtremeBattle),
-  GetActivityList(_body, context) {
-    const { openedAt } = context.world;
-    visitors.set(context.player, context);
+  GetActivityList(_body, { player, world }) {
+    // The client asks anew for each of them.
+    told.delete(player);
+    const running = activities.filter(activity => isRunning(world, activity));
     return {
-      activityList: activities.map(({ code, days }) => ({
-        code,
-        startDt: openedAt,
-        endDt: openedAt + days * DAY,
-        content: JSON.stringify(contentOf(code)),
+      activityList: running.map(activity => ({
+        code: activity.code,
+        startDt: world.openedAt,
+        endDt: endOf(world, activity),
+        content: JSON.stringify(contentOf(activity.code)),
         skinId: 0,
       })),
     };

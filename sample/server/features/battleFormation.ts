@@ -6,6 +6,7 @@ import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { teamOf as mainTeamOf } from './battle.ts';
 import { copiesFor } from './companions.ts';
 import { heroOf } from './hero.ts';
+import { perPlayer } from '../life.ts';
 
 interface SavedTeam extends wire.BattleFormationTeamInfo {
   teamName: string;
@@ -19,12 +20,7 @@ class Formations {
   readonly choices = new Map<number, number>();
 }
 
-const all = new WeakMap<Player, Formations>();
-const of = (player: Player): Formations => {
-  let own = all.get(player);
-  if (!own) all.set(player, (own = new Formations()));
-  return own;
-};
+const of = perPlayer(() => new Formations());
 
 function teamOf(player: Player, teamId = 0): SavedTeam {
   const team = of(player).teams.get(teamId);

@@ -6,47 +6,50 @@ import { fight } from '../fight.ts';
 import type { Context, Handlers } from '../handlers.ts';
 import { makeTeam } from '../opponents.ts';
 import { priceOf } from '../prices.ts';
-import { now, Refusal, Refused, type Player, type World } from '../World.ts';
+import { Refusal, Refused, type World } from '../World.ts';
 import { remember } from './battle.ts';
 import { offerSharing } from './platform.ts';
 import { teamFor } from './battleFormation.ts';
+import { now } from '../days.ts';
+import { perPlayer } from '../life.ts';
 
-interface Climber {
-  /** To be fought next. */
-  id: number;
-  targeted: wire.ChampionAchievementInfo[];
-  challengeInfo: Required<wire.ChallengeInfo>;
-}
-
-const all = new WeakMap<Player, Climber>();
+const climbers = perPlayer(
+  () => ({
+    /** The floor to be fought next. */
+    id: 1,
+    targeted: [] as wire.ChampionAchievementInfo[],
+    count: 10,
+    lRCD: now(),
+  }),
+  () => ({ buyCount: 0, requestCount: 0, helpCount: 0 }),
+);
 
 const constantOf = ({ tables }: World, name: string): number => Number(tables.t_const![name]!.constValue);
 
 /** Challenges come back with time. */
-function of({ player, world }: Context): Climber {
-  let own = all.get(player);
-  if (!own) {
-    const challengeInfo = { count: 10, buyCount: 0, lRCD: now(), requestCount: 0, helpCount: 0 };
-    all.set(player, (own = { id: 1, targeted: [], challengeInfo }));
-  }
-  const { challengeInfo } = own;
+function of({ player, world }: Pick<Context, 'player' | 'world'>): ReturnType<typeof climbers> {
+  const own = climbers(player);
   const wait = constantOf(world, 'ChampionRecoveryCD');
-  const most = constantOf(world, 'ChampionMaxCount');
-  const back = Math.floor((now() - challengeInfo.lRCD) / wait);
-  challengeInfo.count = Math.max(challengeInfo.count, Math.min(most, challengeInfo.count + back));
-  challengeInfo.lRCD += back * wait;
+  const back = Math.floor((now() - own.lRCD) / wait);
+  own.count = Math.max(own.count, Math.min(constantOf(world, 'ChampionMaxCount'), own.count + back));
+  own.lRCD += back * wait;
   return own;
 }
 
-export const floorsPassed = (context: Context): number => of(context).id - 1;
+function infoOf(context: Context): wire.ChampionInfo & { challengeInfo: wire.ChallengeInfo } {
+  const { id, targeted, ...challengeInfo } = of(context);
+  return { id, targeted, challengeInfo };
+}
+
+export const floorsPassed = (context: Pick<Context, 'player' | 'world'>): number => of(context).id - 1;
 
 export const champion: Handlers<'champion'> = {
-  Champion: (_body, context) => ({ info: of(context) }),
+  Champion: (_body, context) => ({ info: infoOf(context) }),
   ChampionBattle(_body, context) {
     const { player, world, push } = context;
     const own = of(context);
     const row = world.tables.t_champion![own.id];
-    if (!row || !own.challengeInfo.count) throw new Refusal(Refused.condition);
+    if (!row || !own.count) throw new Refusal(Refused.condition);
     const card = { playerId: 0, name: row.name!, level: own.id, avatar: 'head_008_1' };
     const record = fight(
       { card: player.card, heroes: teamFor(player, MODULE.Champion) },
@@ -59,19 +62,19 @@ export const champion: Handlers<'champion'> = {
       own.id++;
       if (own.id % 5 === 0) offerSharing(player, WeChatTargetType.Champion);
     } else {
-      if (own.challengeInfo.count === constantOf(world, 'ChampionMaxCount')) own.challengeInfo.lRCD = now();
-      own.challengeInfo.count--;
+      if (own.count === constantOf(world, 'ChampionMaxCount')) own.lRCD = now();
+      own.count--;
     }
-    push('champion.PushChampionInfoP', { info: own });
+    push('champion.PushChampionInfoP', { info: infoOf(context) });
     push('battle.SBattleResultP', record);
     return {};
   },
   BuyChallengeCount({ num = 1 }, context) {
-    const { challengeInfo } = of(context);
-    const clientCost = context.player.spend(priceOf(MODULE.Champion, challengeInfo.buyCount, num));
-    challengeInfo.count += num;
-    challengeInfo.buyCount += num;
-    return { clientCost, challengeInfo };
+    const own = of(context);
+    const clientCost = context.player.spend(priceOf(MODULE.Champion, own.buyCount, num));
+    own.count += num;
+    own.buyCount += num;
+    return { clientCost, challengeInfo: infoOf(context).challengeInfo };
   },
   /** The chest of a floor, or an achievement: no floor has both. */
   ChampionAchievement({ id = 0 }, context) {
@@ -81,15 +84,14 @@ export const champion: Handlers<'champion'> = {
     if (!rewards || id >= own.id || own.targeted.some(entry => entry.id === id))
       throw new Refusal(Refused.condition);
     own.targeted.push({ id, num: 1 });
-    return { clientReward: context.player.earn(JSON.parse(rewards as string)), info: own };
+    return { clientReward: context.player.earn(JSON.parse(rewards as string)), info: infoOf(context) };
   },
   RequestHelp(_body, context) {
-    const own = of(context);
-    own.challengeInfo.requestCount = 1;
-    context.push('champion.PushChampionInfoP', { info: own });
+    of(context).requestCount = 1;
+    context.push('champion.PushChampionInfoP', { info: infoOf(context) });
     return {};
   },
   HelpChallenge: (_body, context) => {
-    of(context).challengeInfo.helpCount++;
+    of(context).helpCount++;
   },
 };

@@ -1,13 +1,14 @@
-import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import { EChatChannelType as Channel } from '../../../src/data/enums/social.ts';
 import type { chat as wire, gameDef } from '../../../src/gen/messages.ts';
-import { join } from '../crews.ts';
-import type { Handlers } from '../handlers.ts';
+import { acceptInvitation } from '../crews.ts';
+import { online, type Context, type Handlers } from '../handlers.ts';
 import { heroCode } from '../../tables/heroes.ts';
-import { guildOf } from '../guilds.ts';
+import { guildOf, type Guild } from '../guilds.ts';
 import { everybody, neighbours } from '../neighbours.ts';
-import { now, type Player } from '../World.ts';
+import { Refusal, Refused, type Player } from '../World.ts';
 import { passOn } from './platform.ts';
+import { now } from '../days.ts';
+import { perPlayer } from '../life.ts';
 
 const talk: Record<number, readonly string[]> = {
   [Channel.SameServer]: [
@@ -40,68 +41,87 @@ export const say = (
     ...more,
   }) as wire.SChatMsg;
 
-const partners = new WeakMap<Player, Map<number, number>>();
-const partnersOf = (player: Player): Map<number, number> => {
-  let list = partners.get(player);
-  if (!list) partners.set(player, (list = new Map()));
-  return list;
-};
+/** How much of each channel newcomers still hear. */
+const KEPT = 60;
+
+/** What was said, the oldest first; in the town somebody always talks. */
+const history: Record<number, wire.SChatMsg[]> = Object.fromEntries(
+  Object.values(Channel).map(channel => [
+    channel,
+    (talk[channel] ?? []).map((line, index) =>
+      say(channel, neighbours[index * 3 + 1]!, line, { sendDt: now() - 600 + index * 60 }),
+    ),
+  ]),
+);
+
+const isBetween = (id: number, { fromPlayer, toPlayer }: wire.SChatMsg): boolean =>
+  fromPlayer?.playerId === id || toPlayer?.playerId === id;
+
+/** Tells it to all who hear it, and keeps it for who comes later. */
+export function spread(message: wire.SChatMsg, guild?: Guild): void {
+  const held = guild?.talk ?? history[message.channelType!]!;
+  held.push(message);
+  held.splice(0, held.length - KEPT);
+  const isPrivate = message.channelType === Channel.EChatChannelTypePrivate;
+  for (const [id, { push }] of online)
+    if (guild ? guild.members.has(id) : !isPrivate || isBetween(id, message))
+      push('chat.NewMessageP', { message });
+}
+
+/** Private partners, and when they last talked. */
+const partnersOf = perPlayer(() => new Map<number, number>());
 const chatList = (player: Player): wire.ChatListInfo[] =>
   [...partnersOf(player)].map(([playerId, dt]) => ({ playerId, dt }));
 
 /** Somebody has found a hero: %s and %s. */
 const FOUND = 2;
 
+function announceFind({ push }: Context): void {
+  const { playerId, name } = neighbours[4]!;
+  const params = JSON.stringify([
+    [name, playerId],
+    ['', heroCode(5)],
+  ]);
+  const more = { broadcastId: FOUND, params, sourceType: 2 };
+  push('chat.NewMessageP', {
+    message: say(Channel.EChatChannelTypeSystem, undefined as never, '', more),
+  });
+}
+
 export const chat: Handlers<'chat'> = {
-  GetChatList({ channelType = 0 }, { player, push }) {
-    if (channelType === Channel.EChatChannelTypeSystem) {
-      const { playerId, name } = neighbours[4]!;
-      const params = JSON.stringify([
-        [name, playerId],
-        ['', heroCode(5)],
-      ]);
-      setTimeout(() => {
-        const message = say(channelType, undefined as never, '', {
-          broadcastId: FOUND,
-          params,
-          sourceType: 2,
-        });
-        push('chat.NewMessageP', { message });
-      }, 20_000);
-    }
+  GetChatList({ channelType = 0 }, context) {
+    const { player } = context;
+    if (channelType === Channel.EChatChannelTypeSystem) setTimeout(() => announceFind(context), 20_000);
     if (channelType === Channel.EChatChannelTypeGuild) return { messageList: guildOf(player.id)?.talk ?? [] };
-    const lines = talk[channelType] ?? [];
+    const held = history[channelType] ?? [];
+    const isPrivate = channelType === Channel.EChatChannelTypePrivate;
     return {
-      messageList: lines.map((line, index) =>
-        say(channelType, neighbours[index * 3 + 1]!, line, { sendDt: now() - 600 + index * 60 }),
-      ),
+      messageList: isPrivate ? held.filter(message => isBetween(player.id, message)) : held,
       chatList: chatList(player),
     };
   },
-  /** Somebody always answers. */
+  /** Somebody of the town always answers; players answer for themselves. */
   SendMessage({ channelType = 0, content = '', playerId = 0, params = '' }, context) {
-    const { player, world, push } = context;
-    const toPlayer = world.cardOf(playerId);
-    passOn(player, content);
+    const { player, world } = context;
     const isPrivate = channelType === Channel.EChatChannelTypePrivate;
+    const toPlayer = isPrivate ? world.cardOf(playerId) : undefined;
+    if (isPrivate && !toPlayer) throw new Refusal(Refused.parameter);
+    passOn(player, content);
+    const partner = world.playerWith(playerId);
     if (isPrivate) partnersOf(player).set(playerId, now());
-    const message = say(channelType, player.card, content, { params, ...(toPlayer && { toPlayer }) });
-    push('chat.NewMessageP', { message });
-    if (toPlayer && params.includes(String(MODULE.TeamExpedition))) join(context, toPlayer);
-    const guild = channelType === Channel.EChatChannelTypeGuild ? guildOf(player.id) : undefined;
-    guild?.talk.push(message);
-    const others = guild ? everybody.filter(({ playerId }) => guild.members.has(playerId!)) : neighbours;
+    if (partner) partnersOf(partner).set(player.id, now());
+    const isGuild = channelType === Channel.EChatChannelTypeGuild;
+    const guild = isGuild ? guildOf(player.id) : undefined;
+    if (isGuild && !guild) throw new Refusal(Refused.guild);
+    spread(say(channelType, player.card, content, { params, ...(toPlayer && { toPlayer }) }), guild);
+    if (partner) return;
+    if (toPlayer) acceptInvitation(world, playerId, params);
+    const others = guild ? everybody.filter(({ playerId: id }) => guild.members.has(id!)) : neighbours;
     const other = toPlayer ?? others[last % others.length];
     if (!other) return;
     setTimeout(() => {
-      const answer = say(
-        channelType,
-        other,
-        answers[last % answers.length]!,
-        isPrivate ? { toPlayer: player.card } : {},
-      );
-      guild?.talk.push(answer);
-      push('chat.NewMessageP', { message: answer });
+      const more = isPrivate ? { toPlayer: player.card } : {};
+      spread(say(channelType, other, answers[last % answers.length]!, more), guild);
     }, 2500);
   },
   AddChatList({ tPlayerId = 0 }, { player }) {

@@ -1,5 +1,5 @@
 import { neighbours } from '../neighbours.ts';
-import { now } from '../World.ts';
+import { now } from '../days.ts';
 
 type Query = Record<string, string | undefined>;
 

@@ -1,47 +1,61 @@
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import type { coordinate as wire } from '../../../src/gen/messages.ts';
-import { crewOf } from '../crews.ts';
-import type { Context, Handlers } from '../handlers.ts';
+import { crewIn, messageOf } from '../crews.ts';
+import { guildOf } from '../guilds.ts';
+import { online, type Context, type Handlers } from '../handlers.ts';
 import { neighbours } from '../neighbours.ts';
-import type { Player } from '../World.ts';
+import type { World } from '../World.ts';
 
-/** Where a player stands on each shared map. */
-const places = new WeakMap<Player, Map<number, wire.SCoordinate>>();
-
-function placesOf(player: Player): Map<number, wire.SCoordinate> {
-  let own = places.get(player);
-  if (!own) places.set(player, (own = new Map()));
-  return own;
-}
-
+/** Where players stand, by map. */
+const maps = new Map<number, Map<number, wire.SCoordinate>>();
 const START = { x: 5, y: 5, z: 1 };
 
-/** An expedition has its lands for itself; elsewhere some neighbours stroll around. */
-function everybody({ player }: Context, type: number): wire.SCoordianteBase[] {
-  if (type === MODULE.TeamExpedition) {
-    const team = crewOf(player).teamInfo?.team;
-    const coordinate = placesOf(player).get(type) ?? { x: 0, y: 0, z: 0 };
-    return [{ ...(team ? { team } : { playerBaseInfo: player.card }), coordinate }];
-  }
-  const own = placesOf(player).get(type) ?? START;
-  const stroll = () => Math.floor(Math.random() * 5) - 2;
-  const others = neighbours.slice(3, 6).map(playerBaseInfo => ({
-    playerBaseInfo,
-    coordinate: { x: START.x + stroll(), y: START.y + stroll(), z: own.z! },
-  }));
-  return [{ playerBaseInfo: player.card, coordinate: own }, ...others];
+function placesOn(type: number): Map<number, wire.SCoordinate> {
+  let places = maps.get(type);
+  if (!places) maps.set(type, (places = new Map()));
+  return places;
 }
 
-/** The player is led somewhere. */
-export function leadTo(context: Context, type: number, place: wire.SCoordinate): void {
-  placesOf(context.player).set(type, place);
-  context.push('coordinate.CoordinateInfoP', { type, infos: everybody(context, type) });
+/** Who shares a map: a team on its expedition, a guild before its boss, everybody before that of the world. */
+function companyOf(playerId: number, type: number): number[] {
+  if (type === MODULE.TeamExpedition) return crewIn(type, playerId)?.members ?? [playerId];
+  const guild = guildOf(playerId);
+  const isNear = (id: number) => type !== MODULE.GuildBoss || guildOf(id) === guild;
+  return [...placesOn(type).keys()].filter(id => id === playerId || (online.has(id) && isNear(id)));
+}
+
+/** A team is where its leader is; before the bosses some neighbours stroll around. */
+function infosFor(world: World, playerId: number, type: number): wire.SCoordianteBase[] {
+  const places = placesOn(type);
+  const isExpedition = type === MODULE.TeamExpedition;
+  const crew = crewIn(type, playerId);
+  if (crew)
+    return [{ team: messageOf(world, crew), coordinate: places.get(crew.leader) ?? { x: 0, y: 0, z: 0 } }];
+  if (!places.has(playerId)) places.set(playerId, isExpedition ? { x: 0, y: 0, z: 0 } : START);
+  const players = companyOf(playerId, type).map(id => ({
+    playerBaseInfo: world.cardOf(id)!,
+    coordinate: places.get(id)!,
+  }));
+  const stroll = () => Math.floor(Math.random() * 5) - 2;
+  const strollers = neighbours.slice(3, 6).map(playerBaseInfo => ({
+    playerBaseInfo,
+    coordinate: { x: START.x + stroll(), y: START.y + stroll(), z: START.z },
+  }));
+  return isExpedition ? players : [...players, ...strollers];
+}
+
+/** Somebody goes somewhere, and whoever is near sees it. */
+export function leadTo(world: World, type: number, leader: number, place: wire.SCoordinate): void {
+  placesOn(type).set(leader, place);
+  for (const id of companyOf(leader, type))
+    online.get(id)?.push('coordinate.CoordinateInfoP', { type, infos: infosFor(world, id, type) });
 }
 
 export const coordinate: Handlers<'coordinate'> = {
-  GetCoordinateInfo: ({ type = 0 }, context) => ({ infos: everybody(context, type) }),
-  SyncCoordinateInfo({ type = 0, coordinate: { x = 0, y = 0, z = 0 } = {} }, context) {
-    placesOf(context.player).set(type, { x, y, z });
-    setTimeout(() => leadTo(context, type, placesOf(context.player).get(type)!), 500);
+  GetCoordinateInfo: ({ type = 0 }, { world, player }: Context) => ({
+    infos: infosFor(world, player.id, type),
+  }),
+  SyncCoordinateInfo({ type = 0, coordinate: { x = 0, y = 0, z = 0 } = {} }, { world, player }) {
+    setTimeout(() => leadTo(world, type, player.id, { x, y, z }));
   },
 };

@@ -5,42 +5,33 @@ import { fight } from '../fight.ts';
 import type { Handlers } from '../handlers.ts';
 import { makeHero } from '../heroes.ts';
 import { neighbours } from '../neighbours.ts';
-import { now, Refusal, Refused, type Player } from '../World.ts';
+import { Refusal, Refused } from '../World.ts';
 import { teamOf } from './battle.ts';
+import { now } from '../days.ts';
+import { perDay } from '../life.ts';
 
 const HOUR = 3600;
 const TRIES = 3;
 /** Every attack tears this much out of a guardian, at least. */
 const WOUND = 18_000;
 
-interface Hunt {
-  count: number;
-  list: wire.SDemon[];
-}
-
-const all = new WeakMap<Player, Hunt>();
-
 /** A neighbour has found one, and so has the player. */
-function huntOf(player: Player): Hunt {
-  let hunt = all.get(player);
-  if (!hunt) {
-    const found = [neighbours[3]!, player.card].map((baseInfo, index): wire.SDemon => ({
-      uuid: crypto.randomUUID(),
-      dt: now(),
-      baseInfo,
-      creeps: [heroCode(12 + index, 5)],
-      totalLife: 60_000,
-      leftLife: index ? 60_000 : 37_800,
-      code: 1,
-      excapeDt: now() + HOUR * (index + 1),
-      foundRewards: [{ type: 1, code: 1, num: 30 }],
-    }));
-    all.set(player, (hunt = { count: TRIES, list: found }));
-  }
-  return hunt;
-}
+const huntOf = perDay(player => ({
+  count: TRIES,
+  list: [neighbours[3]!, player.card].map((baseInfo, index): wire.SDemon => ({
+    uuid: crypto.randomUUID(),
+    dt: now(),
+    baseInfo,
+    creeps: [heroCode(12 + index, 5)],
+    totalLife: 60_000,
+    leftLife: index ? 60_000 : 37_800,
+    code: 1,
+    excapeDt: now() + HOUR * (index + 1),
+    foundRewards: [{ type: 1, code: 1, num: 30 }],
+  })),
+}));
 
-const infoOf = ({ count }: Hunt) => ({ count, buyCount: 0 });
+const infoOf = ({ count }: { count: number }) => ({ count, buyCount: 0 });
 
 export const demon: Handlers<'demon'> = {
   GetPlayerDemonInfo: (_body, { player }) => ({ info: infoOf(huntOf(player)) }),

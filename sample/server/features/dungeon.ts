@@ -22,8 +22,10 @@ import { fight } from '../fight.ts';
 import type { Context, Handlers } from '../handlers.ts';
 import { lifeOf, makeHero } from '../heroes.ts';
 import { makeTeam } from '../opponents.ts';
-import { now, Refusal, Refused, type Player } from '../World.ts';
+import { Refusal, Refused, type Player } from '../World.ts';
 import { remember } from './battle.ts';
+import { now } from '../days.ts';
+import { perPlayer } from '../life.ts';
 
 const S = VestagePointStatus;
 const E = VestageEventType;
@@ -205,14 +207,12 @@ class Run {
   }
 }
 
-const runs = new WeakMap<Player, { run: Run; attempts: number }>();
 let count = 0;
 
-function stateOf(player: Player) {
-  let state = runs.get(player);
-  if (!state) runs.set(player, (state = { run: new Run(++count), attempts: ATTEMPTS }));
-  return state;
-}
+const stateOf = perPlayer(
+  () => ({ run: new Run(++count) }),
+  () => ({ attempts: ATTEMPTS }),
+);
 
 function baseOf(player: Player): wire.SVestageBase {
   const { run, attempts } = stateOf(player);

@@ -7,31 +7,28 @@ import { neighbours } from '../neighbours.ts';
 import { makeTeam } from '../opponents.ts';
 import { Refusal, Refused, type Player } from '../World.ts';
 import { remember, teamOf } from './battle.ts';
+import { perDay } from '../life.ts';
 
 const SECTIONS = 15;
 
-const all = new WeakMap<Player, Required<wire.ExpeditionInfo>>();
-
 /** Somebody who is not much stronger than the player: the later, the stronger. */
-function opponentOf({ player }: Context, section: number): wire.ExpeditionPlayerInfo {
+function opponentOf(player: Player, section: number): wire.ExpeditionPlayerInfo {
   const card = neighbours[(player.id + section * 7) % neighbours.length]!;
   const heroList = makeTeam(player.fightCap * expeditionShare(section), card.playerId!);
   const fightCap = heroList.reduce((sum, hero) => sum + hero.fightCap!, 0);
   return { baseInfo: { ...card, level: player.level, fightCap }, heroList, petList: [], magicalList: [] };
 }
 
-function of(context: Context): Required<wire.ExpeditionInfo> {
-  let own = all.get(context.player);
-  if (!own) {
-    own = { sectionId: 0, targeted: [], opponentList: [], opponentInfo: opponentOf(context, 1) };
-    all.set(context.player, own);
-  }
-  return own;
-}
+const of = perDay((player): Required<wire.ExpeditionInfo> => ({
+  sectionId: 0,
+  targeted: [],
+  opponentList: [],
+  opponentInfo: opponentOf(player, 1),
+}));
 
 function battleWithNext(context: Context): { record: battle.SBattleResultP; baseInfo: gameDef.BaseInfo } {
   const { player, world } = context;
-  const own = of(context);
+  const own = of(player);
   if (own.sectionId >= SECTIONS) throw new Refusal(Refused.condition);
   const { heroList, baseInfo } = own.opponentInfo;
   const record = fight(
@@ -51,21 +48,21 @@ function battleWithNext(context: Context): { record: battle.SBattleResultP; base
       heroList: heroList.map(({ code, level }) => ({ code: code!, level: level! })),
       petList: [],
     });
-    own.opponentInfo = opponentOf(context, own.sectionId + 1);
+    own.opponentInfo = opponentOf(player, own.sectionId + 1);
   }
   return { record, baseInfo: baseInfo! };
 }
 
 export const expedition: Handlers<'expedition'> = {
-  GetExpeditionInfo: (_body, context) => ({ info: of(context) }),
+  GetExpeditionInfo: (_body, { player }) => ({ info: of(player) }),
   ChallengeExpedition(_body, context) {
     const { record } = battleWithNext(context);
-    context.push('expedition.ExpeditionInfoP', { info: of(context) });
+    context.push('expedition.ExpeditionInfoP', { info: of(context.player) });
     context.push('battle.SBattleResultP', record);
     return {};
   },
   GetExpeditionRewards({ id = 0 }, context) {
-    const own = of(context);
+    const own = of(context.player);
     const row = Object.values(context.world.tables.t_expedition_achievement!).find(chest => chest.id === id);
     if (!row || id > own.sectionId || own.targeted.includes(id)) throw new Refusal(Refused.condition);
     own.targeted.push(id);
@@ -75,6 +72,6 @@ export const expedition: Handlers<'expedition'> = {
     const { record, baseInfo } = battleWithNext(context);
     const { clientReward, result } = record;
     const records = [{ result, baseInfo, rewardShow: clientReward?.rewards ?? [] }] as gameDef.MopUpRecord[];
-    return { records, info: of(context), ...(clientReward && { clientReward }) };
+    return { records, info: of(context.player), ...(clientReward && { clientReward }) };
   },
 };

@@ -14,9 +14,10 @@ import {
   type Rules,
   type Visit,
 } from '../activityRules.ts';
-import type { Context } from '../handlers.ts';
 import { neighbours } from '../neighbours.ts';
-import { now, type Player } from '../World.ts';
+import { type Player } from '../World.ts';
+import { now } from '../days.ts';
+import { amongAll, inOrder, type Board, type Standing } from '../standings.ts';
 
 // ---- Who is popular
 
@@ -42,39 +43,26 @@ function raise(idol: number, fan: number, by: number): void {
 const popularityOf = (fans: Map<number, number>): number =>
   [...fans.values()].reduce((sum, by) => sum + by, 0);
 
-type Scores = Iterable<readonly [playerId: number, score: number]>;
+const popular = (): Standing => inOrder([...fansOf].map(([idol, fans]) => [idol, popularityOf(fans)]));
 
-const popular = (): (readonly [number, number])[] =>
-  [...fansOf].map(([idol, fans]) => [idol, popularityOf(fans)] as const).sort((a, b) => b[1] - a[1]);
-
-const fansOfPlace = (place: number) => (): Scores => fansOf.get(popular()[place - 1]?.[0] ?? 0) ?? [];
-
-/** The richer, the more: the strongest neighbours, and the player as it is. */
-const crowd =
-  (most: number, own: (player: Player) => number) =>
-  ({ player }: Context): Scores => [
-    ...neighbours
-      .slice(0, 16)
-      .map(({ playerId }, index) => [playerId!, Math.round(most * 0.74 ** index)] as const),
-    [player.id, own(player)],
-  ];
+const fansOfPlace = (place: number) => (): Standing =>
+  inOrder(fansOf.get(popular()[place - 1]?.[0] ?? 0) ?? []);
 
 /** Leaderboards that the festivals fill, by their type. */
-export const festivalScores: Partial<Record<number, (context: Context) => Scores>> = {
-  [R.RankingTypeActivityRechargeRank]: crowd(6480, paid.total),
-  [R.RankingTypeActivityNewZoneConsumeRank1]: crowd(
-    86_000,
+export const festivalStandings: Partial<Record<number, Board>> = {
+  [R.RankingTypeActivityRechargeRank]: amongAll(paid.total, (_card, place) => 6480 * 0.74 ** place),
+  [R.RankingTypeActivityNewZoneConsumeRank1]: amongAll(
     ({ counts }) => counts.get(TaskSubType.ActivityConsumeDiamond) ?? 0,
+    (_card, place) => 86_000 * 0.74 ** place,
   ),
   [R.RankingTypeActivityNewZoneNewYear2020Rank]: popular,
   [R.RankingTypeActivityNewZoneNewYear2020FansRank1]: fansOfPlace(1),
   [R.RankingTypeActivityNewZoneNewYear2020FansRank2]: fansOfPlace(2),
   [R.RankingTypeActivityNewZoneNewYear2020FansRank3]: fansOfPlace(3),
-  [R.RankingTypeActivityNewZoneNewYear2020SelfFansRank]: ({ player }) => fansOf.get(player.id) ?? [],
-  [R.RankingTypeActivityNewZoneNewYear2020SelfDaKaRank]: ({ player }) =>
-    [...fansOf]
-      .filter(([, fans]) => fans.has(player.id))
-      .map(([idol, fans]) => [idol, popularityOf(fans)] as const),
+  [R.RankingTypeActivityNewZoneNewYear2020SelfFansRank]: (_world, player) =>
+    inOrder(fansOf.get(player?.id ?? 0) ?? []),
+  [R.RankingTypeActivityNewZoneNewYear2020SelfDaKaRank]: (_world, player) =>
+    popular().filter(([idol]) => fansOf.get(idol)!.has(player?.id ?? 0)),
 };
 
 // ---- What is done at the festivals

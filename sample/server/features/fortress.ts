@@ -1,38 +1,32 @@
 import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
-import type { fortress as wire } from '../../../src/gen/messages.ts';
+import { tables } from '../../tables/index.ts';
 import { fight } from '../fight.ts';
-import { pushLevel, type Context, type Handlers } from '../handlers.ts';
+import { pushLevel, type Handlers } from '../handlers.ts';
 import { makeTeam } from '../opponents.ts';
 import { priceOf } from '../prices.ts';
 import { Refusal, Refused, type Player } from '../World.ts';
 import { remember, teamOf } from './battle.ts';
+import { perDay } from '../life.ts';
 
-const all = new WeakMap<Player, Required<Omit<wire.DailyFortress, 'stages'>>[]>();
+const of = perDay(() => ({
+  fortresses: Object.values(tables.t_daily_fortress!).map(({ id, initTimes }) => ({
+    fortressId: id!,
+    leftChallenge: initTimes!,
+    buyChallenge: 0,
+  })),
+}));
 
-function of({ player, world }: Context) {
-  let own = all.get(player);
-  if (!own) {
-    own = Object.values(world.tables.t_daily_fortress!).map(({ id, initTimes }) => ({
-      fortressId: id!,
-      leftChallenge: initTimes!,
-      buyChallenge: 0,
-    }));
-    all.set(player, own);
-  }
-  return own;
-}
-
-function fortressOf(context: Context, id = 0) {
-  const found = of(context).find(({ fortressId }) => fortressId === id);
+function fortressOf(player: Player, id = 0) {
+  const found = of(player).fortresses.find(({ fortressId }) => fortressId === id);
   if (!found) throw new Refusal(Refused.parameter);
   return found;
 }
 
 export const fortress: Handlers<'fortress'> = {
-  GetDailyFortress: (_body, context) => ({ dailyFortresses: of(context) }),
+  GetDailyFortress: (_body, { player }) => ({ dailyFortresses: of(player).fortresses }),
   BuyDailyChallenge({ fortressId, num = 1 }, context) {
-    const dailyFortress = fortressOf(context, fortressId);
+    const dailyFortress = fortressOf(context.player, fortressId);
     const clientCost = context.player.spend(priceOf(MODULE.DailyFortress, dailyFortress.buyChallenge, num));
     dailyFortress.leftChallenge += num;
     dailyFortress.buyChallenge += num;
@@ -41,7 +35,7 @@ export const fortress: Handlers<'fortress'> = {
   ChallengeDailyFortress({ stageId = 0 }, context) {
     const { player, world, push } = context;
     const stage = world.tables.t_daily_stage![stageId];
-    const dailyFortress = fortressOf(context, stage?.fortressId);
+    const dailyFortress = fortressOf(player, stage?.fortressId);
     if (player.level < stage!.levelLimit! || !dailyFortress.leftChallenge)
       throw new Refusal(Refused.condition);
     const { name } = world.tables.t_daily_fortress![dailyFortress.fortressId]!;

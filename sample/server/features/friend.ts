@@ -1,90 +1,135 @@
 import { EEntityType } from '../../../src/data/enums/economy.ts';
 import { EFriendType, FriendGoodOperationType } from '../../../src/data/enums/social.ts';
 import { TaskSubType } from '../../../src/data/enums/task.ts';
-import type { friend as wire } from '../../../src/gen/messages.ts';
-import type { Handlers } from '../handlers.ts';
-import { neighbours } from '../neighbours.ts';
-import { now, type Player, type World } from '../World.ts';
+import type { friend as wire, gameDef } from '../../../src/gen/messages.ts';
+import { online, type Handlers } from '../handlers.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
+import { now } from '../days.ts';
+import { perPlayer } from '../life.ts';
 
 const POINTS = 11;
+/** Points of one gift. */
+const GIFT = 10;
+/** How many a search shows. */
+const FOUND = 20;
 
 /** What a player has with others. */
-class Relations {
-  readonly friends = new Set([20_003, 20_006, 20_009, 20_012]);
-  readonly requests = new Set([20_015, 20_020]);
-  readonly black = new Set<number>();
-  readonly given = new Set<number>();
-  /** Gifts from friends; false: received. */
-  readonly gifts = new Map([20_003, 20_009].map(id => [id, true]));
-}
+const of = perPlayer(
+  () => ({
+    friends: new Set([20_003, 20_006, 20_009, 20_012]),
+    requests: new Set([20_015, 20_020]),
+    black: new Set<number>(),
+  }),
+  () => ({
+    given: new Set<number>(),
+    /** Gifts from friends; false: received. Some of the town think of everybody. */
+    gifts: new Map([20_003, 20_009].map(id => [id, true])),
+  }),
+);
+type Relations = ReturnType<typeof of>;
 
-const all = new WeakMap<Player, Relations>();
-const of = (player: Player): Relations => {
-  let relations = all.get(player);
-  if (!relations) all.set(player, (relations = new Relations()));
-  return relations;
-};
+const { EFriendTypeNormal, EFriendTypeStranger, EFriendTypeApply, EFriendTypeBlack } = EFriendType;
+
+const infoOf = (baseInfo: gameDef.BaseInfo, relation: number): wire.FriendInfo => ({ baseInfo, relation });
 
 const infos = (
   world: World,
   ids: Iterable<number>,
-  relation: number = EFriendType.EFriendTypeNormal,
+  relation: number = EFriendTypeNormal,
 ): wire.FriendInfo[] =>
   [...ids].flatMap(id => {
     const baseInfo = world.cardOf(id);
-    const offlineTime = baseInfo?.offlineTime ? now() - baseInfo.offlineTime : 0;
-    return baseInfo ? [{ baseInfo: { ...baseInfo, offlineTime }, relation }] : [];
+    return baseInfo ? [infoOf(baseInfo, relation)] : [];
   });
 
-function gifts({ given, gifts: waiting }: Relations): wire.FriendGoodInfo {
-  const record = (friendId: number, num: number) => ({
-    friendId,
-    info: [{ type: EEntityType.EEntityTypeMoney, code: POINTS, num }],
-  });
+const gift = (friendId: number, num: number): wire.FriendGoodContainerInfo => ({
+  friendId,
+  info: [{ type: EEntityType.EEntityTypeMoney, code: POINTS, num }],
+});
+
+const gifts = ({ given, friends, gifts: all }: Relations): wire.FriendGoodInfo => {
+  const waiting = [...all].filter(([id]) => friends.has(id));
   return {
-    giveRecord: [...given].map(id => record(id, 10)),
-    getRecord: [...waiting].filter(([, waits]) => !waits).map(([id]) => record(id, 10)),
-    bagRecord: [...waiting].map(([id, waits]) => record(id, waits ? 10 : 0)),
+    giveRecord: [...given].map(id => gift(id, GIFT)),
+    getRecord: waiting.filter(([, waits]) => !waits).map(([id]) => gift(id, GIFT)),
+    bagRecord: waiting.map(([id, waits]) => gift(id, waits ? GIFT : 0)),
   };
+};
+
+/** Both are friends from now on, and whoever has asked for it hears of it. */
+function befriend(world: World, asked: Player, asker: number): void {
+  of(asked).requests.delete(asker);
+  of(asked).friends.add(asker);
+  const other = world.playerWith(asker);
+  if (!other) return;
+  of(other).friends.add(asked.id);
+  online.get(asker)?.push('friend.AgreeRequestP', { friendInfo: infoOf(asked.card, EFriendTypeNormal) });
+}
+
+function part(world: World, player: Player, friendId: number): void {
+  of(player).friends.delete(friendId);
+  const other = world.playerWith(friendId);
+  if (other && of(other).friends.delete(player.id))
+    online.get(friendId)?.push('friend.DelFriendP', { friendId: player.id });
+}
+
+function give(world: World, player: Player, friendId: number): void {
+  of(player).given.add(friendId);
+  player.count(TaskSubType.GiveFriendPokeBall);
+  const other = world.playerWith(friendId);
+  if (!other) return;
+  of(other).gifts.set(player.id, true);
+  online.get(friendId)?.push('friend.OperateFriendGoodP', { newRecord: gift(player.id, GIFT) });
 }
 
 export const friend: Handlers<'friend'> = {
   GetFriendList: (_body, { player, world }) => ({ friendList: infos(world, of(player).friends) }),
   GetRequestList: (_body, { player, world }) => ({
-    requestList: infos(world, of(player).requests, EFriendType.EFriendTypeApply),
+    requestList: infos(world, of(player).requests, EFriendTypeApply),
   }),
   GetBlackList: (_body, { player, world }) => ({
-    blackList: infos(world, of(player).black, EFriendType.EFriendTypeBlack),
+    blackList: infos(world, of(player).black, EFriendTypeBlack),
   }),
   GetFriendGoodInfo: (_body, { player }) => ({ friendGoodInfo: gifts(of(player)) }),
+  /** Without a condition: whom the player could get to know, players first. */
   SelectFriend({ condition = '' }, { player, world }) {
-    const { friends } = of(player);
-    const found = neighbours.filter(({ playerId = 0, name = '' }) =>
-      condition
-        ? String(playerId) === condition || name.includes(condition)
-        : !friends.has(playerId) && (playerId + now()) % 4 === 0,
-    );
+    const { friends, black } = of(player);
+    const others = world.people.filter(({ playerId }) => playerId !== player.id);
+    const found = condition
+      ? others.filter(({ playerId, name = '' }) => String(playerId) === condition || name.includes(condition))
+      : others.filter(
+          ({ playerId = 0 }) =>
+            !friends.has(playerId) &&
+            !black.has(playerId) &&
+            (world.playerWith(playerId) || (playerId + now()) % 12 === 0),
+        );
     return {
       condition,
-      friendList: found.flatMap(({ playerId = 0 }) =>
-        infos(
-          world,
-          [playerId],
-          friends.has(playerId) ? EFriendType.EFriendTypeNormal : EFriendType.EFriendTypeStranger,
-        ),
-      ),
+      friendList: found
+        .slice(0, FOUND)
+        .map(card => infoOf(card, friends.has(card.playerId!) ? EFriendTypeNormal : EFriendTypeStranger)),
     };
   },
-  /** Everybody in this world is friendly, after a moment's thought. */
+  /** Players decide for themselves; everybody else is friendly, after a moment's thought. */
   AddFriend({ friendId = 0 }, { player, world, push }) {
+    const other = world.playerWith(friendId);
+    if (!world.cardOf(friendId) || friendId === player.id) throw new Refusal(Refused.parameter);
+    if (other) {
+      if (of(other).black.has(player.id) || of(other).friends.has(player.id)) return;
+      of(other).requests.add(player.id);
+      online
+        .get(friendId)
+        ?.push('friend.NewRequestP', { requestInfo: infoOf(player.card, EFriendTypeApply) });
+      return;
+    }
     setTimeout(() => {
       of(player).friends.add(friendId);
       push('friend.AgreeRequestP', { friendInfo: infos(world, [friendId])[0]! });
     }, 3000);
   },
   AgreeRequest({ friendId = 0 }, { player, world }) {
-    const { friends, requests } = of(player);
-    for (const id of friendId ? [friendId] : [...requests]) if (requests.delete(id)) friends.add(id);
+    const { requests } = of(player);
+    for (const id of friendId ? [friendId] : [...requests]) if (requests.has(id)) befriend(world, player, id);
     return friendId ? { friend: infos(world, [friendId])[0]! } : {};
   },
   RejectRequest({ friendId = 0 }, { player }) {
@@ -92,30 +137,28 @@ export const friend: Handlers<'friend'> = {
     if (friendId) requests.delete(friendId);
     else requests.clear();
   },
-  DelFriend({ friendId = 0 }, { player }) {
-    of(player).friends.delete(friendId);
+  DelFriend({ friendId = 0 }, { player, world }) {
+    part(world, player, friendId);
     return { friendId };
   },
   JoinBlackList({ playerId = 0 }, { player, world }) {
-    of(player).friends.delete(playerId);
+    part(world, player, playerId);
+    of(player).requests.delete(playerId);
     of(player).black.add(playerId);
-    return { friend: infos(world, [playerId], EFriendType.EFriendTypeBlack)[0]! };
+    return { friend: infos(world, [playerId], EFriendTypeBlack)[0]! };
   },
   TickOutBlackList({ playerId = 0 }, { player }) {
     const { black } = of(player);
     if (playerId) black.delete(playerId);
     else black.clear();
   },
-  OperateFriendGood({ friendId = 0, operationType, num = 0 }, { player }) {
+  OperateFriendGood({ friendId = 0, operationType, num = 0 }, { player, world }) {
     const relations = of(player);
     const { GiveOperation, GetOperation } = FriendGoodOperationType;
     const affected = friendId ? [friendId] : [...relations.friends];
     let received = 0;
     for (const id of affected) {
-      if (operationType !== GetOperation && !relations.given.has(id)) {
-        relations.given.add(id);
-        player.count(TaskSubType.GiveFriendPokeBall);
-      }
+      if (operationType !== GetOperation && !relations.given.has(id)) give(world, player, id);
       if (operationType === GiveOperation || !relations.gifts.get(id)) continue;
       relations.gifts.set(id, false);
       received += num;

@@ -4,8 +4,9 @@ import { contentOf, deedsOf } from '../activityRules.ts';
 import type { Stacks } from '../gear.ts';
 import type { Context, Handlers } from '../handlers.ts';
 import { dress, parse, rowOf } from '../heroes.ts';
-import { now, Refusal, Refused, type Player, type World } from '../World.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { heroOf, tellPower } from './hero.ts';
+import { now } from '../days.ts';
 
 type Costs = [type: number, code: number, num: number][];
 type Row = Record<string, any>;

@@ -2,16 +2,11 @@ import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import { TaskSubType } from '../../../src/data/enums/task.ts';
 import type { touchGoldHand } from '../../../src/gen/messages.ts';
 import type { Handlers } from '../handlers.ts';
-import { Refusal, Refused, type Player } from '../World.ts';
+import { Refusal, Refused } from '../World.ts';
+import { perDay } from '../life.ts';
 
 const FREE = 3;
-const chests = new WeakMap<Player, Required<touchGoldHand.TouchGoldHandInfo>>();
-
-function chestOf(player: Player) {
-  let info = chests.get(player);
-  if (!info) chests.set(player, (info = { freeTimes: FREE, hBuyTimes: 0 }));
-  return info;
-}
+const chestOf = perDay((): Required<touchGoldHand.TouchGoldHandInfo> => ({ freeTimes: FREE, hBuyTimes: 0 }));
 
 export const gold: Handlers<'touchGoldHand'> = {
   GetTouchGoldHandInfo: (_body, { player }) => ({ info: chestOf(player) }),

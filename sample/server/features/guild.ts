@@ -5,11 +5,13 @@ import {
 } from '../../../src/data/enums/guild.ts';
 import { ChatMsgSourceType, EChatChannelType } from '../../../src/data/enums/social.ts';
 import type { gameDef, guild as wire } from '../../../src/gen/messages.ts';
-import { Guild, guildOf, guilds, today } from '../guilds.ts';
-import type { Context, Handlers } from '../handlers.ts';
+import { Guild, guildOf, guilds } from '../guilds.ts';
+import { online, type Context, type Handlers } from '../handlers.ts';
 import { everybody } from '../neighbours.ts';
-import { now, Refusal, Refused, type Player, type World } from '../World.ts';
-import { say } from './chat.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
+import { say, spread } from './chat.ts';
+import { now, today } from '../days.ts';
+import { atMidnight, every } from '../life.ts';
 
 const { EGuildPositionTypePresident: PRESIDENT, EGuildPositionTypeVicePresident: VICE } = Position;
 const ORDINARY = Position.EGuildPositionTypeOridinary;
@@ -19,17 +21,9 @@ const HOUR = 3600;
 const NAME = /^[\u4e00-\u9fa5a-zA-Z0-9]{2,8}$/;
 /** How long a president thinks about an application. */
 const THINKING = 12_000;
-/** How often something happens in a guild. */
-const PULSE = 25_000;
-
-/** Everybody who plays, by the connection that they came with last. */
-const online = new Map<Player, Context>();
 const lastQuit = new WeakMap<Player, number>();
 
 // ---- What messages tell
-
-const atHome = (card: gameDef.BaseInfo | undefined): gameDef.BaseInfo | undefined =>
-  card && { ...card, offlineTime: card.offlineTime ? now() - card.offlineTime : 0 };
 
 export function baseOf(world: World, guild: Guild): gameDef.GuildBaseInfo {
   const { id, name, avatar, level, notice, members, president } = guild;
@@ -53,9 +47,6 @@ export function baseOf(world: World, guild: Guild): gameDef.GuildBaseInfo {
 
 const cardsOf = (world: World, some: readonly Guild[]) => some.map(guild => baseOf(world, guild));
 
-export const guildRanks = (world: World): gameDef.GuildBaseInfo[] =>
-  cardsOf(world, guilds).sort((a, b) => b.fightCap! - a.fightCap!);
-
 function stateOf({ player, world }: Pick<Context, 'player' | 'world'>): {
   playerGuild: wire.PlayerGuild;
   guildDetail?: wire.GuildDetail;
@@ -78,10 +69,8 @@ function stateOf({ player, world }: Pick<Context, 'player' | 'world'>): {
   };
 }
 
-function tell(guild: Guild, ...types: number[]): void {
-  for (const [player, { push }] of online)
-    if (guild.members.has(player.id))
-      for (const updateType of types) push('guild.GuildUpdateP', { updateType });
+function tell(guild: Guild, updateType: number): void {
+  for (const id of guild.members.keys()) online.get(id)?.push('guild.GuildUpdateP', { updateType });
 }
 
 /** The guild's channel keeps a log of what happens. */
@@ -89,9 +78,7 @@ function log(guild: Guild, content: string): void {
   const message = say(EChatChannelType.EChatChannelTypeGuild, undefined as never, content, {
     sourceType: ChatMsgSourceType.System,
   });
-  guild.talk.push(message);
-  for (const [player, { push }] of online)
-    if (guild.members.has(player.id)) push('chat.NewMessageP', { message });
+  spread(message, guild);
 }
 
 // ---- Life goes on
@@ -101,9 +88,7 @@ const nameOf = (world: World, id: number): string => world.cardOf(id)?.name ?? '
 function welcome(world: World, guild: Guild, playerId: number): void {
   guild.admit(playerId);
   log(guild, `欢迎${nameOf(world, playerId)}加入公会！`);
-  const newcomer = [...online].find(([{ id }]) => id === playerId)?.[1];
-  newcomer?.push('guild.GuildUpdateP', { updateType: Update.Base });
-  tell(guild, Update.Member);
+  tell(guild, Update.Base);
 }
 
 /** Somebody from the town would like to join. */
@@ -129,17 +114,17 @@ function contribute(world: World, guild: Guild): void {
   tell(guild, Update.Base);
 }
 
-setInterval(() => {
-  const inhabited = new Map<Guild, World>();
-  for (const [{ id }, { world }] of online) {
-    const guild = guildOf(id);
-    if (guild) inhabited.set(guild, world);
-  }
-  for (const [guild, world] of inhabited) {
+every(25, world => {
+  for (const guild of new Set([...online.keys()].flatMap(id => guildOf(id) ?? []))) {
     contribute(world, guild);
     if (Math.random() < 0.5) knock(guild);
   }
-}, PULSE).unref();
+});
+
+// Everybody may sign in again.
+atMidnight(() => {
+  for (const guild of guilds) tell(guild, Update.Base);
+});
 
 // ---- What players do
 
@@ -184,8 +169,7 @@ const operations: Record<number, (id: number, context: Context) => void> = {
       throw new Refusal(Refused.position);
     guild.dismiss(id);
     log(guild, `${nameOf(world, id)}离开了公会`);
-    const gone = [...online].find(([other]) => other.id === id)?.[1];
-    gone?.push('guild.GuildUpdateP', { updateType: Update.Base });
+    online.get(id)?.push('guild.GuildUpdateP', { updateType: Update.Base });
   },
   [Operation.Transfer]: (id, { player }) => {
     const guild = own(player, PRESIDENT);
@@ -197,7 +181,7 @@ const operations: Record<number, (id: number, context: Context) => void> = {
     guild.dismiss(player.id);
     lastQuit.set(player, now());
     log(guild, `${nameOf(world, player.id)}离开了公会`);
-    tell(guild, Update.Member);
+    tell(guild, Update.Base);
   },
   [Operation.Join]: (id, context) =>
     join(
@@ -228,14 +212,19 @@ function checkName(name: string): void {
   if (guilds.some(guild => guild.name === name)) throw new Refusal(Refused.nameTaken);
 }
 
+/** All members see it. */
+function changed(context: Context, change: (guild: Guild) => void): { guildDetail: wire.GuildDetail } {
+  const guild = managed(context.player);
+  change(guild);
+  tell(guild, Update.Base);
+  return { guildDetail: stateOf(context).guildDetail! };
+}
+
 const constantOf = ({ tables }: World, name: string): any =>
   JSON.parse(String(tables.t_const![name]!.constValue));
 
 export const guild: Handlers<'guild'> = {
-  GetPlayerGuild(_body, context) {
-    online.set(context.player, context);
-    return stateOf(context);
-  },
+  GetPlayerGuild: (_body, context) => stateOf(context),
   GetGuildList: (_body, { player, world }) => ({
     guildList: cardsOf(
       world,
@@ -256,7 +245,7 @@ export const guild: Handlers<'guild'> = {
   },
   GetMemberList: (_body, { player, world }) => ({
     memberList: [...own(player).members].map(([id, { position, day, dDevote, wDevote }]) => ({
-      baseInfo: atHome(world.cardOf(id))!,
+      baseInfo: world.cardOf(id)!,
       position,
       dDevote: day === today() ? dDevote : 0,
       wDevote,
@@ -264,31 +253,30 @@ export const guild: Handlers<'guild'> = {
   }),
   GetApplyList: (_body, { player, world }) => ({
     applyList: [...own(player).applicants].map(([id, applyDt]) => ({
-      baseInfo: atHome(world.cardOf(id))!,
+      baseInfo: world.cardOf(id)!,
       applyDt,
     })),
   }),
   SetNotice({ notice = '' }, context) {
-    managed(context.player).notice = notice;
-    return { guildDetail: stateOf(context).guildDetail! };
+    return changed(context, guild => (guild.notice = notice));
   },
   ChangeAvatar({ avatar = '' }, context) {
-    managed(context.player).avatar = avatar;
-    return { guildDetail: stateOf(context).guildDetail! };
+    return changed(context, guild => (guild.avatar = avatar));
   },
   ChangeName({ name = '' }, context) {
     const { player, world } = context;
-    const renamed = managed(player);
+    managed(player);
     checkName(name);
     const [items, money] = constantOf(world, 'ModiyGuildNameCosts');
     const clientCost = player.spend(player.items.has(items[0][1]) ? items : money);
-    renamed.name = name;
-    return { guildDetail: stateOf(context).guildDetail!, clientCost };
+    return { ...changed(context, guild => (guild.name = name)), clientCost };
   },
   GuildOperation({ operationType = 0, id = 0 }, context) {
     const run = operations[operationType];
     if (!run) throw new Refusal(Refused.parameter);
     run(id, context);
+    const changedGuild = guildOf(context.player.id);
+    if (changedGuild) tell(changedGuild, Update.Base);
     return stateOf(context);
   },
   GuildDevote(_body, context) {
@@ -297,6 +285,7 @@ export const guild: Handlers<'guild'> = {
     if (devoted.members.get(player.id)!.day === today()) throw new Refusal(Refused.parameter);
     devoted.devote(player.id, DEVOTION);
     log(devoted, `${player.name}签到，公会经验+${DEVOTION}`);
+    tell(devoted, Update.Base);
     const clientReward = player.earn([
       [1, 4, 100],
       [1, 2, 10_000],

@@ -1,16 +1,16 @@
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import type { gameDef, guildBoss as wire } from '../../../src/gen/messages.ts';
-import { guildOf, today, type Guild } from '../guilds.ts';
-import type { Context, Handlers } from '../handlers.ts';
+import { guildOf, type Guild } from '../guilds.ts';
+import { online, type Handlers } from '../handlers.ts';
 import { everybody } from '../neighbours.ts';
 import { priceOf } from '../prices.ts';
 import { SharedBoss } from '../SharedBoss.ts';
 import { Refusal, Refused, type Player } from '../World.ts';
+import { today } from '../days.ts';
+import { every, perDay } from '../life.ts';
 
 const CHALLENGES = 3;
 const LIFE = 60_000;
-/** How often one of the other members fights it. */
-const PULSE = 20_000;
 
 /** Each weekday has its boss. */
 class Hill extends SharedBoss {
@@ -25,22 +25,13 @@ class Hill extends SharedBoss {
 }
 
 const hills = new WeakMap<Guild, Hill>();
-const challenges = new WeakMap<Player, { day: number; challengeTimes: number; hasBuyTimes: number }>();
-/** Who has looked at the boss, by the connection that they came with last. */
-const watchers = new Map<Player, Context>();
+const challengesOf = perDay(() => ({ challengeTimes: CHALLENGES, hasBuyTimes: 0 }));
 
 function hillOf(guild: Guild | undefined): Hill {
   if (!guild) throw new Refusal(Refused.guild);
   let hill = hills.get(guild);
   if (hill?.day !== today()) hills.set(guild, (hill = new Hill()));
   return hill;
-}
-
-function challengesOf(player: Player) {
-  let own = challenges.get(player);
-  if (own?.day !== today())
-    challenges.set(player, (own = { day: today(), challengeTimes: CHALLENGES, hasBuyTimes: 0 }));
-  return own;
 }
 
 const stateOf = (player: Player): wire.PlayerBossInfo => {
@@ -50,12 +41,12 @@ const stateOf = (player: Player): wire.PlayerBossInfo => {
 
 function tell(guild: Guild, challenger: gameDef.BaseInfo, hurt: number): void {
   const bossInfo = hillOf(guild).info;
-  for (const [{ id }, { push }] of watchers)
-    if (guild.members.has(id)) push('guildBoss.PushFinishBattleInfoP', { bossInfo, hurt, challenger });
+  for (const id of guild.members.keys())
+    online.get(id)?.push('guildBoss.PushFinishBattleInfoP', { bossInfo, hurt, challenger });
 }
 
-setInterval(() => {
-  for (const guild of new Set([...watchers.keys()].map(({ id }) => guildOf(id)))) {
+every(20, () => {
+  for (const guild of new Set([...online.keys()].map(guildOf))) {
     const others = everybody.filter(({ playerId }) => guild?.members.has(playerId!));
     const member = others[Math.floor(Math.random() * others.length)];
     if (!guild || !member) continue;
@@ -63,17 +54,15 @@ setInterval(() => {
     hillOf(guild).hit(member.playerId!, hurt);
     tell(guild, member, hurt);
   }
-}, PULSE).unref();
+});
 
 export const guildBossOf = ({ id }: Player): SharedBoss => hillOf(guildOf(id));
 
 export const guildBoss: Handlers<'guildBoss'> = {
-  GetBossInfo(_body, context) {
-    const { player } = context;
-    const bossInfo = hillOf(guildOf(player.id)).info;
-    watchers.set(player, context);
-    return { bossInfo, playerBossInfo: stateOf(player) };
-  },
+  GetBossInfo: (_body, { player }) => ({
+    bossInfo: hillOf(guildOf(player.id)).info,
+    playerBossInfo: stateOf(player),
+  }),
   Challenge(_body, { player, world, push }) {
     const guild = guildOf(player.id)!;
     const hill = hillOf(guild);

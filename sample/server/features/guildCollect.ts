@@ -1,7 +1,8 @@
 import type { guildCollect as wire } from '../../../src/gen/messages.ts';
-import { guildOf, today } from '../guilds.ts';
+import { guildOf } from '../guilds.ts';
 import type { Handlers } from '../handlers.ts';
-import { now, Refusal, Refused, type Player, type World } from '../World.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
+import { now, today } from '../days.ts';
 
 type Task = Required<wire.CollectTaskInfo>;
 

@@ -8,6 +8,7 @@ import { makeHero, rowOf } from '../heroes.ts';
 import { priceOf } from '../prices.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { remember, teamOf } from './battle.ts';
+import { perDay } from '../life.ts';
 
 const CHALLENGES = 3;
 
@@ -25,7 +26,7 @@ class Expedition {
 }
 
 const expeditions = new WeakMap<Guild, Expedition>();
-const challenges = new WeakMap<Player, { num: number; purchasedNum: number }>();
+const challengesOf = perDay(() => ({ num: CHALLENGES, purchasedNum: 0 }));
 
 const lifeOf = (stage: number): number => 40_000 * stage;
 const sum = (damage: ReadonlyMap<number, number>): number => [...damage.values()].reduce((a, b) => a + b, 0);
@@ -48,14 +49,8 @@ function expeditionOf(player: Player): Expedition {
   return expedition;
 }
 
-function stateOf(player: Player): { num: number; purchasedNum: number } {
-  let own = challenges.get(player);
-  if (!own) challenges.set(player, (own = { num: CHALLENGES, purchasedNum: 0 }));
-  return own;
-}
-
 const infoOf = (player: Player): wire.GuildTranscriptInfo => ({
-  ...stateOf(player),
+  ...challengesOf(player),
   killedId: expeditionOf(player).killed,
 });
 
@@ -94,7 +89,7 @@ const enemiesOf = ({ tables }: World, stage: number) =>
 
 function challenge(stage: number, { player, world, push }: Context): void {
   const expedition = expeditionOf(player);
-  const own = stateOf(player);
+  const own = challengesOf(player);
   const row = world.tables.t_guild_transcript![stage];
   if (!row || stage !== expedition.killed + 1 || !own.num) throw new Refusal(Refused.condition);
   own.num--;
@@ -128,7 +123,7 @@ export const guildTranscript: Handlers<'guildTranscript'> = {
   }),
   ChallengeGuildTranscript: ({ id = 0 }, context) => challenge(id, context),
   PurchaseChallengeTime({ num = 1 }, { player }) {
-    const own = stateOf(player);
+    const own = challengesOf(player);
     const clientCost = player.spend(priceOf(MODULE.GuildTranscript, own.purchasedNum, num));
     own.num += num;
     own.purchasedNum += num;

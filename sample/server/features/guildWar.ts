@@ -1,25 +1,28 @@
 import { readFileSync } from 'node:fs';
-import { wallClock, weekdayOf } from '../../../src/app/calendar.ts';
+import { isOddWeek, wallClock, weekdayOf } from '../../../src/app/calendar.ts';
 import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
 import { EGuildPositionType } from '../../../src/data/enums/guild.ts';
 import { EMailType } from '../../../src/data/enums/mail.ts';
 import type { gameDef, guildWar as wire } from '../../../src/gen/messages.ts';
 import { guildWarConstants } from '../../tables/guildWar.ts';
 import { fight } from '../fight.ts';
-import { guildOf, guilds, today, type Guild } from '../guilds.ts';
-import type { Context, Handlers } from '../handlers.ts';
+import { guildOf, guilds, type Guild } from '../guilds.ts';
+import { online, type Context, type Handlers } from '../handlers.ts';
 import { everybody } from '../neighbours.ts';
 import { makeTeam } from '../opponents.ts';
-import { now, Refusal, Refused, type Player, type World } from '../World.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { remember, teamOf } from './battle.ts';
 import { baseOf } from './guild.ts';
-import { mailsOf, makeMail } from './mail.ts';
+import { sendMail } from './mail.ts';
+import { now, today } from '../days.ts';
+import { inOrder, type Standing } from '../standings.ts';
+import { every, perPlayer } from '../life.ts';
 
 // Wars are short here, and as soon as one is over the guild meets its next opponent.
 
 const { GuildWarRouteLimit: ROUTE_LIMIT, GuildWarDailyRewards } = guildWarConstants;
-/** Small guilds fill their routes with people from the town who have none. */
-const SMALL_ARMY = 15;
+/** Made-up members of a larger guild go to war without being told. */
+const LARGE = 5;
 /** Seconds for which the client shows a round. */
 const ROUND = 4;
 /** Seconds between two wars. */
@@ -32,6 +35,13 @@ const SUNDAY = 7;
 /** Ids of those who stand on the left, the middle and the right route, in their order. */
 type Routes = readonly [number[], number[], number[]];
 
+interface War {
+  day: number;
+  records: wire.RouteBattleRecord[];
+  isWon: boolean;
+  endDt: number;
+}
+
 interface Army {
   routes: Routes;
   score: number;
@@ -39,13 +49,16 @@ interface Army {
   count: number;
   opponent: Guild;
   rivals: Routes;
-  war?: { day: number; records: wire.RouteBattleRecord[]; crowns: number; endDt: number } | undefined;
+  war?: War | undefined;
 }
 
 const armies = new Map<Guild, Army>();
 const enrolled = new WeakSet<Player>();
-/** Who plays, by the connection that they came with last, and what they know. */
-const watchers = new Map<Player, { context: Context; known: string; rewarded: number }>();
+/** What players know of their guild's war. */
+const watchers = perPlayer(
+  () => ({ known: '', settled: undefined as War | undefined }),
+  () => ({ hasWon: false, hasLost: false }),
+);
 
 // ---- The day
 
@@ -53,15 +66,17 @@ const secondsOf = ([hour = 0, minute = 0]: readonly number[]) => hour * 3600 + m
 const timeOfDay = () => wallClock(now()) % 86_400;
 
 /** Seconds of the day, as the client reads them: every build of the world sets them anew. */
-function times(): { linedUp: number; begin: number } {
+function times(): { linedUp: number; begin: number; isOff: boolean } {
   const { GuildWarDt } = JSON.parse(readFileSync('.build/world/json/t_const_json.json', 'utf8'));
-  const [, [, , adjustEnd, battleBegin]] = JSON.parse(GuildWarDt.constValue);
-  return { linedUp: secondsOf(adjustEnd), begin: secondsOf(battleBegin) };
+  const [, [, , adjustEnd, battleBegin], oddWeeks] = JSON.parse(GuildWarDt.constValue);
+  const isOff = Number(isOddWeek(wallClock(now()))) !== oddWeeks;
+  return { linedUp: secondsOf(adjustEnd), begin: secondsOf(battleBegin), isOff };
 }
 
+/** Every second week the guilds rest. */
 function phase(): 'line-up' | 'wait' | 'battle' {
-  const { linedUp, begin } = times();
-  if (timeOfDay() < linedUp) return 'line-up';
+  const { linedUp, begin, isOff } = times();
+  if (isOff || timeOfDay() < linedUp) return 'line-up';
   return timeOfDay() < begin ? 'wait' : 'battle';
 }
 
@@ -71,8 +86,6 @@ const spread = (ids: readonly number[]): Routes => {
   const on = (route: number) => ids.filter((_, index) => index % 3 === route).slice(0, ROUTE_LIMIT);
   return [on(0), on(1), on(2)];
 };
-
-const townsfolk = () => everybody.map(({ playerId }) => playerId!).filter(id => !guildOf(id));
 
 /** The made-up members of a guild always take part. */
 const volunteers = ({ members }: Guild) =>
@@ -91,23 +104,26 @@ function meet(guild: Guild, army: Pick<Army, 'routes' | 'count'>): Pick<Army, 'o
     .filter(other => other !== guild && volunteers(other).length)
     .sort((a, b) => distance(a) - distance(b));
   const opponent = others[army.count % Math.min(4, others.length)]!;
-  const size = army.routes.flat().length;
-  const hired = townsfolk().filter(id => !army.routes.flat().includes(id));
-  return { opponent, rivals: spread([...volunteers(opponent), ...hired].slice(0, size)) };
+  return { opponent, rivals: spread(volunteers(opponent).slice(0, army.routes.flat().length)) };
+}
+
+function meetNext(guild: Guild, army: Army): void {
+  const count = army.count + 1;
+  Object.assign(army, { count, war: undefined }, meet(guild, { ...army, count }));
 }
 
 function armyOf(guild: Guild | undefined): Army | undefined {
   if (!guild) throw new Refusal(Refused.guild);
   const army = armies.get(guild);
-  if (army || volunteers(guild).length < SMALL_ARMY / 3) return army;
-  return raise(guild, []);
+  // Whoever comes next is announced before the day's line-up.
+  if (army?.war && army.war.day !== today()) meetNext(guild, army);
+  return army ?? (volunteers(guild).length < LARGE ? undefined : raise(guild, []));
 }
 
 /** Players stand in front. */
 function raise(guild: Guild, players: readonly number[]): Army {
   const { score = 0, count = 0 } = armies.get(guild) ?? {};
-  const all = [...players, ...volunteers(guild)];
-  const routes = spread([...all, ...townsfolk().slice(0, Math.max(0, SMALL_ARMY - all.length))]);
+  const routes = spread([...players, ...volunteers(guild)]);
   const army = { routes, score, count, ...meet(guild, { routes, count }) };
   armies.set(guild, army);
   return army;
@@ -155,10 +171,10 @@ function fightRoute(world: World, ...armiesOfRoute: readonly (readonly number[])
 }
 
 /** The war of the hour. The client counts from the beginning of the day's battle: a long first battle fills that time. */
-function warOf(world: World, guild: Guild, army: Army): NonNullable<Army['war']> {
+function warOf(world: World, guild: Guild, army: Army): War {
   const { war } = army;
-  if (war?.day === today() && timeOfDay() < war.endDt + REST) return war;
-  if (war) Object.assign(army, { count: army.count + 1 }, meet(guild, { ...army, count: army.count + 1 }));
+  if (war && timeOfDay() < war.endDt + REST) return war;
+  if (war) meetNext(guild, army);
   const isChallenged = army.count % 2 === 1;
   const { begin } = times();
   const waited = Math.floor(Math.max(0, timeOfDay() - HEAD_START - begin) / ROUND);
@@ -175,8 +191,9 @@ function warOf(world: World, guild: Guild, army: Army): NonNullable<Army['war']>
   const roundsOf = (battles: readonly wire.BattleRecord[]) =>
     battles.reduce((sum, { round = 0 }) => sum + round, 0);
   const endDt = begin + ROUND * Math.max(...records.map(route => roundsOf(route.records)));
+  const fought = records.filter(route => route.records.length).length;
   army.score += POINTS * crowns;
-  return (army.war = { day: today(), records, crowns, endDt });
+  return (army.war = { day: today(), records, isWon: crowns * 2 > fought, endDt });
 }
 
 // ---- What messages tell
@@ -211,40 +228,34 @@ function tell(context: Context): void {
     push('guildWar.BattleRecordP', { records: warOf(world, guild, armyOf(guild)!).records });
 }
 
-/** The first victory of a day brings a mail. */
-function reward({ player, push }: Context, isWon: boolean): void {
+/** The first victory of a day brings a mail with rewards; the first defeat comforts. */
+function reward(player: Player, war: War): void {
+  const own = watchers(player);
+  if (own.settled === war) return;
+  own.settled = war;
   const [attachs] = GuildWarDailyRewards as [[number, number, number][]];
-  const { EMailTypeGuildWarWin, EMailTypeGuildWarLose } = EMailType;
-  const newMail = makeMail(isWon ? EMailTypeGuildWarWin : EMailTypeGuildWarLose, isWon ? { attachs } : {});
-  mailsOf(player).set(newMail.uuid!, newMail);
-  push('mail.NewMailP', { newMail });
+  if (war.isWon && !own.hasWon) sendMail(player, EMailType.EMailTypeGuildWarWin, { attachs });
+  if (!war.isWon && !own.hasLost) sendMail(player, EMailType.EMailTypeGuildWarLose);
+  own[war.isWon ? 'hasWon' : 'hasLost'] = true;
 }
 
-setInterval(() => {
-  for (const [player, watcher] of watchers) {
-    const { context, known } = watcher;
-    const guild = guildOf(player.id);
-    const army = guild && armies.get(guild);
-    if (!army || !enrolled.has(player)) continue;
-    const war = phase() === 'battle' ? warOf(context.world, guild, army) : undefined;
-    if (war && timeOfDay() >= war.endDt && watcher.rewarded !== today()) {
-      watcher.rewarded = today();
-      reward(context, war.crowns > 1);
-    }
-    watcher.known = `${phase()} ${army.count}`;
-    if (watcher.known !== known) tell(context);
+every(1, world => {
+  for (const player of world.players) {
+    const guild = enrolled.has(player) ? guildOf(player.id) : undefined;
+    const army = guild && armyOf(guild);
+    if (!army) continue;
+    const war = phase() === 'battle' ? warOf(world, guild, army) : undefined;
+    if (war && timeOfDay() >= war.endDt) reward(player, war);
+    const own = watchers(player);
+    const known = `${phase()} ${army.count}`;
+    const context = online.get(player.id);
+    if (context && own.known !== known) tell(context);
+    own.known = known;
   }
-}, 1000).unref();
+});
 
-export function warRanks({ world }: Pick<Context, 'world'>): gameDef.CommonRankItem[] {
-  return guilds
-    .map(guild => ({
-      guildBaseInfo: baseOf(world, guild),
-      key: armies.get(guild)?.score ?? guild.level * POINTS,
-    }))
-    .sort((a, b) => b.key - a.key)
-    .map((row, index) => ({ ...row, rank: index + 1 }));
-}
+export const warStanding = (): Standing =>
+  inOrder(guilds.map(guild => [guild.id, armies.get(guild)?.score ?? guild.level * POINTS]));
 
 // ---- What players do
 
@@ -274,8 +285,6 @@ export const guildWar: Handlers<'guildWar'> = {
     const { player } = context;
     const guild = guildOf(player.id);
     if (!guild) throw new Refusal(Refused.guild);
-    const { known = '', rewarded = 0 } = watchers.get(player) ?? {};
-    watchers.set(player, { context, known, rewarded });
     // Then the client lets nobody enrol any more: everybody takes part.
     if (weekdayOf(wallClock(now())) === SUNDAY && !enrolled.has(player)) join(context, guild);
     return infoOf(context);

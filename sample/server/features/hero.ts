@@ -3,7 +3,8 @@ import type { gameDef, hero as messages } from '../../../src/gen/messages.ts';
 import type { Context, Handlers } from '../handlers.ts';
 import { heroCode } from '../../tables/heroes.ts';
 import { dress, parse, rowOf, settle } from '../heroes.ts';
-import { now, Refusal, Refused, type Player } from '../World.ts';
+import { Refusal, Refused, type Player } from '../World.ts';
+import { now } from '../days.ts';
 
 type Costs = [type: number, code: number, num: number][];
 

@@ -6,12 +6,11 @@ import type { Context, Handlers } from '../handlers.ts';
 import { makeTeam } from '../opponents.ts';
 import { Refusal, Refused, type Player } from '../World.ts';
 import { remember } from './battle.ts';
+import { perPlayer } from '../life.ts';
+import { today, weekOf } from '../days.ts';
 
 type Ladder = wire.SHeroChallengeInfo & { code: number };
 
-const all = new WeakMap<Player, Ladder>();
-
-const WEEK = 7 * 86_400_000;
 const modes = Object.values(HeroChallengeModel);
 const sizes: Record<number, number> = { 1: 1, 2: 3, 3: 6 };
 /** After so many victories an advantage can be chosen, out of as many. */
@@ -28,16 +27,20 @@ function enemiesOf(code: number): gameDef.Hero[] {
 
 const creepsOf = (code: number): number[] => enemiesOf(code).map(hero => hero.code!);
 
+const ladders = perPlayer((): { week?: number; own?: Ladder } => ({}));
+
+/** Each week another mode begins at its first stage. */
 function of(player: Player): Ladder {
-  let own = all.get(player);
-  if (!own) {
-    const code = modes[Math.floor(Date.now() / WEEK) % modes.length]! * 100 + 1;
-    all.set(player, (own = { code, creeps: creepsOf(code), heros: [], waitSelect: [], clear: false }));
+  const held = ladders(player);
+  if (held.week !== weekOf(today())) {
+    held.week = weekOf(today());
+    const code = modes[held.week % modes.length]! * 100 + 1;
+    held.own = { code, creeps: creepsOf(code), heros: [], waitSelect: [], clear: false };
   }
-  return own;
+  return held.own!;
 }
 
-export function stagesPassed({ player }: Context): number {
+export function stagesPassed({ player }: Pick<Context, 'player'>): number {
   const { code, clear } = of(player);
   return (code % 100) - (clear ? 0 : 1);
 }

@@ -2,19 +2,14 @@ import { parseJson } from '../../../src/engine/json.ts';
 import type { heroSpirit as wire } from '../../../src/gen/messages.ts';
 import type { Handlers } from '../handlers.ts';
 import { Refusal, Refused, type Player } from '../World.ts';
+import { perPlayer } from '../life.ts';
 
 interface Book {
   /** Stars by page. */
   pages: Map<number, number>;
   got: number[];
 }
-const books = new WeakMap<Player, Book>();
-
-function bookOf(player: Player): Book {
-  let book = books.get(player);
-  if (!book) books.set(player, (book = { pages: new Map([[101, 1]]), got: [] }));
-  return book;
-}
+const bookOf = perPlayer((): Book => ({ pages: new Map([[101, 1]]), got: [] }));
 
 const infoOf = (player: Player): wire.HeroSpiritInfo => {
   const { pages, got } = bookOf(player);

@@ -1,5 +1,6 @@
-import type { Context, Handlers } from '../handlers.ts';
-import { now, Refusal, Refused, type Player } from '../World.ts';
+import { online, type Handlers } from '../handlers.ts';
+import { Refusal, Refused } from '../World.ts';
+import { now } from '../days.ts';
 
 export const login: Handlers<'login'> = {
   Login({ username = '', token, unitServerId = 1 }, { world, host }) {
@@ -21,23 +22,21 @@ export const login: Handlers<'login'> = {
 };
 
 const LOGGED_IN_ELSEWHERE = 10_143;
-const playing = new WeakMap<Player, Context>();
 
 export const loginGame: Handlers<'loginGame'> = {
   LoginGame({ playerId, sessionkey }, context) {
     const { world } = context;
     const player = world.players.find(({ id }) => id === playerId);
     if (!player || !world.isToken(`session ${playerId}`, sessionkey)) throw new Refusal(Refused.account);
-    context.player = player;
     // Who plays already has to go.
-    const before = playing.get(player);
-    playing.set(player, context);
+    const before = online.get(player.id);
     if (before && before !== context) {
       before.push('playerInfo.PushErrorP', { err: LOGGED_IN_ELSEWHERE });
       before.close();
-      // What watches the player still knows the old connection.
-      before.push = (name, body) => context.push(name, body);
     }
+    context.player = player;
+    online.set(player.id, context);
+    player.arrive();
     return {
       sysDt: now(),
       serverOpenDt: world.openedAt,

@@ -1,7 +1,8 @@
 import { EMailStatus, EMailType } from '../../../src/data/enums/mail.ts';
 import type { mail as wire } from '../../../src/gen/messages.ts';
-import type { Handlers } from '../handlers.ts';
-import { now, type Player } from '../World.ts';
+import { online, type Handlers } from '../handlers.ts';
+import { type Player } from '../World.ts';
+import { now } from '../days.ts';
 
 const DAY = 86_400;
 
@@ -55,6 +56,13 @@ export function mailsOf(player: Player): Map<string, wire.MailInfo> {
   ];
   all.set(player, (mails = new Map(first.map(mail => [mail.uuid!, mail]))));
   return mails;
+}
+
+/** Brings somebody a mail, also while they are away. */
+export function sendMail(player: Player, ...mail: Parameters<typeof makeMail>): void {
+  const newMail = makeMail(...mail);
+  mailsOf(player).set(newMail.uuid!, newMail);
+  online.get(player.id)?.push('mail.NewMailP', { newMail });
 }
 
 const thingsOf = ({ attachs = '{}' }: wire.MailInfo): Things => {

@@ -1,17 +1,17 @@
-import type { gameDef, manor as wire } from '../../../src/gen/messages.ts';
+import type { manor as wire } from '../../../src/gen/messages.ts';
 import { manorConstants } from '../../tables/manor.ts';
-import { guilds } from '../guilds.ts';
-import type { Context, Handlers } from '../handlers.ts';
+import { online, type Context, type Handlers } from '../handlers.ts';
 import { MineLand, type MinerTeam } from '../MineLand.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
+import { every } from '../life.ts';
+import { inOrder, type Standing } from '../standings.ts';
 
-const PULSE = 3000;
 /** How long the client shows a battle of a row. */
 const SHOWN = 700;
 
 const lands = new WeakMap<World, MineLand>();
-/** Who looks at the land, by the connection that they came with last. */
-const watchers = new Map<Player, Context>();
+/** Ids of those who look at the land. */
+const watchers = new Set<number>();
 
 function landOf(world: World): MineLand {
   let land = lands.get(world);
@@ -29,29 +29,17 @@ function tell({ player, world, push }: Context): void {
   push('manor.PlayerProxyInfoP', { playerProxyInfo: land.recordOf(player) });
 }
 
-setInterval(() => {
-  for (const world of new Set([...watchers.values()].map(context => context.world))) landOf(world).advance();
-  for (const context of watchers.values()) tell(context);
-}, PULSE).unref();
+every(3, world => {
+  if (!watchers.size) return;
+  landOf(world).advance();
+  for (const id of watchers) {
+    const context = online.get(id);
+    if (context) tell(context);
+    else watchers.delete(id);
+  }
+});
 
-const ranked = (rows: readonly Partial<gameDef.CommonRankItem>[]): gameDef.CommonRankItem[] =>
-  rows
-    .filter(({ key }) => key)
-    .sort((a, b) => b.key! - a.key!)
-    .map((row, index) => ({ ...row, rank: index + 1 }) as gameDef.CommonRankItem);
-
-export const minerRanks = (world: World): gameDef.CommonRankItem[] =>
-  ranked([...landOf(world).scores].map(([id, key]) => ({ key, playerBaseInfo: world.cardOf(id)! })));
-
-export function minerGuildRanks(world: World): gameDef.CommonRankItem[] {
-  const { scores } = landOf(world);
-  return ranked(
-    guilds.map(({ id, name, avatar, level, members }) => ({
-      key: [...members.keys()].reduce((sum, member) => sum + (scores.get(member) ?? 0), 0),
-      guildBaseInfo: { id, name, avatar, level } as gameDef.GuildBaseInfo,
-    })),
-  );
-}
+export const minerStanding = (world: World): Standing => inOrder(landOf(world).scores);
 
 /** The player's team that a request is about, with heroes who can do something. */
 function readyTeam({ player, world }: Context, entityIndex: number | undefined): MinerTeam {
@@ -71,8 +59,8 @@ export const manor: Handlers<'manor'> = {
     const playerProxyInfo = land.recordOf(player);
     return isSelf ? { playerProxyInfo } : { playerEntityList: everyone(land) };
   },
-  EnterIntoModule: (_body, context) => void watchers.set(context.player, context),
-  LeaveModule: (_body, { player }) => void watchers.delete(player),
+  EnterIntoModule: (_body, { player }) => void watchers.add(player.id),
+  LeaveModule: (_body, { player }) => void watchers.delete(player.id),
   Walk({ info: { x = 0, y = 0 } = {}, entityIndex }, context) {
     const land = landOf(context.world);
     const team = readyTeam(context, entityIndex);

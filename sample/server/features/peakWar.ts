@@ -1,150 +1,158 @@
-import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
+import { EBattleType } from '../../../src/data/enums/battle.ts';
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import type { gameDef, peakWar as wire } from '../../../src/gen/messages.ts';
-import { fight } from '../fight.ts';
+import { winScore } from '../../../src/pvp/peakWar/scores.ts';
 import type { Context, Handlers } from '../handlers.ts';
+import { perPlayer } from '../life.ts';
 import { neighbours } from '../neighbours.ts';
-import { makeTeam } from '../opponents.ts';
 import { priceOf } from '../prices.ts';
-import { now, Refusal, Refused, type Player } from '../World.ts';
-import { remember, teamOf } from './battle.ts';
+import { amongAll, Ladder } from '../standings.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
+import { duel, heroesOf } from './battle.ts';
 
 const OFFERED = 3;
 const ON_LADDER = 6;
-const POINTS = 100;
 
-interface Contender {
-  free: Required<wire.FreedomMatchInfo>;
-  high: Required<wire.HighLadderMatchInfo>;
-  records: gameDef.BattleRecord[];
+let ladder = new Ladder();
+
+const of = perPlayer(
+  () => ({ grade: 0, chalList: [] as wire.SChalInfo[], hRank: 0, records: [] as gameDef.BattleRecord[] }),
+  () => ({
+    free: { chalCount: 10, buyChalCount: 0, freCount: 3, buyFreCount: 0 },
+    high: { chalCount: 5, buyChalCount: 0 },
+    winCount: 0,
+    dailyTargeted: [] as number[],
+  }),
+);
+
+/** Points of the free war. */
+export const freeStanding = amongAll(
+  player => of(player).grade,
+  (_card, place) => 900 * 0.96 ** place,
+);
+export const ladderStanding = () => ladder.standing;
+
+/** A new week: everybody begins at the foot again. */
+export function beginWar({ players }: World): void {
+  ladder = new Ladder();
+  for (const player of players) Object.assign(of(player), { grade: 0, hRank: 0, chalList: [] });
 }
-const all = new WeakMap<Player, Contender>();
 
-const offer = (player: Player): wire.SChalInfo[] =>
-  [...neighbours]
-    .sort(() => Math.random() - 0.5)
+/** Players meet each other first; the town sends somebody about as strong. */
+function offer({ player, world }: Context): wire.SChalInfo[] {
+  const shuffled = <T>(list: readonly T[]): T[] => [...list].sort(() => Math.random() - 0.5);
+  const players = world.players.filter(other => other !== player && other.isCreated);
+  const town = shuffled(neighbours).map(card => ({
+    ...card,
+    fightCap: Math.round(player.fightCap * (0.5 + Math.random() * 0.7)),
+  }));
+  return [...shuffled(players.map(({ card }) => card)).slice(0, 1), ...town]
     .slice(0, OFFERED)
-    .map(card => ({
-      baseInfo: { ...card, fightCap: Math.round(player.fightCap * (0.5 + Math.random() * 0.7)) },
-      isChallenged: false,
-    }));
-
-function of(player: Player): Contender {
-  let own = all.get(player);
-  if (!own) {
-    own = {
-      free: {
-        grade: 0,
-        rank: 0,
-        chalList: offer(player),
-        chalCount: 10,
-        buyChalCount: 0,
-        freCount: 3,
-        buyFreCount: 0,
-        winCount: 0,
-        dailyTargeted: [],
-      },
-      high: {
-        rank: neighbours.length + 1,
-        chalCount: 5,
-        buyChalCount: 0,
-        hRank: 0,
-        targeted: [],
-        inMatch: true,
-      },
-      records: [],
-    };
-    all.set(player, own);
-  }
-  return own;
+    .map(baseInfo => ({ baseInfo, isChallenged: false }));
 }
 
-function battle({ player, push }: Context, card: gameDef.BaseInfo): boolean {
-  const record = fight(
-    { card: player.card, heroes: teamOf(player) },
-    { card, heroes: makeTeam(card.fightCap!, card.playerId!) },
-    EBattleType.EBattleTypePeakWar,
-  );
-  of(player).records.push({
-    challengerId: player.id,
-    playerId: card.playerId!,
-    battleDt: now(),
-    result: record.result!,
-    battleUuid: remember(record),
-    baseInfo: card,
-  } as gameDef.BattleRecord);
+function freeInfo(context: Context): wire.FreedomMatchInfo {
+  const own = of(context.player);
+  if (!own.chalList.length) own.chalList = offer(context);
+  const { grade, chalList, winCount, dailyTargeted, free } = own;
+  const rank = freeStanding(context.world).findIndex(([id]) => id === context.player.id) + 1;
+  return { grade, rank, chalList, winCount, dailyTargeted, ...free };
+}
+
+function highInfo({ player }: Context): wire.HighLadderMatchInfo {
+  const { hRank, high } = of(player);
+  return { rank: ladder.placeOf(player.id), hRank, targeted: [], inMatch: true, ...high };
+}
+
+/** Both find it among their battles. */
+function battle(context: Context, card: gameDef.BaseInfo, rivals = heroesOf(context.world, card)): boolean {
+  const { player, world, push } = context;
+  const { record, hasWon, own, theirs } = duel(context, card, EBattleType.EBattleTypePeakWar, { rivals });
+  of(player).records.push(own);
+  const rival = world.playerWith(card.playerId);
+  if (rival) of(rival).records.push(theirs);
   push('battle.SBattleResultP', record);
-  return record.result === EBattleResult.EBattleResultWin;
+  return hasWon;
+}
+
+function buy(
+  player: Player,
+  counts: { chalCount: number; buyChalCount: number },
+  module: number,
+  num: number,
+) {
+  const clientCost = player.spend(priceOf(module, counts.buyChalCount, num));
+  counts.buyChalCount += num;
+  counts.chalCount += num;
+  return clientCost;
 }
 
 export const peakWar: Handlers<'peakWar'> = {
-  GetPeakWarFreedomInfo: (_body, { player }) => ({ info: of(player).free }),
+  GetPeakWarFreedomInfo: (_body, context) => ({ info: freeInfo(context) }),
   FreedomChallenge({ targetId }, context) {
-    const { free } = of(context.player);
-    const target = free.chalList.find(({ baseInfo }) => baseInfo!.playerId === targetId);
-    if (!target || target.isChallenged || !free.chalCount) throw new Refusal(Refused.condition);
-    free.chalCount--;
+    const own = of(context.player);
+    const target = own.chalList.find(({ baseInfo }) => baseInfo!.playerId === targetId);
+    if (!target || target.isChallenged || !own.free.chalCount) throw new Refusal(Refused.condition);
+    own.free.chalCount--;
     target.isChallenged = true;
     if (battle(context, target.baseInfo!)) {
-      free.winCount++;
-      free.grade += POINTS;
-      free.rank = Math.max(1, 300 - free.grade / 10);
+      own.winCount++;
+      own.grade += winScore(target.baseInfo!.fightCap!);
     }
-    return { info: free };
+    return { info: freeInfo(context) };
   },
-  FreedomRefresh(_body, { player }) {
-    const { free } = of(player);
-    const clientCost = player.spend(
+  FreedomRefresh(_body, context) {
+    const own = of(context.player);
+    const { free } = own;
+    const clientCost = context.player.spend(
       free.freCount ? [] : priceOf(MODULE.PeakWarFreedomRefresh, free.buyFreCount, 1),
     );
     if (free.freCount) free.freCount--;
     else free.buyFreCount++;
-    free.chalList = offer(player);
-    return { info: free, clientCost };
+    own.chalList = offer(context);
+    return { info: freeInfo(context), clientCost };
   },
-  FreedomBuyChallenge({ num = 1 }, { player }) {
-    const { free } = of(player);
-    const clientCost = player.spend(priceOf(MODULE.PeakWarFreedomChallenge, free.buyChalCount, num));
-    free.buyChalCount += num;
-    free.chalCount += num;
-    return { info: free, clientCost };
+  FreedomBuyChallenge({ num = 1 }, context) {
+    const { player } = context;
+    const clientCost = buy(player, of(player).free, MODULE.PeakWarFreedomChallenge, num);
+    return { info: freeInfo(context), clientCost };
   },
-  FreedomGetDailyReward({ code = 0 }, { player, world }) {
-    const { free } = of(player);
-    const rows = Object.values(world.tables.t_peakWar_daily_rewards!).filter(
+  FreedomGetDailyReward({ code = 0 }, context) {
+    const own = of(context.player);
+    const rows = Object.values(context.world.tables.t_peakWar_daily_rewards!).filter(
       row =>
-        (!code || row.code === code) && row.target <= free.winCount && !free.dailyTargeted.includes(row.code),
+        (!code || row.code === code) && row.target <= own.winCount && !own.dailyTargeted.includes(row.code),
     );
     if (!rows.length) throw new Refusal(Refused.condition);
-    free.dailyTargeted.push(...rows.map(row => row.code));
-    return { clientReward: player.earn(rows.flatMap(({ rewards }) => JSON.parse(rewards))), info: free };
+    own.dailyTargeted.push(...rows.map(row => row.code));
+    const clientReward = context.player.earn(rows.flatMap(({ rewards }) => JSON.parse(rewards)));
+    return { clientReward, info: freeInfo(context) };
   },
-  GetPeakWarHighLadderInfo: (_body, { player }) => ({ info: of(player).high }),
-  HighLadderRefresh(_body, { player }) {
-    const { rank } = of(player).high;
-    const first = Math.max(1, rank - ON_LADDER + 1);
+  GetPeakWarHighLadderInfo: (_body, context) => ({ info: highInfo(context) }),
+  HighLadderRefresh(_body, { player, world }) {
+    const first = Math.max(1, ladder.placeOf(player.id) - ON_LADDER + 1);
     return {
-      chalList: Array.from({ length: ON_LADDER }, (_, index) => {
-        const place = first + index;
-        const baseInfo = place === rank ? player.card : neighbours[(place - 1) % neighbours.length]!;
-        return { rank: place, baseInfo };
-      }),
+      chalList: Array.from({ length: ON_LADDER }, (_, index) => ({
+        rank: first + index,
+        baseInfo: world.cardOf(ladder.idAt(first + index))!,
+      })).filter(({ baseInfo }) => baseInfo),
     };
   },
   HighLadderChallenge({ rank = 0 }, context) {
-    const { high } = of(context.player);
-    if (!high.chalCount || rank >= high.rank) throw new Refusal(Refused.condition);
-    high.chalCount--;
-    if (battle(context, neighbours[rank - 1]!)) high.rank = rank;
-    high.hRank = Math.min(high.hRank || Infinity, high.rank);
-    return { info: high };
+    const { player, world } = context;
+    const own = of(player);
+    const rival = world.cardOf(ladder.idAt(rank));
+    if (!own.high.chalCount || !rival || rank >= ladder.placeOf(player.id))
+      throw new Refusal(Refused.condition);
+    own.high.chalCount--;
+    if (battle(context, rival)) ladder.climb(player.id, rival.playerId!);
+    own.hRank = Math.min(own.hRank || Infinity, ladder.placeOf(player.id));
+    return { info: highInfo(context) };
   },
-  HighLadderBuyChallenge({ num = 1 }, { player }) {
-    const { high } = of(player);
-    const clientCost = player.spend(priceOf(MODULE.PeakWarHighLadderChallenge, high.buyChalCount, num));
-    high.buyChalCount += num;
-    high.chalCount += num;
-    return { info: high, clientCost };
+  HighLadderBuyChallenge({ num = 1 }, context) {
+    const { player } = context;
+    const clientCost = buy(player, of(player).high, MODULE.PeakWarHighLadderChallenge, num);
+    return { info: highInfo(context), clientCost };
   },
   GetHighLadderRecord: (_body, { player }) => ({ records: of(player).records }),
 };

@@ -1,11 +1,13 @@
 import { EActivityType as A } from '../../../src/data/enums/EActivityType.ts';
 import { EMailType } from '../../../src/data/enums/mail.ts';
 import { PushRewardSource } from '../../../src/data/enums/social.ts';
-import { contentOf, dayOf, deedsOf, type Triple } from '../activityRules.ts';
-import { contextOf, type Handlers } from '../handlers.ts';
-import { now, Refusal, Refused, type Player, type World } from '../World.ts';
-import { mailsOf, makeMail } from './mail.ts';
+import { contentOf, deedsOf, type Triple } from '../activityRules.ts';
+import { online, type Handlers } from '../handlers.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
+import { sendMail } from './mail.ts';
 import { followLink } from './relation.ts';
+import { dayOf, now } from '../days.ts';
+import { perPlayer } from '../life.ts';
 
 // What comes from outside of the game: codes, gifts of the platform, and rewards for what players do there.
 
@@ -19,20 +21,12 @@ class Favours {
   readonly gifts = new Map<number, number>();
 }
 
-const all = new WeakMap<Player, Favours>();
-function favoursOf(player: Player): Favours {
-  let own = all.get(player);
-  if (!own) all.set(player, (own = new Favours()));
-  return own;
-}
+const favoursOf = perPlayer(() => new Favours());
 
 const findPlayer = (world: World, id: string | undefined) => world.players.find(one => one.id === Number(id));
 
-function sendGift(player: Player, attachs: readonly Triple[]): void {
-  const newMail = makeMail(EMailType.EMailTypeReward, { attachs });
-  mailsOf(player).set(newMail.uuid!, newMail);
-  contextOf(player)?.push('mail.NewMailP', { newMail });
-}
+const sendGift = (player: Player, attachs: readonly Triple[]): void =>
+  sendMail(player, EMailType.EMailTypeReward, { attachs });
 
 export const operation: Handlers<'operation'> = {
   HasExec: ({ operationId = 0 }, { player }) => ({
@@ -106,7 +100,7 @@ export const invitations: Handlers<'activity'> = {
 export function offerSharing(player: Player, type: number): void {
   if (deedsOf(player, A.WeChatShare).taken.has(type)) return;
   // The battle that brought it is still to be shown.
-  setTimeout(() => contextOf(player)?.push('activity.WeChatShareInfoP', { type }), 3000);
+  setTimeout(() => online.get(player.id)?.push('activity.WeChatShareInfoP', { type }), 3000);
 }
 
 /** Written on the banner of the screen. */
@@ -137,7 +131,7 @@ export const platformActions = {
     if (codes.has(code_id)) return { success: 0, msg: '你已经使用过这个兑换码' };
     codes.add(code_id);
     const clientReward = player.earn(welcome);
-    contextOf(player)?.push('playerInfo.PushRewardP', {
+    online.get(player.id)?.push('playerInfo.PushRewardP', {
       rewardSource: PushRewardSource.Redeem,
       clientReward,
     });

@@ -1,5 +1,5 @@
 import type { gameDef, playerInfo } from '../../../src/gen/messages.ts';
-import { listen, type Handlers } from '../handlers.ts';
+import type { Handlers } from '../handlers.ts';
 import { heroCode } from '../../tables/heroes.ts';
 import { makeHero } from '../heroes.ts';
 import { everybody } from '../neighbours.ts';
@@ -43,13 +43,11 @@ function publicPlayer(world: World, playerId = 0): { publicPlayer: playerInfo.Pu
 
 export const playerHandlers: Handlers<'playerInfo'> = {
   ...vipHandlers,
-  GetPlayerInfo(_body, context) {
-    listen(context);
-    return profile(context.player);
-  },
+  GetPlayerInfo: (_body, { player }) => profile(player),
   ChangeName({ name = '' }, { player, world }) {
     if (!/^[\u4e00-\u9fa5a-zA-Z0-9]{1,12}$/.test(name)) throw new Refusal(Refused.name);
-    if (world.players.some(other => other !== player && other.name === name)) throw new Refusal(10201);
+    if (world.people.some(other => other.playerId !== player.id && other.name === name))
+      throw new Refusal(Refused.nameTaken);
     const [card, diamonds] = JSON.parse(String(world.tables.t_const!.ChangeNameExpense!.constValue));
     const cost = !player.isCreated ? [] : player.items.has(card[0][1]) ? card : diamonds;
     const clientCost = player.spend(cost);

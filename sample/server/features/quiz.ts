@@ -13,10 +13,12 @@ import {
   SHOWING,
 } from '../../tables/quizzes.ts';
 import { lastRun } from '../../tables/runs.ts';
-import { dayOf, refuse, type Rules, type Triple, type Visit } from '../activityRules.ts';
+import { refuse, type Rules, type Triple, type Visit } from '../activityRules.ts';
 import type { Context } from '../handlers.ts';
 import { neighbours } from '../neighbours.ts';
-import { now, type Player } from '../World.ts';
+import { type Player } from '../World.ts';
+import { dayOf, now } from '../days.ts';
+import { amongAll, type Board } from '../standings.ts';
 
 // The daily quiz, and the one that all players of the zone answer at the same moment.
 
@@ -167,21 +169,17 @@ const codeOfRanking: Record<number, number> = {
   [RankingType.RankingTypeNewZoneActivityQuora1]: A.NewZoneQuora1,
 };
 
-/** What others have earned in the finished questions; nothing if it is no ranking of a quiz. */
-export function quizPoints(
-  rankType: number,
-  { player }: Context,
-): ((playerId: number) => number) | undefined {
-  const code = codeOfRanking[rankType];
-  if (!code) return undefined;
-  const { run, score } = paperOf(player, code);
-  const finished = Math.min(ROUNDS, roundOf(run).order - 1);
-  return playerId => {
-    if (playerId === player.id) return score;
-    const times = Array.from({ length: finished }, (_, index) => secondsOf(run, index + 1, playerId));
-    return times.reduce<number>((sum, seconds) => sum + (seconds ? pointsFor(seconds) : 0), 0);
-  };
-}
+/** What the finished questions have brought. */
+export const quizStanding = (code: number): Board =>
+  amongAll(
+    player => paperOf(player, code).score,
+    ({ playerId = 0 }) => {
+      const run = lastRun(quizRuns[code]!);
+      const finished = Math.min(ROUNDS, roundOf(run).order - 1);
+      const times = Array.from({ length: finished }, (_, index) => secondsOf(run, index + 1, playerId));
+      return times.reduce<number>((sum, seconds) => sum + (seconds ? pointsFor(seconds) : 0), 0);
+    },
+  );
 
 /** When the time to answer is over, everybody hears who was the first. Gives the rankings that have changed. */
 export function tellRound({ player, push }: Context): number[] {

@@ -1,104 +1,113 @@
-import { RankingType } from '../../../src/data/enums/ranking.ts';
+import { EActivityType as A } from '../../../src/data/enums/EActivityType.ts';
+import { RankingType as R } from '../../../src/data/enums/ranking.ts';
 import type { gameDef } from '../../../src/gen/messages.ts';
+import { fishingStanding } from '../fishing.ts';
+import { guildOf, guilds } from '../guilds.ts';
 import type { Context, Handlers } from '../handlers.ts';
-import { crewOf } from '../crews.ts';
-import { fishingRanks } from '../fishing.ts';
-import { guildOf } from '../guilds.ts';
-import { neighbours } from '../neighbours.ts';
-import { ladderOf } from './arena.ts';
+import { amongAll, byGuild, inOrder, type Board, type Standing } from '../standings.ts';
+import type { World } from '../World.ts';
 import { starsOf } from './abyssLair.ts';
+import { ladderOf } from './arena.ts';
 import { floorsPassed } from './champion.ts';
-import { festivalScores } from './festival.ts';
-import { guildRanks } from './guild.ts';
+import { festivalStandings } from './festival.ts';
+import { baseOf } from './guild.ts';
 import { guildBossOf } from './guildBoss.ts';
-import { warRanks } from './guildWar.ts';
+import { warStanding } from './guildWar.ts';
 import { stagesPassed } from './heroChallenge.ts';
-import { seasonPoints } from './seasons.ts';
-import { quizPoints } from './quiz.ts';
+import { minerStanding } from './manor.ts';
+import { freeStanding, ladderStanding } from './peakWar.ts';
+import { quizStanding } from './quiz.ts';
+import { feastStanding, raceStanding } from './seasons.ts';
 import { worldBoss } from './serverBoss.ts';
-import { minerGuildRanks, minerRanks } from './manor.ts';
+import { stormStanding } from './stormWar.ts';
 import { teamRanks } from './teamArena.ts';
-import { goodsRanks, guildGoodsRanks } from './tribeBattle.ts';
+import { pioneerOf } from './teamExpedition.ts';
+import { goodsStanding } from './tribeBattle.ts';
+import { chessStanding } from './wchess.ts';
+import { matchStanding } from './worldKing.ts';
 
-/** Who is strong has many points in all modes. */
-const POWER_OF_A_POINT = 800;
+const SHOWN = 50;
 
-/** How far the player has come where one stage follows another. */
-const passed: Record<number, (context: Context) => number> = {
-  [RankingType.RankingTypeChampion]: floorsPassed,
-  [RankingType.RankingTypeHeroChallenge]: stagesPassed,
-  [RankingType.RankingTypeAbyssLair]: starsOf,
-  [RankingType.RankingTypeTeamExpedition]: ({ player }) => crewOf(player).sectionId,
-};
-/** Leaderboards that a mode keeps by itself. */
-const boards: Record<number, (context: Context) => gameDef.CommonRankItem[]> = {
-  [RankingType.RankingTypeGuildBoss]: ({ player, world }) => guildBossOf(player).ranks(world),
-  [RankingType.RankingTypePlayerServerBossHurt]: ({ world }) => worldBoss().ranks(world),
-  [RankingType.RankingTypeActivityZoneFishing]: fishingRanks,
-  [RankingType.RankingTypeTribeBattlePlayer]: goodsRanks,
-  [RankingType.RankingTypeTribeBattleGuild]: guildGoodsRanks,
-  [RankingType.RankingTypeManorPlayer]: ({ world }) => minerRanks(world),
-  [RankingType.RankingTypeManorGuild]: ({ world }) => minerGuildRanks(world),
-  [RankingType.RankingTypeGuildWarScore]: warRanks,
-};
-
-/** The others have passed a stage in so many levels. */
+/** Others have passed a stage in so many levels. */
 const LEVELS_OF_A_STAGE = 2.5;
+const stages = (passed: (context: Pick<Context, 'player' | 'world'>) => number): Board =>
+  amongAll(
+    (player, world) => passed({ player, world }),
+    ({ level = 0 }) => Math.ceil(level / LEVELS_OF_A_STAGE),
+  );
 
-/** What a guild has in each of its levels. */
-const guildValues: Record<number, number> = {
-  [RankingType.RankingTypeGuild]: 1,
-  [RankingType.RankingTypeNewZoneActivityTopFarmMoneyRank]: 8600,
-  [RankingType.RankingTypeActivityStormWarGuild]: 140,
+const byPower: Board = amongAll(
+  ({ fightCap }) => fightCap,
+  ({ fightCap = 0 }) => fightCap,
+);
+
+const players: Partial<Record<number, Board>> = {
+  ...festivalStandings,
+  [R.RankingTypeLevel]: amongAll(
+    ({ level }) => level,
+    ({ level = 0 }) => level,
+  ),
+  [R.RankingTypeArena]: (_world, player) => (player ? ladderOf(player).standing : []),
+  [R.RankingTypeChampion]: stages(floorsPassed),
+  [R.RankingTypeHeroChallenge]: stages(stagesPassed),
+  [R.RankingTypeAbyssLair]: stages(starsOf),
+  [R.RankingTypeTeamExpedition]: stages(({ player }) => pioneerOf(player).sectionId),
+  [R.RankingTypeGuildBoss]: (_world, player) => (player ? guildBossOf(player).standing : []),
+  [R.RankingTypePlayerServerBossHurt]: () => worldBoss().standing,
+  [R.RankingTypeActivityZoneFishing]: fishingStanding,
+  [R.RankingTypeTribeBattlePlayer]: goodsStanding,
+  [R.RankingTypeManorPlayer]: minerStanding,
+  [R.RankingTypeServerWorldKing]: matchStanding,
+  [R.RankingTypeWorldWorldKing]: matchStanding,
+  [R.RankingTypeChessGrade]: chessStanding,
+  [R.RankingTypePeakWarFreedom]: freeStanding,
+  [R.RankingTypePeakWarHighLadder]: ladderStanding,
+  [R.RankingTypeActivityStormWarPlayer]: stormStanding,
+  [R.RankingTypeActivityStormWarTopThree]: stormStanding,
+  [R.RankingTypeActivityNewZoneDragonBoatGradeRank]: raceStanding,
+  [R.RankingTypeActivityNewZoneZongZiGradeRank]: feastStanding,
+  [R.RankingTypeNewZoneActivityQuora]: quizStanding(A.NewZoneQuora),
+  [R.RankingTypeNewZoneActivityQuora1]: quizStanding(A.NewZoneQuora1),
 };
+
+const guildBoards: Partial<Record<number, Board>> = {
+  [R.RankingTypeGuild]: world => byGuild(byPower(world)),
+  [R.RankingTypeNewZoneActivityTopFarmMoneyRank]: () =>
+    inOrder(guilds.map(({ id, level }) => [id, level * 8600])),
+  [R.RankingTypeActivityStormWarGuild]: world => byGuild(stormStanding(world)),
+  [R.RankingTypeTribeBattleGuild]: () => byGuild(goodsStanding()),
+  [R.RankingTypeManorGuild]: world => byGuild(minerStanding(world)),
+  [R.RankingTypeGuildWarScore]: warStanding,
+};
+
+/** Everybody's place in a leaderboard; guilds pass theirs on to their members. */
+export function placesIn(world: World, rankType: number): Standing {
+  const board = guildBoards[rankType];
+  if (!board) return (players[rankType] ?? byPower)(world).map(([id], index) => [id, index + 1]);
+  return board(world).flatMap(([guildId], index) => {
+    const members = guilds.find(({ id }) => id === guildId)?.members.keys() ?? [];
+    return [...members].map(id => [id, index + 1] as const);
+  });
+}
 
 export const ranking: Handlers<'ranking'> = {
-  GetTeamCommonRank: (_body, { player }) => teamRanks(player),
-  GetCommonRank({ rankType = 0 }, context) {
-    const { player, world } = context;
-    const guildId = guildOf(player.id)?.id;
-    const isOwn = ({ playerBaseInfo, guildBaseInfo }: gameDef.CommonRankItem) =>
-      guildBaseInfo ? guildBaseInfo.id === guildId : playerBaseInfo?.playerId === player.id;
-    const value = guildValues[rankType];
-    if (value) {
-      const ranks = guildRanks(world).map((guildBaseInfo, index) => ({
-        rank: index + 1,
-        key: guildBaseInfo.level! * value,
-        guildBaseInfo,
-        playerBaseInfo: { serverId: 1 },
-      })) as gameDef.CommonRankItem[];
-      return { ranks, selfRank: ranks.find(isOwn)! };
-    }
-    const ranks = boards[rankType]?.(context);
-    if (ranks) return { ranks, selfRank: ranks.find(isOwn)! };
-    const scores = festivalScores[rankType]?.(context);
-    if (scores) {
-      const ranks = [...scores]
-        .filter(([, key]) => key > 0)
-        .sort((a, b) => b[1] - a[1])
-        .map(([id, key], index) => ({ rank: index + 1, key, playerBaseInfo: world.cardOf(id)! }));
-      return { ranks, selfRank: ranks.find(isOwn)! };
-    }
-    const stages = passed[rankType]?.(context);
-    const points = quizPoints(rankType, context) ?? seasonPoints(rankType, context);
-    const keyOf = ({ playerId, level = 0, fightCap = 0 }: gameDef.BaseInfo) => {
-      if (points) return points(playerId!, fightCap);
-      if (stages !== undefined) return playerId === player.id ? stages : Math.ceil(level / LEVELS_OF_A_STAGE);
-      return rankType === RankingType.RankingTypeLevel
-        ? level
-        : rankType === RankingType.RankingTypeFightCap
-          ? fightCap
-          : Math.round(fightCap / POWER_OF_A_POINT);
+  GetTeamCommonRank: (_body, { player, world }) => teamRanks(player, world),
+  GetCommonRank({ rankType = 0 }, { player, world }) {
+    const board = guildBoards[rankType];
+    const standing = (board ?? players[rankType] ?? byPower)(world, player);
+    const own = board ? guildOf(player.id)?.id : player.id;
+    const rowOf = (index: number) => {
+      const [id, key] = standing[index]!;
+      const guild = board && guilds.find(other => other.id === id);
+      const card = guild
+        ? { guildBaseInfo: baseOf(world, guild), playerBaseInfo: { serverId: 1 } }
+        : { playerBaseInfo: world.cardOf(id)! };
+      return { rank: index + 1, key, ...card } as gameDef.CommonRankItem;
     };
-    const players =
-      rankType === RankingType.RankingTypeArena
-        ? ladderOf(world).flatMap(id => world.cardOf(id) ?? [])
-        : [...neighbours, player.card].sort((a, b) => keyOf(b) - keyOf(a));
-    const places = players.map((playerBaseInfo, index) => ({
-      rank: index + 1,
-      key: keyOf(playerBaseInfo),
-      playerBaseInfo,
-    })) as gameDef.CommonRankItem[];
-    return { ranks: places, selfRank: places.find(isOwn)! };
+    const place = standing.findIndex(([id]) => id === own);
+    return {
+      ranks: standing.slice(0, SHOWN).map((_row, index) => rowOf(index)),
+      ...(place >= 0 && { selfRank: rowOf(place) }),
+    };
   },
 };

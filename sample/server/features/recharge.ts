@@ -1,7 +1,9 @@
 import type { playerInfo } from '../../../src/gen/messages.ts';
-import { contextOf, type Handlers } from '../handlers.ts';
-import { now, Refusal, Refused, type Player, type World } from '../World.ts';
+import { online, type Handlers } from '../handlers.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { sell, tellActivities } from './activity.ts';
+import { now } from '../days.ts';
+import { perPlayer } from '../life.ts';
 
 /** Price and diamonds, bonus included. */
 const prices = [
@@ -59,12 +61,7 @@ class Purse {
   readonly orders = new Map<string, { goods: number; activityType: number | undefined }>();
 }
 
-const purses = new WeakMap<Player, Purse>();
-function purseOf(player: Player): Purse {
-  let purse = purses.get(player);
-  if (!purse) purses.set(player, (purse = new Purse()));
-  return purse;
-}
+const purseOf = perPlayer(() => new Purse());
 
 export function vipOf(player: Player): playerInfo.PlayerVip {
   const { gifts, bought } = purseOf(player);
@@ -131,7 +128,7 @@ export const payments = {
       [1, 1, times ? diamond : 2 * diamond - give],
     ];
     const clientReward = player.earn(rewards);
-    const context = contextOf(player);
+    const context = online.get(player.id);
     context?.push('playerInfo.PushRechargeP', { playerVipInfo: vipOf(player), clientReward });
     if (context) tellActivities(context);
     return { msg: 'success' };

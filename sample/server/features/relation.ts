@@ -1,9 +1,11 @@
 import { RelationRewardRequireType, RelationType } from '../../../src/data/enums/social.ts';
 import type { relation as wire } from '../../../src/gen/messages.ts';
 import { sharingConstants } from '../../tables/sharing.ts';
-import { contextOf, type Context, type Handlers } from '../handlers.ts';
+import { online, type Context, type Handlers } from '../handlers.ts';
 import { everybody } from '../neighbours.ts';
-import { now, Refusal, Refused, type Player } from '../World.ts';
+import { Refusal, Refused, type Player } from '../World.ts';
+import { now } from '../days.ts';
+import { perPlayer } from '../life.ts';
 
 const { Recommend, Share } = RelationType;
 const MONEY = 1;
@@ -34,12 +36,7 @@ class Circle {
   isTold = false;
 }
 
-const circles = new WeakMap<Player, Circle>();
-function circleOf(player: Player): Circle {
-  let own = circles.get(player);
-  if (!own) circles.set(player, (own = new Circle()));
-  return own;
-}
+const circleOf = perPlayer(() => new Circle());
 
 const cardOf = (id: number): wire.RelationInfo => {
   const { playerId, name, level, avatar, fightCap } = everybody.find(one => one.playerId === id)!;
@@ -75,7 +72,7 @@ export function followLink(player: Player): void {
     setTimeout(() => {
       change();
       for (const relationType of [Recommend, Share])
-        contextOf(player)?.push('relation.RelationInfoP', {
+        online.get(player.id)?.push('relation.RelationInfoP', {
           relationType,
           info: totalOf(player, relationType),
         });

@@ -9,8 +9,9 @@ import { pushLevel, type Context, type Handlers } from '../handlers.ts';
 import { makeHero } from '../heroes.ts';
 import { happeningOf, journeyOf, keyOf, type Visit } from '../journeys.ts';
 import type { TableName } from '../../../src/data/tables.ts';
-import { now, Refusal, Refused, type Player, type World } from '../World.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { teamOf } from './battle.ts';
+import { now } from '../days.ts';
 
 const T = RiskEventType;
 const HARD = 20_000;

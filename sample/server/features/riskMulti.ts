@@ -1,7 +1,8 @@
 import type { riskMulti as wire } from '../../../src/gen/messages.ts';
 import type { Handlers } from '../handlers.ts';
 import { neighbours } from '../neighbours.ts';
-import { now, type Player } from '../World.ts';
+import { type Player } from '../World.ts';
+import { now } from '../days.ts';
 
 const all = new WeakMap<Player, wire.SRoomInfo>();
 

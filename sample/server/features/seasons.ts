@@ -1,11 +1,13 @@
 import { EActivityType as A } from '../../../src/data/enums/EActivityType.ts';
-import { RankingType } from '../../../src/data/enums/ranking.ts';
+import type { gameDef } from '../../../src/gen/messages.ts';
 import { bossRuns, STROKE } from '../../tables/seasons.ts';
 import { lastRun } from '../../tables/runs.ts';
 import { deedsOf, once, refuse, rowWith, type Rules, type Triple } from '../activityRules.ts';
-import type { Context } from '../handlers.ts';
+import { every } from '../life.ts';
 import { neighbours } from '../neighbours.ts';
-import { now, type Player } from '../World.ts';
+import { type Player } from '../World.ts';
+import { now } from '../days.ts';
+import { amongAll } from '../standings.ts';
 
 const pick = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)]!;
 
@@ -64,25 +66,18 @@ const feast: Rules = {
 
 const POWER_OF_A_METRE = 220;
 
-/** What others have reached in these; nothing for other rankings. */
-export function seasonPoints(
-  rankType: number,
-  { player }: Context,
-): ((playerId: number, fightCap: number) => number) | undefined {
-  const { RankingTypeActivityNewZoneDragonBoatGradeRank: boats, RankingTypeActivityNewZoneZongZiGradeRank: eaters } = RankingType; // prettier-ignore
-  const own = { [boats]: metresOf(player), [eaters]: deedsOf(player, A.EatingZongZi).days }[rankType];
-  if (own === undefined) return undefined;
-  const share = rankType === boats ? 1 : 0.1;
-  return (playerId, fightCap) =>
-    playerId === player.id ? own : Math.round(START + (fightCap / POWER_OF_A_METRE) * share);
-}
+const drift = ({ fightCap = 0 }: gameDef.BaseInfo): number => START + fightCap / POWER_OF_A_METRE;
+
+export const raceStanding = amongAll(metresOf, drift);
+export const feastStanding = amongAll(
+  player => deedsOf(player, A.EatingZongZi).days,
+  card => drift(card) / 10,
+);
 
 // ---- The boss of the new year: all players fight the same one
 
 const LIFE = 2400;
 const HURT = 60;
-/** Others throw something every so many seconds. */
-const PULSE = 20;
 
 interface Attack {
   playerId: number;
@@ -117,11 +112,12 @@ class Hunt {
 let hunt = new Hunt();
 const huntNow = (): Hunt => (hunt.run === lastRun(bossRuns) ? hunt : (hunt = new Hunt()));
 
-setInterval(() => {
+// Others throw something as well.
+every(20, () => {
   if (now() - huntNow().run > bossRuns.lasts) return;
   const { playerId = 0, name = '' } = pick(neighbours);
   hunt.hit({ playerId, name }, 1 + Math.floor(Math.random() * 4));
-}, PULSE * 1000).unref();
+});
 
 const boss: Rules = {
   isLive: true,

@@ -1,31 +1,25 @@
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import type { serverBoss as wire } from '../../../src/gen/messages.ts';
-import { today } from '../guilds.ts';
-import type { Context, Handlers } from '../handlers.ts';
+import { online, type Handlers } from '../handlers.ts';
 import { neighbours } from '../neighbours.ts';
 import { priceOf } from '../prices.ts';
 import { SharedBoss } from '../SharedBoss.ts';
-import { now, Refusal, Refused, type Player } from '../World.ts';
+import { Refusal, Refused, type Player } from '../World.ts';
+import { now } from '../days.ts';
+import { every, perDay } from '../life.ts';
 
 const LIFE = 400_000;
 const CHALLENGES = 5;
 /** A challenge comes back after so many seconds. */
 const RECOVERY = 600;
-/** How often somebody else fights it. */
-const PULSE = 10_000;
 
-interface Own {
-  day: number;
-  cTimes: number;
-  hasBuyTimes: number;
-  challengeTimes: number;
-  reTimesDt: number;
-  got: number[];
-}
-
-const all = new WeakMap<Player, Own>();
-/** Who has looked at the boss, by the connection that they came with last. */
-const watchers = new Map<Player, Context>();
+const visits = perDay(() => ({
+  cTimes: CHALLENGES,
+  hasBuyTimes: 0,
+  challengeTimes: 0,
+  reTimesDt: 0,
+  got: [] as number[],
+}));
 
 /** Each has the life that the table's only row names. */
 class WorldBoss extends SharedBoss {
@@ -36,17 +30,11 @@ class WorldBoss extends SharedBoss {
 
 let boss = new WorldBoss(LIFE);
 
-export function worldBoss(): SharedBoss {
-  if (boss.day !== today()) boss = new WorldBoss(LIFE);
-  return boss;
-}
+export const worldBoss = (): SharedBoss => boss;
+export const beginWorldBoss = (): void => void (boss = new WorldBoss(LIFE));
 
-function of(player: Player): Own {
-  let own = all.get(player);
-  if (own?.day !== today()) {
-    own = { day: today(), cTimes: CHALLENGES, hasBuyTimes: 0, challengeTimes: 0, reTimesDt: 0, got: [] };
-    all.set(player, own);
-  }
+function of(player: Player): ReturnType<typeof visits> {
+  const own = visits(player);
   for (; own.reTimesDt && own.reTimesDt <= now(); own.reTimesDt += RECOVERY)
     if (++own.cTimes >= CHALLENGES) {
       own.reTimesDt = 0;
@@ -56,7 +44,7 @@ function of(player: Player): Own {
 }
 
 const playerInfo = (player: Player): wire.PlayerBossInfo => {
-  const { day: _day, got, ...own } = of(player);
+  const { got, ...own } = of(player);
   return { ...own, hurt: worldBoss().damage.get(player.id) ?? 0, timesReward: JSON.stringify(got) };
 };
 
@@ -65,18 +53,15 @@ function bossInfo(): wire.BossInfo {
   return { configId: 1, bossId, lives };
 }
 
-setInterval(() => {
-  if (!watchers.size) return;
+every(10, () => {
+  if (!online.size) return;
   const { playerId = 0 } = neighbours[Math.floor(Math.random() * neighbours.length)]!;
   worldBoss().hit(playerId, 2000 + Math.floor(Math.random() * 9000));
-  for (const { push } of watchers.values()) push('serverBoss.PushBossInfoP', { bossInfo: bossInfo() });
-}, PULSE).unref();
+  for (const { push } of online.values()) push('serverBoss.PushBossInfoP', { bossInfo: bossInfo() });
+});
 
 export const serverBoss: Handlers<'serverBoss'> = {
-  GetServerBossInfo(_body, context) {
-    watchers.set(context.player, context);
-    return { playerBossInfo: playerInfo(context.player), bossInfo: bossInfo() };
-  },
+  GetServerBossInfo: (_body, { player }) => ({ playerBossInfo: playerInfo(player), bossInfo: bossInfo() }),
   Challenge(_body, { player, world, push }) {
     const own = of(player);
     if (!own.cTimes) throw new Refusal(Refused.condition);

@@ -5,7 +5,9 @@ import { TaskSubType } from '../../../src/data/enums/task.ts';
 import type { shop as wire } from '../../../src/gen/messages.ts';
 import { deedsOf } from '../activityRules.ts';
 import type { Handlers } from '../handlers.ts';
-import { now, Refusal, Refused, type Player, type World } from '../World.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
+import { hasBegun, now, today } from '../days.ts';
+import { perPlayer } from '../life.ts';
 
 /** Whose prices a refresh has. */
 const modules: Record<number, number> = {
@@ -15,7 +17,7 @@ const modules: Record<number, number> = {
 };
 
 const SLOTS = 9;
-const shops = new WeakMap<Player, Map<number, wire.SShopInfo>>();
+const shops = perPlayer(() => new Map<number, wire.SShopInfo & { day: number }>());
 
 const goodsOf = ({ tables }: World, type: number) =>
   Object.values(tables.t_shop!).filter(goods => goods.type === type);
@@ -32,12 +34,30 @@ function stock(world: World, type: number): wire.SBuyRecord[] {
     .map(({ id }, index) => ({ id, num: 0, grid: index + 1 }));
 }
 
+const [DAILY, WEEKLY, MONTHLY] = [1, 2, 3];
+
+/** What may be bought so many times a day, a week or a month is there again. */
+function restock({ tables }: World, info: wire.SShopInfo & { day: number }): void {
+  const passed = today() - info.day;
+  if (!passed) return;
+  Object.assign(info, { day: today(), buyCount: 0 });
+  for (const record of info.buyRecords) {
+    const [period] = JSON.parse(tables.t_shop![record.id!]!.limit as string);
+    const isNew =
+      period === DAILY ||
+      (period === WEEKLY && hasBegun.week(passed)) ||
+      (period === MONTHLY && hasBegun.month(passed));
+    if (isNew) record.num = 0;
+  }
+}
+
 function shopOf(world: World, player: Player, type = 0): wire.SShopInfo {
-  let all = shops.get(player);
-  if (!all) shops.set(player, (all = new Map()));
+  const all = shops(player);
   let info = all.get(type);
   const count = Number(type === ShopType.ShopTypeRefresh);
-  if (!info) all.set(type, (info = { buyRecords: stock(world, type), count, buyCount: 0, lRCD: now() }));
+  if (!info)
+    all.set(type, (info = { buyRecords: stock(world, type), count, buyCount: 0, lRCD: now(), day: today() }));
+  restock(world, info);
   // The free refresh comes back.
   const wait = workOf(world, type)?.reFreeRefreshTimesCD ?? Infinity;
   if (count && now() - info.lRCD! >= wait) info.count = 1;

@@ -1,95 +1,113 @@
-import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
+import { EBattleType } from '../../../src/data/enums/battle.ts';
 import type { gameDef, stormWar as wire } from '../../../src/gen/messages.ts';
 import { cellsWith } from '../../tables/layers.ts';
 import { SCORE } from '../../tables/stormWar.ts';
+import { tables } from '../../tables/index.ts';
 import { expeditionLands } from '../../tables/teamExpedition.ts';
-import { fight } from '../fight.ts';
-import type { Context, Handlers } from '../handlers.ts';
+import { now } from '../days.ts';
+import { online, type Handlers } from '../handlers.ts';
 import { makeHero } from '../heroes.ts';
+import { perPlayer } from '../life.ts';
 import { everybody } from '../neighbours.ts';
 import { makeTeam } from '../opponents.ts';
-import { now, Refusal, Refused, type Player } from '../World.ts';
-import { remember, teamOf } from './battle.ts';
+import { amongAll } from '../standings.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
+import { duel, heroesOf } from './battle.ts';
+
+type Triple = [type: number, code: number, num: number];
 
 const LAYERS = 9;
 const CREEPS = 3;
-const PLAYERS = 5;
+const TOWNSFOLK = 5;
 const NORMAL = 1;
 const lands = Object.values(expeditionLands);
 
-interface Warrior {
-  layer: number;
-  score: number;
-  doubleHit: number;
-  lBattleDt: number;
-  /** Since when income piles up. */
-  since: number;
-  targeted: wire.Targeted[];
-  beaten: Set<number>;
-  records: gameDef.BattleRecord[];
-}
-const warriors = new WeakMap<Player, Warrior>();
+const fresh = () => ({
+  layer: 1,
+  score: 0,
+  doubleHit: 0,
+  lBattleDt: 0,
+  targeted: [] as wire.Targeted[],
+  beaten: new Set<number>(),
+  records: [] as gameDef.BattleRecord[],
+});
+/** Beside it, since when income piles up. */
+const of = perPlayer(() => ({ ...fresh(), since: now() - 60, isThere: false }));
 
-function of(player: Player): Warrior {
-  let own = warriors.get(player);
-  if (!own) {
-    own = {
-      layer: 1,
-      score: 0,
-      doubleHit: 0,
-      lBattleDt: 0,
-      since: now() - 60,
-      targeted: [],
-      beaten: new Set(),
-      records: [],
-    };
-    warriors.set(player, own);
-  }
-  return own;
-}
+export const stormStanding = amongAll(
+  player => of(player).score,
+  (_card, place) => 420 * 0.95 ** place,
+);
 
-/** Somebody's place on a layer; it changes now and then. */
+export const beginStorm = ({ players }: World): void => {
+  for (const player of players) Object.assign(of(player), fresh());
+};
+
+/** Somebody's place on a layer; people of the town change it now and then. */
 function placeOn(layer: number, seed: number): wire.SPos {
   const free = cellsWith(lands[layer % lands.length]!, 'g');
   return free[(seed * 37 + Math.floor(now() / 20) * 11) % free.length]!;
 }
 
-const othersOn = (layer: number) => everybody.slice(20 + layer * PLAYERS, 20 + (layer + 1) * PLAYERS);
+/** Players stand around the entrance, each on a tile of their own. */
+function entranceFor(layer: number, { id }: Player): wire.SPos {
+  const rows = lands[layer % lands.length]!;
+  const [{ x, y } = { x: 0, y: 0 }] = cellsWith(rows, '@');
+  const near = cellsWith(rows, 'g').sort(
+    (a, b) => Math.hypot(a.x - x, a.y - y) - Math.hypot(b.x - x, b.y - y),
+  );
+  return [{ x, y }, ...near][id % 6]!;
+}
+
+const townsfolkOn = (layer: number) => everybody.slice(20 + layer * TOWNSFOLK, 20 + (layer + 1) * TOWNSFOLK);
 
 const baseOf = (card: gameDef.BaseInfo, layerCode: number, pos: wire.SPos): wire.SPlayerBase => {
-  const { playerId, name, serverId, fashionCode } = card;
-  return { playerId, name, serverId, fashionCode, pos, status: NORMAL, layerCode } as wire.SPlayerBase;
+  const { playerId, name, serverId, fashionCode, horseCode, titleCode, magicalCode } = card;
+  const look = { fashionCode, horseCode, titleCode, magicalCode };
+  return { playerId, name, serverId, ...look, pos, status: NORMAL, layerCode } as wire.SPlayerBase;
 };
 
-function stateOf({ player }: Context) {
-  const { layer: layerCode, beaten, since, score, doubleHit, lBattleDt, targeted } = of(player);
+function layerFor(world: World, player: Player): wire.SLayer {
+  const { layer: layerCode, beaten } = of(player);
   const rows = lands[layerCode % lands.length]!;
-  const [pos] = cellsWith(rows, '@');
-  const seconds = now() - since;
   const guards = Array.from({ length: CREEPS }, (_, index) => (layerCode - 1) * CREEPS + index + 1);
+  const players = world.players.filter(
+    other => other === player || (of(other).isThere && of(other).layer === layerCode && other.isCreated),
+  );
   return {
-    war: { champion: baseOf(everybody[20 + PLAYERS]!, 1, { x: 0, y: 0 }) },
-    layer: {
-      layerCode,
-      creeps: guards
-        .filter(creepCode => !beaten.has(creepCode))
-        .map((creepCode, index) => ({
-          creepCode,
-          status: NORMAL,
-          pos: cellsWith(rows, String(index + 1))[0]!,
-        })),
-      players: [
-        baseOf(player.card, layerCode, pos!),
-        ...othersOn(layerCode).map((card, index) => baseOf(card, layerCode, placeOn(layerCode, index + 1))),
-      ],
-    },
+    layerCode,
+    creeps: guards
+      .filter(creepCode => !beaten.has(creepCode))
+      .map((creepCode, index) => ({
+        creepCode,
+        status: NORMAL,
+        pos: cellsWith(rows, String(index + 1))[0]!,
+      })),
+    players: [
+      ...players.map(other => baseOf(other.card, layerCode, entranceFor(layerCode, other))),
+      ...townsfolkOn(layerCode).map((card, index) => baseOf(card, layerCode, placeOn(layerCode, index + 1))),
+    ],
+  };
+}
+
+/** Whoever of the players stands on the top, if anybody does. */
+export const stormKing = ({ players }: World): Player | undefined =>
+  players.filter(player => of(player).layer === LAYERS).sort((a, b) => of(b).score - of(a).score)[0];
+
+function stateOf({ world, player }: { world: World; player: Player }) {
+  const { layer: layerCode, since, score, doubleHit, lBattleDt, targeted } = of(player);
+  const seconds = now() - since;
+  const champion = stormKing(world)?.card ?? townsfolkOn(LAYERS)[0]!;
+  return {
+    war: { champion: baseOf(champion, 1, { x: 0, y: 0 }) },
+    layer: layerFor(world, player),
     selfPlayer: {
       playerId: player.id,
-      pos: pos!,
+      pos: entranceFor(layerCode, player),
       status: NORMAL,
       layerCode,
       name: player.name,
-      serverId: 1,
+      serverId: player.serverId,
       hangUpIncome: [{ type: 1, code: 2, num: seconds * 20 * layerCode }] as gameDef.SReward[],
       hangUpIncomeDuration: seconds,
       score,
@@ -100,57 +118,97 @@ function stateOf({ player }: Context) {
   };
 }
 
+/** Whoever stands on a layer sees who comes and goes. */
+function tellLayers(world: World, but: Player, ...layers: readonly number[]): void {
+  for (const other of world.players)
+    if (other !== but && of(other).isThere && layers.includes(of(other).layer))
+      online.get(other.id)?.push('stormWar.StormWarLayerInfoP', { layer: layerFor(world, other) });
+}
+
+/** Wins in a row are worth more. */
+function bonusFor(doubleHit: number): number {
+  const rows = Object.values(tables.t_storm_war_double_hit!);
+  const { battleScore } = rows.findLast(({ num = 0 }) => num <= doubleHit) ?? {};
+  const [bonus] = JSON.parse((battleScore as string) ?? '[]') as Triple[];
+  return bonus?.[2] ?? 0;
+}
+
+/** A win leads up, a defeat down. */
+function move(player: Player, hasWon: boolean, score = 0, isCreep = false) {
+  const own = of(player);
+  const { layer: oldLayer, score: oldScore } = own;
+  own.doubleHit = hasWon ? own.doubleHit + 1 : 0;
+  own.score += score;
+  own.layer = Math.max(1, Math.min(LAYERS, own.layer + (hasWon ? Number(!isCreep) : -1)));
+  return { oldLayer, oldScore, newLayer: own.layer, newScore: own.score };
+}
+
+/** Guards have neither name nor face. */
+function guardsOf(creepCode: number) {
+  const { creeps } = tables.t_storm_war_creep![creepCode]!;
+  const heroes = (JSON.parse(creeps as string) as [number][]).map(([code], index) =>
+    makeHero(code, { level: 1 + creepCode, battlePos: index + 1 }),
+  );
+  return { card: { playerId: 0 } as gameDef.BaseInfo, heroes };
+}
+
 export const stormWar: Handlers<'stormWar'> = {
-  GetStormWarInfo: (_body, context) => stateOf(context),
+  GetStormWarInfo(_body, context) {
+    const { player, world } = context;
+    of(player).isThere = true;
+    tellLayers(world, player, of(player).layer);
+    return stateOf(context);
+  },
   GetStormWarPlayer: (_body, { player }) => {
     const { score, targeted } = of(player);
     return { playerId: player.id, score, targeted };
   },
   GetStormWarBattleRecordInfo: (_body, { player }) => ({ battleRecords: of(player).records }),
-  /** A win leads up, a defeat down. */
   Challenge({ defenceId = 0, isCreep = false }, context) {
     const { player, world, push } = context;
     const own = of(player);
-    const before = { oldLayer: own.layer, oldScore: own.score };
-    const rival = isCreep ? undefined : everybody.find(({ playerId }) => playerId === defenceId);
-    const creep = isCreep ? world.tables.t_storm_war_creep![defenceId] : undefined;
-    if (!rival && !creep) throw new Refusal(Refused.condition);
-    const guards = JSON.parse((creep?.creeps as string) ?? '[]') as [number][];
-    const record = fight(
-      { card: player.card, heroes: teamOf(player) },
-      rival
-        ? { card: rival, heroes: makeTeam(player.fightCap * (0.5 + own.layer * 0.08), rival.playerId!) }
-        : {
-            card: { playerId: 0, name: '风暴守卫', level: 5 + defenceId, avatar: 'head_012_1' },
-            heroes: guards.map(([code], index) =>
-              makeHero(code, { level: 1 + defenceId, battlePos: index + 1 }),
-            ),
-          },
-      EBattleType.EBattleTypeStormWar,
-    );
-    const hasWon = record.result === EBattleResult.EBattleResultWin;
-    const { winScore } = world.tables.t_storm_war_layer![own.layer]!;
-    const rewards = JSON.parse((creep?.rewards ?? winScore) as string);
+    const creep = isCreep ? tables.t_storm_war_creep![defenceId] : undefined;
+    const card = isCreep ? undefined : world.cardOf(defenceId);
+    if (!card && !creep) throw new Refusal(Refused.condition);
+    const rival = world.playerWith(card?.playerId);
+    const guards = creep && guardsOf(defenceId);
+    const rivals =
+      guards?.heroes ??
+      (rival ? heroesOf(world, card!) : makeTeam(player.fightCap * (0.5 + own.layer * 0.08), defenceId));
+    const {
+      record,
+      hasWon,
+      own: ownRecord,
+      theirs,
+    } = duel(context, guards?.card ?? card!, EBattleType.EBattleTypeStormWar, { rivals });
     own.lBattleDt = now();
-    own.doubleHit = hasWon ? own.doubleHit + 1 : 0;
+    const rewards: Triple[] = JSON.parse(
+      (creep?.rewards ?? tables.t_storm_war_layer![own.layer]!.winScore) as string,
+    );
+    const score = hasWon ? rewards[0]![2] + (creep ? 0 : bonusFor(own.doubleHit + 1)) : 0;
     if (hasWon) {
-      own.score += rewards[0][2];
       // The score is no thing for the bag.
-      record.clientReward = player.earn(rewards.filter(([, code]: number[]) => code !== SCORE));
-      if (isCreep) own.beaten.add(defenceId);
+      record.clientReward = player.earn(rewards.filter(([, code]) => code !== SCORE));
+      if (creep) own.beaten.add(defenceId);
     }
-    own.layer = Math.max(1, Math.min(LAYERS, own.layer + (hasWon ? Number(!isCreep) : -1)));
+    const change = move(player, hasWon, score, isCreep);
+    // Who is attacked keeps layer and score.
+    const [, oldScore = 0] = stormStanding(world).find(([id]) => id === defenceId) ?? [];
+    const tKeyStr = JSON.stringify({ oldScore, newScore: oldScore });
     const battleRecord = {
-      challengerId: player.id,
-      playerId: defenceId,
-      battleDt: now(),
-      result: record.result!,
-      battleUuid: remember(record),
-      ...(rival && { baseInfo: rival }),
-      keyStr: JSON.stringify({ ...before, newLayer: own.layer, newScore: own.score }),
-      tKeyStr: JSON.stringify({ oldScore: 80, newScore: hasWon ? 74 : 90 }),
+      ...ownRecord,
+      baseInfo: card,
+      keyStr: JSON.stringify(change),
+      tKeyStr,
     } as gameDef.BattleRecord;
     own.records.push(battleRecord);
+    // The result is always the challenger's.
+    if (rival) {
+      const { layer } = of(rival);
+      const keyStr = JSON.stringify({ oldLayer: layer, newLayer: layer, oldScore, newScore: oldScore });
+      of(rival).records.push({ ...theirs, result: record.result!, keyStr, tKeyStr: JSON.stringify(change) });
+    }
+    tellLayers(world, player, change.oldLayer, change.newLayer);
     setTimeout(() => push('battle.SBattleResultP', record));
     return { ...stateOf(context), battleRecord };
   },

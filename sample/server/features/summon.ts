@@ -2,7 +2,8 @@ import { GashaponType } from '../../../src/data/enums/hero.ts';
 import { TaskSubType } from '../../../src/data/enums/task.ts';
 import type { gashapon } from '../../../src/gen/messages.ts';
 import type { Handlers } from '../handlers.ts';
-import { now, Refusal, Refused, type Player, type World } from '../World.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
+import { now } from '../days.ts';
 
 const HERO = 4;
 const DAY = 24 * 60 * 60;

@@ -4,6 +4,8 @@ import type { Context, Handlers } from '../handlers.ts';
 import { takenTasks } from '../takenTasks.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { braveBooks, openTasks, tellBooks } from './braveBooks.ts';
+import { perPlayer } from '../life.ts';
+import { perDay } from '../life.ts';
 
 /** What is read from the player's state; everything else is counted when it happens. */
 const measures: Record<number, (player: Player) => number> = {
@@ -21,12 +23,7 @@ class Progress {
   readonly told = new Map<number, number>();
 }
 
-const all = new WeakMap<Player, Progress>();
-const of = (player: Player): Progress => {
-  let progress = all.get(player);
-  if (!progress) all.set(player, (progress = new Progress()));
-  return progress;
-};
+const of = perPlayer(() => new Progress());
 
 const BOOKS: readonly number[] = [TaskType.BraveBook, TaskType.NewNewBraveBook];
 
@@ -37,16 +34,25 @@ function rowsOf(world: World, type: number, player: Player): Record<string, any>
     : Object.values(world.tables.t_task!).filter(row => row.type === type);
 }
 
-const keyOf = (player: Player, { subType }: Record<string, any>): number =>
-  measures[subType]?.(player) ?? player.counts.get(subType) ?? 0;
+/** Daily tasks begin anew, and so does what they count. */
+const isDaily = ({ type }: Record<string, any>): boolean => type === TaskType.Daily;
+
+const keyOf = (player: Player, row: Record<string, any>): number =>
+  measures[row.subType]?.(player) ??
+  (isDaily(row) ? player.countsToday : player.counts).get(row.subType) ??
+  0;
+
+const takenToday = perDay(() => ({ codes: new Set<number>() }));
+const takenWith = (player: Player, row: Record<string, any>): Set<number> =>
+  isDaily(row) ? takenToday(player).codes : takenTasks(player);
+const isTaken = (player: Player, row: Record<string, any>): boolean => takenWith(player, row).has(row.code);
 
 function tasksOf(world: World, player: Player, type: number): wire.Task[] {
   const { told } = of(player);
-  const taken = takenTasks(player);
   return rowsOf(world, type, player).map(row => {
     const key = keyOf(player, row);
     told.set(row.code, key);
-    return { code: row.code, key, isTarget: taken.has(row.code) };
+    return { code: row.code, key, isTarget: isTaken(player, row) };
   });
 }
 
@@ -59,12 +65,11 @@ function isDone(player: Player, row: Record<string, any>): boolean {
 }
 
 function take(player: Player, rows: readonly Record<string, any>[]) {
-  const taken = takenTasks(player);
-  if (!rows.length || rows.some(row => taken.has(row.code) || !isDone(player, row)))
+  if (!rows.length || rows.some(row => isTaken(player, row) || !isDone(player, row)))
     throw new Refusal(Refused.unusable);
   for (const row of rows) {
-    taken.add(row.code);
-    if (row.type === TaskType.Daily && row.subType !== TaskSubType.DoneAllDailyTask)
+    takenWith(player, row).add(row.code);
+    if (isDaily(row) && row.subType !== TaskSubType.DoneAllDailyTask)
       player.count(TaskSubType.DoneAllDailyTask);
   }
   return player.earn(rows.flatMap(({ rewards }) => JSON.parse(rewards)));
@@ -118,8 +123,7 @@ export const task: Handlers<'task'> = {
       : { clientReward, tasks };
   },
   GetTaskAllReward({ type = 0 }, { world, player }) {
-    const taken = takenTasks(player);
-    const ready = rowsOf(world, type, player).filter(row => !taken.has(row.code) && isDone(player, row));
+    const ready = rowsOf(world, type, player).filter(row => !isTaken(player, row) && isDone(player, row));
     return { clientReward: take(player, ready), tasks: tasksOf(world, player, type) };
   },
   GetTaskDone: ({ type = 0 }, { world, player }) => ({

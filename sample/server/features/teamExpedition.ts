@@ -1,69 +1,71 @@
 import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import type { battle, gameDef, teamExpedition as wire } from '../../../src/gen/messages.ts';
+import { tables } from '../../tables/index.ts';
 import { MaxTeamExpeditionHelpRewardTime, sectionPower } from '../../tables/teamExpedition.ts';
-import { CREW, crewOf } from '../crews.ts';
+import { crewHandlers, Crews, messageOf, type Crew } from '../crews.ts';
 import { fight } from '../fight.ts';
-import type { Context, Handlers } from '../handlers.ts';
+import { online, type Handlers } from '../handlers.ts';
+import { every, perPlayer } from '../life.ts';
 import { everybody } from '../neighbours.ts';
 import { makeTeam } from '../opponents.ts';
-import { now, Refusal, Refused, type Player } from '../World.ts';
-import { remember, teamOf } from './battle.ts';
+import { Refusal, Refused, type World } from '../World.ts';
+import { heroesOf, remember } from './battle.ts';
 import { leadTo } from './coordinate.ts';
 
-const OWN_TEAM = 7000;
 const FIRST_LEVEL = 5;
-/** How many battles somebody else leads the player into. */
-const BATTLES = 3;
-const [TO_ACCEPT, TO_APPLY, TO_WALK, TO_FIGHT] = [1500, 4000, 5000, 6000];
+const sections = tables.t_team_expedition!;
+const LAST = Object.keys(sections).length;
 
-/** Who is older has come further. */
-const progressOf = ({ level = 0 }: gameDef.BaseInfo): number =>
-  Math.min(30, Math.max(0, level - FIRST_LEVEL));
+/** How far a player has come, and how often they have helped others today. */
+export const pioneerOf = perPlayer(
+  () => ({ sectionId: 0, targeted: [] as number[] }),
+  () => ({ helpTime: 0 }),
+);
 
-const makeTeamInfo = (
-  id: number,
-  name: string,
-  sectionId: number,
-  cards: readonly gameDef.BaseInfo[],
-): Required<wire.TeamInfo> => ({
-  sectionId,
-  team: {
-    id,
-    name,
-    leader: cards[0]!.playerId!,
-    serverId: 1,
-    serverName: '',
-    members: cards.map(baseInfo => ({ baseInfo })),
-  } as gameDef.Team,
+const teamInfo = (world: World, crew: Crew): wire.TeamInfo => ({
+  sectionId: crew.sectionId,
+  team: messageOf(world, crew),
 });
 
-/** Teams that are about as far as the player. */
-const openTeams = (player: Player) =>
-  everybody
-    .slice(40, 46)
-    .map((card, index) =>
-      makeTeamInfo(OWN_TEAM + 1 + index, `${card.name}的队伍`, crewOf(player).sectionId + 1 + (index % 3), [
-        card,
-        ...(index % 2 ? [everybody[50 + index]!] : []),
-      ]),
-    );
+function infoOf(world: World, playerId: number): wire.TeamExpeditionInfo {
+  const player = world.playerWith(playerId);
+  // Of the town, who is older has come further.
+  const { level = 0 } = world.cardOf(playerId) ?? {};
+  const own = player
+    ? pioneerOf(player)
+    : { sectionId: Math.min(LAST, Math.max(0, level - FIRST_LEVEL)), targeted: [], helpTime: 0 };
+  const crew = crews.of(playerId);
+  return { ...own, challengeList: [], ...(crew && { teamInfo: teamInfo(world, crew) }) };
+}
 
-const tell = ({ player, push }: Context) =>
-  push('teamExpedition.TeamExpeditionInfoP', { info: crewOf(player) });
+const crews: Crews = new Crews({
+  module: MODULE.TeamExpedition,
+  size: 3,
+  firstId: 7000,
+  tell: (world, id) =>
+    online.get(id)?.push('teamExpedition.TeamExpeditionInfoP', { info: infoOf(world, id) }),
+  tellLeader: (leader, record) => online.get(leader)?.push('teamExpedition.ApplyRecordP', { record }),
+});
 
-/** The members fight one after another until one of them wins. */
-function challenge(context: Context, sectionId: number): boolean {
-  const { player, world, push } = context;
-  const crew = crewOf(player);
-  const { name, rewards } = world.tables.t_team_expedition![sectionId]!;
-  const members = crew.teamInfo?.team.members ?? [{ baseInfo: player.card }];
+/** Teams of the town: some for beginners, some that have come further. */
+for (const [index, { playerId, name }] of everybody.slice(40, 46).entries())
+  crews.found(
+    `${name}的队伍`,
+    [playerId!, ...(index % 2 ? [everybody[50 + index]!.playerId!] : [])],
+    1 + index,
+  );
+
+/** The members fight one after another until one of them wins; all see it, and each earns their part. */
+function challenge(world: World, members: readonly number[], sectionId: number): boolean {
+  const { name, rewards } = sections[sectionId]!;
   const guard = { playerId: 0, name: name!, level: 4 + sectionId, avatar: 'head_012_1' };
   const records: battle.SBattleResultP[] = [];
   let hasWon = false;
-  for (const { baseInfo } of members) {
-    const card = baseInfo!;
-    const heroes = card.playerId === player.id ? teamOf(player) : makeTeam(card.fightCap!, card.playerId!);
+  for (const id of members) {
+    const card = world.cardOf(id)!;
+    const heroes = heroesOf(world, card);
+    if (!heroes.length) continue;
     const defender = { card: guard, heroes: makeTeam(sectionPower(sectionId), sectionId) };
     const record = fight({ card, heroes }, defender, EBattleType.EBattleTypeTeamExpedition);
     remember(record);
@@ -71,134 +73,88 @@ function challenge(context: Context, sectionId: number): boolean {
     hasWon = record.result === EBattleResult.EBattleResultWin;
     if (hasWon) break;
   }
-  const isNew = sectionId > crew.sectionId;
-  const helps = !isNew && members.length > 1 && crew.helpTime < MaxTeamExpeditionHelpRewardTime;
-  if (hasWon && isNew) crew.sectionId = sectionId;
-  if (hasWon && helps) crew.helpTime++;
-  if (hasWon && (isNew || helps)) records.at(-1)!.clientReward = player.earn(JSON.parse(rewards as string));
-  setTimeout(() => {
-    tell(context);
-    for (const record of records) push('battle.SBattleResultP', record);
-  });
+  if (!records.length) throw new Refusal(Refused.condition);
+  for (const id of members) {
+    const player = world.playerWith(id);
+    if (!player) continue;
+    const clientReward = hasWon ? earn(player, sectionId, members.length > 1, rewards as string) : undefined;
+    const { push } = online.get(id) ?? {};
+    // After the reply: a battle may not come before it.
+    setTimeout(() => {
+      push?.('teamExpedition.TeamExpeditionInfoP', { info: infoOf(world, id) });
+      for (const record of records)
+        push?.('battle.SBattleResultP', {
+          ...record,
+          ...(record === records.at(-1) && clientReward && { clientReward }),
+        });
+    });
+  }
   return hasWon;
 }
 
-/** Somebody else leads: to the next section, and into a battle. */
-function follow(context: Context, battles = BATTLES): void {
-  const { player, world } = context;
-  const { teamInfo, sectionId } = crewOf(player);
-  const next = Math.min(sectionId + 1, teamInfo!.sectionId);
-  const { sectionLocation, chapterId = 1 } = world.tables.t_team_expedition![next]!;
-  const [x, y] = JSON.parse(sectionLocation as string);
-  const later = (ms: number, run: () => void) =>
-    void setTimeout(() => crewOf(player).teamInfo === teamInfo && run(), ms).unref();
-  later(TO_WALK, () => {
-    leadTo(context, MODULE.TeamExpedition, { x, y: y + 1, z: chapterId });
-    later(TO_FIGHT, () => {
-      if (challenge(context, next) && battles > 1) later(TO_WALK * 4, () => follow(context, battles - 1));
-    });
-  });
+/** A section pays the first time, and to those who help others through it. */
+function earn(
+  player: Parameters<typeof pioneerOf>[0],
+  sectionId: number,
+  isTeam: boolean,
+  rewards: string,
+): gameDef.SClientReward | undefined {
+  const own = pioneerOf(player);
+  const isNew = sectionId === own.sectionId + 1;
+  if (!isNew && (!isTeam || own.helpTime >= MaxTeamExpeditionHelpRewardTime)) return undefined;
+  if (isNew) own.sectionId = sectionId;
+  else own.helpTime++;
+  return player.earn(JSON.parse(rewards));
 }
 
-/** What only the leader may do. */
-function led(player: Player) {
-  const crew = crewOf(player);
-  const { teamInfo } = crew;
-  if (teamInfo?.team.leader !== player.id) throw new Refusal(Refused.position);
-  return { crew, teamInfo, team: teamInfo.team };
+/** When a team has passed what it was formed for, it goes on. */
+function advance(world: World, crew: Crew, sectionId: number): void {
+  if (!challenge(world, crew.members, sectionId)) return;
+  crew.sectionId = Math.min(LAST, Math.max(crew.sectionId, sectionId + 1));
+  crews.tell(world, crew);
 }
+
+// Leaders from the town lead: first to the next section, then into its battle.
+const TIME_TO_WALK = 12;
+const arrived = new WeakMap<Crew, number>();
+every(TIME_TO_WALK, world => {
+  for (const crew of crews.all) {
+    if (world.playerWith(crew.leader) || !crew.members.some(id => online.has(id))) continue;
+    const { sectionId } = crew;
+    const { sectionLocation, chapterId = 1 } = sections[sectionId]!;
+    const [x, y] = JSON.parse(sectionLocation as string);
+    if (arrived.get(crew) === sectionId) advance(world, crew, sectionId);
+    else leadTo(world, MODULE.TeamExpedition, crew.leader, { x, y: y + 1, z: chapterId });
+    arrived.set(crew, sectionId);
+  }
+});
 
 export const teamExpedition: Handlers<'teamExpedition'> = {
-  GetTeamExpeditionInfo: (_body, { player }) => ({ info: crewOf(player) }),
-  GetTeamList: (_body, { player }) => ({ teams: openTeams(player) }),
-  SearchTeam: ({ id }, { player }) => ({ teams: openTeams(player).filter(({ team }) => team.id === id) }),
-  CreateTeam({ name = '', sectionId = 1 }, { player, push }) {
-    const crew = crewOf(player);
-    if (crew.teamInfo) throw new Refusal(Refused.condition);
-    crew.teamInfo = makeTeamInfo(OWN_TEAM, name, sectionId, [player.card]);
-    everybody.slice(10, 13).forEach((baseInfo, index) =>
-      setTimeout(
-        () => {
-          const record = { member: { baseInfo }, dt: now() };
-          crew.applicants.push(record);
-          push('teamExpedition.ApplyRecordP', { record });
-        },
-        TO_APPLY * (index + 1),
-      ).unref(),
-    );
-    return { team: crew.teamInfo };
-  },
-  ApplyTeam({ id }, context) {
-    const crew = crewOf(context.player);
-    const found = openTeams(context.player).find(({ team }) => team.id === id);
-    if (crew.teamInfo || !found) throw new Refusal(Refused.condition);
-    setTimeout(() => {
-      if (crew.teamInfo) return;
-      found.team.members.push({ baseInfo: context.player.card });
-      crew.teamInfo = found;
-      tell(context);
-      const { t_team_expedition: sections, t_team_chapter: chapters } = context.world.tables;
-      const { chapterId: z = 1 } = sections![crew.sectionId + 1] ?? {};
-      const [x, y] = JSON.parse(chapters![z]!.initLocation as string);
-      leadTo(context, MODULE.TeamExpedition, { x, y, z });
-      follow(context);
-    }, TO_ACCEPT);
-  },
-  QuitTeam(_body, { player }) {
-    Object.assign(crewOf(player), { teamInfo: undefined, applicants: [] });
-    return { teams: openTeams(player) };
-  },
-  TickMember({ playerId }, { player }) {
-    const { teamInfo, team } = led(player);
-    team.members = team.members.filter(({ baseInfo }) => baseInfo!.playerId !== playerId);
-    return { team: teamInfo };
-  },
-  ChangeFormation({ playerIds = [] }, { player }) {
-    const { teamInfo, team } = led(player);
-    const placeOf = ({ baseInfo }: gameDef.TeamMember) => playerIds.indexOf(baseInfo!.playerId!);
-    team.members.sort((a, b) => placeOf(a) - placeOf(b));
-    return { team: teamInfo };
-  },
-  TransferLeader({ playerId = 0 }, { player }) {
-    const { teamInfo, team } = led(player);
-    team.leader = playerId;
-    return { team: teamInfo };
-  },
-  GetApplyRecord: (_body, { player }) => ({ records: crewOf(player).applicants }),
-  AgreeMember({ playerId }, { player }) {
-    const { crew, teamInfo, team } = led(player);
-    const accepted = crew.applicants.find(({ member }) => member!.baseInfo!.playerId === playerId);
-    if (!accepted || team.members.length >= CREW) throw new Refusal(Refused.full);
-    team.members.push(accepted.member!);
-    crew.applicants = crew.applicants.filter(record => record !== accepted);
-    return { team: teamInfo, records: crew.applicants };
-  },
-  RefuseMember({ playerId }, { player }) {
-    const { crew, teamInfo } = led(player);
-    crew.applicants = crew.applicants.filter(
-      ({ member }) => playerId && member!.baseInfo!.playerId !== playerId,
-    );
-    return { team: teamInfo, records: crew.applicants };
-  },
-  Challenge({ sectionId = 0 }, context) {
-    const { teamInfo, sectionId: cleared } = crewOf(context.player);
-    if (teamInfo) led(context.player);
-    if (sectionId < 1 || sectionId > Math.min(cleared + 1, teamInfo?.sectionId ?? Infinity))
-      throw new Refusal(Refused.condition);
-    challenge(context, sectionId);
+  ...crewHandlers(crews, teamInfo),
+  GetTeamExpeditionInfo: (_body, { player, world }) => ({ info: infoOf(world, player.id) }),
+  Challenge({ sectionId = 0 }, { player, world }) {
+    const crew = crews.of(player.id) && crews.ledBy(player);
+    const next = crew ? crew.sectionId : pioneerOf(player).sectionId + 1;
+    if (sectionId < 1 || sectionId > Math.min(next, LAST)) throw new Refusal(Refused.condition);
+    if (crew) advance(world, crew, sectionId);
+    else challenge(world, [player.id], sectionId);
   },
   GetTeamExpeditionRewards({ sectionId = 0 }, { player, world }) {
-    const crew = crewOf(player);
-    const rows = Object.values(world.tables.t_team_rewards!).filter(
-      ({ id = 0 }) => id <= crew.sectionId && !crew.targeted.includes(id) && (!sectionId || id === sectionId),
+    const own = pioneerOf(player);
+    const rows = Object.values(tables.t_team_rewards!).filter(
+      ({ id = 0 }) => id <= own.sectionId && !own.targeted.includes(id) && (!sectionId || id === sectionId),
     );
     if (!rows.length) throw new Refusal(Refused.condition);
-    crew.targeted.push(...rows.map(({ id }) => id!));
-    return { info: crew, clientReward: player.earn(rows.flatMap(row => JSON.parse(row.rewards as string))) };
+    own.targeted.push(...rows.map(({ id }) => id!));
+    const clientReward = player.earn(rows.flatMap(row => JSON.parse(row.rewards as string)));
+    return { info: infoOf(world, player.id), clientReward };
   },
-  GetPlayerTeamExpeditionInfo({ playerId = 0 }, { world }) {
-    const sectionId = progressOf(world.cardOf(playerId) ?? {});
-    return { info: { sectionId, helpTime: 0, challengeList: [], targeted: [] } };
+  /** Whoever may not come along has no section. */
+  GetPlayerTeamExpeditionInfo({ playerId = 0 }, { player, world }) {
+    const info = infoOf(world, playerId);
+    const reached = info.sectionId! + 1;
+    const isReady = reached >= (crews.of(player.id)?.sectionId ?? 1);
+    return { info: { ...info, sectionId: isReady ? Math.max(1, info.sectionId!) : 0 } };
   },
   GetInviteFriendIds: ({ playerIds = [] }, { world }) => ({
     playerIds: playerIds.filter(id => (world.cardOf(id)?.level ?? 0) >= FIRST_LEVEL),

@@ -1,16 +1,12 @@
 import { parseJson } from '../../../src/engine/json.ts';
 import type { title as messages } from '../../../src/gen/messages.ts';
 import type { Handlers } from '../handlers.ts';
-import { now, Refusal, Refused, type Player, type World } from '../World.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
+import { now } from '../days.ts';
+import { perPlayer } from '../life.ts';
 
 /** Owned titles with the second of their activation. */
-const owned = new WeakMap<Player, Map<number, number>>();
-
-function titlesOf(player: Player): Map<number, number> {
-  let titles = owned.get(player);
-  if (!titles) owned.set(player, (titles = new Map([[1, 0]])));
-  return titles;
-}
+const titlesOf = perPlayer(() => new Map([[1, 0]]));
 
 function infoOf(player: Player, { tables }: World): messages.TitleInfo {
   const titles = titlesOf(player);

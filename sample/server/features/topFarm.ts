@@ -3,15 +3,15 @@ import { EGuildPositionType as Position } from '../../../src/data/enums/guild.ts
 import { TaskSubType } from '../../../src/data/enums/task.ts';
 import type { topFarm as wire, topFarmResearch as research } from '../../../src/gen/messages.ts';
 import { tables } from '../../tables/index.ts';
-import { guildOf, today, type Guild } from '../guilds.ts';
-import type { Context, Handlers } from '../handlers.ts';
-import { now, Refusal, Refused, type Player } from '../World.ts';
+import { guildOf, type Guild } from '../guilds.ts';
+import { online, type Handlers } from '../handlers.ts';
+import { Refusal, Refused, type Player } from '../World.ts';
 import { shop } from './shop.ts';
+import { now } from '../days.ts';
+import { every, perDay } from '../life.ts';
 
 /** Chores that a member may do in a day. */
 const WORK_TIMES = 12;
-/** How often another member does something. */
-const PULSE = 9000;
 /** Seconds after which the harvest is brought in for the player. */
 const PATIENCE = 3600;
 /** How often there is a surprise. */
@@ -95,8 +95,7 @@ class Farm {
 }
 
 const farms = new WeakMap<Guild, Farm>();
-const watchers = new Map<Player, Context>();
-const chores = new WeakMap<Player, { day: number; left: number }>();
+const choresOf = perDay(() => ({ left: WORK_TIMES }));
 /** Harvests that were brought in for players. */
 const kept = new WeakMap<Player, Triple[]>();
 
@@ -108,24 +107,17 @@ function farmOf({ id }: Player): Farm {
   return farm;
 }
 
-function choresOf(player: Player): { day: number; left: number } {
-  let own = chores.get(player);
-  if (own?.day !== today()) chores.set(player, (own = { day: today(), left: WORK_TIMES }));
-  return own;
-}
-
 /** Everybody who looks at the field sees what changes. */
 function tell({ guild, plots: land }: Farm): void {
-  for (const [{ id }, { push }] of watchers) if (guild.members.has(id)) push('topFarm.LandChangeP', { land });
+  for (const id of guild.members.keys()) online.get(id)?.push('topFarm.LandChangeP', { land });
 }
 
-setInterval(() => {
-  const watched = new Set([...watchers.keys()].flatMap(({ id }) => guildOf(id) ?? []));
-  for (const guild of watched) {
+every(9, () => {
+  for (const guild of new Set([...online.keys()].flatMap(id => guildOf(id) ?? []))) {
     const farm = farms.get(guild);
     if (farm?.live()) tell(farm);
   }
-}, PULSE).unref();
+});
 
 function plotAt(farm: Farm, pos: number | undefined): Plot {
   const plot = farm.plots.find(other => other.pos === pos);
@@ -158,10 +150,8 @@ const buildings = {
 const isSurprise = (): boolean => Math.random() < LUCK;
 
 export const topFarm: Handlers<'topFarm'> = {
-  GetTopFarmInfo(_body, context) {
-    const { player } = context;
+  GetTopFarmInfo(_body, { player }) {
     const farm = farmOf(player);
-    watchers.set(player, context);
     const autoCollect = bringIn(farm, player);
     const { plots: land, levels: buildLevel } = farm;
     return { land, buildLevel, workTimes: choresOf(player).left, money: player.money[17]!, autoCollect };

@@ -4,12 +4,14 @@ import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import type { gameDef, tribeBattle as wire } from '../../../src/gen/messages.ts';
 import { tribeConstants as rules } from '../../tables/tribe.ts';
 import { fight } from '../fight.ts';
-import { guildOf, guilds, today, type Guild } from '../guilds.ts';
+import { guildOf, guilds, type Guild } from '../guilds.ts';
 import type { Context, Handlers } from '../handlers.ts';
 import { makeTeam } from '../opponents.ts';
 import { priceOf } from '../prices.ts';
-import { now, Refusal, Refused, type Player, type World } from '../World.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { remember, teamOf } from './battle.ts';
+import { now, today } from '../days.ts';
+import { inOrder, type Standing } from '../standings.ts';
 
 const OFFERED = 4;
 /** What nobody can take away. */
@@ -194,21 +196,9 @@ function raid({ world, player, push }: Context, targetId: number): gameDef.Battl
   } as gameDef.BattleRecord;
 }
 
-const ranked = <T extends object>(rows: readonly (T & { key: number })[]): gameDef.CommonRankItem[] =>
-  [...rows]
-    .sort((a, b) => b.key - a.key)
-    .map((row, index) => ({ ...row, rank: index + 1 })) as unknown as gameDef.CommonRankItem[];
-
-/** The richest members of all guilds. */
-export const goodsRanks = ({ world }: Context): gameDef.CommonRankItem[] =>
-  ranked(
-    guilds.flatMap(({ members }) =>
-      [...members.keys()].map(id => ({ key: goodsOf(id), playerBaseInfo: world.cardOf(id)! })),
-    ),
-  );
-
-export const guildGoodsRanks = ({ world }: Context): gameDef.CommonRankItem[] =>
-  ranked(guilds.map(guild => ({ key: totalOf(guild), guildBaseInfo: guildEntity(world, guild).baseInfo! })));
+/** What the members of all guilds own. */
+export const goodsStanding = (): Standing =>
+  inOrder(guilds.flatMap(({ members }) => [...members.keys()].map(id => [id, goodsOf(id)] as const)));
 
 export const tribeBattle: Handlers<'tribeBattle'> = {
   GetTribeBattleInfo(_body, context) {

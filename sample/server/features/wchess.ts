@@ -1,8 +1,10 @@
 import type { Handlers, Context } from '../handlers.ts';
 import { Career, ChessGame } from '../chess.ts';
-import { now, Refusal, Refused, type Player } from '../World.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { tables } from '../../tables/index.ts';
 import { chessConstants } from '../../tables/chess.ts';
+import { now } from '../days.ts';
+import { amongAll } from '../standings.ts';
 
 const careers = new WeakMap<Player, Career>();
 const games = new WeakMap<Player, ChessGame>();
@@ -12,6 +14,16 @@ function careerOf(player: Player): Career {
   if (!career) careers.set(player, (career = new Career()));
   return career;
 }
+
+export const chessStanding = amongAll(
+  player => careerOf(player).grade,
+  (_card, place) => 1200 * 0.95 ** place,
+);
+
+/** A new season: half of the points stay. */
+export const beginChess = ({ players }: World): void => {
+  for (const player of players) careerOf(player).grade = Math.floor(careerOf(player).grade / 2);
+};
 
 const trophyRows = () =>
   Object.values(tables.t_chess_achieve_task!) as { code: number; target: string; expRewards: any }[];

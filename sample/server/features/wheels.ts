@@ -1,38 +1,34 @@
 import { EActivityType as A } from '../../../src/data/enums/EActivityType.ts';
 import type { activity, luckyTurntable } from '../../../src/gen/messages.ts';
-import { contentOf, DAY } from '../activityRules.ts';
+import { contentOf } from '../activityRules.ts';
 import type { Handlers } from '../handlers.ts';
-import { now, Refusal, Refused, type Player } from '../World.ts';
+import { Refusal, Refused, type Player } from '../World.ts';
+import { DAY, midnightOf, now, today } from '../days.ts';
+import { perDay } from '../life.ts';
 
 const SLOTS = [1, 2, 3, 4, 5, 6, 7, 8];
 const pick = <T>(things: readonly T[]): T => things[Math.floor(Math.random() * things.length)]!;
 
 // ---- The wishing wheel: what was won stays grey until it is filled anew.
 
-const tables = new WeakMap<Player, luckyTurntable.SLuckyTurntable>();
-
-function tableOf(player: Player): luckyTurntable.SLuckyTurntable {
-  let table = tables.get(player);
-  if (!table) tables.set(player, (table = { ...filled(), times: 1 }));
-  return table;
-}
-
 const filled = () => ({
   itemList: [...SLOTS]
     .sort(() => Math.random() - 0.5)
     .map((itemCode, index) => ({ code: index + 1, itemCode, dt: 0 })),
-  nAutoRefreshDt: now() + DAY,
+  nAutoRefreshDt: midnightOf(today() + 1),
 });
+
+const tableOf = perDay((): luckyTurntable.SLuckyTurntable => ({ ...filled(), times: 1 }));
 
 const cellOf = (world: { tables: any }, name: string) => JSON.parse(world.tables.t_const[name].constValue);
 
 export const luckyTable: Handlers<'luckyTurntable'> = {
   GetLuckyTurntable: (_body, { player }) => ({ info: tableOf(player) }),
   Refresh(_body, { player, world }) {
-    const { times = 0 } = tableOf(player);
+    const table = tableOf(player);
+    const { times = 0 } = table;
     const clientCost = player.spend(times ? [] : cellOf(world, 'LuckyTurntableRefreshCosts'));
-    const info = { ...filled(), times: Math.max(0, times - 1) };
-    tables.set(player, info);
+    const info = Object.assign(table, filled(), { times: Math.max(0, times - 1) });
     return { info, clientCost };
   },
   Turn(_body, { player, world }) {
@@ -41,12 +37,10 @@ export const luckyTable: Handlers<'luckyTurntable'> = {
     if (!left.length) throw new Refusal(Refused.condition);
     const clientCost = player.spend(cellOf(world, 'LuckyTurntableCosts'));
     const won = pick(left);
-    const itemList = table.itemList.map(slot => (slot === won ? { ...slot, dt: now() } : slot));
-    const info = { ...table, itemList };
-    tables.set(player, info);
+    won.dt = now();
     const { rewards } = world.tables.t_lucky_turntable_pool![won.itemCode!]!;
     return {
-      info: { ...info, resultCode: table.itemList.indexOf(won) + 1 },
+      info: { ...table, resultCode: table.itemList.indexOf(won) + 1 },
       clientCost,
       clientReward: player.earn(JSON.parse(rewards)),
     };

@@ -1,0 +1,152 @@
+import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
+import { EMailType as M } from '../../src/data/enums/mail.ts';
+import { RankingType as R } from '../../src/data/enums/ranking.ts';
+import { contestConstants } from '../tables/contests.ts';
+import { stormWarConstants } from '../tables/stormWar.ts';
+import { midnightOf, monthEnd, weekdayOf } from './days.ts';
+import { lastDayOf } from './features/activity.ts';
+import { ladderPlaces } from './features/arena.ts';
+import { sendMail } from './features/mail.ts';
+import { beginWar } from './features/peakWar.ts';
+import { placesIn } from './features/ranking.ts';
+import { beginWorldBoss } from './features/serverBoss.ts';
+import { beginStorm, stormKing } from './features/stormWar.ts';
+import { bets, bracketPlaces, matchPlaces } from './features/teamArena.ts';
+import { beginChess } from './features/wchess.ts';
+import { beginMatches } from './features/worldKing.ts';
+import { atMidnight, guarded } from './life.ts';
+import type { Standing } from './standings.ts';
+import type { World } from './World.ts';
+
+// Whatever has ended with a day pays by mail what its page has promised for each place, and begins anew.
+
+const [MONDAY, TUESDAY, SATURDAY, SUNDAY] = [1, 2, 6, 7];
+
+type Triple = readonly [type: number, code: number, num: number];
+
+interface Season {
+  mail: number;
+  /** Whose rows in the table of rewards hold. */
+  rankType: number;
+  endsOn(world: World, day: number): boolean;
+  /** If not as in the leaderboard. */
+  places?: (world: World, rankType: number) => Standing;
+  /** The next season. */
+  begin?: (world: World) => void;
+}
+
+const everyDay = () => true;
+const on = (weekday: number) => (_world: World, day: number) => weekdayOf(day) === weekday;
+const endOf = (activity: number) => (world: World, day: number) => lastDayOf(world, activity) === day;
+
+const seasons: readonly Season[] = [
+  { mail: M.EMailTypeArena, rankType: R.RankingTypeArena, endsOn: everyDay, places: ladderPlaces },
+  {
+    mail: M.EMailTypeServerBossPlayerHurt,
+    rankType: R.RankingTypePlayerServerBossHurt,
+    endsOn: everyDay,
+    begin: beginWorldBoss,
+  },
+  { mail: M.EMailTypeActivityStormWarGuild, rankType: R.RankingTypeActivityStormWarGuild, endsOn: everyDay },
+  {
+    mail: M.EMailTypeActivityStormWarPlayer,
+    rankType: R.RankingTypeActivityStormWarPlayer,
+    endsOn: everyDay,
+    begin: beginStorm,
+  },
+  { mail: M.EMailTypePeakWarFreedomRankRewards, rankType: R.RankingTypePeakWarFreedom, endsOn: on(SATURDAY) },
+  {
+    mail: M.EMailTypePeakWarHighLadderRankRewards,
+    rankType: R.RankingTypePeakWarHighLadder,
+    endsOn: on(SUNDAY),
+    begin: beginWar,
+  },
+  {
+    mail: M.EMailTypeWorldKingWorldRank,
+    rankType: R.RankingTypeWorldWorldKing,
+    endsOn: on(SUNDAY),
+    begin: beginMatches,
+  },
+  { mail: M.EMailTypeGuildWarRank, rankType: R.RankingTypeGuildWarScore, endsOn: on(SUNDAY) },
+  { mail: M.EMailTypeManorPlayerRankRewards, rankType: R.RankingTypeManorPlayer, endsOn: on(SUNDAY) },
+  { mail: M.EMailTypeManorGuildRankRewards, rankType: R.RankingTypeManorGuild, endsOn: on(SUNDAY) },
+  { mail: M.EMailTypeTribeBattlePlayerRewards, rankType: R.RankingTypeTribeBattlePlayer, endsOn: on(SUNDAY) },
+  { mail: M.EMailTypeTribeBattleGuildRewards, rankType: R.RankingTypeTribeBattleGuild, endsOn: on(SUNDAY) },
+  {
+    mail: M.EMailTypeTeamArena,
+    rankType: R.RankingTypeTeamArenaMatch,
+    endsOn: on(MONDAY),
+    places: matchPlaces,
+  },
+  {
+    mail: M.EMailTypeTeamArena,
+    rankType: R.RankingTypeTeamArenaEliminate,
+    endsOn: on(SATURDAY),
+    places: bracketPlaces,
+  },
+  {
+    mail: M.EMailTypeChessGradeRanking,
+    rankType: R.RankingTypeChessGrade,
+    endsOn: (_world, day) => midnightOf(day + 1) === monthEnd(day),
+    begin: beginChess,
+  },
+  ...(
+    [
+      [A.WorldRechargeRank, M.EMailTypeActivityZoneConsumeRank, R.RankingTypeActivityRechargeRank],
+      [
+        A.NewZoneConsumeRank1,
+        M.EMailTypeNewZoneActivityConsumeRank1,
+        R.RankingTypeActivityNewZoneConsumeRank1,
+      ],
+      [A.TopFarmMoneyRank, M.EMailTypeNewZoneTopFarmMoneyRank, R.RankingTypeNewZoneActivityTopFarmMoneyRank],
+      [
+        A.DragonBoatGrade,
+        M.EMailTypeActivityNewZoneDragonBoatGradeRank,
+        R.RankingTypeActivityNewZoneDragonBoatGradeRank,
+      ],
+      [
+        A.EatingZongZi,
+        M.EMailTypeActivityNewZoneZongZiGradeRank,
+        R.RankingTypeActivityNewZoneZongZiGradeRank,
+      ],
+      [A.ZoneFishing, M.EMailTypeActivityZoneFishingEnd, R.RankingTypeActivityZoneFishing],
+      [A.NewYear2020Rank, M.EMailTypeNewZoneNewYear2020Rank, R.RankingTypeActivityNewZoneNewYear2020Rank],
+    ] as const
+  ).map(([activity, mail, rankType]) => ({ mail, rankType, endsOn: endOf(activity) })),
+];
+
+/** The best of the storm, and who has bet on the right team, get something beside their place. */
+const [, WON_BET] = contestConstants.TeamArenaVoteConfig as [unknown, Triple[]];
+
+function payExtras(world: World, day: number): void {
+  const champion = stormKing(world);
+  if (champion)
+    sendMail(champion, M.EMailTypeStormWarChampionRewards, {
+      attachs: stormWarConstants.StormWarChampionAccountRewards as unknown as Triple[],
+    });
+  if (weekdayOf(day) !== TUESDAY) return;
+  for (const { player, hasWon } of bets(world))
+    if (hasWon) sendMail(player, M.EMailTypeTeamArenaVoteWinReward, { attachs: WON_BET });
+    else sendMail(player, M.EMailTypeTeamArenaVoteLoseReward);
+}
+
+function pay(world: World, { mail, rankType, places = placesIn }: Season): void {
+  for (const [id, place] of places(world, rankType)) {
+    const player = world.playerWith(id);
+    const band = Object.values(world.tables.t_ranking_reward!).find(
+      ({ type, rankUpper = 0, rankLower = 0 }) =>
+        type === rankType && rankUpper <= place && place <= rankLower,
+    );
+    if (!player || !band) continue;
+    const attachs: Triple[] = JSON.parse(band.rewards as string);
+    const propertys = [[1, String(place)], undefined, undefined, [2, attachs]];
+    sendMail(player, mail, { attachs, propertys });
+  }
+}
+
+atMidnight((world, day) => {
+  guarded(() => payExtras(world, day));
+  const ended = seasons.filter(season => season.endsOn(world, day));
+  for (const season of ended) guarded(() => pay(world, season));
+  for (const { begin } of ended) if (begin) guarded(() => begin(world));
+});

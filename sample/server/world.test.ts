@@ -1,0 +1,231 @@
+import { expect, test, vi } from 'vitest';
+import { EMailType as M } from '../../src/data/enums/mail.ts';
+import { settle } from './heroes.ts';
+import { Line } from './Line.ts';
+import { live } from './life.ts';
+import './settlements.ts';
+import { World } from './World.ts';
+
+const DAY = 86_400_000;
+
+// A Monday of a week in which teams fight.
+vi.useFakeTimers({ now: new Date('2026-12-21T09:00:00+08:00') });
+const world = new World();
+live(world);
+
+/** Somebody with a phone: what it is told piles up in `news`. */
+class Guest {
+  news: { name: string; body: any }[] = [];
+  #line!: Line;
+  #reply: any;
+  #sessions = 0;
+
+  constructor(readonly name: string) {
+    this.connect();
+    this.id = this.ask('login', 'Login', { username: name, token: world.issueToken(name) }).role.playerId;
+    this.enter();
+    this.ask('playerInfo', 'ChangeName', { name });
+  }
+
+  readonly id: number;
+
+  connect(): void {
+    this.#line = new Line(world, 'here', {
+      send: ({ pkg, message, session, body }) => {
+        if (session) this.#reply = body;
+        else this.news.push({ name: `${pkg}.${message}`, body });
+      },
+      close: () => this.#line.hangUp(),
+    });
+  }
+
+  enter(): void {
+    const sessionkey = world.issueToken(`session ${this.id}`);
+    this.ask('loginGame', 'LoginGame', { playerId: this.id, sessionkey });
+  }
+
+  leave(): void {
+    this.#line.hangUp();
+  }
+
+  ask(pkg: string, message: string, body: object = {}): any {
+    this.#line.receive({ pkg, message, session: ++this.#sessions, body });
+    return this.#reply;
+  }
+
+  heard = (name: string): any => this.news.findLast(one => one.name === name)?.body;
+}
+
+test('two become friends, talk and give each other something, and see who is there', () => {
+  const [ann, ben] = [new Guest('安'), new Guest('本')];
+  const found = ann.ask('friend', 'SelectFriend', { condition: '本' }).friendList;
+  expect(found.map((friend: any) => friend.baseInfo.playerId)).toEqual([ben.id]);
+  ann.ask('friend', 'AddFriend', { friendId: ben.id });
+  expect(ben.heard('friend.NewRequestP').requestInfo.baseInfo.name).toBe('安');
+  ben.ask('friend', 'AgreeRequest', { friendId: ann.id });
+  expect(ann.heard('friend.AgreeRequestP').friendInfo.baseInfo.name).toBe('本');
+  ann.ask('friend', 'OperateFriendGood', { friendId: ben.id, operationType: 2, num: 10 });
+  expect(ben.heard('friend.OperateFriendGoodP').newRecord.friendId).toBe(ann.id);
+  expect(
+    ben.ask('friend', 'OperateFriendGood', { friendId: ann.id, operationType: 1, num: 10 }).clientReward,
+  ).toBeTruthy();
+
+  ann.ask('chat', 'SendMessage', { channelType: 4, playerId: ben.id, content: '你好' });
+  ben.leave();
+  ann.ask('chat', 'SendMessage', { channelType: 4, playerId: ben.id, content: '还在吗' });
+  const [friend] = ann
+    .ask('friend', 'GetFriendList')
+    .friendList.filter((one: any) => one.baseInfo.playerId === ben.id);
+  expect(friend.baseInfo.offlineTime).toBeGreaterThan(0);
+  ben.connect();
+  ben.enter();
+  vi.advanceTimersByTime(10_000);
+  const lines = ben.ask('chat', 'GetChatList', { channelType: 4 }).messageList;
+  expect(lines.map(({ content, fromPlayer }: any) => [fromPlayer.name, content])).toEqual([
+    ['安', '你好'],
+    ['安', '还在吗'],
+  ]);
+  expect(new Guest('陈').ask('chat', 'GetChatList', { channelType: 4 }).messageList).toEqual([]);
+});
+
+test('a guild’s members hear of all that changes', () => {
+  const [ann, ben] = [new Guest('安娜'), new Guest('本杰明')];
+  world.playerWith(ann.id)!.money[0] = 10_000;
+  const { guildDetail } = ann.ask('guild', 'CreateGuild', { name: '晚风', avatar: 'a' });
+  ben.ask('guild', 'GuildOperation', { operationType: 6, id: guildDetail.guild.id });
+  ann.ask('guild', 'GuildOperation', { operationType: 9, id: ben.id });
+  expect(ben.ask('guild', 'GetPlayerGuild').guildDetail.guild.name).toBe('晚风');
+  for (const [message, body] of [
+    ['SetNotice', { notice: '早' }],
+    ['ChangeAvatar', { avatar: 'b' }],
+    ['GuildDevote', {}],
+    ['GuildOperation', { operationType: 1, id: ben.id }],
+  ] as const) {
+    ben.news = [];
+    expect(ann.ask('guild', message, body).err).toBeUndefined();
+    expect(ben.heard('guild.GuildUpdateP'), message).toEqual({ updateType: 1 });
+  }
+  expect(ben.ask('guild', 'GetPlayerGuild').playerGuild.position).toBe(2);
+});
+
+test('who is attacked in the arena finds it among their battles, and sees the other’s own heroes', () => {
+  const [ann, ben] = [new Guest('阿安'), new Guest('小本')];
+  const { rank } = ben.ask('arena', 'GetArenaInfo').arenaInfo;
+  ann.ask('arena', 'GetArenaInfo');
+  const offered = ann.ask('arena', 'ChangeOpponent').opponents;
+  expect(offered.find((one: any) => one.playerId === ben.id)?.rank).toBe(rank);
+  ann.ask('arena', 'Challenge', { rank });
+  const record = ann.heard('battle.SBattleResultP');
+  const codes = [...world.playerWith(ben.id)!.heroes.values()]
+    .filter(({ pos }) => pos)
+    .map(({ code }) => code);
+  expect(record.teams[1].entities.map(({ code }: any) => code)).toEqual(codes);
+  const [report] = ben.ask('arena', 'GetArenaRecord').arenaRecords;
+  expect([report.baseInfo.name, report.result]).toEqual(['阿安', 3 - record.result]);
+  expect(ben.heard('arena.NewArenaRecordP')).toBeTruthy();
+});
+
+test('a team goes on an expedition: nobody is in it unasked, and section follows section', () => {
+  const [ann, ben] = [new Guest('安安'), new Guest('本本')];
+  for (const { id } of [ann, ben])
+    for (const hero of world.playerWith(id)!.heroes.values()) settle(Object.assign(hero, { level: 200 }));
+  const { team } = ann.ask('teamExpedition', 'CreateTeam', { name: '队伍', sectionId: 1 }).team;
+  const invitation = {
+    channelType: 4,
+    playerId: ben.id,
+    content: '来',
+    params: `[[1,"入队",${team.id},2301]]`,
+  };
+  ann.ask('chat', 'SendMessage', invitation);
+  vi.advanceTimersByTime(10_000);
+  expect(ben.ask('teamExpedition', 'GetTeamExpeditionInfo').info.teamInfo).toBeUndefined();
+  ben.ask('teamExpedition', 'ApplyTeam', { id: team.id, isInvite: true });
+  expect(ann.heard('teamExpedition.TeamExpeditionInfoP').info.teamInfo.team.members).toHaveLength(2);
+  ann.ask('coordinate', 'SyncCoordinateInfo', { type: 2301, coordinate: { x: 3, y: 4, z: 1 } });
+  vi.advanceTimersByTime(100);
+  expect(ben.heard('coordinate.CoordinateInfoP').infos[0].coordinate).toEqual({ x: 3, y: 4, z: 1 });
+  for (const sectionId of [1, 2, 3]) {
+    expect(ann.ask('teamExpedition', 'Challenge', { sectionId }).err).toBeUndefined();
+    vi.advanceTimersByTime(100);
+    for (const guest of [ann, ben])
+      expect(guest.ask('teamExpedition', 'GetTeamExpeditionInfo').info.sectionId).toBe(sectionId);
+  }
+  expect(ben.news.filter(({ name }) => name === 'battle.SBattleResultP').length).toBeGreaterThan(2);
+});
+
+test('a game of chess goes on after the connection was lost', () => {
+  const ann = new Guest('安棋');
+  ann.ask('wchess', 'StartMatch');
+  ann.leave();
+  ann.connect();
+  ann.enter();
+  ann.news = [];
+  vi.advanceTimersByTime(6000);
+  expect(ann.heard('wchess.WchessRoomInfoP').info.players).toHaveLength(6);
+});
+
+test('fourteen days: each brings its things anew, nothing that has ended stays, and every season pays', () => {
+  const ann = new Guest('安日');
+  const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const player = world.playerWith(ann.id)!;
+  for (const hero of player.heroes.values()) settle(Object.assign(hero, { level: 200 }));
+  player.payments.push({ dt: Date.now() / 1000, price: 648 });
+  player.spend([[1, 1, 600]]);
+  /** Those that are only pictures. */
+  let stateless: number[] | undefined;
+  for (let day = 0; day < 14; day++) {
+    const { activityList } = ann.ask('activity', 'GetActivityList');
+    expect(activityList.filter(({ endDt }: any) => endDt <= Date.now() / 1000)).toEqual([]);
+    const failing = activityList
+      .map(({ code }: any) => code)
+      .filter((code: number) => ann.ask('activity', 'GetCommonActivityInfo', { code }).err);
+    stateless ??= failing;
+    expect(failing.filter((code: number) => !stateless!.includes(code))).toEqual([]);
+
+    // What a day allows.
+    expect(ann.ask('touchGoldHand', 'TouchGold', { times: 1 }).clientCost.costs).toEqual([]);
+    expect(ann.ask('arena', 'GetArenaInfo').arenaInfo.challengeInfo.count).toBe(5);
+    expect(ann.ask('task', 'GetTaskInfo', { type: 2 }).tasks.some(({ isTarget }: any) => isTarget)).toBe(
+      false,
+    );
+    ann.ask('arena', 'Challenge', { rank: 1 });
+    ann.ask('arena', 'Challenge', { rank: 2 });
+    expect(ann.ask('task', 'GetTaskAllReward', { type: 2 }).err).toBeUndefined();
+
+    // Whatever has a season.
+    ann.ask('stormWar', 'Challenge', { defenceId: 1, isCreep: true });
+    ann.ask('serverBoss', 'Challenge');
+    const [rival] = ann.ask('peakWar', 'GetPeakWarFreedomInfo').info.chalList;
+    ann.ask('peakWar', 'FreedomChallenge', { targetId: rival.baseInfo.playerId });
+    ann.ask('peakWar', 'GetPeakWarHighLadderInfo');
+    ann.ask('worldKing', 'JoinMatching');
+    ann.ask('teamArena', 'GetTeamArenaInfo');
+    const [group] = ann.ask('teamArena', 'GetGroupInfo').groups;
+    if (group) ann.ask('teamArena', 'Vote', { teamId: group.teams[0].team.id });
+    vi.advanceTimersByTime(5000);
+
+    ann.news = [];
+    vi.setSystemTime(Date.now() + DAY);
+    vi.advanceTimersByTime(1000);
+    expect(ann.heard('playerInfo.OnNewDayP')).toBeTruthy();
+  }
+  expect(errors).not.toHaveBeenCalled();
+  const paid = ann.ask('mail', 'GetMailList').mailList.map(({ key }: any) => Number(key));
+  expect(paid).toEqual(
+    expect.arrayContaining([
+      M.EMailTypeArena,
+      M.EMailTypeServerBossPlayerHurt,
+      M.EMailTypeActivityStormWarPlayer,
+      M.EMailTypePeakWarFreedomRankRewards,
+      M.EMailTypePeakWarHighLadderRankRewards,
+      M.EMailTypeWorldKingWorldRank,
+      M.EMailTypeTeamArena,
+      M.EMailTypeActivityZoneConsumeRank,
+      M.EMailTypeNewZoneActivityConsumeRank1,
+      M.EMailTypeActivityNewZoneDragonBoatGradeRank,
+    ]),
+  );
+  // On the one day of the brackets a bet is settled, won or lost.
+  const bets = [M.EMailTypeTeamArenaVoteWinReward, M.EMailTypeTeamArenaVoteLoseReward];
+  expect(paid.filter((key: any) => bets.includes(key))).toHaveLength(1);
+});
