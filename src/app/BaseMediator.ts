@@ -248,6 +248,8 @@ export abstract class BaseMediator implements Mediator {
 
   #refresh(id: Id, entry: SubView, params: any, jump: string | undefined): void {
     const view = entry.obj!;
+    const { closeCB } = (params ?? {}) as PanelParams;
+    if (closeCB) PopUpManager.addCloseCB(view, closeCB);
     viewStack.setDirty();
     if (!view.stage) GameRootLayer.gameLayer.bindView(view, 0, view.getParentView(), entry.z);
     if (view.isCreateComplete) view.updateView(params, false);

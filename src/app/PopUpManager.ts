@@ -98,21 +98,35 @@ export const PopUpManager = {
     mask ??= makeMask();
     if (dark) showMask();
     else if (mask.visible) hideMask();
+    const record: Behaviour = { ...options };
+    records.push(record);
     panelLayer.add(obj);
     viewStack.setDirty();
     panelLayer.validateNow();
+    // It had nothing to show and closed itself.
+    if (!records.includes(record)) return;
     obj.alpha = 1;
-    records.push(options);
     maskActs = false;
     obj.enabled = false;
     notify(CN.CHANGE_PANEL);
     UIActionManager.playUIAction(obj, effectType, () => {
       // Closed while it was still opening.
-      if (!records.includes(options)) return;
+      if (!records.includes(record)) return;
       obj.enabled = true;
       maskActs = clickDarkClose;
       if (obj.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE, {});
     });
+  },
+
+  /** Somebody else waits for the closing of a panel that is open already. */
+  addCloseCB(obj: Panel, closeCB: NonNullable<Behaviour['closeCB']>): void {
+    const record = records.find(held => held.obj === obj);
+    if (!record) return;
+    const { closeCB: first } = record;
+    record.closeCB = params => {
+      guard(() => first?.(params));
+      closeCB(params);
+    };
   },
 
   removePopUp(obj: Panel, actionType?: number): void {

@@ -104,3 +104,16 @@ test('a panel closed while it opens goes, and a panel that closes answers no mor
   PopUpManager.removePopUp(panel);
   advance(600);
 });
+
+test('a panel with nothing to show closes itself while it is made, and whoever waits for it hears of that', () => {
+  const closed = vi.fn();
+  class Empty extends Panel {
+    protected override childrenCreated(): void {
+      super.childrenCreated();
+      this.hide();
+    }
+  }
+  for (const closing of [0, 1]) PopUpManager.addPopUp({ obj: new Empty('empty', closing), closeCB: closed });
+  advance(1000);
+  expect([layer(), closed.mock.calls.length]).toEqual(['', 2]);
+});

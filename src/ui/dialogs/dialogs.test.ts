@@ -78,13 +78,14 @@ test('holdings on the screen follow what the player has, whoever drew them', () 
 });
 
 test('what closes a reward panel is told once, also when another reward takes its place', () => {
-  const [first, second] = [vi.fn(), vi.fn()];
+  const told: string[] = [];
+  const tell = (what: string) => () => void told.push(what);
   const rewards = [[3, 30_000_001, 2]];
-  open(SV.REWARD_PANEL, { rewards, onCloseCB: first });
-  open(SV.REWARD_PANEL, { rewards, onCloseCB: second });
-  expect([first.mock.calls.length, second.mock.calls.length]).toEqual([1, 0]);
+  for (const name of ['first', 'second'])
+    open(SV.REWARD_PANEL, { rewards, onCloseCB: tell(name), closeCB: tell(`${name} gone`) });
+  expect(told).toEqual(['first']);
   advance(4000);
-  expect([first.mock.calls.length, second.mock.calls.length]).toEqual([1, 1]);
+  expect(told).toEqual(['first', 'second', 'first gone', 'second gone']);
   expect(open(SV.REWARD_PANEL, { rewards: [] })).toBeUndefined();
 });
 
