@@ -95,8 +95,12 @@ export class GameRootLayer extends Group {
     this.touchChildren = enable && this.#blockers.size === 0;
   }
 
-  /** Blocks touches on behalf of an object, at most as long as it is on the stage and until a request times out. */
+  /**
+   * Blocks touches on behalf of an object, at most as long as it is on the stage and until a request times out: who
+   * has left blocks nobody.
+   */
   blockTouches(owner: DisplayObject): () => void {
+    if (!owner.stage) return () => {};
     const release = untilTimeout(() => {
       owner.off(Ev.REMOVED, release);
       this.switchTouchEnable(true, owner);

@@ -246,6 +246,8 @@ test('touches come back when the last who blocked them has let go, or has left t
   expect(answers()).toBe(false);
   owner.removeSelf();
   expect(answers()).toBe(true);
+  root.blockTouches(owner);
+  expect(answers()).toBe(true);
   // A reply that never comes does not leave the game deaf.
   root.blockTouches(button);
   advance(TIMEOUT);

@@ -74,8 +74,9 @@ export class PrizeWheel extends skinned('PrizeWheelSkin', Component) {
     this.#shine(IDLE);
   }
 
-  /** Resolves when it stands still, or is taken away. */
+  /** Resolves when it stands still, or is taken away; at once if the player has left before. */
   async rotateToAngle(rotation: number, ms = SPIN): Promise<void> {
+    if (!this.stage) return;
     const release = GameRootLayer.gameLayer.blockTouches(this);
     this.#isTurning = true;
     this.gp_roll.rotation %= 360;
