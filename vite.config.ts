@@ -63,5 +63,7 @@ export default defineConfig({
   test: {
     include: ['{src,tools,sample}/**/*.test.ts'],
     env: { TZ: 'Asia/Shanghai' },
+    // Some play through hours; a busy machine needs longer for that.
+    testTimeout: 30_000,
   },
 });
