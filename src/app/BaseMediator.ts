@@ -6,6 +6,7 @@ import type { BaseView } from './BaseView.ts';
 import { CN } from './CN.ts';
 import { GameRootLayer } from './GameRootLayer.ts';
 import { layers } from './layers.ts';
+import { MainJumpConfig } from './MainJumpConfig.ts';
 import type { ChangeSet } from './NoticeManager.ts';
 import { PopUpManager } from './PopUpManager.ts';
 import { history } from './history.ts';
@@ -128,10 +129,7 @@ export abstract class BaseMediator implements Mediator {
   }
 
   hideSubView(idOrView: Id | BaseView, _action?: unknown, keepHistory = false, force = false): void {
-    const entry =
-      typeof idOrView === 'object'
-        ? this.subViewIds.map(id => this.#views.get(id)!).find(({ obj }) => obj === idOrView)
-        : this.#all().get(idOrView);
+    const entry = this.#entryOf(idOrView);
     if (!entry) return;
     entry.isWanted = false;
     const view = entry.obj;
@@ -148,6 +146,16 @@ export abstract class BaseMediator implements Mediator {
       viewStack.arrange();
     }
     if (!keepHistory && entry.jumpCode) history.confirmSpliceIfTop(entry.jumpCode);
+  }
+
+  /** Steps back if the player is there, else the view only goes, and the way back leads there no more. */
+  leaveSubView(idOrView: Id | BaseView): boolean {
+    const { obj: view, jumpCode } = this.#entryOf(idOrView) ?? {};
+    if (!view?.stage) return false;
+    if (jumpCode && jumpCode === history.current() && view.visible) return MainJumpConfig.jumpTo();
+    if (jumpCode) history.forget(jumpCode);
+    this.hideSubView(view, undefined, true);
+    return false;
   }
 
   hideAllSubView(keepHistory = true, force = false): void {
@@ -207,6 +215,17 @@ export abstract class BaseMediator implements Mediator {
     else this.#afterShow.set(id, run);
   }
 
+  #entryOf(idOrView: Id | BaseView): SubView | undefined {
+    return typeof idOrView === 'object'
+      ? [...this.#all().values()].find(({ obj }) => obj === idOrView)
+      : this.#all().get(idOrView);
+  }
+
+  /** Its step of the way is left by closing it. */
+  #pushStep(id: Id, entry: SubView, jump: string | undefined): string | undefined {
+    return history.push(jump, () => entry.jumpCode === jump && this.hideSubView(id, undefined, true));
+  }
+
   #all(): Map<Id, SubView> {
     if (!this.#ready) {
       this.#ready = true;
@@ -221,7 +240,7 @@ export abstract class BaseMediator implements Mediator {
     view.viewID = String(id);
     view.mediator = this;
     entry.obj = view;
-    entry.jumpCode = history.push(jump);
+    entry.jumpCode = this.#pushStep(id, entry, jump);
     viewStack.setDirty();
     view.setUpdateParamsAfterCreated(params, () => {
       this.#shown(id, entry);
@@ -259,7 +278,7 @@ export abstract class BaseMediator implements Mediator {
     // Another base scene may have stood in for it.
     if (view.parent === layers.tabLayer) viewStack.arrange();
     if (view.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE, {});
-    entry.jumpCode = history.push(jump) ?? entry.jumpCode;
+    entry.jumpCode = this.#pushStep(id, entry, jump) ?? entry.jumpCode;
   }
 
   #shown(id: Id, { obj: view }: SubView): void {

@@ -13,6 +13,7 @@ import { Utils } from './Utils.ts';
 /** Who opened the view and closes it. */
 interface Owner {
   hideSubView(view: BaseView): void;
+  leaveSubView(view: BaseView): boolean;
 }
 
 const GUIDE_DELAY = 200;
@@ -132,6 +133,13 @@ export class BaseView<Params = any> extends Component {
   hide(): void {
     if (this.mediator) this.mediator.hideSubView(this);
     else PopUpManager.removePopUp(this);
+  }
+
+  /** What happens here is over: the player steps back, and who is somewhere else stays there. True: they were here. */
+  leave(): boolean {
+    if (this.mediator) return this.mediator.leaveSubView(this);
+    this.hide();
+    return false;
   }
 
   /** Runs until the view leaves the stage. */

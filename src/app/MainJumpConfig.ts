@@ -86,11 +86,18 @@ export const MainJumpConfig = {
   },
 };
 
+/** The screen that is left closes. So does one on the way whose time is over: it is passed by. */
 function back(): boolean {
   // The player may turn back before anything has opened.
-  if (!history.take()) history.lastEvents.pop();
-  const previous = history.lastEvents.pop();
-  MainJumpConfig.jumpTo(previous ?? 'GUAJI', true);
+  const left = history.take() ? [] : [history.lastEvents.pop()];
+  let previous = history.lastEvents.pop();
+  while (previous && !MainJumpConfig.jumpTo(previous, true)) {
+    left.push(previous);
+    previous = history.lastEvents.pop();
+  }
+  if (!previous) MainJumpConfig.jumpTo('GUAJI', true);
+  // Main screens make room for each other by themselves.
+  for (const key of left) if (key && key !== previous && !table.get(key)?.moduleStyle) history.close(key);
   return true;
 }
 

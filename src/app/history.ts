@@ -1,4 +1,6 @@
 const MOST = 8;
+/** Close the screens that the keys have opened. */
+const closers = new Map<string, () => void>();
 
 /** The way that the player came: keys of the screens that were opened, the present one last. */
 export const history = {
@@ -24,9 +26,18 @@ export const history = {
   confirmPush: (): string | undefined => history.push(history.take()),
 
   /** For a view that took its key before it loaded. */
-  push(key: string | undefined): string | undefined {
-    if (key) history.lastEvents = [...history.lastEvents, key].slice(-MOST);
+  push(key: string | undefined, close: () => void = () => {}): string | undefined {
+    if (!key) return undefined;
+    history.lastEvents = [...history.lastEvents, key].slice(-MOST);
+    closers.set(key, close);
     return key;
+  },
+
+  close: (key: string): void => closers.get(key)?.(),
+
+  /** The way back leads there no more. */
+  forget(key: string): void {
+    history.lastEvents = history.lastEvents.filter(step => step !== key);
   },
 
   confirmSpliceIfTop(key: string): void {

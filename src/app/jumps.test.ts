@@ -17,10 +17,11 @@ class Watcher extends BaseMediator {
     [CN.CHANGE_STYLE]: (style: number) => sent.push(`style ${style}`),
   };
   protected override initSubView(): void {
-    this.addSubView(2, BaseFull);
+    for (const id of [2, 3, 4, 5]) this.addSubView(id, BaseFull);
   }
 }
-facade().registerMediator(new Watcher('HeroMediator'));
+const mediator = new Watcher('HeroMediator');
+facade().registerMediator(mediator);
 
 /** A destination whose screen opens at once. */
 const open = (name: string) => (param?: unknown) => {
@@ -56,6 +57,26 @@ test('back leads to the screen before, and to the map when there is none', () =>
   expect([opened.slice(2), history.lastEvents]).toEqual([['CITY', 'GUAJI'], ['GUAJI']]);
   for (let i = 0; i < 9; i++) MainJumpConfig.jumpTo(i % 2 ? 'CITY' : 1801);
   expect(history.lastEvents.length).toBe(8);
+});
+
+test('back closes what it leaves, and passes by what has ended; what ends elsewhere moves nobody', () => {
+  const shown = () => [3, 4, 5].filter(id => mediator.getSubView(id)?.stage);
+  for (const key of ['CITY', 1703, 1704, 1705]) MainJumpConfig.jumpTo(key);
+  expect(shown()).toEqual([3, 4, 5]);
+  MainJumpConfig.jumpTo();
+  expect([shown(), history.lastEvents]).toEqual([
+    [3, 4],
+    ['CITY', '1703', '1704'],
+  ]);
+  MainJumpConfig.jumpTo(1705);
+  expect(mediator.getSubView(4).leave()).toBe(false);
+  expect([shown(), history.lastEvents]).toEqual([
+    [3, 5],
+    ['CITY', '1703', '1705'],
+  ]);
+  vi.mocked(Utils.UnlockMgr.checkPass).mockImplementation(id => ({ id, allow: id !== '1703' }));
+  expect(mediator.getSubView(5).leave()).toBe(true);
+  expect([shown(), history.lastEvents]).toEqual([[], ['CITY']]);
 });
 
 test('a refused jump changes nothing', () => {

@@ -203,8 +203,8 @@ export class ZzqMediator extends BaseMediator {
     } else if (status === Battle) board.countDown('战斗回合', CONFIG.BATTLE_TM);
     else if (status === ChickenDinner) {
       tell('战斗结束');
+      this.leaveSubView(ZzqMediator.SV.CHESS_MAIN);
       this.sendNotification(CN.ZZQ_STATUS_QUIT);
-      MainJumpConfig.jumpTo();
       return this.showSubView(ZzqMediator.SV.RESULT);
     }
     this.#lastState = status;

@@ -149,7 +149,7 @@ export class TribeBattleMainView extends skinned('TribeBattleMainSkin', BaseFull
       this.lb_end.text = `距离结束:${Utils.TimerManager.getFormatBySecond1(left)}`;
       if (left > 0) return;
       this.#stop('endTime');
-      MainJumpConfig.jumpTo();
+      this.leave();
       tell('部落争霸已结束');
     });
   }

@@ -56,8 +56,8 @@ export class DungeonMed extends BaseMediator {
     },
     // What a run has ended with belongs to the day before.
     [CN.GENERAL_PASS_DAY]: () => {
-      const isOnTop = history.current() === String(MODULE.Vestage);
-      if (GameMVC.dungeonPy.baseInfo.records && isOnTop) MainJumpConfig.jumpTo();
+      if (!GameMVC.dungeonPy.baseInfo.records) return;
+      for (const screen of [DungeonMed.SV.MAIN, DungeonMed.SV.MAP]) this.leaveSubView(screen);
     },
     [CN.REWARD_CLOSE]: () => {
       const { dungeonPy } = GameMVC;
@@ -90,8 +90,9 @@ export class DungeonMed extends BaseMediator {
   /** Between the gate and the map; the way back stays the same. */
   goTo(screen: 'MAIN' | 'MAP'): void {
     const { MAIN, MAP } = DungeonMed.SV;
+    this.hideSubView(screen === 'MAP' ? MAIN : MAP);
+    history.lastEvent = String(MODULE.Vestage);
     this.showSubView(DungeonMed.SV[screen]);
-    this.hideSubView(screen === 'MAP' ? MAIN : MAP, undefined, true);
   }
 
   protected override initSubView(): void {

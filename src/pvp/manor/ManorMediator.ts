@@ -37,7 +37,7 @@ export class ManorMediator extends BaseMediator {
   protected override readonly interests = {
     [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => GameMVC.manorPy.startTimer(POLL),
-    [CN.MANOR_FORCE_EXIT]: () => this.getSubView(ManorMediator.SV.MAIN) && MainJumpConfig.jumpTo(),
+    [CN.MANOR_FORCE_EXIT]: () => this.leaveSubView(ManorMediator.SV.MAIN),
     [CN.MONEY_UPDATE]: () => this.#target?.updatePlayerInfo(),
     [CN.MANOR_ALL_MANOR_UPDATE]: () => this.#main?.updateManorEntityInfo(),
     [CN.MANOR_ALL_PLAYER_UPDATE]: ({ isInit }: { isInit: boolean }) =>

@@ -81,8 +81,7 @@ export class PeakWarFreeWarView extends skinned('PeakWarFreeWarSkin', BaseFull) 
     const { freeInfo, curType } = GameMVC.peakWarPy;
     if (curType !== FREE && curType !== FREE_END) {
       // The ladder has begun.
-      MainJumpConfig.jumpTo();
-      return void MainJumpConfig.jumpTo(MODULE.PeakWar);
+      return void (this.leave() && MainJumpConfig.jumpTo(MODULE.PeakWar));
     }
     if (!freeInfo.isInited) return;
     const isOpen = curType === FREE;

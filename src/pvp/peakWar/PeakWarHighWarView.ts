@@ -55,7 +55,7 @@ export class PeakWarHighWarView extends skinned('PeakWarHighWarSkin', BaseFull) 
     const { highInfo, curType } = GameMVC.peakWarPy;
     if (curType === HIGH_END) {
       tell('天梯赛已结束');
-      return void MainJumpConfig.jumpTo();
+      return void this.leave();
     }
     if (!highInfo.isInited) return;
     const { inMatch, rank, chalCount } = highInfo;

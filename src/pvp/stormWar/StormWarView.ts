@@ -176,7 +176,7 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
     const { isOpen, openTimeDt, endTimeDt } = Utils.UnlockMgr.getOpenInfo(moduleId);
     if (!isOpen) {
       tell('活动已结束!');
-      return void MainJumpConfig.jumpTo();
+      return void this.leave();
     }
     const left = endTimeDt - Utils.TimerManager.getServerTime(false);
     Object.assign(this.pb_time, { maximum: endTimeDt - openTimeDt, value: left });

@@ -86,7 +86,7 @@ export class BattleZoneArenaView extends skinned('BattleZoneArenaViewSkin', Base
     super.updateView();
     this.#status = GameMVC.battleZoneArenaPy.getTeamArenaStatus();
     const phase = phases[this.#status];
-    if (!phase) return void MainJumpConfig.jumpTo();
+    if (!phase) return void this.leave();
     const [name, Phase] = phase;
     if (!(this.#content instanceof Phase)) {
       this.gp_content.removeAll();

@@ -133,7 +133,7 @@ export class WorldKingMainView extends skinned('WorldKingMainSkin', BaseFull) {
     this.lb_countdown.text = `剩余时间 ${TimerManager.getFormatBySecond1(Math.max(0, left))}`;
     if (left > 0) return;
     tell('跨服争霸赛已结束');
-    MainJumpConfig.jumpTo();
+    this.leave();
   }
 
   #match(): Promise<void> | void {
