@@ -6,7 +6,7 @@ import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { ZoneAuctionInfoPType } from '../data/enums/activity.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
-import { parseJson } from '../engine/json.ts';
+import { readJson, readList } from '../engine/json.ts';
 import type { activity } from '../gen/messages.ts';
 import { Activity1186 } from './quiz/timed.ts';
 
@@ -36,7 +36,7 @@ const onMainScreen: readonly number[] = [
 
 /** Only the items that have changed are pushed, and their records. */
 function updateAuction({ info, clientReward }: activity.CommonActivityInfoP): void {
-  const { type, info: news } = parseJson(info);
+  const { type, info: news } = readJson(info);
   const { data } = recordOf(A.ZoneAuction) ?? {};
   if (data && news) {
     const { isSelf } = GameMVC.loginPy;
@@ -67,7 +67,7 @@ export function newFish(before: Creel | undefined, after: Creel | undefined): nu
 function updateFishing(push: activity.CommonActivityInfoP): void {
   const caught = newFish(
     recordOf(A.ZoneFishing)?.data?.playerInfo?.creel,
-    parseJson(push.info).playerInfo?.creel,
+    readJson(push.info).playerInfo?.creel,
   );
   GameMVC.activityMed.updateViewByCode(A.ZoneFishing, { newFish: caught });
   applyByCode(push);
@@ -89,7 +89,7 @@ const special: Partial<Record<number, (push: activity.CommonActivityInfoP) => vo
 /** Occasions whose panel waits until their own screen asks for it. */
 const SHARE_RESOURCE_FILTER: Partial<Record<number, { skip: boolean }>> = {};
 
-const giftsOf = (): { uuid: string }[] => parseJson(recordOf(A.TriggerGifts)?.data?.gifts);
+const giftsOf = (): { uuid: string }[] => readList(recordOf(A.TriggerGifts)?.data?.gifts);
 
 export const ActivityProcessor = pushGroup({
   'activity.CommonActivityInfoP': push => {
@@ -135,7 +135,7 @@ export const ActivityProcessor = pushGroup({
   'activity.NewZoneGroupPurchaseP': ({ info }) => {
     const held = recordOf(A.NewZoneGroupPurchase);
     if (!held?.data) return;
-    const news = parseJson(info);
+    const news = readJson(info);
     for (const item of news.itemList ?? [])
       item.times ||= held.data.itemList?.find(({ code }: any) => code === item.code)?.times ?? 0;
     held.updateData(news);

@@ -7,6 +7,7 @@ import { NT } from '../app/NT.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
+import { readEach } from '../engine/json.ts';
 import type { activity, gameDef } from '../gen/messages.ts';
 import { ActivityConfig, type StateMessage } from './ActivityConfig.ts';
 import { ActivityVO } from './ActivityVO.ts';
@@ -87,7 +88,7 @@ export class ActivityPy extends BaseProxy {
     if (!reply) return;
     const before = Object.keys(this.allActivityData).map(Number);
     this.allActivityData = Object.fromEntries(
-      withoutHidden(reply.activityList).map(entry => [entry.code, new ActivityVO(entry)]),
+      readEach(withoutHidden(reply.activityList), entry => [entry.code, new ActivityVO(entry)]),
     );
     // No state will come for what has ended.
     NoticeManager.updateNotice(before.filter(code => !this.isOpen(code)).map(code => NT.ALL_ACTIVITY[code]));

@@ -7,28 +7,10 @@ import { NT } from '../app/NT.ts';
 import { Utils } from '../app/Utils.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
 import { BaseVO } from '../data/vo/BaseVO.ts';
-import { parseJson } from '../engine/json.ts';
+import { readJson } from '../engine/json.ts';
 import type { activity } from '../gen/messages.ts';
 
 const A = EActivityType;
-
-const isEmpty = (value: unknown): boolean =>
-  typeof value === 'object' && value !== null && !Array.isArray(value) && !Object.keys(value).length;
-
-/** Messages of their own come decoded, the common ones as JSON text; there an empty list may be an empty object. */
-function readState(state: unknown): any {
-  if (typeof state === 'string') {
-    try {
-      return readState(parseJson<object>(state));
-    } catch {
-      return state;
-    }
-  }
-  if (!state || Array.isArray(state)) return state;
-  return Object.fromEntries(
-    Object.entries(state as object).map(([key, value]) => [key, isEmpty(value) ? [] : value]),
-  );
-}
 
 /** False: the new state is older than the held one. */
 const isNewer = (held: any, state: any): boolean => state?.cId >= (held?.cId ?? 0);
@@ -78,13 +60,16 @@ export class ActivityVO extends BaseVO<activity.Activity> {
   override update(entry: activity.Activity): void {
     super.update(entry);
     const { code = 0, startDt = 0, endDt = 0, content, skinId = 0 } = entry;
-    Object.assign(this, { code, startDt, endDt, skinId, content: parseJson(content) });
+    const offers = readJson(content, null);
+    if (!offers) throw new Error(`Activity ${code} has no readable content`);
+    Object.assign(this, { code, startDt, endDt, skinId, content: offers });
   }
 
   /** Each new state is whole, but for the festival whose pushes leave out what has not changed. */
   updateData(info: unknown): void {
     const held = this.data;
-    let state = readState(info);
+    // Messages of their own come decoded, the common ones as text.
+    let state: any = typeof info === 'string' ? readJson(info, info) : info;
     if ((this.code === A.LimitNumGift || this.code === A.LimitNumGift1) && !isNewer(held, state)) return;
     if (this.code === A.MidAutumn && held)
       state = { ...held, keng: state?.keng ?? held.keng, playerInfo: state?.playerInfo ?? held.playerInfo };

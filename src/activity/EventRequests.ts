@@ -6,7 +6,7 @@ import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { EBattleResult, EBattleType } from '../data/enums/battle.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
-import { parseJson } from '../engine/json.ts';
+import { readJson } from '../engine/json.ts';
 import type { activity } from '../gen/messages.ts';
 
 const { ExtremeBattle, ZoneFishing } = EActivityType;
@@ -56,7 +56,7 @@ export class EventRequests {
     if (!reply) return;
     if (reply.info) GameMVC.activityPy.updateData_View_Reward(body.code ?? ZoneFishing, reply);
     else GameMVC.backpackPy.handleClientReward(reply.clientReward);
-    answered?.({ info: parseJson(reply.info), content });
+    answered?.({ info: readJson(reply.info), content });
     done?.();
   }
 

@@ -8,6 +8,7 @@ import { NT } from '../app/NT.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
+import { onError } from '../engine/guard.ts';
 import { advance, settle, tap, texts } from '../engine/testing.ts';
 import { Component } from '../engine/ui/Component.ts';
 import { CommonMediator } from '../ui/dialogs/CommonMediator.ts';
@@ -52,7 +53,9 @@ const high = entry(A.FlashCapsuleHigh, summons);
 
 test('each activity is asked for with its own message, and what has ended goes dark', async () => {
   world.replies.GetFlashCapsuleHighInfo = { info: { key: 1 } };
-  await login([high, entry(A.RiskLayer), entry(A.MidAutumn)]);
+  onError(() => {});
+  const broken = { ...entry(A.DiscountGiftBag), content: '[[1,' };
+  await login([high, broken, entry(A.RiskLayer), entry(A.MidAutumn)]);
   const dot = NT.ALL_ACTIVITY[A.FlashCapsuleHigh]!;
   const asked = world.sent.filter(([, body]) => body?.code).map(([message, { code }]) => [message, code]);
   expect(asked).toEqual([

@@ -1,30 +1,30 @@
 import { REWARD_STATUS, type RewardStatus } from '../data/display/screens.ts';
-import { parseJson } from '../engine/json.ts';
+import { readList } from '../engine/json.ts';
 
 // How states tell what has been taken. Some hold lists, some the JSON text of one.
 
 /** Records {id, num}. */
 export const isTaken = (records: unknown, id: unknown): boolean =>
-  parseJson<{ id: unknown; num: number }[]>(records).some(record => record.id === id && record.num > 0);
+  readList<{ id: unknown; num: number }>(records).some(record => record.id === id && record.num > 0);
 
 /** Records {id} of whatever kind: being listed is enough. */
 export const isRecorded = (records: unknown, id: unknown): boolean =>
-  parseJson<{ id: unknown }[]>(records).some(record => record.id === id);
+  readList<{ id: unknown }>(records).some(record => record.id === id);
 
 /** How often: records {id, num} again. */
 export const countOf = (records: unknown, id: unknown): number =>
-  parseJson<{ id: unknown; num: number }[]>(records).findLast(record => record.id === id)?.num ?? 0;
+  readList<{ id: unknown; num: number }>(records).findLast(record => record.id === id)?.num ?? 0;
 
 /** Lists that begin with the id. */
 export const isListed = (lists: unknown, id: unknown): boolean =>
-  parseJson<unknown[][]>(lists).some(([first]) => first === id);
+  readList<unknown[]>(lists).some(([first]) => first === id);
 
 /** Plain ids. */
-export const holds = (ids: unknown, id: unknown): boolean => parseJson<unknown[]>(ids).includes(id);
+export const holds = (ids: unknown, id: unknown): boolean => readList<unknown>(ids).includes(id);
 
 /** Pairs [id, number]. */
 export const numberOf = (pairs: unknown, id: unknown): number =>
-  parseJson<[unknown, number][]>(pairs).findLast(([first]) => first === id)?.[1] ?? 0;
+  readList<[unknown, number]>(pairs).findLast(([first]) => first === id)?.[1] ?? 0;
 
 export interface Statused {
   status: RewardStatus;
@@ -35,4 +35,4 @@ export const hasAvailable = (rows: readonly Statused[]): boolean =>
 
 /** Offers that change by cycles keep [number, rows] for each of them. */
 export const rowsOfCycle = (cycles: unknown, cycle: number): any[] =>
-  parseJson<[number, any[]][]>(cycles).findLast(([number]) => number === cycle)?.[1] ?? [];
+  readList<[number, any[]]>(cycles).findLast(([number]) => number === cycle)?.[1] ?? [];

@@ -11,8 +11,8 @@ import { EEntityType } from '../data/enums/economy.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { clock } from '../engine/clock.ts';
 import { Ev } from '../engine/events.ts';
-import { parseJson } from '../engine/json.ts';
 import { skinned } from '../engine/skin/skinned.ts';
+import { readJson } from '../engine/json.ts';
 import type { battle } from '../gen/messages.ts';
 import { colors } from '../ui/colors.ts';
 import { BaseItemFactory, type ItemParams } from '../ui/items/BaseItem.ts';
@@ -65,7 +65,7 @@ function rewardsOf({ normalRewards, extRewards, clientReward }: battle.SBattleRe
 function suppliesOf(): { value: number; change: number }[] {
   const { keyStr, tKeyStr } = GameMVC.fightPy.lastsFinalBattleResultVO.cbRet?.battleRecord ?? {};
   return [keyStr, tKeyStr].map(text => {
-    const { oldGoods = 0, newGoods = 0 } = parseJson<{ oldGoods?: number; newGoods?: number }>(text) ?? {};
+    const { oldGoods = 0, newGoods = 0 } = readJson<{ oldGoods?: number; newGoods?: number }>(text) ?? {};
     return { value: newGoods, change: newGoods - oldGoods };
   });
 }

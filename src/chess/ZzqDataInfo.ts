@@ -4,7 +4,7 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { readCell } from '../data/cells.ts';
 import { Config } from '../data/Config.ts';
 import { skinned } from '../engine/skin/skinned.ts';
-import { parseJson } from '../engine/json.ts';
+import { readJson, readList } from '../engine/json.ts';
 import { Component } from '../engine/ui/Component.ts';
 import { ItemRenderer } from '../engine/ui/ItemRenderer.ts';
 import type { wchess } from '../gen/messages.ts';
@@ -36,7 +36,7 @@ interface Game {
 }
 
 const gamesOf = (info: wchess.SPlayerCount): Game[] =>
-  [...parseJson<Game[]>(info.records)].sort((a, b) => b.dt - a.dt);
+  [...readList<Game>(info.records)].sort((a, b) => b.dt - a.dt);
 
 const medalOf = (rank: number): string | undefined =>
   rank <= MEDALS ? `jjc_icon_pm_${rank}_png` : undefined;
@@ -76,7 +76,7 @@ class HistoryItem extends skinned('ZzqDataHistoryItemSkin', ItemRenderer)<Game> 
     this.lb_rank.text = rank > MEDALS ? String(rank) : '';
     showLineUp(this.gp_team, { stationList: stationList as never }, 0.42);
     this.tier.update(RANK_TYPE.ZZQ, grade);
-    const codes = parseJson<[number, number][]>(stationList).map(([, code]) => code);
+    const codes = readList<[number, number]>(stationList).map(([, code]) => code);
     showHalos(this.gp_halo, distinctKinds(codes), 32);
   }
 }
@@ -101,7 +101,7 @@ interface HeroCount {
   games: number;
 }
 
-const placesOf = ({ count }: HeroCount): Places => parseJson(count.rankTimes);
+const placesOf = ({ count }: HeroCount): Places => readJson(count.rankTimes);
 
 const COLUMNS = [
   { label: '出场率', key: ({ count }: HeroCount) => count.appearTimes ?? 0 },
@@ -184,7 +184,7 @@ export class ZzqDataInfo extends skinned('ZzqDataInfoSkin', BasePanel)<{ info: w
   #showOwn(): void {
     const { grade = 0, hGrade = 0, rankTimes } = this.#info!;
     const { curPlayer } = GameMVC.zzqPy;
-    const places: Places = parseJson(rankTimes);
+    const places: Places = readJson(rankTimes);
     const games = countOf(places);
     const tierName = (score: number) => tierWord(tierOf(RANK_TYPE.ZZQ, score)?.row);
     this.head.updateData({ vo: curPlayer });

@@ -1,8 +1,9 @@
 import { strToU8, zipSync } from 'fflate';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { ByteArray } from './bytes.ts';
 import { decodeBase64, md5 } from './digest.ts';
-import { format, parseJson } from './json.ts';
+import { onError } from './guard.ts';
+import { format, parseJson, readEach, readJson, readList, readRecord } from './json.ts';
 import { openZip } from './zip.ts';
 
 test('JSON: lists pass, what is empty is an empty list, and other texts must be JSON', () => {
@@ -13,6 +14,25 @@ test('JSON: lists pass, what is empty is an empty list, and other texts must be 
   for (const broken of ['   ', '[1', '你好']) {
     expect(() => parseJson(broken)).toThrow(`Json解析失败：${broken}`);
   }
+});
+
+test('what others wrote is read as far as it fits, and never repeated', () => {
+  const logged = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  for (const [value, list, record] of [
+    ['[1,{}]', [1, []], {}],
+    ['{"a":{},"b":2}', [], { a: [], b: 2 }],
+    [{ a: 1 }, [], { a: 1 }],
+    ['{}', [], {}],
+    ['null', [], {}],
+    ['"secret', [], {}],
+    [undefined, [], {}],
+  ] as const)
+    expect([value, readList(value), readRecord(value)]).toEqual([value, list, record]);
+  expect(readJson('[维护] 亲爱的玩家', 'as it is')).toBe('as it is');
+  expect(readList('[[1],null,5]', Array.isArray)).toEqual([[1]]);
+  expect(logged.mock.calls.join()).not.toMatch('secret');
+  onError(() => {});
+  expect(readEach([{ a: 1 }, null, { a: 2 }], entry => entry!.a)).toEqual([1, 2]);
 });
 
 test('placeholders take their values in order, whatever is in them', () => {

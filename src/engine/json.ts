@@ -1,6 +1,8 @@
+import { guard } from './guard.ts';
+
 /**
- * The client's one way to read JSON: tables and messages keep many values as text, and some arrive parsed.
- * A list passes unchanged; nothing, "", 0 and false are an empty list.
+ * For tables: their texts must be JSON. A list passes unchanged; nothing, "", 0 and false are an empty list.
+ * What devices, servers and players wrote is read by `readJson` and its like.
  */
 export function parseJson<T = any>(value: unknown, reviver?: (key: string, value: unknown) => unknown): T {
   if (Array.isArray(value)) return value as T;
@@ -11,6 +13,43 @@ export function parseJson<T = any>(value: unknown, reviver?: (key: string, value
   } catch {
     throw new Error(`Json解析失败：${text}`);
   }
+}
+
+/** Servers write an empty list as an empty object. */
+const emptyAsList = (key: string, value: unknown): unknown =>
+  key && value && typeof value === 'object' && !Object.keys(value).length ? [] : value;
+
+/**
+ * What devices, servers and players wrote, by the rules for tables, but never a reason to stop: what can't be read
+ * is the fallback. It may be private, so no message repeats it.
+ */
+export function readJson<T = any>(value: unknown, fallback: T = [] as T): T {
+  if (typeof value === 'object' && value) return value as T;
+  try {
+    return parseJson(value, emptyAsList) ?? fallback;
+  } catch {
+    console.warn(`Unreadable JSON of ${String(value).length} characters`);
+    return fallback;
+  }
+}
+
+/** The same where a list belongs; entries that don't fit are left out. */
+export function readList<T = any>(value: unknown, fits: (entry: any) => unknown = () => true): T[] {
+  const list = readJson(value);
+  return Array.isArray(list) ? list.filter(entry => fits(entry)) : [];
+}
+
+/** The same where values stand under names. */
+export function readRecord<T = any>(value: unknown): Record<string, T> {
+  const record = readJson(value);
+  return typeof record === 'object' && !Array.isArray(record) ? record : {};
+}
+
+/** Reads entry by entry: one that throws is reported and left out. */
+export function readEach<From, To>(entries: readonly From[] | undefined, read: (entry: From) => To): To[] {
+  const all: To[] = [];
+  for (const entry of entries ?? []) guard(() => void all.push(read(entry)));
+  return all;
 }
 
 /** Replaces each "%s" in order; what has no value stays. */

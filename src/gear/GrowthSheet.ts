@@ -6,7 +6,7 @@ import { UIActionManager } from '../app/UIActionManager.ts';
 import { readCell } from '../data/cells.ts';
 import type { AttrPair, Collectible, Triple } from '../data/tables.ts';
 import { registerClass } from '../engine/classes.ts';
-import { parseJson } from '../engine/json.ts';
+import { readRecord } from '../engine/json.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Component } from '../engine/ui/Component.ts';
 import { HeroMainView_AttrItem } from '../ui/heroes/cells.ts';
@@ -94,7 +94,7 @@ export class GrowthSheet extends skinned('GrowthSheetSkin', Component) {
     this.btn_putDown.visible = owned?.pos === 1;
     this.gp_attr.removeAll();
     const attributes = owned
-      ? Object.entries(parseJson<Record<string, number>>(owned.attr))
+      ? Object.entries(readRecord<number>(owned.attr))
       : readCell<AttrPair[]>(row.attr);
     for (const [type, num] of attributes)
       this.gp_attr.add(new HeroMainView_AttrItem({ type: Number(type), num }));

@@ -4,7 +4,7 @@ import { Config } from '../data/Config.ts';
 import { SKILL_CODE } from '../data/display/heroes.ts';
 import type { AttrPair } from '../data/tables.ts';
 import type { HeroVO } from '../data/vo/gear.ts';
-import { parseJson } from '../engine/json.ts';
+import { readRecord } from '../engine/json.ts';
 import type { gameDef } from '../gen/messages.ts';
 
 /** Encoded values from here on are amounts, smaller ones percentages. */
@@ -32,7 +32,7 @@ interface Raised {
 }
 
 export const attributesOf = (hero: { attr?: string | undefined } | undefined): Attributes =>
-  hero?.attr ? parseJson(hero.attr) : {};
+  readRecord(hero?.attr);
 
 export const mainAttributesOf = (hero: { attr?: string | undefined } | undefined): Attributes => {
   const all = attributesOf(hero);

@@ -13,7 +13,7 @@ import { MODULE } from '../data/enums/MODULE.ts';
 import { OperationType } from '../data/enums/social.ts';
 import { GeneralConfig } from '../data/GeneralConfig.ts';
 import { classByName } from '../engine/classes.ts';
-import { parseJson } from '../engine/json.ts';
+import { readJson } from '../engine/json.ts';
 import type { Label } from '../engine/text/Label.ts';
 import type { Button } from '../engine/ui/Button.ts';
 import type { Group } from '../engine/display/Group.ts';
@@ -502,7 +502,7 @@ const isModuleOpen = (module: number) => () => {
   return allow && now;
 };
 const isQuizOpen = (code: number) => () => {
-  const rows = dataOf(code) && parseJson(recordOf(code)?.content);
+  const rows = dataOf(code) && readJson(recordOf(code)?.content);
   return rows?.length && Utils.TimerManager.checkIsOpen_FormatA(rows[0][0]).isOpen;
 };
 

@@ -3,13 +3,13 @@ import { serverTime, wallClock } from '../app/calendar.ts';
 import { Utils } from '../app/Utils.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
-import { parseJson } from '../engine/json.ts';
+import { readJson, readList } from '../engine/json.ts';
 
 /** What the main screen asks about activities. What is not known is not open. */
 export const isOpen = (code: number): boolean => GameMVC.activityPy.isOpen(code);
 export const recordOf = (code: number) => GameMVC.activityPy.allActivityData[code];
 export const dataOf = (code: number): any => recordOf(code)?.data;
-const contentOf = (code: number): any[] => parseJson(recordOf(code)?.content);
+const contentOf = (code: number): any[] => readList(recordOf(code)?.content);
 
 /** Not done, as far as the server has told. */
 export const isOperationDue = (operation: number): boolean =>
@@ -34,7 +34,7 @@ export const families = {
 } as const;
 export const pick = (family: readonly number[]): number => family.find(isOpen) ?? family[0]!;
 
-const idsIn = (targeted: unknown): unknown[] => parseJson(targeted).map((entry: any) => entry?.id ?? entry);
+const idsIn = (targeted: unknown): unknown[] => readList(targeted).map((entry: any) => entry?.id ?? entry);
 
 /** [day, id, …]: the rows of the player's day, and whether each has been received. */
 function rowsOfToday(code: number, capped = false): boolean[] | undefined {
@@ -48,7 +48,7 @@ function rowsOfToday(code: number, capped = false): boolean[] | undefined {
 
 const hasTriggeredGift = (): boolean => {
   const [rows = []] = contentOf(A.TriggerGifts);
-  return parseJson(dataOf(A.TriggerGifts)?.gifts).some(({ code, buyDt, triggerDt }: any) => {
+  return readList(dataOf(A.TriggerGifts)?.gifts).some(({ code, buyDt, triggerDt }: any) => {
     const lifetime = rows.find(([gift]: any[]) => gift === code)?.[3] ?? 0;
     return !buyDt && serverTime() < triggerDt + lifetime;
   });
@@ -73,8 +73,8 @@ export const offers = {
   firstRecharge: (): boolean => {
     const data = dataOf(A.FirstRecharge1);
     if (!data) return false;
-    const received = parseJson(data.rewardTargeted);
-    const days = new Map<number, number>(parseJson(data.rechargeTargeted));
+    const received = readJson(data.rewardTargeted);
+    const days = new Map<number, number>(readJson(data.rechargeTargeted));
     return contentOf(A.FirstRecharge1)
       .slice(0, 12)
       .some(row => !received.includes(row[0]) || row[4] > (days.get(row[2]) ?? 0));
@@ -86,7 +86,7 @@ export const offers = {
     if (!data) return false;
     const cycles: [number, any[]][] = contentOf(code)[1] ?? [];
     const rows = cycles.find(([cycle]) => cycle === (data.curCycle ?? 1))?.[1] ?? [];
-    const received = parseJson(data.targeted);
+    const received = readJson(data.targeted);
     return rows.some(([id]) => !received.includes(id));
   },
 
@@ -157,7 +157,7 @@ export const redPackets = {
 
 function takenBetween(begin: number, end: number): boolean {
   const midnight = serverTime() - (wallClock() % DAY);
-  return parseJson<number[]>(dataOf(A.TimerLuckyMoney)?.targeted).some(
+  return readList<number>(dataOf(A.TimerLuckyMoney)?.targeted).some(
     time => time >= midnight + begin && time <= midnight + end,
   );
 }

@@ -10,7 +10,7 @@ import { Config } from '../data/Config.ts';
 import type { ServerVO } from '../data/vo/account.ts';
 import { clock } from '../engine/clock.ts';
 import { Ev } from '../engine/events.ts';
-import { parseJson } from '../engine/json.ts';
+import { readList } from '../engine/json.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { CommandKeys, testScreens, versionText } from './debugLogin.ts';
 import { showFloatingWindow } from './FloatingWindow.ts';
@@ -135,9 +135,8 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
       Utils.SDKMgr.nodeRecord(300102);
       GameMgr.connectLoginSev(server.s_ip, Http.isHttps() ? server.sPort : server.port);
     }
-    const visited = parseJson<ServerVO[]>(Utils.LocalStorageUtil.getItem('ServersList')).filter(
-      ({ s_id }) => s_id !== server.s_id,
-    );
+    const isOther = (visited: ServerVO | undefined) => visited?.s_id && visited.s_id !== server.s_id;
+    const visited = readList<ServerVO>(Utils.LocalStorageUtil.getItem('ServersList'), isOther);
     Utils.LocalStorageUtil.setItem('ServersList', JSON.stringify([...visited, server]));
   }
 

@@ -5,7 +5,7 @@ import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { LoginGameVO, UserVO, type ServerVO } from '../data/vo/account.ts';
 import { clock } from '../engine/clock.ts';
-import { parseJson } from '../engine/json.ts';
+import { readList } from '../engine/json.ts';
 import { host, page } from '../engine/page.ts';
 import { credentials } from '../engine/credentials.ts';
 import { GameMgr } from './GameMgr.ts';
@@ -115,7 +115,7 @@ export class LoginPy extends BaseProxy {
   }
 
   get history(): RememberedAccount[] {
-    return parseJson(Utils.LocalStorageUtil.getItem(HISTORY, true));
+    return readList(Utils.LocalStorageUtil.getItem(HISTORY, true), entry => typeof entry?.acc === 'string');
   }
 
   passwordOf({ acc, pwd }: RememberedAccount): string {

@@ -4,7 +4,7 @@ import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { EPropertyType } from '../data/enums/economy.ts';
 import { ESexType } from '../data/enums/role.ts';
-import { parseJson } from '../engine/json.ts';
+import { readJson } from '../engine/json.ts';
 import { host, page } from '../engine/page.ts';
 import { random } from '../engine/random.ts';
 import { CertificatePanel } from './CertificatePanel.ts';
@@ -106,7 +106,7 @@ export abstract class SDKMgr extends BaseClass {
   /** The host's login answer fills the account and starts the web-API login. */
   protected acceptLogin({ game_uin, username, verify_token, login_ext }: Record<string, any>): void {
     const { userVO } = GameMVC.loginPy;
-    if (login_ext) userVO.login_ext = typeof login_ext === 'string' ? parseJson(login_ext) : login_ext;
+    if (login_ext) userVO.login_ext = typeof login_ext === 'string' ? readJson(login_ext) : login_ext;
     userVO.uuid = String(game_uin ?? '');
     userVO.username = username ? Utils.Http.checkStrLegal(String(username), false, '') : userVO.uuid;
     userVO.verify_token = verify_token;

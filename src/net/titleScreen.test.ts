@@ -48,7 +48,13 @@ test("testers' keys work only where the channel's configuration names them", asy
   }
 });
 
-test('a refused login gives the title screen back', async () => {
+test('a refused login gives the title screen back, whatever the device has kept', async () => {
+  for (const [key, deviceWide] of [
+    ['LoginHistory', true],
+    ['ServersList', false],
+  ] as const)
+    // prettier-ignore
+    for (const text of ['{"acc":1}', '[null,5]', 'torn']) Utils.LocalStorageUtil.setItem(key, text, deviceWide);
   const screen = await show({});
   GameMVC.playerPy.loginStatusVO.state = 1;
   GameMVC.loginPy.userVO.uuid = 'player';

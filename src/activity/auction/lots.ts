@@ -3,6 +3,7 @@ import type { TimeWindow } from '../../app/TimerManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { AuctionItemStatus } from '../../data/enums/activity.ts';
 import type { Triple } from '../../data/tables.ts';
+import { readList } from '../../engine/json.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 
 /** Who leads, or has bought. */
@@ -53,14 +54,11 @@ interface Deal {
   timestamp: number;
 }
 
-/** The server writes an empty list as an empty object. */
-const listOf = <T>(list: T[] | object | undefined): T[] => (Array.isArray(list) ? list : []);
-
 const offersOf = ({ content }: ActivityVO): readonly Offer[] => content[1];
 
 /** What is open comes first, then what the player has bid for, then what is rare. */
 export function lotsOf(activity: ActivityVO): Lot[] {
-  const items = listOf<Item>(activity.data.items);
+  const items = readList<Item>(activity.data.items);
   return offersOf(activity)
     .flatMap(([id, , rewards, [, , onePrice], group, priority]): Lot[] => {
       const item = items.find(({ confId }) => confId === id);
@@ -68,7 +66,7 @@ export function lotsOf(activity: ActivityVO): Lot[] {
       const { diamonds: price, status, accountDt: endDt, buyerInfo: leader = {}, players } = item;
       const hasBid =
         status === AuctionItemStatus.Bidding &&
-        listOf<number>(players).some(player => GameMVC.loginPy.isSelf(player));
+        readList<number>(players).some(player => GameMVC.loginPy.isSelf(player));
       return [{ id, rewards, isRare: group > 0, priority, status, price, onePrice, endDt, leader, hasBid }];
     })
     .sort(
@@ -83,7 +81,7 @@ export function lotsOf(activity: ActivityVO): Lot[] {
 
 /** Bids and purchases of the whole zone, the newest first, with what they were for. */
 export function dealsOf(activity: ActivityVO, kind: 'bidRecords' | 'buyRecords') {
-  return listOf<Deal>(activity.data.record?.[kind])
+  return readList<Deal>(activity.data.record?.[kind])
     .map(({ itemId, username, timestamp }) => ({
       name: username,
       reward: offersOf(activity).find(([id]) => id === itemId)?.[2][0],

@@ -10,7 +10,7 @@ import { readTriples } from '../../data/cells.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import type { Json, Triple } from '../../data/tables.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readJson, readList } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
@@ -55,7 +55,7 @@ const looks = [
 const SMASHES_FOR = 1000;
 
 const eggsOf = ({ content }: ActivityVO): Egg[] =>
-  parseJson<any[][]>(content).map(([prizes, , events, hammers, money, hammers10, money10]) => ({
+  readList<any[]>(content).map(([prizes, , events, hammers, money, hammers10, money10]) => ({
     prizes,
     events,
     prices: { 1: { hammers, money }, 10: { hammers: hammers10, money: money10 } },
@@ -170,7 +170,7 @@ export class Activity222 extends skinned('Activity222Skin', ActivityCommonPanel)
     const egg = this.#curIndex;
     const reply = await ask('activity', 'DoCommonOperation', { code, id: egg + 1, num });
     if (!reply || !info) return;
-    const { specialCode } = parseJson<any>(reply.info);
+    const { specialCode } = readJson<any>(reply.info);
     if (!specialCode) return GameMVC.activityPy.updateData_View_Reward(code, reply);
     info.updateData(reply.info);
     const event = eggsOf(info)[egg]!.events.find(([id]) => id === specialCode);

@@ -1,6 +1,6 @@
 import { readTriples } from '../../data/cells.ts';
 import type { Json, Triple } from '../../data/tables.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readJson, readList } from '../../engine/json.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { getAllDayCount, getCurDay } from '../times.ts';
 
@@ -25,7 +25,7 @@ export interface FortuneDay {
 type Row = [id: number, unused: unknown, rewards: Json<Triple[]>, saying: string, lot: string];
 
 const contentOf = ({ content }: ActivityVO): [fortunes: Row[], lateCosts: Json<Triple[]>] =>
-  parseJson(content);
+  readJson(content);
 
 export const fortunesOf = (activity: ActivityVO): Fortune[] =>
   contentOf(activity)[0].map(([id, , rewards, saying, lot]) => ({
@@ -39,7 +39,7 @@ export const fortunesOf = (activity: ActivityVO): Fortune[] =>
 export const lateCosts = (activity: ActivityVO): Triple[] => readTriples(contentOf(activity)[1]);
 
 export function daysOf(activity: ActivityVO): FortuneDay[] {
-  const claims = new Map(parseJson<[day: number, fortune: number][]>(activity.data.dailyCode));
+  const claims = new Map(readList<[day: number, fortune: number]>(activity.data.dailyCode));
   const fortunes = new Map(fortunesOf(activity).map(fortune => [fortune.id, fortune]));
   const today = getCurDay(activity);
   return Array.from({ length: getAllDayCount(activity) }, (_, index) => {

@@ -7,7 +7,7 @@ import { Config } from '../../data/Config.ts';
 import { TriggerGiftsTriggerType } from '../../data/enums/activity.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readList } from '../../engine/json.ts';
 import { BTN_STYLE } from '../../ui/dialogs/TipsDialog.ts';
 import { giftBagOfToday } from './giftBag.ts';
 
@@ -56,7 +56,7 @@ export function offerTriggered(gifts: readonly TriggeredGift[]): void {
 export function offerHeroGift(): void {
   const { content, data } = recordOf(A.BasicHeroGifts) ?? {};
   if (!data) return;
-  const gift = parseJson<TriggeredGift[]>(data.gifts).find(({ buyDt }) => !buyDt);
+  const gift = readList<TriggeredGift>(data.gifts).find(({ buyDt }) => !buyDt);
   if (!gift) return GameMVC.activityMed.updateViewByCode(A.TriggerGifts);
   if (!isSold(content[0][gift.code - 1]?.[1])) return;
   const name = heroOf(gift.triggerKey)?.name;

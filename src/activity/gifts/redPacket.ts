@@ -1,5 +1,5 @@
 import { nextMidnight, serverTime } from '../../app/calendar.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readList } from '../../engine/json.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 
 const DAY = 86_400;
@@ -14,6 +14,6 @@ export function redPacketNow({ content, data }: ActivityVO): 'ready' | 'taken' |
   const windows = (content[0] as number[][][]).map(window => window.map(todayAt) as [number, number]);
   const open = windows.find(([begin, end]) => now >= begin && now <= end);
   if (!open) return windows.some(([begin]) => begin > now) ? 'coming' : 'over';
-  const isTaken = parseJson<number[]>(data.targeted).some(time => time >= open[0] && time <= open[1]);
+  const isTaken = readList<number>(data.targeted).some(time => time >= open[0] && time <= open[1]);
   return isTaken ? 'taken' : 'ready';
 }

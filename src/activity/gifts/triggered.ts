@@ -4,7 +4,7 @@ import { readTriples } from '../../data/cells.ts';
 import { TriggerGiftsTriggerType as T } from '../../data/enums/activity.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import type { Json, Triple } from '../../data/tables.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readList } from '../../engine/json.ts';
 import { HOSTESS } from '../base/figures.ts';
 
 interface Gift {
@@ -28,7 +28,7 @@ type Kind = [
 ];
 
 const recordOf = (code: number) => GameMVC.activityPy.allActivityData[code];
-const giftsOf = (code: number): Gift[] => parseJson(recordOf(code)?.data?.gifts);
+const giftsOf = (code: number): Gift[] => readList(recordOf(code)?.data?.gifts);
 const kindOf = (activity: number, { code }: Gift): Kind | undefined =>
   (recordOf(activity)?.content[0] as Kind[] | undefined)?.find(([kind]) => kind === code);
 

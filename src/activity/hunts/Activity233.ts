@@ -13,7 +13,7 @@ import { EActivityType } from '../../data/enums/EActivityType.ts';
 import type { Triple } from '../../data/tables.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { Ev } from '../../engine/events.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readJson, readList } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
@@ -88,7 +88,7 @@ export class Activity233 extends skinned('Activity233Skin', ActivityCommonPanel)
   }
 
   #prices({ content }: ActivityVO): Triple[][] {
-    return parseJson<any[][]>(content)[0]!.map(prices => readTriples(prices));
+    return readList<any[]>(content)[0]!.map(prices => readTriples(prices));
   }
 
   #furnish(activity: ActivityVO): void {
@@ -109,8 +109,8 @@ export class Activity233 extends skinned('Activity233Skin', ActivityCommonPanel)
     const release = GameRootLayer.gameLayer.blockTouches(this);
     const reply = await ask('activity', 'DoCommonOperation', { code, num: draws, id: 1 });
     if (reply) {
-      const { rewardShow } = parseJson<any>(reply.info);
-      await this.#runTo(parseJson<number[]>(rewardShow).at(-1) ?? this.#curPos);
+      const { rewardShow } = readJson<any>(reply.info);
+      await this.#runTo(readList<number>(rewardShow).at(-1) ?? this.#curPos);
       if (this.stage)
         await Utils.DragonBoneTools.playOnce({
           effectName: 'common_activity_chunjieqian_05',

@@ -5,7 +5,7 @@ import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { readTriples } from '../../data/cells.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readJson, readList } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { BTN_STYLE } from '../../ui/dialogs/TipsDialog.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
@@ -127,7 +127,7 @@ export class ActivityTreasureHunter extends skinned('ActivityTreasureHunterSkin'
     const { data } = this.info ?? {};
     if (!data) return;
     if (data.times > 0) return this.#hunt(1);
-    if (parseJson<number[]>(data.targeted).length >= CELLS) return tell('已获得所有奖励');
+    if (readList<number>(data.targeted).length >= CELLS) return tell('已获得所有奖励');
     facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
       commonTips: '累充达到目标可获得抽奖次数',
       btnStyle: { cancel: BTN_STYLE.CANCEL, confirm: BTN_STYLE.RECHARGE },
@@ -140,8 +140,8 @@ export class ActivityTreasureHunter extends skinned('ActivityTreasureHunterSkin'
     const { code } = this;
     const reply = await ask('activity', 'DoCommonOperation', { code, ...body });
     if (!reply) return;
-    const { rewardShow } = parseJson<any>(reply.info);
-    await this.#light.run(draws, stopOf(parseJson<number[]>(rewardShow), draws) - 1);
+    const { rewardShow } = readJson<any>(reply.info);
+    await this.#light.run(draws, stopOf(readList<number>(rewardShow), draws) - 1);
     GameMVC.activityPy.updateData_View_Reward(code, reply, () => this.#light.fade());
   }
 }

@@ -1,6 +1,6 @@
 import { readTriples } from '../../data/cells.ts';
 import type { Json, Triple } from '../../data/tables.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readJson } from '../../engine/json.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 
 /** Shines behind a great prize. */
@@ -13,7 +13,7 @@ interface Station {
 }
 
 export const stationsOf = ({ content }: ActivityVO): Station[] =>
-  parseJson<[unknown, [number, Json<Triple[]>][]]>(content)[1].map(([station, rewards]) => ({
+  readJson<[unknown, [number, Json<Triple[]>][]]>(content)[1].map(([station, rewards]) => ({
     station,
     reward: readTriples(rewards)[0],
   }));

@@ -2,7 +2,7 @@ import { HeroRaceConfig, ProfessionConfig } from '../../data/display/heroes.ts';
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { Triple } from '../../data/tables.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readList, readRecord } from '../../engine/json.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { isRecorded } from '../rows.ts';
 
@@ -24,7 +24,7 @@ const two = (value: number): string => String(value).padStart(2, '0');
 function goalOf(data: any, [kind, ...condition]: readonly number[]): Goal | undefined {
   if (kind === HEROES) {
     const [race = 0, profession = 0, star = 0, need = 0] = condition;
-    const owned = parseJson<Record<string, number>>(data.genericityList);
+    const owned = readRecord<number>(data.genericityList);
     const names = [
       HeroRaceConfig[race]?.name ?? '任意种族',
       ProfessionConfig[profession]?.name ?? '任意职业',
@@ -39,7 +39,7 @@ function goalOf(data: any, [kind, ...condition]: readonly number[]): Goal | unde
   const [code = 0, need = 0] = condition;
   const thing = kind === PIECES && GeneralConfig.getEntityConfigByCode(undefined, code);
   if (!thing) return undefined;
-  const records = parseJson<{ code: number; num: number }[]>(data.specialList);
+  const records = readList<{ code: number; num: number }>(data.specialList);
   const progress = records.find(record => record.code === code)?.num ?? 0;
   return { title: `收集${thing.name}${need}个`, progress, need };
 }

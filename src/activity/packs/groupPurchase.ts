@@ -2,7 +2,7 @@ import { readTriples } from '../../data/cells.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { canPay } from '../notices/offers.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readList } from '../../engine/json.ts';
 
 type Row = [
   code: number,
@@ -14,7 +14,7 @@ type Row = [
 
 /** The more a zone buys, the cheaper it gets. */
 export const groupGoods = ({ content, data }: ActivityVO) =>
-  parseJson<Row[]>(content).map(([code, rewards, limit, fullPrice, tiers]) => {
+  readList<Row>(content).map(([code, rewards, limit, fullPrice, tiers]) => {
     const { num: buyers = 0, times = 0 } =
       data.itemList?.find((record: { code: number }) => record.code === code) ?? {};
     const percent = tiers.findLast(([least]) => least <= buyers)?.[1] ?? 100;

@@ -6,7 +6,7 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { RankingType } from '../../data/enums/ranking.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readJson } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { GameMgr } from '../../net/GameMgr.ts';
@@ -164,7 +164,7 @@ export class Activity1186 extends skinned('Activity1186Skin', QuizView) {
     const reply = await ask('activity', 'ZoneQuoraAnswer', { code, ...curQuora, optionNum });
     if (!reply) return;
     board.release();
-    GameMgr.updateTimeDValue(parseJson<{ sysdt?: number }>(reply.info).sysdt);
+    GameMgr.updateTimeDValue(readJson<{ sysdt?: number }>(reply.info).sysdt);
     Activity1186.oldGrade.set(code, info?.data?.selfPlayer?.score ?? 0);
     info?.updateData(reply.info);
   }
@@ -184,6 +184,6 @@ const recordsOf = (data: any): Answered[] => data.selfPlayer?.records ?? [];
 const clockText = ([hour, minute = 0]: number[]): string => `${hour}:${String(minute).padStart(2, '0')}`;
 
 function firstOne(): string {
-  const { name, serverId } = parseJson<{ name?: string; serverId?: number }>(Activity1186.firstName);
+  const { name, serverId } = readJson<{ name?: string; serverId?: number }>(Activity1186.firstName);
   return name ? `最快答对此题玩家：${name}(${serverId}服)` : '无人答对此题';
 }

@@ -4,7 +4,7 @@ import { tell } from '../../app/tell.ts';
 import { readTriples } from '../../data/cells.ts';
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readJson } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { ActivityCommonListItem, type ActivityRow } from '../base/ActivityCommonListItem.ts';
@@ -69,7 +69,7 @@ export class ActivityFriendRedItem extends skinned('ActivityFriendRedItem', Item
 
   protected override dataChanged(): void {
     const { playerId, isShareGotten, extraData } = this.data.inviter;
-    const { diamondNum = 0 } = parseJson<{ diamondNum?: number }>(extraData);
+    const { diamondNum = 0 } = readJson<{ diamondNum?: number }>(extraData);
     void this.redBag.update({
       playerId,
       isOpened: isShareGotten,

@@ -5,7 +5,7 @@ import { readTriples } from '../../data/cells.ts';
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import type { Json, Triple } from '../../data/tables.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readList } from '../../engine/json.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { canPay } from '../notices/offers.ts';
 import { hasAvailable, holds, numberOf } from '../rows.ts';
@@ -50,7 +50,7 @@ export function ornamentOf({ content, data }: ActivityVO, id: number) {
 }
 
 export const totalLevel = ({ data }: ActivityVO): number =>
-  parseJson<number[][]>(data.ornament).reduce((sum, [, level]) => sum + level!, 0);
+  readList<number[]>(data.ornament).reduce((sum, [, level]) => sum + level!, 0);
 
 /** What all levels together bring. */
 export const totalRewards = (activity: ActivityVO) =>

@@ -8,7 +8,7 @@ import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
 import type { Json, Triple } from '../../data/tables.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readList } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { titleImage } from '../base/ActivityCommonListView.ts';
@@ -32,7 +32,7 @@ const costOf = ({ content }: ActivityVO, spins: Spins): Triple[] => readTriples(
 
 function prizesOf({ content, data }: ActivityVO): Prize[] {
   const pools: Pool[] = content[2];
-  return parseJson<[pool: number, item: number][]>(data.itemList).map(([code, number]) => {
+  return readList<[pool: number, item: number]>(data.itemList).map(([code, number]) => {
     const [, isEndless, , items] = pools[code - 1]!;
     return {
       reward: readTriples(items[number - 1]?.[1])[0],

@@ -6,7 +6,7 @@ import { readTriples } from '../../data/cells.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { classByName } from '../../engine/classes.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readJson } from '../../engine/json.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import type { Prize, PrizeWheel } from './PrizeWheel.ts';
 
@@ -24,7 +24,7 @@ export async function spin(
   if (!left) return tell('无剩余抽奖次数');
   const reply = await ask('activity', 'DoCommonOperation', { code, num: 1, id: 1 });
   if (!reply) return;
-  await wheel.rotateToIndex(parseJson<any>(reply.info)[won] - 1);
+  await wheel.rotateToIndex(readJson<any>(reply.info)[won] - 1);
   GameMVC.activityPy.updateData_View_Reward(code, reply);
 }
 

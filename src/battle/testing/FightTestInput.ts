@@ -7,7 +7,7 @@ import { Utils } from '../../app/Utils.ts';
 import { EBattleType } from '../../data/enums/battle.ts';
 import { clock } from '../../engine/clock.ts';
 import type { Group } from '../../engine/display/Group.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readRecord } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { TextInput } from '../../engine/text/TextInput.ts';
 import { Component } from '../../engine/ui/Component.ts';
@@ -64,7 +64,7 @@ export class FightTestInput extends skinned('FightTestInputSkin', Component) {
     this.createParts();
     const kind = (this.#kind = KINDS[type]);
     this.frame.title = kind.title;
-    const { campA = [], campB = [] } = parseJson<Record<string, unknown[]>>(load(String(type)));
+    const { campA = [], campB = [] } = readRecord<unknown[]>(load(String(type)));
     this.#sides = [this.#fill(this.gp_a, campA), this.#fill(this.gp_b, campB)];
     this.et_record.text = load('fake');
     this.et_uuid.text = load('replay');

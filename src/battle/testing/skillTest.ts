@@ -5,7 +5,7 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { clock } from '../../engine/clock.ts';
 import { Ev } from '../../engine/events.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readRecord } from '../../engine/json.ts';
 import { random } from '../../engine/random.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
@@ -96,7 +96,7 @@ export class SkillTestTools extends skinned('SkillTestToolsSkin', Component) {
     super();
     this.createParts();
     this.touchEnabled = false;
-    const stored = parseJson<Record<string, string>>(Utils.LocalStorageUtil.getItem(KEY, true));
+    const stored = readRecord<string>(Utils.LocalStorageUtil.getItem(KEY, true));
     for (const name of ['et_attackId', 'et_skill', 'et_defend', 'et_modelFixed'] as const)
       this[name].text = stored[name] ?? '';
     this.btn_attack.onTap(() => this.#test(this.et_skill.text));

@@ -1,4 +1,4 @@
-import { parseJson } from '../../engine/json.ts';
+import { readJson } from '../../engine/json.ts';
 import { BaseVO } from './BaseVO.ts';
 
 /** A record that remembers whether a watched field changed since its screen last drew it. */
@@ -22,7 +22,7 @@ export abstract class DirtyValueVO<Message = unknown> extends BaseVO<Message> {
 function differs(held: unknown, incoming: unknown): boolean {
   if (held instanceof DirtyValueVO) return held.isDiff(incoming);
   if (typeof held !== 'object' || held === null) return held !== incoming;
-  const value = typeof incoming === 'string' ? parseJson(incoming) : incoming;
+  const value = typeof incoming === 'string' ? readJson(incoming) : incoming;
   if (value === undefined || value === null) return true;
   // One level deep; members that only the held object has are its own business.
   return Object.entries(value).some(([key, member]) => (held as Record<string, unknown>)[key] !== member);

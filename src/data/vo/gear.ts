@@ -1,4 +1,4 @@
-import { parseJson } from '../../engine/json.ts';
+import { readJson, readRecord } from '../../engine/json.ts';
 import type { gameDef } from '../../gen/messages.ts';
 import { Config } from '../Config.ts';
 import { EEntityType } from '../enums/economy.ts';
@@ -6,9 +6,7 @@ import type { AttrPair } from '../tables.ts';
 import { BaseVO } from './BaseVO.ts';
 
 const pairs = (text: string | undefined): AttrPair[] =>
-  text
-    ? Object.entries(parseJson<Record<string, number>>(text)).map(([id, value]) => [Number(id), value])
-    : [];
+  Object.entries(readRecord<number>(text)).map(([id, value]) => [Number(id), value]);
 
 /** An owned hero. */
 export class HeroVO extends BaseVO<gameDef.Hero> {
@@ -196,8 +194,8 @@ export class HeroTreasureVO extends HeroThingVO<gameDef.Treasure> {
 
   override update(message: gameDef.Treasure): void {
     super.update(message);
-    this.jewelAttr = parseJson(message.jewelAttr);
-    this.jewelLevel = parseJson(message.jewelLevel);
+    this.jewelAttr = readJson(message.jewelAttr);
+    this.jewelLevel = readRecord(message.jewelLevel);
   }
 }
 

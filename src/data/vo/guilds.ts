@@ -3,7 +3,7 @@ import { CN } from '../../app/CN.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readJson } from '../../engine/json.ts';
 import type { gameDef, guild, guildCollect, guildWar } from '../../gen/messages.ts';
 import { UnlockType } from '../enums/unlock.ts';
 import { BaseVO } from './BaseVO.ts';
@@ -53,7 +53,7 @@ export class PlayerGuildVO extends BaseVO<guild.PlayerGuild> {
     const { dDevote = 0, wDevote = 0, devoteNum = 0, skill } = message;
     const before = this.guildId;
     Object.assign(this, { guildId, position, lastQuitGuildDt, dDevote, wDevote, devoteNum });
-    if (skill) this.skill = parseJson(skill);
+    if (skill) this.skill = readJson(skill);
     if (before === guildId) return;
     Utils.UnlockMgr.clearCacheByType([UnlockType.GuildLevel]);
     if (!before) notify(CN.GUILD_FIRST_INFO_UPDATE);

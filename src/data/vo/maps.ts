@@ -1,5 +1,5 @@
 import { GameMVC } from '../../app/GameMVC.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readJson, readRecord } from '../../engine/json.ts';
 import type { demon, gameDef, manor, risk, riskMulti, vestage } from '../../gen/messages.ts';
 import { Config } from '../Config.ts';
 import { VestagePointStatus } from '../enums/dungeon.ts';
@@ -113,7 +113,7 @@ export class EventVO extends DirtyValueVO<Partial<risk.Event>> {
     Object.assign(this, { type, fadeType, dt, config, customTrigger, hudongAction });
     this.eventId = eventId || this.eventId;
     this.position.update(position as risk.SPosition | undefined);
-    this.info = parseJson(info);
+    this.info = readJson(info);
   }
 }
 
@@ -235,7 +235,7 @@ export class DungeonPointVO extends mirror({
 
   override update({ eventInfo, ...plain }: vestage.SPoint): void {
     super.update(plain);
-    this.eventInfo = eventInfo ? parseJson(eventInfo) : {};
+    this.eventInfo = readRecord(eventInfo);
   }
 }
 

@@ -4,7 +4,7 @@ import { notify } from '../../app/AppFacade.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readRecord } from '../../engine/json.ts';
 import type { playerInfo } from '../../gen/messages.ts';
 import { UnlockType } from '../enums/unlock.ts';
 
@@ -50,9 +50,9 @@ export class PlayerVipVO {
     const before = this.vipLevel;
     this.vipLevel = vip.vipLevel ?? 0;
     this.exp = vip.exp ?? 0;
-    this.vipGiftGot = vip.vipGiftGot ? parseJson(vip.vipGiftGot) : {};
+    this.vipGiftGot = readRecord(vip.vipGiftGot);
     const { count = 0, record, totalMoney = 0, trueRechargeTimes = 0 } = vip.rechargeInfo ?? {};
-    this.rechargeInfo = { count, record: record ? parseJson(record) : {}, totalMoney, trueRechargeTimes };
+    this.rechargeInfo = { count, record: readRecord(record), totalMoney, trueRechargeTimes };
     if (!this.isOwn) return;
     NoticeManager.updateNotice(NT.VIP_GIFT);
     if (this.#known && before !== this.vipLevel) {

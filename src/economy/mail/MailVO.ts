@@ -5,7 +5,7 @@ import { Config } from '../../data/Config.ts';
 import type { Triple } from '../../data/tables.ts';
 import { EMailStatus, EMailType, EMailValueType } from '../../data/enums/mail.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readJson, readList } from '../../engine/json.ts';
 import { parseMarkup } from '../../engine/text/markup.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
 import type { mail } from '../../gen/messages.ts';
@@ -21,21 +21,16 @@ type Gap = readonly [kind: number, value: string | readonly Triple[]] | undefine
 
 /** What a mail tells in the gap after a fragment. */
 function gapRuns(gap: Gap): TextRun[] {
-  if (!gap) return [];
+  if (!Array.isArray(gap)) return [];
   const [kind, value] = gap;
   if (kind === EMailValueType.EMailValueTypeText) return [{ text: ` ${value as string}` }];
   if (kind !== EMailValueType.EMailValueTypeCode) return [];
-  return (value as Triple[]).flatMap(([type, code, num]) => {
+  return readList<Triple>(value, Array.isArray).flatMap(([type, code, num]) => {
     const row = GeneralConfig.getEntityConfigByCode(type, code);
     const style = { textColor: toneOnPaper(row?.color ?? 0) };
     return [{ text: ` ${row?.name ?? ''}`, style }, { text: ` x${num}` }];
   });
 }
-
-const list = <T>(text: string): T[] => {
-  const value = parseJson<T[]>(text);
-  return Array.isArray(value) ? value : [];
-};
 
 export class MailVO extends BaseVO<mail.MailInfo> {
   uuid = '';
@@ -66,7 +61,7 @@ export class MailVO extends BaseVO<mail.MailInfo> {
   }
 
   get attachments(): Triple[] {
-    return list<Triple>(this.attachs);
+    return readList(this.attachs, Array.isArray);
   }
 
   get title(): string {
@@ -88,8 +83,8 @@ export class MailVO extends BaseVO<mail.MailInfo> {
     const row = Config.mailConfig()[this.key];
     if (!row) console.log('找不到邮件配置', this.key);
     const template = this.content && written.has(Number(this.key)) ? this.content : (row?.content ?? '');
-    const fragments = template.trim().startsWith('[') ? list<string>(template) : [template];
-    const gaps = list<Gap>(this.propertys);
+    const fragments = template.trim().startsWith('[') ? readJson<string[]>(template, [template]) : [template];
+    const gaps = readList<Gap>(this.propertys);
     return fragments.flatMap((fragment, index) => [
       ...(fragment === LINE_BREAK ? [{ text: '\n' }] : parseMarkup(String(fragment))),
       ...gapRuns(gaps[index]),

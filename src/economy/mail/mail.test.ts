@@ -44,7 +44,9 @@ test('a text is put together from the table and what the mail says in its gaps',
   expect(textOf({ key: '1', content: '<font color=0xff0000>写的</font>' })).toBe('写的');
   expect(textOf({ key: '1' })).toBe('模板');
   expect(textOf({ key: '999' })).toBe('');
-  expect(new MailVO({ attachs: '{}' }).attachments).toEqual([]);
+  // Written by people, for people.
+  expect(textOf({ key: '1', content: '[维护补偿] 攻击<100', propertys: '[5]' })).toBe('[维护补偿] 攻击<100');
+  for (const attachs of ['{}', '[5]', 'nothing']) expect(new MailVO({ attachs }).attachments).toEqual([]);
 });
 
 test('unread mails call until they are read or gone', async () => {

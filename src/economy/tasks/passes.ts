@@ -2,7 +2,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { TaskType } from '../../data/enums/task.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readList } from '../../engine/json.ts';
 import type { task } from '../../gen/messages.ts';
 import { isReached, tasksOf, type TaskRow, type TaskVO } from './TaskVO.ts';
 
@@ -16,7 +16,7 @@ type Pass = task.BraveBookTask | undefined;
 
 /** Whether the pass's ticket can be paid now. */
 function canPay(content: unknown): boolean {
-  const cost = parseJson<any[]>(content as string)?.[1]?.[0]?.[1]?.[0];
+  const cost = readList<any>(content as string)?.[1]?.[0]?.[1]?.[0];
   return Boolean(cost) && GameMVC.backpackPy.checkEnough([cost]);
 }
 

@@ -5,10 +5,9 @@ const attribute = /(color|size)\s*=\s*["']?\s*(0x[\da-f]+|#[\da-f]+|\d+)/gi;
 
 /**
  * Texts of tables and servers: `<font color=36807 size= 24 >…</font>`. A stretch takes the attributes of its
- * innermost tag only; unclosed and surplus tags do no harm. A "<" that no ">" follows is unreadable.
+ * innermost tag only; unclosed and surplus tags do no harm, and what is no tag is text.
  */
 export function parseMarkup(text: string): TextRun[] {
-  if (text.lastIndexOf('<') > text.lastIndexOf('>')) throw new Error(`Unreadable markup: ${text}`);
   const runs: TextRun[] = [];
   const open: TextRun['style'][] = [];
   let from = 0;

@@ -30,12 +30,9 @@ test.each<[string, TextRun[]]>([
     ],
   ],
   ['</font><font color=1>未关', [{ text: '未关', style: { textColor: 1 } }]],
+  ['攻击<100', [{ text: '攻击<100' }]],
 ])('markup %j', (text, runs) => {
   expect(parseMarkup(text)).toEqual(runs);
-});
-
-test('markup that ends within a tag is refused', () => {
-  expect(() => parseMarkup('攻击<100')).toThrow('攻击<100');
 });
 
 test.each([

@@ -1,5 +1,5 @@
 import type { AttrPair, Json, Triple } from '../../data/tables.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readJson } from '../../engine/json.ts';
 
 // Pets and magical weapons grow alike: levels lead up to a cap, and the next section raises it.
 
@@ -55,7 +55,7 @@ export function sectionRise(ladder: Ladder, { sectionLevel, attr }: Standing & {
 
 /** Values by attribute; they come as an object or as a list of pairs. */
 export function attributesOf(text: string | undefined): Record<number, number> {
-  const values = parseJson<Record<number, number> | AttrPair[]>(text);
+  const values = readJson<Record<number, number> | AttrPair[]>(text);
   return Array.isArray(values) ? Object.fromEntries(values) : values;
 }
 

@@ -8,7 +8,7 @@ import { Config } from '../../data/Config.ts';
 import { RoleSkillUnlockType } from '../../data/enums/role.ts';
 import type { Json, Row, TalentCondition, Triple } from '../../data/tables.ts';
 import { Held } from '../../data/vo/held.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readRecord } from '../../engine/json.ts';
 import type { fashion, gameDef, roleSkill } from '../../gen/messages.ts';
 import { CollectibleVO } from '../CollectibleVO.ts';
 import { isEnough } from '../materials.ts';
@@ -169,7 +169,7 @@ export class FashionPy extends BaseProxy {
   }
 
   updateSkillDict(skill: string | undefined): void {
-    const levels = skill ? parseJson<Record<string, number>>(skill) : {};
+    const levels = readRecord<number>(skill);
     this.allSkillList = Object.entries(levels).map(([code, level]) => [Number(code), level] as const);
   }
 

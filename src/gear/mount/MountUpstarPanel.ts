@@ -8,7 +8,7 @@ import { getAttrName } from '../../data/attributes.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import type { AttrPair } from '../../data/tables.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readRecord } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { attributeText } from '../../ui/heroes/cells.ts';
 import { describeWhilePressed } from '../../ui/models/pressedSkill.ts';
@@ -22,7 +22,7 @@ const starRow = ({ code }: MountVO, star: number) =>
 /** A star adds the difference between its own attributes and those of the one before. */
 function riseOf(mount: MountVO): Rise {
   const { starLevel, attr } = mount;
-  const values = parseJson<Record<number, number>>(attr);
+  const values = readRecord<number>(attr);
   const [present, next] = [starRow(mount, starLevel), starRow(mount, starLevel + 1)];
   if (!next)
     return {

@@ -1,6 +1,6 @@
 import { Config } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readRecord } from '../../engine/json.ts';
 import type { gameDef } from '../../gen/messages.ts';
 import { CompanionVO } from '../companion/CompanionVO.ts';
 
@@ -23,6 +23,6 @@ export class PetVO extends CompanionVO<gameDef.Pet> {
   override update(message: gameDef.Pet): void {
     super.update(message);
     this.skillAttr = message.skillAttr;
-    this.skillDetailList = message.skillDetailList ? parseJson(message.skillDetailList) : {};
+    this.skillDetailList = readRecord(message.skillDetailList);
   }
 }

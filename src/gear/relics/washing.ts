@@ -2,7 +2,7 @@ import { getAttrValue } from '../../data/attributes.ts';
 import { Config } from '../../data/Config.ts';
 import { readCell } from '../../data/cells.ts';
 import type { AttrPair } from '../../data/tables.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readRecord } from '../../engine/json.ts';
 
 /** Values from here on are amounts, smaller ones percentages. */
 const FIXED = 100_000;
@@ -17,7 +17,7 @@ export interface Washed {
 
 /** In ascending order of their keys, which is the order of the rows. */
 export const washedAttributes = (text: string | undefined): Washed[] =>
-  Object.entries(parseJson<Record<string, number>>(text || '{}'))
+  Object.entries(readRecord<number>(text))
     .map(([key, value]): Washed => ({ key: Number(key), pair: [Number(key) % SAME_ATTRIBUTE, value] }))
     .sort((a, b) => a.key - b.key);
 

@@ -8,7 +8,7 @@ import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import type { Row } from '../../data/tables.ts';
 import { BaseVO } from '../../data/vo/BaseVO.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readJson } from '../../engine/json.ts';
 import type { title } from '../../gen/messages.ts';
 
 declare module '../../app/GameMVC.ts' {
@@ -30,7 +30,7 @@ export class TitleInfo extends BaseVO<title.TitleInfo> {
   override update(info: title.TitleInfo): void {
     super.update(info);
     this.titleList = info.titleList ?? this.titleList;
-    if (info.attr) this.attr = parseJson(info.attr);
+    if (info.attr) this.attr = readJson(info.attr);
     this.code = info.code || this.code;
     this.fightCap = info.fightCap || this.fightCap;
   }

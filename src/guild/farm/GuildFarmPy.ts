@@ -12,7 +12,7 @@ import { EPropertyType } from '../../data/enums/economy.ts';
 import { TopFarmBuild } from '../../data/enums/guild.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { classByName } from '../../engine/classes.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readJson } from '../../engine/json.ts';
 import type { gameDef, topFarm, topFarmResearch } from '../../gen/messages.ts';
 import { GuildFarmRewardPanel } from './GuildFarmRewardPanel.ts';
 
@@ -132,7 +132,7 @@ export class GuildFarmPy extends BaseProxy {
 
   /** Learned levels by type of skill. */
   get skills(): Record<number, number> {
-    return parseJson(this.skillInfo.skills);
+    return readJson(this.skillInfo.skills);
   }
 
   getMarketUpPercent(): number {

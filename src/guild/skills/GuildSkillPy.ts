@@ -2,7 +2,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { tell } from '../../app/tell.ts';
 import { Config } from '../../data/Config.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readRecord } from '../../engine/json.ts';
 import type { gameDef, guildSkill } from '../../gen/messages.ts';
 
 declare module '../../app/GameMVC.ts' {
@@ -40,7 +40,7 @@ export class GuildSkillPy extends BaseProxy {
   /** The learned level of a skill, 0 if none. */
   GetProSkillInfo(professionType: number, type: number): number {
     const learned = this.skillInfo?.find(info => info.professionType === professionType);
-    return parseJson<Record<number, number>>(learned?.skill)[type] ?? 0;
+    return readRecord<number>(learned?.skill)[type] ?? 0;
   }
 
   /** One level more. */

@@ -7,7 +7,7 @@ import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readJson } from '../../engine/json.ts';
 import { recordOf } from '../activities.ts';
 import { CityUI, type Challenger } from './CityUI.ts';
 
@@ -18,7 +18,7 @@ function extremeChallenger(): Challenger | undefined {
   const record = recordOf(EActivityType.ExtremeBattle);
   const { data } = record ?? {};
   if (!data || data.passed) return undefined;
-  const [cycleDays, cycles = []] = parseJson(record!.content);
+  const [cycleDays, cycles = []] = readJson(record!.content);
   const stages = cycles.find(([cycle]: any[]) => cycle === data.curCycle)?.[1];
   const creeps: [code: number, isShown: number][] = stages?.[data.id - 1]?.[2] ?? [];
   const [code] = creeps.findLast(([, isShown]) => isShown) ?? creeps[0] ?? [];

@@ -10,7 +10,7 @@ import { GuideConditionType, GuideOperationType as Operation } from '../../data/
 import { clock } from '../../engine/clock.ts';
 import type { DisplayObject, Point } from '../../engine/display/DisplayObject.ts';
 import { Ev } from '../../engine/events.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readRecord } from '../../engine/json.ts';
 import { Button } from '../../engine/ui/Button.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
@@ -61,13 +61,7 @@ export class GuidePy extends BaseProxy {
   }
 
   setServerGuideInfo(text: string | undefined): void {
-    this.serverGuideInfo = {};
-    try {
-      const records = parseJson(text);
-      if (records && !Array.isArray(records)) this.serverGuideInfo = records;
-    } catch (error) {
-      console.warn(error);
-    }
+    this.serverGuideInfo = readRecord(text);
   }
 
   /** False if the server did not keep it. */

@@ -5,7 +5,7 @@ import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import type { TouchInfo } from '../../engine/display/Stage.ts';
 import { Ev } from '../../engine/events.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readList } from '../../engine/json.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import { BaseEpView } from '../events/BaseEpView.ts';
@@ -36,9 +36,11 @@ export class EpPuzzleView extends BaseEpView {
     const row = Config.riskEventUnicursal()[boardId];
     if (!row) return;
     const [columns, rows, picture, start] = readCell<Board>(row.detail);
-    const saved = parseJson<number[]>(Utils.LocalStorageUtil.getItem(this.#key));
+    const saved = readList<number>(Utils.LocalStorageUtil.getItem(this.#key));
+    // The table may have another board by now.
+    const fits = saved.length === start.length && start.every(piece => saved.includes(piece));
     this.#start = start;
-    this.#board = new SlidingBoard(columns, saved.length ? saved : start);
+    this.#board = new SlidingBoard(columns, fits ? saved : start);
     this.#size = (WIDTH - GAP * (columns - 1)) / columns;
     this.gp_free.isPresent = true;
     Object.assign(this.gp_free, { width: WIDTH, height: rows * (this.#size + GAP) - GAP });

@@ -10,7 +10,7 @@ import { BaseVO } from '../../data/vo/BaseVO.ts';
 import { Held } from '../../data/vo/held.ts';
 import { DungeonMapVO } from '../../data/vo/maps.ts';
 import { mirror } from '../../data/vo/mirror.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readJson, readList, readRecord } from '../../engine/json.ts';
 import type { gameDef, vestage } from '../../gen/messages.ts';
 
 declare module '../../app/GameMVC.ts' {
@@ -60,7 +60,7 @@ class DungeonBaseInfoVO extends mirror({ challengeTimes: 0, processStatus: 0, is
 
   override update({ records, ...plain }: vestage.SVestageBase): void {
     super.update(plain);
-    this.records = records ? parseJson(records) : undefined;
+    this.records = records ? readList(records) : undefined;
   }
 }
 
@@ -133,7 +133,7 @@ export class DungeonPy extends BaseProxy {
     if (!reply) return undefined;
     this.isNewChapter = true;
     this.take(reply);
-    return parseJson<{ diceNum: number }>(reply.key).diceNum;
+    return readJson<{ diceNum: number }>(reply.key).diceNum;
   }
 
   async Restart(isBroken: boolean): Promise<boolean> {
@@ -240,7 +240,7 @@ export const DungeonProcessor = pushGroup({
   'vestageHero.VestageHeroInfoP': ({ heroList }) => GameMVC.dungeonPy.updateHeroListInfo(heroList),
   'vestageHero.VestagePutOnHeroP': ({ heroList }) => GameMVC.dungeonPy.updateHeroListInfo(heroList),
   'vestageHero.VestageHeroStatusModifyP': ({ modifyAttr, isAdd }) => {
-    const lost = parseJson<Record<number, number>>(modifyAttr)[MinusLife];
+    const lost = readRecord<number>(modifyAttr)[MinusLife];
     if (!isAdd && lost) tell(`生命 -${lost}%`);
   },
   'vestage.VestageBaseInfoP': ({ base }) => GameMVC.dungeonPy.take({ base }),

@@ -12,7 +12,7 @@ import { EBattleType } from '../../data/enums/battle.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ChallengeEventType as T } from '../../data/enums/pve.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readRecord } from '../../engine/json.ts';
 import { resources } from '../../engine/resources.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { parseMarkup } from '../../engine/text/markup.ts';
@@ -141,7 +141,7 @@ export class HeroChallengeMainView extends skinned('HeroChallengeMainSkin', Base
       const { kind } = heroChallengePy.eventAt(endCode);
       if (before === T.Move) this.#place(endCode);
       else await this.#walk(endCode, before === T.Backward ? -1 : 1);
-      await this.#present(kind, result ? parseJson(result) : {});
+      await this.#present(kind, readRecord(result));
       if (!this.stage) return;
       heroChallengePy.updateChess(chessInfo);
       this.#draw();

@@ -1,6 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readRecord } from '../../engine/json.ts';
 import { Config, constant } from '../../data/Config.ts';
 import { ChallengeEventType } from '../../data/enums/pve.ts';
 import type { Triple } from '../../data/tables.ts';
@@ -55,6 +55,6 @@ export class HeroChallengePy extends BaseProxy {
     const event = this.chessInfo?.map.find(({ mapCode }) => mapCode === code)?.event;
     if (!event?.isValid) return { kind: ChallengeEventType.Empty, bossCode: undefined };
     const kind = Config.getHeroChallengeEvent(event.eventCode)?.type ?? event.eventCode;
-    return { kind, bossCode: event.content ? parseJson(event.content).bossCode : undefined };
+    return { kind, bossCode: readRecord(event.content).bossCode };
   }
 }

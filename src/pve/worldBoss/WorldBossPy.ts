@@ -13,7 +13,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { mirror } from '../../data/vo/mirror.ts';
 import { clock } from '../../engine/clock.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readList } from '../../engine/json.ts';
 import type { serverBoss } from '../../gen/messages.ts';
 
 declare module '../../app/GameMVC.ts' {
@@ -51,7 +51,7 @@ class PlayerBossInfoVO extends mirror({
   }
 
   hasGot(id: number): boolean {
-    return parseJson<number[]>(this.timesReward).includes(id);
+    return readList<number>(this.timesReward).includes(id);
   }
 }
 

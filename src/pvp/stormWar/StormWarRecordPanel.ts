@@ -2,9 +2,9 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EBattleResult } from '../../data/enums/battle.ts';
-import { parseJson } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { readJson } from '../../engine/json.ts';
 import type { gameDef } from '../../gen/messages.ts';
 
 /** Whoever was attacked has won if the attacker hasn't. */
@@ -19,7 +19,7 @@ class StormWarRecord extends skinned('StormWarRecordItemSkin', ItemRenderer)<gam
 
   protected override dataChanged(): void {
     const { baseInfo, battleDt = 0, keyStr } = this.data;
-    const { oldLayer, newLayer } = parseJson<{ oldLayer?: number; newLayer?: number }>(keyStr);
+    const { oldLayer, newLayer } = readJson<{ oldLayer?: number; newLayer?: number }>(keyStr);
     this.head.updateData({ vo: baseInfo });
     this.lb_name.text = baseInfo?.name ?? '守卫';
     this.item_fightCap.update(baseInfo?.fightCap);

@@ -3,7 +3,7 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readJson } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
 import type { battle, gameDef } from '../../gen/messages.ts';
@@ -61,12 +61,12 @@ export class StormWarResultPanel extends skinned('StormWarResultPanelSkin', Base
     this.lb_my.text = playerInfoVO.name;
     this.player_other.updateData({ vo: record.baseInfo ?? rival });
     this.lb_other.text = record.baseInfo?.name ?? rival?.name;
-    const own = parseJson<Change>(record.keyStr);
+    const own = readJson<Change>(record.keyStr);
     this.lbl_last.text = layerName(own.oldLayer);
     this.lbl_now.text = layerName(own.newLayer);
     this.lb_num_my.textFlow = scoreText(own);
     this.lb_num_other.visible = Boolean(record.baseInfo);
-    this.lb_num_other.textFlow = scoreText(parseJson<Change>(record.tKeyStr));
+    this.lb_num_other.textFlow = scoreText(readJson<Change>(record.tKeyStr));
   }
 
   override onDestroy(): void {

@@ -14,7 +14,7 @@ import { EBattleType } from '../../data/enums/battle.ts';
 import { WorldKingRewardType } from '../../data/enums/pvp.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { mirror } from '../../data/vo/mirror.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readList } from '../../engine/json.ts';
 import type { gameDef, worldKing } from '../../gen/messages.ts';
 
 declare module '../../app/GameMVC.ts' {
@@ -38,7 +38,7 @@ export class WorldKingInfoVO extends mirror({
   times: 0,
 }) {
   hasGot(code: number): boolean {
-    return parseJson<number[]>(this.gotRewards).includes(code);
+    return readList<number>(this.gotRewards).includes(code);
   }
 }
 

@@ -10,6 +10,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { EChatChannelType as Channel, SystemMessageShow } from '../../data/enums/social.ts';
 import { clock } from '../../engine/clock.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
+import { readEach } from '../../engine/json.ts';
 import type { chat, gameDef } from '../../gen/messages.ts';
 import { followLink } from './links.ts';
 import { SharedMaps } from './SharedMaps.ts';
@@ -91,7 +92,7 @@ export class MainPy extends BaseProxy {
     const msgId = Math.max(0, ...this.ChatList[channelType]!.map(({ msgId: id = 0 }) => id));
     const reply = await this.ask('chat', 'GetChatList', { msgId, channelType });
     if (!reply) return;
-    this.ChatList[channelType] = (reply.messageList ?? []).map(preTreatMsg).sort(bySendTime);
+    this.ChatList[channelType] = readEach(reply.messageList, preTreatMsg).sort(bySendTime);
     if (channelType === Channel.EChatChannelTypePrivate) await this.#setPartners(reply.chatList);
   }
 
@@ -104,14 +105,10 @@ export class MainPy extends BaseProxy {
     if (!message || GameMVC.friendPy.isInBlacklist(message.fromPlayer?.playerId ?? 0)) return;
     const isPrivate = message.channelType === Channel.EChatChannelTypePrivate;
     if (isPrivate && !Utils.UnlockMgr.checkPass(MODULE.ChatPrivate, false).allow) return;
-    try {
-      const treated = preTreatMsg(message);
-      // What it tells of is still to be seen.
-      if (message.broadcastId === LATE_BROADCAST) clock.setTimeout(() => this.onReceiveMsg(treated), LATE);
-      else this.onReceiveMsg(treated);
-    } catch (error) {
-      console.error('广播处理失败', message, error);
-    }
+    const treated = preTreatMsg(message);
+    // What it tells of is still to be seen.
+    if (message.broadcastId === LATE_BROADCAST) clock.setTimeout(() => this.onReceiveMsg(treated), LATE);
+    else this.onReceiveMsg(treated);
   }
 
   onReceiveMsg(message: ChatMessage): void {

@@ -106,6 +106,17 @@ test.each([
   expect(deeds).toEqual(expected);
 });
 
+test('a message that nobody can read keeps no other from being shown', async () => {
+  const messageList = ['not json', '[5]', 'null', '[[2,"",{}]]', '[]'].map((params, msgId) => ({
+    msgId,
+    params,
+    content: `${msgId}%s`,
+  }));
+  vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ messageList } as never);
+  await mainPy.getChatList(Channel.SameServer);
+  expect(mainPy.ChatList[Channel.SameServer]!.map(({ msgId }) => msgId)).toEqual([0, 1, 2, 3, 4]);
+});
+
 test('a tab shows its newest messages, without those of silenced players', () => {
   const say = (playerId: number, sendDt: number, channelType: number = Channel.SameServer) =>
     mainPy.newMessage({

@@ -3,7 +3,7 @@ import { Config } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { EChatJumpType, SystemMessageShow } from '../../data/enums/social.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readList } from '../../engine/json.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
 import type { chat } from '../../gen/messages.ts';
 import { colors, rarities, toneOnPaper } from '../../ui/colors.ts';
@@ -87,11 +87,11 @@ function segmentsOf(message: Partial<chat.SChatMsg>, ground: Ground): Segment[] 
   const content = String((row && broadcastId !== 1 ? row.content : message.content) ?? '');
   const templates = readCell<Link[]>(row?.param);
   const offsets = readCell<[number, number][]>(row?.colorOffect);
-  const values = parseJson<Link[]>(params);
+  const values = readList<Link>(params);
   let given = 0;
   return content.split('%s').flatMap((text, index) => {
     const value = values[index];
-    if (!value) return [{ text }];
+    if (!Array.isArray(value)) return [{ text }];
     const template = templates[index];
     const lends = offsets[given++] ?? [0, 0];
     return [{ text }, { ...resolve(template ? merge(template, value) : value, ground), lends }];

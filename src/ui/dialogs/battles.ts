@@ -2,7 +2,7 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import type { Group } from '../../engine/display/Group.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readRecord } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { Tween } from '../../engine/tween.ts';
@@ -180,7 +180,7 @@ class BattleItem extends skinned('BattleItemSkin', Component) {
       name.text = entity?.baseInfo?.name;
       power.update(entity?.baseInfo?.fightCap, power === this.power_oppo);
       blood.text = `-${entity?.decreaseBlood ?? 0}(剩余${entity?.blood ?? 0})`;
-      const { oldIntegral, newIntegral } = scores ? parseJson(scores) : {};
+      const { oldIntegral, newIntegral } = readRecord(scores);
       const change = newIntegral - oldIntegral;
       score.text = scores ? `${change < 0 ? '' : '+'}${change}(${newIntegral})` : '';
     }

@@ -1,7 +1,7 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { getAttrValue } from '../../data/attributes.ts';
 import { Config } from '../../data/Config.ts';
-import { parseJson } from '../../engine/json.ts';
+import { readRecord } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { attributeText } from './cells.ts';
@@ -56,7 +56,7 @@ export class HeroAttrDetailsPanel extends skinned('HeroAttrDetailsPanelSkin', Ba
 
   #build({ info, fromHeroChallenge = false }: Params): void {
     this.#inChallenge = fromHeroChallenge;
-    const values = info?.attr ? parseJson<Record<string, number>>(info.attr) : {};
+    const values = readRecord<number>(info?.attr);
     const rows = Object.values(Config.attrDescConfig())
       .filter(({ isShow }) => isShow)
       .sort((a, b) => a.priority - b.priority);
