@@ -103,7 +103,7 @@ export class ZzqPy extends BaseProxy {
 
   /** After a move only those come that have moved. */
   updateHeroList(heroes: readonly wchess.SWchessHero[], isFull = true): void {
-    if (isFull) BaseVO.updateArr(heroes, this.curHeroList, SWchessHeroVO);
+    if (isFull) BaseVO.updateArr(heroes, this.curHeroList, SWchessHeroVO, ({ uuid }) => uuid);
     else for (const hero of heroes) this.curHeroList.find(({ uuid }) => uuid === hero.uuid)?.update(hero);
     this.sendNotification(CN.ZZQ_UPDATE_HERO_INFO);
   }

@@ -89,7 +89,7 @@ export class ZzqChessPlayerHead extends skinned('ZzqChessPlayerHeadSkin', Compon
     this.pb_hp.value = vo.life;
     this.updateData(vo);
     this.onTap(() => {
-      if (vo.uuid !== myUuid) facade().showSubView('ZzqMediator', 'PLAYERINFO', { vo: this.vo });
+      if (this.vo.uuid !== myUuid) facade().showSubView('ZzqMediator', 'PLAYERINFO', { vo: this.vo });
     });
   }
 

@@ -24,6 +24,13 @@ test('heroes change places one record at a time', () => {
   expect([heroPy.heroAt(1)?.uuid, heroPy.heroUuid22Pos.get('a')]).toEqual(['c', 1]);
   heroPy.updateHeroDict(message('a', 105, { pos: 0 }));
   expect(heroPy.team.map(({ uuid }) => uuid)).toEqual(['c', 'b']);
+  // "c" was given away while no answer came.
+  heroPy.updateHeroDict([message('b', 205, { pos: 4 }), message('a', 105)], true);
+  expect([[...heroPy.allHeroByUuid.keys()], heroPy.team, heroPy.heroUuid22Pos.has('c')]).toEqual([
+    ['a', 'b'],
+    [hero],
+    false,
+  ]);
 });
 
 test.each([

@@ -11,6 +11,7 @@ import { EEntityType } from '../data/enums/economy.ts';
 import { GashaponType } from '../data/enums/hero.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { HeroVO } from '../data/vo/gear.ts';
+import { Held } from '../data/vo/held.ts';
 import { clock, pause } from '../engine/clock.ts';
 import type { gameDef, gashapon, hero, replacement } from '../gen/messages.ts';
 import { askBeforeSpending } from '../ui/heroes/spending.ts';
@@ -46,7 +47,7 @@ const REPLACEMENT_DELAY = 750;
 export class HeroPy extends BaseProxy {
   static readonly N = 'HeroPy';
 
-  readonly allHeroByUuid = new Map<string, HeroVO>();
+  readonly allHeroByUuid = new Held<gameDef.Hero, HeroVO>(HeroVO);
   /** The main team both ways: slot to hero, and hero to slot. */
   readonly heroUuid22Pos = new Map<string | number, string | number>();
   /** Every kind of hero that the player has ever owned. */
@@ -114,21 +115,20 @@ export class HeroPy extends BaseProxy {
   async GetHeroInfo(): Promise<void> {
     const reply = await this.ask('hero', 'GetHeroInfo');
     if (!reply) return;
-    this.updateHeroDict(reply.heroList);
+    this.updateHeroDict(reply.heroList, true);
     this.HeroHistoryListlength = reply.historyList.length;
     this.updateHeroHistoryInfo(reply.historyList);
     this.updateResonateList(reply.resonateList);
     this.#refresh();
   }
 
-  updateHeroDict(heroes: gameDef.Hero | readonly gameDef.Hero[]): void {
-    for (const message of [heroes].flat() as gameDef.Hero[]) {
-      const uuid = message.uuid ?? '';
-      const held = this.allHeroByUuid.get(uuid);
-      if (held) held.update(message);
-      else this.allHeroByUuid.set(uuid, new HeroVO(message));
-      this.#stand(uuid, message.pos ?? 0);
-    }
+  /** Whom a full list no longer has is gone, from the team as well. */
+  updateHeroDict(heroes: gameDef.Hero | readonly gameDef.Hero[], isFull = false): void {
+    const list = [heroes].flat() as gameDef.Hero[];
+    const before = isFull ? [...this.allHeroByUuid.keys()] : [];
+    this.allHeroByUuid.merge(list, isFull);
+    for (const uuid of before) if (!this.allHeroByUuid.has(uuid)) this.#stand(uuid, 0);
+    for (const { uuid = '', pos = 0 } of list) this.#stand(uuid, pos);
     this.sendNotification(CN.BACKPACK_UPDATE);
   }
 

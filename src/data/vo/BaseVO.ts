@@ -13,18 +13,25 @@ export abstract class BaseVO<Message = unknown> {
     this.isInited = true;
   }
 
-  /** Updates the records of `target` by position, appends missing ones and cuts the rest off. */
+  /**
+   * Brings `target` to what the server lists, in its order. What `idOf` knows again keeps its record: a screen that
+   * holds it goes on with the same thing.
+   */
   static updateArr<Message, VO extends { update(message: Message): void }>(
     source: readonly Message[] | undefined,
     target: VO[],
     Record: new (message: Message) => VO,
+    idOf: (thing: Message | VO) => unknown,
   ): void {
-    if (!Array.isArray(source)) return;
-    source.forEach((message: Message, index) => {
-      const held = target[index];
-      if (held) held.update(message);
-      else target.push(new Record(message));
+    if (!source) return;
+    const known = new Map(target.map(held => [idOf(held), held]));
+    const current = source.map(message => {
+      const held = known.get(idOf(message));
+      if (!held) return new Record(message);
+      known.delete(idOf(message));
+      held.update(message);
+      return held;
     });
-    target.length = source.length;
+    target.splice(0, target.length, ...current);
   }
 }

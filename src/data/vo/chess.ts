@@ -84,6 +84,6 @@ export class SWchessRoomVO extends mirror({
 
   override update({ players, ...plain }: wchess.SWchessRoom): void {
     super.update(plain);
-    BaseVO.updateArr(players, this.players, SWchessPlayerVO);
+    BaseVO.updateArr(players, this.players, SWchessPlayerVO, ({ uuid }) => uuid);
   }
 }

@@ -117,6 +117,8 @@ export class EventVO extends DirtyValueVO<Partial<risk.Event>> {
   }
 }
 
+const tileOf = ({ position }: Partial<risk.Event> | EventVO): string => `${position?.x},${position?.y}`;
+
 /** A layer of the exploration map with what the player has uncovered. */
 export class LayerVO extends BaseVO<risk.Layer> {
   uuid = '';
@@ -132,9 +134,10 @@ export class LayerVO extends BaseVO<risk.Layer> {
 
   override update({ uuid = '', clear = false, position, events, grids }: risk.Layer): void {
     super.update({} as risk.Layer);
+    if (uuid !== this.uuid) this.events.length = 0;
     Object.assign(this, { uuid, clear });
     this.position.update(position);
-    BaseVO.updateArr(events, this.events, EventVO);
+    BaseVO.updateArr(events, this.events, EventVO, tileOf);
     this.grids = grids ?? this.grids;
   }
 

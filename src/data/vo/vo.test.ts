@@ -92,8 +92,10 @@ test('places nest, and know what has changed', () => {
   layer.update(layerWith(event(1), event(2), event(3)));
   const [first] = layer.events as [EventVO];
   first.iAmClean();
-  layer.update(layerWith(event(1, 99)));
-  expect([layer.events.length, layer.events[0] === first, first.isDirty]).toEqual([1, true, false]);
+  layer.update(layerWith(event(2), event(1, 99)));
+  expect([layer.events.length, layer.events[1] === first, first.isDirty]).toEqual([2, true, false]);
+  layer.update({ ...(layerWith(event(1)) as object), uuid: 'another layer' } as never);
+  expect(layer.events[0]).not.toBe(first);
 });
 
 test('the player stands on the last point that is neither passed nor ahead', () => {
@@ -163,9 +165,10 @@ test('ladders are sorted; lives can be debts; rooms keep their players', () => {
   expect([1003, 999].map(lifeOf)).toEqual([-3, 999]);
 
   const room = new SWchessRoomVO();
-  const players = (...names: string[]) => ({ players: names.map(name => ({ name })), opponentList: [] });
+  const players = (...uuids: string[]) => ({ players: uuids.map(uuid => ({ uuid })), opponentList: [] });
   room.update(players('a', 'b', 'c') as never);
-  const [first] = room.players;
-  room.update(players('d', 'b') as never);
-  expect([room.players.length, room.players[0] === first, first!.name]).toEqual([2, true, 'd']);
+  const [, second] = room.players;
+  room.update(players('b', 'd') as never);
+  expect(room.players.map(({ uuid }) => uuid)).toEqual(['b', 'd']);
+  expect(room.players[0]).toBe(second);
 });
