@@ -38,7 +38,7 @@ function facts(): Facts {
     level,
     vip: playerVip.vipLevel,
     guild: guildPy?.isInGuild() ? guildPy.guildDetail?.level : undefined,
-    floors: championPy?.championInfo.passed,
+    floors: championPy?.championInfo.id ? championPy.championInfo.passed : undefined,
     days: Utils.TimerManager.getServerOpenDays(),
   };
 }

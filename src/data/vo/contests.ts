@@ -105,25 +105,30 @@ export class ChampionInfoVO extends mirror({
   num: 0,
   canMopUp: false,
   curNum: 0,
-  targeted: [] as champion.ChampionAchievementInfo[],
 }) {
-  /** The next floor, or the last one when all are passed. */
+  /** The next floor, or the last one when all are passed; 0: not known, or closed to the player. */
   id = 0;
   allPassed = false;
+  targeted: readonly champion.ChampionAchievementInfo[] = [];
   challengeInfo: champion.ChallengeInfo = {};
 
   /** Floors behind the player. */
   get passed(): number {
-    return this.allPassed ? this.id : this.id - 1;
+    return this.allPassed ? this.id : Math.max(0, this.id - 1);
   }
 
-  override update({ id = 0, challengeInfo, ...plain }: champion.ChampionInfo): void {
+  override update({ id, targeted, challengeInfo, ...plain }: champion.ChampionInfo): void {
     super.update(plain);
-    const before = this.passed;
-    this.allPassed = !Config.champion()[id];
-    this.id = this.allPassed ? id - 1 : id;
+    const { passed: before, id: known } = this;
+    if (id) {
+      this.allPassed = !Config.champion()[id];
+      this.id = this.allPassed ? id - 1 : id;
+    }
+    // Not every message repeats what has been claimed.
+    this.targeted = [...targeted, ...this.targeted.slice(targeted.length)];
     this.challengeInfo = challengeInfo ?? this.challengeInfo;
-    if (this.passed !== before) Utils.UnlockMgr.clearCacheByType([UnlockType.ChampionNum]);
+    if (this.passed !== before || this.id !== known)
+      Utils.UnlockMgr.clearCacheByType([UnlockType.ChampionNum]);
     NoticeManager.updateNotice(NT.CHAMPION);
   }
 }

@@ -10,6 +10,19 @@ import { UnlockType } from '../enums/unlock.ts';
 
 type Profile = playerInfo.GetPlayerInfoR | playerInfo.PlayerInfoP;
 
+const common = [
+  'playerId',
+  'name',
+  'level',
+  'fightCap',
+  'createDt',
+  'exp',
+  'titleCode',
+  'fashionCode',
+  'horseCode',
+  'magicalCode',
+] as const satisfies (keyof Profile)[];
+
 /** Runs when the battle screen has closed, or at once outside of battles. */
 const afterBattle = (run: () => void): void => {
   const { fightPy } = GameMVC;
@@ -66,7 +79,8 @@ export class PlayerVipVO {
 
 /** A player. Only the own one announces level-ups and opens modules; others are shown in lists and cards. */
 export class PlayerInfoVO {
-  playerId = 0;
+  /** Unknown until the game server has told it. */
+  playerId: number | undefined;
   name = '';
   level = 0;
   exp = 0;
@@ -93,7 +107,7 @@ export class PlayerInfoVO {
 
   /** The whole profile. */
   update(profile: playerInfo.GetPlayerInfoR): void {
-    this.#updateCommon(profile);
+    this.#updateCommon({ exp: 0, titleCode: 0, fashionCode: 0, horseCode: 0, magicalCode: 0, ...profile });
     this.avatar = profile.avatar || this.avatar;
     this.frame = profile.frame ?? '';
     profile.playerMoney?.money.forEach((amount, index) => (this.playerMoney[index + 1] = amount));
@@ -107,11 +121,7 @@ export class PlayerInfoVO {
 
   #updateCommon(profile: Profile): void {
     const oldLevel = this.level;
-    for (const key of ['playerId', 'name', 'level', 'fightCap', 'createDt', 'exp'] as const) {
-      if (profile[key] !== undefined) (this as any)[key] = profile[key];
-    }
-    for (const key of ['titleCode', 'fashionCode', 'horseCode', 'magicalCode'] as const)
-      this[key] = profile[key] ?? this[key];
+    for (const key of common) if (profile[key] !== undefined) (this as any)[key] = profile[key];
     if (!this.isOwn || this.level === oldLevel) return;
     const { Level, VipLevel, LevelAndVipLevel, LevelOrVipLevel, LevelAndServerOpenDay } = UnlockType;
     Utils.UnlockMgr.clearCacheByType([

@@ -26,13 +26,14 @@ test('after a fight the arena tells only what has changed', () => {
 
 test('the tower ends at its last floor', () => {
   const info = new ChampionInfoVO();
-  const tell = (id: number) => {
-    info.update({ id, targeted: [] });
-    return [info.id, info.allPassed, info.passed];
+  const tell = (message: object) => {
+    info.update({ targeted: [], ...message });
+    return [info.id, info.allPassed, info.passed, info.targeted.length];
   };
-  expect([tell(2), tell(3)]).toEqual([
-    [2, false, 1],
-    [2, true, 2],
+  expect([{}, { id: 2, targeted: [{ id: 1, num: 1 }] }, { id: 3 }].map(tell)).toEqual([
+    [0, false, 0, 0],
+    [2, false, 1, 1],
+    [2, true, 2, 1],
   ]);
 });
 
@@ -49,6 +50,14 @@ test('levels that are won during a battle are announced together when it has clo
   queue.forEach(run => run());
   const announced = told.mock.calls.filter(([name]) => name === CN.PLAYER_LEVEL_UP);
   expect(announced).toEqual([[CN.PLAYER_LEVEL_UP, { oldLevel: 3, newLevel: 6 }]]);
+});
+
+test('the wire leaves out what is empty, and the lists that stand for it are not shared', () => {
+  const [one, other] = [new SWchessRoomVO(), new SWchessRoomVO()];
+  one.update({ status: 3, players: [], opponentList: [] });
+  one.update({} as never);
+  one.opponentList.push({});
+  expect([one.status, other.opponentList]).toEqual([0, []]);
 });
 
 test('without a team the old one is gone', () => {

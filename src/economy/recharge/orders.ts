@@ -49,7 +49,7 @@ export function newPurchase(
   modulePayExt: object,
 ): PurchaseVO {
   const { playerPy, loginPy } = GameMVC;
-  const { name, playerId } = playerPy.playerInfoVO;
+  const { name, playerId = 0 } = playerPy.playerInfoVO;
   return {
     itemId: String(goods.id),
     itemSDKId: goods.productid,

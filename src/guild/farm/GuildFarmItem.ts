@@ -16,8 +16,7 @@ const works: Record<number, string | undefined> = {
 function markOf({ playerId, stage, nEvent = 0, stealList = [] }: Plot): string | undefined {
   if (!playerId) return 'mhnc_img_kongxian_png';
   if (stage === STAGE.GROWING) return works[nEvent];
-  const { playerId: self } = GameMVC.playerPy.playerInfoVO;
-  return stealList.includes(self) ? undefined : 'mhnc_img_kecaiji_png';
+  return stealList.some(id => GameMVC.loginPy.isSelf(id)) ? undefined : 'mhnc_img_kecaiji_png';
 }
 
 /** A plot of the field: overgrown until the farm is large enough, then free, growing or ripe. */

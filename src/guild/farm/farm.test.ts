@@ -69,6 +69,7 @@ beforeEach(() => {
     playerInfoVO: { playerId: SELF, playerMoney: [] },
     publicInfos: { get: async () => undefined },
   } as never;
+  GameMVC.loginPy = { isSelf: (id: number) => id === SELF } as never;
   GameMVC.guildPy = { isInGuild: () => true, isManager: true } as never;
   GameMVC.shopPy = { curShopType: 0 } as never;
   GameMVC.backpackPy = {

@@ -115,7 +115,7 @@ export class CopyEntrancePy extends BaseProxy {
 
   updateExpeditionInfo(info: expedition.ExpeditionInfo | undefined): void {
     if (!info) return;
-    this.expeditionInfo = info;
+    this.expeditionInfo = { ...info, sectionId: info.sectionId ?? 0 };
     NoticeManager.updateNotice(NT.EXPEDITION);
     facade().updateView('CopyEntranceMediator', 'EXPEDITION');
   }

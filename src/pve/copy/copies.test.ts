@@ -122,7 +122,7 @@ test('each locked mode of the hub tells what opens it', () => {
       [MODULE.Expedition]: { condition: `[${UnlockType.ChampionNum},40]` },
     },
   });
-  GameMVC.championPy = { championInfo: { passed: 3 } } as never;
+  GameMVC.championPy = { championInfo: { id: 4, passed: 3 } } as never;
   facade().showSubView(N, SV.ENTRANCE);
   advance(600);
   const hub = view<CopyEntranceView>(SV.ENTRANCE);
@@ -134,7 +134,7 @@ test('each locked mode of the hub tells what opens it', () => {
   hub.hide();
 });
 
-const march = (sectionId: number, targeted: number[] = []): expedition.ExpeditionInfo => ({
+const march = (sectionId?: number, targeted: number[] = []): expedition.ExpeditionInfo => ({
   sectionId,
   targeted,
   opponentList: [],
@@ -158,7 +158,7 @@ test('the map follows the march section by section', () => {
   expect([markers().length, next()]).toEqual([15, -1]);
   expect(map.img_castle.source).toBe('yuanzheng_bg_chengbao1_png');
   // A new day.
-  store.updateExpeditionInfo(march(0));
+  store.updateExpeditionInfo(march());
   expect([markers().length, next()]).toEqual([1, 0]);
   map.hide();
 });
@@ -193,7 +193,7 @@ test('chests that were reached open together, each once', async () => {
 test('a march that nobody has begun is marked, until today’s first battle', () => {
   Object.assign(Config.pack, { t_unlock: { [MODULE.Expedition]: {} } });
   Utils.LocalStorageUtil.removeItem('expedtionNotice');
-  store.updateExpeditionInfo(march(0));
+  store.updateExpeditionInfo(march());
   expect(NoticeManager.isNoticeShow(NT.EXPEDITION_CHALLENGE)).toBe(true);
   store.ChallengeExpedtion();
   battle.doneCB();

@@ -6,7 +6,6 @@ import { pushGroup } from '../../app/pushGroup.ts';
 import { tell } from '../../app/tell.ts';
 import { Config } from '../../data/Config.ts';
 import { VestageItemUseType, VestageResultSubType } from '../../data/enums/dungeon.ts';
-import { BaseVO } from '../../data/vo/BaseVO.ts';
 import { Held } from '../../data/vo/held.ts';
 import { DungeonMapVO } from '../../data/vo/maps.ts';
 import { mirror } from '../../data/vo/mirror.ts';
@@ -20,22 +19,23 @@ declare module '../../app/GameMVC.ts' {
 }
 
 /** A hero who fights in the ruins only. */
-export class DungeonHeroVO extends BaseVO<gameDef.VestageHero> {
-  uuid = '';
-  code = 0;
-  level = 0;
-  starLevel = 0;
-  pos = 0;
-  life = 0;
-  maxLife = 0;
-  anger = 0;
-  maxAnger = 0;
-  fightCap = 0;
-  dermaCode = 0;
-  attr: string | undefined;
-  haloAttr: string | undefined;
-  skillList: gameDef.HeroSkill[] = [];
-
+export class DungeonHeroVO extends mirror({
+  uuid: '',
+  code: 0,
+  level: 0,
+  starLevel: 0,
+  pos: 0,
+  /** 0: fallen. */
+  life: 0,
+  maxLife: 0,
+  anger: 0,
+  maxAnger: 0,
+  fightCap: 0,
+  dermaCode: 0,
+  attr: undefined as string | undefined,
+  haloAttr: undefined as string | undefined,
+  skillList: [] as gameDef.HeroSkill[],
+}) {
   constructor(message?: gameDef.VestageHero) {
     super();
     if (message) this.update(message);
@@ -46,10 +46,9 @@ export class DungeonHeroVO extends BaseVO<gameDef.VestageHero> {
   }
 
   override update(message: gameDef.VestageHero): void {
-    super.update(message);
     const { code } = this;
-    Object.assign(this, message);
-    this.code = message.code || code;
+    super.update(message);
+    this.code ||= code;
   }
 }
 

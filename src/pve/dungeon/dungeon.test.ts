@@ -160,6 +160,12 @@ test('a riddle that has led to a camp offers what camps offer', async () => {
   expect(send).toHaveBeenCalledWith('vestage', 'TriggerEvent', { mapCode: 0, pointId: 201, key }, undefined);
 });
 
+test('who has no life left has fallen', () => {
+  dungeonPy.updateHeroListInfo([{ uuid: 'mira', code: 5, life: 9 } as never]);
+  dungeonPy.updateHeroListInfo([{ uuid: 'mira', code: 5 } as never]);
+  expect(dungeonPy.heroDict.get('mira')!.life).toBe(0);
+});
+
 test('whoever leaves the line-up has arranged it', async () => {
   Config.pack['t_hero'] = { 5: { code: 5, race: 1, profession: 1, avatar: 'a' } } as never;
   const others = { heroPy: {}, petPy: {}, heroThingPy: {}, magicalArtifactPy: {}, guajiPy: {} };

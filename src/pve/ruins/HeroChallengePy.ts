@@ -52,7 +52,7 @@ export class HeroChallengePy extends BaseProxy {
 
   /** What happens on a cell now. */
   eventAt(code: number): { kind: number; bossCode: number | undefined } {
-    const event = this.chessInfo?.map.find(({ mapCode }) => mapCode === code)?.event;
+    const event = this.chessInfo?.map.find(({ mapCode = 0 }) => mapCode === code)?.event;
     if (!event?.isValid) return { kind: ChallengeEventType.Empty, bossCode: undefined };
     const kind = Config.getHeroChallengeEvent(event.eventCode)?.type ?? event.eventCode;
     return { kind, bossCode: readRecord(event.content).bossCode };
