@@ -80,13 +80,12 @@ export class ActivityMediator extends BaseMediator {
   /** The occasion for which the share panel is due. */
   #shareInfo: number | undefined;
 
+  protected override readonly askDaily = fetchAll;
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
-      fetchAll();
       if (Utils.SDKMgr.getPerformConfig(10018))
         void GameMVC.activityPy.platform.getFetchedList({ cb: greet });
     },
-    [CN.GENERAL_PASS_DAY]: fetchAll,
     [CN.GAME_HEARTBEAT]: () => refreshDots(A.SF2020GuaJi),
     [CN.PLAYER_LEVEL_UP]: () => refreshDots(A.LevelReward, A.NewGrowFund, A.SecondLevelReward),
     [CN.MONEY_UPDATE]: () => this.updateViewByCode(A.TriggerGifts),

@@ -29,6 +29,9 @@ interface SubView {
   isWanted?: boolean;
 }
 
+/** When counts of the day may be those of yesterday. */
+const days: readonly string[] = [CN.LOGIN_FINAL_DONE, CN.GENERAL_PASS_DAY];
+
 /** Parameters that a panel may bring for its closing. */
 interface PanelParams {
   clickDarkClose?: boolean;
@@ -42,6 +45,8 @@ interface PanelParams {
 export abstract class BaseMediator implements Mediator {
   /** Notifications and what they do; handlers get the body. */
   protected readonly interests: { readonly [name: string]: (body?: any) => void } = {};
+  /** Asks for what the server counts by the day: after every login to it, and when a new day begins. */
+  protected readonly askDaily: (() => void) | undefined;
   /** Its screens go when the player goes somewhere else. */
   protected readonly closesOnJumps: boolean = true;
   protected readonly sendNotification = notify;
@@ -57,14 +62,18 @@ export abstract class BaseMediator implements Mediator {
   }
 
   listNotificationInterests(): string[] {
-    const own = Object.keys(this.interests);
-    return this.closesOnJumps ? [...new Set([CN.HIDE_ALL_SUBVIEW, ...own])] : own;
+    const names = Object.keys(this.interests);
+    if (this.closesOnJumps) names.push(CN.HIDE_ALL_SUBVIEW);
+    if (this.askDaily) names.push(...days);
+    return [...new Set(names)];
   }
 
   handleNotification(notification: Notification): void {
-    const react = this.interests[notification.getName()];
+    const name = notification.getName();
+    const react = this.interests[name];
     if (react) react(notification.getBody());
-    else this.hideAllSubView();
+    else if (name === CN.HIDE_ALL_SUBVIEW) this.hideAllSubView();
+    if (days.includes(name)) this.askDaily?.();
   }
 
   log(...values: unknown[]): void {

@@ -118,6 +118,11 @@ export class UnlockMgr extends BaseClass {
     }
   }
 
+  /** A new day may have begun, also while the connection was down. */
+  clearLockedByDays(): void {
+    this.clearLockedInfoByType([UnlockType.ServerOpenDay, UnlockType.LevelAndServerOpenDay]);
+  }
+
   #judge(id: number | string): UnlockResult {
     const open: UnlockResult = { id, allow: true };
     if (this.skipAllCheckForDebug || this.#forced.get(String(id))) return open;

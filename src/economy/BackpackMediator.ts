@@ -30,9 +30,12 @@ export class BackpackMediator extends BaseMediator {
     DECOMPOSE_PANEL: 5,
   } as const;
 
+  protected override readonly askDaily = () => {
+    void GameMVC.backpackPy.GetPlayerItem();
+    void GameMVC.backpackPy.GetTeamInfo();
+    void GameMVC.backpackPy.GetDecomposeInfo();
+  };
   protected override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => this.#load(),
-    [CN.GENERAL_PASS_DAY]: () => this.#load(),
     [CN.BACKPACK_UPDATE]: () => this.getSubView(BackpackMediator.SV.MAIN)?.updateView(),
     [CN.BACKPACK_MULTI_TEAM_UPDATE]: () => GameMVC.backpackPy.resetHeroUuid2ModuleTeamCache(),
     [CN.CHANGE_PANEL]: (change?: { isRemove?: boolean }) =>
@@ -69,11 +72,5 @@ export class BackpackMediator extends BaseMediator {
 
   get #spirits(): BackpackPanel | undefined {
     return this.getSubView(BackpackMediator.SV.BACKPACK_PANEL);
-  }
-
-  #load(): void {
-    void GameMVC.backpackPy.GetPlayerItem();
-    void GameMVC.backpackPy.GetTeamInfo();
-    void GameMVC.backpackPy.GetDecomposeInfo();
   }
 }

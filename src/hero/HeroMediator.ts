@@ -84,10 +84,10 @@ export class HeroMediator extends BaseMediator {
     HERO_STAR_DEFEND_ALLATTR: 27,
   } as const;
 
+  protected override readonly askDaily = () => void GameMVC.heroPy.GetUserGashaponInfos();
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
       void GameMVC.heroPy.GetHeroInfo();
-      void GameMVC.heroPy.GetUserGashaponInfos();
       void GameMVC.heroPy.getReplaceInfo();
     },
     [CN.HERO_GACHA_UPDATE]: () => this.updateView(HeroMediator.SV.GACHA),

@@ -325,6 +325,7 @@ export class HeroPy extends BaseProxy {
   async GetUserGashaponInfos(): Promise<void> {
     const reply = await this.ask('gashapon', 'GetUserGashaponInfos');
     for (const info of reply?.infos ?? []) this.updateGashaInfo(info);
+    NoticeManager.updateNotice(NT.GASHA_FREE);
   }
 
   updateGashaInfo(info: gashapon.GashaponInfo | undefined): void {

@@ -6,7 +6,6 @@ import { NT } from '../app/NT.ts';
 import { pushGroup } from '../app/pushGroup.ts';
 import { Utils } from '../app/Utils.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
-import { UnlockType } from '../data/enums/unlock.ts';
 import { clock } from '../engine/clock.ts';
 import type { playerInfo } from '../gen/messages.ts';
 
@@ -51,7 +50,7 @@ export const PlayerProcessor = pushGroup({
   },
   'playerInfo.PushMonthCardP': ({ playerVipInfo }) => updateVip(playerVipInfo),
   'playerInfo.OnNewDayP': () => {
-    Utils.UnlockMgr.clearLockedInfoByType([UnlockType.ServerOpenDay, UnlockType.LevelAndServerOpenDay]);
+    Utils.UnlockMgr.clearLockedByDays();
     notify(CN.GENERAL_PASS_DAY);
   },
   'playerInfo.FrameInfoP': ({ frame }) => {

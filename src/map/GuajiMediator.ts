@@ -98,9 +98,9 @@ export class GuajiMediator extends BaseMediator {
   static readonly N = 'GuajiMediator';
   static readonly SV = { MAIN: 1, MINES_LIST: 2, MINI_MAP: 3, MAIN_TASK: 4, DEMON: 5, MULTI: 6 } as const;
 
+  protected override readonly askDaily = () => void GameMVC.guajiPy.getQuickBattleInfo();
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => this.#fetch(),
-    [CN.GENERAL_PASS_DAY]: () => void GameMVC.guajiPy.getQuickBattleInfo(),
     [CN.HIDE_ALL_SUBVIEW]: () => {
       const view = this.guajiUI;
       if (!view?.visible) return;
@@ -212,7 +212,6 @@ export class GuajiMediator extends BaseMediator {
 
   #fetch(): void {
     const { guajiPy } = GameMVC;
-    void guajiPy.getQuickBattleInfo();
     void guajiPy.GetRiskMapInfo();
     void guajiPy.GetPlayerDemonInfo();
     void guajiPy.GetDemonList();

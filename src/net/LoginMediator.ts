@@ -85,6 +85,7 @@ export class LoginMediator extends BaseMediator {
       MainJumpConfig.jumpTo('GUAJI');
       void guildPy.getPlayerGuildReq().then(() => {
         Utils.SDKMgr.nodeRecord(300402);
+        Utils.UnlockMgr.clearLockedByDays();
         this.sendNotification(CN.LOGIN_FINAL_DONE);
       });
     });

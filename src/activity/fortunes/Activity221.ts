@@ -40,8 +40,8 @@ class Activity221Item extends skinned('Activity221Item', ItemRenderer)<FortuneDa
 /** A lot for each day of the event. One that was missed can be had later, but it tells no fortune. */
 export class Activity221 extends skinned('Activity221Skin', ActivityCommonPanel) {
   override code: number = EActivityType.DailySignIn;
-  /** Of the selected day, at first today; beyond the event there is none. */
-  #curIndex: number | undefined;
+  /** Which day the player has chosen; none: today, also when that is another one. */
+  #chosen: number | undefined;
   #effectObj: EffectDisplay | undefined;
 
   protected override childrenCreated(): void {
@@ -59,14 +59,18 @@ export class Activity221 extends skinned('Activity221Skin', ActivityCommonPanel)
 
   override draw(activity: ActivityVO): void {
     const days = daysOf(activity);
-    this.#curIndex ??= getCurDay(activity) - 1;
-    const day = days[this.#curIndex];
+    const current = this.#indexIn(activity);
+    const day = days[current];
     const costs = lateCosts(activity);
     this.CommonResourceBar.visible = Boolean(day && day.id !== day.today);
     this.CommonResourceBar.updateBar({ costs, width: 156 });
     this.btn_ope.visible = Boolean(day);
     if (day) this.#showAction(day, costs[0]);
-    this.list_root.dataProvider = days.map((one, index) => ({ ...one, chosen: index === this.#curIndex }));
+    this.list_root.dataProvider = days.map((one, index) => ({ ...one, chosen: index === current }));
+  }
+
+  #indexIn(activity: ActivityVO): number {
+    return this.#chosen ?? getCurDay(activity) - 1;
   }
 
   #showAction({ id, today, hasSign, config }: FortuneDay, cost: Triple | undefined): void {
@@ -81,14 +85,14 @@ export class Activity221 extends skinned('Activity221Skin', ActivityCommonPanel)
     const day = info?.data && daysOf(info)[index];
     if (!day) return;
     if (!day.hasSign && day.id > day.today) return tell('时辰未到');
-    this.#curIndex = index;
+    this.#chosen = day.id === day.today ? undefined : index;
     this.draw(info);
     if (day.config) PopUpManager.addPopUp({ obj: new Activity221EpView({ ...day.config, index }) });
   }
 
   async #act(): Promise<void> {
     const { info } = this;
-    const day = info?.data && daysOf(info)[this.#curIndex ?? -1];
+    const day = info?.data && daysOf(info)[this.#indexIn(info)];
     if (!day) return;
     const { id, today, hasSign, config } = day;
     if (hasSign) return tell(config ? '已占卜' : '已领取');

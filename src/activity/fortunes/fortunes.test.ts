@@ -1,10 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { serverClock } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { settle, tap } from '../../engine/testing.ts';
-import { run, startActivities, type World } from '../testing.ts';
+import { DAY, run, startActivities, type World } from '../testing.ts';
 import { Activity221EpView } from './Activity221EpView.ts';
 
 let world: World;
@@ -41,6 +42,12 @@ test('each day offers what can still be done', async () => {
   expect(shown()).toEqual(['补领', true]);
   await choose(5);
   expect([shown()[0], told, lots()]).toEqual(['补领', ['时辰未到'], []]);
+});
+
+test('whoever has the lots open at midnight draws the new one', async () => {
+  serverClock.offset += DAY * 1000;
+  GameMVC.activityPy.allActivityData[A.DailySignIn]!.updateData({ dailyCode: [[1, 0]] });
+  expect(shown()).toEqual(['占 卜', false]);
 });
 
 test("today's lot tells its fortune; a late one just brings its reward", async () => {

@@ -10,9 +10,8 @@ export class TouchGoldHandMediator extends BaseMediator {
   static readonly N = 'TouchGoldHandMediator';
   static readonly SV = { MAIN: 1 } as const;
 
+  protected override readonly askDaily = () => void GameMVC.touchGoldHandPy.getTouchGoldHandInfo();
   protected override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => void GameMVC.touchGoldHandPy.getTouchGoldHandInfo(),
-    [CN.GENERAL_PASS_DAY]: () => void GameMVC.touchGoldHandPy.getTouchGoldHandInfo(),
     // It may have been opened by that.
     [CN.PLAYER_LEVEL_UP]: () => NoticeManager.updateNotice(NT.GOLDHAND),
   };

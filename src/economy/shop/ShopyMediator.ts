@@ -41,10 +41,14 @@ export class ShopyMediator extends BaseMediator {
     REFRESH_SHOP_PANEL: 5,
   } as const;
 
+  protected override readonly askDaily = () => {
+    this.#facts();
+    if (this.#screens.some(id => this.getSubView(id)))
+      void GameMVC.shopPy.GetShopInfo(GameMVC.shopPy.curShopType);
+  };
   protected override readonly interests = {
     [CN.SHOP_OPEN_BY_TYPE]: (params: OpenParams) => void this.openShop(params),
     [CN.SHOP_INFO_UPDATE]: (params: { shopType: number }) => this.#update(this.#screens, params),
-    [CN.LOGIN_FINAL_DONE]: () => this.#facts(),
     [CN.PLAYER_LEVEL_UP]: () => this.#facts(),
     [CN.MONEY_UPDATE]: () => this.#update(this.#refreshScreens, {}),
   };

@@ -43,9 +43,8 @@ export class TaskMediator extends BaseMediator {
   static readonly N = 'TaskMediator';
   static readonly SV = { MAIN: 1, SECOND_ACHIEVEMENT: 3 } as const;
 
+  protected override readonly askDaily = () => GameMVC.taskPy.fetchAll();
   protected override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => GameMVC.taskPy.fetchAll(),
-    [CN.GENERAL_PASS_DAY]: () => GameMVC.taskPy.fetchAll(),
     [CN.TASK_GET_REWARDS_POP_CLOSE]: () => this.getSubView(TaskMediator.SV.MAIN)?.updateView(),
   };
 

@@ -28,17 +28,17 @@ export const GuildBossProcessor = pushGroup({
   'guildBoss.PushPlayerBossInfoP': ({ playerBossInfo }) => GameMVC.guildBossPy.updatePlayer(playerBossInfo),
 });
 
+const load = () => {
+  const { guildPy, guildBossPy } = GameMVC;
+  if (guildPy.isInGuild() && guildBossPy.getOpenInfo().isOpen) void guildBossPy.GetBossInfo();
+};
+
 /** The guild's boss of the day. */
 export class GuildBossMediator extends BaseMediator {
   static readonly N = 'GuildBossMediator';
   static readonly SV = { MAIN: 1 } as const;
 
-  protected override readonly interests = {
-    [CN.GUILD_INFO_UPDATE]: () => {
-      const { guildPy, guildBossPy } = GameMVC;
-      if (guildPy.isInGuild() && guildBossPy.getOpenInfo().isOpen) void guildBossPy.GetBossInfo();
-    },
-  };
+  protected override readonly interests = { [CN.GUILD_INFO_UPDATE]: load, [CN.GENERAL_PASS_DAY]: load };
 
   constructor() {
     super(GuildBossMediator.N);

@@ -25,9 +25,12 @@ export class GuildFarmMediator extends BaseMediator {
   static readonly N = 'GuildFarmMediator';
   static readonly SV = { MAIN: 1, CENTER: 2, INSTITUTE: 4, MARKET: 5, STORE_HOUSE: 6 } as const;
 
+  protected override readonly askDaily = () => {
+    if (!GameMVC.guildPy.isInGuild()) return;
+    void GameMVC.guildFarmPy.GetTopFarmInfo();
+    void GameMVC.guildFarmPy.GetTopFarmResearchInfo();
+  };
   protected override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => this.#load(),
-    [CN.GENERAL_PASS_DAY]: () => this.#load(),
     [CN.GUILDFARM_FARM_LAND_UPDATE]: () => this.updateView(GuildFarmMediator.SV.MAIN),
     [CN.GUILDFARM_FARM_BUILDING_UPDATE]: () => this.updateView(GuildFarmMediator.SV.MAIN),
     [CN.GUILDFARM_FARM_SKILL_UPDATE]: () => this.updateView(GuildFarmMediator.SV.INSTITUTE),
@@ -51,11 +54,5 @@ export class GuildFarmMediator extends BaseMediator {
     this.addSubView(SV.INSTITUTE, GuildFarmInstitute);
     this.addSubView(SV.MARKET, GuildFarmMarket);
     this.addSubView(SV.STORE_HOUSE, GuildFarmStoreHouse);
-  }
-
-  #load(): void {
-    if (!GameMVC.guildPy.isInGuild()) return;
-    void GameMVC.guildFarmPy.GetTopFarmInfo();
-    void GameMVC.guildFarmPy.GetTopFarmResearchInfo();
   }
 }

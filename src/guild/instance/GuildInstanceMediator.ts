@@ -14,15 +14,18 @@ export const GuildInstanceProcessor = pushGroup({
     GameMVC.guildInstancePy.update(info, bossInfo),
 });
 
+const load = () => {
+  if (GameMVC.guildPy.isInGuild()) void GameMVC.guildInstancePy.GetGuildFortressInfo();
+};
+
 /** The stages that a guild clears together. */
 export class GuildInstanceMediator extends BaseMediator {
   static readonly N = 'GuildInstanceMediator';
   static readonly SV = { MAIN: 1, CHAPTERVIEW: 2 } as const;
 
   protected override readonly interests = {
-    [CN.GUILD_INFO_UPDATE]: () => {
-      if (GameMVC.guildPy.isInGuild()) void GameMVC.guildInstancePy.GetGuildFortressInfo();
-    },
+    [CN.GUILD_INFO_UPDATE]: load,
+    [CN.GENERAL_PASS_DAY]: load,
     [CN.GUILD_INSTANCE_UPDATE]: () => this.updateView(GuildInstanceMediator.SV.MAIN),
   };
 

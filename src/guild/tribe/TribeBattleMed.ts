@@ -16,11 +16,11 @@ export class TribeBattleMed extends BaseMediator {
   static readonly N = 'TribeBattleMed';
   static readonly SV = { MAIN: 1, CHALLENGE: 2, REVENGE: 3 } as const;
 
+  protected override readonly askDaily = () => {
+    if (GameMVC.guildPy.isInGuild() && GameMVC.tribeBattlePy.isOpen)
+      void GameMVC.tribeBattlePy.GetTribeBattleInfo();
+  };
   protected override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => {
-      if (GameMVC.guildPy.isInGuild() && GameMVC.tribeBattlePy.isOpen)
-        void GameMVC.tribeBattlePy.GetTribeBattleInfo();
-    },
     [CN.TRIBE_BATTLE_INFO_UPDATED]: (change: GoodsChange) => {
       NoticeManager.updateNotice(NT.GUILD_TRIBE_BATTLE);
       this.updateView(TribeBattleMed.SV.MAIN, change);

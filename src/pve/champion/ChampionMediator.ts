@@ -25,8 +25,8 @@ export class ChampionMediator extends BaseMediator {
   static readonly N = 'ChampionMediator';
   static readonly SV = { MAIN: 1, PREVIEW: 2, ACHIEVEMENT: 3 } as const;
 
+  protected override readonly askDaily = () => void GameMVC.championPy.Champion();
   protected override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => void GameMVC.championPy.Champion(),
     [CN.CHAMPION_UPDATE_INFO]: () => {
       this.updateView(ChampionMediator.SV.MAIN);
       this.updateView(ChampionMediator.SV.ACHIEVEMENT);

@@ -38,10 +38,9 @@ export class CopyEntranceMediator extends BaseMediator {
     ACHIEVE_REWARD: 6,
   } as const;
 
+  protected override readonly askDaily = fetchAll;
   protected override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: fetchAll,
     [CN.PLAYER_LEVEL_UP]: fetchAll,
-    [CN.GENERAL_PASS_DAY]: fetchAll,
   };
 
   constructor() {

@@ -19,12 +19,11 @@ export class DeepNestMediator extends BaseMediator {
   static readonly N = 'DeepNestMediator';
   static readonly SV = { MAIN: 1, CHALLENGE: 2, RESULT: 3 } as const;
 
+  protected override readonly askDaily = () => {
+    if (Utils.UnlockMgr.checkPass(MODULE.AbyssLair, false).allow) void GameMVC.DeepNestPy.GetAbyssLairInfo();
+  };
   protected override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => {
-      GameMVC.DeepNestPy.isFirst = true;
-      if (Utils.UnlockMgr.checkPass(MODULE.AbyssLair, false).allow)
-        void GameMVC.DeepNestPy.GetAbyssLairInfo();
-    },
+    [CN.LOGIN_FINAL_DONE]: () => (GameMVC.DeepNestPy.isFirst = true),
     [CN.BACKPACK_MULTI_TEAM_UPDATE]: () => this.#main?.updateNowHeroList(),
     [CN.DEEP_NEST_UPDATEREWARD]: () => this.#main?.updateNowReward(),
     [CN.DEEP_NEST_UPDATECOUNT]: () => this.#main?.updateChalCount(),

@@ -53,6 +53,7 @@ export class DeepNestPy extends BaseProxy {
     if (!reply) return;
     this.buyCount = reply.buyCount ?? 0;
     this.#update(reply);
+    this.sendNotification(CN.DEEP_NEST_UPDATECOUNT);
     if (!callback) return;
     this.isFirst = false;
     await callback();

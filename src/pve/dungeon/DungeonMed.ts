@@ -47,13 +47,13 @@ export class DungeonMed extends BaseMediator {
     RANDOM_RESULT: 10,
   } as const;
 
+  protected override readonly askDaily = () => {
+    const isThere = Utils.SDKMgr.getPerformConfig(SWITCH_DUNGEON);
+    if (!isThere || !Utils.UnlockMgr.checkPass(MODULE.Vestage, false).allow) return;
+    void GameMVC.dungeonPy.GetVestageMapInfo();
+    void GameMVC.dungeonPy.GetVestageHeroInfo();
+  };
   protected override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => {
-      const isThere = Utils.SDKMgr.getPerformConfig(SWITCH_DUNGEON);
-      if (!isThere || !Utils.UnlockMgr.checkPass(MODULE.Vestage, false).allow) return;
-      void GameMVC.dungeonPy.GetVestageMapInfo();
-      void GameMVC.dungeonPy.GetVestageHeroInfo();
-    },
     // What a run has ended with belongs to the day before.
     [CN.GENERAL_PASS_DAY]: () => {
       if (!GameMVC.dungeonPy.baseInfo.records) return;

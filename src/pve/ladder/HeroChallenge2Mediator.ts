@@ -1,5 +1,4 @@
 import { BaseMediator } from '../../app/BaseMediator.ts';
-import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
@@ -25,10 +24,7 @@ export class HeroChallenge2Mediator extends BaseMediator {
   static readonly N = 'HeroChallenge2Mediator';
   static readonly SV = { MAIN: 1 } as const;
 
-  protected override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: fetch,
-    [CN.GENERAL_PASS_DAY]: fetch,
-  };
+  protected override readonly askDaily = fetch;
 
   constructor() {
     super(HeroChallenge2Mediator.N);

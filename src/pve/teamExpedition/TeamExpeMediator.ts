@@ -15,14 +15,12 @@ export class TeamExpeMediator extends BaseMediator {
   static readonly N = 'TeamExpeMediator';
   static readonly SV = { MAIN: 1, DETAIL: 2, JIJIE_CENTER: 3, JIJIE_MY_TEAM: 4 } as const;
 
+  protected override readonly askDaily = () => {
+    const { teamExpePy } = GameMVC;
+    if (Utils.UnlockMgr.checkPass(MODULE.TeamExpedition, false).allow)
+      void teamExpePy.GetTeamExpeditionInfo(() => teamExpePy.amILeader() && void teamExpePy.GetApplyRecord());
+  };
   protected override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => {
-      const { teamExpePy } = GameMVC;
-      if (Utils.UnlockMgr.checkPass(MODULE.TeamExpedition, false).allow)
-        void teamExpePy.GetTeamExpeditionInfo(
-          () => teamExpePy.amILeader() && void teamExpePy.GetApplyRecord(),
-        );
-    },
     [CN.TEAMEXPE_UPDATE_INFO]: () => this.updateView(TeamExpeMediator.SV.MAIN),
     [CN.TEAMEXPE_UPDATE_TEAM_INFO]: () => {
       this.updateView(TeamExpeMediator.SV.JIJIE_CENTER);

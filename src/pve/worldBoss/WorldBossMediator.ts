@@ -13,13 +13,11 @@ export class WorldBossMediator extends BaseMediator {
   static readonly N = 'WorldBossMediator';
   static readonly SV = { MAIN: 1 } as const;
 
-  protected override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => {
-      const { isOpen, allow } = GameMVC.worldBossPy.getOpenInfo();
-      if (isOpen && allow) void GameMVC.worldBossPy.GetServerBossInfo();
-      // The window may have closed while the connection was down.
-      else NoticeManager.updateNotice(NT.WORLD_BOSS);
-    },
+  protected override readonly askDaily = () => {
+    const { isOpen, allow } = GameMVC.worldBossPy.getOpenInfo();
+    if (isOpen && allow) void GameMVC.worldBossPy.GetServerBossInfo();
+    // The window may have closed while the connection was down.
+    else NoticeManager.updateNotice(NT.WORLD_BOSS);
   };
 
   constructor() {

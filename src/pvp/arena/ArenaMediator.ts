@@ -31,10 +31,10 @@ export class ArenaMediator extends BaseMediator {
   static readonly N = 'ArenaMediator';
   static readonly SV = { MAIN: 1 } as const;
 
+  protected override readonly askDaily = () => void GameMVC.arenaPy.GetArenaInfo();
   protected override readonly interests = {
     [CN.ARENA_UPDATE_INFO]: () => this.updateView(ArenaMediator.SV.MAIN),
     [CN.ARENA_UPDATE_OPPONENT]: () => this.updateView(ArenaMediator.SV.MAIN),
-    [CN.LOGIN_FINAL_DONE]: () => void GameMVC.arenaPy.GetArenaInfo(),
     [CN.PLAYER_LEVEL_UP]: () => {
       if (Utils.UnlockMgr.checkPass(MODULE.Arena, false).allow) void GameMVC.arenaPy.GetArenaInfo();
     },

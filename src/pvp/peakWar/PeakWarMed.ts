@@ -18,13 +18,13 @@ export class PeakWarMed extends BaseMediator {
   static readonly N = 'PeakWarMed';
   static readonly SV = { FREE: 1, HIGH: 2 } as const;
 
+  protected override readonly askDaily = () => {
+    const { peakWarPy } = GameMVC;
+    peakWarPy.initSchedule();
+    const phase = peakWarPy.updateCurType();
+    if (Utils.UnlockMgr.checkPass(MODULE.PeakWar, false).allow) void peakWarPy.GetWarInfo(phase);
+  };
   protected override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => {
-      const { peakWarPy } = GameMVC;
-      peakWarPy.initSchedule();
-      const phase = peakWarPy.updateCurType();
-      if (Utils.UnlockMgr.checkPass(MODULE.PeakWar, false).allow) void peakWarPy.GetWarInfo(phase);
-    },
     [CN.PEAK_WAR_FREE_INFO_UPDATED]: () => this.#follow(PeakWarMed.SV.FREE),
     [CN.PEAK_WAR_HIGH_INFO_UPDATED]: () => this.#follow(PeakWarMed.SV.HIGH),
   };

@@ -17,12 +17,12 @@ export class StormWarMediator extends BaseMediator {
   static readonly N = 'StormWarMediator';
   static readonly SV = { MAIN: 1, DIALOG: 2, RECORD: 3, RESULT: 4 } as const;
 
+  protected override readonly askDaily = () => {
+    const { isOpen, allow } = Utils.UnlockMgr.getOpenInfo(MODULE.StormWar);
+    if (isOpen && allow) void GameMVC.stormWarPy.GetStormWarPlayer();
+  };
   protected override readonly interests = {
     [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
-    [CN.LOGIN_FINAL_DONE]: () => {
-      const { isOpen, allow } = Utils.UnlockMgr.getOpenInfo(MODULE.StormWar);
-      if (isOpen && allow) void GameMVC.stormWarPy.GetStormWarPlayer();
-    },
     [CN.STORM_WAR_UPDATE_LAYER]: ({ isInit }: { isInit: boolean }) => {
       this.#main?.updateLayer(isInit);
       this.getSubView<StormWarDialog>(StormWarMediator.SV.DIALOG)?.checkIsRemoveTarget();

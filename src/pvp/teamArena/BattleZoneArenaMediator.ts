@@ -40,6 +40,8 @@ export class BattleZoneArenaMediator extends BaseMediator {
       Object.assign(battleZoneArenaPy, { matchDay: undefined, groupInfos: [] });
       battleZoneArenaPy.initSchedule();
       this.updateView(BattleZoneArenaMediator.SV.MAIN);
+      if (Utils.UnlockMgr.checkPass(MODULE.TeamArena, false).allow)
+        void battleZoneArenaPy.GetBattleZoneArenaInfo();
     },
   };
 

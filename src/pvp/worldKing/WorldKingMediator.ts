@@ -1,5 +1,4 @@
 import { BaseMediator } from '../../app/BaseMediator.ts';
-import { CN } from '../../app/CN.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
@@ -27,9 +26,8 @@ export class WorldKingMediator extends BaseMediator {
   static readonly N = 'WorldKingMediator';
   static readonly SV = { MAIN: 1, REWARD: 2 } as const;
 
-  protected override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => this.#fetch(),
-    [CN.GENERAL_PASS_DAY]: () => this.#fetch(),
+  protected override readonly askDaily = () => {
+    if (Utils.UnlockMgr.checkPass(MODULE.WorldKing, false).allow) void GameMVC.worldKingPy.GetWorldKingInfo();
   };
 
   constructor() {
@@ -50,9 +48,5 @@ export class WorldKingMediator extends BaseMediator {
   protected override initSubView(): void {
     this.addSubView(WorldKingMediator.SV.MAIN, WorldKingMainView);
     this.addSubView(WorldKingMediator.SV.REWARD, WorldKingRewardPanel);
-  }
-
-  #fetch(): void {
-    if (Utils.UnlockMgr.checkPass(MODULE.WorldKing, false).allow) void GameMVC.worldKingPy.GetWorldKingInfo();
   }
 }
