@@ -117,7 +117,7 @@ import { CommonMediator } from './ui/dialogs/CommonMediator.ts';
  * What start-up registers, in its fixed order: a store that takes another one at its start comes after it, and
  * mediators hear notifications in this order. A new feature puts its rows at their place.
  */
-export const roster: Roster = {
+export const roster = {
   processors: [
     PlayerProcessor,
     FightProcessor,
@@ -271,4 +271,11 @@ export const roster: Roster = {
     [MountMediator, 'mountMediator'],
     [HeroMutiTeamMediator, 'heroMutiTeamMed'],
   ],
-};
+} as const satisfies Roster;
+
+type Entries = (typeof roster.proxies)[number] | (typeof roster.mediators)[number];
+type ByAlias = { [E in Entries as E[1]]: InstanceType<E[0]> };
+
+declare module './app/GameMVC.ts' {
+  interface GameMVC extends ByAlias {}
+}

@@ -28,12 +28,6 @@ import type { Activity1186 } from './quiz/timed.ts';
 import { offerGiftBag, offerHeroGift, offerTriggered, type TriggeredGift } from './gifts/prompts.ts';
 import { channelViews, views } from './views.ts';
 
-declare module '../app/GameMVC.ts' {
-  interface GameMVC {
-    activityMed: ActivityMediator;
-  }
-}
-
 const A = EActivityType;
 /** Of the entrances, the one for offers that run for a while. */
 const HALL = ACTIVITY_ENTRANCE.ACTIVITY;

@@ -17,12 +17,6 @@ import { PlatformRewards } from './platform/PlatformRewards.ts';
 import { admitRedBag } from './platform/redBag.ts';
 import { Relations } from './sharing/Relations.ts';
 
-declare module '../app/GameMVC.ts' {
-  interface GameMVC {
-    activityPy: ActivityPy;
-  }
-}
-
 const A = EActivityType;
 
 /** Offers with a button of their own on the main screen, which shows as long as something is left. */

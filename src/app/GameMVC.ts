@@ -1,6 +1,6 @@
 /**
- * All stores and mediators under fixed names. It starts empty: whoever provides an entry adds its type where the
- * class stands, and start-up fills it in, so that features meet without importing each other.
+ * All stores and mediators under the names that `roster.ts` gives them; its list is also their type. Start-up fills
+ * it in, so that features meet without importing each other.
  */
 export interface GameMVC {}
 

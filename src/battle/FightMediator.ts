@@ -26,12 +26,6 @@ import { FightTestInput } from './testing/FightTestInput.ts';
 import './testing/FightTestModel.ts';
 import { heroFor, releaseSkill, type ModelChange, type SkillTest } from './testing/skillTest.ts';
 
-declare module '../app/GameMVC.ts' {
-  interface GameMVC {
-    fightMed: FightMediator;
-  }
-}
-
 const DOOR = 'UNTIL_FIGHT_LOADED';
 /** Matches of two teams. */
 const SERIES = 3;

@@ -15,12 +15,6 @@ import type { battle, battleDef } from '../gen/messages.ts';
 import { FIGHT_CONST, layoutOf } from './FIGHT_CONST.ts';
 import { SBattleInfo, SFinalBattleResult } from './records.ts';
 
-declare module '../app/GameMVC.ts' {
-  interface GameMVC {
-    fightPy: FightPy;
-  }
-}
-
 /** Body of `FIGHT_REQ_ANY_FIGHT`. */
 export interface FightRequest {
   /** `EBattleType`, or the code of an activity. */

@@ -27,12 +27,6 @@ import { ZzqNovice } from './ZzqNovice.ts';
 import { ZzqPlayerInfo } from './ZzqPlayerInfo.ts';
 import { ZzqStatistics } from './ZzqStatistics.ts';
 
-declare module '../app/GameMVC.ts' {
-  interface GameMVC {
-    zzqMed: ZzqMediator;
-  }
-}
-
 const SWITCH_ZZQ = 9;
 const { Matched, Handle, Battle, ChickenDinner } = EWchessRoomStatus;
 /** Until the battle's screen has closed. */

@@ -12,12 +12,6 @@ import { SWchessHeroVO, SWchessRoomVO, type SWchessPlayerVO } from '../data/vo/c
 import { clock } from '../engine/clock.ts';
 import type { battle, wchess } from '../gen/messages.ts';
 
-declare module '../app/GameMVC.ts' {
-  interface GameMVC {
-    zzqPy: ZzqPy;
-  }
-}
-
 /** A place on the board, and the race of the hero there. */
 export interface MergePlace {
   pos: number;

@@ -9,12 +9,6 @@ import { DecomposePanel, DecomposeUI } from './decompose/DecomposeUI.ts';
 import { HeroRollBackView } from './decompose/HeroRollBackView.ts';
 import { DECOMPOSE_KIND } from './decompose/kinds.ts';
 
-declare module '../app/GameMVC.ts' {
-  interface GameMVC {
-    backpackMed: BackpackMediator;
-  }
-}
-
 export const BackpackProcessor = pushGroup({
   'team.TeamInfoP': ({ moduleTeam }) => GameMVC.backpackPy.updateModuleTeam(moduleTeam),
 });

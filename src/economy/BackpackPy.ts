@@ -22,12 +22,6 @@ import { isWorthShowing, REWARD_TYPE } from '../ui/dialogs/RewardPanel.ts';
 import { askBeforeSpending } from '../ui/heroes/spending.ts';
 import { offering, type Offering } from './decompose/offering.ts';
 
-declare module '../app/GameMVC.ts' {
-  interface GameMVC {
-    backpackPy: BackpackPy;
-  }
-}
-
 const E = EEntityType;
 
 interface Bucket {

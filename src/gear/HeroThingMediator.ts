@@ -12,12 +12,6 @@ import { HeroArtifactPeiYangView4 } from './relics/HeroArtifactPeiYangView4.ts';
 import { HeroTreasurePeiYangView } from './treasure/HeroTreasurePeiYangView.ts';
 import { TreasureSpecialView } from './treasure/TreasureSpecialView.ts';
 
-declare module '../app/GameMVC.ts' {
-  interface GameMVC {
-    heroThingMed: HeroThingMediator;
-  }
-}
-
 export const HeroThingProcessor = pushGroup({
   'heroArtifact.HeroArtifactInfoP': ({ heroArtifactList }) =>
     GameMVC.heroThingPy.updateArtifactInfo(heroArtifactList),

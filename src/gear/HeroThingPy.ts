@@ -23,12 +23,6 @@ import { REWARD_TYPE } from '../ui/dialogs/RewardPanel.ts';
 import { masterLevelOf } from './master/masters.ts';
 import { checkDermaNotice, checkEquipCompoundNotice } from './notices.ts';
 
-declare module '../app/GameMVC.ts' {
-  interface GameMVC {
-    heroThingPy: HeroThingPy;
-  }
-}
-
 type Done<Reply = void> = (reply: Reply) => void;
 type Improvement = 'HeroEquipUpGrade' | 'HeroEquipEnchant' | 'HeroEquipQuenchce';
 type Improved = heroEquip.HeroEquipUpGradeR;

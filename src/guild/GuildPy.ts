@@ -13,12 +13,6 @@ import { GuildDetailVO } from '../data/vo/guilds.ts';
 import type { Triple } from '../data/tables.ts';
 import type { gameDef, guild } from '../gen/messages.ts';
 
-declare module '../app/GameMVC.ts' {
-  interface GameMVC {
-    guildPy: GuildPy;
-  }
-}
-
 /** These concern the player alone, who is in no guild before or after. */
 const WITHOUT_MEMBERS: readonly number[] = [
   Operation.Join,

@@ -28,12 +28,6 @@ import { HeroReplacementView } from './starDoor/HeroReplacementView.ts';
 import { STAR_DOOR_PACK, StarDoorView } from './starDoor/StarDoorView.ts';
 import { HeroFormationPanel } from './teams/HeroFormationPanel.ts';
 
-declare module '../app/GameMVC.ts' {
-  interface GameMVC {
-    heroMed: HeroMediator;
-  }
-}
-
 const refresh = () => GameMVC.heroMed.updateView(HeroMediator.SV.MAIN);
 
 export const HeroProcessor = pushGroup({

@@ -30,12 +30,6 @@ import { REPLACEMENT_EFFECT } from './starDoor/effects.ts';
 import { HeroGachaResultEffectView } from './summon/HeroGachaResultEffectView.ts';
 import { entryOf, type Summon } from './summon/pools.ts';
 
-declare module '../app/GameMVC.ts' {
-  interface GameMVC {
-    heroPy: HeroPy;
-  }
-}
-
 const TEAM_SLOTS = 6;
 /** The star's effect plays first. */
 const STAR_RESULT_DELAY = 1000;

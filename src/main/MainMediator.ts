@@ -17,12 +17,6 @@ import { GameMgr } from '../net/GameMgr.ts';
 import { MainBtnConfig, type ButtonEntry } from './MainBtnConfig.ts';
 import { MainUI } from './MainUI.ts';
 
-declare module '../app/GameMVC.ts' {
-  interface GameMVC {
-    mainMed?: MainMediator;
-  }
-}
-
 const REFRESH = 5000;
 const HEARTBEAT = 15_000;
 const RESTART_AFTER = 11_000;

@@ -16,12 +16,6 @@ import { random } from '../engine/random.ts';
 import { resources } from '../engine/resources.ts';
 import type { login, playerInfo } from '../gen/messages.ts';
 
-declare module '../app/GameMVC.ts' {
-  interface GameMVC {
-    playerPy: PlayerPy;
-  }
-}
-
 interface Stamped<T> {
   reply: T;
   /** Server seconds at which it arrived. */

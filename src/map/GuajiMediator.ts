@@ -34,12 +34,6 @@ import { GuajiMiniMapPanel } from './panels/GuajiMiniMapPanel.ts';
 import { GuajiMultiPanel } from './panels/GuajiMultiPanel.ts';
 import { EPShop } from './shops/EPShop.ts';
 
-declare module '../app/GameMVC.ts' {
-  interface GameMVC {
-    guajiMed: GuajiMediator;
-  }
-}
-
 /** Who is found must not open their shop in the middle of something else. */
 const SHOP_OPENS = 2300;
 const DROP = 200;

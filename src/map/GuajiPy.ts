@@ -22,12 +22,6 @@ import type { demon, gameDef, risk, riskMulti } from '../gen/messages.ts';
 import { isSame, type Tile } from './engine/terrain.ts';
 import { BaseEpRewardView } from '../ui/dialogs/BaseEpRewardView.ts';
 
-declare module '../app/GameMVC.ts' {
-  interface GameMVC {
-    guajiPy: GuajiPy;
-  }
-}
-
 type Done = (() => void) | undefined;
 type Place = Partial<Tile>;
 

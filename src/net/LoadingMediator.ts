@@ -6,12 +6,6 @@ import { guard, pause } from '../engine/clock.ts';
 import { resources } from '../engine/resources.ts';
 import { Utils } from '../app/Utils.ts';
 
-declare module '../app/GameMVC.ts' {
-  interface GameMVC {
-    loadingMed: LoadingMediator;
-  }
-}
-
 type Report = (loaded: number, total: number) => void;
 
 /** The group that brings the game's tables. */

@@ -10,12 +10,6 @@ import { RoleTestView } from './RoleTestView.ts';
 import { NewLoginInput, NewLoginUI } from './NewLoginUI.ts';
 import { SocketConst } from './Socket.ts';
 
-declare module '../app/GameMVC.ts' {
-  interface GameMVC {
-    loginMed: LoginMediator;
-  }
-}
-
 /** What the player waited for won't come now, and the question how to go on must be answered. */
 const freeTouches = (): void => GameRootLayer.gameLayer.switchTouchEnable(true);
 

@@ -13,12 +13,6 @@ import { Http } from './Http.ts';
 import { NoticeBoardPanel } from './NoticeBoardPanel.ts';
 import { pageParams } from './pageParams.ts';
 
-declare module '../app/GameMVC.ts' {
-  interface GameMVC {
-    loginPy: LoginPy;
-  }
-}
-
 export interface RememberedAccount {
   acc: string;
   /** Older clients kept the password here; it moves into the protected store. */

@@ -12,12 +12,6 @@ import { tellNewLevel } from './ActivityBraveBookViewNew.ts';
 import { BraveBookRewardsView } from './BraveBookRewardsView.ts';
 import { BuxiuBaoxiangView } from './BuxiuBaoxiangView.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    braveBookMed: BraveBookMediator;
-  }
-}
-
 interface LevelChange {
   data: { level?: number } | undefined;
   preLevel: number | undefined;

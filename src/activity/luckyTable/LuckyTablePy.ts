@@ -9,12 +9,6 @@ import { constant } from '../../data/Config.ts';
 import type { Triple } from '../../data/tables.ts';
 import type { luckyTurntable } from '../../gen/messages.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    luckyTablePy: LuckyTablePy;
-  }
-}
-
 /** What a turn costs, and a refresh when none is free. */
 export const costs = {
   turn: (): Triple[] => constant<Triple[]>('LuckyTurntableCosts') ?? [],

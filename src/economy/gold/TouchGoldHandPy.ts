@@ -6,12 +6,6 @@ import { Utils } from '../../app/Utils.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import type { touchGoldHand } from '../../gen/messages.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    touchGoldHandPy: TouchGoldHandPy;
-  }
-}
-
 /** Gold from the dwarves' chest: some purchases are free each day, the others cost more each time. */
 export class TouchGoldHandPy extends BaseProxy {
   static readonly N = 'TouchGoldHandPy';

@@ -9,12 +9,6 @@ import { Held } from '../../data/vo/held.ts';
 import type { mail } from '../../gen/messages.ts';
 import { MailVO } from './MailVO.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    mailPy: MailPy;
-  }
-}
-
 /** The player's mails. Reading one hands out what it holds; the server alone removes them. */
 export class MailPy extends BaseProxy {
   static readonly N = 'MailProxy';

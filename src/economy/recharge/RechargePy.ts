@@ -20,12 +20,6 @@ import {
   type RechargeGoods,
 } from './orders.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    rechargePy: RechargePy;
-  }
-}
-
 const A = EActivityType;
 
 /** Where the card goods of each activity stand. */

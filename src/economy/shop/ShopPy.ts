@@ -14,12 +14,6 @@ import type { Row, Triple } from '../../data/tables.ts';
 import type { shop } from '../../gen/messages.ts';
 import { ShopInfo } from './shops.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    shopPy: ShopPy;
-  }
-}
-
 export type Goods = Row<'t_shop'>;
 
 type Done = (() => void) | undefined;

@@ -32,12 +32,6 @@ export const TaskAllProcessor = pushGroup({
   },
 });
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    taskMed: TaskMediator;
-  }
-}
-
 /** Tasks of the day, achievements and growth. */
 export class TaskMediator extends BaseMediator {
   static readonly N = 'TaskMediator';

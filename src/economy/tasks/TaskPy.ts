@@ -11,12 +11,6 @@ import type { gameDef, task } from '../../gen/messages.ts';
 import { checkPassNotice } from './passes.ts';
 import { isReached, kindOf, tasksOf, TaskVO } from './TaskVO.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    taskPy: TaskPy;
-  }
-}
-
 const T = TaskType;
 /** The hidden chests of the city. */
 const CHESTS = [500_008, 500_010];

@@ -7,12 +7,6 @@ import { FashionAllInfoPanel } from './FashionAllInfoPanel.ts';
 import { FashionMainView } from './FashionMainView.ts';
 import { FashionUpsectionPanel } from './FashionUpsectionPanel.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    fashionMed: FashionMediator;
-  }
-}
-
 /** Costumes, talents, and the collection book that mounts and the heroes' skins share. */
 export class FashionMediator extends BaseMediator {
   static readonly N = 'FashionMediator';

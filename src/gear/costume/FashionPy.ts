@@ -13,12 +13,6 @@ import type { fashion, gameDef, roleSkill } from '../../gen/messages.ts';
 import { CollectibleVO } from '../CollectibleVO.ts';
 import { isEnough } from '../materials.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    fashionPy: FashionPy;
-  }
-}
-
 export class FashionVO extends CollectibleVO {}
 
 /** The player's costumes, and the talents of the figure that wears them. */

@@ -7,12 +7,6 @@ import { MountMainView } from './MountMainView.ts';
 import { MountUpstarPanel } from './MountUpstarPanel.ts';
 import { MountUpstarResultPanel } from './MountUpstarResultPanel.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    mountMediator: MountMediator;
-  }
-}
-
 export class MountMediator extends BaseMediator {
   static readonly N = 'MountMediator';
   static readonly SV = { MAIN: 1, UP_STAR: 2, UP_STAR_RESULT: 3 } as const;

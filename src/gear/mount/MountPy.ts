@@ -10,12 +10,6 @@ import type { gameDef, horse } from '../../gen/messages.ts';
 import { CollectibleVO } from '../CollectibleVO.ts';
 import { isEnough } from '../materials.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    mountPy: MountPy;
-  }
-}
-
 export class MountVO extends CollectibleVO {}
 
 /** What the next grade and the next star of a mount cost; nothing at the highest. */

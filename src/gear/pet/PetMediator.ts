@@ -14,12 +14,6 @@ import { PetAttrDetailsPanel } from './PetAttrDetailsPanel.ts';
 import { PetMainView } from './PetMainView.ts';
 import { PetUpsectionPanel } from './PetUpsectionPanel.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    petMed: PetMediator;
-  }
-}
-
 /** Pets change only by replies and rewards: what is pushed about them says nothing new. */
 export const PetProcessor = pushGroup({});
 

@@ -12,12 +12,6 @@ import { ofKind } from '../companion/CompanionVO.ts';
 import { canPay, canRaiseSkill, petKinds, stepOf } from './growth.ts';
 import { PetVO } from './PetVO.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    petPy: PetPy;
-  }
-}
-
 const deeds = {
   GetPetInfo: '获取宠物信息',
   PetUpGrade: '宠物升级',

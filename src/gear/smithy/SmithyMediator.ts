@@ -6,12 +6,6 @@ import { Utils } from '../../app/Utils.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { SMITHY_PACK, SmithyMainView } from './SmithyMainView.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    smithyMed: SmithyMediator;
-  }
-}
-
 export class SmithyMediator extends BaseMediator {
   static readonly N = 'SmithyMediator';
   static readonly SV = { MAIN: 1 } as const;

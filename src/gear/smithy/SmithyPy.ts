@@ -1,12 +1,6 @@
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import type { smithy } from '../../gen/messages.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    smithyPy: SmithyPy;
-  }
-}
-
 export class SmithyPy extends BaseProxy {
   static readonly N = 'SmithyPy';
   smithyInfo: smithy.SmithyInfo | undefined;

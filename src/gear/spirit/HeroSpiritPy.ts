@@ -10,12 +10,6 @@ import type { AttrPair, Row } from '../../data/tables.ts';
 import type { heroSpirit } from '../../gen/messages.ts';
 import { isHeld } from '../materials.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    heroSpiritPy: HeroSpiritPy;
-  }
-}
-
 export type Page = Row<'t_hero_spirit'>;
 export type Chapter = Row<'t_hero_spirit_chapter'>;
 

@@ -9,12 +9,6 @@ import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { TitleMainView } from './TitleMainView.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    titleMed: TitleMediator;
-  }
-}
-
 export const TitleProcessor = pushGroup({
   'title.TitleInfoP': ({ info }) => GameMVC.titlePy.update(info),
 });

@@ -11,12 +11,6 @@ import { BaseVO } from '../../data/vo/BaseVO.ts';
 import { readJson } from '../../engine/json.ts';
 import type { title } from '../../gen/messages.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    titlePy: TitlePy;
-  }
-}
-
 /** The player's titles. A message changes only what it names. */
 export class TitleInfo extends BaseVO<title.TitleInfo> {
   /** With the second from which each counts; 0: for ever. */

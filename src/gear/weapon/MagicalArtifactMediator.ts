@@ -14,12 +14,6 @@ import { MagicCommentView } from './MagicCommentView.ts';
 import { MagicUpsectionPanel } from './MagicUpsectionPanel.ts';
 import './MagicPutOnPanel.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    magicalArtifactMed: MagicalArtifactMediator;
-  }
-}
-
 export const MagicalProcessor = pushGroup({
   'magical.MagicalInfoP': ({ magicalList }) => GameMVC.magicalArtifactPy.updateMagicalDict(magicalList),
 });

@@ -13,12 +13,6 @@ import { nextStep } from '../companion/ladder.ts';
 import { activationCosts, ladderOf, weaponKinds, type WeaponKind } from './growth.ts';
 import { MagicalVO } from './MagicalVO.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    magicalArtifactPy: MagicalArtifactPy;
-  }
-}
-
 type Done = () => void;
 type Weapon = { uuid: string };
 

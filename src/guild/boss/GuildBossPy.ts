@@ -11,12 +11,6 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { mirror } from '../../data/vo/mirror.ts';
 import type { guildBoss } from '../../gen/messages.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    guildBossPy: GuildBossPy;
-  }
-}
-
 /** The boss of the day. */
 class BossInfoVO extends mirror({ day: 0, lives: 0, count: 0, bossId: 0, totalLife: 0 }) {
   /** Another one has taken its place; the screen shows it fall first. */

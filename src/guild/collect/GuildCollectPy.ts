@@ -6,12 +6,6 @@ import { NT } from '../../app/NT.ts';
 import { GuildCollectInfoVO } from '../../data/vo/guilds.ts';
 import type { gameDef, guildCollect } from '../../gen/messages.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    guildCollectPy: GuildCollectPy;
-  }
-}
-
 interface Answer {
   info?: guildCollect.GuildCollectInfo;
   clientReward?: gameDef.SClientReward;

@@ -16,12 +16,6 @@ import { readJson } from '../../engine/json.ts';
 import type { gameDef, topFarm, topFarmResearch } from '../../gen/messages.ts';
 import { GuildFarmRewardPanel } from './GuildFarmRewardPanel.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    guildFarmPy: GuildFarmPy;
-  }
-}
-
 export const STAGE = { GROWING: 1, RIPE: 2 } as const;
 
 /** A plot that is open for the guild. */

@@ -10,12 +10,6 @@ import { EBattleType } from '../../data/enums/battle.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import type { guildTranscript } from '../../gen/messages.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    guildInstancePy: GuildInstancePy;
-  }
-}
-
 /** Who has done how much damage to a stage, the most first, and what its creeps have left. */
 type StageDetail = guildTranscript.GuildTranscriptBossInfo;
 

@@ -5,12 +5,6 @@ import { Config } from '../../data/Config.ts';
 import { readRecord } from '../../engine/json.ts';
 import type { gameDef, guildSkill } from '../../gen/messages.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    guildSkillPy: GuildSkillPy;
-  }
-}
-
 /** What the player has learned in the guild's tech centre. */
 export class GuildSkillPy extends BaseProxy {
   static readonly N = 'GuildSkillPy';

@@ -12,12 +12,6 @@ import { TBBattleRecordVO, TBInfoVO } from '../../data/vo/contests.ts';
 import type { tribeBattle } from '../../gen/messages.ts';
 import type { Goal } from '../../ui/ranks/goals.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    tribeBattlePy: TribeBattlePy;
-  }
-}
-
 /** The player's goods before and after a change. */
 export interface GoodsChange {
   fGoods: number;

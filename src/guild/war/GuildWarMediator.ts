@@ -15,12 +15,6 @@ import { GuildWarMainView } from './GuildWarMainView.ts';
 import { GuildWarSelectSeqPanel } from './GuildWarSelectSeqPanel.ts';
 import './rankings.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    guildWarMed: GuildWarMediator;
-  }
-}
-
 export const GuildWarProcessor = pushGroup({
   'guildWar.WarGuildInfoP': message => GameMVC.guildWarPy.onWarGuildInfo(message),
   'guildWar.BattleRecordP': ({ records }) => GameMVC.guildWarPy.updateBattleRecord(records),

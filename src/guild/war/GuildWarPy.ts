@@ -17,12 +17,6 @@ import { BattleRecordController } from './BattleRecordController.ts';
 import type { Route } from './routes.ts';
 import { fillSchedule, type Timetable } from './timetable.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    guildWarPy: GuildWarPy;
-  }
-}
-
 const S = GuildWarStatus;
 const DAY = 86_400;
 

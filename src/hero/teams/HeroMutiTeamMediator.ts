@@ -2,12 +2,6 @@ import { BaseMediator } from '../../app/BaseMediator.ts';
 import { HeroMutiTeamDetailView } from './HeroMutiTeamDetailView.ts';
 import { HeroMutiTeamView } from './HeroMutiTeamView.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    heroMutiTeamMed: HeroMutiTeamMediator;
-  }
-}
-
 /** Teams that are kept beside the main one. */
 export class HeroMutiTeamMediator extends BaseMediator {
   static readonly N = 'HeroMutiTeamMediator';

@@ -6,12 +6,6 @@ import type { HeroArtifactVO, HeroEquipVO, HeroVO } from '../../data/vo/gear.ts'
 import type { battleFormation as wire } from '../../gen/messages.ts';
 import { BattleFormationInfo } from './BattleFormationInfo.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    heroMutiTeamPy: HeroMutiTeamPy;
-  }
-}
-
 const PLACES = [1, 2, 3, 4, 5, 6];
 
 interface Copy {

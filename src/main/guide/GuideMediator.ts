@@ -16,12 +16,6 @@ import { checkAllTarget, explorationMap } from './conditions.ts';
 import { recordOf, targetOf, type GuideStep } from './flows.ts';
 import type { GuidePy } from './GuidePy.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    guidePy: GuidePy;
-  }
-}
-
 /** Whose messages can complete a step, by the group of its conditions. */
 const packages: Record<number, string> = {
   [Group.HERO]: 'hero',

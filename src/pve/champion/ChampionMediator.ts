@@ -9,12 +9,6 @@ import { ChampionAchievement } from './ChampionAchievement.ts';
 import { ChampionBossPreview } from './ChampionBossPreview.ts';
 import { CHAMPION_PACK, ChampionView } from './ChampionView.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    championMed: ChampionMediator;
-  }
-}
-
 RankConfig.CHAMPION = { rankType: RankingType.RankingTypeChampion, keyWord: '关卡数' };
 
 export const ChampionProcessor = pushGroup({

@@ -11,12 +11,6 @@ import { EBattleResult, EBattleType } from '../../data/enums/battle.ts';
 import { ChampionInfoVO } from '../../data/vo/contests.ts';
 import type { champion } from '../../gen/messages.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    championPy: ChampionPy;
-  }
-}
-
 /** The tower: each floor that is won opens the next. */
 export class ChampionPy extends BaseProxy {
   static readonly N = 'ChampionProxy';

@@ -11,12 +11,6 @@ import { EBattleType } from '../../data/enums/battle.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import type { expedition, fortress } from '../../gen/messages.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    copyEntrancePy: CopyEntrancePy;
-  }
-}
-
 /** The expedition has been looked after today. */
 const EXPEDITION_DONE = 'expedtionNotice';
 

@@ -11,12 +11,6 @@ import { EBattleType } from '../../data/enums/battle.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import type { abyssLair } from '../../gen/messages.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    DeepNestPy: DeepNestPy;
-  }
-}
-
 const STAGES = 5;
 
 /** Chapter and stage of a code, both from 1: codes go on through the chapters. */

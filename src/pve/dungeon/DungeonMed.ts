@@ -18,12 +18,6 @@ import { DungeonResultPanel } from './DungeonResultPanel.ts';
 import { flyHero } from './flights.ts';
 import { DungeonRandomEventPanel, DungeonRandomResultPanel } from './questions.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    dungeonMed: DungeonMed;
-  }
-}
-
 const potions: Record<number, string> = {
   [VestagePropType.LifePotion]: 'common_ty_shengmingyihuifu',
   [VestagePropType.ResuscitatedPotion]: 'common_ty_fuhuochenggong',

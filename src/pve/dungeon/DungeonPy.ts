@@ -12,12 +12,6 @@ import { mirror } from '../../data/vo/mirror.ts';
 import { readJson, readList, readRecord } from '../../engine/json.ts';
 import type { gameDef, vestage } from '../../gen/messages.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    dungeonPy: DungeonPy;
-  }
-}
-
 /** A hero who fights in the ruins only. */
 export class DungeonHeroVO extends mirror({
   uuid: '',

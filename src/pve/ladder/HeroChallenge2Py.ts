@@ -9,12 +9,6 @@ import { EBattleType } from '../../data/enums/battle.ts';
 import { ShopType } from '../../data/enums/shop.ts';
 import type { heroChallenge } from '../../gen/messages.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    heroChallenge2Py: HeroChallenge2Py;
-  }
-}
-
 const PLACES = [1, 2, 3, 4, 5, 6];
 const SHOP = ShopType.ShopTypeHeroChallenge;
 

@@ -6,12 +6,6 @@ import { ChallengeEventType } from '../../data/enums/pve.ts';
 import type { Triple } from '../../data/tables.ts';
 import type { challenge } from '../../gen/messages.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    heroChallengePy: HeroChallengePy;
-  }
-}
-
 /** The dice board in the ruins: the server throws, the board shows what came of it. */
 export class HeroChallengePy extends BaseProxy {
   static readonly N = 'HeroChallengePy';

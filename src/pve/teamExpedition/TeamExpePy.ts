@@ -14,12 +14,6 @@ import { TeamVO } from '../../data/vo/teams.ts';
 import type { teamExpedition as wire } from '../../gen/messages.ts';
 import { TeamStore } from '../../ui/jijie/TeamStore.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    teamExpePy: TeamExpePy;
-  }
-}
-
 type Done = () => void;
 
 /** Sections one after another, alone or in a team: its leader leads the way and begins the battles. */

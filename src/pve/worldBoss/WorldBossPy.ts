@@ -16,12 +16,6 @@ import { clock } from '../../engine/clock.ts';
 import { readList } from '../../engine/json.ts';
 import type { serverBoss } from '../../gen/messages.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    worldBossPy: WorldBossPy;
-  }
-}
-
 /** The boss of all players; without a row there is none now. */
 class BossInfoVO extends mirror({ configId: 0, bossId: 0, lives: 0 }) {
   /** Another one has taken its place; the screen shows it fall first. */

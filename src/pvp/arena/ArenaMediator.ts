@@ -8,12 +8,6 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { ARENA_PACK, ArenaView } from './ArenaView.ts';
 import './rankings.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    arenaMed: ArenaMediator;
-  }
-}
-
 export const ArenaProcessor = pushGroup({
   'arena.ArenaInfoP': ({ arenaInfo }) => arenaInfo && GameMVC.arenaPy.updateArenaInfo(arenaInfo),
   'arena.NewArenaRecordP': async () => {

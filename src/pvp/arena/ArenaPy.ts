@@ -13,12 +13,6 @@ import { ArenaInfo } from '../../data/vo/contests.ts';
 import type { arena } from '../../gen/messages.ts';
 import { ArenaHigherRankPanel } from './ArenaHigherRankPanel.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    arenaPy: ArenaPy;
-  }
-}
-
 /** The ladder on which every player of the server has a place. */
 export class ArenaPy extends BaseProxy {
   static readonly N = 'ArenaProxy';

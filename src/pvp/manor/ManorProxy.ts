@@ -19,12 +19,6 @@ import { keepTeamsOutside } from './formations.ts';
 import { homecomingOf } from './homecoming.ts';
 import { inSafeArea } from './safeAreas.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    manorPy: ManorProxy;
-  }
-}
-
 const [NOT_OPEN, MAINTENANCE] = [10_046, 10_623];
 
 export const tileOf = ({ x = 0, y = 0 }: wire.CoordinateInfo = {}): Tile => ({ x, y });

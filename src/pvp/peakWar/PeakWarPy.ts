@@ -15,12 +15,6 @@ import { ShopType } from '../../data/enums/shop.ts';
 import { PWFreeMatchInfoVO, PWHighMatchInfoVO } from '../../data/vo/contests.ts';
 import type { peakWar } from '../../gen/messages.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    peakWarPy: PeakWarPy;
-  }
-}
-
 const { FREE, FREE_END, HIGH, HIGH_WAITING, HIGH_END } = PEAK_WAR_TYPE;
 
 type Time = [hour: number, minute: number];

@@ -14,12 +14,6 @@ import { RankingType } from '../../data/enums/ranking.ts';
 import { StormPlayerVO } from '../../data/vo/contests.ts';
 import type { gameDef, ranking, stormWar as wire } from '../../gen/messages.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    stormWarPy: StormWarProxy;
-  }
-}
-
 const MAX_SYNC_COUNT = 50;
 
 /** Battles lead from layer to layer; the server tells who else is on the player's own. */

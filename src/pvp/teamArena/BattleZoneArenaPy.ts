@@ -15,12 +15,6 @@ import type { gameDef, teamArena } from '../../gen/messages.ts';
 import { TeamStore } from '../../ui/jijie/TeamStore.ts';
 import { MatchDay } from './MatchDay.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    battleZoneArenaPy: BattleZoneArenaPy;
-  }
-}
-
 const S = TeamArenaStatus;
 const WEEK = [1, 2, 3, 4, 5, 6, 7];
 const DAY = 86_400;

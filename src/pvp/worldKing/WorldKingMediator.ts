@@ -8,12 +8,6 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { showRankings } from './rankings.ts';
 import { WorldKingMainView } from './WorldKingMainView.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    worldKingMed: WorldKingMediator;
-  }
-}
-
 /** The rewards stand in the panel that all contests share. */
 class WorldKingRewardPanel extends BasePanel {
   override perShow(): boolean {

@@ -17,12 +17,6 @@ import { mirror } from '../../data/vo/mirror.ts';
 import { readList } from '../../engine/json.ts';
 import type { gameDef, worldKing } from '../../gen/messages.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    worldKingPy: WorldKingPy;
-  }
-}
-
 /** The player in the ranked match. Levels are codes of tiers. */
 export class WorldKingInfoVO extends mirror({
   levelConfigId: 0,

@@ -16,12 +16,6 @@ import { followLink } from './links.ts';
 import { SharedMaps } from './SharedMaps.ts';
 import { channelsOf, preTreatMsg, textFlowOf, type ChatMessage } from './messages.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    mainPy: MainPy;
-  }
-}
-
 export interface Partner {
   baseInfo: gameDef.BaseInfo;
   /** When they last talked, in server seconds. */

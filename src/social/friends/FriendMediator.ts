@@ -11,12 +11,6 @@ import { FriendUI } from './FriendUI.ts';
 import { inviteFriends } from './InviteFriendView.ts';
 import { PlayerCard } from './PlayerCard.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    friendMed: FriendMediator;
-  }
-}
-
 export const FriendProcessor = pushGroup({
   'friend.NewRequestP': ({ requestInfo }) => {
     if (!requestInfo) return;

@@ -11,12 +11,6 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { EFriendType, FriendGoodType } from '../../data/enums/social.ts';
 import type { friend } from '../../gen/messages.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    friendPy: FriendPy;
-  }
-}
-
 /** The lists of the friend screen. */
 export const TAB_VIEW = { FRIEND: 0, APPLY: 1, BLACKLIST: 2, RECOMMEND: 3, SEARCH: 7 } as const;
 

@@ -22,12 +22,6 @@ import { HelpDialog } from './HelpDialog.ts';
 import { CommonRewardPreviewPanel } from './RewardPanel.ts';
 import { CommonTipsDialog } from './TipsDialog.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    commonMed: CommonMediator;
-  }
-}
-
 /** The dialogs that all features share. */
 export class CommonMediator extends BaseMediator {
   static readonly N = 'CommonMediator';

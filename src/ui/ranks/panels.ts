@@ -23,19 +23,6 @@ import {
   type TabDefinition,
 } from './definitions.ts';
 
-declare module '../../app/GameMVC.ts' {
-  interface GameMVC {
-    rankPy: {
-      GetRankList(
-        source: number | object,
-        callback?: (list: { ranks: RankRow[]; selfRank?: RankRow | undefined }) => void,
-      ): void;
-      getSelfRank(type: number): RankRow | undefined;
-    };
-    rankMed: { hideAllContentPanel(): void; getSubView(id: number): any };
-  }
-}
-
 /** Sub-views of the ranking mediator that build on these panels. */
 const COMMON = 2;
 
