@@ -275,7 +275,9 @@ export const roster = {
 
 type Entries = (typeof roster.proxies)[number] | (typeof roster.mediators)[number];
 type ByAlias = { [E in Entries as E[1]]: InstanceType<E[0]> };
+type ByName = { [E in (typeof roster.mediators)[number] as E[0]['N']]: E[0] };
 
 declare module './app/GameMVC.ts' {
   interface GameMVC extends ByAlias {}
+  interface Mediators extends ByName {}
 }

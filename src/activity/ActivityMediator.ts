@@ -69,6 +69,12 @@ function greet(): void {
 export class ActivityMediator extends BaseMediator {
   static readonly N = 'ActivityMediator';
   static readonly SV = { MAIN: 1, FISHINGSHOP: 2, FISHINGCHALLGE: 3, SF_QUORA: 8 } as const;
+  static readonly VIEWS = {
+    MAIN: ActivityRootPanel,
+    FISHINGSHOP: ActivityFishingShopPanel,
+    FISHINGCHALLGE: ActivityFishingChallengePanel,
+    SF_QUORA: ActivitySFQuora,
+  };
 
   #triggered: TriggeredGift[] = [];
   /** The occasion for which the share panel is due. */
@@ -133,11 +139,7 @@ export class ActivityMediator extends BaseMediator {
   }
 
   protected override initSubView(): void {
-    const { SV } = ActivityMediator;
-    this.addSubView(SV.MAIN, ActivityRootPanel);
-    this.addSubView(SV.FISHINGSHOP, ActivityFishingShopPanel);
-    this.addSubView(SV.FISHINGCHALLGE, ActivityFishingChallengePanel);
-    this.addSubView(SV.SF_QUORA, ActivitySFQuora);
+    super.initSubView();
     for (const [View, codes, resPack] of [...views, ...channelViews()])
       for (const code of codes) this.addSubView(idOf(code), View, resPack ? { resPack } : {});
   }

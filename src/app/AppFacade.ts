@@ -1,14 +1,14 @@
 import { Facade, MacroCommand, SimpleCommand, type Mediator, type Proxy } from '../engine/mvc.ts';
 import type { CN } from './CN.ts';
-import { GameMVC } from './GameMVC.ts';
+import { GameMVC, type Mediators, type ViewArgs, type ViewKey, type ViewParams } from './GameMVC.ts';
 import { Utils } from './Utils.ts';
 
 type Named<T> = (new () => T) & { readonly N: string };
 
 interface SubViews {
-  showSubView(id: number | string, params?: unknown): void;
-  hideSubView(id: number | string, params?: unknown): void;
-  updateView(id: number | string, params?: unknown): void;
+  showSubView(id: number, params?: unknown): void;
+  hideSubView(id: number): void;
+  updateView(id: number, params?: unknown): void;
 }
 
 /** What start-up registers, in its fixed order. The order decides who hears a notification first. */
@@ -81,17 +81,25 @@ export class AppFacade extends Facade {
   }
 
   /** How any code opens a screen of any feature. What is not there yet is said to be still to come. */
-  showSubView(mediator: string, id: number | string = 0, params: unknown = {}): void {
+  showSubView<Name extends keyof Mediators, Key extends ViewKey<Name>>(
+    mediator: Name,
+    view: Key,
+    ...[params]: ViewArgs<Name, Key>
+  ): void {
     if (!this.retrieveMediator(mediator)) Utils.MsgUtils.addMidMsg('敬请期待');
-    this.#view(mediator, id, (owner, number) => owner.showSubView(number, params));
+    this.#view(mediator, view, (owner, id) => owner.showSubView(id, params ?? {}));
   }
 
-  hideSubView(mediator: string, id: number | string = 0, params: unknown = {}): void {
-    this.#view(mediator, id, (owner, number) => owner.hideSubView(number, params));
+  hideSubView<Name extends keyof Mediators>(mediator: Name, view: ViewKey<Name>): void {
+    this.#view(mediator, view, (owner, id) => owner.hideSubView(id));
   }
 
-  updateView(mediator: string, id: number | string = 0, params: unknown = {}): void {
-    this.#view(mediator, id, (owner, number) => owner.updateView(number, params));
+  updateView<Name extends keyof Mediators, Key extends ViewKey<Name>>(
+    mediator: Name,
+    view: Key,
+    params?: ViewParams<Name, Key>,
+  ): void {
+    this.#view(mediator, view, (owner, id) => owner.updateView(id, params ?? {}));
   }
 
   protected override initializeController(): void {
@@ -99,15 +107,30 @@ export class AppFacade extends Facade {
     this.registerCommand('restart', RestartCommand);
   }
 
-  /** Sub-views are named by their number, or by its key in the mediator's table `SV`. */
-  #view(mediator: string, id: number | string, act: (owner: SubViews, id: number | string) => void): void {
+  #view(mediator: string, view: string, act: (owner: SubViews, id: number) => void): void {
     const owner = this.retrieveMediator<Mediator & SubViews>(mediator);
-    if (!owner) return console.log('AppFacade', mediator, id, 'no such mediator');
-    const { SV } = owner.constructor as { SV?: Record<string, number> };
-    act(owner, SV?.[id] ?? id);
+    if (!owner) return console.log('AppFacade', mediator, view, 'no such mediator');
+    const { SV } = owner.constructor as unknown as { SV: Record<string, number> };
+    act(owner, SV[view]!);
   }
 }
 
 export const facade = (): AppFacade => AppFacade.getInstance();
+
+/** The same as a listener: `btn_rank.onTap(showing('RankMediator', 'COMMON', { module }))`. */
+export const showing =
+  <Name extends keyof Mediators, Key extends ViewKey<Name>>(
+    mediator: Name,
+    view: Key,
+    ...params: ViewArgs<Name, Key>
+  ) =>
+  (): void =>
+    facade().showSubView(mediator, view, ...params);
+
+/** For code that opens many views of one mediator: `const show = showIn('ZzqMediator')`. */
+export const showIn =
+  <Name extends keyof Mediators>(mediator: Name) =>
+  <Key extends ViewKey<Name>>(view: Key, ...params: ViewArgs<Name, Key>): void =>
+    facade().showSubView(mediator, view, ...params);
 
 export const notify = (name: CN, body?: unknown): void => facade().sendNotification(name, body);

@@ -3,7 +3,7 @@ import { BaseView } from './BaseView.ts';
 import { layers } from './layers.ts';
 
 /** A full screen above the scenes. */
-export class BaseFull<Params = any> extends BaseView<Params> {
+export class BaseFull<Params = {}> extends BaseView<Params> {
   protected override _CLASS_NAME_ = 'BaseFull';
 
   override getParentView(): Group {
@@ -12,7 +12,7 @@ export class BaseFull<Params = any> extends BaseView<Params> {
 }
 
 /** A base scene: the city, the map. */
-export class BaseTab<Params = any> extends BaseView<Params> {
+export class BaseTab<Params = {}> extends BaseView<Params> {
   protected override _CLASS_NAME_ = 'BaseTab';
 
   override getParentView(): Group {
@@ -21,7 +21,7 @@ export class BaseTab<Params = any> extends BaseView<Params> {
 }
 
 /** A panel above a dark mask. It fills the screen, but taps beside what it shows go to the mask. */
-export class BasePanel<Params = any> extends BaseView<Params> {
+export class BasePanel<Params = {}> extends BaseView<Params> {
   override touchEnabled = false;
   protected override _CLASS_NAME_ = 'BasePanel';
   protected override _popActionType = 1;

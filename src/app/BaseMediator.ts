@@ -1,9 +1,11 @@
+import { classByName, type Classes } from '../engine/classes.ts';
 import type { Mediator, Notification } from '../engine/mvc.ts';
 import type { Group } from '../engine/display/Group.ts';
 import { resources } from '../engine/resources.ts';
 import { notify } from './AppFacade.ts';
 import type { BaseView } from './BaseView.ts';
 import { CN } from './CN.ts';
+import type { PanelParams } from './GameMVC.ts';
 import { GameRootLayer } from './GameRootLayer.ts';
 import { layers } from './layers.ts';
 import { MainJumpConfig } from './MainJumpConfig.ts';
@@ -32,15 +34,13 @@ interface SubView {
 /** When counts of the day may be those of yesterday. */
 const days: readonly string[] = [CN.LOGIN_FINAL_DONE, CN.GENERAL_PASS_DAY];
 
-/** Parameters that a panel may bring for its closing. */
-interface PanelParams {
-  clickDarkClose?: boolean;
-  closeCB?: (params: unknown) => void;
-}
+type Options = Partial<Pick<SubView, 'z' | 'resPack' | 'keepAlive'>>;
+type ViewClass = new () => BaseView<any>;
+type Views = Record<string, ViewClass | keyof Classes | (Options & { View: ViewClass })>;
 
 /**
- * Opens the screens of a feature by number and hears the notifications that concern them. Each concrete mediator
- * has `N`, its name, and `SV`, the numbers; 1 is the feature's main view.
+ * Opens the screens of a feature and hears the notifications that concern them. Each concrete mediator has `N`, its
+ * name, `SV`, the numbers of its views, and `VIEWS`, their classes; 1 is the feature's main view.
  */
 export abstract class BaseMediator implements Mediator {
   /** Notifications and what they do; handlers get the body. */
@@ -83,8 +83,18 @@ export abstract class BaseMediator implements Mediator {
   /** The backpack changed in a way that this mediator cares about. */
   handleNotice(_change: ChangeSet): void {}
 
-  /** The one place to register sub-views; called once, after the mediator's own fields are set. */
-  protected initSubView(): void {}
+  /** Registers the sub-views; called once, after the mediator's own fields are set. */
+  protected initSubView(): void {
+    const { SV = {}, VIEWS = {} } = this.constructor as { SV?: Record<string, number>; VIEWS?: Views };
+    for (const [key, row] of Object.entries(VIEWS)) {
+      const { View, ...options } = typeof row === 'object' ? row : { View: row };
+      this.addSubView(
+        SV[key]!,
+        typeof View === 'string' ? classByName<BaseView>(View as string) : View,
+        options,
+      );
+    }
+  }
 
   /** A new view has been created and brought to the front. */
   protected onViewCreate(_id?: Id): void {}
@@ -92,11 +102,7 @@ export abstract class BaseMediator implements Mediator {
   /** A view has been brought to the front. */
   protected onViewResume(_id: Id): void {}
 
-  protected addSubView(
-    id: Id,
-    View: new () => BaseView<any>,
-    options: Partial<Pick<SubView, 'z' | 'resPack' | 'keepAlive'>> = {},
-  ): void {
+  protected addSubView(id: Id, View: new () => BaseView<any>, options: Options = {}): void {
     if (!this.#views.has(id)) this.#views.set(id, { View, keepAlive: false, ...options });
   }
 

@@ -34,6 +34,11 @@ interface JumpEntry {
   ignoreStack?: boolean;
 }
 
+interface Owner extends Mediator {
+  readonly subViewIds: readonly unknown[];
+  showSubView(id: number, params: object): void;
+}
+
 const ACTIVITY = 100_000;
 const table = new Map<string, JumpEntry>();
 /** Numbers without an entry open a sub-view: mediator number × 100 + sub-view. */
@@ -114,7 +119,7 @@ function numbered(name: string): JumpEntry | undefined {
     );
   }
   const mediator = mediators.get(Math.floor(number / 100));
-  const owner = facade().retrieveMediator<Mediator & { subViewIds: unknown[] }>(mediator ?? '');
+  const owner = facade().retrieveMediator<Owner>(mediator ?? '');
   if (!owner?.subViewIds.includes(number % 100)) return undefined;
-  return { clickFunc: () => facade().showSubView(mediator!, number % 100) };
+  return { clickFunc: () => owner.showSubView(number % 100, {}) };
 }

@@ -2,7 +2,7 @@ import { Config } from '../data/Config.ts';
 import { SOUND_EFF_TYPE } from '../data/display/sounds.ts';
 import { EEntityType } from '../data/enums/economy.ts';
 import { EChatChannelType } from '../data/enums/social.ts';
-import { classByName } from '../engine/classes.ts';
+import { classByName, type Classes } from '../engine/classes.ts';
 import { clock } from '../engine/clock.ts';
 import { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Group } from '../engine/display/Group.ts';
@@ -54,11 +54,14 @@ const untouchable = (group = new Group()): Group =>
 const messages = layers.popMsgLayer;
 
 /** Toasts, and short effects that tell what has changed. */
+/** What the letter's own panel takes. */
+type Letter = NonNullable<ConstructorParameters<Classes['VIPMail']>[0]>;
+
 class MsgUtils extends BaseClass {
   #toasts: Group[] = [];
   readonly #banner = makeBanner();
   #chatHead: { head: Head; player: number; timer?: number } | undefined;
-  #mailHead: { head: Head; mail: unknown } | undefined;
+  #mailHead: { head: Head; mail: Letter } | undefined;
 
   /** A short message: a text, a number or a component. */
   addMidMsg(content: string | number | DisplayObject | undefined, stay = 1500): void {
@@ -261,7 +264,7 @@ class MsgUtils extends BaseClass {
       head: makeHead(270, () => {
         facade().showSubView('ChatMediator', 'CHAT', {
           NextChannelType: EChatChannelType.EChatChannelTypePrivate,
-          playerID: this.#chatHead!.player,
+          playerId: this.#chatHead!.player,
         });
         this.#hideChatHead();
       }),
@@ -274,7 +277,7 @@ class MsgUtils extends BaseClass {
     held.timer = clock.setTimeout(() => this.#hideChatHead(), CHAT_HEAD_TIME);
   }
 
-  addVipMailHead(mail?: unknown): void {
+  addVipMailHead(mail?: Letter): void {
     const hide = () => {
       if (!this.#mailHead) return;
       Tween.removeTweens(this.#mailHead.head);

@@ -97,8 +97,9 @@ class TestMediator extends BaseMediator {
 
 let mediator: TestMediator;
 const show = (name: keyof typeof TestMediator.SV, params?: string) =>
-  facade().showSubView(TestMediator.N, name, params);
-const hide = (name: keyof typeof TestMediator.SV) => facade().hideSubView(TestMediator.N, name);
+  facade().showSubView(TestMediator.N as never, name as never, params as never);
+const hide = (name: keyof typeof TestMediator.SV) =>
+  facade().hideSubView(TestMediator.N as never, name as never);
 
 beforeEach(() => {
   startShell();

@@ -34,6 +34,11 @@ const SERIES = 3;
 export class FightMediator extends BaseMediator {
   static readonly N = 'FightMediator';
   static readonly SV = { RESULT: 2, RECORD: 3, STATISTICS: 4 } as const;
+  static readonly VIEWS = {
+    RESULT: FightResultPanel,
+    RECORD: FightRecordPanel,
+    STATISTICS: FightStatistics,
+  };
   readonly #playback = new Playback(() => this.#showResult());
   #ignoreResult = false;
   #test: FightTestInput | undefined;
@@ -90,12 +95,6 @@ export class FightMediator extends BaseMediator {
         noCheck: true,
       },
     });
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(FightMediator.SV.RESULT, FightResultPanel);
-    this.addSubView(FightMediator.SV.RECORD, FightRecordPanel);
-    this.addSubView(FightMediator.SV.STATISTICS, FightStatistics);
   }
 
   /** Magical weapons are not meant. */

@@ -1,4 +1,4 @@
-import { facade, notify } from '../app/AppFacade.ts';
+import { facade, notify, showing } from '../app/AppFacade.ts';
 import { BaseFull } from '../app/BaseFull.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
@@ -210,7 +210,7 @@ export class ZzqChess extends skinned('ZzqChessSkin', BaseFull) {
   }
 
   #listen(): void {
-    const show = (screen: string) => () => facade().showSubView('ZzqMediator', screen);
+    const show = (screen: 'HEROBOOK' | 'RECORD' | 'LEVELDATA') => showing('ZzqMediator', screen);
     const showHalos = () => {
       const codeList = this.#lineUp();
       if (codeList.length) facade().showSubView('ZzqMediator', 'HEROHALO', { codeList });

@@ -1,4 +1,4 @@
-import { facade, notify } from '../app/AppFacade.ts';
+import { facade, notify, showIn } from '../app/AppFacade.ts';
 import { BaseFull } from '../app/BaseFull.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
@@ -73,7 +73,7 @@ export class ZzqMatchingView extends skinned('ZzqMatchingViewSkin', BaseFull)<{ 
 
   #listen(): void {
     const { zzqPy } = GameMVC;
-    const show = (screen: string, params?: object) => facade().showSubView('ZzqMediator', screen, params);
+    const show = showIn('ZzqMediator');
     const leave = async () => {
       if (await zzqPy.LeaveRoom()) quit();
     };
@@ -89,7 +89,7 @@ export class ZzqMatchingView extends skinned('ZzqMatchingViewSkin', BaseFull)<{ 
     this.btn_reward.onTap(() => this.#claim());
     this.btn_shop.onTap(async () => {
       const reply = await zzqPy.SPlayerCount();
-      if (reply && this.stage) show('DATAINFO', { info: reply.info });
+      if (reply?.info && this.stage) show('DATAINFO', { info: reply.info });
     });
     this.btn_achievement.onTap(async () => {
       const info = await zzqPy.GetAchieveLevel();

@@ -53,6 +53,24 @@ export class ZzqMediator extends BaseMediator {
     ACHIEVEMENTREWARDSHOW: 15,
     GETACHIEVEMENT: 16,
   } as const;
+  static readonly VIEWS = {
+    MATCHING: ZzqMatchingView,
+    CHESS_MAIN: ZzqChess,
+    STATISTICS: ZzqStatistics,
+    DETAIL: ZzqChessCardDetail,
+    RECORD: ZzqBattleRecordPanel,
+    PLAYERINFO: ZzqPlayerInfo,
+    HEROBOOK: ZzqHeroBookView,
+    HEROHALO: ZzqHeroHaloPanel,
+    RESULT: ZzqChessResult,
+    DATAINFO: ZzqDataInfo,
+    NOVICE: ZzqNovice,
+    LEVELDATA: ZzqLevelData,
+    ACHIEVEMENT: ZzqAchievement,
+    ACHIEVEMENTREWARD: ZzqAchievementReward,
+    ACHIEVEMENTREWARDSHOW: ZzqAchievementRewardShow,
+    GETACHIEVEMENT: ZzqAchievementGet,
+  };
 
   chessRootView: ZzqChess | undefined;
   #cards: ZzqChessPick | undefined;
@@ -130,29 +148,6 @@ export class ZzqMediator extends BaseMediator {
         noCheck: true,
       },
     });
-  }
-
-  protected override initSubView(): void {
-    const { SV } = ZzqMediator;
-    for (const [id, View] of [
-      [SV.MATCHING, ZzqMatchingView],
-      [SV.CHESS_MAIN, ZzqChess],
-      [SV.STATISTICS, ZzqStatistics],
-      [SV.DETAIL, ZzqChessCardDetail],
-      [SV.RECORD, ZzqBattleRecordPanel],
-      [SV.PLAYERINFO, ZzqPlayerInfo],
-      [SV.HEROBOOK, ZzqHeroBookView],
-      [SV.HEROHALO, ZzqHeroHaloPanel],
-      [SV.RESULT, ZzqChessResult],
-      [SV.DATAINFO, ZzqDataInfo],
-      [SV.NOVICE, ZzqNovice],
-      [SV.LEVELDATA, ZzqLevelData],
-      [SV.ACHIEVEMENT, ZzqAchievement],
-      [SV.ACHIEVEMENTREWARD, ZzqAchievementReward],
-      [SV.ACHIEVEMENTREWARDSHOW, ZzqAchievementRewardShow],
-      [SV.GETACHIEVEMENT, ZzqAchievementGet],
-    ] as const)
-      this.addSubView(id, View);
   }
 
   protected override onViewCreate(id?: number): void {

@@ -68,24 +68,19 @@ export const GeneralConfig = {
   },
 
   /** Opens what there is to know about an entity of a reward. */
-  showItemDetail([type, code]: readonly number[]): void {
-    const config = GeneralConfig.getEntityConfigByCode(type, code);
+  showItemDetail([type, code]: readonly [type: number, code: number, ...more: number[]]): void {
     switch (type) {
       case E.EEntityTypeHero:
         return facade().showSubView('HeroMediator', 'HERO_DETAIL', { code });
       case E.EEntityTypeHeroEquip:
       case E.EEntityTypeHeroArtifact:
       case E.EEntityTypeTreasure: {
-        const vo = { code, entityType: type, exp: 0, fightCap: 0, level: 0, level2: 0 };
-        return facade().showSubView('HeroThingMediator', 1, {
-          entityType: type,
-          vo,
-          config,
-          source: VIEW_SOURCE.HANDBOOK,
-        });
+        const vo = { code, entityType: type, fightCap: 0, level: 0 };
+        const source = VIEW_SOURCE.HANDBOOK;
+        return facade().showSubView('HeroThingMediator', 'MAIN', { entityType: type, vo, source });
       }
       default:
-        PopUpManager.addPopUp({ obj: new (classByName('BaseItemDetailView'))({ code, type, config }) });
+        PopUpManager.addPopUp({ obj: new (classByName('BaseItemDetailView'))({ code, type }) });
     }
   },
 

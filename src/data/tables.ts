@@ -393,6 +393,19 @@ export interface Collectible {
   skillUnlock: Json<number[]>;
 }
 
+/** Things that belong together, and what they bring when the player has them all. */
+interface Collection {
+  dermaIds: Json<number[]>;
+  desc: string;
+  attr: Json<AttrPair[]>;
+}
+
+/** What the team gains when levels add up to this one. */
+export interface Threshold {
+  level: number;
+  attr: Json<AttrPair[]>;
+}
+
 /** What it takes to reach a level. */
 interface Step {
   code: number;
@@ -1132,6 +1145,13 @@ export interface Rows {
     condition: Json<[treeId: number, points: number][]>;
   };
   t_role_skill_upgrade_costs: Step & { attr: Json<AttrPair[]>; condition: Json<TalentCondition> };
+  t_hero_derma_handbook: Collection;
+  t_fashion_handbook: Collection;
+  t_horse_handbook: Collection;
+  t_pet_master: Threshold;
+  t_magical_master: Threshold;
+  t_fashion_master: Threshold;
+  t_hero_spirit_master: Threshold;
   t_horse: Collectible & { modelId: string };
   t_horse_upgrade_costs: Step;
   t_horse_upstar_costs: Step & { attr: Json<AttrPair[]>; skills: Json<number[][]> };

@@ -1,4 +1,4 @@
-import { facade } from '../app/AppFacade.ts';
+import { showing } from '../app/AppFacade.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Group } from '../engine/display/Group.ts';
@@ -6,7 +6,6 @@ import { HorizontalLayout, TileLayout, type Layout } from '../engine/display/lay
 import { Button } from '../engine/ui/Button.ts';
 import { RadarChart, RoundProgressBar } from '../ui/bars/bars.ts';
 import { colors } from '../ui/colors.ts';
-import { CommonMediator } from '../ui/dialogs/CommonMediator.ts';
 import { HelpDialog } from '../ui/dialogs/HelpDialog.ts';
 import { PlayerHead } from '../ui/heads/heads.ts';
 import { BaseItem } from '../ui/items/BaseItem.ts';
@@ -35,16 +34,20 @@ const items = [18, 13, 1, 2, 3, 16, 9, 12, 14, 15, 7, 8];
 
 const reward = (id: number, num: number) => [3, 30_000_000 + id, num];
 
-const show = (view: keyof typeof CommonMediator.SV, params: object) => () =>
-  facade().showSubView(CommonMediator.N, view, params);
-
 const rules = `每日五点重置挑战次数，用完后可以<font color=${colors.danger}>购买</font>。`;
 
 /** Dialogs that all features share. */
 const dialogs: Record<string, () => void> = {
-  确认: show('TIPS_DIALOG', { commonTips: '是否前往战力排行？', cb: true, source: 'gallery' }),
-  花费: show('TIPS_DIALOG', { cost: [[1, 1, 200]] }),
-  奖励: show('REWARD_PANEL', { rewards: items.slice(0, 8).map(id => reward(id, id)), closeTimer: true }),
+  确认: showing('CommonMediator', 'TIPS_DIALOG', {
+    commonTips: '是否前往战力排行？',
+    cb: true,
+    source: 'gallery',
+  }),
+  花费: showing('CommonMediator', 'TIPS_DIALOG', { cost: [[1, 1, 200]] }),
+  奖励: showing('CommonMediator', 'REWARD_PANEL', {
+    rewards: items.slice(0, 8).map(id => reward(id, id)),
+    closeTimer: true,
+  }),
   说明: () => PopUpManager.addPopUp({ obj: new HelpDialog({ text: rules }) }),
 };
 

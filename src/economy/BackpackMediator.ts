@@ -23,6 +23,13 @@ export class BackpackMediator extends BaseMediator {
     BACKPACK_PANEL: 4,
     DECOMPOSE_PANEL: 5,
   } as const;
+  static readonly VIEWS = {
+    MAIN: BackpackUI,
+    DECOMPOSE: DecomposeUI,
+    HEROROLLBACKVIEW: HeroRollBackView,
+    BACKPACK_PANEL: BackpackPanel,
+    DECOMPOSE_PANEL: DecomposePanel,
+  };
 
   protected override readonly askDaily = () => {
     void GameMVC.backpackPy.GetPlayerItem();
@@ -54,14 +61,6 @@ export class BackpackMediator extends BaseMediator {
       BACKPACK: { moduleStyle: ModuleStyle.BACKPACK, clickFunc: open },
       [MODULE.Bag]: { clickFunc: () => MainJumpConfig.jumpTo('BACKPACK'), ignoreStack: true },
     });
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(BackpackMediator.SV.MAIN, BackpackUI);
-    this.addSubView(BackpackMediator.SV.DECOMPOSE, DecomposeUI);
-    this.addSubView(BackpackMediator.SV.HEROROLLBACKVIEW, HeroRollBackView);
-    this.addSubView(BackpackMediator.SV.BACKPACK_PANEL, BackpackPanel);
-    this.addSubView(BackpackMediator.SV.DECOMPOSE_PANEL, DecomposePanel);
   }
 
   get #spirits(): BackpackPanel | undefined {

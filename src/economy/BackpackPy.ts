@@ -1,7 +1,7 @@
 import { facade } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
-import { GameMVC } from '../app/GameMVC.ts';
+import { GameMVC, type ViewParams } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { NoticeManager, type ChangeSet } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
@@ -31,13 +31,7 @@ interface Bucket {
 
 export type Cost = Triple | { type?: number; code: number; num: number };
 
-interface RewardOptions {
-  type?: number;
-  action?: string;
-  onCloseCB?: () => void;
-  closeCB?: () => void;
-  [key: string]: unknown;
-}
+type RewardOptions = Omit<ViewParams<'CommonMediator', 'REWARD_PANEL'>, 'rewards'>;
 
 interface Decomposition {
   chosenItem: readonly Offering[];
@@ -195,7 +189,7 @@ export class BackpackPy extends BaseProxy {
     }
     const config = GeneralConfig.getEntityConfigByCode(type, code);
     Utils.MsgUtils.addMidMsg(`${config?.name ?? ''}不足`);
-    PopUpManager.addPopUp({ obj: new (classByName('BaseItemDetailView'))({ type, code, config }) });
+    PopUpManager.addPopUp({ obj: new (classByName('BaseItemDetailView'))({ type, code }) });
   }
 
   // ---- Rewards and costs, applied before anybody else sees the message
@@ -324,7 +318,7 @@ export class BackpackPy extends BaseProxy {
     const params = typeof options === 'object' ? options : {};
     const close = () => {
       params.onCloseCB?.();
-      params.closeCB?.();
+      params.closeCB?.(undefined);
     };
     if (!reward) return close();
     const isHidden = ({ type, code }: gameDef.SReward) =>

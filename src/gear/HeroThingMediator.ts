@@ -35,6 +35,17 @@ export class HeroThingMediator extends BaseMediator {
     ARTIFACT_PEIYANG4: 8,
     ARTIFACT_INFO: 9,
   } as const;
+  static readonly VIEWS = {
+    MAIN: HeroThingMainView,
+    SELECT: HeroThingSelectPanel,
+    TREASURE_PEIYANG: HeroTreasurePeiYangView,
+    ARTIFACT_PEIYANG: HeroArtifactPeiYangView,
+    ARTIFACT_PEIYANG2: HeroArtifactPeiYangView2,
+    ARTIFACT_PEIYANG3: HeroArtifactPeiYangView3,
+    ARTIFACT_PEIYANG4: HeroArtifactPeiYangView4,
+    ARTIFACT_INFO: HeroArtifactInfoPanel,
+    SPECIAL_TREASURE: TreasureSpecialView,
+  };
 
   readonly #refresh = () => this.updateView(HeroThingMediator.SV.MAIN);
 
@@ -54,18 +65,5 @@ export class HeroThingMediator extends BaseMediator {
 
   constructor() {
     super(HeroThingMediator.N);
-  }
-
-  protected override initSubView(): void {
-    const { SV } = HeroThingMediator;
-    this.addSubView(SV.MAIN, HeroThingMainView);
-    this.addSubView(SV.SELECT, HeroThingSelectPanel);
-    this.addSubView(SV.TREASURE_PEIYANG, HeroTreasurePeiYangView);
-    this.addSubView(SV.ARTIFACT_PEIYANG, HeroArtifactPeiYangView);
-    this.addSubView(SV.ARTIFACT_PEIYANG2, HeroArtifactPeiYangView2);
-    this.addSubView(SV.ARTIFACT_PEIYANG3, HeroArtifactPeiYangView3);
-    this.addSubView(SV.ARTIFACT_PEIYANG4, HeroArtifactPeiYangView4);
-    this.addSubView(SV.ARTIFACT_INFO, HeroArtifactInfoPanel);
-    this.addSubView(SV.SPECIAL_TREASURE, TreasureSpecialView);
   }
 }

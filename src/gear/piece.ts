@@ -18,6 +18,7 @@ export interface Piece {
   filterShow?: boolean;
   attachLevel?: number;
   quenchceLevel?: number;
+  fightCap?: number;
   baptizeAttr?: string | undefined;
   jewelLevel?: Record<number, number>;
 }

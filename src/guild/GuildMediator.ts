@@ -51,6 +51,14 @@ export class GuildMediator extends BaseMediator {
     GUILD_APPLY_VIEW: 6,
     INFO: 12,
   } as const;
+  static readonly VIEWS = {
+    MAIN_MAP: GuildMapView,
+    CREATE_OR_APPLY: GuildCreateOrApplyView,
+    MANAGER_VIEW: GuildManagerView,
+    HAS_APPLY_VIEW: GuildSelfApplyListView,
+    GUILD_APPLY_VIEW: GuildApplyListView,
+    INFO: GuildInfoPanel,
+  };
 
   protected override readonly interests = {
     [CN.GUILD_GUILD_RANKED_LIST_UPDATE]: () => this.updateView(GuildMediator.SV.CREATE_OR_APPLY),
@@ -84,16 +92,6 @@ export class GuildMediator extends BaseMediator {
         this.sendNotification(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypeGuild }),
       ),
     });
-  }
-
-  protected override initSubView(): void {
-    const { SV } = GuildMediator;
-    this.addSubView(SV.MAIN_MAP, GuildMapView);
-    this.addSubView(SV.CREATE_OR_APPLY, GuildCreateOrApplyView);
-    this.addSubView(SV.MANAGER_VIEW, GuildManagerView);
-    this.addSubView(SV.HAS_APPLY_VIEW, GuildSelfApplyListView);
-    this.addSubView(SV.GUILD_APPLY_VIEW, GuildApplyListView);
-    this.addSubView(SV.INFO, GuildInfoPanel);
   }
 
   /** Who got into a guild goes home; who lost theirs looks for another. */

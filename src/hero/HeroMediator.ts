@@ -1,11 +1,9 @@
 import { BaseMediator } from '../app/BaseMediator.ts';
-import type { BaseView } from '../app/BaseView.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
 import { pushGroup } from '../app/pushGroup.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
-import { classByName } from '../engine/classes.ts';
 import { HeroAttrDetailsPanel } from '../ui/heroes/HeroAttrDetailsPanel.ts';
 import { HeroMainView } from './screens/HeroMainView.ts';
 import { HeroQuickTrainView } from './screens/HeroQuickTrainView.ts';
@@ -77,6 +75,34 @@ export class HeroMediator extends BaseMediator {
     HERO_STAR_DEFEND_ALL: 26,
     HERO_STAR_DEFEND_ALLATTR: 27,
   } as const;
+  static readonly VIEWS = {
+    MAIN: HeroMainView,
+    HERO_QUICK_TRAIN: HeroQuickTrainView,
+    SELECT: HeroSelectPanel,
+    SELECT_UPSTAR: HeroUpstarSelectPanel,
+    GACHA: HeroGachaView,
+    GACHA_RESULT: HeroGachaResultView,
+    COMMON_GACHA_RESULT: CommonGachaResultView,
+    STARDOOR: { View: StarDoorView, resPack: STAR_DOOR_PACK },
+    HERO_REPLACEMENT: HeroReplacementView,
+    SECTION: HeroUpsectionPanel,
+    FORMATION: HeroFormationPanel,
+    HERO_DETAIL: HeroDetailView,
+    HERO_COMMENT: HeroCommentView,
+    ATTR_DETAIL: HeroAttrDetailsPanel,
+    HERO_HALO: HeroHaloPanel,
+    ARTIFACT_RESONATE: HeroArtifactResonatePanel,
+    RESONATE_ATTR: HeroResonateAttrPanel,
+    RESONATE_UNLOCK: HeroResonateUnlockPanel,
+    HERO_PRACTICE: HeroPracticePanel,
+    COMMON_LEVEL_MASTER: CommonLevelMasterPanel,
+    HERO_STAR_DEFEND: HeroStarDefendPanel,
+    HERO_STAR_DEFEND_ALL: HeroDefendAllPanel,
+    HERO_STAR_DEFEND_ALLATTR: HeroDefendAllAttrPanel,
+    // The gear feature's panels about one hero.
+    HERO_DERMA: 'HeroDermaPanel',
+    MASTER: 'HeroThingMasterView',
+  } as const;
 
   protected override readonly askDaily = () => void GameMVC.heroPy.GetUserGashaponInfos();
   protected override readonly interests = {
@@ -110,36 +136,6 @@ export class HeroMediator extends BaseMediator {
       [MODULE.HeroEquip]: toHeroes,
       [MODULE.HeroArtifact]: toHeroes,
     });
-  }
-
-  protected override initSubView(): void {
-    const { SV } = HeroMediator;
-    this.addSubView(SV.MAIN, HeroMainView);
-    this.addSubView(SV.HERO_QUICK_TRAIN, HeroQuickTrainView);
-    this.addSubView(SV.SELECT, HeroSelectPanel);
-    this.addSubView(SV.SELECT_UPSTAR, HeroUpstarSelectPanel);
-    this.addSubView(SV.GACHA, HeroGachaView);
-    this.addSubView(SV.GACHA_RESULT, HeroGachaResultView);
-    this.addSubView(SV.COMMON_GACHA_RESULT, CommonGachaResultView);
-    this.addSubView(SV.STARDOOR, StarDoorView, { resPack: STAR_DOOR_PACK });
-    this.addSubView(SV.HERO_REPLACEMENT, HeroReplacementView);
-    this.addSubView(SV.SECTION, HeroUpsectionPanel);
-    this.addSubView(SV.FORMATION, HeroFormationPanel);
-    this.addSubView(SV.HERO_DETAIL, HeroDetailView);
-    this.addSubView(SV.HERO_COMMENT, HeroCommentView);
-    this.addSubView(SV.ATTR_DETAIL, HeroAttrDetailsPanel);
-    this.addSubView(SV.HERO_HALO, HeroHaloPanel);
-    this.addSubView(SV.ARTIFACT_RESONATE, HeroArtifactResonatePanel);
-    this.addSubView(SV.RESONATE_ATTR, HeroResonateAttrPanel);
-    this.addSubView(SV.RESONATE_UNLOCK, HeroResonateUnlockPanel);
-    this.addSubView(SV.HERO_PRACTICE, HeroPracticePanel);
-    this.addSubView(SV.COMMON_LEVEL_MASTER, CommonLevelMasterPanel);
-    this.addSubView(SV.HERO_STAR_DEFEND, HeroStarDefendPanel);
-    this.addSubView(SV.HERO_STAR_DEFEND_ALL, HeroDefendAllPanel);
-    this.addSubView(SV.HERO_STAR_DEFEND_ALLATTR, HeroDefendAllAttrPanel);
-    // The gear feature's panels about one hero.
-    this.addSubView(SV.HERO_DERMA, classByName<BaseView>('HeroDermaPanel'));
-    this.addSubView(SV.MASTER, classByName<BaseView>('HeroThingMasterView'));
   }
 
   /** While it is shown. */

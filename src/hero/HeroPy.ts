@@ -1,7 +1,7 @@
 import { facade } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
-import { GameMVC } from '../app/GameMVC.ts';
+import { GameMVC, type ViewParams } from '../app/GameMVC.ts';
 import { layers } from '../app/layers.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
@@ -410,7 +410,7 @@ export class HeroPy extends BaseProxy {
 
   // ---- Helpers
 
-  #refresh(params?: { uuid?: string; upstarData?: object }): void {
+  #refresh(params?: ViewParams<'HeroMediator', 'MAIN'>): void {
     facade().updateView('HeroMediator', 'MAIN', params);
   }
 

@@ -1,4 +1,5 @@
-import { facade } from '../app/AppFacade.ts';
+import type { BaseView } from '../app/BaseView.ts';
+import { facade, showing } from '../app/AppFacade.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { serverTime } from '../app/calendar.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
@@ -12,7 +13,7 @@ import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { OperationType } from '../data/enums/social.ts';
 import { GeneralConfig } from '../data/GeneralConfig.ts';
-import { classByName } from '../engine/classes.ts';
+import { classByName, type Classes } from '../engine/classes.ts';
 import { readJson } from '../engine/json.ts';
 import type { Label } from '../engine/text/Label.ts';
 import type { Button } from '../engine/ui/Button.ts';
@@ -167,8 +168,8 @@ const withIcon =
     parts.btn.icon = icon();
     hideStrip(parts);
   };
-const popUp = (name: string, params?: unknown) => () =>
-  PopUpManager.addPopUp({ obj: new (classByName(name))(params) });
+const popUp = (name: keyof Classes, params?: unknown) => () =>
+  PopUpManager.addPopUp({ obj: new (classByName<BaseView>(name))(params) });
 
 /** Following, verifying, downloading: shown until it was done, or always if the page says so. */
 const operation = (
@@ -375,7 +376,7 @@ const TOP_RIGHT: ButtonEntry[] = [
 ];
 
 /** How the platform's gift button looks and what it opens, by the channel through which the player came. */
-const platforms: Record<string, readonly [icon: string, panel: string]> = {
+const platforms: Record<string, readonly [icon: string, panel: keyof Classes]> = {
   xinYueClub: ['huodong_icon_xinyuetequan_png', 'XinyueCLubView'],
   PC: ['huodong_icon_dengluyouli_png', 'QQCommonGiftView'],
   QQVip: ['huodong_icon_qqhuiyuantequan_png', 'QQCommonGiftView'],
@@ -445,15 +446,14 @@ const TOP_LEFT: ButtonEntry[] = [
 ];
 
 const open = () => true;
-const show = (mediator: string, params?: unknown) => () => facade().showSubView(mediator, 'MAIN', params);
 
 /** The first two places are blank. */
-const showCostumes = show('FashionMediator', { chooseIndex: 2 });
+const showCostumes = showing('FashionMediator', 'MAIN', { chooseIndex: 2 });
 
 /** Begins with the one that is ridden. */
 function showMounts(): void {
   const ridden = Config.horseConfig().findIndex(({ code }) => GameMVC.mountPy.mountOf(code)?.pos === 1);
-  show('MountMediator', { chooseIndex: Math.max(0, ridden) })();
+  facade().showSubView('MountMediator', 'MAIN', { chooseIndex: Math.max(0, ridden) });
 }
 
 const BOTTOM_LEFT: ButtonEntry[] = [
@@ -461,7 +461,7 @@ const BOTTOM_LEFT: ButtonEntry[] = [
     noticeType: () => NT.PET,
     unlockModule: MODULE.Pet,
   }),
-  entry('common_icon_yinghunwangshi_png', open, show('HeroSpiritMediator'), {
+  entry('common_icon_yinghunwangshi_png', open, showing('HeroSpiritMediator', 'MAIN'), {
     noticeType: () => NT.HERO_SPIRIT,
     unlockModule: MODULE.HeroSpirit,
   }),

@@ -69,6 +69,9 @@ function isShown({ isOpenCheck, unlockModule }: ButtonEntry): boolean {
 export class MainMediator extends BaseMediator {
   static readonly N = 'MainMediator';
   static readonly SV = { MAIN: 1 } as const;
+  static readonly VIEWS = {
+    MAIN: { View: MainUI, keepAlive: true },
+  };
 
   curModuleName = 'GUAJI';
   readonly #buttons = new Map<string, MainBtn>();
@@ -130,10 +133,6 @@ export class MainMediator extends BaseMediator {
   get mainUI(): MainUI | undefined {
     const view = this.getSubView<MainUI>(MainMediator.SV.MAIN);
     return view?.isCreateComplete ? view : undefined;
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(MainMediator.SV.MAIN, MainUI, { keepAlive: true });
   }
 
   protected override onViewCreate(): void {

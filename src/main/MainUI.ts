@@ -1,4 +1,4 @@
-import { facade } from '../app/AppFacade.ts';
+import { facade, showing } from '../app/AppFacade.ts';
 import { BaseFull } from '../app/BaseFull.ts';
 import { MovieClipTools } from '../app/effects.ts';
 import { GameMVC } from '../app/GameMVC.ts';
@@ -197,22 +197,21 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
   }
 
   #wire(): void {
-    const show = (mediator: string, view: string) => () => facade().showSubView(mediator, view);
     const chat = () => {
       if (!Utils.UnlockMgr.checkPass(MODULE.Chat).allow) return;
       facade().showSubView('ChatMediator', 'CHAT', { NextChannelType: SAME_SERVER });
     };
     const taps: [DisplayObject, () => void][] = [
       [this.btn_vip, () => MainJumpConfig.jumpTo(MODULE.VIP)],
-      [this.gp_avatar, show('PlayerMediator', 'MAIN')],
-      [this.bnt_mail, show('MailMediator', 'MAIN')],
-      [this.btn_achieve, show('TaskMediator', 'SECOND_ACHIEVEMENT')],
+      [this.gp_avatar, showing('PlayerMediator', 'MAIN')],
+      [this.bnt_mail, showing('MailMediator', 'MAIN')],
+      [this.btn_achieve, showing('TaskMediator', 'SECOND_ACHIEVEMENT')],
       [this.btn_chat, chat],
       [this.btn_chat2, chat],
-      [this.btn_haoyou, show('FriendMediator', 'MAIN')],
+      [this.btn_haoyou, showing('FriendMediator', 'MAIN')],
       [this.btn_paihangbang, () => MainJumpConfig.jumpTo(MODULE.Ranking)],
-      [this.btn_strong, show('StrongMediator', 'MAIN')],
-      [this.btn_task, show('TaskMediator', 'MAIN')],
+      [this.btn_strong, showing('StrongMediator', 'MAIN')],
+      [this.btn_task, showing('TaskMediator', 'MAIN')],
     ];
     for (const [part, act] of taps) part.onTap(act);
   }

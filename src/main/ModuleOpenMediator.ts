@@ -122,6 +122,9 @@ function targetOf({ flyView, flyPos }: ModuleRow, skin: string): DisplayObject |
 export class ModuleOpenMediator extends BaseMediator {
   static readonly N = 'ModuleOpenMediator';
   static readonly SV = { MAIN: 1 } as const;
+  static readonly VIEWS = {
+    MAIN: ModuleOpenView,
+  };
 
   /** Open already, or announced; nothing before the player is known. */
   #known: Set<number> | undefined;
@@ -137,10 +140,6 @@ export class ModuleOpenMediator extends BaseMediator {
 
   constructor() {
     super(ModuleOpenMediator.N);
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(ModuleOpenMediator.SV.MAIN, ModuleOpenView);
   }
 
   /** What opens on a day may have opened while the player was away: only the server's record tells. */

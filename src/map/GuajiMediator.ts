@@ -91,6 +91,14 @@ export const GuajiProcessor = pushGroup({
 export class GuajiMediator extends BaseMediator {
   static readonly N = 'GuajiMediator';
   static readonly SV = { MAIN: 1, MINES_LIST: 2, MINI_MAP: 3, MAIN_TASK: 4, DEMON: 5, MULTI: 6 } as const;
+  static readonly VIEWS = {
+    MAIN: GuajiView,
+    MINES_LIST: GuajiMinesListPanel,
+    MINI_MAP: GuajiMiniMapPanel,
+    MAIN_TASK: GuajiMainTaskPanel,
+    DEMON: GuajiDemonPanel,
+    MULTI: GuajiMultiPanel,
+  };
 
   protected override readonly askDaily = () => void GameMVC.guajiPy.getQuickBattleInfo();
   protected override readonly interests = {
@@ -180,16 +188,6 @@ export class GuajiMediator extends BaseMediator {
 
   get guajiUI(): GuajiView | undefined {
     return this.getSubView<GuajiView>(GuajiMediator.SV.MAIN);
-  }
-
-  protected override initSubView(): void {
-    const { SV } = GuajiMediator;
-    this.addSubView(SV.MAIN, GuajiView);
-    this.addSubView(SV.MINES_LIST, GuajiMinesListPanel);
-    this.addSubView(SV.MINI_MAP, GuajiMiniMapPanel);
-    this.addSubView(SV.MAIN_TASK, GuajiMainTaskPanel);
-    this.addSubView(SV.DEMON, GuajiDemonPanel);
-    this.addSubView(SV.MULTI, GuajiMultiPanel);
   }
 
   updateMine(): void {

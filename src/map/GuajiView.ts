@@ -1,4 +1,4 @@
-import { facade, notify } from '../app/AppFacade.ts';
+import { facade, notify, showing } from '../app/AppFacade.ts';
 import { BaseTab } from '../app/BaseFull.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
@@ -277,18 +277,16 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
 
   #wire(): void {
     const { guajiPy } = GameMVC;
-    const show = (view: string, params?: () => object) => () =>
-      facade().showSubView('GuajiMediator', view, params?.());
-    const openMap = show('MINI_MAP', () => ({ map: this.map }));
+    const openMap = () => facade().showSubView('GuajiMediator', 'MINI_MAP', { map: this.map });
     const taps: [DisplayObject, () => unknown][] = [
       [this.gp_mini_map_root, openMap],
       [this.btn_ditu, openMap],
       [this.btn_ditu1, () => chooseLayer(1 - guajiPy.localType)],
-      [this.gp_mainTask.gp_content, show('MAIN_TASK')],
+      [this.gp_mainTask.gp_content, showing('GuajiMediator', 'MAIN_TASK')],
       [this.gp_mainTask.img_mainTask_hide, () => this.#putTaskAway(true)],
       [this.gp_mainTask_show, () => this.#putTaskAway(false)],
       [this.btn_cbt, () => this.#showTreasure()],
-      [this.btn_demon, show('DEMON')],
+      [this.btn_demon, showing('GuajiMediator', 'DEMON')],
       [this.btn_exit, oneAtATime(() => guajiPy.Quit())],
       [this.btn_quick, handleQuickBattle],
     ];

@@ -42,7 +42,7 @@ export const serverLabel = ({ list_name, area }: ServerVO): string =>
   `${list_name}${((Number(area) - 1) % 48) + 1}服`;
 
 /** The first screen: account, server, and the tap that enters the game. */
-export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type: string; data?: any }> {
+export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type?: string; data?: any }> {
   #canPopNotice = true;
   #retry: number | undefined;
   #lock: number | undefined;
@@ -76,7 +76,7 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
     if (closed) PopUpManager.addPopUp({ obj: new ServerMaintainView(closed), clickDarkClose: false });
   }
 
-  override updateView(params?: { type: string; data?: any }): void {
+  override updateView(params?: { type?: string; data?: any }): void {
     super.updateView();
     switch (params?.type) {
       case CN.LOGIN_HTTP_LOGIN_SUCESS:
@@ -101,7 +101,7 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
     if (newest) {
       const password = loginPy.passwordOf(newest);
       // Browsers keep no passwords: after a reload the player types it again.
-      if (!password) return facade().showSubView('LoginMediator', 6);
+      if (!password) return facade().showSubView('LoginMediator', 'LOGIN_PANEL');
       Object.assign(loginPy.userVO, { username: newest.acc, uuid: newest.acc, password });
     } else if (!loginPy.userVO.username) return PopUpManager.addPopUp({ obj: new NewLoginInput() });
     void loginPy.goHttpLogin();
@@ -150,7 +150,7 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
     this.btn_account.onTap(() => {
       if (this.#isKey(2)) return;
       if (Utils.agentConfig.thirdUserSystem) Utils.SDKMgr.goLogin();
-      else facade().showSubView('LoginMediator', 6);
+      else facade().showSubView('LoginMediator', 'LOGIN_PANEL');
     });
     this.gp_server.touchChildren = false;
     this.gp_server.onTap(() => facade().showSubView('PlayerMediator', 'SERVER_LIST'));

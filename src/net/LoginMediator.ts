@@ -24,6 +24,13 @@ export class LoginMediator extends BaseMediator {
     EFFECT_TEST: 9,
     OL_TEST: 10,
   } as const;
+  static readonly VIEWS = {
+    BEFORE_LOGIN: BeforeLoginUI,
+    LOGIN_PANEL: NewLoginUI,
+    LOGIN_INPUT_PANEL: NewLoginInput,
+    EFFECT_TEST: EffectTestView,
+    OL_TEST: RoleTestView,
+  };
 
   protected override readonly interests = {
     [CN.LOGIN_HTTP_LOGIN_SUCESS]: (data: unknown) => this.#forward(CN.LOGIN_HTTP_LOGIN_SUCESS, data),
@@ -44,14 +51,6 @@ export class LoginMediator extends BaseMediator {
   constructor() {
     super(LoginMediator.N);
     MainJumpConfig.register({ LOGIN: { clickFunc: () => this.showSubView(LoginMediator.SV.BEFORE_LOGIN) } });
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(LoginMediator.SV.BEFORE_LOGIN, BeforeLoginUI);
-    this.addSubView(LoginMediator.SV.LOGIN_PANEL, NewLoginUI);
-    this.addSubView(LoginMediator.SV.LOGIN_INPUT_PANEL, NewLoginInput);
-    this.addSubView(LoginMediator.SV.EFFECT_TEST, EffectTestView);
-    this.addSubView(LoginMediator.SV.OL_TEST, RoleTestView);
   }
 
   #forward(type: string, data?: unknown): void {

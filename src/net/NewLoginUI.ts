@@ -9,8 +9,6 @@ import { skinned } from '../engine/skin/skinned.ts';
 import { ItemRenderer } from '../engine/ui/ItemRenderer.ts';
 import type { RememberedAccount } from './LoginPy.ts';
 
-const LOGIN_PANEL = 6;
-
 class UserItem extends skinned('UserItemSkin', ItemRenderer)<RememberedAccount & { forget: () => void }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -93,7 +91,7 @@ export class NewLoginInput extends skinned('NewLoginInputSkin', BasePanel) {
     // A free name that the player may keep.
     this.ed_account.text = String(Utils.TimerManager.getServerTime());
     this.btn_back.onTap(() => {
-      facade().showSubView('LoginMediator', LOGIN_PANEL);
+      facade().showSubView('LoginMediator', 'LOGIN_PANEL');
       this.hide();
     });
     this.btn_conform.onTap(oneAtATime(() => this.#register()));

@@ -21,6 +21,13 @@ export const RankProcessor = pushGroup({
 export class RankMediator extends BaseMediator {
   static readonly N = 'RankMediator';
   static readonly SV = { MAIN: 1, COMMON: 2, COMMON_RANK: 3, COMMON_REWARD: 4, COMMON_MODEL: 5 } as const;
+  static readonly VIEWS = {
+    MAIN: MainRankPanel,
+    COMMON: CommonRankAndRewardPanel,
+    COMMON_RANK: CommonRankPanel,
+    COMMON_REWARD: CommonRewardPanel,
+    COMMON_MODEL: CommonRankModel,
+  };
 
   protected override readonly interests = {
     [CN.RANK_OPEN_MAIN]: () => this.showSubView(RankMediator.SV.MAIN),
@@ -31,15 +38,6 @@ export class RankMediator extends BaseMediator {
     MainJumpConfig.register({
       [MODULE.Ranking]: { clickFunc: () => this.showSubView(RankMediator.SV.MAIN) },
     });
-  }
-
-  protected override initSubView(): void {
-    const { SV } = RankMediator;
-    this.addSubView(SV.MAIN, MainRankPanel);
-    this.addSubView(SV.COMMON, CommonRankAndRewardPanel);
-    this.addSubView(SV.COMMON_RANK, CommonRankPanel);
-    this.addSubView(SV.COMMON_REWARD, CommonRewardPanel);
-    this.addSubView(SV.COMMON_MODEL, CommonRankModel);
   }
 
   hideAllContentPanel(): void {

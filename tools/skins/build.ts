@@ -72,12 +72,17 @@ function types({ parts, given }: Compiled, widgets: readonly Widget[]): string {
   ].join('\n');
 }
 
-/** Skins and tables know classes by name only, so somebody has to import them. */
+/** Skins, tables and other features know classes by name only, so somebody has to import them. */
 function imports(widgets: readonly Widget[]): string {
-  const files = [...new Set(widgets.map(({ file }) => file))];
+  const files = [...new Set(widgets.map(({ file }) => file))].map(file => relative(dirname(WIDGETS), file));
+  const classes = widgets.map(
+    ({ name, file }) => `    ${name}: typeof import('${relative(dirname(WIDGETS), file)}').${name};`,
+  );
   return [
-    '// Made from the skins: do not edit.',
-    ...files.map(file => `import '${relative(dirname(WIDGETS), file)}';`),
+    '// Made from the classes that are registered: do not edit.',
+    ...files.map(file => `import '${file}';`),
+    '',
+    `declare module '../engine/classes.ts' {\n  interface Classes {\n${classes.join('\n')}\n  }\n}`,
     '',
   ].join('\n');
 }

@@ -58,10 +58,10 @@ const tasksIn = ({ sections }: Chapter): BookTask[] => sections.flatMap(({ tasks
 const hasReward = (chapter: Chapter): boolean =>
   tasksIn(chapter).some(isReady) || (!chapter.isStarGet && isDone(tasksIn(chapter)));
 
-const showAgain = (place?: Place) => facade().updateView('BraveBookMediator', 1, place);
+const showAgain = (place?: Place) => facade().updateView('BraveBookMediator', 'MAIN', place);
 
 /** A section of a chapter: its tasks as stars. The player's head stands on the shown one. */
-class ChapterItemView extends skinned('ChapterItemViewSkin', Component) {
+export class ChapterItemView extends skinned('ChapterItemViewSkin', Component) {
   #section: Section | undefined;
 
   constructor() {
@@ -173,7 +173,7 @@ export class ActivityBraveBookView extends skinned('BraveBookViewSkin', Activity
     this.btn_back.onTap(() => this.hide());
     this.btn_buy.onTap(() => this.info && activate(this.info));
     this.btn_treasure.onTap(() => {
-      if (isBought(BOOK)) facade().showSubView('BraveBookMediator', 2);
+      if (isBought(BOOK)) facade().showSubView('BraveBookMediator', 'BAOXIANG');
       else tell('请先购买勇士令状');
     });
     this.btn_all.onTap(() => void GameMVC.taskPy.getBraveLevelReward({ levels: this.#levels, cb: () => showAgain({ unresetChapter: true }) })); // prettier-ignore

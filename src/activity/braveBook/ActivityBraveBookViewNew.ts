@@ -41,7 +41,7 @@ const MAXTASKNUM = 20;
 const TASKNUM = 4;
 
 /** A section of the chapter: its tasks as stars. */
-class ChapterItemViewNew extends skinned('ChapterItemNewViewSkin', Component) {
+export class ChapterItemViewNew extends skinned('ChapterItemNewViewSkin', Component) {
   constructor() {
     super();
     this.createParts();
@@ -74,11 +74,11 @@ export class ActivityBraveBookViewNew extends skinned('BraveBookViewNewSkin', Ac
     this.btn_help.onTap(() =>
       PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.ActivityNewBrave }) }),
     );
-    this.btn_treasure.onTap(() => facade().showSubView('BraveBookMediator', 2));
+    this.btn_treasure.onTap(() => facade().showSubView('BraveBookMediator', 'BAOXIANG'));
     this.btn_exp.onTap(() =>
-      facade().showSubView('BraveBookMediator', 6, { type: EExpType.EExpTypeNewBraveBook, code: 2 }),
+      facade().showSubView('BraveBookMediator', 'GETWAYS', { type: EExpType.EExpTypeNewBraveBook, code: 2 }),
     );
-    this.btn_rewards.onTap(() => facade().showSubView('BraveBookMediator', 4));
+    this.btn_rewards.onTap(() => facade().showSubView('BraveBookMediator', 'BRAVEBOOKREWARDS'));
     this.btn_onekey.onTap(oneAtATime(() => this.#takeAll()));
     this.gp_chest.onTap(oneAtATime(() => this.#openChest()));
     this.heroModel.onTap(() => facade().showSubView('HeroMediator', 'HERO_DETAIL', { code: this.#prize }));

@@ -6,7 +6,6 @@ import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import { classByName } from '../../engine/classes.ts';
 import { ActivityBraveBookView } from './ActivityBraveBookView.ts';
 import { tellNewLevel } from './ActivityBraveBookViewNew.ts';
 import { BraveBookRewardsView } from './BraveBookRewardsView.ts';
@@ -21,6 +20,12 @@ interface LevelChange {
 export class BraveBookMediator extends BaseMediator {
   static readonly N = 'BraveBookMediator';
   static readonly SV = { MAIN: 1, BAOXIANG: 2, BRAVEBOOKREWARDS: 4, GETWAYS: 6 } as const;
+  static readonly VIEWS = {
+    MAIN: ActivityBraveBookView,
+    BAOXIANG: BuxiuBaoxiangView,
+    BRAVEBOOKREWARDS: BraveBookRewardsView,
+    GETWAYS: 'CommonGetWaysView',
+  } as const;
 
   protected override readonly interests = {
     [CN.BRAVEBOOK_LEVEL_UPDATE]: ({ data, preLevel }: LevelChange) => {
@@ -42,13 +47,5 @@ export class BraveBookMediator extends BaseMediator {
       ),
       [MODULE.ActivityBraveBaoZang]: ifOpen([A.NewBraveBook, A.BraveBook], () => this.showSubView(BAOXIANG)),
     });
-  }
-
-  protected override initSubView(): void {
-    const { MAIN, BAOXIANG, BRAVEBOOKREWARDS, GETWAYS } = BraveBookMediator.SV;
-    this.addSubView(MAIN, ActivityBraveBookView);
-    this.addSubView(BAOXIANG, BuxiuBaoxiangView);
-    this.addSubView(BRAVEBOOKREWARDS, BraveBookRewardsView);
-    this.addSubView(GETWAYS, classByName('CommonGetWaysView'));
   }
 }

@@ -30,7 +30,7 @@ const claim = (levels: number[]): Promise<void> =>
     levels,
     cb() {
       GameMVC.activityMed.updateViewByCode(BOOK, { unresetChapter: true });
-      facade().updateView('BraveBookMediator', 4);
+      facade().updateView('BraveBookMediator', 'BRAVEBOOKREWARDS');
     },
   });
 

@@ -69,7 +69,8 @@ export class BuxiuBaoxiangView extends skinned('BuxiuBaoxiangViewSkin', BasePane
 
   override perClose(): void {
     super.perClose();
-    if (this.#book === A.BraveBook) facade().updateView('BraveBookMediator', 1, { unresetChapter: true });
+    if (this.#book === A.BraveBook)
+      facade().updateView('BraveBookMediator', 'MAIN', { unresetChapter: true });
     else GameMVC.activityMed.updateViewByCode(this.#book);
   }
 

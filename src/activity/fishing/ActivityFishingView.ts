@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { facade, showIn } from '../../app/AppFacade.ts';
 import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
@@ -27,6 +27,8 @@ import type { FishingSpot } from './FishingSpot.ts';
 import { code, countOf, fillOf, itemOfFish, offerSnatches, pondOf } from './pond.ts';
 
 RankConfig.FishingRank = rankTabs(RankingType.RankingTypeActivityZoneFishing, '总积分');
+
+const show = showIn('ActivityMediator');
 
 /** Seconds until other rivals can be asked for again. */
 const REST = 5;
@@ -70,7 +72,9 @@ export class ActivityFishingView extends skinned('ActivityFishingSkin', Activity
     this.btn_rank.onTap(() => facade().showSubView('RankMediator', 'COMMON', { module: 'FishingRank' }));
     this.btn_old.onTap(() => PopUpManager.addPopUp({ obj: new ActivityFishingRecordPanel() }));
     this.btn_add.onTap(() => this.info?.data && offerSnatches(this.info));
-    this.btn_shop.onTap(() => this.#open('FISHINGSHOP', this.info?.data));
+    this.btn_shop.onTap(() => {
+      if (this.info) show('FISHINGSHOP', { info: this.info.data, content: this.info.content });
+    });
     this.btn_fish.onTap(oneAtATime(() => this.#start()));
     this.btn_change.onTap(oneAtATime(() => this.#change()));
     this.gp_effectCreel.onTap(oneAtATime(() => this.#empty()));
@@ -164,10 +168,6 @@ export class ActivityFishingView extends skinned('ActivityFishingSkin', Activity
 
   // ---- What the player does
 
-  #open(panel: 'FISHINGSHOP' | 'FISHINGCHALLGE', info: unknown): void {
-    if (info) facade().showSubView('ActivityMediator', panel, { info, content: this.info?.content });
-  }
-
   async #start(): Promise<void> {
     const begun = () =>
       void Utils.DragonBoneTools.playOnce({
@@ -191,7 +191,9 @@ export class ActivityFishingView extends skinned('ActivityFishingSkin', Activity
     const [playerId] = snatchList?.[index] ?? [];
     if (!playerId) return;
     if (!snatchTimes) return tell('当前无挑战次数');
-    await GameMVC.activityPy.events.FishingGetEnemyInfo(playerId, info => this.#open('FISHINGCHALLGE', info));
+    await GameMVC.activityPy.events.FishingGetEnemyInfo(playerId, info =>
+      show('FISHINGCHALLGE', { info, content: this.info?.content }),
+    );
   }
 
   async #change(): Promise<void> {

@@ -14,7 +14,7 @@ import { fillOf, type Angler } from './pond.ts';
 
 const price = [[1, 1, 20]];
 const gear = [1, 2, 3].map(level => [level, price, 10 * level, 900 + level]);
-const content = [gear, gear, gear, [[1, 31], [2, 32]], 0, price, 0, 5]; // prettier-ignore
+const content: any = [gear, gear, gear, [[1, 31], [2, 32]], 0, price, 0, 5]; // prettier-ignore
 const angler: Angler = {
   creel: [],
   curRodCode: 2,
@@ -27,7 +27,7 @@ const angler: Angler = {
   battleRecord: [],
   revengeList: [],
 };
-const pond = (more: Partial<Angler> = {}, fishingRecords: object[] = []) => ({
+const pond = (more: Partial<Angler> = {}, fishingRecords: any[] = []) => ({
   playerInfo: { ...angler, ...more },
   fishingRecords,
 });

@@ -8,6 +8,9 @@ import { LuckyTableMainView } from './LuckyTableMainView.ts';
 export class LuckyTableMed extends BaseMediator {
   static readonly N = 'LuckyTableMed';
   static readonly SV = { MAIN: 1 } as const;
+  static readonly VIEWS = {
+    MAIN: LuckyTableMainView,
+  };
 
   protected override readonly askDaily = () => {
     if (Utils.UnlockMgr.checkPass(MODULE.LuckyTurntable, false).allow)
@@ -19,9 +22,5 @@ export class LuckyTableMed extends BaseMediator {
     MainJumpConfig.register({
       [MODULE.LuckyTurntable]: { clickFunc: () => this.showSubView(LuckyTableMed.SV.MAIN) },
     });
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(LuckyTableMed.SV.MAIN, LuckyTableMainView);
   }
 }

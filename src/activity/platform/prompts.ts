@@ -1,12 +1,13 @@
+import type { BaseView } from '../../app/BaseView.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
-import { classByName } from '../../engine/classes.ts';
+import { classByName, type Classes } from '../../engine/classes.ts';
 import { pageParams, readObject } from '../../net/pageParams.ts';
 
-const popUp = (name: string, params?: unknown): void =>
-  PopUpManager.addPopUp({ obj: new (classByName(name))(params) });
+const popUp = (name: keyof Classes, params?: unknown): void =>
+  PopUpManager.addPopUp({ obj: new (classByName<BaseView>(name))(params) });
 
 const isTaken = (gift: number): boolean => GameMVC.activityPy.platform.giftList.includes(gift);
 

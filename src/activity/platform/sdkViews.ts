@@ -81,7 +81,7 @@ interface Offer {
 }
 
 /** Whatever its caller offers. */
-class ActivitySDKSMRZView2 extends ActivitySDKCommonView {
+export class ActivitySDKSMRZView2 extends ActivitySDKCommonView {
   protected override readonly title: string;
 
   constructor(private readonly offer: Offer) {
@@ -102,7 +102,7 @@ class ActivitySDKSMRZView2 extends ActivitySDKCommonView {
 registerClass('ActivitySDKSMRZView2', ActivitySDKSMRZView2);
 
 /** Let the mini-game know the player's account. */
-class ActivitySQRZView extends ActivitySDKCommonView {
+export class ActivitySQRZView extends ActivitySDKCommonView {
   protected override readonly title = '授权认证礼包';
   protected override readonly tips = '温馨提示：认证成功后，奖励将通过邮件发放，请注意查收';
 

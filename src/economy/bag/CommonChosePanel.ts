@@ -31,7 +31,7 @@ interface ChoseParams {
   isOnlyCode?: boolean;
   /** Every icon stands for one. */
   uniNum?: boolean;
-  sortFunc?: (a: Entry, b: Entry) => number;
+  sortFunc?: (a: any, b: any) => number;
   /** Only the button gives the choice back. */
   noCloseAsConfirm?: boolean;
 }

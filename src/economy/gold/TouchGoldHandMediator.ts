@@ -9,6 +9,9 @@ import { TouchGoldHand } from './TouchGoldHand.ts';
 export class TouchGoldHandMediator extends BaseMediator {
   static readonly N = 'TouchGoldHandMediator';
   static readonly SV = { MAIN: 1 } as const;
+  static readonly VIEWS = {
+    MAIN: TouchGoldHand,
+  };
 
   protected override readonly askDaily = () => void GameMVC.touchGoldHandPy.getTouchGoldHandInfo();
   protected override readonly interests = {
@@ -19,9 +22,5 @@ export class TouchGoldHandMediator extends BaseMediator {
   constructor() {
     super(TouchGoldHandMediator.N);
     MainJumpConfig.registerMediator(28, TouchGoldHandMediator.N);
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(TouchGoldHandMediator.SV.MAIN, TouchGoldHand);
   }
 }

@@ -52,7 +52,7 @@ test('free first, then at a rising price; ten at once from a VIP level on', asyn
   expect(NoticeManager.isNoticeShow(NT.GOLDHAND)).toBe(true);
 
   const { SV, N } = TouchGoldHandMediator;
-  facade().showSubView(N, SV.MAIN);
+  facade().showSubView(N, 'MAIN');
   advance(1000);
   const panel = facade().retrieveMediator<TouchGoldHandMediator>(N)!.getSubView<TouchGoldHand>(SV.MAIN)!;
   panel.updateView();

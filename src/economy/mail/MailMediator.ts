@@ -15,6 +15,10 @@ export const MailProcessor = pushGroup({
 export class MailMediator extends BaseMediator {
   static readonly N = 'MailMediator';
   static readonly SV = { MAIN: 1, INFO: 2 } as const;
+  static readonly VIEWS = {
+    MAIN: MailUI,
+    INFO: MailInfo,
+  };
 
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => void GameMVC.mailPy.getMailList(),
@@ -24,10 +28,5 @@ export class MailMediator extends BaseMediator {
   constructor() {
     super(MailMediator.N);
     MainJumpConfig.registerMediator(22, MailMediator.N);
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(MailMediator.SV.MAIN, MailUI);
-    this.addSubView(MailMediator.SV.INFO, MailInfo);
   }
 }

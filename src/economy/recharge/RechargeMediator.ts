@@ -8,6 +8,9 @@ import { RechargeView, VIEW_TYPE } from './RechargeView.ts';
 export class RechargeMediator extends BaseMediator {
   static readonly N = 'RechargeMediator';
   static readonly SV = { MAIN: 1 } as const;
+  static readonly VIEWS = {
+    MAIN: RechargeView,
+  };
 
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => void GameMVC.rechargePy.getGoodList(),
@@ -22,9 +25,5 @@ export class RechargeMediator extends BaseMediator {
       [MODULE.Recharge]: { clickFunc: params => this.showSubView(MAIN, params), isOpen },
       [MODULE.VIP]: { clickFunc: () => this.showSubView(MAIN, { viewType: VIEW_TYPE.PRIVILEGE }), isOpen },
     });
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(RechargeMediator.SV.MAIN, RechargeView);
   }
 }

@@ -78,7 +78,7 @@ test('the channel gets a signed order', async () => {
 test('a voucher pays even while the channel takes no money', async () => {
   start({ isChecking: { Recharge: 1, Coupon: 1 } });
   Object.assign(Config.pack, { t_item: { 30_000_500: { type: 14, effect: '[101]' } } });
-  const shown = vi.spyOn(facade(), 'showSubView').mockReturnValue();
+  const shown = vi.spyOn(facade(), 'showSubView').mockReturnValue(undefined);
   await rechargePy.purchase(goods, 0, '', 'ext');
   (shown.mock.calls[0]![2] as any).clickCB({ type: 1 });
   expect(GameMVC.backpackPy.UseProp).toHaveBeenCalledWith(30_000_500, 1, 101, false, 'ext');

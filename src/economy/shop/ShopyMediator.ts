@@ -40,6 +40,13 @@ export class ShopyMediator extends BaseMediator {
     SHOP_SELL_NUM: 4,
     REFRESH_SHOP_PANEL: 5,
   } as const;
+  static readonly VIEWS = {
+    COMMON_SHOP: ShopUI,
+    SHOP_BUY_NUM: ShopBuyNumView,
+    REFRESH_SHOP: ShopRefreshView,
+    SHOP_SELL_NUM: ShopSellNumView,
+    REFRESH_SHOP_PANEL: ShopRefreshPanel,
+  };
 
   protected override readonly askDaily = () => {
     this.#facts();
@@ -66,15 +73,6 @@ export class ShopyMediator extends BaseMediator {
         ]),
       ),
     );
-  }
-
-  protected override initSubView(): void {
-    const { SV } = ShopyMediator;
-    this.addSubView(SV.COMMON_SHOP, ShopUI);
-    this.addSubView(SV.SHOP_BUY_NUM, ShopBuyNumView);
-    this.addSubView(SV.REFRESH_SHOP, ShopRefreshView);
-    this.addSubView(SV.SHOP_SELL_NUM, ShopSellNumView);
-    this.addSubView(SV.REFRESH_SHOP_PANEL, ShopRefreshPanel);
   }
 
   async openShop(params: OpenParams): Promise<void> {

@@ -154,7 +154,13 @@ interface SellParams extends AmountParams {
   shopConfig: {
     name: string;
     /** The row of what is sold, or what another feature knows of it. */
-    info: { id?: number; code?: number; uuid?: string; sellRewards?: Json<Triple[]> };
+    info: {
+      id?: number;
+      code?: number;
+      uuid?: string;
+      sellRewards?: Json<Triple[]>;
+      [cell: string]: unknown;
+    };
     type?: number;
     id?: number;
     countFun?: (count: number) => Sum;

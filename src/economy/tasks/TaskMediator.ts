@@ -19,7 +19,7 @@ export const TaskAllProcessor = pushGroup({
     const { taskPy } = GameMVC;
     notify(CN.BRAVEBOOK_LEVEL_UPDATE, { data: braveBookTask, preLevel: taskPy.braveBookTask?.level });
     taskPy.braveBookTask = braveBookTask;
-    facade().updateView('BraveBookMediator', 1);
+    facade().updateView('BraveBookMediator', 'MAIN');
   },
   'task.NewBraveBookTaskP': ({ braveBookTask }) => {
     const { taskPy, activityMed } = GameMVC;
@@ -36,6 +36,10 @@ export const TaskAllProcessor = pushGroup({
 export class TaskMediator extends BaseMediator {
   static readonly N = 'TaskMediator';
   static readonly SV = { MAIN: 1, SECOND_ACHIEVEMENT: 3 } as const;
+  static readonly VIEWS = {
+    MAIN: TaskView,
+    SECOND_ACHIEVEMENT: SecondAchievementPanel,
+  };
 
   protected override readonly askDaily = () => GameMVC.taskPy.fetchAll();
   protected override readonly interests = {
@@ -45,10 +49,5 @@ export class TaskMediator extends BaseMediator {
   constructor() {
     super(TaskMediator.N);
     MainJumpConfig.registerMediator(3, TaskMediator.N);
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(TaskMediator.SV.MAIN, TaskView);
-    this.addSubView(TaskMediator.SV.SECOND_ACHIEVEMENT, SecondAchievementPanel);
   }
 }

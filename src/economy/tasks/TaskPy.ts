@@ -82,10 +82,10 @@ export class TaskPy extends BaseProxy {
         return NoticeManager.updateNotice(NT.DAILY_TASK);
       case T.Guide:
       case T.DifficultyGuide:
-        return facade().updateView('GuajiMediator', 1, { fromGuide: true });
+        return facade().updateView('GuajiMediator', 'MAIN', { fromGuide: true });
       case T.BraveBook:
         if (!this.braveBookTask) void this.getBraveBookTask();
-        facade().updateView('BraveBookMediator', 1, params);
+        facade().updateView('BraveBookMediator', 'MAIN', params);
         return NoticeManager.updateNotice(NT.BRAVABOOK);
       case T.NewBraveBook:
       case T.NewNewBraveBook:

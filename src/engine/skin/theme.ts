@@ -79,7 +79,7 @@ class Theme {
       }
     };
     const make = (node: SkinNode): DisplayObject => {
-      const object: DisplayObject = new (classByName(node.type))();
+      const object: DisplayObject = new (classByName<DisplayObject>(node.type))();
       if (node.id) {
         object.name = node.id;
         parts[node.id] = object;

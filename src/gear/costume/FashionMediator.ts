@@ -11,6 +11,11 @@ import { FashionUpsectionPanel } from './FashionUpsectionPanel.ts';
 export class FashionMediator extends BaseMediator {
   static readonly N = 'FashionMediator';
   static readonly SV = { MAIN: 1, SKILL_UP: 2, ALL_INFO: 3 } as const;
+  static readonly VIEWS = {
+    MAIN: FashionMainView,
+    SKILL_UP: FashionUpsectionPanel,
+    ALL_INFO: FashionAllInfoPanel,
+  };
 
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
@@ -31,11 +36,5 @@ export class FashionMediator extends BaseMediator {
   /** While it is shown. */
   get screen(): FashionMainView | undefined {
     return this.getSubView<FashionMainView>(FashionMediator.SV.MAIN);
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(FashionMediator.SV.MAIN, FashionMainView);
-    this.addSubView(FashionMediator.SV.SKILL_UP, FashionUpsectionPanel);
-    this.addSubView(FashionMediator.SV.ALL_INFO, FashionAllInfoPanel);
   }
 }

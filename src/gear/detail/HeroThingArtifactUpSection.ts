@@ -1,3 +1,4 @@
+import type { HeroArtifactVO } from '../../data/vo/gear.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { readCell } from '../../data/cells.ts';
 import { VIEW_SOURCE } from '../../data/display/screens.ts';
@@ -23,7 +24,7 @@ export class HeroThingArtifactUpSection extends skinned(
     this.lb_lock.text = options.isLock.allow ? '' : options.isLock.ext?.tips;
     this.btn_upSection.onTap(() => {
       options.closeFunc();
-      facade().showSubView('HeroThingMediator', 'ARTIFACT_PEIYANG4', { vo: this.vo });
+      facade().showSubView('HeroThingMediator', 'ARTIFACT_PEIYANG4', { vo: this.vo as HeroArtifactVO });
     });
   }
 

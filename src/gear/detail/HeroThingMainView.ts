@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { showIn } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
@@ -39,6 +39,7 @@ export interface ThingParams {
 /** The one thing to do stands in the middle. */
 export const ONLY_BUTTON = { skinName: 'PrimaryButtonSkin', right: undefined, horizontalCenter: 0 };
 const FULL_SET = 4;
+const show = showIn('HeroThingMediator');
 const CHIP = 190;
 
 /** How equipment gets better: the request, and what plays for a step and for a new master level. */
@@ -75,8 +76,8 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
     this.btn_close.onTap(() => this.hide());
     this.btn_putOff.onTap(() => this.#takeOff());
     this.btn_replace.onTap(() => this.#replace());
-    this.btn_upgrade.onTap(() => this.#goTo('TREASURE_PEIYANG', { hero: this.#params!.hero }));
-    this.btn_compound.onTap(() => this.#goTo('ARTIFACT_PEIYANG3'));
+    this.btn_upgrade.onTap(() => this.#leave(vo => show('TREASURE_PEIYANG', { vo })));
+    this.btn_compound.onTap(() => this.#leave(vo => show('ARTIFACT_PEIYANG3', { vo })));
     this.btn_lock.onTap(oneAtATime(() => this.#switchLock()));
   }
 
@@ -120,8 +121,8 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
       return [steps, new HeroThingSuit({ hero })];
     }
     const steps = new HeroThingAttr1({
-      cb2: () => this.#goTo('ARTIFACT_PEIYANG', { mode: 1 }),
-      cb3: () => this.#goTo('ARTIFACT_PEIYANG2'),
+      cb2: () => this.#leave(vo => show('ARTIFACT_PEIYANG', { vo, mode: 1 })),
+      cb3: () => this.#leave(vo => show('ARTIFACT_PEIYANG2', { vo })),
       cb4: () => {},
     });
     if (source === VIEW_SOURCE.HANDBOOK || !row?.sectionMax) return [steps];
@@ -175,10 +176,10 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
 
   // ---- Actions
 
-  #goTo(view: string, more: object = {}): void {
+  #leave(open: (vo: any) => void): void {
     const { vo } = this.#params!;
     this.hide();
-    facade().showSubView('HeroThingMediator', view, { vo, ...more });
+    open(vo);
   }
 
   #takeOff(): void {
@@ -199,7 +200,7 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
     if (source === VIEW_SOURCE.MUTI_TEAM) return this.#replaceInTeam();
     doneCB?.();
     if (source === VIEW_SOURCE.PUTON) return this.#putOn();
-    facade().showSubView('HeroThingMediator', 'SELECT', { entityType, heroUuid: hero?.uuid, type: vo.type });
+    if (hero) show('SELECT', { entityType, heroUuid: hero.uuid, type: vo.type });
   }
 
   #putOn(): void {

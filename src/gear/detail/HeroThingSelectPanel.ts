@@ -13,7 +13,7 @@ interface Params {
   entityType: number;
   heroUuid: string;
   /** Place on the hero; only for equipment. */
-  type?: number;
+  type?: number | undefined;
 }
 
 type Candidate = HeroArtifactVO | HeroEquipVO;

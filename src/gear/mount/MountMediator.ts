@@ -10,6 +10,11 @@ import { MountUpstarResultPanel } from './MountUpstarResultPanel.ts';
 export class MountMediator extends BaseMediator {
   static readonly N = 'MountMediator';
   static readonly SV = { MAIN: 1, UP_STAR: 2, UP_STAR_RESULT: 3 } as const;
+  static readonly VIEWS = {
+    MAIN: MountMainView,
+    UP_STAR: MountUpstarPanel,
+    UP_STAR_RESULT: MountUpstarResultPanel,
+  };
 
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
@@ -21,11 +26,5 @@ export class MountMediator extends BaseMediator {
 
   constructor() {
     super(MountMediator.N);
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(MountMediator.SV.MAIN, MountMainView);
-    this.addSubView(MountMediator.SV.UP_STAR, MountUpstarPanel);
-    this.addSubView(MountMediator.SV.UP_STAR_RESULT, MountUpstarResultPanel);
   }
 }

@@ -20,6 +20,11 @@ export const PetProcessor = pushGroup({});
 export class PetMediator extends BaseMediator {
   static readonly N = 'PetMediator';
   static readonly SV = { MAIN: 1, UP_SECTION_PANEL: 2, ATTR_DETAIL: 3 } as const;
+  static readonly VIEWS = {
+    MAIN: PetMainView,
+    UP_SECTION_PANEL: PetUpsectionPanel,
+    ATTR_DETAIL: PetAttrDetailsPanel,
+  };
 
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
@@ -34,13 +39,6 @@ export class PetMediator extends BaseMediator {
     MainJumpConfig.register({
       [MODULE.Pet]: { clickFunc: () => this.showSubView(PetMediator.SV.MAIN) },
     });
-  }
-
-  protected override initSubView(): void {
-    const { SV } = PetMediator;
-    this.addSubView(SV.MAIN, PetMainView);
-    this.addSubView(SV.UP_SECTION_PANEL, PetUpsectionPanel);
-    this.addSubView(SV.ATTR_DETAIL, PetAttrDetailsPanel);
   }
 
   /** All levels and sections take the same items: the first ones stand for them. */

@@ -9,6 +9,9 @@ import { SMITHY_PACK, SmithyMainView } from './SmithyMainView.ts';
 export class SmithyMediator extends BaseMediator {
   static readonly N = 'SmithyMediator';
   static readonly SV = { MAIN: 1 } as const;
+  static readonly VIEWS = {
+    MAIN: { View: SmithyMainView, resPack: SMITHY_PACK },
+  };
 
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
@@ -19,9 +22,5 @@ export class SmithyMediator extends BaseMediator {
   constructor() {
     super(SmithyMediator.N);
     MainJumpConfig.registerMediator(29, SmithyMediator.N);
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(SmithyMediator.SV.MAIN, SmithyMainView, { resPack: SMITHY_PACK });
   }
 }

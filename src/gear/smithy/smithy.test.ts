@@ -169,7 +169,7 @@ test.each([
   { smelted: 100, asks: true },
 ])('a gauge at $smelted brings its reward or shows what it will be', async ({ smelted, asks }) => {
   start([], smelted);
-  const show = vi.spyOn(facade(), 'showSubView').mockReturnValue();
+  const show = vi.spyOn(facade(), 'showSubView').mockReturnValue(undefined);
   const { page_smelt: page } = await open(2);
   show.mockClear();
   tap(page.btn_claim);

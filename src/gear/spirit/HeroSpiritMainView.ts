@@ -1,5 +1,4 @@
-import { ITEM_TYPE } from '../../data/enums/economy.ts';
-import { facade, notify } from '../../app/AppFacade.ts';
+import { facade, notify, showing } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -71,10 +70,7 @@ export class HeroSpiritMainView extends skinned('HeroSpiritMainView', BasePanel)
       ],
       [this.btn_rank, rankings('HERO_SPRITE_RANK')],
       [this.btn_achieve, rankings('HERO_SPRITE_ACHIEVE')],
-      [
-        this.btn_bag,
-        () => facade().showSubView('BackpackMediator', 'BACKPACK_PANEL', { type: ITEM_TYPE.HERO_SPRITE }),
-      ],
+      [this.btn_bag, showing('BackpackMediator', 'BACKPACK_PANEL')],
       [
         this.btn_master,
         () =>

@@ -37,6 +37,11 @@ Object.assign(RankConfig, {
 export class HeroSpiritMediator extends BaseMediator {
   static readonly N = 'HeroSpiritMediator';
   static readonly SV = { MAIN: 1, UP_STAR_PANEL: 2, ALL_ATTR_SHOW: 4 } as const;
+  static readonly VIEWS = {
+    MAIN: HeroSpiritMainView,
+    UP_STAR_PANEL: HeroSpiritUpstarView,
+    ALL_ATTR_SHOW: HeroSpiritAllAttrPanel,
+  };
 
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
@@ -56,11 +61,5 @@ export class HeroSpiritMediator extends BaseMediator {
 
   constructor() {
     super(HeroSpiritMediator.N);
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(HeroSpiritMediator.SV.MAIN, HeroSpiritMainView);
-    this.addSubView(HeroSpiritMediator.SV.UP_STAR_PANEL, HeroSpiritUpstarView);
-    this.addSubView(HeroSpiritMediator.SV.ALL_ATTR_SHOW, HeroSpiritAllAttrPanel);
   }
 }

@@ -16,6 +16,9 @@ export const TitleProcessor = pushGroup({
 export class TitleMediator extends BaseMediator {
   static readonly N = 'TitleMediator';
   static readonly SV = { MAIN: 1 } as const;
+  static readonly VIEWS = {
+    MAIN: TitleMainView,
+  };
 
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
@@ -29,9 +32,5 @@ export class TitleMediator extends BaseMediator {
 
   constructor() {
     super(TitleMediator.N);
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(TitleMediator.SV.MAIN, TitleMainView);
   }
 }

@@ -28,7 +28,7 @@ interface WeaponRow {
 }
 
 /** A weapon that a hero may wear. */
-class MagicPutOnPanelItem extends skinned('MagicPutOnPanelItem', ItemRenderer)<WeaponRow> {
+export class MagicPutOnPanelItem extends skinned('MagicPutOnPanelItem', ItemRenderer)<WeaponRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_ope.onTap(oneAtATime(() => this.data.operationCB(this.data)));
@@ -94,7 +94,7 @@ export class MagicPutOnPanel extends skinned('MagicPutOnPanel', BasePanel) {
     const reply = await ask('magical', message, { uuid, heroUuid: this.heroUuid });
     if (!reply) return;
     GameMVC.magicalArtifactPy.updateMagicalDict(reply.magicalList);
-    for (const view of ['MAIN', 'HERO_QUICK_TRAIN']) facade().updateView('HeroMediator', view);
+    for (const view of ['MAIN', 'HERO_QUICK_TRAIN'] as const) facade().updateView('HeroMediator', view);
   }
 
   protected override childrenCreated(): void {

@@ -21,6 +21,11 @@ export const MagicalProcessor = pushGroup({
 export class MagicalArtifactMediator extends BaseMediator {
   static readonly N = 'MagicalArtifactMediator';
   static readonly SV = { MAIN: 1, UP_SECTION_PANEL: 2, MAGIC_COMMENT: 3 } as const;
+  static readonly VIEWS = {
+    MAIN: { View: MagicalArtifactView, resPack: WEAPON_PACK },
+    UP_SECTION_PANEL: MagicUpsectionPanel,
+    MAGIC_COMMENT: MagicCommentView,
+  };
 
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
@@ -33,13 +38,6 @@ export class MagicalArtifactMediator extends BaseMediator {
   constructor() {
     super(MagicalArtifactMediator.N);
     MainJumpConfig.registerMediator(26, MagicalArtifactMediator.N);
-  }
-
-  protected override initSubView(): void {
-    const { SV } = MagicalArtifactMediator;
-    this.addSubView(SV.MAIN, MagicalArtifactView, { resPack: WEAPON_PACK });
-    this.addSubView(SV.UP_SECTION_PANEL, MagicUpsectionPanel);
-    this.addSubView(SV.MAGIC_COMMENT, MagicCommentView);
   }
 
   /** All levels and sections take the same items: the first ones stand for them. */

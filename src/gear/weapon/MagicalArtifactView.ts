@@ -217,7 +217,9 @@ export class MagicalArtifactView extends skinned('MagicalArtifactViewSkin', Base
     const { magicalArtifactPy } = GameMVC;
     const kind = this.#kind;
     if (!magicalArtifactPy.canActivate(kind)) {
-      const [[type, code] = []] = activationCosts(kind);
+      const [cost] = activationCosts(kind);
+      if (!cost) return;
+      const [type, code] = cost;
       const obj = new (classByName('BaseItemDetailView'))({ type, code, showAccessNow: true });
       return PopUpManager.addPopUp({ obj });
     }

@@ -200,7 +200,7 @@ test('a weapon that another hero wears changes hands only after a question', asy
     weapon(7, 1, { heroUuid: 'a' }),
     weapon(9, 2, { heroUuid: 'b' }),
   ]);
-  const show = vi.spyOn(facade(), 'showSubView').mockReturnValue();
+  const show = vi.spyOn(facade(), 'showSubView').mockReturnValue(undefined);
   const panel = new MagicPutOnPanel({ heroUuid: 'a' });
   PopUpManager.addPopUp({ obj: panel });
   advance(500);

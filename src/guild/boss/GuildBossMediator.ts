@@ -37,6 +37,9 @@ const load = () => {
 export class GuildBossMediator extends BaseMediator {
   static readonly N = 'GuildBossMediator';
   static readonly SV = { MAIN: 1 } as const;
+  static readonly VIEWS = {
+    MAIN: GuildBossMainView,
+  };
 
   protected override readonly interests = { [CN.GUILD_INFO_UPDATE]: load, [CN.GENERAL_PASS_DAY]: load };
 
@@ -52,10 +55,6 @@ export class GuildBossMediator extends BaseMediator {
         clickFunc: () => this.showSubView(GuildBossMediator.SV.MAIN),
       },
     });
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(GuildBossMediator.SV.MAIN, GuildBossMainView);
   }
 
   protected override onViewCreate(): void {

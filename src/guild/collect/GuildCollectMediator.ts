@@ -18,6 +18,10 @@ const load = () => void GameMVC.guildCollectPy.GetGuildCollectInfo();
 export class GuildCollectMediator extends BaseMediator {
   static readonly N = 'GuildCollectMediator';
   static readonly SV = { MAIN: 1, REWARD: 2 } as const;
+  static readonly VIEWS = {
+    MAIN: GuildCollectView,
+    REWARD: GuildCollectRewardPanel,
+  };
 
   protected override readonly interests = {
     [CN.GUILD_INFO_UPDATE]: load,
@@ -31,10 +35,5 @@ export class GuildCollectMediator extends BaseMediator {
     MainJumpConfig.register({
       [MODULE.GuildCollect]: guildFeature(() => this.showSubView(GuildCollectMediator.SV.MAIN)),
     });
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(GuildCollectMediator.SV.MAIN, GuildCollectView);
-    this.addSubView(GuildCollectMediator.SV.REWARD, GuildCollectRewardPanel);
   }
 }

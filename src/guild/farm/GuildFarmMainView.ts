@@ -1,6 +1,6 @@
-import { facade } from '../../app/AppFacade.ts';
+import { facade, showIn } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
-import { GameMVC } from '../../app/GameMVC.ts';
+import { GameMVC, type PanelParams } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { NT } from '../../app/NT.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
@@ -30,6 +30,8 @@ const workEffects: Record<number, string> = {
   [TopFarmWork.Fat]: 'common_nc_huafei',
 };
 
+const show = showIn('GuildFarmMediator');
+
 /** Locked plots that say which level opens them. */
 const ANNOUNCED = 3;
 const FLIGHT = 1000;
@@ -58,11 +60,13 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
     super.childrenCreated();
     this.btn_back.onTap(() => this.hide());
     this.btn_help.onTap(() => GameMVC.commonMed.showHelpDialog(MODULE.TopFarm));
-    this.btn_center.onTap(() => this.#openPanel('CENTER'));
-    this.btn_market.onTap(() => this.#openPanel('MARKET'));
-    this.btn_storehouse.onTap(() => this.#openPanel('STORE_HOUSE'));
-    this.btn_institute.onTap(() => this.#openPanel('INSTITUTE'));
-    this.btn_collect.onTap(() => this.#openPanel('MAIN', 'GuildCollectMediator'));
+    this.btn_center.onTap(() => this.#openPanel(params => show('CENTER', params)));
+    this.btn_market.onTap(() => this.#openPanel(params => show('MARKET', params)));
+    this.btn_storehouse.onTap(() => this.#openPanel(params => show('STORE_HOUSE', params)));
+    this.btn_institute.onTap(() => this.#openPanel(params => show('INSTITUTE', params)));
+    this.btn_collect.onTap(() =>
+      this.#openPanel(params => facade().showSubView('GuildCollectMediator', 'MAIN', params)),
+    );
     this.btn_collect.showNotice(NT.GUILD_COLLECT, this);
     this.btn_shop.onTap(() => this.#openShop());
     this.img_field.onTap(() => void this.#showOwner());
@@ -215,9 +219,9 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
   }
 
   /** Nothing grows on the field while a panel lies over it. */
-  #openPanel(id: string, mediator = 'GuildFarmMediator'): void {
+  #openPanel(open: (params: PanelParams) => void): void {
     this.gp_plots.visible = false;
-    facade().showSubView(mediator, id, { closeCB: () => (this.gp_plots.visible = true) });
+    open({ closeCB: () => (this.gp_plots.visible = true) });
   }
 
   #fold(isFolded: boolean): void {
@@ -242,9 +246,8 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
     const shopType = ShopType.ShopTypeTopFarm;
     GameMVC.shopPy.curShopType = shopType;
     void GameMVC.guildFarmPy.GetShopInfo(shopType, () => {
-      for (const id of ['COMMON_SHOP', 'REFRESH_SHOP']) facade().hideSubView('ShopyMediator', id);
-      const { workType } = Config.shopWork(shopType);
-      facade().showSubView('ShopyMediator', 'COMMON_SHOP', { workType, shopType });
+      for (const id of ['COMMON_SHOP', 'REFRESH_SHOP'] as const) facade().hideSubView('ShopyMediator', id);
+      facade().showSubView('ShopyMediator', 'COMMON_SHOP', { shopType });
     });
   }
 }

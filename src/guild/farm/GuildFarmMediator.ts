@@ -24,6 +24,13 @@ export const GuildFarmProcessor = pushGroup({
 export class GuildFarmMediator extends BaseMediator {
   static readonly N = 'GuildFarmMediator';
   static readonly SV = { MAIN: 1, CENTER: 2, INSTITUTE: 4, MARKET: 5, STORE_HOUSE: 6 } as const;
+  static readonly VIEWS = {
+    MAIN: GuildFarmMainView,
+    CENTER: GuildFarmCenter,
+    INSTITUTE: GuildFarmInstitute,
+    MARKET: GuildFarmMarket,
+    STORE_HOUSE: GuildFarmStoreHouse,
+  };
 
   protected override readonly askDaily = () => {
     if (!GameMVC.guildPy.isInGuild()) return;
@@ -45,14 +52,5 @@ export class GuildFarmMediator extends BaseMediator {
         return GameMVC.guildFarmPy.GetTopFarmInfo(() => this.showSubView(GuildFarmMediator.SV.MAIN));
       }),
     });
-  }
-
-  protected override initSubView(): void {
-    const { SV } = GuildFarmMediator;
-    this.addSubView(SV.MAIN, GuildFarmMainView);
-    this.addSubView(SV.CENTER, GuildFarmCenter);
-    this.addSubView(SV.INSTITUTE, GuildFarmInstitute);
-    this.addSubView(SV.MARKET, GuildFarmMarket);
-    this.addSubView(SV.STORE_HOUSE, GuildFarmStoreHouse);
   }
 }

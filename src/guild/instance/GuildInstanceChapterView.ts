@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { showing } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Config } from '../../data/Config.ts';
@@ -17,12 +17,10 @@ export class GuildInstanceChapterView extends skinned('GuildCopyChallengeSkin', 
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { guildInstancePy } = GameMVC;
-    const show = (mediator: string, view: string, params: object) => () =>
-      facade().showSubView(mediator, view, params);
     this.frame.onCloseCB = () => this.hide();
-    this.btn_rank.onTap(show('RankMediator', 'COMMON', { module: 'GUILD_COPY' }));
-    this.btn_reward.onTap(show('RankMediator', 'COMMON', { module: 'GUILD_COPY', index: 1 }));
-    this.btn_team.onTap(show('HeroMediator', 'FORMATION', {}));
+    this.btn_rank.onTap(showing('RankMediator', 'COMMON', { module: 'GUILD_COPY' }));
+    this.btn_reward.onTap(showing('RankMediator', 'COMMON', { module: 'GUILD_COPY', index: 1 }));
+    this.btn_team.onTap(showing('HeroMediator', 'FORMATION'));
     this.btn_challenge.onTap(() => {
       if (guildInstancePy.guildTranscriptInfo.count <= 0) return guildInstancePy.BuyGuildFortressCount();
       guildInstancePy.ChallengeGuildFortress({ id: this.#id });

@@ -22,6 +22,10 @@ const load = () => {
 export class GuildInstanceMediator extends BaseMediator {
   static readonly N = 'GuildInstanceMediator';
   static readonly SV = { MAIN: 1, CHAPTERVIEW: 2 } as const;
+  static readonly VIEWS = {
+    MAIN: { View: GuildInstanceView, resPack: GUILD_INSTANCE_PACK },
+    CHAPTERVIEW: GuildInstanceChapterView,
+  };
 
   protected override readonly interests = {
     [CN.GUILD_INFO_UPDATE]: load,
@@ -37,11 +41,5 @@ export class GuildInstanceMediator extends BaseMediator {
         this.showSubView(GuildInstanceMediator.SV.MAIN);
       }),
     });
-  }
-
-  protected override initSubView(): void {
-    const { SV } = GuildInstanceMediator;
-    this.addSubView(SV.MAIN, GuildInstanceView, { resPack: GUILD_INSTANCE_PACK });
-    this.addSubView(SV.CHAPTERVIEW, GuildInstanceChapterView);
   }
 }

@@ -17,6 +17,9 @@ export const GuildSkillProcessor = pushGroup({
 export class GuildSkillMediator extends BaseMediator {
   static readonly N = 'GuildSkillMediator';
   static readonly SV = { MAIN: 1 } as const;
+  static readonly VIEWS = {
+    MAIN: { View: GuildSkillMainView, resPack: GUILD_SKILL_PACK },
+  };
 
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
@@ -32,9 +35,5 @@ export class GuildSkillMediator extends BaseMediator {
         this.showSubView(GuildSkillMediator.SV.MAIN);
       }),
     });
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(GuildSkillMediator.SV.MAIN, GuildSkillMainView, { resPack: GUILD_SKILL_PACK });
   }
 }

@@ -15,6 +15,11 @@ import { TribeBattleRevengePanel } from './TribeBattleRevengePanel.ts';
 export class TribeBattleMed extends BaseMediator {
   static readonly N = 'TribeBattleMed';
   static readonly SV = { MAIN: 1, CHALLENGE: 2, REVENGE: 3 } as const;
+  static readonly VIEWS = {
+    MAIN: TribeBattleMainView,
+    CHALLENGE: TribeBattleChallengePanel,
+    REVENGE: TribeBattleRevengePanel,
+  };
 
   protected override readonly askDaily = () => {
     if (GameMVC.guildPy.isInGuild() && GameMVC.tribeBattlePy.isOpen)
@@ -42,12 +47,5 @@ export class TribeBattleMed extends BaseMediator {
         },
       },
     });
-  }
-
-  protected override initSubView(): void {
-    const { SV } = TribeBattleMed;
-    this.addSubView(SV.MAIN, TribeBattleMainView);
-    this.addSubView(SV.CHALLENGE, TribeBattleChallengePanel);
-    this.addSubView(SV.REVENGE, TribeBattleRevengePanel);
   }
 }

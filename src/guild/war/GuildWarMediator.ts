@@ -33,6 +33,13 @@ function isOpen(): boolean {
 export class GuildWarMediator extends BaseMediator {
   static readonly N = 'GuildWarMediator';
   static readonly SV = { MAIN: 1, FORMATION: 2, SEQ: 3, RECORD: 4, ENROLL: 5 } as const;
+  static readonly VIEWS = {
+    MAIN: GuildWarMainView,
+    FORMATION: GuildWarFormationPanel,
+    SEQ: GuildWarSelectSeqPanel,
+    RECORD: GuildWarBattleRecordPanel,
+    ENROLL: GuildWarEnrollPanel,
+  };
 
   protected override readonly interests = {
     [CN.GUILD_INFO_UPDATE]: () => {
@@ -63,14 +70,5 @@ export class GuildWarMediator extends BaseMediator {
   remindToEnroll(): void {
     const { MAIN, ENROLL } = GuildWarMediator.SV;
     if (!this.getSubView(MAIN)) this.showSubView(ENROLL);
-  }
-
-  protected override initSubView(): void {
-    const { SV } = GuildWarMediator;
-    this.addSubView(SV.MAIN, GuildWarMainView);
-    this.addSubView(SV.FORMATION, GuildWarFormationPanel);
-    this.addSubView(SV.SEQ, GuildWarSelectSeqPanel);
-    this.addSubView(SV.RECORD, GuildWarBattleRecordPanel);
-    this.addSubView(SV.ENROLL, GuildWarEnrollPanel);
   }
 }

@@ -5,12 +5,11 @@ import { HandBookMainView } from './HandBookMainView.ts';
 export class HandBookMediator extends BaseMediator {
   static readonly N = 'HandBookMediator';
   static readonly SV = { MAIN: 1 } as const;
+  static readonly VIEWS = {
+    MAIN: HandBookMainView,
+  };
 
   constructor() {
     super(HandBookMediator.N);
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(HandBookMediator.SV.MAIN, HandBookMainView);
   }
 }

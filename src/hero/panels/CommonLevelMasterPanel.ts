@@ -1,14 +1,9 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { readCell } from '../../data/cells.ts';
-import type { AttrPair, Json } from '../../data/tables.ts';
+import type { AttrPair, Threshold } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-
-interface Threshold {
-  level: number;
-  attr: Json<AttrPair[]>;
-}
 
 interface Params {
   title?: string;

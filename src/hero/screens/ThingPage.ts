@@ -69,7 +69,7 @@ export class ThingPage extends skinned('ThingPageSkin', Component) implements He
       Utils.MsgUtils.addMidMsg(
         isMain ? '当穿齐4件金色及以上品质装备时可激活' : '当穿齐4件红色以上装备时激活',
       );
-    else facade().showSubView('HeroMediator', 'MASTER', { vo: this.#worn, heroUuid: hero.uuid });
+    else facade().showSubView('HeroMediator', 'MASTER', { heroUuid: hero.uuid });
   }
 
   #putOn(): Promise<void> {

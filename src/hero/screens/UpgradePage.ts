@@ -55,7 +55,7 @@ export class UpgradePage extends InfoPage {
     const { hero } = this.owner;
     if (hero.level === this.sectionLimit) {
       this.#release();
-      return facade().showSubView('HeroMediator', 'SECTION', { data: hero, isPet: false });
+      return facade().showSubView('HeroMediator', 'SECTION', { data: hero });
     }
     if (hero.level >= starLimitOf(hero)) return this.#refuse('已达到该星级最大等级');
     if (heroPy.waitingServOper.upgrade) return;

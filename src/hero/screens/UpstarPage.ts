@@ -219,7 +219,6 @@ export class UpstarPage extends skinned('UpstarPageSkin', Component) implements 
     facade().showSubView('HeroMediator', 'HERO_STAR_DEFEND_ALL', {
       info: hero,
       chooseLevel: index + 1,
-      isAll: false,
     });
   }
 

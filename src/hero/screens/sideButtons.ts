@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { facade, showing } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
@@ -22,11 +22,6 @@ interface SideButton {
   notice?: number;
 }
 
-const show =
-  (view: string, params: (hero: HeroVO | undefined) => object = () => ({})) =>
-  (hero: HeroVO | undefined): void =>
-    facade().showSubView('HeroMediator', view, params(hero));
-
 const isOn = (performSwitch: number): boolean => Boolean(Utils.SDKMgr.getPerformConfig(performSwitch));
 const isOpen = (module: number) => (): boolean => Utils.UnlockMgr.checkPass(module, false).allow;
 
@@ -35,7 +30,9 @@ const comments: SideButton = {
   icon: 'pinglun',
   isShown: () => !isOn(44),
   tap: hero =>
-    hero ? show('HERO_COMMENT', info => ({ info }))(hero) : Utils.MsgUtils.addMidMsg('还没有英雄'),
+    hero
+      ? facade().showSubView('HeroMediator', 'HERO_COMMENT', { info: hero })
+      : Utils.MsgUtils.addMidMsg('还没有英雄'),
 };
 const skins: SideButton = {
   label: '皮肤',
@@ -66,10 +63,14 @@ export const SIDE_BUTTONS = {
   main: {
     right: [
       comments,
-      { label: '布阵', icon: 'buzhen', tap: show('FORMATION') },
+      { label: '布阵', icon: 'buzhen', tap: showing('HeroMediator', 'FORMATION') },
       skins,
       halos,
-      { label: '换阵', icon: 'huanzhen', tap: show('SELECT', hero => ({ pos: hero?.pos || undefined })) },
+      {
+        label: '换阵',
+        icon: 'huanzhen',
+        tap: hero => facade().showSubView('HeroMediator', 'SELECT', { pos: hero?.pos || undefined }),
+      },
     ],
     left: [
       {

@@ -74,7 +74,7 @@ export class HeroReplacementView extends skinned('HeroReplacementSkin', BasePane
 
   #choose(): void {
     if (!this.#isExchanging)
-      facade().showSubView('HeroMediator', 'SELECT', { type: SELECTFORM.HERO_EXCHANGE, isPet: false });
+      facade().showSubView('HeroMediator', 'SELECT', { type: SELECTFORM.HERO_EXCHANGE });
   }
 
   #ask(): void {

@@ -6,13 +6,12 @@ import { HeroMutiTeamView } from './HeroMutiTeamView.ts';
 export class HeroMutiTeamMediator extends BaseMediator {
   static readonly N = 'HeroMutiTeamMediator';
   static readonly SV = { MAIN: 1, DETAIL: 2 } as const;
+  static readonly VIEWS = {
+    MAIN: HeroMutiTeamView,
+    DETAIL: HeroMutiTeamDetailView,
+  };
 
   constructor() {
     super(HeroMutiTeamMediator.N);
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(HeroMutiTeamMediator.SV.MAIN, HeroMutiTeamView);
-    this.addSubView(HeroMutiTeamMediator.SV.DETAIL, HeroMutiTeamDetailView);
   }
 }

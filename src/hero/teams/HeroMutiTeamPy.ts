@@ -1,6 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
-import { GameMVC } from '../../app/GameMVC.ts';
+import { GameMVC, type ViewKey } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
 import type { HeroArtifactVO, HeroEquipVO, HeroVO } from '../../data/vo/gear.ts';
 import type { battleFormation as wire } from '../../gen/messages.ts';
@@ -303,7 +303,7 @@ export class HeroMutiTeamPy extends BaseProxy {
     else this.battleFormationList.push(new BattleFormationInfo(message));
   }
 
-  #refresh(...views: readonly string[]): void {
+  #refresh(...views: readonly ViewKey<'HeroMutiTeamMediator'>[]): void {
     for (const view of views) facade().updateView('HeroMutiTeamMediator', view);
   }
 }

@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { facade, showIn } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
@@ -29,7 +29,7 @@ interface Row {
 }
 
 const SLOTS = [1, 2, 3, 4, 5, 6];
-const show = (view: string, params?: object) => facade().showSubView('HeroMutiTeamMediator', view, params);
+const show = showIn('HeroMutiTeamMediator');
 const close = () => facade().hideSubView('HeroMutiTeamMediator', 'MAIN');
 
 class HeroMutiTeamViewItem extends skinned('HeroMutiTeamViewItem', ItemRenderer)<Row> {

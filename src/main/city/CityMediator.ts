@@ -45,6 +45,9 @@ function newYearChallenger(): Challenger | undefined {
 export class CityMediator extends BaseMediator {
   static readonly N = 'CityMediator';
   static readonly SV = { MAIN: 1 } as const;
+  static readonly VIEWS = {
+    MAIN: { View: CityUI, keepAlive: true },
+  };
 
   protected override readonly interests = {
     [CN.HIDE_ALL_SUBVIEW]: () => {
@@ -88,10 +91,6 @@ export class CityMediator extends BaseMediator {
     MainJumpConfig.register({
       CITY: { moduleStyle: ModuleStyle.CITY, clickFunc: enter },
     });
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(CityMediator.SV.MAIN, CityUI, { keepAlive: true });
   }
 
   get #city(): CityUI | undefined {

@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { showing } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NT } from '../../app/NT.ts';
@@ -27,8 +27,8 @@ export interface Building {
 }
 
 const jump = (module: number) => () => void MainJumpConfig.jumpTo(module);
-const show = (mediator: string, view: string, module?: number) => (): void => {
-  if (!module || Utils.UnlockMgr.checkPass(module).allow) facade().showSubView(mediator, view);
+const ifOpen = (module: number, show: () => void) => (): void => {
+  if (Utils.UnlockMgr.checkPass(module).allow) show();
 };
 const art = (name: string, x: number, y: number, plate?: readonly [number, number], still = false) => ({
   eff: `zhujiemian_${name}`,
@@ -84,7 +84,7 @@ export const CENTER_BTN_CONFIG: readonly Building[] = [
   },
   {
     btnId: 'btn_4_5',
-    clickFunc: show('ExtEntranceMediator', 'ENTRANCE2'),
+    clickFunc: showing('ExtEntranceMediator', 'ENTRANCE2'),
     ...badge(() => NT.CITY_EXT_ENTRANCE2, 0.85, 0.78),
   },
   {
@@ -97,13 +97,13 @@ export const CENTER_BTN_CONFIG: readonly Building[] = [
   {
     btnId: 'btn_3_2',
     module: MODULE.Arena,
-    clickFunc: show('PvpEntranceMediator', 'ENTRANCE', MODULE.Arena),
+    clickFunc: ifOpen(MODULE.Arena, showing('PvpEntranceMediator', 'ENTRANCE')),
     ...art('jjtz', 151, 165, [65, 178]),
     ...badge(() => NT.CITY_PVP_ENTRANCE, 179 / 301, 169 / 220),
   },
   {
     btnId: 'btn_4_2',
-    clickFunc: show('ExtEntranceMediator', 'ENTRANCE'),
+    clickFunc: showing('ExtEntranceMediator', 'ENTRANCE'),
     ...badge(() => NT.CITY_EXT_ENTRANCE, 0.85, 0.78),
   },
   {
@@ -116,7 +116,7 @@ export const CENTER_BTN_CONFIG: readonly Building[] = [
   {
     btnId: 'btn_3_1',
     module: MODULE.DailyFortress,
-    clickFunc: show('CopyEntranceMediator', 'ENTRANCE', MODULE.DailyFortress),
+    clickFunc: ifOpen(MODULE.DailyFortress, showing('CopyEntranceMediator', 'ENTRANCE')),
     ...art('fbtz', 92, 130, [7, 140], true),
     ...badge(() => NT.CITY_COPY_ENTRANCE, 121 / 184, 131 / 173),
   },
@@ -129,7 +129,7 @@ export const CENTER_BTN_CONFIG: readonly Building[] = [
   {
     btnId: 'btn_4_4',
     module: MODULE.Magical,
-    clickFunc: show('MagicalArtifactMediator', 'MAIN', MODULE.Magical),
+    clickFunc: ifOpen(MODULE.Magical, showing('MagicalArtifactMediator', 'MAIN')),
     ...art('sq', 76.5, 93, [-9, 110], true),
     ...badge(() => NT.MAGICAL, 81 / 153, 101 / 146),
   },

@@ -1,5 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
-import { facade } from '../../app/AppFacade.ts';
+import { facade, showing } from '../../app/AppFacade.ts';
 import { MovieClipTools } from '../../app/effects.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
@@ -30,11 +30,10 @@ export class PlayerInfoPanel extends skinned('PlayerInfoSkin', BasePanel) {
     this.commonDaTanKuang.title = '玩家信息';
     this.commonDaTanKuang.onCloseCB = () => this.hide();
     this.btn_avatar.enabled = heroPy.HeroHistoryListlength > 0;
-    const show = (view: string) => () => facade().showSubView('PlayerMediator', view);
-    this.btn_avatar.onTap(show('MODIFY_AVATAR'));
-    this.btn_setting.onTap(show('SYSTEM_SETTING'));
-    this.btn_server.onTap(show('SERVER_LIST'));
-    this.btn_name.onTap(show('ROLE_NAME'));
+    this.btn_avatar.onTap(showing('PlayerMediator', 'MODIFY_AVATAR'));
+    this.btn_setting.onTap(showing('PlayerMediator', 'SYSTEM_SETTING'));
+    this.btn_server.onTap(showing('PlayerMediator', 'SERVER_LIST'));
+    this.btn_name.onTap(showing('PlayerMediator', 'ROLE_NAME'));
     this.btn_vip.onTap(() => MainJumpConfig.jumpTo(MODULE.VIP));
     this.btn_log.onTap(() => PopUpManager.addPopUp({ obj: new UpdateLogPanel() }));
     if (Utils.SDKMgr.getPerformConfig(23)) this.btn_setting.removeSelf();

@@ -27,6 +27,14 @@ export class PlayerMediator extends BaseMediator {
     ROLE_NAME: 5,
     XYX_USERINFO: 6,
   } as const;
+  static readonly VIEWS = {
+    MAIN: PlayerInfoPanel,
+    SERVER_LIST: ServersPanel,
+    MODIFY_AVATAR: ModifyAvatar,
+    SYSTEM_SETTING: SystemSettingPanel,
+    ROLE_NAME: ChangeRoleNamePanel,
+    XYX_USERINFO: XYXUserInfoView,
+  };
 
   protected override readonly closesOnJumps = false;
   protected override readonly interests = {
@@ -44,16 +52,6 @@ export class PlayerMediator extends BaseMediator {
     MainJumpConfig.register({
       XYX_USERINFO: { ignoreStack: true, clickFunc: param => this.#askPlatform(param?.cb) },
     });
-  }
-
-  protected override initSubView(): void {
-    const { SV } = PlayerMediator;
-    this.addSubView(SV.MAIN, PlayerInfoPanel);
-    this.addSubView(SV.SERVER_LIST, ServersPanel);
-    this.addSubView(SV.MODIFY_AVATAR, ModifyAvatar);
-    this.addSubView(SV.SYSTEM_SETTING, SystemSettingPanel);
-    this.addSubView(SV.ROLE_NAME, ChangeRoleNamePanel);
-    this.addSubView(SV.XYX_USERINFO, XYXUserInfoView);
   }
 
   /** The account has come in elsewhere. The channel may say so in its own words, and lead on. */

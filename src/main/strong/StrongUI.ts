@@ -75,13 +75,12 @@ export class StrongUI extends skinned('StrongUISkin', BasePanel) {
 export class StrongMediator extends BaseMediator {
   static readonly N = 'StrongMediator';
   static readonly SV = { MAIN: 1 } as const;
+  static readonly VIEWS = {
+    MAIN: StrongUI,
+  };
 
   constructor() {
     super(StrongMediator.N);
     MainJumpConfig.registerMediator(11, StrongMediator.N);
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(StrongMediator.SV.MAIN, StrongUI);
   }
 }

@@ -18,6 +18,11 @@ export const ChampionProcessor = pushGroup({
 export class ChampionMediator extends BaseMediator {
   static readonly N = 'ChampionMediator';
   static readonly SV = { MAIN: 1, PREVIEW: 2, ACHIEVEMENT: 3 } as const;
+  static readonly VIEWS = {
+    MAIN: { View: ChampionView, resPack: CHAMPION_PACK },
+    PREVIEW: ChampionBossPreview,
+    ACHIEVEMENT: ChampionAchievement,
+  };
 
   protected override readonly askDaily = () => void GameMVC.championPy.Champion();
   protected override readonly interests = {
@@ -30,13 +35,6 @@ export class ChampionMediator extends BaseMediator {
   constructor() {
     super(ChampionMediator.N);
     MainJumpConfig.registerMediator(13, ChampionMediator.N);
-  }
-
-  protected override initSubView(): void {
-    const { SV } = ChampionMediator;
-    this.addSubView(SV.MAIN, ChampionView, { resPack: CHAMPION_PACK });
-    this.addSubView(SV.PREVIEW, ChampionBossPreview);
-    this.addSubView(SV.ACHIEVEMENT, ChampionAchievement);
   }
 
   protected override onViewCreate(): void {

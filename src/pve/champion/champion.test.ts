@@ -87,7 +87,7 @@ test.each([
 });
 
 function open(): ChampionView {
-  facade().showSubView(N, SV.MAIN);
+  facade().showSubView(N, 'MAIN');
   advance(1200);
   return facade().retrieveMediator<ChampionMediator>(N)!.getSubView<ChampionView>(SV.MAIN)!;
 }

@@ -37,6 +37,14 @@ export class CopyEntranceMediator extends BaseMediator {
     EXPEDITION_CHALLENGE: 5,
     ACHIEVE_REWARD: 6,
   } as const;
+  static readonly VIEWS = {
+    ENTRANCE: CopyEntranceView,
+    DAILY_COPY: DailyCopyEntrance,
+    DAILY_COPY_LIST: DailyCopyListPanel,
+    EXPEDITION: ExpeditionView,
+    EXPEDITION_CHALLENGE: ExpeditionehCallengeView,
+    ACHIEVE_REWARD: ExpeditionAchievementRewardPanel,
+  };
 
   protected override readonly askDaily = fetchAll;
   protected override readonly interests = {
@@ -46,15 +54,5 @@ export class CopyEntranceMediator extends BaseMediator {
   constructor() {
     super(CopyEntranceMediator.N);
     MainJumpConfig.registerMediator(21, CopyEntranceMediator.N);
-  }
-
-  protected override initSubView(): void {
-    const { SV } = CopyEntranceMediator;
-    this.addSubView(SV.ENTRANCE, CopyEntranceView);
-    this.addSubView(SV.DAILY_COPY, DailyCopyEntrance);
-    this.addSubView(SV.DAILY_COPY_LIST, DailyCopyListPanel);
-    this.addSubView(SV.EXPEDITION, ExpeditionView);
-    this.addSubView(SV.EXPEDITION_CHALLENGE, ExpeditionehCallengeView);
-    this.addSubView(SV.ACHIEVE_REWARD, ExpeditionAchievementRewardPanel);
   }
 }

@@ -76,7 +76,7 @@ test('a dungeon is fought as often as the day allows, up to the level of the pla
     { fortressId: 2, leftChallenge: 2 },
   ]);
   expect(NoticeManager.isNoticeShow(NT.DAILY_COPY)).toBe(true);
-  facade().showSubView(N, SV.DAILY_COPY_LIST, { id: 1 });
+  facade().showSubView(N, 'DAILY_COPY_LIST', { id: 1 });
   advance(700);
   const panel = view<DailyCopyListPanel>(SV.DAILY_COPY_LIST);
   const row = (index: number) => panel.list_item.cellAt(index) as any;
@@ -102,7 +102,7 @@ test('a dungeon is fought as often as the day allows, up to the level of the pla
 test('attempts that come back are shown at once', async () => {
   Object.assign(Config.pack, { t_unlock: {} });
   store.updateDailyFortressInfo([{ fortressId: 1, leftChallenge: 0 }]);
-  facade().showSubView(N, SV.DAILY_COPY_LIST, { id: 1 });
+  facade().showSubView(N, 'DAILY_COPY_LIST', { id: 1 });
   advance(700);
   send.mockImplementation(async (_package, message) =>
     message === 'GetDailyFortress' ? { dailyFortresses: [{ fortressId: 1, leftChallenge: 2 }] } : undefined,
@@ -123,7 +123,7 @@ test('each locked mode of the hub tells what opens it', () => {
     },
   });
   GameMVC.championPy = { championInfo: { id: 4, passed: 3 } } as never;
-  facade().showSubView(N, SV.ENTRANCE);
+  facade().showSubView(N, 'ENTRANCE');
   advance(600);
   const hub = view<CopyEntranceView>(SV.ENTRANCE);
   expect([0, 1, 2].map(row => texts(hub.list_entrances.cellAt(row)!))).toEqual([
@@ -142,7 +142,7 @@ const march = (sectionId?: number, targeted: number[] = []): expedition.Expediti
 
 test('the map follows the march section by section', () => {
   store.updateExpeditionInfo(march(1));
-  facade().showSubView(N, SV.EXPEDITION);
+  facade().showSubView(N, 'EXPEDITION');
   advance(100);
   const map = view<ExpeditionView>(SV.EXPEDITION);
   const markers = () => map.gp_road.children.filter(child => 'gp_next' in child && child.visible) as any[];
@@ -173,7 +173,7 @@ test('chests that were reached open together, each once', async () => {
   store.updateExpeditionInfo(march(7));
   expect(NoticeManager.isNoticeShow(NT.EXPEDITION)).toBe(true);
   const show = vi.spyOn(facade(), 'showSubView');
-  facade().showSubView(N, SV.ACHIEVE_REWARD);
+  facade().showSubView(N, 'ACHIEVE_REWARD');
   advance(100);
   // A tap while they open asks for nothing twice.
   tap(view<any>(SV.ACHIEVE_REWARD).list_chests.cellAt(1));

@@ -18,6 +18,11 @@ RankConfig.DeepNest = { rankType: RankingType.RankingTypeAbyssLair, keyWord: 'æ€
 export class DeepNestMediator extends BaseMediator {
   static readonly N = 'DeepNestMediator';
   static readonly SV = { MAIN: 1, CHALLENGE: 2, RESULT: 3 } as const;
+  static readonly VIEWS = {
+    MAIN: DeepNestMainView,
+    CHALLENGE: DeepNestChallengePanel,
+    RESULT: DeepNestResultPanel,
+  };
 
   protected override readonly askDaily = () => {
     if (Utils.UnlockMgr.checkPass(MODULE.AbyssLair, false).allow) void GameMVC.DeepNestPy.GetAbyssLairInfo();
@@ -35,13 +40,6 @@ export class DeepNestMediator extends BaseMediator {
     MainJumpConfig.register({
       [MODULE.AbyssLair]: { clickFunc: () => GameMVC.DeepNestPy.GetAbyssLairInfo(() => this.#enter()) },
     });
-  }
-
-  protected override initSubView(): void {
-    const { SV } = DeepNestMediator;
-    this.addSubView(SV.MAIN, DeepNestMainView);
-    this.addSubView(SV.CHALLENGE, DeepNestChallengePanel);
-    this.addSubView(SV.RESULT, DeepNestResultPanel);
   }
 
   async #enter(): Promise<void> {

@@ -167,7 +167,7 @@ test('a refused entry leaves the next screen its own way back', async () => {
 
 test('the result shows the attackers on the left, with or without a name', () => {
   const teams = [2, 1].map(camp => ({ camp, entities: Array.from({ length: camp }, () => ({ code: 1 })) }));
-  const info = { winC: 1, clientReward: { rewards: [] }, battleResultEach: [{ result: 1, teams }] };
+  const info: any = { winC: 1, clientReward: { rewards: [] }, battleResultEach: [{ result: 1, teams }] };
   facade().showSubView(N, 'RESULT', { info, doneCB: vi.fn() });
   advance(100);
   const panel = facade().retrieveMediator<DeepNestMediator>(N)!.getSubView<DeepNestResultPanel>(SV.RESULT)!;

@@ -40,6 +40,16 @@ export class DungeonMed extends BaseMediator {
     RESULT: 9,
     RANDOM_RESULT: 10,
   } as const;
+  static readonly VIEWS = {
+    MAIN: DungeonMainView,
+    MAP: DungeonMapView,
+    CHOOSE: DungeonChoosePanel,
+    CAMP: DungeonCampPanel,
+    HERO_UP: DungeonHeroUpPanel,
+    RANDOM_EVENT: DungeonRandomEventPanel,
+    RESULT: DungeonResultPanel,
+    RANDOM_RESULT: DungeonRandomResultPanel,
+  };
 
   protected override readonly askDaily = () => {
     const isThere = Utils.SDKMgr.getPerformConfig(SWITCH_DUNGEON);
@@ -87,18 +97,6 @@ export class DungeonMed extends BaseMediator {
     this.hideSubView(screen === 'MAP' ? MAIN : MAP);
     history.lastEvent = String(MODULE.Vestage);
     this.showSubView(DungeonMed.SV[screen]);
-  }
-
-  protected override initSubView(): void {
-    const { SV } = DungeonMed;
-    this.addSubView(SV.MAIN, DungeonMainView);
-    this.addSubView(SV.MAP, DungeonMapView);
-    this.addSubView(SV.CHOOSE, DungeonChoosePanel);
-    this.addSubView(SV.CAMP, DungeonCampPanel);
-    this.addSubView(SV.HERO_UP, DungeonHeroUpPanel);
-    this.addSubView(SV.RANDOM_EVENT, DungeonRandomEventPanel);
-    this.addSubView(SV.RESULT, DungeonResultPanel);
-    this.addSubView(SV.RANDOM_RESULT, DungeonRandomResultPanel);
   }
 
   /** Whoever waits for an effect goes on also when nobody looks at the map. */

@@ -1,4 +1,4 @@
-import { facade, notify } from '../../app/AppFacade.ts';
+import { notify, showIn } from '../../app/AppFacade.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
@@ -55,8 +55,7 @@ export function canEnter({ id, status }: DungeonPointVO): boolean {
   return before.includes(curPointId) && letsPass(points.get(curPointId)!);
 }
 
-export const show = (screen: string, params: object): void =>
-  facade().showSubView('DungeonMed', screen, params);
+export const show = showIn('DungeonMed');
 
 interface BattleEnd {
   cbRet?: vestage.TriggerEventR;

@@ -7,6 +7,10 @@ import { ExtEntranceView } from './ExtEntranceView.ts';
 export class ExtEntranceMediator extends BaseMediator {
   static readonly N = 'ExtEntranceMediator';
   static readonly SV = { ENTRANCE: 1, ENTRANCE2: 2 } as const;
+  static readonly VIEWS = {
+    ENTRANCE: ExtEntranceView,
+    ENTRANCE2: Ext2EntranceView,
+  };
 
   protected override readonly closesOnJumps = false;
   protected override readonly interests = {
@@ -15,11 +19,5 @@ export class ExtEntranceMediator extends BaseMediator {
 
   constructor() {
     super(ExtEntranceMediator.N);
-  }
-
-  protected override initSubView(): void {
-    const { SV } = ExtEntranceMediator;
-    this.addSubView(SV.ENTRANCE, ExtEntranceView);
-    this.addSubView(SV.ENTRANCE2, Ext2EntranceView);
   }
 }

@@ -148,7 +148,7 @@ export class HeroChallenge2MainView extends skinned('HeroChallegne2MainSkin', Ba
     const { heros } = heroChallenge2Py.challengeInfo;
     if (!heros.length) return tell('未选择英雄');
     facade().showSubView('HeroMediator', 'FORMATION', {
-      battlePosInfo: heros,
+      battlePosInfo: heros.map(({ uuid = '', battlePos = 0 }) => ({ uuid, battlePos })),
       cb: (formation: Record<number, { info: HeroVO } | undefined>) => {
         heroChallenge2Py.challengeInfo.heros = Object.entries(formation).flatMap(([place, item]) =>
           item ? [{ uuid: item.info.uuid, battlePos: Number(place) }] : [],

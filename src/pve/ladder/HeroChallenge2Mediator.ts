@@ -23,6 +23,9 @@ function fetch(): void {
 export class HeroChallenge2Mediator extends BaseMediator {
   static readonly N = 'HeroChallenge2Mediator';
   static readonly SV = { MAIN: 1 } as const;
+  static readonly VIEWS = {
+    MAIN: HeroChallenge2MainView,
+  };
 
   protected override readonly askDaily = fetch;
 
@@ -32,9 +35,5 @@ export class HeroChallenge2Mediator extends BaseMediator {
     MainJumpConfig.register({
       [MODULE.HeroChallenge]: { clickFunc: () => this.showSubView(HeroChallenge2Mediator.SV.MAIN) },
     });
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(HeroChallenge2Mediator.SV.MAIN, HeroChallenge2MainView);
   }
 }

@@ -60,7 +60,7 @@ const info = (more: Partial<heroChallenge.SHeroChallengeInfo> = {}): heroChallen
 });
 
 function open(): HeroChallenge2MainView | undefined {
-  facade().showSubView(N, SV.MAIN);
+  facade().showSubView(N, 'MAIN');
   advance(1000);
   return facade().retrieveMediator<HeroChallenge2Mediator>(N)!.getSubView<HeroChallenge2MainView>(SV.MAIN);
 }

@@ -13,6 +13,9 @@ export const HeroChallengeProcessor = pushGroup({
 export class HeroChallengeMediator extends BaseMediator {
   static readonly N = 'HeroChallengeMediator';
   static readonly SV = { MAIN: 1 } as const;
+  static readonly VIEWS = {
+    MAIN: { View: HeroChallengeMainView, resPack: RUINS_PACK },
+  };
 
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => void GameMVC.heroChallengePy.GetChessInfo(),
@@ -23,10 +26,6 @@ export class HeroChallengeMediator extends BaseMediator {
     MainJumpConfig.register({
       [MODULE.Challenge]: { clickFunc: () => this.showSubView(HeroChallengeMediator.SV.MAIN) },
     });
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(HeroChallengeMediator.SV.MAIN, HeroChallengeMainView, { resPack: RUINS_PACK });
   }
 
   protected override onViewCreate(): void {

@@ -62,7 +62,7 @@ const board = (cMapCode: number, events: Record<number, number> = {}): challenge
 });
 
 function open(): HeroChallengeMainView {
-  facade().showSubView(N, SV.MAIN);
+  facade().showSubView(N, 'MAIN');
   advance(50);
   return facade().retrieveMediator<HeroChallengeMediator>(N)!.getSubView<HeroChallengeMainView>(SV.MAIN)!;
 }

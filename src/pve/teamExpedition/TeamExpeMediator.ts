@@ -14,6 +14,12 @@ import { TeamExpeView } from './TeamExpeView.ts';
 export class TeamExpeMediator extends BaseMediator {
   static readonly N = 'TeamExpeMediator';
   static readonly SV = { MAIN: 1, DETAIL: 2, JIJIE_CENTER: 3, JIJIE_MY_TEAM: 4 } as const;
+  static readonly VIEWS = {
+    MAIN: TeamExpeView,
+    DETAIL: TeamExpeditionChallengeView,
+    JIJIE_CENTER: TeamExpeJiJieCenterPanel,
+    JIJIE_MY_TEAM: TeamExpeJiJieMyTeamPanel,
+  };
 
   protected override readonly askDaily = () => {
     const { teamExpePy } = GameMVC;
@@ -42,14 +48,6 @@ export class TeamExpeMediator extends BaseMediator {
       NT.TEAM_EXPE_APPLY_CENTER,
     ]);
     NoticeManager.setChildType(NT.TEAM_EXPE_APPLY_CENTER, NT.TEAM_EXPE_APPLY_BTN);
-  }
-
-  protected override initSubView(): void {
-    const { SV } = TeamExpeMediator;
-    this.addSubView(SV.MAIN, TeamExpeView);
-    this.addSubView(SV.DETAIL, TeamExpeditionChallengeView);
-    this.addSubView(SV.JIJIE_CENTER, TeamExpeJiJieCenterPanel);
-    this.addSubView(SV.JIJIE_MY_TEAM, TeamExpeJiJieMyTeamPanel);
   }
 
   protected override onViewCreate(): void {

@@ -12,6 +12,9 @@ import { WorldBossMainView } from './WorldBossMainView.ts';
 export class WorldBossMediator extends BaseMediator {
   static readonly N = 'WorldBossMediator';
   static readonly SV = { MAIN: 1 } as const;
+  static readonly VIEWS = {
+    MAIN: WorldBossMainView,
+  };
 
   protected override readonly askDaily = () => {
     const { isOpen, allow } = GameMVC.worldBossPy.getOpenInfo();
@@ -34,10 +37,6 @@ export class WorldBossMediator extends BaseMediator {
         clickFunc: () => this.showSubView(WorldBossMediator.SV.MAIN),
       },
     });
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(WorldBossMediator.SV.MAIN, WorldBossMainView);
   }
 
   protected override onViewCreate(): void {

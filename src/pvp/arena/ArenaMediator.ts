@@ -24,6 +24,9 @@ export const ArenaProcessor = pushGroup({
 export class ArenaMediator extends BaseMediator {
   static readonly N = 'ArenaMediator';
   static readonly SV = { MAIN: 1 } as const;
+  static readonly VIEWS = {
+    MAIN: { View: ArenaView, resPack: ARENA_PACK },
+  };
 
   protected override readonly askDaily = () => void GameMVC.arenaPy.GetArenaInfo();
   protected override readonly interests = {
@@ -37,9 +40,5 @@ export class ArenaMediator extends BaseMediator {
   constructor() {
     super(ArenaMediator.N);
     MainJumpConfig.registerMediator(19, ArenaMediator.N);
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(ArenaMediator.SV.MAIN, ArenaView, { resPack: ARENA_PACK });
   }
 }

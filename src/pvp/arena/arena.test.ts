@@ -72,7 +72,7 @@ async function open(rank: number, count = 2): Promise<ArenaView> {
   replies.ChangeOpponent = {
     opponents: [30, 2, 12, 1, 8].map(place => ({ rank: place, name: `p${place}` })),
   };
-  facade().showSubView(N, SV.MAIN);
+  facade().showSubView(N, 'MAIN');
   advance(100);
   await settle();
   return GameMVC.arenaMed.getSubView<ArenaView>(SV.MAIN)!;

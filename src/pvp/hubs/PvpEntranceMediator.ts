@@ -8,6 +8,9 @@ import { PvpEntranceView } from './PvpEntranceView.ts';
 export class PvpEntranceMediator extends BaseMediator {
   static readonly N = 'PvpEntranceMediator';
   static readonly SV = { ENTRANCE: 1 } as const;
+  static readonly VIEWS = {
+    ENTRANCE: PvpEntranceView,
+  };
 
   protected override readonly closesOnJumps = false;
   protected override readonly interests = {
@@ -18,9 +21,5 @@ export class PvpEntranceMediator extends BaseMediator {
   constructor() {
     super(PvpEntranceMediator.N);
     NoticeManager.setChildType(NT.CITY_PVP_ENTRANCE, NT.ARENA);
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(PvpEntranceMediator.SV.ENTRANCE, PvpEntranceView);
   }
 }

@@ -16,6 +16,9 @@ class TeamPlayEntranceView extends EntranceHub {
 export class TeamPlayEntranceMediator extends BaseMediator {
   static readonly N = 'TeamPlayEntranceMediator';
   static readonly SV = { ENTRANCE: 1 } as const;
+  static readonly VIEWS = {
+    ENTRANCE: TeamPlayEntranceView,
+  };
 
   protected override readonly closesOnJumps = false;
   protected override readonly interests = {
@@ -24,9 +27,5 @@ export class TeamPlayEntranceMediator extends BaseMediator {
 
   constructor() {
     super(TeamPlayEntranceMediator.N);
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(TeamPlayEntranceMediator.SV.ENTRANCE, TeamPlayEntranceView);
   }
 }

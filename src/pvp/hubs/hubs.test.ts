@@ -38,7 +38,7 @@ test('each mode tells whether it is open, and until when', () => {
     return window;
   };
   GameMVC.battleZoneArenaPy = { getOpenInfo: nextWindow } as never;
-  facade().showSubView(N, SV.ENTRANCE);
+  facade().showSubView(N, 'ENTRANCE');
   advance(600);
   expect(texts(rowOf(0))).toEqual(['可获取竞技币、兑换道具和碎片']);
   expect(texts(rowOf(1))).toEqual(['开启倒计时：', '00:00:01']);
@@ -51,7 +51,7 @@ test('each mode tells whether it is open, and until when', () => {
 
 test('the hub closes when a mode opens', () => {
   vi.spyOn(console, 'log').mockReturnValue();
-  facade().showSubView(N, SV.ENTRANCE);
+  facade().showSubView(N, 'ENTRANCE');
   advance(600);
   tap(rowOf(2).lb_unlock);
   expect(Boolean(hub())).toBe(true);

@@ -33,6 +33,16 @@ export class ManorMediator extends BaseMediator {
     TARGET_BUY: 8,
     COLLECT: 9,
   } as const;
+  static readonly VIEWS = {
+    MAIN: ManorView,
+    MINI_MAP: ManorMiniMapPanel,
+    RECORD: ManorRecordPanel,
+    DETAIL: ManorDetailPanel,
+    DETAIL_SIMPLE: ManorDetailSimplePanel,
+    TARGET: ManorTargetPanel,
+    TARGET_BUY: ManorTargetBuyPanel,
+    COLLECT: ManorCollectRewardPanel,
+  };
 
   protected override readonly interests = {
     [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
@@ -76,18 +86,6 @@ export class ManorMediator extends BaseMediator {
         clickFunc: () => this.showSubView(ManorMediator.SV.MAIN),
       },
     });
-  }
-
-  protected override initSubView(): void {
-    const { SV } = ManorMediator;
-    this.addSubView(SV.MAIN, ManorView);
-    this.addSubView(SV.MINI_MAP, ManorMiniMapPanel);
-    this.addSubView(SV.RECORD, ManorRecordPanel);
-    this.addSubView(SV.DETAIL, ManorDetailPanel);
-    this.addSubView(SV.DETAIL_SIMPLE, ManorDetailSimplePanel);
-    this.addSubView(SV.TARGET, ManorTargetPanel);
-    this.addSubView(SV.TARGET_BUY, ManorTargetBuyPanel);
-    this.addSubView(SV.COLLECT, ManorCollectRewardPanel);
   }
 
   protected override onViewCreate(id: number): void {

@@ -1,4 +1,4 @@
-import { facade, notify } from '../../app/AppFacade.ts';
+import { facade, notify, showing } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -42,7 +42,7 @@ const SLIDE = 200;
 const NEWS_DELAY = 3000;
 
 const showRanking = (module: string) => () => facade().showSubView('RankMediator', 'COMMON', { module });
-const showPanel = (view: string) => () => facade().showSubView('ManorMediator', view);
+const showPanel = (view: 'RECORD' | 'TARGET') => showing('ManorMediator', view);
 
 /** Somebody's team among all on the map. */
 const keyOf = ({ baseInfo, entityIndex = 0 }: wire.PlayerEntityInfo): number =>

@@ -228,7 +228,7 @@ async function enter(own: Partial<wire.PlayerEntityInfo> = {}): Promise<ManorVie
 
 test('a walk begins when the server has agreed, and ends at the mine', async () => {
   const view = await enter();
-  const show = vi.spyOn(facade(), 'showSubView').mockReturnValue();
+  const show = vi.spyOn(facade(), 'showSubView').mockReturnValue(undefined);
   const there = team(1, { coordinateInfo: { x: 2, y: 1 } });
   send.mockResolvedValueOnce({ playerEntityList: [there], playerProxyInfo: record(there) });
   view.map.handleTouchTap({ x: 3, y: 1 });

@@ -123,7 +123,7 @@ export class PeakWarFreeWarView extends skinned('PeakWarFreeWarSkin', BaseFull) 
 
   #askForRefresh(): void {
     facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      cost: [this.#price],
+      cost: this.#price && [this.#price],
       costTips: '，购买一次刷新次数？',
       cb: true,
       source: 'PEAK_WAR_FREE_REFRESH',

@@ -17,6 +17,10 @@ const { FREE, FREE_END, HIGH_END } = PEAK_WAR_TYPE;
 export class PeakWarMed extends BaseMediator {
   static readonly N = 'PeakWarMed';
   static readonly SV = { FREE: 1, HIGH: 2 } as const;
+  static readonly VIEWS = {
+    FREE: PeakWarFreeWarView,
+    HIGH: PeakWarHighWarView,
+  };
 
   protected override readonly askDaily = () => {
     const { peakWarPy } = GameMVC;
@@ -43,11 +47,6 @@ export class PeakWarMed extends BaseMediator {
           this.showSubView([FREE, FREE_END].includes(GameMVC.peakWarPy.curType as never) ? SV.FREE : SV.HIGH),
       },
     });
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(PeakWarMed.SV.FREE, PeakWarFreeWarView);
-    this.addSubView(PeakWarMed.SV.HIGH, PeakWarHighWarView);
   }
 
   #follow(screen: number): void {

@@ -16,6 +16,12 @@ import { StormWarView } from './StormWarView.ts';
 export class StormWarMediator extends BaseMediator {
   static readonly N = 'StormWarMediator';
   static readonly SV = { MAIN: 1, DIALOG: 2, RECORD: 3, RESULT: 4 } as const;
+  static readonly VIEWS = {
+    MAIN: StormWarView,
+    DIALOG: StormWarDialog,
+    RECORD: StormWarRecordPanel,
+    RESULT: StormWarResultPanel,
+  };
 
   protected override readonly askDaily = () => {
     const { isOpen, allow } = Utils.UnlockMgr.getOpenInfo(MODULE.StormWar);
@@ -50,14 +56,6 @@ export class StormWarMediator extends BaseMediator {
         clickFunc: () => this.showSubView(StormWarMediator.SV.MAIN),
       },
     });
-  }
-
-  protected override initSubView(): void {
-    const { SV } = StormWarMediator;
-    this.addSubView(SV.MAIN, StormWarView);
-    this.addSubView(SV.DIALOG, StormWarDialog);
-    this.addSubView(SV.RECORD, StormWarRecordPanel);
-    this.addSubView(SV.RESULT, StormWarResultPanel);
   }
 
   protected override onViewCreate(): void {

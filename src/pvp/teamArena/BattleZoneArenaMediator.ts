@@ -26,6 +26,13 @@ export class BattleZoneArenaMediator extends BaseMediator {
     TEAM_BATTLE_RECORD: 5,
     TEAM_INFO: 7,
   } as const;
+  static readonly VIEWS = {
+    MAIN: BattleZoneArenaView,
+    JIJIE_CENTER: BattleZoneArenaJiJieCenterPanel,
+    JIJIE_MY_TEAM: BattleZoneArenaJiJieMyTeamPanel,
+    TEAM_BATTLE_RECORD: BattleZoneArenaTeamRecordPanel,
+    TEAM_INFO: BattleZoneArenaTeamInfoPanel,
+  };
 
   protected override readonly interests = {
     [CN.TEAM_ARENA_UPDATE_INFO]: () => this.updateView(BattleZoneArenaMediator.SV.MAIN),
@@ -61,15 +68,6 @@ export class BattleZoneArenaMediator extends BaseMediator {
           ),
       },
     });
-  }
-
-  protected override initSubView(): void {
-    const { SV } = BattleZoneArenaMediator;
-    this.addSubView(SV.MAIN, BattleZoneArenaView);
-    this.addSubView(SV.JIJIE_CENTER, BattleZoneArenaJiJieCenterPanel);
-    this.addSubView(SV.JIJIE_MY_TEAM, BattleZoneArenaJiJieMyTeamPanel);
-    this.addSubView(SV.TEAM_BATTLE_RECORD, BattleZoneArenaTeamRecordPanel);
-    this.addSubView(SV.TEAM_INFO, BattleZoneArenaTeamInfoPanel);
   }
 
   async #start(): Promise<void> {

@@ -17,7 +17,7 @@ class MatchRank extends skinned('TeamArenaRankSkin', ItemRenderer)<RankRow> {
     this.btn_review.onTap(() => {
       const { team } = this.data;
       if (GameMVC.battleZoneArenaPy.getTeamArenaStatus() === MatchBattle) void showRecords(team!.id!);
-      else show('TEAM_INFO', { team });
+      else if (team) show('TEAM_INFO', { team });
     });
   }
 

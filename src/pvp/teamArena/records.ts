@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { showIn } from '../../app/AppFacade.ts';
 import type { BaseView } from '../../app/BaseView.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -6,8 +6,7 @@ import { tell } from '../../app/tell.ts';
 import { classByName } from '../../engine/classes.ts';
 import type { gameDef } from '../../gen/messages.ts';
 
-export const show = (screen: string, params: object) =>
-  facade().showSubView('BattleZoneArenaMediator', screen, params);
+export const show = showIn('BattleZoneArenaMediator');
 
 export async function showRecords(id: number): Promise<void> {
   const records = await GameMVC.battleZoneArenaPy.GetBattleRecord(id);

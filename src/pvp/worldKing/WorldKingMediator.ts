@@ -19,6 +19,10 @@ class WorldKingRewardPanel extends BasePanel {
 export class WorldKingMediator extends BaseMediator {
   static readonly N = 'WorldKingMediator';
   static readonly SV = { MAIN: 1, REWARD: 2 } as const;
+  static readonly VIEWS = {
+    MAIN: WorldKingMainView,
+    REWARD: WorldKingRewardPanel,
+  };
 
   protected override readonly askDaily = () => {
     if (Utils.UnlockMgr.checkPass(MODULE.WorldKing, false).allow) void GameMVC.worldKingPy.GetWorldKingInfo();
@@ -37,10 +41,5 @@ export class WorldKingMediator extends BaseMediator {
         clickFunc: () => this.showSubView(WorldKingMediator.SV.MAIN),
       },
     });
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(WorldKingMediator.SV.MAIN, WorldKingMainView);
-    this.addSubView(WorldKingMediator.SV.REWARD, WorldKingRewardPanel);
   }
 }

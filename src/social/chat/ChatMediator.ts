@@ -29,6 +29,9 @@ export const MainProcessor = pushGroup({
 export class ChatMediator extends BaseMediator {
   static readonly N = 'ChatMediator';
   static readonly SV = { CHAT: 1 } as const;
+  static readonly VIEWS = {
+    CHAT: ChatMain,
+  };
 
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
@@ -46,10 +49,6 @@ export class ChatMediator extends BaseMediator {
   constructor() {
     super(ChatMediator.N);
     MainJumpConfig.registerMediator(7, ChatMediator.N);
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(ChatMediator.SV.CHAT, ChatMain);
   }
 
   get isOpen(): boolean {

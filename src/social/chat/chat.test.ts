@@ -93,7 +93,7 @@ test.each([
     deeds.push(typeof id === 'number' ? `${deed} ${id}` : deed);
     for (const next of [id, then]) if (typeof next === 'function') next();
   };
-  vi.spyOn(facade(), 'hideSubView').mockReturnValue();
+  vi.spyOn(facade(), 'hideSubView').mockReturnValue(undefined);
   vi.spyOn(facade(), 'showSubView').mockImplementation((_mediator, view, params: any) => {
     deeds.push(`show ${view}`);
     params?.clickCB?.({ type: 1 });

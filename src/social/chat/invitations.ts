@@ -8,7 +8,8 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 type Follow = (id: number, isPrivate: boolean) => void;
 
 const inOtherRoom = () => tell('当前已在房间，无法加入');
-const showTeam = (mediator: string) => facade().showSubView(mediator, 'JIJIE_MY_TEAM');
+const showTeam = (mediator: 'TeamExpeMediator' | 'BattleZoneArenaMediator') =>
+  facade().showSubView(mediator, 'JIJIE_MY_TEAM');
 
 const joinGuild: Follow = id => {
   const { guildPy } = GameMVC;

@@ -36,6 +36,10 @@ export const FriendProcessor = pushGroup({
 export class FriendMediator extends BaseMediator {
   static readonly N = 'FriendMediator';
   static readonly SV = { MAIN: 1, INFO: 2 } as const;
+  static readonly VIEWS = {
+    MAIN: FriendUI,
+    INFO: PlayerCard,
+  };
 
   readonly inviteFriends = inviteFriends;
 
@@ -52,10 +56,5 @@ export class FriendMediator extends BaseMediator {
     super(FriendMediator.N);
     MainJumpConfig.registerMediator(8, FriendMediator.N);
     NoticeManager.setChildType(NT.FRIEND, [NT.FRIEND_APPLY, NT.FRIEND_GIFT]);
-  }
-
-  protected override initSubView(): void {
-    this.addSubView(FriendMediator.SV.MAIN, FriendUI);
-    this.addSubView(FriendMediator.SV.INFO, PlayerCard);
   }
 }

@@ -37,6 +37,16 @@ export class CommonMediator extends BaseMediator {
     TEAM_CHOOSE: 9,
     TEAM_PET_ART: 10,
   } as const;
+  static readonly VIEWS = {
+    REWARD_PANEL: CommonRewardPreviewPanel,
+    TIPS_DIALOG: CommonTipsDialog,
+    QUICK_BATTLE_DIALOG: CommonQuickBattleTips,
+    BUY_TIMES: CommonBuyTimesPanel,
+    MOP_UP: CommonMopUpPanel,
+    CONTINUOUS_BATTLE: CommonContinuousBattlePanel,
+    TEAM_CHOOSE: CommonTeamChoosePanel,
+    TEAM_PET_ART: CommonTeamPetAndArtPanel,
+  };
 
   /** Runs once, with the next reward panel or battle result that closes. */
   static RewardCloseCallBack: ((body?: unknown) => void) | undefined;
@@ -59,16 +69,8 @@ export class CommonMediator extends BaseMediator {
   }
 
   protected override initSubView(): void {
-    const { SV } = CommonMediator;
-    this.addSubView(SV.REWARD_PANEL, CommonRewardPreviewPanel);
-    this.addSubView(SV.TIPS_DIALOG, CommonTipsDialog);
-    this.addSubView(SV.QUICK_BATTLE_DIALOG, CommonQuickBattleTips);
+    super.initSubView();
     // HELP and SIMPLE_USE_PANEL get their parameters when they are made: their callers pop them up themselves.
-    this.addSubView(SV.BUY_TIMES, CommonBuyTimesPanel);
-    this.addSubView(SV.MOP_UP, CommonMopUpPanel);
-    this.addSubView(SV.CONTINUOUS_BATTLE, CommonContinuousBattlePanel);
-    this.addSubView(SV.TEAM_CHOOSE, CommonTeamChoosePanel);
-    this.addSubView(SV.TEAM_PET_ART, CommonTeamPetAndArtPanel);
   }
 
   /** Help of the modules whose rules stand in a table: "%a" begins and ends what matters. */
@@ -106,6 +108,6 @@ export class CommonMediator extends BaseMediator {
 
   pushBattleRecord(result: manor.BattleRecordEntityInfo): void {
     battleResultCache.push(result);
-    facade().updateView(CommonMediator.N, CommonMediator.SV.CONTINUOUS_BATTLE, {});
+    facade().updateView('CommonMediator', 'CONTINUOUS_BATTLE');
   }
 }

@@ -23,7 +23,7 @@ type Entry = { type?: number; code?: number; num?: number; uuid?: string } | rea
 type Rewards = { [List in (typeof lists)[number]]?: readonly Entry[] };
 
 interface RewardParams {
-  rewards: Rewards | readonly Entry[];
+  rewards: Rewards | readonly Entry[] | undefined;
   type?: { type?: number; title?: string } | undefined;
   top_tips?: string;
   bottom_tips?: string;

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import '../../gen/widgets.ts';
 import { facade, notify } from '../../app/AppFacade.ts';
 import { CN } from '../../app/CN.ts';
-import { GameMVC } from '../../app/GameMVC.ts';
+import { GameMVC, type ViewKey } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { TIMEOUT } from '../../app/oneAtATime.ts';
 import { startShell } from '../../app/testing.ts';
@@ -17,10 +17,10 @@ import { textPiece, type CommonTipsDialog } from './TipsDialog.ts';
 
 const { SV, N } = CommonMediator;
 
-function open<T>(view: number, params: object): T {
+function open<T>(view: ViewKey<typeof N>, params: any): T {
   facade().showSubView(N, view, params);
   advance(700);
-  return facade().retrieveMediator<CommonMediator>(N)!.getSubView(view) as T;
+  return facade().retrieveMediator<CommonMediator>(N)!.getSubView(SV[view]) as T;
 }
 
 beforeEach(() => {
@@ -39,7 +39,7 @@ test('a question is answered once, and its own way of silence is kept for the da
   let bought = () => {};
   const clickCB = vi.fn(() => new Promise<void>(resolve => (bought = resolve)));
   const question = { commonTips: '前往？', cb: true, source: 'test', clickCB };
-  const dialog = open<CommonTipsDialog>(SV.TIPS_DIALOG, question);
+  const dialog = open<CommonTipsDialog>('TIPS_DIALOG', question);
   expect(texts(dialog)).toContain('前往？');
   tap(dialog.cb_tips);
   const at = dialog.btn_confirm.localToStage(20, 20);
@@ -48,15 +48,15 @@ test('a question is answered once, and its own way of silence is kept for the da
   advance(700);
   expect(clickCB.mock.calls).toEqual([[{ type: 1 }]]);
   // From now on the answer is yes, without a dialog, but never while the last one is still being carried out.
-  expect(open(SV.TIPS_DIALOG, question)).toBeUndefined();
+  expect(open('TIPS_DIALOG', question)).toBeUndefined();
   expect(clickCB).toHaveBeenCalledTimes(1);
   bought();
   await settle();
-  expect(open(SV.TIPS_DIALOG, question)).toBeUndefined();
+  expect(open('TIPS_DIALOG', question)).toBeUndefined();
   expect(clickCB).toHaveBeenCalledTimes(2);
   // Nor does a lost reply hold it for ever.
   advance(TIMEOUT);
-  open(SV.TIPS_DIALOG, question);
+  open('TIPS_DIALOG', question);
   expect(clickCB).toHaveBeenCalledTimes(3);
 });
 
@@ -82,11 +82,11 @@ test('what closes a reward panel is told once, also when another reward takes it
   const tell = (what: string) => () => void told.push(what);
   const rewards = [[3, 30_000_001, 2]];
   for (const name of ['first', 'second'])
-    open(SV.REWARD_PANEL, { rewards, onCloseCB: tell(name), closeCB: tell(`${name} gone`) });
+    open('REWARD_PANEL', { rewards, onCloseCB: tell(name), closeCB: tell(`${name} gone`) });
   expect(told).toEqual(['first']);
   advance(4000);
   expect(told).toEqual(['first', 'second', 'first gone', 'second gone']);
-  expect(open(SV.REWARD_PANEL, { rewards: [] })).toBeUndefined();
+  expect(open('REWARD_PANEL', { rewards: [] })).toBeUndefined();
 });
 
 test('challenges cost more with each, and no more are offered than can be paid', () => {
@@ -95,7 +95,7 @@ test('challenges cost more with each, and no more are offered than can be paid',
   );
   const buyCB = vi.fn();
   const params: BuyTimesParams = { moduleId: 19, hasBuyNum: 1, buyCB };
-  const panel = open<CommonBuyTimesPanel>(SV.BUY_TIMES, params);
+  const panel = open<CommonBuyTimesPanel>('BUY_TIMES', params);
   for (const [typed, bought, price] of [
     ['2', '2', 50],
     ['-3', '1', 20],
@@ -109,5 +109,5 @@ test('challenges cost more with each, and no more are offered than can be paid',
   advance(700);
   expect(buyCB.mock.calls).toEqual([[3]]);
   expect(layers.panelLayer.children.some(child => child === (panel as unknown))).toBe(false);
-  expect(open(SV.BUY_TIMES, { ...params, maxBuyNum: 1 })).toBeUndefined();
+  expect(open('BUY_TIMES', { ...params, maxBuyNum: 1 })).toBeUndefined();
 });

@@ -170,7 +170,7 @@ export class GuildHead extends skinned('GuildHeadSkin', Component) implements Po
     this.onTap(() => {
       const { tapEvent, vo } = this.#params;
       if (tapEvent) tapEvent();
-      else if (vo) facade().showSubView('GuildMediator', 12, vo);
+      else if (vo) facade().showSubView('GuildMediator', 'INFO', vo);
     });
   }
 

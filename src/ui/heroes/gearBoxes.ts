@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { showIn } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
@@ -26,8 +26,7 @@ export interface BoxParams {
 
 const BLINK = 1000;
 
-const openGear = (view: string, params: object): void =>
-  facade().showSubView('HeroThingMediator', view, params);
+const openGear = showIn('HeroThingMediator');
 
 /** A place for one thing that a hero wears. */
 export abstract class HeroThingBox extends skinned('HeroMainView_HeroThingItem', Component) {
@@ -87,9 +86,9 @@ export abstract class HeroThingBox extends skinned('HeroMainView_HeroThingItem',
     else this.#tap = () => Utils.MsgUtils.addMidMsg(this.lockTips);
   }
 
-  protected pick(params: BoxParams, more: object, done: (uuid: string, type: number) => void): void {
+  protected pick({ hero }: BoxParams): void {
     const { entityType, type } = this;
-    openGear('SELECT', { entityType, heroUuid: params.hero.uuid, type, ...more, doneCB: done });
+    openGear('SELECT', { entityType, heroUuid: hero.uuid, type });
   }
 }
 
@@ -131,11 +130,7 @@ export class HeroEquipBox extends HeroThingBox {
         copies: teams.getHeroEquips(teamId),
         done: uuid => void teams.changeEquip(teamId, hero.uuid, '', uuid),
       });
-    this.pick(
-      params,
-      { source, teamId },
-      (uuid, type) => void GameMVC.heroThingPy.HeroEquipPutOn(uuid, hero.uuid, type),
-    );
+    this.pick(params);
   }
 }
 
@@ -166,7 +161,7 @@ export class HeroArtifactBox extends HeroThingBox {
         copies: teams.getHeroArtifact(teamId),
         done: uuid => void teams.changeArtifact(teamId, hero.uuid, uuid),
       });
-    this.pick(params, {}, (uuid, type) => void GameMVC.heroThingPy.HeroArtifactPutOn(uuid, hero.uuid, type));
+    this.pick(params);
   }
 }
 

@@ -181,7 +181,7 @@ export class BaseItem extends skinned('BaseItemSkin', Component) implements Pool
     // eslint-disable-next-line eqeqeq -- "0" and "" let the cell answer too
     if (this.#tap && this.#tap() != 0) return;
     const { curEntityType: type, code, config, vo } = this;
-    if (!type && !code) return;
+    if (!code) return;
     if (HERO.has(type)) return facade().showSubView('HeroMediator', 'HERO_DETAIL', { code });
     if (type === E.EEntityTypePet) return;
     if (type === E.EEntityTypeMap) return notify(CN.GUAJI_OPEN_CBT, { hideRewards: true, config, vo });
@@ -189,7 +189,7 @@ export class BaseItem extends skinned('BaseItemSkin', Component) implements Pool
     const source = this.#params.source ?? BASEITEM_SOURCE.OTHER;
     if (config.type === EPropType.EPropTypeSelectBox && ITEMS.has(type))
       return PopUpManager.addPopUp({ obj: new (classByName('BaseItemChoseView'))({ code, source }) });
-    if (GEAR.has(type)) return this.#openGear(source);
+    if (GEAR.has(type)) return this.#openGear(code, source);
     PopUpManager.addPopUp({
       obj: new (classByName('BaseItemDetailView'))({
         code,
@@ -209,13 +209,13 @@ export class BaseItem extends skinned('BaseItemSkin', Component) implements Pool
     this.reset();
   }
 
-  #openGear(source: number): void {
-    const { curEntityType: entityType, code, vo } = this;
+  #openGear(code: number, source: number): void {
+    const { curEntityType: entityType, vo } = this;
     const inBackpack = source === BASEITEM_SOURCE.BACKPACK;
-    const fresh = { code, entityType, exp: 0, fightCap: 0, level: 0, level2: 0, jewelLevel: {} };
-    facade().showSubView('HeroThingMediator', 1, {
+    const fresh = { code, entityType, fightCap: 0, level: 0, jewelLevel: {} };
+    facade().showSubView('HeroThingMediator', 'MAIN', {
       entityType,
-      vo: inBackpack || vo?.filterShow ? vo : fresh,
+      vo: vo && (inBackpack || vo.filterShow) ? (vo as OwnedThing & typeof fresh) : fresh,
       source: inBackpack ? VIEW_SOURCE.BACKPACK : VIEW_SOURCE.HANDBOOK,
     });
   }

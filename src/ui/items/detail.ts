@@ -147,7 +147,7 @@ export class BaseItemDetailView extends skinned('BaseItemDetailViewSkin', BasePa
   /** What the bag can do with it. */
   #useOf(config: EntityRow): [label: string, act: () => void] | undefined {
     const { code } = this.params;
-    const open = (panel: string) => () => {
+    const open = (panel: 'CompoundPanel' | 'UsePropPanel') => () => {
       this.hide();
       PopUpManager.addPopUp({ obj: new (classByName(panel))({ code }) });
     };
@@ -182,7 +182,10 @@ export class BaseItemDetailView extends skinned('BaseItemDetailViewSkin', BasePa
 
   #sell(config: EntityRow): void {
     const maxCount = GameMVC.backpackPy.getItemNumByCode(this.params.code);
-    facade().showSubView('ShopyMediator', 4, { shopConfig: { name: config.name, info: config }, maxCount });
+    facade().showSubView('ShopyMediator', 'SHOP_SELL_NUM', {
+      shopConfig: { name: config.name, info: config },
+      maxCount,
+    });
     this.hide();
   }
 

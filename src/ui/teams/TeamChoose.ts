@@ -20,7 +20,7 @@ const CELL = 0.7;
 interface TeamChooseParams {
   module: number;
   /** May change what is saved, or keep the panel open. */
-  touchHoldCB?: (teams: Team[]) => Team[] | undefined;
+  touchHoldCB?: (teams: readonly Team[]) => readonly Team[] | undefined;
   doneCB?: () => void;
   tips?: string;
 }
