@@ -10,6 +10,7 @@ const MODULES: Record<string, string> = {
   GameRootLayer: '/src/app/GameRootLayer.ts',
   layers: '/src/app/layers.ts',
   MainJumpConfig: '/src/app/MainJumpConfig.ts',
+  openings: '/e2e/openings.ts',
   page: '/src/engine/page.ts',
   PopUpManager: '/src/app/PopUpManager.ts',
   roster: '/src/roster.ts',

@@ -32,7 +32,7 @@ const REST = 5;
 const [FLY, STAY, WAY] = [300, 1000, 100];
 
 /** Four guilds whose camps can be plundered, and what the player has got so far. */
-export class TribeBattleMainView extends skinned('TribeBattleMainSkin', BaseFull)<GoodsChange> {
+export class TribeBattleMainView extends skinned('TribeBattleMainSkin', BaseFull)<Partial<GoodsChange>> {
   readonly #countdowns = new Map<string, number>();
 
   protected override childrenCreated(): void {
