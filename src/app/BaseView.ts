@@ -48,7 +48,10 @@ export class BaseView<Params = any> extends Component {
     super();
     this.percentWidth = this.percentHeight = 100;
     this.scaleX = this.scaleY = this.originScaleX = this.originScaleY = Utils.DeviceUtils.additionScale;
-    this.once(Ev.CREATED, () => (this.isCreateComplete = true));
+    this.once(Ev.CREATED, () => {
+      this.isCreateComplete = true;
+      this.#wireClosing();
+    });
     this.once(Ev.REMOVED, () => this.#end());
   }
 
@@ -162,6 +165,16 @@ export class BaseView<Params = any> extends Component {
   protected override childrenCreated(): void {
     super.childrenCreated();
     if (!this.guideEffectWait) this.delay(GUIDE_DELAY, () => this.setGuideAvailable());
+  }
+
+  /** Its cross and its way back close it, unless the class has wired them itself. */
+  #wireClosing(): void {
+    const close = () => this.hide();
+    for (const name of this.partNames) {
+      const part = (this as any)[name];
+      if ('onCloseCB' in part) part.onCloseCB ??= close;
+      else if ((name === 'btn_close' || name === 'btn_back') && !part.has(Ev.TAP)) part.onTap(close);
+    }
   }
 
   #end(): void {

@@ -45,7 +45,6 @@ export class FightStatistics extends skinned('FightStatisticsSkin', BasePanel)<b
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.tabbar.dataProvider = tabs.map(({ label }) => label);
     this.tabbar.onItemTap((_tab, index) => this.#show(index));
   }

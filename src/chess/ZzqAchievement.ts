@@ -68,7 +68,6 @@ export class ZzqAchievementReward extends skinned('ZzqAchievementRewardSkin', Ba
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.list_cup.itemRenderer = RewardRow;
   }
 
@@ -90,7 +89,6 @@ export class ZzqAchievement extends skinned('ZzqAchievementSkin', BasePanel)<Par
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.tabbar.dataProvider = [...TABS];
     this.tabbar.onItemTap((_label, index) => this.#show(index));
     this.btn_show.onTap(() => facade().showSubView('ZzqMediator', 'ACHIEVEMENTREWARD', { info: this.#info }));

@@ -36,7 +36,6 @@ class RecordItem extends skinned('ZzqRecordItemSkin', ItemRenderer)<RecordRow> {
 export class ZzqBattleRecordPanel extends skinned('ZzqBattleRecordSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.list_item.itemRenderer = RecordItem;
   }
 

@@ -33,11 +33,6 @@ class ZzqChessResultItem extends skinned('ZzqChessResultItemSkin', Component) {
 export class ZzqChessResult extends skinned('ZzqChessResultSkin', BasePanel)<{
   vo?: readonly wchess.SWchessPlayer[];
 }> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
-  }
-
   override updateView({ vo }: { vo?: readonly wchess.SWchessPlayer[] } = {}): void {
     super.updateView();
     const players = vo

@@ -140,7 +140,6 @@ export class ZzqDataInfo extends skinned('ZzqDataInfoSkin', BasePanel)<{ info: w
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.tabbar.dataProvider = TABS.map(({ label }) => label);
     this.tabbar.onItemTap((_label, index) => this.#show(index));
     this.list_heroList.itemRenderer = HeroItem;

@@ -71,7 +71,6 @@ class BookGroup extends skinned('ZzqBookGroupSkin', Component) {
 export class ZzqHeroBookView extends skinned('ZzqHeroBookSkin', BasePanel)<{ closeCB?: () => void }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.tabbar.dataProvider = GROUPINGS.map(({ label }) => label);
     this.tabbar.onItemTap((_label, index) => this.#show(GROUPINGS[index]!));
     this.#show(GROUPINGS[0]!);

@@ -19,7 +19,6 @@ class Odds extends skinned('ZzqOddsSkin', Component) {
 export class ZzqLevelData extends skinned('ZzqLevelDataSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     const level = GameMVC.zzqPy.curPlayer?.level ?? 1;
     this.gp_next.visible = level < TOP_LEVEL;
     for (const [title, group, at] of [

@@ -22,7 +22,6 @@ export class ZzqNovice extends skinned('ZzqNoviceSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     let from = 0;
-    this.frame.onCloseCB = () => this.hide();
     this.btn_left.onTap(() => this.#turn(-1));
     this.btn_right.onTap(() => this.#turn(1));
     this.gp_page.on(Ev.TOUCH_BEGIN, ({ stageX }: { stageX: number }) => (from = stageX));

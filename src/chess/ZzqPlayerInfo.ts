@@ -5,11 +5,6 @@ import { showLineUp } from './icons.ts';
 
 /** Another player of the game. */
 export class ZzqPlayerInfo extends skinned('ZzqPlayerInfoSkin', BasePanel)<{ vo: SWchessPlayerVO }> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
-  }
-
   override updateView({ vo }: { vo?: SWchessPlayerVO } = {}): void {
     super.updateView();
     if (!vo) return;

@@ -28,7 +28,6 @@ export class ZzqStatistics extends skinned('ZzqStatisticsSkin', BasePanel)<Stati
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.tabbar.dataProvider = KINDS.map(({ label }) => label);
     this.tabbar.onItemTap((_label, index) => this.#show(index));
   }

@@ -108,7 +108,6 @@ export class ZzqChessCardDetail extends skinned('ZzqChessCardDetailSkin', BasePa
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.btn_sell.onTap(oneAtATime(() => this.#sell()));
   }
 

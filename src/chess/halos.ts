@@ -79,7 +79,6 @@ export class ZzqHeroHaloPanel extends skinned('HeroHaloSkin', BasePanel)<{ codeL
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '阵容光环';
-    this.frame.onCloseCB = () => this.hide();
     this.list_halo.itemRenderer = HaloCard;
   }
 

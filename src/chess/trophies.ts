@@ -46,11 +46,6 @@ export class ZzqAchievementCup extends skinned('ZzqAchievementCupSkin', Componen
 export class ZzqAchievementRewardShow extends skinned('ZzqAchievementRewardShowSkin', BasePanel)<{
   info: Progress;
 }> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
-  }
-
   override updateView({ info }: { info?: Progress } = {}): void {
     super.updateView();
     const row = Config.chessAchieveTask()[info?.code ?? 0];

@@ -49,7 +49,6 @@ export class MainRankPanel extends skinned('MainRankViewSkin', BaseFull) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.btn_back);
-    this.btn_back.onTap(() => this.hide());
     this.list_rank.itemRenderer = CommonRankPanel_RankItem;
     this.tabbar.dataProvider = lists.map(({ tab }) => tab);
     this.tabbar.onItemTap((_tab, index) => {

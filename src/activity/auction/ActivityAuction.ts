@@ -31,7 +31,6 @@ function bidText(name: string, [type, thing, num]: Triple | readonly [0?, 0?, 0?
 export class ActivityAuction extends skinned('ActivityAuction', ActivityCommonPanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.list_items.itemRenderer = ActivityAuctionItem;
     this.btn_help.onTap(() => showRules(code));
     this.btn_record.onTap(() => this.#showPurchases());

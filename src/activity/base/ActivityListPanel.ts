@@ -15,7 +15,6 @@ export abstract class ActivityListPanel extends skinned('ActivityListPanelSkin',
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.rootPanel.onCloseCB = () => this.hide();
     this.list_items.itemRenderer = this.renderer;
   }
 

@@ -170,7 +170,6 @@ export class ActivityBraveBookView extends skinned('BraveBookViewSkin', Activity
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_back.onTap(() => this.hide());
     this.btn_buy.onTap(() => this.info && activate(this.info));
     this.btn_treasure.onTap(() => {
       if (isBought(BOOK)) facade().showSubView('BraveBookMediator', 'BAOXIANG');

@@ -70,7 +70,6 @@ export class ActivityBraveBookViewNew extends skinned('BraveBookViewNewSkin', Ac
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_back.onTap(() => this.hide());
     this.btn_help.onTap(() =>
       PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.ActivityNewBrave }) }),
     );

@@ -65,7 +65,6 @@ export class BraveBookRewardsView extends skinned('BraveBookRewardsSkin', BasePa
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '令状奖励';
-    this.frame.onCloseCB = () => this.hide();
     this.list_levels.itemRenderer = BraveRewardItemNew;
     this.btn_all.onTap(oneAtATime(() => claim(readyLevels(newLevels(), GameMVC.taskPy.newBraveBookTask))));
     this.sl_levels.on(Ev.SCROLL, () => this.#pin());

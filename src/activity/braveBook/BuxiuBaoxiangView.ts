@@ -49,7 +49,6 @@ export class BuxiuBaoxiangView extends skinned('BuxiuBaoxiangViewSkin', BasePane
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.list_prizes.itemRenderer = BuxiuBaoxiangItem;
     this.list_prizes.dataProvider = this.#content?.[1]?.[1] ?? [];
     const open = oneAtATime((draw: Draw) => this.#open(draw));

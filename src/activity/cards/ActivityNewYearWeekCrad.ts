@@ -13,7 +13,6 @@ export class ActivityNewYearWeekCrad extends skinned('ActivityNewYearWeekCrad', 
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '新春贺岁';
-    this.frame.onCloseCB = () => this.hide();
     this.btn.onTap(() => {
       const goods = GameMVC.rechargePy.getNewYearCardInfo();
       if (goods) buyCard(goods);

@@ -24,7 +24,6 @@ export class RecordPanel extends skinned('RecordPanel', BasePanel) {
     super.childrenCreated();
     const { records, title = '记录' } = this.params;
     this.frame.title = title;
-    this.btn_close.onTap(() => this.hide());
     for (const record of [...records].sort((a, b) => (b.dt ?? 0) - (a.dt ?? 0)))
       this.gp_root.add(Object.assign(new Label(), { size: 22, textFlow: textOf(record) }));
   }

@@ -70,7 +70,6 @@ export class Activity222 extends skinned('Activity222Skin', ActivityCommonPanel)
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.CommonDaTanChuKuang.onCloseCB = () => this.hide();
     for (const [index, selector] of [this.img_gold, this.img_silver].entries())
       selector.onTap(() => this.#select(index));
     this.btn_1.onTap(() => this.#ask(1));

@@ -28,7 +28,6 @@ export class ActivityNewItemGifts extends skinned('ActivityNewItemGifts', Activi
 export class Activity250 extends skinned('Activity250Skin', ActivityCommonPanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.heroModel.update({ code: KEEPER, isStatic: true });
   }
 

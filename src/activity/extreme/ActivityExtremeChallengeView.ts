@@ -50,7 +50,6 @@ export class ActivityExtremeChallengeView extends skinned(
     super.childrenCreated();
     this.list_level.itemRenderer = ListItem;
     this.list_level.onItemTap((_row, slot) => this.#choose(slot));
-    this.btn_close.onTap(() => this.hide());
     this.btn_challenge.onTap(() => this.#challenge());
     this.img_nextOne.onTap(() => this.#turn(1));
     this.img_lastOne.onTap(() => this.#turn(-1));

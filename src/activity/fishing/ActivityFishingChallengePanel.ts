@@ -22,7 +22,6 @@ export class ActivityFishingChallengePanel extends skinned(
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.btn_formation.onTap(() => facade().showSubView('HeroMediator', 'FORMATION'));
     this.challge_join.onTap(() => {
       const { events } = GameMVC.activityPy;

@@ -72,7 +72,6 @@ export class ActivityFishingRecordPanel extends skinned('ActivityFishingRecordSk
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '记 录';
-    this.frame.onCloseCB = () => this.hide();
     this.tabs.dataProvider = ['复仇', '记录'];
     this.tabs.selectedIndex = 0;
     this.tabs.onItemTap(() => this.updateView());

@@ -60,7 +60,6 @@ interface Params {
 export class ActivityFishingShopPanel extends skinned('ActivityFishingShopSkin', BasePanel)<Params> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.heroModel0.update({ model: 'hero_019_02', isStatic: true });
     this.list_gear.itemRenderer = FishingGearItem;
   }

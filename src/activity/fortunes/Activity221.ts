@@ -46,7 +46,6 @@ export class Activity221 extends skinned('Activity221Skin', ActivityCommonPanel)
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.CommonDaTanChuKuang.onCloseCB = () => this.hide();
     this.list_root.itemRenderer = Activity221Item;
     this.list_root.onItemTap(({ id }: FortuneDay) => this.#onItemTap(id - 1));
     this.btn_ope.btn_oppr.onTap(oneAtATime(() => this.#act()));

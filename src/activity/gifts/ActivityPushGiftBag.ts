@@ -23,7 +23,6 @@ export class ActivityPushGiftBag extends skinned('ActivityPushGiftBag', Activity
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.gp_main.visible = false;
-    this.frame.onCloseCB = () => this.hide();
     this.btn_buy.onTap(() => this.#buy());
     this.gp_effect.onTap(() => void this.#open());
   }

@@ -41,7 +41,6 @@ class ActivityTimerLuckyMoneyItem extends skinned('ActivityTimerLuckyMoneyItem',
 export class ActivityTimerLuckyMoney extends skinned('RedPocketView', ActivityCommonPanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.list_root.itemRenderer = ActivityTimerLuckyMoneyItem;
     this.btn_open.onTap(oneAtATime(() => this.#open()));
     this.repeat(CHANGES, () => this.#tellOthers());

@@ -27,7 +27,6 @@ export class ActivityVipPreferentialGift extends skinned('ActivityVipPreferentia
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.heroModel.update({ code: 41_150_066, isStatic: true });
     this.list_steps.itemRenderer = VipStep;
     this.btn_buy.btn_oppr.onTap(() => this.#buy());

@@ -18,7 +18,6 @@ export class Activity233RewardsPreviewPanel extends skinned(
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     if (!this.info?.data) return;
     for (const { station, reward } of stationsOf(this.info)) {
       const place: Group | undefined = this[`gp_${station - 1}` as 'gp_0'];

@@ -49,7 +49,6 @@ export class ActivityTreasureHunterRecordPanel extends skinned(
   protected override childrenCreated(): void {
     super.childrenCreated();
     const lines = linesOf(this.params.records);
-    this.frame.onCloseCB = () => this.hide();
     this.list_item.itemRenderer = LableItemRender;
     this.list_item.dataProvider = lines;
     this.gp_empty.visible = !lines.length;

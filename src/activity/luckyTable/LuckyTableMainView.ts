@@ -21,7 +21,6 @@ const REFRESH = 1630;
 export class LuckyTableMainView extends skinned('LuckyTableMainViewSkin', BasePanel)<{ refresh?: boolean }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.btn_roll.onTap(oneAtATime(() => this.#turn()));
     this.btn_refresh.btn_oppr.onTap(oneAtATime(() => this.#askRefresh()));
     this.btn_goto.onTap(() => this.#leave());

@@ -82,7 +82,6 @@ class Activity223Item extends skinned('Activity223Item', ItemRenderer)<{
 export class Activity223 extends skinned('Activity223Skin', ActivityCommonPanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.list_item.itemRenderer = Activity223Item;
     this.#places.forEach((place, index) => place.setPlace(index + 1));
     this.btn_reward.onTap(() => open(REWARDS));

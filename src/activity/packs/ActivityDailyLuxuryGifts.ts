@@ -23,7 +23,6 @@ export class ActivityDailyLuxuryGifts extends skinned('ActivityDailyLuxuryGifts'
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.btn1.onTap(() => this.#actions[0]!());
     this.btn2.onTap(() => this.#actions[1]!());
   }

@@ -29,7 +29,6 @@ export class GiftPanel extends skinned('GiftPanelSkin', ActivityCommonPanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.btn_buy.onTap(() => this.#gift && act(this.#gift));
   }
 

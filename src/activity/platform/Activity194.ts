@@ -26,7 +26,6 @@ export class Activity194 extends skinned('Activity194', ActivityCommonPanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.btn_send.onTap(() => this.#sendCode());
     this.btn_get.onTap(oneAtATime(() => this.#submit()));
   }

@@ -46,7 +46,6 @@ export class Activity210 extends skinned('Activity210', ActivityCommonPanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.list_tasks.itemRenderer = RedBagTaskItem;
     this.btn_get.onTap(oneAtATime(() => this.#withdraw()));
     this.lb_rule.onTap(() => this.#known && GameMVC.activityMed.showHelpDialog(this.#known.content[2]));

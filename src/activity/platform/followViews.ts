@@ -33,7 +33,6 @@ const copyName = (): void =>
 export class ActivityGZGZHView extends skinned('ActivityGZGZHViewSkin', BasePanel)<{ source?: string }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.gp_copy.isPresent = Boolean(accountName());
     this.lb_name.text = accountName();
     this.btn_copy.onTap(copyName);
@@ -80,7 +79,6 @@ export class ActivityGZGZHView2 extends skinned('ActivityGZGZHViewSkin2', BasePa
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '关注礼包';
-    this.frame.onCloseCB = () => this.hide();
     this.btn_copy.onTap(copyName);
     const name = accountName();
     this.btn_copy.isPresent = Boolean(name);

@@ -31,7 +31,6 @@ abstract class ActivitySDKCommonView extends skinned('ActivitySDKCommonViewSkin'
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = this.title;
-    this.frame.onCloseCB = () => this.hide();
     this.lb_tips.text = this.tips;
     this.btn_ok.onTap(() => this.okCB());
   }

@@ -53,7 +53,6 @@ export class GiftBagsView extends skinned('GiftBagsSkin', BasePanel) {
     super.childrenCreated();
     const { title, tips, hints, refusal } = resultOf(this.claim);
     this.frame.title = title;
-    this.frame.onCloseCB = () => this.hide();
     this.lb_tips.text = tips;
     this.lb_hints.text = hints;
     this.lb_gotTips.text = refusal;

@@ -22,7 +22,6 @@ export class NativeDownloadView extends skinned('NativeDownloadSkin', BasePanel)
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.btn_btn.onTap(oneAtATime(() => this.#state.act?.()));
     this.#draw();
     this.#askInstalled();

@@ -29,7 +29,6 @@ export class QQCommonGiftView extends skinned('QQCommonGiftSKin', BasePanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.img_bg.source = this.#picture;
     this.btn_get.onTap(oneAtATime(() => this.#claim()));
     this.#draw();
@@ -59,7 +58,6 @@ const CLUB_GIFT = 2402;
 export class XinyueCLubView extends skinned('XinyueClubSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.btn_btn_1.onTap(
       oneAtATime(() =>
         GameMVC.activityPy.platform.getGiftRewardFormServer({
@@ -89,7 +87,6 @@ export class QQLiveView extends skinned('QQLiveSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_jump.onTap(() => openPage('tengxunUrl'));
-    this.btn_close.onTap(() => this.hide());
   }
 
   /** The tutorial may wait for it. */

@@ -24,7 +24,6 @@ export class ActivitySFQuora extends skinned('ActivitySFQuora', BasePanel)<{ ind
     super.childrenCreated();
     this.tabbar.dataProvider = tabs.map(([name]) => name);
     this.tabbar.onItemTap((_name, index) => this.updateView({ index }));
-    this.btn_close.onTap(() => this.hide());
     for (const [index, code] of hubCodes.entries())
       NoticeManager.addNoticeListenerAtParent(NT.ALL_ACTIVITY[code], this.gp_notice, this, {
         percentX: (index + 0.94) / tabs.length,

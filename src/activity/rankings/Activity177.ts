@@ -14,7 +14,6 @@ const config = { rankType: RankingType.RankingTypeActivityRechargeRank, keyWord:
 export class Activity177 extends skinned('Activity177', ActivityCommonPanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.list_itemList.itemRenderer = Activity177Item;
     this.btn_help.onTap(() => GameMVC.activityMed.showHelpDialog(this.info?.content[2] ?? []));
     const look = { childIndex: 1, scaleX: 0.8, scaleY: 0.8 };

@@ -19,7 +19,6 @@ export class ActivityFifthOpenServerRecharge extends skinned(
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.btn_go.onTap(() => {
       const { id, status } = this.#next!;
       act({ status, btnFunc: status === S.GO_RECHARGE ? goRecharge : () => void this.#claim(id) });

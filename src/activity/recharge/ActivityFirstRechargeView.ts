@@ -44,7 +44,6 @@ export class ActivityFirstRechargeView extends skinned('ActivityFirstRechargeSki
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.btn_go.onTap(goRecharge);
     this.list_days.itemRenderer = DayItem;
     this.tabbar.onItemTap((_tab, tier) => {

@@ -88,7 +88,6 @@ export class ActivityFriendShare extends skinned('ActivityFriendShare', Activity
     super.childrenCreated();
     const isSilent = isOn(27);
     this.frame.title = isSilent ? '邀请好友' : '分享好友';
-    this.frame.onCloseCB = () => this.hide();
     this.btn_share.label = isSilent ? '邀请游戏' : '分享游戏';
     this.btn_share.onTap(() => this.doShare());
     this.btn_shop.onTap(() => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypeShare }));

@@ -22,7 +22,6 @@ export class ActivityInviteCode extends skinned('ActivityInviteCodeSkin', Activi
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.heroModel.update({ model: HERALD, isStatic: true });
     this.btn_copy.onTap(() => this.#copy());
     this.btn_send.onTap(oneAtATime(() => this.#send()));

@@ -23,7 +23,6 @@ export class ActivityWeChatShareCommonPanel extends skinned('ActivityWeChatShare
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.btn_share.onTap(() => (this.#isPlatform ? this.#shareOnPlatform() : this.#share()));
     this.gp_wetchat_tips.visible = false;
   }

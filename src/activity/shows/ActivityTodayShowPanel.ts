@@ -46,7 +46,6 @@ class ActivityTodayShowItem extends skinned('ActivityTodayShowItemSkin', ItemRen
 export class ActivityTodayShowPanel extends skinned('ActivityTodayShowPanelSkin', ActivityCommonPanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.list_task.itemRenderer = ActivityTodayShowItem;
   }
 

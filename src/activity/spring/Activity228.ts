@@ -23,7 +23,6 @@ export class Activity228 extends skinned('Activity228Skin', ActivityCommonPanel)
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.tabbar.itemRenderer = OrnamentTab;
     this.tabbar.onItemTap((_tab, index) => this.#choose(index + 1));
     this.btn_ope.onTap(() => void this.getReward({ code: this.code, id: OPERATION.rise, num: this.#id }));

@@ -26,7 +26,6 @@ export class Activity232 extends skinned('Activity232Skin', ActivityCommonPanel)
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.btn_ope.onTap(oneAtATime(() => this.#harvest()));
     void GameMVC.activityPy.GetActivityInfo(EActivityType.SF2020GuaJi);
   }

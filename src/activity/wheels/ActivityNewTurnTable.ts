@@ -31,7 +31,6 @@ class ActivityNewTurnTable_RewardItem extends skinned(
 class ActivityNewTurnTable_PreviewPanel extends skinned('ActivityNewTurnTable_PreviewPanelSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.list_prizes.itemRenderer = ActivityNewTurnTable_RewardItem;
     this.list_prizes.dataProvider = prizes;
   }
@@ -41,7 +40,6 @@ class ActivityNewTurnTable_PreviewPanel extends skinned('ActivityNewTurnTable_Pr
 export class ActivityNewTurnTable extends skinned('ActivityNewTurnTableSkin', ActivityCommonPanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.list_rewards.itemRenderer = ActivityNewTurnTable_RewardItem;
     this.btn_roll.onTap(oneAtATime(() => spin(this.wheel, this.code, this.info?.data?.total)));
     this.btn_access.onTap(() => PopUpManager.addPopUp({ obj: new ActivityTurnTable_AccessPanel(this.code) }));

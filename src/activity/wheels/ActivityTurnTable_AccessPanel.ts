@@ -56,7 +56,6 @@ export class ActivityTurnTable_AccessPanel extends skinned('ActivityNewTurnTable
   protected override childrenCreated(): void {
     super.childrenCreated();
     const data = GameMVC.activityPy.allActivityData[this.code]?.data ?? {};
-    this.frame.onCloseCB = () => this.hide();
     this.list_ways.itemRenderer = AccessItem;
     this.list_ways.dataProvider = ways
       .filter(({ field }) => this.code === A.NewTurntable || field !== 'inviteTimes')

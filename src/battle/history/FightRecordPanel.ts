@@ -55,7 +55,6 @@ export class FightRecordPanel extends skinned('FightRecordPanelSkin', BasePanel)
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.cu_xtck.title = '战斗记录';
-    this.cu_xtck.onCloseCB = () => this.hide();
     this.list_records.itemRenderer = FightRecordItemRender;
   }
 

@@ -164,7 +164,6 @@ export class BackpackPanel extends skinned('BackpackPanelSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.commonDaTanKuang.title = spiritTab.desc;
-    this.commonDaTanKuang.onCloseCB = () => this.hide();
     this.#shelf = new Shelf(this);
     this.#shelf.tab = spiritTab;
     this.btn_decompose.onTap(() => {

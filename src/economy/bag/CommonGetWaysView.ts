@@ -5,11 +5,6 @@ import { wayItems } from '../../ui/items/detail.ts';
 
 /** Where a currency or a thing comes from. */
 export class CommonGetWaysView extends skinned('CommonGetWaysSkin', BasePanel) {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
-  }
-
   /** As its callers know it: `type` is the thing's code, and `code` its kind. */
   override updateView({ type: code, code: entityType }: { type: number; code: number }): void {
     super.updateView();

@@ -27,7 +27,6 @@ export class DecomposeUI extends skinned('DecomposeUISkin', BaseFull)<Params> {
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top, this.cu_resBar);
     UIActionManager.playUIAction(this.gp_content, 1);
     this.#altar = new Altar(this, DECOMPOSE_KIND.HERO);
-    this.btn_back.onTap(() => this.hide());
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Decompose }) }));
     this.btn_shop.onTap(() => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypeDecompose }));
     this.btn_rebirth.onTap(() => facade().showSubView('BackpackMediator', 'HEROROLLBACKVIEW'));
@@ -56,7 +55,6 @@ export class DecomposePanel extends skinned('DecomposePanelSkin', BasePanel)<Par
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.#altar = new Altar(this, DECOMPOSE_KIND.SPIRIT);
-    this.commonDaTanKuang.onCloseCB = () => this.hide();
   }
 
   override updateView({ type }: Params = {}): void {

@@ -6,6 +6,5 @@ export class HeroRollBackView extends skinned('HeroRollBackViewSkin', BasePanel)
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '英雄重生';
-    this.frame.onCloseCB = () => this.hide();
   }
 }

@@ -34,7 +34,6 @@ export class TouchGoldHand extends skinned('TouchGoldHandSkin', BasePanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.btn_click_1.onTap(() => void this.#buy(1));
     this.btn_click_10.onTap(() => {
       if (this.#isTenOpen) void this.#buy(10);

@@ -14,7 +14,6 @@ export class MailInfo extends skinned('MailInfoSkin', BasePanel)<{ uuid?: string
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.btn_confirm.onTap(() => this.hide());
     this.btn_get.onTap(() => {
       const { uuid } = this.#mail!;

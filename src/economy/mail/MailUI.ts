@@ -46,7 +46,6 @@ export class MailUI extends skinned('MailUISkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '邮件';
-    this.frame.onCloseCB = () => this.hide();
     this.list_root.itemRenderer = MailItem;
     this.btn_getAll.onTap(() => void GameMVC.mailPy.readMail());
     this.btn_delAll.onTap(() => void GameMVC.mailPy.delMail());

@@ -129,7 +129,6 @@ export class RechargeView extends skinned('RechargeSkin', BasePanel)<RechargePar
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.cu_common_datanchu.onCloseCB = () => this.hide();
     this.btn_oppr.onTap(() => {
       const { RECHARGE, PRIVILEGE } = VIEW_TYPE;
       this.updateView({ viewType: this.#viewType === PRIVILEGE ? RECHARGE : PRIVILEGE });

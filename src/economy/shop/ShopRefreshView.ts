@@ -86,7 +86,6 @@ export class ShopRefreshView extends skinned('ShopRefreshViewSkin', BaseFull)<Pa
     super.childrenCreated();
     this.model.update(shopkeeperOf(this.#type));
     this.list_goods.itemRenderer = ShopUIItem;
-    this.btn_back.onTap(() => this.hide());
     this.btn_refresh.onTap(() =>
       refreshGoods(this.#type, {
         costTips: '钻石，刷新一次商店吗',

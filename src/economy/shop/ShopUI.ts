@@ -80,7 +80,6 @@ export class ShopUI extends skinned('ShopSkin', BasePanel)<{ shopType?: number }
     super.childrenCreated();
     this.#type = GameMVC.shopPy.curShopType;
     this.model.update(shopkeeperOf(this.#type));
-    this.btn_back.onTap(() => this.hide());
     this.list_pages.itemRenderer = ShopPageItem;
     this.btn_last.onTap(() => this.pages.scrollToLast());
     this.btn_next.onTap(() => this.pages.scrollToNext());

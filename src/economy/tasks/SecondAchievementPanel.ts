@@ -58,7 +58,6 @@ export class SecondAchievementPanel extends skinned('SecondAchievementPanelSkin'
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '成长成就';
-    this.frame.onCloseCB = () => this.hide();
     this.list_root.itemRenderer = AchievementItem;
     this.btn_level.onTap(
       () =>

@@ -53,7 +53,6 @@ export class TaskView extends skinned('TaskViewSkin', BasePanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.list_root.itemRenderer = TaskItem;
     this.tabbar.dataProvider = tabs.map(({ title }) => title);
     this.tabbar.onItemTap((_title, index) => {

@@ -126,7 +126,6 @@ export class EquipCompound extends skinned('EquipCompound', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '装备合成';
-    this.frame.onCloseCB = () => this.hide();
     this.list_recipes.itemRenderer = EquipCompoundItem;
     this.#select();
   }

@@ -79,7 +79,6 @@ class HeroDermaOneInfo extends skinned('HeroDermaOneInfoSkin', ItemRenderer)<Col
 export class FashionAllInfoPanel extends skinned('HeroDermaAllInfoSkin', BasePanel)<Params> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.list_sets.itemRenderer = HeroDermaOneInfo;
   }
 

@@ -196,7 +196,6 @@ export class FashionMainView extends skinned('FashionMainViewSkin', BaseFull)<{ 
 
   #wireTools(): void {
     const { fashionPy } = GameMVC;
-    this.btn_back.onTap(() => this.hide());
     this.btn_book.onTap(() =>
       facade().showSubView('FashionMediator', 'ALL_INFO', {
         module: MODULE.Fashion,

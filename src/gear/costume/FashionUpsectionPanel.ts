@@ -50,7 +50,6 @@ export class FashionUpsectionPanel extends skinned('FashionSkillUpSkin', BasePan
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.btn_up.onTap(oneAtATime(() => this.#learn()));
   }
 

@@ -96,7 +96,6 @@ export class HeroDermaPanel extends skinned('HeroDermaPanelSkin', BasePanel)<Par
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.btn_activate.onTap(oneAtATime(() => this.#activate()));
     this.btn_putOn.onTap(oneAtATime(() => this.#putOn()));
     this.btn_putDown.onTap(oneAtATime(() => this.#putDown()));

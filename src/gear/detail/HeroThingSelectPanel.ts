@@ -60,7 +60,6 @@ export class HeroThingSelectPanel extends skinned('HeroThingSelectPanelSkin', Ba
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.list_things.itemRenderer = CandidateItem;
     this.list_things.onItemTap((candidate: Candidate) => this.#choose(candidate));
   }

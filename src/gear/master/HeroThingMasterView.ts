@@ -102,7 +102,6 @@ export class HeroThingMasterView extends skinned('HeroThingMasterView', BasePane
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.tabbar_top.onItemTap(() => this.updateView());
   }
 

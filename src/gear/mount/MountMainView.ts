@@ -53,7 +53,6 @@ export class MountMainView extends skinned('MountMainViewSkin', BasePanel)<{ cho
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { mountPy } = GameMVC;
-    this.btn_back.onTap(() => this.hide());
     this.list_mounts.itemRenderer = MountAvatarItem;
     this.list_mounts.addItemTapEvent(({ itemIndex }) => {
       this.#chosen = itemIndex;

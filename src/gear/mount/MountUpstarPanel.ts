@@ -60,7 +60,6 @@ export class MountUpstarPanel extends skinned('MountUpStarSkin', BasePanel)<{ co
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     describeWhilePressed(this.rise.skill_item, this.skill_panel, () => ({ code: this.#rise?.skill }));
     this.btn_up.onTap(oneAtATime(() => this.#up()));
   }

@@ -83,7 +83,6 @@ export class PetMainView extends skinned('PetMainView', BaseFull) {
     ];
     this.list_pets.itemRenderer = PetItem;
     this.list_pets.addItemTapEvent(({ itemIndex }) => this.#choose(itemIndex));
-    this.btn_back.onTap(() => this.hide());
     this.btn_master.onTap(() => this.#openMaster());
     this.btn_details.onTap(() => this.#openDetails());
     this.btn_skillUp.onTap(() => this.#openSkills());

@@ -26,7 +26,6 @@ export class PetSkillUpgradePanel extends skinned('PetSkillUpgradePanel', BasePa
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '技能升级';
-    this.frame.onCloseCB = () => this.hide();
     this.#skillItems.forEach((item, index) => item.onTap(() => this.#choose(index)));
     this.btn_upgrade.onTap(
       oneAtATime(() =>

@@ -37,7 +37,6 @@ export class HeroArtifactInfoPanel extends skinned('HeroArtifactInfoSkin', BaseP
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '升星总览';
-    this.frame.onCloseCB = () => this.hide();
   }
 
   override updateView({ code }: { code?: number } = {}): void {

@@ -24,7 +24,6 @@ export class HeroArtifactPeiYangConfirmView extends skinned('HeroArtifactPeiYang
   protected override childrenCreated(): void {
     super.childrenCreated();
     const relic = GameMVC.heroThingPy.AllArtiInfo.get(this.params.uuid);
-    this.btn_close.onTap(() => this.hide());
     const decide = oneAtATime((isSure: boolean) => this.#decide(isSure));
     this.btn_comfirm.onTap(() => void decide(true));
     this.btn_cancel.onTap(() => void decide(false));

@@ -72,7 +72,6 @@ export class HeroArtifactPeiYangView extends skinned('HeroArtifactPeiYangViewSki
     this.#cells = Array.from({ length: HeroArtifactPeiYangView.countPerPage }, () =>
       this.gp_food.add(new HeroArtifactPeiYangView_Item(() => this.selectedChange())),
     );
-    this.btn_close.onTap(() => this.hide());
     this.btn_left.onTap(() => this.jumpToPage(-1));
     this.btn_right.onTap(() => this.jumpToPage(1));
     this.btn_auto.onTap(() => {

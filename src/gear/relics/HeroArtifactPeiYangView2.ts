@@ -84,7 +84,6 @@ export class HeroArtifactPeiYangView2 extends skinned('HeroArtifactPeiYangViewSk
     );
     if (first) this.cost_activate.updateItem({ cost: first, style: CommonIconStyle.RIGHT, needBg: true });
     if (later) this.cost_baptize.updateItem({ cost: later, style: CommonIconStyle.RIGHT, needBg: true });
-    this.btn_close.onTap(() => this.hide());
     this.btn_activate.onTap(() => void this.#wash('common_ty_jihuo'));
     this.btn_baptize1.onTap(() => {
       if (this.#isPending) tell('请先确认重铸属性');

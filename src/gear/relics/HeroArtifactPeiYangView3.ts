@@ -66,7 +66,6 @@ export class HeroArtifactPeiYangView3 extends skinned('HeroArtifactPeiYangViewSk
   protected override childrenCreated(): void {
     super.childrenCreated();
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.cu_resBar);
-    this.btn_close.onTap(() => this.hide());
     this.btn_op.onTap(oneAtATime(() => this.#rise()));
   }
 

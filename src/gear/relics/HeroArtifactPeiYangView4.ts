@@ -132,7 +132,6 @@ export class HeroArtifactPeiYangView4 extends skinned('HeroArtifactPeiYangViewSk
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.btn_info.onTap(() =>
       facade().showSubView('HeroThingMediator', 'ARTIFACT_INFO', { code: this.#relic?.code }),
     );

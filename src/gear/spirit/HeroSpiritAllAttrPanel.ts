@@ -19,7 +19,6 @@ export class HeroSpiritAllAttrPanel extends skinned('HeroSpiritAllAttrPanelSkin'
 }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.list_attr.itemRenderer = HeroSpiritAllAttrItem;
   }
 

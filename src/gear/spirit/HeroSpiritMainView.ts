@@ -55,7 +55,6 @@ class HeroSpiritItem extends skinned('HeroSpiritItem', ItemRenderer)<Chapter> {
 export class HeroSpiritMainView extends skinned('HeroSpiritMainView', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.list_attr.itemRenderer = HeroSpiritAllAttrItem;
     this.list_chapters.itemRenderer = HeroSpiritItem;
     const rankings = (module: string) => () => facade().showSubView('RankMediator', 'COMMON', { module });

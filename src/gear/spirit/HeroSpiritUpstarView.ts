@@ -69,7 +69,6 @@ export class HeroSpiritUpstarView extends skinned('HeroSpiritUpstarView', BasePa
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.list_pages.itemRenderer = HeroSpiritUpstarViewItem;
   }
 

@@ -85,7 +85,6 @@ export class TitleMainView extends skinned('TitleMainView', BasePanel)<Choice> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '称 号';
-    this.frame.onCloseCB = () => this.hide();
     this.list_root.itemRenderer = TitleItem;
     this.list_root.itemLayout = new HorizontalLayout({ gap: 15 });
     this.list_root.setChoseFrame('ch_img_xuanzhong_png');

@@ -32,7 +32,6 @@ export class HeroTreasurePeiYangView extends skinned('HeroTreasurePeiYangViewSki
     super.childrenCreated();
     for (const type of Object.values(TreasureJewelType))
       this.gp_sockets.add(new TreasureBox(type, () => this.#tap(type)));
-    this.btn_close.onTap(() => this.hide());
     this.btn_upgrade.onTap(() => void this.#inlay(this.curType, () => this.#play()));
   }
 

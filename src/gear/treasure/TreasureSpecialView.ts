@@ -17,7 +17,6 @@ export class TreasureSpecialView extends skinned('HeroThingMainViewSkin', BasePa
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.btn_replace.onTap(oneAtATime(() => this.#activate()));
     this.frame.title = '宝物激活';
     for (const part of [

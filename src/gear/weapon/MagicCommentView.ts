@@ -40,7 +40,6 @@ export class MagicCommentView extends skinned('MagicCommentViewSkin', BasePanel)
   protected override childrenCreated(): void {
     super.childrenCreated();
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.stream);
-    this.frame.onCloseCB = () => this.hide();
     this.#skillItems.forEach((item, index) =>
       describeWhilePressed(item, this.skill_panel, () => ({ code: this.#skills[index] })),
     );

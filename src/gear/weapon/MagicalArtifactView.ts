@@ -79,7 +79,6 @@ export class MagicalArtifactView extends skinned('MagicalArtifactViewSkin', Base
     ];
     this.list_weapons.itemRenderer = MagicalItem;
     this.list_weapons.addItemTapEvent(({ itemIndex }) => this.#choose(itemIndex));
-    this.btn_back.onTap(() => this.hide());
     this.btn_resonate.onTap(() => this.#openResonance());
     this.btn_comment.visible = !Utils.SDKMgr.getPerformConfig(HIDE_PINGLUN);
     this.btn_comment.onTap(() =>

@@ -13,7 +13,6 @@ export class GuildBossFightRewardPanel extends skinned('GuildBossFightRewardPane
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '奖励';
-    this.frame.onCloseCB = () => this.hide();
     const { day } = GameMVC.guildBossPy.bossInfo ?? {};
     if (!day) return;
     const row = Config.guildBossConfig()[day] ?? Config.guildBossConfig()[1];

@@ -58,7 +58,6 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_back.onTap(() => this.hide());
     this.btn_help.onTap(() => GameMVC.commonMed.showHelpDialog(MODULE.TopFarm));
     this.btn_center.onTap(() => this.#openPanel(params => show('CENTER', params)));
     this.btn_market.onTap(() => this.#openPanel(params => show('MARKET', params)));

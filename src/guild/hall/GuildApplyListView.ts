@@ -36,7 +36,6 @@ export class GuildApplyListView extends skinned('GuildApplyListViewSkin', BasePa
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '申请列表';
-    this.frame.onCloseCB = () => this.hide();
     this.list_items.itemSkin = 'GuildApplyItemRenderSkin';
     this.list_items.itemRenderer = ApplyItemRender;
     this.btn_all.label = '删除所有';

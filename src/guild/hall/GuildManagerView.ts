@@ -28,7 +28,6 @@ export class GuildManagerView extends skinned('GuildManagerSkin', BasePanel) {
     super.childrenCreated();
     const { guildPy } = GameMVC;
     this.frame.title = '公会大厅';
-    this.frame.onCloseCB = () => this.hide();
     this.list_members.itemRenderer = MemberItemRender;
     const pop = (Panel: new () => BasePanel) => () => PopUpManager.addPopUp({ obj: new Panel() });
     this.btn_notice.onTap(

@@ -21,7 +21,6 @@ export class GuildModifyName extends skinned('GuildModifyNameSkin', BasePanel) {
     const price = priceOfName();
     const { info } = backpackPy.getInfoByCode(price?.[1] ?? 0);
     this.frame.title = '公会改名';
-    this.frame.onCloseCB = () => this.hide();
     this.cost.updateItem({ cost: price, style: CommonIconStyle.RIGHT, needBg: true });
     this.btn_confirm.onTap(
       oneAtATime(() => {

@@ -25,7 +25,6 @@ export class GuildPlayerInfoPanel extends skinned('GuildPlayerInfoPanelSkin', Ba
     super.childrenCreated();
     const { playerId = 0, name = '', fightCap, guild } = this.player.baseInfo ?? {};
     this.frame.title = '成员信息';
-    this.frame.onCloseCB = () => this.hide();
     this.head.updateData({ vo: this.player.baseInfo });
     this.lb_name.text = name;
     this.lb_id.text = `ID ${playerId}`;

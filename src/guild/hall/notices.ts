@@ -19,7 +19,6 @@ export class GuildModifyView extends skinned('GuildModifyViewSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '修改公告';
-    this.frame.onCloseCB = () => this.hide();
     this.ed_notice.text = GameMVC.guildPy.guildDetail?.notice ?? '';
     this.btn_cancel.onTap(() => this.hide());
     this.btn_save.onTap(() => post(this.ed_notice.text) && this.hide());
@@ -37,7 +36,6 @@ export class GuildModifyChooseView extends skinned('GuildModifyChooseViewSkin', 
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '修改公告';
-    this.frame.onCloseCB = () => this.hide();
     this.list_notices.itemRenderer = GuildModifyChooseOne;
     this.list_notices.dataProvider = GUILD_POST_INFO;
     this.list_notices.onItemTap((notice: string) => post(notice) && this.hide());

@@ -17,7 +17,6 @@ export class GuildInstanceChapterView extends skinned('GuildCopyChallengeSkin', 
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { guildInstancePy } = GameMVC;
-    this.frame.onCloseCB = () => this.hide();
     this.btn_rank.onTap(showing('RankMediator', 'COMMON', { module: 'GUILD_COPY' }));
     this.btn_reward.onTap(showing('RankMediator', 'COMMON', { module: 'GUILD_COPY', index: 1 }));
     this.btn_team.onTap(showing('HeroMediator', 'FORMATION'));

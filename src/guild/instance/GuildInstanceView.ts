@@ -81,7 +81,6 @@ export class GuildInstanceView extends skinned('GuildInstanceViewSkin', BasePane
     const { guildInstancePy } = GameMVC;
     const pages = stagePages();
     this.frame.title = '公会副本';
-    this.frame.onCloseCB = () => this.hide();
     this.list_pages.itemRenderer = GuildCopyPage;
     this.list_pages.dataProvider = pages;
     this.dots.dataProvider = pages.map(() => ({ up: `${SHEET}yuandian`, down: `${SHEET}yuandiandi` }));

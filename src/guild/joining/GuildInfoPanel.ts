@@ -9,7 +9,6 @@ export class GuildInfoPanel extends skinned('GuildInfoPanelSkin', BasePanel)<gam
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '公会信息';
-    this.frame.onCloseCB = () => this.hide();
   }
 
   override updateView(guild: gameDef.GuildBaseInfo): void {

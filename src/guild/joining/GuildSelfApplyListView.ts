@@ -15,7 +15,6 @@ export class GuildSelfApplyListView extends skinned('GuildApplyListViewSkin', Ba
     super.childrenCreated();
     const { guildPy } = GameMVC;
     this.frame.title = '申请列表';
-    this.frame.onCloseCB = () => this.hide();
     this.list_items.itemSkin = 'CommonItemRenderLongSkin';
     this.list_items.itemRenderer = GuildItemRender;
     this.btn_all.label = '取消所有';

@@ -73,7 +73,6 @@ export class TribeBattleChallengePanel extends skinned('TribeBattleChallengeSkin
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.list_members.itemRenderer = TribeBattleChallengePanel_MemberItem;
   }
 

@@ -38,7 +38,6 @@ export class TribeBattleRevengePanel extends skinned('TribeBattleRevengeSkin', B
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '记录';
-    this.frame.onCloseCB = () => this.hide();
     this.list_records.itemRenderer = TribeBattleRevengePanel_Item;
     this.btn_buy.onTap(() => this.#buy());
   }

@@ -32,7 +32,6 @@ export class GuildWarBattleRecordPanel extends skinned('GuildWarBattleRecordSkin
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '战斗记录';
-    this.frame.onCloseCB = () => this.hide();
     this.list_record.itemRenderer = GuildWarBattleRecordPanel_RecordItem;
     this.tabs.dataProvider = ROUTES.map(route => routeNames[route]);
     this.tabs.onItemTap((_name, index) => {

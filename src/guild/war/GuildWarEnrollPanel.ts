@@ -9,7 +9,6 @@ import { skinned } from '../../engine/skin/skinned.ts';
 export class GuildWarEnrollPanel extends skinned('GuildWarEnrollPanelSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.btn_enroll.onTap(() => {
       this.hide();
       MainJumpConfig.jumpTo(MODULE.GuildWar);

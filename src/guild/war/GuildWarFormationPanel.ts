@@ -68,7 +68,6 @@ export class GuildWarFormationPanel extends skinned('GuildWarFormationSkin', Bas
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.list_member.itemRenderer = GuildWarFormationPanel_MemberItem;
     this.tabs.dataProvider = ROUTES.map(route => routeNames[route]);
     this.tabs.onItemTap((_name, index) => {

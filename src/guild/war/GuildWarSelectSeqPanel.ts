@@ -35,7 +35,6 @@ export class GuildWarSelectSeqPanel extends skinned('GuildWarSelectSeqSkin', Bas
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     for (const list of [this.list_routes, this.list_places]) {
       list.itemRenderer = GuildWarSelectSeqPanel_Item;
       list.onItemTap(({ pos, isCurrent }: Place) => {

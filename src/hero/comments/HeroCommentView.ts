@@ -20,7 +20,6 @@ export class HeroCommentView extends skinned('HeroCommentViewSkin', BasePanel)<P
   protected override childrenCreated(): void {
     super.childrenCreated();
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.stream);
-    this.frame.onCloseCB = () => this.hide();
     this.#skillItems.forEach((item, index) =>
       describeWhilePressed(item, this.skill_panel, () => ({ code: this.#skills[index]?.code })),
     );

@@ -63,7 +63,6 @@ export class HandBookMainView extends skinned('HandBookMainViewSkin', BasePanel)
     super.childrenCreated();
     this.list_filter.itemRenderer = FilterItem;
     this.list_item.itemRenderer = HandbookItem;
-    this.btn_close.onTap(() => this.hide());
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HandBookHeroHelp() }));
     this.list_filter.onItemTap(({ trait }: Filter) => {
       this.#trait = this.#trait === trait ? 0 : trait;
@@ -146,7 +145,6 @@ export class HandBookHeroHelp extends skinned('HandBookHeroHelp', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '说明';
-    this.frame.onCloseCB = () => this.hide();
     for (const [race, desc] of races) {
       const { raceIconBig, name } = HeroRaceConfig[race]!;
       this.gp_lines.add(new HelpLine(raceIconBig, name, desc));

@@ -30,7 +30,6 @@ class LevelItem extends skinned('CommonLevelMasterListItemRenderSkin', ItemRende
 export class CommonLevelMasterPanel extends skinned('CommonLevelMasterPanelSkin', BasePanel)<Params> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.list_levels.itemRenderer = LevelItem;
   }
 

@@ -55,7 +55,6 @@ export class HeroArtifactResonatePanel extends skinned('HeroArtifactResonateSkin
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '圣物羁绊';
-    this.frame.onCloseCB = () => this.hide();
     this.list_bonds.itemRenderer = RelicBondItem;
   }
 

@@ -83,7 +83,6 @@ export class HeroHaloPanel extends skinned('HeroHaloSkin', BasePanel)<{ codeList
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '阵容光环';
-    this.frame.onCloseCB = () => this.hide();
     this.list_halo.itemRenderer = HaloItem;
   }
 

@@ -74,7 +74,6 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '强者修炼';
-    this.frame.onCloseCB = () => this.hide();
     this.slot.onChange = () => this.updateView();
     this.btn_operate.onTap(oneAtATime(() => this.#operate()));
   }

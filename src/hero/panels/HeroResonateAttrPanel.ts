@@ -40,7 +40,6 @@ export class HeroResonateAttrPanel extends skinned('HeroResonateAttrSkin', BaseP
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '羁绊属性';
-    this.frame.onCloseCB = () => this.hide();
     this.list_levels.itemRenderer = BondLevelItem;
   }
 

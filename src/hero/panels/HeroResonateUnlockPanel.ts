@@ -43,7 +43,6 @@ export class HeroResonateUnlockPanel extends skinned('HeroResonateUnlockSkin', B
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '羁绊觉醒';
-    this.frame.onCloseCB = () => this.hide();
     this.slot.onChange = () => this.updateView();
     this.btn_auto.onTap(() => this.slot.fill());
     this.btn_awake.onTap(oneAtATime(() => this.#awake()));

@@ -125,7 +125,6 @@ export class HeroSelectPanel extends skinned('HeroSelectSkin', BasePanel)<Params
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '英雄';
-    this.frame.onCloseCB = () => this.hide();
     this.list_race.itemRenderer = RaceTab;
     this.list_hero.itemRenderer = HeroRow;
     this.list_race.onItemTap((race: number) => {

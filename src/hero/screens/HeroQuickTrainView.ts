@@ -31,7 +31,6 @@ export class HeroQuickTrainView extends skinned('HeroQuickTrainViewSkin', BaseFu
     const hero = () => growth.curInfo;
     fillSide(growth.gp_left, SIDE_BUTTONS.quick.left, this, hero);
     fillSide(growth.gp_right, SIDE_BUTTONS.quick.right, this, hero);
-    this.btn_back.onTap(() => this.hide());
     this.btn_last.onTap(() => this.#turn(-1));
     this.btn_next.onTap(() => this.#turn(1));
   }

@@ -42,7 +42,6 @@ export class HeroReplacementView extends skinned('HeroReplacementSkin', BasePane
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.dtck_dtck.title = '置换';
-    this.dtck_dtck.onCloseCB = () => this.hide();
     this.altar.onTap(() => this.#choose());
     this.btn_exchange.onTap(() => this.#ask());
     this.btn_select.onTap(() =>

@@ -86,7 +86,6 @@ export class StarDoorView extends skinned('StarDoorSkin', BaseFull) {
       facade().showSubView('RankMediator', 'COMMON', { module: 'GACHA_RACE_ACHIEVMENT' }),
     );
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.StarDoor }) }));
-    this.btn_close.onTap(() => this.hide());
     NoticeManager.addNoticeListenerAtParent(NT.GASHA_RACE_TIMES, this.btn_reward, this, BTN_ICON_NOTICE_POS);
     this.repeat(1000, () => this.updateTimes());
   }

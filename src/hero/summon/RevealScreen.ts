@@ -36,7 +36,6 @@ export abstract class RevealScreen<Params> extends skinned('HeroGachaResultSkin'
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.gp_cardEffect.onTap(() => this.#closeCard?.());
   }
 

@@ -70,7 +70,6 @@ export class HeroFormationPanel extends skinned('HeroFormationPanelSkin', BasePa
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '布阵';
-    this.frame.onCloseCB = () => this.hide();
     this.gp_formation.on(Ev.TOUCH_BEGIN, this.#lift, this);
   }
 

@@ -121,7 +121,6 @@ export class HeroMutiTeamView extends skinned('HeroMutiTeamView', BasePanel)<Par
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '选阵';
-    this.frame.onCloseCB = () => this.hide();
     this.btn_help.onTap(() => GameMVC.commonMed.showHelpDialog(MODULE.BattleFormation));
     this.list_teams.itemRenderer = HeroMutiTeamViewItem;
   }

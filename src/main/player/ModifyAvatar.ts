@@ -105,7 +105,6 @@ export class ModifyAvatar extends skinned('ModifyAvatarSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.commonDaTanKuang.title = '更换头像';
-    this.commonDaTanKuang.onCloseCB = () => this.hide();
     this.list_avatar.itemRenderer = AvatarItem;
     this.list_avatar.onItemTap((choice: Choice) => {
       const { playerPy } = GameMVC;

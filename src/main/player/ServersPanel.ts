@@ -49,7 +49,6 @@ export class ServersPanel extends skinned('ServersSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.commonDaTanKuang.title = '选择服务器';
-    this.commonDaTanKuang.onCloseCB = () => this.hide();
     this.list_area.itemRenderer = AreaItem;
     this.list_server.itemRenderer = ServerItem;
     this.list_area.onItemTap((_area, index) => this.#select(index));

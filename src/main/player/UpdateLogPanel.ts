@@ -22,7 +22,6 @@ export class AdsPanel extends skinned('UpdateLogPanelSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { arrs, cb } = this.pictures;
-    this.btn_close.onTap(() => this.hide());
     if (!arrs) return this.hide();
     for (const name of arrs) {
       const image = this.gp_content.add(new Image(name));

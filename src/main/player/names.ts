@@ -59,7 +59,6 @@ export class XYXUserInfoView extends skinned('XYXUserInfoViewSkin', BasePanel)<Q
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '用户信息';
-    this.frame.onCloseCB = () => this.hide();
   }
 
   override updateView(params: Query = {}): void {

@@ -19,7 +19,6 @@ export class SystemSettingPanel extends skinned('SysytemSettingSkin', BasePanel)
     super.childrenCreated();
     const { SoundManager, SDKMgr } = Utils;
     this.frame.title = '系统设置';
-    this.frame.onCloseCB = () => this.hide();
     this.cb_effect.selected = SoundManager.enableEff;
     this.cb_music.selected = SoundManager.enableBG;
     this.cb_effect.on(Ev.CHANGE, () => (SoundManager.enableEff = this.cb_effect.selected));
@@ -38,7 +37,6 @@ export class SysytemPerformanceSettingPanel extends skinned('SysytemPerformanceS
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '性能设置';
-    this.frame.onCloseCB = () => this.hide();
     (GameMgr.isSmooth ? this.rb_high : this.rb_normal).selected = true;
     (ArmatureFactory.skipFrame ? this.rb_simple : this.rb_standard).selected = true;
   }

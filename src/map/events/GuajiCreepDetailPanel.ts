@@ -25,7 +25,6 @@ export class GuajiCreepDetailPanel extends skinned('GuajiCreepDetaiPanellSkin', 
       const enemy = BaseItemFactory.create({ type: EEntityType.EEntityTypeHero, code });
       this.gp_enermy.add(Object.assign(enemy, { scaleX: SCALE, scaleY: SCALE, touchEnabled: false }));
     }
-    this.btn_close.onTap(() => this.hide());
     this.btn_formation.onTap(() => facade().showSubView('HeroMediator', 'FORMATION'));
     this.btn_halo.onTap(() => GameMVC.heroPy.showCurHeroHalo());
     this.challge_fight.onTap(() => {

@@ -56,7 +56,6 @@ export class GuajiGateListPanel extends skinned('GuajiGateListPanelSkin', BasePa
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { localType, curLayerInfo, lastCurLayerId } = GameMVC.guajiPy;
-    this.btn_close.onTap(() => this.hide());
     this.frame.title = this.type ? '噩梦世界' : '世界地图';
     this.tabs.dataProvider = chapters;
     this.tabs.onItemTap((_name, index) => this.#open(index + 1));

@@ -11,7 +11,6 @@ export class LackExpView extends skinned('LackExpViewSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.model.update(ADVISER);
-    this.btn_close.onTap(() => this.hide());
     this.btn_champion.onTap(() => MainJumpConfig.jumpTo(MODULE.Champion) && this.#go());
     this.btn_explore.onTap(() => this.#explore());
     this.btn_quick.onTap(() => {

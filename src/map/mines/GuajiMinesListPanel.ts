@@ -71,7 +71,6 @@ export class GuajiMinesListPanel extends skinned('GuajiMinesListPanelSkin', Base
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.list_mines.itemRenderer = GuajiMinesListItemRender;
     this.btn_getAll.onTap(() => this.#collect());
     const load = () => void GameMVC.guajiPy.GetMineInfo(() => this.stage && this.#rebuild());

@@ -29,7 +29,6 @@ export class GuajiCBTDetailPanel extends skinned('GuajiCBTDetailPanelSkin', Base
     this.item.updateData({ type: EEntityType.EEntityTypeMap, code: config?.code });
     this.lb_desc.text = format(config?.desc ?? '', [place]);
     this.btn_go.label = vo && canGet ? '挖宝' : vo && showAutoBtn ? '自动寻路' : '确定';
-    this.btn_close.onTap(() => this.hide());
     this.btn_go.onTap(() => {
       this.hide();
       customCB?.();

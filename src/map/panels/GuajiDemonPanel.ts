@@ -49,7 +49,6 @@ export class GuajiDemonPanel extends skinned('GuajiDemonSkin', BasePanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Demon }) }));
     this.list_demons.itemRenderer = DemonItem;
     this.repeat(1000, () => {

@@ -16,7 +16,6 @@ const line = (heading: string, text: string): TextRun[] => [
 export class GuajiMainTaskPanel extends skinned('GuajiMainTaskSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.btn_get.onTap(() => {
       const task = currentGuideTask();
       if (task?.status !== TaskStatus.DONE) return this.hide();

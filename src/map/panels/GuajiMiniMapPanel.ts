@@ -13,7 +13,6 @@ const SCALE = 0.9;
 export class GuajiMiniMapPanel extends skinned('GuajiMiniMapPanelSkin', BasePanel)<{ map: TileMap }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.btn_layers.onTap(() => {
       this.hide();
       chooseLayer(GameMVC.guajiPy.localType);

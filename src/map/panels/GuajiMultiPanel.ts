@@ -72,7 +72,6 @@ registerClass('MultiSlot', MultiSlot);
 export class GuajiMultiPanel extends skinned('GuajiMultiPanelSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.btn_help.onTap(() => {
       const [, level = 1] = readCell<number[]>(Config.unlockConfig(MODULE.RiskMulti)?.condition);
       const hours = Math.floor(GameMVC.guajiPy.riskMultiConstV.stay / HOUR);

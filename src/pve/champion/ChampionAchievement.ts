@@ -11,7 +11,6 @@ export class ChampionAchievement extends skinned('ChampionAchievementSkin', Base
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.commonDaTanKuang.title = '成就奖励';
-    this.commonDaTanKuang.onCloseCB = () => this.hide();
     this.list_rewards.itemRenderer = CommonRewardPanel_RewardItem2;
   }
 

@@ -24,7 +24,6 @@ export class ChampionBossPreview extends skinned('ChampionBossPreviewSkin', Base
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.delay(GUIDE_DELAY, () => this.setGuideAvailable());
-    this.btn_close.onTap(() => this.hide());
     this.btn_fight.onTap(() => this.#fight());
     this.btn_formation.onTap(() => facade().showSubView('HeroMediator', 'FORMATION'));
     this.btn_help.onTap(() => void GameMVC.championPy.RequestHelp().then(() => this.#showHelp()));

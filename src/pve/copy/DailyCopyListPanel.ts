@@ -47,7 +47,6 @@ export class DailyCopyListPanel extends skinned('DailyCopyListSkin', BasePanel)<
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.daTanChuKuang.onCloseCB = () => this.hide();
     this.list_item.itemRenderer = DailyCopyListPanel_ItemList;
     this.btn_buy.onTap(() => this.#buy());
   }

@@ -47,7 +47,6 @@ export class ExpeditionAchievementRewardPanel extends skinned('ExpeditionAchieve
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.xiaotanchuang.title = '奖励';
-    this.xiaotanchuang.onCloseCB = () => this.hide();
     this.progressBar.maximum = SECTIONS;
     this.list_chests.itemRenderer = AchievementRewardPanel_RewardItem;
     this.list_chests.onItemTap((chest: Chest) => this.#preview(chest));

@@ -21,7 +21,6 @@ const CELL = 0.8;
 export class ExpeditionehCallengeView extends skinned('HearExpeditionChallengeSkin', BasePanel)<Params> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.btn_formation.onTap(() => facade().showSubView('HeroMediator', 'FORMATION'));
     this.challge_bnt.onTap(() => {
       this.hide();

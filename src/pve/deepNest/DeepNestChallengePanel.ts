@@ -24,7 +24,6 @@ export class DeepNestChallengePanel extends skinned('DeepNestChallengePanelSkin'
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.commonDaTanKuang.onCloseCB = () => this.hide();
     this.challge_fight.onTap(() => {
       this.hide();
       if (this.isCanFight()) return this.#start?.();

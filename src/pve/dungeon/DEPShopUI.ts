@@ -52,7 +52,6 @@ export class DEPShopUI extends skinned('DungeonShopSkin', BasePanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.list_goods.itemRenderer = GoodsItem;
     this.#draw();
   }

@@ -20,7 +20,6 @@ class LegendLine extends skinned('DungeonLegendLineSkin', Component) {
 export class DungeonLegend extends skinned('DungeonLegendSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     for (const kind of eventKinds) this.gp_lines.add(new LegendLine(kind));
   }
 }

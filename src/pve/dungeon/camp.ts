@@ -39,7 +39,6 @@ export class DungeonCampPanel extends skinned('DungeonCampPanelSkin', BasePanel)
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.btn_rest.onTap(
       oneAtATime(async () => {
         const [eventId] = offersOf(this.#point);
@@ -93,7 +92,6 @@ export class DungeonHeroUpPanel extends skinned('DungeonHeroUpPanelSkin', BasePa
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.list_heroes.itemRenderer = RisingHero;
     this.list_heroes.onItemTap(({ hero }: HeroRow) => {
       if (!nextOf(hero)) return tell('该英雄无法升星');

@@ -56,7 +56,6 @@ export class DungeonRandomEventPanel extends skinned(
     const row = Config.vestageQuestionConfig()[questionId];
     if (!row) return;
     const costs = readCell<Triple[][]>(row.costs);
-    this.frame.onCloseCB = () => this.hide();
     this.lb_question.text = row.question;
     this.img_scene.source = `${row.img}_png`;
     this.gp_answers.removeAll();

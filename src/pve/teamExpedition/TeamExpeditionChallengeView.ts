@@ -21,7 +21,6 @@ export class TeamExpeditionChallengeView extends skinned('TeamExpeditionChalleng
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.btn_challenge.onTap(() => {
       const { teamExpePy } = GameMVC;
       if (teamExpePy.isInTeam() && !teamExpePy.amILeader()) tell('只有队长可发起挑战');

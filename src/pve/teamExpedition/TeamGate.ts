@@ -46,7 +46,6 @@ export class TeamGate extends skinned('GuajiGateListPanelSkin2', BasePanel) {
     const cleared = GameMVC.teamExpePy.info?.sectionId ?? 0;
     const next = Config.teamExpedition()[cleared + 1]?.chapterId;
     const current = GameMVC.mainPy.getMyCoordinateInfo(MODULE.TeamExpedition)?.z || (next ?? 1);
-    this.btn_close.onTap(() => this.hide());
     this.tabs.visible = !next || next > PAGE;
     if (!this.tabs.visible) this.gp_chapters.top = this.tabs.top!;
     this.tabs.dataProvider = GATE_LAB;

@@ -105,7 +105,6 @@ export class ManorDetailPanel extends skinned('ManorDetailPanelSkin', BasePanel)
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.cu_frame.onCloseCB = () => this.hide();
     this.list_item.itemRenderer = ManorDetailPanel_Item;
     this.btn_output.onTap(() => this.#showOutput());
     this.btn_tips.on(Ev.TOUCH_BEGIN, () => (this.gp_tips.visible = true));

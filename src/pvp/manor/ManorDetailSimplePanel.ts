@@ -9,11 +9,6 @@ import { bonusesOf, outputOf } from './MineSummary.ts';
 export class ManorDetailSimplePanel extends skinned('ManorDetailSimplePanelSkin', BasePanel)<{
   mine: ManorEntityInfo;
 }> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.cu_frame.onCloseCB = () => this.hide();
-  }
-
   override updateView({ mine }: Partial<{ mine: ManorEntityInfo }> = {}): void {
     super.updateView();
     if (!mine) return;

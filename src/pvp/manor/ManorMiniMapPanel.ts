@@ -28,11 +28,6 @@ class MineMark extends skinned('ManorMineMarkSkin', Component) {
 
 /** The whole land with its mines, and the team that the player leads. */
 export class ManorMiniMapPanel extends skinned('ManorMiniMapSkin', BasePanel)<{ map: TileMap }> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
-  }
-
   override updateView({ map }: Partial<{ map: TileMap }> = {}): void {
     super.updateView();
     const terrain = map?.terrain;

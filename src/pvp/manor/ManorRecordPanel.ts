@@ -59,7 +59,6 @@ class ManorRecordPanel_Item extends skinned(
 export class ManorRecordPanel extends skinned('ManorRecordPanelSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.cu_frame.onCloseCB = () => this.hide();
     this.list_item.itemRenderer = ManorRecordPanel_Item;
     this.tabs.dataProvider = ['队伍1', '队伍2', '队伍3'];
     this.tabs.onItemTap(() => this.updateView());

@@ -11,7 +11,6 @@ import { skinned } from '../../engine/skin/skinned.ts';
 export class ManorTargetBuyPanel extends skinned('ManorTargetBuyPanelSkin', BasePanel)<{ totalNum: number }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.edt_num.restrict = /\d/;
     this.edt_num.on(Ev.CHANGE, () => this.edt_num.text && this.#set(this.#num));
     this.edt_num.on(Ev.FOCUS_OUT, () => this.#set(this.#num));

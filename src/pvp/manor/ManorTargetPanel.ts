@@ -46,7 +46,6 @@ export class ManorTargetPanel extends skinned('ManorTargetPanelSkin', BasePanel)
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.cu_frame.onCloseCB = () => this.hide();
     this.tabs.dataProvider = TEAMS.map(team => `队伍${team}`);
     this.tabs.onItemTap(() => this.#draw());
     for (const [box, field] of boxes)

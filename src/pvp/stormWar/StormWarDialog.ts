@@ -32,7 +32,6 @@ export class StormWarDialog extends skinned('StormWarDialogSkin', BasePanel)<Tar
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.btn_formation.onTap(() => facade().showSubView('HeroMediator', 'FORMATION'));
     this.btn_challge.onTap(() => {
       const id = this.#id;

@@ -35,7 +35,6 @@ export class StormWarRecordPanel extends skinned('StormWarRecordPanelSkin', Base
 }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.cu_xtck.onCloseCB = () => this.hide();
     this.list_item.itemRenderer = StormWarRecord;
   }
 

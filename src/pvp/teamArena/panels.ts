@@ -112,7 +112,6 @@ export class BattleZoneArenaTeamInfoPanel extends skinned('TeamArenaTeamInfoSkin
   override updateView({ team }: { team: Team }): void {
     super.updateView();
     this.frame.title = team.name ?? '';
-    this.frame.onCloseCB = () => this.hide();
     this.fightCap.update(powerOf(team));
     this.gp_members.removeAll();
     for (const [index, { baseInfo = {} }] of team.members.entries()) {
@@ -130,7 +129,6 @@ export class BattleZoneEnrollPanel extends skinned('BattleZoneEnrollSkin', BaseP
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.btn_enroll.onTap(() => {
       this.hide();
       MainJumpConfig.jumpTo(MODULE.TeamArena);
@@ -194,7 +192,6 @@ export class BattleZoneArenaTeamRecordPanel extends skinned('TeamArenaRecordsSki
 }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.onCloseCB = () => this.hide();
     this.list_records.itemRenderer = TeamRecord;
   }
 

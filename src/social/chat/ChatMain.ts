@@ -50,7 +50,6 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     super.childrenCreated();
     const { mainPy } = GameMVC;
     this.commonDaTanKuang.title = '聊天';
-    this.commonDaTanKuang.onCloseCB = () => this.hide();
     const isPrivateOpen = Utils.UnlockMgr.checkPass(MODULE.ChatPrivate, false).allow;
     this.tabbar.dataProvider = tabs.slice(0, isPrivateOpen ? 4 : 3).map(({ label }) => label);
     this.tabbar.onItemTap((_label, index) => this.#chooseTab(tabs[index]!.channel));

@@ -97,7 +97,6 @@ export class FriendUI extends skinned('FriendUISkin', BasePanel) {
     super.childrenCreated();
     const { friendPy } = GameMVC;
     this.commonDaTanKuang.title = '好友';
-    this.commonDaTanKuang.onCloseCB = () => this.hide();
     this.list_friends.itemRenderer = FriendItem;
     this.tabbar.dataProvider = ['好友', '申请', '黑名单'];
     this.tabbar.onItemTap((_tab, index) => {

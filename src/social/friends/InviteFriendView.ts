@@ -68,7 +68,6 @@ class InviteFriendView extends skinned('InviteFriendViewSkin', BasePanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.commonDaTanKuang.onCloseCB = () => this.hide();
     this.list_friends.itemRenderer = InviteFriendViewItem;
     this.tabbar.dataProvider = tabs.map(({ label }) => label);
     this.tabbar.onItemTap((_label, index) => this.#show(index));

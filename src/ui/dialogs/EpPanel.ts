@@ -35,7 +35,6 @@ function writeRich(label: Label, text: string): void {
 export class EpPanel extends skinned('BaseEpViewSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     const { gp_img, lb_desc, lb_desc2, gp_costs, gp_reward, gp_free, gp_bottomReward, gp_btns } = this;
     for (const part of [gp_img, lb_desc, lb_desc2, gp_costs, gp_reward, gp_free, gp_bottomReward, gp_btns])
       part.isPresent = false;

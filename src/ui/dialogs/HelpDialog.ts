@@ -33,7 +33,6 @@ export class HelpDialog extends skinned('HelpDialogSkin', BasePanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
     this.list_desc.itemRenderer = HelpItem;
     this.list_desc.dataProvider = linesOf(this.#runs());
   }

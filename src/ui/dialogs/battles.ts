@@ -93,12 +93,6 @@ export class CommonMopUpPanel extends skinned('CommonMopUpPanelSkin', BasePanel)
   #left = Infinity;
   #held: any;
   #lastWon = false;
-
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.btn_close.onTap(() => this.hide());
-  }
-
   override updateView(params: MopUpParams): void {
     super.updateView();
     this.#params = params;

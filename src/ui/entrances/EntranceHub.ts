@@ -88,7 +88,6 @@ export abstract class EntranceHub extends skinned('PvpEntranceViewSkin', BasePan
     super.childrenCreated();
     Utils.SoundManager.playSound('sound_view_close_mp3');
     this.img_title.source = this.title;
-    this.btn_close.onTap(() => this.hide());
     this.list_entrances.itemRenderer = EntranceItem;
     this.repeat(1000, () => {
       for (const row of this.list_entrances.shownCells as EntranceItem[]) row.showState();

@@ -43,7 +43,6 @@ export abstract class UpsectionPanel<Params> extends skinned('HeroUpsectionSkin'
   protected override childrenCreated(): void {
     super.childrenCreated();
     describeWhilePressed(this.skill_item, this.skill_panel, () => ({ code: this.#skill }));
-    this.btn_close.onTap(() => this.hide());
     this.btn_up.onTap(oneAtATime(() => this.rise()));
   }
 

@@ -103,7 +103,6 @@ export abstract class CommonJiJieCenterPanel extends skinned('CommonJiJieCenterP
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.cu_dtc.title = '集结大厅';
-    this.cu_dtc.onCloseCB = () => this.hide();
     this.list_teams.itemRenderer = CommonJiJieCenterItemRender;
     this.btn_create.onTap(() => this.showCreatePanel());
     this.btn_refresh.onTap(() =>
@@ -170,7 +169,6 @@ export class CommonJiJieTeamCreatePanel extends skinned('CommonJiJieTeamCreatePa
     super.childrenCreated();
     const { defaultName, doneCB, tips } = this.params;
     this.cu_dtc.title = '创 建';
-    this.cu_dtc.onCloseCB = () => this.hide();
     this.tf_input.text = defaultName;
     this.lb_tips.text = tips;
     this.btn_create.onTap(() => {
@@ -261,7 +259,6 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.cu_dtc.title = '设置阵容';
-    this.cu_dtc.onCloseCB = () => this.hide();
     this.btn_switch.onTap(() => {
       const members = this.store.team.members.filter(({ isLeader }) => !isLeader);
       const doneCB = ({ baseInfo }: TeamMemberVO) =>
@@ -384,7 +381,6 @@ export abstract class CommonJiJieMyTeamApplyPanel extends skinned(
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.cu_dtc.title = '申请列表';
-    this.cu_dtc.onCloseCB = () => this.hide();
     this.list_apply.itemRenderer = CommonJiJieMyTeamApplyRender;
     this.btn_dele.onTap(
       oneAtATime(() =>

@@ -294,7 +294,6 @@ export class CommonRankAndRewardPanel extends skinned('CommonRankAndRewardPanelS
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.cu_dtc.onCloseCB = () => this.hide();
     this.tabbar.onItemTap((_tab, index) => {
       Utils.SoundManager.playSound('sound_beibaohuanye_mp3');
       GameMVC.rankMed.hideAllContentPanel();
