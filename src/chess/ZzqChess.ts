@@ -1,3 +1,4 @@
+import { confirm } from '../app/confirm.ts';
 import { facade, notify, showing } from '../app/AppFacade.ts';
 import { BaseFull } from '../app/BaseFull.ts';
 import { CN } from '../app/CN.ts';
@@ -244,7 +245,8 @@ export class ZzqChess extends skinned('ZzqChessSkin', BaseFull) {
 
   #study(): void {
     const [exp = 0, gold = 0] = constant<number[]>('WchessExpShop') ?? [];
-    ask(`确定花费${gold}个金币，购买${exp}点经验吗？`, 'zzq_buy_exp', async () => {
+    const commonTips = `确定花费${gold}个金币，购买${exp}点经验吗？`;
+    confirm({ commonTips, source: 'zzq_buy_exp' }, async () => {
       if ((await GameMVC.zzqPy.BuyExp()) && this.stage) this.showUp();
     });
   }
@@ -257,13 +259,9 @@ export class ZzqChess extends skinned('ZzqChessSkin', BaseFull) {
       notify(CN.MAIN_FORCE_UPDATE_BANNER);
     };
     if ((GameMVC.zzqPy.curPlayer?.life ?? 0) > 0) return quit();
-    ask('确定退出本局游戏吗？退出游戏不会影响本局排名。', 'zzq_exit_btn', async () => {
+    const commonTips = '确定退出本局游戏吗？退出游戏不会影响本局排名。';
+    confirm({ commonTips, source: 'zzq_exit_btn' }, async () => {
       if (await GameMVC.zzqPy.ExitChess()) quit();
     });
   }
-}
-
-function ask(commonTips: string, source: string, confirmed: () => Promise<void>): void {
-  const clickCB = ({ type }: { type: number }) => type === 1 && void confirmed();
-  facade().showSubView('CommonMediator', 'TIPS_DIALOG', { commonTips, source, clickCB });
 }

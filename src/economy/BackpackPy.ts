@@ -1,3 +1,4 @@
+import { confirm } from '../app/confirm.ts';
 import { facade } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
@@ -181,10 +182,7 @@ export class BackpackPy extends BaseProxy {
   #tellShortage({ type, code }: { type: number; code: number }): void {
     if (type === E.EEntityTypeMoney && code === EPropertyType.EPropertyTypeDiamond) {
       Utils.MsgUtils.addMidMsg('钻石不足');
-      facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-        commonTips: '很遗憾，您的钻石不足，购买失败',
-        clickCB: ({ type: answer }: { type: number }) => answer && MainJumpConfig.jumpTo(MODULE.VIP),
-      });
+      confirm('很遗憾，您的钻石不足，购买失败', () => MainJumpConfig.jumpTo(MODULE.VIP));
       return;
     }
     const config = GeneralConfig.getEntityConfigByCode(type, code);

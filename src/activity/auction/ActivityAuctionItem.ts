@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { confirm } from '../../app/confirm.ts';
 import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
@@ -27,12 +27,9 @@ function offer(lot: Lot, price: number, note = ''): void {
   const activity = activityPy.allActivityData[code];
   if (!activity || !isBiddingOpen(activity)) return tell('战区竞拍于12点整开始拍卖');
   if (!backpackPy.checkEnough([diamonds(price)], true)) return;
-  facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-    cost: [diamonds(price)],
-    costTips: `竞拍${thingOf(lot)?.name ?? ''}\n\n${note}`,
-    clickCB: ({ type }: { type: number }) =>
-      type === 1 && void activityPy.DoCommonOperation(code, price, lot.id),
-  });
+  confirm({ cost: [diamonds(price)], costTips: `竞拍${thingOf(lot)?.name ?? ''}\n\n${note}` }, () =>
+    activityPy.DoCommonOperation(code, price, lot.id),
+  );
 }
 
 /** Something to bid for, or to buy at once. */

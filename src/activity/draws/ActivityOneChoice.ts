@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
@@ -59,10 +59,7 @@ export class ActivityOneChoice extends skinned('ActivityOneChoice', ActivityComm
   #ask(): void {
     const { selectedIndex: choice } = this.list_heroes;
     if (choice < 0) return tell('未选择祈福的英雄');
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      commonTips: '活动期间内祈福次数仅限一次，请确认是否祈福？',
-      clickCB: ({ type }: { type: number }) => type === 1 && void this.#pray(choice),
-    });
+    confirm('活动期间内祈福次数仅限一次，请确认是否祈福？', () => this.#pray(choice));
   }
 
   /** Choices are counted with the day's key before them. Afterwards the hall does not list it any more. */

@@ -1,3 +1,4 @@
+import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
 import type { EffectDisplay } from '../../app/effects.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -151,13 +152,15 @@ export class Activity222 extends skinned('Activity222Skin', ActivityCommonPanel)
     const price = this.#priceOf(times);
     if (!price) return;
     if (canPay(price.hammers) || !canPay(price.money)) return void this.#break(times);
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      cost: price.money,
-      costTips: `砸${times}次蛋`,
-      cb: true,
-      source: `activity222_${times}_${this.#curIndex}`,
-      clickCB: ({ type }: { type: number }) => type === 1 && void this.#break(times),
-    });
+    confirm(
+      {
+        cost: price.money,
+        costTips: `砸${times}次蛋`,
+        cb: true,
+        source: `activity222_${times}_${this.#curIndex}`,
+      },
+      () => this.#break(times),
+    );
   }
 
   async #break(num: Times): Promise<void> {

@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -38,11 +38,9 @@ const occasions: Partial<Record<number, (key: number) => string>> = {
 /** A question about money waits until the player has seen what they have won. */
 function offer(commonTips: string, code: number): void {
   PopUpManager.whenFree(() =>
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      commonTips,
-      btnStyle: { cancel: BTN_STYLE.CANCEL, confirm: BTN_STYLE.GOTO },
-      clickCB: ({ type }: { type: number }) => type === 1 && MainJumpConfig.jumpTo(MODULE.Activity + code),
-    }),
+    confirm({ commonTips, btnStyle: { cancel: BTN_STYLE.CANCEL, confirm: BTN_STYLE.GOTO } }, () =>
+      MainJumpConfig.jumpTo(MODULE.Activity + code),
+    ),
   );
 }
 

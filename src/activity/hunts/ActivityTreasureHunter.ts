@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
@@ -128,11 +128,13 @@ export class ActivityTreasureHunter extends skinned('ActivityTreasureHunterSkin'
     if (!data) return;
     if (data.times > 0) return this.#hunt(1);
     if (readList<number>(data.targeted).length >= CELLS) return tell('已获得所有奖励');
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      commonTips: '累充达到目标可获得抽奖次数',
-      btnStyle: { cancel: BTN_STYLE.CANCEL, confirm: BTN_STYLE.RECHARGE },
-      clickCB: ({ type }: { type: number }) => type === 1 && goRecharge(),
-    });
+    confirm(
+      {
+        commonTips: '累充达到目标可获得抽奖次数',
+        btnStyle: { cancel: BTN_STYLE.CANCEL, confirm: BTN_STYLE.RECHARGE },
+      },
+      goRecharge,
+    );
   }
 
   /** The state and the reward are told when the light has stopped, also if the player has left by then. */

@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { confirm } from '../../app/confirm.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -73,13 +73,9 @@ export class LuckyTableMainView extends skinned('LuckyTableMainViewSkin', BasePa
   #askRefresh(): Promise<void> | void {
     const { luckyTablePy } = GameMVC;
     if (luckyTablePy.tableInfo.times) return luckyTablePy.Refresh();
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      cost: costs.refresh(),
-      costTips: '刷新转盘？',
-      cb: true,
-      source: 'LUCKY_TABLE_REFRESH',
-      clickCB: ({ type }: { type: number }) => type === 1 && void luckyTablePy.Refresh(),
-    });
+    confirm({ cost: costs.refresh(), costTips: '刷新转盘？', cb: true, source: 'LUCKY_TABLE_REFRESH' }, () =>
+      luckyTablePy.Refresh(),
+    );
   }
 
   /** To the first activity that gives what a turn costs. */

@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { MathUtils } from '../../app/numbers.ts';
@@ -35,8 +35,5 @@ export function worship(playerId: number, selfText: string): void {
   if (!activity?.data) return;
   if (GameMVC.loginPy.isSelf(playerId)) return tell(selfText);
   if (!isFree(activity)) return void send(playerId);
-  facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-    commonTips: '每天只有一次免费次数，是否确定膜拜该玩家',
-    clickCB: ({ type }: { type: number }) => type === 1 && void send(playerId),
-  });
+  confirm('每天只有一次免费次数，是否确定膜拜该玩家', () => send(playerId));
 }

@@ -1,3 +1,4 @@
+import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
@@ -151,14 +152,15 @@ export class ActivityDragonBoatGrade extends skinned('ActivityDragonBoatGrade', 
     const [costs, metres] = info.content[2][1];
     const [[type, item, each] = [0, 0, 0]] = readTriples(costs);
     const cost: Triple[] = [[type, item, each * num]];
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      cost,
-      costTips: `前进${metres * num}m`,
-      cb: true,
-      source: `ActivityDragonBoatGrade${num === 1 ? 0 : 2}`,
-      clickCB: ({ type: answer }: { type: number }) =>
-        answer === 1 && void GameMVC.activityPy.DoCommonOperation(code, num, PAID),
-    });
+    confirm(
+      {
+        cost,
+        costTips: `前进${metres * num}m`,
+        cb: true,
+        source: `ActivityDragonBoatGrade${num === 1 ? 0 : 2}`,
+      },
+      () => GameMVC.activityPy.DoCommonOperation(code, num, PAID),
+    );
   }
 
   /** The reward shows when the chest is open; the last one of a page leads on to the next. */

@@ -1,3 +1,4 @@
+import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -87,17 +88,17 @@ export class ActivityLuckyRotateView extends skinned('ActivityLuckyRotateViewSki
     const { info } = this;
     if (!info?.data) return;
     const isFree = info.data.cFreeRefreshTimes > 0;
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      ...(isFree
-        ? { commonTips: '确定消耗免费次数进行刷新商品吗？' }
+    confirm(
+      isFree
+        ? '确定消耗免费次数进行刷新商品吗？'
         : {
             cost: info.content[1][1],
             costTips: '购买一次刷新次数',
             cb: true,
             source: 'ACTIVITY_LUCKROTATE',
-          }),
-      clickCB: ({ type }: { type: number }) => type === 1 && void this.#refresh(isFree),
-    });
+          },
+      () => this.#refresh(isFree),
+    );
   }
 
   async #refresh(isFree: boolean): Promise<void> {

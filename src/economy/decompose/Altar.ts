@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
@@ -223,12 +223,14 @@ export class Altar {
       type === EEntityType.EEntityTypeHero &&
       this.#chosenThings.some(({ starLevel }) => starLevel === PRECIOUS_STAR);
     if (!isPrecious) return this.#decompose();
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      commonTips: '你所要分解的英雄中含有4星英雄，4星英雄可作为升为5星英雄的材料，请确认是否分解？',
-      cb: true,
-      source: 'HERO_DECOMPOSE',
-      clickCB: (answer: { type: number }) => answer.type === 1 && this.#decompose(),
-    });
+    confirm(
+      {
+        commonTips: '你所要分解的英雄中含有4星英雄，4星英雄可作为升为5星英雄的材料，请确认是否分解？',
+        cb: true,
+        source: 'HERO_DECOMPOSE',
+      },
+      () => this.#decompose(),
+    );
   }
 
   #decompose(): void {

@@ -1,3 +1,4 @@
+import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -143,12 +144,9 @@ export class RechargePy extends BaseProxy {
     const voucher = Number(found[0]);
     const cost = [[EEntityType.EEntityTypeItem, voucher, 1]] as [number, number, number][];
     if (!GameMVC.backpackPy.checkEnough(cost)) return false;
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      cost,
-      costTips: '进行购买',
-      clickCB: (answer: { type: number }) =>
-        answer.type === 1 && void GameMVC.backpackPy.UseProp(voucher, 1, Number(id), false, payExt),
-    });
+    confirm({ cost, costTips: '进行购买' }, () =>
+      GameMVC.backpackPy.UseProp(voucher, 1, Number(id), false, payExt),
+    );
     return true;
   }
 
@@ -197,10 +195,7 @@ export class RechargePy extends BaseProxy {
       GameMVC.activityPy.allActivityData[A.FirstRecharge1] &&
       this.getRechargeInfo().count <= 0 &&
       this.goodList?.length;
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      commonTips: '很遗憾，您的钻石不足，购买失败',
-      clickCB: ({ type }: { type: number }) => type === 1 && isNew() && MainJumpConfig.jumpTo(MODULE.VIP),
-    });
+    confirm('很遗憾，您的钻石不足，购买失败', () => isNew() && MainJumpConfig.jumpTo(MODULE.VIP));
   }
 
   checkVipGiftNotice(): boolean {

@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { confirm } from '../../app/confirm.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
@@ -16,7 +16,7 @@ import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
-import { BTN_STYLE, type TipsParams } from '../../ui/dialogs/TipsDialog.ts';
+import { BTN_STYLE } from '../../ui/dialogs/TipsDialog.ts';
 import { ShopUIItem, type GoodsCell } from './goods.ts';
 import { refreshGoods } from './refresh.ts';
 import { shopkeeperOf, ShopInfo } from './shops.ts';
@@ -151,14 +151,10 @@ export class ShopRefreshView extends skinned('ShopRefreshViewSkin', BaseFull)<Pa
   }
 
   #offerCard(): void {
-    const params: TipsParams = {
-      commonTips: '购买终生卡可享受黑市商人额外8折优惠',
-      btnStyle: { confirm: BTN_STYLE.GOTO },
-      clickCB: ({ type }) => {
-        if (type && MainJumpConfig.jumpTo(MODULE.Activity + EActivityType.MonthCard)) this.hide();
-      },
-    };
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', params);
+    const commonTips = '购买终生卡可享受黑市商人额外8折优惠';
+    confirm({ commonTips, btnStyle: { confirm: BTN_STYLE.GOTO } }, () => {
+      if (MainJumpConfig.jumpTo(MODULE.Activity + EActivityType.MonthCard)) this.hide();
+    });
   }
 
   #countDown(): void {

@@ -1,7 +1,6 @@
+import { confirm } from '../../app/confirm.ts';
 import { tell } from '../../app/tell.ts';
-import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import type { TipsParams } from '../../ui/dialogs/TipsDialog.ts';
 
 interface Question {
   costTips: string;
@@ -22,12 +21,5 @@ export function refreshGoods(type: number, { costTips, source, shortage }: Quest
     return tell('暂时无法购买');
   }
   if (!backpackPy.checkEnough(cost, !shortage)) return shortage ? tell(shortage) : undefined;
-  const params: TipsParams = {
-    cost: cost as never,
-    costTips,
-    source,
-    cb: true,
-    clickCB: answer => void (answer.type && shopPy.BuyRefreshCount(type, done)),
-  };
-  facade().showSubView('CommonMediator', 'TIPS_DIALOG', params);
+  confirm({ cost: cost as never, costTips, source, cb: true }, () => shopPy.BuyRefreshCount(type, done));
 }

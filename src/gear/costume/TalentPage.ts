@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
@@ -90,13 +90,15 @@ export class TalentPage extends skinned('TalentPageSkin', Component) {
 
   #reset(): void {
     if (!GameMVC.fashionPy.skillTreeList.some(({ num }) => num)) return tell('当前未激活任何天赋');
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      cost: constant<Triple[]>('RoleSkillResetCosts'),
-      costTips: '，重置主角天赋吗',
-      source: 'skill_reset',
-      cb: true,
-      clickCB: ({ type }: { type: number }) => type === 1 && this.#confirmed(),
-    });
+    confirm(
+      {
+        cost: constant<Triple[]>('RoleSkillResetCosts'),
+        costTips: '，重置主角天赋吗',
+        source: 'skill_reset',
+        cb: true,
+      },
+      () => this.#confirmed(),
+    );
   }
 }
 registerClass('TalentPage', TalentPage);

@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { confirm } from '../../app/confirm.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
@@ -132,12 +132,9 @@ export class HeroArtifactPeiYangView2 extends skinned('HeroArtifactPeiYangViewSk
 
   #askToRecast(): void {
     const { uuid } = this.#relic!;
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      cost: priceOf('HeroArtifactBaptizeResetCosts'),
-      costTips: '重置洗炼属性',
-      clickCB: ({ type }: { type: number }) =>
-        type && void GameMVC.heroThingPy.HeroArtifactBaptizeReset(uuid, () => this.#confirm()),
-    });
+    confirm({ cost: priceOf('HeroArtifactBaptizeResetCosts'), costTips: '重置洗炼属性' }, () =>
+      GameMVC.heroThingPy.HeroArtifactBaptizeReset(uuid, () => this.#confirm()),
+    );
   }
 
   #confirm(): void {

@@ -1,3 +1,4 @@
+import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -126,10 +127,7 @@ export class MagicPutOnPanel extends skinned('MagicPutOnPanel', BasePanel) {
       if (this.stage) this.updateView();
     };
     if (!heroUuid || !isOn) return change();
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      commonTips: '该神器已佩戴于其它英雄，请确认是否继续佩戴？',
-      clickCB: ({ type }: { type: number }) => type === 1 && void change(),
-    });
+    confirm('该神器已佩戴于其它英雄，请确认是否继续佩戴？', change);
   }
 
   #describe(index: number, skill: WeaponSkill | undefined): void {

@@ -1,3 +1,4 @@
+import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -71,12 +72,14 @@ export class GuildCollectView extends skinned('GuildCollectViewSkin', BasePanel)
     const fresh = collectInfoVO.taskList.filter(({ dt = 0 }) => !dt).length;
     if (!fresh) return tell('无可刷新任务，请先完成');
     const [[type, code, num] = [0, 0, 0]] = constant<Triple[]>('GuildCollectRefreshCosts') ?? [];
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      cost: [[type, code, fresh * num]],
-      costTips: '进行刷新任务吗？\n（已接受的任务，不会被刷新）',
-      cb: true,
-      source: 'GUILD_COLLECT_REFREASH',
-      clickCB: (answer: { type: number }) => answer.type && void GameMVC.guildCollectPy.RefreshGuildCollect(),
-    });
+    confirm(
+      {
+        cost: [[type, code, fresh * num]],
+        costTips: '进行刷新任务吗？\n（已接受的任务，不会被刷新）',
+        cb: true,
+        source: 'GUILD_COLLECT_REFREASH',
+      },
+      () => GameMVC.guildCollectPy.RefreshGuildCollect(),
+    );
   }
 }

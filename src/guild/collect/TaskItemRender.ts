@@ -1,10 +1,9 @@
-import { facade } from '../../app/AppFacade.ts';
+import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { Utils } from '../../app/Utils.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import type { TipsParams } from '../../ui/dialogs/TipsDialog.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { statusOf, TASK_STATUS, workedTime, type CollectTask, type TaskStatus } from './tasks.ts';
 
@@ -14,12 +13,6 @@ const labels: Record<TaskStatus, string> = {
   [TASK_STATUS.GET]: '完成',
   [TASK_STATUS.DONE]: '已完成',
 };
-
-const ask = (question: TipsParams, yes: () => void) =>
-  facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-    ...question,
-    clickCB: ({ type }: { type: number }) => type && yes(),
-  });
 
 /** A task: to accept, at work, or to finish. */
 export class TaskItemRender extends skinned('GuildCollectViewSkin_1', ItemRenderer)<CollectTask> {
@@ -34,13 +27,13 @@ export class TaskItemRender extends skinned('GuildCollectViewSkin_1', ItemRender
       }),
     );
     this.btn_cancel.onTap(() =>
-      ask(
+      confirm(
         { commonTips: '关闭该任务将重置当前采集进度。', source: 'guild_collect_cancel' },
         () => void guildCollectPy.CancelGuildCollect(this.data.id),
       ),
     );
     this.btn_now.onTap(() =>
-      ask(
+      confirm(
         {
           cost: this.data.row.costs,
           costTips: '钻石，立即完成采集',

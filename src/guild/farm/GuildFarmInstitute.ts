@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { confirm } from '../../app/confirm.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
@@ -140,10 +140,7 @@ export class GuildFarmInstitute extends skinned('GuildFarmInstituteSkin', BasePa
             cb: true,
             source: 'GUILD_FARM_RESET',
           };
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      ...question,
-      clickCB: ({ type }: { type: number }) => type && void this.#reset(),
-    });
+    confirm(question, () => this.#reset());
   }
 
   async #reset(): Promise<void> {

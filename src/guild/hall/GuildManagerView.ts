@@ -1,3 +1,4 @@
+import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -108,14 +109,11 @@ const quitWarning = [
 ].join('\n');
 
 function askToQuit(): void {
-  facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-    commonTips: quitWarning,
-    clickCB: ({ type }: { type: number }) =>
-      type &&
-      void GameMVC.guildPy.operationReq(
-        EGuildOperationType.Quit,
-        undefined,
-        () => void MainJumpConfig.jumpTo('GUAJI'),
-      ),
-  });
+  confirm(quitWarning, () =>
+    GameMVC.guildPy.operationReq(
+      EGuildOperationType.Quit,
+      undefined,
+      () => void MainJumpConfig.jumpTo('GUAJI'),
+    ),
+  );
 }

@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { confirm } from '../../app/confirm.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
@@ -46,11 +46,7 @@ export class GuildPlayerInfoPanel extends skinned('GuildPlayerInfoPanelSkin', Ba
       void GameMVC.guildPy.operationReq(type, playerId);
       this.hide();
     };
-    const ask = (tips: readonly TextRun[], type: Operation) => () =>
-      facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-        commonTips: tips,
-        clickCB: (answer: { type: number }) => answer.type && operate(type)(),
-      });
+    const ask = (tips: readonly TextRun[], type: Operation) => () => confirm(tips, () => operate(type)());
     const who: TextRun = { text: ` ${name} `, style: { textColor: colors.danger } };
     this.btn_vice.onTap(operate(isVice ? Operation.RelieveVice : Operation.AppointVice));
     this.btn_kick.onTap(

@@ -1,3 +1,4 @@
+import { confirm } from '../../app/confirm.ts';
 import { facade, notify } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
@@ -196,9 +197,6 @@ export class GuildSkillMainView extends skinned('GuildSkillSkin', BasePanel) {
             '重置当前职业的公会科技将花费一\n定数额钻石,并返回之前消耗的公会\n币和金币，第一次重置免费。',
         };
     const { type: profession } = this.#profession;
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      ...question,
-      clickCB: ({ type }: { type: number }) => type && void guildSkillPy.ResetGuildSkill(profession),
-    });
+    confirm(question, () => guildSkillPy.ResetGuildSkill(profession));
   }
 }

@@ -1,3 +1,4 @@
+import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
@@ -16,9 +17,8 @@ interface Purchase {
 export function offerCounts({ maxBuyNum = 0, ...purchase }: Purchase): void {
   if (maxBuyNum > purchase.hasBuyNum)
     return facade().showSubView('CommonMediator', 'BUY_TIMES', { ...purchase, maxBuyNum });
-  facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-    commonTips: '主人，听闻提升VIP等级可获得更多购买次数哦！',
-    btnStyle: { confirm: BTN_STYLE.GOTO },
-    clickCB: ({ type }: { type: number }) => type === 1 && MainJumpConfig.jumpTo(MODULE.Recharge),
-  });
+  confirm(
+    { commonTips: '主人，听闻提升VIP等级可获得更多购买次数哦！', btnStyle: { confirm: BTN_STYLE.GOTO } },
+    () => MainJumpConfig.jumpTo(MODULE.Recharge),
+  );
 }

@@ -1,3 +1,4 @@
+import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -124,12 +125,14 @@ export class HeroUpstarSelectPanel extends skinned('HeroUpstarSelectSkin', BaseP
       if (this.stage) this.#draw();
     };
     if (!this.#isPrecious(hero)) return choose();
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      commonTips: '该英雄为高级英雄，升星后会被消耗，请确认选择。',
-      source: 'HERO_UPSTAR_SELECT',
-      cb: true,
-      clickCB: ({ type }: { type: number }) => type === 1 && choose(),
-    });
+    confirm(
+      {
+        commonTips: '该英雄为高级英雄，升星后会被消耗，请确认选择。',
+        source: 'HERO_UPSTAR_SELECT',
+        cb: true,
+      },
+      choose,
+    );
   }
 
   /** Beginners are asked before they give a good hero away. */

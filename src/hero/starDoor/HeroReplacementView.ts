@@ -1,3 +1,4 @@
+import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -87,12 +88,9 @@ export class HeroReplacementView extends skinned('HeroReplacementSkin', BasePane
     if (!cost) return;
     if (!GameMVC.backpackPy.checkEnough([cost])) return tell('您的道具不足');
     if (Config.allHeroConfig()[hero.code]?.tier !== LEGEND) return void this.#exchange(hero.uuid);
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      commonTips: '当前英雄已经为传说级，是否需要置换？',
-      source: 'hero_exchange',
-      cb: true,
-      clickCB: ({ type }: { type: number }) => type === 1 && void this.#exchange(hero.uuid),
-    });
+    confirm({ commonTips: '当前英雄已经为传说级，是否需要置换？', source: 'hero_exchange', cb: true }, () =>
+      this.#exchange(hero.uuid),
+    );
   }
 
   async #exchange(uuid: string): Promise<void> {

@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -57,10 +57,12 @@ export function summon(request: Summon, start?: () => void, money = MONEY_TYPE[r
   if (isFree || !entry) return go();
   if (!cost || !canPay([cost])) return Utils.MsgUtils.addMidMsg(`您的${money}不足`);
   if (!isMoney) return go();
-  facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-    commonTips: '亲爱的玩家，当前召唤需要消耗钻石，请您确认是否继续进行召唤。',
-    source: 'HeroGachaDiamondCost',
-    cb: true,
-    clickCB: (answer: { type: number }) => answer.type === 1 && go(),
-  });
+  confirm(
+    {
+      commonTips: '亲爱的玩家，当前召唤需要消耗钻石，请您确认是否继续进行召唤。',
+      source: 'HeroGachaDiamondCost',
+      cb: true,
+    },
+    go,
+  );
 }

@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { confirm } from '../../app/confirm.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell } from '../../data/cells.ts';
@@ -66,13 +66,9 @@ export class EpPuzzleView extends BaseEpView {
       text: '重置',
       look: 'quiet',
       cb: () =>
-        facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-          commonTips: '确定重置',
-          clickCB: ({ type }: { type: 0 | 1 }) => {
-            if (!type) return;
-            this.#board!.pieces = [...this.#start];
-            this.#draw();
-          },
+        confirm('确定重置', () => {
+          this.#board!.pieces = [...this.#start];
+          this.#draw();
         }),
     });
   }

@@ -1,3 +1,4 @@
+import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -121,11 +122,13 @@ export class GuajiShopView extends skinned('GuajiShopViewSkin', BasePanel) {
   }
 
   #offerCard(): void {
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      commonTips: '购买终生卡可享受神秘商店额外3折优惠',
-      btnStyle: { cancel: BTN_STYLE.CANCEL, confirm: BTN_STYLE.GOTO },
-      clickCB: ({ type }: { type: 0 | 1 }) => type && this.#leaveForCard(),
-    });
+    confirm(
+      {
+        commonTips: '购买终生卡可享受神秘商店额外3折优惠',
+        btnStyle: { cancel: BTN_STYLE.CANCEL, confirm: BTN_STYLE.GOTO },
+      },
+      () => this.#leaveForCard(),
+    );
   }
 
   #askForCard(buy: () => void): void {

@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { confirm } from '../../app/confirm.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import type { EffectDisplay } from '../../app/effects.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -267,16 +267,17 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
   }
 
   #askToReset(): void {
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      commonTips: [
-        { text: '确定进行重置本次幻境挑战吗？' },
-        { text: '\n（进行重置时，将把本次挑战所获得的遗物、金币、药，以及英雄全部重置。）' },
-      ],
-      source: 'dungeon_restart',
-      clickCB: async ({ type }: { type: number }) => {
-        if (type !== 1 || !(await GameMVC.dungeonPy.Restart(true))) return;
-        GameMVC.dungeonMed.goTo('MAIN');
+    confirm(
+      {
+        commonTips: [
+          { text: '确定进行重置本次幻境挑战吗？' },
+          { text: '\n（进行重置时，将把本次挑战所获得的遗物、金币、药，以及英雄全部重置。）' },
+        ],
+        source: 'dungeon_restart',
       },
-    });
+      async () => {
+        if (await GameMVC.dungeonPy.Restart(true)) GameMVC.dungeonMed.goTo('MAIN');
+      },
+    );
   }
 }

@@ -1,3 +1,4 @@
+import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -84,15 +85,9 @@ class ManorDetailPanel_Item extends skinned('ManorDetailPanelItemSkin', ItemRend
   }
 
   #leave(): void {
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      commonTips: '确定迁出该矿点吗?',
-      source: 'manor_leave',
-      cb: true,
-      clickCB: ({ type }: { type: number }) => {
-        if (type !== 1) return;
-        void GameMVC.manorPy.LeaveManor();
-        this.data.hide();
-      },
+    confirm({ commonTips: '确定迁出该矿点吗?', source: 'manor_leave', cb: true }, () => {
+      this.data.hide();
+      return GameMVC.manorPy.LeaveManor();
     });
   }
 }

@@ -1,3 +1,4 @@
+import { confirm } from '../../app/confirm.ts';
 import { facade, notify, showing } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
@@ -231,12 +232,10 @@ export class ManorView extends skinned('ManorSkin', BaseFull) {
       const least = constant<number>('ManorEnterIntoManorArenaMinBlood') ?? 0;
       if (blood < least) return refuse(`体力不足${least}不能进入矿区`);
       if (blood < (constant<number>('ManorEnterIntoManorArenaHintBlood') ?? 0)) {
-        facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-          commonTips: '当前体力较少,是否离开安全区?',
-          source: 'manor_blood_not_enough',
-          cb: true,
-          clickCB: ({ type }: { type: number }) => void (type === 1 && this.#askWalk(path)),
-        });
+        confirm(
+          { commonTips: '当前体力较少,是否离开安全区?', source: 'manor_blood_not_enough', cb: true },
+          () => this.#askWalk(path),
+        );
         return true;
       }
     }
@@ -291,12 +290,10 @@ export class ManorView extends skinned('ManorSkin', BaseFull) {
 
   #revive(): void {
     const [price] = constant<Triple[]>('ManorResurgenceCosts') ?? [];
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      commonTips: `是否花费${price?.[2] ?? 0}钻石立即复活?`,
-      source: 'manor_buy_revive',
-      cb: true,
-      clickCB: ({ type }: { type: number }) => void (type === 1 && GameMVC.manorPy.PurchaseBlood(0)),
-    });
+    confirm(
+      { commonTips: `是否花费${price?.[2] ?? 0}钻石立即复活?`, source: 'manor_buy_revive', cb: true },
+      () => GameMVC.manorPy.PurchaseBlood(0),
+    );
   }
 
   // ---- The screen

@@ -1,3 +1,4 @@
+import { confirm } from '../../app/confirm.ts';
 import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { wallClock } from '../../app/calendar.ts';
@@ -122,13 +123,15 @@ export class PeakWarFreeWarView extends skinned('PeakWarFreeWarSkin', BaseFull) 
   }
 
   #askForRefresh(): void {
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      cost: this.#price && [this.#price],
-      costTips: '，购买一次刷新次数？',
-      cb: true,
-      source: 'PEAK_WAR_FREE_REFRESH',
-      clickCB: ({ type }: { type: number }) => type === 1 && void this.#refresh(),
-    });
+    confirm(
+      {
+        cost: this.#price && [this.#price],
+        costTips: '，购买一次刷新次数？',
+        cb: true,
+        source: 'PEAK_WAR_FREE_REFRESH',
+      },
+      () => this.#refresh(),
+    );
   }
 
   #buy(): void {

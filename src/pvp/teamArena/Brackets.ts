@@ -1,3 +1,4 @@
+import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
@@ -34,15 +35,14 @@ class BracketSlot extends skinned('TeamArenaSlotSkin', Component) {
 }
 
 function askForBet({ team }: TATeamInfoVO, done: () => void): void {
-  facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-    commonTips: [
+  confirm(
+    [
       { text: '确定押注 ' },
       { text: team.name, style: { textColor: colors.teal } },
       { text: ' 为本轮组队竞技冠军吗？' },
     ],
-    clickCB: ({ type }: { type: number }) =>
-      type === 1 && void GameMVC.battleZoneArenaPy.Vote(team.id).then(done),
-  });
+    () => GameMVC.battleZoneArenaPy.Vote(team.id).then(done),
+  );
 }
 
 /** How many bet on a team, and the way to join them. */

@@ -1,3 +1,4 @@
+import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
@@ -47,11 +48,7 @@ const joinExpedition: Follow = (id, isPrivate) => {
   if (!teamExpePy.info) void teamExpePy.GetTeamExpeditionInfo(apply);
   else if (!teamExpePy.isInTeam()) apply();
   else if (teamExpePy.team.id === id) tell('你已经在该队伍了');
-  else
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      commonTips: '你现在已经在其他队伍中\n是否退出并加入该队伍？',
-      clickCB: ({ type }: { type: number }) => type === 1 && void teamExpePy.Quit(apply, true),
-    });
+  else confirm('你现在已经在其他队伍中\n是否退出并加入该队伍？', () => teamExpePy.Quit(apply, true));
 };
 
 const invitations: Record<number, Follow> = {

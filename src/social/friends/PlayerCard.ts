@@ -1,3 +1,4 @@
+import { confirm } from '../../app/confirm.ts';
 import { tell } from '../../app/tell.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { facade } from '../../app/AppFacade.ts';
@@ -126,9 +127,8 @@ export class PlayerCard extends skinned('PlayerCardSkin', BasePanel)<PlayerCardP
   #silence({ playerId = 0, name }: gameDef.BaseInfo): void {
     const { friendPy } = GameMVC;
     if (friendPy.isInBlacklist(playerId)) return tell('该玩家已被加入黑名单');
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      commonTips: `是否要将${name}拉入黑名单？\n  拉黑后，将无法接收对方信息。`,
-      clickCB: ({ type }: { type: number }) => type && void friendPy.JoinBlackList(playerId),
-    });
+    confirm(`是否要将${name}拉入黑名单？\n  拉黑后，将无法接收对方信息。`, () =>
+      friendPy.JoinBlackList(playerId),
+    );
   }
 }

@@ -1,3 +1,4 @@
+import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -61,10 +62,9 @@ export class HeroRebirth extends skinned('HeroRebirthSkin', Component) {
   }
 
   #ask(): void {
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      commonTips: '请确定是否重生该英雄，重生后可返还所有本体、培养资源以及若干9或10星通用升星材料。',
-      clickCB: ({ type }: { type: number }) => type === 1 && void this.#rebear(),
-    });
+    confirm('请确定是否重生该英雄，重生后可返还所有本体、培养资源以及若干9或10星通用升星材料。', () =>
+      this.#rebear(),
+    );
   }
 
   async #rebear(): Promise<void> {

@@ -1,3 +1,4 @@
+import { confirm } from '../../app/confirm.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { facade } from '../../app/AppFacade.ts';
 import type { ApplyRecordVO, TeamMemberVO, TeamVO } from '../../data/vo/teams.ts';
@@ -27,14 +28,14 @@ const openCard = (playerId: number | undefined) =>
 
 function askFirst(before: string, name = '', after: string, yes: () => void): void {
   const [plain, strong] = [colors.textSecond, colors.teal];
-  facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-    commonTips: [
+  confirm(
+    [
       { text: before, style: { textColor: plain } },
       { text: ` ${name} `, style: { textColor: strong } },
       { text: after, style: { textColor: plain } },
     ],
-    clickCB: ({ type }: { type: number }) => type && yes(),
-  });
+    yes,
+  );
 }
 
 interface HallRow {
