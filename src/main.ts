@@ -20,11 +20,13 @@ function offerReload(text: string): void {
 }
 
 installErrorReporter();
-const screen = await installPixi(document.getElementById('game')!);
-GameRootLayer.gameLayer.fitScreen = screen.fit;
 const main = new Main(
   { roster, loadingView: new EasyLoadingUI(), initServices, enterOffline, offerReload },
   configAddress,
 );
-stage.add(main);
-await main.run();
+// The game's first files are on their way while the graphics card gets ready.
+const drawing = installPixi(document.getElementById('game')!).then(({ fit }) => {
+  GameRootLayer.gameLayer.fitScreen = fit;
+  stage.add(main);
+});
+await main.run(drawing);

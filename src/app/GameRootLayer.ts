@@ -12,7 +12,7 @@ import { LoadingUI, type LoadingCover } from '../net/loadingScreens.ts';
 import type { EffectDisplay } from './effects.ts';
 import { FlowUtils } from './FlowUtils.ts';
 import { GameMVC } from './GameMVC.ts';
-import { layers } from './layers.ts';
+import { layers, scenes } from './layers.ts';
 import { untilTimeout } from './oneAtATime.ts';
 import { PopUpManager } from './PopUpManager.ts';
 import { TouchUtils } from './touch.ts';
@@ -68,7 +68,8 @@ export class GameRootLayer extends Group {
     super();
     this.percentWidth = this.percentHeight = 100;
     this.touchEnabled = false;
-    for (const layer of Object.values(layers)) this.add(layer);
+    this.add(scenes);
+    for (const layer of Object.values(layers)) if (!layer.parent) this.add(layer);
     this.once(Ev.ADDED, () => this.#start());
   }
 

@@ -55,11 +55,15 @@ export class Main extends Group {
     root.loadLayer.add(parts.loadingView);
   }
 
-  async run(): Promise<void> {
+  /** Loads while the screen still gets ready. */
+  async run(screen?: Promise<void>): Promise<void> {
     let trouble = '加载失败，请检查网络后重试';
     try {
-      await this.#load();
+      GameRootLayer.gameLayer.switchMenLoading(true);
+      await Promise.all([this.#loadSkins(), this.#loadResources()]);
+      GameRootLayer.gameLayer.switchMenLoading(false);
       trouble = '启动失败，请重新加载';
+      await screen;
       await this.#startUp();
     } catch (error) {
       console.error(error);
@@ -77,8 +81,11 @@ export class Main extends Group {
     } else MainJumpConfig.jumpTo('LOGIN');
   }
 
-  async #load(): Promise<void> {
-    GameRootLayer.gameLayer.switchMenLoading(true);
+  async #loadSkins(): Promise<void> {
+    theme.load(await retry(() => device.fetch('resource/default.thm.json', 'json')));
+  }
+
+  async #loadResources(): Promise<void> {
     let step = 0;
     const progress = () => this.parts.loadingView.setProgress(++step, STEPS);
     const fetched = await this.#fetchConfig();
@@ -93,13 +100,8 @@ export class Main extends Group {
     Utils.agentConfig = config;
     this.parts.loadingView.defaultResDone();
     progress();
-    theme.load(await retry(() => device.fetch('resource/default.thm.json', 'json')));
     const names = ['kit_json', 't_error_code_json', 't_const_json', 'package_json', 'game_proto'];
-    for (const name of names) {
-      progress();
-      await retry(() => resources.loadAsync(name));
-    }
-    GameRootLayer.gameLayer.switchMenLoading(false);
+    await Promise.all(names.map(name => retry(() => resources.loadAsync(name)).then(progress)));
   }
 
   /** Nothing if there is none, or what came is no configuration: then the packaged one serves. */

@@ -6,7 +6,7 @@ import type { Component } from '../engine/ui/Component.ts';
 import { Image } from '../engine/ui/Image.ts';
 import { notify } from './AppFacade.ts';
 import { CN } from './CN.ts';
-import { layers } from './layers.ts';
+import { layers, scenes } from './layers.ts';
 import { POP_ACTION_SPEED, UIActionManager } from './UIActionManager.ts';
 import { viewStack } from './viewStack.ts';
 
@@ -61,11 +61,16 @@ function showMask(below?: DisplayObject): void {
   panelLayer.setIndex(shown, -1);
   if (below) panelLayer.setIndex(shown, panelLayer.indexOf(below));
   Tween.removeTweens(shown);
-  if (shown.alpha < 1) Tween.get(shown).to({ alpha: 1 }, FADE);
+  const time = shown.alpha < 1 ? FADE : 0;
+  // The city would go on with all its animations, for nobody.
+  Tween.get(shown)
+    .to({ alpha: 1 }, time)
+    .call(() => (scenes.still = true));
 }
 
 function hideMask(): void {
   const hidden = mask!;
+  scenes.still = false;
   Tween.removeTweens(hidden);
   Tween.get(hidden)
     .to({ alpha: 0 }, FADE)

@@ -25,3 +25,8 @@ export const layers = {
   /** Toasts and notices. */
   popMsgLayer: layer('popMsgLayer'),
 };
+
+/** What lies behind the pop-ups. */
+export const scenes = layer('scenes');
+scenes.add(layers.tabLayer);
+scenes.add(layers.mainLayer);

@@ -3,7 +3,7 @@ import { onError } from '../engine/clock.ts';
 import { Group } from '../engine/display/Group.ts';
 import { advance, tap } from '../engine/testing.ts';
 import { BasePanel } from './BaseFull.ts';
-import { layers } from './layers.ts';
+import { layers, scenes } from './layers.ts';
 import { PopUpManager } from './PopUpManager.ts';
 import { startShell } from './testing.ts';
 
@@ -51,6 +51,18 @@ test('one mask lies under the top panel that wants it, and closes that panel whe
   tap(besidePanel);
   advance(600);
   expect([layer(), closed.mock.calls]).toEqual(['', [['chosen']]]);
+});
+
+test('scenes stand still only while a mask covers them', () => {
+  const panels = [new Panel('first'), new Panel('second')] as const;
+  for (const obj of panels) PopUpManager.addPopUp({ obj });
+  const seen = [scenes.still];
+  for (const obj of panels) {
+    advance(600);
+    seen.push(scenes.still);
+    PopUpManager.removePopUp(obj);
+  }
+  expect([...seen, scenes.still]).toEqual([false, true, true, false]);
 });
 
 test('what waits opens one after the other, when nothing else is open, and whatever a callback does', () => {

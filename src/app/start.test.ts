@@ -71,7 +71,7 @@ async function start(): Promise<void> {
 
 test('the channel decides the version of what is loaded; then the login opens', async () => {
   await start();
-  expect(asked[1]).toBe('resource/default.res.json?v=42');
+  expect(asked).toContain('resource/default.res.json?v=42');
   expect([Utils.agentConfig.AgentCode, login.mock.calls.length, offerReload.mock.calls.length]).toEqual([
     'web',
     1,

@@ -275,6 +275,15 @@ function* unpack(zip: Zip): Generator<number, number> {
   return TABLES.length;
 }
 
+interface Waiting {
+  progress: ((event: Progress, context: unknown) => void) | undefined;
+  done: ((complete: boolean) => void) | undefined;
+  context: unknown;
+}
+
+/** Who waits for the tables while they are unpacked. */
+let waiting: Waiting[] = [];
+
 const loading = {
   pack,
   /** All tables are there. They stay for the life of the page. */
@@ -291,20 +300,23 @@ const loading = {
     resources.load('g_help_json', arrived, () => arrived());
   },
 
-  /** Unpacks the tables over the following frames; `done` learns whether they are there. */
+  /** Unpacks the tables over the following frames, once for all who ask; `done` learns whether they are there. */
   unzipSync(
     progress: ((event: Progress, context: unknown) => void) | undefined,
     done?: (complete: boolean) => void,
     context?: unknown,
   ): void {
+    if (waiting.length) return void waiting.push({ progress, done, context });
     let zip: Zip;
     try {
       zip = openZip(resources.get(ARCHIVE)!);
     } catch (error) {
       console.error('The game tables are missing', error);
+      resources.destroy(ARCHIVE);
       done?.call(context, false);
       return;
     }
+    waiting = [{ progress, done, context }];
     const work = unpack(zip);
     const step = () => {
       const start = performance.now();
@@ -313,12 +325,13 @@ const loading = {
         if (performance.now() - start > FRAME_SHARE) break;
         state = work.next();
       }
-      progress?.call(context, { itemsLoaded: state.value, itemsTotal: TABLES.length }, context);
+      const event = { itemsLoaded: state.value, itemsTotal: TABLES.length };
+      for (const one of waiting) guard(() => one.progress?.call(one.context, event, one.context));
       if (!state.done) return;
       clock.offFrame(step);
       Config.unzipFinish = true;
-      resources.destroy(ARCHIVE);
-      done?.call(context, true);
+      resources.useUp(ARCHIVE);
+      for (const one of waiting.splice(0)) guard(() => one.done?.call(one.context, true));
     };
     clock.onFrame(step);
   },

@@ -6,8 +6,22 @@ export type FetchKind = 'json' | 'text' | 'bytes' | 'image';
 const PATIENCE = 20_000;
 /** Nothing tells how far an image is, and up to twenty share the line. */
 const IMAGE_PATIENCE = 60_000;
+/** Pixels from which on unpacking a picture for the graphics card would hold up a frame. */
+const LARGE = 250_000;
+/** Milliseconds; an unpacked picture takes much memory. */
+const KEEP_UNPACKED = 30_000;
 
-async function request(url: string): Promise<Blob> {
+/** Large pictures that have just come, ready for the graphics card. */
+const unpacked = new WeakMap<TexImageSource, ImageBitmap>();
+
+/** For who closes it after use. */
+export function takeUnpacked(image: TexImageSource): ImageBitmap | undefined {
+  const bitmap = unpacked.get(image);
+  unpacked.delete(image);
+  return bitmap;
+}
+
+async function request(url: string, options?: RequestInit): Promise<Blob> {
   const aborter = new AbortController();
   let timer: ReturnType<typeof setTimeout> | undefined;
   const wait = () => {
@@ -16,7 +30,7 @@ async function request(url: string): Promise<Blob> {
   };
   try {
     wait();
-    const response = await fetch(url, { signal: aborter.signal });
+    const response = await fetch(url, { ...options, signal: aborter.signal });
     if (!response.ok) throw new Error(`${response.status} ${url}`);
     const parts: BlobPart[] = [];
     const reader = response.body?.getReader();
@@ -45,7 +59,19 @@ async function image(url: string): Promise<Bitmap> {
   } finally {
     clearTimeout(timer);
   }
-  return { width: loaded.naturalWidth, height: loaded.naturalHeight, image: loaded, density: 1 };
+  const { naturalWidth: width, naturalHeight: height } = loaded;
+  if (width * height >= LARGE) await unpack(loaded, url);
+  return { width, height, image: loaded, density: 1 };
+}
+
+/** Beside the game. The browser has the file in its cache; without it the card's driver waits for the unpacking. */
+async function unpack(loaded: HTMLImageElement, url: string): Promise<void> {
+  try {
+    unpacked.set(loaded, await createImageBitmap(await request(url, { cache: 'force-cache' })));
+    setTimeout(() => takeUnpacked(loaded)?.close(), KEEP_UNPACKED);
+  } catch (error) {
+    console.warn('A picture is unpacked only when it is drawn', error);
+  }
 }
 
 const readers: Record<FetchKind, (url: string) => Promise<any>> = {

@@ -1,4 +1,4 @@
-import { guard } from './clock.ts';
+import { guard, pause } from './clock.ts';
 import { Picture, type Bitmap } from './display/Picture.ts';
 import { Emitter } from './events.ts';
 import { device, type FetchKind } from './fetch.ts';
@@ -49,6 +49,9 @@ export const ResourceEvent = {
   ITEM_ERROR: 'itemError',
   GROUP_PROGRESS: 'groupProgress',
 } as const;
+
+/** Milliseconds. */
+const LOOK_AGAIN = 250;
 
 class Resources {
   readonly events = new Emitter();
@@ -181,6 +184,17 @@ class Resources {
 
   destroy(name: string): void {
     this.#loaded.delete(name);
+  }
+
+  /** Frees what nobody needs any more; it counts as loaded, so that its group does not fetch it again. */
+  useUp(name: string): void {
+    this.#loaded.set(name, null);
+  }
+
+  /** Resolves when the line is free: for what may wait. */
+  async whenQuiet(): Promise<void> {
+    do await pause(LOOK_AGAIN);
+    while (this.#running);
   }
 
   async #loadGroup(name: string, reporter?: Progress): Promise<boolean> {

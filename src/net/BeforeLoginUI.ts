@@ -11,6 +11,7 @@ import type { ServerVO } from '../data/vo/account.ts';
 import { clock } from '../engine/clock.ts';
 import { Ev } from '../engine/events.ts';
 import { readList } from '../engine/json.ts';
+import { resources } from '../engine/resources.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { CommandKeys, testScreens, versionText } from './debugLogin.ts';
 import { showFloatingWindow } from './FloatingWindow.ts';
@@ -72,6 +73,7 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
     this.#listen();
     this.loghttpLogin();
     UIActionManager.fadeBlink(this.lb_start, true, false, 1000);
+    void this.#prepareTables();
     const closed = sdk.getPerformConfig(20);
     if (closed) PopUpManager.addPopUp({ obj: new ServerMaintainView(closed), clickDarkClose: false });
   }
@@ -218,6 +220,13 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
     if (!this.#canPopNotice || Utils.SDKMgr.getPerformConfig(7)) return;
     this.#canPopNotice = false;
     void loginPy.getGameNotice();
+  }
+
+  /** While the player reads and types. Who is quicker waits behind the door for what is left. */
+  async #prepareTables(): Promise<void> {
+    if (Config.unzipFinish) return;
+    await resources.whenQuiet();
+    if (await resources.loadGroup('preload_pack')) Config.unzipSync(undefined);
   }
 
   /** The login server has accepted: tables and pictures load behind the door, then comes the game server. */

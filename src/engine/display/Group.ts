@@ -20,6 +20,7 @@ export class Group extends DisplayObject {
   #scrollX = 0;
   #scrollY = 0;
   #clip = false;
+  #still = false;
   /** How far the content could be scrolled at the last layout. */
   readonly #reach = { scrollX: 0, scrollY: 0 };
 
@@ -65,6 +66,16 @@ export class Group extends DisplayObject {
   set clip(value: boolean) {
     this.#clip = value;
     this.#writeClip();
+  }
+
+  /** Stands as one picture that follows what happens in the group only twice a second: for what is covered. */
+  get still(): boolean {
+    return this.#still;
+  }
+  set still(value: boolean) {
+    if (value === this.#still) return;
+    this.#still = value;
+    this.#writeStill();
   }
 
   /** An index that is missing, negative or too large means on top. */
@@ -206,6 +217,7 @@ export class Group extends DisplayObject {
 
   protected override sizeChanged(): void {
     if (this.#clip) this.#writeClip();
+    if (this.#still) this.#writeStill();
   }
 
   /** The offset changed; scrollers and lists follow. */
@@ -257,6 +269,12 @@ export class Group extends DisplayObject {
     this.writePivot();
     this.scrolled();
     if (this.has(Ev.SCROLL)) this.emit(Ev.SCROLL);
+  }
+
+  #writeStill(): void {
+    if (!this.peer) return;
+    const area = { width: this.actualWidth, height: this.actualHeight };
+    peerFactory()!.setStill(this.peer, this.#still ? area : undefined);
   }
 
   #writeClip(): void {

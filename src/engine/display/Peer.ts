@@ -96,6 +96,8 @@ export interface PeerFactory {
   /** Places a part of a skeleton: its matrix may be skewed. */
   setMatrix(peer: Peer, matrix: Matrix): void;
   setBlend(peer: Peer, blend: 'normal' | 'add'): void;
+  /** Draws a group as one picture of this size, which is painted anew twice a second; or as what it is. */
+  setStill(peer: Peer, area: { width: number; height: number } | undefined): void;
 }
 
 let factory: PeerFactory | undefined;

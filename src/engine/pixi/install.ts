@@ -1,4 +1,13 @@
-import { autoDetectRenderer, Container, Graphics, Matrix, type Renderer } from 'pixi.js';
+import {
+  autoDetectRenderer,
+  Container,
+  Graphics,
+  isWebGLSupported,
+  Matrix,
+  WebGLRenderer,
+  type Renderer,
+} from 'pixi.js';
+import 'pixi.js/filters';
 import { clock } from '../clock.ts';
 import { installPeers, type Peer, type PeerFactory, type ShapeCommand } from '../display/Peer.ts';
 import { stage, type ScaleMode } from '../display/Stage.ts';
@@ -6,8 +15,9 @@ import { Ev } from '../events.ts';
 import { textEditor } from '../text/TextInput.ts';
 import { makeEditor } from './editor.ts';
 import { pixiFilter } from './filters.ts';
-import { ignoreTouches } from './lean.ts';
+import './lean.ts';
 import { makeImage, setImage } from './pictures.ts';
+import { renewStills, setStill } from './stills.ts';
 import { makeText, releaseText, setText, setTextDensity } from './texts.ts';
 
 const container = (peer: Peer) => peer as unknown as Container;
@@ -70,7 +80,27 @@ const factory: PeerFactory = {
   setBlend: (peer, blend) => {
     container(peer).blendMode = blend;
   },
+  setStill,
 };
+
+const OPTIONS = {
+  autoDensity: true,
+  antialias: true,
+  backgroundColor: 0x0b1a21,
+  // Screens that a player has left are still on the card: phones have little memory.
+  gcMaxUnusedTime: 20_000,
+  gcFrequency: 10_000,
+  // All that we need of them is imported above; touches are our own.
+  skipExtensionImports: true,
+};
+
+/** By itself PixiJS fetches its parts one after the other, and only when it runs. */
+async function makeRenderer(resolution: number): Promise<Renderer> {
+  if (!isWebGLSupported()) return autoDetectRenderer({ ...OPTIONS, resolution });
+  const renderer = new WebGLRenderer();
+  await renderer.init({ ...OPTIONS, resolution });
+  return renderer;
+}
 
 /** Sharper than this, phones only get slower. */
 const MOST_DENSITY = 2;
@@ -88,14 +118,7 @@ export interface Screen {
 /** Draws the stage into an element of the page and feeds it with frames, touches and the page's events. */
 export async function installPixi(parent: HTMLElement): Promise<Screen> {
   const resolution = Math.min(MOST_DENSITY, globalThis.devicePixelRatio || 1);
-  const renderer = await autoDetectRenderer({
-    preference: 'webgl',
-    resolution,
-    autoDensity: true,
-    antialias: true,
-    backgroundColor: 0x0b1a21,
-  });
-  ignoreTouches(renderer);
+  const renderer = await makeRenderer(resolution);
   const { canvas } = renderer;
   Object.assign(canvas.style, { display: 'block', margin: '0 auto' });
   parent.append(canvas);
@@ -115,7 +138,10 @@ export async function installPixi(parent: HTMLElement): Promise<Screen> {
   };
   fit('fixedWidth');
 
-  clock.phases.draw = () => renderer.render(root);
+  clock.phases.draw = () => {
+    renewStills(clock.time, stage.contentScale * resolution);
+    renderer.render(root);
+  };
   clock.start(frame => requestAnimationFrame(frame));
   listen(canvas);
   return { renderer, canvas, fit };

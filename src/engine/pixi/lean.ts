@@ -1,4 +1,4 @@
-import { BatchTextureArray, InstructionSet, type Renderer } from 'pixi.js';
+import { BatchTextureArray, InstructionSet } from 'pixi.js';
 
 // What PixiJS would gather for as long as the game runs.
 
@@ -13,6 +13,3 @@ BatchTextureArray.prototype.clear = function clear(this: BatchTextureArray): voi
 InstructionSet.prototype.reset = function reset(this: InstructionSet): void {
   this.instructionSize = this.instructions.length = 0;
 };
-
-/** Touches are our own; PixiJS would keep a record of every finger that ever touched the screen. */
-export const ignoreTouches = ({ events }: Renderer): void => events.setTargetElement(null as never);

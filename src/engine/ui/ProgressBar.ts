@@ -72,6 +72,7 @@ export class ProgressBar extends Component {
   set labelVisible(visible: boolean) {
     this.#labelVisible = visible;
     if (this.labelDisplay) this.labelDisplay.visible = visible;
+    this.#draw();
   }
 
   protected override partsChanged(): void {
@@ -93,7 +94,8 @@ export class ProgressBar extends Component {
       this.thumb.width = Math.max(0, (this.width - 2 * inset) * share);
       this.thumb.visible = share > 0;
     }
-    if (this.labelDisplay) {
+    // Each number on the way is painted anew.
+    if (this.labelDisplay && this.#labelVisible) {
       const value = this.shown === this.value ? this.shown : Math.round(this.shown);
       this.labelDisplay.text = this.#labelFunction?.(value, this.#maximum) ?? `${value}/${this.#maximum}`;
     }
