@@ -144,17 +144,24 @@ world.group('preload_pack', [
 ]);
 world.group('start_anim', [
   'hero_009_01_ske_json',
-  'hero_009_01_tex_json',
-  'hero_009_01_tex_png',
+  'hero_009_01_texture_json',
+  'hero_009_01_texture_png',
   ...world.resources.flatMap(({ name }) => (name.startsWith('comic_') ? [name] : [])),
 ]);
-world.group('GuajiFixed', ['common_dianji_ske_json', 'common_dianji_tex_json', 'common_dianji_tex_png']);
+world.group('GuajiFixed', [
+  'common_dianji_ske_json',
+  'common_dianji_texture_json',
+  'common_dianji_texture_png',
+]);
 world.group(
   'preloadEffect',
   sounds.filter(name => name.startsWith('sound_')),
 );
 world.group('group_decompose', []);
 world.group('group_exchange_code', []);
+const names = world.resources.map(({ name }) => name);
+const doubles = names.filter((name, index) => names.indexOf(name) !== index);
+if (doubles.length) throw new Error(`Several resources are called ${doubles.join(', ')}`);
 update(
   `${world.folder}/resources.json`,
   JSON.stringify({ resources: world.resources, groups: world.groups }),

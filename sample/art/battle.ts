@@ -113,7 +113,6 @@ function drawSkills(): void {
   for (const [name, pieces, animation] of [
     ['common_shenqichuxian_1', light(260, '#FFD27A', 0.4), flash(0.9, 0.2, 1.4)],
     ['common_shenqichuxian_2', light(180, '#8ED8E0', 0.4), flash(0.9, 0.2, 1.2)],
-    ['common_shenqixulizhong', light(22, '#FFE7A3'), flash(0.8, 0.7, 1)],
     ['common_shenqixuliwancheng', light(90, '#FFD27A'), flash(1, 0.6, 1)],
     ['common_skill_nengliangtiaoman', light(16, '#8ED8E0'), flash(1, 0.7, 1)],
   ] as const)

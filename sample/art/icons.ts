@@ -475,7 +475,6 @@ function drawSheets(): void {
       toggle('chuanghao_btn_yinyue', 'musical-notes', on),
     ]),
   ]);
-  world.sheet('_guaji_m', [drawing('maoxian_icon_xiaoguai', 40, 40, disc('orc-head', 40, C.danger))]);
 }
 
 /** The shops' signs. */

@@ -187,9 +187,10 @@ export function skeleton(
     `${world.folder}/skeleton/${name}_ske.json`,
     JSON.stringify({ frameRate: RATE, armature: [armature] }),
   );
+  // Clips have their pictures in "_tex": the same name may mean both.
   world.resources.push(
     { name: `${name}_ske_json`, type: 'json', url: `skeleton/${name}_ske.json` },
-    { name: `${name}_tex_json`, type: 'json', url: `${base}.json` },
-    { name: `${name}_tex_png`, type: 'image', url: `${base}.png`, density },
+    { name: `${name}_texture_json`, type: 'json', url: `${base}.json` },
+    { name: `${name}_texture_png`, type: 'image', url: `${base}.png`, density },
   );
 }

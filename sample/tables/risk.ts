@@ -304,6 +304,9 @@ const mines = [
 
 const free = (row: number, column: number) => [row, column, 1];
 
+/** The main task that opens a layer: the way on is earned on the layer before. */
+const unlockedBy: Record<number, number> = { 3: 100_003, 4: 100_004, 5: 100_005 };
+
 /** Rows of a table, keyed by layer. */
 const layers = Object.entries(layerPlans).map(([id, plan]) => ({ id: Number(id), ...plan }));
 const chapterOf = (id: number) => Math.ceil((id % 20_000) / 20);
@@ -327,7 +330,7 @@ export const riskTables: Tables = {
         theme,
         rewards: json(id === CAVE ? [] : [diamonds(100), gold(20_000), item(7, 1)]),
         unlockLevel: level,
-        taskUnlock: 0,
+        taskUnlock: unlockedBy[id] ?? 0,
         isOpen: 1,
         storyId: id === 1 ? 202 : 0,
       },

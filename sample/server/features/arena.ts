@@ -80,6 +80,7 @@ function useChallenge(player: Player): void {
 function tellBestRank({ player, push }: Context): void {
   const own = of(player);
   const [rank, preHRank] = [rankOf(player), own.hRank];
+  player.counts.set(TaskSubType.ArenaChallengeRank, Math.min(rank, preHRank));
   if (rank >= preHRank) return;
   own.hRank = rank;
   push('arena.ArenaRankRewardP', {

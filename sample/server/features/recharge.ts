@@ -45,7 +45,7 @@ const goods = [
   special(307, '传说礼包', 648),
   special(401, '成长基金', 98),
   special(402, '勇士令状', 68),
-  special(403, '新勇士令状', 68),
+  special(403, '新勇士令状', 1),
 ];
 const cards = [
   special(201, '月卡', 30),

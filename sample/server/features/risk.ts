@@ -124,7 +124,7 @@ const deeds: Record<number, (deed: Deed) => Partial<wire.TriggerEventR>> = {
   [T.Mine](deed) {
     const { info, player, event } = deed;
     if (info.captured) return {};
-    if (!battle(deed, enemies(8, 9), happeningOf(event).title, [])) return {};
+    if (!battle(deed, enemies(13, 19), happeningOf(event).title, [])) return {};
     info.captured = true;
     const uuid = crypto.randomUUID();
     journeyOf(player).mines.push({

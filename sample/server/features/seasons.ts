@@ -11,19 +11,16 @@ import { amongAll } from '../standings.ts';
 
 const pick = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)]!;
 
-// ---- The race: the current drives the boat, and whatever the player adds
+// ---- The race: only strokes drive the boat
 
-const [PACE, BEAT] = [4, 10];
 const START = 120;
 
-/** In metres; what the player has added stands with the deeds. */
-const metresOf = (player: Player): number =>
-  START + Math.floor((now() - player.created) / BEAT) * PACE + deedsOf(player, A.DragonBoatGrade).days;
+/** In metres; what the player has rowed stands with the deeds. */
+const metresOf = (player: Player): number => START + deedsOf(player, A.DragonBoatGrade).days;
 
 const PAID = 2;
 
 const race: Rules = {
-  isLive: true,
   state: ({ player, deeds }) => ({ grade: metresOf(player), targeted: [...deeds.taken] }),
   costs: ({ content }, { id, num }) =>
     id === PAID ? content[2][1][0].map(([type, code, each]: Triple) => [type, code, each * num]) : [],

@@ -37,7 +37,7 @@ export class ActivityDailyLoginWeal extends ActivityCommonListView {
       .map(({ id, need, progress, rewards, status }) => ({
         id: need,
         title: `连续登录${need}天`,
-        tips: `${progress}/${need}`,
+        tips: `${Math.min(progress, need)}/${need}`,
         rewards,
         status,
         btnFunc: this.claimOf(status, { code, id }),
