@@ -36,10 +36,6 @@ const entries: Record<string, readonly [icon: string, title: string]> = {
   huanqingyuandan: ['firework-rocket', '欢庆元旦'],
   xiyingxinchun: ['chinese-generator', '喜迎新春'],
   taotieshengyan: ['meal', '饕餮盛宴'],
-  chongwu: ['fox-head', '宠物'],
-  yinghunwangshi: ['spectre', '英魂往事'],
-  zhujue: ['hood', '主角'],
-  zuoqi: ['cavalry', '坐骑'],
   xuyuanzhuanpan: ['cartwheel', '许愿转盘'],
   tehuijinka: ['card-exchange', '特惠金卡'],
   meirihaoli: ['present', '每日豪礼'],
@@ -66,11 +62,17 @@ const entries: Record<string, readonly [icon: string, title: string]> = {
   fulihuikui: ['wheelbarrow', '福利回馈'],
   shouquanrenzheng: ['key', '授权认证'],
   mianfeilingjiang: ['trophy-cup', '免费领奖'],
-  jinrihuodong: ['calendar', '今日活动'],
+  jinrihuodong: ['sunrise', '今日活动'],
   hongbao: ['envelope', '定时红包!'],
-  yongshilingzhuang1: ['rank-3', '勇士令状'],
-  yongshilingzhuang2: ['rank-3', '勇士令状'],
   diaochawenjuan: ['scroll-unfurled', '调查问卷'],
+};
+
+/** Whose signs stand together on one plate. */
+const companions: Record<string, readonly [icon: string, title: string]> = {
+  chongwu: ['fox-head', '宠物'],
+  yinghunwangshi: ['spectre', '英魂往事'],
+  zhujue: ['hood', '主角'],
+  zuoqi: ['cavalry', '坐骑'],
 };
 
 /** The same for players who come from a platform. */
@@ -493,6 +495,15 @@ const shopSigns = {
 function drawOthers(): void {
   for (const [word, [name, title]] of Object.entries(entries))
     world.image(`common_icon_${word}_png`, 86, 86, entry(name, title));
+  for (const [word, [name, title]] of Object.entries(companions))
+    world.image(
+      `common_icon_${word}_png`,
+      86,
+      86,
+      icon(name, 19, 8, 48, '#FFE9C4') + words(title, 43, 73, { size: 20, width: 0 }),
+    );
+  for (const number of [1, 2])
+    world.image(`common_icon_yongshilingzhuang${number}_png`, 86, 86, icon('rank-3', 0, 0, 86, '#6B3410'));
   for (const [word, [name, title]] of Object.entries(platformEntries))
     world.image(`huodong_icon_${word}_png`, 86, 86, entry(name, title));
   world.image('wanba_icon_chongzhipaihang_png', 86, 86, entry('podium-winner', '充值排行'));

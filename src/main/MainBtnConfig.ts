@@ -51,6 +51,8 @@ export interface ButtonEntry {
   isOpenCheck?: () => unknown;
   clickFunc: () => void;
   updateFunc?: (parts: ButtonParts) => void;
+  /** Where the picture isn't the whole button. */
+  skin?: string;
   /** A clip that plays on the button. */
   effect?: string;
 }
@@ -487,6 +489,7 @@ const BOTTOM_RIGHT: ButtonEntry[] = [
     () => showActivity(A.NewBraveBook),
     {
       noticeType: () => NT.NEWBRAVABOOK,
+      skin: 'PassButtonSkin',
       updateFunc: parts => {
         const level = GameMVC.taskPy.newBraveBookTask?.level ?? 0;
         parts.btn.icon = `common_icon_yongshilingzhuang${level <= BRAVE_LEVELS ? 2 : 1}_png`;
@@ -519,16 +522,34 @@ const BANNERS: ButtonEntry[] = [
 
 const BUTTON = { width: 86, height: 86 };
 
-/** The main screen's groups of buttons; `city`: not on the exploration map. */
+/** The main screen's groups of buttons; `city`: not on the exploration map; `inRow`: they share one row in pages. */
 export const MainBtnConfig = {
   groups: [
-    { part: 'gp_top', entries: TOP, city: true, size: BUTTON },
-    { part: 'gp_top_right', entries: TOP_RIGHT, city: true, size: BUTTON },
-    { part: 'gp_top_right2', entries: TOP_RIGHT2, city: true, size: BUTTON },
-    { part: 'gp_top_left2', entries: TOP_LEFT, city: true, size: BUTTON },
-    { part: 'gp_bottom_left', entries: BOTTOM_LEFT, city: true, size: BUTTON },
-    { part: 'gp_bottom_right', entries: BOTTOM_RIGHT, city: false, size: BUTTON },
-    { part: 'gp_bottom_banner', entries: BANNERS, city: false, size: { width: 245, height: 94 } },
+    { part: 'gp_top', entries: TOP, city: true, inRow: true, size: BUTTON },
+    { part: 'gp_top_right', entries: TOP_RIGHT, city: true, inRow: true, size: BUTTON },
+    { part: 'gp_top_right2', entries: TOP_RIGHT2, city: true, inRow: true, size: BUTTON },
+    { part: 'gp_top_left2', entries: TOP_LEFT, city: true, inRow: true, size: BUTTON },
+    {
+      part: 'gp_bottom_left',
+      entries: BOTTOM_LEFT,
+      city: true,
+      inRow: false,
+      size: { width: 86, height: 88 },
+    },
+    {
+      part: 'gp_bottom_right',
+      entries: BOTTOM_RIGHT,
+      city: false,
+      inRow: false,
+      size: { width: 256, height: 88 },
+    },
+    {
+      part: 'gp_bottom_banner',
+      entries: BANNERS,
+      city: false,
+      inRow: false,
+      size: { width: 245, height: 94 },
+    },
   ],
   /** The tabs of the bottom bar, from the left. */
   tabs: ['CITY', 'HERO', 'GUAJI', 'BACKPACK', 'GUILD'],

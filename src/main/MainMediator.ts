@@ -25,9 +25,8 @@ const BANNER_EVERY = 7000;
 const BANNER_RUNS = 6500;
 const SOUNDS_AFTER = 20_000;
 
-/** Halls and offers leave the lower part of the city free. */
-const COLUMNS = 4;
-const ROWS = 4;
+/** Halls and offers stand in one row above the castle. */
+const ROOM = 5;
 
 /** A button of the tables, with room for a countdown. */
 class MainBtn extends skinned('MainBtnSkin', Component) {
@@ -40,7 +39,8 @@ class MainBtn extends skinned('MainBtnSkin', Component) {
     Object.assign(this, size);
     Object.assign(this.btn, size);
     this.touchEnabled = false;
-    if (entry.name) this.btn.skinName = 'IconTextButtonSkin';
+    const skin = entry.skin ?? (entry.name && 'IconTextButtonSkin');
+    if (skin) this.btn.skinName = skin;
     if (entry.name) this.btn.label = entry.name;
     this.btn.icon = resources.has(entry.img) ? entry.img : '';
     this.btn.onTap(entry.clickFunc);
@@ -79,6 +79,8 @@ export class MainMediator extends BaseMediator {
   #firstOffer = 0;
   #nextOffer = 0;
   #otherOffers: ButtonEntry[] = [];
+  /** Counts the refreshes; what is open just now takes turns. */
+  #turn = 0;
   /** The city shows all groups, the map few; other screens keep what the last of these had. */
   #inCity = false;
   #style = 0;
@@ -145,7 +147,10 @@ export class MainMediator extends BaseMediator {
     this.#switchViewGroup(this.curModuleName);
     this.#light(this.#tab);
     clock.clearInterval(this.#refresher);
-    this.#refresher = clock.setInterval(() => this.#refreshButtons(), REFRESH);
+    this.#refresher = clock.setInterval(() => {
+      this.#turn++;
+      this.updateBtn();
+    }, REFRESH);
     mainUI.btn_more.onTap(() => {
       this.#firstOffer = this.#nextOffer;
       this.updateBtn();
@@ -162,10 +167,17 @@ export class MainMediator extends BaseMediator {
   updateBtn(): void {
     const { mainUI } = this;
     if (!mainUI) return;
-    for (const { part, entries, city, size } of MainBtnConfig.groups) {
+    const due = MainBtnConfig.groups.map(({ entries, city }) =>
+      (entries as ButtonEntry[]).filter(entry => (!city || this.#inCity) && isShown(entry)),
+    );
+    const inRow = this.#pageOf(due.filter((_, index) => MainBtnConfig.groups[index]!.inRow).flat());
+    for (const [index, { part, entries, size, inRow: isPaged }] of MainBtnConfig.groups.entries()) {
       const group = mainUI[part];
-      const due = (entries as ButtonEntry[]).filter(entry => (!city || this.#inCity) && isShown(entry));
-      const shown = part === 'gp_top_right' ? this.#pageOf(due) : due;
+      let shown = due[index]!;
+      if (isPaged) shown = shown.filter(entry => inRow.includes(entry));
+      // Over the city one after the other: together they would cover the signs of its buildings.
+      if (part === 'gp_bottom_banner' && this.#inCity)
+        shown = shown.slice(this.#turn % shown.length).slice(0, 1);
       for (const { img } of entries as ButtonEntry[]) {
         const built = this.#buttons.get(img);
         if (built?.parent === group && !shown.some(entry => entry.img === img))
@@ -180,16 +192,16 @@ export class MainMediator extends BaseMediator {
         if (built.parent !== group) Utils.CacheMgr.getCacheComponent(entry.img, group);
         group.setIndex(built, index);
       }
+      group.isPresent = shown.length > 0;
     }
+    mainUI.gp_companions.visible = mainUI.gp_bottom_left.isPresent;
     mainUI.btn_more.isPresent = this.#otherOffers.length > 0;
     this.#refreshButtons();
   }
 
-  /** As many offers as there is room for below the halls, and then a button for the next ones. */
+  /** As many as there is room for, and then a button for the next ones. */
   #pageOf(due: ButtonEntry[]): ButtonEntry[] {
-    const halls = Math.ceil(this.mainUI!.gp_top.numChildren / COLUMNS);
-    const room = COLUMNS * Math.max(1, ROWS - halls);
-    const count = due.length > room ? room - 1 : due.length;
+    const count = due.length > ROOM ? ROOM - 1 : due.length;
     const first = Math.min(this.#firstOffer, due.length - count);
     const end = first + count;
     this.#nextOffer = end < due.length ? end : 0;

@@ -18,7 +18,6 @@ import { MODULE } from '../data/enums/MODULE.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import type { Group } from '../engine/display/Group.ts';
 import { skinned } from '../engine/skin/skinned.ts';
-import { Ev } from '../engine/events.ts';
 import { Tween } from '../engine/tween.ts';
 import type { Button } from '../engine/ui/Button.ts';
 import { Image } from '../engine/ui/Image.ts';
@@ -50,19 +49,9 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { DeviceUtils, SDKMgr } = Utils;
-    for (const part of [
-      this.gp_head,
-      this.gp_top,
-      this.gp_top_right,
-      this.gp_top_right2,
-      this.vs_top_left,
-      this.gp_top_left2,
-    ])
-      DeviceUtils.setLiuHaiPingAdapter(part);
+    DeviceUtils.setLiuHaiPingAdapter(this.gp_head, this.gp_offers, this.vs_top_left);
     DeviceUtils.setBottomAdapter(this.gp_bottom);
     this.#placeTools();
-    // Offers stand below the halls, however many of them run.
-    this.gp_top.on(Ev.RESIZE, () => (this.gp_top_right.top = this.gp_top.top! + this.gp_top.height + 28));
     this.#wire();
     this.#offerChannelButtons();
     this.#animateJourney();
@@ -85,10 +74,8 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
     const has = (bit: number) => (mask & bit) !== 0;
     this.#show(this.gp_head, has(1), FROM.above);
     this.gp_bottom.visible = has(2);
-    for (const part of [this.gp_top, this.gp_top_right, this.gp_top_right2])
-      this.#show(part, has(8), FROM.right);
-    for (const part of [this.vs_top_left, this.gp_top_left2, this.gp_bottom_left])
-      this.#show(part, has(SIDES), FROM.left);
+    this.#show(this.gp_offers, has(8), FROM.right);
+    for (const part of [this.vs_top_left, this.gp_companions]) this.#show(part, has(SIDES), FROM.left);
     this.#show(this.gp_bottom_right, has(SIDES) && has(32), FROM.right);
     this.#placeBanner(onMap);
     this.#show(this.gp_bottom_banner, has(64), FROM.right);

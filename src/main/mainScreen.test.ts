@@ -56,14 +56,14 @@ test('offers come in pages, and a dot tells of one on another page', async () =>
     return [shown[0], shown.at(-1), isCalling];
   };
   expect([page(), page(), page()]).toEqual([
-    [0, 14, false],
-    [5, 19, true],
-    [0, 14, false],
+    [0, 3, false],
+    [4, 7, true],
+    [8, 11, true],
   ]);
 });
 
 test('few offers need no further page', async () => {
-  await enter(16);
+  await enter(5);
   expect(main.mainUI!.btn_more.isPresent).toBe(false);
 });
 
