@@ -85,7 +85,6 @@ export function drawEffects(): void {
   for (const [name, sign, seconds] of [
     ['common_sj', title('升级'), 1.6],
     ['common_yslzshengji_1', title('升级'), 1.4],
-    ['common_huodewupin', '', 1.6],
     ['common_toushaizi', path('M-50 -50H50V50H-50Z', C.card) + circle(0, 0, 14, C.danger), 0.9],
     ['common_yingxiongfenjie', star(0, 0, 26, '#C2A3F0'), 0.7],
     ['common_yingxiongshengxing', star(0, 0, 26, C.amberLight), 0.7],

@@ -600,15 +600,15 @@ function drawOthers(): void {
   world.image('touxiangkuang_01_png', 100, 100, rim(C.amberEdge, C.amberLight));
   world.image('touxiangkuang_02_png', 100, 100, rim('#533389', '#C2A3F0') + rhombus(50, 4, 26, '#FFE7A3'));
   world.image('role_img_buzhengwenhao_png', 86, 86, words('?', 43, 43, { size: 60 }));
-  for (const [name, title, color] of [
-    ['hdwp_txt_huodewupin', '获得物品', C.amberLight],
-    ['hdwp_txt_wupinyulan', '物品预览', '#CFE6EA'],
+  for (const [name, title, edge] of [
+    ['hdwp_txt_huodewupin', '获得物品', '#6E2611'],
+    ['hdwp_txt_wupinyulan', '物品预览', C.ink900],
   ] as const)
     world.image(
       `${name}_png`,
       260,
       70,
-      words(title, 130, 35, { size: 48, fill: color, stroke: '#3B1E08', width: 10 }),
+      words(title, 130, 35, { size: 46, fill: '#FFF6DF', stroke: edge, width: 7 }),
     );
   for (const [name, title, color] of [
     ['yxdyz_img_shengli', '胜利', C.success],

@@ -241,7 +241,7 @@ export class MainMediator extends BaseMediator {
     mainUI[part].add(button, index);
     const notice = entry.noticeType?.();
     // It stays while the button is parked.
-    const place = { percentX: 60 / 86, percentY: 0, noCleanAfterRemove: true };
+    const place = { percentX: 1 - 26 / size.width, percentY: 0, noCleanAfterRemove: true };
     if (notice) NoticeManager.addNoticeListener(notice, button.btn, mainUI, place);
   }
 

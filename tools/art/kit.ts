@@ -227,6 +227,47 @@ const hudIcons = {
   map: 'treasure-map',
 };
 
+/** Carries a title over the upper edge of a panel: 84 high, the tails 20 lower. */
+const ribbon = (
+  name: string,
+  [top, bottom, tail, fold]: readonly [string, string, string, string],
+): Drawing => ({
+  name,
+  width: 280,
+  height: 104,
+  scale9: [0, 130, 0, 130],
+  svg:
+    path('M88 20H0L28 62L0 104H88ZM192 20H280L252 62L280 104H192Z', tail) +
+    path('M60 80L88 104V80ZM220 80L192 104V80Z', fold) +
+    ink(top, bottom, paint => rect(60, 0, 160, 84, 12, paint)) +
+    path('M74 9H206M74 75H206', 'none', `stroke="${C.amberLight}" stroke-opacity="0.8" stroke-width="2.5"`) +
+    rhombus(104, 42, 26, C.amberLight) +
+    rhombus(176, 42, 26, C.amberLight),
+});
+
+/** Names a card from its left edge. */
+const pennant: Drawing = {
+  name: 'pennant',
+  width: 100,
+  height: 70,
+  scale9: [0, 40, 0, 30],
+  svg:
+    path('M0 56H14V70Z', '#6E2611') +
+    ink('#EE8A48', '#C4532A', paint => path('M0 0H100L78 28L100 56H0Z', paint)) +
+    path('M4 7H86M4 49H86', 'none', `stroke="${C.amberLight}" stroke-opacity="0.8" stroke-width="2.5"`),
+};
+
+/** Only a frame: the scenery is its ground. */
+const frame: Drawing = {
+  name: 'frame',
+  width: 80,
+  height: 80,
+  scale9: [36, 36, 36, 36],
+  svg:
+    rect(1.5, 1.5, 77, 77, 28, 'none', `stroke="${C.amber}" stroke-width="3"`) +
+    rect(7, 7, 66, 66, 23, 'none', `stroke="${C.onInk}" stroke-opacity="0.22" stroke-width="2"`),
+};
+
 /** What stands where a list has nothing to show: paper tones and one colour. Its ground is at 120,152. */
 const nothing = (name: string, svg: string): Drawing => ({
   name: `nothing_${name}`,
@@ -328,6 +369,10 @@ export const kitDrawings: Drawing[] = [
       ) +
       circle(54, 51, 46, 'none', 'stroke="#fff" stroke-opacity="0.45" stroke-width="2"'),
   ),
+  pennant,
+  frame,
+  ribbon('ribbon', ['#EE8A48', '#C4532A', '#B64A24', '#6E2611']),
+  ribbon('ribbon_teal', [C.teal, C.tealDark, C.tealEdge, C.ink900]),
   { name: 'hud_glow', width: 140, height: 104, svg: glow(70, 52, 70, 52, C.amber, 0.42) },
   control('hud_head', 108, rect(0, 0, 108, 108, 24, C.amber) + rect(3, 3, 102, 102, 21, C.ink900)),
   {

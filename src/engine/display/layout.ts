@@ -394,6 +394,14 @@ export class TileLayout extends Padded {
     };
   }
 
+  /** Centred tiles centre a last row that isn't full, too. */
+  indentOf(index: number, columns: number, count: number, step: number): number {
+    const rest = count % columns;
+    if (this.horizontalAlign !== 'center' || this.justifyColumns || count < columns || index < count - rest)
+      return 0;
+    return ((columns - rest) * step) / 2;
+  }
+
   columnsIn(width: number, cell: number): number {
     if (this.columns) return this.columns;
     const room = width - this.paddingLeft - this.paddingRight;
@@ -435,7 +443,8 @@ export class TileLayout extends Padded {
           ? natural(child, axis)
           : (length * percent) / 100 / (Math.abs(child[axis.scale]) || 1);
       resize(child, axis, size);
-      const at = this.cellAt(index, columns, cell, gap)[axis.position];
+      const indent = axis === X ? this.indentOf(index, columns, children.length, cell.width + gap) : 0;
+      const at = this.cellAt(index, columns, cell, gap)[axis.position] + indent;
       putAt(child, axis, at + shift + (length - boxOf(child, axis, size)) / 2);
     });
     group[axis.content] = this.measure(group, axis);

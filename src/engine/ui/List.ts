@@ -258,7 +258,10 @@ export class DataGroup<T = any> extends Group {
         ((this.actualWidth - left - (this.#arrangement as VerticalLayout).paddingRight) *
           cell.percentWidth!) /
         100;
-    cell.x = left + (index % columns) * (width + gapX) + cell.anchorX * Math.abs(cell.scaleX);
+    const layout = this.#arrangement;
+    const indent =
+      layout instanceof TileLayout ? layout.indentOf(index, columns, this.#provider.length, width + gapX) : 0;
+    cell.x = left + indent + (index % columns) * (width + gapX) + cell.anchorX * Math.abs(cell.scaleX);
     cell.y = top + Math.floor(index / columns) * (height + gapY) + cell.anchorY * Math.abs(cell.scaleY);
   }
 }

@@ -6,8 +6,12 @@ import { Utils } from '../../app/Utils.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { clock } from '../../engine/clock.ts';
 import type { Group } from '../../engine/display/Group.ts';
+import { TileLayout } from '../../engine/display/layout.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { BaseItemFactory, BaseItemRender, type ItemParams } from '../items/BaseItem.ts';
+import { Tween } from '../../engine/tween.ts';
+import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { toneOnInk } from '../colors.ts';
+import { BaseItemFactory, type ItemParams } from '../items/BaseItem.ts';
 
 const E = EEntityType;
 
@@ -37,8 +41,17 @@ interface RewardParams {
 }
 
 const OPEN_FOR = 3000;
-const [CELL, GAP] = [84, 10];
-const [COLUMNS, ROWS] = [5, 4];
+const GAP = 16;
+const ROWS = 4;
+/** A few things are shown large. */
+const FEW = { most: 8, columns: 4, size: 128 };
+const MANY = { columns: 5, size: 100 };
+/** Room for the light of rare things within the scroller. */
+const GLOW = 24;
+/** They pop up one after the other, many of them faster. */
+const POP = { after: 300, every: 70, all: 900, takes: 220 };
+/** From orange on. */
+const RARE = 5;
 
 const normalised = (rewards: RewardParams['rewards'] | undefined): Rewards =>
   Array.isArray(rewards) ? { rewards } : ((rewards ?? {}) as Rewards);
@@ -94,6 +107,28 @@ function compounded(rewards: Rewards): ItemParams[] {
   });
 }
 
+/** One thing that the player has got; it pops up when its turn comes. */
+class RewardCell extends skinned('RewardCellSkin', ItemRenderer)<ItemParams> {
+  protected override dataChanged(): void {
+    const { baseItem_1: item, img_glow: light } = this;
+    item.reset(true);
+    item.updateData(this.data);
+    const color = item.config?.color ?? 0;
+    light.visible = color >= RARE;
+    light.tint = toneOnInk(color);
+  }
+
+  pop(wait: number): void {
+    const { baseItem_1: item, img_glow: light } = this;
+    Tween.removeTweens(item);
+    Tween.removeTweens(light);
+    Object.assign(item, { scaleX: 0.3, scaleY: 0.3, alpha: 0 });
+    light.alpha = 0;
+    Tween.get(item).wait(wait).to({ scaleX: 1, scaleY: 1, alpha: 1 }, POP.takes, 'backOut');
+    Tween.get(light).wait(wait).to({ alpha: 1 }, POP.takes);
+  }
+}
+
 /** What the player has got, or can get. */
 export class CommonRewardPreviewPanel extends skinned(
   'CommonRewardPreviewPanelSkin',
@@ -101,7 +136,7 @@ export class CommonRewardPreviewPanel extends skinned(
 )<RewardParams> {
   #closed: (() => void) | undefined;
   #timer: number | undefined;
-  #height = 0;
+  #isBurst = false;
 
   override perShow(params: RewardParams): boolean {
     return isWorthShowing(params?.rewards);
@@ -109,27 +144,22 @@ export class CommonRewardPreviewPanel extends skinned(
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.#height = this.gp_root.height;
-    this.list_rewards.itemRenderer = BaseItemRender;
+    this.list_rewards.itemRenderer = RewardCell;
     this.#timer = this.delay(OPEN_FOR, () => this.hide());
     this.gp_root.onTap(() => this.hide());
-    void Utils.DragonBoneTools.playOnce({
-      effectName: 'common_huodewupin',
-      parent: this.gp_effect,
-      y: this.gp_effect.height / 2 + 45,
-    });
   }
 
   override updateView(params: RewardParams): void {
     super.updateView();
     const kind = params.type?.type ?? REWARD_TYPE.REWARD.type;
-    if (kind === REWARD_TYPE.REWARD.type) Utils.SoundManager.playSound('sound_dianjin_mp3');
+    const isGain = kind === REWARD_TYPE.REWARD.type;
+    if (isGain) this.#celebrate();
+    this.img_ribbon.source = isGain ? 'kit_json.ribbon' : 'kit_json.ribbon_teal';
     this.img_title.source = params.type?.title ?? REWARD_TYPE.REWARD.title;
     for (const name of ['top_tips', 'bottom_tips', 'lb_top_text'] as const) {
       this[name].text = params[name];
-      this[name].visible = Boolean(params[name]);
+      this[name].isPresent = Boolean(params[name]);
     }
-    this.bottom_tips.bottom = 28 + (params.bottom_tips_offsetY ?? 0);
     const replaced = this.#closed;
     this.#closed = params.onCloseCB;
     replaced?.();
@@ -159,13 +189,40 @@ export class CommonRewardPreviewPanel extends skinned(
     return cellsOf(rewards);
   }
 
+  #celebrate(): void {
+    Utils.SoundManager.playSound('sound_dianjin_mp3');
+    if (this.#isBurst) return;
+    this.#isBurst = true;
+    const { gp_effect: parent } = this;
+    void Utils.DragonBoneTools.playOnce({ effectName: 'common_huodewupin', parent, y: 45, keep: true });
+  }
+
   #show(items: readonly ItemParams[]): void {
-    const columns = Math.min(COLUMNS, items.length);
-    const rows = Math.min(ROWS, Math.ceil(items.length / COLUMNS));
-    this.gp_root.height = this.#height + (rows - 1) * CELL;
-    this.scl.width = columns * (CELL + GAP) - GAP;
-    this.scl.height = rows * (CELL + GAP) - GAP;
-    this.lb_close.verticalCenter = this.gp_root.height / 2 + 24;
+    const { columns, size } = items.length <= FEW.most ? FEW : MANY;
+    const scale = size / MANY.size;
+    const [gap, edge] = [GAP / scale, GLOW / scale];
+    const step = MANY.size + gap;
+    const rows = Math.min(ROWS, Math.ceil(items.length / columns));
+    Object.assign(this.scl, {
+      scaleX: scale,
+      scaleY: scale,
+      width: Math.min(columns, items.length) * step - gap + 2 * edge,
+      height: rows * step - gap + 2 * edge,
+    });
+    this.list_rewards.layout = new TileLayout({
+      columns: Math.min(columns, items.length),
+      horizontalGap: gap,
+      verticalGap: gap,
+      horizontalAlign: 'center',
+      paddingLeft: edge,
+      paddingRight: edge,
+      paddingTop: edge,
+      paddingBottom: edge,
+    });
     this.list_rewards.dataProvider = items;
+    this.validateNow();
+    const every = Math.min(POP.every, POP.all / items.length);
+    for (const cell of this.list_rewards.shownCells as RewardCell[])
+      cell.pop(POP.after + cell.itemIndex * every);
   }
 }
