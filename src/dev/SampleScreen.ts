@@ -95,7 +95,7 @@ export class SampleScreen extends skinned('SampleScreenSkin', Component) {
 
   private async showModel(): Promise<void> {
     const [bones, atlas, texture] = await Promise.all(
-      ['ske_json', 'tex_json', 'tex_png'].map(kind => resources.loadAsync(`${MODEL}_${kind}`)),
+      ['ske_json', 'texture_json', 'texture_png'].map(kind => resources.loadAsync(`${MODEL}_${kind}`)),
     );
     this.skeletons.parseSkeleton(bones, MODEL);
     this.skeletons.parseAtlas(atlas, texture, MODEL);
