@@ -1,3 +1,4 @@
+import { afterFight } from '../app/fight.ts';
 import { facade, notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
@@ -122,10 +123,7 @@ export const ActivityProcessor = pushGroup({
   'activity.WeChatShareInfoP': ({ type = 0 }) => {
     if (!Utils.SDKMgr.getPerformConfig(16)) return;
     if (SHARE_RESOURCE_FILTER[type]?.skip) return notify(CN.ADD_WECHAT_SHARE_INFO, { type });
-    GameMVC.fightPy.addDelayCBAfterFightExit(() => {
-      GameMVC.activityMed.showViewByCode(A.WeChatShare, { type });
-      GameMVC.fightPy.queueExceExitCB();
-    }, 'WeChatShareInfoP');
+    afterFight('WeChatShareInfoP', () => GameMVC.activityMed.showViewByCode(A.WeChatShare, { type }));
   },
   'activity.ZoneQuoraRoundQuoraEndP': ({ firstAnswerInfo }) => {
     Activity1186.firstName = firstAnswerInfo ?? '';

@@ -1,3 +1,4 @@
+import { fight } from '../app/fight.ts';
 import { facade, notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
@@ -27,22 +28,21 @@ export class EventRequests {
     const activity = GameMVC.activityPy.allActivityData[ExtremeBattle];
     if (!activity?.data) return tell('活动数据错误');
     const stage: number = activity.data.id;
-    notify(CN.FIGHT_REQ_ANY_FIGHT, {
-      type: EBattleType.EBattleTypeExtremeBattle,
-      pb1: 'activity',
-      pb2: 'ChallengeExtremeBattle',
-      params: {},
-      bg: 'fight_scene_xstz_png',
-      doneCB: ({ result, cbRet }: { result: number; cbRet?: activity.ChallengeExtremeBattleR }) => {
+    fight(
+      EBattleType.EBattleTypeExtremeBattle,
+      'activity',
+      'ChallengeExtremeBattle',
+      {},
+      ({ result, cbRet }) => {
         const isWon = result === EBattleResult.EBattleResultWin;
         tell(isWon ? `恭喜您挑战第${stage}关成功` : `很遗憾,您挑战第${stage}关失败`);
         Utils.LocalStorageUtil.setItem(FOUGHT + stage, 'true');
         if (cbRet?.info) activity.updateData(cbRet.info);
         if (!activity.data.passed) GameMVC.activityMed.showViewByCode(ExtremeBattle);
-        GameMVC.fightPy.queueExceExitCB();
         notify(CN.MAIN_UPDATE_BTN);
       },
-    });
+      { bg: 'fight_scene_xstz_png' },
+    );
   }
 
   // ---- Fishing
@@ -70,19 +70,18 @@ export class EventRequests {
 
   /** A fight for another player's fish. */
   FishingChallenge({ type, target }: FishingRequest, done?: () => void): void {
-    notify(CN.FIGHT_REQ_ANY_FIGHT, {
-      type: EBattleType.EBattleTypeFishingSnatch,
-      pb1: 'activity',
-      pb2: 'FishingOperation',
-      params: { code: ZoneFishing, type, target },
-      ignoreStringWay: true,
-      doneCB: ({ cbRet }: { cbRet?: activity.FishingOperationR }) => {
+    fight(
+      EBattleType.EBattleTypeFishingSnatch,
+      'activity',
+      'FishingOperation',
+      { code: ZoneFishing, type, target },
+      ({ cbRet }) => {
         if (cbRet?.info) GameMVC.activityPy.updateData_View_Reward(ZoneFishing, cbRet);
         GameMVC.activityMed.showViewByCode(ZoneFishing);
         done?.();
-        GameMVC.fightPy.queueExceExitCB();
       },
-    });
+      { ignoreStringWay: true },
+    );
   }
 
   // ---- The brave book's chest

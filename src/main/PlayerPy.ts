@@ -1,3 +1,4 @@
+import { fight } from '../app/fight.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
@@ -110,12 +111,7 @@ export class PlayerPy extends BaseProxy {
   /** A friendly fight; the result's button asks for another one with the same player. */
   ChallengePlayer(playerId: number): void {
     this.challengePlayerId = playerId;
-    this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
-      type: EBattleType.EBattleTypePvP,
-      pb1: 'battle',
-      pb2: 'ChallengePlayer',
-      params: { playerId },
-    });
+    fight(EBattleType.EBattleTypePvP, 'battle', 'ChallengePlayer', { playerId });
   }
 
   isInSameServer(area: number): boolean {

@@ -1,3 +1,4 @@
+import { afterFight } from '../app/fight.ts';
 import { notify } from '../app/AppFacade.ts';
 import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
@@ -52,15 +53,11 @@ const pointer = (name: CN, more?: object) => ({
 
 /** A secret shop opens by itself when the player has found it. */
 function openMysticalShop(position: Partial<Tile>): void {
-  const { fightPy } = GameMVC;
   clock.setTimeout(() => {
     const shop = () => GameMVC.guajiMed.guajiUI?.map.tile2EP(position as Tile);
     const found = shop();
     if (!(found instanceof EPShop) || found.viewShowed) return;
-    fightPy.addDelayCBAfterFightExit(() => {
-      shop()?.onTrigger();
-      fightPy.queueExceExitCB();
-    }, 'RISK_MYSTICAL_SHOP');
+    afterFight('RISK_MYSTICAL_SHOP', () => shop()?.onTrigger());
   }, SHOP_OPENS);
 }
 
@@ -72,13 +69,10 @@ export const GuajiProcessor = pushGroup({
   },
   'risk.MineFullP': () => GameMVC.guajiMed.updateMine(),
   'risk.LayerProgressP': ({ riskProgress }) => {
-    const { guajiPy, fightPy, guajiMed } = GameMVC;
+    const { guajiPy, guajiMed } = GameMVC;
     if (!riskProgress || riskProgress.uuid !== guajiPy.riskProgress?.uuid) return;
     guajiPy.riskProgress = riskProgress;
-    fightPy.addDelayCBAfterFightExit(() => {
-      guajiMed.guajiUI?.showNewProgress();
-      fightPy.queueExceExitCB();
-    }, 'layerProgress');
+    afterFight('layerProgress', () => guajiMed.guajiUI?.showNewProgress());
   },
   'risk.QuickBattleInfoP': ({ info }) => GameMVC.guajiPy.updateQuickBattleInfo(info),
   'risk.MineRewardP': ({ mines }) => GameMVC.guajiMed.showPayout(mines),
@@ -219,12 +213,10 @@ export class GuajiMediator extends BaseMediator {
   #drop({ eventId, position }: EventVO): void {
     const drops = readCell<Drop[]>(Config.riskEvent()[eventId]?.dropImg);
     if (!drops.length) return;
-    const { fightPy } = GameMVC;
     const tile = { x: position.x ?? 0, y: position.y ?? 0 };
-    fightPy.addDelayCBAfterFightExit(() => {
+    afterFight('riskRewardDrop', () => {
       clock.setTimeout(() => this.guajiUI?.dropRewards(tile, drops), DROP);
-      fightPy.queueExceExitCB();
-    }, 'riskRewardDrop');
+    });
   }
 
   readonly #dig = oneAtATime((uuid: string) => GameMVC.guajiPy.OpenRiskMap(uuid));

@@ -1,3 +1,4 @@
+import { fight } from '../app/fight.ts';
 import { facade } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
@@ -405,15 +406,8 @@ export class GuajiPy extends BaseProxy {
   ChallengeDemon(uuid: string): void {
     if (!this.playerDemonInfo) return tell('找不到信息');
     if (!this.playerDemonInfo.count) return tell('挑战次数不足');
-    this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
-      type: EBattleType.EBattleTypeDemon,
-      pb1: 'demon',
-      pb2: 'Challenge',
-      params: { uuid },
-      doneCB: ({ cbRet }: { cbRet?: demon.ChallengeR }) => {
-        if (cbRet?.info) this.updatePlayerDemonInfo(cbRet.info);
-        GameMVC.fightPy.queueExceExitCB();
-      },
+    fight(EBattleType.EBattleTypeDemon, 'demon', 'Challenge', { uuid }, ({ cbRet }) => {
+      if (cbRet?.info) this.updatePlayerDemonInfo(cbRet.info);
     });
   }
 

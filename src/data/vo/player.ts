@@ -1,3 +1,4 @@
+import { afterFight } from '../../app/fight.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { notify } from '../../app/AppFacade.ts';
@@ -28,14 +29,7 @@ const afterBattle = (run: () => void): void => {
   const { fightPy } = GameMVC;
   if (!fightPy) return run();
   const first = 5;
-  fightPy.addDelayCBAfterFightExit(
-    () => {
-      run();
-      fightPy.queueExceExitCB();
-    },
-    'levelUp',
-    first,
-  );
+  afterFight('levelUp', run, first);
 };
 
 export class PlayerVipVO {

@@ -1,3 +1,4 @@
+import { afterFight } from '../../app/fight.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -174,14 +175,11 @@ function showNewGoods(): void {
 export const ShopProcessor = pushGroup({
   'shop.ShopRefreshP': ({ type }) => {
     if (type !== HERO_CHALLENGE) return;
-    const { shopPy, fightPy } = GameMVC;
+    const { shopPy } = GameMVC;
     const before = shopPy.curShopInfo?.type === type ? shopPy.curShopInfo.buyRecords.length : 0;
     void shopPy.GetShopInfo(type, ({ shopInfo }) => {
       if ((shopInfo?.buyRecords.length ?? 0) <= before) return;
-      fightPy.addDelayCBAfterFightExit(() => {
-        showNewGoods();
-        fightPy.queueExceExitCB();
-      }, 'HC2ShopRefresh');
+      afterFight('HC2ShopRefresh', showNewGoods);
     });
   },
 });

@@ -1,3 +1,4 @@
+import { afterFight } from '../../app/fight.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -18,12 +19,9 @@ export const GuildBossProcessor = pushGroup({
   },
   // Whoever fights the boss just now sees its state afterwards.
   'guildBoss.PushFinishBattleInfoP': ({ bossInfo }) => {
-    const { guildBossPy, fightPy } = GameMVC;
+    const { guildBossPy } = GameMVC;
     guildBossPy.updateBoss(bossInfo);
-    fightPy.addDelayCBAfterFightExit(() => {
-      guildBossPy.refresh();
-      fightPy.queueExceExitCB();
-    }, 'GUILD_BOSS');
+    afterFight('GUILD_BOSS', () => guildBossPy.refresh());
   },
   'guildBoss.PushPlayerBossInfoP': ({ playerBossInfo }) => GameMVC.guildBossPy.updatePlayer(playerBossInfo),
 });

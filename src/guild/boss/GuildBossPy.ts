@@ -1,6 +1,6 @@
+import { fight } from '../../app/fight.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
-import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
@@ -63,13 +63,7 @@ export class GuildBossPy extends BaseProxy {
   }
 
   Challenge(): void {
-    this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
-      type: EBattleType.EBattleTypeServerBoss,
-      pb1: 'guildBoss',
-      pb2: 'Challenge',
-      params: {},
-      doneCB: () => GameMVC.fightPy.queueExceExitCB(),
-    });
+    fight(EBattleType.EBattleTypeServerBoss, 'guildBoss', 'Challenge', {});
   }
 
   /** What is told before the first answer is part of it. */

@@ -1,3 +1,4 @@
+import { afterFight } from '../../app/fight.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -61,10 +62,7 @@ export class GuildCollectPy extends BaseProxy {
   /** Rewards that the server has kept are shown, but not during a battle. */
   checkCollectReward(): void {
     if (!this.collectInfoVO.rewardList.length) return;
-    GameMVC.fightPy.addDelayCBAfterFightExit(() => {
-      facade().showSubView('GuildCollectMediator', 'REWARD');
-      GameMVC.fightPy.queueExceExitCB();
-    }, 'guildCollect');
+    afterFight('guildCollect', () => facade().showSubView('GuildCollectMediator', 'REWARD'));
   }
 
   #take(reply: Answer | undefined, callback?: () => void): void {

@@ -1,7 +1,7 @@
+import { fight } from '../../app/fight.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
-import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { tell } from '../../app/tell.ts';
@@ -89,15 +89,14 @@ export class GuildInstancePy extends BaseProxy {
   }
 
   ChallengeGuildFortress(params: { id: number }): void {
-    this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
-      type: EBattleType.EBattleTypeGuildTranscript,
-      pb1: 'guildTranscript',
-      pb2: 'ChallengeGuildTranscript',
+    fight(
+      EBattleType.EBattleTypeGuildTranscript,
+      'guildTranscript',
+      'ChallengeGuildTranscript',
       params,
-      doneCB: () => {
+      () => {
         void this.GetGuildFortressInfo();
-        GameMVC.fightPy.queueExceExitCB();
       },
-    });
+    );
   }
 }

@@ -1,3 +1,4 @@
+import { fight } from '../../app/fight.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -163,19 +164,13 @@ export class TribeBattlePy extends BaseProxy {
   }
 
   #fight(pb2: 'Challenge' | 'Revenge', params: Rival, done: () => void): void {
-    this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
-      type: EBattleType.EBattleTypeTribeBattle,
-      pb1: 'tribeBattle',
-      pb2,
-      params,
-      doneCB: ({ cbRet }: { cbRet?: Partial<tribeBattle.ChallengeR> }) => {
-        if (cbRet) {
-          this.updateInfo(cbRet.playerEntityInfo, cbRet.guildEntityInfo);
-          // The contest may have ended meanwhile; then there is nothing to go back to.
-          if (this.isOpen) done();
-        }
-        GameMVC.fightPy.queueExceExitCB();
-      },
+    fight(EBattleType.EBattleTypeTribeBattle, 'tribeBattle', pb2, params, ({ cbRet }) => {
+      if (cbRet) {
+        const reply: Partial<tribeBattle.ChallengeR> = cbRet;
+        this.updateInfo(reply.playerEntityInfo, reply.guildEntityInfo);
+        // The contest may have ended meanwhile; then there is nothing to go back to.
+        if (this.isOpen) done();
+      }
     });
   }
 }

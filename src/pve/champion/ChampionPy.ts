@@ -1,4 +1,4 @@
-import { notify } from '../../app/AppFacade.ts';
+import { fight } from '../../app/fight.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { serverTime } from '../../app/calendar.ts';
 import { CN } from '../../app/CN.ts';
@@ -57,16 +57,9 @@ export class ChampionPy extends BaseProxy {
   }
 
   ChampionBattle(): void {
-    notify(CN.FIGHT_REQ_ANY_FIGHT, {
-      type: EBattleType.EBattleTypeChampion,
-      pb1: 'champion',
-      pb2: 'ChampionBattle',
-      params: {},
-      doneCB: ({ result }: { result: EBattleResult }) => {
-        this.playWinActionBeforUpdate = result === EBattleResult.EBattleResultWin;
-        this.sendNotification(CN.CHAMPION_UPDATE_INFO);
-        GameMVC.fightPy.queueExceExitCB();
-      },
+    fight(EBattleType.EBattleTypeChampion, 'champion', 'ChampionBattle', {}, ({ result }) => {
+      this.playWinActionBeforUpdate = result === EBattleResult.EBattleResultWin;
+      this.sendNotification(CN.CHAMPION_UPDATE_INFO);
     });
   }
 

@@ -1,6 +1,6 @@
-import { facade, notify } from '../../app/AppFacade.ts';
+import { fight } from '../../app/fight.ts';
+import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
-import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
@@ -50,17 +50,10 @@ export class CopyEntrancePy extends BaseProxy {
 
   ChallengeDailyFortress({ id }: { id: number }): void {
     this.curFortessId = id;
-    notify(CN.FIGHT_REQ_ANY_FIGHT, {
-      type: EBattleType.EBattleTypeDailyFortress,
-      pb1: 'fortress',
-      pb2: 'ChallengeDailyFortress',
-      params: { stageId: id },
-      doneCB: () => {
-        const fortress = Config.dailyFortressStage()[id]?.fortressId;
-        facade().showSubView('CopyEntranceMediator', 'DAILY_COPY_LIST', { id: fortress });
-        GameMVC.fightPy.dailyFakeFight = false;
-        GameMVC.fightPy.queueExceExitCB();
-      },
+    fight(EBattleType.EBattleTypeDailyFortress, 'fortress', 'ChallengeDailyFortress', { stageId: id }, () => {
+      const fortress = Config.dailyFortressStage()[id]?.fortressId;
+      facade().showSubView('CopyEntranceMediator', 'DAILY_COPY_LIST', { id: fortress });
+      GameMVC.fightPy.dailyFakeFight = false;
     });
   }
 
@@ -95,15 +88,9 @@ export class CopyEntrancePy extends BaseProxy {
   }
 
   ChallengeExpedtion(): void {
-    notify(CN.FIGHT_REQ_ANY_FIGHT, {
-      type: EBattleType.EBattleTypeBattleExpedition,
-      pb1: 'expedition',
-      pb2: 'ChallengeExpedition',
-      doneCB: () => {
-        facade().updateView('CopyEntranceMediator', 'EXPEDITION');
-        this.rememberExpedition();
-        GameMVC.fightPy.queueExceExitCB();
-      },
+    fight(EBattleType.EBattleTypeBattleExpedition, 'expedition', 'ChallengeExpedition', {}, () => {
+      facade().updateView('CopyEntranceMediator', 'EXPEDITION');
+      this.rememberExpedition();
     });
   }
 

@@ -1,4 +1,5 @@
-import { facade, notify } from '../../app/AppFacade.ts';
+import { fight } from '../../app/fight.ts';
+import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -54,17 +55,16 @@ export class DeepNestPy extends BaseProxy {
   }
 
   Challenge(code: number, isNew: boolean): void {
-    notify(CN.FIGHT_REQ_ANY_FIGHT, {
-      type: EBattleType.EBattleTypeAbyssLair,
-      pb1: 'abyssLair',
-      pb2: 'Challenge',
-      params: { code },
-      ignoreStringWay: true,
-      doneCB: ({ cbRet }: { cbRet?: abyssLair.ChallengeR }) => {
+    fight(
+      EBattleType.EBattleTypeAbyssLair,
+      'abyssLair',
+      'Challenge',
+      { code },
+      ({ cbRet }) => {
         if (cbRet) this.#return(cbRet, isNew ? {} : placeOf(code));
-        GameMVC.fightPy.queueExceExitCB();
       },
-    });
+      { ignoreStringWay: true },
+    );
   }
 
   async BuyAbyssLairChal(num: number): Promise<void> {

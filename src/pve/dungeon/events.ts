@@ -1,5 +1,5 @@
-import { notify, showIn } from '../../app/AppFacade.ts';
-import { CN } from '../../app/CN.ts';
+import { fight } from '../../app/fight.ts';
+import { showIn } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
@@ -11,7 +11,6 @@ import { Config } from '../../data/Config.ts';
 import { EBattleType } from '../../data/enums/battle.ts';
 import { VestageCreepType, VestageEventType, VestagePointStatus } from '../../data/enums/dungeon.ts';
 import type { DungeonPointVO } from '../../data/vo/maps.ts';
-import type { gameDef, vestage } from '../../gen/messages.ts';
 import { DEPShopUI } from './DEPShopUI.ts';
 
 const E = VestageEventType;
@@ -57,25 +56,19 @@ export function canEnter({ id, status }: DungeonPointVO): boolean {
 
 export const show = showIn('DungeonMed');
 
-interface BattleEnd {
-  cbRet?: vestage.TriggerEventR;
-  clientReward: { rewards: gameDef.SReward[] };
-}
-
 /** Chapters change with a fight only. */
-function fight({ id: pointId }: DungeonPointVO): void {
-  const { dungeonPy, fightPy } = GameMVC;
-  notify(CN.FIGHT_REQ_ANY_FIGHT, {
-    type: EBattleType.EBattleTypeVestage,
-    pb1: 'vestage',
-    pb2: 'TriggerEvent',
-    params: { mapCode: dungeonPy.mapInfo.code, pointId },
-    doneCB: ({ cbRet, clientReward }: BattleEnd) => {
+function attack({ id: pointId }: DungeonPointVO): void {
+  const { dungeonPy } = GameMVC;
+  fight(
+    EBattleType.EBattleTypeVestage,
+    'vestage',
+    'TriggerEvent',
+    { mapCode: dungeonPy.mapInfo.code, pointId },
+    ({ cbRet, clientReward }) => {
       dungeonPy.lastReward = clientReward.rewards;
       if (cbRet) dungeonPy.take(cbRet);
-      fightPy.queueExceExitCB();
     },
-  });
+  );
 }
 
 /** Its lid takes a moment. */
@@ -97,7 +90,7 @@ function showResult(point: DungeonPointVO): void {
 /** Opens an event; unknown ones have turned into their `fadeType`. */
 export function openEvent(point: DungeonPointVO, type: number | undefined = point.eventType): void {
   const events: Record<number, () => void> = {
-    [E.Creep]: () => fight(point),
+    [E.Creep]: () => attack(point),
     [E.Shop]: () => PopUpManager.addPopUp({ obj: new DEPShopUI(point) }),
     [E.Box]: () => void openChest(point),
     [E.Campsite]: () => show('CAMP', { point }),

@@ -1,4 +1,5 @@
-import { facade, notify } from '../../app/AppFacade.ts';
+import { fight } from '../../app/fight.ts';
+import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { serverTime } from '../../app/calendar.ts';
 import { CN } from '../../app/CN.ts';
@@ -56,17 +57,16 @@ export class HeroChallenge2Py extends BaseProxy {
   }
 
   Challenge(): void {
-    notify(CN.FIGHT_REQ_ANY_FIGHT, {
-      type: EBattleType.EBattleTypeHeroChallenge2,
-      pb1: 'heroChallenge',
-      pb2: 'Challenge',
-      params: { heros: this.challengeInfo.heros },
-      doneCB: ({ cbRet }: { cbRet?: heroChallenge.ChallengeR }) => {
+    fight(
+      EBattleType.EBattleTypeHeroChallenge2,
+      'heroChallenge',
+      'Challenge',
+      { heros: this.challengeInfo.heros },
+      ({ cbRet }) => {
         this.updateInfo(cbRet?.info);
         GameMVC.fightPy.dailyFakeFight = false;
-        GameMVC.fightPy.queueExceExitCB();
       },
-    });
+    );
   }
 
   // ---- The chosen heroes

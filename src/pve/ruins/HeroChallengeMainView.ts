@@ -1,6 +1,6 @@
-import { facade, notify } from '../../app/AppFacade.ts';
+import { fight } from '../../app/fight.ts';
+import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
-import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -276,20 +276,13 @@ export class HeroChallengeMainView extends skinned('HeroChallengeMainSkin', Base
   }
 
   #fight(mapCode: number): void {
-    const { heroChallengePy, fightPy } = GameMVC;
+    const { heroChallengePy } = GameMVC;
     const isHere = mapCode === heroChallengePy.chessInfo?.cMapCode;
     if (!isHere || heroChallengePy.eventAt(mapCode).kind !== T.AttackBoss) return;
     heroChallengePy.metBoss = mapCode;
-    notify(CN.FIGHT_REQ_ANY_FIGHT, {
-      type: EBattleType.EBattleTypeHeroChallenge,
-      pb1: 'challenge',
-      pb2: 'ChallengeBoss',
-      params: { mapCode },
-      doneCB: ({ cbRet }: { cbRet?: challenge.ChallengeBossR }) => {
-        heroChallengePy.updateChess(cbRet?.chessInfo);
-        facade().updateView('HeroChallengeMediator', 'MAIN');
-        fightPy.queueExceExitCB();
-      },
+    fight(EBattleType.EBattleTypeHeroChallenge, 'challenge', 'ChallengeBoss', { mapCode }, ({ cbRet }) => {
+      heroChallengePy.updateChess(cbRet?.chessInfo);
+      facade().updateView('HeroChallengeMediator', 'MAIN');
     });
   }
 

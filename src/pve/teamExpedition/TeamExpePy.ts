@@ -1,3 +1,4 @@
+import { fight } from '../../app/fight.ts';
 import { CN } from '../../app/CN.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -75,20 +76,13 @@ export class TeamExpePy extends TeamStore {
 
   Challenge(sectionId: number): void {
     const sections = Config.teamExpedition();
-    this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
-      type: EBattleType.EBattleTypeTeamExpedition,
-      pb1: 'teamExpedition',
-      pb2: 'Challenge',
-      params: { sectionId },
-      doneCB: ({ winC }: { winC: number }) => {
-        const [section, next] = [sections[sectionId], sections[sectionId + 1]];
-        const isChapterDone = next && next.chapterId !== section?.chapterId && sections[sectionId + 2];
-        if (isChapterDone && winC === 1) this.sendNotification(CN.TEAMEXPE_OPEN_GATE);
-        this.sendNotification(CN.TEAMEXPE_UPDATE_MAP);
-        this.sendNotification(CN.TEAMEXPE_UPDATE_INFO);
-        this.sendNotification(CN.TEAMEXPE_UPDATE_TEAM_INFO);
-        GameMVC.fightPy.queueExceExitCB();
-      },
+    fight(EBattleType.EBattleTypeTeamExpedition, 'teamExpedition', 'Challenge', { sectionId }, ({ winC }) => {
+      const [section, next] = [sections[sectionId], sections[sectionId + 1]];
+      const isChapterDone = next && next.chapterId !== section?.chapterId && sections[sectionId + 2];
+      if (isChapterDone && winC === 1) this.sendNotification(CN.TEAMEXPE_OPEN_GATE);
+      this.sendNotification(CN.TEAMEXPE_UPDATE_MAP);
+      this.sendNotification(CN.TEAMEXPE_UPDATE_INFO);
+      this.sendNotification(CN.TEAMEXPE_UPDATE_TEAM_INFO);
     });
   }
 

@@ -1,6 +1,6 @@
+import { afterFight, fight } from '../../app/fight.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
-import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
@@ -113,13 +113,7 @@ export class WorldBossPy extends BaseProxy {
   }
 
   Challenge(): void {
-    this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
-      type: EBattleType.EBattleTypeServerBoss,
-      pb1: 'serverBoss',
-      pb2: 'Challenge',
-      params: {},
-      doneCB: () => GameMVC.fightPy.queueExceExitCB(),
-    });
+    fight(EBattleType.EBattleTypeServerBoss, 'serverBoss', 'Challenge', {});
   }
 
   refresh(): void {
@@ -135,13 +129,10 @@ export const WorldBossProcessor = pushGroup({
   },
   // Whoever fights the boss just now sees its state afterwards.
   'serverBoss.PushFinishBattleInfoP': ({ bossInfo, playerBossInfo }) => {
-    const { worldBossPy, fightPy } = GameMVC;
+    const { worldBossPy } = GameMVC;
     if (bossInfo) worldBossPy.bossInfo?.update(bossInfo);
     if (playerBossInfo) worldBossPy.playerInfo?.update(playerBossInfo);
-    fightPy.addDelayCBAfterFightExit(() => {
-      worldBossPy.refresh();
-      fightPy.queueExceExitCB();
-    }, 'WORLD_BOSS');
+    afterFight('WORLD_BOSS', () => worldBossPy.refresh());
   },
   'serverBoss.PushPlayerBossInfoP': ({ info }) => GameMVC.worldBossPy.updatePlayerInfo(info),
   'serverBoss.OnCloseP': () =>

@@ -65,7 +65,7 @@ test('a boss that falls during the own battle is shown falling afterwards', asyn
   });
   expect(worldBossPy.bossInfo!.isDeadAndReBoth).toBe(true);
   expect(worldBossPy.playerInfo!.cTimes).toBe(1);
-  expect(afterwards).toHaveBeenCalledWith(expect.any(Function), 'WORLD_BOSS');
+  expect(afterwards.mock.calls.map(([, name]) => name)).toEqual(['WORLD_BOSS']);
 });
 
 /** Opens the screen when only the player's record is known; gives what it asks for. */

@@ -1,4 +1,4 @@
-import { notify } from '../../app/AppFacade.ts';
+import { fight } from '../../app/fight.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -61,16 +61,9 @@ export class ArenaPy extends BaseProxy {
 
   /** The new places come by themselves. */
   Challenge(rank: number): void {
-    notify(CN.FIGHT_REQ_ANY_FIGHT, {
-      type: EBattleType.EBattleTypeArena,
-      pb1: 'arena',
-      pb2: 'Challenge',
-      params: { rank },
-      doneCB: () => {
-        void this.ChangeOpponent();
-        this.#showBestRank();
-        GameMVC.fightPy.queueExceExitCB();
-      },
+    fight(EBattleType.EBattleTypeArena, 'arena', 'Challenge', { rank }, () => {
+      void this.ChangeOpponent();
+      this.#showBestRank();
     });
   }
 

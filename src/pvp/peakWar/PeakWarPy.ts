@@ -1,4 +1,4 @@
-import { notify } from '../../app/AppFacade.ts';
+import { fight } from '../../app/fight.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -84,19 +84,18 @@ export class PeakWarPy extends BaseProxy {
   }
 
   Challenge(phase: number, { playerId: targetId, rank }: Challenge, done?: () => void): void {
-    notify(CN.FIGHT_REQ_ANY_FIGHT, {
-      type: EBattleType.EBattleTypePeakWar,
-      pb1: 'peakWar',
-      pb2: phase === FREE ? 'FreedomChallenge' : 'HighLadderChallenge',
-      params: phase === FREE ? { targetId } : { rank },
-      doneCB: ({ cbRet }: { cbRet?: { info?: Info } }) => {
+    fight(
+      EBattleType.EBattleTypePeakWar,
+      'peakWar',
+      phase === FREE ? 'FreedomChallenge' : 'HighLadderChallenge',
+      phase === FREE ? { targetId } : { rank },
+      ({ cbRet }) => {
         if (cbRet) {
           this.updateInfo(phase, cbRet.info);
           done?.();
         }
-        GameMVC.fightPy.queueExceExitCB();
       },
-    });
+    );
   }
 
   /** True if there is a new list. */

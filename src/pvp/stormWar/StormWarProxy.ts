@@ -1,3 +1,4 @@
+import { fight } from '../../app/fight.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -96,18 +97,17 @@ export class StormWarProxy extends BaseProxy {
   }
 
   Challenge(defenceId: number, isCreep: boolean): void {
-    this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
-      type: EBattleType.EBattleTypeStormWar,
-      pb1: 'stormWar',
-      pb2: 'Challenge',
-      params: { defenceId, isCreep },
-      reqCB: (reply: wire.ChallengeR) => (this.challengeResultInfo = reply.battleRecord),
-      doneCB: ({ cbRet }: { cbRet?: wire.ChallengeR }) => {
+    fight(
+      EBattleType.EBattleTypeStormWar,
+      'stormWar',
+      'Challenge',
+      { defenceId, isCreep },
+      ({ cbRet }) => {
         if (cbRet) this.update(cbRet);
         this.challengeResultInfo = undefined;
-        GameMVC.fightPy.queueExceExitCB();
       },
-    });
+      { reqCB: reply => (this.challengeResultInfo = reply.battleRecord) },
+    );
   }
 
   /** 0 and 0: what has piled up; 1 and a code: an achievement; 2 and 0: all of them. */

@@ -1,3 +1,4 @@
+import { afterFight } from '../../app/fight.ts';
 import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
@@ -150,14 +151,12 @@ export class WorldKingPy extends BaseProxy {
   }
 
   #celebrate(): void {
-    const { fightPy } = GameMVC;
-    fightPy.addDelayCBAfterFightExit(async () => {
+    afterFight('world_king_level_up', async () => {
       await Utils.DragonBoneTools.playOnce({
         effectName: 'common_duanweitisheng',
         parent: layers.popMsgLayer,
       });
-      fightPy.queueExceExitCB();
-    }, 'world_king_level_up');
+    });
   }
 }
 
