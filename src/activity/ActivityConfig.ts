@@ -3,6 +3,7 @@ import { Utils } from '../app/Utils.ts';
 import { Config as Tables } from '../data/Config.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import type { Row } from '../data/tables.ts';
 import type { Requests } from '../gen/messages.ts';
 import { pageParams } from '../net/pageParams.ts';
@@ -237,7 +238,7 @@ const rows: Rows = [
     A.VipLevelGift,
     {
       checkNotice: () => GameMVC.rechargePy.checkVipGiftNotice(),
-      isOpen: activity => activity && !Utils.SDKMgr.getPerformConfig(2),
+      isOpen: activity => activity && !Utils.SDKMgr.getPerformConfig(SWITCH.PHP),
     },
   ],
   [A.VipWelfare, { ...operate, checkNotice: activity => welfareNotices(activity).includes(true) }],

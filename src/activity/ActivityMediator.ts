@@ -13,6 +13,7 @@ import { ACTIVITY_ENTRANCE } from '../data/display/screens.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { RelationType, WeChatTargetType } from '../data/enums/social.ts';
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import { classByName } from '../engine/classes.ts';
 import type { TextRun } from '../engine/text/Label.ts';
 import { colors } from '../ui/colors.ts';
@@ -83,7 +84,7 @@ export class ActivityMediator extends BaseMediator {
   protected override readonly askDaily = fetchAll;
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
-      if (Utils.SDKMgr.getPerformConfig(10018))
+      if (Utils.SDKMgr.getPerformConfig(SWITCH.isQQ))
         void GameMVC.activityPy.platform.getFetchedList({ cb: greet });
     },
     [CN.GAME_HEARTBEAT]: () => refreshDots(A.SF2020GuaJi),

@@ -1,12 +1,13 @@
-import { afterFight } from '../app/fight.ts';
 import { facade, notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
+import { afterFight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { pushGroup } from '../app/pushGroup.ts';
 import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { ZoneAuctionInfoPType } from '../data/enums/activity.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import { readJson, readList } from '../engine/json.ts';
 import type { activity } from '../gen/messages.ts';
 import { Activity1186 } from './quiz/timed.ts';
@@ -121,7 +122,7 @@ export const ActivityProcessor = pushGroup({
   },
   'activity.BraveBookLevelBuyP': () => notify(CN.ACTIVITY_BRAVEBOOKSHOP),
   'activity.WeChatShareInfoP': ({ type = 0 }) => {
-    if (!Utils.SDKMgr.getPerformConfig(16)) return;
+    if (!Utils.SDKMgr.getPerformConfig(SWITCH.Switch_Share)) return;
     if (SHARE_RESOURCE_FILTER[type]?.skip) return notify(CN.ADD_WECHAT_SHARE_INFO, { type });
     afterFight('WeChatShareInfoP', () => GameMVC.activityMed.showViewByCode(A.WeChatShare, { type }));
   },

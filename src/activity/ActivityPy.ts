@@ -7,6 +7,7 @@ import { NT } from '../app/NT.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
+import { SWITCH, type Switch } from '../data/enums/SWITCH.ts';
 import { readEach } from '../engine/json.ts';
 import type { activity, gameDef } from '../gen/messages.ts';
 import { ActivityConfig, type StateMessage } from './ActivityConfig.ts';
@@ -173,7 +174,8 @@ export class ActivityPy extends BaseProxy {
 
 /** While a channel is under review it may hide offers for money. */
 function withoutHidden(list: readonly activity.Activity[]): readonly activity.Activity[] {
-  const isOn = (id: number) => Utils.SDKMgr.getPerformConfig(id);
-  const hidden = isOn(1) && isOn(21) && isOn(51);
+  const isOn = (id: Switch) => Utils.SDKMgr.getPerformConfig(id);
+  const hidden =
+    isOn(SWITCH.Recharge) && isOn(SWITCH.RechargeHideRechargeAct) && isOn(SWITCH.HAS_RECHARGE_ACT_CODE);
   return Array.isArray(hidden) ? list.filter(({ code }) => !hidden.includes(code)) : list;
 }

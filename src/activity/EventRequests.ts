@@ -1,6 +1,6 @@
-import { fight } from '../app/fight.ts';
 import { facade, notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
+import { fight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { ask } from '../app/messages.ts';
 import { tell } from '../app/tell.ts';

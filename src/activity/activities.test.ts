@@ -71,7 +71,7 @@ test('each activity is asked for with its own message, and what has ended goes d
 
 test('while a channel is under review the activities that it names are hidden', async () => {
   vi.spyOn(Utils.SDKMgr, 'getPerformConfig').mockImplementation(
-    id => ({ 1: true, 21: true, 51: [A.RiskLayer] })[id] ?? false,
+    id => ({ 1: true, 21: true, 51: [A.RiskLayer] })[id as number] ?? false,
   );
   await login([high, entry(A.RiskLayer)]);
   expect([A.FlashCapsuleHigh, A.RiskLayer].map(code => GameMVC.activityPy.isOpen(code))).toEqual([

@@ -1,6 +1,7 @@
 import type { BaseView } from '../app/BaseView.ts';
 import { isXYX, Utils } from '../app/Utils.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import { ActivityAuction } from './auction/ActivityAuction.ts';
 import { ActivityAuctionEntry } from './auction/ActivityAuctionEntry.ts';
 import { ActivityBraveBookViewNew } from './braveBook/ActivityBraveBookViewNew.ts';
@@ -223,7 +224,7 @@ export const views: Views = [
 
 /** These differ between mini-games and pages: they are known once the configuration is there. */
 export function channelViews(): Views {
-  const inWords = Number(Utils.SDKMgr.getPerformConfig(200007)) === 2;
+  const inWords = Number(Utils.SDKMgr.getPerformConfig(SWITCH.GZGZH_VIEW_TYPE)) === 2;
   return isXYX()
     ? [
         [ActivityGZGZHView, [A.ShouCangYouLi]],

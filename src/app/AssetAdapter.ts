@@ -1,3 +1,4 @@
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import { resources } from '../engine/resources.ts';
 import { Config } from '../data/Config.ts';
 import { ResourceUtils } from './ResourceUtils.ts';
@@ -10,7 +11,7 @@ function buildSubstitutes(): void {
   const rows = Object.values(Config.getResChangeConfig());
   if (!rows.length) return;
   substitutes = new Map();
-  if (!Utils.SDKMgr.getPerformConfig(0)) return;
+  if (!Utils.SDKMgr.getPerformConfig(SWITCH.ResChange)) return;
   for (const { src, tar } of rows) {
     substitutes.set(src, tar);
     substitutes.set(ResourceUtils.png(src), ResourceUtils.png(tar));

@@ -1,3 +1,4 @@
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import { classByName } from '../engine/classes.ts';
 import { clock, guard } from '../engine/clock.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
@@ -210,7 +211,7 @@ export class GameRootLayer extends Group {
     const isNew =
       GameMVC.playerPy.playerInfoVO.level === 1 &&
       !GameMVC.guidePy?.serverGuideInfo[COMIC_SEEN] &&
-      !Utils.SDKMgr.getPerformConfig(37);
+      !Utils.SDKMgr.getPerformConfig(SWITCH.CLOSE_GUIDE_MANHUA);
     if (!isNew) guard(offerNews);
     this.switchMenLoading(false, () => isNew && guard(showComic), 'LOGIN_INTO_MAP');
     clock.setTimeout(() => {
@@ -274,6 +275,6 @@ function offerNews(): void {
     GameMVC.playerPy.checkAndPopAds();
     GameMVC.activityPy.relations.checkRedBag();
   };
-  if (Utils.SDKMgr.getPerformConfig(7)) void GameMVC.loginPy.getGameNotice(offer);
+  if (Utils.SDKMgr.getPerformConfig(SWITCH.DelayPopNoticePanel)) void GameMVC.loginPy.getGameNotice(offer);
   else offer();
 }

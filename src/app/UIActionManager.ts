@@ -1,3 +1,4 @@
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import { clock } from '../engine/clock.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { ColorMatrixFilter, GlowFilter } from '../engine/display/filters.ts';
@@ -103,7 +104,8 @@ function setMatrix(object: DisplayObject, on: boolean, matrix: readonly number[]
 let filtersBlocked: boolean | undefined;
 
 /** A channel may switch colour filters off: its devices draw them too slowly. */
-const isFilterBlocked = (): boolean => (filtersBlocked ??= Boolean(Utils.SDKMgr.getPerformConfig(36)));
+const isFilterBlocked = (): boolean =>
+  (filtersBlocked ??= Boolean(Utils.SDKMgr.getPerformConfig(SWITCH.ForceCloseFilter)));
 
 let breaths = 0;
 

@@ -9,6 +9,7 @@ import { Config } from '../data/Config.ts';
 import { EBattleType } from '../data/enums/battle.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { EChatChannelType } from '../data/enums/social.ts';
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import type { Group } from '../engine/display/Group.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Image } from '../engine/ui/Image.ts';
@@ -53,7 +54,7 @@ export class FightUI extends skinned('FightUISkin', BaseFull) {
       this.#setSpeed(fightPy.timeScale === SPEED_X1 ? SPEED_X2 : SPEED_X1);
       Utils.LocalStorageUtil.setItem(SPEED, String(fightPy.timeScale));
     });
-    this.btn_chat.visible = !Utils.SDKMgr.getPerformConfig(2);
+    this.btn_chat.visible = !Utils.SDKMgr.getPerformConfig(SWITCH.PHP);
     this.btn_chat.onTap(() => {
       const NextChannelType = EChatChannelType.SameServer;
       if (isOpen(MODULE.Chat, true)) facade().showSubView('ChatMediator', 'CHAT', { NextChannelType });

@@ -1,7 +1,7 @@
-import { confirm } from '../app/confirm.ts';
 import { facade, notify, showing } from '../app/AppFacade.ts';
 import { BaseFull } from '../app/BaseFull.ts';
 import { CN } from '../app/CN.ts';
+import { confirm } from '../app/confirm.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { tell } from '../app/tell.ts';

@@ -7,6 +7,7 @@ import { Utils } from '../app/Utils.ts';
 import { constant } from '../data/Config.ts';
 import { EWchessRoomStatus } from '../data/enums/chess.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import { clock } from '../engine/clock.ts';
 import type { wchess } from '../gen/messages.ts';
 import { SocketConst } from '../net/Socket.ts';
@@ -27,7 +28,6 @@ import { ZzqNovice } from './ZzqNovice.ts';
 import { ZzqPlayerInfo } from './ZzqPlayerInfo.ts';
 import { ZzqStatistics } from './ZzqStatistics.ts';
 
-const SWITCH_ZZQ = 9;
 const { Matched, Handle, Battle, ChickenDinner } = EWchessRoomStatus;
 /** Until the battle's screen has closed. */
 const AFTER_BATTLE = 500;
@@ -123,7 +123,7 @@ export class ZzqMediator extends BaseMediator {
     super(ZzqMediator.N);
     const { SV } = ZzqMediator;
     const isOpen = () => {
-      const isOn = Boolean(Utils.SDKMgr.getPerformConfig(SWITCH_ZZQ));
+      const isOn = Boolean(Utils.SDKMgr.getPerformConfig(SWITCH.SwitchZzq));
       if (!isOn) tell('敬请期待');
       return isOn && Utils.UnlockMgr.checkPass(MODULE.Wchess).allow;
     };

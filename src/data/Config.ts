@@ -9,6 +9,7 @@ import { readCell } from './cells.ts';
 import { EActivityType } from './enums/EActivityType.ts';
 import { VestageEventType } from './enums/dungeon.ts';
 import { MODULE } from './enums/MODULE.ts';
+import { SWITCH } from './enums/SWITCH.ts';
 import { TABLES, WHOLE_TABLES, type Row, type Table, type TableName } from './tables.ts';
 
 interface Progress {
@@ -102,7 +103,8 @@ const lookups = {
     all ? tableOf('t_vip') : rowOf('t_vip', GameMVC.playerPy?.playerInfoVO.playerVip.vipLevel),
   unlockConfig: (id?: number): any => {
     if (id === undefined) return tableOf('t_unlock');
-    const hidden = id === MODULE.Activity + EActivityType.FriendShare && Utils.SDKMgr.getPerformConfig(10018);
+    const hidden =
+      id === MODULE.Activity + EActivityType.FriendShare && Utils.SDKMgr.getPerformConfig(SWITCH.isQQ);
     return hidden ? undefined : rowOf('t_unlock', id);
   },
   /** What the next purchase costs; beyond the table the last price stays. */

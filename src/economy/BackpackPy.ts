@@ -1,7 +1,7 @@
-import { confirm } from '../app/confirm.ts';
 import { facade } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
+import { confirm } from '../app/confirm.ts';
 import { GameMVC, type ViewParams } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { NoticeManager, type ChangeSet } from '../app/NoticeManager.ts';

@@ -1,5 +1,5 @@
-import type { BaseView } from '../app/BaseView.ts';
 import { facade, showing } from '../app/AppFacade.ts';
+import type { BaseView } from '../app/BaseView.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { serverTime } from '../app/calendar.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
@@ -12,6 +12,7 @@ import { ACTIVITY_ENTRANCE } from '../data/display/screens.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { OperationType } from '../data/enums/social.ts';
+import { SWITCH, type Switch } from '../data/enums/SWITCH.ts';
 import { GeneralConfig } from '../data/GeneralConfig.ts';
 import { classByName, type Classes } from '../engine/classes.ts';
 import { readJson } from '../engine/json.ts';
@@ -61,7 +62,7 @@ type Tail = Partial<Omit<ButtonEntry, 'img' | 'clickFunc' | 'isOpenCheck'>>;
 
 const SHINE = 'common_qiriicon';
 const ACTIVITY = MODULE.Activity;
-const on = (id: number): boolean => Boolean(Utils.SDKMgr.getPerformConfig(id));
+const on = (id: Switch): boolean => Boolean(Utils.SDKMgr.getPerformConfig(id));
 const dot = (code: number) => () => NT.ALL_ACTIVITY[code];
 const format = (seconds: number): string => Utils.TimerManager.getFormatBySecond2(Math.max(0, seconds));
 
@@ -189,10 +190,10 @@ const operation = (
   );
 
 function isBookmarkShown(): boolean {
-  if (on(10018) && on(15))
-    return !on(10021) || (canShow('favoritesToDesktop') && parameter('channel') !== 'xinYueClub');
-  if (!recordOf(A.ShouCangYouLi) || !on(15)) return false;
-  if (on(20001)) return isOperationDue(6);
+  if (on(SWITCH.isQQ) && on(SWITCH.Switch_ShouCangYouLi))
+    return !on(SWITCH.isExtra) || (canShow('favoritesToDesktop') && parameter('channel') !== 'xinYueClub');
+  if (!recordOf(A.ShouCangYouLi) || !on(SWITCH.Switch_ShouCangYouLi)) return false;
+  if (on(SWITCH.check_isqqxyx)) return isOperationDue(6);
   return Utils.DeviceUtils.getPlatform() === IOS && isOperationDue(OperationType.Act_ShouCangYouLi);
 }
 const IOS = 4;
@@ -200,7 +201,7 @@ const IOS = 4;
 const TOP_RIGHT: ButtonEntry[] = [
   entry(
     'common_icon_xuyuanzhuanpan_png',
-    () => !(on(1) && on(21)),
+    () => !(on(SWITCH.Recharge) && on(SWITCH.RechargeHideRechargeAct)),
     () => MainJumpConfig.jumpTo(MODULE.LuckyTurntable),
     { noticeType: () => NT.LUCKY_TABLE, unlockModule: MODULE.LuckyTurntable },
   ),
@@ -299,7 +300,7 @@ const TOP_RIGHT: ButtonEntry[] = [
     'common_icon_guanzhu_png',
     A.GuanZhuGongZhongHao,
     OperationType.Act_GuanZhuGongZhongHao,
-    () => on(1026),
+    () => on(SWITCH.SwitchGuanzhu),
     'SwitchGuanzhuAlthoughGet',
   ),
   operation(
@@ -312,26 +313,27 @@ const TOP_RIGHT: ButtonEntry[] = [
     'common_icon_weiduanxiazai_png',
     A.WeiDuanXiaZai,
     OperationType.Act_AppDownload,
-    () => on(1016),
+    () => on(SWITCH.SwitchMicDownload),
     'SwitchMicDownloadAlthoughGet',
   ),
   entry('common_icon_shoucangyouli_png', isBookmarkShown, () => showActivity(A.ShouCangYouLi), {
     unlockModule: ACTIVITY + A.ShouCangYouLi,
     updateFunc: withIcon(() =>
-      on(10021) && parameter('channel') === 'QQLive'
+      on(SWITCH.isExtra) && parameter('channel') === 'QQLive'
         ? 'huodong_icon_shoucangyouxi_png'
         : 'common_icon_shoucangyouli_png',
     ),
   }),
   entry(
     'common_icon_viptequan_png',
-    () => (on(10021) ? canShow('miniGameVIP') : Utils.agentConfig.other?.isJhb),
+    () => (on(SWITCH.isExtra) ? canShow('miniGameVIP') : Utils.agentConfig.other?.isJhb),
     () => showActivity(A.QQZoneVipGift),
   ),
   entry(
     'huodong_icon_xingqubuluo_png',
     () =>
-      (on(10021) ? canShow('buluo') : Utils.agentConfig.other?.isJhb) && Utils.agentConfig.other?.buluoUrl,
+      (on(SWITCH.isExtra) ? canShow('buluo') : Utils.agentConfig.other?.isJhb) &&
+      Utils.agentConfig.other?.buluoUrl,
     () =>
       void Utils.SDKMgr.extraFuncForAgent({
         type: 'openUrl',
@@ -358,12 +360,14 @@ const TOP_RIGHT: ButtonEntry[] = [
   ),
   entry(
     'common_icon_shouquanrenzheng_png',
-    () => on(48) && isOperationDue(OperationType.Act_XYX_AUTHORIZE_BINDING_GZH),
+    () =>
+      on(SWITCH.SWITCH_XYX_AUTHORIZE_BINDING_GZH) &&
+      isOperationDue(OperationType.Act_XYX_AUTHORIZE_BINDING_GZH),
     popUp('ActivitySQRZView'),
   ),
   entry(
     'common_icon_mianfeilingjiang_png',
-    () => on(49),
+    () => on(SWITCH.SWITCH_XYX_KEFU_GIFT),
     () =>
       popUp('AdsPanel', {
         arrs: ['mflj_res_02_png'],
@@ -393,7 +397,7 @@ const oncePlatformGift: Record<string, number> = { QQVip: 2404, huangzuan: 2403 
 
 function hasPlatformGift(): boolean {
   const channel = platform();
-  if (!on(10021) || !Object.hasOwn(platforms, channel)) return false;
+  if (!on(SWITCH.isExtra) || !Object.hasOwn(platforms, channel)) return false;
   if (channel === 'gameApp') return Number(parameter('platform')) === 1 && deviceApp() === 'SQ';
   const gift = oncePlatformGift[channel];
   return !gift || !GameMVC.activityPy.platform.giftList.includes(gift);
@@ -402,7 +406,7 @@ function hasPlatformGift(): boolean {
 const TOP_RIGHT2: ButtonEntry[] = [
   entry(
     'common_icon_jinrihuodong_png',
-    () => !on(2),
+    () => !on(SWITCH.PHP),
     () => showActivity(A.TodayActivity),
     {
       unlockModule: ACTIVITY + A.TodayActivity,
@@ -432,17 +436,17 @@ const TOP_RIGHT2: ButtonEntry[] = [
 ];
 
 function isShareShown(): boolean {
-  if (!on(16)) return false;
-  if (!on(10018)) return Boolean(dataOf(A.FriendShare)) && isActivityUnlocked(A.FriendShare);
+  if (!on(SWITCH.Switch_Share)) return false;
+  if (!on(SWITCH.isQQ)) return Boolean(dataOf(A.FriendShare)) && isActivityUnlocked(A.FriendShare);
   const channel = parameter('channel');
-  return !on(10021) || ((canShow('share') || channel === 'WX') && channel !== 'xinYueClub');
+  return !on(SWITCH.isExtra) || ((canShow('share') || channel === 'WX') && channel !== 'xinYueClub');
 }
 
 const TOP_LEFT: ButtonEntry[] = [
   entry(
     '_btn_lb_m_json.common_icon_fenxiang',
     isShareShown,
-    () => showActivity(on(10018) ? A.WeChatShare : A.FriendShare),
+    () => showActivity(on(SWITCH.isQQ) ? A.WeChatShare : A.FriendShare),
     { name: '分享', noticeType: dot(A.FriendShare), unlockModule: ACTIVITY + A.FriendShare },
   ),
 ];

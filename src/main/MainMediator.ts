@@ -7,6 +7,7 @@ import { NoticeManager } from '../app/NoticeManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { viewStack } from '../app/viewStack.ts';
 import { MovieClipTools } from '../app/effects.ts';
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import { clock, guard } from '../engine/clock.ts';
 import { resources } from '../engine/resources.ts';
 import { skinned } from '../engine/skin/skinned.ts';
@@ -139,7 +140,7 @@ export class MainMediator extends BaseMediator {
 
   protected override onViewCreate(): void {
     const mainUI = this.mainUI!;
-    const isRenamed = Utils.SDKMgr.getPerformConfig(27);
+    const isRenamed = Utils.SDKMgr.getPerformConfig(SWITCH.HideAllFenXiangWord);
     for (const { entries } of MainBtnConfig.groups)
       for (const entry of entries as ButtonEntry[])
         if (isRenamed && entry.name === '分享') entry.name = '邀请';
@@ -287,7 +288,7 @@ export class MainMediator extends BaseMediator {
 
   #pulse(button: Button): void {
     Object.assign(button, { touchEnabled: false, state: 'current' });
-    if (Utils.SDKMgr.getPerformConfig(6)) return;
+    if (Utils.SDKMgr.getPerformConfig(SWITCH.EffectYange)) return;
     Tween.get(button, { loop: true }).to({ alpha: 0.85 }, PULSE).to({ alpha: 1 }, PULSE);
   }
 
@@ -303,7 +304,7 @@ export class MainMediator extends BaseMediator {
   #passDay(): void {
     void GameMVC.loginPy.getIsTodayHoliday(undefined, true);
     void GameMgr.GetServerInfo();
-    if (!Utils.SDKMgr.getPerformConfig(10018) || !Utils.agentConfig.other?.isJhb) return;
+    if (!Utils.SDKMgr.getPerformConfig(SWITCH.isQQ) || !Utils.agentConfig.other?.isJhb) return;
     for (const key of ['msgTime', 'huangzuan', 'QQVip']) Utils.LocalStorageUtil.setItem(key, '0');
   }
 }

@@ -15,6 +15,7 @@ import { BTN_ICON_NOTICE_POS } from '../data/display/screens.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
 import { EPropertyType } from '../data/enums/economy.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import type { Group } from '../engine/display/Group.ts';
 import { skinned } from '../engine/skin/skinned.ts';
@@ -169,7 +170,7 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
   #placeBanner(onMap: boolean): void {
     const banner = this.gp_bottom_banner;
     banner.bottom = onMap ? undefined : 270;
-    banner.top = onMap ? (Utils.SDKMgr.getPerformConfig(6) ? 280 : 400) : undefined;
+    banner.top = onMap ? (Utils.SDKMgr.getPerformConfig(SWITCH.EffectYange) ? 280 : 400) : undefined;
   }
 
   /** Tools for developers and recorders lie above every screen. */
@@ -210,20 +211,20 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
       button.onTap(act);
     };
     const follow = () => GameMVC.activityMed.showViewByCode(EActivityType.GuanZhuGongZhongHao);
-    const name = SDKMgr.getPerformConfig(200008);
+    const name = SDKMgr.getPerformConfig(SWITCH.GZGZH_ENTRANCE_NAME);
     for (const button of [this.btn_gzgzh, this.btn_gzgzh2]) {
-      offer(button, SDKMgr.getPerformConfig(200002), follow);
+      offer(button, SDKMgr.getPerformConfig(SWITCH.GZGZH_FULL_PIC), follow);
       if (name) button.label = String(name);
     }
-    offer(this.btn_multi_guaji, SDKMgr.getPerformConfig(40), () => {
+    offer(this.btn_multi_guaji, SDKMgr.getPerformConfig(SWITCH.SWITCH_MULTI_GUAJI), () => {
       if (UnlockMgr.checkPass(MODULE.RiskMulti).allow) facade().showSubView('GuajiMediator', 'MULTI');
     });
-    const silent = SDKMgr.getPerformConfig(2);
+    const silent = SDKMgr.getPerformConfig(SWITCH.PHP);
     for (const button of [this.btn_chat, this.btn_chat2]) button.isPresent = !silent;
   }
 
   #animateJourney(): void {
-    if (Utils.SDKMgr.getPerformConfig(6)) return;
+    if (Utils.SDKMgr.getPerformConfig(SWITCH.EffectYange)) return;
     Utils.DragonBoneTools.create('common_patachuansongmen', portal => {
       Object.assign(portal, {
         x: this.gp_bottom.width / 2,

@@ -1,6 +1,6 @@
-import { fight } from '../app/fight.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
+import { fight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { facade } from '../app/AppFacade.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
@@ -10,6 +10,7 @@ import { DefaultValue } from '../data/display/screens.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
 import { EBattleType } from '../data/enums/battle.ts';
 import { EFightCapChangeSource } from '../data/enums/role.ts';
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import { PlayerGuildVO } from '../data/vo/guilds.ts';
 import { PlayerInfoVO } from '../data/vo/player.ts';
 import { classByName } from '../engine/classes.ts';
@@ -136,14 +137,14 @@ export class PlayerPy extends BaseProxy {
     const due =
       this.getCanShowUpdateLog() &&
       this.playerInfoVO.level >= LEVEL_FOR_NEWS &&
-      Utils.SDKMgr.getPerformConfig(12);
+      Utils.SDKMgr.getPerformConfig(SWITCH.PopUpdateLog);
     if (due && isNewPicture('common_gg_01_png', 'POP_UPDATE_LOG_URL', true)) {
       PopUpManager.addPopUpQueue({ obj: new (classByName('UpdateLogPanel'))() });
     }
   }
 
   checkAndPopAds(): void {
-    const images = Utils.SDKMgr.getPerformConfig(200001) as string[] | false;
+    const images = Utils.SDKMgr.getPerformConfig(SWITCH.ADS_IMG_ARR) as string[] | false;
     if (this.playerInfoVO.level < LEVEL_FOR_NEWS || !images || !images.length) return;
     if (isNewPicture(images[0]!, 'POP_ADS_URL'))
       PopUpManager.addPopUpQueue({ obj: new (classByName('AdsPanel'))({ arrs: images }) });
@@ -151,10 +152,10 @@ export class PlayerPy extends BaseProxy {
 
   /** What the channel wants to show once, after the tutorial's first chapter. */
   checkAndPopSthWhenFirstGuideEnd(): void {
-    const account = Utils.SDKMgr.getPerformConfig(200006) as string | false;
+    const account = Utils.SDKMgr.getPerformConfig(SWITCH.GZGZH_FULL_PIC_EXIT) as string | false;
     if (account && isNewPicture(account, 'GZGZH_FULL_PIC_EXIT_URL'))
       GameMVC.activityMed.showViewByCode(EActivityType.GuanZhuGongZhongHao, { source: account });
-    const images = Utils.SDKMgr.getPerformConfig(200004) as string[] | false;
+    const images = Utils.SDKMgr.getPerformConfig(SWITCH.FIRST_GUIDE_END_IMG_ARR) as string[] | false;
     if (images && images.length && isNewPicture(images[0]!, 'POP_FIRST_GUIDE_END_IMG_URL'))
       PopUpManager.addPopUp({ obj: new (classByName('AdsPanel'))({ arrs: images }) });
   }
@@ -183,7 +184,7 @@ export class PlayerPy extends BaseProxy {
 
   /** Channels may want to look at texts that others will read. */
   #isTextAllowed(text: string): Promise<boolean> {
-    if (!text || !Utils.SDKMgr.getPerformConfig(14)) return Promise.resolve(true);
+    if (!text || !Utils.SDKMgr.getPerformConfig(SWITCH.CheckTextVaildRename)) return Promise.resolve(true);
     return new Promise(resolve =>
       Utils.SDKMgr.cmd({ type: 'CheckTextVaild', text }, (answer: any) => resolve(Boolean(answer?.vaild))),
     );

@@ -1,7 +1,7 @@
-import { afterFight } from '../app/fight.ts';
 import { notify } from '../app/AppFacade.ts';
 import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
+import { afterFight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
 import { oneAtATime } from '../app/oneAtATime.ts';
@@ -10,6 +10,7 @@ import { pushGroup } from '../app/pushGroup.ts';
 import { Utils } from '../app/Utils.ts';
 import { readCell } from '../data/cells.ts';
 import { Config } from '../data/Config.ts';
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import type { Json } from '../data/tables.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { RiskEventType } from '../data/enums/map.ts';
@@ -174,7 +175,7 @@ export class GuajiMediator extends BaseMediator {
       [MODULE.RiskFingerToXY]: pointer(CN.GUAJI_FINGER_TO_XY),
       [MODULE.RiskFingerAppearToXY]: pointer(CN.GUAJI_FINGER_APPEAR_TO_XY, { time: 1000 }),
       [MODULE.RiskMulti]: {
-        isOpen: () => Boolean(Utils.SDKMgr.getPerformConfig(40)),
+        isOpen: () => Boolean(Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_MULTI_GUAJI)),
         clickFunc: () => this.showSubView(GuajiMediator.SV.MULTI),
       },
     });
@@ -202,7 +203,8 @@ export class GuajiMediator extends BaseMediator {
     void guajiPy.GetPlayerDemonInfo();
     void guajiPy.GetDemonList();
     const { allow } = Utils.UnlockMgr.checkPass(MODULE.RiskMulti, false);
-    if (allow && Utils.SDKMgr.getPerformConfig(40)) void guajiPy.RiskMultiCommand('GetRoomInfo');
+    if (allow && Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_MULTI_GUAJI))
+      void guajiPy.RiskMultiCommand('GetRoomInfo');
   }
 
   #whenShown(run: (view: GuajiView) => void): void {

@@ -11,6 +11,7 @@ import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { RiskNodeType } from '../data/enums/map.ts';
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import { clock } from '../engine/clock.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
@@ -65,7 +66,7 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
     this.map = new TileMap({
       source: MODULE.Risk,
       view: this.cu_mls,
-      miniMap: Utils.SDKMgr.getPerformConfig(6) ? undefined : this.gp_mini_map,
+      miniMap: Utils.SDKMgr.getPerformConfig(SWITCH.EffectYange) ? undefined : this.gp_mini_map,
       hasFog: true,
       onStep: tile => guajiPy.updateCurPosition(tile),
       onWalked: tiles => void guajiPy.Walk(tiles),
@@ -252,7 +253,7 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
   /** Where the harder mode is open, its button takes the place of the small map. */
   #arrangeMaps(): void {
     const isHardOpen = Utils.UnlockMgr.checkPass(MODULE.RiskDifficulty, false).allow;
-    const hasButtons = isHardOpen || Boolean(Utils.SDKMgr.getPerformConfig(6));
+    const hasButtons = isHardOpen || Boolean(Utils.SDKMgr.getPerformConfig(SWITCH.EffectYange));
     this.gp_mini_map_root.visible = !hasButtons;
     this.gp_maps.visible = hasButtons;
     this.btn_ditu1.isPresent = isHardOpen;

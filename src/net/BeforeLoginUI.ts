@@ -7,6 +7,7 @@ import { PopUpManager } from '../app/PopUpManager.ts';
 import { UIActionManager } from '../app/UIActionManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import type { ServerVO } from '../data/vo/account.ts';
 import { clock } from '../engine/clock.ts';
 import { Ev } from '../engine/events.ts';
@@ -57,16 +58,18 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.img_logo, this.gp_btn, this.lb_version);
     if (other?.topConnact)
       Object.assign(this.lb_connact, { text: `客服QQ：${other.topConnact}`, visible: true });
-    this.btn_account.visible = !sdk.getPerformConfig(34);
+    this.btn_account.visible = !sdk.getPerformConfig(SWITCH.HideAccountBtn);
     sdk.cmd({ type: 'setDebugModel', value: Boolean(IsDebug) });
     this.img_logo.source = logoPicture();
-    this.gp_choose.visible = Boolean(sdk.getPerformConfig(42));
-    if (sdk.getPerformConfig(41)) showFloatingWindow();
+    this.gp_choose.visible = Boolean(sdk.getPerformConfig(SWITCH.SWITCH_USER_XIEYI));
+    if (sdk.getPerformConfig(SWITCH.SWITCH_FLOW_WINDOW)) showFloatingWindow();
     if (HOSTS_WITH_RETRY.has(Utils.agentConfig.AgentCode)) this.lb_serverName.text = '点击重新登录';
-    const details: Record<string, string> = sdk.getPerformConfig(26) || {};
-    this.lb_details.text = sdk.getPerformConfig(25) ? '' : Object.values(details).join('\n');
+    const details: Record<string, string> = sdk.getPerformConfig(SWITCH.ShowLoginInfoDetail) || {};
+    this.lb_details.text = sdk.getPerformConfig(SWITCH.ShowLoginInfo)
+      ? ''
+      : Object.values(details).join('\n');
     this.gp_debug.visible = Utils.DebugUtils.isDebug && !('banshu' in pageParams());
-    this.cb_needGuide.selected = !sdk.getPerformConfig(17);
+    this.cb_needGuide.selected = !sdk.getPerformConfig(SWITCH.CloseGuide);
     Utils.isNeedGuide = this.cb_needGuide.selected;
     sdk.nodeRecord(1);
     this.#setBackground();
@@ -74,7 +77,7 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
     this.loghttpLogin();
     UIActionManager.fadeBlink(this.lb_start, true, false, 1000);
     void this.#prepareTables();
-    const closed = sdk.getPerformConfig(20);
+    const closed = sdk.getPerformConfig(SWITCH.ForceMaintainTips);
     if (closed) PopUpManager.addPopUp({ obj: new ServerMaintainView(closed), clickDarkClose: false });
   }
 
@@ -182,8 +185,8 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
   }
 
   #setBackground(): void {
-    const own = Utils.SDKMgr.getPerformConfig(22);
-    if (own || Utils.SDKMgr.getPerformConfig(6)) {
+    const own = Utils.SDKMgr.getPerformConfig(SWITCH.LoginBgRes);
+    if (own || Utils.SDKMgr.getPerformConfig(SWITCH.EffectYange)) {
       this.img_startGame.source = own || 'bg_dengluditu_jpg';
       return;
     }
@@ -210,14 +213,14 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
       if (isClosed(server)) {
         this.#canPopNotice = false;
         PopUpManager.addPopUp({ obj: new ServerMaintainView() });
-      } else if (!Utils.SDKMgr.getPerformConfig(18)) {
+      } else if (!Utils.SDKMgr.getPerformConfig(SWITCH.CloseAutoLoginWhenNoRole)) {
         // A new player enters without a tap.
         void loginPy.getAllPlayerServer(
           (_groups, hasRole) => !hasRole && this.stage && this.onEnterBtnClick(),
         );
       }
     }
-    if (!this.#canPopNotice || Utils.SDKMgr.getPerformConfig(7)) return;
+    if (!this.#canPopNotice || Utils.SDKMgr.getPerformConfig(SWITCH.DelayPopNoticePanel)) return;
     this.#canPopNotice = false;
     void loginPy.getGameNotice();
   }

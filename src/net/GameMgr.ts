@@ -8,6 +8,7 @@ import { MathUtils } from '../app/numbers.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { serverClock, serverTime } from '../app/calendar.ts';
 import { Utils } from '../app/Utils.ts';
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import { clock } from '../engine/clock.ts';
 import { resources } from '../engine/resources.ts';
 import { FrameCodec } from './FrameCodec.ts';
@@ -132,7 +133,7 @@ export const GameMgr = {
 };
 
 export function defaultFrameRate(): number {
-  const given = Utils.SDKMgr.getPerformConfig(11);
+  const given = Utils.SDKMgr.getPerformConfig(SWITCH.FPS);
   return MathUtils.isNumber(given) ? Number(given) : 30;
 }
 

@@ -3,6 +3,7 @@ import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import { LoginGameVO, UserVO, type ServerVO } from '../data/vo/account.ts';
 import { clock } from '../engine/clock.ts';
 import { readList } from '../engine/json.ts';
@@ -135,7 +136,7 @@ export class LoginPy extends BaseProxy {
 
   async getPlayerServer(): Promise<void> {
     Utils.SDKMgr.nodeRecord(2001);
-    const action = Utils.SDKMgr.getPerformConfig(2) ? 'get_server_shenhe' : 'get_player_server';
+    const action = Utils.SDKMgr.getPerformConfig(SWITCH.PHP) ? 'get_server_shenhe' : 'get_player_server';
     const reply = await Utils.Http.toGet({ action, username: this.userVO.uuid });
     Utils.SDKMgr.nodeRecord(2002);
     this.serverList = [...(reply?.svrListT ?? [])];
@@ -144,7 +145,9 @@ export class LoginPy extends BaseProxy {
 
   /** All servers in their groups, the account's own first, then the newest group. */
   async getAllPlayerServer(callback: (groups: ServerGroup[], hasRole: boolean) => void): Promise<void> {
-    const action = Utils.SDKMgr.getPerformConfig(2) ? 'get_AllServerList_shenhe' : 'get_AllServerList';
+    const action = Utils.SDKMgr.getPerformConfig(SWITCH.PHP)
+      ? 'get_AllServerList_shenhe'
+      : 'get_AllServerList';
     const reply = await Utils.Http.toGet({
       action,
       os_code: Utils.DeviceUtils.getPlatform(),
@@ -295,7 +298,7 @@ export class LoginPy extends BaseProxy {
     Utils.SDKMgr.nodeRecord(300304);
     GameMVC.guidePy?.setServerGuideInfo(guide.guide);
     const go = () => this.sendNotification(CN.LOGIN_GO_LOGINGAME_LOGIN_SUCESS);
-    if (Utils.SDKMgr.getPerformConfig(50)) void this.getIsTodayHoliday(go);
+    if (Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_CERTIFICATE)) void this.getIsTodayHoliday(go);
     else go();
   }
 

@@ -1,5 +1,6 @@
 import { GameMVC } from '../app/GameMVC.ts';
 import { Utils } from '../app/Utils.ts';
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import { clock } from '../engine/clock.ts';
 import type { GameEvent } from '../engine/events.ts';
 import { nativeBridge, page } from '../engine/page.ts';
@@ -96,7 +97,8 @@ export class MicMgr extends SDKMgr implements ISDKInterface {
     Utils.SoundManager.stopAll();
     clock.setTimeout(() => {
       console.log('restarting');
-      if (this.getPerformConfig(43)) this.#tell({ method: 'restart' });
+      if (this.getPerformConfig(SWITCH.SWITCH_MIC_KILL_POCESS_WHEN_RESTART))
+        this.#tell({ method: 'restart' });
       else page.reload();
     }, 500);
   }

@@ -4,6 +4,7 @@ import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { EPropertyType } from '../data/enums/economy.ts';
 import { ESexType } from '../data/enums/role.ts';
+import { SWITCH, type Switch } from '../data/enums/SWITCH.ts';
 import { readJson } from '../engine/json.ts';
 import { host, page } from '../engine/page.ts';
 import { random } from '../engine/random.ts';
@@ -42,14 +43,14 @@ export abstract class SDKMgr extends BaseClass {
   readonly #switches = new Map<number, unknown>();
 
   /** A switch of the channel as the configuration holds it; false when it is off or unknown. */
-  getPerformConfig(id: number): any {
+  getPerformConfig(id: Switch): any {
     const known = this.#switches.get(id);
     // Payments may be closed at any time.
-    if (known !== undefined && id !== 1) return known;
+    if (known !== undefined && id !== SWITCH.Recharge) return known;
     let value = readSwitch(Utils.agentConfig, id);
     const parameter = narrowedBy[id];
     if (parameter && value && parameter in pageParams()) value = pageParams()[parameter];
-    if (id === 6 && Utils.agentConfig.AgentCode === 'test') value = random.next() < 0.5;
+    if (id === SWITCH.EffectYange && Utils.agentConfig.AgentCode === 'test') value = random.next() < 0.5;
     if (value !== undefined) this.#switches.set(id, value);
     return value ?? false;
   }
@@ -192,7 +193,7 @@ export class WebMgr extends SDKMgr implements ISDKInterface {
 
   /** With certification on, the host may first want the player's real name. */
   protected loginAnswered(result: any): void {
-    const certified = !this.getPerformConfig(50) || result?.code === 200;
+    const certified = !this.getPerformConfig(SWITCH.SWITCH_CERTIFICATE) || result?.code === 200;
     if (certified) return this.loginFromPage();
     if (result?.code === 400) this.certify(panel => (this.goLogin(), panel.hide()), false);
   }

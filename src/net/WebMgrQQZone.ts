@@ -1,6 +1,7 @@
 import { GameMVC } from '../app/GameMVC.ts';
 import { Utils } from '../app/Utils.ts';
 import { CHAT_RANDOM_CONTENT } from '../data/display/tips.ts';
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import { clock } from '../engine/clock.ts';
 import { device } from '../engine/fetch.ts';
 import { host, page } from '../engine/page.ts';
@@ -47,7 +48,7 @@ export class WebMgrQQZone extends WebMgr {
   }
 
   override goPurchase(order: Record<string, any>): void {
-    if (this.getPerformConfig(1)) Utils.MsgUtils.addMidMsg('暂未开放');
+    if (this.getPerformConfig(SWITCH.Recharge)) Utils.MsgUtils.addMidMsg('暂未开放');
     else super.goPurchase(order);
   }
 

@@ -1,5 +1,6 @@
 import { Utils } from '../app/Utils.ts';
 import { LOADING_TIPS } from '../data/display/tips.ts';
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import { clock } from '../engine/clock.ts';
 import { Group } from '../engine/display/Group.ts';
 import { Shape } from '../engine/display/Shape.ts';
@@ -132,7 +133,9 @@ export abstract class LoadingCover extends Group {
 
 /** The game's name as the channel writes it, or nothing. */
 export const logoPicture = (): string =>
-  Utils.SDKMgr.getPerformConfig(8) ? '' : Utils.SDKMgr.getPerformConfig(200003) || 'chuanghao_img_logo_png';
+  Utils.SDKMgr.getPerformConfig(SWITCH.HideLoginLogo)
+    ? ''
+    : Utils.SDKMgr.getPerformConfig(SWITCH.LOGO_PIC) || 'chuanghao_img_logo_png';
 
 /** While the game starts: nothing but the page is there yet. Picture and name stay when the title screen comes. */
 export class EasyLoadingUI extends LoadingCover {
@@ -150,8 +153,10 @@ export class EasyLoadingUI extends LoadingCover {
 
   /** Pictures can be loaded now. */
   defaultResDone(): void {
-    const own = Utils.SDKMgr.getPerformConfig(22);
-    const plain = Utils.SDKMgr.getPerformConfig(6) ? 'bg_dengluditu_jpg' : 'bg_dengluditu_ditu_jpg';
+    const own = Utils.SDKMgr.getPerformConfig(SWITCH.LoginBgRes);
+    const plain = Utils.SDKMgr.getPerformConfig(SWITCH.EffectYange)
+      ? 'bg_dengluditu_jpg'
+      : 'bg_dengluditu_ditu_jpg';
     this.#background.once(Ev.LOADED, () => host.showGame?.());
     this.#background.source = own || plain;
     this.#logo.source = logoPicture();

@@ -6,6 +6,7 @@ import '../app/LocalStorageUtil.ts';
 import '../app/MsgUtils.ts';
 import '../app/SoundManager.ts';
 import '../app/TimerManager.ts';
+import { SWITCH } from '../data/enums/SWITCH.ts';
 import '../data/UnlockMgr.ts';
 import './bridge.ts';
 import './DeviceUtils.ts';
@@ -35,9 +36,9 @@ export function initServices(): void {
     page.address.split('?')[0],
   );
   resources.maxParallel = isXYX() ? 6 : 20;
-  pageParams().other = { ...pageParams().other, PHP: SDKMgr.getPerformConfig(2) };
+  pageParams().other = { ...pageParams().other, PHP: SDKMgr.getPerformConfig(SWITCH.PHP) };
   config.channelName ??= '';
-  if (!SDKMgr.getPerformConfig(44)) {
+  if (!SDKMgr.getPerformConfig(SWITCH.HIDE_PINGLUN)) {
     for (const tips of [LOADING_TIPS, GUILD_POST_INFO]) tips.push('英雄评论是一个辨识英雄强弱的好地方哦');
   }
   Scroller.threshold = 15;

@@ -1,5 +1,5 @@
-import { confirm } from '../../app/confirm.ts';
 import { serverTime } from '../../app/calendar.ts';
+import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';

@@ -1,6 +1,6 @@
-import { confirm } from '../../app/confirm.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { serverTime } from '../../app/calendar.ts';
+import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';

@@ -4,6 +4,7 @@ import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { OperationType } from '../../data/enums/social.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { page } from '../../engine/page.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { pageParams } from '../../net/pageParams.ts';
@@ -17,7 +18,9 @@ const WAIT = 200;
 /** A reward for keeping the game's address, or its entry on the desktop. */
 export class ActivityShouCangYouLiView extends skinned('ActivityShouCangYouLiViewSkin', BasePanel) {
   /** There the platform itself makes the entry. */
-  readonly #isPlatform = Boolean(Utils.SDKMgr.getPerformConfig(10018) && Utils.SDKMgr.getPerformConfig(15));
+  readonly #isPlatform = Boolean(
+    Utils.SDKMgr.getPerformConfig(SWITCH.isQQ) && Utils.SDKMgr.getPerformConfig(SWITCH.Switch_ShouCangYouLi),
+  );
 
   protected override childrenCreated(): void {
     super.childrenCreated();

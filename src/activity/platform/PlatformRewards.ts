@@ -8,6 +8,7 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { OperationType } from '../../data/enums/social.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { classByName } from '../../engine/classes.ts';
 import { pageParams, readObject } from '../../net/pageParams.ts';
@@ -75,7 +76,8 @@ export class PlatformRewards {
   checkAllSDKReward(): void {
     const params = pageParams();
     const due = {
-      [OperationType.Act_ShouCangYouLi]: Utils.SDKMgr.getPerformConfig(15) && params.Act_ShouCangYouLi,
+      [OperationType.Act_ShouCangYouLi]:
+        Utils.SDKMgr.getPerformConfig(SWITCH.Switch_ShouCangYouLi) && params.Act_ShouCangYouLi,
       [OperationType.Act_GuanZhuGongZhongHao]: params.Act_GuanZhuGongZhongHao,
       [OperationType.Act_ShiMingRenZheng]: params.Act_ShiMingRenZheng,
     };

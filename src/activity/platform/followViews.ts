@@ -4,6 +4,7 @@ import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { resources } from '../../engine/resources.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
@@ -22,7 +23,7 @@ function markSeen(): void {
 }
 
 /** Of the game's account on the platform. */
-const accountName = (): string => String(Utils.SDKMgr.getPerformConfig(200005) || '');
+const accountName = (): string => String(Utils.SDKMgr.getPerformConfig(SWITCH.GZGZH_NAME) || '');
 
 const copyName = (): void =>
   Utils.SDKMgr.copyToClipBoard(accountName(), result => {
@@ -42,8 +43,8 @@ export class ActivityGZGZHView extends skinned('ActivityGZGZHViewSkin', BasePane
 
   override updateView({ source }: { source?: string } = {}): void {
     super.updateView();
-    const isMiniGame = Boolean(Utils.SDKMgr.getPerformConfig(20001));
-    const picture = String(Utils.SDKMgr.getPerformConfig(200002) || '');
+    const isMiniGame = Boolean(Utils.SDKMgr.getPerformConfig(SWITCH.check_isqqxyx));
+    const picture = String(Utils.SDKMgr.getPerformConfig(SWITCH.GZGZH_FULL_PIC) || '');
     this.gp_quick.visible = this.img_finger.visible = !source && isMiniGame;
     if (source) this.img_bg.source = source;
     else if (isMiniGame) this.#showQuickEntrance(picture);

@@ -3,6 +3,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { classByName, type Classes } from '../../engine/classes.ts';
 import { pageParams, readObject } from '../../net/pageParams.ts';
 
@@ -46,7 +47,7 @@ const offers: Record<number, (cb: unknown) => void> = {
 
 /** What a platform wants to show at some moments of the game. */
 export function showPlatformOffer({ type, cb }: { type: number; cb?: unknown }): void {
-  if (Utils.SDKMgr.getPerformConfig(10021)) offers[type]?.(cb);
+  if (Utils.SDKMgr.getPerformConfig(SWITCH.isExtra)) offers[type]?.(cb);
 }
 
 /** Who comes by a link to a gift takes it at once. */

@@ -1,14 +1,15 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { pageParams } from '../../net/pageParams.ts';
 
 const IS_NEW = 'isNewAccountFor_QqxyxRedbag';
 
 /** The red bag is for new accounts that have come by its link; for others the activity has no state. */
 export async function admitRedBag(info: unknown): Promise<void> {
-  const since = Utils.SDKMgr.getPerformConfig(20002);
-  if (!Utils.SDKMgr.getPerformConfig(20001) || !since) return;
+  const since = Utils.SDKMgr.getPerformConfig(SWITCH.QQXYX_REDBAG_TIME);
+  if (!Utils.SDKMgr.getPerformConfig(SWITCH.check_isqqxyx) || !since) return;
   const isNew = await new Promise<boolean>(resolve => {
     void GameMVC.loginPy.getNewAccountApi(Number(since), resolve);
   });

@@ -13,6 +13,7 @@ import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType } from '../../data/enums/shop.ts';
 import { RelationType, WeChatTargetType } from '../../data/enums/social.ts';
+import { SWITCH, type Switch } from '../../data/enums/SWITCH.ts';
 import { classByName } from '../../engine/classes.ts';
 import { format } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -58,7 +59,7 @@ const pages: readonly Page[] = [
 const DOT_ON_TAB = { percentX: 0.82, percentY: -0.06 };
 const DOT_ON_BUTTON = { percentX: 0.93, percentY: -0.06 };
 const FADE = 500;
-const isOn = (id: number): boolean => Boolean(Utils.SDKMgr.getPerformConfig(id));
+const isOn = (id: Switch): boolean => Boolean(Utils.SDKMgr.getPerformConfig(id));
 
 /** Shares the game, and gives what that has earned. */
 export class ActivityFriendShare extends skinned('ActivityFriendShare', ActivityCommonPanel) {
@@ -86,7 +87,7 @@ export class ActivityFriendShare extends skinned('ActivityFriendShare', Activity
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const isSilent = isOn(27);
+    const isSilent = isOn(SWITCH.HideAllFenXiangWord);
     this.frame.title = isSilent ? '邀请好友' : '分享好友';
     this.btn_share.label = isSilent ? '邀请游戏' : '分享游戏';
     this.btn_share.onTap(() => this.doShare());
@@ -99,11 +100,13 @@ export class ActivityFriendShare extends skinned('ActivityFriendShare', Activity
     this.list_rewards.itemRenderer = ActivityFriendShareItem1;
     this.list_bags.itemRenderer = ActivityFriendRedItem;
     this.list_friends.itemRenderer = ActivityFriendShareItem2;
-    this.tb_bottom.dataProvider = pages.slice(0, isOn(2016) ? 2 : pages.length).map(({ label, icon }) => ({
-      label,
-      up: `_btn_yq_m_json.common_yeqian_${icon}_0`,
-      down: `_btn_yq_m_json.common_yeqian_${icon}_1`,
-    }));
+    this.tb_bottom.dataProvider = pages
+      .slice(0, isOn(SWITCH.HideShareFriendConnect) ? 2 : pages.length)
+      .map(({ label, icon }) => ({
+        label,
+        up: `_btn_yq_m_json.common_yeqian_${icon}_0`,
+        down: `_btn_yq_m_json.common_yeqian_${icon}_1`,
+      }));
     this.tb_bottom.onItemTap((_tab, index) => index !== this.curSelectIndex && this.updateView({ index }));
     this.validateNow();
     const shop = NT.COMMON_SHOP[ShopType.ShopTypeShare];
@@ -117,7 +120,7 @@ export class ActivityFriendShare extends skinned('ActivityFriendShare', Activity
     this.curSelectIndex = Math.min(index ?? this.curSelectIndex, this.tb_bottom.dataProvider.length - 1);
     this.tb_bottom.selectedIndex = this.curSelectIndex;
     const { title, silentTitle = title } = pages[this.curSelectIndex]!;
-    this.img_title.source = isOn(27) ? silentTitle : title;
+    this.img_title.source = isOn(SWITCH.HideAllFenXiangWord) ? silentTitle : title;
     this.bm_tips.text = this.lb_todayShare.text = '';
     this.btn_shop.isPresent = this.gp_redPocket.visible = false;
     for (const list of [this.list_rewards, this.list_bags, this.list_friends]) list.parent!.visible = false;

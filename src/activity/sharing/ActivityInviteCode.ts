@@ -5,6 +5,7 @@ import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { EChatChannelType, EChatSendCheckType } from '../../data/enums/social.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
@@ -54,7 +55,7 @@ export class ActivityInviteCode extends skinned('ActivityInviteCodeSkin', Activi
 
   async #send(): Promise<void> {
     if (!this.#myCode) return;
-    const pause = Number(Utils.SDKMgr.getPerformConfig(35)) || PAUSE;
+    const pause = Number(Utils.SDKMgr.getPerformConfig(SWITCH.TimeEachSendYQM)) || PAUSE;
     const last = Number(Utils.LocalStorageUtil.getItem(SENT)) || 0;
     if (Math.floor((serverTime() - last) / 60) < pause)
       return tell(`邀请码${pause}分钟可发送一次，暂时无法发送`);

@@ -5,6 +5,7 @@ import { Utils } from '../../app/Utils.ts';
 import { CHAT_RANDOM_CONTENT } from '../../data/display/tips.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { OperationType } from '../../data/enums/social.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { random } from '../../engine/random.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -19,7 +20,7 @@ export class ActivityWeChatShareCommonPanel extends skinned('ActivityWeChatShare
   type?: number;
 }> {
   #type: number | undefined;
-  readonly #isPlatform = Boolean(Utils.SDKMgr.getPerformConfig(10018));
+  readonly #isPlatform = Boolean(Utils.SDKMgr.getPerformConfig(SWITCH.isQQ));
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -53,7 +54,7 @@ export class ActivityWeChatShareCommonPanel extends skinned('ActivityWeChatShare
 
   #shareOnPlatform(): void {
     // There only the player can share, by the page's own menu.
-    if (Utils.SDKMgr.getPerformConfig(10021) && pageParams().channel === 'WX') {
+    if (Utils.SDKMgr.getPerformConfig(SWITCH.isExtra) && pageParams().channel === 'WX') {
       this.gp_wetchat_tips.visible = true;
       return;
     }

@@ -10,6 +10,7 @@ import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { RelationRewardRequireType, RelationType } from '../../data/enums/social.ts';
 import { ShopType } from '../../data/enums/shop.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { classByName } from '../../engine/classes.ts';
 import type { gameDef, relation } from '../../gen/messages.ts';
@@ -51,7 +52,7 @@ export class Relations {
       NT.FRIEND_SHARE_DAY_FIRST_SHARE,
       () => !Utils.LocalStorageUtil.getTodayVaild('FriendShare'),
     );
-    if (!Utils.SDKMgr.getPerformConfig(10018))
+    if (!Utils.SDKMgr.getPerformConfig(SWITCH.isQQ))
       NoticeManager.setChildType(NT.ALL_ACTIVITY[EActivityType.FriendShare], [
         NT.COMMON_SHOP[ShopType.ShopTypeShare],
         ...NT.FRIEND_SHARE_REWARD,

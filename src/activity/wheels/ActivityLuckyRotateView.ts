@@ -1,6 +1,6 @@
-import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { serverTime } from '../../app/calendar.ts';
+import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';

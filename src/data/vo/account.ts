@@ -1,6 +1,7 @@
 import type { loginGame } from '../../gen/messages.ts';
 import { Utils } from '../../app/Utils.ts';
 import { serverTime, wallClock } from '../../app/calendar.ts';
+import { SWITCH } from '../enums/SWITCH.ts';
 
 const HOUR = 3600;
 const NOTICE_TIME = 10_000;
@@ -25,7 +26,12 @@ export class UserVO {
 
   /** True when a minor must stop playing now; `ms` is what was played since the last call. */
   checkAddictive(ms?: number): boolean {
-    if (!Utils.SDKMgr.getPerformConfig(50) || typeof this.age !== 'number' || !(this.age < 18)) return false;
+    if (
+      !Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_CERTIFICATE) ||
+      typeof this.age !== 'number' ||
+      !(this.age < 18)
+    )
+      return false;
     this.loginTime = (this.loginTime ?? 0) + (ms ?? 0) / 1000;
     const hour = Math.floor((wallClock(serverTime()) % 86_400) / HOUR);
     if (hour >= 22 || hour < 8) return refuse('未成年人晚上22点-次日早上8点为防沉迷时间段');

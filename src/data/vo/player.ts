@@ -1,5 +1,5 @@
-import { afterFight } from '../../app/fight.ts';
 import { CN } from '../../app/CN.ts';
+import { afterFight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { notify } from '../../app/AppFacade.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';

@@ -4,6 +4,7 @@ import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import type { touchGoldHand } from '../../gen/messages.ts';
 
 /** Gold from the dwarves' chest: some purchases are free each day, the others cost more each time. */
@@ -35,6 +36,6 @@ export class TouchGoldHandPy extends BaseProxy {
   }
 
   checkNotice(): boolean {
-    return !Utils.SDKMgr.getPerformConfig(2) && (this.touchGoldHandInfo?.freeTimes ?? 0) > 0;
+    return !Utils.SDKMgr.getPerformConfig(SWITCH.PHP) && (this.touchGoldHandInfo?.freeTimes ?? 0) > 0;
   }
 }

@@ -1,6 +1,6 @@
-import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
+import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
@@ -11,6 +11,7 @@ import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { EEntityType, EPropertyType, EPropType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { pageParams } from '../../net/pageParams.ts';
 import {
   channelOrder,
@@ -124,15 +125,15 @@ export class RechargePy extends BaseProxy {
   /** True if the channel takes no money now; the player is told. */
   isPaymentClosed(): boolean {
     const { SDKMgr, MsgUtils } = Utils;
-    if (!SDKMgr.getPerformConfig(1)) return false;
-    if (SDKMgr.getPerformConfig(19)) GameMVC.activityMed.showViewByCode(A.ShouCangYouLi);
-    else MsgUtils.addMidMsg(SDKMgr.getPerformConfig(4) || '暂未开启');
+    if (!SDKMgr.getPerformConfig(SWITCH.Recharge)) return false;
+    if (SDKMgr.getPerformConfig(SWITCH.RechargePopGZGZH)) GameMVC.activityMed.showViewByCode(A.ShouCangYouLi);
+    else MsgUtils.addMidMsg(SDKMgr.getPerformConfig(SWITCH.ReqSDKPayTips) || '暂未开启');
     return true;
   }
 
   /** A voucher pays for the goods that it names. */
   #offerVoucher({ id }: RechargeGoods, payExt: string): boolean {
-    if (!Utils.SDKMgr.getPerformConfig(3)) return false;
+    if (!Utils.SDKMgr.getPerformConfig(SWITCH.Coupon)) return false;
     const isFor = (effect: any) =>
       readCell<number[]>(effect)
         .map(Number)

@@ -1,5 +1,5 @@
-import { confirm } from '../../app/confirm.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
+import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
@@ -12,6 +12,7 @@ import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { EPropertyType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType } from '../../data/enums/shop.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
@@ -144,7 +145,9 @@ export class ShopRefreshView extends skinned('ShopRefreshViewSkin', BaseFull)<Pa
   /** Players without the card see what they miss. */
   #showDiscount(hasCard: boolean): void {
     const sdk = Utils.SDKMgr;
-    const isHidden = plainShops.has(this.#type) || (sdk.getPerformConfig(1) && sdk.getPerformConfig(21));
+    const isHidden =
+      plainShops.has(this.#type) ||
+      (sdk.getPerformConfig(SWITCH.Recharge) && sdk.getPerformConfig(SWITCH.RechargeHideRechargeAct));
     this.btn_discount.isPresent = !isHidden;
     this.btn_discount.touchEnabled = !hasCard;
     this.btn_discount.skinName = hasCard ? 'SecondaryButtonSkin' : 'QuietButtonSkin';

@@ -1,8 +1,8 @@
-import type { HeroArtifactVO } from '../../data/vo/gear.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { readCell } from '../../data/cells.ts';
 import { VIEW_SOURCE } from '../../data/display/screens.ts';
 import type { UnlockResult } from '../../data/UnlockMgr.ts';
+import type { HeroArtifactVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { relicRow, type Piece } from '../piece.ts';
 import { attributeRows, styled } from '../texts.ts';

@@ -12,6 +12,7 @@ import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { classByName } from '../../engine/classes.ts';
 import { resources } from '../../engine/resources.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -30,7 +31,6 @@ const SCENERY = 5;
 /** What sections take. */
 const OIL = '[[3,30000005,10]]';
 /** The channel has no comments. */
-const HIDE_PINGLUN = 44;
 
 interface Entry {
   kind: WeaponKind;
@@ -80,7 +80,7 @@ export class MagicalArtifactView extends skinned('MagicalArtifactViewSkin', Base
     this.list_weapons.itemRenderer = MagicalItem;
     this.list_weapons.addItemTapEvent(({ itemIndex }) => this.#choose(itemIndex));
     this.btn_resonate.onTap(() => this.#openResonance());
-    this.btn_comment.visible = !Utils.SDKMgr.getPerformConfig(HIDE_PINGLUN);
+    this.btn_comment.visible = !Utils.SDKMgr.getPerformConfig(SWITCH.HIDE_PINGLUN);
     this.btn_comment.onTap(() =>
       facade().showSubView('MagicalArtifactMediator', 'MAGIC_COMMENT', { info: { code: this.#kind.code } }),
     );

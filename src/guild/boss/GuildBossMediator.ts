@@ -1,6 +1,6 @@
-import { afterFight } from '../../app/fight.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
+import { afterFight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { pushGroup } from '../../app/pushGroup.ts';

@@ -1,6 +1,6 @@
-import { afterFight } from '../../app/fight.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
+import { afterFight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';

@@ -1,6 +1,6 @@
-import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
+import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
@@ -11,6 +11,7 @@ import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { BTN_ICON_NOTICE_POS } from '../../data/display/screens.ts';
 import { EGuildOperationType } from '../../data/enums/guild.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { guild } from '../../gen/messages.ts';
 import { membersText, noticeText } from '../texts.ts';
@@ -20,7 +21,6 @@ import { MemberItemRender } from './MemberItemRender.ts';
 import { GuildModifyChooseView, GuildModifyView } from './notices.ts';
 
 /** Channels may let guilds choose their notice from a list only. */
-const SWITCH_GUILD_POST = 24;
 const DAY_END = [23, 59, 59];
 
 /** The guild hall: who is in the guild, and what its managers decide. */
@@ -32,7 +32,7 @@ export class GuildManagerView extends skinned('GuildManagerSkin', BasePanel) {
     this.list_members.itemRenderer = MemberItemRender;
     const pop = (Panel: new () => BasePanel) => () => PopUpManager.addPopUp({ obj: new Panel() });
     this.btn_notice.onTap(
-      pop(Utils.SDKMgr.getPerformConfig(SWITCH_GUILD_POST) ? GuildModifyChooseView : GuildModifyView),
+      pop(Utils.SDKMgr.getPerformConfig(SWITCH.GuildPost) ? GuildModifyChooseView : GuildModifyView),
     );
     this.btn_rename.onTap(pop(GuildModifyName));
     this.tool_apply.button.onTap(() => {

@@ -1,5 +1,5 @@
-import { confirm } from '../../app/confirm.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
+import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { EEntityType } from '../../data/enums/economy.ts';

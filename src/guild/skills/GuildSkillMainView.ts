@@ -1,7 +1,7 @@
-import { confirm } from '../../app/confirm.ts';
 import { facade, notify } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
+import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';

@@ -1,5 +1,5 @@
-import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
+import { confirm } from '../../app/confirm.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { BTN_STYLE } from '../../ui/dialogs/TipsDialog.ts';

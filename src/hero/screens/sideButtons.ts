@@ -8,6 +8,7 @@ import { BTN_ICON_NOTICE_POS } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { EChatChannelType, EChatJumpType, EChatSendCheckType } from '../../data/enums/social.ts';
+import { SWITCH, type Switch } from '../../data/enums/SWITCH.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { classByName } from '../../engine/classes.ts';
 import type { Group } from '../../engine/display/Group.ts';
@@ -22,13 +23,13 @@ interface SideButton {
   notice?: number;
 }
 
-const isOn = (performSwitch: number): boolean => Boolean(Utils.SDKMgr.getPerformConfig(performSwitch));
+const isOn = (id: Switch): boolean => Boolean(Utils.SDKMgr.getPerformConfig(id));
 const isOpen = (module: number) => (): boolean => Utils.UnlockMgr.checkPass(module, false).allow;
 
 const comments: SideButton = {
   label: '评论',
   icon: 'pinglun',
-  isShown: () => !isOn(44),
+  isShown: () => !isOn(SWITCH.HIDE_PINGLUN),
   tap: hero =>
     hero
       ? facade().showSubView('HeroMediator', 'HERO_COMMENT', { info: hero })
@@ -74,10 +75,10 @@ export const SIDE_BUTTONS = {
     ],
     left: [
       {
-        label: () => String(Utils.SDKMgr.getPerformConfig(200008) || '关注微信'),
+        label: () => String(Utils.SDKMgr.getPerformConfig(SWITCH.GZGZH_ENTRANCE_NAME) || '关注微信'),
         icon: 'guanzhu',
         notice: NT.GUAJI_GZGZH3,
-        isShown: () => isOn(200002),
+        isShown: () => isOn(SWITCH.GZGZH_FULL_PIC),
         tap: () => GameMVC.activityMed.showViewByCode(1049),
       },
       weapon,
@@ -94,8 +95,8 @@ export const SIDE_BUTTONS = {
   },
   quick: {
     right: [
-      { ...comments, isShown: () => !isOn(2) && !isOn(44) },
-      { label: '分享', icon: 'fenxiang', isShown: () => !isOn(2), tap: share },
+      { ...comments, isShown: () => !isOn(SWITCH.PHP) && !isOn(SWITCH.HIDE_PINGLUN) },
+      { label: '分享', icon: 'fenxiang', isShown: () => !isOn(SWITCH.PHP), tap: share },
       skins,
       halos,
     ],

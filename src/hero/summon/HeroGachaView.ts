@@ -13,6 +13,7 @@ import { constant } from '../../data/Config.ts';
 import { BTN_NOTICE_POS, CommonIconStyle } from '../../data/display/screens.ts';
 import { GashaponType } from '../../data/enums/hero.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { TaskType } from '../../data/enums/task.ts';
 import { clock } from '../../engine/clock.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
@@ -39,7 +40,6 @@ const PROGRESS_GOAL = 100;
 /** The hidden achievement behind the friends' summon. */
 const CHEST = 500_009;
 /** Channels that must explain the chances. */
-const SWITCH_CHOUKA_SHUOMING = 39;
 
 /** Three ways to summon heroes. */
 export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
@@ -48,7 +48,7 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.lb_shuoming.visible = Boolean(Utils.SDKMgr.getPerformConfig(SWITCH_CHOUKA_SHUOMING));
+    this.lb_shuoming.visible = Boolean(Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_CHOUKA_SHUOMING));
     this.pb_Exp.maximum = PROGRESS_GOAL;
     this.btn_close.onTap(() => MainJumpConfig.jumpTo());
     this.btn_info.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.HeroGaCha }) }));

@@ -6,6 +6,7 @@ import { layers } from '../../app/layers.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -123,7 +124,7 @@ export class CityUI extends skinned('CitySkin', BaseView) {
     const button = this[building.btnId];
     button.onTap(building.clickFunc);
     const { eff, effPos = [0, 0], effScale = [1, 1], effNamePic, effNamePos, staticPic } = building;
-    if (staticPic && Utils.SDKMgr.getPerformConfig(6)) {
+    if (staticPic && Utils.SDKMgr.getPerformConfig(SWITCH.EffectYange)) {
       const still = button.add(new Image(staticPic), 0);
       Object.assign(still, { horizontalCenter: 0, bottom: 0 });
     } else if (eff) {

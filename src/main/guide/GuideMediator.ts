@@ -10,6 +10,7 @@ import {
 } from '../../data/enums/guide.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { OperationType } from '../../data/enums/social.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { clock, guard } from '../../engine/clock.ts';
 import { pageParams } from '../../net/pageParams.ts';
 import { checkAllTarget, explorationMap } from './conditions.ts';
@@ -114,7 +115,7 @@ export class GuideMediator extends BaseMediator {
     const later = (name: CN, body?: unknown) =>
       clock.setTimeout(() => this.sendNotification(name, body), POP_AFTER);
     if (id === FIRST_CHAPTER_END) later(CN.GUIDE_FIRST_CHARPTER_END);
-    if (!Utils.SDKMgr.getPerformConfig(10021)) return;
+    if (!Utils.SDKMgr.getPerformConfig(SWITCH.isExtra)) return;
     const { channel } = pageParams();
     const isDue = !GameMVC.activityPy.platform.operationHasExec(OperationType.Act_ShouCangYouLi);
     if (id === 260 && channel && isDue) later(CN.QQZONE_POPUP_VIEW, { type: 2 });

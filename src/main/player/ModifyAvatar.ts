@@ -4,6 +4,7 @@ import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { isXYX, Utils } from '../../app/Utils.ts';
 import { Config, constant } from '../../data/Config.ts';
 import { EEntityType, EPropType } from '../../data/enums/economy.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 
@@ -122,7 +123,7 @@ export class ModifyAvatar extends skinned('ModifyAvatarSkin', BasePanel) {
     const choices = [heroChoices, () => specialChoices(this.#platformPicture), frameChoices][tab]!();
     this.list_avatar.dataProvider = arrange(choices);
     this.lb_empty.visible = !choices.length;
-    if (tab === 1 && !this.#platformPicture && Utils.SDKMgr.getPerformConfig(10) && isXYX())
+    if (tab === 1 && !this.#platformPicture && Utils.SDKMgr.getPerformConfig(SWITCH.SwitchAvatar) && isXYX())
       this.#askPlatform();
   }
 

@@ -10,6 +10,7 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import type { UnlockResult } from '../../data/UnlockMgr.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -35,7 +36,7 @@ export class PlayerInfoPanel extends skinned('PlayerInfoSkin', BasePanel) {
     this.btn_name.onTap(showing('PlayerMediator', 'ROLE_NAME'));
     this.btn_vip.onTap(() => MainJumpConfig.jumpTo(MODULE.VIP));
     this.btn_log.onTap(() => PopUpManager.addPopUp({ obj: new UpdateLogPanel() }));
-    if (Utils.SDKMgr.getPerformConfig(23)) this.btn_setting.removeSelf();
+    if (Utils.SDKMgr.getPerformConfig(SWITCH.HideSysSetting)) this.btn_setting.removeSelf();
     if (!playerPy.getCanShowUpdateLog()) this.btn_log.removeSelf();
     void playerPy.GetPlayerInfo();
     void this.#showTeam();

@@ -4,6 +4,7 @@ import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { isXYX, Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -21,7 +22,7 @@ export class ChangeRoleNamePanel extends skinned('ModifyRoleNameSkin', BasePanel
     this.btn_random.onTap(roll);
     this.btn_cancel.onTap(() => this.hide());
     this.btn_confirm.onTap(() => this.#confirm());
-    this.btn_platform.isPresent = isXYX() && !Utils.SDKMgr.getPerformConfig(33);
+    this.btn_platform.isPresent = isXYX() && !Utils.SDKMgr.getPerformConfig(SWITCH.CloseAuthorize);
     this.btn_platform.onTap(() => {
       const cb = ({ nickName = '' }: { nickName?: string } = {}) => {
         if (this.stage) this.edt_name.text = nickName.replace(forbidden, '');
@@ -43,7 +44,8 @@ export class ChangeRoleNamePanel extends skinned('ModifyRoleNameSkin', BasePanel
     const entered = this.edt_name.text;
     if (!entered) return tell('请输入角色名字');
     const name = entered.replace(forbidden, '');
-    if (name !== entered && !Utils.SDKMgr.getPerformConfig(30)) return tell('不能包含特殊字符');
+    if (name !== entered && !Utils.SDKMgr.getPerformConfig(SWITCH.RenameReplaceLegal))
+      return tell('不能包含特殊字符');
     if (!name) return;
     if (name === playerPy.playerInfoVO.name) return tell('该名称已存在');
     void playerPy.changeName(name);

@@ -3,6 +3,7 @@ import { ArmatureFactory } from '../../app/effects.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { GameMgr } from '../../net/GameMgr.ts';
@@ -26,9 +27,9 @@ export class SystemSettingPanel extends skinned('SysytemSettingSkin', BasePanel)
     this.btn_contact.onTap(() => PopUpManager.addPopUp({ obj: new ContactServices() }));
     this.btn_performance.onTap(() => PopUpManager.addPopUp({ obj: new SysytemPerformanceSettingPanel() }));
     this.btn_account.onTap(() => SDKMgr.goSwitchAccount());
-    if (SDKMgr.getPerformConfig(28)) this.btn_contact.removeSelf();
-    if (SDKMgr.getPerformConfig(29)) this.btn_account.removeSelf();
-    if (SDKMgr.getPerformConfig(31)) this.btn_performance.removeSelf();
+    if (SDKMgr.getPerformConfig(SWITCH.HideKefuBtn)) this.btn_contact.removeSelf();
+    if (SDKMgr.getPerformConfig(SWITCH.HideSwitchLoginBtn)) this.btn_account.removeSelf();
+    if (SDKMgr.getPerformConfig(SWITCH.HideSwitchPerformanceBtn)) this.btn_performance.removeSelf();
   }
 }
 

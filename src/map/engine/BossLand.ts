@@ -3,6 +3,7 @@ import { Utils } from '../../app/Utils.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { FadeRiskEventType } from '../../data/display/map.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import type { Json } from '../../data/tables.ts';
 import { EventVO } from '../../data/vo/maps.ts';
 import type { Group } from '../../engine/display/Group.ts';
@@ -44,7 +45,6 @@ interface Options {
 }
 
 /** Channels that want less to move. */
-const SWITCH_EFFECTS = 6;
 
 const tileOf = (cell: Json): Tile => {
   const [x = 0, y = 0] = readCell<number[]>(cell);
@@ -64,7 +64,7 @@ export class BossLand {
     this.#map = new TileMap({
       source: moduleId,
       view,
-      miniMap: Utils.SDKMgr.getPerformConfig(SWITCH_EFFECTS) ? undefined : miniMap,
+      miniMap: Utils.SDKMgr.getPerformConfig(SWITCH.EffectYange) ? undefined : miniMap,
       onRequestToMove: () => {
         if (!isOpen()) onRefused?.();
         return !isOpen();

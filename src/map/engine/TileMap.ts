@@ -7,6 +7,7 @@ import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { RiskEventType } from '../../data/enums/map.ts';
 import { SOUND_EFF_TYPE } from '../../data/display/sounds.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import type { EventVO } from '../../data/vo/maps.ts';
 import type { TeamMemberVO } from '../../data/vo/teams.ts';
 import { clock } from '../../engine/clock.ts';
@@ -493,7 +494,7 @@ export class TileMap extends Group implements MapHost {
   #onMeWalkTo(tile: Tile): void {
     if (++this.#steps % 2 === 0) Utils.SoundManager.playSound(SOUND_EFF_TYPE.sound_jiaobu);
     const ground = this.#tiles.get(this.terrain!.indexOf(tile));
-    if (ground && !Utils.SDKMgr.getPerformConfig(6)) {
+    if (ground && !Utils.SDKMgr.getPerformConfig(SWITCH.EffectYange)) {
       const { y } = this.terrain!.placeOf(tile, true);
       Tween.removeTweens(ground);
       Tween.get(ground)

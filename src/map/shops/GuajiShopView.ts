@@ -1,6 +1,6 @@
-import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
+import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -9,6 +9,7 @@ import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { RiskEventType, RiskShopType } from '../../data/enums/map.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import type { EventVO } from '../../data/vo/maps.ts';
 import { classByName } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -68,7 +69,8 @@ export class GuajiShopView extends skinned('GuajiShopViewSkin', BasePanel) {
     super.updateView();
     const { SDKMgr } = Utils;
     const hasCard = Boolean(GameMVC.activityPy?.hasWholeLifeCard);
-    const isReviewed = SDKMgr.getPerformConfig(1) && SDKMgr.getPerformConfig(21);
+    const isReviewed =
+      SDKMgr.getPerformConfig(SWITCH.Recharge) && SDKMgr.getPerformConfig(SWITCH.RechargeHideRechargeAct);
     this.btn_discount.isPresent = this.#isMystical && !isReviewed;
     this.btn_discount.enabled = !hasCard;
     const goods = (this.#info.items ?? []).flatMap(item => this.#cellOf(item, hasCard));

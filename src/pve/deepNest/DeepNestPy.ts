@@ -1,7 +1,7 @@
-import { fight } from '../../app/fight.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
+import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';

@@ -1,5 +1,5 @@
-import { confirm } from '../../app/confirm.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
+import { confirm } from '../../app/confirm.ts';
 import type { EffectDisplay } from '../../app/effects.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';

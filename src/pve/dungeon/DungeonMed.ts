@@ -10,6 +10,7 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { VestageProcessType, VestagePropType } from '../../data/enums/dungeon.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { DungeonCampPanel, DungeonHeroUpPanel } from './camp.ts';
 import { DungeonChoosePanel } from './DungeonChoosePanel.ts';
 import { DungeonMainView } from './DungeonMainView.ts';
@@ -26,7 +27,6 @@ const potions: Record<number, string> = {
 const [BETTER, WORSE] = ['common_huijushengji_1', 'skill_dk_100001'];
 
 /** Not every channel has the dungeon. */
-const SWITCH_DUNGEON = 38;
 
 export class DungeonMed extends BaseMediator {
   static readonly N = 'DungeonMed';
@@ -52,7 +52,7 @@ export class DungeonMed extends BaseMediator {
   };
 
   protected override readonly askDaily = () => {
-    const isThere = Utils.SDKMgr.getPerformConfig(SWITCH_DUNGEON);
+    const isThere = Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_DUNGEON);
     if (!isThere || !Utils.UnlockMgr.checkPass(MODULE.Vestage, false).allow) return;
     void GameMVC.dungeonPy.GetVestageMapInfo();
     void GameMVC.dungeonPy.GetVestageHeroInfo();

@@ -1,5 +1,5 @@
-import { fight } from '../../app/fight.ts';
 import { showIn } from '../../app/AppFacade.ts';
+import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';

@@ -1,8 +1,7 @@
 import { Utils } from '../../app/Utils.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { EntranceHub, type Entrance } from '../../ui/entrances/EntranceHub.ts';
-
-const SWITCH_DUNGEON = 38;
 
 const chess: Entrance = {
   module: MODULE.Wchess,
@@ -18,7 +17,7 @@ const dungeon: Entrance = {
 /** The modes behind the city's 更多玩法. Not every channel has the dungeon. */
 export class ExtEntranceView extends EntranceHub {
   protected override readonly title = 'wfrk_txt_myzc_png';
-  protected override readonly entrances = Utils.SDKMgr.getPerformConfig(SWITCH_DUNGEON)
+  protected override readonly entrances = Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_DUNGEON)
     ? [chess, dungeon]
     : [chess];
 }

@@ -1,8 +1,8 @@
-import { fight } from '../../app/fight.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { serverTime } from '../../app/calendar.ts';
 import { CN } from '../../app/CN.ts';
+import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config, constant } from '../../data/Config.ts';

@@ -1,6 +1,6 @@
-import { fight } from '../../app/fight.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
+import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';

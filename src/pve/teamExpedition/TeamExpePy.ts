@@ -1,6 +1,6 @@
-import { fight } from '../../app/fight.ts';
 import { CN } from '../../app/CN.ts';
 import { facade } from '../../app/AppFacade.ts';
+import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';

@@ -13,6 +13,7 @@ import { FadeRiskEventType } from '../../data/display/map.ts';
 import { BTN_ICON_NOTICE_POS } from '../../data/display/screens.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType } from '../../data/enums/shop.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { EventVO } from '../../data/vo/maps.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { Tile } from '../../map/engine/terrain.ts';
@@ -25,7 +26,6 @@ import { TeamGate } from './TeamGate.ts';
 
 const moduleId = MODULE.TeamExpedition;
 /** Channels that want less to move. */
-const SWITCH_EFFECTS = 6;
 const CLEARED = 'maoxian_txt_ytg_png';
 const NEXT = '_guaji_m_json.mx_img_jian3';
 
@@ -48,7 +48,7 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
     this.#map = new TileMap({
       source: moduleId,
       view: this.cu_mls,
-      miniMap: Utils.SDKMgr.getPerformConfig(SWITCH_EFFECTS) ? undefined : this.gp_mini_map,
+      miniMap: Utils.SDKMgr.getPerformConfig(SWITCH.EffectYange) ? undefined : this.gp_mini_map,
       onTouchTap: ({ x, y }) => void mainPy.SyncCoordinateInfo(x, y, this.curChapterId, moduleId),
     });
     for (const [part, act] of [

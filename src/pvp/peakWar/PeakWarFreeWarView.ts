@@ -1,8 +1,8 @@
-import { confirm } from '../../app/confirm.ts';
 import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { wallClock } from '../../app/calendar.ts';
 import { CN } from '../../app/CN.ts';
+import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';

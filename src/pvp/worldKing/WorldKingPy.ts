@@ -1,7 +1,7 @@
-import { afterFight } from '../../app/fight.ts';
 import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
+import { afterFight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';

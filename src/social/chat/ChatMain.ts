@@ -6,6 +6,7 @@ import { Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { EChatChannelType as Channel } from '../../data/enums/social.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { clock } from '../../engine/clock.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -68,7 +69,7 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     this.btn_send.onTap(oneAtATime(() => this.#send()));
     this.btn_new.onTap(() => this.#toEnd());
     this.btn_remove.onTap(() => void mainPy.removePrivateChatPlayer(this.#partner));
-    if (Utils.SDKMgr.getPerformConfig(32)) {
+    if (Utils.SDKMgr.getPerformConfig(SWITCH.HideChatSend)) {
       this.ed_text.enabled = false;
       this.ed_text.parent!.onTap(() => tell('聊天系统正在维护升级'));
     }

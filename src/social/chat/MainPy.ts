@@ -8,6 +8,7 @@ import { Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { EChatChannelType as Channel, SystemMessageShow } from '../../data/enums/social.ts';
+import { SWITCH, type Switch } from '../../data/enums/SWITCH.ts';
 import { clock } from '../../engine/clock.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
 import { readEach } from '../../engine/json.ts';
@@ -175,7 +176,12 @@ export class MainPy extends BaseProxy {
     this.startCooldown();
   }
 
-  checkTextVaild(text: string, accepted: () => void, config = 13, refusal = '输入内容不合法'): void {
+  checkTextVaild(
+    text: string,
+    accepted: () => void,
+    config: Switch = SWITCH.CheckTextVaildCommon,
+    refusal = '输入内容不合法',
+  ): void {
     void this.#isAllowed(text, config).then(isAllowed => {
       if (isAllowed) accepted();
       else Utils.MsgUtils.addMidMsg(refusal);
@@ -246,7 +252,7 @@ export class MainPy extends BaseProxy {
   }
 
   /** Some channels read what players write. */
-  #isAllowed(text: string, config = 13): Promise<boolean> {
+  #isAllowed(text: string, config: Switch = SWITCH.CheckTextVaildCommon): Promise<boolean> {
     if (!text || !Utils.SDKMgr.getPerformConfig(config)) return Promise.resolve(true);
     return new Promise(resolve =>
       Utils.SDKMgr.cmd({ type: 'CheckTextVaild', text }, answer => resolve(Boolean(answer?.vaild))),

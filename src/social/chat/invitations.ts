@@ -1,5 +1,5 @@
-import { confirm } from '../../app/confirm.ts';
 import { facade } from '../../app/AppFacade.ts';
+import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { tell } from '../../app/tell.ts';

@@ -1,8 +1,8 @@
-import { tell } from '../../app/tell.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
 import { Config } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { EChatChannelType, EChatJumpType, EChatSendCheckType } from '../../data/enums/social.ts';

@@ -1,6 +1,6 @@
-import { confirm } from '../../app/confirm.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { facade } from '../../app/AppFacade.ts';
+import { confirm } from '../../app/confirm.ts';
 import type { ApplyRecordVO, TeamMemberVO, TeamVO } from '../../data/vo/teams.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';

@@ -6,6 +6,7 @@ import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EPropertyType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { HorizontalLayout } from '../../engine/display/layout.ts';
 import { Ev } from '../../engine/events.ts';
@@ -79,7 +80,9 @@ export class CommonResourceBar extends skinned('CommonResourceBarSkin', Componen
     this.gp_root.layout = new HorizontalLayout({ gap: options.gap ?? 15, verticalAlign: 'middle' });
     const sdk = Utils.SDKMgr;
     // While payments are closed nothing leads to them.
-    const canAdd = options.needAdd && (!sdk.getPerformConfig(1) || sdk.getPerformConfig(19));
+    const canAdd =
+      options.needAdd &&
+      (!sdk.getPerformConfig(SWITCH.Recharge) || sdk.getPerformConfig(SWITCH.RechargePopGZGZH));
     for (const entry of entries) {
       const code = typeof entry === 'number' ? entry : entry[1]!;
       const { info } = GameMVC.backpackPy.getInfoByCode(code);
