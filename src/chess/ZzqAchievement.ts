@@ -65,16 +65,13 @@ class RewardRow extends skinned('ZzqAchievementRewardOneSkin', ItemRenderer)<{
 /** The rewards of all achievement levels. */
 export class ZzqAchievementReward extends skinned('ZzqAchievementRewardSkin', BasePanel)<Params> {
   #reached = 0;
-
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.list_cup.itemRenderer = RewardRow;
-  }
-
   override updateView({ info }: Params = {}): void {
     super.updateView();
     if (info) this.#reached = info.level ?? 0;
-    this.list_cup.dataProvider = levels().map(row => ({ row, reached: this.#reached }));
+    this.list_cup.show(
+      RewardRow,
+      levels().map(row => ({ row, reached: this.#reached })),
+    );
   }
 }
 

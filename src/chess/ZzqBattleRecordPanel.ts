@@ -34,11 +34,6 @@ class RecordItem extends skinned('ZzqRecordItemSkin', ItemRenderer)<RecordRow> {
 
 /** Battles between those who are still in the game; one's own come first. */
 export class ZzqBattleRecordPanel extends skinned('ZzqBattleRecordSkin', BasePanel) {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.list_item.itemRenderer = RecordItem;
-  }
-
   override updateView(): void {
     super.updateView();
     const { zzqPy } = GameMVC;
@@ -51,15 +46,18 @@ export class ZzqBattleRecordPanel extends skinned('ZzqBattleRecordSkin', BasePan
         battleRecordList.filter(({ attackUuid }) => attackUuid === uuid),
       )
       .sort((a, b) => orderOf(a) - orderOf(b));
-    this.list_item.dataProvider = records.map(({ attackUuid, defenceUuid, win, uuid }): RecordRow => ({
-      self: zzqPy.getPlayerInfoByUuid(attackUuid),
-      opp: zzqPy.getPlayerInfoByUuid(defenceUuid),
-      result: win,
-      replay: () => {
-        this.hide();
-        zzqPy.BattlePlayerBack(uuid ?? '');
-      },
-    }));
+    this.list_item.show(
+      RecordItem,
+      records.map(({ attackUuid, defenceUuid, win, uuid }): RecordRow => ({
+        self: zzqPy.getPlayerInfoByUuid(attackUuid),
+        opp: zzqPy.getPlayerInfoByUuid(defenceUuid),
+        result: win,
+        replay: () => {
+          this.hide();
+          zzqPy.BattlePlayerBack(uuid ?? '');
+        },
+      })),
+    );
     this.lb_empty.visible = !records.length;
   }
 }

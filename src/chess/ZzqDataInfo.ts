@@ -142,9 +142,6 @@ export class ZzqDataInfo extends skinned('ZzqDataInfoSkin', BasePanel)<{ info: w
     super.childrenCreated();
     this.tabbar.dataProvider = TABS.map(({ label }) => label);
     this.tabbar.onItemTap((_label, index) => this.#show(index));
-    this.list_heroList.itemRenderer = HeroItem;
-    this.list_historyItem.itemRenderer = HistoryItem;
-    this.list_recommend.itemRenderer = RecommendItem;
     for (const [index, header] of [this.gp_choose1, this.gp_choose2, this.gp_choose3].entries()) {
       header.label = COLUMNS[index]!.label;
       header.onTap(() => {
@@ -167,8 +164,8 @@ export class ZzqDataInfo extends skinned('ZzqDataInfoSkin', BasePanel)<{ info: w
     this.frame.title = TABS[tab]!.title;
     if (tab === 0) this.#showOwn();
     else if (tab === 1) void this.#showHeroes();
-    else if (tab === 2) this.list_historyItem.dataProvider = gamesOf(this.#info!);
-    else this.list_recommend.dataProvider = Object.values(Config.chessRecommend());
+    else if (tab === 2) this.list_historyItem.show(HistoryItem, gamesOf(this.#info!));
+    else this.list_recommend.show(RecommendItem, Object.values(Config.chessRecommend()));
     this.#showEmpty();
   }
 
@@ -220,7 +217,10 @@ export class ZzqDataInfo extends skinned('ZzqDataInfoSkin', BasePanel)<{ info: w
     const { column, isFalling } = this.#order;
     const { key } = COLUMNS[column]!;
     const way = isFalling ? -1 : 1;
-    this.list_heroList.dataProvider = [...(this.#heroes ?? [])].sort((a, b) => way * (key(a) - key(b)));
+    this.list_heroList.show(
+      HeroItem,
+      [...(this.#heroes ?? [])].sort((a, b) => way * (key(a) - key(b))),
+    );
     this.list_heroList.scrollY = 0;
     this.#showEmpty();
   }

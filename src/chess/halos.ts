@@ -79,12 +79,11 @@ export class ZzqHeroHaloPanel extends skinned('HeroHaloSkin', BasePanel)<{ codeL
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '阵容光环';
-    this.list_halo.itemRenderer = HaloCard;
   }
 
   override updateView({ codeList }: { codeList?: readonly number[] } = {}): void {
     super.updateView();
-    this.list_halo.dataProvider = familiesOf(codeList && GameMVC.heroPy.getActivatedHaloId(codeList, true));
+    this.list_halo.show(HaloCard, familiesOf(codeList && GameMVC.heroPy.getActivatedHaloId(codeList, true)));
   }
 }
 

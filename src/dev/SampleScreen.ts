@@ -66,7 +66,6 @@ export class SampleScreen extends skinned('SampleScreenSkin', Component) {
     this.tabs.dataProvider = qualities;
     this.tabs.onItemTap(() => this.filter());
     this.ed_search.on(Ev.CHANGE, () => this.filter());
-    this.list_heroes.itemRenderer = HeroRow;
     this.list_heroes.onItemTap(hero => this.choose(hero));
     this.filter();
     this.choose(heroes[0]!);
@@ -81,9 +80,12 @@ export class SampleScreen extends skinned('SampleScreenSkin', Component) {
 
   private filter(): void {
     const { selectedIndex } = this.tabs;
-    this.list_heroes.dataProvider = heroes.filter(
-      ({ name, quality }) =>
-        (!selectedIndex || quality === selectedIndex) && name.includes(this.ed_search.text),
+    this.list_heroes.show(
+      HeroRow,
+      heroes.filter(
+        ({ name, quality }) =>
+          (!selectedIndex || quality === selectedIndex) && name.includes(this.ed_search.text),
+      ),
     );
   }
 

@@ -47,7 +47,6 @@ export class NewLoginUI extends skinned('NewLoginUISkin', BasePanel) {
       loginPy.useAccount(account, password);
       void loginPy.goHttpLogin(() => this.hide());
     });
-    this.list_history.itemRenderer = UserItem;
     this.list_history.onItemTap((entry: RememberedAccount) => {
       const password = loginPy.passwordOf(entry);
       Object.assign(loginPy.userVO, { username: entry.acc, password });
@@ -78,9 +77,10 @@ export class NewLoginUI extends skinned('NewLoginUISkin', BasePanel) {
       loginPy.forgetAccount(account);
       this.#showHistory();
     };
-    this.list_history.dataProvider = loginPy.history
-      .reverse()
-      .map(entry => ({ ...entry, forget: forget(entry.acc) }));
+    this.list_history.show(
+      UserItem,
+      loginPy.history.reverse().map(entry => ({ ...entry, forget: forget(entry.acc) })),
+    );
   }
 }
 

@@ -49,7 +49,6 @@ export class MainRankPanel extends skinned('MainRankViewSkin', BaseFull) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.btn_back);
-    this.list_rank.itemRenderer = CommonRankPanel_RankItem;
     this.tabbar.dataProvider = lists.map(({ tab }) => tab);
     this.tabbar.onItemTap((_tab, index) => {
       Utils.SoundManager.playSound('sound_beibaohuanye_mp3');
@@ -69,9 +68,10 @@ export class MainRankPanel extends skinned('MainRankViewSkin', BaseFull) {
         const row = first.find(({ rank }) => rank === place);
         if (row) this.gp_podium.add(new Podium(row, config));
       }
-      this.list_rank.dataProvider = ranks
-        .filter(({ rank = 0 }) => rank > PODIUM)
-        .map(info => ({ info, config }));
+      this.list_rank.show(
+        CommonRankPanel_RankItem,
+        ranks.filter(({ rank = 0 }) => rank > PODIUM).map(info => ({ info, config })),
+      );
       this.list_rank.scrollY = 0;
       this.lb_empty.visible = !ranks.length;
       showSelf(this.gp_self, selfRank, config);

@@ -31,7 +31,6 @@ function bidText(name: string, [type, thing, num]: Triple | readonly [0?, 0?, 0?
 export class ActivityAuction extends skinned('ActivityAuction', ActivityCommonPanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_items.itemRenderer = ActivityAuctionItem;
     this.btn_help.onTap(() => showRules(code));
     this.btn_record.onTap(() => this.#showPurchases());
     this.repeat(1000, () => {
@@ -45,7 +44,7 @@ export class ActivityAuction extends skinned('ActivityAuction', ActivityCommonPa
   }
 
   override draw(activity: ActivityVO): void {
-    this.list_items.dataProvider = lotsOf(activity);
+    this.list_items.show(ActivityAuctionItem, lotsOf(activity));
     this.#showWindow();
     this.#showBids(activity);
   }

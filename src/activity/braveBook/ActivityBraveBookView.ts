@@ -177,9 +177,6 @@ export class ActivityBraveBookView extends skinned('BraveBookViewSkin', Activity
     });
     this.btn_all.onTap(() => void GameMVC.taskPy.getBraveLevelReward({ levels: this.#levels, cb: () => showAgain({ unresetChapter: true }) })); // prettier-ignore
     this.heroModel.onTap(() => facade().showSubView('HeroMediator', 'HERO_DETAIL', { code: this.#prize }));
-    this.list_levels.itemRenderer = RewardItem;
-    this.list_tasks.itemRenderer = BookTaskItem;
-    this.list_chapters.itemRenderer = BraveBook_page;
     this.btn_last.onTap(() => this.sl_chapters.scrollToLast(() => this.#showArrows()));
     this.btn_next.onTap(() => this.sl_chapters.scrollToNext(() => this.#showArrows()));
     UIActionManager.addEffect(this.gp_light, 'common_zhihuanhou', { scaleX: 0.6, scaleY: 0.6 });
@@ -225,7 +222,7 @@ export class ActivityBraveBookView extends skinned('BraveBookViewSkin', Activity
     const rewards = rows
       .filter(({ rewards }) => rewards)
       .map(row => ({ row, isReached: row.level <= level, isTaken: levelTargeted.includes(row.level) }));
-    this.list_levels.dataProvider = rewards;
+    this.list_levels.show(RewardItem, rewards);
     if (!isFirst) return;
     const next = rewards.findIndex(({ isTaken }) => !isTaken);
     this.list_levels.scrollX = Math.min(Math.max(0, next) * CELL, Math.max(0, rewards.length * CELL - 672));
@@ -250,8 +247,8 @@ export class ActivityBraveBookView extends skinned('BraveBookViewSkin', Activity
       sections.map((tasks, index) => ({ tasks, isCurrent: index === this.#section - 1 })),
       SECTIONS,
     ).map((parts, index): Chapter => ({ sections: parts, isStarGet: starTargeted.includes(index + 1) }));
-    this.list_tasks.dataProvider = sections[this.#section - 1] ?? [];
-    this.list_chapters.dataProvider = this.#chapters;
+    this.list_tasks.show(BookTaskItem, sections[this.#section - 1] ?? []);
+    this.list_chapters.show(BraveBook_page, this.#chapters);
     const page = Math.floor((this.#section - 1) / SECTIONS);
     this.sl_chapters.scrollerToPage(page, true, () => this.#showArrows());
   }

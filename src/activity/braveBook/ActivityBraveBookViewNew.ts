@@ -81,7 +81,6 @@ export class ActivityBraveBookViewNew extends skinned('BraveBookViewNewSkin', Ac
     this.btn_onekey.onTap(oneAtATime(() => this.#takeAll()));
     this.gp_chest.onTap(oneAtATime(() => this.#openChest()));
     this.heroModel.onTap(() => facade().showSubView('HeroMediator', 'HERO_DETAIL', { code: this.#prize }));
-    this.list_tasks.itemRenderer = BookTaskItem;
     for (const [index, cell] of this.gp_sections.children.entries())
       cell.onTap(() => {
         this.#section = index;
@@ -177,7 +176,7 @@ export class ActivityBraveBookViewNew extends skinned('BraveBookViewNewSkin', Ac
       cell.visible = Boolean(tasks);
       if (tasks) (cell as ChapterItemViewNew).update(tasks, index === this.#section);
     }
-    this.list_tasks.dataProvider = this.#sections[this.#section] ?? [];
+    this.list_tasks.show(BookTaskItem, this.#sections[this.#section] ?? []);
   }
 
   /** Before the book is active this is the way to it. */

@@ -65,7 +65,6 @@ export class BraveBookRewardsView extends skinned('BraveBookRewardsSkin', BasePa
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '令状奖励';
-    this.list_levels.itemRenderer = BraveRewardItemNew;
     this.btn_all.onTap(oneAtATime(() => claim(readyLevels(newLevels(), GameMVC.taskPy.newBraveBookTask))));
     this.sl_levels.on(Ev.SCROLL, () => this.#pin());
   }
@@ -82,7 +81,7 @@ export class BraveBookRewardsView extends skinned('BraveBookRewardsSkin', BasePa
       .filter(row => row.rewards && row.level <= last)
       .map(row => ({ row, level, isTaken: levelTargeted.includes(row.level) }))
       .sort((a, b) => Number(a.isTaken) - Number(b.isTaken) || a.row.level - b.row.level);
-    this.list_levels.dataProvider = this.#entries;
+    this.list_levels.show(BraveRewardItemNew, this.#entries);
     this.btn_all.enabled = isBought(BOOK) && readyLevels(rows, progress).length > 0;
     this.#special = undefined;
     this.#pin();

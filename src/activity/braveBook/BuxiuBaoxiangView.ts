@@ -49,8 +49,7 @@ export class BuxiuBaoxiangView extends skinned('BuxiuBaoxiangViewSkin', BasePane
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_prizes.itemRenderer = BuxiuBaoxiangItem;
-    this.list_prizes.dataProvider = this.#content?.[1]?.[1] ?? [];
+    this.list_prizes.show(BuxiuBaoxiangItem, this.#content?.[1]?.[1] ?? []);
     const open = oneAtATime((draw: Draw) => this.#open(draw));
     this.btn_1.onTap(() => void open(draws[0]));
     this.btn_10.onTap(() => void open(draws[1]));

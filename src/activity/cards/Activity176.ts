@@ -56,7 +56,6 @@ function totalOf(rewards: readonly Triple[]): Triple[] {
 export class Activity176 extends skinned('Activity176', ActivityCommonView) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_root.itemRenderer = Activity176Item;
     this.repeat(1000, () => this.#countDown());
   }
 
@@ -71,17 +70,20 @@ export class Activity176 extends skinned('Activity176', ActivityCommonView) {
     this.lb_hasbuy.text = isReached ? '已达成' : '未达成';
     this.lb_hasbuy.textColor = isReached ? colors.success : colors.danger;
     showRewards(this.gp_rewards, totalOf(rows.flatMap(({ rewards }) => rewards)), 0.8);
-    this.list_root.dataProvider = rows
-      .map(({ day, rewards, status }) => ({
-        day,
-        rewards,
-        status,
-        btnFunc:
-          status === S.UNAVAILABLE
-            ? () => tell('单笔充值额度不足')
-            : this.claimOf(status, { id: day, code, num: day }),
-      }))
-      .sort((a, b) => a.status - b.status || a.day - b.day);
+    this.list_root.show(
+      Activity176Item,
+      rows
+        .map(({ day, rewards, status }) => ({
+          day,
+          rewards,
+          status,
+          btnFunc:
+            status === S.UNAVAILABLE
+              ? () => tell('单笔充值额度不足')
+              : this.claimOf(status, { id: day, code, num: day }),
+        }))
+        .sort((a, b) => a.status - b.status || a.day - b.day),
+    );
     this.#countDown();
   }
 

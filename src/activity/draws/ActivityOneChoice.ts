@@ -42,7 +42,6 @@ class ActivityOneChoiceItem extends skinned('ActivityOneChoiceItem', ItemRendere
 export class ActivityOneChoice extends skinned('ActivityOneChoice', ActivityCommonView) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_heroes.itemRenderer = ActivityOneChoiceItem;
     this.btn_help.onTap(() => showRules(this.code));
     this.btn_go.onTap(() => this.#ask());
   }
@@ -52,7 +51,10 @@ export class ActivityOneChoice extends skinned('ActivityOneChoice', ActivityComm
     const { selectedIndex } = this.list_heroes;
     this.img_title.source = titleImage(this.code);
     this.updateActivityTime(this.bm_time);
-    this.list_heroes.dataProvider = choices.map(([reward]) => reward![1]);
+    this.list_heroes.show(
+      ActivityOneChoiceItem,
+      choices.map(([reward]) => reward![1]),
+    );
     this.list_heroes.selectedIndex = selectedIndex;
   }
 

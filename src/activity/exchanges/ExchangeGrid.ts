@@ -49,7 +49,6 @@ export class ExchangeGrid extends skinned('ExchangeGridSkin', Component) {
   constructor() {
     super();
     this.createParts();
-    this.list_items.itemRenderer = ExchangeGoods;
     this.btn_lastOne.onTap(() => this.#turn(-1));
     this.btn_nextOne.onTap(() => this.#turn(1));
   }
@@ -64,7 +63,7 @@ export class ExchangeGrid extends skinned('ExchangeGridSkin', Component) {
     this.#page = Math.min(last, this.#page + pages);
     this.btn_lastOne.visible = this.#page > 0;
     this.btn_nextOne.visible = this.#page < last;
-    this.list_items.dataProvider = this.#goods.slice(this.#page * PAGE, (this.#page + 1) * PAGE);
+    this.list_items.show(ExchangeGoods, this.#goods.slice(this.#page * PAGE, (this.#page + 1) * PAGE));
   }
 }
 registerClass('ExchangeGrid', ExchangeGrid);

@@ -48,7 +48,6 @@ export class ActivityExtremeChallengeView extends skinned(
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_level.itemRenderer = ListItem;
     this.list_level.onItemTap((_row, slot) => this.#choose(slot));
     this.btn_challenge.onTap(() => this.#challenge());
     this.img_nextOne.onTap(() => this.#turn(1));
@@ -97,7 +96,7 @@ export class ActivityExtremeChallengeView extends skinned(
       isChosen: index === this.#chosen,
     }));
     const from = PAGE * this.#page!;
-    this.list_level.dataProvider = rows.slice(from, from + PAGE);
+    this.list_level.show(ListItem, rows.slice(from, from + PAGE));
     // The ladder stands in two halves of two pages.
     this.img_nextOne.visible = this.#page! % 2 === 0;
     this.img_lastOne.visible = this.#page! % 2 === 1;

@@ -61,19 +61,21 @@ export class ActivityFishingShopPanel extends skinned('ActivityFishingShopSkin',
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.heroModel0.update({ model: 'hero_019_02', isStatic: true });
-    this.list_gear.itemRenderer = FishingGearItem;
   }
 
   override updateView({ info, content }: Params): void {
     super.updateView();
-    this.list_gear.dataProvider = kinds.flatMap(([key, change, first], kind) =>
-      Array.from({ length: LEVELS }, (_, index): Gear => ({
-        item: first + index,
-        level: index + 1,
-        current: info.playerInfo[key],
-        price: content[kind as 0 | 1 | 2][index]?.[1][0],
-        buy: () => this.#buy(change, index + 1, content),
-      })),
+    this.list_gear.show(
+      FishingGearItem,
+      kinds.flatMap(([key, change, first], kind) =>
+        Array.from({ length: LEVELS }, (_, index): Gear => ({
+          item: first + index,
+          level: index + 1,
+          current: info.playerInfo[key],
+          price: content[kind as 0 | 1 | 2][index]?.[1][0],
+          buy: () => this.#buy(change, index + 1, content),
+        })),
+      ),
     );
   }
 

@@ -67,7 +67,6 @@ export class ActivityFishingView extends skinned('ActivityFishingSkin', Activity
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list.itemRenderer = ActivityFishingTextItem;
     this.btn_help.onTap(() => showRules(code));
     this.btn_rank.onTap(() => facade().showSubView('RankMediator', 'COMMON', { module: 'FishingRank' }));
     this.btn_old.onTap(() => PopUpManager.addPopUp({ obj: new ActivityFishingRecordPanel() }));
@@ -110,11 +109,14 @@ export class ActivityFishingView extends skinned('ActivityFishingSkin', Activity
     this.#showOwn(fishingDt > 0);
     this.#showCreel(curCreelCode, fillOf(count, capacity));
     this.#spots.forEach((spot, index) => spot.show(snatchList[index]));
-    this.list.dataProvider = pond.fishingRecords.toReversed().map(({ fishCode, rodCode, name }): News => ({
-      fish: itemOfFish(content, fishCode),
-      rod: content[0].find(([rod]) => rod === rodCode)?.[3] ?? 0,
-      name,
-    }));
+    this.list.show(
+      ActivityFishingTextItem,
+      pond.fishingRecords.toReversed().map(({ fishCode, rodCode, name }): News => ({
+        fish: itemOfFish(content, fishCode),
+        rod: content[0].find(([rod]) => rod === rodCode)?.[3] ?? 0,
+        name,
+      })),
+    );
     this.gp_empty.visible = !pond.fishingRecords.length;
     this.#countDown();
   }

@@ -46,7 +46,6 @@ export class Activity221 extends skinned('Activity221Skin', ActivityCommonPanel)
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_root.itemRenderer = Activity221Item;
     this.list_root.onItemTap(({ id }: FortuneDay) => this.#onItemTap(id - 1));
     this.btn_ope.btn_oppr.onTap(oneAtATime(() => this.#act()));
     this.btn_preView.onTap(() => this.#preview());
@@ -65,7 +64,10 @@ export class Activity221 extends skinned('Activity221Skin', ActivityCommonPanel)
     this.CommonResourceBar.updateBar({ costs, width: 156 });
     this.btn_ope.visible = Boolean(day);
     if (day) this.#showAction(day, costs[0]);
-    this.list_root.dataProvider = days.map((one, index) => ({ ...one, chosen: index === current }));
+    this.list_root.show(
+      Activity221Item,
+      days.map((one, index) => ({ ...one, chosen: index === current })),
+    );
   }
 
   #indexIn(activity: ActivityVO): number {

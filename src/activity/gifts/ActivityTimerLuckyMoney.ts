@@ -41,7 +41,6 @@ class ActivityTimerLuckyMoneyItem extends skinned('ActivityTimerLuckyMoneyItem',
 export class ActivityTimerLuckyMoney extends skinned('RedPocketView', ActivityCommonPanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_root.itemRenderer = ActivityTimerLuckyMoneyItem;
     this.btn_open.onTap(oneAtATime(() => this.#open()));
     this.repeat(CHANGES, () => this.#tellOthers());
     void GameMVC.activityPy.GetActivityInfo(EActivityType.TimerLuckyMoney);
@@ -73,6 +72,9 @@ export class ActivityTimerLuckyMoney extends skinned('RedPocketView', ActivityCo
       left.splice(random.int(0, left.length - 1), 1),
     ).flat();
     this.img_bg.visible = drawn.length > 0;
-    this.list_root.dataProvider = drawn.sort((a, b) => a.dt - b.dt);
+    this.list_root.show(
+      ActivityTimerLuckyMoneyItem,
+      drawn.sort((a, b) => a.dt - b.dt),
+    );
   }
 }

@@ -41,7 +41,6 @@ export class ActivityTriggerGiftsView extends skinned('ActivityTriggerGiftsViewS
     super.childrenCreated();
     this.btn_return.onTap(() => this.hide());
     this.btn_buy.onTap(() => this.#buy());
-    this.list_actItem.itemRenderer = GiftTab;
     this.list_actItem.onItemTap((gift: TriggeredOffer) => this.#choose(gift));
     UIActionManager.addEffect(this.gp_effect, 'common_xianshilibao');
     this.repeat(1000, () => this.#countDown());
@@ -60,7 +59,7 @@ export class ActivityTriggerGiftsView extends skinned('ActivityTriggerGiftsViewS
     });
     const gifts = triggeredOffers();
     if (!gifts.length) return this.hide();
-    this.list_actItem.dataProvider = gifts;
+    this.list_actItem.show(GiftTab, gifts);
     this.list_actItem.selectedIndex = 0;
     this.#choose(gifts[0]!);
   }

@@ -28,7 +28,6 @@ export class ActivityVipPreferentialGift extends skinned('ActivityVipPreferentia
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.heroModel.update({ code: 41_150_066, isStatic: true });
-    this.list_steps.itemRenderer = VipStep;
     this.btn_buy.btn_oppr.onTap(() => this.#buy());
   }
 
@@ -42,7 +41,10 @@ export class ActivityVipPreferentialGift extends skinned('ActivityVipPreferentia
     this.lb_vip.text = `vip${vip}及以上即可购买`;
     this.updateActivityTime(this.lb_time);
     showRewards(this.gp_rewards, rewards, 0.92);
-    this.list_steps.dataProvider = steps.map(step => ({ ...step, isNext: step === next }));
+    this.list_steps.show(
+      VipStep,
+      steps.map(step => ({ ...step, isNext: step === next })),
+    );
     const isFree = isOpen && !next.discount;
     this.btn_buy.updateData({ text: isFree ? '领取' : '购买', cost: isFree ? undefined : next.costs[0] });
   }

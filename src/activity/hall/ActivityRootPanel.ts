@@ -38,7 +38,6 @@ export class ActivityRootPanel extends skinned('ActivityRootPanelSkin', BaseFull
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_return.onTap(() => this.hide());
-    this.list_actItem.itemRenderer = ActivityItem;
     this.list_actItem.onItemTap((tab: Tab) => this.onItemTap(tab));
     this.updateResourceBar();
   }
@@ -46,7 +45,7 @@ export class ActivityRootPanel extends skinned('ActivityRootPanelSkin', BaseFull
   override updateView({ viewType = this.#entrance, code, params }: HallParams = {}): void {
     this.#entrance = viewType;
     const tabs = ActivityConfig.getActivityConfigByType(viewType);
-    this.list_actItem.dataProvider = tabs;
+    this.list_actItem.show(ActivityItem, tabs);
     this.#putDots(tabs);
     super.updateView();
     const id = code ?? tabs[0]?.id;

@@ -65,7 +65,6 @@ export class Activity233 extends skinned('Activity233Skin', ActivityCommonPanel)
   protected override childrenCreated(): void {
     super.childrenCreated();
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top, this.gp_record, this.btn_preview);
-    this.list_records.itemRenderer = LableItemRender;
     Object.assign(this.role, positionOf(START));
     void this.role.update();
     const draw = oneAtATime((draws: 1 | 2) => this.#draw(draws));
@@ -82,7 +81,7 @@ export class Activity233 extends skinned('Activity233Skin', ActivityCommonPanel)
     if (ten) this.cost_10.updateItem({ cost: ten, ...look });
     if (one) this.CommonResourceBar.updateBar({ costs: [one], width: 156 });
     const lines = linesOf(activity.data.records).reverse();
-    this.list_records.dataProvider = lines;
+    this.list_records.show(LableItemRender, lines);
     this.gp_empty.visible = !lines.length;
     if (!this.#isFurnished) this.#furnish(activity);
   }

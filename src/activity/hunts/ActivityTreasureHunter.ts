@@ -76,7 +76,6 @@ export class ActivityTreasureHunter extends skinned('ActivityTreasureHunterSkin'
       PopUpManager.addPopUp({ obj: new ActivityTreasureHunterRecordPanel({ records }) });
     });
     this.btn_detail.onTap(() => GameMVC.activityMed.showHelpDialog(this.info?.content[2] ?? []));
-    this.list_item.itemRenderer = LableItemRender;
     this.heroModel.update({ model: HOSTESS });
     let text = 0;
     this.lb_welcome_tip.text = welcomeText[text];
@@ -103,7 +102,7 @@ export class ActivityTreasureHunter extends skinned('ActivityTreasureHunterSkin'
     this.btn_10.updateData({ source: 'xydb_btn_anniuxia_png', text: '10次', cost: ten });
     const lines = linesOf(data.records).sort((a, b) => b.dt - a.dt);
     this.gp_empty.visible = !lines.length;
-    this.list_item.dataProvider = lines;
+    this.list_item.show(LableItemRender, lines);
   }
 
   #drawWheel(activity: ActivityVO): void {

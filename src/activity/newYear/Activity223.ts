@@ -82,7 +82,6 @@ class Activity223Item extends skinned('Activity223Item', ItemRenderer)<{
 export class Activity223 extends skinned('Activity223Skin', ActivityCommonPanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_item.itemRenderer = Activity223Item;
     this.#places.forEach((place, index) => place.setPlace(index + 1));
     this.btn_reward.onTap(() => open(REWARDS));
     this.btn_get.onTap(() => open(OWN_FANS));
@@ -102,7 +101,10 @@ export class Activity223 extends skinned('Activity223Skin', ActivityCommonPanel)
     if (ranks.length) {
       this.#places.forEach((place, index) => place.show(ranks[index]));
       const others = ranks.slice(3);
-      this.list_item.dataProvider = others.map(row => ({ row, activity }));
+      this.list_item.show(
+        Activity223Item,
+        others.map(row => ({ row, activity })),
+      );
       this.gp_empty.visible = !others.length;
     }
     const { playerInfoVO } = GameMVC.playerPy;

@@ -67,7 +67,6 @@ export class Activity179 extends skinned('Activity179', ActivityCommonView) {
       this.#chosen = itemIndex;
       this.#drawLevel();
     });
-    this.list_root.itemRenderer = ActivityCommonListItem;
     this.btn_jump1.onTap(() => MainJumpConfig.jumpTo(MODULE.Champion));
     this.btn_jump2.onTap(() => MainJumpConfig.jumpTo(MODULE.Risk));
     this.repeat(1000, () => this.#countDown());
@@ -93,9 +92,10 @@ export class Activity179 extends skinned('Activity179', ActivityCommonView) {
     this.tabbar.visible = this.sl_root.visible = !level.isLocked;
     if (level.isLocked) this.#invite(level);
     this.tabbar.selectedIndex = this.#tab;
-    this.list_root.dataProvider = level.packs
-      .filter(({ kind }) => kind === packKinds[this.#tab])
-      .map(pack => this.#offerOf(pack));
+    this.list_root.show(
+      ActivityCommonListItem,
+      level.packs.filter(({ kind }) => kind === packKinds[this.#tab]).map(pack => this.#offerOf(pack)),
+    );
     this.#countDown();
   }
 

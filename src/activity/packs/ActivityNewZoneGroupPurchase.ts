@@ -49,9 +49,7 @@ export class ActivityNewZoneGroupPurchase extends skinned(
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_goods.itemRenderer = ActivityNewZoneGroupPurchaseItem;
     this.list_goods.onItemTap((_goods: GroupGoods, index) => this.#choose(index));
-    this.list_tiers.itemRenderer = DiscountTier;
     this.btn_help.onTap(() => showRules(this.code));
     this.btn_buy.onTap(oneAtATime(() => this.#buy()));
   }
@@ -60,7 +58,7 @@ export class ActivityNewZoneGroupPurchase extends skinned(
     this.img_title.source = titleImage(this.code);
     this.updateActivityTime(this.bm_time);
     this.#goods = groupGoods(activity);
-    this.list_goods.dataProvider = this.#goods;
+    this.list_goods.show(ActivityNewZoneGroupPurchaseItem, this.#goods);
     this.#choose(this.#chosen);
   }
 
@@ -78,7 +76,7 @@ export class ActivityNewZoneGroupPurchase extends skinned(
     this.bm_hasSale.text = `全服已有${buyers}人购买`;
     this.pb_progress.maximum = PROGRESS;
     this.pb_progress.value = Math.floor(PROGRESS * progressOf(goods));
-    this.list_tiers.dataProvider = tiers;
+    this.list_tiers.show(DiscountTier, tiers);
     this.btn_buy.skinName = left ? 'PrimaryButtonSkin' : 'DoneButtonSkin';
     this.btn_buy.label = left ? '购买' : '已购买';
   }

@@ -95,8 +95,6 @@ export class ActivityOtherDiamondGifts extends skinned('ActivityOtherDiamondGift
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_root.itemRenderer = ActivityOtherDiamondGiftsItem;
-    this.list_days.itemRenderer = DiaryDay;
     this.list_days.onItemTap(({ day }: Day) => this.changeDay(day));
   }
 
@@ -109,9 +107,12 @@ export class ActivityOtherDiamondGifts extends skinned('ActivityOtherDiamondGift
     this.lb_today.text = `寻宝天数:第${today}天`;
     this.#drawDays(activity);
     const { code } = this;
-    this.list_root.dataProvider = chestsOf(activity, this.#day)
-      .map(chest => ({ ...chest, buy: () => this.getReward({ code, num: 1, id: chest.code }) }))
-      .sort((a, b) => Number(a.isSold) - Number(b.isSold) || a.code - b.code);
+    this.list_root.show(
+      ActivityOtherDiamondGiftsItem,
+      chestsOf(activity, this.#day)
+        .map(chest => ({ ...chest, buy: () => this.getReward({ code, num: 1, id: chest.code }) }))
+        .sort((a, b) => Number(a.isSold) - Number(b.isSold) || a.code - b.code),
+    );
   }
 
   changeDay(day: number): void {
@@ -122,11 +123,14 @@ export class ActivityOtherDiamondGifts extends skinned('ActivityOtherDiamondGift
 
   #drawDays(activity: ActivityVO): void {
     const { day: today } = activity.data;
-    this.list_days.dataProvider = Array.from({ length: DAYS }, (_, index): Day => ({
-      day: index + 1,
-      isOpen: index < today,
-      hasNext: index < today - 1 && index < DAYS - 1,
-    }));
+    this.list_days.show(
+      DiaryDay,
+      Array.from({ length: DAYS }, (_, index): Day => ({
+        day: index + 1,
+        isOpen: index < today,
+        hasNext: index < today - 1 && index < DAYS - 1,
+      })),
+    );
     this.list_days.selectedIndex = this.#day - 1;
     this.validateNow();
     const due = dueDays(activity);

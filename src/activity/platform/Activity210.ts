@@ -46,7 +46,6 @@ export class Activity210 extends skinned('Activity210', ActivityCommonPanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_tasks.itemRenderer = RedBagTaskItem;
     this.btn_get.onTap(oneAtATime(() => this.#withdraw()));
     this.lb_rule.onTap(() => this.#known && GameMVC.activityMed.showHelpDialog(this.#known.content[2]));
     this.lb_hasGet.onTap(() => this.#known && this.#tellPaid(this.#known));
@@ -54,7 +53,7 @@ export class Activity210 extends skinned('Activity210', ActivityCommonPanel) {
 
   override draw(activity: ActivityVO): void {
     const tasks = tasksOf(activity);
-    this.list_tasks.dataProvider = tasks;
+    this.list_tasks.show(RedBagTaskItem, tasks);
     this.lb_tip.text = `金额达到${yuan(activity.content[1])}可提现，当前可提现金额${yuan(activity.data.totalMoney)}`;
     if (this.#isReported) return;
     this.#isReported = true;

@@ -73,7 +73,6 @@ export class Activity1186 extends skinned('Activity1186Skin', QuizView) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     UIActionManager.addEffect(this.gp_effect, HOST);
-    this.list_rank.itemRenderer = Activity186Item;
     this.board.onAnswer = option => this.#answer(option);
     this.board.btn_getReward.onTap(() => void this.getReward({ code: this.code }));
     this.btn_help.onTap(() => GameMVC.activityMed.showHelpDialog(this.info?.content[4] ?? []));
@@ -108,7 +107,10 @@ export class Activity1186 extends skinned('Activity1186Skin', QuizView) {
     GameMVC.rankPy.GetRankList(source, ({ ranks }) => {
       if (!this.stage) return;
       this.img_noRank.visible = !ranks.length;
-      this.list_rank.dataProvider = [...ranks].sort((a, b) => (a.rank ?? 0) - (b.rank ?? 0));
+      this.list_rank.show(
+        Activity186Item,
+        [...ranks].sort((a, b) => (a.rank ?? 0) - (b.rank ?? 0)),
+      );
     });
   }
 

@@ -14,7 +14,6 @@ const config = { rankType: RankingType.RankingTypeActivityRechargeRank, keyWord:
 export class Activity177 extends skinned('Activity177', ActivityCommonPanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_itemList.itemRenderer = Activity177Item;
     this.btn_help.onTap(() => GameMVC.activityMed.showHelpDialog(this.info?.content[2] ?? []));
     const look = { childIndex: 1, scaleX: 0.8, scaleY: 0.8 };
     UIActionManager.addEffect(this.gp_firstRank, 'common_paihangbang_1', look);
@@ -35,6 +34,9 @@ export class Activity177 extends skinned('Activity177', ActivityCommonPanel) {
     const best = ranks.find(({ rank }) => rank === 1)?.playerBaseInfo;
     this.cu_firstRank.updateData({ vo: best, ignoreLevel: true });
     this.lb_topName.text = best?.name;
-    this.list_itemList.dataProvider = ranks.filter(({ rank }) => rank !== 1).map(info => ({ info, config }));
+    this.list_itemList.show(
+      Activity177Item,
+      ranks.filter(({ rank }) => rank !== 1).map(info => ({ info, config })),
+    );
   }
 }

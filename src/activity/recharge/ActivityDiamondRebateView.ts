@@ -16,11 +16,6 @@ class RebateTier extends skinned('RebateTierSkin', ItemRenderer)<ReturnType<type
 
 /** Some of the spent diamonds come back; the server pays them. */
 export class ActivityDiamondRebateView extends skinned('ActivityDiamondRebateViewSkin', ActivityCommonView) {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.list_tips.itemRenderer = RebateTier;
-  }
-
   override draw(activity: ActivityVO): void {
     const { total = 0, rebate = 0 } = activity.data;
     const tiers = rebateTiers(activity);
@@ -30,6 +25,9 @@ export class ActivityDiamondRebateView extends skinned('ActivityDiamondRebateVie
     this.blb_curRebate.text = String(rebate);
     this.pb_pb.maximum = tiers.length - 1;
     this.pb_pb.value = tiers.findIndex(({ isCurrent }) => isCurrent);
-    this.list_tips.dataProvider = tiers.filter(({ rate }) => rate > 0);
+    this.list_tips.show(
+      RebateTier,
+      tiers.filter(({ rate }) => rate > 0),
+    );
   }
 }

@@ -45,7 +45,6 @@ export class ActivityFirstRechargeView extends skinned('ActivityFirstRechargeSki
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_go.onTap(goRecharge);
-    this.list_days.itemRenderer = DayItem;
     this.tabbar.onItemTap((_tab, tier) => {
       this.#tier = tier;
       this.updateView();
@@ -84,12 +83,15 @@ export class ActivityFirstRechargeView extends skinned('ActivityFirstRechargeSki
       if (name) figure.update({ ...figureOf(name), isStatic: true });
     }
     this.btn_go.visible = !isRecharged;
-    this.list_days.dataProvider = days.map(({ rewards, status }, day) => ({
-      number: day + 1,
-      rewards,
-      status,
-      btnFunc: status === S.AVAILABLE ? () => void this.#claim(day) : undefined,
-    }));
+    this.list_days.show(
+      DayItem,
+      days.map(({ rewards, status }, day) => ({
+        number: day + 1,
+        rewards,
+        status,
+        btnFunc: status === S.AVAILABLE ? () => void this.#claim(day) : undefined,
+      })),
+    );
   }
 
   async #claim(day: number): Promise<void> {

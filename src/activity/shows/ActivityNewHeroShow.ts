@@ -18,7 +18,6 @@ class ShownSkill extends skinned('ShownSkillSkin', ItemRenderer)<number> {
 export class ActivityNewHeroShow extends skinned('ActivityNewHeroShow', ActivityCommonView) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_skills.itemRenderer = ShownSkill;
     this.list_skills.onItemTap((skill: number) => this.#tell(skill));
     this.btn_go.onTap(() => this.info && MainJumpConfig.jumpTo(this.info.content[1]));
   }
@@ -31,7 +30,7 @@ export class ActivityNewHeroShow extends skinned('ActivityNewHeroShow', Activity
     this.heroModel.update({ code, isStatic: true });
     this.lb_name.text = hero['name'];
     const skills = fields.flatMap(field => Number(hero[field]) || []);
-    this.list_skills.dataProvider = skills;
+    this.list_skills.show(ShownSkill, skills);
     this.list_skills.selectedIndex = 0;
     if (skills[0]) this.#tell(skills[0]);
   }

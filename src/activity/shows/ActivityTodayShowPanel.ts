@@ -44,12 +44,10 @@ class ActivityTodayShowItem extends skinned('ActivityTodayShowItemSkin', ItemRen
 
 /** The modes that open today, and the way into each. */
 export class ActivityTodayShowPanel extends skinned('ActivityTodayShowPanelSkin', ActivityCommonPanel) {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.list_task.itemRenderer = ActivityTodayShowItem;
-  }
-
   override updateView(): void {
-    this.list_task.dataProvider = modesOfToday().map(mode => ({ ...mode, close: () => this.hide() }));
+    this.list_task.show(
+      ActivityTodayShowItem,
+      modesOfToday().map(mode => ({ ...mode, close: () => this.hide() })),
+    );
   }
 }

@@ -23,7 +23,6 @@ export class Activity228 extends skinned('Activity228Skin', ActivityCommonPanel)
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.tabbar.itemRenderer = OrnamentTab;
     this.tabbar.onItemTap((_tab, index) => this.#choose(index + 1));
     this.btn_ope.onTap(() => void this.getReward({ code: this.code, id: OPERATION.rise, num: this.#id }));
     this.btn_reward.onTap(() => PopUpManager.addPopUp({ obj: new Activity228RewardPreview(this.#id) }));
@@ -35,10 +34,13 @@ export class Activity228 extends skinned('Activity228Skin', ActivityCommonPanel)
   }
 
   override draw(activity: ActivityVO): void {
-    this.tabbar.dataProvider = ORNAMENTS.map((text, index) => ({
-      text,
-      canRise: Boolean(ornamentOf(activity, index + 1)?.canRise),
-    }));
+    this.tabbar.show(
+      OrnamentTab,
+      ORNAMENTS.map((text, index) => ({
+        text,
+        canRise: Boolean(ornamentOf(activity, index + 1)?.canRise),
+      })),
+    );
     this.tabbar.selectedIndex = this.#id - 1;
     const ornament = ornamentOf(activity, this.#id);
     if (!ornament) return tell(UNKNOWN);

@@ -33,13 +33,15 @@ export class Activity228RewardPreview extends skinned('Activity228RewardPreviewS
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_levels.itemRenderer = Activity228RewardPreviewItem;
     this.frame.title = ORNAMENTS[this.ornament - 1] ?? '';
     const activity = GameMVC.activityPy.allActivityData[EActivityType.SF2020SnowyCottage];
     if (!activity?.data) return;
     const ornament = ornamentOf(activity, this.ornament);
     if (!ornament) return tell(UNKNOWN);
     const { level, levels } = ornament;
-    this.list_levels.dataProvider = levels.slice(1).map((step): Row => ({ step, level }));
+    this.list_levels.show(
+      Activity228RewardPreviewItem,
+      levels.slice(1).map((step): Row => ({ step, level })),
+    );
   }
 }

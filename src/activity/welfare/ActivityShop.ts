@@ -59,20 +59,18 @@ class ShopActiviteUI extends skinned('ShopUIItemSkin', ItemRenderer)<Offer> {
 
 /** Other goods every day, and not many of them. */
 export class ActivityShop extends skinned('ActivityShopSkin', ActivityCommonView) {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.list_itemList.itemRenderer = ShopActiviteUI;
-  }
-
   override draw({ code, content, data }: ActivityVO): void {
     this.img_title.source = titleImage(code);
     this.updateActivityTime(this.bm_time);
     const days: Row[][] = content[1][0][1];
-    this.list_itemList.dataProvider = (days[data.curDay - 1] ?? []).map((row): Offer => ({
-      row,
-      bought: this.purchaseList(row[0]),
-      buy: () => void this.#buy(row[0]),
-    }));
+    this.list_itemList.show(
+      ShopActiviteUI,
+      (days[data.curDay - 1] ?? []).map((row): Offer => ({
+        row,
+        bought: this.purchaseList(row[0]),
+        buy: () => void this.#buy(row[0]),
+      })),
+    );
   }
 
   /** How often something was bought. */

@@ -39,22 +39,18 @@ class ActivitySignInItem extends skinned('ActivitySignInItemSkin', ItemRenderer)
 
 /** One cell for each day; today's is signed by a tap. */
 export class ActivitySignIn extends skinned('ActivitySignInViewSkin', ActivityCommonView) {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.list_itemList.itemRenderer = ActivitySignInItem;
-  }
-
   override draw({ code, content, data: { dayIndex = 0, count = 0 } }: ActivityVO): void {
     this.img_title.source = titleImage(code);
     const statusOf = (day: number): RewardStatus =>
       day < dayIndex ? S.RECEIVED : day === dayIndex && !count ? S.AVAILABLE : S.UNAVAILABLE;
-    this.list_itemList.dataProvider = content.map(
-      ([, , [reward]]: [number, number, Triple[]], day: number) => ({
+    this.list_itemList.show(
+      ActivitySignInItem,
+      content.map(([, , [reward]]: [number, number, Triple[]], day: number) => ({
         number: day + 1,
         reward,
         status: statusOf(day),
         sign: () => void this.getReward(),
-      }),
+      })),
     );
   }
 }

@@ -31,8 +31,7 @@ class ActivityNewTurnTable_RewardItem extends skinned(
 class ActivityNewTurnTable_PreviewPanel extends skinned('ActivityNewTurnTable_PreviewPanelSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_prizes.itemRenderer = ActivityNewTurnTable_RewardItem;
-    this.list_prizes.dataProvider = prizes;
+    this.list_prizes.show(ActivityNewTurnTable_RewardItem, prizes);
   }
 }
 
@@ -40,7 +39,6 @@ class ActivityNewTurnTable_PreviewPanel extends skinned('ActivityNewTurnTable_Pr
 export class ActivityNewTurnTable extends skinned('ActivityNewTurnTableSkin', ActivityCommonPanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_rewards.itemRenderer = ActivityNewTurnTable_RewardItem;
     this.btn_roll.onTap(oneAtATime(() => spin(this.wheel, this.code, this.info?.data?.total)));
     this.btn_access.onTap(() => PopUpManager.addPopUp({ obj: new ActivityTurnTable_AccessPanel(this.code) }));
     this.btn_preview.onTap(() => PopUpManager.addPopUp({ obj: new ActivityNewTurnTable_PreviewPanel() }));
@@ -53,7 +51,7 @@ export class ActivityNewTurnTable extends skinned('ActivityNewTurnTableSkin', Ac
     this.blb_times.text = `剩余次数 ${activity.data.total ?? 0}`;
     if (this.wheel.isTurning) return;
     this.wheel.show(prizesOf(activity));
-    this.list_rewards.dataProvider = winners.length ? winners : prizes;
+    this.list_rewards.show(ActivityNewTurnTable_RewardItem, winners.length ? winners : prizes);
     this.validateNow();
     // The last winner stands at the end.
     this.list_rewards.scrollX = winners.length ? this.scl_rewards.maxScrollX : 0;

@@ -56,9 +56,11 @@ export class ActivityTurnTable_AccessPanel extends skinned('ActivityNewTurnTable
   protected override childrenCreated(): void {
     super.childrenCreated();
     const data = GameMVC.activityPy.allActivityData[this.code]?.data ?? {};
-    this.list_ways.itemRenderer = AccessItem;
-    this.list_ways.dataProvider = ways
-      .filter(({ field }) => this.code === A.NewTurntable || field !== 'inviteTimes')
-      .map(way => ({ ...way, done: data[way.field] ?? 0, close: () => this.hide() }));
+    this.list_ways.show(
+      AccessItem,
+      ways
+        .filter(({ field }) => this.code === A.NewTurntable || field !== 'inviteTimes')
+        .map(way => ({ ...way, done: data[way.field] ?? 0, close: () => this.hide() })),
+    );
   }
 }

@@ -55,7 +55,6 @@ export class FightRecordPanel extends skinned('FightRecordPanelSkin', BasePanel)
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.cu_xtck.title = '战斗记录';
-    this.list_records.itemRenderer = FightRecordItemRender;
   }
 
   override updateView({ records, pb1, pb2, key, tips = '排名' }: Params = {}): void {
@@ -68,7 +67,10 @@ export class FightRecordPanel extends skinned('FightRecordPanelSkin', BasePanel)
 
   #list(records: readonly gameDef.BattleRecord[], tips: string): void {
     const newestFirst = [...records].sort((a, b) => (b.battleDt ?? 0) - (a.battleDt ?? 0));
-    this.list_records.dataProvider = newestFirst.map((record): Row => ({ record, tips }));
+    this.list_records.show(
+      FightRecordItemRender,
+      newestFirst.map((record): Row => ({ record, tips })),
+    );
     this.gp_empty.visible = !records.length;
   }
 }

@@ -74,7 +74,6 @@ export class CommonChosePanel extends skinned('CommonChosePanelSkin', BasePanel)
       .filter(([uuid]) => !excludeUuids.includes(uuid))
       .map(([uuid, info]) => ({ uuid, info, chosen: this.#selected.includes(uuid) }))
       .sort(sortFunc);
-    this.list_things.itemRenderer = ChoiceCell;
     this.list_things.onItemTap(({ entry }: { entry: Entry }) => this.#choose(entry));
     this.lb_empty.visible = !this.#entries.length;
     this.btn_confirm.visible = this.#entries.length > 0;
@@ -105,12 +104,15 @@ export class CommonChosePanel extends skinned('CommonChosePanelSkin', BasePanel)
   }
 
   #draw(): void {
-    this.list_things.dataProvider = this.#entries.map(entry => ({
-      entry,
-      icon: iconOf(entry, this.params),
-      chosen: entry.chosen,
-      isMarked: Boolean(entry.info.isLocked),
-    }));
+    this.list_things.show(
+      ChoiceCell,
+      this.#entries.map(entry => ({
+        entry,
+        icon: iconOf(entry, this.params),
+        chosen: entry.chosen,
+        isMarked: Boolean(entry.info.isLocked),
+      })),
+    );
   }
 }
 registerClass('CommonChosePanel', CommonChosePanel);

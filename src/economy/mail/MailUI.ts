@@ -46,7 +46,6 @@ export class MailUI extends skinned('MailUISkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '邮件';
-    this.list_root.itemRenderer = MailItem;
     this.btn_getAll.onTap(() => void GameMVC.mailPy.readMail());
     this.btn_delAll.onTap(() => void GameMVC.mailPy.delMail());
   }
@@ -55,7 +54,7 @@ export class MailUI extends skinned('MailUISkin', BasePanel) {
     super.updateView();
     const mails = [...GameMVC.mailPy.mailList.values()].sort(byUse);
     const capacity = constant<number>('maxMailNum') ?? 0;
-    this.list_root.dataProvider = mails;
+    this.list_root.show(MailItem, mails);
     this.lb_empty.visible = !mails.length;
     this.btn_getAll.enabled = mails.some(({ isRead }) => !isRead);
     this.lb_capacity.text = `${mails.length}/${capacity}   邮箱可容纳${capacity}封邮件，请注意查收`;

@@ -138,8 +138,6 @@ export class RechargeView extends skinned('RechargeSkin', BasePanel)<RechargePar
     this.cu_pageScroller.on(PageScroller.EVENT_SCROLL_COMPLETE, () => this.#updateArrows());
     this.tabbar.dataProvider = tabs.map(([title]) => title);
     this.tabbar.onItemTap((_tab, index) => this.#tapTab(index));
-    this.list_recharge.itemRenderer = RechargeView_RechargeItem;
-    this.list_vip.itemRenderer = RechargeView_VipPage;
     NoticeManager.addNoticeListener(NT.VIP_GIFT, this.gp_notice, this, { percentX: 4 / 12 });
     this.#updateArrows();
   }
@@ -202,7 +200,7 @@ export class RechargeView extends skinned('RechargeSkin', BasePanel)<RechargePar
     const shown = GameMVC.rechargePy.goodList!.filter(({ is_show }) => Number(is_show) === 1);
     const maxLength = shown.length;
     const offers: Offer[] = shown.map((goods, index) => ({ goods, index, maxLength }));
-    this.list_recharge.dataProvider = [...offers, ...activityOffers(maxLength)].reverse();
+    this.list_recharge.show(RechargeView_RechargeItem, [...offers, ...activityOffers(maxLength)].reverse());
   }
 
   // ---- VIP levels: page 0 shows level 1
@@ -214,10 +212,13 @@ export class RechargeView extends skinned('RechargeSkin', BasePanel)<RechargePar
     const current = this.cu_pageScroller.curPage + 1;
     if (missing.some(level => level <= current)) this.#direction = -1;
     else this.#direction = missing.some(level => level <= vipLevel) ? 1 : 0;
-    this.list_vip.dataProvider = levels.map((level): VipLevelPage => ({
-      vipLevel: level,
-      info: privilegesOf(level),
-    }));
+    this.list_vip.show(
+      RechargeView_VipPage,
+      levels.map((level): VipLevelPage => ({
+        vipLevel: level,
+        info: privilegesOf(level),
+      })),
+    );
     if (!this.#isFirstVip) return this.#updateArrows();
     this.#isFirstVip = false;
     clock.nextFrame(() => {

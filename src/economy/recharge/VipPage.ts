@@ -58,7 +58,6 @@ export interface VipLevelPage {
 export class RechargeView_VipPage extends skinned('RechargeView_VipPage', ItemRenderer)<VipLevelPage> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.gp_desc.itemRenderer = PrivilegeItem;
     this.btn_buy.onTap(() => {
       if (this.#isBought) Utils.MsgUtils.addMidMsg('已购买');
       else void GameMVC.rechargePy.GetVipLevelGift(this.data.vipLevel);
@@ -74,7 +73,7 @@ export class RechargeView_VipPage extends skinned('RechargeView_VipPage', ItemRe
     const row = Config.VIPUpgradeConfig()[vipLevel];
     const price = readTriples(row?.costs)[0]?.[2] ?? 0;
     const gifts = readTriples(row?.gifts);
-    this.gp_desc.dataProvider = info;
+    this.gp_desc.show(PrivilegeItem, info);
     this.vipItem.update(vipLevel);
     this.blb_price_cur.text = String(price);
     this.lb_price_origin.text = `原价${Math.round((price * 100) / (row?.discount || 100))}`;

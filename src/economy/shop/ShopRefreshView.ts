@@ -86,7 +86,6 @@ export class ShopRefreshView extends skinned('ShopRefreshViewSkin', BaseFull)<Pa
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.model.update(shopkeeperOf(this.#type));
-    this.list_goods.itemRenderer = ShopUIItem;
     this.btn_refresh.onTap(() =>
       refreshGoods(this.#type, {
         costTips: '钻石，刷新一次商店吗',
@@ -129,12 +128,15 @@ export class ShopRefreshView extends skinned('ShopRefreshViewSkin', BaseFull)<Pa
     const refreshes = Number(this.#work.maxFreeRefreshTimes ?? 0) - buyCount;
     this.lb_count.text = `今日剩余刷新次数:${refreshes}次`;
     this.#countDown();
-    this.list_goods.dataProvider = buyRecords.flatMap(({ id = 0, grid, num = 0 }): GoodsCell[] => {
-      const data = Config.shop()[id];
-      return data
-        ? [{ data, grid, buyNum: num, hasWholeLifeCard: hasCard, effect: Boolean(data.isSpecial) }]
-        : [];
-    });
+    this.list_goods.show(
+      ShopUIItem,
+      buyRecords.flatMap(({ id = 0, grid, num = 0 }): GoodsCell[] => {
+        const data = Config.shop()[id];
+        return data
+          ? [{ data, grid, buyNum: num, hasWholeLifeCard: hasCard, effect: Boolean(data.isSpecial) }]
+          : [];
+      }),
+    );
   }
 
   override perClose(): void {

@@ -56,13 +56,8 @@ class ShopChosenItem extends skinned('ShopChosenItemSkin', SignTab)<ShopTab> {
 }
 
 class ShopPageItem extends skinned('ShopPageItemSkin', ItemRenderer)<GoodsCell[]> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.list_items.itemRenderer = ShopUIItem;
-  }
-
   protected override dataChanged(): void {
-    this.list_items.dataProvider = this.data;
+    this.list_items.show(ShopUIItem, this.data);
   }
 }
 
@@ -80,7 +75,6 @@ export class ShopUI extends skinned('ShopSkin', BasePanel)<{ shopType?: number }
     super.childrenCreated();
     this.#type = GameMVC.shopPy.curShopType;
     this.model.update(shopkeeperOf(this.#type));
-    this.list_pages.itemRenderer = ShopPageItem;
     this.btn_last.onTap(() => this.pages.scrollToLast());
     this.btn_next.onTap(() => this.pages.scrollToNext());
     this.pages.on(PageScroller.EVENT_SCROLL_COMPLETE, () => this.updatePageBtnStatus());
@@ -98,8 +92,7 @@ export class ShopUI extends skinned('ShopSkin', BasePanel)<{ shopType?: number }
     const chosen = this.#tabs.findIndex(({ type }) => type === this.#type);
     this.sl_tabs.visible = chosen >= 0;
     if (chosen < 0) return;
-    this.list_tabs.itemRenderer = ShopChosenItem;
-    this.list_tabs.dataProvider = this.#tabs;
+    this.list_tabs.show(ShopChosenItem, this.#tabs);
     this.list_tabs.selectedIndex = chosen;
     this.list_tabs.onItemTap(({ type, title }: ShopTab) => {
       this.lb_title.text = title;
@@ -189,7 +182,7 @@ export class ShopUI extends skinned('ShopSkin', BasePanel)<{ shopType?: number }
       cells.slice(page * PAGE, (page + 1) * PAGE),
     );
     this.lb_empty.visible = !cells.length;
-    this.list_pages.dataProvider = pages;
+    this.list_pages.show(ShopPageItem, pages);
     if (this.pages.curPage >= pages.length) this.pages.scrollerToPage(pages.length - 1);
     else this.updatePageBtnStatus();
     this.updateResourceBar(offers);

@@ -58,7 +58,6 @@ export class SecondAchievementPanel extends skinned('SecondAchievementPanelSkin'
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '成长成就';
-    this.list_root.itemRenderer = AchievementItem;
     this.btn_level.onTap(
       () =>
         void GameMVC.taskPy.GetSecondAchievementLevelReward(
@@ -75,7 +74,10 @@ export class SecondAchievementPanel extends skinned('SecondAchievementPanelSkin'
       .getTasks(TaskType.SecondAchievement)
       .filter(({ config }) => config)
       .map((info): Entry => ({ info, target: goalOf(info.config!), status: statuses[info.status] }));
-    this.list_root.dataProvider = entries.sort((a, b) => a.status - b.status || a.info.code - b.info.code);
+    this.list_root.show(
+      AchievementItem,
+      entries.sort((a, b) => a.status - b.status || a.info.code - b.info.code),
+    );
   }
 
   /** The first level whose reward has not been taken. */

@@ -53,7 +53,6 @@ export class TaskView extends skinned('TaskViewSkin', BasePanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_root.itemRenderer = TaskItem;
     this.tabbar.dataProvider = tabs.map(({ title }) => title);
     this.tabbar.onItemTap((_title, index) => {
       this.#tab = tabs[index]!;
@@ -73,7 +72,7 @@ export class TaskView extends skinned('TaskViewSkin', BasePanel) {
     this.frame.title = title;
     this.gp_daily.isPresent = type === TaskType.Daily;
     if (all) this.item_all.data = all;
-    this.list_root.dataProvider = list;
+    this.list_root.show(TaskItem, list);
     this.btn_onekey.enabled = [all, ...list].some(entry => entry?.finish && !entry.isTarget);
   }
 

@@ -49,6 +49,12 @@ export class DataGroup<T = any> extends Group {
     this.#redraw();
   }
 
+  /** Cells of this class with these rows. */
+  show<Row>(Cell: Renderer<Row>, rows: Collection<NoInfer<Row>> | readonly NoInfer<Row>[] | undefined): void {
+    if (this.#renderer !== (Cell as unknown)) this.itemRenderer = Cell as unknown as Renderer<T>;
+    this.dataProvider = rows as unknown as readonly T[];
+  }
+
   get itemRenderer(): Renderer<T> {
     return this.#renderer;
   }

@@ -126,7 +126,6 @@ export class EquipCompound extends skinned('EquipCompound', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '装备合成';
-    this.list_recipes.itemRenderer = EquipCompoundItem;
     this.#select();
   }
 
@@ -135,12 +134,15 @@ export class EquipCompound extends skinned('EquipCompound', BasePanel) {
     const recipes = Object.values(Config.HeroEquipCompound()).filter(
       ({ type }) => type === HeroEquipCompoundType.Normal,
     );
-    this.list_recipes.dataProvider = recipes.map((row): RecipeData => ({
-      recipe: row,
-      selectUuids: row === this.#selection.recipe ? this.#selection.uuids : [],
-      onSelect: (chosen, keys) => this.#select(chosen, keys),
-      btnFunc: data => this.#compound(data),
-    }));
+    this.list_recipes.show(
+      EquipCompoundItem,
+      recipes.map((row): RecipeData => ({
+        recipe: row,
+        selectUuids: row === this.#selection.recipe ? this.#selection.uuids : [],
+        onSelect: (chosen, keys) => this.#select(chosen, keys),
+        btnFunc: data => this.#compound(data),
+      })),
+    );
   }
 
   #compound({ recipe, selectUuids }: RecipeData): Promise<void> {

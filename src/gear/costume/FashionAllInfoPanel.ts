@@ -77,31 +77,29 @@ class HeroDermaOneInfo extends skinned('HeroDermaOneInfoSkin', ItemRenderer)<Col
 
 /** Sets of things that belong together, and what a complete one brings. */
 export class FashionAllInfoPanel extends skinned('HeroDermaAllInfoSkin', BasePanel)<Params> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.list_sets.itemRenderer = HeroDermaOneInfo;
-  }
-
   override updateView(params?: Params): void {
     super.updateView();
     if (!params) return;
     const { module, allUuid, bookConfig, modelConfig } = params;
     this.gp_panel.height = Math.min(HIGHEST, FRAME + SET * Object.keys(bookConfig).length);
     const owned = [...allUuid.values()].map(({ code }) => code);
-    this.list_sets.dataProvider = Object.values(bookConfig).map(({ dermaIds, desc, attr }): Collection => {
-      const codes = readCell<number[]>(dermaIds);
-      const count = owned.filter(code => codes.includes(code)).length;
-      return {
-        name: `${desc}${count}/${codes.length}`,
-        isComplete: count === codes.length,
-        bonus: readCell(attr),
-        entries: codes.map(code => ({
-          piece: modelConfig[code],
-          isOwned: owned.includes(code),
-          onTap: () => module === MODULE.HeroDerma && this.#showSkin(modelConfig[code]),
-        })),
-      };
-    });
+    this.list_sets.show(
+      HeroDermaOneInfo,
+      Object.values(bookConfig).map(({ dermaIds, desc, attr }): Collection => {
+        const codes = readCell<number[]>(dermaIds);
+        const count = owned.filter(code => codes.includes(code)).length;
+        return {
+          name: `${desc}${count}/${codes.length}`,
+          isComplete: count === codes.length,
+          bonus: readCell(attr),
+          entries: codes.map(code => ({
+            piece: modelConfig[code],
+            isOwned: owned.includes(code),
+            onTap: () => module === MODULE.HeroDerma && this.#showSkin(modelConfig[code]),
+          })),
+        };
+      }),
+    );
   }
 
   /** On the first hero who can wear it, only to look at. */

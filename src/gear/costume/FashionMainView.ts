@@ -91,7 +91,6 @@ export class FashionMainView extends skinned('FashionMainViewSkin', BaseFull)<{ 
     super.childrenCreated();
     const { fashionPy } = GameMVC;
     const list = this.list_costumes;
-    list.itemRenderer = FashionAvatarItem;
     list.itemLayout = new HorizontalLayout({ gap: GAP });
     list.needAutoScroll = true;
     list.img_lastOne.alpha = list.img_nextOne.alpha = 0;
@@ -249,7 +248,7 @@ export class FashionMainView extends skinned('FashionMainViewSkin', BaseFull)<{ 
     costumes.sort((a, b) => a.indexNum - b.indexNum);
     const blanks = Array.from({ length: BLANKS }, () => blank);
     this.#entries = [...blanks, ...costumes, ...blanks];
-    this.list_costumes.dataProvider = this.#entries;
+    this.list_costumes.show(FashionAvatarItem, this.#entries);
   }
 
   #enter(): void {

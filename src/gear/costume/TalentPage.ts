@@ -44,7 +44,6 @@ export class TalentPage extends skinned('TalentPageSkin', Component) {
   constructor() {
     super();
     this.createParts();
-    this.list_trees.itemRenderer = TreeTab;
     this.list_trees.onItemTap(({ tree }) => this.#choose(tree));
     this.btn_reset.onTap(() => this.#reset());
   }
@@ -64,7 +63,10 @@ export class TalentPage extends skinned('TalentPageSkin', Component) {
     const trees = Config.roleSkillTree();
     const chosen = (this.#chosen ??= trees[0]);
     if (!chosen) return;
-    this.list_trees.dataProvider = trees.map(tree => ({ tree, isChosen: tree === chosen }));
+    this.list_trees.show(
+      TreeTab,
+      trees.map(tree => ({ tree, isChosen: tree === chosen })),
+    );
     this.tree.updateData(chosen);
     this.lb_points.textFlow = [
       { text: '该天赋树已投入' },

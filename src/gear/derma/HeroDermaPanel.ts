@@ -101,7 +101,6 @@ export class HeroDermaPanel extends skinned('HeroDermaPanelSkin', BasePanel)<Par
     this.btn_putDown.onTap(oneAtATime(() => this.#putDown()));
     this.btn_all.onTap(() => this.#openCollection());
     this.hero_model.onTap(() => this.hero_model.changeAction(HeroDynamicModel.TOUCH_ACTION_LIST));
-    this.list_skins.itemRenderer = HeroDermaItem;
     this.list_skins.onItemTap(({ skin }: Entry) => skin && this.updateListDataInfo(skin.index));
   }
 
@@ -153,7 +152,7 @@ export class HeroDermaPanel extends skinned('HeroDermaPanelSkin', BasePanel)<Par
       isLock: skin.code === this.#params.dermaCode,
       choose: skin.index === this.curSelectIndex + 1,
     }));
-    this.list_skins.dataProvider = [...skins, { skin: undefined, isLock: false, choose: false }];
+    this.list_skins.show(HeroDermaItem, [...skins, { skin: undefined, isLock: false, choose: false }]);
   }
 
   /** Marks a skin of the list by its place. */

@@ -60,7 +60,6 @@ export class HeroThingSelectPanel extends skinned('HeroThingSelectPanelSkin', Ba
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_things.itemRenderer = CandidateItem;
     this.list_things.onItemTap((candidate: Candidate) => this.#choose(candidate));
   }
 
@@ -70,7 +69,7 @@ export class HeroThingSelectPanel extends skinned('HeroThingSelectPanelSkin', Ba
     this.#params = params;
     this.frame.title = `请选择英雄${ENTITY_2_NAME[params.entityType]}`;
     const candidates = this.#find(params);
-    this.list_things.dataProvider = candidates;
+    this.list_things.show(CandidateItem, candidates);
     if (!candidates.length) this.hide();
   }
 

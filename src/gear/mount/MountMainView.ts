@@ -53,7 +53,6 @@ export class MountMainView extends skinned('MountMainViewSkin', BasePanel)<{ cho
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { mountPy } = GameMVC;
-    this.list_mounts.itemRenderer = MountAvatarItem;
     this.list_mounts.addItemTapEvent(({ itemIndex }) => {
       this.#chosen = itemIndex;
       this.#draw();
@@ -84,7 +83,7 @@ export class MountMainView extends skinned('MountMainViewSkin', BasePanel)<{ cho
   override updateView({ chooseIndex }: { chooseIndex?: number } = {}): void {
     super.updateView();
     if (chooseIndex === undefined) return this.#draw();
-    this.list_mounts.dataProvider = this.#entries();
+    this.list_mounts.show(MountAvatarItem, this.#entries());
     this.list_mounts.changeTo({ itemIndex: chooseIndex });
   }
 

@@ -81,7 +81,6 @@ export class PetMainView extends skinned('PetMainView', BaseFull) {
       ['出战', '_btn_lb_m_json.common_icon_chuzhan'],
       ['休息', '_btn_lb_m_json.common_icon_xiuxi'],
     ];
-    this.list_pets.itemRenderer = PetItem;
     this.list_pets.addItemTapEvent(({ itemIndex }) => this.#choose(itemIndex));
     this.btn_master.onTap(() => this.#openMaster());
     this.btn_details.onTap(() => this.#openDetails());
@@ -128,13 +127,16 @@ export class PetMainView extends skinned('PetMainView', BaseFull) {
 
   #drawList(): void {
     const { localNotice } = GameMVC.petPy;
-    this.list_pets.dataProvider = this.#kinds.map(({ code, activateCosts }, index): Entry => ({
-      code,
-      pet: this.#petOf(code),
-      chose: index === this.#index,
-      canActivate: canPay(readTriples(activateCosts)),
-      notice: localNotice[index] ?? false,
-    }));
+    this.list_pets.show(
+      PetItem,
+      this.#kinds.map(({ code, activateCosts }, index): Entry => ({
+        code,
+        pet: this.#petOf(code),
+        chose: index === this.#index,
+        canActivate: canPay(readTriples(activateCosts)),
+        notice: localNotice[index] ?? false,
+      })),
+    );
   }
 
   #drawKind(): void {

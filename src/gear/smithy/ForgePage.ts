@@ -17,11 +17,13 @@ export class ForgePage extends skinned('ForgePageSkin', Component) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_show.itemRenderer = BaseItemRender;
-    this.list_show.dataProvider = Object.values(Config.getHeroEquipConfig())
-      .filter(({ isShow }) => isShow)
-      .sort(GeneralConfig.simpleSort('isShow', 'code'))
-      .map(({ code }) => ({ code, type: EEntityType.EEntityTypeHeroEquip, isNum: true }));
+    this.list_show.show(
+      BaseItemRender,
+      Object.values(Config.getHeroEquipConfig())
+        .filter(({ isShow }) => isShow)
+        .sort(GeneralConfig.simpleSort('isShow', 'code'))
+        .map(({ code }) => ({ code, type: EEntityType.EEntityTypeHeroEquip, isNum: true })),
+    );
     this.btn_forge_1.onTap(() => void this.#forge(1));
     this.btn_forge_10.onTap(() => void this.#forge(10));
   }

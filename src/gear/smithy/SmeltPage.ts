@@ -42,8 +42,6 @@ export class SmeltPage extends skinned('SmeltPageSkin', Component) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_things.itemRenderer = ChoiceCell;
-    this.list_chips.itemRenderer = ChipCell;
     this.list_things.onItemTap(({ thing }: { thing: HeroEquipVO }) => this.#toggle(thing));
     this.list_chips.onItemTap(({ color }: { color: number }) => this.#filter(color));
     this.btn_filter.onTap(() => this.#openFilter(true));
@@ -83,12 +81,15 @@ export class SmeltPage extends skinned('SmeltPageSkin', Component) {
   }
 
   #draw(): void {
-    this.list_things.dataProvider = this.#shown.map(thing => ({
-      thing,
-      icon: { uuid: thing.uuid, type: TYPE },
-      chosen: this.#chosen.has(thing.uuid),
-      isMarked: Boolean(thing.heroUuid) || thing.isLocked,
-    }));
+    this.list_things.show(
+      ChoiceCell,
+      this.#shown.map(thing => ({
+        thing,
+        icon: { uuid: thing.uuid, type: TYPE },
+        chosen: this.#chosen.has(thing.uuid),
+        isMarked: Boolean(thing.heroUuid) || thing.isLocked,
+      })),
+    );
     const gain = this.#chosenThings.reduce(
       (sum, { config, num }) => sum + (Number(config?.decomposeProcesses) || 0) * (num || 1),
       0,
@@ -133,11 +134,14 @@ export class SmeltPage extends skinned('SmeltPageSkin', Component) {
   }
 
   #drawChips(): void {
-    this.list_chips.dataProvider = colors.map(color => ({
-      color,
-      chip: { icon: `beibao_btn_pinzhi_${color}_png` },
-      chosen: color === this.#color,
-    }));
+    this.list_chips.show(
+      ChipCell,
+      colors.map(color => ({
+        color,
+        chip: { icon: `beibao_btn_pinzhi_${color}_png` },
+        chosen: color === this.#color,
+      })),
+    );
   }
 
   #filter(color: number): void {

@@ -17,13 +17,8 @@ export class HeroSpiritAllAttrItem extends skinned('HeroSpiritAllAttrItemSkin', 
 export class HeroSpiritAllAttrPanel extends skinned('HeroSpiritAllAttrPanelSkin', BasePanel)<{
   list?: readonly AttrPair[];
 }> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.list_attr.itemRenderer = HeroSpiritAllAttrItem;
-  }
-
   override updateView({ list }: { list?: readonly AttrPair[] } = {}): void {
     super.updateView();
-    if (list) this.list_attr.dataProvider = list;
+    if (list) this.list_attr.show(HeroSpiritAllAttrItem, list);
   }
 }

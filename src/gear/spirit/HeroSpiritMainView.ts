@@ -55,8 +55,6 @@ class HeroSpiritItem extends skinned('HeroSpiritItem', ItemRenderer)<Chapter> {
 export class HeroSpiritMainView extends skinned('HeroSpiritMainView', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_attr.itemRenderer = HeroSpiritAllAttrItem;
-    this.list_chapters.itemRenderer = HeroSpiritItem;
     const rankings = (module: string) => () => facade().showSubView('RankMediator', 'COMMON', { module });
     for (const [part, act] of [
       [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.HeroSpirit }) })],
@@ -96,7 +94,7 @@ export class HeroSpiritMainView extends skinned('HeroSpiritMainView', BasePanel)
     super.updateView();
     const { heroSpiritPy } = GameMVC;
     const attributes = heroSpiritPy.totalAttributes();
-    this.list_attr.dataProvider = attributes.slice(0, CHIEF);
+    this.list_attr.show(HeroSpiritAllAttrItem, attributes.slice(0, CHIEF));
     this.lb_noAttr.visible = !attributes.length;
     this.btn_attrs.visible = attributes.length > 0;
     const chapters = Config.heroSpiritChapterConfig();
@@ -104,7 +102,7 @@ export class HeroSpiritMainView extends skinned('HeroSpiritMainView', BasePanel)
       (chapter, index) => index >= FIRST && !heroSpiritPy.judgeLock(chapter).isOpen,
     );
     const shown = firstClosed < 0 ? chapters : chapters.slice(0, firstClosed + 1);
-    this.list_chapters.dataProvider = [...shown];
+    this.list_chapters.show(HeroSpiritItem, [...shown]);
     this.lb_count.text = `${shown.filter(chapter => heroSpiritPy.judgeLock(chapter).isOpen).length}章 · ${heroSpiritPy.HeroSpiritInfo.length}页`;
   }
 }

@@ -66,12 +66,6 @@ class HeroSpiritUpstarViewItem extends skinned('HeroSpiritUpstarViewItem', ItemR
 /** The pages of a chapter: first what can be activated, last what is. */
 export class HeroSpiritUpstarView extends skinned('HeroSpiritUpstarView', BasePanel)<{ code: number }> {
   #chapter = 0;
-
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.list_pages.itemRenderer = HeroSpiritUpstarViewItem;
-  }
-
   override updateView({ code } = { code: this.#chapter }): void {
     super.updateView();
     const { heroSpiritPy } = GameMVC;
@@ -83,8 +77,11 @@ export class HeroSpiritUpstarView extends skinned('HeroSpiritUpstarView', BasePa
     };
     const orderOf = ({ page, stars }: PageRow) =>
       stars !== undefined ? 2 : heroSpiritPy.canActivate(page) ? 0 : 1;
-    this.list_pages.dataProvider = Config.heroSpiritConfig(code)
-      .map((page): PageRow => ({ page, stars: heroSpiritPy.starsOf(page.code), onActivated }))
-      .sort((a, b) => orderOf(a) - orderOf(b));
+    this.list_pages.show(
+      HeroSpiritUpstarViewItem,
+      Config.heroSpiritConfig(code)
+        .map((page): PageRow => ({ page, stars: heroSpiritPy.starsOf(page.code), onActivated }))
+        .sort((a, b) => orderOf(a) - orderOf(b)),
+    );
   }
 }

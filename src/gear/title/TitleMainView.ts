@@ -85,7 +85,6 @@ export class TitleMainView extends skinned('TitleMainView', BasePanel)<Choice> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '称 号';
-    this.list_root.itemRenderer = TitleItem;
     this.list_root.itemLayout = new HorizontalLayout({ gap: 15 });
     this.list_root.setChoseFrame('ch_img_xuanzhong_png');
     this.list_root.addItemTapEvent(({ itemIndex }) => this.#choose(itemIndex));
@@ -102,7 +101,7 @@ export class TitleMainView extends skinned('TitleMainView', BasePanel)<Choice> {
     this.#rows = Object.values(Config.titleConfig())
       .map(rowOf)
       .sort(GeneralConfig.simpleSort('putOn', 'notice', 'hasActivate', 'code'));
-    this.list_root.dataProvider = this.#rows;
+    this.list_root.show(TitleItem, this.#rows);
     this.list_root.changeTo({ itemIndex: code ? this.#rows.findIndex(row => row.code === code) : index });
   }
 

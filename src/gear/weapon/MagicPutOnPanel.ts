@@ -102,7 +102,6 @@ export class MagicPutOnPanel extends skinned('MagicPutOnPanel', BasePanel) {
     super.childrenCreated();
     this.frame.title = '神器佩戴';
     this.skill_panel.visible = this.skill_panel.touchEnabled = this.skill_panel.touchChildren = false;
-    this.list_weapons.itemRenderer = MagicPutOnPanelItem;
     this.updateView();
   }
 
@@ -110,14 +109,17 @@ export class MagicPutOnPanel extends skinned('MagicPutOnPanel', BasePanel) {
     super.updateView();
     const owned = weaponKinds().flatMap(({ code }) => GameMVC.magicalArtifactPy.getInfoByCode(code) ?? []);
     this.lb_empty.visible = !owned.length;
-    this.list_weapons.dataProvider = owned.map((vo, index): WeaponRow => ({
-      vo,
-      heroUuid: this.bearerOf(vo),
-      curHeroUuid: this.heroUuid,
-      index,
-      operationCB: row => this.#operate(row),
-      updateSkillPanel: (row, skill) => this.#describe(row, skill),
-    }));
+    this.list_weapons.show(
+      MagicPutOnPanelItem,
+      owned.map((vo, index): WeaponRow => ({
+        vo,
+        heroUuid: this.bearerOf(vo),
+        curHeroUuid: this.heroUuid,
+        index,
+        operationCB: row => this.#operate(row),
+        updateSkillPanel: (row, skill) => this.#describe(row, skill),
+      })),
+    );
   }
 
   #operate({ vo, heroUuid, curHeroUuid }: WeaponRow): Promise<void> | void {

@@ -77,7 +77,6 @@ export class MagicalArtifactView extends skinned('MagicalArtifactViewSkin', Base
       ['佩戴', '_btn_lb_m_json.common_icon_peidai'],
       ['卸下', '_btn_lb_m_json.common_icon_xiexia'],
     ];
-    this.list_weapons.itemRenderer = MagicalItem;
     this.list_weapons.addItemTapEvent(({ itemIndex }) => this.#choose(itemIndex));
     this.btn_resonate.onTap(() => this.#openResonance());
     this.btn_comment.visible = !Utils.SDKMgr.getPerformConfig(SWITCH.HIDE_PINGLUN);
@@ -147,13 +146,16 @@ export class MagicalArtifactView extends skinned('MagicalArtifactViewSkin', Base
 
   #drawList(): void {
     const { localNotice } = GameMVC.magicalArtifactPy;
-    this.list_weapons.dataProvider = this.#kinds.map((kind, index): Entry => ({
-      kind,
-      weapon: this.#weaponOf(kind.code),
-      chose: index === this.#index,
-      canActivate: GameMVC.magicalArtifactPy.canActivate(kind),
-      notice: localNotice[index] ?? false,
-    }));
+    this.list_weapons.show(
+      MagicalItem,
+      this.#kinds.map((kind, index): Entry => ({
+        kind,
+        weapon: this.#weaponOf(kind.code),
+        chose: index === this.#index,
+        canActivate: GameMVC.magicalArtifactPy.canActivate(kind),
+        notice: localNotice[index] ?? false,
+      })),
+    );
   }
 
   #drawKind(): void {

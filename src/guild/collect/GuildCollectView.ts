@@ -22,7 +22,6 @@ export class GuildCollectView extends skinned('GuildCollectViewSkin', BasePanel)
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '采集中心';
-    this.list_tasks.itemRenderer = TaskItemRender;
     this.btn_refresh.onTap(() => this.#askToRefresh());
     this.repeat(1000, () => this.#tick());
     void this.#fetch();
@@ -33,7 +32,7 @@ export class GuildCollectView extends skinned('GuildCollectViewSkin', BasePanel)
     const { collectInfoVO, hasTasksLeft } = GameMVC.guildCollectPy;
     const { num, taskList } = collectInfoVO;
     const tasks = tasksOf(taskList).filter(({ isDone }) => !isDone);
-    this.list_tasks.dataProvider = tasks.sort(byUrgency);
+    this.list_tasks.show(TaskItemRender, tasks.sort(byUrgency));
     this.lb_empty.visible = !tasks.length;
     this.btn_refresh.enabled = hasTasksLeft;
     this.lb_tip.textFlow = [

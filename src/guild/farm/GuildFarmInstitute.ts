@@ -88,7 +88,6 @@ export class GuildFarmInstitute extends skinned('GuildFarmInstituteSkin', BasePa
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_skills.itemRenderer = GuildFarmInstituteItem;
     this.tabs.dataProvider = tabs.map(label => ({ label }));
     this.tabs.onItemTap((_tab, index) => {
       if (this.#tab === index + 1) return;
@@ -119,7 +118,7 @@ export class GuildFarmInstitute extends skinned('GuildFarmInstituteSkin', BasePa
   }
 
   #showSkills(): void {
-    this.list_skills.dataProvider = this.#skills;
+    this.list_skills.show(GuildFarmInstituteItem, this.#skills);
   }
 
   #celebrate(): void {

@@ -70,7 +70,6 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
     this.btn_shop.onTap(() => this.#openShop());
     this.img_field.onTap(() => void this.#showOwner());
     this.head.addTapEvent(() => this.#openCard());
-    this.list_own.itemRenderer = GuildFarmLeftTipItem;
     this.btn_fold.onTap(() => this.#fold(true));
     this.btn_unfold.onTap(() => this.#fold(false));
     this.hero.update({ code: 41_050_050, isStatic: true });
@@ -107,7 +106,7 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
       if (plot && guildFarmPy.isOwn(plot.playerId))
         own.push({ plot, tend: () => void this.#tend(cell, true) });
     }
-    this.list_own.dataProvider = own;
+    this.list_own.show(GuildFarmLeftTipItem, own);
     this.lb_empty.visible = !own.length;
     this.gp_own.height = own.length ? 20 + 92 * Math.min(3, own.length) : 112;
     const chosen = this.#chosen && guildFarmPy.getLand(this.#chosen.pos);

@@ -13,7 +13,6 @@ import { cellOf, heldCrops, type HeldCrop } from './crops.ts';
 export class GuildFarmMarket extends skinned('GuildFarmMarket', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_crops.itemRenderer = ChoiceCell;
     this.list_crops.onItemTap(({ crop }: { crop: HeldCrop }) => this.#askToSell(crop));
   }
 
@@ -21,7 +20,7 @@ export class GuildFarmMarket extends skinned('GuildFarmMarket', BasePanel) {
     super.updateView();
     const crops = heldCrops(false);
     this.building.updateView({ type: TopFarmBuild.Market });
-    this.list_crops.dataProvider = crops.map(cellOf);
+    this.list_crops.show(ChoiceCell, crops.map(cellOf));
     this.lb_empty.visible = !crops.length;
     this.resourceBar.updateBar([EPropertyType.EPropertyTypeTopFarmMoney]);
   }

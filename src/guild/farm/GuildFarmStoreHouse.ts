@@ -15,7 +15,6 @@ export class GuildFarmStoreHouse extends skinned('GuildFarmStoreHouseSkin', Base
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_crops.itemRenderer = ChoiceCell;
     this.list_crops.onItemTap(({ crop }: { crop: HeldCrop }) => this.#isSelling && this.#askToSell(crop));
   }
 
@@ -23,7 +22,7 @@ export class GuildFarmStoreHouse extends skinned('GuildFarmStoreHouseSkin', Base
     super.updateView();
     this.#isSelling = fromShop;
     const crops = heldCrops(fromShop || undefined);
-    this.list_crops.dataProvider = crops.map(cellOf);
+    this.list_crops.show(ChoiceCell, crops.map(cellOf));
     this.lb_empty.visible = !crops.length;
     this.lb_empty.text = fromShop ? '没有商人想要的作物' : '仓库空空如也，去种点什么吧';
     this.lb_tip.text = fromShop ? '点击作物即可出售给商人' : '普通作物可在市场出售，珍稀作物只卖给神秘商人';

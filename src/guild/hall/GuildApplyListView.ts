@@ -37,7 +37,6 @@ export class GuildApplyListView extends skinned('GuildApplyListViewSkin', BasePa
     super.childrenCreated();
     this.frame.title = '申请列表';
     this.list_items.itemSkin = 'GuildApplyItemRenderSkin';
-    this.list_items.itemRenderer = ApplyItemRender;
     this.btn_all.label = '删除所有';
     this.btn_all.onTap(
       oneAtATime(() => GameMVC.guildPy.operationReq(EGuildOperationType.RejectAll, undefined, refresh)),
@@ -48,7 +47,7 @@ export class GuildApplyListView extends skinned('GuildApplyListViewSkin', BasePa
     super.updateView();
     const { applyList } = GameMVC.guildPy;
     this.lb_count.text = `收到的请求 ： ${applyList.length}`;
-    this.list_items.dataProvider = applyList;
+    this.list_items.show(ApplyItemRender, applyList);
     this.lb_empty.visible = !applyList.length;
   }
 

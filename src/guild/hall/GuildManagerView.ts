@@ -29,7 +29,6 @@ export class GuildManagerView extends skinned('GuildManagerSkin', BasePanel) {
     super.childrenCreated();
     const { guildPy } = GameMVC;
     this.frame.title = '公会大厅';
-    this.list_members.itemRenderer = MemberItemRender;
     const pop = (Panel: new () => BasePanel) => () => PopUpManager.addPopUp({ obj: new Panel() });
     this.btn_notice.onTap(
       pop(Utils.SDKMgr.getPerformConfig(SWITCH.GuildPost) ? GuildModifyChooseView : GuildModifyView),
@@ -59,7 +58,7 @@ export class GuildManagerView extends skinned('GuildManagerSkin', BasePanel) {
     this.tool_apply.isPresent = this.tool_invite.isPresent = isManager;
     this.lb_notice.right = isManager ? 214 : 20;
     this.lb_notice.text = noticeText(guildDetail?.notice);
-    this.list_members.dataProvider = memberList;
+    this.list_members.show(MemberItemRender, memberList);
     this.lb_members.text = membersText({ num: memberList.length, level: guildDetail?.level ?? 0 });
     this.#countDown();
   }

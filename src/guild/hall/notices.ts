@@ -36,8 +36,7 @@ export class GuildModifyChooseView extends skinned('GuildModifyChooseViewSkin', 
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '修改公告';
-    this.list_notices.itemRenderer = GuildModifyChooseOne;
-    this.list_notices.dataProvider = GUILD_POST_INFO;
+    this.list_notices.show(GuildModifyChooseOne, GUILD_POST_INFO);
     this.list_notices.onItemTap((notice: string) => post(notice) && this.hide());
   }
 }

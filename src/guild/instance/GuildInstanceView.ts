@@ -64,13 +64,8 @@ class GuildCopyUIItem extends skinned('GuildCopyUIItemSkin', ItemRenderer)<numbe
 }
 
 class GuildCopyPage extends skinned('GuildCopySkin_CapyPage', ItemRenderer)<number[]> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.list_stages.itemRenderer = GuildCopyUIItem;
-  }
-
   protected override dataChanged(): void {
-    this.list_stages.dataProvider = this.data;
+    this.list_stages.show(GuildCopyUIItem, this.data);
   }
 }
 
@@ -81,8 +76,7 @@ export class GuildInstanceView extends skinned('GuildInstanceViewSkin', BasePane
     const { guildInstancePy } = GameMVC;
     const pages = stagePages();
     this.frame.title = '公会副本';
-    this.list_pages.itemRenderer = GuildCopyPage;
-    this.list_pages.dataProvider = pages;
+    this.list_pages.show(GuildCopyPage, pages);
     this.dots.dataProvider = pages.map(() => ({ up: `${SHEET}yuandian`, down: `${SHEET}yuandiandi` }));
     this.dots.onItemTap((_dot, page) => this.pages.scrollerToPage(page));
     this.btn_last.onTap(() => this.pages.scrollToLast());
@@ -97,7 +91,7 @@ export class GuildInstanceView extends skinned('GuildInstanceViewSkin', BasePane
     super.updateView();
     const { count, killedId } = GameMVC.guildInstancePy.guildTranscriptInfo;
     this.lb_count.text = count;
-    this.list_pages.dataProvider = stagePages();
+    this.list_pages.show(GuildCopyPage, stagePages());
     clock.nextFrame(() => this.stage && this.pages.scrollerToPage(pageOf(killedId)));
   }
 

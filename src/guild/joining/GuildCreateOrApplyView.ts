@@ -13,7 +13,6 @@ export class GuildCreateOrApplyView extends skinned('GuildCreateOrApplySkin', Ba
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { guildPy } = GameMVC;
-    this.list_guilds.itemRenderer = GuildItemRender;
     this.btn_search.onTap(() => {
       const key = this.ed_name.text;
       if (key) void guildPy.fetchGuildList(key);
@@ -28,7 +27,10 @@ export class GuildCreateOrApplyView extends skinned('GuildCreateOrApplySkin', Ba
   override updateView(): void {
     super.updateView();
     const { allGuildRankedList } = GameMVC.guildPy;
-    this.list_guilds.dataProvider = allGuildRankedList.map(guild => ({ guild, isApplied: false }));
+    this.list_guilds.show(
+      GuildItemRender,
+      allGuildRankedList.map(guild => ({ guild, isApplied: false })),
+    );
     this.lb_empty.visible = !allGuildRankedList.length;
   }
 }

@@ -16,7 +16,6 @@ export class GuildSelfApplyListView extends skinned('GuildApplyListViewSkin', Ba
     const { guildPy } = GameMVC;
     this.frame.title = '申请列表';
     this.list_items.itemSkin = 'CommonItemRenderLongSkin';
-    this.list_items.itemRenderer = GuildItemRender;
     this.btn_all.label = '取消所有';
     this.btn_all.onTap(
       oneAtATime(() =>
@@ -31,7 +30,10 @@ export class GuildSelfApplyListView extends skinned('GuildApplyListViewSkin', Ba
     if (!Array.isArray(guilds)) return void GameMVC.guildPy.getSelfApplyGuild();
     this.#lists++;
     this.lb_count.text = `申请信息 ： ${guilds.length}`;
-    this.list_items.dataProvider = guilds.map((guild: gameDef.GuildBaseInfo) => ({ guild, isApplied: true }));
+    this.list_items.show(
+      GuildItemRender,
+      guilds.map((guild: gameDef.GuildBaseInfo) => ({ guild, isApplied: true })),
+    );
     this.lb_empty.visible = !guilds.length;
   }
 

@@ -70,21 +70,16 @@ export class TribeBattleChallengePanel extends skinned('TribeBattleChallengeSkin
   override perShow(params: Params): boolean {
     return Boolean(guildOf(params));
   }
-
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.list_members.itemRenderer = TribeBattleChallengePanel_MemberItem;
-  }
-
   override updateView(params: Params): void {
     super.updateView();
     this.#guild = guildOf(params) ?? this.#guild;
     const { baseInfo, players } = this.#guild;
     const { id: guildId = 0, serverId = 0, name = '' } = baseInfo;
     this.frame.title = `S${serverId}·${name}`;
-    this.list_members.dataProvider = [...players]
-      .sort((a, b) => b.lootGoods - a.lootGoods)
-      .map((vo): Member => ({ guildId, vo }));
+    this.list_members.show(
+      TribeBattleChallengePanel_MemberItem,
+      [...players].sort((a, b) => b.lootGoods - a.lootGoods).map((vo): Member => ({ guildId, vo })),
+    );
     this.gp_empty.visible = !players.length;
   }
 }

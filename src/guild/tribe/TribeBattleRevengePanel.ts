@@ -38,14 +38,13 @@ export class TribeBattleRevengePanel extends skinned('TribeBattleRevengeSkin', B
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '记录';
-    this.list_records.itemRenderer = TribeBattleRevengePanel_Item;
     this.btn_buy.onTap(() => this.#buy());
   }
 
   override updateView(): void {
     super.updateView();
     const { battleInfo, battleRecords } = GameMVC.tribeBattlePy;
-    this.list_records.dataProvider = battleRecords;
+    this.list_records.show(TribeBattleRevengePanel_Item, battleRecords);
     this.gp_empty.visible = !battleRecords.length;
     this.lb_count.text = battleInfo.playerInfo.revengeTimes;
   }

@@ -32,7 +32,6 @@ export class GuildWarBattleRecordPanel extends skinned('GuildWarBattleRecordSkin
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '战斗记录';
-    this.list_record.itemRenderer = GuildWarBattleRecordPanel_RecordItem;
     this.tabs.dataProvider = ROUTES.map(route => routeNames[route]);
     this.tabs.onItemTap((_name, index) => {
       if (index !== this.#lastTab) Utils.SoundManager.playSound('sound_beibaohuanye_mp3');
@@ -47,6 +46,6 @@ export class GuildWarBattleRecordPanel extends skinned('GuildWarBattleRecordSkin
     const records = GameMVC.guildWarPy.recordController?.curBattleRecords[route].records ?? [];
     this.lb_empty.visible = !records.length;
     // The course goes on, the list doesn't.
-    this.list_record.dataProvider = [...records];
+    this.list_record.show(GuildWarBattleRecordPanel_RecordItem, [...records]);
   }
 }

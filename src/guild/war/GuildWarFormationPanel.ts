@@ -68,7 +68,6 @@ export class GuildWarFormationPanel extends skinned('GuildWarFormationSkin', Bas
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_member.itemRenderer = GuildWarFormationPanel_MemberItem;
     this.tabs.dataProvider = ROUTES.map(route => routeNames[route]);
     this.tabs.onItemTap((_name, index) => {
       if (index !== this.#lastTab) Utils.SoundManager.playSound('sound_beibaohuanye_mp3');
@@ -86,13 +85,16 @@ export class GuildWarFormationPanel extends skinned('GuildWarFormationSkin', Bas
     this.blb_title.text = `${routeNames[route]}信息`;
     this.blb_num.text = `${members.length}/${guildWarPy.constValue.GuildWarRouteLimit ?? members.length}`;
     this.lb_empty.visible = !members.length;
-    this.list_member.dataProvider = members.map((info, index): Row => ({
-      index: route,
-      pos: index + 1,
-      maxPos: members.length,
-      info,
-      self: loginPy.isSelf(info.baseInfo?.playerId),
-      authority: guildPy.isManager,
-    }));
+    this.list_member.show(
+      GuildWarFormationPanel_MemberItem,
+      members.map((info, index): Row => ({
+        index: route,
+        pos: index + 1,
+        maxPos: members.length,
+        info,
+        self: loginPy.isSelf(info.baseInfo?.playerId),
+        authority: guildPy.isManager,
+      })),
+    );
   }
 }

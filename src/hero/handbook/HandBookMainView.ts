@@ -61,8 +61,6 @@ export class HandBookMainView extends skinned('HandBookMainViewSkin', BasePanel)
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_filter.itemRenderer = FilterItem;
-    this.list_item.itemRenderer = HandbookItem;
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HandBookHeroHelp() }));
     this.list_filter.onItemTap(({ trait }: Filter) => {
       this.#trait = this.#trait === trait ? 0 : trait;
@@ -78,7 +76,7 @@ export class HandBookMainView extends skinned('HandBookMainViewSkin', BasePanel)
     if (!params || !page) return;
     if (!this.#params) {
       this.blb_title.text = page.desc;
-      this.list_filter.dataProvider = page.filters;
+      this.list_filter.show(FilterItem, page.filters);
       if (page.startsFiltered) {
         this.#trait = page.filters[0]!.trait;
         this.list_filter.selectedIndex = 0;
@@ -99,7 +97,7 @@ export class HandBookMainView extends skinned('HandBookMainViewSkin', BasePanel)
       .map((info): Entry => ({ info, get: Boolean(history.get(info.code)?.num) }));
     this.gp_empty.visible = !entries.length;
     this.scroller.visible = entries.length > 0;
-    this.list_item.dataProvider = entries;
+    this.list_item.show(HandbookItem, entries);
     this.list_item.scrollY = 0;
     this.lb_count.text = `已收集 ${entries.filter(({ get }) => get).length}/${entries.length}`;
   }

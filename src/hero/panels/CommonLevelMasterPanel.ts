@@ -28,14 +28,13 @@ class LevelItem extends skinned('CommonLevelMasterListItemRenderSkin', ItemRende
 
 /** Levels that several features add up, and what each sum brings to the team. */
 export class CommonLevelMasterPanel extends skinned('CommonLevelMasterPanelSkin', BasePanel)<Params> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.list_levels.itemRenderer = LevelItem;
-  }
-
   override updateView({ title = '', config, totalLevel = 0 }: Params = {}): void {
     super.updateView();
     this.frame.title = title;
-    if (config) this.list_levels.dataProvider = Object.values(config).map(row => ({ row, totalLevel }));
+    if (config)
+      this.list_levels.show(
+        LevelItem,
+        Object.values(config).map(row => ({ row, totalLevel })),
+      );
   }
 }

@@ -55,7 +55,6 @@ export class HeroArtifactResonatePanel extends skinned('HeroArtifactResonateSkin
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '圣物羁绊';
-    this.list_bonds.itemRenderer = RelicBondItem;
   }
 
   override updateView({ vo }: { vo?: HeroVO } = {}): void {
@@ -65,12 +64,15 @@ export class HeroArtifactResonatePanel extends skinned('HeroArtifactResonateSkin
     const relics = [...GameMVC.heroThingPy.AllArtiInfo.values()];
     const wornColor = relics.find(({ heroUuid }) => heroUuid === hero.uuid)?.config?.color ?? 0;
     const rows = Object.values(Config.heroArtifactResonate(hero.config?.subType)) as RelicBond['row'][];
-    this.list_bonds.dataProvider = rows.map((row): RelicBond => ({
-      row,
-      wornColor,
-      activated: hero.artifactResonate.includes(row.color),
-      activate: () => this.#activate(hero, row.color),
-    }));
+    this.list_bonds.show(
+      RelicBondItem,
+      rows.map((row): RelicBond => ({
+        row,
+        wornColor,
+        activated: hero.artifactResonate.includes(row.color),
+        activate: () => this.#activate(hero, row.color),
+      })),
+    );
   }
 
   #activate(heroInfo: HeroVO, color: number): Promise<void> {

@@ -83,11 +83,10 @@ export class HeroHaloPanel extends skinned('HeroHaloSkin', BasePanel)<{ codeList
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '阵容光环';
-    this.list_halo.itemRenderer = HaloItem;
   }
 
   override updateView({ codeList = [] }: { codeList?: readonly number[] } = {}): void {
     super.updateView();
-    this.list_halo.dataProvider = groupHalos(GameMVC.heroPy.getActivatedHaloId(codeList));
+    this.list_halo.show(HaloItem, groupHalos(GameMVC.heroPy.getActivatedHaloId(codeList)));
   }
 }

@@ -40,7 +40,6 @@ export class HeroResonateAttrPanel extends skinned('HeroResonateAttrSkin', BaseP
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '羁绊属性';
-    this.list_levels.itemRenderer = BondLevelItem;
   }
 
   override updateView({ vo }: { vo?: HeroVO } = {}): void {
@@ -62,6 +61,6 @@ export class HeroResonateAttrPanel extends skinned('HeroResonateAttrSkin', BaseP
       if (!row) break;
       levels.push(levelOf(level, row.starLevel));
     }
-    this.list_levels.dataProvider = levels;
+    this.list_levels.show(BondLevelItem, levels);
   }
 }

@@ -125,8 +125,6 @@ export class HeroSelectPanel extends skinned('HeroSelectSkin', BasePanel)<Params
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '英雄';
-    this.list_race.itemRenderer = RaceTab;
-    this.list_hero.itemRenderer = HeroRow;
     this.list_race.onItemTap((race: number) => {
       this.#race = this.#race === race ? 0 : race;
       if (!this.#race) this.list_race.selectedIndex = -1;
@@ -139,7 +137,7 @@ export class HeroSelectPanel extends skinned('HeroSelectSkin', BasePanel)<Params
     super.updateView();
     if (isFirst) {
       this.#form = params.type ?? SELECTFORM.HERO_MAIN;
-      this.list_race.dataProvider = modes[this.#form].races;
+      this.list_race.show(RaceTab, modes[this.#form].races);
     }
     this.#params = { ...this.#params, ...params };
     this.#draw();
@@ -158,7 +156,7 @@ export class HeroSelectPanel extends skinned('HeroSelectSkin', BasePanel)<Params
         choose: () => this.#choose(hero),
       }))
       .sort((a, b) => Number(a.isLocked) - Number(b.isLocked) || byStrength(a.hero, b.hero));
-    this.list_hero.dataProvider = rows;
+    this.list_hero.show(HeroRow, rows);
     this.gp_empty.visible = !rows.length;
   }
 

@@ -62,7 +62,6 @@ export class HeroUpstarSelectPanel extends skinned('HeroUpstarSelectSkin', BaseP
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_item.itemRenderer = HeroItem;
     this.list_item.onItemTap((entry: Entry) => this.#tap(entry));
     this.btn_confirm.onTap(() => this.hide());
   }
@@ -103,7 +102,7 @@ export class HeroUpstarSelectPanel extends skinned('HeroUpstarSelectSkin', BaseP
         a.code - b.code ||
         a.level - b.level,
     );
-    this.list_item.dataProvider = entries;
+    this.list_item.show(HeroItem, entries);
     this.gp_empty.visible = !entries.length;
     this.btn_confirm.visible = entries.length > 0;
   }

@@ -109,7 +109,6 @@ export class ResonatePage extends skinned('ResonatePageSkin', Component) impleme
   constructor(private readonly owner: Stage) {
     super();
     this.createParts();
-    this.list_bonds.itemRenderer = HeroResonatePanel_ListItem;
     this.btn_attr.onTap(() => facade().showSubView('HeroMediator', 'RESONATE_ATTR', { vo: owner.hero }));
     this.btn_awake.onTap(() => facade().showSubView('HeroMediator', 'HERO_PRACTICE', { vo: owner.hero }));
   }
@@ -119,9 +118,12 @@ export class ResonatePage extends skinned('ResonatePageSkin', Component) impleme
     const { subType, initStar = 0 } = hero.config ?? {};
     const level = awakeningOf(hero);
     const done = GameMVC.heroPy.getHeroResonateOrders(hero);
-    this.list_bonds.dataProvider = (Config.heroResonateConfig(subType, level) as Bond['config'][])
-      .map(config => ({ uuid: hero.uuid, config, activated: done.includes(config.order) }))
-      .sort((a, b) => a.config.order - b.config.order);
+    this.list_bonds.show(
+      HeroResonatePanel_ListItem,
+      (Config.heroResonateConfig(subType, level) as Bond['config'][])
+        .map(config => ({ uuid: hero.uuid, config, activated: done.includes(config.order) }))
+        .sort((a, b) => a.config.order - b.config.order),
+    );
     const canAwake = Utils.UnlockMgr.checkPass(MODULE.HeroAwaken, false).allow && initStar >= AWAKENING_STAR;
     this.img_awake.visible = canAwake;
     this.img_awake.source = `jiban_img_${level ? `juexing${level}` : 'weijuexing'}_png`;

@@ -122,13 +122,15 @@ export class HeroMutiTeamView extends skinned('HeroMutiTeamView', BasePanel)<Par
     super.childrenCreated();
     this.frame.title = '选阵';
     this.btn_help.onTap(() => GameMVC.commonMed.showHelpDialog(MODULE.BattleFormation));
-    this.list_teams.itemRenderer = HeroMutiTeamViewItem;
   }
 
   override updateView(params?: Params): void {
     super.updateView();
     this.#params = { ...this.#params, ...params };
     const { type = PURPOSE.EDIT, moduleId = 0 } = this.#params;
-    this.list_teams.dataProvider = [0, 1, 2].map((teamId): Row => ({ teamId, type, moduleId }));
+    this.list_teams.show(
+      HeroMutiTeamViewItem,
+      [0, 1, 2].map((teamId): Row => ({ teamId, type, moduleId })),
+    );
   }
 }

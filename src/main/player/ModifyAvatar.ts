@@ -106,7 +106,6 @@ export class ModifyAvatar extends skinned('ModifyAvatarSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.commonDaTanKuang.title = '更换头像';
-    this.list_avatar.itemRenderer = AvatarItem;
     this.list_avatar.onItemTap((choice: Choice) => {
       const { playerPy } = GameMVC;
       if (choice.subType === 3) void playerPy.changeFrame(choice.code);
@@ -121,7 +120,7 @@ export class ModifyAvatar extends skinned('ModifyAvatarSkin', BasePanel) {
   #show(tab: number): void {
     this.#tab = tab;
     const choices = [heroChoices, () => specialChoices(this.#platformPicture), frameChoices][tab]!();
-    this.list_avatar.dataProvider = arrange(choices);
+    this.list_avatar.show(AvatarItem, arrange(choices));
     this.lb_empty.visible = !choices.length;
     if (tab === 1 && !this.#platformPicture && Utils.SDKMgr.getPerformConfig(SWITCH.SwitchAvatar) && isXYX())
       this.#askPlatform();

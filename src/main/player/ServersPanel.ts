@@ -49,8 +49,6 @@ export class ServersPanel extends skinned('ServersSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.commonDaTanKuang.title = '选择服务器';
-    this.list_area.itemRenderer = AreaItem;
-    this.list_server.itemRenderer = ServerItem;
     this.list_area.onItemTap((_area, index) => this.#select(index));
     this.list_server.onItemTap(({ info }: { info: ServerVO }) => this.#choose(info));
     void GameMVC.loginPy.getAllPlayerServer(groups => {
@@ -61,12 +59,18 @@ export class ServersPanel extends skinned('ServersSkin', BasePanel) {
   }
 
   #select(index: number): void {
-    this.list_area.dataProvider = this.#groups.map(({ name }, at) => ({ name, selected: at === index }));
+    this.list_area.show(
+      AreaItem,
+      this.#groups.map(({ name }, at) => ({ name, selected: at === index })),
+    );
     this.scl_server.stop();
     this.list_server.scrollY = 0;
-    this.list_server.dataProvider = [...(this.#groups[index]?.list ?? [])]
-      .sort((a, b) => b.area - a.area)
-      .map(info => ({ info, showServer: index === MINE }));
+    this.list_server.show(
+      ServerItem,
+      [...(this.#groups[index]?.list ?? [])]
+        .sort((a, b) => b.area - a.area)
+        .map(info => ({ info, showServer: index === MINE })),
+    );
   }
 
   #choose(server: ServerVO): void {

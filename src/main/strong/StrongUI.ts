@@ -55,7 +55,6 @@ export class StrongUI extends skinned('StrongUISkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.commonDaTanKuang.title = '变强秘籍';
-    this.list_ways.itemRenderer = StrongItem;
     this.tabbar.dataProvider = ['金币', '钻石', '资源', '战力'];
     this.tabbar.onItemTap((_tab, itemIndex) => this.onBarItemTap({ itemIndex }));
     this.onBarItemTap({ itemIndex: 0 });
@@ -65,8 +64,11 @@ export class StrongUI extends skinned('StrongUISkin', BasePanel) {
     if (itemIndex !== this.#index) Utils.SoundManager.playSound('sound_beibaohuanye_mp3');
     this.#index = itemIndex;
     this.list_ways.scrollY = 0;
-    this.list_ways.dataProvider = (Object.values(Config.strongConfig()) as unknown as Way[]).filter(
-      ({ subType }) => Number(subType) === itemIndex + 1,
+    this.list_ways.show(
+      StrongItem,
+      (Object.values(Config.strongConfig()) as unknown as Way[]).filter(
+        ({ subType }) => Number(subType) === itemIndex + 1,
+      ),
     );
   }
 }

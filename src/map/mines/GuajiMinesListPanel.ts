@@ -71,7 +71,6 @@ export class GuajiMinesListPanel extends skinned('GuajiMinesListPanelSkin', Base
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_mines.itemRenderer = GuajiMinesListItemRender;
     this.btn_getAll.onTap(() => this.#collect());
     const load = () => void GameMVC.guajiPy.GetMineInfo(() => this.stage && this.#rebuild());
     this.repeat(REFRESH, load);
@@ -89,7 +88,7 @@ export class GuajiMinesListPanel extends skinned('GuajiMinesListPanelSkin', Base
       const options = { oriY: 90, offsetY1: -40, offsetY2: -40 };
       Utils.MsgUtils.addRewardMsg({ rewards }, this.list_mines, { ...options, oriY: 90 + index * 128 });
     }
-    if (mines.length) this.list_mines.dataProvider = [...this.#rows];
+    if (mines.length) this.list_mines.show(GuajiMinesListItemRender, [...this.#rows]);
   }
 
   override onDestroy(): void {
@@ -107,7 +106,7 @@ export class GuajiMinesListPanel extends skinned('GuajiMinesListPanelSkin', Base
 
   #rebuild(): void {
     this.#rows = rowsOf(GameMVC.guajiPy.minesInfo);
-    this.list_mines.dataProvider = this.#rows;
+    this.list_mines.show(GuajiMinesListItemRender, this.#rows);
     this.gp_empty.visible = !this.#rows.length;
     this.#allow();
   }

@@ -50,7 +50,6 @@ export class GuajiDemonPanel extends skinned('GuajiDemonSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Demon }) }));
-    this.list_demons.itemRenderer = DemonItem;
     this.repeat(1000, () => {
       for (const row of this.list_demons.children) if (row instanceof DemonItem) row.countDown();
     });
@@ -66,7 +65,7 @@ export class GuajiDemonPanel extends skinned('GuajiDemonSkin', BasePanel) {
     }
     const demons = guajiPy.availableDemons;
     this.lb_count.text = guajiPy.playerDemonInfo?.count ?? 0;
-    this.list_demons.dataProvider = demons;
+    this.list_demons.show(DemonItem, demons);
     if (!demons.length) this.hide();
   }
 }

@@ -11,31 +11,33 @@ export class ChampionAchievement extends skinned('ChampionAchievementSkin', Base
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.commonDaTanKuang.title = '成就奖励';
-    this.list_rewards.itemRenderer = CommonRewardPanel_RewardItem2;
   }
 
   override updateView(): void {
     super.updateView();
     const { championPy } = GameMVC;
     const { passed } = championPy.championInfo;
-    this.list_rewards.dataProvider = Object.values(Config.championAchievement())
-      .map(({ id, reachReward }) => ({
-        id,
-        isClaimed: championPy.isClaimed(id),
-        rewards: reachReward,
-      }))
-      .sort((a, b) => Number(a.isClaimed) - Number(b.isClaimed) || a.id - b.id)
-      .map(({ id, isClaimed, rewards }): RewardRow => ({
-        desc: `通关第${id}关，可领取`,
-        pbMax: id,
-        pbValue: Math.min(passed, id),
-        rewards,
-        status: isClaimed
-          ? REWARD_STATUS.RECEIVED
-          : passed >= id
-            ? REWARD_STATUS.AVAILABLE
-            : REWARD_STATUS.UNAVAILABLE,
-        btnFunc: () => void championPy.ChampionAchievement(id).then(() => this.stage && this.updateView()),
-      }));
+    this.list_rewards.show(
+      CommonRewardPanel_RewardItem2,
+      Object.values(Config.championAchievement())
+        .map(({ id, reachReward }) => ({
+          id,
+          isClaimed: championPy.isClaimed(id),
+          rewards: reachReward,
+        }))
+        .sort((a, b) => Number(a.isClaimed) - Number(b.isClaimed) || a.id - b.id)
+        .map(({ id, isClaimed, rewards }): RewardRow => ({
+          desc: `通关第${id}关，可领取`,
+          pbMax: id,
+          pbValue: Math.min(passed, id),
+          rewards,
+          status: isClaimed
+            ? REWARD_STATUS.RECEIVED
+            : passed >= id
+              ? REWARD_STATUS.AVAILABLE
+              : REWARD_STATUS.UNAVAILABLE,
+          btnFunc: () => void championPy.ChampionAchievement(id).then(() => this.stage && this.updateView()),
+        })),
+    );
   }
 }

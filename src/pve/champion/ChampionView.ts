@@ -27,7 +27,6 @@ export class ChampionView extends skinned('ChampionSkin', BaseFull) {
     super.childrenCreated();
     const { championPy, heroMutiTeamPy } = GameMVC;
     const moduleId = MODULE.Champion;
-    this.list_floors.itemRenderer = ChampionFloorItem;
     this.btn_back.onTap(() => {
       championPy.isFist = true;
       MainJumpConfig.jumpTo();
@@ -93,7 +92,7 @@ export class ChampionView extends skinned('ChampionSkin', BaseFull) {
 
   #fill(floors: readonly Floor[]): void {
     this.scl_floors.stop();
-    this.list_floors.dataProvider = floors;
+    this.list_floors.show(ChampionFloorItem, floors);
     this.list_floors.validateNow();
     this.list_floors.scrollY = this.scl_floors.maxScrollY;
   }

@@ -53,7 +53,6 @@ export class DailyCopyEntrance extends skinned('DailyCopyEntranceSkin', BaseFull
     const moduleId = MODULE.DailyFortress;
     this.btn_back.onTap(() => MainJumpConfig.jumpTo());
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
-    this.list_fortresses.itemRenderer = FortressTile;
     this.list_fortresses.onItemTap((fortress: Row<'t_daily_fortress'>) => {
       if (!isOpen(fortress)) return tell(`${fortress.levelLimit}级开启`);
       facade().showSubView('CopyEntranceMediator', 'DAILY_COPY_LIST', { id: fortress.id });
@@ -64,6 +63,6 @@ export class DailyCopyEntrance extends skinned('DailyCopyEntranceSkin', BaseFull
   override updateView(): void {
     super.updateView();
     this.resource_bar.updateBar({ costs: [EPropertyType.EPropertyTypeDiamond], width: 190, needAdd: true });
-    this.list_fortresses.dataProvider = Object.values(Config.dailyFortress());
+    this.list_fortresses.show(FortressTile, Object.values(Config.dailyFortress()));
   }
 }

@@ -47,7 +47,6 @@ export class DailyCopyListPanel extends skinned('DailyCopyListSkin', BasePanel)<
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_item.itemRenderer = DailyCopyListPanel_ItemList;
     this.btn_buy.onTap(() => this.#buy());
   }
 
@@ -58,7 +57,7 @@ export class DailyCopyListPanel extends skinned('DailyCopyListSkin', BasePanel)<
     const { name, initTimes, stages } = this.#fortress;
     this.daTanChuKuang.title = name;
     const rows = readCell<number[]>(stages).flatMap(stage => Config.dailyFortressStage()[stage] ?? []);
-    this.list_item.dataProvider = rows;
+    this.list_item.show(DailyCopyListPanel_ItemList, rows);
     this.blb_remaining_times.text = `${leftIn(id)}/${initTimes}`;
     if (isOther) this.delay(100, () => this.#scrollTo(rows.filter(isOpen).length));
   }

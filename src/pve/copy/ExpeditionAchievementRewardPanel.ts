@@ -48,7 +48,6 @@ export class ExpeditionAchievementRewardPanel extends skinned('ExpeditionAchieve
     super.childrenCreated();
     this.xiaotanchuang.title = '奖励';
     this.progressBar.maximum = SECTIONS;
-    this.list_chests.itemRenderer = AchievementRewardPanel_RewardItem;
     this.list_chests.onItemTap((chest: Chest) => this.#preview(chest));
   }
 
@@ -57,7 +56,7 @@ export class ExpeditionAchievementRewardPanel extends skinned('ExpeditionAchieve
     const { sectionId = 0 } = GameMVC.copyEntrancePy;
     this.progressBar.value = sectionId;
     this.lb_pro.text = `今日已通过 ${sectionId}/${SECTIONS} 关`;
-    this.list_chests.dataProvider = Object.values(Config.expeditionAchievement());
+    this.list_chests.show(AchievementRewardPanel_RewardItem, Object.values(Config.expeditionAchievement()));
     void this.#claim();
   }
 

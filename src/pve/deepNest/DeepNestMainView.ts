@@ -62,7 +62,6 @@ export class DeepNestMainView extends skinned('DeepNestMainViewSkin', BaseFull)<
     const moduleId = MODULE.AbyssLair;
     this.gp_player.add(Object.assign(this.#figure, { scaleX: 0.75, scaleY: 0.75 }));
     void this.#figure.update({ reqStyle: ROLE_STYLE.Fashion });
-    this.list_chapter.itemRenderer = DeepNestChapterItem;
     this.list_chapter.onItemTap((_chapter, index) => this.#visit(index));
     this.btn_left.onTap(() => this.#visit(this.#index - 1));
     this.btn_right.onTap(() => this.#visit(this.#index + 1));
@@ -83,7 +82,7 @@ export class DeepNestMainView extends skinned('DeepNestMainViewSkin', BaseFull)<
     }
     const { chapters } = GameMVC.DeepNestPy;
     if (!chapters.length) return;
-    this.list_chapter.dataProvider = chapters;
+    this.list_chapter.show(DeepNestChapterItem, chapters);
     this.#show(nowIndex ? nowIndex - 1 : chapters.findLastIndex(chapter => chapter.isOpen));
     if (nowLevel) this.updatePlayerPos(nowLevel - 1);
     this.updateNowHeroList();
@@ -114,7 +113,7 @@ export class DeepNestMainView extends skinned('DeepNestMainViewSkin', BaseFull)<
     const chests = GameMVC.DeepNestPy.chestsOf(this.#chapter);
     for (const index of TRIO)
       if (chests[index]) this[`chest_${index}`].show(FIRST_CHEST + index, chests[index]);
-    this.list_chapter.dataProvider = GameMVC.DeepNestPy.chapters;
+    this.list_chapter.show(DeepNestChapterItem, GameMVC.DeepNestPy.chapters);
   }
 
   updatePlayerPos(stage: number): void {

@@ -55,7 +55,6 @@ export class DeepNestResultPanel extends skinned('DeepNestResultPanelSkin', Base
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list.itemRenderer = DeepNestResultItem;
     this.btn_ok.onTap(() => this.hide());
   }
 
@@ -81,7 +80,7 @@ export class DeepNestResultPanel extends skinned('DeepNestResultPanelSkin', Base
       this.gp_reward.add(
         Object.assign(BaseItemFactory.create({ type, code, num }), { scaleX: 0.7, scaleY: 0.7 }),
       );
-    this.list.dataProvider = battleResultEach;
+    this.list.show(DeepNestResultItem, battleResultEach);
   }
 
   override onDestroy(): void {

@@ -52,7 +52,6 @@ export class DEPShopUI extends skinned('DungeonShopSkin', BasePanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_goods.itemRenderer = GoodsItem;
     this.#draw();
   }
 
@@ -75,7 +74,7 @@ export class DEPShopUI extends skinned('DungeonShopSkin', BasePanel) {
           a.row.id - b.row.id,
       );
     this.lb_gold.text = dungeonPy.itemInfo.get(GOLD) ?? 0;
-    this.list_goods.dataProvider = goods;
+    this.list_goods.show(GoodsItem, goods);
     this.lb_empty.visible = !goods.length;
   }
 

@@ -92,7 +92,6 @@ export class DungeonHeroUpPanel extends skinned('DungeonHeroUpPanelSkin', BasePa
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_heroes.itemRenderer = RisingHero;
     this.list_heroes.onItemTap(({ hero }: HeroRow) => {
       if (!nextOf(hero)) return tell('该英雄无法升星');
       this.#chosen = hero === this.#chosen ? undefined : hero;
@@ -108,12 +107,15 @@ export class DungeonHeroUpPanel extends skinned('DungeonHeroUpPanelSkin', BasePa
   }
 
   #draw(): void {
-    this.list_heroes.dataProvider = [...GameMVC.dungeonPy.heroDict.values()]
-      .map((hero): HeroRow => ({ hero, isChosen: hero === this.#chosen }))
-      .sort(
-        (a, b) =>
-          Number(Boolean(nextOf(b.hero))) - Number(Boolean(nextOf(a.hero))) || byStrength(a.hero, b.hero),
-      );
+    this.list_heroes.show(
+      RisingHero,
+      [...GameMVC.dungeonPy.heroDict.values()]
+        .map((hero): HeroRow => ({ hero, isChosen: hero === this.#chosen }))
+        .sort(
+          (a, b) =>
+            Number(Boolean(nextOf(b.hero))) - Number(Boolean(nextOf(a.hero))) || byStrength(a.hero, b.hero),
+        ),
+    );
   }
 
   async #rise(): Promise<void> {

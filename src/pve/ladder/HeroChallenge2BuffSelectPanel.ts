@@ -43,8 +43,7 @@ export class HeroChallenge2BuffSelectPanel extends skinned('HeroChallenge2BuffSe
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_buffs.itemRenderer = HeroChallenge2MainView_BuffItem;
-    this.list_buffs.dataProvider = this.waitSelect;
+    this.list_buffs.show(HeroChallenge2MainView_BuffItem, this.waitSelect);
     this.list_buffs.onItemTap((_buff, index) => void this.#choose(index + 1));
   }
 

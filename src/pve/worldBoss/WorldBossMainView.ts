@@ -85,7 +85,6 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
     this.btn_mutiTeam.isPresent = Utils.UnlockMgr.checkPass(MODULE.BattleFormation, false).allow;
     const achievements = this.btn_achieve.childAt(0);
     NoticeManager.addNoticeListener(NT.WORLD_BOSS_REWARD, achievements, this, BTN_ICON_NOTICE_POS);
-    this.list_rank.itemRenderer = WorldBossMainView_RankItem;
     this.repeat(POLL, () => this.#showBest());
     this.#showBest();
     this.repeat(1000, () => this.#countDown());
@@ -159,7 +158,7 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
     GameMVC.rankPy.GetRankList(source, ({ ranks, selfRank }) => {
       if (!this.stage) return;
       this.gp_rank.visible = ranks.length > 0;
-      this.list_rank.dataProvider = ranks.slice(0, BEST);
+      this.list_rank.show(WorldBossMainView_RankItem, ranks.slice(0, BEST));
       this.lb_self.text = selfRank?.rank
         ? `我的排名:${selfRank.rank}  伤害:${MathUtils.formatNumStyle1(selfRank.key ?? 0)}`
         : '尚未挑战';

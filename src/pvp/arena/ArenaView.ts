@@ -45,7 +45,6 @@ export class ArenaView extends skinned('ArenaViewSkin', BaseFull) {
     );
     this.btn_add.onTap(() => this.#buy());
     this.btn_change.onTap(oneAtATime(() => GameMVC.arenaPy.ChangeOpponent()));
-    this.list_opponents.itemRenderer = ArenaPlayerItem;
     NoticeManager.addNoticeListener(NT.ARENA_REWARD, this.btn_reward.childAt(0), this, BTN_ICON_NOTICE_POS);
     void GameMVC.arenaPy.GetArenaInfo();
     void GameMVC.arenaPy.ChangeOpponent();
@@ -62,14 +61,17 @@ export class ArenaView extends skinned('ArenaViewSkin', BaseFull) {
     const isMopUpOpen = Utils.UnlockMgr.checkPass(MODULE.ArenaSaoDang, false).allow;
     this.blb_count.text = this.#left;
     this.blb_rank.text = rank ? `第${rank}名` : '未上榜';
-    this.list_opponents.dataProvider = opponents.map((vo, index): Opponent => ({
-      vo,
-      fightCB: this.#fight,
-      mopUpCB: this.#mopUp,
-      // Nobody fights against themselves.
-      canFight: vo.rank !== rank && (index >= OUT_OF_REACH || rank <= TOP),
-      canMopUp: isMopUpOpen && (vo.rank ?? 0) > rank,
-    }));
+    this.list_opponents.show(
+      ArenaPlayerItem,
+      opponents.map((vo, index): Opponent => ({
+        vo,
+        fightCB: this.#fight,
+        mopUpCB: this.#mopUp,
+        // Nobody fights against themselves.
+        canFight: vo.rank !== rank && (index >= OUT_OF_REACH || rank <= TOP),
+        canMopUp: isMopUpOpen && (vo.rank ?? 0) > rank,
+      })),
+    );
   }
 
   override onDestroy(): void {

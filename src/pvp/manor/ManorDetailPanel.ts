@@ -100,7 +100,6 @@ export class ManorDetailPanel extends skinned('ManorDetailPanelSkin', BasePanel)
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_item.itemRenderer = ManorDetailPanel_Item;
     this.btn_output.onTap(() => this.#showOutput());
     this.btn_tips.on(Ev.TOUCH_BEGIN, () => (this.gp_tips.visible = true));
     for (const end of [Ev.TOUCH_END, Ev.TOUCH_CANCEL, Ev.TOUCH_LEAVE, Ev.TOUCH_RELEASE_OUTSIDE])
@@ -122,10 +121,10 @@ export class ManorDetailPanel extends skinned('ManorDetailPanelSkin', BasePanel)
     const teams = this.#sort(mine);
     const hide = () => this.hide();
     const isFree = num < row.num && !teams.some(isLed);
-    this.list_item.dataProvider = [
+    this.list_item.show(ManorDetailPanel_Item, [
       ...(isFree ? [{ mine, hide }] : []),
       ...teams.map(team => ({ mine, team, hide })),
-    ] satisfies Place[];
+    ] satisfies Place[]);
     this.cu_frame.title = row.name;
     this.summary.show(mine);
     this.lb_full.visible = num >= row.num;

@@ -59,7 +59,6 @@ class ManorRecordPanel_Item extends skinned(
 export class ManorRecordPanel extends skinned('ManorRecordPanelSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_item.itemRenderer = ManorRecordPanel_Item;
     this.tabs.dataProvider = ['队伍1', '队伍2', '队伍3'];
     this.tabs.onItemTap(() => this.updateView());
   }
@@ -72,7 +71,7 @@ export class ManorRecordPanel extends skinned('ManorRecordPanelSkin', BasePanel)
       .sort(
         (a, b) => (b.dt ?? 0) - (a.dt ?? 0) || (a.attackEntity?.blood ?? 0) - (b.attackEntity?.blood ?? 0),
       );
-    this.list_item.dataProvider = records;
+    this.list_item.show(ManorRecordPanel_Item, records);
     this.list_item.scrollY = 0;
     this.lb_empty.visible = !records.length;
   }

@@ -43,7 +43,6 @@ export class PeakWarHighWarView extends skinned('PeakWarHighWarSkin', BaseFull) 
       part.onTap(act);
     const shop = NT.COMMON_SHOP[ShopType.ShopTypePeakWar];
     NoticeManager.addNoticeListener(shop, this.btn_shop.childAt(0), this, BTN_ICON_NOTICE_POS);
-    this.list_opponents.itemRenderer = ArenaPlayerItem;
     this.playerHead.updateData({ vo: GameMVC.playerPy.playerInfoVO, ignoreLevel: true });
     this.repeat(1000, () => this.#countDown());
     this.#countDown();
@@ -75,12 +74,15 @@ export class PeakWarHighWarView extends skinned('PeakWarHighWarSkin', BaseFull) 
         peakWarPy.Challenge(HIGH, { rank }, () => this.stage && void this.#refresh());
       else tell('挑战次数不足');
     };
-    this.list_opponents.dataProvider = highInfo.chalList.map(({ baseInfo, rank = 0 }): Opponent => ({
-      vo: { ...baseInfo, name: `${baseInfo?.name}·S${baseInfo?.serverId}`, rank },
-      fightCB,
-      canFight: !loginPy.isSelf(baseInfo?.playerId) && highInfo.inMatch && curType === HIGH,
-      canMopUp: false,
-    }));
+    this.list_opponents.show(
+      ArenaPlayerItem,
+      highInfo.chalList.map(({ baseInfo, rank = 0 }): Opponent => ({
+        vo: { ...baseInfo, name: `${baseInfo?.name}·S${baseInfo?.serverId}`, rank },
+        fightCB,
+        canFight: !loginPy.isSelf(baseInfo?.playerId) && highInfo.inMatch && curType === HIGH,
+        canMopUp: false,
+      })),
+    );
   }
 
   #countDown(): void {

@@ -33,14 +33,12 @@ class StormWarRecord extends skinned('StormWarRecordItemSkin', ItemRenderer)<gam
 export class StormWarRecordPanel extends skinned('StormWarRecordPanelSkin', BasePanel)<{
   records: readonly gameDef.BattleRecord[];
 }> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.list_item.itemRenderer = StormWarRecord;
-  }
-
   override updateView({ records }: { records: readonly gameDef.BattleRecord[] }): void {
     super.updateView();
-    this.list_item.dataProvider = [...records].sort((a, b) => (b.battleDt ?? 0) - (a.battleDt ?? 0));
+    this.list_item.show(
+      StormWarRecord,
+      [...records].sort((a, b) => (b.battleDt ?? 0) - (a.battleDt ?? 0)),
+    );
     this.gp_empty.visible = !records.length;
   }
 }

@@ -40,7 +40,6 @@ export class MatchBoard extends skinned('TeamArenaMatchSkin', Component) {
   constructor() {
     super();
     this.createParts();
-    this.list_rank.itemRenderer = MatchRank;
   }
 
   update(status: TeamArenaStatus): void {
@@ -64,12 +63,15 @@ export class MatchBoard extends skinned('TeamArenaMatchSkin', Component) {
     if (known.length === this.#known) return;
     this.#known = known.length;
     const winsOf = (id?: number) => known.filter(record => winnerOf(record) === id).length;
-    this.list_rank.dataProvider = this.#isBattle
-      ? this.#ranks
-          .map(row => ({ ...row, key: winsOf(row.team?.id) }))
-          .sort((a, b) => b.key - a.key)
-          .map((row, index) => ({ ...row, rank: index + 1 }))
-      : this.#ranks;
+    this.list_rank.show(
+      MatchRank,
+      this.#isBattle
+        ? this.#ranks
+            .map(row => ({ ...row, key: winsOf(row.team?.id) }))
+            .sort((a, b) => b.key - a.key)
+            .map((row, index) => ({ ...row, rank: index + 1 }))
+        : this.#ranks,
+    );
     this.lb_results.text = known
       .slice(-5)
       .map(record => {

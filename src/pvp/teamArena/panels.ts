@@ -190,17 +190,15 @@ export class BattleZoneArenaTeamRecordPanel extends skinned('TeamArenaRecordsSki
   records: gameDef.TeamBattleRecord[];
   id: number;
 }> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.list_records.itemRenderer = TeamRecord;
-  }
-
   override updateView({ records, id }: { records: gameDef.TeamBattleRecord[]; id: number }): void {
     super.updateView();
-    this.list_records.dataProvider = records.map((record, index): RecordRow => ({
-      record,
-      id,
-      index: index + 1,
-    }));
+    this.list_records.show(
+      TeamRecord,
+      records.map((record, index): RecordRow => ({
+        record,
+        id,
+        index: index + 1,
+      })),
+    );
   }
 }

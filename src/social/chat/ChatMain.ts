@@ -56,11 +56,9 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     this.tabbar.onItemTap((_label, index) => this.#chooseTab(tabs[index]!.channel));
     const notices = tabs.map(({ channel }) => mainPy.channel_2_notice[channel]);
     dotTabs(this, this.tabbar, notices);
-    this.list_chat.itemRenderer = ChatItem;
     this.list_chat.on(Ev.SCROLL, () => this.#isAtEnd && this.#clearUnread());
     this.ed_text.maxChars = this.#longest;
-    this.list_emoji.itemRenderer = ChatEmojiItem;
-    this.list_emoji.dataProvider = EMOJIS;
+    this.list_emoji.show(ChatEmojiItem, EMOJIS);
     this.list_emoji.onItemTap((number: string) => {
       this.ed_text.text += `#${number}#`;
       this.gp_emoji.visible = false;
@@ -91,7 +89,7 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     this.gp_partners.visible = isPrivate(channel);
     this.scl.top = isPrivate(channel) ? 320 : 180;
     this.#messages = mainPy.getDataProvider(channel, this.#partner);
-    this.list_chat.dataProvider = this.#messages;
+    this.list_chat.show(ChatItem, this.#messages);
     this.#showPartners();
     mainPy.clearTag(channel);
     this.#toEnd();
@@ -101,7 +99,7 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     if (!this.#belongs(message) || this.#messages.includes(message)) return;
     const wasAtEnd = this.#isAtEnd;
     this.#messages = [...this.#messages, message].slice(-GameMVC.mainPy.maxMsgShow);
-    this.list_chat.dataProvider = this.#messages;
+    this.list_chat.show(ChatItem, this.#messages);
     if (wasAtEnd || GameMVC.loginPy.isSelf(message.fromPlayer?.playerId)) return this.#toEnd();
     this.#unread++;
     this.btn_new.label = `${this.#unread}条新的消息`;

@@ -97,7 +97,6 @@ export class FriendUI extends skinned('FriendUISkin', BasePanel) {
     super.childrenCreated();
     const { friendPy } = GameMVC;
     this.commonDaTanKuang.title = '好友';
-    this.list_friends.itemRenderer = FriendItem;
     this.tabbar.dataProvider = ['好友', '申请', '黑名单'];
     this.tabbar.onItemTap((_tab, index) => {
       Utils.SoundManager.playSound('sound_beibaohuanye_mp3');
@@ -167,7 +166,10 @@ export class FriendUI extends skinned('FriendUISkin', BasePanel) {
       this.scl.stop();
       this.list_friends.scrollY = 0;
     }
-    this.list_friends.dataProvider = rows.map(vo => ({ vo, tab: view }));
+    this.list_friends.show(
+      FriendItem,
+      rows.map(vo => ({ vo, tab: view })),
+    );
     this.lb_empty.text = rows.length ? '' : (emptyTexts[view] ?? '暂无信息');
   }
 

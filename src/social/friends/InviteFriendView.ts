@@ -68,7 +68,6 @@ class InviteFriendView extends skinned('InviteFriendViewSkin', BasePanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_friends.itemRenderer = InviteFriendViewItem;
     this.tabbar.dataProvider = tabs.map(({ label }) => label);
     this.tabbar.onItemTap((_label, index) => this.#show(index));
     const redraw = () => this.stage && this.#show(this.#tab);
@@ -86,7 +85,10 @@ class InviteFriendView extends skinned('InviteFriendViewSkin', BasePanel) {
       .filter(filter)
       .map(entry => ({ ...entry, invited: invited.includes(entry.playerId) }))
       .sort((a, b) => a.offlineTime - b.offlineTime);
-    this.list_friends.dataProvider = entries.map(entry => ({ entry, invite }));
+    this.list_friends.show(
+      InviteFriendViewItem,
+      entries.map(entry => ({ entry, invite })),
+    );
     this.lb_empty.visible = !entries.length;
   }
 }

@@ -65,7 +65,6 @@ export class CommonComment extends skinned('CommonCommentSkin', Component) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_comments.itemRenderer = CommentItem;
     this.btn_like.onTap((touch: TouchInfo) => void this.#likeSubject(touch));
     this.btn_send.onTap(() => tell('评论功能维护中'));
     this.on(Ev.REMOVED, () => clock.clearInterval(this.#timer));
@@ -95,10 +94,13 @@ export class CommonComment extends skinned('CommonCommentSkin', Component) {
 
   #draw(): void {
     const like = (comment: Comment) => this.#like(comment);
-    this.list_comments.dataProvider = favouritesFirst(this.#comments).map((comment): Row => ({
-      comment,
-      like,
-    }));
+    this.list_comments.show(
+      CommentItem,
+      favouritesFirst(this.#comments).map((comment): Row => ({
+        comment,
+        like,
+      })),
+    );
     this.lb_empty.visible = !this.#comments.length;
   }
 

@@ -33,8 +33,7 @@ export class HelpDialog extends skinned('HelpDialogSkin', BasePanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_desc.itemRenderer = HelpItem;
-    this.list_desc.dataProvider = linesOf(this.#runs());
+    this.list_desc.show(HelpItem, linesOf(this.#runs()));
   }
 
   #runs(): TextRun[] {

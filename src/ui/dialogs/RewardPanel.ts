@@ -144,7 +144,6 @@ export class CommonRewardPreviewPanel extends skinned(
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_rewards.itemRenderer = RewardCell;
     this.#timer = this.delay(OPEN_FOR, () => this.hide());
     this.gp_root.onTap(() => this.hide());
   }
@@ -219,7 +218,7 @@ export class CommonRewardPreviewPanel extends skinned(
       paddingTop: edge,
       paddingBottom: edge,
     });
-    this.list_rewards.dataProvider = items;
+    this.list_rewards.show(RewardCell, items);
     this.validateNow();
     const every = Math.min(POP.every, POP.all / items.length);
     for (const cell of this.list_rewards.shownCells as RewardCell[])

@@ -88,7 +88,6 @@ export abstract class EntranceHub extends skinned('PvpEntranceViewSkin', BasePan
     super.childrenCreated();
     Utils.SoundManager.playSound('sound_view_close_mp3');
     this.img_title.source = this.title;
-    this.list_entrances.itemRenderer = EntranceItem;
     this.repeat(1000, () => {
       for (const row of this.list_entrances.shownCells as EntranceItem[]) row.showState();
     });
@@ -98,7 +97,10 @@ export abstract class EntranceHub extends skinned('PvpEntranceViewSkin', BasePan
     super.updateView();
     const { length } = this.entrances;
     this.gp_root.height = HEIGHT * length + GAP * (length - 1);
-    this.list_entrances.dataProvider = this.entrances.map((entrance): Row => ({ entrance, hub: this }));
+    this.list_entrances.show(
+      EntranceItem,
+      this.entrances.map((entrance): Row => ({ entrance, hub: this })),
+    );
   }
 
   /** Refused, the player stays here. */

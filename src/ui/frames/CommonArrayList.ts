@@ -9,7 +9,7 @@ import { Image } from '../../engine/ui/Image.ts';
 import type { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { Scroller } from '../../engine/ui/Scroller.ts';
 
-type Renderer = (new () => ItemRenderer) & { itemWidth: number };
+type Renderer<Row = any> = (new () => ItemRenderer<Row>) & { itemWidth: number };
 type Listener = (event: { itemIndex: number }) => void;
 
 const SLIDE = 250;
@@ -38,14 +38,9 @@ export class CommonArrayList extends skinned('CommonArrayListSkin', Component) {
     this.updateView();
   }
 
-  set dataProvider(items: Collection<any> | readonly unknown[]) {
-    this.list_root.dataProvider = items as never;
-    this.updateView();
-  }
-
-  set itemRenderer(type: Renderer) {
-    this.#Renderer = type;
-    this.list_root.itemRenderer = type;
+  show<Row>(Cell: Renderer<Row>, rows: Collection<NoInfer<Row>> | readonly NoInfer<Row>[]): void {
+    this.#Renderer = Cell;
+    this.list_root.show(Cell, rows);
     this.updateView();
   }
 

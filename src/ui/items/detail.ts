@@ -267,7 +267,6 @@ export class BaseItemChoseView extends skinned('BaseItemChoseViewSkin', BasePane
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_item.itemRenderer = ChoseItem;
     this.btn_cancel.onTap(() => this.hide());
     this.btn_confirm.onTap(() => this.#confirm());
     if (!this.#canChoose) {
@@ -279,12 +278,15 @@ export class BaseItemChoseView extends skinned('BaseItemChoseViewSkin', BasePane
 
   override updateView(): void {
     super.updateView();
-    this.list_item.dataProvider = readTriples(Config.itemConfig()[this.params.code]?.effect).map(reward => ({
-      id: reward[1],
-      reward,
-      ...(this.#canChoose && { selected: reward[1] === this.selectedId }),
-      chooseCb: (id: number) => this.updateSelected(id),
-    }));
+    this.list_item.show(
+      ChoseItem,
+      readTriples(Config.itemConfig()[this.params.code]?.effect).map(reward => ({
+        id: reward[1],
+        reward,
+        ...(this.#canChoose && { selected: reward[1] === this.selectedId }),
+        chooseCb: (id: number) => this.updateSelected(id),
+      })),
+    );
   }
 
   /** The same choice again takes it back. */

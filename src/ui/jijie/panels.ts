@@ -104,7 +104,6 @@ export abstract class CommonJiJieCenterPanel extends skinned('CommonJiJieCenterP
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.cu_dtc.title = '集结大厅';
-    this.list_teams.itemRenderer = CommonJiJieCenterItemRender;
     this.btn_create.onTap(() => this.showCreatePanel());
     this.btn_refresh.onTap(() =>
       this.store.Refresh(() => {
@@ -153,7 +152,7 @@ export abstract class CommonJiJieCenterPanel extends skinned('CommonJiJieCenterP
         this.store.Apply(vo.id, () => row.changeEnable(false)),
       ),
     }));
-    this.list_teams.dataProvider = rows;
+    this.list_teams.show(CommonJiJieCenterItemRender, rows);
     this.gp_empty.visible = !rows.length;
   }
 }
@@ -382,7 +381,6 @@ export abstract class CommonJiJieMyTeamApplyPanel extends skinned(
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.cu_dtc.title = '申请列表';
-    this.list_apply.itemRenderer = CommonJiJieMyTeamApplyRender;
     this.btn_dele.onTap(
       oneAtATime(() =>
         this.store.Refuse(0, () => {
@@ -413,7 +411,7 @@ export abstract class CommonJiJieMyTeamApplyPanel extends skinned(
     }
     this.lb_count.text = `请求信息:${store.applyRecords.length}`;
     const rows = this.records.map(vo => ({ vo, opprCB: oneAtATime(() => this.#agree(vo)) }));
-    this.list_apply.dataProvider = rows;
+    this.list_apply.show(CommonJiJieMyTeamApplyRender, rows);
     this.gp_empty.visible = !rows.length;
   }
 

@@ -124,7 +124,6 @@ export class CommonRankPanel extends skinned('CommonRankPanelSkin', ContentPanel
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_rank.itemRenderer = CommonRankPanel_RankItem;
     this.tabs.onItemTap((_tab, index) => this.updateList(this.#definitions[index]!));
   }
 
@@ -146,7 +145,10 @@ export class CommonRankPanel extends skinned('CommonRankPanelSkin', ContentPanel
     const show = (ranks: readonly RankRow[], self: RankRow | undefined) => {
       // The player may look at another list by now.
       if (!this.stage || config !== this.#current) return;
-      this.list_rank.dataProvider = ranks.map(info => ({ info, config }));
+      this.list_rank.show(
+        CommonRankPanel_RankItem,
+        ranks.map(info => ({ info, config })),
+      );
       this.gp_empty.visible = !ranks.length;
       showSelf(this.gp_selfRank, self, config);
     };

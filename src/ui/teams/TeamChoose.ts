@@ -219,7 +219,6 @@ export class CommonTeamPetAndArtPanel extends skinned(
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_item.itemRenderer = CommonTeamItem;
     this.list_item.onItemTap((_entry: ChooserEntry, index) => this.updateChoose(index));
     this.challge_fight.onTap(() => {
       this.#params.doneCB(this.#params.type, this.getUpList());
@@ -242,7 +241,7 @@ export class CommonTeamPetAndArtPanel extends skinned(
       chooseNum: params.list.indexOf(uuid) + 1,
     }));
     this.gp_no.visible = !this.#entries.length;
-    this.list_item.dataProvider = this.#entries;
+    this.list_item.show(CommonTeamItem, this.#entries);
   }
 
   updateChoose(index: number): void {
@@ -260,7 +259,7 @@ export class CommonTeamPetAndArtPanel extends skinned(
         return Utils.MsgUtils.addMidMsg(this.#isPet ? '所有阵容均已上阵宠物' : '所有阵容均已上阵神器');
       tapped.chooseNum = free;
     }
-    this.list_item.dataProvider = this.#entries;
+    this.list_item.show(CommonTeamItem, this.#entries);
   }
 
   getUpList(): string[] {
