@@ -1,7 +1,6 @@
 import { facade } from '../app/AppFacade.ts';
 import { BasePanel } from '../app/BaseFull.ts';
 import { GameMVC } from '../app/GameMVC.ts';
-import { oneAtATime } from '../app/oneAtATime.ts';
 import { tell } from '../app/tell.ts';
 import { UIActionManager } from '../app/UIActionManager.ts';
 import { readTriples } from '../data/cells.ts';
@@ -35,11 +34,11 @@ function showStage(button: Button, stage: Stage): void {
   UIActionManager.setAbsGrey(button, stage === 'ahead');
 }
 
-const claim = oneAtATime(async (row: Level, reached: number) => {
+async function claim(row: Level, reached: number): Promise<void> {
   if (stageOf(row, reached) !== 'ready') return tell('未满足条件');
   if (await GameMVC.zzqPy.GetAchieveRewards(row.level))
     facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards: readTriples(row.rewards) });
-});
+}
 
 const levels = (): Level[] => Config.chessAchieveLevelList().filter(({ level }) => level > 0);
 

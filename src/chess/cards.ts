@@ -1,6 +1,5 @@
 import { BasePanel } from '../app/BaseFull.ts';
 import { GameMVC } from '../app/GameMVC.ts';
-import { oneAtATime } from '../app/oneAtATime.ts';
 import { AttrAddAttr, getAttrValue } from '../data/attributes.ts';
 import { readCell } from '../data/cells.ts';
 import { Config, constant } from '../data/Config.ts';

@@ -1,6 +1,5 @@
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
-import { oneAtATime } from '../app/oneAtATime.ts';
 import { tell } from '../app/tell.ts';
 import { UIActionManager } from '../app/UIActionManager.ts';
 import { readCell } from '../data/cells.ts';
@@ -61,9 +60,9 @@ export class GrowthSheet extends skinned('GrowthSheetSkin', Component) {
     this.#skillItems.forEach((item, slot) =>
       describeWhilePressed(item, this.skill_panel, () => this.#aboutSkill(slot)),
     );
-    this.btn_putOn.onTap(oneAtATime(() => this.#wear(true)));
-    this.btn_putDown.onTap(oneAtATime(() => this.#wear(false)));
-    this.btn_grow.onTap(oneAtATime(() => this.#grow()));
+    this.btn_putOn.onTap(() => this.#wear(true));
+    this.btn_putDown.onTap(() => this.#wear(false));
+    this.btn_grow.onTap(() => this.#grow());
     this.btn_jump.onTap(() => {
       const key = this.#growth?.row.jumpcode;
       if (key) this.onJump(key);

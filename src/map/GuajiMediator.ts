@@ -4,7 +4,6 @@ import { CN } from '../app/CN.ts';
 import { afterFight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
-import { oneAtATime } from '../app/oneAtATime.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { pushGroup } from '../app/pushGroup.ts';
 import { Utils } from '../app/Utils.ts';
@@ -221,14 +220,12 @@ export class GuajiMediator extends BaseMediator {
     });
   }
 
-  readonly #dig = oneAtATime((uuid: string) => GameMVC.guajiPy.OpenRiskMap(uuid));
-
   /** Digs where the player stands, or goes there. */
   #openTreasure(treasure: Treasure): void {
     const { vo, canGet, showAutoBtn } = treasure;
     const customCB = () => {
       const { x: tileX, y: tileY, num } = vo?.position ?? {};
-      if (vo && canGet) void this.#dig(vo.uuid);
+      if (vo && canGet) void GameMVC.guajiPy.OpenRiskMap(vo.uuid);
       else if (vo && showAutoBtn) this.guajiUI?.handleTouchTap({ tileX, tileY, num } as Target);
     };
     PopUpManager.addPopUp({ obj: new GuajiCBTDetailPanel({ ...treasure, customCB }) });

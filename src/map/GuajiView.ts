@@ -3,7 +3,6 @@ import { BaseTab } from '../app/BaseFull.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { GameRootLayer } from '../app/GameRootLayer.ts';
-import { oneAtATime } from '../app/oneAtATime.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { tell } from '../app/tell.ts';
 import { UIActionManager } from '../app/UIActionManager.ts';

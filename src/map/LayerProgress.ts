@@ -1,6 +1,5 @@
 import { GameMVC } from '../app/GameMVC.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
-import { oneAtATime } from '../app/oneAtATime.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { RiskDataType } from '../data/enums/map.ts';
@@ -35,7 +34,6 @@ const STAR = { rise: 120, ms: 700, rest: 300, flight: 300 };
 export class LayerProgress extends skinned('LayerProgressSkin', Component) {
   override touchEnabled = false;
   readonly #ring = new RoundProgressBar();
-  readonly #claim = oneAtATime(() => GameMVC.guajiPy.GetProgressReward('', () => this.update()));
   #isWhole = false;
 
   protected override childrenCreated(): void {
@@ -94,7 +92,7 @@ export class LayerProgress extends skinned('LayerProgressSkin', Component) {
   }
 
   #tapped(): void {
-    if (this.#isWhole) return void this.#claim();
+    if (this.#isWhole) return void GameMVC.guajiPy.GetProgressReward('', () => this.update());
     const details = this.gp_progress_details;
     Tween.removeTweens(details);
     Object.assign(details, { visible: true, scaleY: 0 });

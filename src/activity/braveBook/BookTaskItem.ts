@@ -1,6 +1,5 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -12,7 +11,7 @@ import { refusalOf, type BookTask } from './books.ts';
 export class BookTaskItem extends skinned('BookTaskItemSkin', ItemRenderer)<BookTask> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_go.onTap(oneAtATime(() => this.#go()));
+    this.btn_go.onTap(() => this.#go());
   }
 
   protected override dataChanged(): void {

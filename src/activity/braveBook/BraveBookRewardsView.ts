@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { readTriples } from '../../data/cells.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { Ev } from '../../engine/events.ts';
@@ -37,7 +36,7 @@ const claim = (levels: number[]): Promise<void> =>
 class BraveRewardItemNew extends skinned('BraveRewardItemNewSkin', ItemRenderer)<Entry> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_get.onTap(oneAtATime(() => claim([this.data.row.level])));
+    this.btn_get.onTap(() => claim([this.data.row.level]));
   }
 
   protected override dataChanged(): void {

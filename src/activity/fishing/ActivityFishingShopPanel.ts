@@ -1,6 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
@@ -35,7 +34,7 @@ interface Gear {
 class FishingGearItem extends skinned('FishingGearItemSkin', ItemRenderer)<Gear> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.gp_btn.onTap(oneAtATime(() => this.data.buy()));
+    this.gp_btn.onTap(() => this.data.buy());
   }
 
   protected override dataChanged(): void {

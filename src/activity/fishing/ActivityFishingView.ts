@@ -77,7 +77,7 @@ export class ActivityFishingView extends skinned('ActivityFishingSkin', Activity
     this.btn_fish.onTap(oneAtATime(() => this.#start()));
     this.btn_change.onTap(oneAtATime(() => this.#change()));
     this.gp_effectCreel.onTap(oneAtATime(() => this.#empty()));
-    this.#spots.forEach((spot, index) => spot.onTap(oneAtATime(() => this.#visit(index))));
+    this.#spots.forEach((spot, index) => spot.onTap(() => this.#visit(index)));
     void Utils.DragonBoneTools.playOnce({
       effectName: 'common_hjcdcj',
       parent: this.gp_main,

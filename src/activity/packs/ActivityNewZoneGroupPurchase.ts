@@ -1,4 +1,3 @@
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { tell } from '../../app/tell.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
@@ -51,7 +50,7 @@ export class ActivityNewZoneGroupPurchase extends skinned(
     super.childrenCreated();
     this.list_goods.onItemTap((_goods: GroupGoods, index) => this.#choose(index));
     this.btn_help.onTap(() => showRules(this.code));
-    this.btn_buy.onTap(oneAtATime(() => this.#buy()));
+    this.btn_buy.onTap(() => this.#buy());
   }
 
   override draw(activity: ActivityVO): void {

@@ -1,6 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { RelationType } from '../../data/enums/social.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -13,7 +12,7 @@ export class ActivityFriendRedBagPanel extends skinned('ActivityFriendRedBagPane
     const tPlayerId = relations.upRelationInfos[0]?.playerId ?? 0;
     void this.redBag.update({ playerId: tPlayerId });
     const body = { relationType: RelationType.Share, tPlayerId };
-    this.gp_root.onTap(oneAtATime(() => relations.GetShareRelationRewards(body, () => this.hide())));
+    this.gp_root.onTap(() => relations.GetShareRelationRewards(body, () => this.hide()));
   }
 }
 registerClass('ActivityFriendRedBagPanel', ActivityFriendRedBagPanel);

@@ -77,14 +77,6 @@ export class ActivityFriendShare extends skinned('ActivityFriendShare', Activity
     () => this.#showRebate(),
   ];
 
-  readonly #claim = oneAtATime((relationType: number, id: number) =>
-    GameMVC.activityPy.relations.GetRelationReward(relationType, id),
-  );
-
-  readonly #open = oneAtATime((tPlayerId: number) =>
-    GameMVC.activityPy.relations.GetShareRelationRewards({ relationType: Share, tPlayerId }),
-  );
-
   protected override childrenCreated(): void {
     super.childrenCreated();
     const isSilent = isOn(SWITCH.HideAllFenXiangWord);
@@ -141,7 +133,8 @@ export class ActivityFriendShare extends skinned('ActivityFriendShare', Activity
   // ---- The pages
 
   #showRewards(relationType: number, title: string, counted: string): void {
-    const { players, rows } = GameMVC.activityPy.relations.rewardsForNumbers(relationType);
+    const { relations } = GameMVC.activityPy;
+    const { players, rows } = relations.rewardsForNumbers(relationType);
     this.#count(counted, players, Math.max(0, ...rows.map(({ count }) => count)));
     const items = rows.map(({ id, count, reward, status }) => ({
       id,
@@ -150,33 +143,36 @@ export class ActivityFriendShare extends skinned('ActivityFriendShare', Activity
       status,
       players,
       count,
-      btnFunc: status === S.AVAILABLE ? () => void this.#claim(relationType, id) : undefined,
+      btnFunc: status === S.AVAILABLE ? () => void relations.GetRelationReward(relationType, id) : undefined,
     }));
     fill(this.list_rewards, items.sort(byStatus));
   }
 
   /** The unopened bags first. */
   #showInviters(): void {
-    const inviters = GameMVC.activityPy.relations.upRelationInfos;
+    const { relations } = GameMVC.activityPy;
+    const inviters = relations.upRelationInfos;
     const opened = inviters.filter(({ isShareGotten }) => isShareGotten);
     const most = Number(constant('MaxShareRelationRewardsGetTime') ?? 0);
     this.#count('今日可领红包次数', opened.length, most);
     if (!inviters.length) return this.#showBag(undefined);
     const items = [...inviters.filter(({ isShareGotten }) => !isShareGotten), ...opened];
     const mayOpen = opened.length < most;
+    const open = (tPlayerId: number) => relations.GetShareRelationRewards({ relationType: Share, tPlayerId });
     fill(
       this.list_bags,
-      items.map(inviter => ({ inviter, mayOpen, open: this.#open })),
+      items.map(inviter => ({ inviter, mayOpen, open })),
     );
   }
 
   #showLevels(level: number): void {
     this.bm_tips.text = level;
     this.btn_shop.isPresent = true;
-    const claim = (id: number) => void this.#claim(Recommend, id);
+    const { relations } = GameMVC.activityPy;
+    const claim = (id: number) => void relations.GetRelationReward(Recommend, id);
     fill(
       this.list_friends,
-      GameMVC.activityPy.relations.rewardsForLevel(level).map(reward => ({ ...reward, claim })),
+      relations.rewardsForLevel(level).map(reward => ({ ...reward, claim })),
     );
   }
 

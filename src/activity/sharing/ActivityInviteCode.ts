@@ -1,6 +1,5 @@
 import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
@@ -25,8 +24,8 @@ export class ActivityInviteCode extends skinned('ActivityInviteCodeSkin', Activi
     super.childrenCreated();
     this.heroModel.update({ model: HERALD, isStatic: true });
     this.btn_copy.onTap(() => this.#copy());
-    this.btn_send.onTap(oneAtATime(() => this.#send()));
-    this.btn_exchange.onTap(oneAtATime(() => this.#useCode()));
+    this.btn_send.onTap(() => this.#send());
+    this.btn_exchange.onTap(() => this.#useCode());
     // Shells can't write to the clipboard: the player marks the text in a field, which always holds the code.
     const { edt_myCode_mic: field, lb_myCode, btn_copy } = this;
     field.visible = Utils.DeviceUtils.IsNative;

@@ -1,7 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
@@ -70,9 +69,7 @@ class PriceItem extends skinned('EquipCompoundPriceSkin', Component) {
 class EquipCompoundItem extends skinned('EquipCompoundItem', ItemRenderer)<RecipeData> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_compound.onTap(
-      oneAtATime(() => (this.#isReady() ? this.data.btnFunc(this.data) : tell('材料不足'))),
-    );
+    this.btn_compound.onTap(() => (this.#isReady() ? this.data.btnFunc(this.data) : tell('材料不足')));
   }
 
   protected override dataChanged(): void {

@@ -1,6 +1,5 @@
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
@@ -38,8 +37,6 @@ class TreeTab extends skinned('TalentTreeTabSkin', ItemRenderer)<{ tree: Tree; i
 /** The leader's talents, tree by tree. */
 export class TalentPage extends skinned('TalentPageSkin', Component) {
   #chosen: Tree | undefined;
-  /** Whoever wants no more questions may tap twice. */
-  readonly #confirmed = oneAtATime(() => GameMVC.fashionPy.ResetRoleSkill(() => tell('重置成功')));
 
   constructor() {
     super();

@@ -97,8 +97,8 @@ export class HeroDermaPanel extends skinned('HeroDermaPanelSkin', BasePanel)<Par
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_activate.onTap(oneAtATime(() => this.#activate()));
-    this.btn_putOn.onTap(oneAtATime(() => this.#putOn()));
-    this.btn_putDown.onTap(oneAtATime(() => this.#putDown()));
+    this.btn_putOn.onTap(() => this.#putOn());
+    this.btn_putDown.onTap(() => this.#putDown());
     this.btn_all.onTap(() => this.#openCollection());
     this.hero_model.onTap(() => this.hero_model.changeAction(HeroDynamicModel.TOUCH_ACTION_LIST));
     this.list_skins.onItemTap(({ skin }: Entry) => skin && this.updateListDataInfo(skin.index));

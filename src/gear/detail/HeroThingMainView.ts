@@ -2,7 +2,6 @@ import { showIn } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -66,9 +65,6 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
   static readonly VIEW_SOURCE = VIEW_SOURCE;
   #params: ThingParams | undefined;
   #blocks: HeroThingAttrBase[] = [];
-  readonly #improve = oneAtATime((type: HeroEquipMasterType, costs: readonly Triple[]) =>
-    this.#step(type, costs),
-  );
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -257,7 +253,7 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
     });
   }
 
-  async #step(type: HeroEquipMasterType, costs: readonly Triple[]): Promise<void> {
+  async #improve(type: HeroEquipMasterType, costs: readonly Triple[]): Promise<void> {
     const { vo, hero } = this.#params!;
     const { backpackPy, heroThingPy } = GameMVC;
     if (!backpackPy.checkEnough(costs, true)) return;

@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { getAttrName } from '../../data/attributes.ts';
@@ -61,7 +60,7 @@ export class MountUpstarPanel extends skinned('MountUpStarSkin', BasePanel)<{ co
   protected override childrenCreated(): void {
     super.childrenCreated();
     describeWhilePressed(this.rise.skill_item, this.skill_panel, () => ({ code: this.#rise?.skill }));
-    this.btn_up.onTap(oneAtATime(() => this.#up()));
+    this.btn_up.onTap(() => this.#up());
   }
 
   override updateView({ code }: { code?: number } = {}): void {

@@ -4,7 +4,6 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
@@ -85,11 +84,11 @@ export class PetMainView extends skinned('PetMainView', BaseFull) {
     this.btn_master.onTap(() => this.#openMaster());
     this.btn_details.onTap(() => this.#openDetails());
     this.btn_skillUp.onTap(() => this.#openSkills());
-    this.sheet.btn_putOn.onTap(oneAtATime(() => this.#carry()));
-    this.sheet.btn_activate.onTap(oneAtATime(() => this.#activate()));
+    this.sheet.btn_putOn.onTap(() => this.#carry());
+    this.sheet.btn_activate.onTap(() => this.#activate());
     this.#release = whileHeld(
       this.sheet.btn_upgrade,
-      oneAtATime(() => this.#upgrade()),
+      () => this.#upgrade(),
       () => Utils.UnlockMgr.checkPass(MODULE.Pet, false).allow,
     );
   }

@@ -1,6 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -27,14 +26,12 @@ export class PetSkillUpgradePanel extends skinned('PetSkillUpgradePanel', BasePa
     super.childrenCreated();
     this.frame.title = '技能升级';
     this.#skillItems.forEach((item, index) => item.onTap(() => this.#choose(index)));
-    this.btn_upgrade.onTap(
-      oneAtATime(() =>
-        GameMVC.petPy.UpGradeSkill({ uuid: this.#uuid, code: this.#slot }, () => {
-          if (!this.stage) return;
-          this.updateView();
-          void Utils.DragonBoneTools.playOnce({ effectName: 'common_ty_dj', parent: this });
-        }),
-      ),
+    this.btn_upgrade.onTap(() =>
+      GameMVC.petPy.UpGradeSkill({ uuid: this.#uuid, code: this.#slot }, () => {
+        if (!this.stage) return;
+        this.updateView();
+        void Utils.DragonBoneTools.playOnce({ effectName: 'common_ty_dj', parent: this });
+      }),
     );
     this.updateView();
   }

@@ -1,6 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -79,7 +78,7 @@ export class HeroArtifactPeiYangView extends skinned('HeroArtifactPeiYangViewSki
       this.autoSelect(isOn);
       this.switchAutoBtn(isOn);
     });
-    this.btn_oper.onTap(oneAtATime(() => this.#levelUp()));
+    this.btn_oper.onTap(() => this.#levelUp());
     this.switchAutoBtn(false);
   }
 

@@ -1,7 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -71,9 +70,6 @@ export class HeroArtifactPeiYangView2 extends skinned('HeroArtifactPeiYangViewSk
 }> {
   #relic: HeroArtifactVO | undefined;
   #rows: WashingRow[] = [];
-  readonly #wash = oneAtATime((effect: string) =>
-    GameMVC.heroThingPy.HeroArtifactBaptize(this.#relic!.uuid, 1, () => this.playEffrctAndUpdateView(effect)),
-  );
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -128,6 +124,11 @@ export class HeroArtifactPeiYangView2 extends skinned('HeroArtifactPeiYangViewSk
 
   get #isPending(): boolean {
     return isRecast(this.#relic?.newBaptizeAttr);
+  }
+
+  #wash(effect: string): Promise<void> {
+    const done = () => this.playEffrctAndUpdateView(effect);
+    return GameMVC.heroThingPy.HeroArtifactBaptize(this.#relic!.uuid, 1, done);
   }
 
   #askToRecast(): void {

@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
@@ -135,7 +134,7 @@ export class HeroArtifactPeiYangView4 extends skinned('HeroArtifactPeiYangViewSk
     this.btn_info.onTap(() =>
       facade().showSubView('HeroThingMediator', 'ARTIFACT_INFO', { code: this.#relic?.code }),
     );
-    this.btn_op.onTap(oneAtATime(() => this.#operate()));
+    this.btn_op.onTap(() => this.#operate());
     describeWhilePressed(this.skill_left, this.skill_panel, () => ({ code: this.#row?.sectionSkill }));
     describeWhilePressed(this.skill_right, this.skill_panel, () => ({ code: this.#next?.sectionSkill }));
   }

@@ -1,5 +1,4 @@
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -36,20 +35,18 @@ export class RollbackPage extends skinned('RollbackPageSkin', Component) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.gp_slot.onTap(() => this.#choose());
-    this.btn_preview.onTap(
-      oneAtATime(() => this.#withRelic(uuid => GameMVC.heroThingPy.HeroArtifactRollbackPreview({ uuid }))),
+    this.btn_preview.onTap(() =>
+      this.#withRelic(uuid => GameMVC.heroThingPy.HeroArtifactRollbackPreview({ uuid })),
     );
-    this.btn_rollback.onTap(
-      oneAtATime(() =>
-        this.#withRelic(uuid =>
-          GameMVC.heroThingPy.HeroArtifactRollback({
-            uuid,
-            cb: () => {
-              this.#key = '';
-              if (this.stage) this.update();
-            },
-          }),
-        ),
+    this.btn_rollback.onTap(() =>
+      this.#withRelic(uuid =>
+        GameMVC.heroThingPy.HeroArtifactRollback({
+          uuid,
+          cb: () => {
+            this.#key = '';
+            if (this.stage) this.update();
+          },
+        }),
       ),
     );
   }

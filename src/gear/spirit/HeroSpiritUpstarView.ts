@@ -1,6 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
@@ -22,7 +21,7 @@ interface PageRow {
 class HeroSpiritUpstarViewItem extends skinned('HeroSpiritUpstarViewItem', ItemRenderer)<PageRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_operate.onTap(oneAtATime(() => this.#operate()));
+    this.btn_operate.onTap(() => this.#operate());
   }
 
   protected override dataChanged(): void {

@@ -2,7 +2,6 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
@@ -88,7 +87,7 @@ export class TitleMainView extends skinned('TitleMainView', BasePanel)<Choice> {
     this.list_root.itemLayout = new HorizontalLayout({ gap: 15 });
     this.list_root.setChoseFrame('ch_img_xuanzhong_png');
     this.list_root.addItemTapEvent(({ itemIndex }) => this.#choose(itemIndex));
-    this.btn_ope.onTap(oneAtATime(() => this.#operate()));
+    this.btn_ope.onTap(() => this.#operate());
     this.btn_attrs.onTap(() =>
       PopUpManager.addPopUp({ obj: new CommonAttrDetailsPanel(GameMVC.titlePy.titleInfo) }),
     );

@@ -1,6 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
@@ -20,19 +19,20 @@ export class HeroTreasurePeiYangView extends skinned('HeroTreasurePeiYangViewSki
   vo: HeroTreasureVO | undefined;
   /** The jewel whose attributes are shown. */
   curType: TreasureJewelType = TreasureJewelType.Atk;
-  readonly #inlay = oneAtATime((type: number, done?: () => void) =>
-    GameMVC.heroThingPy.TreasureInlayUpGrade(this.vo!.uuid, type, () => {
-      if (!this.stage) return;
-      this.updateView();
-      done?.();
-    }),
-  );
 
   protected override childrenCreated(): void {
     super.childrenCreated();
     for (const type of Object.values(TreasureJewelType))
       this.gp_sockets.add(new TreasureBox(type, () => this.#tap(type)));
     this.btn_upgrade.onTap(() => void this.#inlay(this.curType, () => this.#play()));
+  }
+
+  #inlay(type: number, done?: () => void): Promise<void> {
+    return GameMVC.heroThingPy.TreasureInlayUpGrade(this.vo!.uuid, type, () => {
+      if (!this.stage) return;
+      this.updateView();
+      done?.();
+    });
   }
 
   override updateView({ vo = this.vo }: { vo?: HeroTreasureVO | undefined } = {}): void {

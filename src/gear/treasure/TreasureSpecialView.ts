@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { Config } from '../../data/Config.ts';
 import { VIEW_SOURCE } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';

@@ -3,7 +3,6 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -32,7 +31,7 @@ interface WeaponRow {
 export class MagicPutOnPanelItem extends skinned('MagicPutOnPanelItem', ItemRenderer)<WeaponRow> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_ope.onTap(oneAtATime(() => this.data.operationCB(this.data)));
+    this.btn_ope.onTap(() => this.data.operationCB(this.data));
     [this.skillItem_1, this.skillItem_2].forEach((item, index) => {
       item.touchChildren = false;
       item.on(Ev.TOUCH_BEGIN, () => this.#describe(this.#skills[index]));

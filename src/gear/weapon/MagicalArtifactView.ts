@@ -3,7 +3,6 @@ import { BaseFull } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { tell } from '../../app/tell.ts';
@@ -83,9 +82,9 @@ export class MagicalArtifactView extends skinned('MagicalArtifactViewSkin', Base
     this.btn_comment.onTap(() =>
       facade().showSubView('MagicalArtifactMediator', 'MAGIC_COMMENT', { info: { code: this.#kind.code } }),
     );
-    this.sheet.btn_upgrade.onTap(oneAtATime(() => this.#upgrade()));
-    this.sheet.btn_putOn.onTap(oneAtATime(() => this.#carry()));
-    this.sheet.btn_activate.onTap(oneAtATime(() => this.#activate()));
+    this.sheet.btn_upgrade.onTap(() => this.#upgrade());
+    this.sheet.btn_putOn.onTap(() => this.#carry());
+    this.sheet.btn_activate.onTap(() => this.#activate());
   }
 
   override updateView(): void {

@@ -1,6 +1,5 @@
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { Utils } from '../../app/Utils.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
@@ -19,13 +18,11 @@ export class TaskItemRender extends skinned('GuildCollectViewSkin_1', ItemRender
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { guildCollectPy } = GameMVC;
-    this.btn_main.onTap(
-      oneAtATime(() => {
-        const { id } = this.data;
-        const isReady = statusOf(this.data) === TASK_STATUS.GET;
-        return isReady ? guildCollectPy.FinishGuildCollect(id) : guildCollectPy.AcceptGuildCollectTask(id);
-      }),
-    );
+    this.btn_main.onTap(() => {
+      const { id } = this.data;
+      const isReady = statusOf(this.data) === TASK_STATUS.GET;
+      return isReady ? guildCollectPy.FinishGuildCollect(id) : guildCollectPy.AcceptGuildCollectTask(id);
+    });
     this.btn_cancel.onTap(() =>
       confirm(
         { commonTips: '关闭该任务将重置当前采集进度。', source: 'guild_collect_cancel' },

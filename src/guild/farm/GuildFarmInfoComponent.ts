@@ -1,5 +1,4 @@
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -19,7 +18,7 @@ export class GuildFarmInfoComponent extends skinned('GuildFarmInfoComponentSkin'
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_upgrade.onTap(oneAtATime(() => this.#upgrade()));
+    this.btn_upgrade.onTap(() => this.#upgrade());
   }
 
   updateView({ type }: { type: TopFarmBuild }): void {

@@ -1,7 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
@@ -33,7 +32,7 @@ const tabs = ['普通属性', '特殊属性', '科技研发'];
 class GuildFarmInstituteItem extends skinned('GuildFarmInstituteItemSkin', ItemRenderer)<Skill> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_learn.onTap(oneAtATime(() => this.#learn()));
+    this.btn_learn.onTap(() => this.#learn());
   }
 
   protected override dataChanged(): void {

@@ -2,7 +2,6 @@ import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { EGuildOperationType } from '../../data/enums/guild.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
@@ -17,9 +16,7 @@ class ApplyItemRender extends skinned('GuildApplyItemRenderSkin', ItemRenderer)<
     super.childrenCreated();
     const id = () => this.data.baseInfo?.playerId;
     this.head.addTapEvent(() => facade().showSubView('FriendMediator', 'INFO', { playerId: id() }));
-    this.btn_agree.onTap(
-      oneAtATime(() => GameMVC.guildPy.operationReq(EGuildOperationType.AgreeJoin, id(), refresh)),
-    );
+    this.btn_agree.onTap(() => GameMVC.guildPy.operationReq(EGuildOperationType.AgreeJoin, id(), refresh));
   }
 
   protected override dataChanged(): void {
@@ -38,9 +35,7 @@ export class GuildApplyListView extends skinned('GuildApplyListViewSkin', BasePa
     this.frame.title = '申请列表';
     this.list_items.itemSkin = 'GuildApplyItemRenderSkin';
     this.btn_all.label = '删除所有';
-    this.btn_all.onTap(
-      oneAtATime(() => GameMVC.guildPy.operationReq(EGuildOperationType.RejectAll, undefined, refresh)),
-    );
+    this.btn_all.onTap(() => GameMVC.guildPy.operationReq(EGuildOperationType.RejectAll, undefined, refresh));
   }
 
   override updateView(): void {

@@ -5,7 +5,6 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -38,8 +37,8 @@ export class GuildManagerView extends skinned('GuildManagerSkin', BasePanel) {
       void guildPy.getApplyListReq();
       facade().showSubView('GuildMediator', 'GUILD_APPLY_VIEW');
     });
-    this.tool_signin.button.onTap(oneAtATime(() => this.#signIn()));
-    this.tool_invite.button.onTap(oneAtATime(() => invite(() => this.stage && this.updateView())));
+    this.tool_signin.button.onTap(() => this.#signIn());
+    this.tool_invite.button.onTap(() => invite(() => this.stage && this.updateView()));
     this.tool_quit.button.onTap(askToQuit);
     for (const [id, { button }] of [
       [NT.GUILD_APPLY, this.tool_apply],

@@ -1,6 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { constant } from '../../data/Config.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
@@ -22,16 +21,14 @@ export class GuildModifyName extends skinned('GuildModifyNameSkin', BasePanel) {
     const { info } = backpackPy.getInfoByCode(price?.[1] ?? 0);
     this.frame.title = '公会改名';
     this.cost.updateItem({ cost: price, style: CommonIconStyle.RIGHT, needBg: true });
-    this.btn_confirm.onTap(
-      oneAtATime(() => {
-        const name = this.ed_name.text;
-        if (!name) return tell('请输入名字');
-        if (price && !backpackPy.checkEnough([price])) return tell(`你的${info?.name ?? ''}不足`);
-        return guildPy.changeName({ name }, () => {
-          this.hide();
-          tell('名字修改成功！');
-        });
-      }),
-    );
+    this.btn_confirm.onTap(() => {
+      const name = this.ed_name.text;
+      if (!name) return tell('请输入名字');
+      if (price && !backpackPy.checkEnough([price])) return tell(`你的${info?.name ?? ''}不足`);
+      return guildPy.changeName({ name }, () => {
+        this.hide();
+        tell('名字修改成功！');
+      });
+    });
   }
 }

@@ -1,7 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { EGuildOperationType as Operation, EGuildPositionType as Position } from '../../data/enums/guild.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -58,7 +57,7 @@ export class GuildPlayerInfoPanel extends skinned('GuildPlayerInfoPanelSkin', Ba
         Operation.Transfer,
       ),
     );
-    this.btn_add.onTap(oneAtATime(() => GameMVC.friendPy.addFriend({ friendId: playerId })));
+    this.btn_add.onTap(() => GameMVC.friendPy.addFriend({ friendId: playerId }));
   }
 
   #showTeam(): void {

@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
@@ -27,7 +26,7 @@ class GuildCopyUIItem extends skinned('GuildCopyUIItemSkin', ItemRenderer)<numbe
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { guildInstancePy } = GameMVC;
-    const look = oneAtATime((id: number, show: () => void) => guildInstancePy.upGetGuildBossInfo(id, show));
+    const look = (id: number, show: () => void) => guildInstancePy.upGetGuildBossInfo(id, show);
     this.btn_rank.onTap(() => void look(this.data, showRanking));
     this.gp_stage.onTap(() => {
       const { data: id, place } = this;

@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { constant } from '../../data/Config.ts';
@@ -25,7 +24,7 @@ export class GuildCreatePanel extends skinned('GuildCreatePanelSkin', BasePanel)
         obj: new GuildAvatarChoseView(avatar => (this.img_avatar.source = this.#avatar = avatar)),
       }),
     );
-    this.btn_create.onTap(oneAtATime(() => this.#create()));
+    this.btn_create.onTap(() => this.#create());
   }
 
   #create(): Promise<void> | void {

@@ -1,6 +1,5 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { EGuildOperationType } from '../../data/enums/guild.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -19,7 +18,7 @@ export class GuildItemRender extends skinned('CommonItemRenderLongSkin', ItemRen
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.img_avatar.onTap(() => facade().showSubView('GuildMediator', 'INFO', this.data.guild));
-    this.btn_apply.onTap(oneAtATime(() => this.#apply()));
+    this.btn_apply.onTap(() => this.#apply());
   }
 
   protected override dataChanged(): void {

@@ -1,6 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { EGuildOperationType } from '../../data/enums/guild.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { gameDef } from '../../gen/messages.ts';
@@ -17,10 +16,8 @@ export class GuildSelfApplyListView extends skinned('GuildApplyListViewSkin', Ba
     this.frame.title = '申请列表';
     this.list_items.itemSkin = 'CommonItemRenderLongSkin';
     this.btn_all.label = '取消所有';
-    this.btn_all.onTap(
-      oneAtATime(() =>
-        guildPy.operationReq(EGuildOperationType.CancelAll, undefined, () => this.updateView([])),
-      ),
+    this.btn_all.onTap(() =>
+      guildPy.operationReq(EGuildOperationType.CancelAll, undefined, () => this.updateView([])),
     );
   }
 

@@ -3,7 +3,6 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -109,7 +108,7 @@ export class GuildSkillMainView extends skinned('GuildSkillSkin', BasePanel) {
         this.#showSkill();
       });
     });
-    this.btn_upgrade.onTap(oneAtATime(() => this.#learn()));
+    this.btn_upgrade.onTap(() => this.#learn());
     this.btn_reset.onTap(() => this.#askToReset());
   }
 

@@ -4,7 +4,6 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
@@ -45,16 +44,14 @@ export class TribeBattleMainView extends skinned('TribeBattleMainSkin', BaseFull
     this.btn_rank.onTap(show('TRIBE_BATTLE_RANK'));
     this.btn_reward.onTap(show('TRIBE_BATTLE_REWARD'));
     this.btn_achieve.onTap(show('TRIBE_BATTLE_ACHIEVE'));
-    this.btn_record.onTap(
-      oneAtATime(async () => {
-        if (await tribeBattlePy.GetRevengeList()) facade().showSubView('TribeBattleMed', 'REVENGE');
-      }),
-    );
-    this.btn_change.onTap(oneAtATime(() => this.#change()));
+    this.btn_record.onTap(async () => {
+      if (await tribeBattlePy.GetRevengeList()) facade().showSubView('TribeBattleMed', 'REVENGE');
+    });
+    this.btn_change.onTap(() => this.#change());
     this.btn_buy.onTap(() => this.#buy());
     this.#camps.forEach((camp, index) => {
       camp.light(`buluo_yingdi_${index + 1}`);
-      camp.onTap(oneAtATime(() => this.#visit(index)));
+      camp.onTap(() => this.#visit(index));
     });
     NoticeManager.addNoticeListener(
       NT.GUILD_TRIBE_BATTLE_REWARD,

@@ -2,7 +2,6 @@ import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -66,7 +65,7 @@ export class GuildWarMainView extends skinned('GuildWarMainSkin', BaseFull)<Part
     for (const [part, act] of [
       [this.btn_back, () => MainJumpConfig.jumpTo()],
       [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) })],
-      [this.btn_enroll, oneAtATime(() => GameMVC.guildWarPy.Enroll())],
+      [this.btn_enroll, () => GameMVC.guildWarPy.Enroll()],
       [this.btn_formation, () => facade().showSubView('GuildWarMediator', 'FORMATION')],
       [this.btn_rank, showRanking(0)],
       [this.btn_reward, showRanking(1)],

@@ -3,7 +3,6 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
@@ -28,7 +27,7 @@ interface RelicBond {
 class RelicBondItem extends skinned('HeroArtifactResonatePanel_ListItem', ItemRenderer)<RelicBond> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_activate.onTap(oneAtATime(() => this.data.activate()));
+    this.btn_activate.onTap(() => this.data.activate());
   }
 
   protected override dataChanged(): void {

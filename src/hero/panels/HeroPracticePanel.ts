@@ -1,6 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
@@ -75,7 +74,7 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
     super.childrenCreated();
     this.frame.title = '强者修炼';
     this.slot.onChange = () => this.updateView();
-    this.btn_operate.onTap(oneAtATime(() => this.#operate()));
+    this.btn_operate.onTap(() => this.#operate());
   }
 
   override updateView({ vo }: { vo?: HeroVO } = {}): void {

@@ -1,6 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { Utils } from '../../app/Utils.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
@@ -45,7 +44,7 @@ export class HeroResonateUnlockPanel extends skinned('HeroResonateUnlockSkin', B
     this.frame.title = '羁绊觉醒';
     this.slot.onChange = () => this.updateView();
     this.btn_auto.onTap(() => this.slot.fill());
-    this.btn_awake.onTap(oneAtATime(() => this.#awake()));
+    this.btn_awake.onTap(() => this.#awake());
   }
 
   override updateView({ vo }: Partial<Params> = {}): void {

@@ -1,6 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { Utils } from '../../app/Utils.ts';
 import { AttrAddAttr, getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { readCell } from '../../data/cells.ts';
@@ -74,7 +73,7 @@ export class HeroStarDefendPanel extends skinned('HeroStarDefendSkin', BasePanel
   protected override childrenCreated(): void {
     super.childrenCreated();
     describeWhilePressed(this.skill_item, this.skill_panel, () => ({ code: this.#skill }));
-    this.btn_up.onTap(oneAtATime(() => this.#raise()));
+    this.btn_up.onTap(() => this.#raise());
   }
 
   override updateView(params?: Partial<DefendParams>): void {

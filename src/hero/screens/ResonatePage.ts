@@ -1,6 +1,5 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
@@ -38,7 +37,7 @@ export class HeroResonatePanel_ListItem extends skinned('HeroResonatePanel_ListI
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_activate.onTap(oneAtATime(() => this.#activate()));
+    this.btn_activate.onTap(() => this.#activate());
   }
 
   protected override dataChanged(): void {

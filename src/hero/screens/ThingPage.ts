@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
@@ -29,8 +28,8 @@ export class ThingPage extends skinned('ThingPageSkin', Component) implements He
     [...this.equipment, this.treasure, this.artifact].forEach((box, index) =>
       this.gp_boxes.add(Object.assign(box, { x: index * PITCH })),
     );
-    this.btn_putOn.onTap(oneAtATime(() => this.#putOn()));
-    this.btn_putDown.onTap(oneAtATime(() => GameMVC.heroPy.HeroOneKeyPutDown(owner.hero.uuid)));
+    this.btn_putOn.onTap(() => this.#putOn());
+    this.btn_putDown.onTap(() => GameMVC.heroPy.HeroOneKeyPutDown(owner.hero.uuid));
     this.btn_artifactResonate.onTap(() =>
       facade().showSubView('HeroMediator', 'ARTIFACT_RESONATE', { vo: owner.hero }),
     );

@@ -5,7 +5,6 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -55,7 +54,7 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
     this.btn_reward.onTap(() =>
       facade().showSubView('RankMediator', 'COMMON', { module: 'GACHA_HIGH_ACHIEVMENT' }),
     );
-    this.gp_jindu.onTap(oneAtATime(() => this.#claimProgress()));
+    this.gp_jindu.onTap(() => this.#claimProgress());
     for (const { type, suffix, code, model } of GACHA_TYPE_INFO) {
       for (const times of COUNTS)
         this[`btn_gacha_${times}_${suffix}`].onTap(() => summon({ type, subType: 0, times }));

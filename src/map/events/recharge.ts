@@ -2,7 +2,6 @@ import { notify } from '../../app/AppFacade.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { readCell } from '../../data/cells.ts';
@@ -43,7 +42,7 @@ class EpRechargeView extends EpPanel {
     this.HeroDynamicModel.update({ code: HERO, isStatic: true });
     this.#showSkills();
     const id = claimable();
-    if (id) this.addBtn({ text: '领取', cb: oneAtATime(() => this.#claim(id)) });
+    if (id) this.addBtn({ text: '领取', cb: () => this.#claim(id) });
     else {
       this.addBtn({ text: '考虑一下', look: 'secondary', cb: () => this.hide() });
       this.addBtn({

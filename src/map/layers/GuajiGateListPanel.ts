@@ -30,7 +30,7 @@ class LayerSlot extends Island {
     this.gp_box.visible = !isTaken;
     if (isTaken) return;
     UIActionManager.jumping(this.gp_box);
-    this.gp_box.onTap(oneAtATime(() => this.#claim()));
+    this.gp_box.onTap(() => this.#claim());
   }
 
   async #claim(): Promise<void> {

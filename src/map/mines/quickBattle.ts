@@ -1,7 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -28,10 +27,6 @@ class QuickMineView extends skinned('QuickMineEffectSkin', BasePanel) {
   }
 }
 
-const begin = oneAtATime((isFree: boolean) =>
-  isFree ? GameMVC.guajiPy.quickBattle() : GameMVC.guajiPy.buyQuickBattleTimes(1),
-);
-
 /** Takes some hours of income at once: free ones first, then for a price. */
 export function handleQuickBattle(): void {
   const { guajiPy, playerPy, backpackPy } = GameMVC;
@@ -53,7 +48,7 @@ export function handleQuickBattle(): void {
         PopUpManager.addPopUp({
           obj: new QuickMineView(),
           clickDarkClose: false,
-          closeCB: () => void begin(count > 0),
+          closeCB: () => void (count > 0 ? guajiPy.quickBattle() : guajiPy.buyQuickBattleTimes(1)),
         });
     },
   });

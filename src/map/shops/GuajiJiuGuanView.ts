@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { ProfessionConfig } from '../../data/display/heroes.ts';
@@ -34,12 +33,10 @@ export class GuajiJiuGuanView extends skinned('GuajiJiuGuanViewSkin', BasePanel)
     this.btn_detail.onTap(() =>
       facade().showSubView('HeroMediator', 'HERO_DETAIL', { code: this.#hero?.code }),
     );
-    this.btn_buy.btn_oppr.onTap(
-      oneAtATime(() => {
-        const { grid = 0 } = this.#items[this.#index] ?? {};
-        return GameMVC.guajiPy.ShopBuy(grid, 1, this.vo.position);
-      }),
-    );
+    this.btn_buy.btn_oppr.onTap(() => {
+      const { grid = 0 } = this.#items[this.#index] ?? {};
+      return GameMVC.guajiPy.ShopBuy(grid, 1, this.vo.position);
+    });
     this.updateView();
   }
 

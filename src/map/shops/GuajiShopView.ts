@@ -2,7 +2,6 @@ import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -34,10 +33,6 @@ const showCard = (): void => GameMVC.activityMed?.showViewByCode(EActivityType.M
 
 /** Shops on the way: one with a few things, a secret one, and those whose goods change. */
 export class GuajiShopView extends skinned('GuajiShopViewSkin', BasePanel) {
-  readonly #buy = oneAtATime((grid: number, count: number) =>
-    GameMVC.guajiPy.ShopBuy(grid, count, this.vo.position),
-  );
-
   constructor(private readonly vo: EventVO) {
     super();
   }
@@ -90,7 +85,7 @@ export class GuajiShopView extends skinned('GuajiShopViewSkin', BasePanel) {
       console.warn('找不到配置', id);
       return [];
     }
-    const buy = (count: number) => void this.#buy(grid, count);
+    const buy = (count: number) => void GameMVC.guajiPy.ShopBuy(grid, count, this.vo.position);
     const cell = { grid, buyNum: num };
     if (this.#isRefreshing) {
       const customCB = ({ num: count }: { num: number }) => buy(count);

@@ -5,7 +5,6 @@ import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { MathUtils } from '../../app/numbers.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
@@ -71,7 +70,7 @@ export class DeepNestMainView extends skinned('DeepNestMainViewSkin', BaseFull)<
     this.btn_add.onTap(() => this.buyCount());
     this.gp_heroList.onTap(() => editTeams());
     for (const stage of STAGES) this[`gp_level_${stage}`].onTap(() => this.showChallengePanel(stage));
-    for (const chest of TRIO) this[`chest_${chest}`].onTap(oneAtATime(() => this.#openChest(chest)));
+    for (const chest of TRIO) this[`chest_${chest}`].onTap(() => this.#openChest(chest));
   }
 
   override updateView({ nowIndex, nowLevel, isOpen }: DeepNestParams = {}): void {

@@ -1,6 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -28,7 +27,7 @@ const priceOf = ({ row, percent }: Goods): Triple => {
 class GoodsItem extends skinned('DungeonGoodsSkin', ItemRenderer)<Goods> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_buy.onTap(oneAtATime(() => this.data.buy(this.data)));
+    this.btn_buy.onTap(() => this.data.buy(this.data));
   }
 
   protected override dataChanged(): void {

@@ -1,6 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -20,13 +19,12 @@ export class DungeonChoosePanel extends skinned('DungeonChoosePanelSkin', BasePa
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const save = oneAtATime(() => this.#save());
     this.btn_yes.onTap(() => {
-      if (this.#uuids.some(Boolean)) void save();
+      if (this.#uuids.some(Boolean)) void this.#save();
       else tell(this.#isInit ? '请点击英雄头像选择阵容' : '请点击英雄头像上阵阵容');
     });
     // Whoever leaves a line-up has arranged it; a tap beside the panel leaves it as it was.
-    this.frame.onCloseCB = () => (this.#isInit ? this.hide() : void save());
+    this.frame.onCloseCB = () => (this.#isInit ? this.hide() : void this.#save());
   }
 
   override updateView({ isInit = false }: Params = {}): void {

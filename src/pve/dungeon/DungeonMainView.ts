@@ -2,7 +2,6 @@ import { BaseFull } from '../../app/BaseFull.ts';
 import type { EffectDisplay } from '../../app/effects.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -42,9 +41,7 @@ export class DungeonMainView extends skinned('DungeonMainSkin', BaseFull) {
     super.childrenCreated();
     this.btn_back.onTap(() => MainJumpConfig.jumpTo());
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Vestage }) }));
-    const start = oneAtATime(() => this.#start());
-    this.btn_start.onTap(start);
-    this.img_dice.onTap(start);
+    for (const button of [this.btn_start, this.img_dice]) button.onTap(() => this.#start());
     const { y } = this.img_dice;
     Tween.get(this.img_dice, { loop: true })
       .to({ y: y + FLOAT }, SWAY, 'sineInOut')

@@ -5,7 +5,6 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { MathUtils } from '../../app/numbers.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -41,14 +40,12 @@ class DungeonEventPoint extends skinned('DungeonPointSkin', Component) {
     super();
     this.createParts();
     this.img_icon.source = kindOf(vo)?.icon;
-    this.onTap(
-      oneAtATime(async () => {
-        const { id, status } = vo;
-        if (!canEnter(vo)) return;
-        const isInside = status === Just || status === Fail;
-        if (isInside || (await GameMVC.dungeonPy.EnterPoint(id))) openEvent(vo);
-      }),
-    );
+    this.onTap(async () => {
+      const { id, status } = vo;
+      if (!canEnter(vo)) return;
+      const isInside = status === Just || status === Fail;
+      if (isInside || (await GameMVC.dungeonPy.EnterPoint(id))) openEvent(vo);
+    });
   }
 
   update(): void {

@@ -1,6 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { Utils } from '../../app/Utils.ts';
 import { VestageCreepType, VestageEventType } from '../../data/enums/dungeon.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -60,12 +59,10 @@ export class DungeonResultPanel extends skinned('DungeonResultPanelSkin', BasePa
       total += times;
     }
     this.lb_total.text = total;
-    this.btn_yes.onTap(
-      oneAtATime(async () => {
-        if (!(await dungeonPy.Restart(false))) return;
-        this.hide();
-        GameMVC.dungeonMed.goTo('MAIN');
-      }),
-    );
+    this.btn_yes.onTap(async () => {
+      if (!(await dungeonPy.Restart(false))) return;
+      this.hide();
+      GameMVC.dungeonMed.goTo('MAIN');
+    });
   }
 }

@@ -3,7 +3,6 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -97,7 +96,7 @@ export class DungeonHeroUpPanel extends skinned('DungeonHeroUpPanelSkin', BasePa
       this.#chosen = hero === this.#chosen ? undefined : hero;
       this.#draw();
     });
-    this.btn_yes.onTap(oneAtATime(() => this.#rise()));
+    this.btn_yes.onTap(() => this.#rise());
   }
 
   override updateView({ point }: Params): void {

@@ -2,7 +2,6 @@ import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import type { EventVO, ManorEntityInfo } from '../../data/vo/maps.ts';
@@ -39,7 +38,7 @@ const isLed = (team: wire.PlayerEntityInfo): boolean =>
 class ManorDetailPanel_Item extends skinned('ManorDetailPanelItemSkin', ItemRenderer)<Place> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_add.onTap(oneAtATime(() => GameMVC.manorPy.Capture(this.data.mine.manorId)));
+    this.btn_add.onTap(() => GameMVC.manorPy.Capture(this.data.mine.manorId));
     this.btn_capture.onTap(() => this.#challenge());
     this.btn_leave.onTap(() => this.#leave());
     this.head.addTapEvent(() => this.data.team && showPlayer(this.data.team));

@@ -5,7 +5,6 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -46,7 +45,6 @@ const phases: Partial<Record<TeamArenaStatus, readonly [name: string, Content: n
 export class BattleZoneArenaView extends skinned('BattleZoneArenaViewSkin', BaseFull) {
   #status: TeamArenaStatus = S.NotOpen;
   #content: Content | undefined;
-  readonly #reload = oneAtATime(() => GameMVC.battleZoneArenaPy.GetBattleZoneArenaInfo());
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -102,7 +100,7 @@ export class BattleZoneArenaView extends skinned('BattleZoneArenaViewSkin', Base
     const { status, remainingTime } = battleZoneArenaPy.getOpenInfo();
     this.blb_time.text = `剩余时间 ${Utils.TimerManager.getFormatBySecond1(remainingTime)}`;
     // The next phase begins with its news, however often they have to be asked for.
-    if (status !== this.#status) return void this.#reload();
+    if (status !== this.#status) return void GameMVC.battleZoneArenaPy.GetBattleZoneArenaInfo();
     this.#content?.tick?.();
     this.#showTeam();
   }

@@ -1,5 +1,4 @@
 import { GameMVC } from '../../app/GameMVC.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { TeamArenaStatus } from '../../data/enums/pvp.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -10,15 +9,13 @@ export class Enrolment extends skinned('TeamArenaEnrolmentSkin', Component) {
     super();
     this.createParts();
     this.heroModel.update({ model: 'hero_009_01', isStatic: true });
-    this.btn_signUp.onTap(
-      oneAtATime(() => {
-        const { battleZoneArenaPy } = GameMVC;
-        if (!battleZoneArenaPy.isInTeam()) return tell('请先组队');
-        if (!battleZoneArenaPy.amILeader()) return tell('只有队长可以报名');
-        if (battleZoneArenaPy.team.members.length < 2) return tell('队伍人数不足');
-        return battleZoneArenaPy.Enroll();
-      }),
-    );
+    this.btn_signUp.onTap(() => {
+      const { battleZoneArenaPy } = GameMVC;
+      if (!battleZoneArenaPy.isInTeam()) return tell('请先组队');
+      if (!battleZoneArenaPy.amILeader()) return tell('只有队长可以报名');
+      if (battleZoneArenaPy.team.members.length < 2) return tell('队伍人数不足');
+      return battleZoneArenaPy.Enroll();
+    });
   }
 
   update(status: TeamArenaStatus): void {

@@ -70,7 +70,7 @@ export class WorldKingMainView extends skinned('WorldKingMainSkin', BaseFull) {
     const { worldKingPy } = GameMVC;
     for (const [part, act] of [
       [this.btn_back, () => MainJumpConfig.jumpTo()],
-      [this.btn_match, oneAtATime(() => this.#match())],
+      [this.btn_match, () => this.#match()],
       [this.btn_add, () => this.#buy('今日已达购买次数上限')],
       [this.btn_rank, () => showRankings('RANK')],
       [this.btn_reward, () => showRankings('REWARD')],

@@ -50,12 +50,12 @@ class FriendItem extends skinned('FriendItemSkin', ItemRenderer) {
       friendPy.OperateFriendGift({ friendId: id(), operationType }).then(done => done && tell(text));
     this.head.addTapEvent(() => facade().showSubView('FriendMediator', 'INFO', { playerId: id() }));
     this.btn_fight.onTap(() => playerPy.ChallengePlayer(id()));
-    this.btn_get.onTap(oneAtATime(() => gift(GetOperation, '领取成功')));
-    this.btn_give.onTap(oneAtATime(() => gift(GiveOperation, '赠送成功!')));
-    this.btn_agree.onTap(oneAtATime(() => friendPy.agreeRequest({ friendId: id() })));
-    this.btn_reject.onTap(oneAtATime(() => friendPy.rejectRequest({ friendId: id() })));
-    this.btn_add.onTap(oneAtATime(() => friendPy.addFriend({ friendId: id() }, undefined, TAB_VIEW.SEARCH)));
-    this.btn_release.onTap(oneAtATime(() => friendPy.TickOutBlackList(id())));
+    this.btn_get.onTap(() => gift(GetOperation, '领取成功'));
+    this.btn_give.onTap(() => gift(GiveOperation, '赠送成功!'));
+    this.btn_agree.onTap(() => friendPy.agreeRequest({ friendId: id() }));
+    this.btn_reject.onTap(() => friendPy.rejectRequest({ friendId: id() }));
+    this.btn_add.onTap(() => friendPy.addFriend({ friendId: id() }, undefined, TAB_VIEW.SEARCH));
+    this.btn_release.onTap(() => friendPy.TickOutBlackList(id()));
   }
 
   protected override dataChanged(): void {
@@ -109,12 +109,12 @@ export class FriendUI extends skinned('FriendUISkin', BasePanel) {
       () => !this.ed_name.text && this.#view === TAB_VIEW.SEARCH && this.#show(this.#view),
     );
     this.btn_refresh.onTap(() => this.#refresh());
-    this.btn_oneKey.onTap(oneAtATime(() => this.#exchangeAll()));
-    const all = (act: () => Promise<void>) =>
-      oneAtATime(() => (friendPy.requestList.size ? act() : tell('暂无申请信息')));
+    this.btn_oneKey.onTap(() => this.#exchangeAll());
+    const all = (act: () => Promise<void>) => () =>
+      friendPy.requestList.size ? act() : tell('暂无申请信息');
     this.btn_agreeAll.onTap(all(() => friendPy.agreeRequest({ friendId: 0 })));
     this.btn_rejectAll.onTap(all(() => friendPy.rejectRequest({ friendId: 0 })));
-    this.btn_releaseAll.onTap(oneAtATime(() => friendPy.TickOutBlackList(0)));
+    this.btn_releaseAll.onTap(() => friendPy.TickOutBlackList(0));
     this.repeat(1000, () => this.#countDown());
     void friendPy.getFriendList(() => this.stage && this.updateView());
   }

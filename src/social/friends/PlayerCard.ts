@@ -5,7 +5,6 @@ import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
 import { MathUtils } from '../../app/numbers.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -57,11 +56,10 @@ export class PlayerCard extends skinned('PlayerCardSkin', BasePanel)<PlayerCardP
     super.childrenCreated();
     this.frame.title = '玩家信息';
     if (!Utils.UnlockMgr.checkPass(MODULE.ChatPrivate, false).allow) this.btn_chat.removeSelf();
-    const withPlayer = (act: (player: gameDef.BaseInfo) => Promise<void> | void) =>
-      oneAtATime(async () => {
-        const player = this.#player?.baseInfo;
-        if (player) await act(player);
-      });
+    const withPlayer = (act: (player: gameDef.BaseInfo) => unknown) => () => {
+      const player = this.#player?.baseInfo;
+      if (player) act(player);
+    };
     this.btn_add.onTap(withPlayer(({ playerId: friendId = 0 }) => this.#befriend(friendId)));
     this.btn_chat.onTap(withPlayer(player => this.#chat(player)));
     this.btn_addBlackList.onTap(withPlayer(player => this.#silence(player)));

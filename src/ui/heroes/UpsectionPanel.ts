@@ -1,5 +1,4 @@
 import { BasePanel } from '../../app/BaseFull.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';

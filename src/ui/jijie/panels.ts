@@ -4,7 +4,6 @@ import { confirm } from '../../app/confirm.ts';
 import type { ApplyRecordVO, TeamMemberVO, TeamVO } from '../../data/vo/teams.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -148,9 +147,7 @@ export abstract class CommonJiJieCenterPanel extends skinned('CommonJiJieCenterP
   updateList(): void {
     const rows = this.store.centerTeams.map(vo => ({
       vo,
-      opprCB: oneAtATime((row: CommonJiJieCenterItemRender) =>
-        this.store.Apply(vo.id, () => row.changeEnable(false)),
-      ),
+      opprCB: (row: CommonJiJieCenterItemRender) => this.store.Apply(vo.id, () => row.changeEnable(false)),
     }));
     this.list_teams.show(CommonJiJieCenterItemRender, rows);
     this.gp_empty.visible = !rows.length;
@@ -266,13 +263,11 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
       PopUpManager.addPopUp({ obj: new CommonJiJieMyTeamSwitchPanel({ members, doneCB }) });
     });
     this.btn_apply.onTap(() => this.onShowApply(() => this.updateView()));
-    this.btn_disband.onTap(
-      oneAtATime(() =>
-        this.store.Quit(() => {
-          this.hide();
-          this.onShowCenter();
-        }),
-      ),
+    this.btn_disband.onTap(() =>
+      this.store.Quit(() => {
+        this.hide();
+        this.onShowCenter();
+      }),
     );
     this.onViewCreated();
   }

@@ -1,5 +1,4 @@
 import { facade } from '../../app/AppFacade.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { REWARD_STATUS } from '../../data/display/screens.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { REWARD_VIEW, type RewardDefinition, type RewardRow } from './definitions.ts';
@@ -26,10 +25,10 @@ export function goalList(
   goals: () => readonly Goal[],
   claim: (code: number) => Promise<unknown>,
 ): RewardDefinition {
-  const take = oneAtATime(async (code: number) => {
+  const take = async (code: number) => {
     await claim(code);
     facade().updateView('RankMediator', 'COMMON_REWARD');
-  });
+  };
   return {
     type: REWARD_VIEW.SCORE_REWARD,
     desc: ['成就', '奖励'],

@@ -1,6 +1,5 @@
 import { BaseFull, BasePanel } from '../../app/BaseFull.ts';
 import { facade } from '../../app/AppFacade.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -77,9 +76,7 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
     );
     this.btn_pet.onTap(() => this.changePetAndArt(EEntityType.EEntityTypePet, 0));
     this.btn_art.onTap(() => this.changePetAndArt(EEntityType.EEntityTypeMagical, 0));
-    const save = oneAtATime(() => this.#save());
-    this.btn_yes.onTap(save);
-    this.btn_back.onTap(save);
+    for (const button of [this.btn_yes, this.btn_back]) button.onTap(() => this.#save());
   }
 
   override updateView(params: TeamChooseParams): void {
