@@ -61,8 +61,6 @@ export class BackpackPy extends BaseProxy {
   readonly #heroTeams = new Map<string, number>();
   /** How far decomposing has come towards its rewards. */
   DecomposeInfo: decompose.DecomposeInfo | undefined;
-  /** An impatient second tap must not offer the same things again. */
-  #decomposing = false;
 
   constructor() {
     super(BackpackPy.N);
@@ -399,10 +397,7 @@ export class BackpackPy extends BaseProxy {
       const rewards = { rewards: reply.rewardPreview, type: REWARD_TYPE.OBTAIN };
       return facade().showSubView('CommonMediator', 'REWARD_PANEL', rewards);
     }
-    if (this.#decomposing) return;
-    this.#decomposing = true;
     const reply = await this.ask('decompose', 'Decompose', body);
-    this.#decomposing = false;
     if (!reply) return;
     this.DecomposeInfo = reply.info;
     cb?.(reply);

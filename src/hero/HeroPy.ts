@@ -5,6 +5,7 @@ import { GameMVC, type ViewParams } from '../app/GameMVC.ts';
 import { layers } from '../app/layers.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
+import { untilTimeout } from '../app/oneAtATime.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { EEntityType } from '../data/enums/economy.ts';
@@ -334,13 +335,14 @@ export class HeroPy extends BaseProxy {
     const entry = entryOf(request);
     if (!entry) return Utils.MsgUtils.addMidMsg('没有code');
     this.canMakeGasha = false;
+    const free = untilTimeout(() => (this.canMakeGasha = true));
     await Utils.DragonBoneTools.preload('common_choukayingxiong');
     const entryCode: number = entry.code;
     const reply = await this.ask('gashapon', 'MakeGashapon', { entryCode });
-    if (!reply) {
-      this.canMakeGasha = true;
-      return;
-    }
+    free();
+    if (!reply) return;
+    // Until the heroes have been shown.
+    this.canMakeGasha = false;
     const { type, subType, hideLeiShenEffect } = request;
     this.updateGashaInfo(reply.info);
     NoticeManager.updateNotice(NT.GASHA_FREE);

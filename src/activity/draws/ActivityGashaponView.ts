@@ -1,6 +1,5 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { ask } from '../../app/messages.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
@@ -54,9 +53,7 @@ export class ActivityGashaponView extends skinned('ActivityGashaponView', Activi
   async #summon(num: number): Promise<void> {
     const { code, info } = this;
     if (!info) return;
-    const release = GameRootLayer.gameLayer.blockTouches(this);
     const reply = await ask('activity', 'DoCommonOperation', { code, num });
-    release();
     if (!reply) return;
     GameMVC.activityPy.allActivityData[code]?.updateData(reply.info);
     const { content } = info;

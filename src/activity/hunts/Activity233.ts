@@ -1,5 +1,4 @@
 import { GameMVC } from '../../app/GameMVC.ts';
-import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { ask } from '../../app/messages.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -105,19 +104,16 @@ export class Activity233 extends skinned('Activity233Skin', ActivityCommonPanel)
     const { code, info } = this;
     if (!info?.data) return;
     if (!canPay(this.#prices(info)[draws - 1])) return tell('钻石不足');
-    const release = GameRootLayer.gameLayer.blockTouches(this);
     const reply = await ask('activity', 'DoCommonOperation', { code, num: draws, id: 1 });
-    if (reply) {
-      const { rewardShow } = readJson<any>(reply.info);
-      await this.#runTo(readList<number>(rewardShow).at(-1) ?? this.#curPos);
-      if (this.stage)
-        await Utils.DragonBoneTools.playOnce({
-          effectName: 'common_activity_chunjieqian_05',
-          parent: this.gp_map,
-        });
-    }
-    release();
-    if (reply) GameMVC.activityPy.updateData_View_Reward(code, reply);
+    if (!reply) return;
+    const { rewardShow } = readJson<any>(reply.info);
+    if (this.stage) await this.#runTo(readList<number>(rewardShow).at(-1) ?? this.#curPos);
+    if (this.stage)
+      await Utils.DragonBoneTools.playOnce({
+        effectName: 'common_activity_chunjieqian_05',
+        parent: this.gp_map,
+      });
+    GameMVC.activityPy.updateData_View_Reward(code, reply);
   }
 
   /** From house to house; to the one where the figure stands, all the way around. */

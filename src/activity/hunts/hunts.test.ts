@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { advance, settle, tap } from '../../engine/testing.ts';
@@ -103,11 +102,9 @@ test('the figure runs around the ring to the last of the results', async () => {
     await settle(0);
     advance(least);
     await settle(0);
-    expect(GameRootLayer.gameLayer.touchChildren).toBe(false);
     expect(GameMVC.backpackPy.handleClientReward).not.toHaveBeenCalled();
     advance(most - least);
     await settle(0);
-    expect(GameRootLayer.gameLayer.touchChildren).toBe(true);
     expect(GameMVC.backpackPy.handleClientReward).toHaveBeenCalledTimes(1);
     expect([view.role.horizontalCenter, view.role.bottom]).toEqual(place);
   }

@@ -233,8 +233,8 @@ export class Altar {
     );
   }
 
-  #decompose(): void {
-    void GameMVC.backpackPy.Decompose({
+  #decompose(): Promise<void> {
+    return GameMVC.backpackPy.Decompose({
       chosenItem: this.#chosenThings,
       type: entityTypeOf(this.#type),
       noShowReward: true,

@@ -80,21 +80,9 @@ export class TouchGoldHand extends skinned('TouchGoldHandSkin', BasePanel) {
     this.lb_reward.text = MathUtils.formatNumStyle1(num);
   }
 
-  /** A second tap before the answer would buy twice. */
-  async #buy(times: 1 | 10): Promise<void> {
-    const button = this[`btn_click_${times}`];
-    let isOpening = false;
+  #buy(times: 1 | 10): void {
     Utils.SoundManager.playSound('sound_dianjin_mp3');
-    button.touchEnabled = false;
-    await GameMVC.touchGoldHandPy.touchGold({
-      times,
-      doneCB: reply => {
-        isOpening = true;
-        void this.#open(reply);
-      },
-    });
-    // While the chest opens, a single purchase has to wait.
-    if (times === 10 || !isOpening) button.touchEnabled = true;
+    void GameMVC.touchGoldHandPy.touchGold({ times, doneCB: reply => void this.#open(reply) });
   }
 
   /** The gold is in the backpack already; a closed panel shows no more of it. */
@@ -103,6 +91,7 @@ export class TouchGoldHand extends skinned('TouchGoldHandSkin', BasePanel) {
     const { DragonBoneTools } = Utils;
     const place = { parent: this.gp_effect, x: 100 };
     let light: DisplayObject | undefined;
+    // While the chest opens, a single purchase has to wait.
     this.btn_click_1.touchEnabled = false;
     this.img_box.source = 'arbz_img_baoxiangkai_png';
     void DragonBoneTools.playOnce({

@@ -1,4 +1,5 @@
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { Config, constant } from '../../data/Config.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
@@ -43,11 +44,9 @@ export class ForgePage extends skinned('ForgePageSkin', Component) {
   }
 
   async #forge(times: 1 | 10): Promise<void> {
-    this.btn_forge_1.enabled = this.btn_forge_10.enabled = false;
     let work: Promise<void> | undefined;
     await GameMVC.smithyPy.SmithyForgeIron(times, reply => (work = this.#finish(times, reply)));
     await work;
-    this.btn_forge_1.enabled = this.btn_forge_10.enabled = true;
   }
 
   async #finish(times: 1 | 10, { rewardPreview }: smithy.SmithyForgeIronR): Promise<void> {

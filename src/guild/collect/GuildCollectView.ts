@@ -16,8 +16,6 @@ import { byUrgency, tasksOf } from './tasks.ts';
 /** Today's tasks of the collect centre. */
 export class GuildCollectView extends skinned('GuildCollectViewSkin', BasePanel) {
   #dayEnd = 0;
-  /** The new day's tasks are on their way. */
-  #isFetching = false;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -51,15 +49,12 @@ export class GuildCollectView extends skinned('GuildCollectViewSkin', BasePanel)
 
   async #fetch(): Promise<void> {
     const { TimerManager } = Utils;
-    this.#isFetching = true;
     await GameMVC.guildCollectPy.GetGuildCollectInfo();
-    this.#isFetching = false;
     this.#dayEnd = TimerManager.getNextDayTime(TimerManager.getServerTime());
   }
 
   #tick(): void {
     for (const cell of this.list_tasks.shownCells) (cell as TaskItemRender).tick();
-    if (this.#isFetching) return;
     const left = this.#dayEnd - Utils.TimerManager.getServerTime();
     if (left > 0) this.lb_left.text = Utils.TimerManager.getFormatBySecond1(left);
     else void this.#fetch();

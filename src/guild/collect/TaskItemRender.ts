@@ -37,7 +37,7 @@ export class TaskItemRender extends skinned('GuildCollectViewSkin_1', ItemRender
           cb: true,
           source: 'guild_collect_time',
         },
-        () => void guildCollectPy.FinishGuildCollect(this.data.id),
+        () => guildCollectPy.FinishGuildCollect(this.data.id),
       ),
     );
   }

@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
@@ -58,7 +59,7 @@ export class UpstarPage extends skinned('UpstarPageSkin', Component) implements 
     });
     owner.describe(this.skill_before, () => ({ code: this.#skills.before }));
     owner.describe(this.skill_after, () => ({ code: this.#skills.after }));
-    this.btn_upstar.onTap(() => this.#upstar());
+    this.btn_upstar.onTap(oneAtATime(() => this.#upstar()));
     this.btn_defendAttr.onTap(() => this.#showDefendAttributes());
   }
 

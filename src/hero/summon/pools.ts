@@ -52,9 +52,9 @@ export function summon(request: Summon, start?: () => void, money = MONEY_TYPE[r
   const isFree = freeTimesOf(type) >= times;
   const go = () => {
     start?.();
-    void GameMVC.heroPy.MakeGashapon(request);
+    return GameMVC.heroPy.MakeGashapon(request);
   };
-  if (isFree || !entry) return go();
+  if (isFree || !entry) return void go();
   if (!cost || !canPay([cost])) return Utils.MsgUtils.addMidMsg(`您的${money}不足`);
   if (!isMoney) return go();
   confirm(

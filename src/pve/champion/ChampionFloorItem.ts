@@ -63,7 +63,6 @@ export class ChampionFloorItem extends skinned('ChampionFloorItemSkin', ItemRend
       return facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards, type: REWARD_TYPE.OBTAIN });
     }
     const { championPy } = GameMVC;
-    this.touchChildren = false;
     const climb = async () => {
       this.img_chest.visible = this.gp_glow.visible = this.img_claim.visible = false;
       await Utils.DragonBoneTools.playOnce({ effectName: 'common_baoxiangkai', parent: this.gp_chest });
@@ -73,6 +72,5 @@ export class ChampionFloorItem extends skinned('ChampionFloorItemSkin', ItemRend
       notify(CN.CHAMPION_UPDATE_INFO);
     };
     await championPy.ChampionAchievement(id, () => void climb());
-    this.touchChildren = true;
   }
 }

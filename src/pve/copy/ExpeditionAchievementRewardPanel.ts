@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import type { Row, Triple } from '../../data/tables.ts';
@@ -42,7 +43,17 @@ class AchievementRewardPanel_RewardItem extends skinned(
 
 /** The chests of the expedition. Those that were reached open by themselves. */
 export class ExpeditionAchievementRewardPanel extends skinned('ExpeditionAchievementRewardSkin', BasePanel) {
-  #isClaiming = false;
+  /** One after the other, and then all that they held at once. */
+  readonly #claim = oneAtATime(async () => {
+    const { copyEntrancePy } = GameMVC;
+    const rewards: Triple[] = [];
+    for (const chest of copyEntrancePy.reachedChests)
+      if (await copyEntrancePy.GetExpeditionRewards(chest.id)) rewards.push(...readTriples(chest.rewards));
+    if (rewards.length && this.stage)
+      this.delay(600, () =>
+        facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards: added(rewards) }),
+      );
+  });
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -58,21 +69,6 @@ export class ExpeditionAchievementRewardPanel extends skinned('ExpeditionAchieve
     this.lb_pro.text = `今日已通过 ${sectionId}/${SECTIONS} 关`;
     this.list_chests.show(AchievementRewardPanel_RewardItem, Object.values(Config.expeditionAchievement()));
     void this.#claim();
-  }
-
-  /** One after the other, and then all that they held at once. */
-  async #claim(): Promise<void> {
-    if (this.#isClaiming) return;
-    const { copyEntrancePy } = GameMVC;
-    const rewards: Triple[] = [];
-    this.#isClaiming = true;
-    for (const chest of copyEntrancePy.reachedChests)
-      if (await copyEntrancePy.GetExpeditionRewards(chest.id)) rewards.push(...readTriples(chest.rewards));
-    this.#isClaiming = false;
-    if (rewards.length && this.stage)
-      this.delay(600, () =>
-        facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards: added(rewards) }),
-      );
   }
 
   #preview({ id, rewards }: Chest): void {

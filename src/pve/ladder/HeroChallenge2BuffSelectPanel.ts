@@ -1,5 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { Config } from '../../data/Config.ts';
 import { EAttrType as A } from '../../data/enums/economy.ts';
@@ -48,8 +49,6 @@ export class HeroChallenge2BuffSelectPanel extends skinned('HeroChallenge2BuffSe
   }
 
   async #choose(place: number): Promise<void> {
-    this.list_buffs.touchChildren = false;
     if (await GameMVC.heroChallenge2Py.SelectBuff(place)) this.hide();
-    this.list_buffs.touchChildren = true;
   }
 }

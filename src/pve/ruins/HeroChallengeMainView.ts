@@ -3,6 +3,7 @@ import { BaseFull } from '../../app/BaseFull.ts';
 import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { untilTimeout } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
@@ -114,10 +115,11 @@ export class HeroChallengeMainView extends skinned('HeroChallengeMainSkin', Base
   /** One at a time, until it has been shown. */
   async #throw(request: () => Promise<challenge.SChess | undefined>): Promise<void> {
     this.#setBusy(true);
+    const free = untilTimeout(() => this.#isShowing || this.#setBusy(false));
     const outcome = await request();
     // The answer may come when the player has left.
     if (!this.stage) GameMVC.heroChallengePy.updateChess(outcome);
-    if (!this.#isShowing) this.#setBusy(false);
+    free();
   }
 
   #begin(outcome: challenge.SChess | undefined): void {
@@ -128,7 +130,7 @@ export class HeroChallengeMainView extends skinned('HeroChallengeMainSkin', Base
   }
 
   #setBusy(isBusy: boolean): void {
-    for (const button of [this.btn_roll, this.btn_oneKey, this.btn_return]) button.enabled = !isBusy;
+    for (const button of [this.btn_roll, this.btn_oneKey]) button.enabled = !isBusy;
     this.scl_map.policyH = isBusy ? 'off' : 'auto';
   }
 

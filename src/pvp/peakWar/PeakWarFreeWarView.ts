@@ -117,9 +117,7 @@ export class PeakWarFreeWarView extends skinned('PeakWarFreeWarSkin', BaseFull) 
   }
 
   async #refresh(): Promise<void> {
-    this.btn_refresh.enabled = this.btn_buy.btn_oppr.enabled = false;
     if (await GameMVC.peakWarPy.RefreshChallengeList(FREE)) tell('刷新成功');
-    this.btn_refresh.enabled = this.btn_buy.btn_oppr.enabled = true;
   }
 
   #askForRefresh(): void {

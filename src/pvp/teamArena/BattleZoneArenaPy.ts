@@ -3,6 +3,7 @@ import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -43,7 +44,6 @@ export class BattleZoneArenaPy extends TeamStore {
   readonly schedule = Utils.TimerManager.createWeeklySchedule<TeamArenaStatus>();
   groupInfos: TeamGroup[] = [];
   matchDay: MatchDay | undefined;
-  #isFetching = false;
 
   constructor() {
     super(BattleZoneArenaPy.N);
@@ -215,19 +215,17 @@ export class BattleZoneArenaPy extends TeamStore {
   }
 
   /** Page by page, once a day. */
-  async fetchAllRecord(): Promise<void> {
+  readonly fetchAllRecord = oneAtATime(async () => {
     const battle = constant<Times>('EliminateTeamArenaDt')?.[1][3];
-    if (!battle || this.#isFetching) return;
+    if (!battle) return;
     const midnight = wallClock() - (wallClock() % DAY);
     const matchDay = (this.matchDay ??= new MatchDay(midnight + (battle[0] * 60 + battle[1]) * 60));
-    this.#isFetching = true;
     while (!matchDay.isComplete) {
       const reply = await this.ask('teamArena', 'GetAllBattleRecord', { index: matchDay.pages });
       if (!reply?.records.length) break;
       matchDay.add(reply);
     }
-    this.#isFetching = false;
-  }
+  });
 
   #tell(): void {
     this.sendNotification(CN.TEAM_ARENA_UPDATE_INFO);

@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { untilTimeout } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -71,12 +72,13 @@ export class HeroRebirth extends skinned('HeroRebirthSkin', Component) {
     let showReward = undefined as (() => void) | undefined;
     // The hero may be gone already: nobody else is chosen, and nothing asked again, until that can be seen.
     this.touchChildren = false;
+    const free = untilTimeout(() => (this.touchChildren = true));
     await GameMVC.heroPy.HeroRollback({ uuid: this.#uuid, cb: show => (showReward = show) });
     if (showReward) {
       await this.altar.play('common_zhihuanchenggong');
       this.#uuid = '';
     }
-    this.touchChildren = true;
+    free();
     if (this.stage) this.#show();
     showReward?.();
   }
