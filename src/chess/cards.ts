@@ -52,7 +52,7 @@ export class ZzqChessPick extends skinned('ZzqChessPickSkin', Component) {
     this.createParts();
     this.blb_cost.text = `x${constant<number>('ChessRefreshCardsCosts') ?? 0}`;
     this.btn_close.onTap(() => (this.visible = false));
-    this.btn_refresh.onTap(() => void this.#refresh());
+    this.btn_refresh.onTap(() => void GameMVC.zzqPy.ChangeCard());
   }
 
   /** Each stays in its own place, and as it is, when others have been bought. */
@@ -70,12 +70,6 @@ export class ZzqChessPick extends skinned('ZzqChessPickSkin', Component) {
   updateCardColor(): void {
     const gold = GameMVC.zzqPy.curPlayer?.gold ?? 0;
     for (const card of this.gp_cards.children) (card as ZzqChessCard).updateCardColor(gold);
-  }
-
-  async #refresh(): Promise<void> {
-    this.btn_refresh.enabled = false;
-    await GameMVC.zzqPy.ChangeCard();
-    this.btn_refresh.enabled = true;
   }
 }
 

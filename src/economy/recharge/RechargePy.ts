@@ -46,7 +46,6 @@ export class RechargePy extends BaseProxy {
   monthCard: readonly (RechargeGoods | undefined)[] | undefined;
   /** The purchase under way; there is one at most. */
   purchaseInfo: PurchaseVO | undefined;
-  #isBuyingGift = false;
 
   constructor() {
     super(RechargePy.N);
@@ -179,10 +178,7 @@ export class RechargePy extends BaseProxy {
     const [price] = readTriples(Config.VIPUpgradeConfig()[vipLevel]?.costs);
     if ((playerMoney[EPropertyType.EPropertyTypeDiamond] ?? 0) < (price?.[2] ?? 0))
       return this.#tellShortage();
-    if (this.#isBuyingGift) return;
-    this.#isBuyingGift = true;
     const reply = await this.ask('playerInfo', 'GetVipLevelGift', { vipLevel });
-    this.#isBuyingGift = false;
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     playerVip.update(reply.playerVip);

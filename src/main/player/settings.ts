@@ -1,6 +1,7 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { ArmatureFactory } from '../../app/effects.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
@@ -62,7 +63,7 @@ export class ContactServices extends skinned('ContactServicesSkin', BasePanel) {
     this.lb_email.text = given('email');
     this.gp_contact.visible = !other.dismissContact;
     this.btn_cancel.onTap(() => this.hide());
-    this.btn_confirm.onTap(() => void this.#send());
+    this.btn_confirm.onTap(oneAtATime(() => this.#send()));
   }
 
   async #send(): Promise<void> {

@@ -96,22 +96,17 @@ export class GuajiMinesListPanel extends skinned('GuajiMinesListPanelSkin', Base
   }
 
   #collect(): void {
-    this.btn_getAll.enabled = false;
     const taken = () => {
       this.#isTaken = true;
       if (this.stage) this.#rebuild();
     };
-    void GameMVC.guajiPy.GetMineRewards({ cb: taken }).then(() => this.stage && this.#allow());
+    void GameMVC.guajiPy.GetMineRewards({ cb: taken });
   }
 
   #rebuild(): void {
     this.#rows = rowsOf(GameMVC.guajiPy.minesInfo);
     this.list_mines.show(GuajiMinesListItemRender, this.#rows);
     this.gp_empty.visible = !this.#rows.length;
-    this.#allow();
-  }
-
-  #allow(): void {
     const isEmpty = this.#rows.length > 0 && this.#rows.every(({ totalRewards }) => !totalRewards);
     this.btn_getAll.enabled = !isEmpty;
   }

@@ -18,11 +18,8 @@ export class GuajiMainTaskPanel extends skinned('GuajiMainTaskSkin', BasePanel) 
     super.childrenCreated();
     this.btn_get.onTap(() => {
       const task = currentGuideTask();
-      if (task?.status !== TaskStatus.DONE) return this.hide();
-      this.btn_get.enabled = false;
-      void GameMVC.taskPy
-        .GetTaskReward(task.type, task.code, () => this.hide())
-        .then(() => (this.btn_get.enabled = true));
+      if (task?.status !== TaskStatus.DONE) this.hide();
+      else void GameMVC.taskPy.GetTaskReward(task.type, task.code, () => this.hide());
     });
   }
 

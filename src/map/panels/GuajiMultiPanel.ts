@@ -40,9 +40,8 @@ export class MultiSlot extends skinned('GuajiMultiPanel_Item', Component) {
     this.createParts();
     this.btn_invite.onTap(chooseFriend);
     this.btn_quit.onTap(() => {
-      this.btn_quit.enabled = false;
       const left = () => facade().hideSubView('GuajiMediator', 'MULTI');
-      void GameMVC.guajiPy.RiskMultiCommand('QuitRoom', {}, left).then(() => (this.btn_quit.enabled = true));
+      void GameMVC.guajiPy.RiskMultiCommand('QuitRoom', {}, left);
     });
   }
 
