@@ -44,12 +44,16 @@ export function ask<P extends Package, M extends keyof Requests[P] & string>(
   if (earlier) return isQuestion ? earlier : Promise.resolve(undefined);
   if (!isQuestion) changes++;
   const free = untilTimeout(() => underWay.delete(key));
-  const answer = Utils.Socket.send(pkg, message, body, options.noErrTips)
-    .catch((refused: { err?: number } | undefined) => {
-      console.log(`【${pkg}.${message}】`, refused?.err ?? refused);
+  const answer = (async () => {
+    try {
+      return await Utils.Socket.send(pkg, message, body, options.noErrTips);
+    } catch (refused) {
+      console.log(`【${pkg}.${message}】`, (refused as { err?: number } | undefined)?.err ?? refused);
       return undefined;
-    })
-    .finally(free);
+    } finally {
+      free();
+    }
+  })();
   underWay.set(key, answer);
   return answer;
 }

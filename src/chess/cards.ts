@@ -101,7 +101,7 @@ export class ZzqChessCardDetail extends skinned('ZzqChessCardDetailSkin', BasePa
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_sell.onTap(oneAtATime(() => this.#sell()));
+    this.btn_sell.onTap(() => this.#sell());
   }
 
   override updateView({ vo, isShowBtn }: DetailParams = {}): void {

@@ -287,7 +287,7 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
       [this.gp_mainTask_show, () => this.#putTaskAway(false)],
       [this.btn_cbt, () => this.#showTreasure()],
       [this.btn_demon, showing('GuajiMediator', 'DEMON')],
-      [this.btn_exit, oneAtATime(() => guajiPy.Quit())],
+      [this.btn_exit, () => guajiPy.Quit()],
       [this.btn_quick, handleQuickBattle],
     ];
     for (const [part, act] of taps) part.onTap(act);

@@ -77,8 +77,8 @@ export class ActivityBraveBookViewNew extends skinned('BraveBookViewNewSkin', Ac
       facade().showSubView('BraveBookMediator', 'GETWAYS', { type: EExpType.EExpTypeNewBraveBook, code: 2 }),
     );
     this.btn_rewards.onTap(() => facade().showSubView('BraveBookMediator', 'BRAVEBOOKREWARDS'));
-    this.btn_onekey.onTap(oneAtATime(() => this.#takeAll()));
-    this.gp_chest.onTap(oneAtATime(() => this.#openChest()));
+    this.btn_onekey.onTap(() => this.#takeAll());
+    this.gp_chest.onTap(() => this.#openChest());
     this.heroModel.onTap(() => facade().showSubView('HeroMediator', 'HERO_DETAIL', { code: this.#prize }));
     for (const [index, cell] of this.gp_sections.children.entries())
       cell.onTap(() => {

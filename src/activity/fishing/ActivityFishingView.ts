@@ -74,8 +74,8 @@ export class ActivityFishingView extends skinned('ActivityFishingSkin', Activity
     this.btn_shop.onTap(() => {
       if (this.info) show('FISHINGSHOP', { info: this.info.data, content: this.info.content });
     });
-    this.btn_fish.onTap(oneAtATime(() => this.#start()));
-    this.btn_change.onTap(oneAtATime(() => this.#change()));
+    this.btn_fish.onTap(() => this.#start());
+    this.btn_change.onTap(() => this.#change());
     this.gp_effectCreel.onTap(oneAtATime(() => this.#empty()));
     this.#spots.forEach((spot, index) => spot.onTap(() => this.#visit(index)));
     void Utils.DragonBoneTools.playOnce({

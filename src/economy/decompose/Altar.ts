@@ -222,7 +222,7 @@ export class Altar {
     const isPrecious =
       type === EEntityType.EEntityTypeHero &&
       this.#chosenThings.some(({ starLevel }) => starLevel === PRECIOUS_STAR);
-    if (!isPrecious) return this.#decompose();
+    if (!isPrecious) return void this.#decompose();
     confirm(
       {
         commonTips: '你所要分解的英雄中含有4星英雄，4星英雄可作为升为5星英雄的材料，请确认是否分解？',

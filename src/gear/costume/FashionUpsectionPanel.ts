@@ -49,7 +49,7 @@ export class FashionUpsectionPanel extends skinned('FashionSkillUpSkin', BasePan
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_up.onTap(oneAtATime(() => this.#learn()));
+    this.btn_up.onTap(() => this.#learn());
   }
 
   override updateView(params?: Params): void {

@@ -96,7 +96,7 @@ export class TalentPage extends skinned('TalentPageSkin', Component) {
         source: 'skill_reset',
         cb: true,
       },
-      () => this.#confirmed(),
+      () => GameMVC.fashionPy.ResetRoleSkill(() => tell('重置成功')),
     );
   }
 }

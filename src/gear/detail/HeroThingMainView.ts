@@ -73,7 +73,7 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
     this.btn_replace.onTap(() => this.#replace());
     this.btn_upgrade.onTap(() => this.#leave(vo => show('TREASURE_PEIYANG', { vo })));
     this.btn_compound.onTap(() => this.#leave(vo => show('ARTIFACT_PEIYANG3', { vo })));
-    this.btn_lock.onTap(oneAtATime(() => this.#switchLock()));
+    this.btn_lock.onTap(() => this.#switchLock());
   }
 
   /** Without a piece it draws the same one anew. */

@@ -65,7 +65,7 @@ export class HeroArtifactPeiYangView3 extends skinned('HeroArtifactPeiYangViewSk
   protected override childrenCreated(): void {
     super.childrenCreated();
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.cu_resBar);
-    this.btn_op.onTap(oneAtATime(() => this.#rise()));
+    this.btn_op.onTap(() => this.#rise());
   }
 
   override updateView({ vo = this.#relic }: { vo?: HeroArtifactVO | undefined } = {}): void {

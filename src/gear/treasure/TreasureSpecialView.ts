@@ -16,7 +16,7 @@ export class TreasureSpecialView extends skinned('HeroThingMainViewSkin', BasePa
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_replace.onTap(oneAtATime(() => this.#activate()));
+    this.btn_replace.onTap(() => this.#activate());
     this.frame.title = '宝物激活';
     for (const part of [
       this.gp_bars,

@@ -23,23 +23,20 @@ export class TaskItemRender extends skinned('GuildCollectViewSkin_1', ItemRender
       const isReady = statusOf(this.data) === TASK_STATUS.GET;
       return isReady ? guildCollectPy.FinishGuildCollect(id) : guildCollectPy.AcceptGuildCollectTask(id);
     });
-    this.btn_cancel.onTap(() =>
+    // By the time of the answer this cell may show another task.
+    this.btn_cancel.onTap(() => {
+      const { id } = this.data;
+      confirm({ commonTips: '关闭该任务将重置当前采集进度。', source: 'guild_collect_cancel' }, () =>
+        guildCollectPy.CancelGuildCollect(id),
+      );
+    });
+    this.btn_now.onTap(() => {
+      const { id, row } = this.data;
       confirm(
-        { commonTips: '关闭该任务将重置当前采集进度。', source: 'guild_collect_cancel' },
-        () => void guildCollectPy.CancelGuildCollect(this.data.id),
-      ),
-    );
-    this.btn_now.onTap(() =>
-      confirm(
-        {
-          cost: this.data.row.costs,
-          costTips: '钻石，立即完成采集',
-          cb: true,
-          source: 'guild_collect_time',
-        },
-        () => guildCollectPy.FinishGuildCollect(this.data.id),
-      ),
-    );
+        { cost: row.costs, costTips: '钻石，立即完成采集', cb: true, source: 'guild_collect_time' },
+        () => guildCollectPy.FinishGuildCollect(id),
+      );
+    });
   }
 
   protected override dataChanged(): void {

@@ -56,7 +56,7 @@ export function summon(request: Summon, start?: () => void, money = MONEY_TYPE[r
   };
   if (isFree || !entry) return void go();
   if (!cost || !canPay([cost])) return Utils.MsgUtils.addMidMsg(`您的${money}不足`);
-  if (!isMoney) return go();
+  if (!isMoney) return void go();
   confirm(
     {
       commonTips: '亲爱的玩家，当前召唤需要消耗钻石，请您确认是否继续进行召唤。',

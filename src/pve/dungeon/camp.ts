@@ -38,15 +38,13 @@ export class DungeonCampPanel extends skinned('DungeonCampPanelSkin', BasePanel)
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_rest.onTap(
-      oneAtATime(async () => {
-        const [eventId] = offersOf(this.#point);
-        if (!(await GameMVC.dungeonPy.TriggerEvent(this.#point.id, { eventId }))) return;
-        celebrate('common_ty_shengmingyihuifu');
-        notify(CN.DUNGEON_UPDATE_HEROLIST_EFFECT);
-        this.hide();
-      }),
-    );
+    this.btn_rest.onTap(async () => {
+      const [eventId] = offersOf(this.#point);
+      if (!(await GameMVC.dungeonPy.TriggerEvent(this.#point.id, { eventId }))) return;
+      celebrate('common_ty_shengmingyihuifu');
+      notify(CN.DUNGEON_UPDATE_HEROLIST_EFFECT);
+      this.hide();
+    });
     this.btn_rise.onTap(() => {
       this.hide();
       show('HERO_UP', { point: this.#point });

@@ -42,7 +42,7 @@ export abstract class UpsectionPanel<Params> extends skinned('HeroUpsectionSkin'
   protected override childrenCreated(): void {
     super.childrenCreated();
     describeWhilePressed(this.skill_item, this.skill_panel, () => ({ code: this.#skill }));
-    this.btn_up.onTap(oneAtATime(() => this.rise()));
+    this.btn_up.onTap(() => this.rise());
   }
 
   protected abstract rise(): Promise<void> | void;
