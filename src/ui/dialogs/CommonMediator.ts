@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
+import { ask } from '../../app/messages.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell } from '../../data/cells.ts';
@@ -102,7 +103,7 @@ export class CommonMediator extends BaseMediator {
     closeCB?: () => void;
   }): Promise<void> {
     const { pb1, pb2, params, tipsFunc, closeCB } = options;
-    const reply = await Utils.Socket.send(pb1 as never, pb2 as never, params as never).catch(() => undefined);
+    const reply = await ask(pb1 as never, pb2 as never, params as never);
     if (reply) this.showSubView(CommonMediator.SV.CONTINUOUS_BATTLE, { tipsFunc, closeCB });
   }
 

@@ -1,5 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { Utils } from '../../app/Utils.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { readRecord } from '../../engine/json.ts';
@@ -103,12 +104,7 @@ export class CommonMopUpPanel extends skinned('CommonMopUpPanelSkin', BasePanel)
   async pullMopUpResult(): Promise<void> {
     this.#held = undefined;
     const { pb1, pb2, params = {} } = this.#params;
-    let reply: any;
-    try {
-      reply = await Utils.Socket.send(pb1 as never, pb2 as never, params as never);
-    } catch {
-      return;
-    }
+    const reply: any = await ask(pb1 as never, pb2 as never, params as never);
     // Without records the next reply would be the same for ever.
     if (!this.stage || !reply?.records?.length) return;
     this.#left--;
