@@ -64,7 +64,7 @@ export class BraveBookRewardsView extends skinned('BraveBookRewardsSkin', BasePa
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '令状奖励';
-    this.btn_all.onTap(oneAtATime(() => claim(readyLevels(newLevels(), GameMVC.taskPy.newBraveBookTask))));
+    this.btn_all.onTap(() => claim(readyLevels(newLevels(), GameMVC.taskPy.newBraveBookTask)));
     this.sl_levels.on(Ev.SCROLL, () => this.#pin());
   }
 

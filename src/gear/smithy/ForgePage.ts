@@ -25,8 +25,9 @@ export class ForgePage extends skinned('ForgePageSkin', Component) {
         .sort(GeneralConfig.simpleSort('isShow', 'code'))
         .map(({ code }) => ({ code, type: EEntityType.EEntityTypeHeroEquip, isNum: true })),
     );
-    this.btn_forge_1.onTap(() => void this.#forge(1));
-    this.btn_forge_10.onTap(() => void this.#forge(10));
+    const forge = oneAtATime((times: 1 | 10) => this.#forge(times));
+    this.btn_forge_1.onTap(() => void forge(1));
+    this.btn_forge_10.onTap(() => void forge(10));
   }
 
   update(): void {

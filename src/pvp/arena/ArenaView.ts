@@ -43,7 +43,7 @@ export class ArenaView extends skinned('ArenaViewSkin', BaseFull) {
       }),
     );
     this.btn_add.onTap(() => this.#buy());
-    this.btn_change.onTap(oneAtATime(() => GameMVC.arenaPy.ChangeOpponent()));
+    this.btn_change.onTap(() => GameMVC.arenaPy.ChangeOpponent());
     NoticeManager.addNoticeListener(NT.ARENA_REWARD, this.btn_reward.childAt(0), this, BTN_ICON_NOTICE_POS);
     void GameMVC.arenaPy.GetArenaInfo();
     void GameMVC.arenaPy.ChangeOpponent();

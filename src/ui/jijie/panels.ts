@@ -376,13 +376,11 @@ export abstract class CommonJiJieMyTeamApplyPanel extends skinned(
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.cu_dtc.title = '申请列表';
-    this.btn_dele.onTap(
-      oneAtATime(() =>
-        this.store.Refuse(0, () => {
-          this.store.applyRecords.length = 0;
-          this.updateInfo();
-        }),
-      ),
+    this.btn_dele.onTap(() =>
+      this.store.Refuse(0, () => {
+        this.store.applyRecords.length = 0;
+        this.updateInfo();
+      }),
     );
     this.onFetch(() => this.updateInfo());
     this.onViewCreated();
@@ -405,7 +403,7 @@ export abstract class CommonJiJieMyTeamApplyPanel extends skinned(
       return Utils.MsgUtils.addMidMsg('暂无队伍信息');
     }
     this.lb_count.text = `请求信息:${store.applyRecords.length}`;
-    const rows = this.records.map(vo => ({ vo, opprCB: oneAtATime(() => this.#agree(vo)) }));
+    const rows = this.records.map(vo => ({ vo, opprCB: () => this.#agree(vo) }));
     this.list_apply.show(CommonJiJieMyTeamApplyRender, rows);
     this.gp_empty.visible = !rows.length;
   }
