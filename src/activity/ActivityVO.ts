@@ -7,6 +7,7 @@ import { NT } from '../app/NT.ts';
 import { Utils } from '../app/Utils.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
 import { BaseVO } from '../data/vo/BaseVO.ts';
+import { guard } from '../engine/guard.ts';
 import { readJson } from '../engine/json.ts';
 import type { activity } from '../gen/messages.ts';
 
@@ -75,7 +76,8 @@ export class ActivityVO extends BaseVO<activity.Activity> {
       state = { ...held, keng: state?.keng ?? held.keng, playerInfo: state?.playerInfo ?? held.playerInfo };
     this.data = state;
     if (this.code === A.DoubleTwelve) this.#celebrate(held?.grade?.[0] ?? 0);
-    this.onDataUpdate();
+    // Whatever an open screen makes of it, the next activity is asked for.
+    guard(() => this.onDataUpdate());
   }
 
   onDataUpdate(): void {

@@ -65,6 +65,8 @@ export class GuildMediator extends BaseMediator {
     [CN.GUILD_GUILD_APPLY_LIST_UPDATE]: () => this.updateView(GuildMediator.SV.GUILD_APPLY_VIEW),
     [CN.GUILD_GUILD_MEMBER_LIST_UPDATE]: () => this.updateView(GuildMediator.SV.MANAGER_VIEW),
     [CN.GUILD_INFO_UPDATE]: () => this.#follow(),
+    // All that a guild does follows from this news; the login brings them, too.
+    [CN.GENERAL_PASS_DAY]: () => void GameMVC.guildPy.getPlayerGuildReq(),
   };
 
   constructor() {
@@ -76,7 +78,11 @@ export class GuildMediator extends BaseMediator {
         isOpen,
         clickFunc: () => {
           if (GameMVC.guildPy.isInGuild()) this.showSubView(GuildMediator.SV.MAIN_MAP);
-          else MainJumpConfig.jumpTo('GUILD_CREATE');
+          else if (!MainJumpConfig.jumpTo('GUILD_CREATE')) {
+            // It is the last step of the way already, but this jump has closed it.
+            history.take();
+            this.showSubView(GuildMediator.SV.CREATE_OR_APPLY);
+          }
           this.sendNotification(CN.MAIN_CHANGE_BTN, 'GUILD');
         },
       },

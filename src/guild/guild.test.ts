@@ -12,6 +12,7 @@ import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { EGuildOperationType as Operation } from '../data/enums/guild.ts';
 import { PlayerGuildVO } from '../data/vo/guilds.ts';
+import { stage } from '../engine/display/Stage.ts';
 import { advance, settle, tap, texts } from '../engine/testing.ts';
 import { loadGenerated } from '../../tools/generated.ts';
 import { guildFeature } from './guildFeature.ts';
@@ -159,6 +160,19 @@ test('one sign-in a day, one invitation in a while', async () => {
   expect(hall.tool_invite.lb_wait.text).toBe('');
   tap(hall.tool_invite.button);
   expect(GameMVC.mainPy.SendMessage).toHaveBeenCalledTimes(2);
+});
+
+test('who has no guild finds the way to one behind the tab, however often it is tapped', async () => {
+  for (let i = 0; i < 2; i++) {
+    MainJumpConfig.jumpTo('GUILD');
+    await settle();
+    const { CREATE_OR_APPLY } = GuildMediator.SV;
+    const mediator = facade().retrieveMediator<GuildMediator>('GuildMediator')!;
+    expect([mediator.getSubView(CREATE_OR_APPLY)?.stage, history.lastEvents]).toEqual([
+      stage,
+      ['GUILD_CREATE'],
+    ]);
+  }
 });
 
 test('a building on the grounds opens again after it was closed', async () => {

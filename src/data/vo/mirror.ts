@@ -6,21 +6,24 @@ import { BaseVO } from './BaseVO.ts';
  * update of their own: there `undefined` is unchanged.
  */
 export function mirror<Start extends object>(start: Start) {
-  /** Lists and records of its own for each. */
-  const begin = () =>
-    Object.entries(start).map(([key, value]) => [
-      key,
-      typeof value === 'object' ? structuredClone(value) : value,
-    ]);
+  const nested = Object.entries(start).filter(([, value]) => typeof value === 'object');
+
   class Mirror extends BaseVO<any> {
     constructor() {
       super();
-      Object.assign(this, Object.fromEntries(begin()));
+      this.#take({});
     }
 
     override update(message: object): void {
       super.update(message);
-      Object.assign(this, Object.fromEntries(begin()), message);
+      this.#take(message);
+    }
+
+    #take(message: object): void {
+      const record = Object.assign(this, start, message) as Record<string, unknown>;
+      // Each record has lists of its own.
+      for (const [key, value] of nested)
+        if (record[key] === value) record[key] = Array.isArray(value) ? [...value] : { ...value };
     }
   }
   return Mirror as unknown as new () => BaseVO<any> & Start;

@@ -26,11 +26,6 @@ export const GuildBossProcessor = pushGroup({
   'guildBoss.PushPlayerBossInfoP': ({ playerBossInfo }) => GameMVC.guildBossPy.updatePlayer(playerBossInfo),
 });
 
-const load = () => {
-  const { guildPy, guildBossPy } = GameMVC;
-  if (guildPy.isInGuild() && guildBossPy.getOpenInfo().isOpen) void guildBossPy.GetBossInfo();
-};
-
 /** The guild's boss of the day. */
 export class GuildBossMediator extends BaseMediator {
   static readonly N = 'GuildBossMediator';
@@ -39,7 +34,12 @@ export class GuildBossMediator extends BaseMediator {
     MAIN: GuildBossMainView,
   };
 
-  protected override readonly interests = { [CN.GUILD_INFO_UPDATE]: load, [CN.GENERAL_PASS_DAY]: load };
+  protected override readonly interests = {
+    [CN.GUILD_INFO_UPDATE]: () => {
+      const { guildPy, guildBossPy } = GameMVC;
+      if (guildPy.isInGuild() && guildBossPy.getOpenInfo().isOpen) void guildBossPy.GetBossInfo();
+    },
+  };
 
   constructor() {
     super(GuildBossMediator.N);

@@ -25,7 +25,6 @@ export class GuildCollectMediator extends BaseMediator {
 
   protected override readonly interests = {
     [CN.GUILD_INFO_UPDATE]: load,
-    [CN.GENERAL_PASS_DAY]: load,
     [CN.GUILD_FIRST_INFO_UPDATE]: load,
     [CN.GUILD_COLLECT_INFO_UPDATE]: () => this.updateView(GuildCollectMediator.SV.MAIN),
   };

@@ -14,10 +14,6 @@ export const GuildInstanceProcessor = pushGroup({
     GameMVC.guildInstancePy.update(info, bossInfo),
 });
 
-const load = () => {
-  if (GameMVC.guildPy.isInGuild()) void GameMVC.guildInstancePy.GetGuildFortressInfo();
-};
-
 /** The stages that a guild clears together. */
 export class GuildInstanceMediator extends BaseMediator {
   static readonly N = 'GuildInstanceMediator';
@@ -28,8 +24,9 @@ export class GuildInstanceMediator extends BaseMediator {
   };
 
   protected override readonly interests = {
-    [CN.GUILD_INFO_UPDATE]: load,
-    [CN.GENERAL_PASS_DAY]: load,
+    [CN.GUILD_INFO_UPDATE]: () => {
+      if (GameMVC.guildPy.isInGuild()) void GameMVC.guildInstancePy.GetGuildFortressInfo();
+    },
     [CN.GUILD_INSTANCE_UPDATE]: () => this.updateView(GuildInstanceMediator.SV.MAIN),
   };
 

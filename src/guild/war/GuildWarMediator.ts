@@ -48,7 +48,6 @@ export class GuildWarMediator extends BaseMediator {
       if (guildPy.isInGuild() && guildWarPy.getGuildWarStatus() !== GuildWarStatus.Close)
         void guildWarPy.GetGuildWarInfo();
     },
-    [CN.GENERAL_PASS_DAY]: () => GameMVC.guildWarPy.initSchedule(),
   };
 
   constructor() {
