@@ -24,95 +24,63 @@ const [MONDAY, TUESDAY, SATURDAY, SUNDAY] = [1, 2, 6, 7];
 
 type Triple = readonly [type: number, code: number, num: number];
 
-interface Season {
-  mail: number;
+type Season = readonly [
+  mail: number,
   /** Whose rows in the table of rewards hold. */
-  rankType: number;
-  endsOn(world: World, day: number): boolean;
-  /** If not as in the leaderboard. */
-  places?: (world: World, rankType: number) => Standing;
-  /** The next season. */
-  begin?: (world: World) => void;
-}
+  rankType: number,
+  endsOn: (world: World, day: number) => boolean,
+  more?: {
+    /** If not as in the leaderboard. */
+    places?: (world: World, rankType: number) => Standing;
+    /** The next season. */
+    begin?: (world: World) => void;
+  },
+];
 
 const everyDay = () => true;
 const on = (weekday: number) => (_world: World, day: number) => weekdayOf(day) === weekday;
 const endOf = (activity: number) => (world: World, day: number) => lastDayOf(world, activity) === day;
+const monthly = (_world: World, day: number) => midnightOf(day + 1) === monthEnd(day);
 
 const seasons: readonly Season[] = [
-  { mail: M.EMailTypeArena, rankType: R.RankingTypeArena, endsOn: everyDay, places: ladderPlaces },
-  {
-    mail: M.EMailTypeServerBossPlayerHurt,
-    rankType: R.RankingTypePlayerServerBossHurt,
-    endsOn: everyDay,
-    begin: beginWorldBoss,
-  },
-  { mail: M.EMailTypeActivityStormWarGuild, rankType: R.RankingTypeActivityStormWarGuild, endsOn: everyDay },
-  {
-    mail: M.EMailTypeActivityStormWarPlayer,
-    rankType: R.RankingTypeActivityStormWarPlayer,
-    endsOn: everyDay,
-    begin: beginStorm,
-  },
-  { mail: M.EMailTypePeakWarFreedomRankRewards, rankType: R.RankingTypePeakWarFreedom, endsOn: on(SATURDAY) },
-  {
-    mail: M.EMailTypePeakWarHighLadderRankRewards,
-    rankType: R.RankingTypePeakWarHighLadder,
-    endsOn: on(SUNDAY),
-    begin: beginWar,
-  },
-  {
-    mail: M.EMailTypeWorldKingWorldRank,
-    rankType: R.RankingTypeWorldWorldKing,
-    endsOn: on(SUNDAY),
-    begin: beginMatches,
-  },
-  { mail: M.EMailTypeGuildWarRank, rankType: R.RankingTypeGuildWarScore, endsOn: on(SUNDAY) },
-  { mail: M.EMailTypeManorPlayerRankRewards, rankType: R.RankingTypeManorPlayer, endsOn: on(SUNDAY) },
-  { mail: M.EMailTypeManorGuildRankRewards, rankType: R.RankingTypeManorGuild, endsOn: on(SUNDAY) },
-  { mail: M.EMailTypeTribeBattlePlayerRewards, rankType: R.RankingTypeTribeBattlePlayer, endsOn: on(SUNDAY) },
-  { mail: M.EMailTypeTribeBattleGuildRewards, rankType: R.RankingTypeTribeBattleGuild, endsOn: on(SUNDAY) },
-  {
-    mail: M.EMailTypeTeamArena,
-    rankType: R.RankingTypeTeamArenaMatch,
-    endsOn: on(MONDAY),
-    places: matchPlaces,
-  },
-  {
-    mail: M.EMailTypeTeamArena,
-    rankType: R.RankingTypeTeamArenaEliminate,
-    endsOn: on(SATURDAY),
-    places: bracketPlaces,
-  },
-  {
-    mail: M.EMailTypeChessGradeRanking,
-    rankType: R.RankingTypeChessGrade,
-    endsOn: (_world, day) => midnightOf(day + 1) === monthEnd(day),
-    begin: beginChess,
-  },
-  ...(
-    [
-      [A.WorldRechargeRank, M.EMailTypeActivityZoneConsumeRank, R.RankingTypeActivityRechargeRank],
-      [
-        A.NewZoneConsumeRank1,
-        M.EMailTypeNewZoneActivityConsumeRank1,
-        R.RankingTypeActivityNewZoneConsumeRank1,
-      ],
-      [A.TopFarmMoneyRank, M.EMailTypeNewZoneTopFarmMoneyRank, R.RankingTypeNewZoneActivityTopFarmMoneyRank],
-      [
-        A.DragonBoatGrade,
-        M.EMailTypeActivityNewZoneDragonBoatGradeRank,
-        R.RankingTypeActivityNewZoneDragonBoatGradeRank,
-      ],
-      [
-        A.EatingZongZi,
-        M.EMailTypeActivityNewZoneZongZiGradeRank,
-        R.RankingTypeActivityNewZoneZongZiGradeRank,
-      ],
-      [A.ZoneFishing, M.EMailTypeActivityZoneFishingEnd, R.RankingTypeActivityZoneFishing],
-      [A.NewYear2020Rank, M.EMailTypeNewZoneNewYear2020Rank, R.RankingTypeActivityNewZoneNewYear2020Rank],
-    ] as const
-  ).map(([activity, mail, rankType]) => ({ mail, rankType, endsOn: endOf(activity) })),
+  [M.EMailTypeArena, R.RankingTypeArena, everyDay, { places: ladderPlaces }],
+  [M.EMailTypeServerBossPlayerHurt, R.RankingTypePlayerServerBossHurt, everyDay, { begin: beginWorldBoss }],
+  [M.EMailTypeActivityStormWarGuild, R.RankingTypeActivityStormWarGuild, everyDay],
+  [M.EMailTypeActivityStormWarPlayer, R.RankingTypeActivityStormWarPlayer, everyDay, { begin: beginStorm }],
+  [M.EMailTypeTeamArena, R.RankingTypeTeamArenaMatch, on(MONDAY), { places: matchPlaces }],
+  [M.EMailTypeTeamArena, R.RankingTypeTeamArenaEliminate, on(SATURDAY), { places: bracketPlaces }],
+  [M.EMailTypePeakWarFreedomRankRewards, R.RankingTypePeakWarFreedom, on(SATURDAY)],
+  [M.EMailTypePeakWarHighLadderRankRewards, R.RankingTypePeakWarHighLadder, on(SUNDAY), { begin: beginWar }],
+  [M.EMailTypeWorldKingWorldRank, R.RankingTypeWorldWorldKing, on(SUNDAY), { begin: beginMatches }],
+  [M.EMailTypeGuildWarRank, R.RankingTypeGuildWarScore, on(SUNDAY)],
+  [M.EMailTypeManorPlayerRankRewards, R.RankingTypeManorPlayer, on(SUNDAY)],
+  [M.EMailTypeManorGuildRankRewards, R.RankingTypeManorGuild, on(SUNDAY)],
+  [M.EMailTypeTribeBattlePlayerRewards, R.RankingTypeTribeBattlePlayer, on(SUNDAY)],
+  [M.EMailTypeTribeBattleGuildRewards, R.RankingTypeTribeBattleGuild, on(SUNDAY)],
+  [M.EMailTypeChessGradeRanking, R.RankingTypeChessGrade, monthly, { begin: beginChess }],
+  [M.EMailTypeActivityZoneConsumeRank, R.RankingTypeActivityRechargeRank, endOf(A.WorldRechargeRank)],
+  [
+    M.EMailTypeNewZoneActivityConsumeRank1,
+    R.RankingTypeActivityNewZoneConsumeRank1,
+    endOf(A.NewZoneConsumeRank1),
+  ],
+  [
+    M.EMailTypeNewZoneTopFarmMoneyRank,
+    R.RankingTypeNewZoneActivityTopFarmMoneyRank,
+    endOf(A.TopFarmMoneyRank),
+  ],
+  [
+    M.EMailTypeActivityNewZoneDragonBoatGradeRank,
+    R.RankingTypeActivityNewZoneDragonBoatGradeRank,
+    endOf(A.DragonBoatGrade),
+  ],
+  [
+    M.EMailTypeActivityNewZoneZongZiGradeRank,
+    R.RankingTypeActivityNewZoneZongZiGradeRank,
+    endOf(A.EatingZongZi),
+  ],
+  [M.EMailTypeActivityZoneFishingEnd, R.RankingTypeActivityZoneFishing, endOf(A.ZoneFishing)],
+  [M.EMailTypeNewZoneNewYear2020Rank, R.RankingTypeActivityNewZoneNewYear2020Rank, endOf(A.NewYear2020Rank)],
 ];
 
 /** The best of the storm, and who has bet on the right team, get something beside their place. */
@@ -130,7 +98,7 @@ function payExtras(world: World, day: number): void {
     else sendMail(player, M.EMailTypeTeamArenaVoteLoseReward);
 }
 
-function pay(world: World, { mail, rankType, places = placesIn }: Season): void {
+function pay(world: World, [mail, rankType, , { places = placesIn } = {}]: Season): void {
   for (const [id, place] of places(world, rankType)) {
     const player = world.playerWith(id);
     const band = Object.values(world.tables.t_ranking_reward!).find(
@@ -146,7 +114,7 @@ function pay(world: World, { mail, rankType, places = placesIn }: Season): void 
 
 atMidnight((world, day) => {
   guarded(() => payExtras(world, day));
-  const ended = seasons.filter(season => season.endsOn(world, day));
+  const ended = seasons.filter(([, , endsOn]) => endsOn(world, day));
   for (const season of ended) guarded(() => pay(world, season));
-  for (const { begin } of ended) if (begin) guarded(() => begin(world));
+  for (const [, , , { begin } = {}] of ended) if (begin) guarded(() => begin(world));
 });

@@ -300,7 +300,8 @@ const news = (context: Context, code: number, isTyped = rules[code]?.isTyped): a
 export function tellActivities(context: Context, isTimeOnly = false): void {
   payBidder(context);
   for (const [code, before] of told.get(context.player) ?? [])
-    if (!isTimeOnly || rules[code]!.isLive) guarded(() => tellIfChanged(context, code, before));
+    if ((!isTimeOnly || rules[code]!.isLive) && lastDayOf(context.world, code) >= today())
+      guarded(() => tellIfChanged(context, code, before));
 }
 
 function tellIfChanged(context: Context, code: number, before: string): void {

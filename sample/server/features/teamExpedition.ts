@@ -114,18 +114,24 @@ function advance(world: World, crew: Crew, sectionId: number): void {
   crews.tell(world, crew);
 }
 
-// Leaders from the town lead: first to the next section, then into its battle.
-const TIME_TO_WALK = 12;
-const arrived = new WeakMap<Crew, number>();
-every(TIME_TO_WALK, world => {
+/** The section before which a leader from the town stands, and whether the team was beaten there. */
+const camps = new WeakMap<Crew, { sectionId: number; isBeaten: boolean }>();
+
+// First to the next section, then into its battle; a defeat is enough for them.
+every(20, world => {
   for (const crew of crews.all) {
     if (world.playerWith(crew.leader) || !crew.members.some(id => online.has(id))) continue;
     const { sectionId } = crew;
+    const camp = camps.get(crew);
+    if (camp?.sectionId === sectionId) {
+      if (!camp.isBeaten) advance(world, crew, sectionId);
+      camp.isBeaten = crew.sectionId === sectionId;
+      continue;
+    }
     const { sectionLocation, chapterId = 1 } = sections[sectionId]!;
     const [x, y] = JSON.parse(sectionLocation as string);
-    if (arrived.get(crew) === sectionId) advance(world, crew, sectionId);
-    else leadTo(world, MODULE.TeamExpedition, crew.leader, { x, y: y + 1, z: chapterId });
-    arrived.set(crew, sectionId);
+    leadTo(world, MODULE.TeamExpedition, crew.leader, { x, y: y + 1, z: chapterId });
+    camps.set(crew, { sectionId, isBeaten: false });
   }
 });
 
