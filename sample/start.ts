@@ -9,7 +9,7 @@ export interface Running {
   url: string;
 }
 
-const define = { __SIGNING_KEY__: JSON.stringify(SIGNING_KEY) };
+process.env.VITE_SIGNING_KEY = SIGNING_KEY;
 
 const addressOf = ({ httpServer }: Pick<ViteDevServer, 'httpServer'>) =>
   `http://127.0.0.1:${(httpServer!.address() as AddressInfo).port}/`;
@@ -17,7 +17,7 @@ const addressOf = ({ httpServer }: Pick<ViteDevServer, 'httpServer'>) =>
 /** The client and the sample world behind one address of this machine. */
 export async function startWorld(config: InlineConfig = {}): Promise<Running> {
   const sample = new SampleServer();
-  const vite = await createServer({ define, plugins: [sample.plugin], ...config });
+  const vite = await createServer({ plugins: [sample.plugin], ...config });
   await vite.listen();
   return { vite, sample, url: addressOf(vite) };
 }
@@ -26,7 +26,7 @@ export async function startWorld(config: InlineConfig = {}): Promise<Running> {
 export async function startRelease(): Promise<{ url: string; close: () => Promise<void> }> {
   const { plugin } = new SampleServer();
   const common: InlineConfig = { plugins: [plugin], logLevel: 'error', build: { outDir: '.build/release' } };
-  await build({ ...common, define });
+  await build(common);
   const server = await preview({ ...common, preview: { port: 0, host: '127.0.0.1' } });
   return { url: addressOf(server), close: () => server.close() };
 }

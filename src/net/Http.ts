@@ -11,8 +11,7 @@ const SECRETS = /((?:password|token|clientPasswd|sign|idNumber|phone|openkey|num
 const ILLEGAL = /[^\u4e00-\u9fa5a-zA-Z0-9]/g;
 
 /** The request-signing secret, a setting of the build. */
-declare const __SIGNING_KEY__: string | undefined;
-const secret = typeof __SIGNING_KEY__ === 'string' ? __SIGNING_KEY__ : '';
+const secret: string = import.meta.env?.VITE_SIGNING_KEY ?? '';
 
 /** The channel's web API. A failure gives nothing; it never rejects. */
 export class Http extends BaseClass {

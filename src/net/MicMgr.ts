@@ -13,7 +13,6 @@ export class MicMgr extends SDKMgr implements ISDKInterface {
 
   constructor() {
     super();
-    this.init();
     nativeBridge.on('callJS', ({ data }: GameEvent) => this.callJS(data));
     Object.assign(this.methods, {
       loginCB: (message: any) => {

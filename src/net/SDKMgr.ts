@@ -140,11 +140,6 @@ const nothing = (): void => {};
 
 /** A plain web page; it may define some functions of its own. */
 export class WebMgr extends SDKMgr implements ISDKInterface {
-  constructor() {
-    super();
-    this.init();
-  }
-
   init(): void {}
   onLoginPHPSuccess(): void {}
   showLoadingTips(_options: { msg: string }, _callback?: Answer): void {}

@@ -47,6 +47,11 @@ export class WebMgrQQZone extends WebMgr {
     else this.cmd({ type: 'SwitchAccount' });
   }
 
+  /** This host has certified its players itself. */
+  protected override loginAnswered(): void {
+    this.loginFromPage();
+  }
+
   override goPurchase(order: Record<string, any>): void {
     if (this.getPerformConfig(SWITCH.Recharge)) Utils.MsgUtils.addMidMsg('暂未开放');
     else super.goPurchase(order);
@@ -103,11 +108,16 @@ export class WebMgrQQZone extends WebMgr {
   }
 
   override addShortcut(params: Record<string, any>, callback?: (code: number) => void): void {
-    const { appicon, jumpurl, platform } = pageParams();
+    this.#addShortcut(params, callback);
+    // There the host says nothing afterwards.
+    if (Number(pageParams().platform) === 2) callback?.(0);
+  }
+
+  #addShortcut(params: Record<string, any>, callback?: (code: number) => void): void {
+    const { appicon, jumpurl } = pageParams();
     const title = params.title ?? Utils.agentConfig.htmlName ?? '';
     const shortcut = { action: 'web', title, icon: params.icon ?? appicon, url: params.url ?? jumpurl };
     this.#view?.ui?.addShortcut?.(shortcut, ({ result }: any) => result === 0 && callback?.(0));
-    if (Number(platform) === 2) callback?.(0);
   }
 
   async getVIPInfo(): Promise<void> {
@@ -151,7 +161,7 @@ export class WebMgrQQZone extends WebMgr {
       if (kind === 0 && app === 'SQ') this.#view?.ui?.shareArkMessage?.(content, done);
       else this.#view?.invoke?.('ui', 'shareMessage', { ...content, share_type: kind }, done);
     });
-    const handler = () => this.addShortcut({}, () => this.#claim(operations.shortcut));
+    const handler = () => this.#addShortcut({}, () => this.#claim(operations.shortcut));
     this.#view?.invoke?.('ui', 'setOnAddShortcutHandler', {
       callback: this.#view.callback?.(handler, false, true),
     });

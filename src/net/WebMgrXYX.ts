@@ -18,7 +18,7 @@ export class WebMgrXYX extends WebMgr {
     if (!urlKV) return;
     const config = Utils.agentConfig;
     const platform = Utils.DeviceUtils.getPlatform();
-    if (platform === IOS && config.AgentCode === 'qqzone') config.AgentCode = 'qqzone_ios';
+    if (Number(platform) === IOS && config.AgentCode === 'qqzone') config.AgentCode = 'qqzone_ios';
     Object.assign(urlKV, { os_code: platform, platform: config.AgentCode });
   }
 

@@ -21,4 +21,11 @@ declare module '../app/Utils.ts' {
     readonly SDKMgr: SDKMgr & ISDKInterface;
   }
 }
-Object.defineProperty(Utils, 'SDKMgr', { get: () => (chosen ??= choose()), configurable: true });
+function get(): SDKMgr & ISDKInterface {
+  if (chosen) return chosen;
+  chosen = choose();
+  // Only now: a subclass has no members of its own while the constructor above it runs.
+  chosen.init();
+  return chosen;
+}
+Object.defineProperty(Utils, 'SDKMgr', { get, configurable: true });
