@@ -48,11 +48,32 @@ const manifest: Plugin = {
   },
 };
 
+/** Nothing but the release's own scripts run. The channel's configuration names the other hosts. */
+const POLICY = [
+  "default-src 'self'",
+  "object-src 'none'",
+  "base-uri 'none'",
+  'connect-src http: https: ws: wss:',
+  'img-src http: https: data: blob:',
+].join('; ');
+
+const policy: Plugin = {
+  name: 'policy',
+  apply: 'build',
+  transformIndexHtml: () => [
+    {
+      tag: 'meta',
+      attrs: { 'http-equiv': 'Content-Security-Policy', content: POLICY },
+      injectTo: 'head-prepend',
+    },
+  ],
+};
+
 export default defineConfig({
   base: './',
   publicDir: false,
   cacheDir: '.build/vite',
-  plugins: [resources, manifest],
+  plugins: [resources, manifest, policy],
   build: {
     target: 'es2022',
     sourcemap: true,

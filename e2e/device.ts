@@ -53,6 +53,14 @@ export const device: Record<string, Case> = {
     assert.ok(before.equals(await page.screenshot()));
   },
 
+  async 'a player whose device can not draw the game reads so'({ open }) {
+    const { page, errors } = await open('native.html');
+    await page.addInitScript('HTMLCanvasElement.prototype.getContext = () => null');
+    await page.goto(new URL('index.html', page.url()).href);
+    await page.getByText('游戏画面无法启动').waitFor();
+    errors.length = 0;
+  },
+
   async 'a text that is higher than any picture is drawn to its end'({ open }) {
     const { page } = await open('dev.html');
     await page.waitForFunction('globalThis.gallery?.created');

@@ -1,25 +1,33 @@
+import assert from 'node:assert/strict';
 import { startRelease } from '../sample/start.ts';
 import type { Case } from './browser.ts';
 
-/** Where a screen of 720 × 1280 shows them: a release has no modules that could be asked. */
-const PASSWORD = [360, 650] as const;
-const REGISTER = [510, 758] as const;
+const ACCOUNT = 'of-the-host';
+/** A host that knows its players, and a channel that brings no protocol. */
+const channel = { AgentCode: 'qqzone', thirdUserSystem: 1, jsPb: true };
 
-/** What players get. */
+/** What players get, under the policy that it brings. */
 export const release: Record<string, Case> = {
-  async 'a release leads a new player from the login to the map'({ open }) {
-    const { url, close } = await startRelease();
+  async 'a release leads a player whom the host knows to the map'({ open }) {
+    const { sample, url, close } = await startRelease(channel);
     try {
-      const { page } = await open(`${url}index.html`);
-      const isTyping = () => page.evaluate(() => document.activeElement?.tagName === 'INPUT');
-      while (!(await isTyping())) {
-        await page.touchscreen.tap(...PASSWORD);
-        await page.waitForTimeout(500);
-      }
-      await page.keyboard.type('secret');
-      const isOnMap = page.waitForResponse(/zhujiao_/, { timeout: 150_000 });
-      await page.touchscreen.tap(...REGISTER);
-      await isOnMap;
+      sample.world.accounts.set(ACCOUNT, { password: '', serverId: 1 });
+      const { page, errors } = await open(`${url}index.html?game_uin=${ACCOUNT}&token=t`);
+      await page.waitForResponse(/zhujiao_/, { timeout: 150_000 });
+      assert.deepEqual(errors, []);
+      // In a task of the page's own: what a test evaluates is always allowed to.
+      const makesCode = () =>
+        new Promise(done => {
+          setTimeout(() => {
+            try {
+              done(new Function('return true')());
+            } catch {
+              done(false);
+            }
+          });
+        });
+      assert.equal(await page.evaluate(makesCode), false);
+      errors.length = 0;
     } finally {
       await close();
     }

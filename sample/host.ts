@@ -45,6 +45,8 @@ const commands: Record<string, ((answer: Answer) => unknown) | undefined> = {
 
 Object.assign(globalThis, {
   getUrlKV: () => parameters,
+  /** Whoever opens the page is known: the address names the account. */
+  login: ({ cb }: { cb: Answer }) => cb?.({}),
   cmd: ({ type }: { type: string }, answer: Answer) => void commands[type]?.(answer),
   share({ recommendId }: { recommendId?: number }, answer: Answer) {
     notice('游戏大厅', '已经把邀请发给你的朋友');

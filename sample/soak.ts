@@ -14,7 +14,7 @@ import { GameMVC } from '../src/app/GameMVC.ts';
 import { Utils } from '../src/app/Utils.ts';
 import { clock, onError } from '../src/engine/clock.ts';
 import { socketDevice } from '../src/engine/socket.ts';
-import { FrameCodec } from '../src/net/FrameCodec.ts';
+import { ByteArrayMsgByProtobuf } from '../src/net/FrameCodec.ts';
 
 const MINUTES = Number(process.argv[2]) || 10;
 const TICK = 100;
@@ -22,9 +22,9 @@ const TICK = 100;
 const trouble = { cut: 0.02, lost: 0.01, unknown: 0.02, broken: 0.004 };
 
 const makeCodec = () =>
-  new FrameCodec(
-    readFileSync('.build/resource/game_proto.txt', 'utf8'),
+  new ByteArrayMsgByProtobuf(
     JSON.parse(readFileSync('.build/resource/package_json.json', 'utf8')),
+    readFileSync('.build/resource/game_proto.txt', 'utf8'),
   );
 const happens = (what: keyof typeof trouble) => Math.random() < trouble[what];
 

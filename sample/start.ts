@@ -1,6 +1,7 @@
 import type { AddressInfo } from 'node:net';
-import { build, createServer, preview, type InlineConfig, type ViteDevServer } from 'vite';
-import { SIGNING_KEY } from './server/agent.ts';
+import { build, createServer, preview, type InlineConfig, type Plugin, type ViteDevServer } from 'vite';
+import type { AgentConfig } from '../src/app/agentConfig.ts';
+import { agentConfig, SIGNING_KEY } from './server/agent.ts';
 import { SampleServer } from './server/SampleServer.ts';
 
 export interface Running {
@@ -22,11 +23,27 @@ export async function startWorld(config: InlineConfig = {}): Promise<Running> {
   return { vite, sample, url: addressOf(vite) };
 }
 
-/** The same with the client as players get it: bundled and minified. */
-export async function startRelease(): Promise<{ url: string; close: () => Promise<void> }> {
-  const { plugin } = new SampleServer();
-  const common: InlineConfig = { plugins: [plugin], logLevel: 'error', build: { outDir: '.build/release' } };
+/** The same with the client as players get it, bundled and minified, for a channel of its own. */
+export async function startRelease(
+  channel: Partial<AgentConfig>,
+): Promise<{ sample: SampleServer; url: string; close: () => Promise<void> }> {
+  const sample = new SampleServer();
+  const configuration: Plugin = {
+    name: 'configuration',
+    enforce: 'pre',
+    configurePreviewServer({ middlewares }) {
+      middlewares.use((request, response, next) => {
+        if (!request.url!.includes('agent_json')) return next();
+        response.end(JSON.stringify({ ...agentConfig, ...channel }));
+      });
+    },
+  };
+  const common: InlineConfig = {
+    plugins: [configuration, sample.plugin],
+    logLevel: 'error',
+    build: { outDir: '.build/release' },
+  };
   await build(common);
   const server = await preview({ ...common, preview: { port: 0, host: '127.0.0.1' } });
-  return { url: addressOf(server), close: () => server.close() };
+  return { sample, url: addressOf(server), close: () => server.close() };
 }

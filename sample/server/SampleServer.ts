@@ -3,7 +3,7 @@ import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 import type { Connect, Plugin, PreviewServer, ViteDevServer } from 'vite';
 import { WebSocketServer, type WebSocket } from 'ws';
-import { FrameCodec } from '../../src/net/FrameCodec.ts';
+import { ByteArrayMsgByProtobuf } from '../../src/net/FrameCodec.ts';
 import { hostEvents } from './features/platform.ts';
 import { Line } from './Line.ts';
 import './settlements.ts';
@@ -24,9 +24,9 @@ export class SampleServer {
   readonly world = new World();
   readonly connections = new Set<WebSocket>();
   readonly #sockets = new WebSocketServer({ noServer: true });
-  readonly #codec = new FrameCodec(
-    readFileSync('.build/resource/game_proto.txt', 'utf8'),
+  readonly #codec = new ByteArrayMsgByProtobuf(
     JSON.parse(readFileSync('.build/resource/package_json.json', 'utf8')),
+    readFileSync('.build/resource/game_proto.txt', 'utf8'),
   );
 
   constructor() {

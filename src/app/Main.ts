@@ -16,7 +16,7 @@ import { Utils } from './Utils.ts';
 interface Parts {
   roster: Roster;
   loadingView: EasyLoadingUI;
-  initServices: () => void;
+  initServices: () => Promise<void>;
   enterOffline: () => Promise<void>;
   /** Shows what went wrong and offers another try. */
   offerReload: (text: string) => void;
@@ -62,8 +62,9 @@ export class Main extends Group {
       GameRootLayer.gameLayer.switchMenLoading(true);
       await Promise.all([this.#loadSkins(), this.#loadResources()]);
       GameRootLayer.gameLayer.switchMenLoading(false);
-      trouble = '启动失败，请重新加载';
+      trouble = '游戏画面无法启动，请更新浏览器后重试';
       await screen;
+      trouble = '启动失败，请重新加载';
       await this.#startUp();
     } catch (error) {
       console.error(error);
@@ -72,7 +73,7 @@ export class Main extends Group {
   }
 
   async #startUp(): Promise<void> {
-    this.parts.initServices();
+    await this.parts.initServices();
     installAssetAdapter();
     AppFacade.getInstance().startUp(GameRootLayer.gameLayer, this.parts.roster);
     if (Utils.agentConfig.OffLineTest) {
@@ -100,7 +101,8 @@ export class Main extends Group {
     Utils.agentConfig = config;
     this.parts.loadingView.defaultResDone();
     progress();
-    const names = ['kit_json', 't_error_code_json', 't_const_json', 'package_json', 'game_proto'];
+    const names = ['kit_json', 't_error_code_json', 't_const_json', 'package_json'];
+    if (!config.jsPb) names.push('game_proto');
     await Promise.all(names.map(name => retry(() => resources.loadAsync(name)).then(progress)));
   }
 

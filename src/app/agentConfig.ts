@@ -23,6 +23,7 @@ export interface AgentConfig {
   thirdUserSystem?: number | boolean;
   channelName?: string;
   OffLineTest?: boolean;
+  /** The client speaks by its own protocol; the channel brings no "game_proto". */
   jsPb?: boolean;
   RemoteResHost?: string;
   RemoteResHostForWeb?: string;

@@ -79,6 +79,13 @@ test('the channel decides the version of what is loaded; then the login opens', 
   ]);
 });
 
+test('a channel without a protocol of its own starts with that of the client', async () => {
+  files[`http://${CONFIG}`] = { ...channel, jsPb: true };
+  delete files['resource/game_proto'];
+  await start();
+  expect([login.mock.calls.length, offerReload.mock.calls]).toEqual([1, []]);
+});
+
 test("without the channel's configuration the packaged one serves", async () => {
   for (const answer of [undefined, '<html>502</html>', { error: 'gone' }]) {
     files[`http://${CONFIG}`] = answer;

@@ -21,7 +21,7 @@ theme.load(await device.fetch('resource/default.thm.json', 'json'));
 for (const name of ['kit_json', 't_error_code_json', 't_const_json', 'package_json', 'game_proto'])
   await resources.loadAsync(name);
 Utils.agentConfig = await resources.loadAsync('agent_json');
-initServices();
+await initServices();
 installAssetAdapter();
 AppFacade.getInstance().startUp(GameRootLayer.gameLayer, roster);
 await enterOffline();

@@ -1,63 +1,116 @@
-import protobuf from 'protobufjs';
+import { message, scalars, type MessageType, type WireType } from './wire.ts';
 
-/** Message types made from the text of a schema at run time, by "package.Message". */
-export class SchemaDecoder {
-  readonly #root: protobuf.Root;
-  readonly #types = new Map<string, protobuf.Type>();
-
-  constructor(text: string) {
-    // 64-bit numbers come as numbers: ids and times stay far below 2^53.
-    protobuf.util.Long = null as never;
-    protobuf.configure();
-    this.#root = protobuf.parse(text, { keepCase: true }).root;
-    this.#root.resolveAll();
-  }
-
-  decode(name: string, bytes: Uint8Array): Record<string, unknown> {
-    const type = this.#type(name);
-    return plain(type, type.decode(bytes) as unknown as Record<string, unknown>);
-  }
-
-  /** Skips fields that the schema does not declare; refuses wrong values. */
-  encode(name: string, body: object): Uint8Array {
-    const type = this.#type(name);
-    const problem = type.verify(body);
-    if (problem) throw new TypeError(`${name}: ${problem}`);
-    return type.encode(body).finish();
-  }
-
-  has(name: string): boolean {
-    return Boolean(this.#find(name));
-  }
-
-  #type(name: string): protobuf.Type {
-    const type = this.#find(name);
-    if (!type) throw new TypeError(`The schema has no message ${name}`);
-    return type;
-  }
-
-  #find(name: string): protobuf.Type | undefined {
-    let type = this.#types.get(name);
-    if (!type) {
-      const found = this.#root.lookup(name, [protobuf.Type]);
-      if (found?.fullName !== `.${name}`) return undefined;
-      this.#types.set(name, (type = found as protobuf.Type));
-    }
-    return type;
-  }
+export interface Field {
+  name: string;
+  id: number;
+  type: string;
+  repeated?: boolean;
+  /** What counts where the sender leaves the field out. */
+  default?: unknown;
 }
 
-// Absent fields stay absent, unless the schema declares a default; absent lists are empty.
-function plain(type: protobuf.Type, message: Record<string, unknown>): Record<string, unknown> {
-  const record: Record<string, unknown> = {};
-  for (const field of type.fieldsArray) {
-    const { name, repeated, resolvedType } = field;
-    const value = Object.hasOwn(message, name) ? message[name] : undefined;
-    const convert = (one: unknown) =>
-      resolvedType instanceof protobuf.Type ? plain(resolvedType, one as Record<string, unknown>) : one;
-    if (repeated) record[name] = ((value as unknown[]) ?? []).map(convert);
-    else if (value !== undefined && value !== null) record[name] = convert(value);
-    else if (field.options && 'default' in field.options) record[name] = field.defaultValue;
+/** The fields of each message by its full name, "package.Message". */
+export type Schema = Map<string, Field[]>;
+
+const blanks = String.raw`(?:\s|//.*|/\*[^]*?\*/)*`;
+const declaration = new RegExp(
+  `${blanks}(?:${[
+    String.raw`message\s+(?<opened>\w+)\s*\{`,
+    String.raw`(?<rule>optional|required|repeated)\s+(?<type>[\w.]+)\s+(?<name>\w+)\s*=\s*(?<id>\d+)\s*(?:\[(?<options>.*?)\]\s*)?;`,
+    String.raw`(?<closed>\})`,
+    'syntax.*?;',
+    '$',
+  ].join('|')})`,
+  'y',
+);
+
+export function parseSchema(text: string): Schema {
+  const schema: Schema = new Map();
+  const scope: string[] = [];
+  for (let at = 0; at < text.length; at = declaration.lastIndex) {
+    declaration.lastIndex = at;
+    const found = declaration.exec(text);
+    const { opened, rule, type, name, id, options, closed } = found?.groups ?? {};
+    const fields = schema.get(scope.join('.'));
+    if (!found || ((rule || closed) && !fields)) {
+      const place = at + new RegExp(blanks).exec(text.slice(at))![0].length;
+      throw new SyntaxError(`line ${text.slice(0, place).split('\n').length}`);
+    }
+    if (opened) {
+      scope.push(opened);
+      schema.set(scope.join('.'), []);
+    } else if (closed) scope.pop();
+    else if (rule) {
+      const preset = /default\s*=\s*("[^"]*"|[\w.-]+)/.exec(options ?? '')?.[1];
+      fields!.push({
+        name: name!,
+        id: Number(id),
+        type: type!,
+        ...(rule === 'repeated' && { repeated: true }),
+        ...(preset && { default: JSON.parse(preset) }),
+      });
+    }
   }
-  return record;
+  if (scope.length) throw new SyntaxError(`${scope.join('.')} does not end`);
+  return schema;
+}
+
+/** The full name of the message that a field's type means: the nearest one of that name. */
+export function findMessage(schema: Schema, scope: string, type: string): string | undefined {
+  const outer = scope.split('.');
+  while (outer.length && !schema.has([...outer, type].join('.'))) outer.pop();
+  const name = [...outer, type].join('.');
+  return schema.has(name) ? name : undefined;
+}
+
+/** The message types of a schema by their full names; each is made at its first use. */
+export function messageTypes(schema: Schema): (name: string) => MessageType | undefined {
+  const types = new Map<string, MessageType>();
+  const typeOf = (name: string): MessageType | undefined => {
+    const fields = schema.get(name);
+    if (fields && !types.has(name))
+      types.set(
+        name,
+        follow(fields, type => kindOf(name, type)),
+      );
+    return types.get(name);
+  };
+  const kindOf = (scope: string, type: string): WireType => {
+    const kind =
+      (scalars as Record<string, WireType>)[type] ?? typeOf(findMessage(schema, scope, type) ?? '');
+    if (!kind) throw new TypeError(`${scope} has a field of the unknown type ${type}`);
+    return kind;
+  };
+  return typeOf;
+}
+
+/** Writes and reads a message field by field, as they were declared. */
+function follow(fields: readonly Field[], kindOf: (type: string) => WireType): MessageType {
+  // Messages may hold their like: only the first use asks for the types of the fields.
+  let known: Map<number, Field & { kind: WireType }> | undefined;
+  const byId = () =>
+    (known ??= new Map(fields.map(field => [field.id, { ...field, kind: kindOf(field.type) }])));
+  return message(
+    (out, body) => {
+      for (const { id, name, repeated, kind } of byId().values())
+        out[repeated ? 'each' : 'put'](id * 8 + kind.wire, kind, body[name], name);
+    },
+    from => {
+      const record: Record<string, any> = {};
+      for (const field of fields) {
+        if (field.repeated) record[field.name] = [];
+        else if ('default' in field) record[field.name] = field.default;
+      }
+      for (let tag = from.tag(); tag; tag = from.tag()) {
+        const field = byId().get(tag >>> 3);
+        if (field?.kind.wire === (tag & 7)) {
+          const value = field.kind.read(from);
+          if (field.repeated) record[field.name].push(value);
+          else record[field.name] = value;
+        } else if (field?.repeated && (tag & 7) === 2) from.packed(field.kind, record[field.name]);
+        else from.skip(tag);
+      }
+      return record;
+    },
+  );
 }

@@ -1,5 +1,5 @@
 import { ByteArray } from '../engine/bytes.ts';
-import { SchemaDecoder } from '../engine/schema.ts';
+import { messageTypes, parseSchema, type Field, type Schema } from '../engine/schema.ts';
 
 interface IdTable {
   [key: string]: any;
@@ -16,21 +16,30 @@ export interface Frame {
 const LONGEST_BODY = 65_531;
 
 /** One binary message holds one frame: length, package, message and session ids, and the encoded body. */
-export class FrameCodec {
-  readonly #schema: SchemaDecoder;
+export abstract class FrameCodec {
+  readonly #typeOf: ReturnType<typeof messageTypes>;
 
   constructor(
-    schemaText: string,
     private readonly ids: IdTable,
+    schema: Schema,
   ) {
-    this.#schema = new SchemaDecoder(schemaText);
+    this.#typeOf = messageTypes(schema);
   }
+
+  /** What the schema calls a message. */
+  protected abstract nameOf(pkg: string, message: string, pkgId: number, id: number): string;
 
   encode({ pkg, message, session, body }: Frame): Uint8Array {
     const entry = this.ids[pkg];
     const id = entry?.id2s[message];
-    if (!id) throw new TypeError(`There is no message ${pkg}.${message}`);
-    const bytes = this.#schema.encode(`${pkg}.${message}`, body ?? {});
+    const type = id && this.#typeOf(this.nameOf(pkg, message, entry.id, id));
+    if (!type) throw new TypeError(`There is no message ${pkg}.${message}`);
+    let bytes;
+    try {
+      bytes = type.encode(body ?? {});
+    } catch (error) {
+      throw new TypeError(`${pkg}.${message}: ${(error as Error).message}`);
+    }
     if (bytes.length > LONGEST_BODY)
       throw new RangeError(`${pkg}.${message} is too long: ${bytes.length} bytes`);
     const frame = new ByteArray();
@@ -50,7 +59,33 @@ export class FrameCodec {
     const session = frame.readUnsignedByte();
     const pkg: string = this.ids[id1];
     const message: string = this.ids[pkg]?.id2s[id2];
-    if (!message) throw new TypeError(`Unknown message ${id1}.${id2}`);
-    return { pkg, message, session, body: this.#schema.decode(`${pkg}.${message}`, frame.readBytes()) };
+    const type = message && this.#typeOf(this.nameOf(pkg, message, id1, id2));
+    if (!type) throw new TypeError(`Unknown message ${id1}.${id2}`);
+    return { pkg, message, session, body: type.decode(frame.readBytes()) };
+  }
+}
+
+/** Speaks as the text of a schema says. */
+export class ByteArrayMsgByProtobuf extends FrameCodec {
+  constructor(ids: IdTable, schemaText: string) {
+    super(ids, parseSchema(schemaText));
+  }
+
+  protected nameOf(pkg: string, message: string): string {
+    return `${pkg}.${message}`;
+  }
+}
+
+/** Speaks by what the build has read from the schema: the channel needs to bring none. */
+export class ByteArrayMsgByCompiledProtobuf extends FrameCodec {
+  constructor(ids: IdTable, root: Record<string, Record<string, Field[]>>) {
+    const messages = Object.entries(root).flatMap(([pkg, types]) =>
+      Object.entries(types).map(([name, fields]) => [`${pkg}.${name}`, fields] as const),
+    );
+    super(ids, new Map(messages));
+  }
+
+  protected nameOf(_pkg: string, _message: string, pkgId: number, id: number): string {
+    return `N${pkgId}.C${id}`;
   }
 }

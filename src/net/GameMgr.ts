@@ -11,7 +11,7 @@ import { Utils } from '../app/Utils.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
 import { clock } from '../engine/clock.ts';
 import { resources } from '../engine/resources.ts';
-import { FrameCodec } from './FrameCodec.ts';
+import { ByteArrayMsgByCompiledProtobuf, ByteArrayMsgByProtobuf, type FrameCodec } from './FrameCodec.ts';
 import { Http } from './Http.ts';
 import { NetCheckingPanel } from './NetCheckingPanel.ts';
 import { netState } from './netState.ts';
@@ -28,9 +28,12 @@ let tick: number | undefined;
 let totalTime = 0;
 let panel: NetCheckingPanel | undefined;
 
+/** All connections of the page speak alike. */
+let codec: FrameCodec | undefined;
+
 function connect(host: string, port: string | number): void {
   const open = () => {
-    const codec = new FrameCodec(resources.get('game_proto')!, resources.get('package_json')!);
+    codec ??= new ByteArrayMsgByProtobuf(resources.get('package_json')!, resources.get('game_proto')!);
     Utils.Socket.initServer(host, port, '/ws', Http.isHttps() ? 'wss://' : 'ws://', codec);
     Utils.Socket.connect();
   };
@@ -41,6 +44,12 @@ function connect(host: string, port: string | number): void {
 
 /** Connections, the clock of the server, and the two intervals that drive the game while it is connected. */
 export const GameMgr = {
+  /** Channels that bring no protocol have it in the client, apart from its other scripts. */
+  async loadProtocol(): Promise<void> {
+    const { root } = await import('../gen/protocol.ts');
+    codec = new ByteArrayMsgByCompiledProtobuf(resources.get('package_json')!, root);
+  },
+
   connectLoginSev(host: string, port: string | number): void {
     console.log('connectLoginSev', host, port);
     connect(host, port);

@@ -25,8 +25,9 @@ import { defaultFrameRate, GameMgr } from './GameMgr.ts';
 import { pageParams } from './pageParams.ts';
 
 /** After the start-up resources, before the registries. */
-export function initServices(): void {
+export async function initServices(): Promise<void> {
   const config = Utils.agentConfig;
+  if (config.jsPb) await GameMgr.loadProtocol();
   const { SDKMgr, DeviceUtils } = Utils;
   Utils.DebugUtils.setDebug(Boolean(config.IsDebug));
   console.log(

@@ -1,5 +1,5 @@
 import { update } from '../files.ts';
-import { idTable, readSchema, schemaText, typesOf } from './schema.ts';
+import { idTable, precompile, readSchema, schemaText, typesOf } from './schema.ts';
 
 // `--check` only looks for faults.
 try {
@@ -10,6 +10,7 @@ try {
     );
   } else {
     update('src/gen/messages.ts', typesOf(packages));
+    update('src/gen/protocol.ts', precompile(packages));
     update('.build/resource/game_proto.txt', schemaText(packages));
     update('.build/resource/package_json.json', JSON.stringify(idTable(packages)));
   }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { FrameCodec } from '../../src/net/FrameCodec.ts';
+import { ByteArrayMsgByCompiledProtobuf, ByteArrayMsgByProtobuf } from '../../src/net/FrameCodec.ts';
+import { root } from '../../src/gen/protocol.ts';
 import { idTable, parseSchema, readSchema, schemaText } from './schema.ts';
 
 const teaHouse = (messages: string, madeUp: Record<string, number> = {}) =>
@@ -19,7 +20,7 @@ test.each([
   ],
   ['message Pour { }', {}, 'teaHouse.Pour has no id'],
   ['message Pour { // 1\n optional Cup cup = 1; }', {}, 'teaHouse.Pour.cup has the unknown type Cup'],
-  ['message Pour { // 1\n optional bool a = 1; optional bool b = 1; }', {}, /teaHouse\.proto: .*Pour/],
+  ['message Pour { // 1\n optional bool a = 1; optional bool b = 1; }', {}, 'teaHouse.Pour.b'],
   ['message Pour { // 1\n optional bool a = 1 }', {}, /teaHouse\.proto: .*line 2/],
   [
     'message Pour { // 3\n }\nmessage Drink { }',
@@ -32,9 +33,13 @@ test.each([
   expect(() => teaHouse(messages, madeUp)).toThrow(error);
 });
 
-test('the client speaks the protocol by what is made from it', () => {
-  const packages = readSchema('schema');
-  const codec = new FrameCodec(schemaText(packages), idTable(packages));
+const packages = readSchema('schema');
+const ids = idTable(packages);
+
+test.each([
+  ['by the text of the schema', new ByteArrayMsgByProtobuf(ids, schemaText(packages))],
+  ['by what the build has read', new ByteArrayMsgByCompiledProtobuf(ids, root)],
+])('the client speaks the protocol %s', (_, codec) => {
   const request = { pkg: 'loginGame', message: 'SetGuideInfo', session: 9, body: { guide: '501' } };
   const bytes = [0, 9, 2, 0, 5, 9, 0x12, 3, 0x35, 0x30, 0x31];
   expect([...codec.encode(request)]).toEqual(bytes);

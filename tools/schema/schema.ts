@@ -1,11 +1,12 @@
 import { readFileSync } from 'node:fs';
-import protobuf from 'protobufjs';
+import { findMessage, parseSchema as readText, type Field, type Schema } from '../../src/engine/schema.ts';
+import { scalars } from '../../src/engine/wire.ts';
 import { findFiles } from '../files.ts';
 
 export interface Message {
   name: string;
   id: number | undefined;
-  fields: protobuf.Field[];
+  fields: Field[];
 }
 
 export interface Package {
@@ -33,38 +34,36 @@ export function readSchema(folder: string): Package[] {
 
 /** Refuses what would break a feature without a word. Errors name package, message and field. */
 export function parseSchema(files: readonly { file: string; text: string }[], ids: Ids): Package[] {
-  const root = new protobuf.Root();
+  const schema: Schema = new Map();
   for (const { file, text } of files) {
     try {
-      protobuf.parse(text, root, { keepCase: true });
+      for (const [name, fields] of readText(text)) schema.set(name, fields);
     } catch (error) {
       throw new Error(`${file}: ${(error as Error).message}`);
     }
   }
   const packages = files.map(({ file, text }) => {
     const name = file.split('/').pop()!.replace('.proto', '');
-    const group = root.get(name);
-    if (!(group instanceof protobuf.Type)) throw new Error(`${file} should hold the message ${name}`);
+    if (!schema.has(name)) throw new Error(`${file} should hold the message ${name}`);
     const known = new Map([...text.matchAll(idComments)].map(([, message, id]) => [message!, Number(id)]));
     const madeUp = new Map(Object.entries(ids.madeUp[name] ?? {}));
-    const messages = group.nestedArray
-      .filter((nested): nested is protobuf.Type => nested instanceof protobuf.Type)
-      .map(type => ({
-        name: type.name,
-        id: known.get(type.name) ?? madeUp.get(type.name),
-        fields: type.fieldsArray,
-      }));
+    const messages = [...schema]
+      .filter(([full]) => full.startsWith(`${name}.`))
+      .map(([full, fields]) => {
+        const message = full.slice(name.length + 1);
+        return { name: message, id: known.get(message) ?? madeUp.get(message), fields };
+      });
     const highest = Math.max(0, ...known.values());
     for (const [message, id] of madeUp) {
       const where = `made-up-ids.json: ${name}.${message}`;
-      if (!group.get(message)) throw new Error(`${where} does not exist`);
+      if (!schema.has(`${name}.${message}`)) throw new Error(`${where} does not exist`);
       if (known.has(message)) throw new Error(`${where} has an id of its own`);
       if (id <= highest) throw new Error(`${where} should lie above the known ids, from ${highest + 1}`);
     }
     return { name, id: ids.packages[name], messages, text };
   });
   for (const pkg of packages) checkIds(pkg);
-  resolveTypes(root);
+  for (const [name, fields] of schema) checkFields(schema, name, fields);
   return packages;
 }
 
@@ -80,23 +79,21 @@ function checkIds({ name, id, messages }: Package): void {
   }
 }
 
-function resolveTypes(root: protobuf.Root): void {
-  for (const type of root.nestedArray.flatMap(group => (group as protobuf.Type).nestedArray)) {
-    for (const field of (type as protobuf.Type).fieldsArray) {
-      try {
-        field.resolve();
-      } catch {
-        throw new Error(`${type.fullName.slice(1)}.${field.name} has the unknown type ${field.type}`);
-      }
-    }
+/** Names the messages in full, wherever a field holds one. */
+function checkFields(schema: Schema, message: string, fields: Field[]): void {
+  for (const [index, field] of fields.entries()) {
+    const where = `${message}.${field.name}`;
+    const other = fields.slice(0, index).find(({ id, name }) => id === field.id || name === field.name);
+    if (other) throw new Error(`${where} has the number or the name of ${other.name}`);
+    if (field.type in scalars) continue;
+    const type = findMessage(schema, message, field.type);
+    if (!type) throw new Error(`${where} has the unknown type ${field.type}`);
+    field.type = type;
   }
 }
 
-const scalars: Record<string, string> = { string: 'string', bool: 'boolean', bytes: 'Uint8Array' };
-
-function typeOf({ resolvedType, type }: protobuf.Field): string {
-  return resolvedType ? resolvedType.fullName.slice(1) : (scalars[type] ?? 'number');
-}
+const typeNames: Record<string, string> = { string: 'string', bool: 'boolean' };
+const typeOf = ({ type }: Field): string => typeNames[type] ?? (type in scalars ? 'number' : type);
 
 /** Types of all messages, requests with their replies, and pushes. */
 export function typesOf(packages: readonly Package[]): string {
@@ -162,3 +159,32 @@ export function idTable(packages: readonly Package[]): Record<string, unknown> {
 
 export const schemaText = (packages: readonly Package[]): string =>
   ['syntax = "proto2";', ...packages.map(({ text }) => text.replace(/^syntax.*$/m, '').trim())].join('\n');
+
+/** The same, read already: package 3 is N3, its message 5 is C5. Records that only others hold keep their names. */
+export function precompile(packages: readonly Package[]): string {
+  const names = new Map(
+    packages.flatMap(({ name, id, messages }) =>
+      messages.map(message => [
+        `${name}.${message.name}`,
+        id ? [`N${id}`, `C${message.id}`] : [name, message.name],
+      ]),
+    ),
+  );
+  const root: Record<string, Record<string, Field[]>> = {};
+  for (const { name, messages } of packages) {
+    for (const message of messages) {
+      const [group, type] = names.get(`${name}.${message.name}`)!;
+      (root[group!] ??= {})[type!] = message.fields.map(field => ({
+        ...field,
+        type: names.get(field.type)?.join('.') ?? field.type,
+      }));
+    }
+  }
+  return [
+    '// Made from schema/: do not edit.',
+    "import type { Field } from '../engine/schema.ts';",
+    '',
+    `export const root: Record<string, Record<string, Field[]>> = ${JSON.stringify(root)};`,
+    '',
+  ].join('\n');
+}

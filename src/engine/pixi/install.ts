@@ -8,6 +8,8 @@ import {
   type Renderer,
 } from 'pixi.js';
 import 'pixi.js/filters';
+// Otherwise it makes code from text, which a strict page refuses.
+import 'pixi.js/unsafe-eval';
 import { clock } from '../clock.ts';
 import { installPeers, type Peer, type PeerFactory, type ShapeCommand } from '../display/Peer.ts';
 import { stage, type ScaleMode } from '../display/Stage.ts';
