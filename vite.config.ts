@@ -1,4 +1,4 @@
-import { createReadStream, cpSync, existsSync, statSync } from 'node:fs';
+import { createReadStream, cpSync, existsSync, mkdirSync, renameSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Plugin, PreviewServer, ViteDevServer } from 'vite';
 import { defineConfig } from 'vitest/config';
@@ -48,12 +48,35 @@ const manifest: Plugin = {
   },
 };
 
+/** Who reads the reports of errors needs them; players don't. */
+const MAPS = join(import.meta.dirname, '.build/maps');
+
+const maps: Plugin = {
+  name: 'maps',
+  writeBundle({ dir }, bundle) {
+    mkdirSync(MAPS, { recursive: true });
+    for (const file of Object.keys(bundle).filter(name => name.endsWith('.map')))
+      renameSync(join(dir!, file), join(MAPS, file.split('/').pop()!));
+  },
+};
+
+const ICONS = `Icons by Lorc, Delapouite and the other authors of https://game-icons.net, coloured and combined.
+Creative Commons Attribution 3.0: https://creativecommons.org/licenses/by/3.0/
+`;
+
+const credits: Plugin = {
+  name: 'credits',
+  generateBundle() {
+    this.emitFile({ type: 'asset', fileName: 'licenses/icons.txt', source: ICONS });
+  },
+};
+
 /** Nothing but the release's own scripts run. The channel's configuration names the other hosts. */
 const POLICY = [
   "default-src 'self'",
   "object-src 'none'",
   "base-uri 'none'",
-  'connect-src http: https: ws: wss:',
+  'connect-src http: https: ws: wss: blob:',
   'img-src http: https: data: blob:',
 ].join('; ');
 
@@ -73,10 +96,11 @@ export default defineConfig({
   base: './',
   publicDir: false,
   cacheDir: '.build/vite',
-  plugins: [resources, manifest, policy],
+  plugins: [resources, manifest, policy, maps, credits],
   build: {
     target: 'es2022',
-    sourcemap: true,
+    sourcemap: 'hidden',
+    license: { fileName: 'licenses/libraries.md' },
     chunkSizeWarningLimit: 4000,
     rollupOptions: { input: ['index.html', 'native.html'] },
   },

@@ -13,17 +13,21 @@ interface ScriptError {
   errorObj: string;
 }
 
-let lastScript: string | undefined;
+/** Millions of phones may meet the same trouble. */
+const MOST_REPORTS = 10;
+const reported = new Set<string>();
 
-/** Tells the channel of an error, unless the one before came from the same script: one fault often repeats. */
+/** Tells the channel of an error once: faults repeat, some with every frame, and several take turns. */
 async function reportScriptError(error: ScriptError): Promise<void> {
-  if (!Utils.isInit || error.scriptURI === lastScript) return;
+  const { scriptURI, lineNumber, columnNumber, errorMessage } = error;
+  const place = scriptURI ? `${scriptURI}:${lineNumber}:${columnNumber}` : errorMessage;
+  if (!Utils.isInit || reported.has(place) || reported.size >= MOST_REPORTS) return;
+  reported.add(place);
   console.log('错误信息：', error.errorMessage);
   console.log('出错文件：', error.scriptURI);
   console.log('出错行号：', error.lineNumber);
   console.log('出错列号：', error.columnNumber);
   console.log('错误详情：', error.errorObj);
-  lastScript = error.scriptURI;
   const { AgentCode = '', AgentName = '', VersionTime = '' } = Utils.agentConfig;
   // An error may come before the stores are there.
   const { loginPy, playerPy } = GameMVC as Partial<GameMVC>;

@@ -109,8 +109,8 @@ export class Main extends Group {
   /** Nothing if there is none, or what came is no configuration: then the packaged one serves. */
   async #fetchConfig(): Promise<AgentConfig | undefined> {
     if (!this.configAddress) return undefined;
-    const secure = page.protocol === 'https:' ? 'https://' : 'http://';
-    const url = [this.configAddress, secure + this.configAddress].find(checkUrl);
+    const scheme = page.protocol === 'http:' ? 'http://' : 'https://';
+    const url = [this.configAddress, scheme + this.configAddress].find(checkUrl);
     if (!url) {
       console.log('agentUrl不合法，进入zauto模式', page.protocol, this.configAddress);
       return undefined;

@@ -12,7 +12,7 @@ test('JSON: lists pass, what is empty is an empty list, and other texts must be 
   for (const nothing of [undefined, null, '', 0, false]) expect(parseJson(nothing)).toEqual([]);
   expect(parseJson(' [1,2]\n')).toEqual([1, 2]);
   for (const broken of ['   ', '[1', '你好']) {
-    expect(() => parseJson(broken)).toThrow(`Json解析失败：${broken}`);
+    expect(() => parseJson(broken)).toThrow(`Json解析失败：${broken.length}字`);
   }
 });
 

@@ -1,6 +1,7 @@
 import type { Bitmap } from './display/Picture.ts';
+import { pictureSize } from './pictureSize.ts';
 
-export type FetchKind = 'json' | 'text' | 'bytes' | 'image';
+export type FetchKind = 'json' | 'text' | 'bytes' | 'image' | 'portrait';
 
 /** A server that stays silent for so long must not hold up the game; a slow one may go on. */
 const PATIENCE = 20_000;
@@ -10,6 +11,9 @@ const IMAGE_PATIENCE = 60_000;
 const LARGE = 250_000;
 /** Milliseconds; an unpacked picture takes much memory. */
 const KEEP_UNPACKED = 30_000;
+
+/** What stands behind an address may hold passwords and tokens: errors never repeat it. */
+const placeOf = (url: string): string => url.replace(/[?#].*/, '');
 
 /** Large pictures that have just come, ready for the graphics card. */
 const unpacked = new WeakMap<TexImageSource, ImageBitmap>();
@@ -26,12 +30,12 @@ async function request(url: string, options?: RequestInit): Promise<Blob> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const wait = () => {
     clearTimeout(timer);
-    timer = setTimeout(() => aborter.abort(new Error(`No answer from ${url}`)), PATIENCE);
+    timer = setTimeout(() => aborter.abort(new Error(`No answer from ${placeOf(url)}`)), PATIENCE);
   };
   try {
     wait();
     const response = await fetch(url, { ...options, signal: aborter.signal });
-    if (!response.ok) throw new Error(`${response.status} ${url}`);
+    if (!response.ok) throw new Error(`${response.status} ${placeOf(url)}`);
     const parts: BlobPart[] = [];
     const reader = response.body?.getReader();
     for (let part = await reader?.read(); part && !part.done; part = await reader!.read()) {
@@ -55,7 +59,7 @@ async function image(url: string): Promise<Bitmap> {
       new Promise((_, reject) => (timer = setTimeout(() => reject(new Error('no answer')), IMAGE_PATIENCE))),
     ]);
   } catch (error) {
-    throw new Error(`No picture from ${url}`, { cause: error });
+    throw new Error(`No picture from ${placeOf(url)}`, { cause: error });
   } finally {
     clearTimeout(timer);
   }
@@ -74,11 +78,27 @@ async function unpack(loaded: HTMLImageElement, url: string): Promise<void> {
   }
 }
 
+const MOST_POINTS = 512;
+
+/** A picture that players chose: the smallest file may fill the whole memory, so its size is read first. */
+async function portrait(url: string): Promise<Bitmap> {
+  const file = await request(url);
+  const size = pictureSize(new Uint8Array(await file.arrayBuffer()));
+  if (!size || Math.max(...size) > MOST_POINTS) throw new Error(`No small picture at ${placeOf(url)}`);
+  const local = URL.createObjectURL(file);
+  try {
+    return await image(local);
+  } finally {
+    URL.revokeObjectURL(local);
+  }
+}
+
 const readers: Record<FetchKind, (url: string) => Promise<any>> = {
   json: async url => JSON.parse(await (await request(url)).text()),
   text: async url => (await request(url)).text(),
   bytes: async url => new Uint8Array(await (await request(url)).arrayBuffer()),
   image,
+  portrait,
 };
 
 /** Where everything that the game loads comes from; tests put their own here. */

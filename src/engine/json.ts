@@ -11,7 +11,8 @@ export function parseJson<T = any>(value: unknown, reviver?: (key: string, value
   try {
     return JSON.parse(text.trim() || text, reviver);
   } catch {
-    throw new Error(`Json解析失败：${text}`);
+    // Never what it was: errors are reported, and a text may hold a secret.
+    throw new Error(`Json解析失败：${text.length}字`);
   }
 }
 

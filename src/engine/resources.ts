@@ -133,11 +133,11 @@ class Resources {
     return picture as T;
   }
 
-  /** A picture from any address. */
-  loadUrl(url: string, done: Done, failed?: Failed): void {
+  /** A picture from any address; of a "portrait" nobody knows what it is. */
+  loadUrl(url: string, done: Done, failed?: Failed, kind: 'image' | 'portrait' = 'image'): void {
     const data = this.#loaded.get(url);
     if (data !== undefined) return done(data);
-    const loading = this.#once(url, async () => new Picture(await this.#fetch(url, 'image')));
+    const loading = this.#once(url, async () => new Picture(await this.#fetch(url, kind)));
     loading.then(
       loaded => guard(() => done(loaded)),
       error => guard(() => failed?.(error)),

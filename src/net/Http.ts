@@ -6,8 +6,8 @@ import { page } from '../engine/page.ts';
 
 type Params = Record<string, string | number | undefined>;
 
-/** Never written to the log. */
-const SECRETS = /((?:password|token|clientPasswd|sign|idNumber|phone|openkey|num|name|mobile|\bcode)=)[^&]*/g;
+/** What the log may show of a request; everything else may say who the player is. */
+const SHOWN = new Set(['action', 'os_code', 'platform', 'project', 'serVer', 'subPlatform', 'time', 'node']);
 const ILLEGAL = /[^\u4e00-\u9fa5a-zA-Z0-9]/g;
 
 /** The request-signing secret, a setting of the build. */
@@ -46,9 +46,9 @@ export class Http extends BaseClass {
   }
 
   async getByUrl<T = any>(address: string): Promise<T | undefined> {
-    const url = encodeURI(address).replace(/%25(23|25|26|2B)/g, '%$1');
-    console.log('<-->Http<-->:', 'toGet', address.replace(SECRETS, '$1…'));
+    console.log('<-->Http<-->:', 'toGet', withoutSecrets(address));
     try {
+      const url = encodeURI(address).replace(/%25(23|25|26|2B)/g, '%$1');
       const text: string = await device.fetch(url, 'text');
       return read(text) as T;
     } catch (error) {
@@ -66,6 +66,9 @@ export class Http extends BaseClass {
     return legal || !showTips;
   }
 }
+
+const withoutSecrets = (address: string): string =>
+  address.replace(/([?&])(\w+)=[^&]*/g, (pair, mark, name) => (SHOWN.has(name) ? pair : `${mark}${name}=…`));
 
 function read(text: string): unknown {
   if (!text) return text;

@@ -110,18 +110,23 @@ export class LoginPy extends BaseProxy {
   }
 
   get history(): RememberedAccount[] {
-    return readList(Utils.LocalStorageUtil.getItem(HISTORY, true), entry => typeof entry?.acc === 'string');
+    const entries: RememberedAccount[] = readList(
+      Utils.LocalStorageUtil.getItem(HISTORY, true),
+      entry => typeof entry?.acc === 'string',
+    );
+    if (entries.some(({ pwd }) => pwd)) this.#writeHistory(entries);
+    return entries;
   }
 
-  passwordOf({ acc, pwd }: RememberedAccount): string {
-    return credentials.store.get(acc) ?? pwd ?? '';
+  passwordOf({ acc }: RememberedAccount): string {
+    return credentials.store.get(acc) ?? '';
   }
 
   saveUserHistory(account: string, password: string): void {
-    credentials.store.set(account, password);
     this.#writeHistory(
       [...this.history.filter(({ acc }) => acc !== account), { acc: account }].slice(-MOST_ACCOUNTS),
     );
+    credentials.store.set(account, password);
   }
 
   forgetAccount(account: string): void {

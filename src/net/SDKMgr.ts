@@ -5,7 +5,7 @@ import { Utils } from '../app/Utils.ts';
 import { EPropertyType } from '../data/enums/economy.ts';
 import { ESexType } from '../data/enums/role.ts';
 import { SWITCH, type Switch } from '../data/enums/SWITCH.ts';
-import { readJson } from '../engine/json.ts';
+import { parseJson, readJson } from '../engine/json.ts';
 import { host, page } from '../engine/page.ts';
 import { random } from '../engine/random.ts';
 import { CertificatePanel } from './CertificatePanel.ts';
@@ -128,7 +128,7 @@ export abstract class SDKMgr extends BaseClass {
   callJS(text: string): void {
     if (!text) return;
     try {
-      const message = JSON.parse(text);
+      const message = parseJson(text);
       this.methods[message.method]?.(message);
     } catch (error) {
       console.log(`${this.constructor.name} exception`, error);

@@ -25,10 +25,20 @@ beforeEach(() => {
   loadGenerated();
   startShell();
   vi.restoreAllMocks();
+  asked.mockClear();
   vi.spyOn(Utils.Http, 'toGet').mockImplementation(asked as never);
   vi.spyOn(Utils.SDKMgr, 'goLogin').mockImplementation(() => {});
   GameMVC.playerPy = { loginStatusVO: { state: 0 }, playerInfoVO: { name: '' } } as never;
   GameMVC.loginPy = new LoginPy();
+});
+
+test('a password that an older client left in the clear is known, and lies there no longer', async () => {
+  Utils.LocalStorageUtil.setItem('LoginHistory', '[{"acc":"old","pwd":"secret"}]', true);
+  await show({ thirdUserSystem: 0 });
+  expect(asked).toHaveBeenCalledWith(expect.objectContaining({ action: 'login', password: 'secret' }));
+  expect(Utils.LocalStorageUtil.getItem('LoginHistory', true)).toBe('[{"acc":"old"}]');
+  GameMVC.loginPy.saveUserHistory('old', 'changed');
+  expect(GameMVC.loginPy.passwordOf({ acc: 'old' })).toBe('changed');
 });
 
 test("testers' keys work only where the channel's configuration names them", async () => {

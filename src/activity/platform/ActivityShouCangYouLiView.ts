@@ -53,7 +53,8 @@ export class ActivityShouCangYouLiView extends skinned('ActivityShouCangYouLiVie
 }
 
 function copyAddress(): void {
-  const address = pageParams().gameUrl || Utils.agentConfig.gameUrl || page.address;
+  // The page's own address ends in what the player has logged in with.
+  const address = pageParams().gameUrl || Utils.agentConfig.gameUrl || page.address.replace(/[?#].*/, '');
   Utils.SDKMgr.copyToClipBoard(address, result =>
     tell(result === 0 ? '复制成功' : '复制失败，请点击右上角尝试其他方式'),
   );

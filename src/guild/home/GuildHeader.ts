@@ -20,7 +20,7 @@ export class GuildHeader extends skinned('GuildHeaderSkin', Component) {
     const detail = guildPy.guildDetail;
     if (!guildPy.isInGuild() || !detail) return;
     const { info, haveNum } = backpackPy.getInfoByCode(EPropertyType.EPropertyTypeDevote);
-    this.img_avatar.source = detail.avatar;
+    this.img_avatar.source = ResourceUtils.known(detail.avatar);
     this.lb_name.text = detail.name;
     this.lb_level.text = `${detail.level}级`;
     this.lb_members.text = `成员 ${membersText(detail)}`;

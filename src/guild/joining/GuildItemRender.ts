@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { tell } from '../../app/tell.ts';
 import { EGuildOperationType } from '../../data/enums/guild.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -23,7 +24,7 @@ export class GuildItemRender extends skinned('CommonItemRenderLongSkin', ItemRen
 
   protected override dataChanged(): void {
     const { guild, isApplied } = this.data;
-    this.img_avatar.source = guild.avatar;
+    this.img_avatar.source = ResourceUtils.known(guild.avatar);
     this.lb_name.text = guild.name;
     this.lb_level.text = `${guild.level}级`;
     this.lb_members.text = `成员 ${membersText(guild)}`;

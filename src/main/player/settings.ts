@@ -56,7 +56,8 @@ export class ContactServices extends skinned('ContactServicesSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const other: Record<string, any> = Utils.agentConfig.other ?? {};
-    const given = (key: string, fallback = ''): string => String(pageParams()[key] || other[key] || fallback);
+    // Anybody can make a link to the page: it adds only what the channel does not say.
+    const given = (key: string, fallback = ''): string => String(other[key] || pageParams()[key] || fallback);
     this.lb_qqTitle.text = given('qqTitle', '官方QQ群:');
     this.lb_emailTitle.text = given('emailTitle', '客服邮箱:');
     this.lb_qq.text = given('qq');

@@ -63,8 +63,24 @@ test('links come from strangers: they open what they name, and nothing else', ()
   expect(show).toHaveBeenLastCalledWith('FriendMediator', 'INFO', { playerId: 20 });
   followLink('event:[1,9,10000]', {});
   expect(jump).toHaveBeenCalledWith(10000);
-  for (const text of ['event:{', 'event:null', 'event:{"0":1}', 'event:[9,1,1]']) followLink(text, {});
+  const wrong = ['{', 'null', '{"0":1}', '[9,1,1]', '[1,0,"LOGIN"]', '[2,1,"__proto__"]', '[2,"a",5]'];
+  for (const text of wrong) followLink(`event:${text}`, {});
   expect([show.mock.calls.length, jump.mock.calls.length]).toEqual([1, 1]);
+});
+
+test('what players write stays one short line, and cannot keep the others from being read', async () => {
+  const players = [
+    { content: `a${'\n'.repeat(60_000)}b` },
+    { content: '%s', params: JSON.stringify([[2, 'x\n'.repeat(60_000), 20, 5]]) },
+    { content: '%s!', params: '[[' },
+  ];
+  vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ messageList: players } as never);
+  await mainPy.getChatList(Channel.SameServer);
+  const shown = mainPy.ChatList[Channel.SameServer]!.map(({ textFlow }) =>
+    textFlow.map(({ text }) => text).join(''),
+  );
+  expect(shown[0]).toBe('a b');
+  expect([shown[1]!.length < 300, shown[1]!.includes('\n'), shown[2]]).toEqual([true, false, '!']);
 });
 
 const team = (id: number) => ({ info: {}, team: { id }, isInTeam: () => id > 0 });

@@ -11,6 +11,9 @@ import { followInvitation } from './invitations.ts';
 /** [jump type, id, module or kind of thing, …], as texts of messages carry it. */
 type Link = readonly [jump: number, id: number, target: number, ...more: unknown[]];
 
+const isLink = (link: unknown): link is Link =>
+  Array.isArray(link) && [0, 1, 2].every(index => typeof (link[index] ?? 0) === 'number');
+
 interface Context {
   channelType?: number;
 }
@@ -44,13 +47,13 @@ function jumpModule([, id, module]: Link, { channelType }: Context): void {
 /** Links come from other players: what cannot be read does nothing. */
 export function followLink(text: string, context: Context): void {
   if (GameMVC.fightPy?.isInFight) return console.log('战斗中无法跳转');
-  let link: Link;
+  let link: unknown;
   try {
     link = JSON.parse(text.replace(/^event:/, ''));
   } catch {
-    return console.log('Unreadable link', text);
+    return console.log('A link is unreadable');
   }
-  if (!Array.isArray(link)) return;
-  if (link[0] === EChatJumpType.JumpModule) jumpModule(link as unknown as Link, context);
+  if (!isLink(link)) return;
+  if (link[0] === EChatJumpType.JumpModule) jumpModule(link, context);
   else if (link[0] === EChatJumpType.ShowInfo) views[link[2]]?.(link[1], link[2]);
 }

@@ -80,6 +80,18 @@ function lend(segments: readonly Segment[]): Segment[] {
   });
 }
 
+/** Players type less; what the client writes for them holds links and is a little longer. */
+const LONGEST = 200;
+
+function onOneLine(segments: readonly Segment[]): Segment[] {
+  let left = LONGEST;
+  return segments.map(segment => {
+    const text = segment.text.replace(/\s+/g, ' ').slice(0, left);
+    left -= text.length;
+    return { ...segment, text };
+  });
+}
+
 function segmentsOf(message: Partial<chat.SChatMsg>, ground: Ground): Segment[] {
   const { broadcastId = 0, params } = message;
   const row: any = broadcastId ? Config.broadcastConfig()[broadcastId] : undefined;
@@ -89,13 +101,14 @@ function segmentsOf(message: Partial<chat.SChatMsg>, ground: Ground): Segment[] 
   const offsets = readCell<[number, number][]>(row?.colorOffect);
   const values = readList<Link>(params);
   let given = 0;
-  return content.split('%s').flatMap((text, index) => {
+  const segments = content.split('%s').flatMap((text, index): Segment[] => {
     const value = values[index];
     if (!Array.isArray(value)) return [{ text }];
     const template = templates[index];
     const lends = offsets[given++] ?? [0, 0];
     return [{ text }, { ...resolve(template ? merge(template, value) : value, ground), lends }];
   });
+  return row ? segments : onOneLine(segments);
 }
 
 export function textFlowOf(message: Partial<chat.SChatMsg>, ground: Ground = 'paper'): TextRun[] {

@@ -37,8 +37,16 @@ export interface HeadParams {
 const FRAME_ONLY = 3;
 const GLOW = 'common_yingxiongtouxiangkuang';
 
-const pictureOf = (name: string): string => GeneralConfig.getGuajiImg(name)[1];
+const pictureOf = (name: string): string | undefined =>
+  ResourceUtils.known(GeneralConfig.getGuajiImg(name)[1]);
 const fallback = (key: 'DefaultFrame' | 'DefaultAvatar'): string => constant<string[]>(key)?.[0] ?? '';
+
+/** Portraits of the platforms' players: the channel names their hosts. */
+function isPortrait(avatar: string): boolean {
+  const hosts: readonly string[] = Utils.agentConfig.other?.portraitHosts ?? [];
+  const host = /^https:\/\/([\w.-]+)\//.exec(avatar)?.[1];
+  return host !== undefined && hosts.includes(host);
+}
 
 /** Avatars of strong heroes, of skins and of items shine. */
 function shines({ initStar, avatar }: HeadRecord): boolean {
@@ -74,7 +82,7 @@ export class PlayerHead extends skinned('PlayerHeadSkin', Component) implements 
     this.blb_level.visible = Boolean(vo?.level) && !ignoreLevel;
     this.blb_level.text = String(vo?.level ?? '');
     this.img_icon.visible = Boolean(vo || fixedHead);
-    this.img_frame.source = vo ? pictureOf(vo.frame || fallback('DefaultFrame')) : undefined;
+    this.img_frame.source = vo && (pictureOf(vo.frame ?? '') ?? pictureOf(fallback('DefaultFrame')));
     if (vo) this.#portrait(vo);
     else this.img_icon.source = fixedHead && ResourceUtils.png(fixedHead);
     if (vo?.frame) this.#play(`${vo.frame}`, this.gp_effect1, resources.has(`${vo.frame}_texture_json`));
@@ -105,8 +113,8 @@ export class PlayerHead extends skinned('PlayerHeadSkin', Component) implements 
   #portrait({ avatar, subType }: HeadRecord): void {
     if (subType === FRAME_ONLY) return void (this.img_icon.source = undefined);
     const standard = `${fallback('DefaultAvatar')}_png`;
-    if (!avatar?.startsWith('http')) {
-      this.img_icon.source = avatar ? pictureOf(avatar) : standard;
+    if (!avatar || !isPortrait(avatar)) {
+      this.img_icon.source = pictureOf(avatar ?? '') ?? standard;
       return;
     }
     const update = this.#update;
@@ -114,7 +122,7 @@ export class PlayerHead extends skinned('PlayerHeadSkin', Component) implements 
       // Another player may sit in this head by now.
       if (update === this.#update) this.img_icon.source = picture;
     };
-    resources.loadUrl(avatar, show, () => show(standard));
+    resources.loadUrl(avatar, show, () => show(standard), 'portrait');
   }
 
   #play(name: string, parent: typeof this.gp_effect, wanted: boolean): void {
@@ -176,7 +184,7 @@ export class GuildHead extends skinned('GuildHeadSkin', Component) implements Po
 
   updateData(params: GuildParams): void {
     this.#params = params;
-    this.img_icon.source = params.vo ? params.vo.avatar : params.icon;
+    this.img_icon.source = params.vo ? ResourceUtils.known(params.vo.avatar) : params.icon;
     this.lb_level.text = String(params.vo?.level ?? '');
     this.gp_level.visible = Boolean(params.vo?.level);
   }

@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest';
+import { pictureSize } from './pictureSize.ts';
+
+const start = [0x89, 0x50, 0x4e, 0x47, 13, 10, 26, 10, 0, 0, 0, 13, 0x49, 0x48, 0x44, 0x52];
+// With a segment before it whose content looks like a frame.
+const photo = [0xff, 0xd8, 0xff, 0xe1, 0, 6, 0xff, 0xc0, 0, 1, 0xff, 0xc2, 0, 17, 8, 0x1f, 0x40, 2, 0, 3];
+
+test.each([
+  ['a PNG', [...start, 0, 0, 0x1f, 0x40, 0, 0, 0, 9], [8000, 9]],
+  ['a JPEG', photo, [512, 8000]],
+  ['a JPEG without its picture', photo.slice(0, 12), undefined],
+  ['a page', [...'<html>'].map(letter => letter.charCodeAt(0)), undefined],
+  ['nothing', [], undefined],
+])('tells the size of %s', (_, bytes, size) => {
+  expect(pictureSize(new Uint8Array(bytes))).toEqual(size);
+});
