@@ -1,4 +1,4 @@
-import { createReadStream, cpSync, existsSync, mkdirSync, renameSync, statSync } from 'node:fs';
+import { createReadStream, cpSync, existsSync, mkdirSync, readFileSync, renameSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Plugin, PreviewServer, ViteDevServer } from 'vite';
 import { defineConfig } from 'vitest/config';
@@ -37,13 +37,14 @@ const resources: Plugin = {
   },
 };
 
-/** For the app's shell: the scripts to load, in their order. */
+/** For the app's shell: the scripts to load, in their order, and the packaged configuration. */
 const manifest: Plugin = {
   name: 'manifest',
   generateBundle(_options, bundle) {
     const game = Object.values(bundle).find(chunk => chunk.type === 'chunk' && chunk.name === 'index');
     if (game?.type !== 'chunk') return;
-    const source = JSON.stringify({ initial: game.imports, game: [game.fileName] });
+    const agentConfig = JSON.parse(readFileSync('src/launch/agent.json', 'utf8'));
+    const source = JSON.stringify({ initial: game.imports, game: [game.fileName], agentConfig });
     this.emitFile({ type: 'asset', fileName: 'manifest.json', source });
   },
 };

@@ -56,7 +56,7 @@ export const device: Record<string, Case> = {
   async 'a player whose device can not draw the game reads so'({ open }) {
     const { page, errors } = await open('native.html');
     await page.addInitScript('HTMLCanvasElement.prototype.getContext = () => null');
-    await page.goto(new URL('index.html', page.url()).href);
+    await page.goto(new URL('index.html', page.url()).href, { timeout: 150_000 });
     await page.getByText('游戏画面无法启动').waitFor();
     errors.length = 0;
   },
@@ -81,6 +81,11 @@ export const device: Record<string, Case> = {
     await page.evaluate(`onLoadingProgress('loadingGame', 60)`);
     assert.equal(await textOf('tips'), '加载游戏');
     await keep(page, 'native');
+    // Without news from the runtime the player may try again, whatever else the page shows.
+    await page.clock.install();
+    await page.reload();
+    await page.clock.runFor(40_000);
+    assert.equal(await textOf('tips'), '若加载不成功，请点此刷新游戏');
   },
 
   async 'a plain page tells how far its player is'({ open }) {

@@ -194,6 +194,7 @@ export const characters: Record<string, HeroLook> = {
   hero_038_03: hero('ginger', 'staff', '#7E55BE'),
   hero_037_03: hero('desert', 'staff', '#B64A24'),
   hero_activity_018_01: hero('scholar', 'brush', '#B5432F'),
+  hero_040_01: hero('hooded', 'staff', '#347D88'),
   hero_050_01: hero('ginger', 'staff', '#3F8F57'),
   hero_skin_052_01: hero('scholar', 'staff', '#CF6A20'),
   // What heroes can wear instead.

@@ -46,6 +46,8 @@ beforeEach(() => {
   resources.setConfig(
     {
       resources: [
+        // Channels may bring the binary form beside the readable one.
+        { name: 'glow_skeleton_dbbin', type: 'bin', url: 'glow_binary' },
         { name: 'glow_ske_json', type: 'json', url: 'glow_ske' },
         { name: 'glow_tex_json', type: 'json', url: 'glow_tex' },
         { name: 'glow_tex_png', type: 'image', url: 'glow_png' },

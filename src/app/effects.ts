@@ -77,7 +77,8 @@ const firstKnown = (names: readonly string[]): string =>
   names.find(name => resources.has(name)) ?? names.at(-1)!;
 
 const filesOf = (name: string) => ({
-  skeleton: firstKnown([`${name}_skeleton_dbbin`, `${name}_ske_dbbin`, `${name}_ske_json`]),
+  // The binary ones can't be read: they are only named where there is nothing else.
+  skeleton: firstKnown([`${name}_ske_json`, `${name}_skeleton_dbbin`, `${name}_ske_dbbin`]),
   json: firstKnown([`${name}_texture_json`, `${name}_tex_json`]),
   texture: firstKnown([`${name}_texture_png`, `${name}_tex_png`]),
 });

@@ -20,8 +20,6 @@ const tips = LOADING_TIPS.toSpliced(7, 0, '英雄评论是一个辨识英雄强�
 const part = (id: string) => document.getElementById(id)!;
 const setWidth = (id: string, percent: number) => (part(id).style.width = `${Math.min(100, percent)}%`);
 
-let patience: ReturnType<typeof setTimeout>;
-
 function offerReload(): void {
   const link = Object.assign(document.createElement('a'), {
     href: '',
@@ -41,16 +39,17 @@ function show(percent: number, text?: string): void {
     });
     box.hidden = false;
   }
-  clearTimeout(patience);
-  patience = setTimeout(offerReload, PATIENCE);
   setWidth('progress', percent);
   if (text) part('tips').textContent = text;
 }
 
 let stage: string | undefined;
+let patience = setTimeout(offerReload, PATIENCE);
 /** The runtime tells here how far it is. */
 (globalThis as Record<string, any>).onLoadingProgress = (name: string, percent: number): void => {
   stage = stages[name] ?? stage;
+  clearTimeout(patience);
+  patience = setTimeout(offerReload, PATIENCE);
   show(percent, stage);
 };
 
@@ -58,8 +57,9 @@ let elapsed = 0;
 let shimmer = 0;
 setInterval(() => {
   elapsed += TICK;
+  const isTipDue = elapsed % TIP_TIME === 0 && !part('tips').firstElementChild;
   if (elapsed % SECOND === 0)
-    show(elapsed / SECOND, elapsed % TIP_TIME ? undefined : tips[Math.floor(Math.random() * tips.length)]);
+    show(elapsed / SECOND, isTipDue ? tips[Math.floor(Math.random() * tips.length)] : undefined);
   shimmer = shimmer === 100 ? 0 : Math.min(100, shimmer + 5 + Math.floor(Math.random() * 96));
   setWidth('shimmer', shimmer);
 }, TICK);

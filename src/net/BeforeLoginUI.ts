@@ -133,11 +133,13 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
     if (this.#lock !== undefined) return;
     this.#lockScreen();
     this.lb_tips.text = '正在匹配最佳服务器...';
+    const isAgain = Utils.Socket.isConnecting;
+    if (isAgain) Utils.SDKMgr.nodeRecord(300104);
     if (playerPy.loginStatusVO.state >= 150) {
       Utils.SDKMgr.nodeRecord(300105);
       GameMgr.connectGameSev(loginPy.gameAddress);
     } else {
-      Utils.SDKMgr.nodeRecord(300102);
+      Utils.SDKMgr.nodeRecord(isAgain ? 300106 : 300102);
       GameMgr.connectLoginSev(server.s_ip, Http.isHttps() ? server.sPort : server.port);
     }
     const isOther = (visited: ServerVO | undefined) => visited?.s_id && visited.s_id !== server.s_id;
@@ -152,6 +154,7 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
       );
     this.img_startGame.onTap(() => this.startGame());
     this.btn_notice.onTap(() => this.#isKey(1) || PopUpManager.addPopUp({ obj: new NoticeBoardPanel() }));
+    this.lb_protocol.onTap(() => PopUpManager.addPopUp({ obj: new NoticeBoardPanel() }));
     this.btn_account.onTap(() => {
       if (this.#isKey(2)) return;
       if (Utils.agentConfig.thirdUserSystem) Utils.SDKMgr.goLogin();

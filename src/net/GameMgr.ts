@@ -1,5 +1,5 @@
 import { ask } from '../app/messages.ts';
-import { notify } from '../app/AppFacade.ts';
+import { facade, notify } from '../app/AppFacade.ts';
 import { ArmatureFactory } from '../app/effects.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
@@ -10,6 +10,7 @@ import { serverClock, serverTime } from '../app/calendar.ts';
 import { Utils } from '../app/Utils.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
 import { clock } from '../engine/clock.ts';
+import { host } from '../engine/page.ts';
 import { resources } from '../engine/resources.ts';
 import { ByteArrayMsgByCompiledProtobuf, ByteArrayMsgByProtobuf, type FrameCodec } from './FrameCodec.ts';
 import { Http } from './Http.ts';
@@ -146,4 +147,7 @@ export function defaultFrameRate(): number {
   return MathUtils.isNumber(given) ? Number(given) : 30;
 }
 
+/** Code of the host's page opens the game's own dialog with it. */
+host.showCommonTipsWin = (params: any): unknown =>
+  facade().showSubView('CommonMediator', 'TIPS_DIALOG', params);
 Object.assign(netState, { switchNetChecking: GameMgr.switchNetChecking, stopPingSche: GameMgr.stopPingSche });

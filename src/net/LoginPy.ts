@@ -76,10 +76,10 @@ export class LoginPy extends BaseProxy {
     });
     // The player has tried again meanwhile, perhaps with another account.
     if (attempt !== this.#attempt) return;
+    const isAccepted = Number(reply?.success ?? -1) === 0;
+    if (isAccepted) sdk.onLoginPHPSuccess();
     sdk.dismissLoading();
-    if (Number(reply?.success ?? -1) !== 0)
-      return Utils.MsgUtils.addMidMsg(`登录失败：${reply?.msg ?? '未知错误'}`);
-    sdk.onLoginPHPSuccess();
+    if (!isAccepted) return Utils.MsgUtils.addMidMsg(`登录失败：${reply?.msg ?? '未知错误'}`);
     const { loginTime, age, t_token, p_uid, game_uin } = reply;
     Object.assign(userVO, { loginState: 0, t_token, loginTime: Number(loginTime) || 0, age: Number(age) });
     if (p_uid) userVO.login_loign_ext = { p_uid };
@@ -142,7 +142,10 @@ export class LoginPy extends BaseProxy {
   async getPlayerServer(): Promise<void> {
     Utils.SDKMgr.nodeRecord(2001);
     const action = Utils.SDKMgr.getPerformConfig(SWITCH.PHP) ? 'get_server_shenhe' : 'get_player_server';
-    const reply = await Utils.Http.toGet({ action, username: this.userVO.uuid });
+    const { uuid } = this.userVO;
+    const reply = await Utils.Http.toGet({ action, username: uuid });
+    // The player has changed the account meanwhile.
+    if (uuid !== this.userVO.uuid) return;
     Utils.SDKMgr.nodeRecord(2002);
     this.serverList = [...(reply?.svrListT ?? [])];
     this.sendNotification(CN.LOGIN_UPDATE_SERVER, reply);

@@ -3,10 +3,13 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { Utils } from '../app/Utils.ts';
 import { clock } from '../engine/clock.ts';
 import { skinned } from '../engine/skin/skinned.ts';
-import { Tween } from '../engine/tween.ts';
+import '../ui/models/HeroDynamicModel.ts';
 
 /** After so long without success the player may choose. */
 const RERUN_WAIT_TIME = 5000;
+
+/** Who keeps the player company. */
+const FIGURE = { model: 'hero_040_01' };
 
 /** A text that ends in one, two or three dots, changing every second. */
 const withDots = (text: string, count: number) => text + '.'.repeat((count % 3) + 1);
@@ -28,7 +31,6 @@ export class NetCheckingPanel extends skinned('NetCheckingPanelSkin', BasePanel)
       show();
       this.gp_btns.visible = false;
       this.#dots = clock.setInterval(show, 1000);
-      Tween.get(this.img_spinner, { loop: true }).to({ rotation: 360 }, 1200).set({ rotation: 0 });
       this.#check(force);
     }
     this.#giveUp ??= clock.setTimeout(() => {
@@ -41,7 +43,6 @@ export class NetCheckingPanel extends skinned('NetCheckingPanelSkin', BasePanel)
   onPause(): void {
     clock.clearInterval(this.#dots);
     clock.clearTimeout(this.#giveUp);
-    Tween.removeTweens(this.img_spinner);
     this.#dots = this.#giveUp = undefined;
   }
 
@@ -51,7 +52,7 @@ export class NetCheckingPanel extends skinned('NetCheckingPanelSkin', BasePanel)
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.img_spinner.anchorX = this.img_spinner.anchorY = 32;
+    this.heroModel.update(FIGURE);
     this.btn_exit.onTap(() => this.onResume(true));
     this.btn_go.onTap(this.restart);
   }
@@ -72,8 +73,7 @@ export class ServerMaintainView extends skinned('NetCheckingPanelSkin', BasePane
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.img_spinner.visible = false;
-    Object.assign(this.lb_tips, this.tips ? { top: undefined, verticalCenter: 0 } : { top: 40 });
+    this.heroModel.update(FIGURE);
     this.btn_go.removeSelf();
     this.btn_exit.label = '确 定';
     this.btn_exit.visible = !this.tips;

@@ -14,17 +14,20 @@ import { colors } from '../ui/colors.ts';
 
 const TIP_EVERY = 3000;
 const DOOR_TIME = 500;
-const BAR = { width: 500, height: 20 };
+const BAR_WIDTH = 500;
 
 /** A bar that is there before any picture or skin is. */
 class PlainBar extends Group {
   readonly #fill: Shape;
   #value = 0;
 
-  constructor() {
+  constructor(
+    private readonly thickness: number,
+    private readonly color: number,
+  ) {
     super();
-    Object.assign(this, { ...BAR, horizontalCenter: 0 });
-    this.add(new Shape().rect(0, 0, BAR.width, BAR.height, colors.ink950, 1, 10));
+    Object.assign(this, { width: BAR_WIDTH, height: thickness, horizontalCenter: 0 });
+    this.add(new Shape().rect(0, 0, BAR_WIDTH, thickness, colors.ink950, 1, thickness / 2));
     this.#fill = this.add(new Shape());
     this.value = 0;
   }
@@ -35,14 +38,20 @@ class PlainBar extends Group {
   }
   set value(value: number) {
     this.#value = Math.max(0, Math.min(100, value));
-    const width = Math.max(14, ((BAR.width - 6) * this.#value) / 100);
-    this.#fill.clear().rect(3, 3, width, BAR.height - 6, colors.amber, 1, 7);
+    const inner = this.thickness * 0.7;
+    const edge = (this.thickness - inner) / 2;
+    const width = Math.max(inner, ((BAR_WIDTH - 2 * edge) * this.#value) / 100);
+    this.#fill.clear().rect(edge, edge, width, inner, this.color, 1, inner / 2);
   }
 }
 
 /** Covers the game while it loads, with progress and tips. Who closed it opens it again, nobody else. */
 export abstract class LoadingCover extends Group {
-  protected readonly bar = new PlainBar();
+  protected readonly bar = new PlainBar(20, colors.amber);
+  /** Fills again and again: something goes on. */
+  protected readonly shimmer = new PlainBar(8, colors.onInkSecond);
+  /** What the bar stands for, "12/50". */
+  protected readonly count = new Label();
   protected readonly tips = new Label();
   #owner: string | undefined;
   #shown = false;
@@ -54,7 +63,9 @@ export abstract class LoadingCover extends Group {
     super();
     this.percentWidth = this.percentHeight = 100;
     this.visible = false;
-    Object.assign(this.bar, { bottom: 200 });
+    this.bar.bottom = 200;
+    this.shimmer.bottom = 180;
+    Object.assign(this.count, { size: 20, textColor: colors.onInk, horizontalCenter: 0, bottom: 226 });
     Object.assign(this.tips, {
       size: 23,
       textColor: colors.onInk,
@@ -63,7 +74,7 @@ export abstract class LoadingCover extends Group {
       bottom: 120,
       maxWidth: 615,
     });
-    this.on(Ev.REMOVED, () => clock.clearInterval(this.#ticker));
+    this.on(Ev.REMOVED, () => this.#rest());
   }
 
   isMenShow(): boolean {
@@ -83,6 +94,7 @@ export abstract class LoadingCover extends Group {
   setProgress(current: number, total: number): void {
     const percent = Math.floor((current / (total || 1)) * 100);
     if (this.#owner && percent < this.bar.value) return;
+    this.count.text = `${current}/${total}`;
     this.#next = Math.min(99, ((current + 1) / (total || 1)) * 100);
     Tween.removeTweens(this.bar);
     Tween.get(this.bar).to({ value: percent }, 200);
@@ -100,9 +112,11 @@ export abstract class LoadingCover extends Group {
   #begin(callback?: () => void): void {
     this.#shown = this.visible = true;
     this.bar.value = 0;
+    this.count.text = '';
     this.#showTip();
+    this.#rest();
+    this.#sweep();
     let time = 0;
-    clock.clearInterval(this.#ticker);
     this.#ticker = clock.setInterval(() => {
       time += 250;
       if (time % TIP_EVERY === 0) this.#showTip();
@@ -113,7 +127,7 @@ export abstract class LoadingCover extends Group {
 
   #finish(callback?: () => void): void {
     this.#shown = false;
-    clock.clearInterval(this.#ticker);
+    this.#rest();
     Tween.removeTweens(this.bar);
     this.bar.value = 100;
     const end = () => {
@@ -121,6 +135,18 @@ export abstract class LoadingCover extends Group {
       callback?.();
     };
     clock.setTimeout(() => (this.#shown ? end() : this.open(end)), 100);
+  }
+
+  #sweep(): void {
+    this.shimmer.value = 0;
+    Tween.get(this.shimmer)
+      .to({ value: 100 }, random.int(50, 1000))
+      .call(() => this.#sweep());
+  }
+
+  #rest(): void {
+    clock.clearInterval(this.#ticker);
+    Tween.removeTweens(this.shimmer);
   }
 
   #showTip(): void {
@@ -147,8 +173,7 @@ export class EasyLoadingUI extends LoadingCover {
     this.add(new Shape().rect(-400, 0, 1600, 2400, colors.ink900));
     this.add(Object.assign(this.#background, { horizontalCenter: 0, verticalCenter: 0 }));
     this.add(Object.assign(this.#logo, { horizontalCenter: 0 }));
-    this.add(this.bar);
-    this.add(this.tips);
+    for (const part of [this.bar, this.shimmer, this.tips]) this.add(part);
   }
 
   /** Pictures can be loaded now. */
@@ -180,19 +205,22 @@ export class LoadingUI extends LoadingCover {
     super();
     for (const leaf of this.#leaves) this.add(Object.assign(leaf, { percentWidth: 100, percentHeight: 50 }));
     this.#leaves[1].scaleY = -1;
-    this.add(this.bar);
-    this.add(this.tips);
+    for (const part of this.#signs) this.add(part);
+  }
+
+  get #signs() {
+    return [this.count, this.bar, this.shimmer, this.tips];
   }
 
   protected close(done: () => void): void {
     this.#move(true, () => {
-      this.bar.visible = this.tips.visible = this.isMenShow();
+      for (const part of this.#signs) part.visible = this.isMenShow();
       done();
     });
   }
 
   protected open(done: () => void): void {
-    this.bar.visible = this.tips.visible = false;
+    for (const part of this.#signs) part.visible = false;
     this.#move(false, done);
   }
 

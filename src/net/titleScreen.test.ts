@@ -94,6 +94,16 @@ test('whoever changes the account while a login is on its way enters with the ne
   expect([loginPy.userVO.uuid, loginPy.userVO.t_token]).toEqual(['new', 'of the new']);
   loginPy.useAccount('third', 'wrong');
   expect(playerPy.loginStatusVO.state).toBe(0);
+
+  void loginPy.getPlayerServer();
+  loginPy.useAccount('fourth', 'secret');
+  void loginPy.getPlayerServer();
+  const [ofThird, ofFourth] = answers.splice(-2);
+  ofFourth!({ svrListT: [{ s_id: 4 }] });
+  await settle();
+  ofThird!({ svrListT: [{ s_id: 3 }] });
+  await settle();
+  expect(loginPy.serverList).toEqual([{ s_id: 4 }]);
 });
 
 test('a test build logs in as whom the page names', async () => {
