@@ -75,6 +75,7 @@ const credits: Plugin = {
 /** Nothing but the release's own scripts run. The channel's configuration names the other hosts. */
 const POLICY = [
   "default-src 'self'",
+  "script-src 'self'",
   "object-src 'none'",
   "base-uri 'none'",
   'connect-src http: https: ws: wss: blob:',
