@@ -143,8 +143,8 @@ world.group('preload_pack', [
   'yellow_attr_fnt',
   // Shown when the connection is lost: then nothing can be loaded.
   'hero_040_01_ske_json',
-  'hero_040_01_tex_json',
-  'hero_040_01_tex_png',
+  'hero_040_01_texture_json',
+  'hero_040_01_texture_png',
   // Without them the city would first stand in the dark.
   ...world.resources.flatMap(({ name }) => (name.startsWith('zhujiemian_bg_') ? [name] : [])),
 ]);
