@@ -11,12 +11,7 @@ export class NoticeBoardPanel extends skinned('NoticeBoardPanelSkin', BasePanel)
 
   /** Markup; the two characters "\n" break a line. */
   update(text: string): void {
-    const plain = text.replaceAll('\\n', '\n');
-    try {
-      this.lb_content.textFlow = parseMarkup(plain || '暂无公告');
-    } catch {
-      this.lb_content.text = plain;
-    }
+    this.lb_content.textFlow = parseMarkup(text.replaceAll('\\n', '\n') || '暂无公告');
   }
 
   protected override childrenCreated(): void {

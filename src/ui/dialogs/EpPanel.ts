@@ -3,7 +3,6 @@ import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { Triple } from '../../data/tables.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import type { Label } from '../../engine/text/Label.ts';
 import { parseMarkup } from '../../engine/text/markup.ts';
 import { Button } from '../../engine/ui/Button.ts';
 import { BaseItemFactory, type ItemParams } from '../items/BaseItem.ts';
@@ -22,15 +21,6 @@ interface EpButton {
   look?: keyof typeof skins;
 }
 
-/** Texts of the tables may hold colours. */
-function writeRich(label: Label, text: string): void {
-  try {
-    label.textFlow = parseMarkup(text);
-  } catch {
-    label.text = text;
-  }
-}
-
 /** Text, picture, rewards and buttons. What is not filled is not there. */
 export class EpPanel extends skinned('BaseEpViewSkin', BasePanel) {
   protected override childrenCreated(): void {
@@ -43,7 +33,7 @@ export class EpPanel extends skinned('BaseEpViewSkin', BasePanel) {
   protected showText(title: string, desc: string): void {
     this.frame.title = title;
     this.lb_desc.isPresent = Boolean(desc);
-    writeRich(this.lb_desc, desc);
+    this.lb_desc.textFlow = parseMarkup(desc || '');
   }
 
   /** A line below the text. */
