@@ -4,6 +4,7 @@ import { device } from '../engine/fetch.ts';
 import { host, page } from '../engine/page.ts';
 import { resources } from '../engine/resources.ts';
 import { theme } from '../engine/skin/theme.ts';
+import { THEME } from '../gen/theme.ts';
 import type { EasyLoadingUI } from '../net/loadingScreens.ts';
 import { isAgentConfig, type AgentConfig } from './agentConfig.ts';
 import { AppFacade, type Roster } from './AppFacade.ts';
@@ -83,7 +84,7 @@ export class Main extends Group {
   }
 
   async #loadSkins(): Promise<void> {
-    theme.load(await retry(() => device.fetch('resource/default.thm.json', 'json')));
+    theme.load(await retry(() => device.fetch(THEME, 'json')));
   }
 
   async #loadResources(): Promise<void> {

@@ -33,7 +33,7 @@ beforeEach(async () => {
     '/res/a.png?v=1': bitmap(10),
     '/res/b.png': bitmap(20),
     '/res/ui/icons.json?v=2': { file: 'icons.png', frames: { star: { x: 0, y: 0, w: 5, h: 6 } } },
-    '/res/ui/icons.png': bitmap(64),
+    '/res/ui/icons.png?v=2': bitmap(64),
     'https://faces.example/me.png': bitmap(30),
   };
   device.fetch = async (url: string, _kind: FetchKind) => {
@@ -59,9 +59,9 @@ test('every load answers: at once when the thing is there, with a reason when it
   expect(await load('lost_json')).toBe('404 /res/lost.json');
   expect(await load('nothing_png')).toContain('nothing_png');
   expect(await load('icons_json.moon')).toBe('icons_json has no picture moon');
-  files['/res/ui/icons.png'] = undefined;
+  files['/res/ui/icons.png?v=2'] = undefined;
   resources.destroy('icons_json');
-  expect(await load('icons_json.star')).toBe('404 /res/ui/icons.png');
+  expect(await load('icons_json.star')).toBe('404 /res/ui/icons.png?v=2');
   // What has failed can be asked for again.
   files['/res/lost.json'] = { found: true };
   expect(await load('lost_json')).toEqual({ found: true });
@@ -76,7 +76,7 @@ test('a picture in a sheet is found by both of its names', async () => {
   const star = await load('star');
   expect([star.width, star.height]).toEqual([5, 6]);
   expect(resources.get('icons_json.star')).toBe(star);
-  expect(asked).toEqual(['/res/ui/icons.json?v=2', '/res/ui/icons.png']);
+  expect(asked).toEqual(['/res/ui/icons.json?v=2', '/res/ui/icons.png?v=2']);
 });
 
 test('a group finishes whatever fails in it, and says what did', async () => {

@@ -246,7 +246,7 @@ class Resources {
   async #readSheet(item: ResourceItem, url: string): Promise<Sheet> {
     const data: SheetFile = await this.#fetch(url, 'json');
     if (!data?.file || !data.frames) throw new Error(`${url} is no sheet of pictures`);
-    const pictureUrl = url.replace(/[^/]*(\?.*)?$/, '') + data.file;
+    const pictureUrl = url.replace(/[^/?]*(\?.*)?$/, (_, version = '') => data.file + version);
     const bitmap = dense(await this.#fetch(pictureUrl, 'image'), item.density);
     const frames = Object.entries(data.frames).map(([key, frame]) => {
       const picture = new Picture(bitmap, frame);

@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { dirname, relative } from 'node:path';
 import { kit } from '../../src/engine/kit.ts';
 import { findFiles, update } from '../files.ts';
+import { versionOf } from '../resources.ts';
 import { compile, type Compiled, type Source, type Widget } from './compile.ts';
 
 // Skins stand beside their classes. Out of all of them come the theme, which the client loads, and the types of
@@ -10,6 +11,7 @@ import { compile, type Compiled, type Source, type Widget } from './compile.ts';
 const THEME = '.build/resource/default.thm.json';
 const TYPES = 'src/gen/skins.ts';
 const WIDGETS = 'src/gen/widgets.ts';
+const ADDRESS = 'src/gen/theme.ts';
 const STYLES = 'src/ui/skins/styles.xml';
 
 const read = (file: string): Source => ({ file, text: readFileSync(file, 'utf8') });
@@ -90,7 +92,10 @@ function imports(widgets: readonly Widget[]): string {
 try {
   const widgets = findWidgets().filter(({ name }) => !(name in kit));
   const compiled = compile(findFiles('src', '.skin.xml').map(read), read(STYLES), widgets);
-  update(THEME, JSON.stringify({ skins: compiled.skins }));
+  const theme = JSON.stringify({ skins: compiled.skins });
+  update(THEME, theme);
+  // Scripts ask for the skins that were made with them.
+  update(ADDRESS, `export const THEME = 'resource/default.thm.json${versionOf(theme)}';\n`);
   update(TYPES, types(compiled, widgets));
   update(WIDGETS, imports(widgets));
 } catch (error) {
