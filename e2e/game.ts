@@ -3,8 +3,8 @@ import type { Page } from 'playwright-core';
 
 const PATIENCE = 150_000;
 
-/** Modules of the game that expressions can use, by their own names. */
-const MODULES: Record<string, string> = {
+/** Parts of the game that expressions can use, and their files. */
+export const PARTS: Record<string, string> = {
   facade: '/src/app/AppFacade.ts',
   GameMVC: '/src/app/GameMVC.ts',
   GameRootLayer: '/src/app/GameRootLayer.ts',
@@ -25,12 +25,15 @@ const MODULES: Record<string, string> = {
 export class Game {
   constructor(readonly page: Page) {}
 
-  /** The value of an expression about the game: `Utils.isNeedGuide`, `layers.panelLayer.numChildren`. */
+  /**
+   * The value of an expression about the game: `Utils.isNeedGuide`, `layers.panelLayer.numChildren`. A release has no
+   * files to ask for: one that is to be driven brings `gameParts` along.
+   */
   run<T = any>(expression: string): Promise<T> {
-    const names = Object.keys(MODULES);
-    const imports = names.map(name => `import('${MODULES[name]}').then(module => module.${name})`);
+    const names = Object.keys(PARTS);
+    const imports = names.map(name => `import('${PARTS[name]}').then(module => module.${name})`);
     return this.page.evaluate(
-      `Promise.all([${imports}]).then(([${names}]) => (${expression}))`,
+      `Promise.all(globalThis.gameParts ?? [${imports}]).then(([${names}]) => (${expression}))`,
     ) as Promise<T>;
   }
 

@@ -32,25 +32,34 @@ const SCREENS = `roster.mediators.flatMap(([{ N, SV = {} }]) => {
   .filter(({ key }) => key && GameMVC.activityPy.isOpen(key === '1055' ? 55 : key)))`;
 
 /** Pictures that the visible parts of a screen name, but that don't come. */
-const MISSING = `(function missing(object) {
+export const MISSING = `(function missing(object) {
   if (!object.visible) return [];
   const own = typeof object.source === 'string' && object.source && !object.picture ? [object.source] : [];
   return own.concat(...(object.children ?? []).map(missing));
 })`;
 
+/** What opens a screen, and the screen itself, as code. */
+export function wayTo({ mediator, key, id }: Screen): { way: string; view: string } {
+  if (mediator === POP_UP)
+    return {
+      way: `openings.popUp('${key}')`,
+      view: `layers.panelLayer.children.find(child => child instanceof classByName('${key}'))`,
+    };
+  return {
+    way:
+      typeof id === 'string'
+        ? `GameMVC.activityMed.showViewByCode(${key})`
+        : `openings.open('${mediator}', '${key}')`,
+    view: `facade().retrieveMediator('${mediator}').getSubView(${JSON.stringify(id)})`,
+  };
+}
+
 /** Throws what is wrong with the screen. */
-async function visit(game: Game, { mediator, key, id }: Screen): Promise<void> {
-  const name = `${mediator}.${key}`;
-  const isPopUp = mediator === POP_UP;
-  const view = isPopUp
-    ? `layers.panelLayer.children.find(child => child instanceof classByName('${key}'))`
-    : `facade().retrieveMediator('${mediator}').getSubView(${JSON.stringify(id)})`;
-  const open = isPopUp
-    ? `openings.popUp('${key}')`
-    : typeof id === 'string'
-      ? `GameMVC.activityMed.showViewByCode(${key})`
-      : `openings.open('${mediator}', '${key}')`;
-  await game.run(`void ${open}`);
+async function visit(game: Game, screen: Screen): Promise<void> {
+  const { mediator, key } = screen;
+  const name = nameOf(screen);
+  const { way, view } = wayTo(screen);
+  await game.run(`void ${way}`);
   if (FLEETING.includes(name)) return;
   await game.until(`${view}?.isCreateComplete`, 8000);
   const settled = async () => {
@@ -81,7 +90,7 @@ async function visit(game: Game, { mediator, key, id }: Screen): Promise<void> {
   if (!(await game.run('GameRootLayer.gameLayer.touchChildren'))) throw new Error('Touches stay blocked');
 }
 
-const nameOf = ({ mediator, key }: Screen) => `${mediator}.${key}`;
+export const nameOf = ({ mediator, key }: Screen): string => `${mediator}.${key}`;
 
 /** All screens that whoever has entered the game can see, or those with a part of a name. */
 export async function listScreens(game: Game, wanted = ''): Promise<Screen[]> {

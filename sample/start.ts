@@ -25,7 +25,8 @@ export async function startWorld(config: InlineConfig = {}): Promise<Running> {
 
 /** The same with the client as players get it, bundled and minified, for a channel of its own. */
 export async function startRelease(
-  channel: Partial<AgentConfig>,
+  channel: Partial<AgentConfig> = {},
+  ...plugins: Plugin[]
 ): Promise<{ sample: SampleServer; url: string; close: () => Promise<void> }> {
   const sample = new SampleServer();
   const configuration: Plugin = {
@@ -39,7 +40,7 @@ export async function startRelease(
     },
   };
   const common: InlineConfig = {
-    plugins: [configuration, sample.plugin],
+    plugins: [configuration, sample.plugin, ...plugins],
     logLevel: 'error',
     build: { outDir: '.build/release' },
   };

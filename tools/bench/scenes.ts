@@ -18,7 +18,7 @@ import type { EffectDisplay } from '../../src/app/effects.ts';
 import { Utils } from '../../src/app/Utils.ts';
 
 // The same scenes twice, drawn by the same renderer into the same small canvas: with the renderer's own objects,
-// and through the engine layer. A frame is over when its pixels are there.
+// and through the engine layer.
 
 const FRAMES = 400;
 /** The browser's clock is too coarse for a single frame. */
@@ -41,20 +41,23 @@ clock.frameRate = 60;
 
 const { gl } = screen.renderer as unknown as { gl: WebGL2RenderingContext };
 const pixel = new Uint8Array(4);
-/** Waits for what was drawn. */
+/** Waits for what was drawn: else the next frame would wait for it. */
 const finish = (): void => gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
 
 const median = (values: number[]): number => values.sort((a, b) => a - b)[Math.floor(values.length / 2)]!;
 
+/** The script of a frame; drawing is the graphics card's, and software has none. */
 function measure(frame: (index: number) => void, frames = FRAMES): number {
   const times: number[] = [];
   for (let index = 0; index < frames; index += BLOCK) {
-    const start = performance.now();
+    let spent = 0;
     for (let i = 0; i < BLOCK; i++) {
+      const start = performance.now();
       frame(index + i);
+      spent += performance.now() - start;
       finish();
     }
-    times.push((performance.now() - start) / BLOCK);
+    times.push(spent / BLOCK);
   }
   return median(times.slice(times.length / 5));
 }
