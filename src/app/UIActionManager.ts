@@ -7,6 +7,7 @@ import { stage } from '../engine/display/Stage.ts';
 import type { EaseName } from '../engine/easing.ts';
 import { Ev } from '../engine/events.ts';
 import { Tween } from '../engine/tween.ts';
+import { Image } from '../engine/ui/Image.ts';
 import type { EffectOptions, EffectDisplay } from './effects.ts';
 import { Utils } from './Utils.ts';
 
@@ -150,6 +151,14 @@ export const UIActionManager = {
   setGrey: (object: DisplayObject, on = true): void => setMatrix(object, on, DARKER),
 
   setAbsGrey: (object: DisplayObject, on = true): void => setMatrix(object, on, GREY),
+
+  /** The same for what holds nothing but pictures, and stays on the screen: without a filter it costs no more than they do. */
+  setPicturesGrey(group: Group, on = true): void {
+    if (isFilterBlocked()) return;
+    const tree: DisplayObject[] = [];
+    group.collectTree(tree);
+    for (const object of tree) if (object instanceof Image) object.grey = on;
+  },
 
   setOutLineEffect(object: DisplayObject, on = true): void {
     object.filters = on ? [...object.filters, new GlowFilter(0x33ccff, 0.8, 10, 10, 2, 1)] : [];

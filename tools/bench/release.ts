@@ -1,4 +1,3 @@
-import type { CDPSession } from 'playwright-core';
 import { openPhone, type Phone } from '../../e2e/browser.ts';
 import { Game } from '../../e2e/game.ts';
 import { listScreens, MISSING, nameOf, wayTo } from '../../e2e/tour.ts';
@@ -55,13 +54,17 @@ interface Way {
   /** From the tap that registers. */
   map: number;
   again: number;
+  /** Of it the processor's own time: other programs don't add to it. */
+  titleWork: number;
+  mapWork: number;
 }
 
 interface Session {
   phone: Phone;
   game: Game;
-  devtools: CDPSession;
   way: Way;
+  /** Milliseconds that the page has kept the processor busy so far. */
+  work: () => Promise<number>;
 }
 
 /** A new player's way from an empty cache to the map. */
@@ -72,16 +75,24 @@ async function enter(url: string, line?: Line): Promise<Session> {
   const devtools = await page.context().newCDPSession(page);
   await addMeters(page);
   await throttle(devtools, line);
+  await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const work = async () => {
+    const { metrics } = await devtools.send('Performance.getMetrics');
+    return metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000;
+  };
   let bytes = 0;
   devtools.on('Network.loadingFinished', ({ encodedDataLength }) => (bytes += encodedDataLength));
   await page.goto(url, { timeout: PATIENCE, waitUntil: 'commit' });
   const title = await when(game, isTitle);
+  const titleWork = await work();
   const kilobytes = bytes / 1024;
   await page.waitForTimeout(READS);
   await game.run('void (Utils.isNeedGuide = false)');
+  const before = await work();
   await game.register();
   const map = (await when(game, isMap)) - (await game.run<number>('meters.tapped'));
-  return { phone, game, devtools, way: { title, kilobytes, map, again: 0 } };
+  const mapWork = (await work()) - before;
+  return { phone, game, work, way: { title, titleWork, kilobytes, map, mapWork, again: 0 } };
 }
 
 async function startAndEnter(url: string, line: Line | undefined): Promise<Way> {
@@ -93,7 +104,7 @@ async function startAndEnter(url: string, line: Line | undefined): Promise<Way> 
 }
 
 interface Heaviest {
-  openings: { name: string; script: number; longest: number }[];
+  openings: { name: string; work: number; longest: number }[];
   /** Megabytes on the graphics card. */
   textures: number;
   peak: number;
@@ -102,15 +113,8 @@ interface Heaviest {
 
 /** Opens one screen after the other, each for the first time. */
 async function openHeaviest(url: string): Promise<Heaviest> {
-  const { phone, game, devtools } = await enter(url);
+  const { phone, game, work } = await enter(url);
   await game.arrive();
-  const scriptTime = async () => {
-    const { metrics } = await devtools.send('Performance.getMetrics');
-    return metrics.find(({ name }) => name === 'ScriptDuration')!.value * 1000;
-  };
-  // The processor's time: other work on the machine does not count.
-  await devtools.send('Performance.setTimeDomain', { timeDomain: 'threadTicks' });
-  await devtools.send('Performance.enable');
   const screens = await listScreens(game);
   const openings: Heaviest['openings'] = [];
   for (const name of HEAVIEST) {
@@ -118,11 +122,11 @@ async function openHeaviest(url: string): Promise<Heaviest> {
     if (!screen) throw new Error(`There is no screen ${name}`);
     const { way, view } = wayTo(screen);
     await game.run('void (meters.longest = 0)');
-    const before = await scriptTime();
+    const before = await work();
     await game.run(`void ${way}`);
     await when(game, `${view}?.isCreateComplete && !${MISSING}(${view}).length`);
-    const script = (await scriptTime()) - before;
-    openings.push({ name, script, longest: await game.run('meters.longest') });
+    const spent = (await work()) - before;
+    openings.push({ name, work: spent, longest: await game.run('meters.longest') });
     await game.run(`${view}?.hide()`);
     await game.run(`void MainJumpConfig.jumpTo('CITY')`);
     await game.closeAll();
@@ -132,31 +136,24 @@ async function openHeaviest(url: string): Promise<Heaviest> {
   return { openings, textures: textures / 2 ** 20, peak: peak / 2 ** 20, errors: phone.errors };
 }
 
-const show = (values: number[], digits = 1): string => median(values).toFixed(digits);
-
 /** Start, login and the heaviest screens of the release, as a phone of the middle class gets them. */
 export async function measureRelease(): Promise<string[]> {
   const { url, close } = await startRelease({}, asServed);
   console.log(`\nThe release on a processor ${SLOWER} times slower; medians of ${ROUNDS} rounds, in seconds`);
-  const places = [undefined, ...(Object.keys(lines) as Line[])];
-  const ways = new Map<Line | undefined, Way[]>(places.map(line => [line, []]));
-  for (let round = 0; round < ROUNDS; round++)
-    for (const line of places) ways.get(line)!.push(await startAndEnter(url, line));
-  for (const [line = 'this machine', runs] of ways) {
-    const of = (key: keyof Way) => show(runs.map(run => run[key] / 1000));
-    const size = show(
-      runs.map(({ kilobytes }) => kilobytes),
-      0,
-    );
+  for (const line of [undefined, ...(Object.keys(lines) as Line[])]) {
+    const runs: Way[] = [];
+    for (let round = 0; round < ROUNDS; round++) runs.push(await startAndEnter(url, line));
+    const of = (key: keyof Way, unit = 1000) => (median(runs.map(run => run[key])) / unit).toFixed(1);
     console.log(
-      `${line}: title ${of('title')} (${size} KB), again ${of('again')}, from the login to the map ${of('map')}`,
+      `${line ?? 'no line'}: title ${of('title')} (work ${of('titleWork')}; ${of('kilobytes', 1)} KB), ` +
+        `again ${of('again')}, from the login to the map ${of('map')} (work ${of('mapWork')})`,
     );
   }
   const { openings, textures, peak, errors } = await openHeaviest(url);
-  console.log('\nThe heaviest screens, first visit, in milliseconds: script, longest frame');
-  for (const { name, script, longest } of openings)
-    console.log(`${name}: ${script.toFixed(0)}, ${longest.toFixed(0)}`);
-  const sum = openings.reduce((total, { script }) => total + script, 0);
+  console.log('\nThe heaviest screens, first visit, in milliseconds: work, longest frame');
+  for (const { name, work, longest } of openings)
+    console.log(`${name}: ${work.toFixed(0)}, ${longest.toFixed(0)}`);
+  const sum = openings.reduce((total, { work }) => total + work, 0);
   console.log(
     `together: ${sum.toFixed(0)}; textures in MB: ${textures.toFixed(0)}, at most ${peak.toFixed(0)}`,
   );

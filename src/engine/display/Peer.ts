@@ -44,6 +44,7 @@ export interface ImageStyle {
   /** Insets of the unstretched edges: top, right, bottom, left. */
   scale9?: readonly number[];
   tint: number;
+  grey: boolean;
   net?: Net | undefined;
 }
 

@@ -9,7 +9,7 @@ import {
   TilingSprite,
 } from 'pixi.js';
 import type { ImageKind, ImageStyle, Peer } from '../display/Peer.ts';
-import type { Bitmap, Picture } from '../display/Picture.ts';
+import { Picture, type Bitmap } from '../display/Picture.ts';
 import { takeUnpacked } from '../fetch.ts';
 
 /** Milliseconds after which a picture that was to be drawn has been drawn. */
@@ -73,9 +73,49 @@ const kinds: Record<ImageKind, () => Peer> = {
   bent: () => new Mesh({ geometry: new MeshGeometry({}), texture: Texture.EMPTY }),
 };
 
+const greys = new WeakMap<Picture, Picture>();
+
+/** As the grey filter shows it: without colours and a little darker. */
+function greyOf(picture: Picture): Picture {
+  let grey = greys.get(picture);
+  if (!grey) {
+    const { bitmap, frame } = picture;
+    const [width, height] = [frame.w, frame.h];
+    const canvas = Object.assign(document.createElement('canvas'), { width, height });
+    const context = canvas.getContext('2d')!;
+    const draw = () =>
+      context.drawImage(
+        bitmap.image as CanvasImageSource,
+        frame.x,
+        frame.y,
+        width,
+        height,
+        0,
+        0,
+        width,
+        height,
+      );
+    draw();
+    for (const [mode, color] of [
+      ['saturation', '#808080'],
+      ['multiply', '#dedede'],
+    ] as const) {
+      context.globalCompositeOperation = mode;
+      context.fillStyle = color;
+      context.fillRect(0, 0, width, height);
+    }
+    context.globalCompositeOperation = 'destination-in';
+    draw();
+    grey = new Picture({ width, height, image: canvas, density: bitmap.density }, { ...frame, x: 0, y: 0 });
+    greys.set(picture, grey);
+  }
+  return grey;
+}
+
 export const makeImage = (kind: ImageKind): Peer => kinds[kind]();
 
-export function setImage(peer: Peer, picture: Picture | undefined, style: ImageStyle): void {
+export function setImage(peer: Peer, given: Picture | undefined, style: ImageStyle): void {
+  const picture = style.grey && given?.bitmap.image ? greyOf(given) : given;
   const sprite = peer as unknown as Sprite;
   const { width, height, scale9, tint } = style;
   sprite.tint = tint;

@@ -19,6 +19,7 @@ export class Image extends DisplayObject {
   #scale9: readonly number[] | undefined;
   #fillMode: 'stretch' | 'tile' = 'stretch';
   #tint = 0xffffff;
+  #grey = false;
   #net: Net | undefined;
   #peerKind: ImageKind = 'plain';
 
@@ -68,6 +69,16 @@ export class Image extends DisplayObject {
   }
   set tint(value: number) {
     this.#tint = value;
+    this.#draw();
+  }
+
+  /** Shows a copy without colours: a filter would be drawn anew in every frame. */
+  get grey(): boolean {
+    return this.#grey;
+  }
+  set grey(value: boolean) {
+    if (value === this.#grey) return;
+    this.#grey = value;
     this.#draw();
   }
 
@@ -135,8 +146,8 @@ export class Image extends DisplayObject {
   #draw(): void {
     if (!this.peer) return;
     if (this.#kind() !== this.#peerKind) return this.replacePeer();
-    const { width, height, scale9, tint } = this;
-    peerFactory()!.setImage(this.peer, this.#picture, { width, height, scale9, tint, net: this.#net });
+    const { width, height, scale9, tint, grey } = this;
+    peerFactory()!.setImage(this.peer, this.#picture, { width, height, scale9, tint, grey, net: this.#net });
   }
 
   #kind(): ImageKind {

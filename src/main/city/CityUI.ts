@@ -160,7 +160,9 @@ export class CityUI extends skinned('CitySkin', BaseView) {
   #updateBtn({ btnId, module, eff }: Building): void {
     const button = this[btnId];
     const isLocked = Boolean(module) && !Utils.UnlockMgr.checkPass(module!, false).allow;
-    UIActionManager.setAbsGrey(button, isLocked);
+    // Figures on stands arrive later than their stands.
+    if (eff) UIActionManager.setPicturesGrey(button, isLocked);
+    else UIActionManager.setAbsGrey(button, isLocked);
     const animation = effectIn(button)?.animation;
     if (!animation || !eff) return;
     const asleep = `${eff}_daiji`;
