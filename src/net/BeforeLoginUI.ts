@@ -9,7 +9,7 @@ import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
 import type { ServerVO } from '../data/vo/account.ts';
-import { clock } from '../engine/clock.ts';
+import { clock, guard } from '../engine/clock.ts';
 import { Ev } from '../engine/events.ts';
 import { readList } from '../engine/json.ts';
 import { resources } from '../engine/resources.ts';
@@ -76,7 +76,7 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
     this.#listen();
     this.loghttpLogin();
     UIActionManager.fadeBlink(this.lb_start, true, false, 1000);
-    void this.#prepareTables();
+    void this.#prepareGame();
     const closed = sdk.getPerformConfig(SWITCH.ForceMaintainTips);
     if (closed) PopUpManager.addPopUp({ obj: new ServerMaintainView(closed), clickDarkClose: false });
   }
@@ -229,9 +229,10 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
   }
 
   /** While the player reads and types. Who is quicker waits behind the door for what is left. */
-  async #prepareTables(): Promise<void> {
+  async #prepareGame(): Promise<void> {
     if (Config.unzipFinish) return;
     await resources.whenQuiet();
+    guard(GameMgr.readProtocol);
     if (await resources.loadGroup('preload_pack')) Config.unzipSync(undefined);
   }
 

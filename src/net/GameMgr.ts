@@ -32,10 +32,12 @@ let panel: NetCheckingPanel | undefined;
 /** All connections of the page speak alike. */
 let codec: FrameCodec | undefined;
 
+const readProtocol = (): FrameCodec =>
+  (codec ??= new ByteArrayMsgByProtobuf(resources.get('package_json')!, resources.get('game_proto')!));
+
 function connect(host: string, port: string | number): void {
   const open = () => {
-    codec ??= new ByteArrayMsgByProtobuf(resources.get('package_json')!, resources.get('game_proto')!);
-    Utils.Socket.initServer(host, port, '/ws', Http.isHttps() ? 'wss://' : 'ws://', codec);
+    Utils.Socket.initServer(host, port, '/ws', Http.isHttps() ? 'wss://' : 'ws://', readProtocol());
     Utils.Socket.connect();
   };
   if (!Utils.Socket.isConnecting) return void clock.setTimeout(open);
@@ -45,6 +47,9 @@ function connect(host: string, port: string | number): void {
 
 /** Connections, the clock of the server, and the two intervals that drive the game while it is connected. */
 export const GameMgr = {
+  /** Takes a moment: best before the player waits for a connection. */
+  readProtocol,
+
   /** Channels that bring no protocol have it in the client, apart from its other scripts. */
   async loadProtocol(): Promise<void> {
     const { root } = await import('../gen/protocol.ts');
