@@ -15,11 +15,11 @@ import { OperationType } from '../data/enums/social.ts';
 import { SWITCH, type Switch } from '../data/enums/SWITCH.ts';
 import { GeneralConfig } from '../data/GeneralConfig.ts';
 import { classByName, type Classes } from '../engine/classes.ts';
-import { readJson } from '../engine/json.ts';
+import { readJson, readRecord } from '../engine/json.ts';
 import type { Label } from '../engine/text/Label.ts';
 import type { Button } from '../engine/ui/Button.ts';
 import type { Group } from '../engine/display/Group.ts';
-import { pageParams, readObject } from '../net/pageParams.ts';
+import { pageParams } from '../net/pageParams.ts';
 import {
   dataOf,
   families,
@@ -390,7 +390,7 @@ const platforms: Record<string, readonly [icon: string, panel: keyof Classes]> =
   gameApp: ['huodong_icon_weiduanyouli_png', 'NativeDownloadView'],
   QQLive: ['huodong_icon_aiwanfuli_png', 'QQLiveView'],
 };
-const deviceApp = (): string => readObject(parameter('qua')).app ?? '';
+const deviceApp = (): string => readRecord(parameter('qua')).app ?? '';
 const platform = (): string =>
   parameter('channel') !== 'xinYueClub' && deviceApp() === 'PC' ? 'PC' : String(parameter('channel') ?? '');
 const oncePlatformGift: Record<string, number> = { QQVip: 2404, huangzuan: 2403 };

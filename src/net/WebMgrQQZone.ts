@@ -6,7 +6,8 @@ import { clock } from '../engine/clock.ts';
 import { device } from '../engine/fetch.ts';
 import { host, page } from '../engine/page.ts';
 import { random } from '../engine/random.ts';
-import { pageParams, readObject } from './pageParams.ts';
+import { readRecord } from '../engine/json.ts';
+import { pageParams } from './pageParams.ts';
 import { WebMgr } from './SDKMgr.ts';
 
 const LONG_SCREEN = 2.08;
@@ -93,7 +94,7 @@ export class WebMgrQQZone extends WebMgr {
   }
 
   override share(params: Record<string, any>, callback?: (code: number) => void): void {
-    const { app } = readObject(pageParams().qua);
+    const { app } = readRecord(pageParams().qua);
     const done = (answer: any) => callback?.(answer?.retCode);
     const content = {
       ...this.#shareContent(),
@@ -155,7 +156,7 @@ export class WebMgrQQZone extends WebMgr {
 
   #offerSharing(): void {
     this.#view?.invoke?.('ui', 'setOnShareHandler', (kind: number) => {
-      const { app } = readObject(pageParams().qua);
+      const { app } = readRecord(pageParams().qua);
       const done = ({ retCode }: any) => retCode === 0 && this.#claim(operations.share);
       const content = { ...this.#shareContent(), back: true };
       if (kind === 0 && app === 'SQ') this.#view?.ui?.shareArkMessage?.(content, done);
@@ -196,7 +197,7 @@ export class WebMgrQQZone extends WebMgr {
 
   #payEnded(toast: string, dialog: string): void {
     const { qua, channel } = pageParams();
-    if (readObject(qua).app === 'PC' || pageChannels.includes(channel)) Utils.MsgUtils.addMidMsg(toast);
+    if (readRecord(qua).app === 'PC' || pageChannels.includes(channel)) Utils.MsgUtils.addMidMsg(toast);
     else this.#dialog(dialog);
   }
 

@@ -27,13 +27,3 @@ function decode(text: string): string {
 export function pageParams(): Record<string, any> {
   return host.getUrlKV?.() ?? (own ??= parseQuery(page.address));
 }
-
-/** Hosts write objects; in an address they are JSON text. Whatever else stands there is no object. */
-export function readObject(value: unknown): Record<string, any> {
-  if (typeof value !== 'string') return value && typeof value === 'object' ? value : {};
-  try {
-    return readObject(JSON.parse(value));
-  } catch {
-    return {};
-  }
-}

@@ -11,7 +11,8 @@ import { OperationType } from '../../data/enums/social.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { classByName } from '../../engine/classes.ts';
-import { pageParams, readObject } from '../../net/pageParams.ts';
+import { readRecord } from '../../engine/json.ts';
+import { pageParams } from '../../net/pageParams.ts';
 
 interface GiftRequest {
   giftId: number | string;
@@ -123,7 +124,7 @@ export class PlatformRewards {
     if (!Utils.agentConfig.other?.isJhb || !row) return;
     const isGet = this.giftList.includes(Number(giftId));
     const { giftRet } = pageParams();
-    const ret = row.vipRange ? readObject(giftRet) : undefined;
+    const ret = row.vipRange ? readRecord(giftRet) : undefined;
     const isEntitled = isVIPPri || !ret || ret.ret === 0;
     const show = () => {
       if (row.qqZoneVip) return;

@@ -1,7 +1,8 @@
 import { Utils } from '../../app/Utils.ts';
 import { tell } from '../../app/tell.ts';
 import { Config } from '../../data/Config.ts';
-import { pageParams, readObject } from '../../net/pageParams.ts';
+import { readRecord } from '../../engine/json.ts';
+import { pageParams } from '../../net/pageParams.ts';
 
 interface Reply {
   ret: number;
@@ -24,7 +25,7 @@ async function pushMessageToFriends(content: string): Promise<void> {
   if (!Utils.agentConfig.other?.isJhb || Number(Utils.LocalStorageUtil.getItem(TOLD) ?? 0) >= 1) return;
   const { platform: zoneid, qua } = pageParams();
   const friends = (await ask({ action: 'get_appFri' }))?.items ?? [];
-  const message = { action: 'get_gameMsg', zoneid, msgtype: 3, content, qua: readObject(qua).meybeQua };
+  const message = { action: 'get_gameMsg', zoneid, msgtype: 3, content, qua: readRecord(qua).meybeQua };
   for (const { openid: frd } of friends)
     void ask({ ...message, frd }).then(reply => reply && Utils.LocalStorageUtil.setItem(TOLD, '1'));
 }

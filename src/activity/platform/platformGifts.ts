@@ -2,7 +2,8 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import type { Json, Triple } from '../../data/tables.ts';
-import { pageParams, readObject } from '../../net/pageParams.ts';
+import { readRecord } from '../../engine/json.ts';
+import { pageParams } from '../../net/pageParams.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import type { ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
@@ -59,7 +60,7 @@ export class Activity209 extends Activity208 {
     const [name, flag] = members[kind] ?? [];
     return {
       title: name ? `${name}每日活跃礼包` : '',
-      isDue: Boolean(flag && Number(readObject(pageParams().blueVip)[flag])),
+      isDue: Boolean(flag && Number(readRecord(pageParams().blueVip)[flag])),
       refusal: `${name ?? '年费蓝钻'}用户可领取`,
     };
   }

@@ -5,7 +5,8 @@ import { Utils } from '../../app/Utils.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { classByName, type Classes } from '../../engine/classes.ts';
-import { pageParams, readObject } from '../../net/pageParams.ts';
+import { readRecord } from '../../engine/json.ts';
+import { pageParams } from '../../net/pageParams.ts';
 
 const popUp = (name: keyof Classes, params?: unknown): void =>
   PopUpManager.addPopUp({ obj: new (classByName<BaseView>(name))(params) });
@@ -19,7 +20,7 @@ function offerDownload(): void {
   const { qua, channel, platform } = pageParams();
   const { SDKMgr, agentConfig } = Utils;
   const canShow = SDKMgr.extraFuncForAgent({ type: 'canShow', params: { type: 'downloadGameAPP' } });
-  if (readObject(qua).app === 'PC' || !canShow || !agentConfig.other?.packName) return;
+  if (readRecord(qua).app === 'PC' || !canShow || !agentConfig.other?.packName) return;
   const isInstalled = SDKMgr.extraFuncForAgent({ type: 'appDownload' });
   const isDue =
     channel === 'gameApp' ? isInstalled && isTaken(INSTALLED) : isInstalled === isTaken(INSTALLED);

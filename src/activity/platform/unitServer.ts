@@ -1,6 +1,6 @@
 import { Utils } from '../../app/Utils.ts';
 import { host } from '../../engine/page.ts';
-import { readObject } from '../../net/pageParams.ts';
+import { readRecord } from '../../engine/json.ts';
 
 /** Scripts beside the game servers. No answer gives nothing. */
 export const askUnitServer = (
@@ -11,6 +11,6 @@ export const askUnitServer = (
 
 /** What the platform calls the player and the game. */
 export function platformIds(): { pid: string | number; gid: string | number } {
-  const { pid, _pid, gid, _gid } = host.xyxPlatform ?? readObject(host.h5VexSDK?.urlKV?.login_ext);
+  const { pid, _pid, gid, _gid } = host.xyxPlatform ?? readRecord(host.h5VexSDK?.urlKV?.login_ext);
   return { pid: pid || _pid || 0, gid: gid || _gid || 0 };
 }

@@ -6,6 +6,7 @@ import { EEntityType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { EChatChannelType, EChatJumpType } from '../../data/enums/social.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { readList } from '../../engine/json.ts';
 import { followInvitation } from './invitations.ts';
 
 /** [jump type, id, module or kind of thing, …], as texts of messages carry it. */
@@ -47,12 +48,7 @@ function jumpModule([, id, module]: Link, { channelType }: Context): void {
 /** Links come from other players: what cannot be read does nothing. */
 export function followLink(text: string, context: Context): void {
   if (GameMVC.fightPy?.isInFight) return console.log('战斗中无法跳转');
-  let link: unknown;
-  try {
-    link = JSON.parse(text.replace(/^event:/, ''));
-  } catch {
-    return console.log('A link is unreadable');
-  }
+  const link: unknown = readList(text.replace(/^event:/, ''));
   if (!isLink(link)) return;
   if (link[0] === EChatJumpType.JumpModule) jumpModule(link, context);
   else if (link[0] === EChatJumpType.ShowInfo) views[link[2]]?.(link[1], link[2]);
