@@ -92,6 +92,7 @@ import { TeamExpeMediator } from './pve/teamExpedition/TeamExpeMediator.ts';
 import { TeamExpeProcessor, TeamExpePy } from './pve/teamExpedition/TeamExpePy.ts';
 import { DungeonMed } from './pve/dungeon/DungeonMed.ts';
 import { DungeonProcessor, DungeonPy } from './pve/dungeon/DungeonPy.ts';
+import { ZoneBossPy } from './pve/ZoneBossPy.ts';
 import { ExtEntranceMediator } from './pve/hubs/ExtEntranceMediator.ts';
 import { ArenaMediator, ArenaProcessor } from './pvp/arena/ArenaMediator.ts';
 import { ManorMediator } from './pvp/manor/ManorMediator.ts';
@@ -103,8 +104,8 @@ import { HeroChallenge2Mediator, HeroChallenge2Processor } from './pve/ladder/He
 import { HeroChallenge2Py } from './pve/ladder/HeroChallenge2Py.ts';
 import { HeroChallengeMediator, HeroChallengeProcessor } from './pve/ruins/HeroChallengeMediator.ts';
 import { HeroChallengePy } from './pve/ruins/HeroChallengePy.ts';
-import { PvpEntranceMediator } from './pvp/hubs/PvpEntranceMediator.ts';
-import { TeamPlayEntranceMediator } from './pvp/hubs/TeamPlayEntranceMediator.ts';
+import { PvpEntranceMediator, PvpEntrancePy } from './pvp/hubs/PvpEntranceMediator.ts';
+import { TeamPlayEntranceMediator, TeamPlayEntrancePy } from './pvp/hubs/TeamPlayEntranceMediator.ts';
 import { ChatMediator, MainProcessor } from './social/chat/ChatMediator.ts';
 import { MainPy } from './social/chat/MainPy.ts';
 import { FriendMediator, FriendProcessor } from './social/friends/FriendMediator.ts';
@@ -171,6 +172,7 @@ export const roster = {
     [HeroThingPy, 'heroThingPy'],
     [GuajiPy, 'guajiPy'],
     [CopyEntrancePy, 'copyEntrancePy'],
+    [PvpEntrancePy, 'pvpEntrancePy'],
     [MainPy, 'mainPy'],
     [ShopPy, 'shopPy'],
     [RechargePy, 'rechargePy'],
@@ -186,8 +188,10 @@ export const roster = {
     [WorldKingPy, 'worldKingPy'],
     [BattleZoneArenaPy, 'battleZoneArenaPy'],
     [TeamExpePy, 'teamExpePy'],
+    [TeamPlayEntrancePy, 'teamEntrancePy'],
     [ChampionPy, 'championPy'],
     [WorldBossPy, 'worldBossPy'],
+    [ZoneBossPy, 'zoneBossProxy'],
     [HeroChallengePy, 'heroChallengePy'],
     [HeroChallenge2Py, 'heroChallenge2Py'],
     [GuildCollectPy, 'guildCollectPy'],

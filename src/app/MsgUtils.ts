@@ -8,14 +8,12 @@ import { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Group } from '../engine/display/Group.ts';
 import { HorizontalLayout } from '../engine/display/layout.ts';
 import { stage } from '../engine/display/Stage.ts';
-import { Ev, type GameEvent } from '../engine/events.ts';
 import { BitmapLabel } from '../engine/text/BitmapLabel.ts';
 import { Label, type TextRun } from '../engine/text/Label.ts';
 import { Tween } from '../engine/tween.ts';
 import { Image } from '../engine/ui/Image.ts';
 import { BaseClass } from './BaseClass.ts';
 import { facade } from './AppFacade.ts';
-import { GameMVC } from './GameMVC.ts';
 import { layers } from './layers.ts';
 import { AnchorUtil } from './numbers.ts';
 import { PopUpManager } from './PopUpManager.ts';
@@ -28,6 +26,7 @@ import { colors } from '../ui/colors.ts';
 const MOST_TOASTS = 21;
 const STEP = 75;
 const CHAT_HEAD_TIME = 10_000;
+const BLINK = 500;
 
 interface Entry {
   type: number | undefined;
@@ -251,8 +250,11 @@ class MsgUtils extends BaseClass {
       verticalCenter: 0,
       touchEnabled: false,
     });
-    label.textFlow = message.textFlow;
-    label.on(Ev.LINK, ({ data }: GameEvent) => GameMVC.mainPy?.bindChatLinkJump(data));
+    // It can't be tapped, so nothing in it looks like a link.
+    label.textFlow = message.textFlow.map(({ text, style }) => ({
+      text,
+      ...(style && { style: { textColor: style.textColor } }),
+    }));
     text.add(label);
     Tween.get(label).to({ x: -label.textWidth }, ms);
   }
@@ -272,7 +274,7 @@ class MsgUtils extends BaseClass {
     held.player = sender.playerId;
     held.head.updateData({ vo: sender });
     held.head.visible = true;
-    UIActionManager.fadeBlink(held.head, true);
+    UIActionManager.fadeBlink(held.head, true, false, BLINK);
     clock.clearTimeout(held.timer);
     held.timer = clock.setTimeout(() => this.#hideChatHead(), CHAT_HEAD_TIME);
   }
@@ -292,10 +294,11 @@ class MsgUtils extends BaseClass {
         hide();
       }),
     };
+    Object.assign(this.#mailHead.head, { scaleX: 0.8, scaleY: 0.8 });
     this.#mailHead.mail = mail;
     this.#mailHead.head.updateData({ fixedHead: 'common_icon_youjian_001' });
     this.#mailHead.head.visible = true;
-    UIActionManager.fadeBlink(this.#mailHead.head, true);
+    UIActionManager.fadeBlink(this.#mailHead.head, true, false, BLINK);
   }
 
   #hideChatHead(): void {

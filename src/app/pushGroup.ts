@@ -1,9 +1,20 @@
 import { SimpleCommand, type Notification } from '../engine/mvc.ts';
-import type { Pushes } from '../gen/messages.ts';
+import type { gameDef, Pushes } from '../gen/messages.ts';
 import { facade } from './AppFacade.ts';
 import { Utils } from './Utils.ts';
 
-type Handlers = { [Name in keyof Pushes]?: (body: Pushes[Name]) => void };
+interface Told extends Pushes {
+  /** Every reply to a tester's command, with its name. */
+  'test.CommonR': {
+    key: string;
+    code?: number;
+    num?: number;
+    clientReward?: gameDef.SClientReward;
+    playerMoney?: gameDef.PlayerMoney;
+  };
+}
+
+type Handlers = { [Name in keyof Told]?: (body: Told[Name]) => void };
 
 /** Pushes whose error is their news. */
 const HEARS_ERRORS = new Set<string>([

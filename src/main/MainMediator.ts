@@ -215,7 +215,8 @@ export class MainMediator extends BaseMediator {
     if (this.#banner) return;
     const { MsgUtils } = Utils;
     const messages = GameMVC.mainPy.broadcastChatList;
-    const isBusy = ['FIGHT', 'ZZQ'].includes(history.current() ?? '');
+    const isLed = Utils.isNeedGuide && GameMVC.guidePy.curTodoStep.some(({ isForce }) => isForce);
+    const isBusy = isLed || ['FIGHT', 'ZZQ'].includes(history.current() ?? '');
     if (!messages.length || isBusy) return void MsgUtils.switchBannerBg(false);
     void MsgUtils.switchBannerBg(true).then(() => {
       const message = this.#banner ? undefined : messages.shift();

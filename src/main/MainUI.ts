@@ -224,7 +224,10 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
   }
 
   #animateJourney(): void {
-    if (Utils.SDKMgr.getPerformConfig(SWITCH.EffectYange)) return;
+    if (Utils.SDKMgr.getPerformConfig(SWITCH.EffectYange)) {
+      this.getBtnByModule('GUAJI')!.icon = '_main_m_json.common_icon_zhutubiao_maoxian2';
+      return;
+    }
     Utils.DragonBoneTools.create('common_patachuansongmen', portal => {
       Object.assign(portal, {
         x: this.gp_bottom.width / 2,

@@ -3,11 +3,11 @@ import { BaseView } from '../app/BaseView.ts';
 import { notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
-import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { layers } from '../app/layers.ts';
 import { ResourceUtils } from '../app/ResourceUtils.ts';
 import { ComponentUtils } from '../app/touch.ts';
 import { Utils } from '../app/Utils.ts';
+import { viewStack } from '../app/viewStack.ts';
 import { readCell } from '../data/cells.ts';
 import { Config, constant } from '../data/Config.ts';
 import { UnlockType } from '../data/enums/unlock.ts';
@@ -71,7 +71,8 @@ class ModuleOpenView extends skinned('ModuleOpenSkin', BaseView)<{ popModule?: r
 
   override updateView({ popModule = [] }: { popModule?: readonly ModuleRow[] } = {}): void {
     this.#clear();
-    const skin = GameRootLayer.gameLayer.getCurViewSkinName() ?? '';
+    const { tabLayer, mainLayer } = viewStack.current();
+    const skin = (mainLayer.length > 1 ? mainLayer.at(-1) : tabLayer.at(-1)) ?? '';
     const targets = popModule.map(row => targetOf(row, skin));
     if (!popModule.length || targets.includes(undefined)) return this.#close();
     popModule.forEach((row, index) => {
@@ -128,6 +129,7 @@ export class ModuleOpenMediator extends BaseMediator {
 
   /** Open already, or announced; nothing before the player is known. */
   #known: Set<number> | undefined;
+  readonly #waiting: ModuleRow[] = [];
 
   protected override readonly closesOnJumps = false;
   protected override readonly interests = {
@@ -136,6 +138,7 @@ export class ModuleOpenMediator extends BaseMediator {
     [CN.PLAYER_VIP_LEVEL_UP]: () => this.#announce(),
     [CN.GENERAL_PASS_DAY]: () => this.#announce(),
     [CN.SWITCH_TO_CITY]: () => this.#announce(),
+    [CN.CHANGE_PANEL]: () => clock.setTimeout(() => this.#show(), 500),
   };
 
   constructor() {
@@ -159,8 +162,14 @@ export class ModuleOpenMediator extends BaseMediator {
     const popModule = fresh.filter(({ moduleId, isByDay }) => !isByDay || !isRecorded(moduleId));
     for (const { moduleId, isByDay } of popModule)
       if (isByDay) void GameMVC.guidePy.setGuideInfo(recordName(moduleId));
-    if (popModule.length)
-      clock.setTimeout(() => this.showSubView(ModuleOpenMediator.SV.MAIN, { popModule }), 500);
+    this.#waiting.push(...popModule);
+    clock.setTimeout(() => this.#show(), 500);
+  }
+
+  /** Rewards and results are read first. */
+  #show(): void {
+    if (!this.#waiting.length || viewStack.current().panelLayer.length) return;
+    this.showSubView(ModuleOpenMediator.SV.MAIN, { popModule: this.#waiting.splice(0) });
   }
 }
 

@@ -40,6 +40,7 @@ export const PlayerProcessor = pushGroup({
     notify(CN.RECHARGE_GET_DATA);
     Utils.MsgUtils.addMidMsg('充值成功');
     refresh(EActivityType.VipGift, EActivityType.VipWelfare, EActivityType.VipPreferentialGift);
+    GameMVC.activityMed.updateViewByCode(EActivityType.VipWelfare);
     notify(CN.MAIN_UPDATE_BTN);
   },
   'playerInfo.PushPlayerVipP': ({ playerVipInfo }) => {

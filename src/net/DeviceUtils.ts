@@ -28,7 +28,8 @@ export class DeviceUtils extends BaseClass {
   }
 
   getPlatform(): number | string {
-    return pageParams().os_code || host.$platform_id || platformCodes[page.system]!;
+    const told = pageParams().os_code || host.$platform_id || platformCodes[page.system]!;
+    return Number(told) || told;
   }
 
   getBrowser(): string {

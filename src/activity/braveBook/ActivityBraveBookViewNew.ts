@@ -90,10 +90,11 @@ export class ActivityBraveBookViewNew extends skinned('BraveBookViewNewSkin', Ac
   }
 
   override updateView(
-    params: ActivityParams & { LevelEffect?: boolean; unresetChapter?: boolean } = {},
+    params: ActivityParams & { LevelEffect?: boolean; unresetChapter?: boolean; sectionCode?: number } = {},
   ): void {
     if (params.LevelEffect) tellNewLevel();
-    if (!params.unresetChapter) this.#section = -1;
+    const wanted = this.#sections.findIndex(([task]) => task && task.sectionCode === params.sectionCode);
+    if (!params.unresetChapter || wanted >= 0) this.#section = wanted;
     super.updateView();
   }
 

@@ -1,6 +1,7 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { tell } from '../../app/tell.ts';
+import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
@@ -34,7 +35,9 @@ export class BookTaskItem extends skinned('BookTaskItemSkin', ItemRenderer)<Book
     if (isReached) {
       const refusal = refusalOf(type);
       if (refusal) return tell(refusal);
-      return GameMVC.taskPy.GetTaskReward(type, code, undefined, { unresetChapter: true, sectionCode });
+      // The book's new level has redrawn the screen meanwhile.
+      const stay = () => GameMVC.activityMed.updateViewByCode(EActivityType.NewBraveBook, { sectionCode });
+      return GameMVC.taskPy.GetTaskReward(type, code, stay, { unresetChapter: true, sectionCode });
     }
     if (jumpModule) MainJumpConfig.jumpTo(jumpModule);
     else tell('无跳转途径');

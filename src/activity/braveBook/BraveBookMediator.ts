@@ -29,7 +29,7 @@ export class BraveBookMediator extends BaseMediator {
 
   protected override readonly interests = {
     [CN.BRAVEBOOK_LEVEL_UPDATE]: ({ data, preLevel }: LevelChange) => {
-      if (data?.level !== preLevel) Utils.MsgUtils.braveBookShengjiEffect();
+      if (preLevel !== undefined && data?.level !== preLevel) Utils.MsgUtils.braveBookShengjiEffect();
     },
     [CN.NEWBRAVEBOOK_LEVEL_UPDATE]: tellNewLevel,
   };

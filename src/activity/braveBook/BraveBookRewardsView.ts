@@ -45,7 +45,9 @@ class BraveRewardItemNew extends skinned('BraveRewardItemNewSkin', ItemRenderer)
     this.lb_desc.text = `勇士令状达到等级${row.level}可获取奖励`;
     this.lb_progress.text = `${Math.min(level, row.level)}/${row.level}`;
     this.btn_get.visible = !isTaken;
-    this.btn_get.enabled = isReached && isBought(BOOK);
+    this.btn_get.enabled = isReached;
+    // Which levels are free is the server's business: it may be asked all the same.
+    this.btn_get.skinName = isBought(BOOK) ? 'PrimarySmallButtonSkin' : 'WaitingButtonSkin';
     this.lb_got.visible = isTaken;
     const effectParam = { effectName: 'common_jiban', scale: 1.5 };
     this.gp_rewards.removeAll();
@@ -81,7 +83,7 @@ export class BraveBookRewardsView extends skinned('BraveBookRewardsSkin', BasePa
       .map(row => ({ row, level, isTaken: levelTargeted.includes(row.level) }))
       .sort((a, b) => Number(a.isTaken) - Number(b.isTaken) || a.row.level - b.row.level);
     this.list_levels.show(BraveRewardItemNew, this.#entries);
-    this.btn_all.enabled = isBought(BOOK) && readyLevels(rows, progress).length > 0;
+    this.btn_all.enabled = readyLevels(rows, progress).length > 0;
     this.#special = undefined;
     this.#pin();
   }

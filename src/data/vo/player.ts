@@ -6,7 +6,7 @@ import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readRecord } from '../../engine/json.ts';
-import type { playerInfo } from '../../gen/messages.ts';
+import type { gameDef, playerInfo } from '../../gen/messages.ts';
 import { UnlockType } from '../enums/unlock.ts';
 
 type Profile = playerInfo.GetPlayerInfoR | playerInfo.PlayerInfoP;
@@ -104,8 +104,12 @@ export class PlayerInfoVO {
     this.#updateCommon({ exp: 0, titleCode: 0, fashionCode: 0, horseCode: 0, magicalCode: 0, ...profile });
     this.avatar = profile.avatar || this.avatar;
     this.frame = profile.frame ?? '';
-    profile.playerMoney?.money.forEach((amount, index) => (this.playerMoney[index + 1] = amount));
+    this.updateMoney(profile.playerMoney);
     this.playerVip.update(profile.playerVip);
+  }
+
+  updateMoney(all: gameDef.PlayerMoney | undefined): void {
+    all?.money.forEach((amount, index) => (this.playerMoney[index + 1] = amount));
   }
 
   /** What changed while playing; frame, avatar and money stay as they are. */

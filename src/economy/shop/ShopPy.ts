@@ -66,12 +66,23 @@ export class ShopPy extends BaseProxy {
 
   // ---- Requests
 
-  async GetShopInfo(type: number, done?: (reply: shop.GetShopInfoR) => void): Promise<void> {
+  /** False without an answer. */
+  async GetShopInfo(type: number, done?: (reply: shop.GetShopInfoR) => void): Promise<boolean> {
     const reply = await this.ask('shop', 'GetShopInfo', { type });
-    if (!reply) return;
+    if (!reply) return false;
     // The player may look at another one by now.
     if (type === this.curShopType) this.updateShopInfo({ info: reply.shopInfo, type });
     done?.(reply);
+    return true;
+  }
+
+  /** From one shop to another; one that doesn't answer leaves the player in the former. */
+  async turnTo(type: number, done?: () => void): Promise<boolean> {
+    const former = this.curShopType;
+    this.curShopType = type;
+    const isThere = await this.GetShopInfo(type, done);
+    if (!isThere && this.curShopType === type) this.curShopType = former;
+    return isThere;
   }
 
   async Buy(type: number, id: number, num: number, grid?: number): Promise<void> {

@@ -94,10 +94,16 @@ export class ShopUI extends skinned('ShopSkin', BasePanel)<{ shopType?: number }
     if (chosen < 0) return;
     this.list_tabs.show(ShopChosenItem, this.#tabs);
     this.list_tabs.selectedIndex = chosen;
-    this.list_tabs.onItemTap(({ type, title }: ShopTab) => {
-      this.lb_title.text = title;
-      this.#type = GameMVC.shopPy.curShopType = type;
-      void GameMVC.shopPy.GetShopInfo(type);
+    this.list_tabs.onItemTap(async (tab: ShopTab) => {
+      const former = { type: this.#type, title: this.lb_title.text };
+      const show = ({ type, title }: Pick<ShopTab, 'type' | 'title'>) => {
+        this.lb_title.text = title;
+        this.#type = type;
+      };
+      show(tab);
+      if ((await GameMVC.shopPy.turnTo(tab.type)) || this.#type !== tab.type) return;
+      show(former);
+      this.list_tabs.selectedIndex = this.#tabs.findIndex(({ type }) => type === former.type);
     });
     if (chosen < 5) return;
     this.lb_title.text = this.#tabs[chosen]!.title;

@@ -79,8 +79,7 @@ export class ShopyMediator extends BaseMediator {
     const { shopPy } = GameMVC;
     const { shopType } = params;
     if (!shopType) return;
-    shopPy.curShopType = shopType;
-    await shopPy.GetShopInfo(shopType, () => {
+    await shopPy.turnTo(shopType, () => {
       // Another one was opened meanwhile.
       if (shopPy.curShopType !== shopType) return;
       for (const id of this.#screens) this.hideSubView(id);

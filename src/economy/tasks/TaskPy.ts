@@ -133,19 +133,19 @@ export class TaskPy extends BaseProxy {
   async GetTaskReward(type: number, code: number, done?: Run, params?: object): Promise<void> {
     const reply = await this.ask('task', 'GetTaskReward', { code, type });
     if (!reply) return;
-    this.#reward(reply.clientReward, done);
     if (reply.secondAchievementTask) this.secAchInfo = reply.secondAchievementTask;
     const held = this.getBraveTask(type, code);
     if (held) held.isTarget = true;
     this.update(reply.tasks, type, params);
+    this.#reward(reply.clientReward, done);
     if (CHESTS.includes(code)) this.sendNotification(CN.EGGS_UPDATE);
   }
 
   async GetTaskAllReward(type: number, done?: Run, params?: object): Promise<void> {
     const reply = await this.ask('task', 'GetTaskAllReward', { type });
     if (!reply) return;
-    this.#reward(reply.clientReward, done);
     this.update(reply.tasks, type, params);
+    this.#reward(reply.clientReward, done);
   }
 
   /** `done` runs when the player closes the reward; without one, at once. */

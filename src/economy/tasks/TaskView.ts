@@ -60,7 +60,7 @@ export class TaskView extends skinned('TaskViewSkin', BasePanel) {
       this.list_root.scrollY = 0;
       this.updateView();
     });
-    this.btn_onekey.onTap(() => void GameMVC.taskPy.GetTaskAllReward(this.#tab.type));
+    this.btn_onekey.onTap(() => void GameMVC.taskPy.GetTaskAllReward(TaskType.Daily));
     this.#countDown();
     this.repeat(1000, () => this.#countDown());
   }
@@ -73,6 +73,8 @@ export class TaskView extends skinned('TaskViewSkin', BasePanel) {
     this.gp_daily.isPresent = type === TaskType.Daily;
     if (all) this.item_all.data = all;
     this.list_root.show(TaskItem, list);
+    // It claims the day's tasks.
+    this.btn_onekey.visible = type === TaskType.Daily;
     this.btn_onekey.enabled = [all, ...list].some(entry => entry?.finish && !entry.isTarget);
   }
 

@@ -10,7 +10,7 @@ export function makeEditor(canvas: HTMLCanvasElement): TextEditor {
   return {
     open(input, onInput, onClose) {
       const label = input.textDisplay;
-      const field = document.createElement('input');
+      const field = document.createElement(input.multiline ? 'textarea' : 'input');
       const from = label.localToStage(0, 0);
       const scale = stage.contentScale;
       const height = Math.max(label.height, label.size * 1.3) * scale;
@@ -25,7 +25,7 @@ export function makeEditor(canvas: HTMLCanvasElement): TextEditor {
         field.style.left = `${box.left + from.x * scale}px`;
         field.style.top = `${top - hidden}px`;
       };
-      field.type = input.password ? 'password' : 'text';
+      if (field instanceof HTMLInputElement) field.type = input.password ? 'password' : 'text';
       field.value = input.text;
       Object.assign(field.style, {
         position: 'fixed',
@@ -38,6 +38,7 @@ export function makeEditor(canvas: HTMLCanvasElement): TextEditor {
         border: 'none',
         outline: 'none',
         padding: '0',
+        resize: 'none',
       });
       const take = () => {
         onInput(field.value);
@@ -46,9 +47,9 @@ export function makeEditor(canvas: HTMLCanvasElement): TextEditor {
         if (field.value !== input.text) field.value = input.text;
       };
       // Chinese is typed in Latin letters first: those are nobody's text yet.
-      field.oninput = event => (event as InputEvent).isComposing || take();
+      field.oninput = (event: Event) => (event as InputEvent).isComposing || take();
       field.addEventListener('compositionend', take);
-      field.onkeydown = event => {
+      field.onkeydown = (event: KeyboardEvent) => {
         if (event.key === 'Enter' && !event.isComposing) field.blur();
       };
       const leave = () => field.blur();

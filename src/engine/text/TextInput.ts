@@ -9,11 +9,13 @@ export interface TextEditor {
 
 export const textEditor: { current: TextEditor | undefined } = { current: undefined };
 
-/** One line of text. Parts: `textDisplay`, and `promptDisplay` for the empty field. */
+/** One line of text, or several. Parts: `textDisplay`, and `promptDisplay` for the empty field. */
 export class TextInput extends Component {
   declare textDisplay: Label;
   declare promptDisplay?: Label;
   maxChars = 0;
+  /** Several lines; one that is too long for a single one is cut off at its end. */
+  multiline = false;
   /** Shows dots. */
   password = false;
   /** Only characters that match are taken. */
@@ -92,7 +94,11 @@ export class TextInput extends Component {
     this.textDisplay.textAlign = this.#align;
     // While the browser's field lies over it, ours would show through.
     this.textDisplay.visible = !(this.#focused && textEditor.current);
-    this.textDisplay.text = this.password ? '•'.repeat([...this.#text].length) : this.#text;
+    const characters = [...this.#text];
+    const shown = this.password ? characters.fill('•') : characters;
+    this.textDisplay.text = shown.join('');
+    while (!this.multiline && this.textDisplay.numLines > 1 && shown.pop())
+      this.textDisplay.text = shown.join('');
     if (!this.promptDisplay) return;
     this.promptDisplay.text = this.#prompt;
     this.promptDisplay.visible = !this.#text && this.textDisplay.visible;

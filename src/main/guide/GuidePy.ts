@@ -191,7 +191,11 @@ export class GuidePy extends BaseProxy {
       cb: () => {
         this.#isTalking = false;
         step.tipsShowed = true;
-        if (this.curTodoStep.includes(step)) this.registerEffectForStep(step);
+        if (this.curTodoStep.includes(step)) return this.registerEffectForStep(step);
+        // While the story was told, the steps were made anew.
+        for (const { steps } of this.curTodoFlow)
+          for (const same of steps) if (same.id === step.id) same.tipsShowed = true;
+        this.checkCurStep();
       },
     });
   }

@@ -35,9 +35,9 @@ export interface GuideFlow {
 export const targetOf = ({ target, flowTarget }: GuideStep): readonly Condition[] =>
   target.length ? target : flowTarget;
 
-/** The record that says that it was done. */
-export const recordOf = (step: GuideStep): number | undefined =>
-  targetOf(step).find(([kind]) => kind === GuideConditionSubType.GUIDE_RECODRD)?.[1][0];
+/** The record that says that it was done; that of its flow would end the steps behind it. */
+export const recordOf = ({ target }: GuideStep): number | undefined =>
+  target.find(([kind]) => kind === GuideConditionSubType.GUIDE_RECODRD)?.[1][0];
 
 export function makeFlow(id: number): GuideFlow {
   const row = Config.guideFlowConfig()[id]!;

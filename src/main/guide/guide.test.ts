@@ -56,6 +56,9 @@ const step = (button: string, more: object = {}) => ({
   ...more,
 });
 
+/** What the key step saves, and what its flow waits for. */
+const target = JSON.stringify([[C.GUIDE_RECODRD, [RECORD]]]);
+
 let host: Host;
 
 beforeEach(() => {
@@ -66,12 +69,11 @@ beforeEach(() => {
   facade().removeMediator(GuideMediator.N);
   facade().registerMediator(new GuideMediator());
   Utils.isNeedGuide = true;
-  const target = JSON.stringify([[C.GUIDE_RECODRD, [RECORD]]]);
   Object.assign(Config.pack, {
     t_guide_flow: {
       1: { id: 1, cond: '[]', target, steps: '[11,12]', levelLimit: 0, enable: 1, remarks: '' },
     },
-    t_guide_step: { 11: step('first', { isForce: 1, isKeyOppr: 1 }), 12: step('second') },
+    t_guide_step: { 11: step('first', { isForce: 1, isKeyOppr: 1, target }), 12: step('second') },
   });
   vi.spyOn(Utils.Socket, 'send')
     .mockReset()
@@ -114,7 +116,7 @@ test('the step after the closing words finds its screen on top again', async () 
   Config.pack.t_story_sub = { 105: { content: '很好！' } };
   const onHost = JSON.stringify([[C.VIEW_STACK, ['HostSkin']]]);
   Config.pack.t_guide_step = {
-    11: step('first', { isKeyOppr: 1, tipsAfter: '[105]' }),
+    11: step('first', { isKeyOppr: 1, tipsAfter: '[105]', target }),
     12: step('second', { cond: onHost }),
   };
   notify(CN.GUIDE_MAKE_FLOW);
@@ -175,7 +177,7 @@ describe('on the exploration map', () => {
 
   const pointAt = (operation: unknown[], isForce: number) => {
     Config.pack.t_guide_flow![1]!.steps = '[11]';
-    Config.pack.t_guide_step = { 11: step('', { isForce, operation: JSON.stringify(operation) }) };
+    Config.pack.t_guide_step = { 11: step('', { isForce, target, operation: JSON.stringify(operation) }) };
     notify(CN.GUIDE_MAKE_FLOW);
     advance(50);
   };
@@ -221,8 +223,8 @@ test('a record that the server did not keep is saved at the next tap', async () 
 });
 
 test('a target that names a record is reached exactly when that record is saved', () => {
-  const target = [[C.PLAYER_LEVEL_MATCH, [3, 99]], [C.GUIDE_RECODRD, [RECORD]]] as const; // prettier-ignore
-  expect([checkAllTarget([]), checkAllTarget(target)]).toEqual([false, false]);
+  const both = [[C.PLAYER_LEVEL_MATCH, [3, 99]], [C.GUIDE_RECODRD, [RECORD]]] as const; // prettier-ignore
+  expect([checkAllTarget([]), checkAllTarget(both)]).toEqual([false, false]);
   GameMVC.guidePy.setServerGuideInfo(`{"${RECORD}":1}`);
-  expect(checkAllTarget(target)).toBe(true);
+  expect(checkAllTarget(both)).toBe(true);
 });

@@ -114,6 +114,8 @@ export class StoryView extends skinned('StoryViewSkin', BasePanel) {
   }
 
   nextStep(): void {
+    // Who has a name isn't asked again.
+    if (this.#lines[this.#next] === NAMING && GameMVC.loginPy.loginGameVO.isCreated) this.#next++;
     const line = this.#next < this.#lines.length ? lineOf(this.#lines[this.#next++]!) : undefined;
     this.#line = line;
     if (!line) return this.#end();
@@ -136,7 +138,7 @@ export class StoryView extends skinned('StoryViewSkin', BasePanel) {
   #tapped(): void {
     if (this.#ended) return;
     const goOn = () => void (this.showAll() || this.nextStep());
-    if (this.#line?.id !== NAMING || GameMVC.loginPy.loginGameVO.isCreated) return goOn();
+    if (this.#line?.id !== NAMING) return goOn();
     this.visible = false;
     const closeCB = () => {
       this.visible = true;

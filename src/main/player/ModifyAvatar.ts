@@ -57,7 +57,7 @@ function itemChoices(kind: number): { code: number; icon: string; dt: number }[]
   return backpackPy.getItemsBySubType(kind).map(code => ({
     code,
     icon: Config.itemConfig()[code]?.icon ?? '',
-    dt: backpackPy.AllItemInfo.get(kind)?.get(code)?.dt ?? 0,
+    dt: backpackPy.AllItemInfo.get(code)?.values().next().value?.dt ?? 0,
   }));
 }
 

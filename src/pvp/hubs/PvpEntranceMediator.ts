@@ -1,8 +1,18 @@
 import { BaseMediator } from '../../app/BaseMediator.ts';
+import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { PvpEntranceView } from './PvpEntranceView.ts';
+
+/** Known by its name; the hub has no state. */
+export class PvpEntrancePy extends BaseProxy {
+  static readonly N = 'PvpEntrancePy';
+
+  constructor() {
+    super(PvpEntrancePy.N);
+  }
+}
 
 /** Opens the hub of all contests between players. */
 export class PvpEntranceMediator extends BaseMediator {

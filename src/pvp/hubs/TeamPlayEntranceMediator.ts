@@ -1,4 +1,5 @@
 import { BaseMediator } from '../../app/BaseMediator.ts';
+import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { EntranceHub, type Entrance } from '../../ui/entrances/EntranceHub.ts';
@@ -11,6 +12,15 @@ class TeamPlayEntranceView extends EntranceHub {
     contests.teamArena,
     { module: MODULE.TeamExpedition, banner: 'wfrk_img_rukou_zdfb_png' },
   ];
+}
+
+/** Known by its name; the hub has no state. */
+export class TeamPlayEntrancePy extends BaseProxy {
+  static readonly N = 'TeamPlayEntrancePy';
+
+  constructor() {
+    super(TeamPlayEntrancePy.N);
+  }
 }
 
 export class TeamPlayEntranceMediator extends BaseMediator {

@@ -1,16 +1,35 @@
+import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
 import { Utils } from '../../app/Utils.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
 import { EChatChannelType, PushRewardSource } from '../../data/enums/social.ts';
+import type { gameDef } from '../../gen/messages.ts';
 import { ChatMain } from './ChatMain.ts';
 import type { ChatMessage } from './messages.ts';
 
 const shownRewards: readonly number[] = [PushRewardSource.Redeem, PushRewardSource.RiskEvent];
 
 export const MainProcessor = pushGroup({
+  'test.CommonR': ({ key, code = 0, num = 0, clientReward, playerMoney }) => {
+    const { backpackPy, playerPy, guildPy } = GameMVC;
+    Utils.MsgUtils.addMidMsg('修改成功');
+    if (key === 'test.addItemR') {
+      const rewards = [{ type: EEntityType.EEntityTypeItem, code, num }];
+      if (num) backpackPy.handleClientRewardCore({ rewards } as gameDef.SClientReward);
+    } else if (key === 'test.addMoneyR') {
+      playerPy.playerInfoVO.updateMoney(playerMoney);
+      notify(CN.PLAYER_INFO_UPDATE);
+    } else {
+      backpackPy.handleClientRewardCore(clientReward);
+      if (key === 'test.AddVestageItemR') return facade().updateView('DungeonMed', 'MAP');
+      void playerPy.GetPlayerInfo();
+      void guildPy.getPlayerGuildReq();
+    }
+  },
   'chat.NewMessageP': ({ message }) => GameMVC.mainPy.newMessage(message),
   'coordinate.CoordinateInfoP': ({ type = 0, infos }) => GameMVC.mainPy.updateCoordinate(type, infos),
   'playerInfo.PushRewardP': ({ rewardSource = 0, clientReward }) => {

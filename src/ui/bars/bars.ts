@@ -122,6 +122,7 @@ export class SpecialProgressBar extends skinned('SpecialProgressBarSkin', Progre
   }
 
   resetProgress(): void {
+    this.slideDuration = 0;
     this.value = 0;
   }
 
@@ -130,11 +131,9 @@ export class SpecialProgressBar extends skinned('SpecialProgressBarSkin', Progre
     if (this.value >= this.maximum) this.resetProgress();
     const to = Math.min(target, this.maximum);
     const ms = (Math.abs(to - this.value) / this.maximum) * this.FIXED_SLIDE_DURATION;
-    await new Promise<void>(resolve => {
-      Tween.get(this as SpecialProgressBar)
-        .to({ value: to }, ms)
-        .call(() => clock.setTimeout(resolve, this.FIXED_PAUSE_TIME));
-    });
+    this.slideDuration = this.FIXED_SLIDE_DURATION;
+    this.value = to;
+    await new Promise<void>(resolve => void clock.setTimeout(resolve, ms + this.FIXED_PAUSE_TIME));
     if (target > this.maximum) await this.setBarValue(target - this.maximum);
   }
 

@@ -248,6 +248,9 @@ export class BaseItem extends skinned('BaseItemSkin', Component) implements Pool
   #item(num: number | string | undefined): void {
     const row = (this.config = Config.itemConfig()[this.code!] ?? Config.vestageItemConfig()[this.code!]);
     this.#count(num);
+    // The cell may have shown another item.
+    for (const mark of [this.img_type, this.img_type2]) mark.source = undefined;
+    this.#stars(0);
     if (!row) return;
     const isSpirit = row.type === EPropType.EPropTypeHeroSpirit;
     const { race, color } = row as { race?: number; color: number };
