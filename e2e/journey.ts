@@ -21,7 +21,7 @@ const SHOWN = `([layers.panelLayer, layers.mainLayer, layers.tabLayer]
   .join('|') + ' ' + layers.popMsgLayer.numChildren)`;
 
 /** The button that skips comes late, and a short battle has none. */
-async function skipFight(game: Game): Promise<void> {
+export async function skipFight(game: Game): Promise<void> {
   await game.until(
     `(GameMVC.fightPy.isInFight && facade().sendNotification('FIGHT_SKIP_FIGHT'),
       ComponentUtils.getComponentByName('FightResultPanelSkin#btn_ok')?.stage) !== undefined`,

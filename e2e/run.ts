@@ -7,9 +7,17 @@ import { device } from './device.ts';
 import { gallery } from './gallery.ts';
 import { journeys } from './journey.ts';
 import { release } from './release.ts';
+import { together } from './together.ts';
 import { screens } from './tour.ts';
 
-const cases: Record<string, Case> = { ...gallery, ...device, ...journeys, ...screens, ...release };
+const cases: Record<string, Case> = {
+  ...gallery,
+  ...device,
+  ...journeys,
+  ...together,
+  ...screens,
+  ...release,
+};
 
 const PICTURES = '.build/pictures';
 const PATIENCE = 600_000;
