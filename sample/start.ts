@@ -1,6 +1,7 @@
 import type { AddressInfo } from 'node:net';
 import { build, createServer, preview, type InlineConfig, type Plugin, type ViteDevServer } from 'vite';
 import type { AgentConfig } from '../src/app/agentConfig.ts';
+import { clock } from '../src/engine/clock.ts';
 import { agentConfig, SIGNING_KEY } from './server/agent.ts';
 import { SampleServer } from './server/SampleServer.ts';
 
@@ -10,6 +11,7 @@ export interface Running {
   url: string;
 }
 
+clock.start(frame => void setTimeout(frame, 15));
 process.env.VITE_SIGNING_KEY = SIGNING_KEY;
 
 const addressOf = ({ httpServer }: Pick<ViteDevServer, 'httpServer'>) =>

@@ -1,3 +1,4 @@
+import { clock } from '../../src/engine/clock.ts';
 import { abyssLair } from './features/abyssLair.ts';
 import { activity, tellActivities } from './features/activity.ts';
 import { arena } from './features/arena.ts';
@@ -148,6 +149,7 @@ interface Frame {
 /** One client's connection: answers its requests, and brings it what happens. */
 export class Line {
   readonly #context: Context;
+  #hasNews = false;
 
   constructor(
     world: World,
@@ -180,8 +182,16 @@ export class Line {
       if (!(error instanceof Refusal)) console.error(error);
       return reply({ err: error instanceof Refusal ? error.code : 1 });
     }
-    if (context.player) for (const tell of news) guarded(() => tell(context));
+    if (!context.player || this.#hasNews) return;
+    this.#hasNews = true;
+    clock.setTimeout(this.#tellNews);
   }
+
+  /** What several requests have brought is told together. */
+  readonly #tellNews = (): void => {
+    this.#hasNews = false;
+    for (const tell of news) guarded(() => tell(this.#context));
+  };
 
   hangUp(): void {
     const { player } = this.#context;

@@ -245,6 +245,9 @@ interface Account {
   serverId: number;
 }
 
+/** Some things are remembered beside the worlds, by the player's id. */
+let born = 10_000;
+
 /** Everything that the sample servers remember. */
 export class World {
   readonly accounts = new Map<string, Account>();
@@ -276,7 +279,7 @@ export class World {
   }
 
   create(account: string, serverId: number): Player {
-    const player = new Player(10_001 + this.players.length, account, serverId);
+    const player = new Player(++born, account, serverId);
     player.avatar = 'head_001_1';
     this.players.push(player);
     return player;

@@ -1,12 +1,11 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { EWchessRoomStatus as Status } from '../../src/data/enums/chess.ts';
+import { clock } from '../../src/engine/clock.ts';
 import { Career, ChessGame } from './chess.ts';
 import { Player } from './World.ts';
 
-afterEach(() => void vi.useRealTimers());
-
 test('a game goes from the room through its rounds to a place for everybody', () => {
-  vi.useFakeTimers();
+  clock.hold();
   const career = new Career();
   const battles: object[] = [];
   let isOver = false;
@@ -19,7 +18,7 @@ test('a game goes from the room through its rounds to a place for everybody', ()
     () => (isOver = true),
   );
   game.match();
-  vi.advanceTimersByTime(5000);
+  clock.advance(5000);
   expect([game.status, game.info.players.length, game.cards.length]).toEqual([Status.Handle, 6, 5]);
   const { gold = 0 } = game.player;
   game.buy(game.cards[0]!.pos!);
@@ -27,7 +26,7 @@ test('a game goes from the room through its rounds to a place for everybody', ()
   expect(game.player.gold).toBeLessThan(gold);
   game.move(hero!.pos!, 1);
   expect(() => game.move(1, 8)).toThrow();
-  for (let minutes = 0; !isOver && minutes < 60; minutes++) vi.advanceTimersByTime(60_000);
+  for (let minutes = 0; !isOver && minutes < 60; minutes++) clock.advance(60_000);
   expect(game.status).toBe(Status.ChickenDinner);
   expect(battles.length).toBeGreaterThan(0);
   const [log] = career.logs.values();

@@ -1,3 +1,4 @@
+import { clock } from '../../src/engine/clock.ts';
 import { EBattleResult, EBattleType } from '../../src/data/enums/battle.ts';
 import { EWchessRoomStatus as Status } from '../../src/data/enums/chess.ts';
 import type { battleDef, gameDef, wchess } from '../../src/gen/messages.ts';
@@ -78,7 +79,7 @@ export class ChessGame {
   /** The player still fights in this round. */
   #isWatched = true;
   #pairs: [attacker: Seat, defender: Seat][] = [];
-  #timer: NodeJS.Timeout | undefined;
+  #timer: number | undefined;
   readonly #seats: Seat[];
   readonly #own: Seat;
   readonly #records = new Map<string, wchess.BattleResultP>();
@@ -133,12 +134,12 @@ export class ChessGame {
   }
 
   stop(): void {
-    clearTimeout(this.#timer);
+    clock.clearTimeout(this.#timer);
     this.#turn(Status.ToMatch, false);
   }
 
   leave(): void {
-    clearTimeout(this.#timer);
+    clock.clearTimeout(this.#timer);
     this.ended();
   }
 
@@ -200,9 +201,8 @@ export class ChessGame {
   }
 
   #after(seconds: number, run: () => void): void {
-    clearTimeout(this.#timer);
-    this.#timer = setTimeout(run, (seconds * 1000) / (this.#isWatched ? 1 : HASTE));
-    this.#timer.unref();
+    clock.clearTimeout(this.#timer);
+    this.#timer = clock.setTimeout(run, (seconds * 1000) / (this.#isWatched ? 1 : HASTE));
   }
 
   #prepare(): void {

@@ -1,3 +1,4 @@
+import { clock } from '../../src/engine/clock.ts';
 import type { gameDef } from '../../src/gen/messages.ts';
 import { now } from './days.ts';
 import type { Context } from './handlers.ts';
@@ -97,20 +98,20 @@ export class Crews {
     if (!crew || this.of(player.id)) throw new Refusal(Refused.condition);
     if (isInvited) return this.admit(world, crew, player.id);
     if (world.playerWith(crew.leader)) return this.#ask(world, crew, player.id);
-    setTimeout(() => {
+    clock.setTimeout(() => {
       if (!this.of(player.id) && this.open.includes(crew)) this.admit(world, crew, player.id);
-    }, TO_ACCEPT).unref();
+    }, TO_ACCEPT);
   }
 
   /** Some people of the town would like to come along. */
   attract(world: World, crew: Crew): void {
     everybody.slice(10, 13).forEach(({ playerId }, index) =>
-      setTimeout(
+      clock.setTimeout(
         () => {
           if (!this.of(playerId!) && this.open.includes(crew)) this.#ask(world, crew, playerId!);
         },
         TO_APPLY * (index + 1),
-      ).unref(),
+      ),
     );
   }
 
@@ -148,9 +149,9 @@ export function acceptInvitation(world: World, guest: number, params: string): v
   const crews = modes.get(Number(module));
   const crew = crews?.open.find(({ id }) => id === Number(crewId));
   if (!crews || !crew) return;
-  setTimeout(() => {
+  clock.setTimeout(() => {
     if (!crews.of(guest) && crews.open.includes(crew)) crews.admit(world, crew, guest);
-  }, TO_COME).unref();
+  }, TO_COME);
 }
 
 /** The requests by which players form teams are the same in all modes; they differ in what they tell of a team. */

@@ -1,7 +1,9 @@
+import { clock } from '../../src/engine/clock.ts';
 export const DAY = 86_400;
 const ZONE = 8 * 3600;
 
-export const now = (): number => Math.floor(Date.now() / 1000);
+/** The world keeps the game's clock: where a test holds that, time stands still here too. */
+export const now = (): number => Math.floor(clock.now() / 1000);
 
 /** Days of the game's calendar, which is that of UTC+8. */
 export const dayOf = (time: number): number => Math.floor((time + ZONE) / DAY);

@@ -1,3 +1,4 @@
+import { clock } from '../../src/engine/clock.ts';
 import { FishingActivityOper as Oper } from '../../src/data/enums/activity.ts';
 import { EBattleResult, EBattleType } from '../../src/data/enums/battle.ts';
 import { EActivityType } from '../../src/data/enums/EActivityType.ts';
@@ -153,7 +154,7 @@ function snatch({ world, player, push }: Context, own: Angler, targetId: number)
     battleUuid: remember(record),
     baseInfo: card,
   } as gameDef.BattleRecord);
-  setTimeout(() => push('battle.SBattleResultP', record));
+  clock.setTimeout(() => push('battle.SBattleResultP', record));
 }
 
 const gear = { [Oper.ChangeRod]: 'rod', [Oper.ChangeBait]: 'bait', [Oper.ChangeCreel]: 'creel' } as const;

@@ -1,3 +1,4 @@
+import { clock } from '../../src/engine/clock.ts';
 import { today } from './days.ts';
 import { online } from './handlers.ts';
 import type { Player, World } from './World.ts';
@@ -48,7 +49,7 @@ export function guarded(run: () => void): void {
 export function live(world: World): void {
   let day = today();
   let seconds = 0;
-  setInterval(() => {
+  clock.setInterval(() => {
     const isNewDay = day < today();
     for (; day < today(); day++) for (const run of ends) guarded(() => run(world, day));
     if (isNewDay)
@@ -58,5 +59,5 @@ export function live(world: World): void {
       }
     seconds++;
     for (const beat of beats) if (seconds % beat.seconds === 0) guarded(() => beat.run(world));
-  }, 1000).unref();
+  }, 1000);
 }

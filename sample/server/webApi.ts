@@ -87,14 +87,18 @@ function isSigned({ sign, ...signed }: Query): boolean {
   return sign === expected;
 }
 
-/** Answers one signed request of the channel's web API. */
-export function answer(world: World, url: URL, host: string): unknown {
+/** What a request of the channel's web API asks for. */
+export function perform(world: World, url: URL, host: string): unknown {
   const query = Object.fromEntries(url.searchParams);
-  if (!isSigned(query)) return refuse('签名错误');
   return actions[query.action ?? '']?.(world, query, host) ?? refuse('未知请求');
 }
 
-/** The same for the scripts beside the game servers. */
+/** The same for requests from outside, which are signed. */
+export function answer(world: World, url: URL, host: string): unknown {
+  return isSigned(Object.fromEntries(url.searchParams)) ? perform(world, url, host) : refuse('签名错误');
+}
+
+/** The scripts beside the game servers. */
 export function runScript(world: World, url: URL): unknown {
   const query = Object.fromEntries(url.searchParams);
   return isSigned(query) ? unitScripts[url.pathname.slice(1)]?.(world, query) : refuse('签名错误');

@@ -1,3 +1,4 @@
+import { clock } from '../../src/engine/clock.ts';
 import { expect, test, vi } from 'vitest';
 import { EMailType as M } from '../../src/data/enums/mail.ts';
 import { settle } from './heroes.ts';
@@ -9,7 +10,7 @@ import { World } from './World.ts';
 const DAY = 86_400_000;
 
 // A Monday of a week in which teams fight.
-vi.useFakeTimers({ now: new Date('2026-12-21T09:00:00+08:00') });
+clock.hold(Date.parse('2026-12-21T09:00:00+08:00'));
 const world = new World();
 live(world);
 
@@ -79,7 +80,7 @@ test('two become friends, talk and give each other something, and see who is the
   expect(friend.baseInfo.offlineTime).toBeGreaterThan(0);
   ben.connect();
   ben.enter();
-  vi.advanceTimersByTime(10_000);
+  clock.advance(10_000);
   const lines = ben.ask('chat', 'GetChatList', { channelType: 4 }).messageList;
   expect(lines.map(({ content, fromPlayer }: any) => [fromPlayer.name, content])).toEqual([
     ['安', '你好'],
@@ -137,16 +138,16 @@ test('a team goes on an expedition: nobody is in it unasked, and section follows
     params: `[[1,"入队",${team.id},2301]]`,
   };
   ann.ask('chat', 'SendMessage', invitation);
-  vi.advanceTimersByTime(10_000);
+  clock.advance(10_000);
   expect(ben.ask('teamExpedition', 'GetTeamExpeditionInfo').info.teamInfo).toBeUndefined();
   ben.ask('teamExpedition', 'ApplyTeam', { id: team.id, isInvite: true });
   expect(ann.heard('teamExpedition.TeamExpeditionInfoP').info.teamInfo.team.members).toHaveLength(2);
   ann.ask('coordinate', 'SyncCoordinateInfo', { type: 2301, coordinate: { x: 3, y: 4, z: 1 } });
-  vi.advanceTimersByTime(100);
+  clock.advance(100);
   expect(ben.heard('coordinate.CoordinateInfoP').infos[0].coordinate).toEqual({ x: 3, y: 4, z: 1 });
   for (const sectionId of [1, 2, 3]) {
     expect(ann.ask('teamExpedition', 'Challenge', { sectionId }).err).toBeUndefined();
-    vi.advanceTimersByTime(100);
+    clock.advance(100);
     for (const guest of [ann, ben])
       expect(guest.ask('teamExpedition', 'GetTeamExpeditionInfo').info.sectionId).toBe(sectionId);
   }
@@ -160,7 +161,7 @@ test('a game of chess goes on after the connection was lost', () => {
   ann.connect();
   ann.enter();
   ann.news = [];
-  vi.advanceTimersByTime(6000);
+  clock.advance(6000);
   expect(ann.heard('wchess.WchessRoomInfoP').info.players).toHaveLength(6);
 });
 
@@ -169,13 +170,13 @@ test('fourteen days: each brings its things anew, nothing that has ended stays, 
   const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
   const player = world.playerWith(ann.id)!;
   for (const hero of player.heroes.values()) settle(Object.assign(hero, { level: 200 }));
-  player.payments.push({ dt: Date.now() / 1000, price: 648 });
+  player.payments.push({ dt: clock.now() / 1000, price: 648 });
   player.spend([[1, 1, 600]]);
   /** Those that are only pictures. */
   let stateless: number[] | undefined;
   for (let day = 0; day < 14; day++) {
     const { activityList } = ann.ask('activity', 'GetActivityList');
-    expect(activityList.filter(({ endDt }: any) => endDt <= Date.now() / 1000)).toEqual([]);
+    expect(activityList.filter(({ endDt }: any) => endDt <= clock.now() / 1000)).toEqual([]);
     const failing = activityList
       .map(({ code }: any) => code)
       .filter((code: number) => ann.ask('activity', 'GetCommonActivityInfo', { code }).err);
@@ -202,11 +203,11 @@ test('fourteen days: each brings its things anew, nothing that has ended stays, 
     ann.ask('teamArena', 'GetTeamArenaInfo');
     const [group] = ann.ask('teamArena', 'GetGroupInfo').groups;
     if (group) ann.ask('teamArena', 'Vote', { teamId: group.teams[0].team.id });
-    vi.advanceTimersByTime(5000);
+    clock.advance(5000);
 
     ann.news = [];
-    vi.setSystemTime(Date.now() + DAY);
-    vi.advanceTimersByTime(1000);
+    clock.sleep(DAY);
+    clock.advance(1000);
     expect(ann.heard('playerInfo.OnNewDayP')).toBeTruthy();
   }
   expect(errors).not.toHaveBeenCalled();

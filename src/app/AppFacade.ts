@@ -73,6 +73,11 @@ export class AppFacade extends Facade {
     return (AppFacade.#instance ??= new AppFacade());
   }
 
+  /** For tests: nothing is registered any more. */
+  static forget(): void {
+    AppFacade.#instance = undefined;
+  }
+
   /** Registers everything of the roster, once. */
   startUp(rootLayer: unknown, startRoster?: Roster): void {
     if (startRoster) roster = startRoster;

@@ -1,4 +1,4 @@
-const instances = new Map<object, BaseClass>();
+export const instances = new Map<object, BaseClass>();
 
 /** A service of which there is one: made at its first use. Each class has its own. */
 export abstract class BaseClass {

@@ -47,3 +47,7 @@ export type ViewArgs<Name extends keyof Mediators, Key extends ViewKey<Name>> = 
 >[0]
   ? [params?: ViewParams<Name, Key>]
   : [params: ViewParams<Name, Key>];
+
+/** The view as its class has it. */
+export type ViewFrom<Name extends keyof Mediators, Key extends ViewKey<Name>> =
+  ViewIn<Views<Name>[Key]> extends new (...args: any[]) => infer View ? View : never;

@@ -4,10 +4,21 @@ import { stage } from '../engine/display/Stage.ts';
 import { startStage } from '../engine/testing.ts';
 import { Component } from '../engine/ui/Component.ts';
 import type { AgentConfig } from './agentConfig.ts';
+import { AppFacade } from './AppFacade.ts';
+import { instances } from './BaseClass.ts';
+import { GameMVC } from './GameMVC.ts';
 import { GameRootLayer } from './GameRootLayer.ts';
 import { history } from './history.ts';
 import { layers } from './layers.ts';
 import { Utils } from './Utils.ts';
+
+/** As before the start of the page: nothing is registered, and no service remembers anything. */
+export function forgetGame(): void {
+  if (Utils.agentConfig) Utils.Socket.close();
+  instances.clear();
+  AppFacade.forget();
+  for (const alias of Object.keys(GameMVC)) delete GameMVC[alias as keyof typeof GameMVC];
+}
 
 /** The game's root on an empty stage, its services ready, no server. Screens of an earlier test are gone. */
 export function startShell(config: Partial<AgentConfig> = {}, height?: number): void {

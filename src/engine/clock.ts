@@ -27,7 +27,7 @@ interface Phases {
 }
 
 /** A hidden page gets no frames; after it comes back, animations go on instead of jumping ahead. */
-const LONGEST_FRAME = 250;
+export const LONGEST_FRAME = 250;
 
 /**
  * The one clock behind frames, tweens, timers and skeletons. It follows the device until a test holds it;
@@ -131,6 +131,14 @@ class Clock {
       if (this.#time >= frameAt - 1e-6) this.#runFrame();
     }
     this.#time = end;
+  }
+
+  /** For tests: the device slept for so long. What was due meanwhile comes late, and once. */
+  sleep(ms: number): void {
+    this.#time += ms;
+    this.#lastFrame = this.#time - LONGEST_FRAME;
+    this.#runJobs();
+    this.#runFrame();
   }
 
   /** Catches up with the device. */

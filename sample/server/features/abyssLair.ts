@@ -1,3 +1,4 @@
+import { clock } from '../../../src/engine/clock.ts';
 import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import type { abyssLair as wire, battle, gameDef, team } from '../../../src/gen/messages.ts';
@@ -75,7 +76,7 @@ export const abyssLair: Handlers<'abyssLair'> = {
       battles.at(-1)!.clientReward = player.earn(JSON.parse(row.rewards as string));
     }
     battles.forEach(remember);
-    setTimeout(() => battles.forEach(record => push('battle.SBattleResultP', record)));
+    clock.setTimeout(() => battles.forEach(record => push('battle.SBattleResultP', record)));
     return { chalCount: own.chalCount, chapterInfos: chaptersOf(context) };
   },
   BuyAbyssLairChal({ num = 1 }, { player }) {

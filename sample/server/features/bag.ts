@@ -1,3 +1,4 @@
+import { clock } from '../../../src/engine/clock.ts';
 import type { team } from '../../../src/gen/messages.ts';
 import { EPropType } from '../../../src/data/enums/economy.ts';
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
@@ -36,7 +37,7 @@ export const bag: Handlers<'bag'> = {
     if (!chosen.length) throw new Refusal(Refused.parameter);
     const clientCost = player.spend([[3, code, num]]);
     const clientReward = player.earn(chosen, num);
-    setTimeout(() => pushLevel(context));
+    clock.setTimeout(() => pushLevel(context));
     return { clientCost, clientReward };
   },
   Compound({ code = 0, num = 1 }, { player, world }) {
@@ -63,7 +64,7 @@ export const teams: Handlers<'team'> = {
     const { player } = context;
     if (!moduleTeams) throw new Refusal(Refused.parameter);
     player.teams.set(moduleTeams.type ?? 0, moduleTeams);
-    if (moduleTeams.type === MODULE.Manor) setTimeout(() => tellMiners(context));
+    if (moduleTeams.type === MODULE.Manor) clock.setTimeout(() => tellMiners(context));
     return { moduleTeams: moduleTeams as team.SModuleTeam };
   },
 };

@@ -1,3 +1,4 @@
+import { clock } from '../../../src/engine/clock.ts';
 import { EChatChannelType as Channel } from '../../../src/data/enums/social.ts';
 import type { chat as wire, gameDef } from '../../../src/gen/messages.ts';
 import { acceptInvitation } from '../crews.ts';
@@ -91,7 +92,7 @@ function announceFind({ push }: Context): void {
 export const chat: Handlers<'chat'> = {
   GetChatList({ channelType = 0 }, context) {
     const { player } = context;
-    if (channelType === Channel.EChatChannelTypeSystem) setTimeout(() => announceFind(context), 20_000);
+    if (channelType === Channel.EChatChannelTypeSystem) clock.setTimeout(() => announceFind(context), 20_000);
     if (channelType === Channel.EChatChannelTypeGuild) return { messageList: guildOf(player.id)?.talk ?? [] };
     const held = history[channelType] ?? [];
     const isPrivate = channelType === Channel.EChatChannelTypePrivate;
@@ -119,7 +120,7 @@ export const chat: Handlers<'chat'> = {
     const others = guild ? everybody.filter(({ playerId: id }) => guild.members.has(id!)) : neighbours;
     const other = toPlayer ?? others[last % others.length];
     if (!other) return;
-    setTimeout(() => {
+    clock.setTimeout(() => {
       const more = isPrivate ? { toPlayer: player.card } : {};
       spread(say(channelType, other, answers[last % answers.length]!, more), guild);
     }, 2500);

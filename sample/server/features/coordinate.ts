@@ -1,3 +1,4 @@
+import { clock } from '../../../src/engine/clock.ts';
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import type { coordinate as wire } from '../../../src/gen/messages.ts';
 import { crewIn, messageOf } from '../crews.ts';
@@ -56,6 +57,6 @@ export const coordinate: Handlers<'coordinate'> = {
     infos: infosFor(world, player.id, type),
   }),
   SyncCoordinateInfo({ type = 0, coordinate: { x = 0, y = 0, z = 0 } = {} }, { world, player }) {
-    setTimeout(() => leadTo(world, type, player.id, { x, y, z }));
+    clock.setTimeout(() => leadTo(world, type, player.id, { x, y, z }));
   },
 };

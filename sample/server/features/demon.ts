@@ -1,3 +1,4 @@
+import { clock } from '../../../src/engine/clock.ts';
 import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
 import type { demon as wire } from '../../../src/gen/messages.ts';
 import { heroCode } from '../../tables/heroes.ts';
@@ -56,7 +57,7 @@ export const demon: Handlers<'demon'> = {
         [1, 2, 20_000],
       ]);
     push('battle.SBattleResultP', record);
-    setTimeout(() => push('demon.DemonInfoP', { demon: target }));
+    clock.setTimeout(() => push('demon.DemonInfoP', { demon: target }));
     return { info: infoOf(hunt), demon: target };
   },
 };

@@ -1,3 +1,4 @@
+import { clock } from '../../../src/engine/clock.ts';
 import { EEntityType } from '../../../src/data/enums/economy.ts';
 import { EFriendType, FriendGoodOperationType } from '../../../src/data/enums/social.ts';
 import { TaskSubType } from '../../../src/data/enums/task.ts';
@@ -122,7 +123,7 @@ export const friend: Handlers<'friend'> = {
         ?.push('friend.NewRequestP', { requestInfo: infoOf(player.card, EFriendTypeApply) });
       return;
     }
-    setTimeout(() => {
+    clock.setTimeout(() => {
       of(player).friends.add(friendId);
       push('friend.AgreeRequestP', { friendInfo: infos(world, [friendId])[0]! });
     }, 3000);

@@ -1,3 +1,4 @@
+import { clock } from '../../../src/engine/clock.ts';
 import { HeroEquipCompoundType } from '../../../src/data/enums/hero.ts';
 import type { gameDef, heroArtifact as relicMessages } from '../../../src/gen/messages.ts';
 import { contentOf, deedsOf } from '../activityRules.ts';
@@ -26,7 +27,7 @@ function fit(context: Context, ...heroUuids: (string | undefined)[]): void {
   const heroes = [...new Set(heroUuids)].flatMap(uuid => player.heroes.get(uuid ?? '') ?? []);
   if (!heroes.length) return;
   for (const hero of heroes) dress(hero, player.gear.attributesFor(hero.uuid!));
-  setTimeout(() => push('hero.HeroInfoP', { heroList: heroes }));
+  clock.setTimeout(() => push('hero.HeroInfoP', { heroList: heroes }));
   tellPower(context);
 }
 
@@ -164,7 +165,7 @@ function isolate({ player, push }: Context, uuid = ''): gameDef.HeroArtifact {
   const relic = demand(relics.get(uuid));
   if (relic.num! > 1) {
     const rest = relics.split(relic, relic.num! - 1);
-    setTimeout(() => push('heroArtifact.HeroArtifactInfoP', { heroArtifactList: [relic, rest] }));
+    clock.setTimeout(() => push('heroArtifact.HeroArtifactInfoP', { heroArtifactList: [relic, rest] }));
   }
   return Object.assign(relic, { isInit: false });
 }

@@ -1,3 +1,4 @@
+import { clock } from '../../../src/engine/clock.ts';
 import {
   EGuildOperationType as Operation,
   EGuildPositionType as Position,
@@ -147,7 +148,7 @@ function join(guild: Guild | undefined, { player, world }: Context): void {
   guild.applicants.set(player.id, now());
   tell(guild, Update.Apply);
   if (world.players.some(({ id }) => id === guild.president)) return;
-  setTimeout(() => guild.applicants.has(player.id) && welcome(world, guild, player.id), THINKING);
+  clock.setTimeout(() => guild.applicants.has(player.id) && welcome(world, guild, player.id), THINKING);
 }
 
 function setPosition(guild: Guild, id: number, position: number): void {
@@ -301,7 +302,7 @@ export const guild: Handlers<'guild'> = {
     guilds.push(founded);
     founded.admit(player.id, PRESIDENT);
     log(founded, `${player.name}创建了公会`);
-    for (const delay of [4000, 9000, 14_000]) setTimeout(() => knock(founded), delay);
+    for (const delay of [4000, 9000, 14_000]) clock.setTimeout(() => knock(founded), delay);
     return { ...stateOf(context), clientCost };
   },
 };

@@ -1,3 +1,4 @@
+import { clock } from '../../../src/engine/clock.ts';
 import { TaskSubType } from '../../../src/data/enums/task.ts';
 import type { gameDef, hero as messages } from '../../../src/gen/messages.ts';
 import type { Context, Handlers } from '../handlers.ts';
@@ -38,7 +39,7 @@ export function consume(player: Player, uuids: readonly string[]): string[] {
 /** After the reply, as the real server does: the digits fly when the numbers have changed. */
 export function tellPower({ player, push }: Context): void {
   const { id: playerId, name, level, exp, fightCap } = player;
-  setTimeout(() => push('playerInfo.PlayerInfoP', { playerId, name, level, exp, fightCap, source: 0 }));
+  clock.setTimeout(() => push('playerInfo.PlayerInfoP', { playerId, name, level, exp, fightCap, source: 0 }));
 }
 
 const entriesOf = (codes: readonly number[]): messages.HeroHistoryInfo[] =>

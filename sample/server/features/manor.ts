@@ -1,3 +1,4 @@
+import { clock } from '../../../src/engine/clock.ts';
 import type { manor as wire } from '../../../src/gen/messages.ts';
 import { manorConstants } from '../../tables/manor.ts';
 import { online, type Context, type Handlers } from '../handlers.ts';
@@ -83,10 +84,10 @@ export const manor: Handlers<'manor'> = {
     if (rival.mine !== mine || (rival.guild && rival.guild === team.guild))
       throw new Refusal(Refused.condition);
     const battles = land.challenge(team, rival);
-    setTimeout(() => {
+    clock.setTimeout(() => {
       for (const info of battles) context.push('manor.BattleRecordEntityInfoP', { info });
     });
-    setTimeout(() => tell(context), battles.length * SHOWN);
+    clock.setTimeout(() => tell(context), battles.length * SHOWN);
   },
   LeaveManor({ entityIndex }, { player, world }) {
     const land = landOf(world);

@@ -1,3 +1,4 @@
+import { clock } from '../../../src/engine/clock.ts';
 import { EActivityType as A } from '../../../src/data/enums/EActivityType.ts';
 import { EMailType } from '../../../src/data/enums/mail.ts';
 import { PushRewardSource } from '../../../src/data/enums/social.ts';
@@ -55,7 +56,7 @@ const invitationOf = ({ id }: Player): string => `T${(id * 7919).toString(36).to
 /** Somebody uses the code that a player has told the town. */
 export function passOn(player: Player, words: string): void {
   if (words !== invitationOf(player)) return;
-  setTimeout(() => {
+  clock.setTimeout(() => {
     deedsOf(player, A.InvitationCode).days++;
     sendGift(player, [
       [1, 1, 30],
@@ -100,7 +101,7 @@ export const invitations: Handlers<'activity'> = {
 export function offerSharing(player: Player, type: number): void {
   if (deedsOf(player, A.WeChatShare).taken.has(type)) return;
   // The battle that brought it is still to be shown.
-  setTimeout(() => online.get(player.id)?.push('activity.WeChatShareInfoP', { type }), 3000);
+  clock.setTimeout(() => online.get(player.id)?.push('activity.WeChatShareInfoP', { type }), 3000);
 }
 
 /** Written on the banner of the screen. */

@@ -1,3 +1,4 @@
+import { clock } from '../../../src/engine/clock.ts';
 import { RelationRewardRequireType, RelationType } from '../../../src/data/enums/social.ts';
 import type { relation as wire } from '../../../src/gen/messages.ts';
 import { sharingConstants } from '../../tables/sharing.ts';
@@ -69,7 +70,7 @@ export function followLink(player: Player): void {
   if (!person) return;
   const friend = cardOf(person.playerId!);
   const tell = (seconds: number, change: () => void) =>
-    setTimeout(() => {
+    clock.setTimeout(() => {
       change();
       for (const relationType of [Recommend, Share])
         online.get(player.id)?.push('relation.RelationInfoP', {

@@ -1,3 +1,4 @@
+import { clock } from '../../../src/engine/clock.ts';
 import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
 import { RiskEventType, RiskTaskStatus } from '../../../src/data/enums/map.ts';
 import { TaskSubType } from '../../../src/data/enums/task.ts';
@@ -35,7 +36,7 @@ const pick = (from: number, to: number) => from + Math.floor(Math.random() * (to
 const rowOf = ({ tables }: World, name: TableName, id = 0): Record<string, any> => tables[name]![id]!;
 
 /** After the reply: the client must know what it asked for before it hears of changes. */
-const later = (run: () => void) => void setTimeout(run);
+const later = (run: () => void) => void clock.setTimeout(run);
 
 function tellEvent({ push, visit, event }: Deed): void {
   later(() => push('risk.EventInfoP', { uuid: visit.uuid, event: visit.at(event.position!)! }));

@@ -1,3 +1,4 @@
+import { clock } from '../../../src/engine/clock.ts';
 import { EBattleType } from '../../../src/data/enums/battle.ts';
 import type { gameDef, stormWar as wire } from '../../../src/gen/messages.ts';
 import { cellsWith } from '../../tables/layers.ts';
@@ -209,7 +210,7 @@ export const stormWar: Handlers<'stormWar'> = {
       of(rival).records.push({ ...theirs, result: record.result!, keyStr, tKeyStr: JSON.stringify(change) });
     }
     tellLayers(world, player, change.oldLayer, change.newLayer);
-    setTimeout(() => push('battle.SBattleResultP', record));
+    clock.setTimeout(() => push('battle.SBattleResultP', record));
     return { ...stateOf(context), battleRecord };
   },
   GetRewards({ rewardType = 0, rewardId = 0 }, context) {

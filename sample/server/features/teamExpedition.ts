@@ -1,3 +1,4 @@
+import { clock } from '../../../src/engine/clock.ts';
 import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import type { battle, gameDef, teamExpedition as wire } from '../../../src/gen/messages.ts';
@@ -80,7 +81,7 @@ function challenge(world: World, members: readonly number[], sectionId: number):
     const clientReward = hasWon ? earn(player, sectionId, members.length > 1, rewards as string) : undefined;
     const { push } = online.get(id) ?? {};
     // After the reply: a battle may not come before it.
-    setTimeout(() => {
+    clock.setTimeout(() => {
       push?.('teamExpedition.TeamExpeditionInfoP', { info: infoOf(world, id) });
       for (const record of records)
         push?.('battle.SBattleResultP', {

@@ -1,3 +1,4 @@
+import { clock } from '../../../src/engine/clock.ts';
 import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
 import { TribeBattleAchieveType } from '../../../src/data/enums/guild.ts';
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
@@ -183,7 +184,7 @@ function raid({ world, player, push }: Context, targetId: number): gameDef.Battl
   );
   const [own, others] = [goodsOf(player.id), goodsOf(targetId)];
   if (record.result === EBattleResult.EBattleResultWin) plunder(player.id, targetId);
-  setTimeout(() => push('battle.SBattleResultP', record));
+  clock.setTimeout(() => push('battle.SBattleResultP', record));
   return {
     challengerId: player.id,
     playerId: targetId,

@@ -1,3 +1,4 @@
+import { clock } from '../../../src/engine/clock.ts';
 import { EBattleType } from '../../../src/data/enums/battle.ts';
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import { WorldKingRewardType } from '../../../src/data/enums/pvp.ts';
@@ -27,7 +28,7 @@ const of = perPlayer(
   }),
   () => ({ challengeTimes: 0, chests: [] as number[], hBuyTimes: 0, times: 5 }),
 );
-const searches = new Map<Player, NodeJS.Timeout>();
+const searches = new Map<Player, number>();
 
 export const matchStanding = amongAll(
   player => of(player).grade,
@@ -82,7 +83,7 @@ function play(context: Context): void {
   settle(world, player, hasWon, own);
   if (rival) settle(world, rival, !hasWon, theirs);
   for (const found of rival ? [player, rival] : [player]) {
-    clearTimeout(searches.get(found));
+    clock.clearTimeout(searches.get(found));
     searches.delete(found);
     const { push } = online.get(found.id) ?? {};
     push?.('worldKing.PushOpponentInfoP', {});
@@ -95,10 +96,13 @@ export const worldKing: Handlers<'worldKing'> = {
   JoinMatching(_body, context) {
     const { player } = context;
     if (!of(player).times || searches.has(player)) throw new Refusal(Refused.condition);
-    searches.set(player, setTimeout(() => play(context), TO_MATCH).unref());
+    searches.set(
+      player,
+      clock.setTimeout(() => play(context), TO_MATCH),
+    );
   },
   CancelMatch(_body, { player }) {
-    clearTimeout(searches.get(player));
+    clock.clearTimeout(searches.get(player));
     searches.delete(player);
   },
   BuyChallengeTimes({ num = 1 }, { player, world }) {

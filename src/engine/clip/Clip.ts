@@ -1,4 +1,4 @@
-import { clock } from '../clock.ts';
+import { clock, LONGEST_FRAME } from '../clock.ts';
 import type { Picture } from '../display/Picture.ts';
 import { Emitter, Ev } from '../events.ts';
 import { Image } from '../ui/Image.ts';
@@ -80,6 +80,8 @@ export class ClipPlayer extends Emitter {
   #tick(now: number): void {
     const period = () =>
       Math.max(1, (1000 / this.frameRate) * (this.data.frames[this.currentFrame]?.duration ?? 1));
+    // After a long sleep of the device it goes on instead of playing all that was missed.
+    this.#last = Math.max(this.#last, now - period() - LONGEST_FRAME);
     // Whoever hears of a label may stop the clip or play something else.
     while (this.#isPlaying && now - this.#last >= period() - 1e-6) {
       this.#last += period();

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { clock } from '../clock.ts';
 import { Picture } from '../display/Picture.ts';
 import { stage } from '../display/Stage.ts';
 import { Ev, type GameEvent } from '../events.ts';
@@ -59,4 +60,17 @@ test('whoever hears of a label may stop it there, even after a long frame', () =
   clip.animation.play();
   advance(50);
   expect(shown()).toBe('c');
+});
+
+test('a phone that wakes up does not play what it missed', () => {
+  clip.animation.play('start', 0);
+  clock.sleep(10 * 3600 * 1000);
+  expect(heard.length).toBeLessThan(5);
+});
+
+test('pictures may stay longer than a frame lasts', () => {
+  clip.animation.frameRate = 1;
+  clip.animation.play('burn', 0);
+  advance(1100);
+  expect(shown()).toBe('d');
 });

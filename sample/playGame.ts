@@ -1,0 +1,188 @@
+import '../src/engine/kit.ts';
+import { facade } from '../src/app/AppFacade.ts';
+import { nextMidnight, serverTime } from '../src/app/calendar.ts';
+import { GameMVC, type Mediators, type ViewArgs, type ViewFrom, type ViewKey } from '../src/app/GameMVC.ts';
+import { GameRootLayer } from '../src/app/GameRootLayer.ts';
+import { layers } from '../src/app/layers.ts';
+import { forgetGame, startShell } from '../src/app/testing.ts';
+import { MainJumpConfig } from '../src/app/MainJumpConfig.ts';
+import { ComponentUtils } from '../src/app/touch.ts';
+import { Utils } from '../src/app/Utils.ts';
+import { Config } from '../src/data/Config.ts';
+import { clock } from '../src/engine/clock.ts';
+import { device } from '../src/engine/fetch.ts';
+import type { DisplayObject } from '../src/engine/display/DisplayObject.ts';
+import { stage } from '../src/engine/display/Stage.ts';
+import { resources } from '../src/engine/resources.ts';
+import { socketDevice } from '../src/engine/socket.ts';
+import { settle, tap, texts } from '../src/engine/testing.ts';
+import { ByteArrayMsgByProtobuf, type Frame } from '../src/net/FrameCodec.ts';
+import { GameMgr } from '../src/net/GameMgr.ts';
+import { initServices } from '../src/net/services.ts';
+import { roster } from '../src/roster.ts';
+import { loadGenerated } from '../tools/generated.ts';
+import { agentConfig } from './server/agent.ts';
+import { live } from './server/life.ts';
+import { Line } from './server/Line.ts';
+import './server/settlements.ts';
+import { perform } from './server/webApi.ts';
+import { Refused, World, type Player } from './server/World.ts';
+
+const HOST = 'game.test';
+/** Pop-ups take no taps while they fly in. */
+const OPENS = 600;
+/** Of the tutorial's records. */
+const COMIC_SEEN = 30_000_001;
+const START_UP = ['kit_json', 't_error_code_json', 't_const_json', 'package_json', 'game_proto'];
+
+let codec: ByteArrayMsgByProtobuf;
+
+type Request = [name: string, body: any];
+
+function isWithin(part: DisplayObject, hit: DisplayObject | undefined): boolean {
+  for (let above = hit; above; above = above.parent) if (above === part) return true;
+  return false;
+}
+
+/** "panelLayer > NoticeBoardPanel > Image" */
+function pathOf(hit: DisplayObject | undefined): string {
+  const path: string[] = [];
+  for (let above = hit; above && above !== GameRootLayer.gameLayer; above = above.parent)
+    path.unshift(above.name || above.constructor.name);
+  return path.join(' > ');
+}
+
+/**
+ * The real game in Node, joined to a sample world of its own: all stores and mediators, the held clock, real taps.
+ * Messages take their way through the codec; `prepare` gives the player what the test needs.
+ */
+export async function playGame(prepare: (player: Player) => void = () => {}) {
+  forgetGame();
+  loadGenerated();
+  startShell(agentConfig);
+  for (const name of START_UP) {
+    resources.destroy(name);
+    await resources.loadAsync(name);
+  }
+  codec ??= new ByteArrayMsgByProtobuf(resources.get('package_json')!, resources.get('game_proto')!);
+  const world = new World();
+  live(world);
+  Object.assign(Config.pack, world.tables);
+
+  const account = '旅人';
+  const player = world.create(account, 1);
+  player.name = account;
+  player.guide[COMIC_SEEN] = 1;
+  prepare(player);
+
+  /** Every request since the game began, but for the connection's own. */
+  const sent: Request[] = [];
+  let isRefused = (_name: string): boolean => false;
+  let held: (() => void)[] | undefined;
+  let lose = () => {};
+
+  function open(): WebSocket {
+    const socket = { readyState: 0 } as any;
+    const deliver = (data: Uint8Array) => socket.readyState === 1 && socket.onmessage({ data });
+    const close = () => {
+      socket.readyState = 3;
+      line.hangUp();
+    };
+    const hangUp = () => {
+      if (socket.readyState === 3) return;
+      close();
+      socket.onclose({});
+    };
+    const answer = (frame: Frame) => {
+      const bytes = codec.encode(frame);
+      void Promise.resolve().then(() => (held ? held.push(() => deliver(bytes)) : deliver(bytes)));
+    };
+    const line = new Line(world, HOST, { send: answer, close: hangUp });
+    const send = (bytes: Uint8Array) => {
+      const frame = codec.decode(bytes)!;
+      const name = `${frame.pkg}.${frame.message}`;
+      if (frame.pkg !== 'loginGame') sent.push([name, frame.body]);
+      if (isRefused(name))
+        answer({ ...frame, message: `${frame.message}R`, body: { err: Refused.condition } });
+      else line.receive(frame);
+    };
+    lose = hangUp;
+    clock.setTimeout(() => {
+      socket.readyState = 1;
+      socket.onopen({});
+    });
+    return Object.assign(socket, { send, close });
+  }
+
+  socketDevice.open = open;
+  const { fetch } = device;
+  device.fetch = async (url, kind) =>
+    url.startsWith(agentConfig.HttpSerever)
+      ? JSON.stringify(perform(world, new URL(url, `http://${HOST}`), HOST))
+      : fetch(url, kind);
+
+  initServices();
+  facade().startUp(GameRootLayer.gameLayer, roster);
+  Utils.isNeedGuide = false;
+  // As if the login server had accepted the account.
+  GameMVC.playerPy.loginStatusVO.state = 150;
+  GameMVC.loginPy.userVO.uuid = account;
+  GameMVC.playerPy.roleVo = { playerId: player.id, sessionkey: world.issueToken(`session ${player.id}`) };
+  GameMgr.connectGameSev(HOST);
+  await settle(100);
+  // Away from the map, before its story begins.
+  MainJumpConfig.jumpTo('CITY');
+  await settle(400);
+  sent.length = 0;
+
+  return {
+    player,
+    world,
+    sent,
+    /** From now on replies and pushes wait, until the result is called. */
+    holdReplies(): () => Promise<void> {
+      const waiting = (held = [] as (() => void)[]);
+      return async () => {
+        held = undefined;
+        for (const deliver of waiting) deliver();
+        await settle();
+      };
+    },
+    /** The server refuses these requests: `refuse(name => name === 'shop.BuyGoods')`. */
+    refuse(which: (name: string) => boolean): void {
+      isRefused = which;
+    },
+    /** The connection breaks; the game brings it back by itself. */
+    async disconnect(): Promise<void> {
+      lose();
+      await settle(500);
+    },
+    async passMidnight(): Promise<void> {
+      clock.sleep((nextMidnight(serverTime()) - serverTime()) * 1000);
+      await settle(2000);
+    },
+    async open<Name extends keyof Mediators, Key extends ViewKey<Name>>(
+      mediator: Name,
+      key: Key,
+      ...params: ViewArgs<Name, Key>
+    ): Promise<ViewFrom<Name, Key>> {
+      facade().showSubView(mediator, key, ...params);
+      await settle(OPENS);
+      const owner = facade().retrieveMediator<any>(mediator);
+      return owner.getSubView(owner.constructor.SV[key]);
+    },
+    /** Taps a part by its path: "MailUISkin#btn_get". */
+    async tap(path: string): Promise<void> {
+      const part = ComponentUtils.getComponentByName(path);
+      if (!part?.stage) throw new Error(`${path} is not shown`);
+      stage.layOutNow();
+      const { x, y } = part.localToStage(part.width / 2, part.height / 2);
+      const hit = stage.hitTest(x, y);
+      if (!isWithin(part, hit)) throw new Error(`${path} can't be touched: ${pathOf(hit)} is above it`);
+      tap(part);
+      await settle();
+    },
+    /** The short messages that are shown now. */
+    toasts: () => texts(layers.popMsgLayer),
+  };
+}
