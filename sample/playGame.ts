@@ -60,10 +60,7 @@ export async function playGame(prepare: (player: Player) => void = () => {}) {
   forgetGame();
   loadGenerated();
   startShell(agentConfig);
-  for (const name of START_UP) {
-    resources.destroy(name);
-    await resources.loadAsync(name);
-  }
+  for (const name of START_UP) await resources.loadAsync(name);
   codec ??= new ByteArrayMsgByProtobuf(resources.get('package_json')!, resources.get('game_proto')!);
   const world = new World();
   live(world);

@@ -48,6 +48,12 @@ const log = (...values: unknown[]) => console.log('【MainJumpConfig】：', ...
 
 /** Leads to every screen of the game by key: a name, a module id, or 100,000 and an activity code. */
 export const MainJumpConfig = {
+  /** For tests: there is nowhere to go. */
+  forget(): void {
+    table.clear();
+    mediators.clear();
+  },
+
   /** Features register their own destinations. */
   register(entries: Record<Key, JumpEntry>): void {
     for (const [key, entry] of Object.entries(entries)) table.set(key, entry);

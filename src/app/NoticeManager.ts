@@ -132,6 +132,13 @@ function handleChange(change: ChangeSet): void {
 
 /** Red dots: each has a predicate or children, and a lit one lights everything above it. */
 export const NoticeManager = {
+  /** For tests: nobody has asked for a dot. */
+  forget(): void {
+    nodes.clear();
+    checks.clear();
+    changes = [];
+  },
+
   /** A predicate for one id or for a list; it is asked only while the module, if one is given, is open. */
   registerCB(ids: Ids, isLit: (argument?: any) => boolean, context?: unknown, unlockModule?: number): void {
     for (const id of listOf(ids)) checks.set(id, { isLit: isLit.bind(context), unlockModule });

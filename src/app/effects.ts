@@ -10,6 +10,7 @@ import type { Skeleton } from '../engine/skeleton/Skeleton.ts';
 import { SkeletonFactory } from '../engine/skeleton/SkeletonFactory.ts';
 import { substituteName } from './AssetAdapter.ts';
 import { AssetsMgr } from './AssetsMgr.ts';
+import { BaseClass } from './BaseClass.ts';
 import { provide, Utils } from './Utils.ts';
 
 export type EffectDisplay = Skeleton;
@@ -175,9 +176,7 @@ async function loadFor<T>(
 }
 
 /** Skeletal effects and models. A failure is told by a toast, and nobody waits for ever. */
-class DragonBoneTools {
-  static getInstance = (): DragonBoneTools => tools;
-
+class DragonBoneTools extends BaseClass {
   /** Calls back with the display; after a failure `failed` runs instead. */
   create(
     name: string,
@@ -281,8 +280,6 @@ class DragonBoneTools {
     return away.length;
   }
 }
-
-const tools = new DragonBoneTools();
 
 /** Effects made of a sequence of pictures. */
 export const MovieClipTools = {

@@ -1,22 +1,36 @@
 import '../engine/kit.ts';
 import '../net/services.ts';
+import { Config } from '../data/Config.ts';
+import type { TableName } from '../data/tables.ts';
 import { stage } from '../engine/display/Stage.ts';
+import { device } from '../engine/fetch.ts';
+import { socketDevice } from '../engine/socket.ts';
 import { startStage } from '../engine/testing.ts';
 import { Component } from '../engine/ui/Component.ts';
 import type { AgentConfig } from './agentConfig.ts';
 import { AppFacade } from './AppFacade.ts';
 import { instances } from './BaseClass.ts';
+import { serverClock } from './calendar.ts';
 import { GameMVC } from './GameMVC.ts';
 import { GameRootLayer } from './GameRootLayer.ts';
 import { history } from './history.ts';
 import { layers } from './layers.ts';
+import { MainJumpConfig } from './MainJumpConfig.ts';
+import { NoticeManager } from './NoticeManager.ts';
 import { Utils } from './Utils.ts';
+
+const { fetch } = device;
+const { open } = socketDevice;
 
 /** As before the start of the page: nothing is registered, and no service remembers anything. */
 export function forgetGame(): void {
   if (Utils.agentConfig) Utils.Socket.close();
   instances.clear();
-  AppFacade.forget();
+  serverClock.offset = 0;
+  device.fetch = fetch;
+  socketDevice.open = open;
+  for (const table of Object.keys(Config.pack)) delete Config.pack[table as TableName];
+  for (const registry of [AppFacade, NoticeManager, MainJumpConfig]) registry.forget();
   for (const alias of Object.keys(GameMVC)) delete GameMVC[alias as keyof typeof GameMVC];
 }
 
