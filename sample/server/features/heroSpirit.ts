@@ -11,6 +11,8 @@ interface Book {
 }
 const bookOf = perPlayer((): Book => ({ pages: new Map([[101, 1]]), got: [] }));
 
+export const pagesOf = (player: Player): number => bookOf(player).pages.size;
+
 const infoOf = (player: Player): wire.HeroSpiritInfo => {
   const { pages, got } = bookOf(player);
   return { coreInfo: [...pages].map(([code, level]) => ({ code, level })), targeted: got };

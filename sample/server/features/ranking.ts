@@ -25,6 +25,8 @@ import { pioneerOf } from './teamExpedition.ts';
 import { goodsStanding } from './tribeBattle.ts';
 import { chessStanding } from './wchess.ts';
 import { matchStanding } from './worldKing.ts';
+import { pagesOf } from './heroSpirit.ts';
+import { deedsOf } from '../activityRules.ts';
 
 const SHOWN = 50;
 
@@ -39,6 +41,11 @@ const stages = (passed: (context: Pick<Context, 'player' | 'world'>) => number):
 const byPower: Board = amongAll(
   ({ fightCap }) => fightCap,
   ({ fightCap = 0 }) => fightCap,
+);
+
+const devoted: Board = amongAll(
+  player => deedsOf(player, A.ZoneDevoteGoods).days,
+  (_card, place) => 300 * 0.9 ** place,
 );
 
 const players: Partial<Record<number, Board>> = {
@@ -60,6 +67,9 @@ const players: Partial<Record<number, Board>> = {
   [R.RankingTypeServerWorldKing]: matchStanding,
   [R.RankingTypeWorldWorldKing]: matchStanding,
   [R.RankingTypeChessGrade]: chessStanding,
+  [R.RankingTypeHeroSpirit]: amongAll(pagesOf, (_card, place) => 40 * 0.95 ** place),
+  [R.RankingTypeActivityZoneDevoteGoodsRank]: devoted,
+  [R.RankingTypeActivityNewZoneConsumeRank]: devoted,
   [R.RankingTypePeakWarFreedom]: freeStanding,
   [R.RankingTypePeakWarHighLadder]: ladderStanding,
   [R.RankingTypeActivityStormWarPlayer]: stormStanding,
