@@ -29,7 +29,7 @@ export const gate = (color: string, glow: string) =>
   path('M-40 0V-84C-40 -120 40 -120 40 -84V0Z', color) +
   `<ellipse cx="0" cy="-52" rx="24" ry="40" fill="${glow}" opacity="0.8"/>`;
 
-const buildings: Building[] = [
+export const buildings: Building[] = [
   {
     name: 'yxzh',
     title: '英雄召唤',

@@ -1,7 +1,7 @@
 import { C, circle, glow, gradient, path, rect } from '../../tools/art/svg.ts';
 import { castle, dice, house, pine, tower, villager } from './iso.ts';
 import { words } from './lettering.ts';
-import { bust, type Look } from './people.ts';
+import { bust, type Figure } from './figures.ts';
 import { world } from './world.ts';
 
 /** The opening comic: fog swallows the lights of the border, and someone carries one on. */
@@ -39,7 +39,7 @@ function frame(name: string, width: number, height: number, art: string): void {
   world.image(`comic_${name}_png`, width, height, svg, 1.5);
 }
 
-export function drawComic(look: Look): void {
+export function drawComic(hero: Figure): void {
   const night = ['#122834', '#35596A'] as const;
   frame(
     '1',
@@ -82,7 +82,7 @@ export function drawComic(look: Look): void {
     '5',
     344,
     236,
-    sky(344, 236, ...night) + glow(172, 130, 190, 150, C.amber, 0.55) + at(172, 108, 1.2, bust(look)),
+    sky(344, 236, ...night) + glow(172, 130, 190, 150, C.amber, 0.55) + at(172, 108, 1.2, bust(hero)),
   );
   frame(
     '6',

@@ -299,9 +299,9 @@ export function drawCompanions(): void {
       `<g transform="translate(128 128) rotate(24)">${art[index]}</g>`,
     ),
   );
-  // Figures hold the sword with its point down, the others beside their head.
+  // As figures hold them: upright in one hand, and leaning away from the head.
   for (const [index, pose] of [
-    'translate(95 70) rotate(180) scale(0.78)',
+    'translate(113 128) rotate(20) scale(0.78)',
     'translate(95 125) rotate(26) scale(0.95)',
     'translate(95 125) rotate(26) scale(0.95)',
   ].entries())

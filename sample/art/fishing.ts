@@ -1,10 +1,10 @@
 import { C, circle, glow, gradient, mix, path, rect, stroke } from '../../tools/art/svg.ts';
 import { at, crowd, grove } from './city.ts';
-import { around, cloak, hands, looks, raised, trunk } from './heroes.ts';
+import { mirror, part, pieces as piecesOf, put, type Figure } from './figures.ts';
 import { dice } from './iso.ts';
 import { words } from './lettering.ts';
-import { face, hairBehind, leg, type Look } from './people.ts';
 import { resized, skeleton, type Animation, type Motion, type Piece } from './skeletons.ts';
+import { angler, RODS_GRIP, type Garb } from './travellers.ts';
 import { world } from './world.ts';
 
 // A lake in the evening, with a jetty for each of those who fish in it. The screen shows the middle 720 × 1056.
@@ -245,63 +245,30 @@ const splash = path(
 );
 
 interface Stance {
-  look: Look;
+  garb: Garb;
   isBehind: boolean;
   /** The end of the rod when it is held out, and the float on the water. */
   tip: readonly [number, number];
   float: readonly [number, number];
-  /** Of the rod, from the vertical. */
-  lean: number;
 }
 
-const HANDS = [0, -196] as const;
+/** Who faces us looks to the left, the other away to the right. */
+const handsOf = ({ isBehind }: Stance) => [isBehind ? RODS_GRIP[0] : -RODS_GRIP[0], RODS_GRIP[1]] as const;
 
-function pieces({ look, isBehind, tip: [tipX, tipY], float: [x, y], lean }: Stance): Piece[] {
-  const length = Math.hypot(tipX - HANDS[0], tipY - HANDS[1]);
-  const [dx, dy] = [x - tipX, y - tipY];
-  const line = (bounds: Piece['bounds'], svg: string, name: string, more: Partial<Piece> = {}): Piece => ({
-    name,
-    x,
-    y,
-    bounds,
-    svg,
-    ...more,
-  });
-  const rod: Piece = {
-    name: 'rod',
-    parent: 'body',
-    x: HANDS[0],
-    y: HANDS[1] + 190,
-    bounds: [-150, -length - 12, 150, 50],
-    svg: group(`rotate(${lean})`, rodArt(length)),
-  };
-  // A leaning rod is wider than high.
-  rod.bounds = [-length - 20, -length - 20, length + 20, 60];
-  const upperBody = [trunk(look), hands(look)];
-  const head: Piece = {
-    name: 'head',
-    parent: 'body',
-    y: -154,
-    bounds: [-120, -150, 120, 124],
-    svg: raised(
-      isBehind
-        ? hairBehind({ ...look, hairDark: look.hair }) +
-            stroke(
-              'M-34 -10C-38 30 -44 60 -40 88M-12 -10V84M14 -10C18 30 18 60 14 84M38 -10C42 30 46 56 42 88',
-              look.hairDark,
-              3.5,
-            ) +
-            hat(true)
-        : face(look) + hat(false),
-    ),
-  };
-  const cape = { ...cloak(look), isCloth: false };
+function pieces(stance: Stance): Piece[] {
+  const { garb, isBehind, tip, float: [x, y] } = stance; // prettier-ignore
+  const hands = handsOf(stance);
+  const [reachX, reachY] = [tip[0] - hands[0], tip[1] - hands[1]];
+  const [dx, dy] = [x - tip[0], y - tip[1]];
+  const lean = (Math.atan2(Math.abs(reachX), -reachY) * 180) / Math.PI;
+  const seen = angler(garb, isBehind, put(0, 0, rodArt(Math.hypot(reachX, reachY)), lean));
+  const figure: Figure = isBehind ? seen : mirror(seen);
+  const straw = part('hat', figure.parts.find(({ name }) => name === 'head')!.x, -288, put(isBehind ? 0 : -2, -344, hat(isBehind), 0, 1.16), { parent: 'head' }); // prettier-ignore
+  const [body, shadow, ...parts] = piecesOf({ parts: [...figure.parts, straw] });
+  const line = (bounds: Piece['bounds'], svg: string, name: string): Piece => ({ name, x, y, bounds, svg });
   return [
-    {
-      name: 'shadow',
-      bounds: [-130, -22, 140, 22],
-      svg: ellipse(6, 0, 118, 18, '#12262F', 'opacity="0.35"'),
-    },
+    body!,
+    shadow!,
     line([-50, -16, 50, 16], ring, 'ring'),
     line(
       [Math.min(-dx, 0) - 3, Math.min(-dy, 0) - 3, Math.max(-dx, 0) + 3, Math.max(-dy, 0) + 3],
@@ -309,39 +276,8 @@ function pieces({ look, isBehind, tip: [tipX, tipY], float: [x, y], lean }: Stan
       'line',
     ),
     line([-16, -26, 16, 14], float, 'float'),
-    line([-50, -50, 50, 4], splash, 'splash', { hidden: false }),
-    { name: 'body', bounds: [-1, -1, 1, 1], svg: '', y: -190 },
-    ...(isBehind
-      ? [rod]
-      : [
-          {
-            name: 'hair',
-            parent: 'body',
-            y: -154,
-            bounds: [-100, -120, 100, 130] as const,
-            svg: raised(hairBehind(look)),
-          },
-          cape,
-        ]),
-    {
-      name: 'leftLeg',
-      parent: 'body',
-      x: -30,
-      y: 40,
-      bounds: [-40, -6, 26, 160],
-      svg: group('translate(30 150) scale(-1 1)', leg(look, false)),
-    },
-    {
-      name: 'rightLeg',
-      parent: 'body',
-      x: 30,
-      y: 40,
-      bounds: [-26, -6, 40, 160],
-      svg: around(30, -150, leg(look, true)),
-    },
-    ...upperBody,
-    ...(isBehind ? [cape] : [rod]),
-    head,
+    line([-50, -50, 50, 4], splash, 'splash'),
+    ...parts,
     line([-62, -40, 62, 28], fishArt('#F08A35', '#FFD9A0'), 'fish'),
   ];
 }
@@ -352,8 +288,10 @@ const nod = (degrees: number): Motion => ({ turn: [[0, 0], [0.5, degrees], [1, 0
 const sway: Motion = { turn: [[0, -1.5], [0.5, 1.5], [1, -1.5]] }; // prettier-ignore
 
 /** Waits, reels in, casts out, and rests. The fish and the float fly between the water and the hands. */
-function fishing({ tip, float: [x, y] }: Stance): Record<string, Animation> {
-  const [homeX, homeY] = [HANDS[0] - x, HANDS[1] + 60 - y];
+function fishing(stance: Stance): Record<string, Animation> {
+  const { tip, float: [x, y] } = stance; // prettier-ignore
+  const hands = handsOf(stance);
+  const [homeX, homeY] = [hands[0] - x, hands[1] + 60 - y];
   const [tipX, tipY] = [tip[0] - x, tip[1] - y];
   const away = tip[0] < 0 ? 1 : -1;
   return {
@@ -439,19 +377,21 @@ const shrunk = (animations: Record<string, Animation>, scale: number): Record<st
 
 const stances: Record<string, Stance & { scale: number }> = {
   zhujiao_nan_dy_01: {
-    look: looks.ginger as Look,
+    garb: {
+      coat: '#5E8F6B',
+      cape: '#7A5535',
+      head: { hair: '#C4622D', roots: '#8D3F1B', front: 'bangs', eye: '#3F8F57' },
+    },
     isBehind: false,
     tip: [-270, -330],
     float: [-330, 60],
-    lean: -64,
     scale: 0.34,
   },
   zhujiao_nan_dy_02: {
-    look: looks.silver as Look,
+    garb: { coat: '#2F8592', cape: '#C24A30' },
     isBehind: true,
     tip: [190, -470],
     float: [250, -300],
-    lean: 35,
     scale: 0.5,
   },
 };

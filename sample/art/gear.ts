@@ -1,8 +1,8 @@
 import { C, path, rarities, rect, reliefIcon } from '../../tools/art/svg.ts';
 import { skinModels } from '../tables/gear.ts';
-import { characters } from './heroes.ts';
+import { characters } from './cast.ts';
 import { words } from './lettering.ts';
-import { portrait } from './people.ts';
+import { portrait } from './figures.ts';
 import { figureCard } from './wardrobe.ts';
 import { world } from './world.ts';
 
@@ -88,9 +88,9 @@ export function drawGear(): void {
   );
   for (const model of skinModels) {
     const name = model.replace('hero_skin_', '');
-    const look = characters[model]!;
-    world.image(`head_skin_${name}_png`, 86, 86, portrait(look, 86, 5));
-    world.image(`pf_img_${name}_png`, 156, 200, figureCard(6, look, look.weapon));
+    const figure = characters[model]!;
+    world.image(`head_skin_${name}_png`, 86, 86, portrait(figure, 86, 5));
+    world.image(`pf_img_${name}_png`, 156, 200, figureCard(6, figure));
   }
   for (const [name, text] of Object.entries(attributeNames))
     world.image(

@@ -12,24 +12,23 @@ import {
   star,
 } from '../../tools/art/svg.ts';
 import { banner } from './activities.ts';
-import { looks } from './heroes.ts';
+import { heroes } from './cast.ts';
+import { draw } from './figures.ts';
 import { dice, pine } from './iso.ts';
 import { words } from './lettering.ts';
-import type { Weapon } from './people.ts';
-import { figure } from './wardrobe.ts';
 import { world } from './world.ts';
 
-/** Who may stand there, and with what in their hands. */
+/** Who may stand there: no two of them alike. */
 const cast = {
-  silver: 'staff',
-  spiky: 'axe',
-  ginger: 'spear',
-  king: 'sword',
-  elf: 'spear',
-  scholar: 'staff',
-  demon: 'axe',
-  desert: 'staff',
-} satisfies Partial<Record<keyof typeof looks, Weapon>>;
+  silver: '009',
+  spiky: '002',
+  ginger: '006',
+  king: '008',
+  elf: '014',
+  scholar: '007',
+  demon: '011',
+  desert: '010',
+} as const;
 
 type Person = keyof typeof cast;
 
@@ -69,7 +68,7 @@ function meeting(
   const crowd = people.map((person, index) => {
     const x = width / 2 + (index - (people.length - 1) / 2) * pitch;
     const away = Math.abs(index - (people.length - 1) / 2);
-    return `<g transform="translate(${x} ${ground + away * 8}) scale(${size})">${figure(looks[person], cast[person])}</g>`;
+    return `<g transform="translate(${x} ${ground + away * 8}) scale(${size})">${draw(heroes[cast[person]]!)}</g>`;
   });
   return (
     sky +

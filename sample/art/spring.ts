@@ -1,7 +1,8 @@
 import { C, circle, glow, gradient, path, rect, rhombus, star } from '../../tools/art/svg.ts';
 import { dice, pine } from './iso.ts';
 import { at, drawOrnaments, lantern } from './ornaments.ts';
-import { face, hairBehind } from './people.ts';
+import { draw } from './figures.ts';
+import { headOf } from './heads.ts';
 import { skeleton, type Piece } from './skeletons.ts';
 import { words } from './lettering.ts';
 import { world } from './world.ts';
@@ -169,16 +170,14 @@ const forest = (): string =>
 
 /** The magistrate of heaven, who grants blessings. Stands on his hem. */
 export function fortuneGod(): string {
-  const look = {
+  const head = headOf({
     hair: '#3A2D2A',
-    hairDark: '#2A1A18',
-    eye: '#3A2D2A',
-    back: 'short',
-    front: 'none',
-    cloth: RED,
-    cape: RED,
+    roots: '#241A18',
+    jaw: 'round',
+    eyes: 'laughing',
     beard: true,
-  } as const;
+    look: 0,
+  });
   const hat =
     path('M-122 -52Q-78 -66 -46 -50V-38Q-78 -46 -122 -38Z', C.ink950) +
     path('M122 -52Q78 -66 46 -50V-38Q78 -46 122 -38Z', C.ink950) +
@@ -201,7 +200,7 @@ export function fortuneGod(): string {
     words('天官赐福', 0, 149, { size: 27, fill: DARK_RED, width: 0 }) +
     rect(-72, 110, 14, 78, 6, DARK_GOLD) +
     rect(58, 110, 14, 78, 6, DARK_GOLD);
-  return hairBehind(look) + robe + face(look) + hat + sleeves + scroll;
+  return robe + `<g transform="translate(0 297) scale(0.862)">${draw(head)}</g>` + hat + sleeves + scroll;
 }
 
 const ingot = (x: number, y: number, scale = 1): string =>

@@ -1,8 +1,11 @@
 import { C, circle, glow, gradient, icon, mix, path, rarities, rect, rhombus } from '../../tools/art/svg.ts';
 import { costumes, mounts } from '../tables/wardrobe.ts';
-import { actions, around, cloak, hands, looks, raised, trunk } from './heroes.ts';
-import { face, hairBehind, leg, portrait, weaponArt, type Look, type Weapon } from './people.ts';
+import { faces } from './cast.ts';
+import { draw, mirror, pieces, portrait, type Figure } from './figures.ts';
+import { movements } from './heroes.ts';
 import { resized, skeleton, subdued, type Animation, type Piece } from './skeletons.ts';
+import { fromBehind, traveller, type Garb } from './travellers.ts';
+import { axe, crystalStaff, spear, sword } from './weapons.ts';
 import { world } from './world.ts';
 
 // What players wear on the map: costumes and mounts, each from the front and from behind, and what is in their hands.
@@ -17,66 +20,6 @@ const shadow: Piece = {
   bounds: [-120, -20, 120, 20],
   svg: '<ellipse cx="0" cy="0" rx="112" ry="18" fill="#12262F" opacity="0.38"/>',
 };
-const body: Piece = { name: 'body', bounds: [-1, -1, 1, 1], svg: '', y: -190 };
-
-const legs = (look: Look): Piece[] =>
-  [-1, 1].map(side => ({
-    name: side < 0 ? 'leftLeg' : 'rightLeg',
-    parent: 'body',
-    x: 30 * side,
-    y: 40,
-    bounds: side < 0 ? [-40, -6, 26, 160] : [-26, -6, 40, 160],
-    svg: `<g transform="translate(${-30 * side} 150) scale(${side} 1)">${leg(look, side > 0)}</g>`,
-  }));
-
-const held = (weapon: Weapon, place: Partial<Piece>): Piece => ({
-  name: 'wuqi_01',
-  parent: 'arms',
-  y: 44,
-  bounds: [-62, -156, 62, 216],
-  svg: around(0, -200, weaponArt(weapon)),
-  ...place,
-});
-
-const fromFront = (look: Look, weapon: Weapon): Piece[] => [
-  shadow,
-  body,
-  { name: 'hair', parent: 'body', y: -154, bounds: [-100, -120, 100, 130], svg: raised(hairBehind(look)) },
-  cloak(look),
-  ...legs(look),
-  trunk(look),
-  // Drawn below the hands that hold it.
-  { name: 'grip', parent: 'body', y: -54, bounds: [-1, -1, 1, 1], svg: '' },
-  held(weapon, { parent: 'grip' }),
-  hands(look),
-  { name: 'head', parent: 'body', y: -154, bounds: [-96, -136, 96, 124], svg: raised(face(look)) },
-];
-
-/** Nothing but hair, and the weapon across the cape. */
-const fromBehind = (look: Look, weapon: Weapon): Piece[] => [
-  shadow,
-  body,
-  ...legs(look),
-  hands(look),
-  trunk(look),
-  cloak(look),
-  held(weapon, { parent: 'cape', x: 10, y: 60 }),
-  {
-    name: 'head',
-    parent: 'body',
-    y: -154,
-    bounds: [-110, -136, 110, 130],
-    svg: raised(
-      path('M-54 20C-66 -52 -36 -82 0 -82C36 -82 66 -52 54 20C40 44 -40 44 -54 20Z', look.hair) +
-        hairBehind({ ...look, hairDark: look.hair, hood: look.hood ?? look.hair }) +
-        path(
-          'M0 -74C-6 -30 -4 20 0 60M-24 -66C-36 -30 -34 10 -28 48M24 -66C36 -30 34 10 28 48',
-          'none',
-          `stroke="${look.hairDark}" stroke-width="3" stroke-linecap="round" opacity="0.7"`,
-        ),
-    ),
-  },
-];
 
 /** On a mount the legs hang and nobody casts a shadow of their own. */
 const ridden = (animation: Animation): Animation => {
@@ -88,37 +31,26 @@ const ridden = (animation: Animation): Animation => {
     pieces: {
       ...pieces,
       body: { ...motion, move: moves.map(([at, x, y]) => [at, x, y + SINK] as const) },
-      leftLeg: hang(34),
-      rightLeg: hang(-34),
+      leftLeg: hang(-34),
+      rightLeg: hang(34),
       shadow: { alpha: [[0, 0]] },
     },
   };
 };
 
-const motions = subdued(
-  {
-    ...actions,
-    daiji_h: ridden(actions.daiji!),
-    gongji_h: ridden(actions.gongji!),
-    shouji_h: ridden(actions.shouji!),
-  },
-  SCALE,
-);
-
-/** A costume named `model`. */
-export function costume(model: string, look: Look, weapon: Weapon = 'sword'): void {
-  skeleton(`${model}_z`, resized(fromFront(look, weapon), SCALE), motions);
-  skeleton(`${model}_b`, resized(fromBehind(look, weapon), SCALE), motions);
+/** A costume named `model`, from the front and from behind. Everybody looks to the left, as the mounts do. */
+function costume(model: string, garb: Garb, weapon = sword): void {
+  for (const [side, drawn] of Object.entries({ z: traveller, b: fromBehind })) {
+    const figure = mirror(drawn(garb, weapon));
+    // Players put weapons of their own into this slot.
+    const parts = pieces(figure).map(piece =>
+      piece.name === 'weapon' ? { ...piece, name: 'wuqi_01' } : piece,
+    );
+    const { daiji, paobu, gongji, shouji } = movements(figure);
+    const all = { daiji, paobu, gongji, shouji, daiji_h: ridden(daiji), gongji_h: ridden(gongji), shouji_h: ridden(shouji) }; // prettier-ignore
+    skeleton(`${model}_${side}`, resized(parts, SCALE), subdued(all, SCALE));
+  }
 }
-
-/** A weapon that figures hold instead of their own. */
-export const weaponInHand = (model: string, weapon: Weapon): void =>
-  world.image(
-    `${model}_z_png`,
-    124 * SCALE,
-    372 * SCALE,
-    `<g transform="scale(${SCALE}) translate(62 356)">${weaponArt(weapon)}</g>`,
-  );
 
 interface Coat {
   coat: string;
@@ -300,14 +232,16 @@ const under = (trunk: Piece, pieces: Piece[]): Piece[] => [
   { ...trunk, name: 'coat', parent: 'trunk', x: 0, y: 0 },
 ];
 
+const bare = { ...faces.hero, front: 'bangs' } as const;
+
 /** By the numbers in the names of their pictures. */
-const outfits: readonly (readonly [Look, Weapon])[] = [
-  [{ ...looks.silver, hood: '#2A5C68', back: 'hood', cloth: '#347D88', cape: '#D9912F' }, 'staff'],
-  [{ ...looks.silver, helm: '#C9D3D6', cloth: '#B5432F', cape: '#7A1F24' }, 'sword'],
-  [{ ...looks.silver, hood: '#4B7A4E', back: 'hood', cloth: '#6B8F4E', cape: '#2F5A3C' }, 'spear'],
-  [{ ...looks.silver, hood: '#4A3A86', back: 'hood', cloth: '#5B4AA3', cape: '#2B2158' }, 'staff'],
-  [{ ...looks.silver, horns: true, cloth: '#7A5535', cape: '#4A3626' }, 'axe'],
-  [{ ...looks.silver, crown: true, cloth: '#E3D3A8', cape: '#B5432F' }, 'sword'],
+const outfits: readonly (readonly [Garb, weapon: string])[] = [
+  [{ coat: '#347D88', cape: '#D9912F', head: { ...bare, wears: { hood: '#2A5C68' } } }, crystalStaff],
+  [{ coat: '#B5432F', cape: '#7A1F24', head: { ...bare, wears: { helm: '#A9BCC6' } } }, sword],
+  [{ coat: '#6B8F4E', cape: '#2F5A3C', head: { ...bare, wears: { hood: '#4B7A4E' } } }, spear],
+  [{ coat: '#5B4AA3', cape: '#2B2158', head: { ...bare, wears: { hood: '#4A3A86' } } }, crystalStaff],
+  [{ coat: '#7A5535', cape: '#4A3626', head: { ...bare, wears: { horns: '#EADFC6' } } }, axe],
+  [{ coat: '#E3D3A8', cape: '#B5432F', head: { ...bare, wears: { crown: '#FFC94F' } } }, sword],
 ];
 
 const coats: readonly Coat[] = [
@@ -347,11 +281,8 @@ const card = (color: number, art: string) => {
   );
 };
 
-/** A figure in its clothes, feet at 0,0. */
-export const figure = (look: Look, weapon: Weapon): string => still(fromFront(look, weapon));
-
-export const figureCard = (color: number, look: Look, weapon: Weapon): string =>
-  card(color, `<g transform="translate(78 186) scale(0.37)">${figure(look, weapon)}</g>`);
+export const figureCard = (color: number, figure: Figure): string =>
+  card(color, `<g transform="translate(78 186) scale(0.33)">${draw(figure)}</g>`);
 
 const steed = (coat: Coat) =>
   [hoof(-44, coat.coat), hoof(78, coat.coat), tail(coat), hoof(-74, coat.coat), hoof(48, coat.coat)]
@@ -412,12 +343,13 @@ function drawLights(): void {
 }
 
 export function drawWardrobe(): void {
-  costume('zhujiao_01', looks.silver);
-  outfits.forEach(([look, weapon], index) => {
+  costume('zhujiao_01', { coat: '#2F8592', cape: '#C24A30' });
+  outfits.forEach(([garb, weapon], index) => {
     const { color } = costumes[index]!;
-    costume(`shizhuang_0${index + 1}`, look, weapon);
-    world.image(`shizhuang_touxiang_0${index + 1}_png`, 86, 86, portrait(look, 86, color - 1));
-    world.image(`shizhuang_tujian_0${index + 1}_png`, 156, 200, figureCard(color, look, weapon));
+    const figure = traveller(garb, weapon);
+    costume(`shizhuang_0${index + 1}`, garb, weapon);
+    world.image(`shizhuang_touxiang_0${index + 1}_png`, 86, 86, portrait(figure, 86, color - 1));
+    world.image(`shizhuang_tujian_0${index + 1}_png`, 156, 200, figureCard(color, figure));
   });
   coats.forEach((coat, index) => {
     const { color } = mounts[index]!;
@@ -455,5 +387,4 @@ export function drawWardrobe(): void {
     world.image(`zhujue_btn_${name}_png`, 48, 48, icon(picture, 4, 4, 40, '#FFEFCF'));
   drawRing();
   drawLights();
-  weaponInHand('wuqi_01', 'sword');
 }

@@ -1,21 +1,18 @@
 import { C, circle, glow, gradient, mix, path, rect, reliefIcon, stroke } from '../../tools/art/svg.ts';
 import { at } from './city.ts';
-import { looks, raised } from './heroes.ts';
+import { faces } from './cast.ts';
+import { draw } from './figures.ts';
 import { dice } from './iso.ts';
 import { words } from './lettering.ts';
-import { arms, cape, face, hairBehind, torso, type Look } from './people.ts';
 import { chest } from './riches.ts';
+import { traveller } from './travellers.ts';
+import { gavel } from './weapons.ts';
 import { world } from './world.ts';
 
 const scaled = (scale: number, art: string) => `<g transform="scale(${scale})">${art}</g>`;
 
 /** Behind the desk, so that the legs are not to be seen. */
-const auctioneer = (look: Look) =>
-  at(0, -344, raised(hairBehind(look))) +
-  cape(look) +
-  torso(look) +
-  arms(look) +
-  at(0, -344, raised(face(look)));
+const auctioneer = draw(traveller({ coat: '#5C7885', cape: '#8A5A16', head: faces.elder }, gavel));
 
 /** The crowd from behind; some hold up a sign. */
 function bidders(): string {
@@ -73,7 +70,7 @@ function auctionHall(): string {
     path('M250 0H422L610 640H62Z', '#FFE7A3', 'opacity="0.16"') +
     glow(336, 470, 300, 250, '#FFD27A', 0.6) +
     `<ellipse cx="336" cy="648" rx="420" ry="76" fill="#8A5A34"/><ellipse cx="336" cy="636" rx="400" ry="66" fill="#C48F58"/>` +
-    at(206, 606, scaled(0.84, auctioneer(looks.veteran as Look))) +
+    at(206, 606, scaled(0.84, auctioneer)) +
     path('M96 470H316L296 660H116Z', '#7A4A2A') +
     path('M236 470H316L296 660H230Z', '#5A3219') +
     rect(82, 456, 248, 24, 8, '#B77A3C') +

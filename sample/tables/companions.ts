@@ -211,7 +211,7 @@ interface Weapon {
   power: number;
   skills: readonly [SkillName, SkillName, SkillName];
   way: string;
-  /** Where a figure's hands grip its picture. */
+  /** Where a figure's hand grips its picture. */
   grip: readonly [x: number, y: number];
 }
 
@@ -224,7 +224,7 @@ export const weapons: readonly Weapon[] = [
     power: 12,
     skills: ['dawn', 'edge', 'ward'],
     way: '可在冒险途中获得',
-    grip: [95, 22],
+    grip: [95, 176],
   },
   {
     name: '潮汐权杖',
