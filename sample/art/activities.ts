@@ -3,7 +3,6 @@ import {
   circle,
   gradient,
   glow,
-  icon,
   mix,
   path,
   rarities,
@@ -15,74 +14,98 @@ import {
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
 import { activities, bannersOf } from '../tables/activities.ts';
+import { characters, heroes } from './cast.ts';
+import { draw, heightOf, mirror, put, type Figure } from './figures.ts';
+import { rays } from './light.ts';
 import { words } from './lettering.ts';
 import { chest } from './riches.ts';
+import { fair, placeNames, scenery, stage } from './scenes.ts';
 import { skeleton, type Piece } from './skeletons.ts';
 import { world } from './world.ts';
 
 const [WIDTH, HEIGHT] = [672, 168];
+/** So far heads may rise above the frame. */
+const RISE = 24;
+
+/** Who stands on the banner of an activity with this sign. */
+const hosts: Record<string, string> = {
+  anvil: '002',
+  'anvil-impact': '002',
+  'crossed-swords': '001',
+  crown: '008',
+  'queen-crown': '008',
+  'wolf-head': '013',
+  wheat: '014',
+  barn: '003',
+  'ancient-ruins': '012',
+  'magic-portal': '017',
+  'stone-tower': '004',
+  'cut-diamond': '009',
+  'magic-trident': '010',
+  cowled: '020',
+  'wood-pile': '016',
+  'thumb-up': '015',
+  'lantern-flame': 'dragon',
+  'firework-rocket': 'dragon',
+  'dragon-head': 'dragon',
+  'tribal-mask': '013',
+  'lightning-storm': '017',
+  mountaintop: '008',
+};
+
+/** The dead and the demon don't sell presents. */
+const everybody = Object.keys(heroes).filter(number => !['011', '012', '018'].includes(number));
+const luckOf = (text: string) => [...text].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 9973, 7);
 
 /**
- * A banner: night behind a lantern's light, the activity's sign in it, and left of it the name. Below the name and right
- * of the sign there is room for what the screen puts there.
+ * A banner: a place at lantern hour and somebody who lives there, left of them the name. Below the name and right of the
+ * figure there is room for what the screen puts there. Its frame begins `RISE` below the picture's upper edge.
  */
-export function banner(
+function banner(
   sign: string,
   tone: number,
   title: string,
   slogan: string,
-  front = (dark: string) => reliefIcon(sign, 374, 20, 124, dark),
+  front?: (dark: string) => string,
 ): string {
-  const { plate, light, dark } = rarities[tone]!;
-  const frame = `<clipPath id="frame">${rect(0, 0, WIDTH, HEIGHT, 20, '#fff')}</clipPath>`;
-  const ground = gradient(
-    [
-      [0, mix(dark, C.ink950, 0.35)],
-      [0.55, mix(plate, C.ink900, 0.3)],
-      [1, plate],
-    ],
-    paint => rect(0, 0, WIDTH, HEIGHT, 20, paint),
-    true,
-  );
-  const lattice = Array.from({ length: 9 }, (_, index) =>
-    path(
-      `M${index * 96 - 96} 168L${index * 96 + 96} 0M${index * 96 - 96} 0L${index * 96 + 96} 168`,
-      'none',
-      'stroke="#fff" stroke-opacity="0.06" stroke-width="2"',
-    ),
-  ).join('');
-  const shadows = icon(sign, 452, -34, 236, light, 'opacity="0.12"');
-  const name = words(title, 36, 56, { size: 46, anchor: 'start', fill: '#FFF3CF', width: 7 });
-  const line = words(slogan, 37, 103, { size: 24, anchor: 'start', width: 4 });
+  const { light, dark } = rarities[tone]!;
+  const luck = luckOf(title);
+  const id = `frame${(frames += 1)}`;
+  const number = hosts[sign] ?? everybody[luck % everybody.length]!;
+  const host = number === 'dragon' ? characters['hero_037_03']! : heroes[number]!;
+  // As large as fits below the picture's upper edge. The soles stand on the frame: the renderer can't draw shapes in two
+  // tones that lie outside of the picture.
+  const scale = (HEIGHT + RISE + 2) / heightOf(host);
+  const who = put(450, HEIGHT + 4, draw({ parts: host.parts.slice(1) }), 0, scale);
+  const within = (shape: string, art: string, name: string) =>
+    `<clipPath id="${id}${name}">${shape}</clipPath><g clip-path="url(#${id}${name})">${art}</g>`;
   return (
-    frame +
-    `<g clip-path="url(#frame)">${ground}${lattice}${glow(436, 84, 190, 150, light, 0.55)}${shadows}</g>` +
-    front(dark) +
+    `<g transform="translate(0 ${RISE})">` +
+    within(
+      rect(0, 0, WIDTH, HEIGHT, 20, '#fff'),
+      scenery(placeNames[luck % placeNames.length]!, WIDTH, HEIGHT, tone),
+      'a',
+    ) +
+    rect(1.5, 1.5, WIDTH - 3, HEIGHT - 3, 19, 'none', `stroke="${light}" stroke-width="3"`) +
+    (front?.(dark) ?? within(path(`M0 -${RISE}H${WIDTH}V${HEIGHT - 3}H0Z`, '#fff'), who, 'b')) +
     rhombus(24, 56, 14, C.amberLight) +
-    name +
-    line +
-    rect(
-      1.5,
-      1.5,
-      WIDTH - 3,
-      HEIGHT - 3,
-      19,
-      'none',
-      `stroke="${light}" stroke-opacity="0.7" stroke-width="3"`,
-    )
+    words(title, 36, 56, { size: 46, anchor: 'start', fill: '#FFF3CF', width: 7 }) +
+    words(slogan, 37, 103, { size: 24, anchor: 'start', width: 4 }) +
+    '</g>'
   );
 }
+let frames = 0;
+
+export const drawBanner = (name: string, ...rest: Parameters<typeof banner>): void =>
+  world.image(name, WIDTH, HEIGHT + RISE, banner(...rest), 1.5);
+
+/** Who stands on a poster, from the middle outwards: the last one is nearest. */
+type Cast = readonly (readonly [figure: Figure, x: number, scale: number])[];
 
 /** A tall picture that tells of something elsewhere. */
-function poster(sign: string, tone: number, title: string, slogan: string): string {
+function poster(tone: number, title: string, slogan: string, cast: Cast, before = ''): string {
   const { plate, light, dark } = rarities[tone]!;
-  const rays = Array.from({ length: 16 }, (_, ray) =>
-    path(
-      'M-16 0L-70 -700H70L16 0Z',
-      light,
-      `opacity="0.08" transform="translate(336 420) rotate(${ray * 22.5})"`,
-    ),
-  ).join('');
+  const crowd = cast.map(([figure, x, scale]) => put(x, 570, draw(figure), 0, scale));
   return (
     `<clipPath id="poster">${rect(0, 0, 672, 840, 28, '#fff')}</clipPath><g clip-path="url(#poster)">` +
     gradient(
@@ -92,15 +115,33 @@ function poster(sign: string, tone: number, title: string, slogan: string): stri
       ],
       paint => rect(0, 0, 672, 840, 28, paint),
     ) +
-    rays +
-    glow(336, 400, 300, 300, light, 0.6) +
-    '</g>' +
+    rays(336, 380, 640, light, { count: 20, strength: 0.55, turn: 0.08 }) +
+    glow(336, 380, 320, 320, mix(light, '#FFF3CF', 0.6), 0.6) +
     (title &&
-      reliefIcon(sign, 186, 230, 300, dark) +
-        words(title, 336, 620, { size: 72, fill: '#FFF3CF', width: 9 }) +
-        words(slogan, 336, 700, { size: 30, width: 5 }))
+      path('M0 600Q336 520 672 600V840H0Z', mix(dark, C.ink950, 0.35)) +
+        crowd.join('') +
+        before +
+        words(title, 336, 668, { size: 72, fill: '#FFF3CF', width: 9 }) +
+        words(slogan, 336, 744, { size: 30, width: 5 })) +
+    '</g>'
   );
 }
+
+/** Two players over their board. */
+const board =
+  path('M196 540L336 470L476 540L336 610Z', '#6B4A30') +
+  path('M196 528L336 458L476 528L336 598Z', '#EADFC6') +
+  [0, 1, 2, 3]
+    .flatMap(row => [0, 1, 2, 3].map(column => [row, column] as const))
+    .filter(([row, column]) => (row + column) % 2)
+    .map(([row, column]) => {
+      const [x, y] = [336 + (column - row) * 35, 458 + (column + row) * 17.5];
+      return path(`M${x} ${y}L${x + 35} ${y + 17.5}L${x} ${y + 35}L${x - 35} ${y + 17.5}Z`, '#A9713F');
+    })
+    .join('') +
+  reliefIcon('chess-king', 300, 440, 66, '#5A3219') +
+  reliefIcon('chess-knight', 372, 488, 54, '#5A3219') +
+  reliefIcon('chess-rook', 236, 488, 54, '#5A3219');
 
 function tabIcon(sign: string, tone: number): string {
   const { plate, light, dark } = rarities[tone]!;
@@ -131,9 +172,6 @@ function drawFirstRecharge(): void {
     const { plate, light, dark } = rarities[tone]!;
     const id = `stage${index}`;
     const shape = `M0 400V28Q0 0 28 0H644Q672 0 672 28V400Z`;
-    const rays = Array.from({ length: 9 }, (_, ray) =>
-      path(`M480 330L${ray * 120 - 160} -40h60Z`, light, 'opacity="0.10"'),
-    ).join('');
     const floor =
       `<ellipse cx="480" cy="352" rx="170" ry="30" fill="${dark}"/>` +
       `<ellipse cx="480" cy="346" rx="160" ry="26" fill="${light}" opacity="0.7"/>`;
@@ -149,7 +187,7 @@ function drawFirstRecharge(): void {
           ],
           paint => path(shape, paint),
         ) +
-        rays +
+        rays(480, 330, 520, light, { count: 20, strength: 0.4 }) +
         glow(480, 200, 230, 210, light, 0.6) +
         floor +
         '</g>',
@@ -287,14 +325,15 @@ function drawGiftChest(): void {
     skeleton(name, [light, body(isOpen)], {
       [name]: { seconds, pieces: { light: isOpen ? still : fade, chest: motion } },
     });
-  const rays = Array.from({ length: 12 }, (_, ray) =>
-    path('M-14 0L-34 -230H34L14 0Z', C.amberLight, `opacity="0.16" transform="rotate(${ray * 30})"`),
-  ).join('');
   skeleton(
     'common_xianshilibao',
     [
       { name: 'glow', bounds: [-240, -240, 240, 240], svg: glow(0, 0, 236, 236, C.amber, 0.5) },
-      { name: 'rays', bounds: [-240, -240, 240, 240], svg: rays },
+      {
+        name: 'rays',
+        bounds: [-240, -240, 240, 240],
+        svg: rays(0, 0, 236, C.amberLight, { strength: 0.6 }),
+      },
     ],
     { common_xianshilibao: { seconds: 16, pieces: { rays: { turn: [[0, 0], [1, 360]] } } } }, // prettier-ignore
   );
@@ -385,7 +424,7 @@ export function drawActivities(): void {
     const { code, icon: sign, tone } = activity;
     world.image(`huodong_icon_${code}_png`, 86, 86, tabIcon(sign, tone));
     for (const { name, title, slogan } of bannersOf(activity))
-      world.image(`${name}_png`, WIDTH, HEIGHT, banner(sign, tone, title, slogan));
+      drawBanner(`${name}_png`, sign, tone, title, slogan);
   }
   for (const [name, sign, tone] of [
     ['xianshilibao', 'sands-of-time', 4],
@@ -402,14 +441,41 @@ export function drawActivities(): void {
     [MODULE.StormWar, 'lightning-storm', 3, '风暴战场', '层层向上，直到风暴之巅'],
     [MODULE.TribeBattle, 'tribal-mask', 4, '部落争霸', '守住物资，掠夺四方'],
   ] as const)
-    world.image(`jinrihuodong_${module}_png`, WIDTH, HEIGHT, banner(sign, tone, title, slogan));
-  for (const [code, sign, tone, title, slogan] of [
-    [A.NewHeroShow, 'crown', 5, '', ''],
-    [A.WchessShow, 'chess-king', 2, '自走棋', '六人对局，一局定胜负'],
-    [A.DrawCardRatioImprove, 'magic-swirl', 3, '概率提升', '稀有英雄更易现身'],
-    [A.DermaJump, 'robe', 3, '新装上架', '换一身新衣，换一种心情'],
-  ] as const)
-    world.image(`huodong_haibao_${code}_png`, 672, 840, poster(sign, tone, title, slogan), 1);
+    drawBanner(`jinrihuodong_${module}_png`, sign, tone, title, slogan);
+  const hero = (number: string) => heroes[number]!;
+  for (const [code, tone, title, slogan, cast, before] of [
+    [A.NewHeroShow, 5, '', '', []],
+    [
+      A.WchessShow,
+      2,
+      '自走棋',
+      '六人对局，一局定胜负',
+      [
+        [hero('007'), 150, 0.92],
+        [mirror(hero('013')), 540, 0.94],
+      ],
+      board,
+    ],
+    [
+      A.DrawCardRatioImprove,
+      3,
+      '概率提升',
+      '稀有英雄更易现身',
+      [
+        [hero('011'), 148, 0.74],
+        [mirror(hero('006')), 530, 0.84],
+        [hero('008'), 330, 1.02],
+      ],
+    ],
+    [A.DermaJump, 3, '新装上架', '换一身新衣，换一种心情', [[characters['hero_skin_001_01']!, 340, 1.08]]],
+  ] as readonly (readonly [number, number, string, string, Cast, string?])[])
+    world.image(`huodong_haibao_${code}_png`, 672, 840, poster(tone, title, slogan, cast, before), 1);
+  // Grounds for heroes in panels, in the hall and in a column, and for wheels.
+  world.image('huodong_wutai_1_png', 576, 320, stage(576, 320, 126), 1.5);
+  world.image('huodong_wutai_2_png', 672, 640, stage(672, 640, 336), 1.5);
+  world.image('huodong_wutai_3_png', 216, 480, stage(216, 480, 108), 1.5);
+  world.image('huodong_wutai_4_png', 576, 320, stage(576, 320, 288), 1.5);
+  world.image('huodong_yeshi_png', 672, 568, fair(672, 568), 1.5);
   drawRedPacket();
   drawGiftChest();
   drawFirstRecharge();

@@ -1,5 +1,6 @@
-import { C, circle, gradient, path, rect } from '../../tools/art/svg.ts';
+import { C, circle, glow, gradient, icon, path, rect, stroke } from '../../tools/art/svg.ts';
 import { box, castle, dice, flag, house, pine, polygon, tower, tree, villager } from './iso.ts';
+import { rays } from './light.ts';
 import { namePlate } from './lettering.ts';
 import { skeleton, type Animation } from './skeletons.ts';
 import { world } from './world.ts';
@@ -66,7 +67,9 @@ export const buildings: Building[] = [
     name: 'skzm',
     title: '时空之门',
     bounds: [-100, -160, 100, 60],
-    art: gate('#1B3843', '#78B4EA'),
+    art:
+      gate('#1F4F85', '#8EDBFF') +
+      stroke('M-16 -52C-16 -74 15 -76 15 -54C15 -38 -6 -38 -6 -52', '#E2F7FF', 5),
     spark: { x: 0, y: -56, color: '#78B4EA', size: 30 },
   },
   {
@@ -87,14 +90,16 @@ export const buildings: Building[] = [
     title: '竞技挑战',
     bounds: [-170, -150, 170, 80],
     art:
-      `<ellipse cx="0" cy="12" rx="150" ry="66" fill="#8C7A5C"/>` +
-      path('M-150 0V-56C-150 -92 150 -92 150 -56V0C150 56 -150 56 -150 0Z', '#D9C8A8') +
-      path('M40 38C104 30 150 18 150 0V-56C150 -30 100 -16 40 -10Z', '#BFA67E') +
-      `<ellipse cx="0" cy="-56" rx="150" ry="58" fill="#F2E4C6"/><ellipse cx="0" cy="-54" rx="116" ry="42" fill="#B9834E"/><ellipse cx="0" cy="-46" rx="100" ry="32" fill="#E4CA9A"/>` +
+      '<ellipse cx="20" cy="16" rx="160" ry="62" fill="#20382C" opacity="0.26"/>' +
+      path('M-150 0V-56C-150 -92 150 -92 150 -56V0C150 56 -150 56 -150 0Z', '#E2D0AC') +
+      path('M44 38C106 30 150 18 150 0V-56C150 -30 102 -16 44 -8Z', '#BFA67E') +
+      '<ellipse cy="-56" rx="150" ry="58" fill="#F6E9CC"/><ellipse cy="-54" rx="116" ry="42" fill="#A9713F"/><ellipse cy="-46" rx="103" ry="33" fill="#EBD2A2"/>' +
+      icon('crossed-swords', -26, -72, 52, '#B9834E') +
       [-96, -56, -16, 24, 64]
         .map(x => path(`M${x} ${16 - Math.abs(x + 14) / 9}v-30c0 -14 24 -14 24 0v30z`, '#7A4A2A'))
         .join('') +
       flag(-1.4, 1.2, 70, '#C4503F') +
+      flag(-1.1, -1.1, 56, '#F5B13D') +
       flag(1.6, -1, 74, '#3D8793'),
   },
   {
@@ -254,8 +259,8 @@ function ground(width: number): string {
   const random = dice(7);
   // Two tiles wide, along both axes of the tiles.
   const isRoad = (tile: number) => ((tile % 11) + 11) % 11 < 2;
-  let art = rect(0, 470, width, HEIGHT - 470, 0, '#8DB06B');
-  for (let row = 20; row < 76; row++) {
+  let art = rect(0, 590, width, HEIGHT - 590, 0, '#8DB06B');
+  for (let row = 25; row < 76; row++) {
     for (let column = -2; column * 88 < width + 90; column++) {
       const x = column * 88 + (row % 2) * 44;
       const y = row * 22 + 40;
@@ -289,6 +294,24 @@ function ground(width: number): string {
   }
   return art;
 }
+
+/** The castle of the city, with two towers more than others have. */
+const residence =
+  '<g transform="scale(1.15)">' +
+  tower(-3.1, -0.7, 0.8, 124, 'purple', 66) +
+  tower(-0.7, -3.1, 0.8, 124, 'purple', 66) +
+  castle(-2.1, -2.1) +
+  '</g>';
+
+const lamp =
+  path('M-2 0V-46H2V0Z', '#5A3C25') +
+  glow(0, -50, 30, 30, '#FFD27A', 0.8) +
+  rect(-7, -60, 14, 16, 5, '#FFE7A3', 'stroke="#C9791B" stroke-width="2"');
+
+const fountain =
+  '<ellipse cy="6" rx="41" ry="21" fill="#A48B62"/><ellipse rx="41" ry="21" fill="#F1E2C2"/><ellipse rx="32" ry="15" fill="#5DB0B4"/>' +
+  path('M-6 2V-30H6V2Z', '#D9C49B') +
+  '<ellipse cy="-31" rx="17" ry="7" fill="#F1E2C2"/><ellipse cy="-32" rx="13" ry="5" fill="#A9E4E2"/>';
 
 /** Things in drawing order: what stands lower covers what stands higher. */
 export const crowd = (things: readonly (readonly [y: number, art: string])[]) =>
@@ -335,28 +358,31 @@ function drawScenery(): void {
   };
   const sky = gradient(
     [
-      [0, '#3E7E93'],
-      [0.28, '#8FC4C4'],
-      [0.42, '#F6DDA6'],
+      [0, '#2F6C84'],
+      [0.2, '#8CC2C2'],
+      [0.33, '#F8DFA8'],
     ],
     paint => rect(0, 0, farWidth, HEIGHT, 0, paint),
   );
+  // At the start the sun stands right behind the castle.
+  const [sunX, sunY] = [516, 500];
   world.image(
     'zhujiemian_bg_5_png',
     farWidth,
     HEIGHT,
     sky +
-      circle(700, 330, 64, '#FFF1CF', 'opacity="0.8"') +
-      path(ridge(500, 120, 190, 3), '#8FB0A6') +
-      path(ridge(560, 90, 120, 11), '#6E9A86'),
+      glow(sunX, sunY, 460, 280, '#FFF1CF', 0.9) +
+      rays(sunX, sunY, 620, '#FFF6DF', { count: 18, strength: 0.4, turn: 0.1 }) +
+      path(ridge(570, 100, 170, 3), '#93B7AE') +
+      path(ridge(600, 90, 120, 11), '#749F8A'),
     1,
   );
   const hillWidth = 2040;
   const hills = path(
-    `M0 ${HEIGHT}V560C160 470 300 480 430 540C560 470 760 460 900 540C1060 470 1230 470 1360 550C1480 500 1580 510 1700 545C1820 480 1940 500 ${hillWidth} 540V${HEIGHT}Z`,
+    `M0 ${HEIGHT}V590C160 520 300 530 430 580C560 520 760 515 900 580C1060 520 1230 520 1360 590C1480 545 1580 550 1700 585C1820 525 1940 545 ${hillWidth} 580V${HEIGHT}Z`,
     '#79A066',
   );
-  world.image('zhujiemian_bg_4_png', hillWidth, HEIGHT, hills + crowd(grove(hillWidth, 540, 700, 90, 5)), 1);
+  world.image('zhujiemian_bg_4_png', hillWidth, HEIGHT, hills + crowd(grove(hillWidth, 590, 720, 110, 5)), 1);
   const townWidth = 2200;
   const small = [
     [120, 640, 'orange'],
@@ -370,44 +396,54 @@ function drawScenery(): void {
     [1800, 1360, 'red'],
   ] as const;
   const people = [
-    [860, 880, '#2A7480', '#C4622D'],
-    [905, 872, '#B5432F', '#3A2D3A'],
-    [1120, 930, '#3F8F57', '#2F3B55'],
-    [560, 905, '#F5E9D2', '#9B3B34'],
+    [905, 925, '#2A7480', '#C4622D'],
+    [1085, 915, '#B5432F', '#3A2D3A'],
+    [1060, 945, '#7E55BE', '#2F3B55'],
+    [590, 935, '#F5E9D2', '#9B3B34'],
     [1500, 900, '#7E55BE', '#5A3E86'],
   ] as const;
+  // Where buildings, stands and entrances lie, and how much room they take.
   const plots = [
-    ...small.map(([x, y]) => [x, y] as const),
-    ...(
-      [
-        [990, 760],
-        [760, 960],
-        [1230, 930],
-        [1010, 1130],
-        [320, 760],
-        [540, 830],
-        [230, 1010],
-        [470, 1120],
-        [1520, 800],
-        [1330, 720],
-        [1760, 850],
-        [1540, 1060],
-        [1840, 1080],
-        [100, 1130],
-      ] as const
-    ).map(([x, y]) => [x, y] as const),
-  ];
+    ...small.map(([x, y]) => [x, y, 90, 70] as const),
+    [993, 720, 270, 190],
+    [710, 850, 110, 90],
+    [1281, 840, 90, 90],
+    [856, 1000, 160, 130],
+    [1185, 1010, 190, 110],
+    [996, 1080, 180, 120],
+    [993, 905, 70, 50],
+    [1560, 700, 90, 110],
+    [1540, 1030, 110, 90],
+    [470, 1090, 130, 80],
+    [320, 700, 190, 130],
+    [230, 980, 110, 90],
+    [370, 900, 90, 70],
+    [1760, 810, 190, 110],
+    [1880, 890, 90, 70],
+    [1840, 1090, 110, 100],
+    [100, 1090, 110, 100],
+    [740, 1160, 60, 40],
+    [1420, 1130, 60, 40],
+  ] as const;
   const free = (x: number, y: number) =>
-    plots.every(([px, py]) => Math.abs(px - x) > 130 || Math.abs(py - y) > 100) && (y < 1170 || y > 1290);
+    plots.every(([px, py, dx, dy]) => Math.abs(px - x) > dx || Math.abs(py - y) > dy) &&
+    (y < 1170 || y > 1290);
   world.image(
     'zhujiemian_bg_3_png',
     townWidth,
     HEIGHT,
     ground(townWidth) +
       crowd([
-        ...grove(townWidth, 490, 600, 60, 9),
-        ...grove(townWidth, 700, 1560, 150, 21, free),
-        [790, at(990, 640, castle(-2.1, -2.1))],
+        ...grove(townWidth, 596, 690, 110, 9, free),
+        ...grove(townWidth, 690, 1560, 420, 21, free),
+        [845, at(993, 741, residence)],
+        [906, at(993, 905, fountain)],
+        ...[
+          [880, 880],
+          [1115, 865],
+          [1250, 925],
+          [640, 1000],
+        ].map(([x, y]) => [y!, at(x!, y!, lamp)] as const),
         ...small.map(([x, y, roof]) => [y, at(x, y - 30, house(-0.7, -0.65, 1.4, 1.3, 36, roof))] as const),
         ...people.map(([x, y, coat, hair]) => [y, villager(x, y, coat, hair)] as const),
       ]),

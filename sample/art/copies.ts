@@ -124,7 +124,7 @@ function country(): string {
 }
 
 const stronghold = (isConquered: boolean): string =>
-  `<g transform="translate(170 210) scale(0.95)">${castle(-2.1, -2.1)}</g>` +
+  `<g transform="translate(170 213) scale(0.81)">${castle(-2.1, -2.1)}</g>` +
   (isConquered
     ? `<g transform="translate(170 130) scale(1.5)">${flag(-1.4, 1.2, 0, '#F5B13D')}${flag(1.2, -1.2, 10, '#F5B13D')}</g>` +
       star(170, 40, 26, C.amberLight)

@@ -99,8 +99,8 @@ function gate(): string {
   const roll = dice(17);
   const bricks = Array.from({ length: 90 }, () =>
     rect(
-      Math.floor(roll() * 24) * 40,
-      380 + Math.floor(roll() * 26) * 30,
+      184 + Math.floor(roll() * 15) * 40,
+      486 + Math.floor(roll() * 25) * 30,
       38,
       28,
       4,

@@ -122,7 +122,6 @@ export function drawEffects(): void {
     ['common_ty_fuhuochenggong', title('复活成功'), 1.4],
     ['common_jinbi', coin(0, 0, 44), 1.2],
     ['common_zengyi02', '', 1.8],
-    ['common_kapianfanzhuan', star(0, 0, 60, C.amberLight), 1.8],
   ] as const)
     skeleton(name, bright(sign, 170), { [name]: burst(seconds) });
 

@@ -338,6 +338,9 @@ function measure(svg: string): Piece['bounds'] {
   return [Math.floor(x) - 1, Math.floor(y) - 1, Math.ceil(x + width) + 1, Math.ceil(y + height) + 1];
 }
 
+/** From the feet to the top of hat or horns. */
+export const heightOf = ({ parts }: Figure): number => -measure(jointOf(parts, 'head')!.art)[1];
+
 /** The same parts as skeletons want them: around their own joint, placed in their parent. */
 export const pieces = ({ parts }: Pick<Figure, 'parts'>): Piece[] =>
   [BODY, ...parts].map(({ name, x, y, art, parent, isCloth }) => {

@@ -280,7 +280,7 @@ export function drawGround(): void {
       shu: land.tree,
       song: land.pine,
       shi: boulder(land.rock),
-      wu: `<g transform="translate(70 128) scale(0.92)">${home}</g>`,
+      wu: `<g transform="translate(65 126) scale(0.86)">${home}</g>`,
     };
     for (const [name, svg] of Object.entries(hinders))
       world.image(`maoxian_zhangai_${theme}_${name}_png`, 140, 170, svg);

@@ -1,5 +1,6 @@
 import { characters, elder, heroes, thief } from './cast.ts';
 import { bust, pieces, portrait, type Figure } from './figures.ts';
+import { gateGiant } from './monsters.ts';
 import { skeleton, type Animation, type Motion } from './skeletons.ts';
 import { world } from './world.ts';
 
@@ -183,6 +184,9 @@ export function drawHeroes(): void {
     for (let form = 1; form <= 2; form++)
       skeleton(`hero_${number}_0${form}`, pieces(figure), movements(figure));
   }
+  const giant = gateGiant();
+  world.image('head_021_1_png', 86, 86, portrait(giant, 86, 5));
+  skeleton('hero_021_01', pieces(giant), movements(giant));
   for (const [model, figure] of Object.entries(characters))
     skeleton(model, pieces(figure), movements(figure));
   // Who speaks on the map, the player or somebody they meet, looks over the edge of the text.

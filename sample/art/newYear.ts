@@ -46,7 +46,7 @@ function night(): string {
     );
   }).join('');
   // The castle of every day, in the colours of the night.
-  const far = at(480, 500, castle(-2, -2), 1.05) + at(250, 590, tower(-0.5, -0.5, 1, 130, 'teal', 60), 0.9) + at(712, 590, tower(-0.5, -0.5, 1, 130, 'teal', 60), 0.9); // prettier-ignore
+  const far = at(480, 590, castle(-2, -2), 1.05) + at(250, 680, tower(-0.5, -0.5, 1, 130, 'teal', 60), 0.9) + at(712, 680, tower(-0.5, -0.5, 1, 130, 'teal', 60), 0.9); // prettier-ignore
   return (
     gradient(
       [

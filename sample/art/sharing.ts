@@ -11,7 +11,7 @@ import {
   rect,
   star,
 } from '../../tools/art/svg.ts';
-import { banner } from './activities.ts';
+import { drawBanner } from './activities.ts';
 import { heroes } from './cast.ts';
 import { draw } from './figures.ts';
 import { dice, pine } from './iso.ts';
@@ -192,19 +192,16 @@ export function drawSharing(): void {
     ['hyfx_img_meirifenxiang_awy', 'three-friends', 4, '邀请有礼', '每来一位伙伴，灯塔就亮一分'],
     ['hyfx_img_leijifenxiang_awy', 'sprout', 1, '新人报到', '今天注册的新伙伴，都算你的功劳'],
   ] as const)
-    world.image(`${name}_png`, 672, 168, banner(sign, tone, title, slogan));
-  world.image(
+    drawBanner(`${name}_png`, sign, tone, title, slogan);
+  drawBanner(
     'hyfx_img_yaoqinghaoyou_png',
-    672,
-    168,
-    banner('team-upgrade', 2, '一起成长', '好友达到等级，你也有奖励', seal('级')),
+    'team-upgrade',
+    2,
+    '一起成长',
+    '好友达到等级，你也有奖励',
+    seal('级'),
   );
-  world.image(
-    'yqyl_img_hengfu02_png',
-    672,
-    168,
-    banner('receive-money', 3, '好友返利', '好友充值，钻石分你一份', seal('倍')),
-  );
+  drawBanner('yqyl_img_hengfu02_png', 'receive-money', 3, '好友返利', '好友充值，钻石分你一份', seal('倍'));
   for (const [number, tone, people, title, slogan] of [
     [1, 4, ['elf', 'king', 'scholar'], '五星英雄', '这样的好运，当然要让朋友知道'],
     [2, 3, ['demon', 'silver', 'ginger'], '登上高塔', '从这里看得见整个边境'],

@@ -345,7 +345,7 @@ export const activities: readonly Activity[] = [
     code: A.SF2020Task,
     title: '迎春任务',
     slogan: '做完这些，年货就齐了',
-    icon: 'lantern-flame',
+    icon: 'bamboo',
     tone: 5,
     days: 14,
     content: [

@@ -74,7 +74,7 @@ export const newYear: readonly Activity[] = [
     code: A.DailySignIn,
     title: '每日占卜',
     slogan: '',
-    icon: 'prayer',
+    icon: 'crystal-ball',
     tone: 5,
     days: 7,
     content: [

@@ -207,7 +207,7 @@ export const offers: readonly Activity[] = [
     code: A.SF2020Recharge,
     title: '迎春礼包',
     slogan: '年货备齐，热热闹闹过新年',
-    icon: 'lantern-flame',
+    icon: 'shiny-purse',
     tone: 5,
     days: 14,
     content: [
@@ -260,7 +260,7 @@ export const offers: readonly Activity[] = [
     code: A.SixtyEightYuanGifts,
     title: '尊享礼包',
     slogan: '',
-    icon: 'crown',
+    icon: 'jewel-crown',
     tone: 6,
     days: 30,
     content: range(1, 30, day => [
@@ -291,7 +291,7 @@ export const offers: readonly Activity[] = [
     code: A.DailyLuxuryGifts,
     title: '每日豪礼',
     slogan: '',
-    icon: 'present',
+    icon: 'sun',
     tone: 5,
     days: 30,
     content: range(1, 30, day => [
@@ -405,7 +405,7 @@ export const offers: readonly Activity[] = [
     code: A.VipLevelGift,
     title: '贵族礼包',
     slogan: '每个贵族等级，都有一份厚礼',
-    icon: 'queen-crown',
+    icon: 'imperial-crown',
     tone: 6,
     entrance: JINGCAI,
     days: ALWAYS,
@@ -564,7 +564,7 @@ export const offers: readonly Activity[] = [
     code: A.DailyLogin,
     title: '登录礼包',
     slogan: '开服好礼，每天都有',
-    icon: 'calendar',
+    icon: 'calendar-half-year',
     tone: 2,
     days: 14,
     more: [['登录礼包', '旅程继续，好礼继续']],
@@ -607,7 +607,7 @@ export const offers: readonly Activity[] = [
     code: A.SecondExchangeGifts,
     title: '年货商店',
     slogan: '',
-    icon: 'shop',
+    icon: 'basket',
     tone: 5,
     days: 14,
     content: [

@@ -65,7 +65,7 @@ export const seasons: readonly Activity[] = [
     code: A.NewYearChallenge,
     title: '新春挑战',
     slogan: '',
-    icon: 'firework-rocket',
+    icon: 'dragon-head',
     tone: 5,
     days: 14,
     content: () => [

@@ -59,7 +59,7 @@ export const sharing: readonly Activity[] = [
     code: A.BlueDiamondGift,
     title: '蓝钻礼包',
     slogan: '蓝钻用户，每天多一份惊喜',
-    icon: 'cut-diamond',
+    icon: 'big-diamond-ring',
     tone: 2,
     entrance: JINGCAI,
     days: 30,
@@ -73,7 +73,7 @@ export const sharing: readonly Activity[] = [
     code: A.QQZoneVipGift,
     title: '会员礼包',
     slogan: '会员等级越高，礼包越丰厚',
-    icon: 'queen-crown',
+    icon: 'star-medal',
     tone: 4,
     entrance: JINGCAI,
     days: 30,
@@ -84,7 +84,7 @@ export const sharing: readonly Activity[] = [
     code: A.InvitationCode,
     title: '邀请有礼',
     slogan: '',
-    icon: 'discussion',
+    icon: 'megaphone',
     tone: 3,
     days: ALWAYS,
     content: [0, 0, [10], 60],
@@ -93,7 +93,7 @@ export const sharing: readonly Activity[] = [
     code: A.WeChatShare,
     title: '与好友同行',
     slogan: '',
-    icon: 'three-friends',
+    icon: 'footsteps',
     tone: 2,
     days: ALWAYS,
     content: (
@@ -108,7 +108,7 @@ export const sharing: readonly Activity[] = [
     code: A.CertificationReward,
     title: '认证有礼',
     slogan: '',
-    icon: 'id-card',
+    icon: 'checked-shield',
     tone: 1,
     days: ALWAYS,
     content: [[diamonds(200), item(best, 2), coins(50_000)]],
@@ -117,7 +117,7 @@ export const sharing: readonly Activity[] = [
     code: A.RedBag1,
     title: '现金红包',
     slogan: '',
-    icon: 'envelope',
+    icon: 'money-stack',
     tone: 5,
     days: 14,
     content: [
@@ -139,7 +139,7 @@ export const sharing: readonly Activity[] = [
     [
       [A.ShouCangYouLi, '收藏有礼', 'bookmark', OperationType.Act_ShouCangYouLi],
       [A.GuanZhuGongZhongHao, '关注有礼', 'star-flag', OperationType.Act_GuanZhuGongZhongHao],
-      [A.ShiMingRenZheng, '实名认证', 'id-card', OperationType.Act_ShiMingRenZheng],
+      [A.ShiMingRenZheng, '实名认证', 'passport', OperationType.Act_ShiMingRenZheng],
       [A.WeiDuanXiaZai, '微端下载', 'cloud-download', OperationType.Act_AppDownload],
     ] as const
   ).map(([code, title, icon, operation]) => ({

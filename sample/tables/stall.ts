@@ -26,7 +26,7 @@ export const stalls: readonly Activity[] = [
     code: A.CommonShopSpecialItem,
     title: '夜市上新',
     slogan: '',
-    icon: 'shop',
+    icon: 'night-sky',
     tone: 3,
     entrance: ACTIVITY_ENTRANCE.ACTIVITY,
     days: 14,
