@@ -27,8 +27,7 @@ export class FightBossDescView extends skinned('FightBossDescSkin', BasePanel) {
     super.childrenCreated();
     const { id } = this.params;
     const { desc1, desc2 } = Config.guideHeroShow()[id] ?? {};
-    const hero = Config.allHeroConfig()[id];
-    if (!hero) return this.hide();
+    const hero = Config.allHeroConfig()[id]!;
     const race = HeroRaceConfig[hero.race];
     const profession = ProfessionConfig[hero.profession];
     const skill = Config.skillBaseConfig()[hero.actSkill];
@@ -79,8 +78,8 @@ export function introduceBoss(): Promise<void> | undefined {
   const { tempData: event } = GameMVC.guajiPy;
   if (!event || event.showed || GameMVC.fightPy.fightType !== EBattleType.EBattleTypeRisk) return undefined;
   event.showed = true;
-  const id = Config.riskCreep()[event.eventId]?.heroShowID;
-  if (!id) return undefined;
+  const id = Config.riskCreep()[event.eventId]?.heroShowID ?? 0;
+  if (!Config.allHeroConfig()[id]) return undefined;
   return new Promise(resolve => {
     PopUpManager.addPopUp({
       obj: new FightBossDescView({ id }),

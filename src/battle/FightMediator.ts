@@ -1,7 +1,7 @@
 import { facade } from '../app/AppFacade.ts';
 import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
-import { GameMVC } from '../app/GameMVC.ts';
+import { GameMVC, type Mediators, type ViewArgs, type ViewKey } from '../app/GameMVC.ts';
 import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { history } from '../app/history.ts';
 import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
@@ -41,6 +41,10 @@ export class FightMediator extends BaseMediator {
   };
   readonly #playback = new Playback(() => this.#showResult());
   #ignoreResult = false;
+  /** The step of the player's way that leads to the scene; taken down when the scene opens. */
+  #step: string | undefined;
+  /** Takes away the result that stands on the screen. */
+  #hideResult: (() => void) | undefined;
   #test: FightTestInput | undefined;
 
   protected override readonly closesOnJumps = false;
@@ -89,7 +93,15 @@ export class FightMediator extends BaseMediator {
   constructor() {
     super(FightMediator.N);
     MainJumpConfig.register({
-      FIGHT: { clickFunc: () => this.sendNotification(CN.FIGHT_OPEN_FIGHT), moduleStyle: ModuleStyle.FIGHT },
+      FIGHT: {
+        isOpen: () => Boolean(GameMVC.fightPy.battleInfo.uuid),
+        clickFunc: () => {
+          // Another view may open before the door has closed.
+          this.#step = history.take();
+          this.sendNotification(CN.FIGHT_OPEN_FIGHT);
+        },
+        moduleStyle: ModuleStyle.FIGHT,
+      },
       FIGHT_TEST: {
         clickFunc: param => this.sendNotification(CN.FIGHT_OPEN_OR_CLOSE_FIGHT_TEST, param),
         noCheck: true,
@@ -136,9 +148,9 @@ export class FightMediator extends BaseMediator {
         );
         const models = teams.flatMap(({ entities }) => entities.map(modelOf));
         const entrances = teams.some(({ magical }) => magical?.entityId) ? ENTRANCE : [];
-        const loading = [...new Set([...models, ...effects, ...entrances])].map(name =>
-          Utils.DragonBoneTools.preload(name),
-        );
+        // Some skills leave the name of an effect empty.
+        const names = new Set([...models, ...effects, ...entrances].filter(Boolean));
+        const loading = [...names].map(name => Utils.DragonBoneTools.preload(name));
         void Promise.all(loading).then(() => {
           // Meanwhile it may have been skipped, or have made way for another one that opens the door.
           const current = this.#playback.state === 'FIGHT_END' ? '' : fightPy.battleInfo.uuid;
@@ -152,6 +164,7 @@ export class FightMediator extends BaseMediator {
 
   #openFight(): void {
     this.addRootView(FightUI);
+    this.#recordStep();
     const screen = this.#screen!;
     screen.validateNow();
     screen.reset();
@@ -174,32 +187,53 @@ export class FightMediator extends BaseMediator {
     // How a run through the ruins has ended is told on its map.
     if (this.#ignoreResult || !record || record.vestageRecords) return this.#closeFight();
     const doneCB = () => {
-      if (!fightPy.dailyFakeFight) this.#closeFight();
+      // Whoever took the result away deals with the battle.
+      if (!this.#hideResult || fightPy.dailyFakeFight) return;
+      this.#hideResult = undefined;
+      this.#closeFight();
     };
     if (record.battleType === EBattleType.EBattleTypeAbyssLair && !fightPy.multiFightOriginPushs.length)
-      return facade().showSubView('DeepNestMediator', 'RESULT', {
+      return this.#present('DeepNestMediator', 'RESULT', {
         info: fightPy.sFinalBattleResultVO,
         clickDarkClose: false,
         doneCB,
       });
     if (record.battleType === EBattleType.EBattleTypeStormWar && GameMVC.stormWarPy.challengeResultInfo)
-      return facade().showSubView('StormWarMediator', 'RESULT', {
+      return this.#present('StormWarMediator', 'RESULT', {
         info: fightPy.sFinalBattleResultVO,
         clickDarkClose: false,
         doneCB,
       });
     if (fightPy.fightType === EBattleType.EBattleTypeWchess)
-      return facade().showSubView('ZzqMediator', 'STATISTICS', { resultData: record, doneCB });
+      return this.#present('ZzqMediator', 'STATISTICS', { resultData: record, doneCB });
     // A tap beside it would leave out how the whole series of two teams ended.
     const isSeriesEnd =
       record.battleType === EBattleType.EBattleTypeTeamArena &&
       fightPy.sFinalBattleResultVO.totalC === SERIES;
-    this.showSubView(FightMediator.SV.RESULT, { record, clickDarkClose: !isSeriesEnd, doneCB });
+    this.#present('FightMediator', 'RESULT', { record, clickDarkClose: !isSeriesEnd, doneCB });
+  }
+
+  /** Closing a result closes its battle; if that ends otherwise, the result must not lie over the next one. */
+  #present<Name extends keyof Mediators, Key extends ViewKey<Name>>(
+    mediator: Name,
+    view: Key,
+    ...params: ViewArgs<Name, Key>
+  ): void {
+    this.#hideResult = () => facade().hideSubView(mediator, view);
+    facade().showSubView(mediator, view, ...params);
+  }
+
+  #recordStep(): void {
+    history.push(this.#step);
+    this.#step = undefined;
   }
 
   /** On to the next record of the same request, or out of the scene. */
   #closeFight(): void {
     const { fightPy } = GameMVC;
+    const hideResult = this.#hideResult;
+    this.#hideResult = undefined;
+    hideResult?.();
     this.#ignoreResult = false;
     this.#playback.reset();
     fightPy.battleInfo.reset();
@@ -210,7 +244,10 @@ export class FightMediator extends BaseMediator {
     this.removeFromParent();
     // Where the player goes back to may choose other music.
     if (fightPy.sBattleResultVO) Utils.SoundManager.playDelayBg(SOUND_BGM_TYPE.zhu_cheng);
+    // The jump to it has closed other screens, even if it never opened.
+    this.#recordStep();
     if (history.current() === 'FIGHT') MainJumpConfig.jumpTo();
+    else history.forget('FIGHT');
     this.sendNotification(CN.FIGHT_ON_FIGHT_VISIBLE_SWITCH, { isInFight: false });
     Utils.TimerManager.setTimeScale(1);
     fightPy.fightEnd();

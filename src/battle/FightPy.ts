@@ -2,6 +2,7 @@ import { notify } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { history } from '../app/history.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { pushGroup } from '../app/pushGroup.ts';
@@ -55,6 +56,8 @@ interface ExitCallback {
 }
 
 const PET_SLOT = 7;
+/** Stands in for whom the tables don't know. */
+const STAND_IN = 41_010_040;
 const CHESS_SPEED = 3;
 
 /** Asks for battles and holds their records, from the request to what follows when the battle screen has closed. */
@@ -252,8 +255,12 @@ export class FightPy extends BaseProxy {
   /** The row that gives a fighter's model, race and name. */
   getConfigByFightEntity({ entityId = 0, code = 0 }: battleDef.SBattleEntity): Record<string, any> {
     const isChess = this.fightType === EBattleType.EBattleTypeWchess;
-    if (!isChess && entityId % 10 === PET_SLOT) return Config.allPetConfig()[code] ?? {};
-    return Config.allHeroConfig()[code] ?? Config.creepConfig(code) ?? {};
+    const heroes = Config.allHeroConfig();
+    const isPet = !isChess && entityId % 10 === PET_SLOT;
+    const row = isPet ? Config.allPetConfig()[code] : (heroes[code] ?? Config.creepConfig(code));
+    if (row) return row;
+    console.warn('使用临时配置', code);
+    return heroes[STAND_IN] ?? {};
   }
 
   /** The request has failed; without a text the reason was told already. */
@@ -271,10 +278,16 @@ export class FightPy extends BaseProxy {
   }
 }
 
-/** Records of these modes are for players who are on the mode's screen. */
-const screens: Record<number, number> = {
-  [EBattleType.EBattleTypeTeamExpedition]: MODULE.TeamExpedition,
-  [EBattleType.EBattleTypeStormWar]: MODULE.StormWar,
+/** Records of these modes are for players who are on the mode's screen, and not leaving it. */
+const screens: Record<number, { module: number; isLeaving: () => boolean }> = {
+  [EBattleType.EBattleTypeTeamExpedition]: {
+    module: MODULE.TeamExpedition,
+    isLeaving: () => GameRootLayer.gameLayer.isMiWuShow(),
+  },
+  [EBattleType.EBattleTypeStormWar]: {
+    module: MODULE.StormWar,
+    isLeaving: () => GameRootLayer.gameLayer.isMenShow(),
+  },
 };
 
 export const FightProcessor = pushGroup({
@@ -283,7 +296,7 @@ export const FightProcessor = pushGroup({
     const { fightPy } = GameMVC;
     const { battleType = 0 } = record;
     const screen = screens[battleType];
-    if (screen && history.current() !== String(screen))
+    if (screen && (history.current() !== String(screen.module) || screen.isLeaving()))
       return console.log('条件不允许，不需要播放战斗', battleType);
     if (fightPy.reqFightParams) return fightPy.respBattleResultP(record);
     const scenery = battleType === EBattleType.EBattleTypeRisk && GameMVC.guajiPy.curLayerTheme;

@@ -4,6 +4,8 @@ import { facade, notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { GameRootLayer } from '../app/GameRootLayer.ts';
+import { history } from '../app/history.ts';
+import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
@@ -199,6 +201,48 @@ test.each([false, true])(
     result()?.hide();
     expect([GameMVC.fightPy.isInFight, sent]).toEqual([false, ['ChallengePlayer', 'BattleEnd']]);
     vi.mocked(GameRootLayer.gameLayer.switchMenLoading).mockRestore();
+  },
+);
+
+test('a result that is left open goes with its battle, and does not end the next one', async () => {
+  request();
+  push(record('a', 1));
+  await pass(1500);
+  const old = result()!;
+  notify(CN.FIGHT_SKIP_FIGHT, { ignoreResult: true });
+  expect([old.stage, GameMVC.fightPy.isInFight]).toEqual([undefined, false]);
+  request();
+  push(record('b', 2));
+  await pass(1500);
+  old.hide();
+  expect([GameMVC.fightPy.battleInfo.uuid, GameMVC.fightPy.isInFight]).toEqual(['b', true]);
+  notify(CN.FIGHT_SKIP_FIGHT, { ignoreResult: true });
+});
+
+test.each([false, true])(
+  'after a battle the player is back where it began, whatever opened behind its door; skipped there: %s',
+  async isSkipped => {
+    const home = vi.fn(() => void history.confirmPush());
+    MainJumpConfig.register({ HOME: { clickFunc: home, noCheck: true } });
+    history.lastEvents = [];
+    MainJumpConfig.jumpTo('HOME');
+    for (const uuid of ['a', 'b']) {
+      home.mockClear();
+      request();
+      push(record(uuid, 1));
+      if (isSkipped) notify(CN.FIGHT_SKIP_FIGHT, { ignoreResult: true });
+      // Another view opens, and closes again.
+      const step = history.confirmPush();
+      if (step) history.confirmSpliceIfTop(step);
+      await pass(1500);
+      expect(Boolean(result()?.stage)).toBe(!isSkipped);
+      result()?.hide();
+      expect([home.mock.calls.length, history.lastEvents, GameMVC.fightPy.isInFight]).toEqual([
+        1,
+        ['HOME'],
+        false,
+      ]);
+    }
   },
 );
 

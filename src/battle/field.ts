@@ -40,12 +40,12 @@ export const field = {
 
   /** Who stands further up is behind the others. Effects keep their places. */
   resortZOrder(): void {
-    const { gp_battle } = field;
-    const present = gp_battle.children.filter(child => 'home' in child && !isWeapon(child));
-    const places = present.map(fighter => gp_battle.indexOf(fighter));
-    present.sort((a, b) => a.y - b.y);
-    for (const [index, fighter] of present.entries()) gp_battle.setIndex(fighter, places[index]!);
-    for (const weapon of gp_battle.children.filter(isWeapon)) gp_battle.setIndex(weapon, -1);
+    const { children } = field.gp_battle;
+    const places = new Map(children.map((child, place) => [child, isWeapon(child) ? Infinity : place]));
+    const present = children.filter(child => 'home' in child && !isWeapon(child));
+    const taken = present.map(fighter => places.get(fighter)!);
+    present.sort((a, b) => a.y - b.y).forEach((fighter, index) => places.set(fighter, taken[index]!));
+    field.gp_battle.sort((a, b) => places.get(a)! - places.get(b)! || 0);
   },
 };
 

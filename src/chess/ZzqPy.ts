@@ -153,7 +153,10 @@ export class ZzqPy extends BaseProxy {
           ignoreStringWay: true,
           isPassive: true,
           preloadCB: play,
-          doneCB: () => notify(CN.ZZQ_STATUS_FIGHT_END, { uuid: record.battleInfo?.uuid }),
+          doneCB: () => {
+            notify(CN.ZZQ_STATUS_FIGHT_END, { uuid: record.battleInfo?.uuid });
+            GameMVC.fightPy.queueExceExitCB();
+          },
         }),
       isPlaying ? TO_CLOSE : 0,
     );

@@ -167,12 +167,25 @@ test('income is what the rules of the tables say', () => {
 test('a new round takes the place of the battle that still runs', async () => {
   await openBoard();
   const told: string[] = [];
-  vi.spyOn(facade(), 'sendNotification').mockImplementation(name => void told.push(name));
-  GameMVC.fightPy = { isInFight: true, fightType: 23, respBattleResultP: vi.fn() } as never;
+  let request: { doneCB: () => void } | undefined;
+  vi.spyOn(facade(), 'sendNotification').mockImplementation((name, body) => {
+    told.push(name);
+    request = body as typeof request;
+  });
+  const queueExceExitCB = vi.fn();
+  GameMVC.fightPy = {
+    isInFight: true,
+    fightType: 23,
+    respBattleResultP: vi.fn(),
+    queueExceExitCB,
+  } as never;
   GameMVC.zzqPy.takeBattle({ result: 1, teams: [], entityResults: [] } as never);
   expect(told).toEqual([CN.FIGHT_SKIP_FIGHT]);
   advance(600);
   expect(told).toEqual([CN.FIGHT_SKIP_FIGHT, CN.FIGHT_REQ_ANY_FIGHT]);
+  // What else waited for the battle's end goes on.
+  request!.doneCB();
+  expect(queueExceExitCB).toHaveBeenCalledTimes(1);
   // One that was asked for again goes to the battle that waits for it.
   GameMVC.zzqPy.takeBattle({ result: 1, teams: [], entityResults: [], isSelf: true } as never);
   expect(GameMVC.fightPy.respBattleResultP).toHaveBeenCalledTimes(1);

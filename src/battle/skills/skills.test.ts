@@ -3,6 +3,7 @@ import '../../gen/widgets.ts';
 import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
 import { stage } from '../../engine/display/Stage.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { Group } from '../../engine/display/Group.ts';
 import { clock } from '../../engine/clock.ts';
 import { advance, settle } from '../../engine/testing.ts';
@@ -142,4 +143,16 @@ test('without its effects an attack still hits and ends', async () => {
   const skill: SkillDisplay = { delyByPia: true, effectQP: [{ src: ['x'] }] };
   const { landed, done } = await strike(skill, attacker, [target]);
   expect([target.hits.length, landed, done]).toEqual([1, 0, 0]);
+});
+
+test('who moves changes places with other fighters only: effects stay where they were', () => {
+  const names: Record<number, DisplayObject> = {};
+  const stand = (y: number) => (names[y] = Object.assign(new Puppet(1, 0), { y }));
+  stand(300);
+  const spark = field.gp_battle.add(new Group());
+  stand(100);
+  const weapon = field.gp_battle.add(Object.assign(new Group(), { isFightMagical: true }));
+  stand(200);
+  field.resortZOrder();
+  expect(field.gp_battle.children).toEqual([names[100], spark, names[200], names[300], weapon]);
 });
