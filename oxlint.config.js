@@ -1,8 +1,22 @@
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
 import { defineConfig } from 'oxlint';
 
-// Who may import whom. Features meet through the registries, notifications and sub-views in src/app;
-// what several of them build on moves down into a shared layer.
-const features = 'main economy hero battle map gear social guild pve pvp chess activity'.split(' ');
+// Who may import whom. Each layer imports those before it; a folder of src that is named nowhere here is a feature,
+// and features import each other not at all. They meet through the registries, notifications and sub-views in
+// src/app; what several of them build on moves down into a shared layer.
+const layers = ['engine', 'data', 'app', 'net', 'ui'];
+const features = readdirSync(join(import.meta.dirname, 'src'), { withFileTypes: true })
+  .filter(entry => entry.isDirectory() && ![...layers, 'dev', 'gen', 'launch'].includes(entry.name))
+  .map(({ name }) => name);
+
+const pixi = '^pixi\\.js$';
+const layering =
+  'A layer imports only those before it (see the list above): use GameMVC, a notification, or a sub-view.';
+const above = (...upper) =>
+  `^(\\.\\./)+(${[...upper, ...features.map(name => `${name}/`)].join('|')})|${pixi}`;
+// The colours on its top floor are for everybody.
+const uiFolders = 'ui/\\w+/';
 
 const restrict = (files, regex, message) => ({
   files,
@@ -10,7 +24,6 @@ const restrict = (files, regex, message) => ({
 });
 
 const engine = 'The engine imports nothing of ours from outside src/engine.';
-const pixi = '^pixi\\.js$';
 
 export default defineConfig({
   plugins: ['typescript', 'import', 'unicorn', 'oxc'],
@@ -51,10 +64,30 @@ export default defineConfig({
       `^\\.\\./[^.]|^(\\.\\./)+(${features.join('|')})/|${pixi}`,
       'The tile map knows nothing of the modes that stand on it.',
     ),
-    restrict(
-      ['src/{app,data,net,ui}/**/*.ts'],
-      `^(\\.\\./)+(${features.join('|')})/|${pixi}`,
-      'Shared layers import no feature: use GameMVC, a notification, or a sub-view.',
-    ),
+    restrict(['src/ui/**/*.ts'], above(), layering),
+    restrict(['src/net/**/*.ts'], above(uiFolders), layering),
+    restrict(['src/app/**/*.ts'], above('net/', uiFolders, 'data/vo/', 'data/GeneralConfig'), layering),
+    restrict(['src/data/**/*.ts'], above('net/', uiFolders), layering),
+    // Tables know of src/app only the registries and the calendar.
+    {
+      files: ['src/data/**/*.ts'],
+      excludeFiles: ['src/data/vo/**', 'src/data/GeneralConfig.ts'],
+      rules: {
+        'no-restricted-imports': [
+          'error',
+          {
+            patterns: [
+              { regex: above('net/', uiFolders), message: layering },
+              { group: ['**/app/*', '!**/app/{GameMVC,Utils,calendar}.ts'], message: layering },
+            ],
+          },
+        ],
+      },
+    },
+    // Tests of a layer may play with what stands on it.
+    {
+      files: ['src/{app,data,net}/*.test.ts', 'src/app/testing.ts'],
+      rules: { 'no-restricted-imports': 'off' },
+    },
   ],
 });

@@ -5,7 +5,7 @@ import { Main } from './app/Main.ts';
 import { stage } from './engine/display/Stage.ts';
 import { page } from './engine/page.ts';
 import { installPixi } from './engine/pixi/install.ts';
-import { EasyLoadingUI } from './net/loadingScreens.ts';
+import { EasyLoadingUI } from './app/loadingScreens.ts';
 import { enterOffline, initServices } from './net/services.ts';
 import { roster } from './roster.ts';
 

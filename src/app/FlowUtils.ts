@@ -1,5 +1,5 @@
+import { performanceSettings } from './performanceSettings.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
-import { GameMgr } from '../net/GameMgr.ts';
 import { GameMVC } from './GameMVC.ts';
 import { Utils } from './Utils.ts';
 
@@ -13,6 +13,6 @@ export const FlowUtils = {
     if (stage === 'EnterMain') GameMVC.activityPy.platform.checkAllSDKReward();
     Utils.SDKMgr.enterFlow(stage);
     // A channel without the switch for it also forgets what was chosen.
-    if (Utils.SDKMgr.getPerformConfig(SWITCH.HideSwitchPerformanceBtn)) GameMgr.resetPerformance();
+    if (Utils.SDKMgr.getPerformConfig(SWITCH.HideSwitchPerformanceBtn)) performanceSettings.reset();
   },
 };

@@ -9,7 +9,7 @@ import { Ev } from '../engine/events.ts';
 import { page } from '../engine/page.ts';
 import { Button } from '../engine/ui/Button.ts';
 import type { Component } from '../engine/ui/Component.ts';
-import { LoadingUI, type LoadingCover } from '../net/loadingScreens.ts';
+import { LoadingUI, type LoadingCover } from './loadingScreens.ts';
 import type { EffectDisplay } from './effects.ts';
 import { FlowUtils } from './FlowUtils.ts';
 import { GameMVC } from './GameMVC.ts';

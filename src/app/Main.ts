@@ -5,7 +5,7 @@ import { host, page } from '../engine/page.ts';
 import { resources } from '../engine/resources.ts';
 import { theme } from '../engine/skin/theme.ts';
 import { THEME } from '../gen/theme.ts';
-import type { EasyLoadingUI } from '../net/loadingScreens.ts';
+import type { EasyLoadingUI } from './loadingScreens.ts';
 import { isAgentConfig, type AgentConfig } from './agentConfig.ts';
 import { AppFacade, type Roster } from './AppFacade.ts';
 import { installAssetAdapter } from './AssetAdapter.ts';

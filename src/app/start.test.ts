@@ -3,7 +3,7 @@ import { stage } from '../engine/display/Stage.ts';
 import { device } from '../engine/fetch.ts';
 import { resources } from '../engine/resources.ts';
 import { settle } from '../engine/testing.ts';
-import { EasyLoadingUI } from '../net/loadingScreens.ts';
+import { EasyLoadingUI } from './loadingScreens.ts';
 import { initServices } from '../net/services.ts';
 import { checkUrl, Main } from './Main.ts';
 import { MainJumpConfig } from './MainJumpConfig.ts';

@@ -1,14 +1,12 @@
+import { performanceSettings } from '../app/performanceSettings.ts';
 import { ask } from '../app/messages.ts';
 import { facade, notify } from '../app/AppFacade.ts';
-import { ArmatureFactory } from '../app/effects.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { layers } from '../app/layers.ts';
-import { MathUtils } from '../app/numbers.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { serverClock, serverTime } from '../app/calendar.ts';
 import { Utils } from '../app/Utils.ts';
-import { SWITCH } from '../data/enums/SWITCH.ts';
 import { clock } from '../engine/clock.ts';
 import { host } from '../engine/page.ts';
 import { resources } from '../engine/resources.ts';
@@ -21,8 +19,6 @@ const PING = 15_000;
 const TICK = 1000;
 /** An answer that says less than this is only late. */
 const LATE = 2000;
-const SMOOTH = 60;
-const storedKeys = { skip: 'SETTING_PERFORMANCE_MODEL_SKIP_FRAME', fps: 'SETTING_PERFORMANCE_FPS' };
 
 let ping: number | undefined;
 let tick: number | undefined;
@@ -104,6 +100,8 @@ export const GameMgr = {
   },
 
   restart: (): void => Utils.SDKMgr.restart(),
+  loadPerformance: performanceSettings.load,
+  resetPerformance: performanceSettings.reset,
 
   switchNetChecking(show: boolean): void {
     if (show) {
@@ -116,43 +114,10 @@ export const GameMgr = {
       panel.visible = false;
     }
   },
-
-  /** What players with slow devices have chosen. */
-  loadPerformance(): void {
-    const read = (key: string) => Number(Utils.LocalStorageUtil.getItem(key, true)) || undefined;
-    ArmatureFactory.skipFrame = read(storedKeys.skip) ?? ArmatureFactory.skipFrame;
-    clock.frameRate = read(storedKeys.fps) ?? clock.frameRate;
-  },
-
-  /** Whether the player has chosen the high frame rate; the channel's own may be as high. */
-  get isSmooth(): boolean {
-    return Boolean(Utils.LocalStorageUtil.getItem(storedKeys.fps, true));
-  },
-
-  choosePerformance(isSmooth: boolean, isSimple: boolean): void {
-    const choose = (key: string, value: number | undefined) => {
-      if (value) Utils.LocalStorageUtil.setItem(key, String(value), true);
-      else Utils.LocalStorageUtil.removeItem(key, true);
-    };
-    clock.frameRate = isSmooth ? SMOOTH : defaultFrameRate();
-    choose(storedKeys.fps, isSmooth ? SMOOTH : undefined);
-    ArmatureFactory.skipFrame = isSimple ? Number(Utils.agentConfig.other?.performance?.skipFrame) || 1 : 0;
-    choose(storedKeys.skip, ArmatureFactory.skipFrame);
-  },
-
-  resetPerformance(): void {
-    ArmatureFactory.skipFrame = 0;
-    clock.frameRate = defaultFrameRate();
-    for (const key of Object.values(storedKeys)) Utils.LocalStorageUtil.removeItem(key, true);
-  },
 };
-
-export function defaultFrameRate(): number {
-  const given = Utils.SDKMgr.getPerformConfig(SWITCH.FPS);
-  return MathUtils.isNumber(given) ? Number(given) : 30;
-}
 
 /** Code of the host's page opens the game's own dialog with it. */
 host.showCommonTipsWin = (params: any): unknown =>
   facade().showSubView('CommonMediator', 'TIPS_DIALOG', params);
+
 Object.assign(netState, { switchNetChecking: GameMgr.switchNetChecking, stopPingSche: GameMgr.stopPingSche });

@@ -6,7 +6,7 @@ import { startShell } from '../app/testing.ts';
 import { resources } from '../engine/resources.ts';
 import { advance, settle } from '../engine/testing.ts';
 import { LoadingMediator } from './LoadingMediator.ts';
-import { LoadingUI } from './loadingScreens.ts';
+import { LoadingUI } from '../app/loadingScreens.ts';
 
 test('a door that is turned round on its way ends as it was asked last, and everybody is called back', () => {
   startShell();

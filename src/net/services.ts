@@ -1,3 +1,5 @@
+import { GameMgr } from './GameMgr.ts';
+import { defaultFrameRate } from '../app/performanceSettings.ts';
 import '../app/AssetsMgr.ts';
 import '../app/CacheMgr.ts';
 import '../app/DebugUtils.ts';
@@ -7,7 +9,7 @@ import '../app/MsgUtils.ts';
 import '../app/SoundManager.ts';
 import '../app/TimerManager.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
-import '../data/UnlockMgr.ts';
+import '../app/UnlockMgr.ts';
 import './bridge.ts';
 import './DeviceUtils.ts';
 import './Http.ts';
@@ -21,7 +23,6 @@ import { parseJson } from '../engine/json.ts';
 import { page } from '../engine/page.ts';
 import { resources } from '../engine/resources.ts';
 import { Scroller } from '../engine/ui/Scroller.ts';
-import { defaultFrameRate, GameMgr } from './GameMgr.ts';
 import { pageParams } from './pageParams.ts';
 
 /** After the start-up resources, before the registries. */

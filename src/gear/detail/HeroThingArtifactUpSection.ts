@@ -1,7 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { readCell } from '../../data/cells.ts';
 import { VIEW_SOURCE } from '../../data/display/screens.ts';
-import type { UnlockResult } from '../../data/UnlockMgr.ts';
+import type { UnlockResult } from '../../app/UnlockMgr.ts';
 import type { HeroArtifactVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { relicRow, type Piece } from '../piece.ts';

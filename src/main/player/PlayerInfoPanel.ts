@@ -11,7 +11,7 @@ import { Config } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
-import type { UnlockResult } from '../../data/UnlockMgr.ts';
+import type { UnlockResult } from '../../app/UnlockMgr.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { ItemParams } from '../../ui/items/BaseItem.ts';

@@ -5,7 +5,6 @@ import { constant } from '../../data/Config.ts';
 import type { ServerVO } from '../../data/vo/account.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import type { ServerGroup } from '../../net/LoginPy.ts';
 
 const FULL = 1;
 const MINE = 0;
@@ -44,7 +43,7 @@ class ServerItem extends skinned('ServerItemSkin', ItemRenderer) {
 
 /** All servers by area; the player's own ones first. */
 export class ServersPanel extends skinned('ServersSkin', BasePanel) {
-  #groups: readonly ServerGroup[] = [];
+  #groups: Parameters<Parameters<GameMVC['loginPy']['getAllPlayerServer']>[0]>[0] = [];
 
   protected override childrenCreated(): void {
     super.childrenCreated();

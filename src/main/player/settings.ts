@@ -1,3 +1,4 @@
+import { performanceSettings } from '../../app/performanceSettings.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { ArmatureFactory } from '../../app/effects.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -7,7 +8,6 @@ import { Utils } from '../../app/Utils.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { GameMgr } from '../../net/GameMgr.ts';
 import { pageParams } from '../../net/pageParams.ts';
 
 const LONGEST = 100;
@@ -39,14 +39,14 @@ export class SysytemPerformanceSettingPanel extends skinned('SysytemPerformanceS
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '性能设置';
-    (GameMgr.isSmooth ? this.rb_high : this.rb_normal).selected = true;
+    (performanceSettings.isSmooth ? this.rb_high : this.rb_normal).selected = true;
     (ArmatureFactory.skipFrame ? this.rb_simple : this.rb_standard).selected = true;
   }
 
   override onDestroy(): void {
     if (!this.isCreateComplete) return;
     const [high, simple] = [this.rb_high.selected, this.rb_simple.selected];
-    GameMgr.choosePerformance(high, simple);
+    performanceSettings.choose(high, simple);
     this.log(high ? '高帧率' : '默认帧率', simple ? '简洁模型' : '标准模型');
   }
 }

@@ -1,5 +1,5 @@
 import { NT } from '../../app/NT.ts';
-import type { UnlockResult } from '../../data/UnlockMgr.ts';
+import type { UnlockResult } from '../../app/UnlockMgr.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { UnlockType } from '../../data/enums/unlock.ts';
 import { resources } from '../../engine/resources.ts';

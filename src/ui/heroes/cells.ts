@@ -3,7 +3,7 @@ import { Utils } from '../../app/Utils.ts';
 import { getAttrIcon, getAttrValue } from '../../data/attributes.ts';
 import { Config } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
-import type { UnlockResult } from '../../data/UnlockMgr.ts';
+import type { UnlockResult } from '../../app/UnlockMgr.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';

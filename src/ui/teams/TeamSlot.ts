@@ -1,4 +1,4 @@
-import type { UnlockResult } from '../../data/UnlockMgr.ts';
+import type { UnlockResult } from '../../app/UnlockMgr.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { BaseItemFactory, type ItemParams } from '../items/BaseItem.ts';

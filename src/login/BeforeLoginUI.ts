@@ -16,14 +16,14 @@ import { resources } from '../engine/resources.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { CommandKeys, testScreens, versionText } from './debugLogin.ts';
 import { showFloatingWindow } from './FloatingWindow.ts';
-import { GameMgr } from './GameMgr.ts';
-import { Http } from './Http.ts';
-import { ServerMaintainView } from './NetCheckingPanel.ts';
-import { logoPicture } from './loadingScreens.ts';
+import { GameMgr } from '../net/GameMgr.ts';
+import { Http } from '../net/Http.ts';
+import { ServerMaintainView } from '../net/NetCheckingPanel.ts';
+import { logoPicture } from '../app/loadingScreens.ts';
 import { NewLoginInput } from './NewLoginUI.ts';
 import { NoticeBoardPanel } from './NoticeBoardPanel.ts';
-import { pageParams } from './pageParams.ts';
-import { SocketConst } from './Socket.ts';
+import { pageParams } from '../net/pageParams.ts';
+import { SocketConst } from '../net/Socket.ts';
 import { loginForTest } from './testLogin.ts';
 
 export const STATUS_DOTS: Record<string, string> = {

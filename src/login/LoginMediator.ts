@@ -8,7 +8,7 @@ import { BeforeLoginUI } from './BeforeLoginUI.ts';
 import { EffectTestView } from './EffectTestView.ts';
 import { RoleTestView } from './RoleTestView.ts';
 import { NewLoginInput, NewLoginUI } from './NewLoginUI.ts';
-import { SocketConst } from './Socket.ts';
+import { SocketConst } from '../net/Socket.ts';
 
 /** What the player waited for won't come now, and the question how to go on must be answered. */
 const freeTouches = (): void => GameRootLayer.gameLayer.switchTouchEnable(true);

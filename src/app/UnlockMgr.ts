@@ -1,10 +1,10 @@
-import { BaseClass } from '../app/BaseClass.ts';
-import { GameMVC } from '../app/GameMVC.ts';
-import type { TimeWindow } from '../app/TimerManager.ts';
-import { provide, Utils } from '../app/Utils.ts';
-import { readCell } from './cells.ts';
-import { Config } from './Config.ts';
-import { UnlockType } from './enums/unlock.ts';
+import { BaseClass } from './BaseClass.ts';
+import { GameMVC } from './GameMVC.ts';
+import type { TimeWindow } from './TimerManager.ts';
+import { provide, Utils } from './Utils.ts';
+import { readCell } from '../data/cells.ts';
+import { Config } from '../data/Config.ts';
+import { UnlockType } from '../data/enums/unlock.ts';
 
 interface Extras {
   /** Why it is closed, for the player. */

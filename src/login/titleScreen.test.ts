@@ -8,9 +8,9 @@ import { Utils } from '../app/Utils.ts';
 import { drag, settle, tap } from '../engine/testing.ts';
 import { loadGenerated } from '../../tools/generated.ts';
 import { BeforeLoginUI } from './BeforeLoginUI.ts';
-import { CertificatePanel } from './CertificatePanel.ts';
+import { CertificatePanel } from '../net/CertificatePanel.ts';
 import { LoginPy } from './LoginPy.ts';
-import { pageParams } from './pageParams.ts';
+import { pageParams } from '../net/pageParams.ts';
 
 const asked = vi.fn(async () => undefined);
 

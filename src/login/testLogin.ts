@@ -1,7 +1,7 @@
 import { GameMVC } from '../app/GameMVC.ts';
 import { Utils } from '../app/Utils.ts';
 import { decodeBase64 } from '../engine/digest.ts';
-import { pageParams } from './pageParams.ts';
+import { pageParams } from '../net/pageParams.ts';
 
 const replaced = {
   fadeAgentCode: 'AgentCode',

@@ -9,10 +9,10 @@ import { clock } from '../engine/clock.ts';
 import { readList } from '../engine/json.ts';
 import { host, page } from '../engine/page.ts';
 import { credentials } from '../engine/credentials.ts';
-import { GameMgr } from './GameMgr.ts';
-import { Http } from './Http.ts';
+import { GameMgr } from '../net/GameMgr.ts';
+import { Http } from '../net/Http.ts';
 import { NoticeBoardPanel } from './NoticeBoardPanel.ts';
-import { pageParams } from './pageParams.ts';
+import { pageParams } from '../net/pageParams.ts';
 
 export interface RememberedAccount {
   acc: string;

@@ -10,12 +10,12 @@ import { advance, settle, tap, texts } from '../engine/testing.ts';
 import { socketDevice } from '../engine/socket.ts';
 import { loadGenerated } from '../../tools/generated.ts';
 import { serverTime } from '../app/calendar.ts';
-import type { Frame } from './FrameCodec.ts';
-import { GameMgr } from './GameMgr.ts';
-import { LoadingEffect } from './LoadingEffect.ts';
+import type { Frame } from '../net/FrameCodec.ts';
+import { GameMgr } from '../net/GameMgr.ts';
+import { LoadingEffect } from '../net/LoadingEffect.ts';
 import { LoginMediator } from './LoginMediator.ts';
 import { LoginPy } from './LoginPy.ts';
-import { NetCheckingPanel } from './NetCheckingPanel.ts';
+import { NetCheckingPanel } from '../net/NetCheckingPanel.ts';
 
 interface FakeSocket {
   readyState: number;

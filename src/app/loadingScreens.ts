@@ -1,4 +1,4 @@
-import { Utils } from '../app/Utils.ts';
+import { Utils } from './Utils.ts';
 import { LOADING_TIPS } from '../data/display/tips.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
 import { clock } from '../engine/clock.ts';

@@ -10,7 +10,7 @@ import { resources } from '../engine/resources.ts';
 import { Image } from '../engine/ui/Image.ts';
 import { BaseItemFactory } from '../ui/items/BaseItem.ts';
 import { NoticeBoardPanel } from './NoticeBoardPanel.ts';
-import { enterOffline } from './services.ts';
+import { enterOffline } from '../net/services.ts';
 
 const SECRETS = ['clientPasswd', 'SERVER_KEY'];
 
