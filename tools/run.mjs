@@ -38,6 +38,7 @@ async function check() {
     ['lint and import rules', bin('oxlint'), ['-c', 'oxlint.config.js', '--deny-warnings']],
     ['types', bin('tsc'), []],
     ['protocol', bin('tsx'), ['tools/schema/build.ts', '--check']],
+    ['pictures', bin('tsx'), ['tools/pictures.ts']],
     ['dead code', bin('knip'), []],
   ];
   const codes = await Promise.all(steps.map(step => quietly(...step)));
