@@ -6,7 +6,7 @@ type Triple = [type: number, code: number, num: number];
 export function priceOf(module: number, bought: number, count: number): Triple[] {
   const prices = Object.values(tables.t_public_buy_cost!)
     .filter(({ type }) => type === module)
-    .map(({ costs }): Triple => JSON.parse(costs)[0]);
+    .map(({ costs }): Triple => JSON.parse(costs as string)[0]);
   const [type, code] = prices[0]!;
   const sum = Array.from({ length: count }, (_, i) => (prices[bought + i] ?? prices.at(-1)!)[2]).reduce(
     (total, price) => total + price,

@@ -425,7 +425,7 @@ export const heroTables: Tables = {
       ]),
     })),
     ...chessHalos,
-  ]),
+  ]) as never,
   t_attribute_desc: Object.fromEntries(
     shownAttributes.map(([shortDesc, desc, type = 0], index) => [
       type || index + 1,

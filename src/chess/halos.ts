@@ -31,7 +31,7 @@ export function familiesOf(active?: readonly number[]): HaloFamily[] {
   const families = new Map<number, HaloFamily>();
   for (const row of Object.values(Config.heroHaloConfig())) {
     if (Number(row.haloType) !== HaloType.Chess) continue;
-    const { name, type, subType, img } = row;
+    const { name = '', type, subType, img } = row;
     const family: HaloFamily = families.get(subType) ?? {
       name,
       type,
@@ -44,7 +44,7 @@ export function familiesOf(active?: readonly number[]): HaloFamily[] {
     families.set(subType, family);
     for (let slot = 1; slot <= 6; slot++)
       if (row[`slot${slot}`] && !family.slots[slot - 1]) family.slots.push(Number(row[`slot${slot}`]));
-    family.tiers.set(family.slots.length, row.haloSkillDesc);
+    family.tiers.set(family.slots.length, row.haloSkillDesc ?? '');
     if (!active || active.includes(Number(row.id))) family.showNum = family.slots.length;
   }
   return [...families.values()].sort(
@@ -90,7 +90,7 @@ export class ZzqHeroHaloPanel extends skinned('HeroHaloSkin', BasePanel)<{ codeL
 /** The small mark of a lit halo. */
 export class ZzqHaloItem extends Image {
   constructor(id: number, size = 44) {
-    super(GeneralConfig.getGuajiImg(Config.heroHaloConfig()[id]?.img)[1]);
+    super(GeneralConfig.getGuajiImg(Config.heroHaloConfig()[id]?.img ?? '')[1]);
     this.width = this.height = size;
   }
 }

@@ -193,7 +193,7 @@ const lookups = {
     Math.max(unlockLevelOf(MODULE.Treasure), Number((rowOf('t_treasure', 0) as any)?.putOnLevel ?? 0)),
   getTreasureLockInfo: (type: number, heroLevel: number): number | undefined => {
     const level = firstWhere('t_treasure_jewel_unlock', { type })?.unlockLevel;
-    return level > heroLevel ? level : undefined;
+    return level !== undefined && level > heroLevel ? level : undefined;
   },
   getTreasureJewelUpgradeConfig: (type: number) =>
     sortBy(rowsWhere('t_treasure_jewel_upgrade', { type }), 'level'),

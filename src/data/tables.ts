@@ -1155,6 +1155,311 @@ export interface Rows {
   t_horse: Collectible & { modelId: string };
   t_horse_upgrade_costs: Step;
   t_horse_upstar_costs: Step & { attr: Json<AttrPair[]>; skills: Json<number[][]> };
+  t_error_code: {
+    errorStr: string;
+    showServerMsg: number;
+  };
+  t_property_color: {
+    id: number;
+    type: number;
+    code: number;
+    name: string;
+    icon: string;
+    color: number;
+    desc: string;
+    shortDesc: string;
+  };
+  t_public_buy_cost: {
+    id: number;
+    type: number;
+    num: number;
+    costs: Json<Triple[]>;
+  };
+  t_unlock: {
+    condition: Json<number[]>;
+  };
+  t_module_open: {
+    id: number;
+    moduleId: number;
+    name: string;
+    pic: string;
+    flyView: Json<string[]>;
+    flyPos: Json<string[]>;
+  };
+  t_main_way: {
+    id: number;
+    code: number;
+    entityType: number;
+    way: Json<number[]>;
+  };
+  t_attribute_desc: {
+    type: number;
+    isShow: number;
+    priority: number;
+    shortDesc: string;
+    desc: string;
+  };
+  t_player_level_upgrade: {
+    id: number;
+    level: number;
+    exp: number;
+  };
+  t_guide_flow: {
+    id: number;
+    order: number;
+    cond: Json;
+    target: Json;
+    steps: Json<number[]>;
+    levelLimit: number;
+    enable: number;
+    remarks: string;
+  };
+  t_guide_step: {
+    isForce: number;
+    isKeyOppr: number;
+    figType: number;
+    figDir: number;
+    tips: Json<number[]>;
+    tipsAfter: Json<number[]>;
+    cond: Json;
+    target: Json;
+    tipsDir: Json;
+    tipsDir2: Json;
+    id: number;
+    operation: Json;
+  };
+  t_guide_hero_show: {
+    desc1: string;
+    desc2: string;
+  };
+  t_demon: {
+    name: string;
+    killRewards: Json<Triple[]>;
+  };
+  t_creep: {
+    id: number;
+    heroId: number;
+  };
+  t_shop_work: {
+    id: number;
+    shopType: number;
+    workType: number;
+    reFreeRefreshTimesCD: number;
+    maxFreeRefreshTimes: number;
+  };
+  t_secondAchievement_level: {
+    level: number;
+    isShow: number;
+    rewards: Json<Triple[]>;
+  };
+  t_secondAchievement_task: {
+    code: number;
+    subType: number;
+    target: Json<number[]>;
+    desc: string;
+    icon: string;
+    progress: number;
+    rewards: Json<Triple[]>;
+  };
+  t_perfix_name_list: {
+    id: number;
+    name: string;
+  };
+  t_next_name_list: {
+    id: number;
+    name: string;
+  };
+  t_recharge_level: {
+    id: number;
+    money: number;
+  };
+  t_hero_model_offset: {
+    scale: number;
+    x: number;
+    y: number;
+    headOY: number;
+    attkOX: number;
+    shejiOX: number;
+    shejiOY: number;
+  };
+  t_hero_resonate: {
+    id: number;
+    subType: number;
+    level: number;
+    order: number;
+    attrAdd1: Json<AttrPair[]>;
+    heroId: Json<number[]>;
+  };
+  t_hero_resonate_level: {
+    id: number;
+    subType: number;
+    level: number;
+    starLevel: number;
+    selfNum: number;
+    costs: Json<Triple[]>;
+  };
+  t_hero_halo: {
+    id: number;
+    haloType: number;
+    type: number;
+    subType: number;
+    img: string;
+    /** Of auto-chess. */
+    name?: string;
+    haloSkillDesc?: string;
+    /** Of heroes. */
+    attr?: Json<AttrPair[]>;
+    /** Heroes who take part; "": none. */
+    [slot: `slot${number}`]: number | string;
+  };
+  t_hero_practice: {
+    id: number;
+    subType: number;
+    level: number;
+    order: number;
+    starLevel: number;
+    icon: string;
+    attr: Json<AttrPair[]>;
+    costs: Json<Triple[]>;
+  };
+  t_hero_defend: {
+    id: number;
+    subType: number;
+    level: number;
+    name: string;
+    maxLevel: number;
+    attr: Json<AttrPair[]>;
+    skills: Json<number[]>;
+    oneSlotCosts: Json;
+    twoSlotCosts: Json;
+    threeSlotCosts: string;
+    fourSlotCosts: string;
+    fiveSlotCosts: Json;
+  };
+  t_hero_equip_upgrade_costs: {
+    id: number;
+    code: number;
+    level: number;
+    attr: Json<AttrPair[]>;
+    costs: Json<Triple[]>;
+  };
+  t_hero_equip_enchant_costs: {
+    id: number;
+    code: number;
+    level: number;
+    attr: Json<AttrPair[]>;
+    costs: Json<Triple[]>;
+  };
+  t_hero_equip_quenchce_costs: {
+    id: number;
+    code: number;
+    level: number;
+    attr: Json<AttrPair[]>;
+    costs: Json<Triple[]>;
+  };
+  t_hero_artifact_upgrade_costs: {
+    id: number;
+    code: number;
+    level: number;
+    exp: number;
+    attr: Json<AttrPair[]>;
+  };
+  t_hero_artifact_rollback: {
+    id: number;
+    color: number;
+    section: number;
+    costs: Json<Triple[]>;
+  };
+  t_hero_artifact_resonate: {
+    id: number;
+    subType: number;
+    color: number;
+    attr: Json<AttrPair[]>;
+  };
+  t_treasure_jewel_unlock: {
+    type: number;
+    unlockLevel: number;
+  };
+  t_risk_map: {
+    code: number;
+    name: string;
+    icon: string;
+    color: number;
+    desc: string;
+  };
+  t_risk_map_items: {
+    desc: string;
+  };
+  t_gashapon_entry: {
+    code: number;
+    type: number;
+    subType: number;
+    times: number;
+    itemCosts: Json<Triple[]>;
+    moneyCosts: Json<Triple[]>;
+    fixedRewards: Json<Triple[]>;
+  };
+  t_gashapon_times: {
+    code: number;
+    type: number;
+    times: number;
+    rewards: Json<Triple[]>;
+  };
+  t_world_king_rewards: {
+    id: number;
+    type: number;
+    key: Json<number[]>;
+    rewards: Json<Triple[]>;
+    code: number;
+  };
+  t_server_boss_reward: {
+    id: number;
+    type: number;
+    key: Json<number[]>;
+    rewards: Json<Triple[]>;
+  };
+  t_challenge_event: {
+    code: number;
+    type: number;
+    img: string;
+    contents: Json<Triple[]>;
+  };
+  t_story_sub: {
+    id: number;
+    content: string;
+    others: number;
+    flipX: number;
+  };
+  t_touchGoldHand_rewards: {
+    id: number;
+    levelLimit: Json<number[]>;
+    rewards: Json<Triple[]>;
+  };
+  t_how_to_strong: {
+    id: number;
+    subType: number;
+    icon: string;
+    title: string;
+    desc: string;
+    moduleId: number;
+    source: Json<number[]>;
+  };
+  t_hero_challenge_stage: {
+    code: number;
+    num: number;
+    model: number;
+    rewards: Json<Triple[]>;
+  };
+  t_lucky_turntable_pool: {
+    id: number;
+    rewards: Json<Triple[]>;
+  };
+  t_peakWar_daily_rewards: {
+    code: number;
+    target: number;
+    rewards: Json<Triple[]>;
+  };
+  t_const: { constValue: Json };
 }
 
 /** Cells that no reader has named yet can hold anything. */

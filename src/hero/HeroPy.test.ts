@@ -42,7 +42,7 @@ test.each([
   Config.pack.t_hero_halo = {
     1: { id: 1, haloType: 1, type: 1, slot1: 1, slot2: 1, slot3: 2, slot4: '' },
     2: { id: 2, haloType: 2, type: 1, slot1: 3 },
-  };
+  } as never;
   Config.pack.t_chess_hero = Config.pack.t_hero as never;
   expect(getActivatedHaloId(codes, isChess)).toEqual(lit);
 });
@@ -110,7 +110,7 @@ test.each([
     1: { type: 2, times: 5, code: 71 },
     2: { type: 2, times: 10, code: 72 },
     3: { type: 3, times: 1, code: 73 },
-  };
+  } as never;
   for (const [type, pool] of Object.entries(pools)) heroPy.gashaponInfo.set(Number(type), pool as never);
   expect([heroPy.checkGashaNotice(), heroPy.checkGashaTimeRewardNotice(2)]).toEqual([isFree, hasReward]);
 });

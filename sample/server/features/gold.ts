@@ -18,13 +18,13 @@ export const gold: Handlers<'touchGoldHand'> = {
       ({ type }) => type === MODULE.TouchGoldHand,
     );
     const price = prices[Math.min(info.hBuyTimes, prices.length - 1)]!;
-    const clientCost = player.spend(isFree ? [] : JSON.parse(price.costs), times);
+    const clientCost = player.spend(isFree ? [] : JSON.parse(price.costs as string), times);
     if (isFree) info.freeTimes--;
     else info.hBuyTimes += times;
     const row = Object.values(world.tables.t_touchGoldHand_rewards!).find(
-      ({ levelLimit }) => player.level <= JSON.parse(levelLimit)[1],
+      ({ levelLimit }) => player.level <= JSON.parse(levelLimit as string)[1],
     )!;
     player.count(TaskSubType.TouchGoldHand, times);
-    return { clientReward: player.earn(JSON.parse(row.rewards), times), clientCost };
+    return { clientReward: player.earn(JSON.parse(row.rewards as string), times), clientCost };
   },
 };

@@ -51,7 +51,7 @@ function chosenBy({ heroes }: Player, { buffs }: Ladder, chosen: readonly wire.S
   return chosen.flatMap(({ uuid = '', battlePos = 1 }) => {
     const hero = heroes.get(uuid);
     if (!hero) return [];
-    const attributes = Object.entries(JSON.parse(hero.attr!) as Record<string, number>);
+    const attributes = Object.entries(JSON.parse(hero.attr as string) as Record<string, number>);
     const attr = attributes.map(([id, value]) => [id, value + (gains[id] ?? 0)]);
     return [{ ...hero, battlePos, attr: JSON.stringify(Object.fromEntries(attr)) }];
   });
@@ -83,10 +83,10 @@ export const heroChallenge: Handlers<'heroChallenge'> = {
     );
     remember(record);
     if (record.result === EBattleResult.EBattleResultWin) {
-      record.clientReward = player.earn(JSON.parse(stage.rewards));
+      record.clientReward = player.earn(JSON.parse(stage.rewards as string));
       own.clear = !world.tables.t_hero_challenge_stage![own.code + 1];
       if (!own.clear) own.creeps = creepsOf(++own.code);
-      if (stage.num % PACE === 0) own.waitSelect = offer(context);
+      if (stage.num! % PACE === 0) own.waitSelect = offer(context);
     }
     push('battle.SBattleResultP', record);
     return { info: own };

@@ -121,11 +121,11 @@ export const peakWar: Handlers<'peakWar'> = {
     const own = of(context.player);
     const rows = Object.values(context.world.tables.t_peakWar_daily_rewards!).filter(
       row =>
-        (!code || row.code === code) && row.target <= own.winCount && !own.dailyTargeted.includes(row.code),
+        (!code || row.code === code) && row.target! <= own.winCount && !own.dailyTargeted.includes(row.code!),
     );
     if (!rows.length) throw new Refusal(Refused.condition);
-    own.dailyTargeted.push(...rows.map(row => row.code));
-    const clientReward = context.player.earn(rows.flatMap(({ rewards }) => JSON.parse(rewards)));
+    own.dailyTargeted.push(...rows.map(row => row.code!));
+    const clientReward = context.player.earn(rows.flatMap(({ rewards }) => JSON.parse(rewards as string)));
     return { clientReward, info: freeInfo(context) };
   },
   GetPeakWarHighLadderInfo: (_body, context) => ({ info: highInfo(context) }),

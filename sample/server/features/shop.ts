@@ -103,7 +103,7 @@ export const shop: Handlers<'shop'> = {
     const prices = Object.values(world.tables.t_public_buy_cost!).filter(row => row.type === module);
     const price = prices[Math.min(shopInfo.buyCount!, prices.length - 1)];
     if (!price) throw new Refusal(Refused.parameter);
-    const clientCost = player.spend(JSON.parse(price.costs));
+    const clientCost = player.spend(JSON.parse(price.costs as string));
     Object.assign(shopInfo, { buyCount: shopInfo.buyCount! + 1, buyRecords: stock(world, type) });
     return { shopInfo, clientCost };
   },

@@ -58,18 +58,18 @@ export const summon: Handlers<'gashapon'> = {
 
   MakeGashapon({ entryCode = 0 }, { player, world }) {
     const entry = world.tables.t_gashapon_entry![entryCode];
-    const info = poolsOf(player)[entry?.type];
+    const info = poolsOf(player)[entry?.type!];
     if (!entry || !info) throw new Refusal(Refused.parameter);
     const { least, task } = rules[info.type]!;
-    const { times } = entry;
+    const { times = 1 } = entry;
     const isFree = info.freeTimes >= times;
     const pay = (cell: string) => player.spend(JSON.parse(cell));
     const buy = () => {
       try {
-        return pay(entry.itemCosts);
+        return pay(entry.itemCosts as string);
       } catch (error) {
         if (entry.moneyCosts === '[]') throw error;
-        return pay(entry.moneyCosts);
+        return pay(entry.moneyCosts as string);
       }
     };
     const clientCost = isFree ? player.spend([]) : buy();
@@ -81,7 +81,7 @@ export const summon: Handlers<'gashapon'> = {
     const codes = Array.from({ length: times }, () => drawHero(world, least, entry.subType));
     const heroes = codes.map((code): [number, number, number] => [HERO, code, 1]);
     return {
-      clientReward: player.earn([...heroes, ...JSON.parse(entry.fixedRewards)]),
+      clientReward: player.earn([...heroes, ...JSON.parse(entry.fixedRewards as string)]),
       info,
       clientCost,
       rewardShow: codes.map(code => ({ type: HERO, code, num: 1 })),
@@ -101,11 +101,11 @@ export const summon: Handlers<'gashapon'> = {
       row =>
         row.type === type &&
         (!code || row.code === code) &&
-        row.times <= (info?.hTimes ?? 0) &&
-        !info?.timesTargeted.includes(row.code),
+        row.times! <= (info?.hTimes ?? 0) &&
+        !info?.timesTargeted.includes(row.code!),
     );
     if (!info || !rows.length) throw new Refusal(Refused.unusable);
-    info.timesTargeted.push(...rows.map(row => row.code));
-    return { info, clientReward: player.earn(rows.flatMap(({ rewards }) => JSON.parse(rewards))) };
+    info.timesTargeted.push(...rows.map(row => row.code!));
+    return { info, clientReward: player.earn(rows.flatMap(({ rewards }) => JSON.parse(rewards as string))) };
   },
 };

@@ -139,7 +139,7 @@ export const task: Handlers<'task'> = {
       throw new Refusal(Refused.unusable);
     levels.add(level);
     return {
-      clientReward: player.earn(JSON.parse(row.rewards)),
+      clientReward: player.earn(JSON.parse(row.rewards as string)),
       secondAchievementTask: growthOf(world, player),
     };
   },

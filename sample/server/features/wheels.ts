@@ -42,7 +42,7 @@ export const luckyTable: Handlers<'luckyTurntable'> = {
     return {
       info: { ...table, resultCode: table.itemList.indexOf(won) + 1 },
       clientCost,
-      clientReward: player.earn(JSON.parse(rewards)),
+      clientReward: player.earn(JSON.parse(rewards as string)),
     };
   },
 };
@@ -93,7 +93,7 @@ export const luckyRotate: Handlers<'activity'> = {
     const clientCost = player.spend(costs[index - 1]);
     const open = SLOTS.filter(pool => pools[pool - 1][1] || !wheel.targeted.includes(pool));
     const poolCodes = Array.from({ length: index === 1 ? 1 : 10 }, () => pick(open));
-    const items = new Map<number, number>(JSON.parse(wheel.itemList!));
+    const items = new Map<number, number>(JSON.parse(wheel.itemList as string));
     const clientReward = player.earn(poolCodes.flatMap(pool => pools[pool - 1][3][items.get(pool)! - 1][1]));
     const info = { ...wheel, targeted: [...new Set([...wheel.targeted, ...poolCodes])] };
     wheels.set(player, info);

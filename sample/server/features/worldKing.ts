@@ -122,10 +122,10 @@ export const worldKing: Handlers<'worldKing'> = {
         row.type === type &&
         (!id || row.code === id) &&
         !got.includes(row.code!) &&
-        JSON.parse(row.key)[0] <= reached,
+        JSON.parse(row.key as string)[0] <= reached,
     );
     if (!rows.length) throw new Refusal(Refused.condition);
     got.push(...rows.map(({ code }) => code!));
-    return { clientReward: player.earn(rows.flatMap(({ rewards }) => JSON.parse(rewards))) };
+    return { clientReward: player.earn(rows.flatMap(({ rewards }) => JSON.parse(rewards as string))) };
   },
 };

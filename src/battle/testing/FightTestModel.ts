@@ -1,3 +1,4 @@
+import type { Row } from '../../data/tables.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
@@ -79,7 +80,7 @@ export class FightTestModel extends skinned('FightTestModelSkin', Component) {
     field.text = String(value);
     const none = Object.fromEntries(OFFSETS.map(name => [name, 0]));
     const table = (Config.pack.t_hero_model_offset ??= {});
-    table[this.#model] = { ...none, ...table[this.#model], [offset]: value };
+    table[this.#model] = { ...none, ...table[this.#model], [offset]: value } as Row<'t_hero_model_offset'>;
   }
 }
 registerClass('FightTestModel', FightTestModel);

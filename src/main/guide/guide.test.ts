@@ -113,12 +113,12 @@ test('a forced step leaves only its target open, and its tap is saved before the
 });
 
 test('the step after the closing words finds its screen on top again', async () => {
-  Config.pack.t_story_sub = { 105: { content: '很好！' } };
+  Config.pack.t_story_sub = { 105: { content: '很好！' } } as never;
   const onHost = JSON.stringify([[C.VIEW_STACK, ['HostSkin']]]);
   Config.pack.t_guide_step = {
     11: step('first', { isKeyOppr: 1, tipsAfter: '[105]', target }),
     12: step('second', { cond: onHost }),
-  };
+  } as never;
   notify(CN.GUIDE_MAKE_FLOW);
   advance(50);
   tap(host.first);
@@ -177,7 +177,7 @@ describe('on the exploration map', () => {
 
   const pointAt = (operation: unknown[], isForce: number) => {
     Config.pack.t_guide_flow![1]!.steps = '[11]';
-    Config.pack.t_guide_step = { 11: step('', { isForce, target, operation: JSON.stringify(operation) }) };
+    Config.pack.t_guide_step = { 11: step('', { isForce, target, operation: JSON.stringify(operation) }) } as never;
     notify(CN.GUIDE_MAKE_FLOW);
     advance(50);
   };
