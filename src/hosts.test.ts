@@ -43,11 +43,11 @@ test.each(Object.entries(hosts))(
     await import('./gen/widgets.ts');
     const { Main } = await import('./app/Main.ts');
     const { Utils } = await import('./app/Utils.ts');
-    const { EasyLoadingUI } = await import('./net/loadingScreens.ts');
+    const { EasyLoadingUI } = await import('./app/loadingScreens.ts');
     const { enterOffline, initServices } = await import('./net/services.ts');
     const { PlayerPy } = await import('./main/PlayerPy.ts');
-    const { LoginPy } = await import('./net/LoginPy.ts');
-    const { LoginMediator } = await import('./net/LoginMediator.ts');
+    const { LoginPy } = await import('./login/LoginPy.ts');
+    const { LoginMediator } = await import('./login/LoginMediator.ts');
 
     startStage();
     loadGenerated();

@@ -3,7 +3,6 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { Utils } from '../app/Utils.ts';
 import { clock } from '../engine/clock.ts';
 import { skinned } from '../engine/skin/skinned.ts';
-import '../ui/models/HeroDynamicModel.ts';
 
 /** After so long without success the player may choose. */
 const RERUN_WAIT_TIME = 5000;

@@ -58,7 +58,7 @@ export const summon: Handlers<'gashapon'> = {
 
   MakeGashapon({ entryCode = 0 }, { player, world }) {
     const entry = world.tables.t_gashapon_entry![entryCode];
-    const info = poolsOf(player)[entry?.type!];
+    const info = poolsOf(player)[entry?.type ?? 0];
     if (!entry || !info) throw new Refusal(Refused.parameter);
     const { least, task } = rules[info.type]!;
     const { times = 1 } = entry;

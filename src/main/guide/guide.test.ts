@@ -177,7 +177,9 @@ describe('on the exploration map', () => {
 
   const pointAt = (operation: unknown[], isForce: number) => {
     Config.pack.t_guide_flow![1]!.steps = '[11]';
-    Config.pack.t_guide_step = { 11: step('', { isForce, target, operation: JSON.stringify(operation) }) } as never;
+    Config.pack.t_guide_step = {
+      11: step('', { isForce, target, operation: JSON.stringify(operation) }),
+    } as never;
     notify(CN.GUIDE_MAKE_FLOW);
     advance(50);
   };
