@@ -25,7 +25,11 @@ const hosts: Record<string, { config: Partial<AgentConfig>; page?: object; shell
   MicMgr: { config: { isRuntime: 1 }, shell: true },
 };
 
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  // The next file begins with modules that know nothing of these hosts.
+  vi.resetModules();
+});
 
 test.each(Object.entries(hosts))(
   'a player whom the host knows comes to the title screen: %s',

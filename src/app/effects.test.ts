@@ -70,6 +70,7 @@ const create = () =>
 const isLoaded = () => resources.get('glow_tex_png') !== undefined;
 
 test('the files of an effect are loaded once and freed with its last display, shown or not', async () => {
+  const before = Utils.DragonBoneTools.dbStatus();
   const [first, second] = [parent.add((await create())!), parent.add((await create())!)];
   const unseen = (await create()) as unknown as { dispose(): void };
   expect(fetched).toEqual(all);
@@ -77,7 +78,7 @@ test('the files of an effect are loaded once and freed with its last display, sh
   unseen.dispose();
   expect(isLoaded()).toBe(true);
   second.removeSelf();
-  expect([isLoaded(), Utils.DragonBoneTools.dbStatus()]).toEqual([false, 0]);
+  expect([isLoaded(), Utils.DragonBoneTools.dbStatus()]).toEqual([false, before]);
   fetched.length = 0;
   parent.add((await create())!).removeSelf();
   expect([fetched, isLoaded()]).toEqual([all, false]);
