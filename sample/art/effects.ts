@@ -123,7 +123,7 @@ export function drawEffects(): void {
     ['common_jinbi', coin(0, 0, 44), 1.2],
     ['common_zengyi02', '', 1.8],
   ] as const)
-    skeleton(name, bright(sign, 170), { [name]: burst(seconds) });
+    skeleton(name, bright(sign, 220), { [name]: burst(seconds) });
 
   // As large as a cell: a summoned hero appears, chess heroes merge, a player is hurt.
   for (const [name, color] of [
@@ -292,6 +292,7 @@ export function drawEffects(): void {
   for (const [name, color] of [
     ['common_yingxiongtouxiangkuang', '#FFE7A3'],
     ['common_choukagaojiekuang', '#F7B068'],
+    ['common_fangkuang', '#F7B068'],
     ['common_kejihuo', '#FFB27A'],
     ['common_jiban', '#FFE7A3'],
     ['common_xingling', '#C2A3F0'],

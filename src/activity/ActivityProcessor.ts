@@ -38,9 +38,11 @@ const onMainScreen: readonly number[] = [
 
 /** Only the items that have changed are pushed, and their records. */
 function updateAuction({ info, clientReward }: activity.CommonActivityInfoP): void {
-  const { type, info: news } = readJson(info);
+  // Both forms are in use: the lots themselves, or within `info`.
+  const { type, ...told } = readJson(info);
+  const news = told.info ?? told;
   const { data } = recordOf(A.ZoneAuction) ?? {};
-  if (data && news) {
+  if (data) {
     const { isSelf } = GameMVC.loginPy;
     let isOutbid = false;
     for (const item of news.items ?? []) {

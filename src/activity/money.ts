@@ -13,6 +13,9 @@ export const moneyText = (amount: number): string =>
 
 export const goRecharge = (): void => void MainJumpConfig.jumpTo(MODULE.Recharge);
 
+/** Whose orders name the activity alone. */
+const NAMED_ALONE = new Set<number>([87, 90, 93, 101, 135, 148, 163]);
+
 /**
  * Buys an offer of an activity: the server gives what the activity says, not the goods' own diamonds. `uuid` names the
  * offer where several sell the same goods.
@@ -22,7 +25,7 @@ export function buyOffer(
   activityType: number,
   more: { uuid?: number | string | undefined } = {},
 ): void {
-  const ext = { ...more, activityType };
+  const ext = NAMED_ALONE.has(activityType) ? { activityType } : { ...more, activityType };
   void GameMVC.rechargePy.purchase(goods, 2, String(more.uuid ?? ''), JSON.stringify(ext), ext);
 }
 

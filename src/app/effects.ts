@@ -1,7 +1,7 @@
 import { clock } from '../engine/clock.ts';
 import { Clip, type ClipData } from '../engine/clip/Clip.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
-import type { Group } from '../engine/display/Group.ts';
+import { Group } from '../engine/display/Group.ts';
 import type { Picture } from '../engine/display/Picture.ts';
 import { Ev, type GameEvent } from '../engine/events.ts';
 import { resources } from '../engine/resources.ts';
@@ -156,6 +156,9 @@ function place(display: DisplayObject, params: EffectParams): void {
   display.scaleY = params.scaleY || 1;
   display.name = params.name ?? EFFECT_NAME;
   display.includeInLayout = false;
+  // It may lie over what is to be tapped.
+  display.touchEnabled = false;
+  if (display instanceof Group) display.touchChildren = false;
   parent.add(display, params.z);
   // Its first pose is drawn with the next frame.
   display.visible = false;

@@ -27,10 +27,11 @@ export class PricedListItem extends skinned('PricedListItemSkin', ActivityCommon
     const isSold = Boolean(price) && !SOLD.includes(status);
     this.btn_operate.visible = !isSold;
     this.btn_costs.isPresent = isSold;
-    this.lb_oldPrice.visible = isSold && discount < 100;
+    this.lb_oldPrice.visible = isSold && discount > 0 && discount < 100;
     if (!price) return;
     const [type, code, amount] = price;
-    this.lb_oldPrice.text = `原价 ${MathUtils.formatNumStyle1(Math.round((amount * 100) / discount))}`;
+    if (this.lb_oldPrice.visible)
+      this.lb_oldPrice.text = `原价 ${MathUtils.formatNumStyle1(Math.round((amount * 100) / discount))}`;
     this.btn_costs.label = MathUtils.formatNumStyle1(amount);
     this.btn_costs.icon = ResourceUtils.png(GeneralConfig.getEntityConfigByCode(type, code)?.icon);
   }

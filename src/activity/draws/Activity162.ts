@@ -7,6 +7,7 @@ import { CommonIconStyle } from '../../data/display/screens.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { classByName } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
+import { Label } from '../../engine/text/Label.ts';
 import { colors } from '../../ui/colors.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
@@ -79,7 +80,11 @@ export class Activity162 extends skinned('Activity162', ActivityCommonView) {
       const place = row[5] ? undefined : branches[row[6] - 1];
       if (!place) continue;
       const item = this.gp_rewards.add(BaseItemFactory.create({ reward: rewardOf(row)! }));
-      Object.assign(item, { x: place[0], y: place[1], scaleX: 0.8, scaleY: 0.8 });
+      const [x, y] = place;
+      Object.assign(item, { x, y, scaleX: 0.8, scaleY: 0.8 });
+      const name = this.gp_rewards.add(new Label());
+      const look = { size: 18, bold: true, textColor: colors.onInk, stroke: 3, strokeColor: colors.ink950 };
+      Object.assign(name, { ...look, text: item.config?.name, x: x - 20, y: y + 84, width: 120, textAlign: 'center', touchEnabled: false }); // prettier-ignore
     }
   }
 

@@ -63,6 +63,7 @@ export class ActivityGashaponView extends skinned('ActivityGashaponView', Activi
       freeTimes: 0,
       rewards: reply.clientReward?.heros ?? [],
       rewardLength: num,
+      manyLabel: this.btn_10.label,
       gacha_1_cb: () => void this.#summon(1),
       gacha_10_cb: () => void this.#summon(MANY),
       showSpecialEffect: (hero: number) =>

@@ -2,10 +2,11 @@ import { tell } from '../../app/tell.ts';
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { CommonResourceBar } from '../../ui/money/ResourceBar.ts';
+import { ActivityConfig } from '../ActivityConfig.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { act } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView, titleImage } from '../base/ActivityCommonListView.ts';
-import { ActivityCommonPanel, ActivityCommonView } from '../base/screens.ts';
+import { ActivityCommonPanel, ActivityCommonView, type ActivityParams } from '../base/screens.ts';
 import { ActivityExchangeListItem } from './ActivityExchangeListItem.ts';
 import { exchangeOffers, exchangeRows, nameOf, type ExchangeRow } from './exchanges.ts';
 
@@ -29,6 +30,13 @@ export class Activity250 extends skinned('Activity250Skin', ActivityCommonPanel)
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.heroModel.update({ code: KEEPER, isStatic: true });
+  }
+
+  override updateView(params?: ActivityParams): void {
+    super.updateView(params);
+    if (this.info && ActivityConfig.isKnown(this.info)) return;
+    tell('活动未开启');
+    this.hide();
   }
 
   override draw(activity: ActivityVO): void {

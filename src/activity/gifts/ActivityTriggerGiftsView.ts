@@ -60,8 +60,13 @@ export class ActivityTriggerGiftsView extends skinned('ActivityTriggerGiftsViewS
     const gifts = triggeredOffers();
     if (!gifts.length) return this.hide();
     this.list_actItem.show(GiftTab, gifts);
-    this.list_actItem.selectedIndex = 0;
-    this.#choose(gifts[0]!);
+    // News of money redraws the screen: the player stays with the gift that was chosen.
+    const chosen = Math.max(
+      0,
+      gifts.findIndex(({ uuid }) => uuid === this.#gift?.uuid),
+    );
+    this.list_actItem.selectedIndex = chosen;
+    this.#choose(gifts[chosen]!);
   }
 
   override onDestroy(): void {

@@ -1,9 +1,12 @@
 import { beforeEach, expect, test } from 'vitest';
+import { notify } from '../../app/AppFacade.ts';
+import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
-import { advance, settle, texts } from '../../engine/testing.ts';
+import { advance, settle, tap, texts } from '../../engine/testing.ts';
 import { DAY, NOW, run, startActivities, type World } from '../testing.ts';
+import type { ActivityTriggerGiftsView } from './ActivityTriggerGiftsView.ts';
 import { hasPack, packLevels } from '../packs/levelPacks.ts';
 import { redPacketNow } from './redPacket.ts';
 import { triggeredOffers } from './triggered.ts';
@@ -37,6 +40,17 @@ test('the screen of gifts closes when its last one has run out', async () => {
   expect(texts(layers.mainLayer)).toContain('6元');
   advance(4000);
   expect(GameMVC.activityMed.getViewByCode(A.TriggerGifts)).toBeUndefined();
+});
+
+test('news of money leave the chosen gift chosen', async () => {
+  run(A.TriggerGifts, kinds, { gifts: JSON.stringify([gift('first', NOW - 20), gift('dear', NOW - 10, { code: 2 })]) }); // prettier-ignore
+  GameMVC.activityMed.showViewByCode(A.TriggerGifts);
+  await settle(100);
+  const view = GameMVC.activityMed.getViewByCode(A.TriggerGifts) as ActivityTriggerGiftsView;
+  tap(view.list_actItem.cellAt(1)!);
+  expect(view.btn_buy.label).toBe('30元');
+  notify(CN.MONEY_UPDATE);
+  expect(view.btn_buy.label).toBe('30元');
 });
 
 test('packs of the levels show what is on sale, and two levels ahead', () => {

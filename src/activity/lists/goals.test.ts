@@ -6,6 +6,7 @@ import { taskOffers } from '../tasks/taskOffers.ts';
 import { titleOf } from '../tasks/titles.ts';
 import { collectionRows } from './collections.ts';
 import { levelRows } from './levels.ts';
+import { targetRows } from './targets.ts';
 
 let world: World;
 beforeEach(() => {
@@ -29,6 +30,32 @@ test.each([
   const activity = run(code, [[1, goal, [], taskType, '']], { keyList, targeted: [] });
   expect(titleOf(code, taskType, goal)).toBe(title);
   expect(taskOffers(activity, { claim() {}, go() {} }).offers[0]!.tips).toBe(tips);
+});
+
+test.each([
+  ['the whole time', [[1, 10, []]], [1]],
+  [
+    'by day',
+    [
+      [1, [[1, 10, []]]],
+      [2, [[2, 10, []]]],
+    ],
+    [2],
+  ],
+  [
+    'by cycle',
+    [
+      9,
+      [
+        [1, [[1, 10, []]]],
+        [3, [[3, 10, []]]],
+      ],
+    ],
+    [3],
+  ],
+])('what was spent counts for %s', (_span, content, ids) => {
+  const activity = run(A.DiamondReward, content, { day: 2, curCycle: 3, key: 12, targeted: [] });
+  expect(targetRows(activity, { cycle: true }).map(({ id, status }) => [id, status])).toEqual([[ids[0], 1]]);
 });
 
 test('heroes are collected by race, profession and star, things by their number', () => {

@@ -6,9 +6,11 @@ import { isTaken, rowsOfCycle } from '../rows.ts';
 
 type Row = [id: number, need: number, rewards: Triple[]];
 
+/** By cycle, by day or for the whole time: only the content tells, its state may hold both numbers. */
 function rowsOf({ content, data }: ActivityVO, cycle: boolean | undefined): Row[] {
-  if (cycle && data.curCycle) return rowsOfCycle(content[1], data.curCycle);
-  return cycle && data.day ? rowsOfCycle(content, data.day) : content;
+  if (!cycle) return content;
+  if (typeof content[0] === 'number') return rowsOfCycle(content[1], data.curCycle);
+  return Array.isArray(content[0]?.[1]) ? rowsOfCycle(content, data.day) : content;
 }
 
 const loginCodes = instancesOf('DailyLoginWeal');

@@ -36,6 +36,8 @@ class ActivityOtherDiamondGiftsItem extends skinned('ActivityOtherDiamondGiftsIt
     super.childrenCreated();
     this.#chest.setDecorateData(look);
     this.gp_chest.add(this.#chest);
+    // Only the button with the price buys.
+    this.gp_chest.touchChildren = false;
     this.btn_operate.onTap(() => this.#buy());
   }
 

@@ -37,8 +37,8 @@ export const chestsOf = ({ content, data }: ActivityVO, day: number) =>
 
 export type DiaryChest = ReturnType<typeof chestsOf>[number];
 
-/** Days up to today whose chests wait for a recharge or can be paid. */
+/** Days up to today with a chest that can be had now. */
 export const dueDays = (activity: ActivityVO): number[] =>
   Array.from({ length: activity.data.day ?? 0 }, (_, index) => index + 1).filter(day =>
-    chestsOf(activity, day).some(({ isReached, isSold, costs }) => !isReached || (!isSold && canPay(costs))),
+    chestsOf(activity, day).some(({ isReached, isSold, costs }) => isReached && !isSold && canPay(costs)),
   );

@@ -23,7 +23,7 @@ export const groupGoods = ({ content, data }: ActivityVO) =>
       rewards: readTriples(rewards),
       left: Math.max(0, limit - times),
       fullPrice,
-      price: Math.ceil((fullPrice * percent) / 100),
+      price: Math.floor((fullPrice * percent) / 100),
       percent,
       tiers,
       buyers: buyers as number,

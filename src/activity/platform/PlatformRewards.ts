@@ -60,17 +60,19 @@ export class PlatformRewards {
     notify(CN.MAIN_UPDATE_BTN);
   }
 
-  /** The reward comes by mail. */
-  async getOperationReward(operation: number, done?: (reply: unknown) => void): Promise<void> {
+  /** The reward comes by mail. `done` runs when the channel has granted it; a refusal is shown. */
+  async getOperationReward(operation: number, done?: () => void): Promise<void> {
     const reply = await Utils.Http.toGet({
       action: 'get_reward',
       playerId: GameMVC.playerPy.playerInfoVO.playerId,
       area: GameMVC.loginPy.serverSelect?.s_id,
       rewardId: operation,
     });
+    const { ret, msg } = readRecord(reply);
+    if (Number(ret ?? -1) !== 0) return msg ? tell(String(msg)) : undefined;
     this.#isDone.set(operation, true);
     notify(CN.MAIN_UPDATE_BTN);
-    done?.(reply);
+    done?.();
   }
 
   /** The address tells what the player has come from. */
@@ -126,16 +128,17 @@ export class PlatformRewards {
     const { giftRet } = pageParams();
     const ret = row.vipRange ? readRecord(giftRet) : undefined;
     const isEntitled = isVIPPri || !ret || ret.ret === 0;
-    const show = () => {
+    const show = (isRefused = false) => {
       if (row.qqZoneVip) return;
       PopUpManager.addPopUp({
-        obj: new (classByName('GiftBagsView'))({ giftId, isGet, ret }),
+        obj: new (classByName('GiftBagsView'))({ giftId, isGet, ret, isRefused }),
         effectType: 0,
       });
     };
     if (isGet || !isEntitled) return cb ? cb(this.giftList) : show();
-    if (!(await this.#receive(request))) return;
-    show();
+    const isReceived = await this.#receive(request);
+    show(!isReceived);
+    if (!isReceived) return;
     await this.getFetchedList(request);
   }
 

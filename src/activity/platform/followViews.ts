@@ -69,9 +69,7 @@ export class ActivityGZGZHView extends skinned('ActivityGZGZHViewSkin', BasePane
     const { platform } = GameMVC.activityPy;
     if (!pageParams().fromQuickEntrance) return tell('请大退后从快捷入口进入');
     if (platform.operationHasExec(QUICK_ENTRANCE)) return tell('奖励已领取');
-    void platform.getOperationReward(QUICK_ENTRANCE, answer => {
-      if (answer) tell('奖励已发送至邮箱');
-    });
+    void platform.getOperationReward(QUICK_ENTRANCE, () => tell('奖励已发送至邮箱'));
   }
 }
 

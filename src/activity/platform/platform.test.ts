@@ -47,6 +47,24 @@ test('whether something was done on the platform is asked once, and nothing is o
   expect(world.sent.filter(([message]) => message === 'HasExec')).toHaveLength(1);
 });
 
+test('a reward counts as given when the channel says so', async () => {
+  const { platform } = GameMVC.activityPy;
+  world.replies.HasExec = { ret: 0 };
+  platform.operationHasExec(3);
+  await settle();
+  const done = vi.fn();
+  for (const [answer, isGiven] of [
+    ['', false],
+    [{ ret: 1, msg: '稍后再来' }, false],
+    [{ ret: 0 }, true],
+  ] as const) {
+    answers.get_reward = answer as object;
+    await platform.getOperationReward(3, done);
+    expect([platform.operationHasExec(3), done.mock.calls.length]).toEqual([isGiven, Number(isGiven)]);
+  }
+  expect(told).toEqual(['稍后再来']);
+});
+
 test('codes of a series are checked before and reported after; others go straight to the channel', async () => {
   run(A.ExchangeCode, []);
   const view = await open<ActivityExchangeCode>(A.ExchangeCode);

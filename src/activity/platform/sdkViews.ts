@@ -15,9 +15,7 @@ import { rewardOfOperation } from './PlatformRewards.ts';
 /** The host marks in the page's parameters what the player has done; only then there is a reward. */
 function claimIfDone(mark: string, operation: number): boolean {
   if (!pageParams()[mark]) return false;
-  void GameMVC.activityPy.platform.getOperationReward(operation, answer => {
-    if (answer) tell('奖励已通过邮件发放，请查收');
-  });
+  void GameMVC.activityPy.platform.getOperationReward(operation, () => tell('奖励已通过邮件发放，请查收'));
   return true;
 }
 

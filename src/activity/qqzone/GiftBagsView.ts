@@ -10,6 +10,8 @@ interface Claim {
   isGet: boolean;
   /** Whether the player is entitled to it, as the platform says. */
   ret?: { ret?: number; msg?: string } | undefined;
+  /** The server did not give it. */
+  isRefused?: boolean;
 }
 
 interface Result {
@@ -27,7 +29,8 @@ const refusals: Record<number, string> = {
   2008: '很遗憾，您的VIP等级已失效，点亮特权后重新领取。',
 };
 
-function resultOf({ giftId, isGet, ret }: Claim): Result {
+function resultOf({ giftId, isGet, ret, isRefused }: Claim): Result {
+  if (isRefused) return { title: '领取失败', refusal: BUSY };
   const vip = Config.giftConfig()[giftId]?.vipRange;
   if (!vip)
     return {

@@ -42,12 +42,12 @@ test('a gift behind a link is claimed once a day, and by its members only; the p
   }
 });
 
-test('a gift that the server refuses is not reported as received', async () => {
+test('a gift that the server refuses is reported as such', async () => {
   vi.mocked(Utils.Socket.send).mockRejectedValueOnce({ err: 1 });
   Object.assign(pageParams(), { GIFT: DAILY });
   takeLinkedGift();
   await settle(1000);
-  expect([world.sent, shown()]).toEqual([[], []]);
+  expect([world.sent, shown().includes('领取失败')]).toEqual([[], true]);
 });
 
 test('members see the gift of their level and the next one; the platform is asked before the claim', async () => {

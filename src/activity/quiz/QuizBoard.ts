@@ -59,7 +59,7 @@ export class QuizBoard extends skinned('QuizBoardSkin', Component) {
     this.lb_question.textFlow = parseMarkup(question?.question ?? '找不到题目配置');
     for (const [index, option] of this.answerGp.entries())
       option.update(
-        answers[index] && `${LETTERS[index]}. ${answers[index]}`,
+        answers[index] ? `${LETTERS[index]}. ${answers[index]}` : undefined,
         index + 1 === chosen,
         isRevealed ? isRight(question, index + 1) : undefined,
       );

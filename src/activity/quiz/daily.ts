@@ -21,6 +21,8 @@ export class Activity1184 extends skinned('Activity1184Skin', QuizView) {
   lastChoseId = -1;
   /** The state after the last answer. It holds from the next question on. */
   safeData: unknown;
+  /** What was asked when that answer was given. */
+  #answered: unknown;
   #look: number | undefined;
 
   protected override childrenCreated(): void {
@@ -33,6 +35,8 @@ export class Activity1184 extends skinned('Activity1184Skin', QuizView) {
   }
 
   override draw({ content, data }: ActivityVO): void {
+    // A new day has other questions: the answer to the old one is over.
+    if (this.safeData !== undefined && data !== this.#answered) this.#release();
     const [total]: [number] = content;
     const { board, lastChoseId } = this;
     const isHeld = this.safeData !== undefined;
@@ -75,17 +79,23 @@ export class Activity1184 extends skinned('Activity1184Skin', QuizView) {
     if (!this.stage) return info!.updateData(reply.info);
     board.block(LOOK);
     this.safeData = reply.info;
+    this.#answered = info!.data;
     this.#look = this.delay(LOOK, () => this.#goOn());
     this.updateView();
   }
 
   #goOn(): void {
     const { safeData } = this;
+    const isCurrent = safeData !== undefined && this.info?.data === this.#answered;
+    this.#release();
+    if (isCurrent) this.info!.updateData(safeData);
+  }
+
+  #release(): void {
     clock.clearTimeout(this.#look);
     this.board.release();
     this.lastChoseId = -1;
     this.safeData = undefined;
-    if (safeData !== undefined) this.info?.updateData(safeData);
   }
 
   #claim(): void {

@@ -6,7 +6,7 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { RankingType } from '../../data/enums/ranking.ts';
-import { readJson } from '../../engine/json.ts';
+import { readJson, readList } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { GameMgr } from '../../net/GameMgr.ts';
@@ -84,11 +84,10 @@ export class Activity1186 extends skinned('Activity1186Skin', QuizView) {
   override draw(activity: ActivityVO): void {
     const { phase, order = this.curOrder } = momentOf(activity);
     [this.curStatus, this.curOrder] = [phase, order];
-    const isRunning = phase === PHASE.ANSWERING || phase === PHASE.SHOWING;
-    this.lb_rankTitle.text = isRunning ? '当前排名' : '上期排名';
+    this.lb_rankTitle.text = isRunning(phase) ? '当前排名' : '上期排名';
     this.gp_curTime.visible = phase === PHASE.ANSWERING;
     this.#countDown(activity);
-    if (isRunning) this.#drawQuestion(activity);
+    if (isRunning(phase)) this.#drawQuestion(activity);
     else this.#drawPause(activity);
     this.#drawScore(activity);
   }
@@ -98,6 +97,8 @@ export class Activity1186 extends skinned('Activity1186Skin', QuizView) {
     const { info } = this;
     if (!info?.data) return;
     const { phase, order = this.curOrder } = momentOf(info);
+    // Only the list of activities knows the next round.
+    if (isRunning(this.curStatus) && !isRunning(phase)) void GameMVC.activityPy.GetActivityList();
     if (phase !== this.curStatus || order !== this.curOrder) this.updateView();
     else this.#countDown(info);
   }
@@ -181,7 +182,9 @@ export class Activity186 extends skinned('Activity186', Activity1186) {
   }
 }
 
-const recordsOf = (data: any): Answered[] => data.selfPlayer?.records ?? [];
+const isRunning = (phase: Phase): boolean => phase === PHASE.ANSWERING || phase === PHASE.SHOWING;
+
+const recordsOf = (data: any): Answered[] => readList(data.selfPlayer?.records);
 
 const clockText = ([hour, minute = 0]: number[]): string => `${hour}:${String(minute).padStart(2, '0')}`;
 

@@ -121,13 +121,15 @@ export class ActivityFriendShare extends skinned('ActivityFriendShare', Activity
 
   /** What the host answers does not matter: who comes is told by the server. */
   doShare(): void {
-    Utils.SDKMgr.share({
+    const invitation = {
       recommendId: GameMVC.playerPy.playerInfoVO.playerId,
       recommendPlatform: Utils.agentConfig.AgentCode,
       sceneId: WeChatTargetType.Share2Friend,
+    };
+    Utils.SDKMgr.share(invitation, () => {
+      Utils.LocalStorageUtil.setTodayVaild('FriendShare');
+      NoticeManager.updateNotice(NT.FRIEND_SHARE_DAY_FIRST_SHARE);
     });
-    Utils.LocalStorageUtil.setTodayVaild('FriendShare');
-    NoticeManager.updateNotice(NT.FRIEND_SHARE_DAY_FIRST_SHARE);
   }
 
   // ---- The pages

@@ -1,3 +1,4 @@
+import { MovieClipTools } from '../../app/effects.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { tell } from '../../app/tell.ts';
 import { Config } from '../../data/Config.ts';
@@ -22,17 +23,30 @@ export class ActivityNewHeroShow extends skinned('ActivityNewHeroShow', Activity
     this.btn_go.onTap(() => this.info && MainJumpConfig.jumpTo(this.info.content[1]));
   }
 
-  override draw({ content: [background, , code] }: ActivityVO): void {
+  override draw({ content: [background, , code, clip] }: ActivityVO): void {
     this.img_bg.source = `${background}_png`;
     this.updateActivityTime(this.bm_time, '结束倒计时:');
     const hero = Config.allHeroConfig()[code] as Record<string, any> | undefined;
     if (!hero) return tell('找不到英雄配置');
     this.heroModel.update({ code, isStatic: true });
+    if (clip && !this.gp_effect.numChildren) void this.#play(clip);
     this.lb_name.text = hero['name'];
     const skills = fields.flatMap(field => Number(hero[field]) || []);
     this.list_skills.show(ShownSkill, skills);
     this.list_skills.selectedIndex = 0;
     if (skills[0]) this.#tell(skills[0]);
+  }
+
+  /** The hero in action takes the place of the one who stands there. */
+  async #play(effectName: string): Promise<void> {
+    const clip = await MovieClipTools.create(effectName);
+    if (!clip || !this.stage) return;
+    this.heroModel.visible = false;
+    this.gp_effect.add(clip);
+    const { width, height } = this.gp_effect;
+    const [scaleX, scaleY] = [width / clip.width, height / clip.height];
+    Object.assign(clip, { x: width / 2, y: height / 2, scaleX, scaleY });
+    clip.animation.play(effectName, 0);
   }
 
   #tell(skill: number): void {

@@ -43,6 +43,7 @@ function prizesOf({ content, data }: ActivityVO): Prize[] {
       reward,
       picture,
       isTaken: !amount,
+      isRare: true,
       tap: () =>
         amount
           ? void facade().showSubView('CommonMediator', 'REWARD_PANEL', preview)

@@ -5,8 +5,10 @@ import { registerClass } from '../../engine/classes.ts';
 import { Group } from '../../engine/display/Group.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
+import { Label } from '../../engine/text/Label.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
+import { colors } from '../../ui/colors.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 
 const SLOTS = 8;
@@ -17,6 +19,8 @@ const CELL = 76;
 /** Of the slots' middles, from the axis. */
 const RADIUS = 166;
 
+const MARK = { size: 18, bold: true, textColor: colors.amberLight, stroke: 3, strokeColor: colors.ink950 };
+
 const [IDLE, SPINNING] = ['common_zhuanpandeng_1', 'common_zhuanpandeng_2'];
 
 /** Counter-clockwise from the pointer, which stands above. */
@@ -25,6 +29,8 @@ const angleOf = (slot: number): number => (slot + 0.5) * SLOT_ANGLE;
 export interface Prize {
   reward: Triple | undefined;
   isTaken?: boolean;
+  /** It says so, in a frame of light. */
+  isRare?: boolean;
   /** Instead of the reward's own picture, and of telling more about it. */
   picture?: string;
   tap?: () => void;
@@ -55,14 +61,18 @@ export class PrizeWheel extends skinned('PrizeWheelSkin', Component) {
 
   show(prizes: readonly Prize[]): void {
     for (const [slot, cell] of this.#slots.entries()) {
-      const { reward, isTaken = false, picture, tap } = prizes[slot] ?? {};
+      const { reward, isTaken = false, isRare = false, picture, tap } = prizes[slot] ?? {};
       cell.removeAll();
       if (!reward) continue;
       const item = cell.add(BaseItemFactory.create({ reward }));
       item.scaleX = item.scaleY = CELL / 100;
       if (picture) item.img_icon.source = picture;
       if (tap) item.addTapEvent(() => (tap(), true));
-      UIActionManager.setAbsGrey(cell, isTaken);
+      UIActionManager.setGrey(cell, isTaken);
+      if (!isRare || isTaken) continue;
+      UIActionManager.addEffect(cell, 'common_fangkuang', { scaleX: 0.8, scaleY: 0.8 });
+      const mark = cell.add(new Label());
+      Object.assign(mark, { ...MARK, text: '稀有', horizontalCenter: 0, top: -8, touchEnabled: false });
     }
   }
 

@@ -9,6 +9,8 @@ interface Params {
   rewards: readonly Reward[];
   /** How many were asked for. */
   rewardLength: number;
+  /** What the second button says. */
+  manyLabel?: string;
   gacha_1_cb?: () => void;
   gacha_10_cb?: () => void;
   choukaEnd_cb?: () => void;
@@ -42,6 +44,7 @@ export class CommonGachaResultView extends RevealScreen<Params> {
     if (cost10) this.icon_cost_10.updateItem({ cost: cost10, code: cost10[1], style });
     this.icon_cost_1.visible = freeTimes <= 0;
     this.btn_gacha_1.label = freeTimes > 0 ? '免费' : '召唤';
+    this.btn_gacha_10.label = params.manyLabel ?? '十连召唤';
     void this.reveal(rewards, rewardLength > 1);
   }
 
