@@ -17,6 +17,7 @@ import { TaskType } from '../../data/enums/task.ts';
 import { clock } from '../../engine/clock.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { Ease } from '../../engine/easing.ts';
+import { resources } from '../../engine/resources.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
@@ -34,7 +35,7 @@ const COUNTS = [1, 10] as const;
 const SLIDE = 500;
 const FADE = 1000;
 const PAUSE = 100;
-const CHIP = 190;
+const CHIP = 136;
 const PROGRESS_GOAL = 100;
 /** The hidden achievement behind the friends' summon. */
 const CHEST = 500_009;
@@ -61,6 +62,7 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
       this[`hero_model_${suffix}`].update({ code, model, isStatic: true });
     }
     this.#placeChest();
+    this.#lightLanterns();
     this.#enter();
     NoticeManager.addNoticeListenerAtParent(NT.GASHA_HIGH_TIMES, this.btn_reward, this, BTN_NOTICE_POS);
   }
@@ -103,7 +105,8 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
       this[`cu_resBar_${suffix}`].updateBar({
         costs: costs.map(([kind, code]) => [kind, code]),
         width: CHIP,
-        gap: 12,
+        gap: -4,
+        isColumn: true,
         needAdd: true,
       });
     }
@@ -136,6 +139,13 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
       this.btn_chest.visible = false;
       taskPy.claimHiddenAchievement(CHEST);
     });
+  }
+
+  /** They rise from the terrace, if the channel has any. */
+  #lightLanterns(): void {
+    const effectName = 'common_zhaohuandeng';
+    if (!resources.has(`${effectName}_ske_json`)) return;
+    void Utils.DragonBoneTools.playOnce({ effectName, parent: this.gp_scenery, loop: true, x: 480, y: 704 });
   }
 
   /** Scenery and figures meet from both sides, then the details appear. */

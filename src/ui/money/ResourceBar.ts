@@ -8,7 +8,7 @@ import { EPropertyType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { registerClass } from '../../engine/classes.ts';
-import { HorizontalLayout } from '../../engine/display/layout.ts';
+import { HorizontalLayout, VerticalLayout } from '../../engine/display/layout.ts';
 import { Ev } from '../../engine/events.ts';
 import { parseJson } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -21,6 +21,8 @@ interface BarOptions {
   costs: Codes | string;
   width?: number;
   gap?: number;
+  /** One below the other. */
+  isColumn?: boolean;
   /** With buttons that lead to more. */
   needAdd?: boolean;
   /** For codes that have no way of their own. */
@@ -77,7 +79,10 @@ export class CommonResourceBar extends skinned('CommonResourceBarSkin', Componen
     const entries = this.decodeData(options.costs);
     const width = options.width ?? widthFor[entries.length] ?? 215;
     this.gp_root.removeAll();
-    this.gp_root.layout = new HorizontalLayout({ gap: options.gap ?? 15, verticalAlign: 'middle' });
+    const gap = options.gap ?? 15;
+    this.gp_root.layout = options.isColumn
+      ? new VerticalLayout({ gap })
+      : new HorizontalLayout({ gap, verticalAlign: 'middle' });
     const sdk = Utils.SDKMgr;
     // While payments are closed nothing leads to them.
     const canAdd =
