@@ -253,7 +253,7 @@ class MsgUtils extends BaseClass {
     // It can't be tapped, so nothing in it looks like a link.
     label.textFlow = message.textFlow.map(({ text, style }) => ({
       text,
-      ...(style && { style: { textColor: style.textColor } }),
+      ...(style?.textColor !== undefined && { style: { textColor: style.textColor } }),
     }));
     text.add(label);
     Tween.get(label).to({ x: -label.textWidth }, ms);
