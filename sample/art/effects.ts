@@ -1,6 +1,6 @@
 import { C, circle, coin, gem, path, rhombus, star, stroke } from '../../tools/art/svg.ts';
 import { words } from './lettering.ts';
-import { skeleton, type Animation, type Piece } from './skeletons.ts';
+import { resized, skeleton, type Animation, type Piece } from './skeletons.ts';
 
 let glows = 0;
 const glow = (radius: number, color: string) => {
@@ -124,6 +124,42 @@ export function drawEffects(): void {
     ['common_zengyi02', '', 1.8],
   ] as const)
     skeleton(name, bright(sign, 220), { [name]: burst(seconds) });
+
+  // Behind what a summon brings, and when the last one has come.
+  const halo = resized(bright('', 1), 1.8);
+  skeleton(
+    'common_chouka_1',
+    halo,
+    {
+      common_chouka_1: {
+        seconds: 16,
+        isEndless: true,
+        pieces: {
+          light: {
+            scale: [
+              [0, 1],
+              [0.5, 1.15],
+              [1, 1],
+            ],
+            alpha: [
+              [0, 0.35],
+              [0.5, 0.55],
+              [1, 0.35],
+            ],
+          },
+          rays: {
+            turn: [
+              [0, 0],
+              [1, 360],
+            ],
+            alpha: [[0, 0.45]],
+          },
+        },
+      },
+    },
+    0.5,
+  );
+  skeleton('common_chouka_2', halo, { common_chouka_2: burst(1) }, 0.5);
 
   // As large as a cell: a summoned hero appears, chess heroes merge, a player is hurt.
   for (const [name, color] of [

@@ -30,6 +30,8 @@ export interface Motion {
 
 export interface Animation {
   seconds: number;
+  /** Else it plays once, unless the game says otherwise. */
+  isEndless?: boolean;
   pieces: Record<string, Motion>;
 }
 
@@ -152,8 +154,9 @@ export function skeleton(
         }),
       },
     ],
-    animation: Object.entries(animations).map(([title, { seconds, pieces: motions }]) => ({
+    animation: Object.entries(animations).map(([title, { seconds, isEndless, pieces: motions }]) => ({
       name: title,
+      ...(isEndless && { playTimes: 0 }),
       duration: Math.round(seconds * RATE),
       bone: Object.entries(motions).map(([bone, { move, turn, scale }]) => ({
         name: bone,

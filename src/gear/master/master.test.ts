@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { advance, texts } from '../../engine/testing.ts';
 import type { gameDef } from '../../gen/messages.ts';
@@ -48,6 +49,13 @@ test('the weakest piece decides the tier; the quenched suit of another professio
   view.updateView({});
   expect(shown()).toContain('强化大师2级(已满级)');
   expect(view.gp_attrs.numChildren).toBe(1);
+
+  // With an empty slot, nothing is reached.
+  GameMVC.heroThingPy.AllEquipInfo.get('3')!.heroUuid = '';
+  view.updateView({});
+  expect(shown()).toContain('强化大师0级|无属性');
+  expect(shown()).toContain('(全身装备强化至30级)');
+  GameMVC.heroThingPy.AllEquipInfo.get('3')!.heroUuid = 'hero';
 
   view.tabbar_top.selectedIndex = 2;
   view.updateView();

@@ -17,8 +17,9 @@ export const isOneSuit = (pieces: readonly HeroEquipVO[]): boolean =>
     ({ config }) => config?.professionSuit && config.professionSuit === pieces[0]!.config?.professionSuit,
   );
 
+/** The level that all slots have reached: none while one is empty. */
 export const weakestLevel = (pieces: readonly HeroEquipVO[], type: HeroEquipMasterType): number =>
-  Math.min(...pieces.map(piece => piece[MASTERS[type].field]));
+  pieces.length < SLOTS ? 0 : Math.min(...pieces.map(piece => piece[MASTERS[type].field]));
 
 /** The master level that four worn pieces reach together. */
 export function masterLevelOf(
@@ -26,7 +27,6 @@ export function masterLevelOf(
   type: number,
   requireOneProfessionSuit = false,
 ): number {
-  if (pieces.length < SLOTS) return 0;
   if (type === HeroEquipMasterType.Quenchce && requireOneProfessionSuit && !isOneSuit(pieces)) return 0;
   const weakest = weakestLevel(pieces, type as HeroEquipMasterType);
   return Config.getHeroEquipMasterConfig(type).findLast(({ level }) => level <= weakest)?.showLevel ?? 0;

@@ -178,7 +178,12 @@ export class SmeltPage extends skinned('SmeltPageSkin', Component) {
     await end;
     clock.clearTimeout(safety);
     release();
-    if (end) GameMVC.backpackPy.handleClientReward(reward, { onCloseCB: () => tell('领取成功') });
+    if (end)
+      GameMVC.backpackPy.handleClientReward(reward, {
+        lb_top_text: '分解奖励',
+        btnText: '领取',
+        onCloseCB: () => tell('领取成功'),
+      });
   }
 
   /** The smith strikes, then every piece goes up in light. */

@@ -1,13 +1,17 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
+import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
+import { CommonIconStyle } from '../../data/display/screens.ts';
+import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { fillStars } from '../../ui/heroes/stars.ts';
+import { CommonIconWithNum } from '../../ui/money/costs.ts';
 import { fillMaterials, isHeld } from '../materials.ts';
 import { attrOf, type Page } from './HeroSpiritPy.ts';
 
@@ -31,14 +35,24 @@ class HeroSpiritUpstarViewItem extends skinned('HeroSpiritUpstarViewItem', ItemR
     this.lb_name.text = page.name;
     fillStars(this.gp_stars, stars ?? 0, 0.6);
     this.lb_attr.text = attrOf(page, stars ?? 0)
-      .map(([id, value]) => `${getAttrName(id)} +${getAttrValue(value)}`)
+      .map(([id, value]) => `${getAttrName(id)}加成：${getAttrValue(value)}`)
       .join('  ');
     fillMaterials(this.gp_costs, costs ?? []);
+    if (stars === 0) this.#showSpent(readTriples(page.costs));
     this.btn_operate.visible = !isWhole;
     this.btn_operate.label = stars === undefined ? '激活' : '升星';
     this.btn_operate.skinName = this.#isAffordable ? 'PrimarySmallButtonSkin' : 'QuietSmallButtonSkin';
     this.lb_got.visible = isWhole;
     this.img_notice.visible = !isWhole && this.#isAffordable;
+  }
+
+  /** A page without stars shows what it was activated with. */
+  #showSpent(costs: readonly Triple[]): void {
+    for (const cost of costs) {
+      const style = CommonIconStyle.RIGHT;
+      const icon = new CommonIconWithNum({ cost, style, needBg: true, showEnough: false, showDetail: true });
+      UIActionManager.addEffect(this.gp_costs.add(icon), 'common_jiban', { scaleX: 0.6, scaleY: 0.6 });
+    }
   }
 
   /** Of the next step; nothing at its end. */

@@ -58,13 +58,17 @@ export class HeroUpResultPanel extends skinned('HeroUpResultPanelSkin', BasePane
     super.childrenCreated();
     const { oldData, newData, type } = this.rise;
     this.img_title.source = TITLES[type];
-    const cap = ({ code, sectionLevel }: Snapshot) => getMaxLevelByCodeAndSection(code, sectionLevel);
+    const isSection = type === 'HeroUpSection';
+    // A star raises its own limit, even while the next section still waits below it.
+    const cap = ({ code, sectionLevel }: Snapshot) =>
+      isSection
+        ? getMaxLevelByCodeAndSection(code, sectionLevel)
+        : (Config.allHeroConfig()[code]?.maxLevel ?? 0);
     this.gp_attr.add(new RiseLine('等级上限', cap(oldData), cap(newData)));
     for (const id of MAIN_ATTRIBUTES)
       this.gp_attr.add(
         new RiseLine(getAttrName(id), attributeText(oldData.attr[id]), attributeText(newData.attr[id])),
       );
-    const isSection = type === 'HeroUpSection';
     const code = isSection ? openedSkill(this.rise) : improvedSkill(this.rise);
     this.gp_skill.isPresent = Boolean(code);
     if (!code) return;

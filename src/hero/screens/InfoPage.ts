@@ -49,10 +49,12 @@ export class InfoPage extends skinned('UpgradePageSkin', Component) implements H
     for (const type of MAIN_ATTRIBUTES)
       this.gp_attr.add(new HeroMainView_AttrItem({ type, num: attributes[type] ?? 0 }));
     this.#drawSkills();
-    const cap = Math.min(this.sectionLimit, starLimitOf(hero));
+    const starLimit = starLimitOf(hero);
+    const cap = Math.min(this.sectionLimit, starLimit);
     this.lb_level.text = `${level}级`;
     this.lb_cap.text = `/ ${cap}级`;
     this.lb_max.visible = level >= cap;
+    this.lb_max.text = cap < starLimit ? '待升阶' : '已满级';
   }
 
   #drawSkills(): void {

@@ -2,9 +2,11 @@ import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
 import type { EffectDisplay } from '../../app/effects.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -21,7 +23,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import '../summon/achievements.ts';
-import { entryOf, freeTimesOf, priceOf, summon } from '../summon/pools.ts';
+import { canSummon, entryOf, freeTimesOf } from '../summon/pools.ts';
 
 export const STAR_DOOR_PACK = 'group_star_door';
 
@@ -76,10 +78,7 @@ export class StarDoorView extends skinned('StarDoorSkin', BaseFull) {
     this.btn_page_last.onTap(() => this.ScrollToMove(0));
     this.on(Ev.TOUCH_BEGIN, ({ stageX }: TouchInfo) => (this.#touchX = stageX));
     this.on(Ev.TOUCH_MOVE, ({ stageX }: TouchInfo) => this.#swipe(stageX));
-    for (const times of COUNTS)
-      this[`btn_gacha_${times}_race`].onTap(() =>
-        summon(summonOf(this.#front, times), undefined, '时空契约'),
-      );
+    for (const times of COUNTS) this[`btn_gacha_${times}_race`].onTap(() => this.#summon(times));
     this.btn_shop.onTap(() => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypeRaceGashapon }));
     this.btn_replace.onTap(() => facade().showSubView('HeroMediator', 'HERO_REPLACEMENT'));
     this.btn_reward.onTap(() =>
@@ -93,7 +92,7 @@ export class StarDoorView extends skinned('StarDoorSkin', BaseFull) {
   override updateView(): void {
     super.updateView();
     for (const times of COUNTS) {
-      const { cost } = priceOf(entryOf(summonOf(this.#front, times)));
+      const [cost] = readTriples(entryOf(summonOf(this.#front, times))?.itemCosts);
       const style = CommonIconStyle.RIGHT;
       if (cost) this[`icon_resource_${times}_race`].updateItem({ cost, code: cost[1], style });
     }
@@ -146,6 +145,13 @@ export class StarDoorView extends skinned('StarDoorSkin', BaseFull) {
 
   override onDestroy(): void {
     resources.destroyGroup(STAR_DOOR_PACK);
+  }
+
+  /** The door names its price in contracts and asks nothing, even where money can step in. */
+  #summon(times: 1 | 10): void {
+    const request = summonOf(this.#front, times);
+    if (canSummon(request)) void GameMVC.heroPy.MakeGashapon(request);
+    else tell('您的时空契约不足');
   }
 
   get #front(): number {

@@ -86,6 +86,22 @@ test('a turn goes on until its end; without contracts nothing is summoned', asyn
   expect([toast.mock.calls, sent('MakeGashapon')]).toEqual([[['您的时空契约不足']], []]);
 });
 
+test('the door names its price in contracts, and takes money for them without a question', async () => {
+  Config.pack.t_gashapon_entry![1]!.moneyCosts = '[[1,2,300]]';
+  const view = await open<StarDoorView>(SV.STARDOOR);
+  const { money } = GameMVC.backpackPy as any;
+  const show = vi.spyOn(facade(), 'showSubView');
+  const summons = async (diamonds: number) => {
+    Object.assign(money, { [CONTRACT]: 0, 2: diamonds });
+    view.updateView();
+    tap(view.btn_gacha_1_race);
+    await settle();
+    return sent('MakeGashapon').length;
+  };
+  expect([await summons(299), await summons(300)]).toEqual([0, 1]);
+  expect([view.icon_resource_1_race.blb_num.text, show.mock.calls]).toEqual(['1', []]);
+});
+
 test('a hero is exchanged: the new one is shown, then owned', async () => {
   const panel = await open<HeroReplacementView>(SV.HERO_REPLACEMENT);
   tap(panel.btn_exchange);

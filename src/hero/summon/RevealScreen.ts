@@ -22,6 +22,8 @@ const IN_GRID = 10;
 const CROWD = 16;
 /** The next reward comes after this time even if the effect has not ended. */
 const LONGEST_STEP = 1500;
+/** Until the light behind the rewards fades. */
+const AFTERGLOW = 800;
 const CARD_TURN = 2450;
 const CARD_TIME = 7000;
 
@@ -49,6 +51,7 @@ export abstract class RevealScreen<Params> extends skinned('HeroGachaResultSkin'
     const own = ++this.#reveal;
     const goesOn = () => own === this.#reveal && Boolean(this.stage);
     this.gp_component.visible = this.btn_close.visible = this.img_confirm.visible = false;
+    this.#playBehind('common_chouka_1');
     this.gp_result.removeAll();
     this.gp_fixedReward.removeAll();
     // A single one has the screen to itself.
@@ -79,12 +82,25 @@ export abstract class RevealScreen<Params> extends skinned('HeroGachaResultSkin'
     if (!this.stage) return;
     this.gp_component.verticalCenter = this.gp_fixedReward.numChildren ? 290 : 195;
     this.gp_component.visible = this.btn_close.visible = this.img_confirm.visible = true;
+    this.#playBehind('common_chouka_2');
+    Tween.get(this.gp_effect)
+      .wait(AFTERGLOW)
+      .to({ alpha: 0 }, 200)
+      .call(() => this.gp_effect.removeAll());
     facade().sendNotification(CN.SHOW_WECHAT_SHARE);
   }
 
   override onDestroy(): void {
     super.onDestroy();
     facade().sendNotification(CN.ACTIVITY_SHOW_TRIGGER);
+  }
+
+  /** The light behind the rewards; it plays as often as it says itself. */
+  #playBehind(effectName: string): void {
+    const { gp_effect: parent } = this;
+    Tween.removeTweens(parent);
+    parent.alpha = 1;
+    Utils.DragonBoneTools.create(effectName, light => parent.add(light).animation.play(), this, { parent });
   }
 
   #addCell({ type, code, num }: Reward, index: number, scale = 1): Group {

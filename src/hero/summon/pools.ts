@@ -44,19 +44,23 @@ export function priceOf(entry: Entry | undefined): { cost: Triple | undefined; i
 
 export const freeTimesOf = (type: number): number => GameMVC.heroPy.gashaponInfo.get(type)?.freeTimes ?? 0;
 
-/** Summons if the player can pay, and asks before money is spent; `start` runs just before the request. */
-export function summon(request: Summon, start?: () => void, money = MONEY_TYPE[request.type]): void {
-  const { type, times } = request;
+const isFree = ({ type, times }: Summon): boolean => freeTimesOf(type) >= times;
+
+/** For nothing, for items or for money. */
+export function canSummon(request: Summon): boolean {
   const entry = entryOf(request);
-  const { cost, isMoney } = priceOf(entry);
-  const isFree = freeTimesOf(type) >= times;
+  const { cost } = priceOf(entry);
+  return isFree(request) || !entry || Boolean(cost && canPay([cost]));
+}
+
+/** Summons if the player can pay, and asks before money is spent; `start` runs just before the request. */
+export function summon(request: Summon, start?: () => void): void {
+  if (!canSummon(request)) return Utils.MsgUtils.addMidMsg(`您的${MONEY_TYPE[request.type]}不足`);
   const go = () => {
     start?.();
     return GameMVC.heroPy.MakeGashapon(request);
   };
-  if (isFree || !entry) return void go();
-  if (!cost || !canPay([cost])) return Utils.MsgUtils.addMidMsg(`您的${money}不足`);
-  if (!isMoney) return void go();
+  if (isFree(request) || !priceOf(entryOf(request)).isMoney) return void go();
   confirm(
     {
       commonTips: '亲爱的玩家，当前召唤需要消耗钻石，请您确认是否继续进行召唤。',

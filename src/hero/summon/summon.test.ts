@@ -4,6 +4,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
+import { Group } from '../../engine/display/Group.ts';
 import { advance, settle, tap } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { HeroMediator } from '../HeroMediator.ts';
@@ -34,6 +35,10 @@ function open() {
   } as never;
   vi.spyOn(Utils.DragonBoneTools, 'playOnce').mockResolvedValue();
   vi.spyOn(Utils.DragonBoneTools, 'preload').mockResolvedValue();
+  vi.spyOn(Utils.DragonBoneTools, 'create').mockImplementation((name, done) => {
+    if (name.startsWith('common_chouka_'))
+      done(Object.assign(new Group(), { name, animation: { play() {} } }) as never);
+  });
   const toast = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockReturnValue(undefined as never);
   facade().removeMediator(HeroMediator.N);
   facade().registerMediator((GameMVC.heroMed = new HeroMediator()));
@@ -95,8 +100,10 @@ test('one summon at a time, until the last reward is shown; a refusal frees the 
   await pass(1500);
   // The hero of five stars has a card of its own first.
   expect([result.gp_result.numChildren, result.gp_cardEffect.visible]).toEqual([1, true]);
+  const lights = () => result.gp_effect.children.map(({ name }) => name);
+  expect(lights()).toEqual(['common_chouka_1']);
   await pass(9000);
-  expect([result.gp_result.numChildren, result.gp_component.visible]).toEqual([3, true]);
+  expect([result.gp_result.numChildren, result.gp_component.visible, lights()]).toEqual([3, true, []]);
   expect(heroPy.canMakeGasha).toBe(true);
 
   // Closed in the middle, it must not keep the next summon from starting.

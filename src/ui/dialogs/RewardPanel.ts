@@ -32,6 +32,8 @@ interface RewardParams {
   top_tips?: string;
   bottom_tips?: string;
   lb_top_text?: string;
+  /** A button to take the rewards with; a tap anywhere does the same. */
+  btnText?: string;
   bottom_tips_offsetY?: number;
   onCloseCB?: () => void;
   /** True: stays until the player closes it. */
@@ -159,6 +161,8 @@ export class CommonRewardPreviewPanel extends skinned(
       this[name].text = params[name];
       this[name].isPresent = Boolean(params[name]);
     }
+    this.btn_take.label = params.btnText ?? '';
+    this.btn_take.isPresent = Boolean(params.btnText);
     const replaced = this.#closed;
     this.#closed = params.onCloseCB;
     replaced?.();

@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest';
+import '../../gen/widgets.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
+import { Config } from '../../data/Config.ts';
+import { texts } from '../../engine/testing.ts';
+import { loadGenerated } from '../../../tools/generated.ts';
+import { snapshotOf } from '../growth.ts';
+import { startHeroes } from '../testing.ts';
+import { HeroUpResultPanel } from './HeroUpResultPanel.ts';
+
+test.each([
+  ['HeroUpStar', { code: 106, sectionLevel: 0 }, '100', '120'],
+  ['HeroUpSection', { code: 105, sectionLevel: 1 }, '10', '20'],
+] as const)('%s tells the limit that it has raised', (type, after, from, to) => {
+  loadGenerated();
+  startHeroes();
+  Config.allHeroConfig()[106]!.maxLevel = 120;
+  const [oldData, newData] = [{ code: 105, sectionLevel: 0 }, after].map(snapshotOf);
+  const panel = new HeroUpResultPanel({ oldData: oldData!, newData: newData!, type });
+  PopUpManager.addPopUp({ obj: panel, effectType: 0 });
+  const shown = texts(panel);
+  expect(shown.slice(shown.indexOf('等级上限')).slice(1, 3)).toEqual([from, to]);
+});
