@@ -30,10 +30,12 @@ export class Game {
    * files to ask for: one that is to be driven brings `gameParts` along.
    */
   run<T = any>(expression: string): Promise<T> {
-    const names = Object.keys(PARTS);
-    const imports = names.map(name => `import('${PARTS[name]}').then(module => module.${name})`);
+    const names = Object.keys(PARTS).filter(name => expression.includes(name));
+    const imports = names.map(
+      name => `globalThis.gameParts?.${name}() ?? import('${PARTS[name]}').then(module => module.${name})`,
+    );
     return this.page.evaluate(
-      `Promise.all(globalThis.gameParts ?? [${imports}]).then(([${names}]) => (${expression}))`,
+      `Promise.all([${imports}]).then(([${names}]) => (${expression}))`,
     ) as Promise<T>;
   }
 

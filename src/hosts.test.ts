@@ -77,7 +77,7 @@ test.each(Object.entries(hosts))(
       };
     }
 
-    const roster: Roster = {
+    const title: Roster = {
       processors: [],
       proxies: [
         [PlayerPy, 'playerPy'],
@@ -86,7 +86,9 @@ test.each(Object.entries(hosts))(
       mediators: [[LoginMediator, 'loginMed']],
     };
     const offerReload = vi.fn();
-    const parts = { roster, loadingView: new EasyLoadingUI(), initServices, enterOffline, offerReload };
+    const loadGame = async () => title;
+    const loadingView = new EasyLoadingUI();
+    const parts = { title, loadGame, loadingView, initServices, enterOffline, offerReload };
     void stage.add(new Main(parts, CONFIG)).run();
     await vi.waitUntil(async () => (await settle(1000), texts().length && asked.length > 2), 10_000);
 

@@ -31,6 +31,7 @@ class ControllerPrepCommand extends SimpleCommand {
 class ModelPrepCommand extends SimpleCommand {
   execute(): void {
     for (const [Type, alias] of roster.proxies) {
+      if (facade().retrieveProxy(Type.N)) continue;
       facade().registerProxy(new Type());
       members[alias] = facade().retrieveProxy(Type.N);
     }
@@ -46,6 +47,7 @@ class ModelRemoveCommand extends SimpleCommand {
 class ViewPrepCommand extends SimpleCommand {
   execute(): void {
     for (const [Type, alias] of roster.mediators) {
+      if (facade().retrieveMediator(Type.N)) continue;
       facade().registerMediator(new Type());
       members[alias] = facade().retrieveMediator(Type.N);
     }
@@ -69,6 +71,9 @@ class RestartCommand extends MacroCommand {
 export class AppFacade extends Facade {
   static #instance: AppFacade | undefined;
 
+  #loadRest: (() => Promise<Roster>) | undefined;
+  #whole: Promise<void> | undefined;
+
   static getInstance(): AppFacade {
     return (AppFacade.#instance ??= new AppFacade());
   }
@@ -78,11 +83,17 @@ export class AppFacade extends Facade {
     AppFacade.#instance = undefined;
   }
 
-  /** Registers everything of the roster, once. */
-  startUp(rootLayer: unknown, startRoster?: Roster): void {
+  /** Registers everything of the roster, once; or what the first screen needs of it, and the rest when it is asked for. */
+  startUp(rootLayer: unknown, startRoster?: Roster, loadRest?: () => Promise<Roster>): void {
     if (startRoster) roster = startRoster;
+    this.#loadRest = loadRest;
     this.sendNotification('startup', rootLayer);
-    this.removeCommand('startup');
+    if (!loadRest) this.removeCommand('startup');
+  }
+
+  /** Resolves when all features are there. */
+  whole(): Promise<void> {
+    return (this.#whole ??= this.#complete());
   }
 
   /** How any code opens a screen of any feature. What is not there yet is said to be still to come. */
@@ -91,7 +102,11 @@ export class AppFacade extends Facade {
     view: Key,
     ...[params]: ViewArgs<Name, Key>
   ): void {
-    if (!this.retrieveMediator(mediator)) Utils.MsgUtils.addMidMsg('敬请期待');
+    if (!this.retrieveMediator(mediator)) {
+      if (this.#loadRest)
+        return void this.whole().then(() => this.showSubView(mediator, view, ...([params] as never)));
+      Utils.MsgUtils.addMidMsg('敬请期待');
+    }
     this.#view(mediator, view, (owner, id) => owner.showSubView(id, params ?? {}));
   }
 
@@ -110,6 +125,11 @@ export class AppFacade extends Facade {
   protected override initializeController(): void {
     this.registerCommand('startup', StartupCommand);
     this.registerCommand('restart', RestartCommand);
+  }
+
+  async #complete(): Promise<void> {
+    const rest = await this.#loadRest?.();
+    if (rest) this.startUp(undefined, rest);
   }
 
   #view(mediator: string, view: string, act: (owner: SubViews, id: number) => void): void {

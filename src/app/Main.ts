@@ -15,7 +15,10 @@ import { Utils } from './Utils.ts';
 
 /** What start-up needs of the other layers. */
 interface Parts {
-  roster: Roster;
+  /** What the title screen needs. */
+  title: Roster;
+  /** The whole game, title included. */
+  loadGame: () => Promise<Roster>;
   loadingView: EasyLoadingUI;
   initServices: () => Promise<void>;
   enterOffline: () => Promise<void>;
@@ -76,11 +79,23 @@ export class Main extends Group {
   async #startUp(): Promise<void> {
     await this.parts.initServices();
     installAssetAdapter();
-    AppFacade.getInstance().startUp(GameRootLayer.gameLayer, this.parts.roster);
+    AppFacade.getInstance().startUp(GameRootLayer.gameLayer, this.parts.title, () => this.#loadGame());
     if (Utils.agentConfig.OffLineTest) {
+      await AppFacade.getInstance().whole();
       await this.parts.enterOffline();
       MainJumpConfig.jumpTo('GUAJI');
     } else MainJumpConfig.jumpTo('LOGIN');
+  }
+
+  /** Settles only when it is there: nothing goes on without it. */
+  async #loadGame(): Promise<Roster> {
+    try {
+      return await retry(this.parts.loadGame);
+    } catch (error) {
+      console.error(error);
+      this.parts.offerReload('加载失败，请检查网络后重试');
+      return new Promise(() => {});
+    }
   }
 
   async #loadSkins(): Promise<void> {

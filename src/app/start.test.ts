@@ -55,7 +55,8 @@ afterEach(() => {
 async function start(): Promise<void> {
   const roster = { processors: [], proxies: [], mediators: [] };
   const parts = {
-    roster,
+    title: roster,
+    loadGame: async () => roster,
     loadingView: new EasyLoadingUI(),
     initServices,
     enterOffline: vi.fn(),

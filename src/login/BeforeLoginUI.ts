@@ -140,7 +140,11 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
       GameMgr.connectGameSev(loginPy.gameAddress);
     } else {
       Utils.SDKMgr.nodeRecord(isAgain ? 300106 : 300102);
-      GameMgr.connectLoginSev(server.s_ip, Http.isHttps() ? server.sPort : server.port);
+      const port = Http.isHttps() ? server.sPort : server.port;
+      // Hosts are told of the player's guild and more from here on.
+      void facade()
+        .whole()
+        .then(() => GameMgr.connectLoginSev(server.s_ip, port));
     }
     const isOther = (visited: ServerVO | undefined) => visited?.s_id && visited.s_id !== server.s_id;
     const visited = readList<ServerVO>(Utils.LocalStorageUtil.getItem('ServersList'), isOther);
@@ -230,10 +234,10 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
 
   /** While the player reads and types. Who is quicker waits behind the door for what is left. */
   async #prepareGame(): Promise<void> {
-    if (Config.unzipFinish) return;
     await resources.whenQuiet();
+    await facade().whole();
     guard(GameMgr.readProtocol);
-    if (await resources.loadGroup('preload_pack')) Config.unzipSync(undefined);
+    if (!Config.unzipFinish && (await resources.loadGroup('preload_pack'))) Config.unzipSync(undefined);
   }
 
   /** The login server has accepted: tables and pictures load behind the door, then comes the game server. */

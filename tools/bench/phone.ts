@@ -46,8 +46,18 @@ export const asServed: Plugin = {
   transformIndexHtml: {
     order: 'pre',
     handler: html => {
-      const imports = Object.entries(PARTS).map(([name, file]) => `import { ${name} } from '${file}';`);
-      const script = `${imports.join('\n')}\nglobalThis.gameParts = [${Object.keys(PARTS)}];`;
+      // What comes behind the title must not come earlier because of us.
+      const isEarly = (file: string) => /^\/src\/(app|engine)\//.test(file);
+      const parts = Object.entries(PARTS);
+      const imports = parts.map(([name, file]) =>
+        isEarly(file) ? `import { ${name} } from '${file}';` : '',
+      );
+      const ways = parts.map(([name, file]) =>
+        isEarly(file)
+          ? `${name}: () => ${name}`
+          : `${name}: () => import('${file}').then(all => all.${name})`,
+      );
+      const script = `${imports.join('\n')}\nglobalThis.gameParts = { ${ways.join(', ')} };`;
       return html.replace('<script', `<script type="module">${script}</script><script`);
     },
   },
