@@ -5,6 +5,8 @@ import { resources } from '../engine/resources.ts';
 import { settle } from '../engine/testing.ts';
 import { EasyLoadingUI } from './loadingScreens.ts';
 import { initServices } from '../net/services.ts';
+import { AppFacade, facade } from './AppFacade.ts';
+import { BaseMediator } from './BaseMediator.ts';
 import { checkUrl, Main } from './Main.ts';
 import { MainJumpConfig } from './MainJumpConfig.ts';
 import { startShell } from './testing.ts';
@@ -85,6 +87,25 @@ test('a channel without a protocol of its own starts with that of the client', a
   delete files['resource/game_proto'];
   await start();
   expect([login.mock.calls.length, offerReload.mock.calls]).toEqual([1, []]);
+});
+
+test('a screen that is asked for before its feature has come opens as soon as it is there', async () => {
+  AppFacade.forget();
+  const opened = vi.fn();
+  class Late extends BaseMediator {
+    static readonly N = 'Late';
+    static readonly SV = { MAIN: 1 };
+    constructor() {
+      super(Late.N);
+    }
+    override showSubView = opened;
+  }
+  const loadGame = vi.fn(async () => ({ processors: [], proxies: [], mediators: [[Late, 'late'] as const] }));
+  facade().startUp(undefined, { processors: [], proxies: [], mediators: [] }, loadGame);
+  expect(loadGame).not.toHaveBeenCalled();
+  facade().showSubView('Late' as never, 'MAIN' as never);
+  await facade().whole();
+  expect([opened.mock.calls, loadGame.mock.calls.length]).toEqual([[[1, {}]], 1]);
 });
 
 test("without the channel's configuration the packaged one serves", async () => {
