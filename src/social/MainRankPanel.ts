@@ -12,7 +12,7 @@ import { CommonRankPanel_RankItem, showSelf } from '../ui/ranks/panels.ts';
 
 const lists: readonly (RankDefinition & { tab: string })[] = [
   { tab: '战力榜', rankType: RankingType.RankingTypeFightCap },
-  { tab: '等级榜', rankType: RankingType.RankingTypeLevel, keyWord: '等级' },
+  { tab: '等级榜', rankType: RankingType.RankingTypeLevel, showsLevel: true },
   { tab: '公会榜', rankType: RankingType.RankingTypeGuild, isGuild: true },
 ];
 
@@ -28,13 +28,13 @@ class Podium extends skinned('PodiumSkin', Component) {
       ? GuildHeadFactory.create({ vo: row.guildBaseInfo })
       : PlayerHeadFactory.create({
           vo: row.playerBaseInfo,
-          ignoreLevel: true,
+          ignoreLevel: !config.showsLevel,
           tapEvent: () => openCard(row),
         });
     const scale = row.rank === 1 ? 1.2 : 1;
     this.gp_head.add(Object.assign(head, { scaleX: scale, scaleY: scale, horizontalCenter: 0, bottom: 0 }));
     this.lb_name.text = card?.name;
-    this.lb_value.text = MathUtils.formatNumStyle2(config.keyWord ? (row.key ?? 0) : (card?.fightCap ?? 0));
+    this.lb_value.text = MathUtils.formatNumStyle2(card?.fightCap ?? 0);
     this.img_medal.source = `jjc_icon_pm_${row.rank}_png`;
   }
 }

@@ -90,16 +90,16 @@ function announceFind({ push }: Context): void {
 }
 
 export const chat: Handlers<'chat'> = {
-  GetChatList({ channelType = 0 }, context) {
+  /** Only what came after the last message that the client has. */
+  GetChatList({ channelType = 0, msgId: last = 0 }, context) {
     const { player } = context;
     if (channelType === Channel.EChatChannelTypeSystem) clock.setTimeout(() => announceFind(context), 20_000);
-    if (channelType === Channel.EChatChannelTypeGuild) return { messageList: guildOf(player.id)?.talk ?? [] };
-    const held = history[channelType] ?? [];
+    const isGuild = channelType === Channel.EChatChannelTypeGuild;
     const isPrivate = channelType === Channel.EChatChannelTypePrivate;
-    return {
-      messageList: isPrivate ? held.filter(message => isBetween(player.id, message)) : held,
-      chatList: chatList(player),
-    };
+    const held = (isGuild ? guildOf(player.id)?.talk : history[channelType]) ?? [];
+    const isNew = (message: wire.SChatMsg) =>
+      message.msgId! > last && (!isPrivate || isBetween(player.id, message));
+    return { messageList: held.filter(isNew), chatList: chatList(player) };
   },
   /** Somebody of the town always answers; players answer for themselves. */
   SendMessage({ channelType = 0, content = '', playerId = 0, params = '' }, context) {

@@ -34,6 +34,7 @@ RankConfig.GUILD_COPY = [
       {
         type: REWARD_VIEW.RANK_REWARD,
         getTopRankInfo: () => ({
+          topRank: ownIndex() + 1 || 1,
           desc: '每次挑战时，可以获得以下奖励',
           targetRewards: readTriples(rowOfStage()?.challengeRewards),
         }),

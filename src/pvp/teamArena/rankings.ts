@@ -7,6 +7,7 @@ import { RankConfig, TAB_VIEW } from '../../ui/ranks/definitions.ts';
 
 const {
   RankingTypeTeamArena: TEAMS,
+  RankingTypeSingleTeamArena: SINGLE_TEAMS,
   RankingTypeTeamArenaMatch: MATCHES,
   RankingTypeTeamArenaEliminate: BRACKETS,
   RankingTypeTeamArenaEliminateSingle: SINGLE,
@@ -27,9 +28,9 @@ Object.assign(RankConfig, {
   TEAM_ARENA_REWARD: {
     type: TAB_VIEW.REWARD,
     configs: [
-      { title: '本服奖励', ...bandList(MATCHES, ownRank) },
-      { title: '晋级奖励', ...bandList(BRACKETS, ownRank), getRewardList: bracketRewards },
+      { title: '本服奖励', ...bandList(MATCHES, ownRank, TEAMS) },
+      { title: '晋级奖励', ...bandList(BRACKETS, ownRank, TEAMS), getRewardList: bracketRewards },
     ],
   },
-  TEAM_ARENA_REWARD_SINGLE: { type: TAB_VIEW.REWARD, configs: [bandList(SINGLE, ownRank)] },
+  TEAM_ARENA_REWARD_SINGLE: { type: TAB_VIEW.REWARD, configs: [bandList(SINGLE, ownRank, SINGLE_TEAMS)] },
 } satisfies typeof RankConfig);

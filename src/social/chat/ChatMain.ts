@@ -40,8 +40,6 @@ class ChatEmojiItem extends skinned('ChatEmojiItemSkin', ItemRenderer) {
 export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
   #channel: number = Channel.EChatChannelTypeZone;
   #isFirst = true;
-  /** With whom the player talks in private. */
-  #partner: number | undefined;
   #messages: readonly ChatMessage[] = [];
   /** Came while the player was reading older ones. */
   #unread = 0;
@@ -82,16 +80,23 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     this.#isFirst = false;
     const { mainPy } = GameMVC;
     this.#channel = mainPy.curChannel = channel;
-    if (isPrivate(channel))
-      this.#partner = mainPy.curPrivateChoseId = params.playerId ?? mainPy.setLastPrivateTalk();
+    if (isPrivate(channel) && params.playerId) mainPy.curPrivateChoseId = params.playerId;
+    else if (isPrivate(channel)) mainPy.setLastPrivateTalk();
     this.tabbar.selectedIndex = tabs.findIndex(tab => tab.channel === channel);
     this.gp_partners.visible = isPrivate(channel);
     this.scl.top = isPrivate(channel) ? 320 : 180;
-    this.#messages = mainPy.getDataProvider(channel, this.#partner);
-    this.list_chat.show(ChatItem, this.#messages);
+    this.#fill();
     this.#showPartners();
     mainPy.clearTag(channel);
     this.#toEnd();
+  }
+
+  /** Something else than a new message has changed what there is to read. */
+  redraw(): void {
+    if (this.#isFirst) return;
+    const wasAtEnd = this.#isAtEnd;
+    this.#fill();
+    if (wasAtEnd) this.#toEnd();
   }
 
   insertItem(message: ChatMessage): void {
@@ -113,6 +118,15 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     const [playerId] = partners;
     if (isWriting || playerId === this.#partner) this.#showPartners();
     else this.updateView({ NextChannelType: this.#channel, ...(playerId && { playerId }) });
+  }
+
+  get #partner(): number | undefined {
+    return GameMVC.mainPy.curPrivateChoseId;
+  }
+
+  #fill(): void {
+    this.#messages = GameMVC.mainPy.getDataProvider(this.#channel, this.#partner);
+    this.list_chat.show(ChatItem, this.#messages);
   }
 
   #showPartners(): void {

@@ -57,8 +57,12 @@ export class ChatMediator extends BaseMediator {
       GameMVC.mainPy.getAllChatList();
       void GameMVC.mainPy.getServerBlackList();
     },
+    [CN.GUILD_INFO_UPDATE]: () => GameMVC.mainPy.followGuild(),
+    [CN.GUILD_FIRST_INFO_UPDATE]: () => GameMVC.mainPy.followGuild(),
+    [CN.FRIEND_BLACKLIST_UPDATE]: () => GameMVC.mainPy.followBlacklist(),
     [CN.MAIN_CHAT_UPDATE]: (message?: ChatMessage) => {
       if (message) this.#tell(message);
+      else this.#window?.redraw();
       GameMVC.mainMed?.handleBanner();
     },
     [CN.MAIN_CHAT_PRIVATEPLAYER_UPDATE]: () => this.#window?.updatePrivateChatPlayer(),

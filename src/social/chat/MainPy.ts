@@ -25,6 +25,8 @@ export interface Partner {
 
 const LATE_BROADCAST = 48;
 const LATE = 10_000;
+/** For the host's word on a text, in ms. */
+const PATIENCE = 10_000;
 const FIRST_SHOWN = 15;
 const HISTORY = [2, 3, 4, 5, 6, 7];
 const SYSTEM_TAB = 3;
@@ -47,6 +49,7 @@ export class MainPy extends BaseProxy {
   serverBlackList: readonly number[] = [];
   readonly maxPrivatePlayerNum = 5;
   addedPrivatePlayerList: Partner[] = [];
+  /** With whom the chat window talks in private. */
   curPrivateChoseId: number | undefined;
   /** Milliseconds until the player may speak again. */
   cooldown = 0;
@@ -58,6 +61,8 @@ export class MainPy extends BaseProxy {
     [Channel.EChatChannelTypePrivate]: NT.CHAT_PRIVATE,
   };
   #timer: number | undefined;
+  /** Whose talk is held. */
+  #guildId = 0;
 
   // Modes with a map for several players ask here where everybody stands.
   readonly #maps = new SharedMaps();
@@ -69,9 +74,13 @@ export class MainPy extends BaseProxy {
 
   constructor() {
     super(MainPy.N);
+    // Tabs that don't open can't be read.
+    const canOpen: Record<number, () => boolean> = {
+      [Channel.EChatChannelTypeGuild]: () => GameMVC.guildPy.isInGuild(),
+      [Channel.EChatChannelTypePrivate]: () => this.getPrivateChatPlayerList().length > 0,
+    };
     for (const [channel, id] of Object.entries(this.channel_2_notice)) {
-      const isGuild = Number(channel) === Channel.EChatChannelTypeGuild;
-      const isLit = () => this.noticesTag.has(Number(channel)) && (!isGuild || GameMVC.guildPy.isInGuild());
+      const isLit = () => this.noticesTag.has(Number(channel)) && (canOpen[Number(channel)]?.() ?? true);
       NoticeManager.registerCB(id, isLit, undefined, MODULE.Chat);
       NoticeManager.setChildType(NT.CHAT_MAIN, id);
       NoticeManager.setChildType(NT.CHAT_MAIN2, id);
@@ -83,12 +92,27 @@ export class MainPy extends BaseProxy {
     this.maxMsgShow = constant<number>('SystemMessageShowMax') ?? FIRST_SHOWN;
   }
 
+  /** The server may leave out what the player has: the answer joins it. */
   async getChatList(channelType: number): Promise<void> {
     const msgId = Math.max(0, ...this.ChatList[channelType]!.map(({ msgId: id = 0 }) => id));
     const reply = await this.ask('chat', 'GetChatList', { msgId, channelType });
     if (!reply) return;
-    this.ChatList[channelType] = readEach(reply.messageList, preTreatMsg).sort(bySendTime);
+    const told = readEach(reply.messageList, preTreatMsg);
+    const ids = new Set(told.map(({ msgId: id }) => id));
+    const held = this.ChatList[channelType]!.filter(({ msgId: id }) => id && !ids.has(id));
+    this.ChatList[channelType] = [...held, ...told].sort(bySendTime);
     if (channelType === Channel.EChatChannelTypePrivate) await this.#setPartners(reply.chatList);
+    else this.sendNotification(CN.MAIN_CHAT_UPDATE);
+  }
+
+  /** What was said in a guild stays there. */
+  followGuild(): void {
+    const { guildId } = GameMVC.playerPy.playerGuildVO;
+    if (guildId === this.#guildId) return;
+    this.#guildId = guildId;
+    this.ChatList[Channel.EChatChannelTypeGuild] = [];
+    this.clearTag(Channel.EChatChannelTypeGuild);
+    if (guildId) void this.getChatList(Channel.EChatChannelTypeGuild);
   }
 
   async getServerBlackList(): Promise<void> {
@@ -210,7 +234,8 @@ export class MainPy extends BaseProxy {
 
   /** Without a partner: the newest one becomes the current one. */
   setLastPrivateTalk(playerId?: number, dt?: number): number | undefined {
-    if (!playerId || !dt) return (this.curPrivateChoseId = this.addedPrivatePlayerList[0]?.baseInfo.playerId);
+    if (!playerId || !dt)
+      return (this.curPrivateChoseId = this.getPrivateChatPlayerList()[0]?.baseInfo.playerId);
     const held = this.addedPrivatePlayerList.find(({ baseInfo }) => baseInfo.playerId === playerId);
     if (!held) {
       void this.addPrivatePlayer(playerId);
@@ -231,15 +256,20 @@ export class MainPy extends BaseProxy {
 
   async #setPartners(infos: readonly chat.ChatListInfo[] = []): Promise<void> {
     const newest = infos
-      .filter(({ playerId = 0 }) => !GameMVC.friendPy.isInBlacklist(playerId))
-      .sort((a, b) => (b.dt ?? 0) - (a.dt ?? 0))
-      .slice(0, this.maxPrivatePlayerNum);
+      .toSorted((a, b) => (b.dt ?? 0) - (a.dt ?? 0))
+      .slice(0, this.maxPrivatePlayerNum)
+      .filter(({ playerId = 0 }) => !GameMVC.friendPy.isInBlacklist(playerId));
     const found = await GameMVC.playerPy.publicBaseInfos.get(newest.map(({ playerId = 0 }) => playerId));
     if (!found) return;
     this.addedPrivatePlayerList = found.list.flatMap(({ baseInfo }, index) =>
       baseInfo ? [{ baseInfo, dt: newest[index]!.dt ?? 0 }] : [],
     );
-    this.setLastPrivateTalk();
+    this.followBlacklist();
+  }
+
+  /** Who is silenced is neither heard nor talked to. */
+  followBlacklist(): void {
+    NoticeManager.updateNotice(NT.CHAT_PRIVATE);
     this.sendNotification(CN.MAIN_CHAT_UPDATE);
     this.sendNotification(CN.MAIN_CHAT_PRIVATEPLAYER_UPDATE);
   }
@@ -254,17 +284,20 @@ export class MainPy extends BaseProxy {
   /** Some channels read what players write. */
   #isAllowed(text: string, config: Switch = SWITCH.CheckTextVaildCommon): Promise<boolean> {
     if (!text || !Utils.SDKMgr.getPerformConfig(config)) return Promise.resolve(true);
-    return new Promise(resolve =>
-      Utils.SDKMgr.cmd({ type: 'CheckTextVaild', text }, answer => resolve(Boolean(answer?.vaild))),
-    );
+    return new Promise(resolve => {
+      clock.setTimeout(() => resolve(false), PATIENCE);
+      Utils.SDKMgr.cmd({ type: 'CheckTextVaild', text }, answer => resolve(Boolean(answer?.vaild)));
+    });
   }
 
   /** Whoever speaks to all players has to wait before the next time. */
   startCooldown(): void {
+    // What is said without waiting does not make the wait longer.
+    if (this.#timer !== undefined) return;
     this.cooldown = constant<number>('chatSendDuration') ?? 0;
     const tell = () => this.sendNotification(CN.MAIN_CHAT_TASK_STEP, this.cooldown);
     tell();
-    this.#timer ??= clock.setInterval(() => {
+    this.#timer = clock.setInterval(() => {
       this.cooldown = Math.max(0, this.cooldown - 1000);
       if (!this.cooldown) this.#timer = void clock.clearInterval(this.#timer);
       tell();

@@ -56,6 +56,23 @@ test('values of a broadcast are coloured, lend their colour to letters around th
   expect([runs[1]!.style!.href, runs[4]!.style!.href]).toEqual(['event:[2,20,5]', 'event:[1,9,4010]']);
 });
 
+test('a stage counts its own sections, and prizes that nobody won are left out', () => {
+  const row = { param: '[[2],[2],[2],[2]]', colorOffect: '[]', show: 1, channel: '[3]' };
+  Config.pack.t_broadcast = {
+    25: { ...row, content: '%s通关第%s章第%s关' },
+    29: { ...row, content: '%s、%s、%s、%s' },
+  } as never;
+  const read = (broadcastId: number, ...values: unknown[]) =>
+    textFlowOf({ broadcastId, params: JSON.stringify(values.map(value => [value])) })
+      .map(({ text }) => text)
+      .join('');
+  expect([read(25, '洛岚', 3, 10), read(25, '洛岚', 3, 7)]).toEqual([
+    '洛岚通关第3章第5关',
+    '洛岚通关第3章第2关',
+  ]);
+  expect(read(29, '灯', 0, '塔', '0')).toBe('灯、塔');
+});
+
 test('links come from strangers: they open what they name, and nothing else', () => {
   const show = vi.spyOn(facade(), 'showSubView').mockImplementation(() => {});
   const jump = vi.spyOn(MainJumpConfig, 'jumpTo').mockReturnValue(true);

@@ -56,7 +56,7 @@ function resolve([jump, text, id, kind, ...more]: Link, ground: Ground): Segment
     const row: any = GeneralConfig.getEntityConfigByCode(undefined, id);
     const isHero = Math.floor(Number(id) / 10_000_000) === HERO_KIND;
     const quality = isHero ? heroQuality(row?.initStar) : (row?.color ?? row?.initStar);
-    shown = row?.name ?? '';
+    shown = row?.name ?? String(text ?? '');
     color = ground === 'paper' ? toneOnPaper(quality) : rarities[quality - 1]?.light;
   }
   return id || kind
@@ -80,6 +80,22 @@ function lend(segments: readonly Segment[]): Segment[] {
   });
 }
 
+/** Names a stage by its section, which counts through all stages of five sections each. */
+const SECTION_CLEARED = 25;
+/** Lists up to three prizes; 0 stands for those that there are not. */
+const PRIZES_WON = 29;
+
+const sectionOfStage = (section: unknown): number => Number(section) % 5 || 5;
+
+/** At most two can be missing. */
+function withoutMissingPrizes(runs: TextRun[]): TextRun[] {
+  for (let times = 0; times < 2; times++) {
+    const missing = runs.findIndex(({ text }, index) => text === '、' && runs[index + 1]?.text === '0');
+    if (missing >= 0) runs.splice(missing, 2);
+  }
+  return runs;
+}
+
 /** Players type less; what the client writes for them holds links and is a little longer. */
 const LONGEST = 200;
 
@@ -100,6 +116,9 @@ function segmentsOf(message: Partial<chat.SChatMsg>, ground: Ground): Segment[] 
   const templates = readCell<Link[]>(row?.param);
   const offsets = readCell<[number, number][]>(row?.colorOffect);
   const values = readList<Link>(params);
+  const [, , section] = values;
+  if (broadcastId === SECTION_CLEARED && Array.isArray(section))
+    values[2] = [sectionOfStage(section[0]), ...section.slice(1)];
   let given = 0;
   const segments = content.split('%s').flatMap((text, index): Segment[] => {
     const value = values[index];
@@ -112,7 +131,7 @@ function segmentsOf(message: Partial<chat.SChatMsg>, ground: Ground): Segment[] 
 }
 
 export function textFlowOf(message: Partial<chat.SChatMsg>, ground: Ground = 'paper'): TextRun[] {
-  return lend(segmentsOf(message, ground))
+  const runs = lend(segmentsOf(message, ground))
     .filter(({ text }) => text)
     .map(({ text, color, link }) => ({
       text,
@@ -121,6 +140,7 @@ export function textFlowOf(message: Partial<chat.SChatMsg>, ground: Ground = 'pa
         ...(link && { href: `event:${JSON.stringify(link)}`, underline: true }),
       },
     }));
+  return message.broadcastId === PRIZES_WON ? withoutMissingPrizes(runs) : runs;
 }
 
 export function preTreatMsg(message: Partial<chat.SChatMsg>): ChatMessage {

@@ -29,6 +29,7 @@ export const FriendProcessor = pushGroup({
     friendPy.requestList.clear();
     friendPy.updateFriendList(friendList);
     friendPy.updateFriendList(requestList, TAB_VIEW.APPLY);
+    void friendPy.getGiftMsg();
   },
 });
 

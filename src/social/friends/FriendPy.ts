@@ -61,7 +61,7 @@ export class FriendVO {
 
   /** Not yet, as far as today's records are known. */
   get canBeGiven(): boolean {
-    return Boolean(this.friendGiftVO) && !this.friendGiftVO!.giveRecord;
+    return !this.friendGiftVO?.giveRecord;
   }
 }
 
@@ -269,7 +269,7 @@ export class FriendPy extends BaseProxy {
 
   async getblacklist(): Promise<void> {
     const reply = await this.ask('friend', 'GetBlackList');
-    this.updateFriendList(reply?.blackList, TAB_VIEW.BLACKLIST, false);
+    this.updateFriendList(reply?.blackList, TAB_VIEW.BLACKLIST);
   }
 
   isInBlacklist = (playerId: number): boolean => this.blackList.has(playerId);
@@ -331,6 +331,7 @@ export class FriendPy extends BaseProxy {
 
   #redraw(updateIndex: number): void {
     facade().updateView('FriendMediator', 'MAIN', { updateIndex });
+    if (updateIndex === TAB_VIEW.BLACKLIST) this.sendNotification(CN.FRIEND_BLACKLIST_UPDATE);
   }
 }
 

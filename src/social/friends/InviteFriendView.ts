@@ -1,6 +1,7 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Config } from '../../data/Config.ts';
@@ -26,20 +27,22 @@ interface InviteParams {
   moduleId: number;
   filter?: ((entry: Entry) => boolean) | undefined;
   /** Calls back when the invitation is on its way. */
-  inviteCallback: (playerId: number, done: () => void) => void;
+  inviteCallback: (playerId: number, done: () => void) => Promise<void>;
 }
 
 class InviteFriendViewItem extends skinned('InviteFriendViewItemSkin', ItemRenderer) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_invite.onTap(() => {
-      const { entry, invite } = this.data as { entry: Entry; invite: InviteParams['inviteCallback'] };
-      if (entry.invited) return tell('已邀请');
-      if (entry.offlineTime) return tell('无法邀请离线玩家');
-      invite(entry.playerId, () => {
-        entry.invited = true;
-        this.dataChanged();
-      });
+    this.btn_invite.onTap(oneAtATime(() => this.#invite()));
+  }
+
+  #invite(): Promise<void> | void {
+    const { entry, invite } = this.data as { entry: Entry; invite: InviteParams['inviteCallback'] };
+    if (entry.invited) return tell('已邀请');
+    if (entry.offlineTime) return tell('无法邀请离线玩家');
+    return invite(entry.playerId, () => {
+      entry.invited = true;
+      this.dataChanged();
     });
   }
 

@@ -46,7 +46,9 @@ test('gifts wait until they are received, and no more than today allows', async 
   await friendPy.getGiftMsg();
   const [first, second, third] = [...friendPy.friendList.values()];
   expect([first!.hasGift, second!.hasGift, third!.hasGift]).toEqual([true, false, false]);
-  expect([first!.canBeGiven, second!.canBeGiven]).toEqual([false, true]);
+  friendPy.updateFriendList([info(4)]);
+  const givable = [...friendPy.friendList.values()].map(({ canBeGiven }) => canBeGiven);
+  expect(givable).toEqual([false, true, true, true]);
   expect([friendPy.getGiftCount(), friendPy.canReceive()]).toEqual([1, true]);
   expect(NoticeManager.isNoticeShow(NT.FRIEND_GIFT)).toBe(true);
 

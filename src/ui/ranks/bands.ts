@@ -34,10 +34,14 @@ export const bandRewards = (rankType: number): RewardRow[] =>
 /** For those who are rewarded for the best place that they ever had. */
 export const BEST_RANK = 'paiweisai_txt_ndlszgpm_png';
 
-/** A list of such rewards, with that of the own place above it: as a store knows it, or from a leaderboard. */
+/**
+ * A list of such rewards, with that of the own place above it: as a store knows it, or from a leaderboard. Who is still
+ * in an earlier round is rewarded by the bands of another list.
+ */
 export const bandList = (
   rankType: number,
   ownRank: number | (() => number) = rankType,
+  ownBands = rankType,
 ): RewardDefinition => ({
   type: REWARD_VIEW.RANK_REWARD,
   ...(typeof ownRank === 'number' && { rankType: ownRank }),
@@ -45,7 +49,7 @@ export const bandList = (
   getTopRankInfo() {
     const topRank =
       typeof ownRank === 'number' ? (GameMVC.rankPy.getSelfRank(ownRank)?.rank ?? 0) : ownRank();
-    const [band] = Config.rankingRewardByTypeConfig(rankType, topRank || Infinity);
+    const [band] = Config.rankingRewardByTypeConfig(ownBands, topRank || Infinity);
     return { topRank, desc: '保持当前排名，结算后可获得奖励', targetRewards: readTriples(band?.rewards) };
   },
 });

@@ -11,6 +11,8 @@ export interface RankDefinition {
   title?: string;
   /** Title of the score; without it the fight power shows. */
   keyWord?: string;
+  /** In the heads of the players. */
+  showsLevel?: boolean;
   isGuild?: boolean;
   isTeam?: boolean;
   hideSelf?: boolean;

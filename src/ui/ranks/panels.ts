@@ -86,7 +86,7 @@ export class CommonRankPanel_RankItem extends skinned('RankItemSkin', ItemRender
       const canOpen = !config.blockTouch && !GameMVC.loginPy.isSelf(playerId);
       const head = PlayerHeadFactory.create({
         vo: card,
-        ignoreLevel: true,
+        ignoreLevel: !config.showsLevel,
         tapEvent: canOpen ? open : undefined,
       });
       this.gp_heads.add(Object.assign(head, { scaleX: 0.84, scaleY: 0.84 }));

@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest';
+import { playGame } from '../../../sample/playGame.ts';
+import { say, spread } from '../../../sample/server/features/chat.ts';
+import { guilds } from '../../../sample/server/guilds.ts';
+import { neighbours } from '../../../sample/server/neighbours.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { EGuildOperationType } from '../../data/enums/guild.ts';
+import { EChatChannelType as Channel } from '../../data/enums/social.ts';
+import { settle } from '../../engine/testing.ts';
+
+const { SameServer, EChatChannelTypeGuild: GUILD, EChatChannelTypePrivate: PRIVATE } = Channel;
+const heard = (channel: number) => GameMVC.mainPy.getDataProvider(channel).map(({ content }) => content);
+
+test('after a lost connection the talk goes on where it was', async () => {
+  const game = await playGame();
+  spread(say(SameServer, neighbours[1]!, '早'));
+  await settle();
+  const before = heard(SameServer);
+  expect(before).toContain('早');
+
+  const release = game.holdReplies();
+  spread(say(SameServer, neighbours[2]!, '晚'));
+  await game.disconnect();
+  await release();
+  await settle(1000);
+  expect(heard(SameServer)).toEqual(expect.arrayContaining([...before, '晚']));
+});
+
+test('what was said in a guild stays there', async () => {
+  const [first, second] = guilds;
+  const game = await playGame(player => first!.admit(player.id));
+  spread(say(GUILD, neighbours[1]!, '旧会的话'), first);
+  second!.talk.push(say(GUILD, neighbours[2]!, '新会的话'));
+  await settle();
+  expect(heard(GUILD)).toContain('旧会的话');
+
+  await GameMVC.guildPy.operationReq(EGuildOperationType.Quit);
+  second!.admit(game.player.id);
+  await GameMVC.guildPy.getPlayerGuildReq();
+  await settle();
+  expect(heard(GUILD)).toContain('新会的话');
+  expect(heard(GUILD)).not.toContain('旧会的话');
+});
+
+test('who is silenced gets no answer by mistake', async () => {
+  const game = await playGame();
+  const [, friend, pest] = neighbours;
+  const whisper = (from = pest!) => {
+    spread(say(PRIVATE, from, `${from.playerId}`, { toPlayer: game.player.card }));
+    return settle();
+  };
+  await GameMVC.mainPy.addPrivatePlayer(friend!.playerId);
+  await settle(1000);
+  await GameMVC.mainPy.addPrivatePlayer(pest!.playerId);
+  await whisper();
+  expect(NoticeManager.isNoticeShow(NT.CHAT_PRIVATE)).toBe(true);
+  const window = await game.open('ChatMediator', 'CHAT', { NextChannelType: PRIVATE });
+  expect(window.lb_partner.text).toBe(`与 ${pest!.name} 对话`);
+
+  await GameMVC.friendPy.JoinBlackList(pest!.playerId!);
+  await settle();
+  expect(window.lb_partner.text).toBe(`与 ${friend!.name} 对话`);
+  game.sent.length = 0;
+  window.ed_text.text = '你好';
+  await game.tap('ChatMainSkin#btn_send');
+  expect(game.sent[0]).toMatchObject(['chat.SendMessage', { playerId: friend!.playerId }]);
+
+  window.hide();
+  await whisper(friend);
+  await GameMVC.friendPy.JoinBlackList(friend!.playerId!);
+  await settle();
+  expect(NoticeManager.isNoticeShow(NT.CHAT_PRIVATE)).toBe(false);
+});
