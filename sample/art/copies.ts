@@ -1,6 +1,7 @@
 import { C, circle, glow, gradient, path, rect, reliefIcon, rhombus, star } from '../../tools/art/svg.ts';
 import { castle, dice, flag, pine, tree } from './iso.ts';
 import { words } from './lettering.ts';
+import { trail } from './scenes.ts';
 import { skeleton } from './skeletons.ts';
 import { world } from './world.ts';
 
@@ -86,6 +87,26 @@ const grade = (level: number): string =>
 
 // ---- The expedition's map
 
+/** Where the screen puts the stages, and the castle's gate. */
+const march = [
+  [-20, 1360],
+  [250, 1290],
+  [450, 1320],
+  [680, 1270],
+  [720, 1130],
+  [520, 1100],
+  [310, 1135],
+  [240, 1000],
+  [430, 950],
+  [640, 980],
+  [730, 850],
+  [550, 800],
+  [350, 830],
+  [250, 700],
+  [420, 660],
+  [470, 560],
+] as const;
+
 function country(): string {
   const roll = dice(41);
   const lake =
@@ -119,6 +140,7 @@ function country(): string {
     rect(0, 470, 960, 1130, 0, '#93B772') +
     fields.join('') +
     lake +
+    trail(march, 44, '#E0C692', '#B9A468') +
     woods.join('')
   );
 }

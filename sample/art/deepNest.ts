@@ -1,6 +1,7 @@
-import { C, circle, glow, gradient, path, rect, reliefIcon } from '../../tools/art/svg.ts';
+import { C, circle, glow, gradient, mix, path, rect, reliefIcon } from '../../tools/art/svg.ts';
 import { dice } from './iso.ts';
 import { words } from './lettering.ts';
+import { trail } from './scenes.ts';
 import { world } from './world.ts';
 
 /** Chapters: sign, rock above and below, what glows. */
@@ -13,7 +14,30 @@ const caves = [
 
 const [WIDTH, HEIGHT] = [960, 720];
 
-function cave(top: string, bottom: string, light: string, seed: number): string {
+/** Where the stages of odd and even chapters stand. */
+const ways = [
+  [
+    [60, 560],
+    [240, 520],
+    [420, 430],
+    [620, 500],
+    [700, 310],
+    [460, 250],
+    [440, 240],
+  ],
+  [
+    [900, 560],
+    [720, 520],
+    [560, 410],
+    [350, 480],
+    [280, 300],
+    [510, 240],
+    [530, 240],
+  ],
+] as const;
+
+function cave(top: string, bottom: string, light: string, index: number): string {
+  const seed = index + 31;
   const roll = dice(seed);
   const teeth = (y: number, size: number, down: boolean, fill: string) =>
     Array.from({ length: 26 }, (_, i) => {
@@ -39,6 +63,7 @@ function cave(top: string, bottom: string, light: string, seed: number): string 
       paint => rect(0, 0, WIDTH, HEIGHT, 0, paint),
     ) +
     slabs.join('') +
+    trail(ways[index % 2]!, 46, mix(top, light, 0.17), mix(top, bottom, 0.6)) +
     lights.join('') +
     teeth(0, 90, true, bottom) +
     teeth(HEIGHT, 70, false, bottom)
@@ -51,7 +76,7 @@ const gate =
 
 export function drawDeepNest(): void {
   caves.forEach(([sign, top, bottom, light], index) => {
-    world.image(`sycx_img_ditu${index + 1}_png`, WIDTH, HEIGHT, cave(top, bottom, light, index + 31), 1);
+    world.image(`sycx_img_ditu${index + 1}_png`, WIDTH, HEIGHT, cave(top, bottom, light, index), 1);
     world.image(
       `sycx_icon_${index + 1}_png`,
       72,

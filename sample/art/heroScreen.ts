@@ -388,13 +388,18 @@ function drawRise(name: string, color: string): void {
       {
         name: 'beam',
         bounds: [-130, -420, 130, 10],
-        svg: gradient(
-          [
-            [0, color, 0],
-            [1, color, 0.65],
-          ],
-          paint => path('M-90 -420H90L130 0H-130Z', paint),
-        ),
+        // Softer towards its edges.
+        svg: [1, 0.8, 0.6, 0.4]
+          .map(wide =>
+            gradient(
+              [
+                [0, color, 0],
+                [1, color, 0.24],
+              ],
+              paint => path(`M${-90 * wide} -420H${90 * wide}L${130 * wide} 0H${-130 * wide}Z`, paint),
+            ),
+          )
+          .join(''),
         glow: true,
       },
       ...sparks.map((x, i) => ({

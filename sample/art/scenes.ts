@@ -253,3 +253,19 @@ export function fair(width: number, height: number): string {
       glow(width / 2, height * 0.55, width * 0.46, height * 0.46, '#FFE7A3', 0.35),
   );
 }
+
+/** A trodden way through these points. */
+export function trail(
+  points: readonly (readonly [x: number, y: number])[],
+  width: number,
+  color: string,
+  edge: string,
+): string {
+  const way = points.map(([x, y], i) => {
+    if (!i) return `M${x} ${y}`;
+    const [nextX, nextY] = points[i + 1] ?? [x, y];
+    return `Q${x} ${y} ${(x + nextX) / 2} ${(y + nextY) / 2}`;
+  });
+  const d = way.join('');
+  return stroke(d, edge, width + 10) + stroke(d, color, width);
+}

@@ -310,6 +310,7 @@ const table = (width: number): string =>
   rect(0, 0, width, 20, 8, '#C98B4B');
 
 /** A room for one thing: a lit wall with lattice on both sides. */
+/** Without lanterns: whoever furnishes it hangs them up. */
 function room(width: number, height: number): string {
   const lattice = (x: number) =>
     rect(x, 28, 96, height - 120, 6, '#5E3517') +
@@ -329,8 +330,6 @@ function room(width: number, height: number): string {
     glow(width / 2, height * 0.46, width * 0.42, height * 0.5, '#FFD27A', 0.75) +
     rect(0, height - 64, width, 64, 0, '#7A4A2A') +
     rect(0, height - 64, width, 6, 0, '#A66B34') +
-    at(160, -4, lantern(2), 0.7) +
-    at(width - 160, -4, lantern(2), 0.7) +
     '</g>'
   );
 }

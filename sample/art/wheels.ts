@@ -1,4 +1,18 @@
-import { C, circle, glow, icon, mix, path, rarities, rect, rhombus, star } from '../../tools/art/svg.ts';
+import {
+  C,
+  circle,
+  glow,
+  gradient,
+  icon,
+  mix,
+  path,
+  rarities,
+  rect,
+  rhombus,
+  star,
+  stroke,
+} from '../../tools/art/svg.ts';
+import { rays } from './light.ts';
 import { skeleton } from './skeletons.ts';
 import { world } from './world.ts';
 
@@ -45,17 +59,74 @@ const lamps = (half: number): string =>
 const crown = (sign: string): string =>
   rect(4, 4, 88, 88, 18, rarities[6]!.dark) + rect(8, 8, 80, 80, 14, rarities[6]!.plate) + icon(sign, 18, 18, 60, C.amberLight); // prettier-ignore
 
-/** The tree on which the prizes hang. */
+/** The tree on which the prizes hang, on its hill at lantern hour; 672 × 640 around 0,0. */
 function tree(): string {
-  const crownOf = (x: number, y: number, r: number, tone: string) => circle(x, y, r, tone);
+  const cloud = (list: readonly (readonly [number, number, number])[], color: string) =>
+    list.map(([x, y, r]) => circle(x, y, r, color)).join('');
+  const crown = [
+    [-214, 20, 112],
+    [214, 20, 112],
+    [-236, -110, 100],
+    [236, -110, 100],
+    [-120, -190, 112],
+    [120, -190, 112],
+    [0, -90, 190],
+    [-120, 40, 110],
+    [120, 40, 110],
+  ] as const;
+  const lamp = (x: number, y: number) =>
+    stroke(`M${x} ${y - 34}V${y - 12}`, '#2A1A18', 2.5) +
+    glow(x, y, 42, 42, '#FFB84D', 0.8) +
+    path(
+      `M${x - 9} ${y - 12}H${x + 9}Q${x + 14} ${y} ${x + 8} ${y + 13}H${x - 8}Q${x - 14} ${y} ${x - 9} ${y - 12}Z`,
+      '#FFE0A0',
+    );
   return (
-    path('M-34 300Q-22 120 -96 20L-70 6Q-24 60 0 90Q24 60 70 6L96 20Q22 120 34 300Z', '#5E3517') +
-    crownOf(-190, -40, 120, '#24613A') +
-    crownOf(190, -40, 120, '#24613A') +
-    crownOf(0, -130, 160, '#24613A') +
-    crownOf(-150, -70, 110, '#3F8F57') +
-    crownOf(150, -70, 110, '#3F8F57') +
-    crownOf(0, -150, 130, '#3F8F57')
+    `<clipPath id="wish">${rect(-336, -320, 672, 640, 22, '#fff')}</clipPath><g clip-path="url(#wish)">` +
+    gradient(
+      [
+        [0, '#1A2347'],
+        [0.5, '#6A4A7E'],
+        [0.85, '#F0A268'],
+        [1, '#FFE0A0'],
+      ],
+      paint => rect(-336, -320, 672, 640, 0, paint),
+    ) +
+    rays(0, 120, 470, '#FFF1CF', { count: 20, strength: 0.4 }) +
+    path('M-336 320V236Q0 130 336 236V320Z', '#2F5A4B') +
+    path('M-336 320V262Q0 170 336 262V320Z', '#24493F') +
+    path(
+      'M-46 262Q-22 150 -120 40L-84 20Q-24 86 0 112Q24 86 84 20L120 40Q22 150 46 262Q0 246 -46 262Z',
+      '#6B3F22',
+    ) +
+    path('M0 112Q24 86 84 20L120 40Q22 150 46 262Q24 252 4 252Q20 170 0 112Z', '#4E2B18') +
+    cloud(crown, '#1F5540') +
+    cloud(
+      crown.map(([x, y, r]) => [x - 12, y - 16, r * 0.86] as const),
+      '#2F7A56',
+    ) +
+    cloud(
+      [
+        [-236, -140, 58],
+        [-130, -226, 62],
+        [96, -222, 58],
+        [206, -136, 54],
+        [-30, -150, 74],
+      ],
+      '#459168',
+    ) +
+    [
+      [-282, 96],
+      [-62, 108],
+      [66, 104],
+      [286, 98],
+      [-12, -226],
+      [-296, -60],
+      [300, -62],
+    ]
+      .map(([x, y]) => lamp(x!, y!))
+      .join('') +
+    '</g>'
   );
 }
 
@@ -100,7 +171,7 @@ export function drawWheels(): void {
   skeleton(
     'common_xysbeijing',
     [
-      { name: 'tree', bounds: [-320, -300, 320, 310], svg: tree() },
+      { name: 'tree', bounds: [-336, -320, 336, 320], svg: tree() },
       {
         name: 'sparks',
         bounds: [-320, -300, 320, 100],

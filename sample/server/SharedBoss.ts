@@ -1,14 +1,13 @@
 import { EBattleType } from '../../src/data/enums/battle.ts';
 import type { battle } from '../../src/gen/messages.ts';
-import { heroCode } from '../tables/heroes.ts';
+import { tables } from '../tables/index.ts';
+import { bosses } from '../tables/heroes.ts';
 import { remember, teamOf } from './features/battle.ts';
 import { fight, hurtBy } from './fight.ts';
 import { makeHero } from './heroes.ts';
 import { inOrder, type Standing } from './standings.ts';
 import type { Player } from './World.ts';
 import { today } from './days.ts';
-
-const BOSSES = 20;
 
 /** A boss that many fight together, for a day. Each one is stronger than the one before. */
 export class SharedBoss {
@@ -27,7 +26,7 @@ export class SharedBoss {
 
   /** Row of the creeps. */
   get bossId(): number {
-    return ((this.day + 3 * this.killed) % BOSSES) + 1;
+    return bosses[(this.day + this.killed) % bosses.length]!;
   }
 
   /** True if that was the end. */
@@ -41,7 +40,10 @@ export class SharedBoss {
   }
 
   fight(player: Player, name: string, level: number): { record: battle.SBattleResultP; hurt: number } {
-    const boss = makeHero(heroCode(this.bossId, 5), { level: 10 + level / 10, battlePos: 2 });
+    const boss = makeHero(Number(tables.t_creep![this.bossId]!.heroId), {
+      level: 10 + level / 10,
+      battlePos: 2,
+    });
     const record = fight(
       { card: player.card, heroes: teamOf(player) },
       { card: { playerId: 0, name, level, avatar: 'head_008_1' }, heroes: [boss] },

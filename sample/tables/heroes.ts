@@ -254,6 +254,10 @@ const shownAttributes = [
 const supporter = 41_050_009;
 /** Helps out on the guild's farm. */
 const farmer = 41_050_050;
+/** The gatehouse that got up: only bosses look like this. */
+const giant = 41_050_021;
+/** Row of the creeps: the giant, and the three heroes that look as if they could stop a city. */
+export const bosses = [21, 11, 12, 13] as const;
 
 /** Height, distance from a target, and the hand that shoots. */
 const inBattle = { headOY: 480, attkOX: 130, shejiOX: 50, shejiOY: -120 };
@@ -263,14 +267,27 @@ export const heroTables: Tables = {
     ...allForms,
     { ...allForms.find(({ code }) => code === heroCode(8, 9))!, code: supporter },
     { ...allForms.find(({ code }) => code === heroCode(3))!, code: farmer, isShow: 0 },
+    {
+      ...allForms.find(({ code }) => code === heroCode(4))!,
+      code: giant,
+      name: '石门巨人',
+      desc: '守了三百年城门，有一天，城门自己站了起来。',
+      avatar: 'head_021_1',
+      icon: 'head_021_1',
+      model: 'hero_021_01',
+      isShow: 0,
+    },
   ]),
   t_hero_model_offset: Object.fromEntries(
     [
       ...range(1, 20, hero => [1, 2].map(form => `hero_${pictureNumber(hero)}_0${form}`)).flat(),
       ...skinModels,
+      'hero_021_01',
     ].map(model => [model, { scale: 0.62, x: 0, y: 0, ...inBattle }]),
   ),
-  t_creep: Object.fromEntries(range(1, 20, creep => [creep, { id: creep, heroId: heroCode(creep) }])),
+  t_creep: Object.fromEntries(
+    range(1, 21, creep => [creep, { id: creep, heroId: creep === bosses[0] ? giant : heroCode(creep) }]),
+  ),
   t_skill_base: {
     1001: skill('普通攻击', '对单个敌人造成100%攻击的伤害', 1, 1, {
       action: 'gongji',
