@@ -52,7 +52,7 @@ export async function measureFrames(): Promise<string[]> {
 
   await page.evaluate('bench.openAndClose(false)');
   const before = await memory();
-  for (let times = 0; times < OPENINGS; times += 60) await page.evaluate('bench.openAndClose(false)');
+  for (let times = 0; times < OPENINGS; times += 20) await page.evaluate('bench.openAndClose(false)');
   const grown = (await memory()) - before;
   console.log(`a screen opened and closed ${OPENINGS} times: ${grown.toFixed(2)} MB more`);
   await browser.close();

@@ -41,7 +41,8 @@ const isMap = `GameMVC.guajiMed?.guajiUI?.map.me.visible && !GameRootLayer.gameL
 
 /** The page's own time in milliseconds when something has become true. */
 async function when(game: Game, expression: string): Promise<number> {
-  await game.page.waitForFunction('globalThis.gameParts', undefined, { timeout: PATIENCE });
+  // The page's policy allows nothing that waits in it by a text of ours.
+  while (!(await game.page.evaluate('"gameParts" in globalThis'))) await game.page.waitForTimeout(20);
   return game.run(`new Promise(done => {
     const look = () => ((${expression}) ? done(performance.now()) : requestAnimationFrame(look));
     look();

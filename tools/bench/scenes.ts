@@ -20,7 +20,7 @@ import { Utils } from '../../src/app/Utils.ts';
 // The same scenes twice, drawn by the same renderer into the same small canvas: with the renderer's own objects,
 // and through the engine layer.
 
-const FRAMES = 400;
+const FRAMES = 100;
 /** The browser's clock is too coarse for a single frame. */
 const BLOCK = 20;
 const PICTURE = 'kit_json.coin';
@@ -162,7 +162,7 @@ function openAndClose(isRaw: boolean): number {
       clock.advance(1000 / 60);
     }
     root.removeSelf();
-  }, 60);
+  }, 20);
 }
 
 const placeOf = (index: number): [number, number] => [
