@@ -506,9 +506,8 @@ export function drawExploration(): void {
   const edge = (color: string, opacity: number) =>
     `<radialGradient id="edge" cx="0.5" cy="0.46" r="0.72"><stop offset="0.62" stop-color="${color}" stop-opacity="0"/><stop offset="1" stop-color="${color}" stop-opacity="${opacity}"/></radialGradient>` +
     rect(0, 0, 360, 640, 0, 'url(#edge)');
-  // Evening falls from the edges; nightmares glow there.
+  // Evening falls from the edges.
   world.image('xinshou_img_zhedang_png', 360, 640, edge(C.ink950, 0.6), 1);
-  world.image('maoxian_emeng_png', 360, 640, edge('#8C2140', 0.75), 1);
   for (const [name, title, picture] of [
     ['xinshou_img_dtjc', '地图图标会告诉你还有什么没有探索', 'treasure-map'],
     ['xinshou_img_fbjc', '点右下角的离开按钮，可以随时回到地面', 'exit-door'],

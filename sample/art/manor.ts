@@ -122,6 +122,25 @@ function drawClips(): void {
         (frame === 4 ? sparkle(56, 40, 10) + star(46, 52, 5, C.amberLight) : ''),
     })),
   );
+  world.clip(
+    'risk_event_kuangshits',
+    10,
+    Array.from({ length: 10 }, (_, frame) => ({
+      width: 150,
+      height: 110,
+      svg: [
+        [24, 40],
+        [60, 14],
+        [104, 26],
+        [128, 62],
+        [40, 84],
+      ]
+        .map(([x, y], index) =>
+          sparkle(x!, y!, 2 + 9 * Math.max(0, Math.sin((frame / 5 + index * 0.4) * Math.PI))),
+        )
+        .join(''),
+    })),
+  );
   const hops = [0, 3, 8, 11, 8, 3, 0, 0, 0, 0, 0, 0];
   world.clip(
     'common_baoxiang_5',

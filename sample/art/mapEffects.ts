@@ -102,7 +102,42 @@ const burst = (
 const hand = (picture: string) =>
   circle(0, 0, 58, C.amber) + circle(0, 0, 51, C.card) + icon(picture, -38, -38, 76, C.text);
 
+/** Red haze that licks up from an edge of the screen. */
+function drawNightmare(): void {
+  const tongue = (x: number, height: number) =>
+    `M${x - 46} 0Q${x - 30} ${-height * 0.5} ${x} ${-height}Q${x + 18} ${-height * 0.45} ${x + 46} 0Z`;
+  const wisps = (name: string, heights: readonly number[], shift: number): Piece => ({
+    name,
+    bounds: [-340, -130, 340, 4],
+    svg:
+      '<linearGradient id="haze" gradientUnits="userSpaceOnUse" x1="0" y1="0" x2="0" y2="-120"><stop offset="0" stop-color="#B8284E" stop-opacity="0.75"/><stop offset="1" stop-color="#B8284E" stop-opacity="0"/></linearGradient>' +
+      path('M-330 0V-60H330V0Z', 'url(#haze)') +
+      path(heights.map((height, index) => tongue(index * 74 - 296 + shift, height)).join(''), 'url(#haze)'),
+    glow: true,
+  });
+  const flicker = (from: number, to: number): Motion => ({
+    alpha: [
+      [0, from],
+      [0.5, to],
+      [1, from],
+    ],
+  });
+  skeleton(
+    'common_maoxianztk',
+    [
+      wisps('back', [70, 110, 60, 90, 120, 70, 100, 60, 90], 0),
+      wisps('front', [110, 60, 100, 70, 80, 120, 60, 110, 70], 30),
+    ],
+    {
+      common_maoxianztk: { seconds: 2.4, pieces: { back: flicker(1, 0.4), front: flicker(0.3, 1) } },
+    },
+  );
+}
+
 export function drawMapEffects(): void {
+  drawNightmare();
+  // Somebody steps out of the air.
+  burst('common_fbzcguaichuxian', 0.7, '#C9B6FF', 7, 70, () => star(0, 0, 9, '#E9E1FF'));
   skeleton(
     'common_xing',
     [

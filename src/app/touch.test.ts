@@ -40,6 +40,7 @@ test("the tutorial's paths lead to a component and back", () => {
     expect(ComponentUtils.getNameOfComponent(component)).toBe(path);
     expect(ComponentUtils.getComponentByName(path)).toBe(component);
   }
+  expect(ComponentUtils.getComponentByName('PathsSkin#btn')).toBe(rows[0].btn);
   for (const path of ['OtherSkin#btn_ok', 'PathsSkin#list_items#9', 'PathsSkin#btn_no#btn'])
     expect(ComponentUtils.getComponentByName(path)).toBeUndefined();
   expect(ComponentUtils.getNameOfComponent(layers.mainLayer)).toBe('');

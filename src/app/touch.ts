@@ -43,6 +43,17 @@ function memberName(owner: DisplayObject, wanted: DisplayObject): string {
 /** What a bare component has is no member of a screen. */
 const engineMembers = new Set(Object.keys(new Component()));
 
+/** A member by its name; screens hand their parts on to components, the nearest of which may have it as well. */
+function memberOf(object: DisplayObject, name: string): DisplayObject | undefined {
+  const inner = [object];
+  for (const part of inner) {
+    const member = (part as any)[name];
+    if (member !== undefined) return member;
+    if (part instanceof Group) inner.push(...part.children);
+  }
+  return undefined;
+}
+
 export const ComponentUtils = {
   getBaseView(object: DisplayObject | undefined): BaseView | undefined {
     for (let above = object; above; above = above.parent) if (above instanceof BaseView) return above;
@@ -97,7 +108,7 @@ export const ComponentUtils = {
           ? object instanceof Group
             ? object.childAt(index)
             : undefined
-          : (object as any)[step];
+          : memberOf(object, step);
     }
     return object;
   },

@@ -56,9 +56,9 @@ export class GoldPile extends skinned('GoldPileSkin', Component) {
     this.img_resFull.visible = isFull;
   }
 
-  /** Asks for the mines and draws what they have brought. */
+  /** Asks for the mines and draws what they have brought; without an answer it grows by the clock alone. */
   load(): void {
-    void GameMVC.guajiPy.GetMineInfo(() => this.stage && this.update());
+    void GameMVC.guajiPy.GetMineInfo().then(() => this.stage && this.update());
   }
 
   update(): void {

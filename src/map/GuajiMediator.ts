@@ -198,6 +198,9 @@ export class GuajiMediator extends BaseMediator {
 
   #fetch(): void {
     const { guajiPy } = GameMVC;
+    // The screen may have missed its layer, or what has happened there meanwhile.
+    if (this.guajiUI) void guajiPy.GetLayerInfo();
+    this.updateMine();
     void guajiPy.GetRiskMapInfo();
     void guajiPy.GetPlayerDemonInfo();
     void guajiPy.GetDemonList();

@@ -136,7 +136,10 @@ export class GuajiPy extends BaseProxy {
   /** Goes to a layer from anywhere. */
   async MiniTriggerEvent(layerId: number): Promise<void> {
     const isHard = layerId > DIFFICULTY_LAYERS;
-    await this.ask('risk', 'SwitchRisk', { num: layerId % DIFFICULTY_LAYERS, type: Number(isHard) });
+    await this.ask('risk', 'SwitchRisk', {
+      num: isHard ? layerId % DIFFICULTY_LAYERS : layerId,
+      type: Number(isHard),
+    });
   }
 
   /** The tiles of a finished walk. */

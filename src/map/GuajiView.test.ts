@@ -80,6 +80,17 @@ test('guardians and free hours that are known before the map opens are offered t
   expect([view.gp_demon.visible, view.img_notice.visible]).toEqual([true, true]);
 });
 
+test('the pile of gold goes on growing when its mines have not answered once', async () => {
+  const send = vi.mocked(Utils.Socket.send);
+  await open();
+  send.mockClear().mockResolvedValue(undefined);
+  for (let time = 0; time < 2; time++) {
+    advance(10_000);
+    await settle();
+  }
+  expect(send.mock.calls.filter(([, message]) => message === 'GetMineInfo')).toHaveLength(2);
+});
+
 test('who has gone elsewhere while a layer loads is taught about it when they come back', async () => {
   const isTaught = () => layers.panelLayer.children.some(({ visible }) => visible);
   const view = await open();

@@ -33,6 +33,8 @@ export interface Target {
 
 const FROM_RIGHT = 4;
 const POLL = 15_000;
+/** Above the lower edge. */
+const SIDE_GLOW = 750;
 
 const tileOf = ({ tileX, tileY }: Target): Tile | undefined =>
   tileX === undefined || tileY === undefined ? undefined : { x: tileX, y: tileY };
@@ -44,7 +46,8 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
 }> {
   override guideEffectWait = true;
   map!: TileMap;
-  #isFirstLayer = true;
+  #hasLayer = false;
+  #isGlowing = false;
   #demonTimer: number | undefined;
   /** The tutorial points somewhere before the map is there. */
   #waitingFinger: Target | undefined;
@@ -123,16 +126,17 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
     const row = Config.riskLayer()[layerId];
     this.updateLayerInfoTips();
     if (!row) return;
-    if (isEnterNewLayer) {
+    if (isEnterNewLayer || !this.#hasLayer) {
+      this.#hasLayer = true;
       const { long: w, wide: h, tiled, theme } = row;
-      this.map.update({ layerId, w, h, tiled, theme, start: { x, y }, isFirst: this.#isFirstLayer });
-      this.#isFirstLayer = false;
+      this.map.update({ layerId, w, h, tiled, theme, start: { x, y } });
     }
     this.updateLayerEventInfo();
     this.updateMainTask();
     this.updateCBTInfo();
     const isHard = guajiPy.localType === 1;
     this.gp_eEffect.visible = isHard;
+    if (isHard) this.#glow();
     this.btn_ditu1.icon = isHard ? 'maoxian_icon_putong_png' : 'maoxian_icon_emeng_png';
     this.btn_ditu1.label = isHard ? '普通' : '噩梦';
   }
@@ -256,6 +260,23 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
     this.gp_mini_map_root.visible = !hasButtons;
     this.gp_maps.visible = hasButtons;
     this.btn_ditu1.isPresent = isHardOpen;
+  }
+
+  /** Nightmares glow at the lower edge and at both sides. */
+  #glow(): void {
+    const parent = this.gp_eEffect;
+    if (this.#isGlowing) return;
+    this.#isGlowing = true;
+    const { width, height } = parent;
+    for (const place of [
+      { x: width / 2, y: height },
+      { x: 0, y: height - SIDE_GLOW, rotation: 90 },
+      { x: width, y: height - SIDE_GLOW, rotation: -90 },
+    ])
+      Utils.DragonBoneTools.create('common_maoxianztk', effect => {
+        parent.add(Object.assign(effect, place, { scaleX: 2 }));
+        effect.animation.play(undefined, 0);
+      });
   }
 
   #slideIn(): void {

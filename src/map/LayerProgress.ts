@@ -33,24 +33,24 @@ const STAR = { rise: 120, ms: 700, rest: 300, flight: 300 };
 /** How much of the layer is explored: a ring, and what it consists of. Its full circle has a reward. */
 export class LayerProgress extends skinned('LayerProgressSkin', Component) {
   override touchEnabled = false;
-  readonly #ring = new RoundProgressBar();
+  readonly pb_layerProgress = new RoundProgressBar();
   #isWhole = false;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Object.assign(this.#ring, {
+    Object.assign(this.pb_layerProgress, {
       skinName: 'GuajiView_ProgressBarSkin',
       needStep: true,
       touchChildren: false,
     });
-    this.#ring.labelFunction = (value, maximum) => `${Math.floor((100 * value) / maximum)}%`;
-    this.#ring.onTap(() => this.#tapped());
+    this.pb_layerProgress.labelFunction = (value, maximum) => `${Math.floor((100 * value) / maximum)}%`;
+    this.pb_layerProgress.onTap(() => this.#tapped());
     this.gp_mask.onTap(() => (this.gp_mask.visible = this.gp_progress_details.visible = false));
   }
 
   /** The ring stands among the buttons of the screen. */
   bind(host: Group): void {
-    host.add(Object.assign(this.#ring, { horizontalCenter: 0, top: 0 }));
+    host.add(Object.assign(this.pb_layerProgress, { horizontalCenter: 0, top: 0 }));
   }
 
   /** False on layers that can't be explored for a reward. */
@@ -77,18 +77,18 @@ export class LayerProgress extends skinned('LayerProgressSkin', Component) {
     const show = () => this.#show(done, all, isGot);
     if (from) void this.#flyStar(from).then(show);
     else {
-      this.#ring.firstMdfValue = true;
+      this.pb_layerProgress.firstMdfValue = true;
       show();
     }
   }
 
   #show(done: number, all: number, isGot: boolean): void {
     this.#isWhole = done === all && !isGot;
-    Object.assign(this.#ring, { step: all / 50, maximum: all, value: done });
+    Object.assign(this.pb_layerProgress, { step: all / 50, maximum: all, value: done });
     const percent = { text: `（${Math.floor((100 * done) / all)}%）` };
     const textColor = done === all ? colors.success : colors.danger;
     this.lb_progress_title.textFlow = [{ text: '地图探索统计' }, { ...percent, style: { textColor } }];
-    NoticeManager.redp(this.#ring, this.#isWhole, { x: 75, y: 8 });
+    NoticeManager.redp(this.pb_layerProgress, this.#isWhole, { x: 75, y: 8 });
   }
 
   #tapped(): void {
@@ -107,7 +107,10 @@ export class LayerProgress extends skinned('LayerProgressSkin', Component) {
     if (!star || !this.stage) return star?.dispose();
     const begin = from.localToStage(from.width / 2, -80);
     const place = this.stageToLocal(begin.x, begin.y);
-    const ring = this.#ring.localToStage(this.#ring.width / 2, this.#ring.height / 2);
+    const ring = this.pb_layerProgress.localToStage(
+      this.pb_layerProgress.width / 2,
+      this.pb_layerProgress.height / 2,
+    );
     const goal = this.stageToLocal(ring.x, ring.y);
     star.animation.play(undefined, 0);
     this.add(Object.assign(star, { ...place, includeInLayout: false }));
@@ -120,7 +123,7 @@ export class LayerProgress extends skinned('LayerProgressSkin', Component) {
         .call(() => resolve());
     });
     star.removeSelf();
-    void Utils.DragonBoneTools.playOnce({ effectName: 'common_tansuodu', parent: this.#ring });
+    void Utils.DragonBoneTools.playOnce({ effectName: 'common_tansuodu', parent: this.pb_layerProgress });
   }
 }
 registerClass('LayerProgress', LayerProgress);

@@ -27,6 +27,16 @@ const landings = [
 const glows = ['', 'common_mxwupin_cheng', 'common_mxwupin_hong', 'common_mxwupin_jin'];
 const GATHER = 'RISK_REWARD_OBTAIN';
 
+/** What gathers each of the drops that lie there. */
+const lying = new Set<() => void>();
+
+function gatherAll(): void {
+  TouchUtils.removeGlobalTouch(GATHER);
+  const drops = [...lying];
+  lying.clear();
+  for (const gather of drops) gather();
+}
+
 /** Things fall around a tile and lie there until the next tap, wherever it is, gathers them. */
 export function dropRewards({ me, terrain }: TileMap, tile: Tile, drops: readonly Drop[]): void {
   if (!terrain) return;
@@ -42,7 +52,6 @@ export function dropRewards({ me, terrain }: TileMap, tile: Tile, drops: readonl
 
   const gather = () => {
     isLying = false;
-    TouchUtils.removeGlobalTouch(GATHER);
     for (const light of lights) light.removeSelf();
     for (const item of items)
       Tween.get<Group>(item)
@@ -62,7 +71,8 @@ export function dropRewards({ me, terrain }: TileMap, tile: Tile, drops: readonl
         .to({ y: place.y }, 150, 'cubicIn')
         .call(() => {
           if (!isLying) return;
-          TouchUtils.addGlobalTouch(gather, GATHER);
+          lying.add(gather);
+          TouchUtils.addGlobalTouch(gatherAll, GATHER);
           const name = glows[glow];
           if (name)
             Utils.DragonBoneTools.create(name, light => {

@@ -86,10 +86,10 @@ test('what another layer brings leaves the progress of this one alone', async ()
 
 test('layers of the harder mode are switched to by their own number', async () => {
   await guajiPy.MiniTriggerEvent(20_001);
-  await guajiPy.MiniTriggerEvent(20);
+  await guajiPy.MiniTriggerEvent(20_000);
   expect(send.mock.calls.map(([, , body]: any) => body)).toEqual([
     { num: 1, type: 1 },
-    { num: 20, type: 0 },
+    { num: 20_000, type: 0 },
   ]);
 });
 

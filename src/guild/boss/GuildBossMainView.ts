@@ -63,6 +63,11 @@ export class GuildBossMainView extends skinned('GuildBossMainSkin', BaseFull) {
     this.#showBoss();
   }
 
+  /** Others have moved. */
+  updateCoordInfo(): void {
+    this.#land.updatePeople();
+  }
+
   override onDestroy(): void {
     this.#land.reset();
   }

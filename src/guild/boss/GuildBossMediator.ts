@@ -35,6 +35,10 @@ export class GuildBossMediator extends BaseMediator {
   };
 
   protected override readonly interests = {
+    [CN.MAIN_COORDINATEINFO_UPDATE]: ({ type }: { type: number }) => {
+      if (type === MODULE.GuildBoss)
+        this.getSubView<GuildBossMainView>(GuildBossMediator.SV.MAIN)?.updateCoordInfo();
+    },
     [CN.GUILD_INFO_UPDATE]: () => {
       const { guildPy, guildBossPy } = GameMVC;
       if (guildPy.isInGuild() && guildBossPy.getOpenInfo().isOpen) void guildBossPy.GetBossInfo();

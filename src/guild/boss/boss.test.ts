@@ -1,16 +1,19 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../../gen/widgets.ts';
-import { facade } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
 import { serverClock } from '../../app/calendar.ts';
+import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import { clock } from '../../engine/clock.ts';
 import { resources } from '../../engine/resources.ts';
 import { advance, settle, tap } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
+import { PlayerNpc } from '../../map/engine/PlayerNpc.ts';
 import { GuildBossMediator } from './GuildBossMediator.ts';
 import { GuildBossPy } from './GuildBossPy.ts';
 import { GuildBossMainView } from './GuildBossMainView.ts';
@@ -116,6 +119,18 @@ test('the player walks up to the boss and fights it, as long as there are challe
   store.updatePlayer({ challengeTimes: 0 });
   tap(screen.btn_challenge);
   expect([challenge.mock.calls.length, buy.mock.lastCall?.[1]]).toEqual([1, 'BUY_TIMES']);
+});
+
+test('others stand where they are, and go on when they move', async () => {
+  const place = { x: 2, y: 3, playerBaseInfo: { playerId: 5 } };
+  Object.assign(GameMVC.mainPy, { getOtherCoordinateInfo: () => [place] });
+  const put = vi.spyOn(PlayerNpc.prototype, 'setTilePos');
+  facade().showSubView(GuildBossMediator.N, 'MAIN');
+  await settle(3000);
+  expect(put.mock.lastCall).toMatchObject([{ x: 2, y: 3 }]);
+  Object.assign(place, { x: 0, y: 1 });
+  notify(CN.MAIN_COORDINATEINFO_UPDATE, { type: MODULE.GuildBoss });
+  expect(put.mock.lastCall).toMatchObject([{ x: 0, y: 1 }]);
 });
 
 test('the boss falls once before the next one is shown', async () => {

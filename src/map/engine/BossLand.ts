@@ -44,8 +44,6 @@ interface Options {
   onMeet: () => void;
 }
 
-/** Channels that want less to move. */
-
 const tileOf = (cell: Json): Tile => {
   const [x = 0, y = 0] = readCell<number[]>(cell);
   return { x, y };
@@ -58,6 +56,8 @@ export class BossLand {
   #boss: EventVO | undefined;
   /** The old boss falls; the new one waits. */
   #isDying = false;
+  /** Only an open land has players: everybody stands where they stood last. */
+  #isPeopled = false;
 
   constructor(private readonly options: Options) {
     const { moduleId, view, miniMap, isOpen, onRefused } = options;
@@ -77,6 +77,7 @@ export class BossLand {
   show(ground: Ground, boss: Boss | undefined): void {
     if (this.#isDying) return;
     if (ground !== this.#ground) this.#enter(ground);
+    if (this.#isPeopled !== this.options.isOpen()) this.#people(ground);
     if (!boss) {
       this.#boss = undefined;
       return this.#map.updateLayerEvent([]);
@@ -119,20 +120,32 @@ export class BossLand {
     if (this.#ground && !this.#isDying) this.#map.handleTouchTap(tileOf(this.#ground.bossLocation));
   }
 
+  /** Somebody has come, gone or moved. */
+  updatePeople(): void {
+    const { isOpen, moduleId } = this.options;
+    const others = (isOpen() && GameMVC.mainPy.getOtherCoordinateInfo(moduleId)) || [];
+    this.#map.updateOthers(
+      others.map(place => ({ coordinate: place, playerBaseInfo: place.playerBaseInfo, team: place.team })),
+    );
+  }
+
   reset(): void {
     this.#map.reset();
   }
 
   #enter(ground: Ground): void {
-    const { mainPy } = GameMVC;
-    const { moduleId, isOpen } = this.options;
     const { tiled, theme, w, h, initLocation } = ground;
-    const start = tileOf(initLocation);
-    this.#map.update({ tiled, theme, w, h, start, isFirst: !this.#ground });
+    this.#map.update({ tiled, theme, w, h, start: tileOf(initLocation) });
     this.#ground = ground;
-    if (!isOpen()) return;
-    const me = mainPy.getMyCoordinateInfo(moduleId);
+    this.#isPeopled = false;
+  }
+
+  #people({ initLocation }: Ground): void {
+    const { moduleId, isOpen } = this.options;
+    const start = tileOf(initLocation);
+    const me = isOpen() ? GameMVC.mainPy.getMyCoordinateInfo(moduleId) : undefined;
+    this.#isPeopled = isOpen();
     this.#map.placeMe({ x: me?.x || start.x, y: me?.y || start.y });
-    this.#map.updateOthers(mainPy.getOtherCoordinateInfo(moduleId) ?? []);
+    this.updatePeople();
   }
 }

@@ -33,6 +33,8 @@ const FADE = 500;
 
 type Run = (() => void) | undefined;
 
+const kindOf = ({ type, fadeType, eventId }: EventVO): string => `${type ?? fadeType} ${eventId}`;
+
 /** Something on the map that does something when the player comes to it. Each kind draws and triggers itself. */
 export class EventPoint extends MapObj {
   /** One tap opens one thing: seconds of server time between two triggers, anywhere. */
@@ -46,8 +48,7 @@ export class EventPoint extends MapObj {
   /** Picture and model, in the size that the tables give. */
   protected readonly gp_foot = new Group();
   protected readonly img_icon = new Image();
-  /** Another kind in its record makes another point. */
-  readonly kind: number | undefined;
+  readonly #kind: string;
   #model: HeroDynamicModel | undefined;
   #figure: EffectDisplay | undefined;
   #plate: Group | undefined;
@@ -60,7 +61,7 @@ export class EventPoint extends MapObj {
     readonly vo: EventVO,
   ) {
     super(map, RANK.POINT);
-    this.kind = vo.type ?? vo.fadeType;
+    this.#kind = kindOf(vo);
     this.touchChildren = false;
     const { width, height } = this;
     Object.assign(this.gp_foot, { width, height, anchorX: width / 2, anchorY: height - FOOT });
@@ -75,6 +76,11 @@ export class EventPoint extends MapObj {
   override set visible(visible: boolean) {
     super.visible = visible;
     this.#rest();
+  }
+
+  /** False when its record tells of something else by now. */
+  isFor(vo: EventVO): boolean {
+    return vo === this.vo && kindOf(vo) === this.#kind;
   }
 
   /** Draws what has changed in its record. */

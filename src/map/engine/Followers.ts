@@ -6,15 +6,19 @@ import type { Tile } from './terrain.ts';
 export class Followers {
   #avatars: { id: number | undefined; npc: PlayerNpc }[] = [];
 
-  constructor(private readonly make: (look: TeamMemberVO['baseInfo']) => PlayerNpc) {}
+  /** Makes an avatar beside the tile of the one before it. */
+  constructor(private readonly make: (look: TeamMemberVO['baseInfo'], before: Tile) => PlayerNpc) {}
 
-  update(members: readonly TeamMemberVO[]): void {
+  update(members: readonly TeamMemberVO[], leader: Tile): void {
     const before = this.#avatars;
+    let last = leader;
     this.#avatars = members.map(({ baseInfo }) => {
       const { playerId: id } = baseInfo;
       const held = before.find(avatar => avatar.id === id);
       held?.npc.updateNPCOutLook(baseInfo);
-      return held ?? { id, npc: this.make(baseInfo) };
+      const avatar = held ?? { id, npc: this.make(baseInfo, last) };
+      last = avatar.npc.tile;
+      return avatar;
     });
     for (const avatar of before) if (!this.#avatars.includes(avatar)) avatar.npc.removeSelf();
   }

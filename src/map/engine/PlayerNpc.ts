@@ -7,6 +7,8 @@ import { RoleDynamicModel, type RoleAction, type RoleData } from '../../ui/model
 import { MapObj, RANK, type MapHost } from './MapObj.ts';
 import { TILE, type Tile } from './terrain.ts';
 
+/** Hears of the end of a walk: whether all of it was walked. */
+type Walked = (isWhole: boolean) => void;
 type Look = NonNullable<RoleData['vo']>;
 
 const looks = ['fashionCode', 'horseCode', 'titleCode', 'magicalCode'] as const;
@@ -25,7 +27,7 @@ export class PlayerNpc extends MapObj {
   /** The tiles of a finished walk, before whoever asked for it hears of it. */
   onWalked: ((tiles: Tile[]) => void) | undefined;
   #vo: Look | undefined;
-  #walk: { left: Tile[]; done?: (() => void) | undefined } | undefined;
+  #walk: { left: Tile[]; isWhole: boolean; done?: Walked | undefined } | undefined;
   #passed: Tile[] = [];
   /** One tween for a whole walk: what a frame takes too long for a step belongs to the next. */
   #glide: Tween<PlayerNpc> | undefined;
@@ -57,8 +59,8 @@ export class PlayerNpc extends MapObj {
   }
 
   /** Replaces a walk that is under way, whose end nobody hears of; its present step is finished. */
-  walkByPath(path: readonly Tile[], done?: () => void): void {
-    this.#walk = { left: [...path], done };
+  walkByPath(path: readonly Tile[], done?: Walked): void {
+    this.#walk = { left: [...path], isWhole: true, done };
     if (this.#glide) return;
     this.#glide = Tween.get<PlayerNpc>(this, { onChange: () => this.onMoved?.() });
     this.#next();
@@ -66,7 +68,7 @@ export class PlayerNpc extends MapObj {
 
   /** Ends the walk with its present step. */
   forceStop(): void {
-    if (this.#walk) this.#walk.left = [];
+    if (this.#walk) Object.assign(this.#walk, { left: [], isWhole: false });
   }
 
   /** Looks at a tile. */
@@ -120,11 +122,11 @@ export class PlayerNpc extends MapObj {
   }
 
   #finish(): void {
-    const [passed, done] = [this.#passed, this.#walk?.done];
+    const [passed, walk] = [this.#passed, this.#walk];
     this.#stop();
     this.map.arrange(this);
     if (passed.length) this.onWalked?.(passed);
-    done?.();
+    walk?.done?.(walk.isWhole);
     notify(CN.ME_MOVE_FINISH);
   }
 }

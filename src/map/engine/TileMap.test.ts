@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
@@ -10,6 +11,7 @@ import { resources } from '../../engine/resources.ts';
 import { onError } from '../../engine/guard.ts';
 import { advance } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
+import { FOG } from './Fog.ts';
 import { DEAR, EventPoint, EventPointFactory } from './EventPoint.ts';
 import { MultiLayerScroller } from './MultiLayerScroller.ts';
 import { Terrain, type Tile } from './terrain.ts';
@@ -47,7 +49,7 @@ function makeMap(options: Partial<MapOptions> = {}): TileMap {
 
 /** The layer's file is there at once; its entry takes a second. */
 function load(map: TileMap, events: EventVO[], start: Tile = { x: 0, y: 1 }): void {
-  map.update({ w: 4, h: 3, tiled: 'land', theme: 1, start, isFirst: true });
+  map.update({ w: 4, h: 3, tiled: 'land', theme: 1, start });
   map.updateLayerEvent(events);
   advance(1500);
 }
@@ -56,6 +58,7 @@ beforeEach(() => {
   loadGenerated();
   startShell();
   triggered.length = 0;
+  vi.restoreAllMocks();
   Object.assign(Config.pack, {
     t_risk_layer_theme: { 1: { deep: '[[],[],[],[],["grass"]]', hinder: '["rock"]', bg: 'sky' } },
     t_risk_event: {},
@@ -157,9 +160,46 @@ test('things stay while their kind does, and go with their records', () => {
   expect(map.points).toEqual([]);
 });
 
+test('clouds lie over all panels: a story begins when they have opened', () => {
+  const seen: string[] = [];
+  vi.spyOn(GameRootLayer.gameLayer, 'switchCloudLoading').mockImplementation((isClosing, done) => {
+    seen.push(isClosing ? 'closed' : 'open');
+    done?.();
+  });
+  TileMap.firstEnterMapAfterLogin = false;
+  load(makeMap({ beforeEntry: () => seen.push('story') }), []);
+  expect(seen).toEqual(['closed', 'open', 'story']);
+});
+
+test('whoever stops on the way opens nothing from afar', () => {
+  const map = makeMap();
+  load(map, [chestAt(3, 0)]);
+  map.handleTouchTap({ x: 3, y: 0 });
+  advance(100);
+  map.me.forceStop();
+  advance(2000);
+  expect([map.me.tile, triggered]).toEqual([{ x: 0, y: 0 }, []]);
+});
+
+test('team mates stand beside their leader, not inside', () => {
+  const map = makeMap();
+  load(map, []);
+  const avatars = vi.spyOn(PlayerNpc.prototype, 'setTilePos');
+  const members = [1, 2, 3].map(playerId => ({ baseInfo: { playerId }, isLeader: playerId === 1 }));
+  map.updateFollowers(members);
+  expect(avatars.mock.calls).toEqual([[{ x: 0, y: 0 }], [{ x: 1, y: 0 }]]);
+});
+
+test('places that were visited are looked for on the map only, however large they are said to be', () => {
+  const map = makeMap({ hasFog: true });
+  load(map, []);
+  map.updateMWInfo([{ x: 0, y: 0, long: 4e9, wide: 4e9 }]);
+  expect(map.mwArr).not.toContain(FOG.HIDDEN);
+});
+
 test('the player uncovers the land, and far things fade again', () => {
   const map = makeMap({ hasFog: true });
-  map.update({ w: 4, h: 3, tiled: 'land', theme: 1, start: { x: 0, y: 0 }, radius: 1, isFirst: true });
+  map.update({ w: 4, h: 3, tiled: 'land', theme: 1, start: { x: 0, y: 0 }, radius: 1 });
   map.updateLayerEvent([chestAt(3, 0)]);
   advance(1500);
   const known = () =>

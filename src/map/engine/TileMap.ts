@@ -8,6 +8,7 @@ import { Config } from '../../data/Config.ts';
 import { RiskEventType } from '../../data/enums/map.ts';
 import { SOUND_EFF_TYPE } from '../../data/display/sounds.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
+import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { EventVO } from '../../data/vo/maps.ts';
 import type { TeamMemberVO } from '../../data/vo/teams.ts';
 import { clock } from '../../engine/clock.ts';
@@ -67,8 +68,6 @@ export interface MapLayer {
   start: Tile;
   /** Tiles that are seen around a tile. */
   radius?: number;
-  /** Nothing was there that the clouds would have to hide. */
-  isFirst?: boolean;
 }
 
 /** Who else is on a map. */
@@ -77,7 +76,7 @@ export interface OtherPlayer {
   key?: number;
   /** Led there by the server, not walked. */
   isLed?: boolean;
-  coordinate?: Partial<Tile>;
+  coordinate: Partial<Tile>;
   playerBaseInfo?: gameDef.BaseInfo & Record<string, any>;
   team?: { id?: number };
 }
@@ -92,6 +91,12 @@ const RISE = { depth: 60, ms: 500, delay: 45 };
 const GROUND = { anchorX: TILE.width / 2, anchorY: 62, touchEnabled: false };
 const PIN = { anchorX: 18, anchorY: 38 };
 
+/** Themes name pictures with or without the sheet that they lie in. */
+const pictureOf = (name: string | undefined): string => {
+  const [kind, picture] = GeneralConfig.getGuajiImg(name ?? '');
+  return kind === 1 ? picture : `${name}_png`;
+};
+
 const still = <T extends Group>(group: T): T =>
   Object.assign(group, { width: 0, height: 0, touchEnabled: false });
 
@@ -100,6 +105,9 @@ const still = <T extends Group>(group: T): T =>
  * puts it into its view and gives it layers, points and players.
  */
 export class TileMap extends Group implements MapHost {
+  /** After the login there is nothing yet that clouds would have to hide. */
+  static firstEnterMapAfterLogin = true;
+
   readonly npcMovingDura: number;
   readonly source: number;
   terrain: Terrain | undefined;
@@ -120,9 +128,9 @@ export class TileMap extends Group implements MapHost {
   readonly #points = new Map<number, EventPoint>();
   readonly #mist = new Map<number, Image>();
   readonly #others = new Map<number, PlayerNpc>();
-  readonly #followers = new Followers(look => {
+  readonly #followers = new Followers((look, before) => {
     const npc = this.#objects.add(new PlayerNpc(this, look));
-    npc.setTilePos(this.me.tile);
+    npc.setTilePos(this.#freeBeside(before));
     return npc;
   });
   #fog: Fog | undefined;
@@ -174,7 +182,7 @@ export class TileMap extends Group implements MapHost {
 
   // ---- Layers
 
-  /** Shows another layer, behind clouds if there was one before. */
+  /** Shows another layer; clouds hide what was there. */
   update(layer: MapLayer): void {
     this.reset();
     const load = ++this.#load;
@@ -195,7 +203,9 @@ export class TileMap extends Group implements MapHost {
       };
       resources.load(layer.tiled, arrived, failed);
     };
-    if (layer.isFirst || root.isMenShow()) begin();
+    const isHidden = TileMap.firstEnterMapAfterLogin || root.isMenShow();
+    TileMap.firstEnterMapAfterLogin = false;
+    if (isHidden) begin();
     else root.switchCloudLoading(true, begin);
   }
 
@@ -205,7 +215,7 @@ export class TileMap extends Group implements MapHost {
     this.terrain = undefined;
     this.#hasEvents = false;
     this.me.reset();
-    this.#followers.update([]);
+    this.#followers.update([], this.me.tile);
   }
 
   #build(terrain: Terrain, { theme, start, radius = RADIUS }: MapLayer): void {
@@ -220,13 +230,13 @@ export class TileMap extends Group implements MapHost {
       const index = terrain.indexOf(tile);
       const names = grounds[cell.deep + 4]?.length ? grounds[cell.deep + 4]! : grounds[4]!;
       const ground = Object.assign(
-        new Image(`${names[cell.theme]}_png`),
+        new Image(pictureOf(names[cell.theme])),
         GROUND,
         terrain.placeOf(tile, true),
       );
       this.#tiles.set(index, this.#ground.add(Object.assign(ground, { visible: false })));
       if (cell.hinder !== undefined)
-        this.#hinders.set(index, this.#obstacle(`${hinders[cell.hinder]}_png`, tile));
+        this.#hinders.set(index, this.#obstacle(pictureOf(hinders[cell.hinder]), tile));
     }
     this.#ground.add(this.#flash);
     this.#miniMap = this.options.miniMap && new MiniMap(terrain);
@@ -254,19 +264,22 @@ export class TileMap extends Group implements MapHost {
     return obstacle;
   }
 
+  /** The clouds open first: they lie over everything that may be told of the layer. */
   #enter({ layerId }: MapLayer): void {
-    this.me.visible = true;
-    const entered = () => {
+    const load = this.#load;
+    const unlessLeft = (run: () => void) => () => void (load === this.#load && run());
+    const entered = unlessLeft(() => {
       notify(CN.GUAJI_MAP_INIT_ALL_DONE, { source: this.source });
       notify(CN.GUAJI_ENTER_LAYER, { layerId, source: this.source });
-      GameRootLayer.gameLayer.switchCloudLoading(false, () => {
-        const tap = this.#pendingTap;
-        this.#pendingTap = undefined;
-        if (tap && this.stage) this.handleTouchTap(tap);
-      });
-    };
-    if (this.options.beforeEntry) this.options.beforeEntry(entered);
-    else entered();
+      const tap = this.#pendingTap;
+      this.#pendingTap = undefined;
+      if (tap) this.handleTouchTap(tap);
+    });
+    this.me.visible = true;
+    GameRootLayer.gameLayer.switchCloudLoading(
+      false,
+      unlessLeft(() => (this.options.beforeEntry ? this.options.beforeEntry(entered) : entered())),
+    );
   }
 
   /** Now, or when the ground is there. */
@@ -319,7 +332,7 @@ export class TileMap extends Group implements MapHost {
 
   #put(index: number, vo: EventVO): void {
     const held = this.#points.get(index);
-    if (held && (held.vo !== vo || held.kind !== (vo.type ?? vo.fadeType))) this.#removePoint(index);
+    if (held && !held.isFor(vo)) this.#removePoint(index);
     let point = this.#points.get(index);
     if (!point) {
       point = EventPointFactory.create(this, vo);
@@ -348,7 +361,7 @@ export class TileMap extends Group implements MapHost {
   updateOthers(players: readonly OtherPlayer[]): void {
     this.#whenBuilt('others', () => {
       const present = new Set<number>();
-      for (const { key, isLed, coordinate = {}, playerBaseInfo, team } of players) {
+      for (const { key, isLed, coordinate, playerBaseInfo, team } of players) {
         const id = key ?? playerBaseInfo?.playerId ?? team?.id;
         if (id === undefined) continue;
         present.add(id);
@@ -381,7 +394,10 @@ export class TileMap extends Group implements MapHost {
     this.#whenBuilt('followers', () => {
       const leader = members.find(({ isLeader }) => isLeader);
       this.me.updateNPCOutLook(leader?.baseInfo ?? GameMVC.playerPy.playerInfoVO);
-      this.#followers.update(members.filter(member => member !== leader));
+      this.#followers.update(
+        members.filter(member => member !== leader),
+        this.me.tile,
+      );
     });
   }
 
@@ -391,8 +407,9 @@ export class TileMap extends Group implements MapHost {
   updateMWInfo(grids: readonly risk.Grid[]): void {
     this.#whenBuilt('fog', () => {
       for (const { x = 0, y = 0, long = 0, wide = 0 } of grids)
-        for (let column = x; column < x + long; column++)
-          for (let row = y; row < y + wide; row++) this.#fog!.open({ x: column, y: row });
+        for (let column = x; column < Math.min(x + long, this.terrain!.columns); column++)
+          for (let row = y; row < Math.min(y + wide, this.terrain!.rows); row++)
+            this.#fog!.open({ x: column, y: row });
       this.#look();
     });
   }
@@ -451,6 +468,22 @@ export class TileMap extends Group implements MapHost {
     this.#whenBuilt('me', () => {
       if (this.terrain!.at(tile)) this.me.setTilePos(tile);
     });
+  }
+
+  /** Where somebody can stand next to another; with no room there, on the same tile. */
+  #freeBeside({ x, y }: Tile): Tile {
+    const around = [
+      { x: x - 1, y },
+      { x, y: y - 1 },
+      { x, y: y + 1 },
+      { x: x + 1, y },
+    ];
+    const isFree = (tile: Tile) =>
+      this.terrain!.at(tile) &&
+      this.terrain!.at(tile)!.hinder === undefined &&
+      !this.tile2EP(tile) &&
+      !isSame(tile, this.me.tile);
+    return around.find(isFree) ?? { x, y };
   }
 
   showFingerToXY(tile?: Tile): void {
@@ -563,8 +596,8 @@ export class TileMap extends Group implements MapHost {
     const way = end < 0 ? path : path.slice(0, end);
     for (const at of path.slice(0, end < 0 ? undefined : end + 1)) this.#hideFingerAt(at);
     for (const point of this.points) point.onMapMoving(true);
-    this.me.walkByPath(way, () => {
-      if (meets?.stage) this.#trigger(meets);
+    this.me.walkByPath(way, isWhole => {
+      if (isWhole && meets?.stage) this.#trigger(meets);
       else this.#stopped();
       for (const point of this.points) point.onMapMoving(false);
     });

@@ -61,11 +61,15 @@ export class EPDialog extends EventPoint {
     return new this.asking.View(this.vo);
   }
 
+  /** The server has accepted the choice. */
+  protected onAnswered(): void {}
+
   protected ask(done: Run, cancel: Run): void {
     const closeCB = (choice: unknown) => {
       EventPoint.lastTriggerTime = 0;
       if (!choice) return cancel?.();
-      void GameMVC.guajiPy.TriggerEvent(this.vo.position, this.asking.keyOf?.(Number(choice)));
+      const key = this.asking.keyOf?.(Number(choice));
+      void GameMVC.guajiPy.TriggerEvent(this.vo.position, key, () => this.onAnswered());
       done?.();
     };
     PopUpManager.addPopUp({ obj: this.makeDialog(), closeCB });

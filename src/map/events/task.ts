@@ -87,11 +87,11 @@ class EPTask extends EPDialog {
     return (this.#dialog = new EpTaskView(this.vo));
   }
 
-  /** Whoever comes for the first time has taken the task. */
-  protected override ask(done?: () => void, cancel?: () => void): void {
+  /** Whoever comes for the first time has taken the task, and hears its story then. */
+  override onTrigger(done?: () => void, cancel?: () => void): void {
     const { status = S.UnGot } = this.vo.info;
     if (status === S.Finish) return tell('任务已完成');
-    const open = () => super.ask(done, cancel);
+    const open = () => super.onTrigger(done, cancel);
     if (status === S.UnGot) void GameMVC.guajiPy.TriggerEvent(this.vo.position, '1', open);
     else open();
   }

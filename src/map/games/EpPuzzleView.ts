@@ -52,6 +52,7 @@ export class EpPuzzleView extends BaseEpView {
       tile.on(Ev.TOUCH_BEGIN, ({ stageX: x, stageY: y }: TouchInfo) => (this.#touch ??= { tile, x, y }));
       for (const end of [Ev.TOUCH_END, Ev.TOUCH_RELEASE_OUTSIDE])
         tile.on(end, (event: TouchInfo) => this.#end(tile, event));
+      tile.on(Ev.TOUCH_CANCEL, () => (this.#touch = undefined));
     }
     this.#draw();
   }

@@ -80,7 +80,7 @@ export class EpFingerGameView extends ChanceView {
 
   async #play(own: number): Promise<void> {
     const answer = await this.throwWith(own);
-    if (!answer || !this.stage) return;
+    if (!answer) return;
     const other = Number(answer.key);
     this.visible = false;
     await play('common_caiquan', [pictureOf(own), pictureOf(other)]);

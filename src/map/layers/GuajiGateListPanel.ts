@@ -4,6 +4,7 @@ import { PopUpManager } from '../../app/PopUpManager.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
+import { Utils } from '../../app/Utils.ts';
 import { Config, constant } from '../../data/Config.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Island, showIslands } from '../engine/islands.ts';
@@ -30,19 +31,20 @@ class LayerSlot extends Island {
     this.gp_box.visible = !isTaken;
     if (isTaken) return;
     UIActionManager.jumping(this.gp_box);
-    this.gp_box.onTap(() => this.#claim());
+    this.gp_box.onTap(this.#claim);
   }
 
-  async #claim(): Promise<void> {
+  readonly #claim = oneAtATime(async () => {
     const { visit, isCurrent } = this.slot;
     if (!visit || visit.isGot) return;
+    await Utils.DragonBoneTools.playOnce({ effectName: 'common_baoxiangkai', parent: this.gp_box });
     const claimed = () => {
       visit.isGot = true;
       this.#showReward(true);
       if (isCurrent) GameMVC.guajiMed.guajiUI?.progress.update();
     };
     await GameMVC.guajiPy.GetProgressReward(visit.uuid, claimed, this.type);
-  }
+  });
 }
 
 /** The layers of a difficulty, chapter by chapter. It is closed with the id of the chosen one. */
@@ -59,6 +61,9 @@ export class GuajiGateListPanel extends skinned('GuajiGateListPanelSkin', BasePa
     this.frame.title = this.type ? '噩梦世界' : '世界地图';
     this.tabs.dataProvider = chapters;
     this.tabs.onItemTap((_name, index) => this.#open(index + 1));
+    // Whoever has all of the first chapter before them needs no choice of chapters.
+    const next = Config.risk()[reachedOf(this.type) + 1];
+    this.tabs.visible = !next || next.chapterId > 1;
     const layerId = this.type === localType ? curLayerInfo.position.layerId : lastCurLayerId[this.type];
     this.updateMap(Config.risk()[layerId ?? 1]?.chapterId ?? 1);
   }

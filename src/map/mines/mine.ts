@@ -85,14 +85,11 @@ class EPMine extends EPDialog {
   }
 
   /** Whoever has won it wants to see what it yields. */
-  protected override ask(done?: () => void, cancel?: () => void): void {
-    super.ask(() => {
-      CommonMediator.RewardCloseCallBack = body => {
-        const { result } = (body ?? {}) as { result?: number };
-        if (result === EBattleResult.EBattleResultWin && this.stage) this.onTrigger();
-      };
-      done?.();
-    }, cancel);
+  protected override onAnswered(): void {
+    CommonMediator.RewardCloseCallBack = body => {
+      const { result } = (body ?? {}) as { result?: number };
+      if (result === EBattleResult.EBattleResultWin && this.stage) this.onTrigger();
+    };
   }
 
   #work(type: number): void {

@@ -24,7 +24,7 @@ class SectionPoint extends EventPoint {
     const { showSign, needGray } = this.vo.hudongAction as SectionLook;
     if (!this.#isThere) {
       this.#isThere = true;
-      this.showShadow(this.kind === FadeRiskEventType.Boss ? 3 : 0);
+      this.showShadow(this.vo.fadeType === FadeRiskEventType.Boss ? 3 : 0);
       this.showModel(model || FALLBACK);
       Object.assign(this.gp_foot, { scaleX: (scaleX || 100) / 100, scaleY: (scaleY || 100) / 100 });
     }

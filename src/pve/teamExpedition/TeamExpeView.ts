@@ -182,7 +182,7 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
     if (!chapters[chapterId]) console.warn('组队副本跳转失败', chapterId);
     const { id, name, tiled, theme, w, h, initLocation } = chapters[chapterId] ?? chapters[1]!;
     const start = tileOf(initLocation);
-    this.#map.update({ tiled, theme, w, h, start, isFirst: this.curChapterId === undefined });
+    this.#map.update({ tiled, theme, w, h, start });
     this.curChapterId = id;
     this.lb_chapter.text = name;
     this.#showPlace(start);

@@ -24,6 +24,7 @@ import { rankIcon } from '../../ui/ranks/panels.ts';
 const moduleId = MODULE.ServerBoss;
 const BEST = 4;
 const POLL = 5000;
+const SECRET_LIFE = 50;
 /** The land that is shown while there is no boss. */
 const FIRST = 1;
 
@@ -105,6 +106,11 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
     if (!this.#land.isWalking) this.#goOn();
   }
 
+  /** Others have moved. */
+  updateCoordInfo(): void {
+    this.#land.updatePeople();
+  }
+
   override onDestroy(): void {
     this.#land.reset();
   }
@@ -130,7 +136,7 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
       return this.#land.bury(() => this.stage && this.updateView());
     }
     const { bossId: id, lives } = bossInfo;
-    if (row) this.#land.show(row, { id, lives, totalLife: row.lives });
+    if (row) this.#land.show(row, { id, lives, totalLife: row.lives, secret: SECRET_LIFE });
     else this.#land.show(Config.serverBoss()[FIRST]!, undefined);
   }
 

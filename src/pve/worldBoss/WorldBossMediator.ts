@@ -23,6 +23,13 @@ export class WorldBossMediator extends BaseMediator {
     else NoticeManager.updateNotice(NT.WORLD_BOSS);
   };
 
+  protected override readonly interests = {
+    [CN.MAIN_COORDINATEINFO_UPDATE]: ({ type }: { type: number }) => {
+      if (type === MODULE.ServerBoss)
+        this.getSubView<WorldBossMainView>(WorldBossMediator.SV.MAIN)?.updateCoordInfo();
+    },
+  };
+
   constructor() {
     super(WorldBossMediator.N);
     MainJumpConfig.registerMediator(25, WorldBossMediator.N);

@@ -59,6 +59,18 @@ export class EPManor extends EventPoint {
     super.updateData();
   }
 
+  /** Most mines move; of the others there is a picture. */
+  async #draw(model: string, isSpecial: boolean): Promise<void> {
+    const parent = this.gp_foot;
+    for (const name of ['mine', 'glitter']) parent.childByName(name)?.removeSelf();
+    const clip = { parent, x: parent.width / 2, y: parent.height - 40, loop: true };
+    if (isSpecial)
+      MovieClipTools.play({ ...clip, effectName: 'risk_event_kuangshits', name: 'glitter' }).catch(() => {});
+    await MovieClipTools.play({ ...clip, effectName: model, name: 'mine', z: 0 }).catch(() =>
+      this.showPicture(model),
+    );
+  }
+
   /** The team that the player leads works here, and may have something to fetch. */
   updateCollect(): void {
     const { manorId, rewards } = GameMVC.manorPy.selfEntity ?? {};
@@ -82,8 +94,7 @@ export class EPManor extends EventPoint {
     if (!row || !mine) return console.warn('找不到配置', id);
     if (manorId !== this.#manorId) {
       this.#manorId = manorId;
-      this.showPicture(row.model);
-      if (mine.isSpecial) this.addEffect();
+      void this.#draw(row.model, mine.isSpecial);
     }
     this.#signs.show(mine, row.num);
     this.updateCollect();

@@ -2,6 +2,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Config } from '../../data/Config.ts';
+import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { ManorEntityInfo } from '../../data/vo/maps.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
@@ -17,8 +18,8 @@ class MineMark extends skinned('ManorMineMarkSkin', Component) {
   constructor(mine: ManorEntityInfo) {
     super();
     this.createParts();
-    const { model, name, num = 0 } = Config.manor()[mine.id] ?? {};
-    this.img_mine.source = `${model}_png`;
+    const { model = '', name, num = 0 } = Config.manor()[mine.id] ?? {};
+    this.img_mine.source = GeneralConfig.getGuajiImg(model)[1];
     this.lb_name.text = name;
     this.lb_num.text = `${mine.num}/${num}`;
     this.img_rich.visible = mine.isSpecial;

@@ -23,7 +23,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import type { gameDef, manor as wire } from '../../gen/messages.ts';
 import type { EventPoint } from '../../map/engine/EventPoint.ts';
-import { isSame, type Tile } from '../../map/engine/terrain.ts';
+import { awayOf, isSame, type Tile } from '../../map/engine/terrain.ts';
 import { TileMap } from '../../map/engine/TileMap.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
@@ -101,7 +101,7 @@ export class ManorView extends skinned('ManorSkin', BaseFull) {
     });
     const { tiled, theme, wide: w, long: h } = Config.manorLayer()[1]!;
     const [[x, y] = [0, 0]] = safeAreas();
-    this.map.update({ tiled, theme, w, h, start: { x, y }, isFirst: true });
+    this.map.update({ tiled, theme, w, h, start: { x, y } });
     this.updatePlayerProxyInfo();
     this.updateRank();
     // News reach only screens that are complete.
@@ -137,8 +137,12 @@ export class ManorView extends skinned('ManorSkin', BaseFull) {
     const { playerList, selfEntity } = GameMVC.manorPy;
     if (selfEntity) this.#follow(selfEntity, isInit);
     const most = constant<number>('ManorMaxPlayerEntityShowNum') ?? Infinity;
+    const here = selfEntity ? tileOf(selfEntity.coordinateInfo) : this.map.me.tile;
+    const away = (team: wire.PlayerEntityInfo) => awayOf(tileOf(team.coordinateInfo), here);
+    // Nobody sees who works in a mine.
     const others = playerList
-      .filter(({ baseInfo }) => !GameMVC.loginPy.isSelf(baseInfo?.playerId))
+      .filter(({ baseInfo, manorId }) => !manorId && !GameMVC.loginPy.isSelf(baseInfo?.playerId))
+      .sort((a, b) => away(a) - away(b))
       .slice(0, most);
     this.map.updateOthers(
       others.map(team => ({

@@ -29,8 +29,8 @@ export class StormWarMediator extends BaseMediator {
   };
   protected override readonly interests = {
     [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
-    [CN.STORM_WAR_UPDATE_LAYER]: ({ isInit }: { isInit: boolean }) => {
-      this.#main?.updateLayer(isInit);
+    [CN.STORM_WAR_UPDATE_LAYER]: () => {
+      this.#main?.updateLayer();
       this.getSubView<StormWarDialog>(StormWarMediator.SV.DIALOG)?.checkIsRemoveTarget();
     },
     [CN.STORM_WAR_UPDATE_SELF_PLAYER]: () => {

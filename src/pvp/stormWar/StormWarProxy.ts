@@ -53,7 +53,7 @@ export class StormWarProxy extends BaseProxy {
     return layerCode !== this.lastLayerCode;
   }
 
-  async GetStormWarInfo(isInit = false): Promise<void> {
+  async GetStormWarInfo(): Promise<void> {
     const reply = await this.ask('stormWar', 'GetStormWarInfo');
     if (!reply?.layer) return this.sendNotification(CN.STORM_WAR_FORCE_EXIT);
     if (!reply.layer.players.some(({ playerId }) => GameMVC.loginPy.isSelf(playerId))) {
@@ -61,18 +61,18 @@ export class StormWarProxy extends BaseProxy {
       MainJumpConfig.jumpTo('CITY');
     }
     this.lastLayerCode = reply.layer.layerCode ?? 0;
-    this.update(reply, isInit);
+    this.update(reply);
   }
 
   /** News of another layer wait for the end of the battle; those of the player don't. */
-  update({ war, layer, selfPlayer }: Partial<wire.StormWarInfoP>, isInit = false): void {
+  update({ war, layer, selfPlayer }: Partial<wire.StormWarInfoP>): void {
     if (war) this.updateWar(war);
-    if (layer && !this.isLayerCodeChange(layer.layerCode)) this.updateLayer(layer, isInit);
+    if (layer && !this.isLayerCodeChange(layer.layerCode)) this.updateLayer(layer);
     if (selfPlayer) this.updateSelfLayer(selfPlayer);
   }
 
   /** Who is shown stays, as long as they are there. */
-  updateLayer(layer: wire.SLayer, isInit = false): void {
+  updateLayer(layer: wire.SLayer): void {
     this.layer = layer;
     const { champion } = this.war;
     const shown = this.players.flatMap(
@@ -83,7 +83,7 @@ export class StormWarProxy extends BaseProxy {
       if (hasPlace && !shown.includes(player)) shown.push(player);
     }
     this.players = shown;
-    this.sendNotification(CN.STORM_WAR_UPDATE_LAYER, { isInit });
+    this.sendNotification(CN.STORM_WAR_UPDATE_LAYER);
   }
 
   updateSelfLayer(player: wire.SPlayer): void {

@@ -85,7 +85,7 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
 
   override updateView(): void {
     super.updateView();
-    if (!this.#layerCode) void GameMVC.stormWarPy.GetStormWarInfo(true);
+    if (!this.#layerCode) void GameMVC.stormWarPy.GetStormWarInfo();
   }
 
   override onDestroy(): void {
@@ -94,10 +94,10 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
     for (const part of [this.gp_effect, this.blb_win_num]) Tween.removeTweens(part);
   }
 
-  updateLayer(isInit: boolean): void {
+  updateLayer(): void {
     const { layer, players } = GameMVC.stormWarPy;
     const { layerCode = 0 } = layer;
-    if (layerCode !== this.#layerCode) this.#enter(layerCode, isInit);
+    if (layerCode !== this.#layerCode) this.#enter(layerCode);
     const others = players.filter(({ playerId }) => !GameMVC.loginPy.isSelf(playerId));
     this.#map.updateOthers(
       others.map(player => ({ coordinate: tileOf(player.pos), playerBaseInfo: player as never })),
@@ -152,7 +152,7 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
     return GameMVC.stormWarPy.players.find(({ playerId }) => GameMVC.loginPy.isSelf(playerId));
   }
 
-  #enter(layerCode: number, isInit: boolean): void {
+  #enter(layerCode: number): void {
     const row = Config.stormWarLayer()[layerCode];
     if (!row) return console.warn('stormWar', 'no such layer', layerCode);
     const isFirst = !this.#layerCode;
@@ -161,7 +161,7 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
     if (row.tiled !== this.#tiled) {
       const { tiled, theme, wide: w, long: h } = row;
       this.#tiled = tiled;
-      this.#map.update({ tiled, theme, w, h, start: tileOf(this.#own?.pos), isFirst: isInit });
+      this.#map.update({ tiled, theme, w, h, start: tileOf(this.#own?.pos) });
     }
     if (isFirst) return;
     Object.assign(this.gp_effect, { visible: true, alpha: 1, scaleX: 1, scaleY: 1 });

@@ -1,8 +1,11 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { RiskEventType } from '../../data/enums/map.ts';
+import type { EventVO } from '../../data/vo/maps.ts';
 import { Group } from '../../engine/display/Group.ts';
+import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import type { stormWar } from '../../gen/messages.ts';
@@ -53,6 +56,18 @@ export class StormWarPlayer extends PlayerNpc {
 /** A guard of the layer. */
 class StormWarCreep extends EventPoint {
   override aStarCost = DEAR;
+
+  constructor(map: MapHost, vo: EventVO) {
+    super(map, vo);
+    this.once(
+      Ev.ADDED,
+      () =>
+        void Utils.DragonBoneTools.playOnce({
+          effectName: 'common_fbzcguaichuxian',
+          parent: this.gp_foot,
+        }),
+    );
+  }
 
   protected override onDataChange(): void {
     const { model = '', difficulty = 0 } = Config.stormWarCreep()[this.vo.info.creepCode] ?? {};

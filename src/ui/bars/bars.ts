@@ -32,7 +32,8 @@ export class RoundProgressBar extends skinned('RoundProgressBarSkin', Component)
   }
   set maximum(maximum: number) {
     this.#maximum = maximum;
-    this.value = Math.min(this.#value, maximum);
+    this.#value = Math.min(this.#value, maximum);
+    this.updateProgress();
   }
 
   get value(): number {

@@ -1,0 +1,100 @@
+import { expect, test } from 'vitest';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { layers } from '../../app/layers.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { Component } from '../../engine/ui/Component.ts';
+import { settle, tap, texts } from '../../engine/testing.ts';
+import { journeyOf } from '../../../sample/server/journeys.ts';
+import { happenings } from '../../../sample/tables/risk.ts';
+import { CommonMediator } from '../../ui/dialogs/CommonMediator.ts';
+import { explore, topPanel } from '../testing.ts';
+
+/** Server second after which a secret shop is gone. */
+const NEVER = 4e9;
+
+const button = (panel: any, label: string) =>
+  panel.gp_btns.children.find((part: any) => texts(part).includes(label));
+
+test('whatever stands on the way opens when the player comes to it, and closes again', async () => {
+  const game = await explore();
+  const silent: string[] = [];
+  for (const mark of Object.keys(happenings)) {
+    const panel = await game.meet(mark, NEVER);
+    if (!panel || !texts(panel).length) silent.push(mark);
+    panel?.hide();
+    await settle(1000);
+  }
+  // A signpost is read on the map.
+  expect(silent).toEqual(['S']);
+  expect(topPanel()).toBeUndefined();
+});
+
+test('a treasure on the way to something else is all that opens', async () => {
+  const game = await explore(player => {
+    journeyOf(player).maps[0]!.position = { x: 3, y: 11, type: 1, num: 1 };
+  });
+  game.put('=', { x: 7, y: 11 });
+  await settle();
+  game.view.map.handleTouchTap({ x: 7, y: 11 });
+  await settle(4000);
+  const open = layers.panelLayer.children.filter(child => child instanceof Component);
+  expect(open.map(panel => panel.constructor.name)).toEqual(['GuajiCBTDetailPanel']);
+});
+
+test('a secret shop that has gone while the player came opens again when it is back', async () => {
+  const game = await explore();
+  expect(await game.meet('*', 1)).toBeUndefined();
+  expect(await game.meet('*', NEVER)).toBeDefined();
+});
+
+test('a fight for a mine that was refused leaves no dialog for another victory', async () => {
+  const game = await explore();
+  const panel = await game.meet('1');
+  game.refuse(name => name === 'risk.TriggerEvent');
+  CommonMediator.RewardCloseCallBack = undefined;
+  tap(button(panel, '占领'));
+  await settle(1000);
+  expect(CommonMediator.RewardCloseCallBack).toBeUndefined();
+});
+
+test('who leaves the game of hands before the answer sees what came out', async () => {
+  const game = await explore();
+  const panel = await game.meet('q');
+  const release = game.holdReplies();
+  tap(button(panel, '拳'));
+  panel.hide();
+  await settle(1000);
+  expect(topPanel()).toBeUndefined();
+  await release();
+  expect(topPanel()).toBeDefined();
+});
+
+test('one tap gathers all that lies around the player', async () => {
+  const { view } = await explore();
+  const { me } = view.map;
+  const before = me.numChildren;
+  for (const picture of ['money_jinbi', 'money_zuanshi']) {
+    view.dropRewards({ x: 2, y: 11 }, [[picture, 2, 0]]);
+    await settle(1000);
+  }
+  expect(me.numChildren).toBe(before + 4);
+  tap([360, 640]);
+  await settle(1000);
+  expect(me.numChildren).toBe(before);
+});
+
+test('a layer that was not told when the screen opened comes with the next connection', async () => {
+  const game = await explore();
+  // Another map takes the memory of this one.
+  MainJumpConfig.jumpTo('CITY');
+  GameMVC.guajiMed.hideAllSubView(true, true);
+  game.refuse(name => name === 'risk.GetLayerInfo');
+  MainJumpConfig.jumpTo('GUAJI');
+  await settle(3000);
+  const { map } = GameMVC.guajiMed.guajiUI!;
+  expect(map.terrain).toBeUndefined();
+  game.refuse(() => false);
+  await game.disconnect();
+  await settle(5000);
+  expect(map.terrain).toBeDefined();
+});
