@@ -118,6 +118,8 @@ export async function playGame(prepare: (player: Player) => void = () => {}) {
       ? JSON.stringify(perform(world, new URL(url, `http://${HOST}`), HOST))
       : fetch(url, kind);
 
+  // An earlier test may have read another protocol.
+  await GameMgr.loadProtocol();
   initServices();
   facade().startUp(GameRootLayer.gameLayer, roster);
   Utils.isNeedGuide = false;

@@ -63,7 +63,7 @@ export class GuajiGateListPanel extends skinned('GuajiGateListPanelSkin', BasePa
     this.tabs.onItemTap((_name, index) => this.#open(index + 1));
     // Whoever has all of the first chapter before them needs no choice of chapters.
     const next = Config.risk()[reachedOf(this.type) + 1];
-    this.tabs.visible = !next || next.chapterId > 1;
+    this.tabs.isPresent = !next || next.chapterId > 1;
     const layerId = this.type === localType ? curLayerInfo.position.layerId : lastCurLayerId[this.type];
     this.updateMap(Config.risk()[layerId ?? 1]?.chapterId ?? 1);
   }

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { settle, tap, texts } from '../engine/testing.ts';
+import { journeyOf } from '../../sample/server/journeys.ts';
+import { explore, topPanel } from './testing.ts';
+
+test('the next layer begins unexplored, and the reward of the last one is taken at the gate', async () => {
+  const game = await explore(player => {
+    const visit = journeyOf(player).visit(0);
+    for (const { event } of visit.events.values()) visit.complete(event);
+  });
+  const { view } = game;
+  const explored = () => view.progress.pb_layerProgress.labelDisplay.text;
+  expect(explored()).toBe('100%');
+  const gates = await game.meet('G');
+  const [, first, second] = gates.gp_way.children;
+  tap(first.gp_box);
+  await settle(2000);
+  expect(game.sent.at(-1)).toMatchObject(['risk.GetProgressReward', { type: 0 }]);
+  topPanel().hide();
+  await settle(1000);
+  expect([first.gp_box.visible, first.img_star.visible]).toEqual([false, true]);
+  tap(second.img_map);
+  await settle(3000);
+  expect([view.lb_info.text, explored()]).toEqual(['迷雾森林', '0%']);
+});
+
+test('panels beside the map tell what the player has there', async () => {
+  const game = await explore(player => {
+    const mine = { id: 1, captured: true, uuid: 'mine', lastGiveDt: 1, rewards: [] };
+    journeyOf(player).mines.push(mine);
+  });
+  for (const [key, told] of [
+    ['MINES_LIST', '拥有:1'],
+    ['MINI_MAP', '灯塔海岸'],
+    ['MAIN_TASK', '[任务地点]：灯塔海岸'],
+    ['DEMON', `发现者：${game.player.name}`],
+    ['MULTI', game.player.name],
+  ] as const) {
+    const panel = await game.open('GuajiMediator', key, { map: game.view.map });
+    expect(texts(panel), key).toContain(told);
+    panel.hide();
+    await settle(1000);
+  }
+});
