@@ -242,6 +242,36 @@ const card = (tones: readonly [string, string, string]): string =>
   '</g>' +
   rect(1, 1, 326, 378, 23, 'none', 'stroke="#FFF5E3" stroke-opacity="0.3" stroke-width="2"');
 
+/** Somebody rare arrives: light, a ring of signs, and the stone under their feet. */
+function arrival(): string {
+  const [x, y, floor] = [480, 630, 928];
+  const dawn = ['#FFD98A', '#F0903A', '#AC3C2A', '#461731']
+    .map((color, index) => `<stop offset="${[0, 0.3, 0.62, 1][index]}" stop-color="${color}"/>`)
+    .join('');
+  const signs = Array.from({ length: 16 }, (_, index) => {
+    const art = path('M0 -292L7 -276L0 -260L-7 -276Z', index % 2 ? C.amber : '#FFF3CF');
+    return `<g transform="translate(${x} ${y}) rotate(${index * 22.5})">${art}</g>`;
+  }).join('');
+  return (
+    `<radialGradient id="dawn" gradientUnits="userSpaceOnUse" cx="${x}" cy="${y}" r="860">${dawn}</radialGradient>` +
+    rect(0, 0, WIDTH, HEIGHT, 0, 'url(#dawn)') +
+    rays(x, y, 860, '#FFD667', { count: 22, strength: 0.6, turn: 0.07 }) +
+    circle(x, y, 262, 'none', 'stroke="#FFD667" stroke-width="5" opacity="0.85"') +
+    circle(x, y, 284, 'none', 'stroke="#FFD667" stroke-width="2" opacity="0.6"') +
+    signs +
+    glow(x, y, 330, 360, '#FFF6DF', 0.9) +
+    ring(x, floor, 232, '#FFD667') +
+    gradient(
+      [
+        [0, C.ink950, 0],
+        [0.2, C.ink950, 0.82],
+        [1, C.ink950, 0.98],
+      ],
+      paint => rect(0, 950, WIDTH, HEIGHT - 950, 0, paint),
+    )
+  );
+}
+
 export function drawSummoning(): void {
   const floor =
     sky() +
@@ -259,6 +289,8 @@ export function drawSummoning(): void {
     paint => rect(0, FLOOR, WIDTH, HEIGHT - FLOOR, 0, paint),
   );
   world.image('zhaohuan_bg_png', WIDTH, HEIGHT, floor + shade, 1);
+  world.image('zhaohuan_img_liming_png', WIDTH, HEIGHT, arrival(), 1);
+  world.image('zhaohuan_img_guang_png', 1200, 1200, rays(600, 600, 600, '#FFFDF2', { count: 16, share: 0.34 }), 0.5); // prettier-ignore
   world.image('zhaohuan_img_taizi_png', 440, 176, ring(220, 70, 200), 1.5);
   world.image('zhaohuan_img_putong_png', 328, 380, card(['#1F5A55', '#5C9A7A', '#2B5A4B']), 1.5);
   world.image('zhaohuan_img_youqing_png', 328, 380, card(['#3B2F6B', '#9B78BE', '#4A3A78']), 1.5);

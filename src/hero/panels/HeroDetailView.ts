@@ -10,7 +10,7 @@ import { atMaxLevel, MAIN_ATTRIBUTES } from '../growth.ts';
 import { fillStars } from '../../ui/heroes/stars.ts';
 import { describeWhilePressed } from '../../ui/models/pressedSkill.ts';
 
-type Layout = Skins['HeroDetailViewSkin'];
+type Layout = Skins['HeroDetailViewSkin'] | Skins['HeroCardSkin'];
 
 const skillItems = (view: Layout) => [view.skill_1, view.skill_2, view.skill_3, view.skill_4, view.skill_5];
 
@@ -34,7 +34,7 @@ function show(view: Layout, code: number | undefined, isCard = false): number[] 
   view.gp_upgrade_attr.removeAll();
   MAIN_ATTRIBUTES.forEach((type, index) => {
     const cell = new HeroMainView_AttrItem({ type, num: attributes[index]?.[1] ?? 0 });
-    view.gp_upgrade_attr.add(Object.assign(cell, { width: 282 }));
+    view.gp_upgrade_attr.add(Object.assign(cell, { width: isCard ? 162 : 282 }));
   });
   return skills.slice(1).map(skill => skill.code);
 }
@@ -57,8 +57,8 @@ export class HeroDetailView extends skinned('HeroDetailViewSkin', BasePanel)<{ c
   }
 }
 
-/** The same within other screens. */
-export class HeroCard extends skinned('HeroDetailViewSkin', Component) {
+/** The same for somebody who arrives. */
+export class HeroCard extends skinned('HeroCardSkin', Component) {
   #skills: number[] = [];
 
   constructor() {

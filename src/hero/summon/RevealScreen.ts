@@ -26,6 +26,8 @@ const LONGEST_STEP = 1500;
 const AFTERGLOW = 800;
 const CARD_TURN = 2450;
 const CARD_TIME = 7000;
+/** The light behind it goes round. */
+const TURN = 24_000;
 
 /** Heroes of five stars and more get a card of their own. */
 export const isHighStar = (code = 0): boolean => (Config.allHeroConfig()[code]?.initStar ?? 0) > 4;
@@ -80,7 +82,6 @@ export abstract class RevealScreen<Params> extends skinned('HeroGachaResultSkin'
   protected chouKaEnd(): void {
     GameMVC.heroPy.canMakeGasha = true;
     if (!this.stage) return;
-    this.gp_component.verticalCenter = this.gp_fixedReward.numChildren ? 290 : 195;
     this.gp_component.visible = this.btn_close.visible = this.img_confirm.visible = true;
     this.#playBehind('common_chouka_2');
     Tween.get(this.gp_effect)
@@ -140,6 +141,8 @@ export abstract class RevealScreen<Params> extends skinned('HeroGachaResultSkin'
     card.updateView({ code });
     Object.assign(card, { alpha: 0, scaleX: 0.4 });
     Object.assign(layer, { alpha: 0, visible: true });
+    Tween.removeTweens(this.img_rays);
+    Tween.get(this.img_rays, { loop: true }).to({ rotation: 360 }, TURN);
     Tween.get(layer).to({ alpha: 1 }, 500);
     await pause(700);
     Utils.SoundManager.playSound('sound_chouka_wuxingka_mp3');
