@@ -31,7 +31,7 @@ function showStage(button: Button, stage: Stage): void {
   button.isPresent = stage !== 'locked';
   button.label = stage === 'taken' ? '已领取' : '领取';
   button.enabled = stage !== 'taken';
-  UIActionManager.setAbsGrey(button, stage === 'ahead');
+  button.waits = stage === 'ahead';
 }
 
 async function claim(row: Level, reached: number): Promise<void> {

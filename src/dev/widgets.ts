@@ -7,6 +7,7 @@ import { Button } from '../engine/ui/Button.ts';
 import { RadarChart, RoundProgressBar } from '../ui/bars/bars.ts';
 import { colors } from '../ui/colors.ts';
 import { HelpDialog } from '../ui/dialogs/HelpDialog.ts';
+import { Nothing } from '../ui/frames/frames.ts';
 import { PlayerHead } from '../ui/heads/heads.ts';
 import { BaseItem } from '../ui/items/BaseItem.ts';
 import { HeroDynamicModel } from '../ui/models/HeroDynamicModel.ts';
@@ -72,6 +73,8 @@ export const widgets: Record<string, () => DisplayObject> = {
       needAdd: true,
     }),
   '战力、贵族': () => row([new CommonFightCapItem(3_865_200), new CommonVipItem(8)]),
+  空列表: () =>
+    row(['goods', 'people', 'mail'].map(state => Object.assign(new Nothing(), { state, text: '空' }))),
   圆形进度与雷达: () => {
     const chart = new RadarChart();
     chart.initView({ name: ['攻', '防', '血', '速', '控', '疗'], max: [100, 100, 100, 100, 100, 100] });

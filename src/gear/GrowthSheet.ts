@@ -1,7 +1,6 @@
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { tell } from '../app/tell.ts';
-import { UIActionManager } from '../app/UIActionManager.ts';
 import { readCell } from '../data/cells.ts';
 import type { AttrPair, Collectible, Triple } from '../data/tables.ts';
 import { registerClass } from '../engine/classes.ts';
@@ -106,7 +105,7 @@ export class GrowthSheet extends skinned('GrowthSheetSkin', Component) {
     this.lb_max.visible = isTop;
     this.btn_grow.visible = !isTop;
     this.btn_grow.label = owned ? '升级' : '激活';
-    UIActionManager.setAbsGrey(this.btn_grow, !this.#isEnough);
+    this.btn_grow.waits = !this.#isEnough;
     fillMaterials(this.gp_costs, isTop ? [] : costs);
     this.gp_costs.visible = Boolean(owned) || this.#isEnough;
     this.lb_way.visible = !isTop && !this.gp_costs.visible;

@@ -47,7 +47,7 @@ class BraveRewardItemNew extends skinned('BraveRewardItemNewSkin', ItemRenderer)
     this.btn_get.visible = !isTaken;
     this.btn_get.enabled = isReached;
     // Which levels are free is the server's business: it may be asked all the same.
-    this.btn_get.skinName = isBought(BOOK) ? 'PrimarySmallButtonSkin' : 'WaitingButtonSkin';
+    this.btn_get.waits = !isBought(BOOK);
     this.lb_got.visible = isTaken;
     const effectParam = { effectName: 'common_jiban', scale: 1.5 };
     this.gp_rewards.removeAll();

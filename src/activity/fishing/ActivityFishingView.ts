@@ -5,7 +5,6 @@ import { layers } from '../../app/layers.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
-import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { FishingActivityOper as Oper } from '../../data/enums/activity.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
@@ -216,7 +215,6 @@ export class ActivityFishingView extends skinned('ActivityFishingSkin', Activity
       const isOver = left < 0;
       this.blb_cd.text = isOver ? '' : `${left}s`;
       this.btn_change.enabled = isOver;
-      UIActionManager.setAbsGrey(this.btn_change, !isOver);
       if (isOver) clock.clearInterval(timer);
     };
     const timer = this.repeat(1000, () => {

@@ -21,7 +21,6 @@ export type BoxDecorators<Params> = Partial<
     | 'getEffect'
     | 'get_bottomImg_source'
     | 'get_tipBm_text'
-    | 'get_tipBm_font'
     | 'get_boxImg_source'
     /** When it is opened. */
     | 'onBtnTap_boxImg_source',
@@ -59,7 +58,6 @@ export class ActivityBox<Params extends BoxParams = BoxParams> extends skinned('
     if (!this.created || !this.#params || this.#isOpening) return;
     const isReady = this.#params.status === S.AVAILABLE;
     this.img_bottom.source = this.#look('get_bottomImg_source');
-    this.bm_count.font = this.#look('get_tipBm_font') || 'white_num_fnt';
     this.bm_count.text = this.#look('get_tipBm_text');
     this.img_box.source = this.#look('get_boxImg_source');
     this.img_box.visible = !isReady;

@@ -5,6 +5,7 @@ import { readTriples } from '../../data/cells.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { HeroEquipCompoundType } from '../../data/enums/hero.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
+import { colors } from '../../ui/colors.ts';
 import { fillCosts } from '../../ui/money/costs.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonView } from '../base/screens.ts';
@@ -46,7 +47,7 @@ export class ActivityProfessionSuitView extends skinned('ActivityProfessionSuitS
 
   #count(): void {
     const { length } = this.#selectedUuids;
-    this.blb_num.font = length < this.#num ? 'RedBlackStrocke_fnt' : 'green_num_fnt';
+    this.blb_num.textColor = length < this.#num ? colors.danger : colors.success;
     this.blb_num.text = `${length}/${this.#num}`;
   }
 

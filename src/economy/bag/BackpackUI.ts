@@ -14,6 +14,7 @@ import { clock } from '../../engine/clock.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { Label } from '../../engine/text/Label.ts';
+import type { Nothing } from '../../ui/frames/frames.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { List } from '../../engine/ui/List.ts';
 import type { Scroller } from '../../engine/ui/Scroller.ts';
@@ -53,7 +54,7 @@ interface Parts {
   list_things: List;
   scl: Scroller;
   lb_capacity: Label;
-  lb_empty: Label;
+  lb_empty: Nothing;
 }
 
 /** One tab's things with their chips; the bag and the panel of spirits show them alike. */

@@ -2,7 +2,6 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
-import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -59,7 +58,7 @@ export class TouchGoldHand extends skinned('TouchGoldHandSkin', BasePanel) {
     this.#isTenOpen = Config.VIPConfig()?.touchGoldTen > 0;
     this.btn_click_1.label = isFree ? '免费' : '1次宝藏';
     this.common_1.visible = !isFree;
-    UIActionManager.setAbsGrey(this.btn_click_10, !this.#isTenOpen);
+    this.btn_click_10.waits = !this.#isTenOpen;
     if (!cost) return;
     const [, code, num] = cost;
     this.common_1.updateItem({ code, num, style: CommonIconStyle.RIGHT });

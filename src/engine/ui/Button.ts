@@ -10,6 +10,7 @@ export class Button extends Component {
   #label: string | undefined;
   #icon: string | undefined;
   #down = false;
+  #waits = false;
 
   constructor() {
     super();
@@ -36,6 +37,15 @@ export class Button extends Component {
     if (this.iconDisplay) this.iconDisplay.source = source;
   }
 
+  /** Looks disabled, but can be tapped and tells why nothing happens. */
+  get waits(): boolean {
+    return this.#waits;
+  }
+  set waits(waits: boolean) {
+    this.#waits = waits;
+    this.refreshState();
+  }
+
   protected get isDown(): boolean {
     return this.#down;
   }
@@ -52,7 +62,7 @@ export class Button extends Component {
 
   /** The first of these that the skin knows; any other name was set from outside and stays. */
   protected stateNames(): string[] {
-    if (!this.enabled) return ['disabled'];
+    if (!this.enabled || this.#waits) return ['disabled'];
     return this.#down ? ['down'] : [];
   }
 

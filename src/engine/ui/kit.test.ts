@@ -228,7 +228,7 @@ test('tabs: setting the index tells nobody, every tap does, and new items keep t
   expect([heard, tabs.selectedItem]).toEqual([[1], '戊']);
 });
 
-test('a button looks pressed until the touch ends or a scroller takes it; disabled it answers no touch', () => {
+test('a button looks pressed until the touch ends or a scroller takes it; disabled it answers no touch; one that waits looks the same and answers', () => {
   const skin = {
     children: [{ type: 'Label', id: 'labelDisplay', states: { down: { x: 1 }, disabled: { x: 2 } } }],
   };
@@ -252,9 +252,12 @@ test('a button looks pressed until the touch ends or a scroller takes it; disabl
     looks(() => tap([100, 50])),
     taps,
   ]).toEqual([1, 0, 0, 2, 2, 0]);
-  button.enabled = true;
+  Object.assign(button, { enabled: true, waits: true });
   tap(button);
-  expect([taps, button.labelDisplay!.x]).toEqual([1, 0]);
+  expect([taps, button.labelDisplay!.x]).toEqual([1, 2]);
+  button.waits = false;
+  tap(button);
+  expect([taps, button.labelDisplay!.x]).toEqual([2, 0]);
 });
 
 test('one radio button of a group is chosen, also when the choice was made off the stage', () => {

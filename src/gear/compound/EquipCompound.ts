@@ -86,7 +86,7 @@ class EquipCompoundItem extends skinned('EquipCompoundItem', ItemRenderer)<Recip
     }
     this.gp_content.add(new Image('newactivity_img_denghao_png'));
     for (const reward of readTriples(recipe.rewards)) this.gp_content.add(smallItem(reward));
-    UIActionManager.setAbsGrey(this.btn_compound, !this.#isReady());
+    this.btn_compound.waits = !this.#isReady();
   }
 
   #isReady(): boolean {

@@ -1,7 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
-import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
@@ -73,7 +72,7 @@ export class FashionUpsectionPanel extends skinned('FashionSkillUpSkin', BasePan
     this.gp_rise.isPresent = Boolean(next);
     this.btn_up.isPresent = Boolean(next) && isOpen;
     this.btn_up.label = level ? '升级' : '激活';
-    UIActionManager.setAbsGrey(this.btn_up, !this.#isEnough);
+    this.btn_up.waits = !this.#isEnough;
     this.lb_lock.isPresent = Boolean(next) && !isOpen;
     this.lb_lock.text = unlockText(rowOf(1)?.condition);
     this.gp_materials.isPresent = this.btn_up.isPresent;

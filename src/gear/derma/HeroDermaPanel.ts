@@ -4,7 +4,6 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { tell } from '../../app/tell.ts';
-import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { getAttrValue } from '../../data/attributes.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
@@ -173,7 +172,6 @@ export class HeroDermaPanel extends skinned('HeroDermaPanelSkin', BasePanel)<Par
     this.lb_cost.text = `×${num}`;
     const canPay = GameMVC.backpackPy.checkEnough(costs);
     this.btn_activate.enabled = canPay;
-    UIActionManager.setAbsGrey(this.btn_activate, !canPay);
   }
 
   // ---- Actions

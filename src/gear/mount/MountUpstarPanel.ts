@@ -2,7 +2,6 @@ import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
-import { UIActionManager } from '../../app/UIActionManager.ts';
 import { getAttrName } from '../../data/attributes.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -76,7 +75,7 @@ export class MountUpstarPanel extends skinned('MountUpStarSkin', BasePanel)<{ co
     fillMaterials(this.gp_costs, costs);
     this.gp_materials.isPresent = this.btn_up.isPresent = Boolean(next);
     this.lb_max.isPresent = !next;
-    UIActionManager.setAbsGrey(this.btn_up, !this.#isEnough);
+    this.btn_up.waits = !this.#isEnough;
   }
 
   async #up(): Promise<void> {

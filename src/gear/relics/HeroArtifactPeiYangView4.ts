@@ -205,7 +205,7 @@ export class HeroArtifactPeiYangView4 extends skinned('HeroArtifactPeiYangViewSk
     const hasNext = Boolean(this.#next);
     this.btn_op.skinName = hasNext ? 'PrimaryButtonSkin' : 'SecondaryButtonSkin';
     this.btn_op.label = !hasNext ? '已满星' : this.#isOrange && !this.#isComplete ? ONE_KEY : '升 星';
-    UIActionManager.setAbsGrey(this.btn_op, hasNext && !this.hasEnoughtArti);
+    this.btn_op.waits = hasNext && !this.hasEnoughtArti;
   }
 
   async #operate(): Promise<void> {

@@ -2,7 +2,6 @@ import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { tell } from '../../app/tell.ts';
-import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
 import { EColorType, EEntityType } from '../../data/enums/economy.ts';
@@ -101,7 +100,7 @@ export class SmeltPage extends skinned('SmeltPageSkin', Component) {
     this.gp_full.visible = isFull;
     this.gp_spark.visible = !isFull && value > SPARK_FROM;
     this.gp_spark.left = (value / FULL) * 0.94 * this.pb_value.width;
-    UIActionManager.setAbsGrey(this.btn_claim, !isFull);
+    this.btn_claim.waits = !isFull;
   }
 
   // ---- Choice

@@ -121,7 +121,7 @@ export class TitleMainView extends skinned('TitleMainView', BasePanel)<Choice> {
     const isWorn = !chosen.putOn;
     this.btn_ope.skinName = isWorn ? 'SecondaryButtonSkin' : 'PrimaryButtonSkin';
     this.btn_ope.label = isWorn ? '卸下' : chosen.hasActivate ? '激活' : '穿戴';
-    UIActionManager.setAbsGrey(this.btn_ope, Boolean(chosen.hasActivate && chosen.notice));
+    this.btn_ope.waits = Boolean(chosen.hasActivate && chosen.notice);
     const costs = chosen.hasActivate ? readTriples(row.costs) : [];
     this.gp_costs.isPresent = costs.length > 0;
     fillMaterials(this.gp_costs, costs, cost => GameMVC.backpackPy.checkEnough([cost]));

@@ -1,6 +1,5 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
-import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { TopFarmBuild } from '../../data/enums/guild.ts';
@@ -33,7 +32,7 @@ export class GuildFarmInfoComponent extends skinned('GuildFarmInfoComponentSkin'
     this.#cost = readTriples(levels()[level]?.costs)[0];
     this.gp_upgrade.visible = !isFixed && Boolean(levels()[level + 1]);
     this.btn_upgrade.visible = GameMVC.guildPy.isManager;
-    UIActionManager.setAbsGrey(this.btn_upgrade, !canPay(this.#cost));
+    this.btn_upgrade.waits = !canPay(this.#cost);
     showCost(this.#cost, this.img_cost, this.lb_cost);
   }
 

@@ -3,7 +3,6 @@ import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { tell } from '../../app/tell.ts';
-import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -52,7 +51,7 @@ class GuildFarmInstituteItem extends skinned('GuildFarmInstituteItemSkin', ItemR
     this.gp_cost.visible = Boolean(next);
     showCost(readTriples(next?.costs)[0], this.img_cost, this.lb_cost);
     this.btn_learn.visible = Boolean(next) && GameMVC.guildPy.isManager;
-    UIActionManager.setAbsGrey(this.btn_learn, !this.#canPay || !this.#isOpen);
+    this.btn_learn.waits = !this.#canPay || !this.#isOpen;
   }
 
   get #held(): SkillLevel {

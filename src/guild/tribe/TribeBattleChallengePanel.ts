@@ -7,7 +7,8 @@ import { constant } from '../../data/Config.ts';
 import type { TBGuildEntityVO, TBPlayerEntityVO } from '../../data/vo/contests.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { showLoot } from './TribeCamp.ts';
+import { colors } from '../../ui/colors.ts';
+import { isRich } from './TribeCamp.ts';
 
 /** Seconds by which the server's clock may be behind. */
 const MARGIN = 5;
@@ -51,7 +52,8 @@ class TribeBattleChallengePanel_MemberItem extends skinned(
     this.lb_name.text = baseInfo.name;
     this.item_fightCap.update(baseInfo.fightCap);
     this.lb_goods.text = goods;
-    showLoot(this.blb_loot, lootGoods, lootGoods, [0.8, 0.9]);
+    this.blb_loot.text = String(lootGoods);
+    this.blb_loot.textColor = isRich(lootGoods) ? colors.danger : colors.text;
   }
 }
 

@@ -6,7 +6,6 @@ import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
-import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { BTN_ICON_NOTICE_POS } from '../../data/display/screens.ts';
@@ -98,7 +97,6 @@ export class TribeBattleMainView extends skinned('TribeBattleMainSkin', BaseFull
     if (!this.stage) return;
     const isResting = (resting: boolean) => {
       this.btn_change.enabled = !resting;
-      UIActionManager.setAbsGrey(this.btn_change, resting);
       this.lb_rest.visible = resting;
     };
     isResting(true);

@@ -3,17 +3,12 @@ import { constant } from '../../data/Config.ts';
 import type { TBGuildEntityVO } from '../../data/vo/contests.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import type { BitmapLabel } from '../../engine/text/BitmapLabel.ts';
 import { Button } from '../../engine/ui/Button.ts';
 import { colors } from '../../ui/colors.ts';
 
 /** Where there is much to take, the number warns and tempts in red. */
-export function showLoot(label: BitmapLabel, goods: number, loot: number, [rich, poor]: [number, number]) {
-  const isRich = loot >= (constant<number>('TribeBattleColorNumPersion') ?? Infinity);
-  label.font = isRich ? 'RedBlackStrocke_fnt' : 'white_num_fnt';
-  label.scaleX = label.scaleY = isRich ? rich : poor;
-  label.text = goods;
-}
+export const isRich = (loot: number): boolean =>
+  loot >= (constant<number>('TribeBattleColorNumPersion') ?? Infinity);
 
 /** The camp of another guild. */
 export class TribeCamp extends skinned('TribeCampSkin', Button) {
@@ -25,7 +20,10 @@ export class TribeCamp extends skinned('TribeCampSkin', Button) {
       { text: `S${baseInfo.serverId ?? 0}·`, style: { textColor: colors.amberLight } },
       { text: baseInfo.name ?? '' },
     ];
-    showLoot(this.blb_goods, totalGoods, maxPlayerlootGoods, [0.9, 1]);
+    const rich = isRich(maxPlayerlootGoods);
+    this.blb_goods.font = rich ? 'RedBlackStrocke_fnt' : 'white_num_fnt';
+    this.blb_goods.scaleX = this.blb_goods.scaleY = rich ? 0.9 : 1;
+    this.blb_goods.text = totalGoods;
   }
 
   light(effectName: string): void {

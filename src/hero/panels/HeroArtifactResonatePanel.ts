@@ -3,7 +3,6 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { readCell } from '../../data/cells.ts';
@@ -41,7 +40,6 @@ class RelicBondItem extends skinned('HeroArtifactResonatePanel_ListItem', ItemRe
     const canActivate = !activated && wornColor >= row.color;
     this.btn_activate.label = activated ? '已激活' : '激活';
     this.btn_activate.enabled = canActivate;
-    UIActionManager.setAbsGrey(this.btn_activate, !activated && !canActivate);
   }
 }
 

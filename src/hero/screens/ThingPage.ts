@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
-import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { HeroEquipType } from '../../data/enums/hero.ts';
@@ -48,7 +47,7 @@ export class ThingPage extends skinned('ThingPageSkin', Component) implements He
     const rows = Object.keys(Config.heroArtifactResonate(hero.config?.subType));
     const isOpen = Utils.UnlockMgr.checkPass(MODULE.HeroArtifactResoante, false).allow;
     this.btn_artifactResonate.isPresent = isMain && isOpen && rows.length > 0;
-    UIActionManager.setAbsGrey(this.btn_master, !this.#isGolden());
+    this.btn_master.waits = !this.#isGolden();
   }
 
   get #worn(): HeroEquipVO[] {

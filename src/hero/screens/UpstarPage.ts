@@ -2,7 +2,6 @@ import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
-import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { SKILL_CODE } from '../../data/display/heroes.ts';
@@ -136,7 +135,6 @@ export class UpstarPage extends skinned('UpstarPageSkin', Component) implements 
       this.gp_slots.add(new HeroMainView_UpstarItem({ data: upstarData, slot, targetUuid: hero.uuid }));
     const isReady = GameMVC.heroPy.checkUpstarNotice(hero);
     this.btn_upstar.enabled = isReady;
-    UIActionManager.setAbsGrey(this.btn_upstar, !isReady);
     this.btn_upstar.label = this.#canFill ? '一键放入' : '升星';
   }
 

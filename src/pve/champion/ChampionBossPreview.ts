@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
@@ -49,8 +48,7 @@ export class ChampionBossPreview extends skinned('ChampionBossPreviewSkin', Base
   #showHelp(): void {
     const isAsked = Boolean(GameMVC.championPy.championInfo.challengeInfo.requestCount);
     const { TimerManager } = Utils;
-    UIActionManager.setAbsGrey(this.btn_help, isAsked);
-    this.btn_help.touchEnabled = !isAsked;
+    this.btn_help.enabled = !isAsked;
     this.btn_help.label = isAsked
       ? TimerManager.getFormatBySecond1(TimerManager.getLeftTime(END_OF_DAY))
       : '求助';

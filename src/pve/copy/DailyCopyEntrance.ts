@@ -25,6 +25,8 @@ const effects: Record<number, string> = {
 const isOpen = ({ levelLimit }: Row<'t_daily_fortress'>): boolean =>
   GameMVC.playerPy.playerInfoVO.level >= levelLimit;
 
+const lockText = ({ levelLimit }: Row<'t_daily_fortress'>): string => `${levelLimit}级开启`;
+
 class FortressTile extends skinned('FortressTileSkin', ItemRenderer)<Row<'t_daily_fortress'>> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -42,7 +44,10 @@ class FortressTile extends skinned('FortressTileSkin', ItemRenderer)<Row<'t_dail
   }
 
   protected override dataChanged(): void {
-    UIActionManager.setAbsGrey(this, !isOpen(this.data));
+    const isLocked = !isOpen(this.data);
+    UIActionManager.setGrey(this.gp_main, isLocked);
+    this.gp_lock.visible = isLocked;
+    this.lb_lock.text = lockText(this.data);
   }
 }
 
@@ -54,7 +59,7 @@ export class DailyCopyEntrance extends skinned('DailyCopyEntranceSkin', BaseFull
     this.btn_back.onTap(() => MainJumpConfig.jumpTo());
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
     this.list_fortresses.onItemTap((fortress: Row<'t_daily_fortress'>) => {
-      if (!isOpen(fortress)) return tell(`${fortress.levelLimit}级开启`);
+      if (!isOpen(fortress)) return tell(lockText(fortress));
       facade().showSubView('CopyEntranceMediator', 'DAILY_COPY_LIST', { id: fortress.id });
     });
     void GameMVC.copyEntrancePy.GetDailyFortress();

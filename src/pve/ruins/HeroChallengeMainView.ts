@@ -83,7 +83,7 @@ export class HeroChallengeMainView extends skinned('HeroChallengeMainSkin', Base
     for (const index of [1, 2, 3, 4] as const)
       this[`lb_produce${index}`].textFlow = parseMarkup(legend[index - 1]!);
     const tenfold = Utils.UnlockMgr.checkPass(MODULE.Challenge10x, false);
-    UIActionManager.setAbsGrey(this.btn_oneKey, !tenfold.allow);
+    this.btn_oneKey.waits = !tenfold.allow;
     this.btn_roll.onTap(() => void this.#throw(() => heroChallengePy.ThrowDice()));
     this.btn_oneKey.onTap(() => {
       if (tenfold.allow) void this.#throw(() => heroChallengePy.OneKeyThrowDice());

@@ -67,6 +67,7 @@ class EntranceItem extends skinned('EntranceView_ListItem', ItemRenderer)<Row> {
     const { text, countdown, isQuiet, isShut }: EntranceState = unlock.allow
       ? { text: entrance.text, ...entrance.state?.() }
       : { text: hub.lockText(unlock), isQuiet: true };
+    this.state = unlock.allow ? '' : 'locked';
     this.lb_unlock.text = countdown ? '' : text;
     this.gp_time.isPresent = Boolean(countdown);
     this.lb_miaoshu.text = countdown?.label;

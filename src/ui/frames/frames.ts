@@ -55,3 +55,21 @@ export class CommonXiaoTanChuKuang extends skinned('CommonXiaoTanChuKuangSkin', 
   }
 }
 registerClass('CommonXiaoTanChuKuang', CommonXiaoTanChuKuang);
+
+/** Stands where a list has nothing to show: a picture and a line. Its state names the picture. */
+export class Nothing extends skinned('NothingSkin', Component) {
+  constructor() {
+    super();
+    this.createParts();
+    this.touchEnabled = false;
+  }
+
+  get text(): string {
+    return this.lb_text.text;
+  }
+  set text(text: string) {
+    this.lb_text.text = text;
+    this.img_picture.visible = Boolean(text);
+  }
+}
+registerClass('Nothing', Nothing);

@@ -5,7 +5,6 @@ import type { ApplyRecordVO, TeamMemberVO, TeamVO } from '../../data/vo/teams.ts
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
-import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -286,7 +285,7 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
     this.btn_switch.enabled = leads;
     // Whoever leads a full team can still refuse those who asked.
     this.btn_apply.enabled = leads;
-    UIActionManager.setAbsGrey(this.btn_apply, isFull);
+    this.btn_apply.waits = isFull;
     if (!this.#slots.length) this.#makeSlots();
     for (const slot of this.#slots) slot.update(team.members[slot.index], leads, this.canKick());
   }

@@ -103,7 +103,8 @@ export class CommonBtnWithNum extends skinned('CommonBtnWithNumSkin', Component)
 
   updateData({ cost, text }: ButtonCost): void {
     this.cui_freshCost.visible = Boolean(cost);
-    if (cost) this.cui_freshCost.updateItem({ cost });
+    if (cost) this.cui_freshCost.updateItem({ cost, style: CommonIconStyle.RIGHT });
+    this.btn_oppr.waits = Boolean(cost) && !GameMVC.backpackPy.checkEnough([cost!]);
     if (text) this.btn_oppr.label = cost ? `    ${text}` : text;
   }
 }
