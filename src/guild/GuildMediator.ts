@@ -20,7 +20,7 @@ import { GuildCreateOrApplyView } from './joining/GuildCreateOrApplyView.ts';
 import { GuildInfoPanel } from './joining/GuildInfoPanel.ts';
 import { GuildSelfApplyListView } from './joining/GuildSelfApplyListView.ts';
 
-const fetch: Record<number, () => Promise<void>> = {
+const fetch: Record<number, () => Promise<unknown>> = {
   [EGuildUpdateType.Base]: () => GameMVC.guildPy.getPlayerGuildReq(),
   [EGuildUpdateType.Member]: () => GameMVC.guildPy.getMemberListReq(),
   [EGuildUpdateType.Apply]: () => GameMVC.guildPy.getApplyListReq(),

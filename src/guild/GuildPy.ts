@@ -70,15 +70,16 @@ export class GuildPy extends BaseProxy {
     return this.isManager && this.applyList.length > 0;
   }
 
-  /** Asked for once in each login, before the features load their data. */
-  async getPlayerGuildReq(callback?: () => void): Promise<void> {
+  /** Asked for once in each login, before the features load their data. False: without an answer. */
+  async getPlayerGuildReq(callback?: () => void): Promise<boolean> {
     const reply = await this.ask('guild', 'GetPlayerGuild');
-    if (!reply) return;
+    if (!reply) return false;
     this.decorateInfo(reply.playerGuild, reply.guildDetail);
     if (!reply.guildDetail) this.guildDetail = undefined;
     if (this.isInGuild()) void this.getMemberListReq();
     else this.sendNotification(CN.GUILD_INFO_UPDATE);
     callback?.();
+    return true;
   }
 
   /** Takes what any reply tells of the player and the guild. */

@@ -1,5 +1,6 @@
 import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
+import { confirm } from '../app/confirm.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
@@ -69,18 +70,27 @@ export class LoginMediator extends BaseMediator {
     if (GameMVC.loginPy.userVO.checkAddictive()) return;
     this.hideAllSubView();
     GameMVC.loginPy.closeNotice();
-    const { playerPy, guildPy, loginPy } = GameMVC;
+    const { playerPy, loginPy } = GameMVC;
     await playerPy.GetPlayerInfo(() => {
       Utils.SDKMgr.nodeRecord(300401);
       Utils.SDKMgr.enterFlow('LoginGameR');
       loginPy.enteredMain = true;
       MainJumpConfig.jumpTo('MAIN');
       MainJumpConfig.jumpTo('GUAJI');
-      void guildPy.getPlayerGuildReq().then(() => {
+      void this.#loadGuild();
+    });
+  }
+
+  /** Features load what their guild allows, so they wait for it. A lost connection brings the next login with it. */
+  async #loadGuild(): Promise<void> {
+    for (let tries = 0; tries < 2; tries++) {
+      if (await GameMVC.guildPy.getPlayerGuildReq()) {
         Utils.SDKMgr.nodeRecord(300402);
         Utils.UnlockMgr.clearLockedByDays();
-        this.sendNotification(CN.LOGIN_FINAL_DONE);
-      });
-    });
+        return this.sendNotification(CN.LOGIN_FINAL_DONE);
+      }
+      if (!Utils.Socket.isConnecting) return;
+    }
+    confirm('游戏数据加载失败，是否重新登录？', () => Utils.SDKMgr.restart());
   }
 }

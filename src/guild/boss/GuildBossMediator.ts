@@ -23,7 +23,10 @@ export const GuildBossProcessor = pushGroup({
     guildBossPy.updateBoss(bossInfo);
     afterFight('GUILD_BOSS', () => guildBossPy.refresh());
   },
-  'guildBoss.PushPlayerBossInfoP': ({ playerBossInfo }) => GameMVC.guildBossPy.updatePlayer(playerBossInfo),
+  'guildBoss.PushPlayerBossInfoP': ({ playerBossInfo }) => {
+    GameMVC.guildBossPy.updatePlayer(playerBossInfo);
+    GameMVC.guildBossPy.refresh();
+  },
 });
 
 /** The guild's boss of the day. */

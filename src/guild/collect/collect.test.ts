@@ -82,6 +82,20 @@ test('work is done when its time has passed, without asking again', async () => 
   expect(asked.at(-1)).toBe('FinishGuildCollect');
 });
 
+test('diamonds finish the task that the player asked about', async () => {
+  info.taskList = [1, 2].map(id => ({ id, dt: serverTime() }));
+  const { screen, row } = await open();
+  const { id } = row().data;
+  const question = vi.spyOn(facade(), 'showSubView').mockReturnValue(undefined);
+  tap(row().btn_now);
+  info.taskList = [{ id, dt: serverTime() }, { id: 4 }];
+  await GameMVC.guildCollectPy.GetGuildCollectInfo();
+  screen.updateView();
+  expect(row().data.id).not.toBe(id);
+  (question.mock.lastCall![2] as any).clickCB({ type: 1 });
+  expect(Utils.Socket.send).toHaveBeenLastCalledWith('guildCollect', 'FinishGuildCollect', { id }, undefined);
+});
+
 test('only fresh tasks are replaced, each at its price', async () => {
   info.taskList = [{ id: 1, dt: 0 }, { id: 2 }, { id: 3, dt: serverTime() }];
   const { screen } = await open();

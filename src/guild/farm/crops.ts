@@ -1,3 +1,4 @@
+import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -34,3 +35,21 @@ export const cellOf = (crop: HeldCrop) => ({
   chosen: false,
   isMarked: false,
 });
+
+/** The market pays more the larger it is; the travelling merchant's prices are fixed. */
+export function askToSell({ code, num: maxCount }: HeldCrop): void {
+  const { guildFarmPy } = GameMVC;
+  const { rewards: sellRewards, flag } = Config.farm_fruitConfig()[code]!;
+  const price = readTriples(sellRewards)[0]?.[2] ?? 0;
+  const factor = flag ? 1 : guildFarmPy.getMarketUpPercent();
+  const worth = (count: number) => Math.floor(price * count * factor);
+  facade().showSubView('ShopyMediator', 'SHOP_SELL_NUM', {
+    shopConfig: {
+      name: Config.itemConfig()[code]?.name ?? '',
+      info: { code, sellRewards },
+      countFun: (count: number) => ({ unit: worth(1), total: worth(count) }),
+    },
+    maxCount,
+    doneCB: ({ num }: { num: number }) => num && void guildFarmPy.ExChange(code, num),
+  });
+}

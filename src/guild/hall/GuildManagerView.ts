@@ -19,7 +19,6 @@ import { invitationWait, invite } from './invitation.ts';
 import { MemberItemRender } from './MemberItemRender.ts';
 import { GuildModifyChooseView, GuildModifyView } from './notices.ts';
 
-/** Channels may let guilds choose their notice from a list only. */
 const DAY_END = [23, 59, 59];
 
 /** The guild hall: who is in the guild, and what its managers decide. */
@@ -29,6 +28,7 @@ export class GuildManagerView extends skinned('GuildManagerSkin', BasePanel) {
     const { guildPy } = GameMVC;
     this.frame.title = '公会大厅';
     const pop = (Panel: new () => BasePanel) => () => PopUpManager.addPopUp({ obj: new Panel() });
+    // Channels may let guilds choose their notice from a list only.
     this.btn_notice.onTap(
       pop(Utils.SDKMgr.getPerformConfig(SWITCH.GuildPost) ? GuildModifyChooseView : GuildModifyView),
     );

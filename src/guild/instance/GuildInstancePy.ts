@@ -42,6 +42,8 @@ export class GuildInstancePy extends BaseProxy {
   update(info?: guildTranscript.GuildTranscriptInfo, bossInfo?: StageDetail): void {
     if (info) {
       const { killedId = 0, num = 0, purchasedNum = 0 } = info;
+      // What is known is of the stage before.
+      if (this.guildTranscriptInfo.killedId !== killedId + 1) this.guildTranscriptBossInfo = UNKNOWN;
       Object.assign(this.guildTranscriptInfo, { killedId: killedId + 1, count: num, buyCount: purchasedNum });
     }
     if (bossInfo) this.guildTranscriptBossInfo = bossInfo;
@@ -53,7 +55,9 @@ export class GuildInstancePy extends BaseProxy {
     const reply = await this.ask('guildTranscript', 'GetGuildTranscriptInfo', {}, { noErrTips: true });
     if (!reply) return;
     this.update(reply.info);
-    void this.GetGuildBossInfo(this.guildTranscriptInfo.killedId);
+    const { killedId } = this.guildTranscriptInfo;
+    // After the last stage there is none.
+    if (Config.getGuildtranscriptConfig()[killedId]) void this.GetGuildBossInfo(killedId);
     callback?.();
   }
 

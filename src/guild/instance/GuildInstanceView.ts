@@ -57,6 +57,7 @@ class GuildCopyUIItem extends skinned('GuildCopyUIItemSkin', ItemRenderer)<numbe
     const sum = (cell: 'maxLife' | 'curLife') =>
       bossLifeInfo.reduce((total, { [cell]: life = 0 }) => total + life, 0);
     const [most, left] = [sum('maxLife'), sum('curLife')];
+    this.gp_life.visible = most > 0;
     for (const bar of [this.pb_red, this.pb_life]) Object.assign(bar, { maximum: most || 1, value: left });
     this.lb_life.text = lifeText(left, most);
   }

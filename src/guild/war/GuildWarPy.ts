@@ -22,7 +22,6 @@ const DAY = 86_400;
 
 /** What has already been shown on this day. */
 const notShown = () => ({
-  enrollRemind: false,
   battleStart: false,
   battleResult: false,
   matchSuccess: false,
@@ -74,6 +73,8 @@ export class GuildWarPy extends BaseProxy {
     opponent: new Map<number, guildWar.WarPlayerEntity>(),
   };
   firstRecord = notShown();
+  /** Day on which the player was reminded to enrol. */
+  remindedDay = 0;
   curStatus: GuildWarStatus = S.Close;
   recordController: BattleRecordController | undefined;
 
@@ -202,13 +203,14 @@ export class GuildWarPy extends BaseProxy {
     this.#refresh('MAIN');
   }
 
-  /** Whoever can enrol and hasn't is reminded of it once. */
+  /** Whoever can enrol and hasn't is reminded of it once a day. */
   checkEnroll(): void {
     NoticeManager.updateNotice(NT.GUILD_WAR);
     // Before the map is there, the player is still on the way into the game.
     const isBusy = !GameMVC.guajiMed.guajiUI || GameMVC.fightPy.isInFight;
-    if (this.firstRecord.enrollRemind || isBusy || !this.#shouldEnroll()) return;
-    this.firstRecord.enrollRemind = true;
+    const today = Math.floor(wallClock() / DAY);
+    if (this.remindedDay === today || isBusy || !this.#shouldEnroll()) return;
+    this.remindedDay = today;
     GameMVC.guildWarMed.remindToEnroll();
   }
 
@@ -221,10 +223,8 @@ export class GuildWarPy extends BaseProxy {
 
   updateBattleRecord(records: readonly guildWar.RouteBattleRecord[]): void {
     if (!records.length) return;
-    const [first] = records.flatMap(route => route.records);
-    const isChallenger = this.#routeOf(first?.challenger) > 0;
     this.#play(
-      new BattleRecordController(records, this.#openDt, isChallenger, (route, record) =>
+      new BattleRecordController(records, this.#openDt, this.#hasChallenged(records), (route, record) =>
         facade().updateView('GuildWarMediator', 'MAIN', { route, record } satisfies NewBattle),
       ),
     );
@@ -244,6 +244,14 @@ export class GuildWarPy extends BaseProxy {
       // A draw is nobody's victory.
       result: record.result === (active ? EBattleResultWin : EBattleResultLose),
     };
+  }
+
+  /** Of each guild some may have left since, or even gone over to the other: most of them tell which one it was. */
+  #hasChallenged(records: readonly guildWar.RouteBattleRecord[]): boolean {
+    const { self, opponent } = this.memberMap;
+    const sideOf = (id = 0) => Number(self.has(id)) - Number(opponent.has(id));
+    const fought = records.flatMap(route => route.records);
+    return fought.reduce((sum, duel) => sum + sideOf(duel.challenger) - sideOf(duel.beChallenger), 0) > 0;
   }
 
   /** Wall-clock second at which the battles of today begin. */

@@ -117,10 +117,25 @@ test('on the enrolment day the player is reminded once, but not on the screen of
   store.updateInfo(before);
   store.updateInfo(before);
   expect(show.mock.calls).toEqual([[GuildWarMediator.SV.ENROLL]]);
-  store.firstRecord.enrollRemind = false;
+  store.remindedDay = 0;
   vi.spyOn(GameMVC.guildWarMed, 'getSubView').mockReturnValue({} as never);
   store.updateInfo(before);
   expect(show).toHaveBeenCalledTimes(1);
+});
+
+test('in the evening the player is reminded once, whatever happens in the guild', () => {
+  const show = vi.spyOn(GameMVC.guildWarMed, 'showSubView').mockReturnValue();
+  const news = { self: { ...own, selfEnrolled: false } } as never;
+  for (const [day, minute] of [
+    [8, 0],
+    [8, 5],
+    [9, 0],
+  ] as const) {
+    setClock(day, 21, minute);
+    store.updateInfo(news);
+    store.updateInfo(news);
+  }
+  expect(show).toHaveBeenCalledTimes(2);
 });
 
 test.each([
@@ -164,6 +179,18 @@ test('a draw goes to the defenders, whichever guild that is', () => {
   expect(store.frontOf(1)).toEqual({ self: 1, opp: 2 });
   store.updateBattleRecord(routes([], [fight(13, 3, DRAW)]));
   expect(store.frontOf(2)).toEqual({ self: 2, opp: 1 });
+});
+
+test('whoever leaves the guild in the evening takes no victory along', () => {
+  setClock(8, 22);
+  store.updateInfo({ self: own, opponent: other } as never);
+  store.updateInfo({ self: guild('我们', [2], [3, 4], [5]), opponent: other } as never);
+  store.updateBattleRecord(routes([fight(ME, 11, WIN), fight(2, 12, WIN)]));
+  expect(store.takerOf(1)).toBe('self');
+  expect(store.duelOf(fight(ME, 11, WIN) as never)).toMatchObject({
+    self: { baseInfo: { name: 'P1' } },
+    result: true,
+  });
 });
 
 test('the battles of a day go with it', () => {
