@@ -1,4 +1,5 @@
 import '../engine/kit.ts';
+import { netState } from '../net/netState.ts';
 import '../net/services.ts';
 import { Config } from '../data/Config.ts';
 import type { TableName } from '../data/tables.ts';
@@ -24,7 +25,10 @@ const { open } = socketDevice;
 
 /** As before the start of the page: nothing is registered, and no service remembers anything. */
 export function forgetGame(): void {
-  if (Utils.agentConfig) Utils.Socket.close();
+  if (Utils.agentConfig) {
+    Utils.Socket.close();
+    netState.switchNetChecking(false);
+  }
   instances.clear();
   serverClock.offset = 0;
   device.fetch = fetch;

@@ -4,6 +4,7 @@ import { fight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { facade } from '../app/AppFacade.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
+import { isTextAllowed } from '../app/textCheck.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { DefaultValue } from '../data/display/screens.ts';
@@ -90,7 +91,8 @@ export class PlayerPy extends BaseProxy {
   }
 
   async changeName(name: string): Promise<void> {
-    if (!(await this.#isTextAllowed(name))) return Utils.MsgUtils.addMidMsg('输入内容不合法');
+    if (!(await isTextAllowed(name, SWITCH.CheckTextVaildRename)))
+      return Utils.MsgUtils.addMidMsg('输入内容不合法');
     const oldName = this.playerInfoVO.name;
     if (!(await this.ask('playerInfo', 'ChangeName', { name }))) return;
     Utils.MsgUtils.addMidMsg('您的名字已更新');
@@ -180,14 +182,6 @@ export class PlayerPy extends BaseProxy {
     this.playerInfoVO.playerMoney[1] = upTo(10_000);
     this.playerInfoVO.playerMoney[2] = upTo(1000);
     this.playerInfoVO.playerVip.vipLevel = upTo(9) + 1;
-  }
-
-  /** Channels may want to look at texts that others will read. */
-  #isTextAllowed(text: string): Promise<boolean> {
-    if (!text || !Utils.SDKMgr.getPerformConfig(SWITCH.CheckTextVaildRename)) return Promise.resolve(true);
-    return new Promise(resolve =>
-      Utils.SDKMgr.cmd({ type: 'CheckTextVaild', text }, (answer: any) => resolve(Boolean(answer?.vaild))),
-    );
   }
 }
 

@@ -4,6 +4,7 @@ import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
+import { isTextAllowed } from '../../app/textCheck.ts';
 import { Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
@@ -25,8 +26,6 @@ export interface Partner {
 
 const LATE_BROADCAST = 48;
 const LATE = 10_000;
-/** For the host's word on a text, in ms. */
-const PATIENCE = 10_000;
 const FIRST_SHOWN = 15;
 const HISTORY = [2, 3, 4, 5, 6, 7];
 const SYSTEM_TAB = 3;
@@ -192,7 +191,8 @@ export class MainPy extends BaseProxy {
     ignoresCooldown = false,
   ): Promise<void> {
     if (this.cooldown > 0 && !ignoresCooldown) return Utils.MsgUtils.addMidMsg('口干舌燥，请休息一会');
-    if (!(await this.#isAllowed(content))) return Utils.MsgUtils.addMidMsg('输入内容不合法');
+    if (!(await isTextAllowed(content, SWITCH.CheckTextVaildCommon)))
+      return Utils.MsgUtils.addMidMsg('输入内容不合法');
     const channelType = channel === Channel.EChatChannelTypeZone ? Channel.EChatChannelNewZone : channel;
     if (!(await this.ask('chat', 'SendMessage', { channelType, content, playerId, checkType, params })))
       return;
@@ -206,7 +206,7 @@ export class MainPy extends BaseProxy {
     config: Switch = SWITCH.CheckTextVaildCommon,
     refusal = '输入内容不合法',
   ): void {
-    void this.#isAllowed(text, config).then(isAllowed => {
+    void isTextAllowed(text, config).then(isAllowed => {
       if (isAllowed) accepted();
       else Utils.MsgUtils.addMidMsg(refusal);
     });
@@ -279,15 +279,6 @@ export class MainPy extends BaseProxy {
     if (tab === Channel.EChatChannelTypeSystem || isShown || this.noticesTag.has(tab)) return;
     this.noticesTag.add(tab);
     NoticeManager.updateNotice(this.channel_2_notice[tab]);
-  }
-
-  /** Some channels read what players write. */
-  #isAllowed(text: string, config: Switch = SWITCH.CheckTextVaildCommon): Promise<boolean> {
-    if (!text || !Utils.SDKMgr.getPerformConfig(config)) return Promise.resolve(true);
-    return new Promise(resolve => {
-      clock.setTimeout(() => resolve(false), PATIENCE);
-      Utils.SDKMgr.cmd({ type: 'CheckTextVaild', text }, answer => resolve(Boolean(answer?.vaild)));
-    });
   }
 
   /** Whoever speaks to all players has to wait before the next time. */

@@ -181,6 +181,16 @@ test('who has spoken waits a moment; a refused message costs nothing', async () 
   expect(done).toHaveBeenCalledTimes(2);
 });
 
+test('a host that says nothing about a text lets nobody wait', async () => {
+  const told = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockReturnValue(undefined as never);
+  vi.spyOn(Utils.SDKMgr, 'getPerformConfig').mockReturnValue(true);
+  vi.spyOn(Utils.SDKMgr, 'cmd').mockReturnValue(undefined);
+  const sent = mainPy.SendMessage(Channel.SameServer, 'a');
+  advance(10_000);
+  await sent;
+  expect(told).toHaveBeenLastCalledWith('输入内容不合法');
+});
+
 test('the latest talk comes forward, but nobody writes to somebody else by mistake', async () => {
   const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue({} as never);
   const hear = (playerId: number, sendDt: number) =>
