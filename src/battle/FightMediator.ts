@@ -198,7 +198,7 @@ export class FightMediator extends BaseMediator {
         clickDarkClose: false,
         doneCB,
       });
-    if (record.battleType === EBattleType.EBattleTypeStormWar && GameMVC.stormWarPy.challengeResultInfo)
+    if (fightPy.fightType === EBattleType.EBattleTypeStormWar && GameMVC.stormWarPy.challengeResultInfo)
       return this.#present('StormWarMediator', 'RESULT', {
         info: fightPy.sFinalBattleResultVO,
         clickDarkClose: false,

@@ -38,6 +38,8 @@ export interface FightRequest {
   customParams?: unknown;
   /** A defeat comes without advice on how to get stronger. */
   ignoreStringWay?: boolean;
+  /** Of a battle that is seen again: the fighter with whom the player wins or loses, unless it is their own. */
+  ownId?: number | undefined;
 }
 
 /** One match of a series that is seen again: its result is shown with the series' score. */
@@ -224,7 +226,12 @@ export class FightPy extends BaseProxy {
   /** `data` is for a match of the team arena. */
   BattlePlayBack(
     uuids: string | readonly string[],
-    { moduleId, data, doneCB }: { moduleId?: number; data?: SeriesPlayback; doneCB?: () => void } = {},
+    {
+      moduleId,
+      data,
+      ownId,
+      doneCB,
+    }: { moduleId?: number; data?: SeriesPlayback; ownId?: number | undefined; doneCB?: () => void } = {},
   ): void {
     if (moduleId === MODULE.TeamArena) this.sendNotification(CN.FIGHT_TEAM_RECORD_PLAYBACK, data);
     this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
@@ -232,6 +239,7 @@ export class FightPy extends BaseProxy {
       pb1: 'battle',
       pb2: 'BattlePlayBack',
       params: { uuids: [uuids].flat() },
+      ownId,
       ...(doneCB && {
         doneCB: () => {
           doneCB();

@@ -6,7 +6,7 @@ import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { MathUtils } from '../app/numbers.ts';
 import { Utils } from '../app/Utils.ts';
 import { ACTIVITY_ENTRANCE } from '../data/display/screens.ts';
-import { EBattleResult, EBattleType } from '../data/enums/battle.ts';
+import { EBattleResult, EBattleSide, EBattleType } from '../data/enums/battle.ts';
 import { EEntityType } from '../data/enums/economy.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { clock } from '../engine/clock.ts';
@@ -16,7 +16,7 @@ import { readJson } from '../engine/json.ts';
 import type { battle } from '../gen/messages.ts';
 import { colors } from '../ui/colors.ts';
 import { BaseItemFactory, type ItemParams } from '../ui/items/BaseItem.ts';
-import type { SeriesPlayback } from './FightPy.ts';
+import type { FightRequest, SeriesPlayback } from './FightPy.ts';
 import { showFlight } from './flight.ts';
 import { goOnAutomatically, nextFightOf, type NextFight } from './nextFight.ts';
 
@@ -40,6 +40,7 @@ const bosses: readonly (number | undefined)[] = [
   T.EBattleTypeGuildTranscript,
 ];
 
+const { EBattleResultWin: WIN, EBattleResultLose: LOSE } = EBattleResult;
 const [COLUMNS, CELL, GAP] = [4, 84, 15];
 /** Battles between two teams. */
 const SERIES = 3;
@@ -68,6 +69,18 @@ function suppliesOf(): { value: number; change: number }[] {
     const { oldGoods = 0, newGoods = 0 } = readJson<{ oldGoods?: number; newGoods?: number }>(text) ?? {};
     return { value: newGoods, change: newGoods - oldGoods };
   });
+}
+
+/** Of a battle that is seen again, the record tells how it ended for the attacker. */
+function resultFor(
+  { ownId, type }: Partial<FightRequest>,
+  { teams }: battle.SBattleResultP,
+  result = 0,
+): number {
+  const isOwn = (id = 0) => (ownId ? id === ownId : GameMVC.loginPy.isSelf(id));
+  const own = type === T.EBattleTypeBattleBack && teams.find(({ playerId }) => isOwn(playerId));
+  if (!own || own.camp !== EBattleSide.EBattleSideDefence) return result;
+  return { [WIN]: LOSE, [LOSE]: WIN }[result] ?? result;
 }
 
 /** How a battle ended. Its closing ends the battle. */
@@ -114,26 +127,29 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)
     super.updateView();
     const { playbackResult, sFinalBattleResultVO: series, fightType, reqFightParams } = GameMVC.fightPy;
     const { teams, battleType = 0 } = record;
-    const match: SeriesPlayback = playbackResult ?? {
+    const told: SeriesPlayback = playbackResult ?? {
       teams,
       battleType,
       result: record.result,
       winC: series.winC,
       loseC: series.totalC - series.winC,
     };
+    const match = { ...told, result: resultFor(reqFightParams ?? {}, record, told.result) };
     const isVersus = versus.includes(match.battleType);
-    const isLost = record.result === EBattleResult.EBattleResultLose;
+    const isLost = match.result === LOSE;
+    const rewards = rewardsOf(record);
     this.btn_statistics.isPresent = teams.length > 0;
     this.btn_oneMore.isPresent = fightType === T.EBattleTypePvP;
     this.gp_ret_1.isPresent = isVersus;
-    this.gp_ret_0.isPresent = !isVersus && !isLost;
+    // Some contests give points only, and their own screens tell them.
+    this.gp_ret_0.isPresent = !isVersus && !isLost && rewards.length > 0;
     this.gp_result.isPresent = !isVersus && isLost && !reqFightParams?.ignoreStringWay;
     this.#showHurt(record);
     this.#offerNext(isVersus ? undefined : nextFightOf(record));
     if (isVersus) this.#showSides(match);
     else {
       this.#announce(!isLost);
-      if (!isLost) this.#showRewards(record);
+      if (!isLost) this.#showRewards(rewards);
     }
     if (!record.escaped) return;
     this.gp_new.visible = false;
@@ -161,7 +177,7 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)
   // ---- Players against players
 
   #showSides({ teams, battleType, result, winC, loseC }: SeriesPlayback): void {
-    this.#announce(result === EBattleResult.EBattleResultWin);
+    this.#announce(result === WIN);
     const isSeries = battleType === T.EBattleTypeTeamArena;
     this.blb_team_0.text = isSeries ? `${winC}:${loseC}` : 'VS';
     this.lb_match.text = !isSeries ? '' : this.#isSummary ? '总比分' : `第${'一二三'[winC + loseC - 1]}场`;
@@ -193,15 +209,13 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)
 
   // ---- What can be had
 
-  #showRewards(record: battle.SBattleResultP): void {
-    const rewards = rewardsOf(record);
+  #showRewards(rewards: ItemParams[]): void {
     this.gp_rewards.removeAll();
     for (const reward of rewards)
       this.gp_rewards.add(Object.assign(BaseItemFactory.create(reward), { scaleX: 0.84, scaleY: 0.84 }));
     const columns = Math.min(rewards.length, COLUMNS);
     this.sl_reward.width = columns * (CELL + GAP) - GAP;
     this.gp_ret_0.height = rewards.length > COLUMNS ? 266 : 172;
-    this.lb_empty.visible = !rewards.length;
   }
 
   #showHurt({ battleType, teams: [own], entityResults }: battle.SBattleResultP): void {

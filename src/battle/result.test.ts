@@ -112,6 +112,21 @@ test.each([
   expect(Utils.DragonBoneTools.playOnce).toHaveBeenCalledWith(expect.objectContaining({ effectName }));
 });
 
+test.each([
+  ['who was challenged sees their defeat', undefined, [5, 1], 'common_zhanbai_2'],
+  ['so does a friend of theirs', 6, [5, 6], 'common_zhanbai_2'],
+  ['strangers see who attacked win', undefined, [5, 6], 'common_shengli_2'],
+])('a battle is seen again: %s', async (_name, ownId, [attacker, defender], effectName) => {
+  const seen = record(T.EBattleTypeArena);
+  [seen.teams[0]!.playerId, seen.teams[1]!.playerId] = [attacker!, defender!];
+  vi.spyOn(Utils.Socket, 'send').mockResolvedValue({} as never);
+  GameMVC.fightPy.BattlePlayBack('a', { ownId });
+  await settle();
+  GameMVC.fightPy.respBattleResultP(seen);
+  await shown();
+  expect(Utils.DragonBoneTools.playOnce).toHaveBeenCalledWith(expect.objectContaining({ effectName }));
+});
+
 test('the next battle of a fortress is fought on the same screen', async () => {
   const fortress = { leftChallenge: 1 };
   const ask = () => notify(CN.FIGHT_REQ_ANY_FIGHT, { type: T.EBattleTypeDailyFortress, pb1: 'a', pb2: 'b' });

@@ -78,7 +78,9 @@ export class ZzqChess extends skinned('ZzqChessSkin', BaseFull) {
     this.blb_level.text = `${player.level}级`;
     this.pb_exp.maximum = need;
     this.pb_exp.value = player.level >= Config.chessLevelHeroLength() ? need : player.exp;
-    this.#slots.isLocked = player.life <= 0;
+    const isIn = player.life > 0;
+    this.#slots.isLocked = !isIn;
+    this.btn_4.enabled = this.btn_6.enabled = isIn;
     this.updateHeroList();
   }
 
@@ -135,13 +137,16 @@ export class ZzqChess extends skinned('ZzqChessSkin', BaseFull) {
       style: { textColor: colors.successOnInk },
     });
     const details = zzqPy.battleDetailBarrageInfo.splice(0).sort((a, b) => (a.round ?? 0) - (b.round ?? 0));
-    for (const { attackUuid, defenceUuid, attackNum, defenceNum } of details)
-      lines.push([
-        { text: `${nameOf(attackUuid) ?? ''} ` },
-        number(attackNum),
-        { text: ` → ${nameOf(defenceUuid) ?? ''} ` },
-        number(defenceNum),
-      ]);
+    for (const { attackUuid, defenceUuid, attackNum, defenceNum } of details) {
+      const [attacker, defender] = [nameOf(attackUuid), nameOf(defenceUuid)];
+      if (attacker && defender)
+        lines.push([
+          { text: `${attacker} ` },
+          number(attackNum),
+          { text: ` → ${defender} ` },
+          number(defenceNum),
+        ]);
+    }
     for (const text of lines) this.CommonBarrage.addOneMsgAutoFormat({ text, speed: LANE_SPEED });
   }
 
@@ -246,7 +251,7 @@ export class ZzqChess extends skinned('ZzqChessSkin', BaseFull) {
   #study(): void {
     const [exp = 0, gold = 0] = constant<number[]>('WchessExpShop') ?? [];
     const commonTips = `确定花费${gold}个金币，购买${exp}点经验吗？`;
-    confirm({ commonTips, source: 'zzq_buy_exp' }, async () => {
+    confirm({ commonTips, source: 'zzq_buy_exp', cb: true }, async () => {
       if ((await GameMVC.zzqPy.BuyExp()) && this.stage) this.showUp();
     });
   }

@@ -143,7 +143,6 @@ export class ZzqDataInfo extends skinned('ZzqDataInfoSkin', BasePanel)<{ info: w
     this.tabbar.dataProvider = TABS.map(({ label }) => label);
     this.tabbar.onItemTap((_label, index) => this.#show(index));
     for (const [index, header] of [this.gp_choose1, this.gp_choose2, this.gp_choose3].entries()) {
-      header.label = COLUMNS[index]!.label;
       header.onTap(() => {
         const { column, isFalling } = this.#order;
         this.#order = { column: index, isFalling: column !== index || !isFalling };
@@ -217,6 +216,8 @@ export class ZzqDataInfo extends skinned('ZzqDataInfoSkin', BasePanel)<{ info: w
     const { column, isFalling } = this.#order;
     const { key } = COLUMNS[column]!;
     const way = isFalling ? -1 : 1;
+    for (const [index, header] of [this.gp_choose1, this.gp_choose2, this.gp_choose3].entries())
+      header.label = `${COLUMNS[index]!.label}${index !== column ? '' : isFalling ? ' ↓' : ' ↑'}`;
     this.list_heroList.show(
       HeroItem,
       [...(this.#heroes ?? [])].sort((a, b) => way * (key(a) - key(b))),

@@ -1,5 +1,6 @@
 import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
+import { afterFight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
 import { tell } from '../app/tell.ts';
@@ -15,6 +16,7 @@ import { ZzqChessPick, ZzqChessCardDetail } from './cards.ts';
 import { ZzqHeroHaloPanel } from './halos.ts';
 import { ZzqPlayerHeadFactory } from './heads.ts';
 import './rankings.ts';
+import { byPlace } from './standings.ts';
 import { ZzqAchievementGet, ZzqAchievementRewardShow } from './trophies.ts';
 import { ZzqAchievement, ZzqAchievementReward } from './ZzqAchievement.ts';
 import { ZzqBattleRecordPanel } from './ZzqBattleRecordPanel.ts';
@@ -76,6 +78,7 @@ export class ZzqMediator extends BaseMediator {
   #cards: ZzqChessPick | undefined;
   /** The phase that was handled last. */
   #lastState: number | undefined;
+  #isOut = false;
 
   protected override readonly closesOnJumps = false;
   protected override readonly interests = {
@@ -128,6 +131,8 @@ export class ZzqMediator extends BaseMediator {
       return isOn && Utils.UnlockMgr.checkPass(MODULE.Wchess).allow;
     };
     const enter = async (params?: object) => {
+      // Back from a battle.
+      if (this.chessRootView?.stage) return this.showSubView(SV.CHESS_MAIN, params);
       if (!(await GameMVC.zzqPy.GetWchessRoomInfo())) return MainJumpConfig.jumpTo();
       const isPlaying = (GameMVC.zzqPy.curRoomInfo?.status ?? 0) >= Matched;
       if (isPlaying) this.showSubView(SV.CHESS_MAIN, params);
@@ -181,6 +186,8 @@ export class ZzqMediator extends BaseMediator {
     const { curPlayer, CONFIG } = zzqPy;
     board.updateCurPlayerInfo();
     if (status === Handle && this.#lastState !== Handle) {
+      // Whoever still looks at the last battle would lose the time for the next.
+      this.hideSubView(ZzqMediator.SV.STATISTICS);
       board.countDown('准备回合', CONFIG.OPPERA_TM);
       board.updatePlayerHeads();
       if (curPlayer && curPlayer.life > 0) {
@@ -188,15 +195,29 @@ export class ZzqMediator extends BaseMediator {
         this.showCards();
         if (curPlayer.level !== zzqPy.oldlevel) board.showUp();
         zzqPy.oldlevel = curPlayer.level;
-      }
+      } else this.#fallOut();
     } else if (status === Battle) board.countDown('战斗回合', CONFIG.BATTLE_TM);
-    else if (status === ChickenDinner) {
-      tell('战斗结束');
-      this.leaveSubView(ZzqMediator.SV.CHESS_MAIN);
-      this.sendNotification(CN.ZZQ_STATUS_QUIT);
-      return this.showSubView(ZzqMediator.SV.RESULT);
-    }
+    // The last battle is seen to its end.
+    else if (status === ChickenDinner) afterFight('zzq_end', () => this.#finish());
     this.#lastState = status;
+  }
+
+  /** The game goes on without the player, who may watch it. */
+  #fallOut(): void {
+    if (this.#isOut) return;
+    this.#isOut = true;
+    this.#cards!.visible = false;
+    const { curPlayer, curRoomInfo } = GameMVC.zzqPy;
+    const place = curRoomInfo!.players.toSorted(byPlace).indexOf(curPlayer!) + 1;
+    if (place) tell(`你已出局，本局第${place}名`);
+  }
+
+  #finish(): void {
+    if (!this.chessRootView) return;
+    tell('战斗结束');
+    this.leaveSubView(ZzqMediator.SV.CHESS_MAIN);
+    this.sendNotification(CN.ZZQ_STATUS_QUIT);
+    this.showSubView(ZzqMediator.SV.RESULT);
   }
 
   #showOutcome(): void {
@@ -212,6 +233,7 @@ export class ZzqMediator extends BaseMediator {
   #quit(): void {
     this.hideAllSubView(true);
     this.chessRootView = this.#cards = this.#lastState = undefined;
+    this.#isOut = false;
     ZzqPlayerHeadFactory.clear();
   }
 }

@@ -32,10 +32,15 @@ export class ZzqStatistics extends skinned('ZzqStatisticsSkin', BasePanel)<Stati
     this.tabbar.onItemTap((_label, index) => this.#show(index));
   }
 
+  /** Closed before it is drawn, it still ends the battle. */
+  override perShow(params: StatisticsParams): boolean {
+    this.#params = params;
+    return true;
+  }
+
   override updateView(params?: StatisticsParams): void {
     super.updateView();
     if (!params) return;
-    this.#params = params;
     const { result, teams } = params.resultData;
     const isWon = result === EBattleResult.EBattleResultWin;
     Utils.SoundManager.playSound(isWon ? SOUND_EFF_TYPE.sound_shengli : SOUND_EFF_TYPE.sound_shibai);
@@ -48,10 +53,8 @@ export class ZzqStatistics extends skinned('ZzqStatisticsSkin', BasePanel)<Stati
     this.#show(this.tabbar.selectedIndex);
   }
 
-  override perClose(): void {
-    const done = this.#params?.doneCB;
-    this.#params = undefined;
-    done?.();
+  override onDestroy(): void {
+    this.#params?.doneCB?.();
   }
 
   #show(kind: number): void {

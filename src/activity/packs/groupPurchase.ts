@@ -1,6 +1,7 @@
 import { readTriples } from '../../data/cells.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
+import { shareOf } from '../../ui/milestones.ts';
 import { canPay } from '../notices/offers.ts';
 import { readList } from '../../engine/json.ts';
 
@@ -33,12 +34,11 @@ export const groupGoods = ({ content, data }: ActivityVO) =>
 export type GroupGoods = ReturnType<typeof groupGoods>[number];
 
 /** How far the zone has come, as a share of all tiers: each is as long as the others. */
-export function progressOf({ buyers, tiers }: Pick<GroupGoods, 'buyers' | 'tiers'>): number {
-  const reached = tiers.filter(([least]) => least <= buyers).length;
-  const [from = 0] = tiers[reached - 1] ?? [];
-  const next = tiers[reached]?.[0];
-  return next === undefined ? 1 : (reached + (buyers - from) / (next - from)) / tiers.length;
-}
+export const progressOf = ({ buyers, tiers }: Pick<GroupGoods, 'buyers' | 'tiers'>): number =>
+  shareOf(
+    buyers,
+    tiers.map(([least]) => least),
+  );
 
 export const canBuyTogether = (activity: ActivityVO): boolean =>
   groupGoods(activity).some(({ left, price }) => left > 0 && canPay([[1, 1, price]]));

@@ -27,6 +27,8 @@ interface Match {
   loseC: number;
   challenger: Side | undefined;
   defender: Side | undefined;
+  /** Who of them belongs to the player's team. */
+  ownId: number | undefined;
 }
 
 const { EBattleResultWin: WIN, EBattleResultLose: LOSE } = EBattleResult;
@@ -38,7 +40,7 @@ class RecordPreviewItem extends skinned('RecordPreviewItemSkin', Component) {
   constructor(match: Match) {
     super();
     this.createParts();
-    const { uuid, index, result, winC, loseC, challenger, defender } = match;
+    const { uuid, index, result, winC, loseC, challenger, defender, ownId } = match;
     this.lb_index.text = `第${NUMERALS[index]}场`;
     this.#show(1, challenger, result === WIN);
     this.#show(2, defender, result === LOSE);
@@ -50,7 +52,9 @@ class RecordPreviewItem extends skinned('RecordPreviewItemSkin', Component) {
       result,
       battleType: EBattleType.EBattleTypeTeamArena,
     };
-    this.btn_playback.onTap(() => GameMVC.fightPy.BattlePlayBack(uuid, { moduleId: MODULE.TeamArena, data }));
+    this.btn_playback.onTap(() =>
+      GameMVC.fightPy.BattlePlayBack(uuid, { moduleId: MODULE.TeamArena, data, ownId }),
+    );
   }
 
   #show(side: 1 | 2, player: Side | undefined, isWon: boolean): void {
@@ -71,6 +75,7 @@ function matchesOf({ challengerTeam, team, memberRecords = [] }: gameDef.TeamBat
     members.find(({ baseInfo }) => baseInfo?.playerId === id)?.baseInfo;
   const side = (player: gameDef.BaseInfo | undefined, heroList: readonly gameDef.SimpleHero[]) =>
     player && { name: player.name, avatar: player.avatar, heroList };
+  const isOwnDefence = team?.members.some(({ baseInfo }) => GameMVC.loginPy.isSelf(baseInfo?.playerId));
   let winC = 0;
   return memberRecords
     .filter(({ battleUuid }) => battleUuid)
@@ -84,6 +89,7 @@ function matchesOf({ challengerTeam, team, memberRecords = [] }: gameDef.TeamBat
         loseC: index + 1 - winC,
         challenger: side(find(challengerTeam?.members, challengerId), cHeroList),
         defender: side(find(team?.members, beChallengerId), bHeroList),
+        ownId: isOwnDefence ? beChallengerId : challengerId,
       };
     });
 }

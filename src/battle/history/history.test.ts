@@ -76,6 +76,7 @@ test('each match of two teams is seen again with the score that it led to', () =
     battleUuids: [],
     memberRecords: [match('a', LOSE, 1, 3), match('', WIN, 2, 3), match('b', WIN, 2, 4)],
   } as gameDef.TeamBattleRecord;
+  GameMVC.loginPy = { isSelf: (id: number) => id === 3 } as never;
   const panel = new FightRecordPreviewPanel({ record });
   PopUpManager.addPopUp({ obj: panel });
   advance(700);
@@ -83,6 +84,8 @@ test('each match of two teams is seen again with the score that it led to', () =
   expect(texts(panel)).not.toContain('第三场');
   tap((panel.gp_items.children[1] as any).btn_playback);
   expect(GameMVC.fightPy.playbackResult).toMatchObject({ winC: 1, loseC: 1, result: WIN });
+  // The player's own team was challenged: its fighter lost.
+  expect(GameMVC.fightPy.reqFightParams).toMatchObject({ ownId: 4 });
 });
 
 test('a team without members has nothing to show', () => {

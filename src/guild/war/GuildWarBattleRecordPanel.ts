@@ -12,7 +12,10 @@ class GuildWarBattleRecordPanel_RecordItem extends skinned(
 )<guildWar.BattleRecord> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_review.onTap(() => GameMVC.fightPy.BattlePlayBack(this.data.battleUuid ?? ''));
+    this.btn_review.onTap(() => {
+      const ownId = GameMVC.guildWarPy.duelOf(this.data).self?.baseInfo?.playerId;
+      GameMVC.fightPy.BattlePlayBack(this.data.battleUuid ?? '', { ownId });
+    });
   }
 
   protected override dataChanged(): void {

@@ -39,7 +39,7 @@ class DeepNestChapterItem extends skinned('DeepNestChapterSkin', ItemRenderer)<a
     const { icon, unlock } = rowOf(this.data);
     this.img_pic.source = `${icon}_png`;
     this.lbl_text.text = chapterName(chapter);
-    this.lb_jindu.text = isOpen ? `${Math.floor((100 * stars) / MOST_STARS)}%` : `${unlock}星开启`;
+    this.lb_jindu.text = isOpen ? `${Math.floor((100 * stars) / MOST_STARS)}%` : `${unlock}★可解锁`;
     this.img_perfect.visible = stars === MOST_STARS;
     UIActionManager.setAbsGrey(this.gp_root, !isOpen);
     NoticeManager.redp(this.img_pic, GameMVC.DeepNestPy.checkRewardNotice()[this.itemIndex] ?? false, {

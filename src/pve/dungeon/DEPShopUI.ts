@@ -73,6 +73,8 @@ export class DEPShopUI extends skinned('DungeonShopSkin', BasePanel) {
           a.row.id - b.row.id,
       );
     this.lb_gold.text = dungeonPy.itemInfo.get(GOLD) ?? 0;
+    const currencies = new Set(goods.map(entry => priceOf(entry)[1]).filter(code => code !== GOLD));
+    this.bar.updateBar({ costs: [...currencies], width: 156 });
     this.list_goods.show(GoodsItem, goods);
     this.lb_empty.visible = !goods.length;
   }

@@ -28,6 +28,8 @@ import { layOut, pathOf, type Place } from './sheet.ts';
 
 const { UnPassed, Passed, Just, Fail, Success } = VestagePointStatus;
 const PLACES = 6;
+/** Relics that are always shown; more of them would cover the map. */
+const STRIP = 10;
 const [WALKED, NEW] = ['shzyj_img_luxian1_png', 'shzyj_img_luxian2_png'];
 const PULSE = 1000;
 /** Signs that can't be reached yet lie in the paper. */
@@ -96,6 +98,7 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
   #hasEnded = false;
   /** A chapter's name or a relic is shown; the next relic waits. */
   #isShowing = false;
+  #isStripOpen = false;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -103,6 +106,10 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Vestage }) }));
     this.btn_legend.onTap(() => PopUpManager.addPopUp({ obj: new DungeonLegend() }));
     this.btn_reset.onTap(() => this.#askToReset());
+    this.btn_buffs.onTap(() => {
+      this.#isStripOpen = !this.#isStripOpen;
+      this.#showThings();
+    });
     this.btn_team.onTap(() => show('CHOOSE', { isInit: false }));
     this.gp_heroes.onTap(() => show('CHOOSE', { isInit: false }));
   }
@@ -166,8 +173,11 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
       const item = BaseItemFactory.create({ type, code, source: BASEITEM_SOURCE.BACKPACK });
       this.gp_potions.add(Object.assign(item, { scaleX: 0.8, scaleY: 0.8 }));
     }
+    const relics = buffInfo.filter(buff => !newBuffs.includes(buff));
+    this.btn_buffs.isPresent = relics.length > STRIP;
+    this.btn_buffs.label = this.#isStripOpen ? '收起' : `全部 ${relics.length}`;
     this.gp_buffs.removeAll();
-    for (const { code = 0, count = 0 } of buffInfo.filter(buff => !newBuffs.includes(buff)))
+    for (const { code = 0, count = 0 } of relics.slice(0, this.#isStripOpen ? relics.length : STRIP))
       this.gp_buffs.add(
         Object.assign(BaseItemFactory.create({ type, code, num: count }), { scaleX: 0.62, scaleY: 0.62 }),
       );
@@ -271,6 +281,7 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
           { text: '\n（进行重置时，将把本次挑战所获得的遗物、金币、药，以及英雄全部重置。）' },
         ],
         source: 'dungeon_restart',
+        cb: true,
       },
       async () => {
         if (await GameMVC.dungeonPy.Restart(true)) GameMVC.dungeonMed.goTo('MAIN');

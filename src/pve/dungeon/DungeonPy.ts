@@ -177,9 +177,9 @@ export class DungeonPy extends BaseProxy {
   /** Whatever a reply tells of the run. */
   take({ info, map = info, base, buffs }: Reply): void {
     if (map) {
-      const { uuid, code } = this.mapInfo;
+      const { code } = this.mapInfo;
       this.mapInfo.update(map);
-      if (uuid === this.mapInfo.uuid && code !== this.mapInfo.code) this.isNewChapter = true;
+      if (code && code !== this.mapInfo.code) this.isNewChapter = true;
     }
     if (base) this.baseInfo.update(base);
     if (buffs) {

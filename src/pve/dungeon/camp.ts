@@ -73,10 +73,12 @@ class RisingHero extends skinned('DungeonRisingHeroSkin', ItemRenderer)<HeroRow>
     const next = nextOf(hero);
     this.item.updateData({ uuid: hero.uuid, type: EEntityType.EEntityTypeVestageHero });
     UIActionManager.setAbsGrey(this.item, hero.life <= 0);
-    this.lb_name.text = hero.config?.name;
+    const [name, nextName = name] = [hero.config?.name, next?.name];
+    this.lb_name.text = name === nextName ? name : `${name} → ${nextName}`;
     fillStars(this.gp_now, hero.starLevel, 0.5);
     fillStars(this.gp_next, next?.initStar ?? 0, 0.5);
-    this.img_arrow.visible = Boolean(next);
+    this.item_next.visible = this.img_arrow.visible = Boolean(next);
+    if (next) this.item_next.updateData({ type: EEntityType.EEntityTypeHero, code: next.code });
     this.lb_whole.visible = !next;
     this.img_chosen.visible = isChosen;
   }

@@ -29,7 +29,7 @@ export class SlotMachine extends skinned('SlotMachineSkin', Component) {
 
   /** `win`: 1 three equal faces, 2 two of them, else none. */
   async spin(win: number): Promise<void> {
-    const heroes = Object.values(Config.allHeroConfig()).filter(row => row.initStar === STARS);
+    const heroes = Object.values(Config.allHeroConfig()).filter(row => row.initStar === STARS && row.isShow);
     const avatars = [...new Set(heroes.map(({ avatar }) => `${avatar}_png`))];
     const faces = shuffled(avatars).slice(0, FACES);
     const [a, b, c] = faces as [string, string, string];

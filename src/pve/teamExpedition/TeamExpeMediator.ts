@@ -31,13 +31,17 @@ export class TeamExpeMediator extends BaseMediator {
     [CN.TEAMEXPE_UPDATE_TEAM_INFO]: () => {
       this.updateView(TeamExpeMediator.SV.JIJIE_CENTER);
       this.updateView(TeamExpeMediator.SV.JIJIE_MY_TEAM);
-      this.#main?.updateMap();
+      this.#main?.updateTeamInfo();
       GameMVC.friendPy.clearInviteHistory(MODULE.TeamExpedition);
     },
     [CN.MAIN_COORDINATEINFO_UPDATE]: ({ type }: { type: number }) =>
       type === MODULE.TeamExpedition && this.#main?.updateCoordInfo(),
     [CN.TEAMEXPE_UPDATE_MAP]: () => this.#main?.updateMap(),
-    [CN.TEAMEXPE_OPEN_GATE]: () => this.#main?.openGate(),
+    // After a battle the screen is being built anew.
+    [CN.TEAMEXPE_OPEN_GATE]: () => {
+      const { MAIN } = TeamExpeMediator.SV;
+      this.setCBAfterSubViewShow(MAIN, () => this.getSubView<TeamExpeView>(MAIN)?.openGate());
+    },
   };
 
   constructor() {

@@ -37,7 +37,7 @@ export class TeamExpePy extends TeamStore {
         ({ id }) => id <= sectionId && !targeted.includes(id),
       );
     };
-    const isAskedFor = () => this.amILeader() && this.applyRecords.length > 0;
+    const isAskedFor = () => this.amILeader() && !this.isFull() && this.applyRecords.length > 0;
     NoticeManager.registerCB(NT.TEAM_EXPE_REWARD, isRewardLeft, this, MODULE.TeamExpedition);
     NoticeManager.registerCB(NT.TEAM_EXPE_APPLY_BTN, isAskedFor, this, MODULE.TeamExpedition);
   }
@@ -55,7 +55,10 @@ export class TeamExpePy extends TeamStore {
   updateInfo(message: wire.TeamExpeditionInfo | undefined, isNews = false): void {
     if (!message) return;
     if (isNews) this.#tellChanges(message.teamInfo?.team);
+    const hasLed = this.amILeader();
     (this.info ??= new TeamExpeInfoVO()).update(message);
+    // Applications that came before wait for the new leader.
+    if (!hasLed && this.amILeader()) void this.GetApplyRecord();
     if (GameMVC.fightPy.isInFight) return;
     this.sendNotification(CN.TEAMEXPE_UPDATE_INFO);
     this.sendNotification(CN.TEAMEXPE_UPDATE_TEAM_INFO);
@@ -155,6 +158,8 @@ export class TeamExpePy extends TeamStore {
     if (!this.amILeader()) return;
     this.applyRecords.push({ member: { baseInfo: member?.baseInfo ?? {}, isLeader: false }, dt });
     NoticeManager.updateNotice(NT.TEAM_EXPE_APPLY_BTN);
+    // Which of them may come, the server tells only when it is asked.
+    void this.GetApplyRecord(() => facade().updateView('TeamExpeMediator', 'JIJIE_MY_TEAM'));
   }
 
   async GetInviteFriendIds(playerIds: number[]): Promise<readonly number[] | undefined> {

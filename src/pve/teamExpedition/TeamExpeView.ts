@@ -156,15 +156,26 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
     this.#map.updateLayerEvent(points);
   }
 
+  /** Who leads the way is told with the team's place. */
+  updateTeamInfo(): void {
+    this.updateMap();
+    const [known, team] = [this.#place?.team, GameMVC.teamExpePy.team];
+    if (known && (known.leader !== team.leader || known.members.length !== team.members.length))
+      void GameMVC.mainPy.GetCoordinateInfo(moduleId);
+  }
+
   /** The team has moved. */
   updateCoordInfo(): void {
     const place = this.#place;
     if (!place) return;
     const { x, y, z, amILeader, isDirty, team } = place;
     this.gp_follow.visible = !amILeader;
-    if (!amILeader && isDirty) this.jumpToChatper(z);
-    else if (!amILeader) this.#map.handleTouchTap({ x, y });
-    if (z) this.#showPlace(place);
+    // A leader who never came here stands nowhere.
+    if (z) {
+      if (!amILeader && isDirty) this.jumpToChatper(z);
+      else if (!amILeader) this.#map.handleTouchTap({ x, y });
+      this.#showPlace(place);
+    }
     this.#map.updateFollowers(team.members);
     place.isDirty = false;
   }

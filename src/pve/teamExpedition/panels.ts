@@ -2,7 +2,6 @@ import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import type { ApplyRecordVO } from '../../data/vo/teams.ts';
@@ -65,6 +64,7 @@ class TeamExpeJiJieMyTeamApplyPanel extends CommonJiJieMyTeamApplyPanel {
 
 export class TeamExpeJiJieMyTeamPanel extends CommonJiJieMyTeamPanel {
   protected override readonly store = GameMVC.teamExpePy;
+  protected override readonly Applications = TeamExpeJiJieMyTeamApplyPanel;
 
   protected override canKick(): boolean {
     return true;
@@ -84,10 +84,6 @@ export class TeamExpeJiJieMyTeamPanel extends CommonJiJieMyTeamPanel {
 
   protected override onShowCenter(): void {
     facade().showSubView('TeamExpeMediator', 'JIJIE_CENTER');
-  }
-
-  protected override onShowApply(done: () => void): void {
-    PopUpManager.addPopUp({ obj: new TeamExpeJiJieMyTeamApplyPanel(done) });
   }
 
   protected override async inviteCallback(): Promise<void> {

@@ -124,14 +124,15 @@ test('who taps twice asks a team once', async () => {
 });
 
 test('applications of players whom the server would not let in are dropped', async () => {
-  store.updateInfo(info(3, teamOf(ME)));
   replies['GetApplyRecord'] = () => ({
     records: [ANNA, BO, CARL].map(playerId => ({ member: { baseInfo: { playerId } }, dt: playerId })),
   });
   replies['GetInviteFriendIds'] = ({ playerIds }) => ({
     playerIds: playerIds.filter((id: number) => id !== BO).reverse(),
   });
-  await store.GetApplyRecord();
+  // They came before the player led the team.
+  store.updateInfo(info(3, teamOf(ME)));
+  await settle();
   expect(store.applyRecords.map(({ dt }) => dt)).toEqual([CARL, ANNA]);
 });
 

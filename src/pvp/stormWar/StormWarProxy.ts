@@ -103,8 +103,11 @@ export class StormWarProxy extends BaseProxy {
       'Challenge',
       { defenceId, isCreep },
       ({ cbRet }) => {
-        if (cbRet) this.update(cbRet);
         this.challengeResultInfo = undefined;
+        if (!cbRet) return;
+        this.update(cbRet);
+        // Even if the battle never came, the player may stand on another layer now.
+        void this.GetStormWarInfo();
       },
       { reqCB: reply => (this.challengeResultInfo = reply.battleRecord) },
     );
@@ -143,6 +146,7 @@ export const StormWarProcessor = pushGroup({
   'stormWar.StormWarLayerInfoP': ({ layer }) => GameMVC.stormWarPy.update({ layer: layer! }),
   'stormWar.StormWarInfoP': news => GameMVC.stormWarPy.update(news),
   'stormWar.WarInfoP': ({ war }) => GameMVC.stormWarPy.update({ war: war! }),
-  'stormWar.StormWarBattleRecordP': ({ battleRecord }) =>
-    void (GameMVC.stormWarPy.challengeResultInfo = battleRecord),
+  'stormWar.StormWarBattleRecordP': ({ battleRecord }) => {
+    if (battleRecord) GameMVC.stormWarPy.challengeResultInfo = battleRecord;
+  },
 });

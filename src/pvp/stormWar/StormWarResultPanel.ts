@@ -59,8 +59,11 @@ export class StormWarResultPanel extends skinned('StormWarResultPanelSkin', Base
       ?.teams.find(({ playerId }) => !GameMVC.loginPy.isSelf(playerId));
     this.player_my.updateData({ vo: playerInfoVO });
     this.lb_my.text = playerInfoVO.name;
-    this.player_other.updateData({ vo: record.baseInfo ?? rival });
-    this.lb_other.text = record.baseInfo?.name ?? rival?.name;
+    // Guards have no name of their own.
+    const guard = GameMVC.fightPy.getConfigByFightEntity(rival?.entities[0] ?? {});
+    const { avatar = guard['avatar'], name = guard['name'], ...more } = record.baseInfo ?? rival ?? {};
+    this.player_other.updateData({ vo: { ...more, avatar } });
+    this.lb_other.text = name;
     const own = readJson<Change>(record.keyStr);
     this.lbl_last.text = layerName(own.oldLayer);
     this.lbl_now.text = layerName(own.newLayer);

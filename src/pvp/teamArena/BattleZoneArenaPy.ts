@@ -1,3 +1,4 @@
+import { facade } from '../../app/AppFacade.ts';
 import { wallClock, weekdayOf } from '../../app/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -111,7 +112,12 @@ export class BattleZoneArenaPy extends TeamStore {
   }
 
   checkApplyNotice(): boolean {
-    return this.amILeader() && this.applyRecords.length > 0 && this.getTeamArenaStatus() === S.Enroll;
+    return (
+      this.amILeader() &&
+      !this.isFull() &&
+      this.applyRecords.length > 0 &&
+      this.getTeamArenaStatus() === S.Enroll
+    );
   }
 
   checkEnrollNotice(): boolean {
@@ -128,7 +134,10 @@ export class BattleZoneArenaPy extends TeamStore {
   }
 
   updateArenaInfo(info: teamArena.TeamArenaInfo = {}): void {
+    const hasLed = this.amILeader();
     this.arenaInfo.update(info);
+    // Applications that came before wait for the new leader.
+    if (!hasLed && this.amILeader()) void this.GetApplyRecord();
     this.#tell();
   }
 
@@ -136,7 +145,6 @@ export class BattleZoneArenaPy extends TeamStore {
     const reply = await this.ask('teamArena', 'Enroll');
     if (!reply) return;
     this.updateArenaInfo(reply.info);
-    NoticeManager.updateNotice(NT.TEAM_ARENA_ENROLL);
     tell('报名成功');
   }
 
@@ -144,7 +152,6 @@ export class BattleZoneArenaPy extends TeamStore {
     const reply = await this.ask('teamArena', 'Vote', { teamId });
     if (!reply) return;
     this.updateArenaInfo(reply.info);
-    NoticeManager.updateNotice(NT.TEAM_ARENA_VOTE);
     tell('投票成功');
   }
 
@@ -228,6 +235,7 @@ export class BattleZoneArenaPy extends TeamStore {
   });
 
   #tell(): void {
+    NoticeManager.updateNotice(NT.TEAM_ARENA_ENTRANCE);
     this.sendNotification(CN.TEAM_ARENA_UPDATE_INFO);
     this.sendNotification(CN.TEAM_ARENA_UPDATE_TEAM_INFO);
   }
@@ -239,6 +247,8 @@ export const BattleZoneArenaProcessor = pushGroup({
     const { battleZoneArenaPy } = GameMVC;
     if (!record || !battleZoneArenaPy.amILeader()) return;
     tell('组队竞技场有人申请加入队伍');
-    void battleZoneArenaPy.GetApplyRecord();
+    void battleZoneArenaPy.GetApplyRecord(() =>
+      facade().updateView('BattleZoneArenaMediator', 'JIJIE_MY_TEAM'),
+    );
   },
 });

@@ -4,7 +4,6 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
@@ -50,6 +49,7 @@ class BattleZoneArenaJiJieMyTeamApplyPanel extends CommonJiJieMyTeamApplyPanel {
 
 export class BattleZoneArenaJiJieMyTeamPanel extends CommonJiJieMyTeamPanel {
   protected override readonly store = GameMVC.battleZoneArenaPy;
+  protected override readonly Applications = BattleZoneArenaJiJieMyTeamApplyPanel;
 
   protected override canKick(): boolean {
     return this.store.team.members.length !== TEAM_SIZE;
@@ -64,10 +64,6 @@ export class BattleZoneArenaJiJieMyTeamPanel extends CommonJiJieMyTeamPanel {
 
   protected override onShowCenter(): void {
     show('JIJIE_CENTER', {});
-  }
-
-  protected override onShowApply(doneCB: () => void): void {
-    PopUpManager.addPopUp({ obj: new BattleZoneArenaJiJieMyTeamApplyPanel(doneCB) });
   }
 
   protected override inviteCallback(): void {

@@ -21,6 +21,7 @@ import { Component } from '../../engine/ui/Component.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
 import { RANK_TYPE } from '../../ui/ranks/tiers.ts';
+import { shareOf } from '../../ui/milestones.ts';
 import { showRankings } from './rankings.ts';
 import { goalOf, rewardRows } from './WorldKingPy.ts';
 
@@ -96,7 +97,9 @@ export class WorldKingMainView extends skinned('WorldKingMainSkin', BaseFull) {
       this,
       BTN_ICON_NOTICE_POS,
     );
-    for (const row of rewardRows(BattleTimes)) this.gp_chests.add(new BattleChest(row));
+    const rows = rewardRows(BattleTimes);
+    for (const row of rows)
+      this.gp_chests.add(Object.assign(new BattleChest(row), { percentWidth: 100 / rows.length }));
     this.repeat(300, () => this.#animate());
     this.repeat(1000, () => this.#countDown());
     this.#countDown();
@@ -116,8 +119,7 @@ export class WorldKingMainView extends skinned('WorldKingMainSkin', BaseFull) {
     this.blb_count.text = String(info.times);
     const chests = this.gp_chests.children as BattleChest[];
     for (const chest of chests) chest.update();
-    this.pb_rewards.maximum = Math.max(1, ...rewardRows(BattleTimes).map(goalOf));
-    this.pb_rewards.value = info.challengeTimes;
+    this.pb_rewards.value = shareOf(info.challengeTimes, rewardRows(BattleTimes).map(goalOf));
   }
 
   /** Dots run behind the word as long as the server looks for somebody. */

@@ -1,5 +1,6 @@
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
+import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { tell } from '../../app/tell.ts';
@@ -26,6 +27,10 @@ export class WorldKingMediator extends BaseMediator {
 
   protected override readonly askDaily = () => {
     if (Utils.UnlockMgr.checkPass(MODULE.WorldKing, false).allow) void GameMVC.worldKingPy.GetWorldKingInfo();
+  };
+  /** A server that was left looks for nobody any more, and the way out of the search must not hang on its word. */
+  protected override readonly interests = {
+    [CN.LOGIN_FINAL_DONE]: () => GameMVC.worldKingPy.setMatchingStatus(false),
   };
 
   constructor() {

@@ -105,8 +105,10 @@ export class CommonMopUpPanel extends skinned('CommonMopUpPanelSkin', BasePanel)
     this.#held = undefined;
     const { pb1, pb2, params = {} } = this.#params;
     const reply: any = await ask(pb1 as never, pb2 as never, params as never);
+    // Whoever has closed the panel meanwhile still gets what was won.
+    if (!this.stage) return void (reply && this.#params.cb?.(reply));
     // Without records the next reply would be the same for ever.
-    if (!this.stage || !reply?.records?.length) return;
+    if (!reply?.records?.length) return;
     this.#left--;
     this.#held = reply;
     this.#queue.push(...reply.records);

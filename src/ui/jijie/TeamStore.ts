@@ -1,11 +1,10 @@
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
-import { MathUtils } from '../../app/numbers.ts';
 import { tell } from '../../app/tell.ts';
 import type { ApplyRecordVO, TeamVO } from '../../data/vo/teams.ts';
 import type { gameDef, teamArena, teamExpedition } from '../../gen/messages.ts';
-import type { ICommonJiJieInterface } from './teams.ts';
+import { TEAM_SIZE, type ICommonJiJieInterface } from './teams.ts';
 
 type Done = () => void;
 /** Some modes know more of a team than who is in it. */
@@ -36,6 +35,11 @@ export abstract class TeamStore extends BaseProxy implements ICommonJiJieInterfa
     return this.isInTeam() && GameMVC.loginPy.isSelf(this.team.leader);
   }
 
+  /** Nobody else can come. */
+  isFull(): boolean {
+    return this.team.members.length >= TEAM_SIZE;
+  }
+
   updateApplyRecord(records: readonly ApplyRecord[] = []): void {
     this.applyRecords = records.map(({ member, dt = 0 }) => ({
       member: { baseInfo: member?.baseInfo ?? {}, isLeader: false },
@@ -53,7 +57,7 @@ export abstract class TeamStore extends BaseProxy implements ICommonJiJieInterfa
   }
 
   async Search(text: string, done?: Done): Promise<void> {
-    if (!MathUtils.isNumber(text)) return tell('请输入正确的队伍ID');
+    if (!/^\d+$/.test(text)) return tell('请输入正确的队伍ID');
     this.showTeams(await this.ask(this.pkg, 'SearchTeam', { id: Number(text) }), done);
   }
 

@@ -237,11 +237,11 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
   protected abstract readonly store: ICommonJiJieInterface;
   #slots: CommonJiJieMyTeamPanelRender[] = [];
   #swapping = false;
+  #applications: CommonJiJieMyTeamApplyPanel | undefined;
 
   protected abstract onShowCenter(): void;
   protected abstract canKick(): boolean;
-  /** Opens the applications; the callback runs when they close. */
-  protected abstract onShowApply(cb: () => void): void;
+  protected abstract readonly Applications: new (closed: () => void) => CommonJiJieMyTeamApplyPanel;
   protected abstract inviteCallback(): void;
   protected onViewCreated(): void {}
   protected onViewRemove(): void {}
@@ -261,7 +261,10 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
         this.store.SwitchLeader(baseInfo.playerId!, () => this.updateView());
       PopUpManager.addPopUp({ obj: new CommonJiJieMyTeamSwitchPanel({ members, doneCB }) });
     });
-    this.btn_apply.onTap(() => this.onShowApply(() => this.updateView()));
+    this.btn_apply.onTap(() => {
+      this.#applications = new this.Applications(() => this.updateView());
+      PopUpManager.addPopUp({ obj: this.#applications });
+    });
     this.btn_disband.onTap(() =>
       this.store.Quit(() => {
         this.hide();
@@ -288,6 +291,8 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
     this.btn_apply.waits = isFull;
     if (!this.#slots.length) this.#makeSlots();
     for (const slot of this.#slots) slot.update(team.members[slot.index], leads, this.canKick());
+    // Somebody else may have asked, or come.
+    if (this.#applications?.isCreateComplete && this.#applications.stage) this.#applications.updateInfo();
   }
 
   override onDestroy(): void {

@@ -2,6 +2,7 @@ import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { HERO_SORT_ORDER } from '../../data/display/heroes.ts';
+import { EEntityType } from '../../data/enums/economy.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { clock } from '../../engine/clock.ts';
 import type { Group } from '../../engine/display/Group.ts';
@@ -73,7 +74,13 @@ class CommonTeamHeroItem extends skinned('CommonTeamHeroItemSkin', ItemRenderer)
 
   protected override dataChanged(): void {
     const { info, type, mark } = this.data;
-    this.base_item.updateData({ uuid: info.uuid, type, avatar: avatarOf(info), isShowZhongZhu: true });
+    this.base_item.updateData({
+      uuid: info.uuid,
+      type,
+      avatar: avatarOf(info),
+      isShowZhongZhu: true,
+      isShowMax: type === EEntityType.EEntityTypeHero,
+    });
     this.img_bg.visible = Boolean(mark);
     this.img_bg.source = mark;
     if (hasFallen(info)) UIActionManager.setAbsGrey(this.base_item);

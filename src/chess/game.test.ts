@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest';
+import { facade } from '../app/AppFacade.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { MainJumpConfig } from '../app/MainJumpConfig.ts';
+import { EWchessRoomStatus } from '../data/enums/chess.ts';
+import { settle } from '../engine/testing.ts';
+import { playGame } from '../../sample/playGame.ts';
+import type { ZzqChessResult } from './ZzqChessResult.ts';
+import { ZzqMediator } from './ZzqMediator.ts';
+
+const { SV } = ZzqMediator;
+const { Handle, Battle, ChickenDinner } = EWchessRoomStatus;
+
+test('a game goes on after a lost connection, a result makes room for the next round, and the last battle is seen to its end', async () => {
+  const game = await playGame(player => (player.level = 60));
+  const { zzqPy, zzqMed, fightPy } = GameMVC;
+  const until = async (isThere: () => unknown, what: string) => {
+    for (let second = 0; second < 90 && !isThere(); second++) await settle(1000);
+    expect(isThere(), what).toBeTruthy();
+  };
+  Object.assign(zzqPy.CONFIG, { OPPERA_TM: 30, BATTLE_TM: 20 });
+  MainJumpConfig.jumpTo('ZZQ');
+  await settle(1000);
+  await zzqPy.StartMatch();
+  await until(
+    () => zzqPy.curRoomInfo!.status === Handle && zzqMed.chessRootView?.blb_tips.text,
+    'the first round',
+  );
+  const countdown = () => Number(zzqMed.chessRootView!.blb_tips.text.split('\n')[1]);
+  await settle(5000);
+  const before = countdown();
+
+  await game.disconnect();
+  expect(zzqMed.chessRootView).toBeUndefined();
+  MainJumpConfig.jumpTo('ZZQ');
+  await settle(2000);
+  expect(countdown()).toBeLessThan(before);
+
+  const result = () => zzqMed.getSubView(SV.STATISTICS);
+  await until(result, 'the result of a battle');
+  expect(zzqPy.curRoomInfo!.status).toBe(Battle);
+  await until(() => !result(), 'the next round');
+  await settle(2000);
+  expect([fightPy.isInFight, zzqPy.curRoomInfo!.status]).toEqual([false, Handle]);
+
+  await until(() => fightPy.isInFight, 'the next battle');
+  const info = { ...zzqPy.curRoomInfo!, status: ChickenDinner };
+  for (let times = 0; times < 2; times++) facade().sendNotification('wchess.WchessRoomInfoP', { info });
+  await settle(1000);
+  expect([fightPy.isInFight, zzqMed.getSubView(SV.RESULT)]).toEqual([true, undefined]);
+  await until(result, 'the result of the last battle');
+  zzqMed.hideSubView(SV.STATISTICS);
+  await settle(1500);
+  expect([fightPy.isInFight, zzqMed.chessRootView]).toEqual([false, undefined]);
+  expect(zzqMed.getSubView<ZzqChessResult>(SV.RESULT)!.gp_players.numChildren).toBe(6);
+});

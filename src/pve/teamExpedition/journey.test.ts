@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { settle, texts } from '../../engine/testing.ts';
+import { pioneerOf } from '../../../sample/server/features/teamExpedition.ts';
+import { playGame } from '../../../sample/playGame.ts';
+import type { TeamExpeView } from './TeamExpeView.ts';
+
+test('who was a member leads the way with a team of their own, and after a chapter chooses the next', async () => {
+  await playGame(player => {
+    player.level = 60;
+    pioneerOf(player).sectionId = 4;
+  });
+  const { teamExpePy, teamExpeMed, fightPy, fightMed } = GameMVC;
+  MainJumpConfig.jumpTo(MODULE.TeamExpedition);
+  await settle(1000);
+  const mayWalk = () => !teamExpeMed.getSubView<TeamExpeView>(1)!.gp_follow.visible;
+  await teamExpePy.GetCenterTeam();
+  await teamExpePy.Apply(teamExpePy.centerTeams[0]!.id);
+  await settle(2000);
+  expect(mayWalk()).toBe(false);
+  await teamExpePy.Quit();
+  await teamExpePy.Create('');
+  await settle();
+  expect([teamExpePy.amILeader(), mayWalk()]).toEqual([true, true]);
+
+  teamExpePy.Challenge(5);
+  for (let second = 0; second < 90 && !fightMed.getSubView(2); second++) await settle(1000);
+  fightMed.hideSubView(2);
+  await settle(2000);
+  expect(fightPy.isInFight).toBe(false);
+  // The chapters are shown, and what opens the one after the next.
+  expect(texts()).toContain('(通过前一章解锁)');
+});
