@@ -97,6 +97,12 @@ function followTop(): void {
 }
 
 export const PopUpManager = {
+  /** For tests: nothing is open, and nothing waits. */
+  forget(): void {
+    records.length = waiting.length = 0;
+    queue = void clock.clearInterval(queue);
+  },
+
   addPopUp(options: PopUp): void {
     const { obj, dark = true, clickDarkClose, effectType = 1 } = options;
     if (obj.parent === panelLayer) return;

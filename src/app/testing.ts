@@ -18,6 +18,7 @@ import { history } from './history.ts';
 import { layers } from './layers.ts';
 import { MainJumpConfig } from './MainJumpConfig.ts';
 import { NoticeManager } from './NoticeManager.ts';
+import { PopUpManager } from './PopUpManager.ts';
 import { Utils } from './Utils.ts';
 
 const { fetch } = device;
@@ -34,7 +35,7 @@ export function forgetGame(): void {
   device.fetch = fetch;
   socketDevice.open = open;
   for (const table of Object.keys(Config.pack)) delete Config.pack[table as TableName];
-  for (const registry of [AppFacade, NoticeManager, MainJumpConfig]) registry.forget();
+  for (const registry of [AppFacade, NoticeManager, MainJumpConfig, PopUpManager]) registry.forget();
   for (const alias of Object.keys(GameMVC)) delete GameMVC[alias as keyof typeof GameMVC];
 }
 
@@ -50,5 +51,6 @@ export function startShell(config: Partial<AgentConfig> = {}, height?: number): 
       else child.visible = false;
     }
   }
-  stage.add(GameRootLayer.gameLayer);
+  // The door of a game that was played before.
+  stage.add(Object.assign(GameRootLayer.gameLayer, { loadingUI: undefined, loadingUIEasy: undefined }));
 }
