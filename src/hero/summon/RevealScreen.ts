@@ -53,6 +53,7 @@ export abstract class RevealScreen<Params> extends skinned('HeroGachaResultSkin'
     const own = ++this.#reveal;
     const goesOn = () => own === this.#reveal && Boolean(this.stage);
     this.gp_component.visible = this.btn_close.visible = this.img_confirm.visible = false;
+    this.gp_effect.removeAll();
     this.#playBehind('common_chouka_1');
     this.gp_result.removeAll();
     this.gp_fixedReward.removeAll();
