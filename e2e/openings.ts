@@ -1,12 +1,16 @@
-// What the tour gives to the screens that it opens, and the ways to those that no call alone opens. It runs in the
-// page, beside the game.
+// Every screen of the game, what it is given to show something, and the ways to those that no call alone opens. It
+// runs beside the game: in the page on a tour, and in Node.
 import { facade } from '../src/app/AppFacade.ts';
 import { GameMVC, type Mediators, type ViewKey, type ViewParams } from '../src/app/GameMVC.ts';
 import { MainJumpConfig } from '../src/app/MainJumpConfig.ts';
 import { PopUpManager } from '../src/app/PopUpManager.ts';
 import { Utils } from '../src/app/Utils.ts';
+import { layers } from '../src/app/layers.ts';
+import type { BaseMediator } from '../src/app/BaseMediator.ts';
 import type { BaseView } from '../src/app/BaseView.ts';
 import { EActivityType } from '../src/data/enums/EActivityType.ts';
+import { pause } from '../src/engine/clock.ts';
+import { roster } from '../src/roster.ts';
 import { classByName, type Classes } from '../src/engine/classes.ts';
 
 type Parameters = {
@@ -306,10 +310,8 @@ const parameters: Parameters = {
   },
 };
 
-const rest = () => new Promise(done => setTimeout(done, 100));
-
 async function until(isDone: () => unknown): Promise<void> {
-  while (!isDone()) await rest();
+  while (!isDone()) await pause(100);
 }
 
 /** Screens that only members of a guild see: whoever is in none founds one. */
@@ -474,21 +476,67 @@ const popUps: { [Name in keyof Classes]?: ConstructorParameters<Classes[Name]> }
 
 type AnyTable = Record<string, Record<string, (() => unknown) | undefined> | undefined>;
 
-export const openings = {
-  popUps: Object.keys(popUps),
+export interface Screen {
+  /** "MailMediator.INFO" */
+  name: string;
+  mediator: string;
+  /** Of an activity's screen: its code. */
+  key: string;
+  id: number | string;
+  /** It comes by a way of its own, which may close others. */
+  hasWay: boolean;
+  /** Opening it does something else than show a screen: it closes at once, or asks the host. */
+  isFleeting: boolean;
+}
 
-  popUp(name: keyof Classes): void {
-    const Panel = classByName<BaseView>(name as string);
-    PopUpManager.addPopUp({ obj: new Panel(...popUps[name]!) });
+const POP_UP = 'PopUp';
+
+/** What stands there before the tour, what only a battle leads to, and contents of other screens. */
+const SKIPPED = /^(Login|Loading|Main|City|Fight)Mediator|^RankMediator.COMMON_/;
+
+const FLEETING = ['ModuleOpenMediator.MAIN', 'WorldKingMediator.REWARD'];
+
+const ownerOf = (mediator: string) => facade().retrieveMediator<BaseMediator>(mediator)!;
+
+export const openings = {
+  /** Every registered sub-view of every mediator, the screens of the activities that run, and loose pop-ups. */
+  screens(): Screen[] {
+    const views = roster.mediators.flatMap(([{ N, SV = {} }]: any) => {
+      const registered = ownerOf(N).subViewIds;
+      return Object.entries(SV as Record<string, number>).flatMap(([key, id]) =>
+        registered.includes(id) ? [{ mediator: N as string, key, id }] : [],
+      );
+    });
+    const activities = GameMVC.activityMed.subViewIds
+      .map(id => ({ mediator: 'ActivityMediator', key: String(id).split('#')[1] ?? '', id }))
+      // The auction (1055) runs with its poster (55).
+      .filter(({ key }) => key && GameMVC.activityPy.isOpen(key === '1055' ? 55 : Number(key)));
+    const loose = Object.keys(popUps).map(key => ({ mediator: POP_UP, key, id: key }));
+    return [...views, ...activities, ...loose]
+      .map(screen => {
+        const { mediator, key } = screen;
+        const name = `${mediator}.${key}`;
+        const hasWay = Boolean((ways as AnyTable)[mediator]?.[key]);
+        return { ...screen, name, hasWay, isFleeting: FLEETING.includes(name) };
+      })
+      .filter(({ name }) => !SKIPPED.test(name));
   },
 
-  /** True: the screen has a way of its own, which may close others. */
-  hasWay: (mediator: string, key: string): boolean => Boolean((ways as AnyTable)[mediator]?.[key]),
-
-  open(mediator: string, key: string): void {
+  open({ mediator, key, id }: Screen): void {
+    if (mediator === POP_UP) {
+      const Panel = classByName<BaseView>(key);
+      return PopUpManager.addPopUp({ obj: new Panel(...(popUps as any)[key]) });
+    }
+    if (typeof id === 'string') return GameMVC.activityMed.showViewByCode(Number(key));
     const way = (ways as AnyTable)[mediator]?.[key];
     if (way) return void way();
     const params = (parameters as AnyTable)[mediator]?.[key]?.();
     facade().showSubView(mediator as never, key as never, params as never);
   },
+
+  /** The screen while it is open. */
+  viewOf: ({ mediator, key, id }: Screen): BaseView | undefined =>
+    mediator === POP_UP
+      ? (layers.panelLayer.children.find(child => child instanceof classByName(key)) as BaseView | undefined)
+      : ownerOf(mediator).getSubView(id),
 };

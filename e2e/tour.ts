@@ -5,31 +5,9 @@ import { fileURLToPath } from 'node:url';
 import { startWorld } from '../sample/start.ts';
 import { openPhone, type Case, type Phone } from './browser.ts';
 import { Game } from './game.ts';
+import type { Screen } from './openings.ts';
 
 const PICTURES = '.build/pictures';
-
-/** What stands there before the tour, what only a battle leads to, and contents of other screens. */
-const SKIPPED = /^(Login|Loading|Main|City|Fight)Mediator|^RankMediator.COMMON_/;
-
-const POP_UP = 'PopUp';
-
-/** Opening these does something else than show a screen: they close at once, or ask the host. */
-const FLEETING = ['ModuleOpenMediator.MAIN', 'WorldKingMediator.REWARD'];
-
-interface Screen {
-  mediator: string;
-  /** Of an activity's screen: its code. */
-  key: string;
-  id: number | string;
-}
-
-/** Every registered sub-view of every mediator, and the screens of the activities that run. The auction (1055) runs with its poster (55). */
-const SCREENS = `roster.mediators.flatMap(([{ N, SV = {} }]) => {
-  const registered = facade().retrieveMediator(N).subViewIds;
-  return Object.entries(SV).flatMap(([key, id]) => registered.includes(id) ? [{ mediator: N, key, id }] : []);
-}).concat(GameMVC.activityMed.subViewIds
-  .map(id => ({ mediator: 'ActivityMediator', key: String(id).split('#')[1], id }))
-  .filter(({ key }) => key && GameMVC.activityPy.isOpen(key === '1055' ? 55 : key)))`;
 
 /** Pictures that the visible parts of a screen name, but that don't come. */
 export const MISSING = `(function missing(object) {
@@ -39,28 +17,16 @@ export const MISSING = `(function missing(object) {
 })`;
 
 /** What opens a screen, and the screen itself, as code. */
-export function wayTo({ mediator, key, id }: Screen): { way: string; view: string } {
-  if (mediator === POP_UP)
-    return {
-      way: `openings.popUp('${key}')`,
-      view: `layers.panelLayer.children.find(child => child instanceof classByName('${key}'))`,
-    };
-  return {
-    way:
-      typeof id === 'string'
-        ? `GameMVC.activityMed.showViewByCode(${key})`
-        : `openings.open('${mediator}', '${key}')`,
-    view: `facade().retrieveMediator('${mediator}').getSubView(${JSON.stringify(id)})`,
-  };
+export function wayTo(screen: Screen): { way: string; view: string } {
+  const given = JSON.stringify(screen);
+  return { way: `openings.open(${given})`, view: `openings.viewOf(${given})` };
 }
 
 /** Throws what is wrong with the screen. */
 async function visit(game: Game, screen: Screen): Promise<void> {
-  const { mediator, key } = screen;
-  const name = nameOf(screen);
   const { way, view } = wayTo(screen);
   await game.run(`void ${way}`);
-  if (FLEETING.includes(name)) return;
+  if (screen.isFleeting) return;
   await game.until(`${view}?.isCreateComplete`, 8000);
   const settled = async () => {
     try {
@@ -71,7 +37,7 @@ async function visit(game: Game, screen: Screen): Promise<void> {
   };
   await settled();
   await game.page.waitForTimeout(700);
-  await game.page.screenshot({ path: `${PICTURES}/${name}.png` });
+  await game.page.screenshot({ path: `${PICTURES}/${screen.name}.png` });
   const tabs = await game.run<{ x: number; y: number }[]>(`((view) => view.partNames
     .map(name => view[name])
     .filter(part => part instanceof TabBar && part.visible)
@@ -83,22 +49,15 @@ async function visit(game: Game, screen: Screen): Promise<void> {
     await settled();
   }
   await game.run(`${view}?.hide()`);
-  if (await game.run(`openings.hasWay('${mediator}', '${key}')`))
-    await game.run(`void MainJumpConfig.jumpTo('CITY')`);
+  if (screen.hasWay) await game.run(`void MainJumpConfig.jumpTo('CITY')`);
   await game.closeAll();
   await game.until(`!${view}?.stage || !${view}.visible`);
   if (!(await game.run('GameRootLayer.gameLayer.touchChildren'))) throw new Error('Touches stay blocked');
 }
 
-export const nameOf = ({ mediator, key }: Screen): string => `${mediator}.${key}`;
-
 /** All screens that whoever has entered the game can see, or those with a part of a name. */
-export async function listScreens(game: Game, wanted = ''): Promise<Screen[]> {
-  return [
-    ...(await game.run<Screen[]>(SCREENS)),
-    ...(await game.run<string[]>('openings.popUps')).map(key => ({ mediator: POP_UP, key, id: key })),
-  ].filter(screen => !SKIPPED.test(nameOf(screen)) && nameOf(screen).includes(wanted));
-}
+export const listScreens = async (game: Game, wanted = ''): Promise<Screen[]> =>
+  (await game.run<Screen[]>('openings.screens()')).filter(({ name }) => name.includes(wanted));
 
 /** Opens one screen after the other until none is left, and tells what is wrong with them. */
 export async function visitAll(
@@ -113,9 +72,9 @@ export async function visitAll(
     try {
       await visit(game, screen);
       if (errors.length) throw new Error(errors.join('\n'));
-      tell(`✓ ${nameOf(screen)}`);
+      tell(`✓ ${screen.name}`);
     } catch (error) {
-      faults.push(`${nameOf(screen)}: ${(error as Error).message}`);
+      faults.push(`${screen.name}: ${(error as Error).message}`);
       tell(`✗ ${faults.at(-1)}`);
       await game.closeAll().catch(() => {});
     }

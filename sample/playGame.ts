@@ -151,8 +151,9 @@ export async function playGame(prepare: (player: Player) => void = () => {}) {
     refuse(which: (name: string) => boolean): void {
       isRefused = which;
     },
-    /** The connection breaks; the game brings it back by itself. */
+    /** The connection breaks, and with it what was held back; the game brings it back by itself. */
     async disconnect(): Promise<void> {
+      held = undefined;
       lose();
       await settle(500);
     },

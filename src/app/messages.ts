@@ -24,6 +24,8 @@ export interface SocketService {
 /** These only ask, whatever else begins with "Get" takes something. */
 const QUESTION =
   /^(FishingGet|Get|HasExec|Ping|Search|SelectFriend)(?!.*(Buff|Gift|RedBag|Rewards?|Targeted)$)|Preview$/;
+export const isQuestion = (message: string): boolean => QUESTION.test(message);
+
 const underWay = new Map<string, Promise<any>>();
 let changes = 0;
 
@@ -37,12 +39,12 @@ export function ask<P extends Package, M extends keyof Requests[P] & string>(
   body?: Body<P, M>,
   options: { noErrTips?: boolean } = {},
 ): Promise<Reply<P, M> | undefined> {
-  const isQuestion = QUESTION.test(message);
+  const asks = isQuestion(message);
   // An answer that is on its way does not know what was changed after its question.
-  const key = JSON.stringify([pkg, message, body, isQuestion && changes]);
+  const key = JSON.stringify([pkg, message, body, asks && changes]);
   const earlier = underWay.get(key);
-  if (earlier) return isQuestion ? earlier : Promise.resolve(undefined);
-  if (!isQuestion) changes++;
+  if (earlier) return asks ? earlier : Promise.resolve(undefined);
+  if (!asks) changes++;
   const free = untilTimeout(() => underWay.delete(key));
   const answer = (async () => {
     try {

@@ -1,6 +1,6 @@
 import { openPhone, type Phone } from '../../e2e/browser.ts';
 import { Game } from '../../e2e/game.ts';
-import { listScreens, MISSING, nameOf, wayTo } from '../../e2e/tour.ts';
+import { listScreens, MISSING, wayTo } from '../../e2e/tour.ts';
 import { startRelease } from '../../sample/start.ts';
 import { addMeters, asServed, lines, median, SLOWER, throttle, type Line } from './phone.ts';
 
@@ -119,7 +119,7 @@ async function openHeaviest(url: string): Promise<Heaviest> {
   const screens = await listScreens(game);
   const openings: Heaviest['openings'] = [];
   for (const name of HEAVIEST) {
-    const screen = screens.find(found => nameOf(found) === name);
+    const screen = screens.find(found => found.name === name);
     if (!screen) throw new Error(`There is no screen ${name}`);
     const { way, view } = wayTo(screen);
     await game.run('void (meters.longest = 0)');

@@ -75,7 +75,9 @@ export class Brackets extends skinned('TeamArenaBracketsSkin', Component) {
     for (const [place, slot, index] of BATTLES)
       this[`btn_review_${place}`].onTap(
         oneAtATime(async () => {
-          const records = await GameMVC.battleZoneArenaPy.GetBattleRecord(this.#slots[slot]!.info!.team.id);
+          // The groups may not have come yet.
+          const team = this.#slots[slot]?.info?.team;
+          const records = team && (await GameMVC.battleZoneArenaPy.GetBattleRecord(team.id));
           if (records) showDuels(records[index]);
         }),
       );
