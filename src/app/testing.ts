@@ -30,6 +30,12 @@ export function forgetGame(): void {
     Utils.Socket.close();
     netState.switchNetChecking(false);
   }
+  // Without doors nothing waits for them.
+  Object.assign(GameRootLayer.gameLayer, {
+    loadingUI: undefined,
+    loadingUIEasy: undefined,
+    touchChildren: true,
+  });
   instances.clear();
   serverClock.offset = 0;
   device.fetch = fetch;
