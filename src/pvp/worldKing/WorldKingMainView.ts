@@ -119,6 +119,7 @@ export class WorldKingMainView extends skinned('WorldKingMainSkin', BaseFull) {
     this.blb_count.text = String(info.times);
     const chests = this.gp_chests.children as BattleChest[];
     for (const chest of chests) chest.update();
+    this.pb_rewards.labelFunction = () => `${info.challengeTimes}战`;
     this.pb_rewards.value = shareOf(info.challengeTimes, rewardRows(BattleTimes).map(goalOf));
   }
 
