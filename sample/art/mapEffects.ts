@@ -102,20 +102,17 @@ const burst = (
 const hand = (picture: string) =>
   circle(0, 0, 58, C.amber) + circle(0, 0, 51, C.card) + icon(picture, -38, -38, 76, C.text);
 
-/** Red haze that licks up from an edge of the screen. */
+/** Red haze that breathes at an edge of the screen; half of it lies beyond. */
 function drawNightmare(): void {
-  const tongue = (x: number, height: number) =>
-    `M${x - 46} 0Q${x - 30} ${-height * 0.5} ${x} ${-height}Q${x + 18} ${-height * 0.45} ${x + 46} 0Z`;
-  const wisps = (name: string, heights: readonly number[], shift: number): Piece => ({
+  const haze = (name: string, heights: readonly number[], shift: number): Piece => ({
     name,
-    bounds: [-340, -130, 340, 4],
-    svg:
-      '<linearGradient id="haze" gradientUnits="userSpaceOnUse" x1="0" y1="0" x2="0" y2="-120"><stop offset="0" stop-color="#B8284E" stop-opacity="0.75"/><stop offset="1" stop-color="#B8284E" stop-opacity="0"/></linearGradient>' +
-      path('M-330 0V-60H330V0Z', 'url(#haze)') +
-      path(heights.map((height, index) => tongue(index * 74 - 296 + shift, height)).join(''), 'url(#haze)'),
+    bounds: [-340, -80, 340, 0],
+    svg: heights
+      .map((height, index) => glow(index * 110 - 275 + shift, 0, 130, height, '#8C2140', 0.55))
+      .join(''),
     glow: true,
   });
-  const flicker = (from: number, to: number): Motion => ({
+  const breathe = (from: number, to: number): Motion => ({
     alpha: [
       [0, from],
       [0.5, to],
@@ -124,12 +121,9 @@ function drawNightmare(): void {
   });
   skeleton(
     'common_maoxianztk',
-    [
-      wisps('back', [70, 110, 60, 90, 120, 70, 100, 60, 90], 0),
-      wisps('front', [110, 60, 100, 70, 80, 120, 60, 110, 70], 30),
-    ],
+    [haze('back', [50, 74, 44, 66, 78, 50], 0), haze('front', [72, 46, 70, 52, 44, 76], 40)],
     {
-      common_maoxianztk: { seconds: 2.4, pieces: { back: flicker(1, 0.4), front: flicker(0.3, 1) } },
+      common_maoxianztk: { seconds: 3, pieces: { back: breathe(0.9, 0.4), front: breathe(0.3, 0.9) } },
     },
   );
 }

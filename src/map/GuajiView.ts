@@ -2,7 +2,6 @@ import { facade, notify, showing } from '../app/AppFacade.ts';
 import { BaseTab } from '../app/BaseFull.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
-import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { tell } from '../app/tell.ts';
 import { UIActionManager } from '../app/UIActionManager.ts';
@@ -33,6 +32,8 @@ export interface Target {
 
 const FROM_RIGHT = 4;
 const POLL = 15_000;
+/** The bar of the main screen lies over the lower edge. */
+const BAR = 126;
 /** Above the lower edge. */
 const SIDE_GLOW = 750;
 
@@ -72,15 +73,13 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
       hasFog: true,
       onStep: tile => guajiPy.updateCurPosition(tile),
       onWalked: tiles => void guajiPy.Walk(tiles),
-      beforeEntry: done => {
-        const enter = () => {
-          if (this.visible) void tellLayerStories(guajiPy.curLayerInfo.curPosVO.layerId ?? 0).then(done);
+      // The player may be reading something: the opening comic, for instance.
+      beforeEntry: done =>
+        PopUpManager.whenFree(() => {
+          if (this.stage && this.visible)
+            void tellLayerStories(guajiPy.curLayerInfo.curPosVO.layerId ?? 0).then(done);
           else done();
-        };
-        // Without clouds over the map the player may be reading something: the opening comic, for instance.
-        if (GameRootLayer.gameLayer.isMiWuShow()) enter();
-        else PopUpManager.whenFree(enter);
-      },
+        }),
     });
     this.progress.bind(this.gp_layer_progress);
     this.#wire();
@@ -269,7 +268,7 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
     this.#isGlowing = true;
     const { width, height } = parent;
     for (const place of [
-      { x: width / 2, y: height },
+      { x: width / 2, y: height - BAR },
       { x: 0, y: height - SIDE_GLOW, rotation: 90 },
       { x: width, y: height - SIDE_GLOW, rotation: -90 },
     ])
