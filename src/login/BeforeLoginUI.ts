@@ -242,19 +242,22 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
 
   /** The login server has accepted: tables and pictures load behind the door, then comes the game server. */
   #preload(): void {
-    const { loginPy, loginMed } = GameMVC;
+    const { loginPy } = GameMVC;
     const root = GameRootLayer.gameLayer;
     Utils.SDKMgr.nodeRecord(300204);
     root.switchMenLoading(
       true,
       () => {
         Utils.SDKMgr.nodeRecord(300206);
-        loginMed.preloadRes(['preload_pack', ...(loginPy.isNewPlayer ? ['start_anim'] : [])], () => {
+        const groupNames = ['preload_pack', ...(loginPy.isNewPlayer ? ['start_anim'] : [])];
+        const resDoneCB = () => {
           root.preloadRes();
           Utils.SDKMgr.nodeRecord(300207);
           notify(CN.CONFIG_ALL_LOADED);
           GameMgr.connectGameSev(loginPy.gameAddress);
-        });
+        };
+        // Also when all has come while the player typed: the tables may still be unpacking.
+        notify(CN.SHOW_LOADING, { groupNames, resDoneCB });
       },
       'LOGIN_INTO_MAP',
     );
