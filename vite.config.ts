@@ -109,8 +109,6 @@ export default defineConfig({
   server: { host: '127.0.0.1', watch: { ignored: ['**/.build/**'] } },
   test: {
     include: ['{src,tools,sample}/**/*.test.ts'],
-    isolate: false,
-    setupFiles: 'src/app/testSetup.ts',
     silent: 'passed-only',
     env: { TZ: 'Asia/Shanghai' },
     // Some play through hours; a busy machine needs longer for that.

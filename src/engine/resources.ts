@@ -68,11 +68,6 @@ class Resources {
   #running = 0;
   #root = '';
 
-  /** For tests: nothing is known or loaded. */
-  forget(): void {
-    for (const names of [this.#items, this.#sheetOf, this.#loaded, this.#groups]) names.clear();
-  }
-
   async loadConfig(url: string, root: string): Promise<void> {
     this.#root = root;
     this.setConfig(await device.fetch(root + url, 'json'));
