@@ -6,9 +6,11 @@ import { neighbours } from '../../../sample/server/neighbours.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
+import { viewStack } from '../../app/viewStack.ts';
 import { EGuildOperationType } from '../../data/enums/guild.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import { EChatChannelType as Channel } from '../../data/enums/social.ts';
-import { settle } from '../../engine/testing.ts';
+import { settle, tap } from '../../engine/testing.ts';
 
 const { SameServer, EChatChannelTypeGuild: GUILD, EChatChannelTypePrivate: PRIVATE } = Channel;
 const heard = (channel: number) => GameMVC.mainPy.getDataProvider(channel).map(({ content }) => content);
@@ -72,4 +74,19 @@ test('who is silenced gets no answer by mistake', async () => {
   await GameMVC.friendPy.JoinBlackList(friend!.playerId!);
   await settle();
   expect(NoticeManager.isNoticeShow(NT.CHAT_PRIVATE)).toBe(false);
+});
+
+test('two quick taps make one invitation', async () => {
+  const game = await playGame();
+  GameMVC.friendMed.inviteFriends({ moduleId: MODULE.TeamArena, words: 28, link: '<<点击入队', id: 7 });
+  await settle(600);
+  const { list_friends } = viewStack.bySkinName('InviteFriendViewSkin') as any;
+  const { btn_invite } = list_friends.cellAt(0);
+  game.sent.length = 0;
+  tap(btn_invite);
+  await Promise.resolve();
+  tap(btn_invite);
+  await settle();
+  expect(btn_invite.label).toBe('已邀请');
+  expect(game.sent.filter(([name]) => name === 'chat.SendMessage')).toHaveLength(1);
 });
