@@ -9,7 +9,7 @@ import { skinned } from '../engine/skin/skinned.ts';
 import { Tween } from '../engine/tween.ts';
 import { Component } from '../engine/ui/Component.ts';
 import { anyHeroPicture } from '../ui/heroes/cells.ts';
-import { BaseItemFactory } from '../ui/items/BaseItem.ts';
+import { BaseItem } from '../ui/items/BaseItem.ts';
 import { candidatesOf, exampleOf, readRequirement, type UpstarData } from './materials.ts';
 
 const [BLINK, PAUSE] = [700, 250];
@@ -19,7 +19,7 @@ const TOP_CLASS_TAG = 'yingxion_txt_chuanshuo_png';
 
 /** A place for heroes that a star or a guardian takes. */
 export class HeroMainView_UpstarItem extends skinned('HeroMainView_UpstarItem', Component) {
-  readonly #item = BaseItemFactory.create();
+  readonly #item = new BaseItem();
 
   constructor(private readonly params: { data: UpstarData; slot: number; targetUuid: string }) {
     super();

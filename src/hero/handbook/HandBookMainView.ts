@@ -9,7 +9,7 @@ import { HeroProfessionType, HeroRaceType } from '../../data/enums/hero.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { BaseItem } from '../../ui/items/BaseItem.ts';
 import { grownRelic, ITEM_TYPE_CONFIG, type Filter, type Kind } from './pages.ts';
 
 interface Entry {
@@ -33,7 +33,7 @@ class FilterItem extends skinned('HandBookFilterSkin', ItemRenderer)<Filter> {
 }
 
 class HandbookItem extends skinned('HandBookItemSkin', ItemRenderer)<Entry> {
-  readonly #item = BaseItemFactory.create();
+  readonly #item = new BaseItem();
 
   protected override childrenCreated(): void {
     super.childrenCreated();

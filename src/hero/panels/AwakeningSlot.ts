@@ -10,7 +10,7 @@ import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { BaseItem } from '../../ui/items/BaseItem.ts';
 import { awakeningMaterials, AWAKENING_STAR } from '../notices.ts';
 
 const BLINK = 1000;
@@ -20,7 +20,7 @@ export class AwakeningSlot extends skinned('AwakeningSlotSkin', Component) {
   readonly uuids: string[] = [];
   /** The player has chosen. */
   onChange: (() => void) | undefined;
-  readonly #item = BaseItemFactory.create();
+  readonly #item = new BaseItem();
   #hero: HeroVO | undefined;
   #required = 1;
 

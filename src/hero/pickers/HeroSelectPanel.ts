@@ -11,7 +11,7 @@ import type { HeroVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { avatarOf } from '../../ui/heroes/cells.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { BaseItem } from '../../ui/items/BaseItem.ts';
 
 export const SELECTFORM = { HERO_MAIN: 1, HERO_EXCHANGE: 2, HERO_ROLLBACK: 3, HERO_MUTI_TEAM: 4 } as const;
 export type SelectForm = (typeof SELECTFORM)[keyof typeof SELECTFORM];
@@ -91,7 +91,7 @@ interface Row {
 }
 
 class HeroRow extends skinned('HeroSelectPanel_HeroItem', ItemRenderer)<Row> {
-  readonly #item = BaseItemFactory.create();
+  readonly #item = new BaseItem();
 
   protected override childrenCreated(): void {
     super.childrenCreated();

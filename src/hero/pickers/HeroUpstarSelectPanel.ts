@@ -11,7 +11,7 @@ import { HeroUpStarCostType } from '../../data/enums/hero.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { BaseItem } from '../../ui/items/BaseItem.ts';
 import { candidatesOf, readRequirement, type Requirement, type UpstarData } from '../materials.ts';
 
 interface Params {
@@ -28,7 +28,7 @@ interface Entry {
 
 /** Grey while it is chosen, or locked. */
 class HeroItem extends skinned('HeroUpstarSelectPanel_HeroItem', ItemRenderer)<Entry> {
-  readonly #item = BaseItemFactory.create();
+  readonly #item = new BaseItem();
 
   protected override childrenCreated(): void {
     super.childrenCreated();

@@ -5,13 +5,13 @@ import { EEntityType } from '../../data/enums/economy.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { HeroMainView_AttrItem } from '../../ui/heroes/cells.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { BaseItem } from '../../ui/items/BaseItem.ts';
 import { attributesOf, MAIN_ATTRIBUTES, skillsOf, starLimitOf } from '../growth.ts';
 import type { HeroPage, Viewer } from './HeroPage.ts';
 
 /** Level, attributes and skills of a hero. */
 export class InfoPage extends skinned('UpgradePageSkin', Component) implements HeroPage {
-  readonly #item = BaseItemFactory.create();
+  readonly #item = new BaseItem();
 
   constructor(protected readonly owner: Viewer) {
     super();

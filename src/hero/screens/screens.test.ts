@@ -6,6 +6,8 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance, settle, tap, texts } from '../../engine/testing.ts';
+import { HeroMainView_HeroListItem } from '../../ui/heroes/cells.ts';
+import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { HeroMediator } from '../HeroMediator.ts';
 import { message, replies, startHeroes } from '../testing.ts';
@@ -93,4 +95,13 @@ test.each([
   hold(1700);
   expect([toast.mock.calls, sent()]).toEqual([[[tips]], []]);
   toast.mockRestore();
+});
+
+test('a slot that comes back draws into its own icon, not into one that others have got meanwhile', () => {
+  startHeroes().updateHeroDict(message('a', 105));
+  const slot = stage.add(new HeroMainView_HeroListItem());
+  slot.removeSelf();
+  const other = stage.add(BaseItemFactory.create({ type: 4, code: 204 }));
+  slot.updateItem({ uuid: 'a', unlock: { allow: true } });
+  expect(other.code).toBe(204);
 });

@@ -5,7 +5,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { avatarOf } from '../../ui/heroes/cells.ts';
-import { BaseItemFactory, type ItemParams } from '../../ui/items/BaseItem.ts';
+import { BaseItem, type ItemParams } from '../../ui/items/BaseItem.ts';
 
 const SCALE = 0.7;
 const FADE = 500;
@@ -17,7 +17,7 @@ const pictures = {
 
 /** A place of a saved team; a plus blinks where nobody stands. */
 export class TeamCell extends skinned('TeamCellSkin', Component) {
-  readonly #item = BaseItemFactory.create();
+  readonly #item = new BaseItem();
 
   constructor(picture: keyof typeof pictures, onTap: () => void) {
     super();

@@ -8,7 +8,7 @@ import type { HeroVO } from '../../data/vo/gear.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { BaseItemFactory } from '../items/BaseItem.ts';
+import { BaseItem } from '../items/BaseItem.ts';
 
 const SLOT = 88;
 
@@ -28,7 +28,7 @@ export const avatarOf = (hero: HeroVO | undefined): string | undefined =>
 /** A slot of the main team: who stands there, or that it is free or closed. */
 export class HeroMainView_HeroListItem extends skinned('HeroMainView_HeroListItem', Component) {
   data: TeamSlotData = { unlock: { allow: false } };
-  readonly #item = BaseItemFactory.create();
+  readonly #item = new BaseItem();
 
   constructor() {
     super();

@@ -11,7 +11,7 @@ import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { BaseItemFactory } from '../items/BaseItem.ts';
+import { BaseItem } from '../items/BaseItem.ts';
 import { chooseForTeam } from './teamGear.ts';
 
 type Thing = HeroThingVO<any>;
@@ -32,7 +32,7 @@ const openGear = showIn('HeroThingMediator');
 export abstract class HeroThingBox extends skinned('HeroMainView_HeroThingItem', Component) {
   type: number | undefined;
   abstract readonly entityType: number;
-  readonly #item = BaseItemFactory.create();
+  readonly #item = new BaseItem();
   #tap: (() => void) | undefined;
 
   constructor() {

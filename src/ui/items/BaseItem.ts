@@ -398,7 +398,7 @@ function treasureRow(vo: OwnedThing | undefined): Record<string, any> | undefine
     .at(-1);
 }
 
-/** Cells from the pool; each returns to it when it leaves the stage. */
+/** Cells from the pool; each returns to it when it leaves the stage. Who keeps one for later makes a new `BaseItem`. */
 export const BaseItemFactory = pooledFactory<BaseItem, ItemParams>('BaseItem');
 
 /** A cell of a list that shows one thing. */
