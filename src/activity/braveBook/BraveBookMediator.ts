@@ -32,6 +32,10 @@ export class BraveBookMediator extends BaseMediator {
       if (preLevel !== undefined && data?.level !== preLevel) Utils.MsgUtils.braveBookShengjiEffect();
     },
     [CN.NEWBRAVEBOOK_LEVEL_UPDATE]: tellNewLevel,
+    // Levels were bought.
+    [CN.ACTIVITY_BRAVEBOOKSHOP]: () => {
+      for (const code of [A.BraveBook, A.NewBraveBook]) GameMVC.activityMed.updateViewByCode(code);
+    },
   };
 
   constructor() {
