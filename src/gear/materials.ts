@@ -23,7 +23,7 @@ export function fillMaterials(group: Group, costs: readonly Triple[], canPay = i
       needShowHave: true,
       showDetail: true,
     });
-    UIActionManager.setAbsGrey(icon, !canPay(cost));
+    UIActionManager.setAbsGrey(icon.img_icon, !canPay(cost));
     group.add(icon);
   }
 }

@@ -4,7 +4,7 @@ import type { AttrPair } from '../data/tables.ts';
 import type { TextRun } from '../engine/text/Label.ts';
 
 /** Places in the list of styles. */
-const STYLES = { heading: 0, plain: 1, next: 2, bonus: 3, inactive: 4, jewel: 5 } as const;
+const STYLES = { heading: 0, plain: 1, next: 3, bonus: 3, inactive: 4, jewel: 5 } as const;
 
 export type GearStyle = keyof typeof STYLES;
 

@@ -65,6 +65,7 @@ export class ActivityCommonListItem<Row extends ActivityRow = ActivityRow> exten
 
   protected override dataChanged(): void {
     const { title, tips = '', status, btnText, discount = 100 } = this.data;
+    this.state = status === S.AVAILABLE ? 'due' : '';
     this.lb_title.text = title;
     this.lb_tips.text = tips;
     this.gp_discount.isPresent = discount > 0 && discount < 100;

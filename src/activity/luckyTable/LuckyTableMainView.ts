@@ -22,6 +22,7 @@ export class LuckyTableMainView extends skinned('LuckyTableMainViewSkin', BasePa
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_roll.onTap(oneAtATime(() => this.#turn()));
+    this.btn_refresh.btn_oppr.skinName = 'SecondaryButtonSkin';
     this.btn_refresh.btn_oppr.onTap(() => this.#askRefresh());
     this.btn_goto.onTap(() => this.#leave());
     this.btn_guide.onTap(() =>

@@ -51,6 +51,7 @@ export class ActivityLuckyRotateView extends skinned('ActivityLuckyRotateViewSki
     super.childrenCreated();
     this.btn_rotate1.onTap(oneAtATime(() => this.#spin(1)));
     this.btn_rotate10.onTap(oneAtATime(() => this.#spin(2)));
+    this.btn_refresh.btn_oppr.skinName = 'SecondaryButtonSkin';
     this.btn_refresh.btn_oppr.onTap(() => this.#askRefresh());
     this.repeat(1000, () => this.#countDown());
   }

@@ -21,6 +21,7 @@ export class TaskItem extends skinned('CommonItemRenderTaskSkin', ItemRenderer)<
   protected override dataChanged(): void {
     const { current, total, desc, rewards, finish, isTarget, subType } = this.data;
     const isAll = subType === TaskSubType.DoneAllDailyTask;
+    this.state = finish && !isTarget ? 'due' : '';
     this.lb_info.text = desc;
     Object.assign(this.progressBar, { maximum: total, value: current });
     this.lb_progress.text = `${current}/${total}`;

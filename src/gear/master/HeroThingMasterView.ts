@@ -75,6 +75,8 @@ class HeroThingMasterAttrItem extends skinned('HeroThingMasterAttrItem', Compone
   constructor({ type, level, row, skill, isCurrent, isTop }: Tier) {
     super();
     this.createParts();
+    // Above the last there is nothing to stand beside it.
+    if (isTop) this.width = 576;
     const { name } = MASTERS[type];
     const style = isCurrent ? 'plain' : 'inactive';
     const title = styled(`${name}大师${level}级${isCurrent && isTop ? '(已满级)' : ''}`, 'heading');

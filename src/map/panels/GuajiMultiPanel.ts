@@ -53,6 +53,7 @@ export class MultiSlot extends skinned('GuajiMultiPanel_Item', Component) {
     if (info) this.head.updateData({ vo: info });
     this.lb_name.text = info?.name;
     this.btn_invite.visible = !info;
+    this.state = info ? '' : 'free';
     this.gp_bottom.visible = Boolean(info) && !isOwner;
     this.btn_quit.visible = GameMVC.loginPy.isSelf(info?.playerId);
     this.countDown();

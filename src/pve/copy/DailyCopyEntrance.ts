@@ -4,7 +4,6 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
-import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { EPropertyType } from '../../data/enums/economy.ts';
@@ -44,9 +43,7 @@ class FortressTile extends skinned('FortressTileSkin', ItemRenderer)<Row<'t_dail
   }
 
   protected override dataChanged(): void {
-    const isLocked = !isOpen(this.data);
-    UIActionManager.setGrey(this.gp_main, isLocked);
-    this.gp_lock.visible = isLocked;
+    this.gp_lock.visible = !isOpen(this.data);
     this.lb_lock.text = lockText(this.data);
   }
 }

@@ -38,7 +38,7 @@ class Challenger extends skinned('PeakWarChallengerSkin', Component) {
     this.blb_reward.text = `+${winScore(fightCap)}`;
     void this.model.update({ vo: baseInfo as never, reqStyle: ROLE_STYLE.Fashion });
     this.img_isChallenged.visible = Boolean(isChallenged);
-    this.lb_hint.visible = !isChallenged && GameMVC.peakWarPy.curType === FREE;
+    this.btn_challenge.visible = !isChallenged && GameMVC.peakWarPy.curType === FREE;
     UIActionManager.setAbsGrey(this.model, Boolean(isChallenged));
     this.btn_detail.onTap(() => facade().showSubView('FriendMediator', 'INFO', { playerId }));
     this.gp_figure.onTap(() => {

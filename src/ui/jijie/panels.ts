@@ -67,6 +67,7 @@ export class CommonJiJieCenterItemRender extends skinned('CommonJiJieCenterItemS
     this.lb_time.visible = false;
     this.#heads.forEach((head, index) => {
       const member = vo.members[index];
+      head.visible = Boolean(member);
       head.updateData({ vo: member?.baseInfo, showTag: Boolean(member?.isLeader) });
     });
   }
@@ -208,6 +209,7 @@ export class CommonJiJieMyTeamPanelRender extends skinned('CommonJiJieMyTeamSlot
     this.fightCap.isPresent = Boolean(vo);
     this.img_tag.isPresent = Boolean(vo?.isLeader);
     this.btn_invite.visible = !vo;
+    this.state = vo ? '' : 'free';
     this.changeOrder(this.index);
     this.gp_formation.removeAll();
     if (info?.playerId) void this.#showHeroes(info.playerId);

@@ -49,11 +49,15 @@ export class CommonIconWithNum extends skinned('CommonIconWithNumSkin', Componen
     const { info, haveNum } = GameMVC.backpackPy.getInfoByCode(this.#code ?? 0);
     this.img_bg.visible = Boolean(beside && data.needBg);
     this.img_icon.source = ResourceUtils.png(info?.icon);
-    this.blb_num.text = data.needShowHave
-      ? `${MathUtils.formatNumStyle1(haveNum)}/${need}`
-      : MathUtils.formatNumStyle1(need);
     const isShort = (data.showEnough ?? true) && haveNum < need;
     this.blb_num.textColor = isShort ? colors.dangerOnInk : colors.white;
+    // What the player has tells whether it is enough; what is needed steps back.
+    this.blb_num.textFlow = data.needShowHave
+      ? [
+          { text: MathUtils.formatNumStyle1(haveNum) },
+          { text: `/${need}`, style: { textColor: colors.onInkSecond } },
+        ]
+      : [{ text: MathUtils.formatNumStyle1(need) }];
     const place = beside
       ? { left: 54, verticalCenter: 0, horizontalCenter: undefined, bottom: undefined }
       : { horizontalCenter: 0, bottom: -8, left: undefined, verticalCenter: undefined };

@@ -60,7 +60,8 @@ export class TierLine extends skinned('TierLineSkin', Component) {
     if (!row) return;
     this.img_rank_0.source = ResourceUtils.png(row.icon);
     this.img_rank_1.source = ResourceUtils.png(RANK_IMAGE[tierWord(row)]);
-    this.img_rank_2.isPresent = row.num > 0;
+    this.lb_rank.text = `${tierWord(row)}${['', ' I', ' II', ' III'][row.num] ?? row.num}`;
+    this.img_rank_2.isPresent = row.num > 0 && this.state !== 'paper';
     this.img_rank_2.source = row.num > 0 ? `paiweisai_img_${row.num}_png` : undefined;
   }
 }
