@@ -193,9 +193,10 @@ export class MainMediator extends BaseMediator {
         if (built.parent !== group) Utils.CacheMgr.getCacheComponent(entry.img, group);
         group.setIndex(built, index);
       }
-      group.isPresent = shown.length > 0;
+      // Whether it is seen is up to the screen's style.
+      group.includeInLayout = shown.length > 0;
+      if (part === 'gp_bottom_left') mainUI.img_companions.visible = shown.length > 0;
     }
-    mainUI.gp_companions.visible = mainUI.gp_bottom_left.isPresent;
     mainUI.btn_more.isPresent = this.#otherOffers.length > 0;
     this.#refreshButtons();
   }

@@ -62,6 +62,16 @@ test('offers come in pages, and a dot tells of one on another page', async () =>
   ]);
 });
 
+test('what the style of a screen hides stays hidden while its buttons are refreshed', async () => {
+  await enter(3);
+  const { gp_offers, gp_companions, gp_bottom_right, gp_bottom_banner } = main.mainUI!;
+  const seen = () => [gp_offers, gp_companions, gp_bottom_right, gp_bottom_banner].map(part => part.visible);
+  expect(seen()).toEqual([true, true, true, true]);
+  notify(CN.CHANGE_STYLE, 2);
+  await settle(6000);
+  expect(seen()).toEqual([false, false, false, false]);
+});
+
 test('few offers need no further page', async () => {
   await enter(5);
   expect(main.mainUI!.btn_more.isPresent).toBe(false);
