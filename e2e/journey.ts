@@ -10,7 +10,7 @@ const BUTTONS = `(function find(object) {
   if (!object.visible) return [];
   if (!/Button|Btn/.test(object.constructor.name)) return (object.children ?? []).flatMap(find);
   const at = object.localToStage(object.width / 2, object.height / 2);
-  for (let hit = stage.hitTest(at.x, at.y); hit; hit = hit.parent)
+  for (let hit = at.x < stage.width && stage.hitTest(at.x, at.y); hit; hit = hit.parent)
     if (hit === object) return [{ ...at, name: object.name || object.label }];
   return [];
 })(ComponentUtils.getComponentByName('MainUISkin'))`;
@@ -20,11 +20,17 @@ const SHOWN = `([layers.panelLayer, layers.mainLayer, layers.tabLayer]
   .map(layer => layer.children.filter(child => child.visible && child.skinName).map(child => child.skinName))
   .join('|') + ' ' + layers.popMsgLayer.numChildren)`;
 
-/** The button that skips comes late, and a short battle has none. */
+/**
+ * The button that skips comes late, and a short battle has none. A battle that has not begun takes no notice, one that
+ * has ended would close its result: there is time between two tries.
+ */
 export async function skipFight(game: Game): Promise<void> {
   await game.until(
-    `(GameMVC.fightPy.isInFight && facade().sendNotification('FIGHT_SKIP_FIGHT'),
-      ComponentUtils.getComponentByName('FightResultPanelSkin#btn_ok')?.stage) !== undefined`,
+    `(isDone => {
+      if (isDone || !GameMVC.fightPy.isInFight || Date.now() < (globalThis.nextSkip ?? 0)) return isDone;
+      globalThis.nextSkip = Date.now() + 10_000;
+      facade().sendNotification('FIGHT_SKIP_FIGHT');
+    })(Boolean(ComponentUtils.getComponentByName('FightResultPanelSkin#btn_ok')?.stage))`,
   );
   await game.tap('FightResultPanelSkin#btn_ok');
 }
