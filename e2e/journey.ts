@@ -21,13 +21,14 @@ const SHOWN = `([layers.panelLayer, layers.mainLayer, layers.tabLayer]
   .join('|') + ' ' + layers.popMsgLayer.numChildren)`;
 
 /**
- * The button that skips comes late, and a short battle has none. A battle that has not begun takes no notice, one that
- * has ended would close its result: there is time between two tries.
+ * The button that skips comes late, and a short battle has none. Behind the door a skipped battle has no result, and one
+ * that has ended would close it: there is time between two tries.
  */
 export async function skipFight(game: Game): Promise<void> {
   await game.until(
     `(isDone => {
-      if (isDone || !GameMVC.fightPy.isInFight || Date.now() < (globalThis.nextSkip ?? 0)) return isDone;
+      const isSeen = ComponentUtils.getComponentByName('FightUISkin')?.stage && !GameRootLayer.gameLayer.isMenShow();
+      if (isDone || !isSeen || Date.now() < (globalThis.nextSkip ?? 0)) return isDone;
       globalThis.nextSkip = Date.now() + 10_000;
       facade().sendNotification('FIGHT_SKIP_FIGHT');
     })(Boolean(ComponentUtils.getComponentByName('FightResultPanelSkin#btn_ok')?.stage))`,

@@ -355,6 +355,7 @@ export const playerTables: Tables = {
       isKeyOppr: 1,
       figType: 3,
       cond: onScreen('HeroMainViewSkin', TaskStatus.RECEIVE),
+      target: recorded(3),
       operation: tap('HeroMainViewSkin', 'growth', 'gp_page', 0, 'btn_upgrade'),
     }),
   ]),
