@@ -69,9 +69,11 @@ export const together: Record<string, Case> = {
     for (const { game } of [ann, ben]) await game.until('GameMVC.teamExpePy.team.members.length === 2');
     await ben.game.closeAll();
     // Clouds hide the way there, and no battle begins behind them.
-    await ben.game.until(
-      `MainJumpConfig.getCurEvent() === '${MODULES.expedition}' && !GameRootLayer.gameLayer.isMenShow()`,
-    );
+    for (const { game } of [ann, ben])
+      await game.until(
+        `MainJumpConfig.getCurEvent() === '${MODULES.expedition}' &&
+          !GameRootLayer.gameLayer.isMenShow() && !GameRootLayer.gameLayer.isMiWuShow()`,
+      );
     await ann.game.run('void GameMVC.teamExpePy.Challenge(1)');
     // Both are in the battle.
     for (const { game } of [ann, ben]) await game.until('GameMVC.fightPy.isInFight');
