@@ -15,10 +15,11 @@ const BUTTONS = `(function find(object) {
   return [];
 })(ComponentUtils.getComponentByName('MainUISkin'))`;
 
-/** Screens, panels, and how many toasts there are. */
+/** Screens, panels, how many toasts there are, and from which groups the row of offers comes. */
 const SHOWN = `([layers.panelLayer, layers.mainLayer, layers.tabLayer]
   .map(layer => layer.children.filter(child => child.visible && child.skinName).map(child => child.skinName))
-  .join('|') + ' ' + layers.popMsgLayer.numChildren)`;
+  .join('|') + ' ' + layers.popMsgLayer.numChildren + ' ' +
+  ComponentUtils.getComponentByName('MainUISkin#gp_offers').children.map(group => group.numChildren))`;
 
 /**
  * The button that skips comes late, and a short battle has none. Behind the door a skipped battle has no result, and one
