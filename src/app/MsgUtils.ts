@@ -52,10 +52,10 @@ const untouchable = (group = new Group()): Group =>
 
 const messages = layers.popMsgLayer;
 
-/** Toasts, and short effects that tell what has changed. */
 /** What the letter's own panel takes. */
 type Letter = NonNullable<ConstructorParameters<Classes['VIPMail']>[0]>;
 
+/** Toasts, and short effects that tell what has changed. */
 class MsgUtils extends BaseClass {
   #toasts: Group[] = [];
   readonly #banner = makeBanner();
