@@ -5,8 +5,8 @@ import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
 import type { Row } from '../data/tables.ts';
-import type { Requests } from '../gen/messages.ts';
 import { pageParams } from '../net/pageParams.ts';
+import { claim, operate, state, type ActivityKind, type StateMessage } from './ActivityKind.ts';
 import type { ActivityVO } from './ActivityVO.ts';
 import { hasCardGift, hasGrowth, hasPrivilege, isGrowing, weekRows } from './cards/cards.ts';
 import { instancesOf } from './codes.ts';
@@ -36,37 +36,9 @@ import { taskCodes, taskRows } from './tasks/taskRows.ts';
 import { ends, getAllDayCount, getCurDay } from './times.ts';
 import { welfareNotices } from './welfare/vipWelfare.ts';
 
-type Messages = Requests['activity'];
-/** Messages that bring an activity's state. */
-export type StateMessage = {
-  [Name in keyof Messages]: 'info' extends keyof Messages[Name]['reply'] ? Name : never;
-}[keyof Messages];
-
-/** What the client knows about a kind of activity. Which of them run, and what they offer, is told by the server. */
-export interface ActivityEntry {
-  /** Asks for the state; none: the activity has no state of its own. */
-  protoName?: StateMessage;
-  /** Claims, buys or operates; the reply brings the new state. */
-  getRewardName?: StateMessage;
-  /** Whether the red dot is lit; asked as soon as the state is known. None: only dots below light it. */
-  checkNotice?: (activity: ActivityVO, entry: ActivityEntry) => unknown;
-  /** Title of a row in the lists. */
-  formatString?: string;
-  /** The offers change by cycles. */
-  cycle?: boolean;
-  /** When it ends, if not with its cycle or as the list says. */
-  getEndDt?: (code: number) => number;
-  /** Whether the hall lists it, if that is not just whether it runs. */
-  isOpen?: (activity: ActivityVO | undefined) => unknown;
-  /** The state changes without a push: it is asked for at each opening. */
-  needPullWhenOpen?: boolean;
-}
-
+/** What stands in no record of its own yet. */
+type ActivityEntry = Omit<ActivityKind, 'codes' | 'View'>;
 type Rows = readonly (readonly [codes: number | readonly number[], entry: ActivityEntry])[];
-
-const state = { protoName: 'GetCommonActivityInfo' } as const;
-const claim = { ...state, getRewardName: 'GetCommonReward' } as const;
-const operate = { ...state, getRewardName: 'DoCommonOperation' } as const;
 
 /** An update darkens the activity's own dot. */
 const never = () => false;
@@ -262,7 +234,6 @@ const rows: Rows = [
   [A.ExtremeBattle, { protoName: 'GetExtremeBattleInfo', checkNotice: never }],
   [A.BraveBook, { protoName: 'GetBraveBookInfo', checkNotice: never }],
   [A.NewBraveBook, { ...state, checkNotice: never }],
-  [A.NewYearChallenge, { ...claim, checkNotice: events.canChallenge }],
   [A.EatingZongZi, { ...claim, checkNotice: events.hasEaten }],
   [A.DragonBoatGrade, { ...claim, checkNotice: events.hasRowed }],
   [A.ZoneFishing, { ...claim, checkNotice: events.canFish }],
@@ -310,13 +281,16 @@ function hasChosen({ content, data }: ActivityVO): boolean {
   return !today || isListed(data.targeted, today[0]);
 }
 
-const Config: Readonly<Record<number, ActivityEntry>> = Object.fromEntries(
-  rows.flatMap(([codes, entry]) => [codes].flat().map(code => [code, entry])),
+const Config: Record<number, ActivityKind<any>> = Object.fromEntries(
+  rows.flatMap(([codes, entry]) => [codes].flat().map(code => [code, { codes: [code], ...entry }])),
 );
 
 /** The activities that this client knows, by code. */
 export const ActivityConfig = {
   Config,
+  register(kinds: readonly ActivityKind<any>[]): void {
+    for (const kind of kinds) for (const code of kind.codes) Config[code] = kind;
+  },
   getCurDay,
   getAllDayCount,
 

@@ -22,6 +22,7 @@ import { ActivityCommonView } from './base/screens.ts';
 import { ActivityFishingChallengePanel } from './fishing/ActivityFishingChallengePanel.ts';
 import { ActivityFishingShopPanel } from './fishing/ActivityFishingShopPanel.ts';
 import { ActivityRootPanel } from './hall/ActivityRootPanel.ts';
+import { kinds } from './kinds.ts';
 import { tellFriends } from './platform/friends.ts';
 import { showPlatformOffer, takeLinkedGift } from './platform/prompts.ts';
 import { ActivitySFQuora, hubCodes } from './quiz/ActivitySFQuora.ts';
@@ -47,7 +48,9 @@ function isRunning(code: number): boolean {
 const idOf = (code: number): string => `#${code}`;
 
 const hosted = new Set(
-  views.flatMap(([View, codes]) => (View.prototype instanceof ActivityCommonView ? codes : [])),
+  [...views, ...kinds.map(({ View, codes }) => [View, codes] as const)].flatMap(([View, codes]) =>
+    View?.prototype instanceof ActivityCommonView ? codes : [],
+  ),
 );
 
 const refreshDots = (...codes: number[]) =>
@@ -141,6 +144,8 @@ export class ActivityMediator extends BaseMediator {
 
   protected override initSubView(): void {
     super.initSubView();
+    for (const { View, codes, resPack } of kinds)
+      if (View) for (const code of codes) this.addSubView(idOf(code), View, resPack ? { resPack } : {});
     for (const [View, codes, resPack] of [...views, ...channelViews()])
       for (const code of codes) this.addSubView(idOf(code), View, resPack ? { resPack } : {});
   }

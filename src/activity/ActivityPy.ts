@@ -10,9 +10,11 @@ import { EActivityType } from '../data/enums/EActivityType.ts';
 import { SWITCH, type Switch } from '../data/enums/SWITCH.ts';
 import { readEach } from '../engine/json.ts';
 import type { activity, gameDef } from '../gen/messages.ts';
-import { ActivityConfig, type StateMessage } from './ActivityConfig.ts';
+import { ActivityConfig } from './ActivityConfig.ts';
+import type { StateMessage } from './ActivityKind.ts';
 import { ActivityVO } from './ActivityVO.ts';
 import { EventRequests } from './EventRequests.ts';
+import { kinds } from './kinds.ts';
 import { linkNotices } from './notices/link.ts';
 import { PlatformRewards } from './platform/PlatformRewards.ts';
 import { admitRedBag } from './platform/redBag.ts';
@@ -56,6 +58,7 @@ export class ActivityPy extends BaseProxy {
 
   constructor() {
     super(ActivityPy.N);
+    ActivityConfig.register(kinds);
     linkNotices();
   }
 

@@ -41,17 +41,17 @@ const followUps: Partial<Record<number, () => void>> = {
 };
 
 /** A running activity. `content` and `data` differ from kind to kind. */
-export class ActivityVO extends BaseVO<activity.Activity> {
+export class ActivityVO<Content = any, Data = any> extends BaseVO<activity.Activity> {
   code = 0;
   /** In server seconds. */
   startDt = 0;
   endDt = 0;
   /** What the activity offers. */
-  content: any = [];
+  content = [] as Content;
   /** Which of its icons the hall shows. */
   skinId = 0;
   /** What the player has done in it; nothing until the server has told. */
-  data: any;
+  data!: Data;
 
   constructor(entry?: activity.Activity) {
     super();
@@ -68,7 +68,7 @@ export class ActivityVO extends BaseVO<activity.Activity> {
 
   /** Each new state is whole, but for the festival whose pushes leave out what has not changed. */
   updateData(info: unknown): void {
-    const held = this.data;
+    const held: any = this.data;
     // Messages of their own come decoded, the common ones as text.
     let state: any = typeof info === 'string' ? readJson(info, info) : info;
     if ((this.code === A.LimitNumGift || this.code === A.LimitNumGift1) && !isNewer(held, state)) return;
@@ -86,7 +86,7 @@ export class ActivityVO extends BaseVO<activity.Activity> {
   }
 
   #celebrate(before: number): void {
-    if (before && this.data?.grade?.[0] > before)
+    if (before && (this.data as any)?.grade?.[0] > before)
       void Utils.DragonBoneTools.playOnce({ effectName: 'common_thddjts', parent: layers.popMsgLayer });
     GameMVC.activityMed.updateViewByCode(A.ThirdLevelReward);
   }

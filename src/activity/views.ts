@@ -58,7 +58,6 @@ import { ActivitySeventhOpenServerRecharge } from './recharge/ActivitySeventhOpe
 import { ActivitySingleRecharge } from './recharge/ActivitySingleRecharge.ts';
 import { ActivityDragonBoatGrade } from './race/ActivityDragonBoatGrade.ts';
 import { ActivityEatingZongZi } from './race/ActivityEatingZongZi.ts';
-import { ActivityNewYearChallenge } from './boss/ActivityNewYearChallenge.ts';
 import { ActivityCommonShopSpecialItem } from './shows/ActivityCommonShopSpecialItem.ts';
 import { Activity1188 } from './quiz/ActivitySFQuora.ts';
 import { Activity184, Activity1184 } from './quiz/daily.ts';
@@ -218,7 +217,6 @@ export const views: Views = [
   [ActivityFishingView, [A.ZoneFishing]],
   [ActivityDragonBoatGrade, [A.DragonBoatGrade]],
   [ActivityEatingZongZi, [A.EatingZongZi]],
-  [ActivityNewYearChallenge, [A.NewYearChallenge]],
   [ActivityCommonShopSpecialItem, instancesOf('CommonShopSpecialItem')],
 ];
 

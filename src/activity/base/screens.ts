@@ -17,14 +17,14 @@ export interface ActivityParams {
 }
 
 /** What all screens of activities have in common, whatever they open as. */
-interface ActivityScreen {
+interface ActivityScreen<Activity extends ActivityVO> {
   /** Of the activity or its instance; the opening tells it. */
   code: number;
   /** Nothing when the activity does not run. */
-  readonly info: ActivityVO | undefined;
+  readonly info: Activity | undefined;
   updateView(params?: ActivityParams): void;
   /** Draws the activity; its state is there. Called at the opening and whenever the state changes. */
-  draw(activity: ActivityVO): void;
+  draw(activity: Activity): void;
   /** The activity has ended. */
   expire(): void;
   /** Claims with the activity's own message. The new state draws this screen, and the reward is shown. */
@@ -36,11 +36,10 @@ interface ActivityScreen {
 }
 
 type Constructor<T> = new (...args: any[]) => T;
+type Screens<View> = new <Activity extends ActivityVO>() => View & ActivityScreen<Activity>;
 
-function activityScreen<Base extends Constructor<BaseView>>(
-  Parent: Base,
-): Base & Constructor<ActivityScreen> {
-  class Screen extends (Parent as Constructor<BaseView>) implements ActivityScreen {
+function activityScreen<View extends BaseView>(Parent: Constructor<View>): Screens<View> {
+  class Screen extends (Parent as Constructor<BaseView>) implements ActivityScreen<ActivityVO> {
     code = 0;
     #countdown: number | undefined;
 
@@ -88,11 +87,13 @@ function activityScreen<Base extends Constructor<BaseView>>(
       });
     }
   }
-  return Screen as unknown as Base & Constructor<ActivityScreen>;
+  return Screen as unknown as Screens<View>;
 }
 
 /** In the hall, under the tab of its activity. */
-export class ActivityCommonView extends activityScreen(BaseView) {
+export class ActivityCommonView<Activity extends ActivityVO = ActivityVO> extends activityScreen(
+  BaseView,
+)<Activity> {
   protected override _CLASS_NAME_ = 'ActivityCommonView';
 
   constructor() {
@@ -111,7 +112,11 @@ export class ActivityCommonView extends activityScreen(BaseView) {
 }
 
 /** A pop-up. */
-export class ActivityCommonPanel extends activityScreen(BasePanel) {}
+export class ActivityCommonPanel<Activity extends ActivityVO = ActivityVO> extends activityScreen(
+  BasePanel,
+)<Activity> {}
 
 /** A full screen. */
-export class ActivityCommonFull extends activityScreen(BaseFull) {}
+export class ActivityCommonFull<Activity extends ActivityVO = ActivityVO> extends activityScreen(
+  BaseFull,
+)<Activity> {}

@@ -18,10 +18,17 @@ import type { gameDef } from '../../gen/messages.ts';
 import { SimpleUsePanel } from '../../ui/items/amounts.ts';
 import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { showRules } from '../wheels/spin.ts';
-import { hasRedPocket, lifeOf, openingAt, progressOf, sectionOf, tidings } from './challenge.ts';
+import {
+  type BossActivity,
+  hasRedPocket,
+  lifeOf,
+  openingAt,
+  progressOf,
+  sectionOf,
+  tidings,
+} from './challenge.ts';
 
 const BOSS = { model: 'hero_037_03', isStatic: true };
 const LANES = 4;
@@ -36,7 +43,10 @@ const isEmpty = (reward: gameDef.SClientReward | undefined): boolean =>
   !Object.values(reward ?? {}).some(list => Array.isArray(list) && list.length);
 
 /** The whole server drives monsters away with firecrackers, one after the other. */
-export class ActivityNewYearChallenge extends skinned('ActivityNewYearChallenge', ActivityCommonPanel) {
+export class ActivityNewYearChallenge extends skinned(
+  'ActivityNewYearChallenge',
+  ActivityCommonPanel<BossActivity>,
+) {
   override code = EActivityType.NewYearChallenge;
   /** Due: a rain of red pockets for the day's first dead boss; the countdown to a new one. */
   needHongBaoYu = false;
@@ -66,7 +76,7 @@ export class ActivityNewYearChallenge extends skinned('ActivityNewYearChallenge'
     this.repeat(1000, () => this.#countDown());
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: BossActivity): void {
     this.#noticeChanges(activity);
     const [, cost, , rewards] = sectionOf(activity) ?? [];
     showRewards(this.gp_reward, (rewards ?? []).flatMap(([list]) => readTriples(list)), 0.8); // prettier-ignore
@@ -86,7 +96,7 @@ export class ActivityNewYearChallenge extends skinned('ActivityNewYearChallenge'
     this.#countDown();
   }
 
-  #noticeChanges(activity: ActivityVO): void {
+  #noticeChanges(activity: BossActivity): void {
     const before = this.#before;
     const now = (this.#before = progressOf(activity));
     const { sectionId } = activity.data;

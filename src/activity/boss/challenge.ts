@@ -23,8 +23,20 @@ interface Attack {
   isKilled?: boolean;
 }
 
+export type BossActivity = ActivityVO<
+  [window: [begin: number[], end: number[]], sections: Section[]],
+  {
+    /** From 1 on. */
+    sectionId: number;
+    life: [maximum: number, left: number];
+    /** By section. */
+    attackList?: Record<number, Attack[]>;
+    targeted?: number[];
+  }
+>;
+
 /** After the last section its boss comes again and again. */
-export const sectionOf = ({ content, data }: ActivityVO): Section | undefined =>
+export const sectionOf = ({ content, data }: BossActivity): Section | undefined =>
   content[1][Math.min(data.sectionId, content[1].length) - 1];
 
 const secondsOf = ([hour = 0, minute = 0, second = 0]: number[]): number =>
@@ -47,13 +59,13 @@ export function openingAt({ content, endDt }: ActivityVO, now = serverTime()): O
   return { isOpen: false, tip: '活动已结束' };
 }
 
-const attacksOf = ({ data }: ActivityVO): [section: number, attacks: Attack[]][] =>
+const attacksOf = ({ data }: BossActivity): [section: number, attacks: Attack[]][] =>
   Object.entries<Attack[]>(data.attackList ?? {})
     .map(([section, attacks]): [number, Attack[]] => [Number(section), attacks])
     .sort(([a], [b]) => a - b);
 
 /** How far the day has come: the sections that were fought, and whether the first boss is dead. */
-export function progressOf(activity: ActivityVO): { sections: number; isFirstDead: boolean } {
+export function progressOf(activity: BossActivity): { sections: number; isFirstDead: boolean } {
   const sections = attacksOf(activity);
   return {
     sections: sections.length,
@@ -62,7 +74,7 @@ export function progressOf(activity: ActivityVO): { sections: number; isFirstDea
 }
 
 /** The death of the day's first boss brings everybody a red pocket. */
-export function hasRedPocket(activity: ActivityVO): boolean {
+export function hasRedPocket(activity: BossActivity): boolean {
   const [first] = attacksOf(activity);
   const { sectionId, targeted } = activity.data;
   return first !== undefined && sectionId > first[0] && !holds(targeted, 0);
@@ -70,7 +82,7 @@ export function hasRedPocket(activity: ActivityVO): boolean {
 
 /** What others did since the first `known` attacks, in the order in which it is told: from the last one on. */
 export function tidings(
-  activity: ActivityVO,
+  activity: BossActivity,
   known: number,
   isSelf: (playerId: number) => boolean,
 ): { texts: string[]; count: number } {
@@ -90,7 +102,7 @@ export function tidings(
 /** Near its end nobody knows how much life the boss has left. */
 const SECRET = 20;
 
-export function lifeOf({ data }: ActivityVO): { maximum: number; value: number; text: string } {
+export function lifeOf({ data }: BossActivity): { maximum: number; value: number; text: string } {
   const [maximum, left]: [number, number] = data.life;
   const percent = Math.floor((left * 100) / maximum);
   return percent <= SECRET

@@ -1,4 +1,3 @@
-import { wallClock } from '../../app/calendar.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -10,21 +9,9 @@ import { getCurDay } from '../times.ts';
 
 // When events have something for the player: collections, tasks with rules of their own, games and windows of time.
 
-const DAY = 86_400;
-
-const secondsOf = ([hour = 0, minute = 0, second = 0]: number[]) => hour * 3600 + minute * 60 + second;
-
 /** Days up to today can be signed later. */
 export const hasUnsignedDay = (activity: ActivityVO): boolean =>
   Array.from({ length: getCurDay(activity) }).some((_, day) => !isListed(activity.data.dailyCode, day + 1));
-
-/** A window of the day, and stages with their cost. */
-export function canChallenge({ content, data }: ActivityVO): boolean {
-  const [[begin, end], stages]: [number[][], any[][]] = content;
-  const now = wallClock() % DAY;
-  const stage = stages[Math.min(data.sectionId, stages.length) - 1];
-  return Boolean(stage) && now >= secondsOf(begin!) && now <= secondsOf(end!) && canPay(stage![1]);
-}
 
 export const hasEaten = ({ content, data }: ActivityVO): boolean =>
   content[1].some(([, cost]: any[]) => canPay(cost)) ||

@@ -1,0 +1,12 @@
+import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { claim, type ActivityKind } from '../ActivityKind.ts';
+import { canPay } from '../notices/offers.ts';
+import { ActivityNewYearChallenge } from './ActivityNewYearChallenge.ts';
+import { openingAt, sectionOf, type BossActivity } from './challenge.ts';
+
+export const newYearChallenge: ActivityKind<BossActivity> = {
+  codes: [EActivityType.NewYearChallenge],
+  View: ActivityNewYearChallenge,
+  ...claim,
+  checkNotice: activity => openingAt(activity).isOpen && canPay(sectionOf(activity)?.[1]),
+};
