@@ -12,6 +12,7 @@ import { hasCardGift, hasGrowth, hasPrivilege, isGrowing, weekRows } from './car
 import { instancesOf } from './codes.ts';
 import { hasBlessing } from './events/blessings.ts';
 import { hasDevotion } from './events/devotion.ts';
+import { canPay } from './base/costs.ts';
 import { canExchange } from './exchanges/exchanges.ts';
 import * as events from './notices/events.ts';
 import * as offers from './notices/offers.ts';
@@ -218,10 +219,10 @@ const rows: Rows = [
   [A.QQZoneVipGift, { ...operate, isOpen: () => Utils.agentConfig.other?.isJhb }],
 
   // Wheels and draws
-  [instancesOf('ActivityGashapon'), { ...claim, checkNotice: ({ content }) => offers.canPay(content[0]) }],
+  [instancesOf('ActivityGashapon'), { ...claim, checkNotice: ({ content }) => canPay(content[0]) }],
   [
     instancesOf('LuckyRotate'),
-    { protoName: 'GetLuckyRotateInfo', checkNotice: ({ content }) => offers.canPay(content[0][0]) },
+    { protoName: 'GetLuckyRotateInfo', checkNotice: ({ content }) => canPay(content[0][0]) },
   ],
   [[A.NewTurntable, A.EverydayTurntable], { ...claim, checkNotice: counter('total') }],
   [[...instancesOf('HuntTreasure'), A.SF2020TurnTable, ...instancesOf('WishTree')], operate],

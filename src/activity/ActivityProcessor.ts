@@ -10,11 +10,10 @@ import { EActivityType } from '../data/enums/EActivityType.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
 import { readJson, readList } from '../engine/json.ts';
 import type { activity } from '../gen/messages.ts';
+import { recordOf } from './base/byCode.ts';
 import { Activity1186 } from './quiz/timed.ts';
 
 const A = EActivityType;
-
-const recordOf = (code: number) => GameMVC.activityPy.allActivityData[code];
 
 type Push = Parameters<typeof GameMVC.activityPy.updateData_View_Reward>[1];
 

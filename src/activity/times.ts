@@ -1,10 +1,8 @@
 import { nextMidnight, nextMonth, serverTime, wallClock, weekdayOf } from '../app/calendar.ts';
-import { GameMVC } from '../app/GameMVC.ts';
+import { recordOf } from './base/byCode.ts';
 import type { ActivityVO } from './ActivityVO.ts';
 
 const DAY = 86_400;
-
-const recordOf = (code: number) => GameMVC.activityPy.allActivityData[code];
 
 /** When activities end, in server seconds; 0 as long as that is not known. */
 export const ends = {

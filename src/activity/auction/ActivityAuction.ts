@@ -9,7 +9,7 @@ import { colors, toneOnInk } from '../../ui/colors.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel, type ActivityParams } from '../base/screens.ts';
 import { RecordPanel } from '../draws/RecordPanel.ts';
-import { showRules } from '../wheels/spin.ts';
+import { showRules } from '../base/byCode.ts';
 import { ActivityAuctionItem } from './ActivityAuctionItem.ts';
 import { dealsOf, lotsOf, openingOf } from './lots.ts';
 

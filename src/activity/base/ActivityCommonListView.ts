@@ -1,16 +1,9 @@
-import { readCell } from '../../data/cells.ts';
-import { Config } from '../../data/Config.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonListItem, type ActivityRow } from './ActivityCommonListItem.ts';
+import { titleImage } from './byCode.ts';
 import { ActivityCommonView, type ActivityParams } from './screens.ts';
-
-/** The picture with an activity's name. */
-export const titleImage = (code: number, index = 0): string | undefined => {
-  const name = readCell<string[]>(Config.activityConfigs()[code]?.img_title)[index];
-  return name && `${name}_png`;
-};
 
 /** An activity that is a list of offers. Most need only `getDataList`. */
 export class ActivityCommonListView extends skinned('ActivityCommonListViewSkin', ActivityCommonView) {

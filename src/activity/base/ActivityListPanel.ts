@@ -4,7 +4,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import type { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonListItem, type ActivityRow } from './ActivityCommonListItem.ts';
-import { titleImage } from './ActivityCommonListView.ts';
+import { titleImage } from './byCode.ts';
 import { ActivityCommonPanel } from './screens.ts';
 
 /** The offers of an event, as a pop-up over its screen. */

@@ -19,7 +19,7 @@ import { SimpleUsePanel } from '../../ui/items/amounts.ts';
 import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
-import { showRules } from '../wheels/spin.ts';
+import { showRules } from '../base/byCode.ts';
 import {
   type BossActivity,
   hasRedPocket,

@@ -1,6 +1,6 @@
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { claim, type ActivityKind } from '../ActivityKind.ts';
-import { canPay } from '../notices/offers.ts';
+import { canPay } from '../base/costs.ts';
 import { ActivityNewYearChallenge } from './ActivityNewYearChallenge.ts';
 import { openingAt, sectionOf, type BossActivity } from './challenge.ts';
 

@@ -12,7 +12,7 @@ import { showRewards } from '../../ui/items/rewards.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { act } from '../base/ActivityCommonListItem.ts';
-import { titleImage } from '../base/ActivityCommonListView.ts';
+import { titleImage } from '../base/byCode.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { moneyText } from '../money.ts';
 import { weekRows } from './cards.ts';

@@ -11,7 +11,7 @@ import { Component } from '../../engine/ui/Component.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { act } from '../base/ActivityCommonListItem.ts';
-import { titleImage } from '../base/ActivityCommonListView.ts';
+import { titleImage } from '../base/byCode.ts';
 import { updateBtn } from '../base/rewardButton.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { buyCard, cardText, type Goods } from '../money.ts';

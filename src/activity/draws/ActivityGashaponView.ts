@@ -10,7 +10,7 @@ import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { titleImage } from '../base/ActivityCommonListView.ts';
+import { titleImage } from '../base/byCode.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { figureOf } from '../base/figures.ts';
 import { RecordPanel } from './RecordPanel.ts';

@@ -9,9 +9,8 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { fillStars } from '../../ui/heroes/stars.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { titleImage } from '../base/ActivityCommonListView.ts';
 import { ActivityCommonView } from '../base/screens.ts';
-import { showRules } from '../wheels/spin.ts';
+import { showRules, titleImage } from '../base/byCode.ts';
 
 type Day = [key: number, ...choices: Triple[][]];
 

@@ -16,7 +16,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
-import { canPay } from '../notices/offers.ts';
+import { canPay } from '../base/costs.ts';
 import { EpView, type SpecialEvent } from './EpView.ts';
 
 type Costs = Json<Triple[]>;

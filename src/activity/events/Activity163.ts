@@ -6,7 +6,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { titleImage } from '../base/ActivityCommonListView.ts';
+import { titleImage } from '../base/byCode.ts';
 import { updateBtn } from '../base/rewardButton.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import type { BarChest } from '../hall/ChestBar.ts';

@@ -12,7 +12,7 @@ import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { rankTabs } from '../../ui/ranks/bands.ts';
 import { RankConfig } from '../../ui/ranks/definitions.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { titleImage } from '../base/ActivityCommonListView.ts';
+import { titleImage } from '../base/byCode.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { ActivityBox, type BoxParams } from '../hall/ActivityBox.ts';
 import { chestLook } from '../hall/chestLook.ts';

@@ -2,7 +2,7 @@ import { readTriples } from '../../data/cells.ts';
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { canPay } from '../notices/offers.ts';
+import { canPay } from '../base/costs.ts';
 import { hasAvailable, holds } from '../rows.ts';
 
 // Wishes count for the player and for the whole zone; both have chests at some sums.

@@ -8,7 +8,7 @@ import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
-import { canPay } from '../notices/offers.ts';
+import { canPay } from '../base/costs.ts';
 import { countOf, rowsOfCycle } from '../rows.ts';
 
 // Things for things, each exchange as often as it says.

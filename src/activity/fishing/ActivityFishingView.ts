@@ -19,7 +19,7 @@ import { RankConfig } from '../../ui/ranks/definitions.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonView, type ActivityParams } from '../base/screens.ts';
-import { showRules } from '../wheels/spin.ts';
+import { showRules } from '../base/byCode.ts';
 import { ActivityFishingRecordPanel } from './ActivityFishingRecordPanel.ts';
 import { AnglerFigure } from './AnglerFigure.ts';
 import type { FishingSpot } from './FishingSpot.ts';

@@ -15,7 +15,7 @@ import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
-import { canPay } from '../notices/offers.ts';
+import { canPay } from '../base/costs.ts';
 import { getCurDay } from '../times.ts';
 import { Activity221EpView } from './Activity221EpView.ts';
 import { daysOf, fortunesOf, lateCosts, type FortuneDay } from './fortunes.ts';

@@ -6,7 +6,7 @@ import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
-import { canPay } from '../notices/offers.ts';
+import { canPay } from '../base/costs.ts';
 import { vipOffer } from './vipOffer.ts';
 
 type Offer = ReturnType<typeof vipOffer>;

@@ -9,6 +9,7 @@ import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { readList } from '../../engine/json.ts';
 import { BTN_STYLE } from '../../ui/dialogs/TipsDialog.ts';
+import { recordOf } from '../base/byCode.ts';
 import { giftBagOfToday } from './giftBag.ts';
 
 const A = EActivityType;
@@ -22,7 +23,6 @@ export interface TriggeredGift {
   buyDt?: number;
 }
 
-const recordOf = (code: number) => GameMVC.activityPy.allActivityData[code];
 const isSold = (goods: number | undefined): boolean =>
   goods !== undefined && Boolean(GameMVC.rechargePy.getGoodInfo(goods));
 

@@ -5,6 +5,7 @@ import { TriggerGiftsTriggerType as T } from '../../data/enums/activity.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { readList } from '../../engine/json.ts';
+import { recordOf } from '../base/byCode.ts';
 import { HOSTESS } from '../base/figures.ts';
 
 interface Gift {
@@ -27,7 +28,6 @@ type Kind = [
   model?: string,
 ];
 
-const recordOf = (code: number) => GameMVC.activityPy.allActivityData[code];
 const giftsOf = (code: number): Gift[] => readList(recordOf(code)?.data?.gifts);
 const kindOf = (activity: number, { code }: Gift): Kind | undefined =>
   (recordOf(activity)?.content[0] as Kind[] | undefined)?.find(([kind]) => kind === code);

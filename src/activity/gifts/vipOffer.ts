@@ -2,7 +2,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { readTriples } from '../../data/cells.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { canPay } from '../notices/offers.ts';
+import { canPay } from '../base/costs.ts';
 
 type Step = [number: number, costs: Json<Triple[]>, discount: number | string];
 

@@ -18,7 +18,7 @@ import { Tween } from '../../engine/tween.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
-import { canPay } from '../notices/offers.ts';
+import { canPay } from '../base/costs.ts';
 import { Activity233RewardsPreviewPanel } from './Activity233RewardsPreviewPanel.ts';
 import { LableItemRender, linesOf } from './records.ts';
 import { GLEAM, isGreat, stationsOf } from './stations.ts';

@@ -13,7 +13,7 @@ import { HOSTESS } from '../base/figures.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { instancesOf } from '../codes.ts';
 import { goRecharge } from '../money.ts';
-import { canPay } from '../notices/offers.ts';
+import { canPay } from '../base/costs.ts';
 import { holds } from '../rows.ts';
 import { ActivityTreasureHunterRecordPanel, LableItemRender, linesOf } from './records.ts';
 import { RunningLight } from './RunningLight.ts';

@@ -2,7 +2,8 @@ import { tell } from '../../app/tell.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
-import { ActivityCommonListView, titleImage } from '../base/ActivityCommonListView.ts';
+import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
+import { titleImage } from '../base/byCode.ts';
 import { ActivityListPanel } from '../base/ActivityListPanel.ts';
 import { targetRows } from '../lists/targets.ts';
 

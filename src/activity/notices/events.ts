@@ -3,7 +3,7 @@ import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { canPay } from './offers.ts';
+import { canPay } from '../base/costs.ts';
 import { holds, isListed } from '../rows.ts';
 import { getCurDay } from '../times.ts';
 

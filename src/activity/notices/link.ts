@@ -8,12 +8,12 @@ import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
 import { holds } from '../rows.ts';
+import { recordOf } from '../base/byCode.ts';
 import { hasTotalReward } from '../spring/ornaments.ts';
 
 const A = EActivityType;
 
 const dots = (...codes: number[]): number[] => codes.map(code => NT.ALL_ACTIVITY[code]!);
-const recordOf = (code: number) => GameMVC.activityPy.allActivityData[code];
 
 /** What the server sends may be shorter than a rule reads: then there is nothing to show. */
 function isLit(code: number): boolean {

@@ -7,8 +7,6 @@ import { numberOf } from '../rows.ts';
 
 const player = () => GameMVC.playerPy.playerInfoVO;
 
-export const canPay = (costs: any): boolean => GameMVC.backpackPy.checkEnough(readTriples(costs));
-
 export const hasFreeLevelGift = ({ content, data }: ActivityVO): boolean =>
   content[0].some(
     ([id, level, costs, , limit]: any[]) =>

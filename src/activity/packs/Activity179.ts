@@ -13,7 +13,7 @@ import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonListItem, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { buyOffer, moneyText } from '../money.ts';
-import { canPay } from '../notices/offers.ts';
+import { canPay } from '../base/costs.ts';
 import { hasPack, packKinds, packLevels, type LevelPack, type PackLevel } from './levelPacks.ts';
 
 /** A level, with what it opens. */

@@ -5,10 +5,9 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { titleImage } from '../base/ActivityCommonListView.ts';
 import { ActivityCommonView } from '../base/screens.ts';
-import { canPay } from '../notices/offers.ts';
-import { showRules } from '../wheels/spin.ts';
+import { canPay } from '../base/costs.ts';
+import { showRules, titleImage } from '../base/byCode.ts';
 import { groupGoods, progressOf, type GroupGoods } from './groupPurchase.ts';
 
 const discountOf = (percent: number): string => (percent < 100 ? `${percent / 10}折` : '');

@@ -9,12 +9,12 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { titleImage } from '../base/ActivityCommonListView.ts';
+import { titleImage } from '../base/byCode.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { ActivityBox, type BoxParams } from '../hall/ActivityBox.ts';
 import { chestLook } from '../hall/chestLook.ts';
 import { moneyText } from '../money.ts';
-import { canPay } from '../notices/offers.ts';
+import { canPay } from '../base/costs.ts';
 import { chestsOf, dueDays, type DiaryChest } from './diary.ts';
 
 const DAYS = 7;

@@ -2,7 +2,7 @@ import { readTriples } from '../../data/cells.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import type { ChestSize } from '../hall/chestLook.ts';
-import { canPay } from '../notices/offers.ts';
+import { canPay } from '../base/costs.ts';
 import { numberOf } from '../rows.ts';
 
 // The treasure hunt: every day has its chests, which open for who has recharged enough.

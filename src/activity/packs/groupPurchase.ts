@@ -2,7 +2,7 @@ import { readTriples } from '../../data/cells.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { shareOf } from '../../ui/milestones.ts';
-import { canPay } from '../notices/offers.ts';
+import { canPay } from '../base/costs.ts';
 import { readList } from '../../engine/json.ts';
 
 type Row = [

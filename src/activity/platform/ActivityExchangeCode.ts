@@ -4,7 +4,7 @@ import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { resources } from '../../engine/resources.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { titleImage } from '../base/ActivityCommonListView.ts';
+import { titleImage } from '../base/byCode.ts';
 import { HOSTESS } from '../base/figures.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { askUnitServer } from './unitServer.ts';

@@ -19,7 +19,7 @@ import { rankTabs } from '../../ui/ranks/bands.ts';
 import { RankConfig } from '../../ui/ranks/definitions.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonView } from '../base/screens.ts';
-import { showRules } from '../wheels/spin.ts';
+import { showRules } from '../base/byCode.ts';
 import { chestsOf, course, findBoat, PAGE, pageOf, type BoatPlace, type Chest } from './course.ts';
 
 const RANK = 'DragonBoatGradeRank';

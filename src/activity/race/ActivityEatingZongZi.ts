@@ -17,11 +17,10 @@ import { rankTabs } from '../../ui/ranks/bands.ts';
 import { RankConfig, TAB_VIEW } from '../../ui/ranks/definitions.ts';
 import { goalList, type Goal } from '../../ui/ranks/goals.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { titleImage } from '../base/ActivityCommonListView.ts';
 import { ActivityCommonView } from '../base/screens.ts';
-import { canPay } from '../notices/offers.ts';
+import { canPay } from '../base/costs.ts';
 import { holds } from '../rows.ts';
-import { showRules } from '../wheels/spin.ts';
+import { showRules, titleImage } from '../base/byCode.ts';
 
 const CODE = EActivityType.EatingZongZi;
 

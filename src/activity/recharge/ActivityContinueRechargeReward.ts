@@ -6,7 +6,7 @@ import { colors } from '../../ui/colors.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { act } from '../base/ActivityCommonListItem.ts';
-import { titleImage } from '../base/ActivityCommonListView.ts';
+import { titleImage } from '../base/byCode.ts';
 import { updateBtn } from '../base/rewardButton.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import type { BarChest } from '../hall/ChestBar.ts';

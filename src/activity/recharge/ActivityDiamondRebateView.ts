@@ -1,7 +1,7 @@
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { titleImage } from '../base/ActivityCommonListView.ts';
+import { titleImage } from '../base/byCode.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { rebateTiers } from './amounts.ts';
 

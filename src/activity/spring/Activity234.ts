@@ -15,6 +15,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ActivityCommonFull, type ActivityParams } from '../base/screens.ts';
 import { Activity228LevelPanel } from './Activity228LevelPanel.ts';
 import { ORNAMENTS, ornamentOf, UNKNOWN } from './ornaments.ts';
+import { recordOf } from '../base/byCode.ts';
 import { hasSavedUp, savingsOf } from './savings.ts';
 
 /** What stands before the cottage, and where it leads. */
@@ -49,8 +50,6 @@ const rings = [
 
 /** The quizzes of the festival have a hub of their own. */
 const quizzes = [A.Quora1, A.NewZoneQuora1, A.QuoraNumTask1];
-
-const recordOf = (code: number) => GameMVC.activityPy.allActivityData[code];
 
 /** The snowy cottage of the spring festival, dressed as far as the player has come; all around it there is something to do. */
 export class Activity234 extends skinned('Activity234Skin', ActivityCommonFull) {

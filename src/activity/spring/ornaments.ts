@@ -7,7 +7,8 @@ import { EActivityType } from '../../data/enums/EActivityType.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { readList } from '../../engine/json.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { canPay } from '../notices/offers.ts';
+import { recordOf } from '../base/byCode.ts';
+import { canPay } from '../base/costs.ts';
 import { hasAvailable, holds, numberOf } from '../rows.ts';
 
 // The cottage of the spring festival is decorated with ornaments that rise from level to level.
@@ -65,10 +66,8 @@ export const totalRewards = (activity: ActivityVO) =>
     },
   );
 
-const recordOf = () => GameMVC.activityPy.allActivityData[EActivityType.SF2020SnowyCottage];
-
 export function hasTotalReward(): boolean {
-  const activity = recordOf();
+  const activity = recordOf(EActivityType.SF2020SnowyCottage);
   return Boolean(activity?.data) && hasAvailable(totalRewards(activity!));
 }
 

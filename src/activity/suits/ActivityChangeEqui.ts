@@ -11,7 +11,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { fillCosts } from '../../ui/money/costs.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonView } from '../base/screens.ts';
-import { canPay } from '../notices/offers.ts';
+import { canPay } from '../base/costs.ts';
 import { choosePieces, recipesOf, showGuide } from './suits.ts';
 
 const slots = [

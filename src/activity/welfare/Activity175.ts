@@ -3,7 +3,7 @@ import { tell } from '../../app/tell.ts';
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { byStatus } from '../base/ActivityCommonListItem.ts';
-import { titleImage } from '../base/ActivityCommonListView.ts';
+import { titleImage } from '../base/byCode.ts';
 import { ActivityTabbedListView } from '../base/ActivityTabbedListView.ts';
 import { PricedListItem, type PricedRow } from '../base/PricedListItem.ts';
 import { moneyText } from '../money.ts';

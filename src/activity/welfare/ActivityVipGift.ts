@@ -2,7 +2,8 @@ import type { BaseView } from '../../app/BaseView.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { byStatus } from '../base/ActivityCommonListItem.ts';
-import { ActivityCommonListView, titleImage } from '../base/ActivityCommonListView.ts';
+import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
+import { titleImage } from '../base/byCode.ts';
 import { PricedListItem, type PricedRow } from '../base/PricedListItem.ts';
 import { levelRows } from './vipWelfare.ts';
 

@@ -11,7 +11,7 @@ import { Label } from '../../engine/text/Label.ts';
 import { colors } from '../../ui/colors.ts';
 import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { titleImage } from '../base/ActivityCommonListView.ts';
+import { titleImage } from '../base/byCode.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { RecordPanel } from '../draws/RecordPanel.ts';
 import type { Prize } from './PrizeWheel.ts';

@@ -2,10 +2,10 @@ import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { titleImage } from '../base/ActivityCommonListView.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { ActivityTurnTable_AccessPanel } from './ActivityTurnTable_AccessPanel.ts';
-import { prizesOf, showRules, spin } from './spin.ts';
+import { prizesOf, spin } from './spin.ts';
+import { showRules, titleImage } from '../base/byCode.ts';
 
 /** A wheel whose turns are earned by playing. */
 export class ActivityEverydayTurnTable extends skinned('ActivityEverydayTurnTableSkin', ActivityCommonView) {

@@ -12,9 +12,9 @@ import type { Json, Triple } from '../../data/tables.ts';
 import { readList } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { titleImage } from '../base/ActivityCommonListView.ts';
+import { titleImage } from '../base/byCode.ts';
 import { ActivityCommonView } from '../base/screens.ts';
-import { canPay } from '../notices/offers.ts';
+import { canPay } from '../base/costs.ts';
 import { holds } from '../rows.ts';
 import type { Prize } from './PrizeWheel.ts';
 

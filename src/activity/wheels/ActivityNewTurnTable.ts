@@ -6,7 +6,8 @@ import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { ActivityTurnTable_AccessPanel } from './ActivityTurnTable_AccessPanel.ts';
-import { prizesOf, showRules, spin } from './spin.ts';
+import { prizesOf, spin } from './spin.ts';
+import { showRules } from '../base/byCode.ts';
 
 type Winner = [description: string, image: string, date: string];
 

@@ -1,11 +1,8 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { readTriples } from '../../data/cells.ts';
-import { MODULE } from '../../data/enums/MODULE.ts';
 import type { Json, Triple } from '../../data/tables.ts';
-import { classByName } from '../../engine/classes.ts';
 import { readJson } from '../../engine/json.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import type { Prize, PrizeWheel } from './PrizeWheel.ts';
@@ -27,6 +24,3 @@ export async function spin(
   await wheel.rotateToIndex(readJson<any>(reply.info)[won] - 1);
   GameMVC.activityPy.updateData_View_Reward(code, reply);
 }
-
-export const showRules = (code: number): void =>
-  PopUpManager.addPopUp({ obj: new (classByName('HelpDialog'))({ moduleId: MODULE.Activity + code }) });
