@@ -54,7 +54,7 @@ const rules: Record<number, (record: battle.SBattleResultP) => NextFight | undef
       info &&
       !info.waitSelect.length &&
       !info.clear &&
-      Config.heroChallengeStage(info.code)?.model === challenge.curMode;
+      Config.heroChallengeStage(info.code ?? 0)?.model === challenge.curMode;
     if (result !== EBattleResultWin || !isNext) return undefined;
     return {
       isAutomatic: GameMVC.championPy.isZiDong,

@@ -10,7 +10,7 @@ import { EActivityType } from './enums/EActivityType.ts';
 import { VestageEventType } from './enums/dungeon.ts';
 import { MODULE } from './enums/MODULE.ts';
 import { SWITCH } from './enums/SWITCH.ts';
-import { TABLES, WHOLE_TABLES, type Row, type Table, type TableName } from './tables.ts';
+import { TABLES, WHOLE_TABLES, type NoCells, type Row, type Table, type TableName } from './tables.ts';
 
 interface Progress {
   itemsLoaded: number;
@@ -28,7 +28,8 @@ const custom: { championMaxLayer?: number; baptizeColor?: number } = {};
 
 // ---- Looking rows up. Screens ask the same questions for each of their rows, so tables are indexed by cell.
 
-type Cells = Record<string, string | number | undefined>;
+/** Columns with the values that they must have. */
+type Cells<R> = { [Column in keyof R]?: string | number | undefined };
 
 const indexes = new WeakMap<object, Map<string, Map<string, unknown[]>>>();
 
@@ -56,33 +57,51 @@ const rowOf = <Name extends TableName>(name: Name, key: string | number | undefi
   key === undefined ? undefined : tableOf(name)[key];
 
 /** Rows whose cells hold these values, in table order; a number equals its text. */
-function rowsWhere<Name extends TableName>(name: Name, cells: Cells): Row<Name>[] {
-  const [[first, value], ...others] = Object.entries(cells) as [
-    [string, string | number],
-    ...[string, string | number][],
-  ];
+function rowsWhere<Name extends TableName>(name: Name, cells: Cells<Row<Name>>): Row<Name>[] {
+  const [[first, value] = ['', ''], ...others] = Object.entries(cells);
   const rows = (indexOf(tableOf(name), first).get(String(value)) ?? []) as Record<string, unknown>[];
   return rows.filter(row =>
     others.every(([cell, wanted]) => String(row[cell]) === String(wanted)),
   ) as Row<Name>[];
 }
 
-const firstWhere = <Name extends TableName>(name: Name, cells: Cells): Row<Name> | undefined =>
+const firstWhere = <Name extends TableName>(name: Name, cells: Cells<Row<Name>>): Row<Name> | undefined =>
   rowsWhere(name, cells)[0];
 
 /** Type and value agree: a text finds no number. */
-const exact = <R>(rows: R[], cells: Cells): R[] =>
-  rows.filter(row =>
-    Object.entries(cells).every(([cell, value]) => (row as Record<string, unknown>)[cell] === value),
-  );
+const exact = <R>(rows: R[], cells: Cells<R>): R[] =>
+  rows.filter(row => Object.entries(cells).every(([cell, value]) => row[cell as keyof R] === value));
 
-const sortBy = <R>(rows: R[], cell: string): R[] =>
-  rows.sort((a, b) => Number((a as any)[cell]) - Number((b as any)[cell]));
+const sortBy = <R>(rows: R[], cell: keyof R): R[] => rows.sort((a, b) => Number(a[cell]) - Number(b[cell]));
 
-/** All rows of a code by level, or that of one level. */
-function byLevel<Name extends TableName>(name: Name, code: number | string, level?: number): any {
-  return level === undefined ? sortBy(rowsWhere(name, { code }), 'level') : firstWhere(name, { code, level });
+/** What a key finds; without a key, the whole table. */
+interface ByKey<Name extends TableName, Key extends unknown[], Found> {
+  (): Table<Name>;
+  (...key: Key): Found;
 }
+
+const byKey = <Name extends TableName, Key extends unknown[], Found>(
+  name: Name,
+  find: (...key: Key) => Found,
+) => ((...key: Key) => (key.length ? find(...key) : tableOf(name))) as ByKey<Name, Key, Found>;
+
+type LevelTable = {
+  [Name in TableName]: Row<Name> extends { code: number; level: number } ? Name : never;
+}[TableName];
+
+interface ByLevel<R> {
+  /** All levels, in their order. */
+  (code: number): R[];
+  (code: number, level: number): R | undefined;
+}
+
+const byLevel = <Name extends LevelTable>(name: Name, keyOf = (code: number) => code) =>
+  ((code: number, level?: number) => {
+    const rows = rowsWhere(name, { code: keyOf(code) } as Cells<Row<Name>>);
+    return level === undefined
+      ? sortBy(rows, 'level')
+      : rows.find(row => Number(row.level) === Number(level));
+  }) as ByLevel<Row<Name>>;
 
 const unlockLevelOf = (module: number): number =>
   Number(readCell<number[]>(rowOf('t_unlock', module)?.condition)[1] ?? 0);
@@ -99,27 +118,27 @@ const lookups = {
   chessLevelHeroLength: () => listOf('t_chess_level').length,
   chessAchieveLevelList: () => listOf('t_chess_achieve_level'),
   chessAchieveTaskList: () => listOf('t_chess_achieve_task'),
-  VIPConfig: (all = false): any =>
-    all ? tableOf('t_vip') : rowOf('t_vip', GameMVC.playerPy?.playerInfoVO.playerVip.vipLevel),
-  unlockConfig: (id?: number): any => {
-    if (id === undefined) return tableOf('t_unlock');
+  /** The row of the player's VIP level, or all. */
+  VIPConfig: ((all = false) =>
+    all ? tableOf('t_vip') : rowOf('t_vip', GameMVC.playerPy?.playerInfoVO.playerVip.vipLevel)) as {
+    (): Row<'t_vip'> | undefined;
+    (all: true): Table<'t_vip'>;
+  },
+  unlockConfig: byKey('t_unlock', (id: number) => {
     const hidden =
       id === MODULE.Activity + EActivityType.FriendShare && Utils.SDKMgr.getPerformConfig(SWITCH.isQQ);
     return hidden ? undefined : rowOf('t_unlock', id);
-  },
+  }),
   /** What the next purchase costs; beyond the table the last price stays. */
-  publicBuyCostConfig: (type?: number, times = 0): any => {
-    if (!type) return listOf('t_public_buy_cost');
+  publicBuyCostConfig: byKey('t_public_buy_cost', (type: number, times?: number) => {
     const rows = exact(rowsWhere('t_public_buy_cost', { type }), { type });
-    return exact(rows, { num: times + 1 })[0] ?? rows.at(-1);
-  },
+    return exact(rows, { num: (times ?? 0) + 1 })[0] ?? rows.at(-1);
+  }),
   getMainWayConfigByIdAndEntityType: (code: number, entityType: number): number[] =>
     readCell(exact(rowsWhere('t_main_way', { code }), { code, entityType })[0]?.way),
   /** A creep is shown as a hero. An unknown one reads as a row without cells. */
-  creepConfig: (id?: number | string): any => {
-    const creep = id ? rowOf('t_creep', id) : undefined;
-    return creep ? rowOf('t_hero', creep.heroId) : tableOf('t_creep');
-  },
+  creepConfig: (id?: number | string): Row<'t_hero'> | NoCells<'t_hero'> =>
+    rowOf('t_hero', rowOf('t_creep', id)?.heroId) ?? (tableOf('t_creep') as NoCells<'t_hero'>),
   heroConfigBySubType: (subType: number) => (subType ? rowsWhere('t_hero', { subType }) : []),
   rankingRewardByTypeConfig: (type: number, rank?: number) => {
     // 0 is every day; weekdays count from Sunday 0, so no row is for Sundays alone.
@@ -130,67 +149,70 @@ const lookups = {
     return rank ? rows.filter(row => row.rankUpper <= rank && rank <= row.rankLower).slice(0, 1) : rows;
   },
   taskConfigByTypeSperBySubtype: (type: number) => {
-    const bySubType: Record<number, any[]> = {};
-    for (const row of sortBy(rowsWhere('t_task', { type }), 'code') as any[])
+    const bySubType: Record<number, Row<'t_task'>[]> = {};
+    for (const row of sortBy(rowsWhere('t_task', { type }), 'code'))
       (bySubType[row.subType] ??= []).push(row);
     return bySubType;
   },
   /** A shop without a row of its own reads as a row without cells. */
-  shopWork: (shopType: number): any => firstWhere('t_shop_work', { shopType }) ?? tableOf('t_shop_work'),
+  shopWork: (shopType: number): Row<'t_shop_work'> | NoCells<'t_shop_work'> =>
+    firstWhere('t_shop_work', { shopType }) ?? (tableOf('t_shop_work') as NoCells<'t_shop_work'>),
   heroModelOffsetConfig: (model: string) => rowOf('t_hero_model_offset', model),
-  heroResonateConfig: (subType?: number, level?: number): any => ofSubType('t_hero_resonate', subType, level),
-  heroResonateLevelConfig: (subType?: number, level?: number): any =>
-    subType
-      ? exact(rowsWhere('t_hero_resonate_level', { subType }), { subType, level })[0]
-      : tableOf('t_hero_resonate_level'),
+  heroResonateConfig: byKey('t_hero_resonate', (subType: number | undefined, level?: number) =>
+    rowsWhere('t_hero_resonate', level === undefined ? { subType } : { subType, level }),
+  ),
+  heroResonateLevelConfig: byKey(
+    't_hero_resonate_level',
+    (subType: number | undefined, level: number) =>
+      exact(rowsWhere('t_hero_resonate_level', { subType }), { subType, level })[0],
+  ),
   heroDefendConfig: (subType: number) => sortBy(rowsWhere('t_hero_defend', { subType }), 'level'),
-  heroPracticeConfig: (subType?: number, level?: number): any => {
-    const rows = ofSubType('t_hero_practice', subType, level);
-    return subType ? exact(rows, level === undefined ? { subType } : { subType, level }) : rows;
-  },
+  heroPracticeConfig: byKey('t_hero_practice', (subType: number | undefined, level?: number) =>
+    exact(rowsWhere('t_hero_practice', { subType }), level === undefined ? { subType } : { subType, level }),
+  ),
   petUpgradeConfig: () => listOf('t_pet_upgrade_costs'),
   petSectionConfig: (subType: number) => rowsWhere('t_pet_section', { subType }),
-  petSkillConfig: (subType?: number, skillCode?: number): any =>
-    subType
-      ? sortBy(rowsWhere('t_pet_skill_costs', { subType, skillCode }), 'level')
-      : tableOf('t_pet_skill_costs'),
+  petSkillConfig: byKey('t_pet_skill_costs', (subType: number, skillCode: number) =>
+    sortBy(rowsWhere('t_pet_skill_costs', { subType, skillCode }), 'level'),
+  ),
   magicalUpgradeConfig: (code: number) => rowsWhere('t_magical_upgrade_costs', { code }),
   magicalSectionConfig: (code: number) => rowsWhere('t_magical_upsection_costs', { code }),
   getHeroEquipMasterConfig: (type: number) => sortBy(rowsWhere('t_hero_equip_master', { type }), 'level'),
   getHeroEquipSuitConfig: (type: number) => sortBy(rowsWhere('t_hero_equip_suit', { type }), 'num'),
   getHeroEquipUnlockLevel: (type: number): number =>
     firstWhere('t_hero_equip_unlock', { type })?.unlockLevel ?? -1,
-  getHeroEquipUpgradeConfig: (code: number, level?: number) =>
-    byLevel('t_hero_equip_upgrade_costs', code, level),
-  getHeroEquipEnchantConfig: (code: number, level?: number) =>
-    byLevel('t_hero_equip_enchant_costs', code, level),
-  getHeroEquipQuenchceConfig: (code: number, level?: number) =>
-    byLevel('t_hero_equip_quenchce_costs', code, level),
-  getHeroArtifactConfig: (subType?: number): any =>
-    subType ? sortBy(rowsWhere('t_hero_artifact', { subType }), 'sectionLevel') : tableOf('t_hero_artifact'),
+  getHeroEquipUpgradeConfig: byLevel('t_hero_equip_upgrade_costs'),
+  getHeroEquipEnchantConfig: byLevel('t_hero_equip_enchant_costs'),
+  getHeroEquipQuenchceConfig: byLevel('t_hero_equip_quenchce_costs'),
+  getHeroArtifactConfig: byKey('t_hero_artifact', (subType: number) =>
+    sortBy(rowsWhere('t_hero_artifact', { subType }), 'sectionLevel'),
+  ),
   getCanShowHeroArtifactBaptizeColor: () =>
     (custom.baptizeColor ||= Math.min(99999, ...listOf('t_hero_artifact_baptize').map(row => row.color))),
   getHeroArtifactUnlockLevel: () => unlockLevelOf(MODULE.HeroArtifact),
   /** Costs are kept by the artifact's family. */
-  getHeroArtifactUpgradeConfig: (code: number, level?: number) =>
-    byLevel('t_hero_artifact_upgrade_costs', rowOf('t_hero_artifact', code)?.subType ?? 0, level),
-  getHeroArtifactUpstarConfig: (code: number, level?: number) =>
-    byLevel('t_hero_artifact_upstar_costs', code, level),
-  heroArtifactResonate: (subType?: number): any => {
-    const table = tableOf('t_hero_artifact_resonate');
-    return subType
-      ? Object.fromEntries(Object.entries(table).filter(([, row]) => Number(row.subType) === Number(subType)))
-      : table;
-  },
-  heroArtifactRollbackConfig: (color?: number, section?: number): any =>
-    color === undefined || section === undefined
-      ? tableOf('t_hero_artifact_rollback')
-      : firstWhere('t_hero_artifact_rollback', { color, section }),
+  getHeroArtifactUpgradeConfig: byLevel(
+    't_hero_artifact_upgrade_costs',
+    code => rowOf('t_hero_artifact', code)?.subType ?? 0,
+  ),
+  getHeroArtifactUpstarConfig: byLevel('t_hero_artifact_upstar_costs'),
+  heroArtifactResonate: byKey(
+    't_hero_artifact_resonate',
+    (subType: number | undefined): Table<'t_hero_artifact_resonate'> =>
+      Object.fromEntries(
+        Object.entries(tableOf('t_hero_artifact_resonate')).filter(
+          ([, row]) => Number(row.subType) === Number(subType),
+        ),
+      ),
+  ),
+  heroArtifactRollbackConfig: byKey('t_hero_artifact_rollback', (color: number, section: number) =>
+    firstWhere('t_hero_artifact_rollback', { color, section }),
+  ),
   getRiskMapByCode: (code: number) => rowOf('t_risk_map', code),
   getRiskMapItemsByCode: (code: number) => rowOf('t_risk_map_items', code),
-  getHeroDermaConfig: (code?: number): any => (code ? rowOf('t_hero_derma', code) : tableOf('t_hero_derma')),
+  getHeroDermaConfig: byKey('t_hero_derma', (code: number) => rowOf('t_hero_derma', code)),
   getHeroTreasureUnlockLevel: () =>
-    Math.max(unlockLevelOf(MODULE.Treasure), Number((rowOf('t_treasure', 0) as any)?.putOnLevel ?? 0)),
+    Math.max(unlockLevelOf(MODULE.Treasure), Number(rowOf('t_treasure', 0)?.putOnLevel ?? 0)),
   getTreasureLockInfo: (type: number, heroLevel: number): number | undefined => {
     const level = firstWhere('t_treasure_jewel_unlock', { type })?.unlockLevel;
     return level !== undefined && level > heroLevel ? level : undefined;
@@ -201,23 +223,21 @@ const lookups = {
   getTeamExpeditionDetailByChapter: (chapterId: number | string) =>
     sortBy(rowsWhere('t_team_expedition', { chapterId: Number(chapterId) }), 'id'),
   /** The rows of a type, numbered anew from 1. */
-  worldKingRewardConfig: (type?: number): any => {
-    if (!type) return tableOf('t_world_king_rewards');
-    return Object.fromEntries(
-      rowsWhere('t_world_king_rewards', { type }).map((row, index) => [index + 1, row]),
-    );
-  },
-  serverBossReward: (type?: number): any => {
-    if (!type) return tableOf('t_server_boss_reward');
-    return rowsWhere('t_server_boss_reward', { type }).map(({ id, key, rewards }) => {
-      const [rankUpper, rankLower] = readCell<number[]>(key);
+  worldKingRewardConfig: byKey('t_world_king_rewards', (type: number): Table<'t_world_king_rewards'> =>
+    Object.fromEntries(rowsWhere('t_world_king_rewards', { type }).map((row, index) => [index + 1, row])),
+  ),
+  serverBossReward: byKey('t_server_boss_reward', (type: number) =>
+    rowsWhere('t_server_boss_reward', { type }).map(({ id, key, rewards }) => {
+      const [rankUpper, rankLower] = readCell(key);
       return { id, type, rankUpper, rankLower, rewards };
-    });
-  },
-  getHeroChallengeEvent: (code?: number): any =>
-    code ? firstWhere('t_challenge_event', { code }) : tableOf('t_challenge_event'),
-  heroChallengeStage: (code?: number): any =>
-    code ? firstWhere('t_hero_challenge_stage', { code }) : tableOf('t_hero_challenge_stage'),
+    }),
+  ),
+  getHeroChallengeEvent: byKey('t_challenge_event', (code: number) =>
+    firstWhere('t_challenge_event', { code }),
+  ),
+  heroChallengeStage: byKey('t_hero_challenge_stage', (code: number) =>
+    firstWhere('t_hero_challenge_stage', { code }),
+  ),
   deepNestConfig: (chapter: number) => sortBy(rowsWhere('t_abyssLair', { chapter }).slice(0, 5), 'code'),
   deepNestRewardConfig: (chapter: number) =>
     sortBy(rowsWhere('t_abyssLair_box', { chapter }).slice(0, 3), 'star'),
@@ -246,11 +266,6 @@ const lookups = {
   horseGradeConfigByCode: (code: number) => rowsWhere('t_horse_upgrade_costs', { code }),
   horseStarConfigByCode: (code: number) => rowsWhere('t_horse_upstar_costs', { code }),
 };
-
-function ofSubType<Name extends TableName>(name: Name, subType?: number, level?: number): any {
-  if (!subType) return tableOf(name);
-  return rowsWhere(name, level === undefined ? { subType } : { subType, level });
-}
 
 type Whole = { [Name in keyof typeof WHOLE_TABLES]: () => Table<(typeof WHOLE_TABLES)[Name]> };
 

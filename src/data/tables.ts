@@ -416,7 +416,6 @@ interface Step {
 /** Talents with the levels they must have: any of them, or all. */
 export type TalentCondition = [mode: 0 | 1, talents: [code: number, level: number][]];
 
-/** Rows of the tables whose cells are read somewhere. A feature adds the cells that it reads. */
 /** A task of the brave book, in sections and chapters that count on through the whole book. */
 interface BookTask {
   code: number;
@@ -443,7 +442,35 @@ interface BookLevel {
   isShow2: number;
 }
 
+/** Rows of the tables whose cells are read somewhere. A feature adds the cells that it reads. */
 export interface Rows {
+  t_vip: {
+    /** Chests of gold can be opened by ten. */
+    touchGoldTen: number;
+    maxBagSize: number;
+    /** Gifts of lower VIP levels than this can be bought. */
+    vipGiftsLevel: number;
+    autoChallenge: number;
+    expeditionSaoDang: number;
+    autoArena: number;
+    fightSpeed: number;
+    /** What can be bought a day. */
+    quickBattleTimes: number;
+    dailyFortressTimes: number;
+    arenaBuyTimes: number;
+    serverBossBuyTimes: number;
+    guildBossBuyTimes: number;
+    guildTranscriptBuyTimes: number;
+    peakWarFreedomChalBuy: number;
+    peakWarHighLadderChalBuy: number;
+    tribeBattleChallengePurchaseTime: number;
+    tribeBattleRevengePurchaseTime: number;
+  };
+  /** Pictures that a channel replaces. */
+  t_res_change: { src: string; tar: string };
+  t_magpie_achieve: { code: number; type: number; target: Json<number[]> };
+  t_hero_equip_unlock: { type: number; unlockLevel: number };
+  t_hero_artifact_upstar_costs: { code: number; level: number };
   t_chess_hero: {
     name: string;
     race: number;
@@ -606,6 +633,7 @@ export interface Rows {
   t_quora: { question: string; answer: Json<string[]>; correct: number };
   t_zone_quora: { question: string; answer: Json<string[]>; correct: number };
   t_task: {
+    code: number;
     type: number;
     subType: number;
     target: Json<number[]>;
@@ -615,6 +643,8 @@ export interface Rows {
     name: string;
     map: string;
     progress: number;
+    /** Key of the place where the task is done. */
+    jumpModule: number | string;
   };
   /** `num` pieces of one quality, and what else it takes. */
   t_hero_equip_compound: {
@@ -807,8 +837,20 @@ export interface Rows {
     posSkill2: number;
   };
   t_pet_upgrade_costs: { level: number; costs: Json<Triple[]>; attr: Json<AttrPair[]> };
-  t_pet_section: { level: number; costs: Json<Triple[]>; attr: Json<AttrPair[]>; skill: number };
-  t_pet_skill_costs: { level: number; skill: number; costs: Json<Triple[]> };
+  t_pet_section: {
+    subType: number;
+    level: number;
+    costs: Json<Triple[]>;
+    attr: Json<AttrPair[]>;
+    skill: number;
+  };
+  t_pet_skill_costs: {
+    subType: number;
+    skillCode: number;
+    level: number;
+    skill: number;
+    costs: Json<Triple[]>;
+  };
   t_magical: {
     code: number;
     name: string;
@@ -822,6 +864,7 @@ export interface Rows {
     [Cell in `ol_slotKey_${'z' | 'b'}`]?: string;
   };
   t_magical_upgrade_costs: {
+    code: number;
     level: number;
     costs: Json<Triple[]>;
     attr: Json<AttrPair[]>;
@@ -830,6 +873,7 @@ export interface Rows {
     skillUnlock: Json<number[]>;
   };
   t_magical_upsection_costs: {
+    code: number;
     /** The section. */
     level: number;
     /** The weapon's level at which it can be entered. */
@@ -872,8 +916,11 @@ export interface Rows {
     sectionSkill: number;
     /** What one copy is worth as food. */
     exp: number;
+    /** Of the hero. */
+    putOnLevel: number;
     /** Level that opens each row of washing. */
     baptizeUnlock: Json<number[]>;
+    handbookShow: number;
   };
   t_hero_artifact_baptize: { color: number; attrType: number; attr: Json<AttrPair[]>; maxValue: number };
   t_hero_artifact_compound: {
@@ -895,6 +942,8 @@ export interface Rows {
     icon: string;
     desc: string;
     skillAttr: string;
+    /** Of the hero; the row 0 has that of the first treasure. */
+    putOnLevel: number;
     resonateLevel: number;
     resonateAttr: Json<AttrPair[]>;
   };
@@ -1017,6 +1066,8 @@ export interface Rows {
   t_hero_spirit: {
     code: number;
     chapterId: number;
+    /** 1: the chapter's first page. */
+    firstCode: number;
     name: string;
     /** Of the chapter's first page: what opens the chapter. */
     condition: Json<number[]>;
@@ -1336,27 +1387,9 @@ export interface Rows {
     fourSlotCosts: string;
     fiveSlotCosts: Json;
   };
-  t_hero_equip_upgrade_costs: {
-    id: number;
-    code: number;
-    level: number;
-    attr: Json<AttrPair[]>;
-    costs: Json<Triple[]>;
-  };
-  t_hero_equip_enchant_costs: {
-    id: number;
-    code: number;
-    level: number;
-    attr: Json<AttrPair[]>;
-    costs: Json<Triple[]>;
-  };
-  t_hero_equip_quenchce_costs: {
-    id: number;
-    code: number;
-    level: number;
-    attr: Json<AttrPair[]>;
-    costs: Json<Triple[]>;
-  };
+  t_hero_equip_upgrade_costs: Step & { attr: Json<AttrPair[]> };
+  t_hero_equip_enchant_costs: Step & { attr: Json<AttrPair[]> };
+  t_hero_equip_quenchce_costs: Step & { attr: Json<AttrPair[]> };
   t_hero_artifact_upgrade_costs: {
     id: number;
     code: number;
@@ -1415,7 +1448,8 @@ export interface Rows {
   t_server_boss_reward: {
     id: number;
     type: number;
-    key: Json<number[]>;
+    /** The band's best and worst place, or a number of challenges. */
+    key: Json<[from: number, to: number]>;
     rewards: Json<Triple[]>;
   };
   t_challenge_event: {
@@ -1462,7 +1496,9 @@ export interface Rows {
   t_const: { constValue: Json };
 }
 
-/** Cells that no reader has named yet can hold anything. */
-export type Row<Name extends TableName> = Name extends keyof Rows ? Rows[Name] : Record<string, any>;
+/** What nobody reads has no columns. */
+export type Row<Name extends TableName> = Name extends keyof Rows ? Rows[Name] : {};
+/** An unknown row, read like a known one; a column that is there tells them apart. */
+export type NoCells<Name extends TableName> = { [Column in keyof Row<Name>]?: undefined };
 /** Rows by key; numbers and their text find the same row. */
 export type Table<Name extends TableName> = Record<string | number, Row<Name>>;

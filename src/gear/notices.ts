@@ -7,7 +7,7 @@ import type { HeroVO } from '../data/vo/gear.ts';
 
 /** All skins that heroes of a kind can have. */
 export const skinsOf = (subType: number | undefined): Row<'t_hero_derma'>[] =>
-  Object.values<Row<'t_hero_derma'>>(Config.getHeroDermaConfig()).filter(row => row.subType === subType);
+  Object.values(Config.getHeroDermaConfig()).filter(row => row.subType === subType);
 
 /** Enough spare pieces of one quality for some recipe of the smithy. */
 export function checkEquipCompoundNotice(): boolean {

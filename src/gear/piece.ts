@@ -1,6 +1,5 @@
 import { Config } from '../data/Config.ts';
 import { EEntityType } from '../data/enums/economy.ts';
-import type { Row } from '../data/tables.ts';
 
 /** Something that heroes wear: a thing of the player's or of a saved team, or one that is only shown. */
 export interface Piece {
@@ -26,5 +25,4 @@ export interface Piece {
 export const isRelic = ({ entityType }: Piece): boolean => entityType === EEntityType.EEntityTypeHeroArtifact;
 
 export const equipRow = ({ code }: Piece) => Config.getHeroEquipConfig()[code];
-export const relicRow = ({ code }: Piece): Row<'t_hero_artifact'> | undefined =>
-  Config.getHeroArtifactConfig()[code];
+export const relicRow = ({ code }: Piece) => Config.getHeroArtifactConfig()[code];

@@ -53,10 +53,9 @@ export function checkResonateNotice(hero: HeroVO | undefined): boolean {
   if (!hero) return false;
   const { getHeroResonateOrders, heroHistoryInfo } = GameMVC.heroPy;
   const done = getHeroResonateOrders(hero);
-  const rows: any[] = Config.heroResonateConfig(hero.config?.subType, awakeningOf(hero));
+  const rows = Config.heroResonateConfig(hero.config?.subType, awakeningOf(hero));
   return rows.some(
-    ({ order, heroId }) =>
-      !done.includes(order) && readCell<number[]>(heroId).every(code => heroHistoryInfo.has(code)),
+    ({ order, heroId }) => !done.includes(order) && readCell(heroId).every(code => heroHistoryInfo.has(code)),
   );
 }
 
@@ -65,7 +64,7 @@ export function checkResonateUnlockNotice(hero: HeroVO | undefined): boolean {
   if (!hero || !hasAllBonds(hero)) return false;
   const { subType, initStar = 0 } = hero.config ?? {};
   const level = awakeningOf(hero);
-  const steps: any[] = Config.heroPracticeConfig(subType, level);
+  const steps = Config.heroPracticeConfig(subType, level);
   if (!steps.length) return false;
   const step = steps.find(({ order }) => order === hero.practiceLevel + 1);
   if (step) return initStar >= step.starLevel && canPay(step.costs);
@@ -122,7 +121,7 @@ export function checkHeroArtifactResonateNotice({ heroInfo }: { heroInfo?: HeroV
   const relics = [...GameMVC.heroThingPy.AllArtiInfo.values()];
   const worn = heroInfo && relics.find(({ heroUuid }) => heroUuid === heroInfo.uuid);
   if (!worn) return false;
-  const rows: any[] = Object.values(Config.heroArtifactResonate(heroInfo.config?.subType));
+  const rows = Object.values(Config.heroArtifactResonate(heroInfo.config?.subType));
   return rows.some(
     ({ color }) => color <= (worn.config?.color ?? 0) && !heroInfo.artifactResonate.includes(color),
   );
@@ -138,9 +137,10 @@ export function checkTreasureNotice(hero: HeroVO | undefined): boolean {
   for (const type of Object.values(TreasureJewelType)) {
     if (Config.getTreasureLockInfo(type, hero.level)) continue;
     const level = worn.jewelLevel[type] ?? 0;
-    const rows: any[] = Config.getTreasureJewelUpgradeConfig(type);
+    const rows = Config.getTreasureJewelUpgradeConfig(type);
     if (!rows[level]) return false;
-    if (rows[level + 1] && canPay(rows[level + 1].costs)) isLit = true;
+    const next = rows[level + 1];
+    if (next && canPay(next.costs)) isLit = true;
   }
   return isLit;
 }

@@ -39,7 +39,7 @@ function hasMagpieReward(): boolean {
     [ChatWith]: ([goal, who]) =>
       (readCell<number[][]>(data.talkRecord).find(([name]) => name === who)?.[1] ?? 0) >= goal,
   };
-  return Object.values(Config.magpieAchieveConfigs() as Record<string, any>).some(
+  return Object.values(Config.magpieAchieveConfigs()).some(
     ({ code, type, target }) => !holds(data.targeted, code) && isReached[type]?.(readCell(target)),
   );
 }

@@ -89,7 +89,7 @@ class Shelf {
     list_things.dataProvider = this.shown.map(info => ({ type, info }));
     lb_empty.text = this.shown.length ? '' : `还没有${desc}`;
     const { vipLevel } = GameMVC.playerPy.playerInfoVO.playerVip;
-    const room = (Config.VIPConfig(true) as Record<number, Thing>)[vipLevel]?.maxBagSize ?? 0;
+    const room = Config.VIPConfig(true)[vipLevel]?.maxBagSize ?? 0;
     lb_capacity.text = `容量 ${all.length}/${room}`;
     clock.nextFrame(() => notify(CN.GUIDE_CHECK_CUR_STEP));
   }

@@ -18,11 +18,9 @@ const LIGHT = 'common_airenbaozang_3';
 /** The coins fall before the reward shows. */
 const REWARD_DELAY = 500;
 
-type VipRow = Record<string, any>;
-
 /** The lowest VIP level that may open ten chests at once; 0 if none may. */
 function levelForTen(): number {
-  const levels = Config.VIPConfig(true) as Record<number, VipRow>;
+  const levels = Config.VIPConfig(true);
   for (let level = 0; levels[level]; level++) if (levels[level]!.touchGoldTen === 1) return level;
   return 0;
 }
@@ -55,7 +53,7 @@ export class TouchGoldHand extends skinned('TouchGoldHandSkin', BasePanel) {
     const isFree = (info.freeTimes ?? 0) > 0;
     const price = Config.publicBuyCostConfig(MODULE.TouchGoldHand, info.hBuyTimes);
     const [cost] = readTriples(price?.costs);
-    this.#isTenOpen = Config.VIPConfig()?.touchGoldTen > 0;
+    this.#isTenOpen = (Config.VIPConfig()?.touchGoldTen ?? 0) > 0;
     this.btn_click_1.label = isFree ? '免费' : '1次宝藏';
     this.common_1.visible = !isFree;
     this.btn_click_10.waits = !this.#isTenOpen;

@@ -25,7 +25,7 @@ const SHOWN = 999_999;
 const common: Record<string, number> = { maxBagSize: 1000, vipGiftsLevel: 1 };
 
 export function privilegesOf(level: number): Privilege[] {
-  const table = Config.VIPConfig(true) as Record<number, Record<string, any>>;
+  const table = Config.VIPConfig(true);
   return columns.flatMap(([column, before, after]): Privilege[] => {
     const cell = Number(table[level]?.[column]) || 0;
     const value = cell - (common[column] ?? 0);
@@ -37,7 +37,7 @@ export function privilegesOf(level: number): Privilege[] {
 
 /** VIP levels that have a row, up to three above the player's. */
 export function shownLevels(vipLevel: number): number[] {
-  const table = Config.VIPConfig(true) as Record<number, unknown>;
+  const table = Config.VIPConfig(true);
   const levels: number[] = [];
   for (let level = 1; table[level] && level <= vipLevel + 3; level++) levels.push(level);
   return levels;

@@ -78,9 +78,7 @@ interface Params {
 /** Shops whose goods change with time, and for a price at once. */
 export class ShopRefreshView extends skinned('ShopRefreshViewSkin', BaseFull)<Params> {
   readonly #type = GameMVC.shopPy.curShopType;
-  readonly #work: { reFreeRefreshTimesCD?: number; maxFreeRefreshTimes?: number } = Config.shopWork(
-    this.#type,
-  );
+  readonly #work = Config.shopWork(this.#type);
   #onClose: (() => void) | undefined;
 
   protected override childrenCreated(): void {

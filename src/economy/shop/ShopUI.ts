@@ -114,12 +114,12 @@ export class ShopUI extends skinned('ShopSkin', BasePanel)<{ shopType?: number }
     super.updateView();
     // An answer for a shop that was left meanwhile changes nothing here.
     if (shopType !== this.#type || GameMVC.shopPy.curShopInfo?.type !== shopType) return;
-    const workType: number = Config.shopWork(this.#type).workType;
+    const { workType } = Config.shopWork(this.#type);
     this.#updateControls(workType);
     this.updateList(this.#offers(workType));
   }
 
-  #updateControls(workType: number): void {
+  #updateControls(workType: number | undefined): void {
     const { count = 0, lRCD = 0 } = GameMVC.shopPy.curShopInfo!;
     const { refreshBtnText, getEndDt } = ShopInfo[this.#type] ?? {};
     const isTimed = workType === W.TimeOpen;
@@ -141,7 +141,7 @@ export class ShopUI extends skinned('ShopSkin', BasePanel)<{ shopType?: number }
     this.lb_time.text = Utils.TimerManager.getFormatBySecond1(left);
   }
 
-  #offers(workType: number): Offer[] {
+  #offers(workType: number | undefined): Offer[] {
     const { shopPy, guildFarmPy } = GameMVC;
     const goods = shopPy.getShopList(this.#type);
     if (workType === W.Common) return [...goods, ...this.#specials()].map(data => ({ data }));

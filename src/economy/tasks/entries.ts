@@ -52,7 +52,7 @@ const byUse = (a: TaskEntry, b: TaskEntry): number =>
 
 /** The tasks of a kind as the task screen shows them; the one for having done all the others stands apart. */
 export function entriesOf(type: number): { all: TaskEntry | undefined; list: TaskEntry[] } {
-  const ladders = Object.values(Config.taskConfigByTypeSperBySubtype(type)) as TaskRow[][];
+  const ladders = Object.values(Config.taskConfigByTypeSperBySubtype(type));
   const entries = ladders.flatMap(rows => entryOf(type, rows) ?? []);
   const isAll = ({ subType }: TaskEntry) => subType === TaskSubType.DoneAllDailyTask;
   return { all: entries.find(isAll), list: entries.filter(entry => !isAll(entry)).sort(byUse) };

@@ -153,7 +153,7 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
   #showHoldings(): void {
     const { vo, source } = this.#params!;
     const isSpending = SPENDING.has(source);
-    const next = (rowAt: (code: number, level: number) => any, level = 0) =>
+    const next = (rowAt: typeof Config.getHeroEquipUpgradeConfig, level = 0) =>
       rowAt(vo.code, level + 1) ?? rowAt(vo.code, level);
     const strengthen = readTriples(next(Config.getHeroEquipUpgradeConfig, vo.level)?.costs);
     const enchant = readTriples(next(Config.getHeroEquipEnchantConfig, vo.attachLevel)?.costs);
@@ -161,7 +161,7 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
     const canQuench =
       Boolean(equipRow(vo)?.professionSuit) &&
       Utils.UnlockMgr.checkPass(MODULE.HeroEquipQuenchce, false).allow;
-    const quench = readTriples(canQuench && Config.getHeroEquipQuenchceConfig(vo.code, 1)?.costs);
+    const quench = canQuench ? readTriples(Config.getHeroEquipQuenchceConfig(vo.code, 1)?.costs) : [];
     this.cu_resBar.isPresent = isSpending && costs.length > 0;
     this.cu_resBar2.isPresent = isSpending && quench.length > 0;
     const pairs = (list: readonly Triple[]) => list.map(([type, code]) => [type, code]);

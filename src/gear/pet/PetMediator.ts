@@ -8,7 +8,7 @@ import { pushGroup } from '../../app/pushGroup.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import type { Json, Row, Triple } from '../../data/tables.ts';
+import type { Json, Triple } from '../../data/tables.ts';
 import { ladderOf } from './growth.ts';
 import { PetAttrDetailsPanel } from './PetAttrDetailsPanel.ts';
 import { PetMainView } from './PetMainView.ts';
@@ -51,7 +51,6 @@ export class PetMediator extends BaseMediator {
     const { levels, sections } = kinds[0] ? ladderOf(kinds[0]) : { levels: [], sections: [] };
     watch(NT.PET_UPGRADE, levels[1]?.costs);
     watch(NT.PET_UPGRADE, sections[1]?.costs);
-    for (const { costs } of Object.values<Row<'t_pet_skill_costs'>>(Config.petSkillConfig()))
-      watch(NT.PET_SKILL_UPGRADE, costs);
+    for (const { costs } of Object.values(Config.petSkillConfig())) watch(NT.PET_SKILL_UPGRADE, costs);
   }
 }

@@ -40,7 +40,7 @@ export function skillsOf(kind: PetKind, pet?: PetVO): PetSkill[] {
   const unlocks = readCell<number[]>(kind.skillUnlock);
   return [kind.actSkill, kind.posSkill1, kind.posSkill2].map((code, index) => {
     const level = pet?.skillDetailList[code] ?? 1;
-    const rows: Row<'t_pet_skill_costs'>[] = code ? Config.petSkillConfig(kind.subType, code) : [];
+    const rows = code ? Config.petSkillConfig(kind.subType, code) : [];
     return { slot: index + 1, opensAt: unlocks[index] ?? 0, level, rows };
   });
 }

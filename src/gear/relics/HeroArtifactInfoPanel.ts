@@ -3,7 +3,6 @@ import { UIActionManager } from '../../app/UIActionManager.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
-import type { Row } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { relicRow } from '../piece.ts';
@@ -44,7 +43,7 @@ export class HeroArtifactInfoPanel extends skinned('HeroArtifactInfoSkin', BaseP
     const own = code && relicRow({ code, level: 0 });
     if (!own) return;
     this.gp_stars.removeAll();
-    const rows: Row<'t_hero_artifact'>[] = Config.getHeroArtifactConfig(own.subType);
+    const rows = Config.getHeroArtifactConfig(own.subType);
     for (const { sectionLevel, sectionAttr, sectionSkill } of rows)
       if (sectionLevel)
         this.gp_stars.add(

@@ -15,7 +15,7 @@ export interface Food {
 
 /** What one copy is worth: what it was found with, and what its levels have taken. */
 export function addLeveExp(code: number, level: number, base: number): number {
-  const rows: { level: number; exp: number }[] = Config.getHeroArtifactUpgradeConfig(code);
+  const rows = Config.getHeroArtifactUpgradeConfig(code);
   return rows.filter(row => row.level < level).reduce((sum, { exp }) => sum + exp, base);
 }
 

@@ -7,8 +7,6 @@ import { HeroUpStarCostType } from '../../data/enums/hero.ts';
 import type { Row } from '../../data/tables.ts';
 import type { HeroArtifactVO } from '../../data/vo/gear.ts';
 
-type Relics = Record<string, Row<'t_hero_artifact'>>;
-
 /** What a slot asks for: one relic by name, or any of a quality and a number of stars. */
 interface Requirement {
   count: number;
@@ -67,7 +65,7 @@ export function candidatesFor(
 /** One that stands for all that fit. */
 export function getRandomArtifactCode({ code, color, star }: Requirement): number {
   if (code) return code;
-  const rows = Object.values(Config.getHeroArtifactConfig() as Relics).sort((a, b) => a.code - b.code);
+  const rows = Object.values(Config.getHeroArtifactConfig()).sort((a, b) => a.code - b.code);
   const found = rows.find(row => (!color || row.color === color) && (!star || row.sectionLevel === star));
   return found?.code ?? 0;
 }

@@ -26,10 +26,10 @@ export const creepsOf = (stage: Stage | undefined): Creep[] =>
     .filter(({ length }) => length);
 
 /** The row of the hero as whom the stage's boss is shown. */
-export function bossOf(stage: Stage | undefined): Record<string, any> | undefined {
+export function bossOf(stage: Stage | undefined) {
   const creeps = creepsOf(stage);
   const [id] = creeps.findLast(([, bossMark]) => bossMark > 0) ?? creeps[0] ?? [];
-  return id && Config.creepConfig(id);
+  return id ? Config.creepConfig(id) : undefined;
 }
 
 /** A boss that is nearly dead does not tell how nearly. */

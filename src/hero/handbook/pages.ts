@@ -58,8 +58,7 @@ export const grownRelic = (code: number) => ({
 });
 
 function relics(): Kind[] {
-  const rows = Object.values(Config.getHeroArtifactConfig()) as Record<string, any>[];
-  return rows
+  return Object.values(Config.getHeroArtifactConfig())
     .filter(({ handbookShow }) => Boolean(handbookShow))
     .map(({ code, name, color }) => ({
       code,

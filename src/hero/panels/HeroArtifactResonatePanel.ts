@@ -8,7 +8,7 @@ import { getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { COLOR_2_FRAME } from '../../data/display/qualities.ts';
-import type { AttrPair } from '../../data/tables.ts';
+import type { Row } from '../../data/tables.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
@@ -16,7 +16,7 @@ import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 const COLOR_NAMES = ['', '白色', '绿色', '蓝色', '紫色', '橙色', '红色', '金色'];
 
 interface RelicBond {
-  row: { color: number; attr: AttrPair[] };
+  row: Row<'t_hero_artifact_resonate'>;
   /** Of the relic that the hero wears; 0: none. */
   wornColor: number;
   activated: boolean;
@@ -34,7 +34,7 @@ class RelicBondItem extends skinned('HeroArtifactResonatePanel_ListItem', ItemRe
     this.img_frame.source = COLOR_2_FRAME[row.color];
     this.img_badge.source = `jiban_img_huizhang0${row.color - 1}_png`;
     this.lb_title.text = `穿戴${COLOR_NAMES[row.color] ?? ''}品质以上的圣物`;
-    this.lb_attr.text = readCell<AttrPair[]>(row.attr)
+    this.lb_attr.text = readCell(row.attr)
       .map(([id, value]) => `${getAttrName(id)}+${getAttrValue(value)}`)
       .join('  ');
     const canActivate = !activated && wornColor >= row.color;
@@ -60,7 +60,7 @@ export class HeroArtifactResonatePanel extends skinned('HeroArtifactResonateSkin
     if (!hero) return;
     const relics = [...GameMVC.heroThingPy.AllArtiInfo.values()];
     const wornColor = relics.find(({ heroUuid }) => heroUuid === hero.uuid)?.config?.color ?? 0;
-    const rows = Object.values(Config.heroArtifactResonate(hero.config?.subType)) as RelicBond['row'][];
+    const rows = Object.values(Config.heroArtifactResonate(hero.config?.subType));
     this.list_bonds.show(
       RelicBondItem,
       rows.map((row): RelicBond => ({

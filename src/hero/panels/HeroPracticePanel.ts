@@ -8,26 +8,19 @@ import { Config } from '../../data/Config.ts';
 import { NUM_TO_ROMAN_NUM } from '../../data/display/heroes.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
-import type { AttrPair, Triple } from '../../data/tables.ts';
+import type { AttrPair, Row } from '../../data/tables.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import { awakeningOf, hasAllBonds } from '../notices.ts';
 
-interface Step {
-  level: number;
-  order: number;
-  starLevel: number;
-  icon: string;
-  attr: AttrPair[];
-  costs: Triple[];
-}
+type Step = Row<'t_hero_practice'>;
 
 /** What the hero can do next. */
 type State =
   | { kind: 'practice'; step: Step }
-  | { kind: 'awake'; row: { starLevel: number; costs: Triple[] } }
+  | { kind: 'awake'; row: Row<'t_hero_resonate_level'> }
   | { kind: 'max' };
 
 const STEPS = 6;
@@ -95,7 +88,7 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
   #findState(hero: HeroVO): State {
     const subType = hero.config?.subType;
     const level = awakeningOf(hero);
-    const steps: Step[] = Config.heroPracticeConfig(subType, level);
+    const steps = Config.heroPracticeConfig(subType, level);
     if (!steps.length) return { kind: 'max' };
     const step = steps.find(({ order }) => order === hero.practiceLevel + 1);
     if (step) return { kind: 'practice', step };
@@ -104,7 +97,7 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
   }
 
   #drawStage({ practiceLevel, config }: HeroVO, stage: number): void {
-    const steps: Step[] = Config.heroPracticeConfig(config?.subType, stage - 1);
+    const steps = Config.heroPracticeConfig(config?.subType, stage - 1);
     this.gp_nodes.removeAll();
     for (const step of steps) {
       const place = (step.order - 1) % STEPS;
@@ -136,7 +129,7 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
   }
 
   #nextBonds(subType: number | undefined, level: number): [id: number, value: string][] {
-    const rows: { attrAdd1: AttrPair[] }[] = Config.heroResonateConfig(subType, level);
+    const rows = Config.heroResonateConfig(subType, level);
     return rows.flatMap(({ attrAdd1 }) => {
       const [first] = readCell<AttrPair[]>(attrAdd1);
       return first ? [[first[0], getAttrValue(first[1])] as [number, string]] : [];
@@ -147,7 +140,7 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
   #totals(steps: readonly Step[], practiceLevel: number): [id: number, value: string][] {
     const first = ({ attr }: Step): AttrPair => readCell<AttrPair[]>(attr)[0] ?? [0, 0];
     const sums = new Map(steps.map(step => [first(step)[0], { sum: 0, unit: '' }]));
-    const all: Step[] = Config.heroPracticeConfig(this.#vo?.config?.subType);
+    const all = Config.heroPracticeConfig(this.#vo?.config?.subType);
     for (const step of all.filter(({ order }) => order <= practiceLevel)) {
       const [id, encoded] = first(step);
       const text = getAttrValue(encoded);

@@ -51,9 +51,10 @@ export class HeroResonateAttrPanel extends skinned('HeroResonateAttrSkin', BaseP
       level,
       ...(starLevel !== undefined && { starLevel }),
       activated: !level || vo.resonateLevelList.includes(level),
-      attrs: (Config.heroResonateConfig(subType, level) as { order: number; attrAdd1: AttrPair[] }[]).map(
-        ({ order, attrAdd1 }) => ({ attr: readCell<AttrPair[]>(attrAdd1), activated: done.includes(order) }),
-      ),
+      attrs: Config.heroResonateConfig(subType, level).map(({ order, attrAdd1 }) => ({
+        attr: readCell(attrAdd1),
+        activated: done.includes(order),
+      })),
     });
     const levels = [levelOf(0)];
     for (let level = 1; ; level++) {

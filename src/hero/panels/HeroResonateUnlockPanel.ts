@@ -68,7 +68,7 @@ export class HeroResonateUnlockPanel extends skinned('HeroResonateUnlockSkin', B
   }
 
   #list(hero: HeroVO, level: number, labels: readonly Label[]): void {
-    const rows: { attrAdd1: AttrPair[] }[] = Config.heroResonateConfig(hero.config?.subType, level);
+    const rows = Config.heroResonateConfig(hero.config?.subType, level);
     labels.forEach((label, index) => {
       const [first] = readCell<AttrPair[]>(rows[index]?.attrAdd1);
       label.text = first ? `${getAttrName(first[0])}加成：${getAttrValue(first[1])}` : '';

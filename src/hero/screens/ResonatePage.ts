@@ -8,7 +8,7 @@ import { Config } from '../../data/Config.ts';
 import { NUM_TO_ROMAN_NUM } from '../../data/display/heroes.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import type { AttrPair } from '../../data/tables.ts';
+import type { Row } from '../../data/tables.ts';
 import { clock } from '../../engine/clock.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
@@ -25,7 +25,7 @@ const CELEBRATION = 500;
 
 interface Bond {
   uuid: string;
-  config: { order: number; attrAdd1: AttrPair[]; heroId: number[] };
+  config: Row<'t_hero_resonate'>;
   activated: boolean;
 }
 
@@ -42,10 +42,10 @@ export class HeroResonatePanel_ListItem extends skinned('HeroResonatePanel_ListI
 
   protected override dataChanged(): void {
     const { uuid, config, activated } = this.data;
-    const [[id = 0, value = 0] = []] = readCell<AttrPair[]>(config.attrAdd1);
+    const [[id = 0, value = 0] = []] = readCell(config.attrAdd1);
     this.lb_title.text = `${getAttrName(id)}加成：${getAttrValue(value)}`;
     const { heroHistoryInfo, allHeroByUuid } = GameMVC.heroPy;
-    const others = readCell<number[]>(config.heroId);
+    const others = readCell(config.heroId);
     const members = [allHeroByUuid.get(uuid)?.code ?? 0, ...others];
     this.gp_members.removeAll();
     this.gp_effect.removeAll();
@@ -119,7 +119,7 @@ export class ResonatePage extends skinned('ResonatePageSkin', Component) impleme
     const done = GameMVC.heroPy.getHeroResonateOrders(hero);
     this.list_bonds.show(
       HeroResonatePanel_ListItem,
-      (Config.heroResonateConfig(subType, level) as Bond['config'][])
+      Config.heroResonateConfig(subType, level)
         .map(config => ({ uuid: hero.uuid, config, activated: done.includes(config.order) }))
         .sort((a, b) => a.config.order - b.config.order),
     );

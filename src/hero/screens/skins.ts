@@ -5,11 +5,6 @@ import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 
-interface SkinRow {
-  code: number;
-  subType: number;
-}
-
 /** A screen on which the hero changes its clothes. */
 export interface SkinWatcher {
   /** The uuid is empty when the skin was taken off. */
@@ -19,7 +14,7 @@ export interface SkinWatcher {
 /** What the hero can wear: the one it has on, one that is owned, or one that could be. */
 export function openSkins(hero: HeroVO, view: SkinWatcher): void {
   if (!Utils.UnlockMgr.checkPass(MODULE.HeroDerma).allow) return;
-  const rows = Object.values(Config.getHeroDermaConfig()) as SkinRow[];
+  const rows = Object.values(Config.getHeroDermaConfig());
   const codes = rows.filter(({ subType }) => subType === hero.config?.subType).map(({ code }) => code);
   const { AllDermaInfo } = GameMVC.heroThingPy;
   if (!codes.length) {

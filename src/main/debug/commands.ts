@@ -62,7 +62,7 @@ const KING = 41_000_001;
 /** Everything that a strong player has, by the number that is typed. */
 const packs: Record<string, () => void> = {
   1: () => {
-    for (const [code, { type }] of Object.entries(Config.getHeroArtifactConfig() as Record<string, any>))
+    for (const [code, { type }] of Object.entries(Config.getHeroArtifactConfig()))
       void request('addHeroArtifact', { code: Number(code), num: type === 2 ? 100_000 : 1 });
   },
   2: () => {

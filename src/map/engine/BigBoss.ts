@@ -1,3 +1,4 @@
+import type { Config } from '../../data/Config.ts';
 import { FadeRiskEventType } from '../../data/display/map.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { registerClass } from '../../engine/classes.ts';
@@ -10,7 +11,7 @@ import { DEAR, EventPoint, EventPointFactory } from './EventPoint.ts';
 /** What a mode puts into the record of a boss that everybody fights. */
 export interface BigBossConfig {
   /** Whom it looks like. */
-  heroC: { code: number; name: string; model: string };
+  heroC: ReturnType<typeof Config.creepConfig>;
   hp: number;
   initHp: number;
   /** Below so many percent its life is a secret. */

@@ -166,7 +166,7 @@ export class EventPoint extends MapObj {
   }
 
   /** Somebody who stands there. */
-  protected showModel(model: string, scale = MODEL_SCALE): HeroDynamicModel {
+  protected showModel(model: string | undefined, scale = MODEL_SCALE): HeroDynamicModel {
     this.#model?.removeSelf();
     const figure = (this.#model = new HeroDynamicModel({ model, isStatic: true }));
     // A figure's box is much wider than itself: it would catch taps on the ground beside it.

@@ -35,7 +35,7 @@ export class HeroChallenge2Py extends BaseProxy {
     if (!info) return;
     const isFirst = !this.challengeInfo.code;
     this.challengeInfo = info;
-    this.curMode = Config.heroChallengeStage(info.code)?.model ?? 0;
+    this.curMode = Config.heroChallengeStage(info.code ?? 0)?.model ?? 0;
     facade().updateView('HeroChallenge2Mediator', 'MAIN');
     this.sendNotification(CN.HERO_CHALLENGE_MODEL_UPDATE);
     if (isFirst) this.#lookIntoShop();

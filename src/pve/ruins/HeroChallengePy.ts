@@ -48,7 +48,8 @@ export class HeroChallengePy extends BaseProxy {
   eventAt(code: number): { kind: number; bossCode: number | undefined } {
     const event = this.chessInfo?.map.find(({ mapCode = 0 }) => mapCode === code)?.event;
     if (!event?.isValid) return { kind: ChallengeEventType.Empty, bossCode: undefined };
-    const kind = Config.getHeroChallengeEvent(event.eventCode)?.type ?? event.eventCode;
+    const { eventCode = 0 } = event;
+    const kind = Config.getHeroChallengeEvent(eventCode)?.type ?? eventCode;
     return { kind, bossCode: readRecord(event.content).bossCode };
   }
 }

@@ -36,9 +36,7 @@ export class EventObject extends skinned('HeroChallengeMainView_MapObject_EventO
     this.createParts();
     // Its foot stands in the middle of the cell.
     Object.assign(this, { anchorX: 70, anchorY: 132 });
-    const row = Object.values(Config.getHeroChallengeEvent() as Record<string, any>).find(
-      ({ type }) => type === kind,
-    );
+    const row = Object.values(Config.getHeroChallengeEvent()).find(({ type }) => type === kind);
     const isBoss = kind === T.AttackBoss;
     this.model.visible = isBoss;
     this.img_event.visible = !isBoss;

@@ -10,7 +10,6 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { EBattleType } from '../../data/enums/battle.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import type { Json, Triple } from '../../data/tables.ts';
 import { mirror } from '../../data/vo/mirror.ts';
 import { clock } from '../../engine/clock.ts';
 import { readList } from '../../engine/json.ts';
@@ -55,8 +54,7 @@ const CHALLENGE_TIMES = 2;
 const CLOSING = 5000;
 
 /** What so many challenges bring. */
-export const timesRewards = (): { id: number; rankUpper: number; rewards: Json<Triple[]> }[] =>
-  Config.serverBossReward(CHALLENGE_TIMES);
+export const timesRewards = () => Config.serverBossReward(CHALLENGE_TIMES);
 
 /** Once a day all players fight one boss. */
 export class WorldBossPy extends BaseProxy {

@@ -13,7 +13,7 @@ import { readCell } from '../../data/cells.ts';
 import { Config, constant } from '../../data/Config.ts';
 import { EBattleType } from '../../data/enums/battle.ts';
 import { WorldKingRewardType } from '../../data/enums/pvp.ts';
-import type { Json, Triple } from '../../data/tables.ts';
+import type { Row } from '../../data/tables.ts';
 import { mirror } from '../../data/vo/mirror.ts';
 import { readList } from '../../engine/json.ts';
 import type { gameDef, worldKing } from '../../gen/messages.ts';
@@ -37,14 +37,9 @@ export class WorldKingInfoVO extends mirror({
   }
 }
 
-interface RewardRow {
-  code: number;
-  type: number;
-  key: Json<number[]>;
-  rewards: Json<Triple[]>;
-}
+type RewardRow = Row<'t_world_king_rewards'>;
 
-export const rewardRows = (type: number): RewardRow[] => Object.values(Config.worldKingRewardConfig(type));
+export const rewardRows = (type: number) => Object.values(Config.worldKingRewardConfig(type));
 /** A tier, or a number of battles. */
 export const goalOf = ({ key }: RewardRow): number => readCell<number[]>(key)[0] ?? 0;
 

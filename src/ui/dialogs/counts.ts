@@ -57,12 +57,12 @@ export class CommonBuyTimesPanel extends skinned('CommonBuyTimesPanelSkin', Base
     };
     if (numLimit && maxNum !== undefined && curNum >= maxNum) return refuse('次数已达上限');
     if (maxBuyNum && hasBuyNum >= maxBuyNum) return refuse('无购买次数');
-    const rows = (Config.publicBuyCostConfig() as any[])
+    const rows = Object.values(Config.publicBuyCostConfig())
       .filter(({ type }) => Number(type) === Number(moduleId))
       .sort((a, b) => a.num - b.num);
     if (!rows.length) return refuse('无配置');
     this.#params = params;
-    this.#currency = readTriples(rows[0].costs)[0]!;
+    this.#currency = readTriples(rows[0]!.costs)[0]!;
     this.#prices = rows.map(({ costs }) => readTriples(costs)[0]?.[2] ?? 0);
     const { haveNum } = GameMVC.backpackPy.getInfoByCode(this.#currency[1]);
     const limits = [

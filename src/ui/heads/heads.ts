@@ -53,7 +53,7 @@ function shines({ initStar, avatar }: HeadRecord): boolean {
   if (initStar) return initStar >= 10;
   const hero = Object.values(Config.allHeroConfig()).find(row => row.avatar === avatar);
   if (hero && hero.initStar >= 10) return true;
-  if (Object.values(Config.getHeroDermaConfig()).some((row: any) => row.avatar === avatar)) return true;
+  if (Object.values(Config.getHeroDermaConfig()).some(row => row.avatar === avatar)) return true;
   return Object.values(Config.itemConfig()).some(
     row => row.icon === avatar && row.effectEx && row.type === EPropType.EPropTypeAvatar,
   );
