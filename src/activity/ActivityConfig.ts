@@ -6,7 +6,15 @@ import { MODULE } from '../data/enums/MODULE.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
 import type { Row } from '../data/tables.ts';
 import { pageParams } from '../net/pageParams.ts';
-import { claim, operate, state, type ActivityKind, type StateMessage } from './ActivityKind.ts';
+import {
+  claim,
+  never,
+  operate,
+  state,
+  type ActivityKind,
+  type Kinds,
+  type StateMessage,
+} from './ActivityKind.ts';
 import type { ActivityVO } from './ActivityVO.ts';
 import { hasCardGift, hasGrowth, hasPrivilege, isGrowing, weekRows } from './cards/cards.ts';
 import { instancesOf } from './codes.ts';
@@ -30,9 +38,6 @@ import { hasAvailable, isListed } from './rows.ts';
 import { hasBowlReward } from './spring/bowl.ts';
 import { canDecorate } from './spring/ornaments.ts';
 import { hasSavedUp } from './spring/savings.ts';
-import { collectionRows } from './lists/collections.ts';
-import { levelRows } from './lists/levels.ts';
-import { targetRows } from './lists/targets.ts';
 import { taskCodes, taskRows } from './tasks/taskRows.ts';
 import { ends, getAllDayCount, getCurDay } from './times.ts';
 import { welfareNotices } from './welfare/vipWelfare.ts';
@@ -41,9 +46,6 @@ import { welfareNotices } from './welfare/vipWelfare.ts';
 type ActivityEntry = Omit<ActivityKind, 'codes' | 'View'>;
 type Rows = readonly (readonly [codes: number | readonly number[], entry: ActivityEntry])[];
 
-/** An update darkens the activity's own dot. */
-const never = () => false;
-const targets: ActivityEntry['checkNotice'] = (activity, entry) => hasAvailable(targetRows(activity, entry));
 const tasks = { ...claim, checkNotice: (activity: ActivityVO) => hasAvailable(taskRows(activity)) } as const;
 /** Lit while the state has a number that is more than 0. */
 const counter =
@@ -70,8 +72,6 @@ const exchange = own('GetExchangeGiftsInfo', 'BuyExchangeGifts', canExchange, { 
 const rows: Rows = [
   // Every day
   [A.SignIn, own('GetSignInInfo', 'SignIn', ({ data }) => !data.count, { getEndDt: ends.list })],
-  [A.DailyLogin, own('GetDailyLoginInfo', 'DailyLogin', targets, { cycle: true })],
-  [instancesOf('DailyLoginWeal'), { ...claim, checkNotice: targets, cycle: true }],
   [A.DailySignIn, { ...operate, checkNotice: events.hasUnsignedDay }],
   [A.TimerLuckyMoney, { ...claim, checkNotice: activity => redPacketNow(activity) === 'ready' }],
   [A.TimerLuckyMoney1, { ...claim, checkNotice: never }],
@@ -83,33 +83,6 @@ const rows: Rows = [
   ],
 
   // Targets and tasks
-  [
-    A.LevelReward,
-    own('GetLevelRewardInfo', 'LevelReward', activity => hasAvailable(levelRows(activity)), {
-      formatString: '等级达到%s级',
-    }),
-  ],
-  [
-    A.DiamondReward,
-    own('GetDiamondRewardInfo', 'DiamondReward', targets, {
-      formatString: '累计消费%s钻石',
-      cycle: true,
-      getEndDt: ends.list,
-    }),
-  ],
-  [
-    instancesOf('FlashCapsuleHigh'),
-    own('GetFlashCapsuleHighInfo', 'FlashCapsuleHigh', targets, { formatString: '高级招募%s次' }),
-  ],
-  [
-    instancesOf('FlashCapsuleRace'),
-    own('GetFlashCapsuleRaceInfo', 'FlashCapsuleRace', targets, { formatString: '时空召唤%s次' }),
-  ],
-  [A.RiskLayer, own('GetRiskLayerInfo', 'GetRiskLayerReward', targets, { formatString: '通关冒险第%s章' })],
-  [
-    A.CollectHero,
-    own('GetCollectHeroInfo', 'GetCollectHeroReward', activity => hasAvailable(collectionRows(activity))),
-  ],
   [[...taskCodes, ...instancesOf('QuoraNumTask')], tasks],
   [[...instancesOf('CommonTask', 9), A.SF2020Task], { ...tasks, getEndDt: ends.day }],
 
@@ -155,22 +128,8 @@ const rows: Rows = [
   // Shops, packs and exchanges
   [A.ActivityShop, { protoName: 'GetActivityShopInfo', getRewardName: 'PurchaseCommodity' }],
   [
-    [
-      ...instancesOf('DiscountGiftBag'),
-      ...instancesOf('DiscountGiftBagDaily'),
-      A.AwakenGiftBag,
-      A.NewYear2020Recharge,
-      A.SF2020Recharge,
-    ],
+    [A.AwakenGiftBag, A.NewYear2020Recharge, A.SF2020Recharge],
     { protoName: 'GetDiscountGiftBagInfo', checkNotice: never, formatString: '%s礼包', cycle: true },
-  ],
-  [
-    A.WeekGift,
-    { protoName: 'GetCycleGiftInfo', checkNotice: never, formatString: '%s礼包', getEndDt: ends.week },
-  ],
-  [
-    A.MonthGift,
-    { protoName: 'GetCycleGiftInfo', checkNotice: never, formatString: '%s礼包', getEndDt: ends.month },
   ],
   [
     [...instancesOf('DiamondGifts'), A.SecondDiamondGifts, ...instancesOf('ThirdDiamondGifts')],
@@ -282,15 +241,15 @@ function hasChosen({ content, data }: ActivityVO): boolean {
   return !today || isListed(data.targeted, today[0]);
 }
 
-const Config: Record<number, ActivityKind<any>> = Object.fromEntries(
+const Config: Record<number, ActivityKind> = Object.fromEntries(
   rows.flatMap(([codes, entry]) => [codes].flat().map(code => [code, { codes: [code], ...entry }])),
 );
 
 /** The activities that this client knows, by code. */
 export const ActivityConfig = {
   Config,
-  register(kinds: readonly ActivityKind<any>[]): void {
-    for (const kind of kinds) for (const code of kind.codes) Config[code] = kind;
+  register(kinds: Kinds): void {
+    for (const kind of kinds) for (const code of kind.codes) Config[code] = kind as ActivityKind;
   },
   getCurDay,
   getAllDayCount,

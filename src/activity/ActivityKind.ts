@@ -21,7 +21,7 @@ export interface ActivityKind<Activity extends ActivityVO = ActivityVO> {
   /** Claims, buys or operates; the reply brings the new state. */
   getRewardName?: StateMessage;
   /** Whether the red dot is lit; asked as soon as the state is known. None: only dots below light it. */
-  checkNotice?: (activity: Activity, kind: ActivityKind<any>) => unknown;
+  checkNotice?: (activity: Activity) => unknown;
   /** Title of a row in the lists. */
   formatString?: string;
   /** The offers change by cycles. */
@@ -34,7 +34,13 @@ export interface ActivityKind<Activity extends ActivityVO = ActivityVO> {
   needPullWhenOpen?: boolean;
 }
 
+/** The kinds of one folder. A rule that reads the activity names its type. */
+export type Kinds = readonly ActivityKind<never>[];
+
 /** The messages that most kinds share. */
 export const state = { protoName: 'GetCommonActivityInfo' } as const;
 export const claim = { ...state, getRewardName: 'GetCommonReward' } as const;
 export const operate = { ...state, getRewardName: 'DoCommonOperation' } as const;
+
+/** An update darkens the activity's own dot. */
+export const never = (): boolean => false;

@@ -81,7 +81,7 @@ test('while a channel is under review the activities that it names are hidden', 
 });
 
 test('in the hall a reward is taken once, and its row goes to the end', async () => {
-  world.replies.GetFlashCapsuleHighInfo = { info: { key: 1 } };
+  world.replies.GetFlashCapsuleHighInfo = { info: { key: 1, targeted: [] } };
   await login([high, entry(A.RiskLayer)]);
   GameMVC.activityMed.showViewByCode(A.FlashCapsuleHigh);
   await settle(100);

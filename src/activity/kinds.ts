@@ -1,5 +1,7 @@
-import type { ActivityKind } from './ActivityKind.ts';
+import type { Kinds } from './ActivityKind.ts';
 import { newYearChallenge } from './boss/kind.ts';
+import { lists } from './lists/kind.ts';
+import { logins } from './logins/kind.ts';
 
 /** Every kind of activity that the client knows. */
-export const kinds: readonly ActivityKind<any>[] = [newYearChallenge];
+export const kinds: Kinds = [newYearChallenge, ...lists, ...logins];

@@ -33,6 +33,8 @@ export interface Statused {
 export const hasAvailable = (rows: readonly Statused[]): boolean =>
   rows.some(({ status }) => status === REWARD_STATUS.AVAILABLE);
 
-/** Offers that change by cycles keep [number, rows] for each of them. */
-export const rowsOfCycle = (cycles: unknown, cycle: number): any[] =>
-  readList<[number, any[]]>(cycles).findLast(([number]) => number === cycle)?.[1] ?? [];
+/** Offers that change by cycles, or by days. */
+export type Cycles<Row> = readonly [cycle: number, rows: Row[]][];
+
+export const rowsOfCycle = <Row>(cycles: Cycles<Row>, cycle: number | undefined): Row[] =>
+  readList<Cycles<Row>[number]>(cycles).findLast(([number]) => number === cycle)?.[1] ?? [];

@@ -25,12 +25,7 @@ import { ActivityHeroConvertView } from './exchanges/ActivityHeroConvertView.ts'
 import { ActivityItemGifts } from './exchanges/ActivityItemGifts.ts';
 import { Activity250, ActivityNewItemGifts, ActivityNewNewItemGifts } from './exchanges/shops.ts';
 import { ActivityCommonExchangeListPanel, ActivityCommonRechargeListPanel } from './exchanges/panels.ts';
-import { ActivityDailyLogin, ActivityDailyLoginWeal } from './logins/logins.ts';
-import { ActivityCollectHeroView } from './lists/ActivityCollectHeroView.ts';
-import { ActivityCommonRechargeListView } from './lists/ActivityCommonRechargeListView.ts';
-import { ActivityCommonTargetListView } from './lists/ActivityCommonTargetListView.ts';
 import { Activity221 } from './fortunes/Activity221.ts';
-import { ActivityLevelReward } from './lists/ActivityLevelReward.ts';
 import { ActivityPushGiftBag } from './gifts/ActivityPushGiftBag.ts';
 import { ActivityTimerLuckyMoney } from './gifts/ActivityTimerLuckyMoney.ts';
 import { ActivityTriggerGiftsView } from './gifts/ActivityTriggerGiftsView.ts';
@@ -108,18 +103,8 @@ export const views: Views = [
   [ActivityBraveBookViewNew, [A.NewBraveBook]],
   [Activity175, [A.VipWelfare]],
   [ActivityShop, [A.ActivityShop]],
-  [
-    ActivityCommonTargetListView,
-    [A.DiamondReward, ...instancesOf('FlashCapsuleHigh'), ...instancesOf('FlashCapsuleRace'), A.RiskLayer],
-  ],
-  [
-    ActivityCommonRechargeListView,
-    [...instancesOf('DiscountGiftBag'), ...instancesOf('DiscountGiftBagDaily'), A.WeekGift, A.MonthGift],
-  ],
   [ActivityCommonTaskView, [...taskCodes, ...instancesOf('CommonTask', 9)]],
   [ActivityCommonTaskListPanel, [A.SF2020Task]],
-  [ActivityCollectHeroView, [A.CollectHero]],
-  [ActivityLevelReward, [A.LevelReward]],
   [ActivityMonthCard, [A.MonthCard]],
   [ActivityEnjoyCardView, instancesOf('EnjoyCard')],
   [ActivityNewGrowFund, [A.NewGrowFund]],
@@ -173,8 +158,6 @@ export const views: Views = [
   [ActivityChangeEqui, [A.ProfessionSuitReplacement]],
   [ActivityProfessionSuitView, instancesOf('ProfessionSuit')],
   [ActivityGashaponView, instancesOf('ActivityGashapon')],
-  [ActivityDailyLogin, [A.DailyLogin]],
-  [ActivityDailyLoginWeal, instancesOf('DailyLoginWeal')],
   [Activity250, [A.SecondExchangeGifts]],
   [ActivityNewItemGifts, instancesOf('NewItemGifts')],
   [ActivityNewNewItemGifts, [A.NewNewItemGifts]],

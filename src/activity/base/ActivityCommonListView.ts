@@ -6,7 +6,10 @@ import { titleImage } from './byCode.ts';
 import { ActivityCommonView, type ActivityParams } from './screens.ts';
 
 /** An activity that is a list of offers. Most need only `getDataList`. */
-export class ActivityCommonListView extends skinned('ActivityCommonListViewSkin', ActivityCommonView) {
+export class ActivityCommonListView<Activity extends ActivityVO = ActivityVO> extends skinned(
+  'ActivityCommonListViewSkin',
+  ActivityCommonView,
+)<Activity> {
   /** Draws a row, if it shows more than the common one. */
   protected readonly renderer: new () => ItemRenderer = ActivityCommonListItem;
 
@@ -20,11 +23,11 @@ export class ActivityCommonListView extends skinned('ActivityCommonListViewSkin'
     this.updateTitle();
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: Activity): void {
     this.list_itemList.dataProvider = this.getDataList(activity);
   }
 
-  protected getDataList(_activity: ActivityVO): ActivityRow[] {
+  protected getDataList(_activity: Activity): ActivityRow[] {
     return [];
   }
 

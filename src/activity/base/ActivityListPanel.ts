@@ -8,17 +8,20 @@ import { titleImage } from './byCode.ts';
 import { ActivityCommonPanel } from './screens.ts';
 
 /** The offers of an event, as a pop-up over its screen. */
-export abstract class ActivityListPanel extends skinned('ActivityListPanelSkin', ActivityCommonPanel) {
+export abstract class ActivityListPanel<Activity extends ActivityVO = ActivityVO> extends skinned(
+  'ActivityListPanelSkin',
+  ActivityCommonPanel,
+)<Activity> {
   protected readonly renderer: new () => ItemRenderer = ActivityCommonListItem;
 
-  protected abstract getDataList(activity: ActivityVO): ActivityRow[];
+  protected abstract getDataList(activity: Activity): ActivityRow[];
 
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.list_items.itemRenderer = this.renderer;
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: Activity): void {
     this.rootPanel.title = readCell<string[]>(Config.activityConfigs()[this.code]?.des_title)[0] ?? '';
     this.img_top.source = titleImage(this.code);
     this.list_items.dataProvider = this.getDataList(activity);

@@ -4,7 +4,10 @@ import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonListView } from './ActivityCommonListView.ts';
 
 /** A list for each of several tabs. */
-export class ActivityTabbedListView extends skinned('ActivityTabbedListViewSkin', ActivityCommonListView) {
+export class ActivityTabbedListView<Activity extends ActivityVO = ActivityVO> extends skinned(
+  'ActivityTabbedListViewSkin',
+  ActivityCommonListView,
+)<Activity> {
   protected selectIndex = 0;
 
   protected override childrenCreated(): void {
@@ -21,11 +24,11 @@ export class ActivityTabbedListView extends skinned('ActivityTabbedListViewSkin'
   }
 
   /** Names of the tabs, and which of them have something to take. */
-  protected getTabs(_activity: ActivityVO): { label: string; isDue: boolean }[] {
+  protected getTabs(_activity: Activity): { label: string; isDue: boolean }[] {
     return [];
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: Activity): void {
     super.draw(activity);
     const tabs = this.getTabs(activity);
     this.tabbar.dataProvider = tabs.map(({ label }) => label);

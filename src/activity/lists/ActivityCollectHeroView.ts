@@ -1,11 +1,10 @@
-import type { ActivityVO } from '../ActivityVO.ts';
 import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
-import { collectionRows } from './collections.ts';
+import { collectionRows, type CollectionActivity } from './collections.ts';
 
 /** Own heroes or things, take a reward. */
-export class ActivityCollectHeroView extends ActivityCommonListView {
-  protected override getDataList(activity: ActivityVO): ActivityRow[] {
+export class ActivityCollectHeroView extends ActivityCommonListView<CollectionActivity> {
+  protected override getDataList(activity: CollectionActivity): ActivityRow[] {
     return collectionRows(activity)
       .map(({ id, goal, rewards, status }) => ({
         id,

@@ -1,13 +1,12 @@
 import { format } from '../../engine/json.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
-import { levelRows } from './levels.ts';
+import { levelRows, type LevelActivity } from './levels.ts';
 
 /** Grow up, take a reward. */
-export class ActivityLevelReward extends ActivityCommonListView {
-  protected override getDataList(activity: ActivityVO): ActivityRow[] {
+export class ActivityLevelReward extends ActivityCommonListView<LevelActivity> {
+  protected override getDataList(activity: LevelActivity): ActivityRow[] {
     const { formatString = '' } = ActivityConfig.Config[this.code]!;
     return levelRows(activity)
       .map(({ level, progress, rewards, status }, index) => ({

@@ -3,11 +3,14 @@ import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screen
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { Triple } from '../../data/tables.ts';
 import { readList, readRecord } from '../../engine/json.ts';
+import type { activity } from '../../gen/messages.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { isRecorded } from '../rows.ts';
 
 /** Only the first condition counts. */
 type Row = [id: number, conditions: readonly [kind: number, ...condition: number[]][], rewards: Triple[]];
+
+export type CollectionActivity = ActivityVO<Row[], activity.CollectHeroInfo>;
 
 interface Goal {
   title: string;
@@ -21,7 +24,7 @@ const PIECES = 2;
 const two = (value: number): string => String(value).padStart(2, '0');
 
 /** Heroes of a race, profession and star, or pieces of one thing; nothing for other kinds. */
-function goalOf(data: any, [kind, ...condition]: readonly number[]): Goal | undefined {
+function goalOf(data: activity.CollectHeroInfo, [kind, ...condition]: readonly number[]): Goal | undefined {
   if (kind === HEROES) {
     const [race = 0, profession = 0, star = 0, need = 0] = condition;
     const owned = readRecord<number>(data.genericityList);
@@ -45,8 +48,8 @@ function goalOf(data: any, [kind, ...condition]: readonly number[]): Goal | unde
 }
 
 /** What the player has to own. */
-export const collectionRows = ({ content, data }: ActivityVO) =>
-  (content as Row[]).map(([id, [condition = [0]], rewards]) => {
+export const collectionRows = ({ content, data }: CollectionActivity) =>
+  content.map(([id, [condition = [0]], rewards]) => {
     const goal = goalOf(data, condition);
     const isReached = goal && goal.progress >= goal.need;
     const status: RewardStatus = !goal

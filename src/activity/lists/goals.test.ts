@@ -55,7 +55,7 @@ test.each([
   ],
 ])('what was spent counts for %s', (_span, content, ids) => {
   const activity = run(A.DiamondReward, content, { day: 2, curCycle: 3, key: 12, targeted: [] });
-  expect(targetRows(activity, { cycle: true }).map(({ id, status }) => [id, status])).toEqual([[ids[0], 1]]);
+  expect(targetRows(activity).map(({ id, status }) => [id, status])).toEqual([[ids[0], 1]]);
 });
 
 test('heroes are collected by race, profession and star, things by their number', () => {

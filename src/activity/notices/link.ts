@@ -21,7 +21,7 @@ function isLit(code: number): boolean {
   const activity = recordOf(code);
   if (!activity || !ActivityConfig.isKnown(activity)) return false;
   try {
-    return Boolean(entry.checkNotice!(activity, entry));
+    return Boolean(entry.checkNotice!(activity));
   } catch (error) {
     console.log('判断活动红点发生错误', code, error);
     return false;
