@@ -1,7 +1,7 @@
 import { Facade, MacroCommand, SimpleCommand, type Mediator, type Proxy } from '../engine/mvc.ts';
 import type { CN } from './CN.ts';
 import { GameMVC, type Mediators, type ViewArgs, type ViewKey, type ViewParams } from './GameMVC.ts';
-import { Utils } from './Utils.ts';
+import { tell } from './tell.ts';
 
 type Named<T> = (new () => T) & { readonly N: string };
 
@@ -105,7 +105,7 @@ export class AppFacade extends Facade {
     if (!this.retrieveMediator(mediator)) {
       if (this.#loadRest)
         return void this.whole().then(() => this.showSubView(mediator, view, ...([params] as never)));
-      Utils.MsgUtils.addMidMsg('敬请期待');
+      tell('敬请期待');
     }
     this.#view(mediator, view, (owner, id) => owner.showSubView(id, params ?? {}));
   }

@@ -2,6 +2,7 @@ import type { Mediator } from '../engine/mvc.ts';
 import { facade, notify } from './AppFacade.ts';
 import { CN } from './CN.ts';
 import { history } from './history.ts';
+import { tell } from './tell.ts';
 import { Utils } from './Utils.ts';
 
 /** Which parts of the main screen stay visible, as bits; none or 0 changes nothing. */
@@ -77,7 +78,7 @@ export const MainJumpConfig = {
     // Nothing is closed for a destination that does not exist.
     if (!entry) {
       log('暂不支持当前跳转模式', key);
-      Utils.MsgUtils.addMidMsg('敬请期待');
+      tell('敬请期待');
       return false;
     }
     if (!entry.noCheck && !Utils.UnlockMgr.checkPass(name).allow) return false;

@@ -5,6 +5,7 @@ import { provide, Utils } from './Utils.ts';
 import { readCell } from '../data/cells.ts';
 import { Config } from '../data/Config.ts';
 import { UnlockType } from '../data/enums/unlock.ts';
+import { tell } from './tell.ts';
 
 interface Extras {
   /** Why it is closed, for the player. */
@@ -92,7 +93,7 @@ export class UnlockMgr extends BaseClass {
 
   checkPass(id: number | string, showTips = true): UnlockResult {
     const result = this.#judge(id);
-    if (showTips && !result.allow) Utils.MsgUtils.addMidMsg(result.ext?.tips);
+    if (showTips && !result.allow) tell(result.ext?.tips);
     return { ...result, ext: result.ext && { ...result.ext } };
   }
 

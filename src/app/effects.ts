@@ -11,7 +11,8 @@ import { SkeletonFactory } from '../engine/skeleton/SkeletonFactory.ts';
 import { substituteName } from './AssetAdapter.ts';
 import { AssetsMgr } from './AssetsMgr.ts';
 import { BaseClass } from './BaseClass.ts';
-import { provide, Utils } from './Utils.ts';
+import { tell } from './tell.ts';
+import { provide } from './Utils.ts';
 
 export type EffectDisplay = Skeleton;
 
@@ -98,7 +99,7 @@ async function hold(name: string): Promise<boolean> {
   for (const [kind, file] of Object.entries(filesOf(name))) {
     loaded[kind] = await AssetsMgr.getInstance().load(file, name);
     if (loaded[kind] === undefined) {
-      Utils.MsgUtils.addMidMsg(`404(${kind}):${name}`);
+      tell(`404(${kind}):${name}`);
       letGo(name);
       return false;
     }
@@ -114,7 +115,7 @@ async function hold(name: string): Promise<boolean> {
 }
 
 function unreadable(name: string): false {
-  Utils.MsgUtils.addMidMsg(`读取特效失败(buildArmatureDisplay):${name}`);
+  tell(`读取特效失败(buildArmatureDisplay):${name}`);
   letGo(name);
   return false;
 }

@@ -7,7 +7,7 @@ import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { NoticeManager, type ChangeSet } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
-import { Utils } from '../app/Utils.ts';
+import { tell } from '../app/tell.ts';
 import { readCell } from '../data/cells.ts';
 import { Config, constant } from '../data/Config.ts';
 import { MULTI_TEAM_MODULE_NAME } from '../data/display/screens.ts';
@@ -179,12 +179,12 @@ export class BackpackPy extends BaseProxy {
 
   #tellShortage({ type, code }: { type: number; code: number }): void {
     if (type === E.EEntityTypeMoney && code === EPropertyType.EPropertyTypeDiamond) {
-      Utils.MsgUtils.addMidMsg('钻石不足');
+      tell('钻石不足');
       confirm('很遗憾，您的钻石不足，购买失败', () => MainJumpConfig.jumpTo(MODULE.VIP));
       return;
     }
     const config = GeneralConfig.getEntityConfigByCode(type, code);
-    Utils.MsgUtils.addMidMsg(`${config?.name ?? ''}不足`);
+    tell(`${config?.name ?? ''}不足`);
     PopUpManager.addPopUp({ obj: new (classByName('BaseItemDetailView'))({ type, code }) });
   }
 
@@ -374,7 +374,7 @@ export class BackpackPy extends BaseProxy {
     const { lock: close, type, uuid, cb } = options;
     const reply = await this.ask('lock', close ? 'Lock' : 'Unlock', { type, uuid });
     if (!reply) return;
-    Utils.MsgUtils.addMidMsg(close ? '上锁成功' : '解锁成功');
+    tell(close ? '上锁成功' : '解锁成功');
     const { hero, heroEquip, heroArtifact } = reply;
     if (hero) GameMVC.heroPy.updateHeroDict(hero);
     if (heroEquip) GameMVC.heroThingPy.updateEquipInfo([heroEquip], false);
@@ -402,7 +402,7 @@ export class BackpackPy extends BaseProxy {
     this.DecomposeInfo = reply.info;
     cb?.(reply);
     if (noShowReward) return;
-    this.handleClientReward(reply.clientReward, { onCloseCB: () => Utils.MsgUtils.addMidMsg('领取成功') });
+    this.handleClientReward(reply.clientReward, { onCloseCB: () => tell('领取成功') });
   }
 
   async GetDecomposeInfo(): Promise<void> {

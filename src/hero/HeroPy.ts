@@ -7,6 +7,7 @@ import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { untilTimeout } from '../app/oneAtATime.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
+import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { EEntityType } from '../data/enums/economy.ts';
 import { GashaponType } from '../data/enums/hero.ts';
@@ -333,7 +334,7 @@ export class HeroPy extends BaseProxy {
   async MakeGashapon(request: Summon): Promise<void> {
     if (!this.canMakeGasha) return;
     const entry = entryOf(request);
-    if (!entry) return Utils.MsgUtils.addMidMsg('没有code');
+    if (!entry) return tell('没有code');
     this.canMakeGasha = false;
     const free = untilTimeout(() => (this.canMakeGasha = true));
     await Utils.DragonBoneTools.preload('common_choukayingxiong');
@@ -394,7 +395,7 @@ export class HeroPy extends BaseProxy {
     const reply = await this.ask('replacement', 'AffirmReplaceHero', { uuid, isReplace });
     if (!reply) return;
     this.replaceHeroInfo = reply.info ?? {};
-    if (isReplace) Utils.MsgUtils.addMidMsg('英雄置换成功');
+    if (isReplace) tell('英雄置换成功');
     const hero = isReplace ? reply.clientReward?.heros[0] : { uuid };
     const effect = isReplace ? REPLACEMENT_EFFECT.QIAN : REPLACEMENT_EFFECT.CHENGGONG;
     clock.setTimeout(() => {

@@ -20,6 +20,7 @@ import { GameMgr } from '../net/GameMgr.ts';
 import { Http } from '../net/Http.ts';
 import { ServerMaintainView } from '../net/NetCheckingPanel.ts';
 import { logoPicture } from '../app/loadingScreens.ts';
+import { tell } from '../app/tell.ts';
 import { NewLoginInput } from './NewLoginUI.ts';
 import { NoticeBoardPanel } from './NoticeBoardPanel.ts';
 import { pageParams } from '../net/pageParams.ts';
@@ -120,13 +121,13 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
 
   onEnterBtnClick(): void {
     const { loginPy, playerPy } = GameMVC;
-    if (this.gp_choose.visible && !this.cb_tips.selected) return Utils.MsgUtils.addMidMsg('请先阅读用户协议');
+    if (this.gp_choose.visible && !this.cb_tips.selected) return tell('请先阅读用户协议');
     Utils.SDKMgr.nodeRecord(300100);
     if (!loginPy.userVO.uuid) return console.warn('还没拿到登录uuid');
     const server = (loginPy.serverSelect = loginPy.serverList[0]);
     if (!server) {
       Utils.SDKMgr.nodeRecord(300103);
-      Utils.MsgUtils.addMidMsg('找不到服务器，请重试');
+      tell('找不到服务器，请重试');
       return void loginPy.getPlayerServer();
     }
     if (isClosed(server)) return PopUpManager.addPopUp({ obj: new ServerMaintainView() });

@@ -4,6 +4,7 @@ import { confirm } from '../app/confirm.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
+import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { BeforeLoginUI } from './BeforeLoginUI.ts';
 import { EffectTestView } from './EffectTestView.ts';
@@ -44,7 +45,7 @@ export class LoginMediator extends BaseMediator {
     [SocketConst.SOCKET_START_RECONNECT]: freeTouches,
     [SocketConst.SOCKET_NOCONNECT]: () => {
       freeTouches();
-      Utils.MsgUtils.addMidMsg('网络连接失败');
+      tell('网络连接失败');
       this.#forward(SocketConst.SOCKET_NOCONNECT);
     },
   };

@@ -2,6 +2,7 @@ import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
+import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
 import { LoginGameVO, UserVO, type ServerVO } from '../data/vo/account.ts';
@@ -79,7 +80,7 @@ export class LoginPy extends BaseProxy {
     const isAccepted = Number(reply?.success ?? -1) === 0;
     if (isAccepted) sdk.onLoginPHPSuccess();
     sdk.dismissLoading();
-    if (!isAccepted) return Utils.MsgUtils.addMidMsg(`登录失败：${reply?.msg ?? '未知错误'}`);
+    if (!isAccepted) return tell(`登录失败：${reply?.msg ?? '未知错误'}`);
     const { loginTime, age, t_token, p_uid, game_uin } = reply;
     Object.assign(userVO, { loginState: 0, t_token, loginTime: Number(loginTime) || 0, age: Number(age) });
     if (p_uid) userVO.login_loign_ext = { p_uid };
@@ -95,8 +96,7 @@ export class LoginPy extends BaseProxy {
 
   async goHttpRegister(account: string, password: string, callback?: () => void): Promise<void> {
     const reply = await Utils.Http.toGet({ action: 'register', username: account, password });
-    if (Number(reply?.success ?? -1) !== 0)
-      return Utils.MsgUtils.addMidMsg(`注册失败：${reply?.msg ?? '未知错误'}`);
+    if (Number(reply?.success ?? -1) !== 0) return tell(`注册失败：${reply?.msg ?? '未知错误'}`);
     this.useAccount(account, password);
     void this.goHttpLogin();
     callback?.();
@@ -192,11 +192,11 @@ export class LoginPy extends BaseProxy {
       username: this.userVO.uuid,
       unitServer: server.s_id,
     });
-    if (reply === undefined) return Utils.MsgUtils.addMidMsg('选服失败，请重试');
+    if (reply === undefined) return tell('选服失败，请重试');
     this.serverSelect = server;
     Utils.SDKMgr.enterFlow('SelectServer');
     this.serverSelect = undefined;
-    Utils.MsgUtils.addMidMsg('选服成功，点击登录');
+    tell('选服成功，点击登录');
     callback?.();
     if (this.enteredMain) Utils.SDKMgr.restart();
     else await this.getPlayerServer();

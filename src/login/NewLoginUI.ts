@@ -3,6 +3,7 @@ import { facade } from '../app/AppFacade.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { oneAtATime } from '../app/oneAtATime.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
+import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { Ev } from '../engine/events.ts';
 import { skinned } from '../engine/skin/skinned.ts';
@@ -43,7 +44,7 @@ export class NewLoginUI extends skinned('NewLoginUISkin', BasePanel) {
     });
     this.btn_conform.onTap(() => {
       const [account, password] = [this.ed_account.text, this.ed_password.text];
-      if (!account || !password) return Utils.MsgUtils.addMidMsg('请输入帐号和密码');
+      if (!account || !password) return tell('请输入帐号和密码');
       loginPy.useAccount(account, password);
       void loginPy.goHttpLogin(() => this.hide());
     });
@@ -99,10 +100,10 @@ export class NewLoginInput extends skinned('NewLoginInputSkin', BasePanel) {
 
   #register(): Promise<void> | void {
     const [account, password] = [this.ed_account.text, this.ed_password.text];
-    if (!account || !password) return Utils.MsgUtils.addMidMsg('请输入内容');
+    if (!account || !password) return tell('请输入内容');
     if (!Utils.Http.checkStrLegal(account)) return;
     return GameMVC.loginPy.goHttpRegister(account, password, () => {
-      Utils.MsgUtils.addMidMsg('注册成功，自动登录中');
+      tell('注册成功，自动登录中');
       this.hide();
     });
   }

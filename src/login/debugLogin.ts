@@ -3,6 +3,7 @@ import { facade, notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
+import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { classByName } from '../engine/classes.ts';
 import { parseJson } from '../engine/json.ts';
@@ -24,7 +25,7 @@ export function versionText(): string {
 
 /** The channel's configuration, and the pictures that it wants checked. */
 async function showInfo(): Promise<void> {
-  Utils.MsgUtils.addMidMsg('正在自测检验中，请稍后');
+  tell('正在自测检验中，请稍后');
   await enterOffline();
   facade().hideSubView('LoginMediator', 'LOGIN_PANEL');
   const config = JSON.stringify(Utils.agentConfig, (key, value) =>
@@ -41,7 +42,7 @@ async function showInfo(): Promise<void> {
 }
 
 function showDebugTools(): void {
-  Utils.MsgUtils.addMidMsg('调试模式开启');
+  tell('调试模式开启');
   Utils.agentConfig.IsDebug = true;
   Utils.DebugUtils.setDebug(true);
   Utils.SDKMgr.cmd({ type: 'setDebugModel', value: true });

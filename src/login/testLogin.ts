@@ -1,4 +1,5 @@
 import { GameMVC } from '../app/GameMVC.ts';
+import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { decodeBase64 } from '../engine/digest.ts';
 import { pageParams } from '../net/pageParams.ts';
@@ -22,7 +23,7 @@ export function loginForTest(clientPasswd: string): void {
   loginPy.userVO.uuid = params.uuid || hidden || agentConfig.uuid || '';
   playerPy.loginStatusVO.state = 1;
   if (!loginPy.userVO.uuid || !agentConfig.AgentCode)
-    return Utils.MsgUtils.addMidMsg('请在链接末尾拼接?uuid=XXX&fadeAgentCode=YYY');
+    return tell('请在链接末尾拼接?uuid=XXX&fadeAgentCode=YYY');
   loginPy.userVO.username = playerPy.playerInfoVO.name;
   void loginPy.getPlayerServer();
 }

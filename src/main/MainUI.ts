@@ -8,6 +8,7 @@ import { layers } from '../app/layers.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
+import { tell } from '../app/tell.ts';
 import { POP_ACTION_SPEED, UIActionManager } from '../app/UIActionManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config, constant } from '../data/Config.ts';
@@ -147,7 +148,7 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
     Utils.SDKMgr.cmd({ type: 'VideoRecord', recordType: begins ? 'begin' : 'end' }, answer => {
       SystemSettingPanel.isRecording = false;
       this.btn_record.label = '录制';
-      Utils.MsgUtils.addMidMsg(String(answer || '录屏失败'));
+      tell(String(answer || '录屏失败'));
     });
   }
 

@@ -4,6 +4,7 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { pushGroup } from '../app/pushGroup.ts';
+import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
 import { clock } from '../engine/clock.ts';
@@ -38,7 +39,7 @@ export const PlayerProcessor = pushGroup({
     updateVip(playerVipInfo);
     notify(CN.MONEY_UPDATE);
     notify(CN.RECHARGE_GET_DATA);
-    Utils.MsgUtils.addMidMsg('充值成功');
+    tell('充值成功');
     refresh(EActivityType.VipGift, EActivityType.VipWelfare, EActivityType.VipPreferentialGift);
     GameMVC.activityMed.updateViewByCode(EActivityType.VipWelfare);
     notify(CN.MAIN_UPDATE_BTN);

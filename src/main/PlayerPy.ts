@@ -4,6 +4,7 @@ import { fight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { facade } from '../app/AppFacade.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
+import { tell } from '../app/tell.ts';
 import { isTextAllowed } from '../app/textCheck.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
@@ -91,11 +92,10 @@ export class PlayerPy extends BaseProxy {
   }
 
   async changeName(name: string): Promise<void> {
-    if (!(await isTextAllowed(name, SWITCH.CheckTextVaildRename)))
-      return Utils.MsgUtils.addMidMsg('输入内容不合法');
+    if (!(await isTextAllowed(name, SWITCH.CheckTextVaildRename))) return tell('输入内容不合法');
     const oldName = this.playerInfoVO.name;
     if (!(await this.ask('playerInfo', 'ChangeName', { name }))) return;
-    Utils.MsgUtils.addMidMsg('您的名字已更新');
+    tell('您的名字已更新');
     this.playerInfoVO.name = this.roleVo.name = name;
     GameMVC.loginPy.loginGameVO.isCreated = true;
     void this.GetPlayerInfo();

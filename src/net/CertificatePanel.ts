@@ -1,5 +1,5 @@
 import { BasePanel } from '../app/BaseFull.ts';
-import { Utils } from '../app/Utils.ts';
+import { tell } from '../app/tell.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 
 /** 18 characters: region, birthday, serial number and a check digit, which only the host verifies. */
@@ -25,8 +25,8 @@ export class CertificatePanel extends skinned('CertificatePanelSkin', BasePanel)
     this.ed_num.text = this.known.idNumber ?? '';
     this.btn_ok.onTap(() => {
       const [name, num] = [this.ed_name.text, this.ed_num.text];
-      if (!name) Utils.MsgUtils.addMidMsg('请输入名字');
-      else if (!NUMBER.test(num)) Utils.MsgUtils.addMidMsg('身份证号格式不符合规则，请重填');
+      if (!name) tell('请输入名字');
+      else if (!NUMBER.test(num)) tell('身份证号格式不符合规则，请重填');
       else this.confirm({ name, num });
     });
   }

@@ -1,4 +1,5 @@
 import { BaseClass } from '../app/BaseClass.ts';
+import { tell } from '../app/tell.ts';
 import { provide, Utils } from '../app/Utils.ts';
 import { md5 } from '../engine/digest.ts';
 import { device } from '../engine/fetch.ts';
@@ -62,7 +63,7 @@ export class Http extends BaseClass {
   checkStrLegal(text: string, showTips = true, replacement?: string): string | boolean {
     if (replacement !== undefined) return text.replace(ILLEGAL, replacement);
     const legal = text.search(ILLEGAL) < 0;
-    if (!legal && showTips) Utils.MsgUtils.addMidMsg('不能包含特殊字符');
+    if (!legal && showTips) tell('不能包含特殊字符');
     return legal || !showTips;
   }
 }

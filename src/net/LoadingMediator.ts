@@ -1,10 +1,10 @@
 import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { GameRootLayer } from '../app/GameRootLayer.ts';
+import { tell } from '../app/tell.ts';
 import { Config } from '../data/Config.ts';
 import { guard, pause } from '../engine/clock.ts';
 import { resources } from '../engine/resources.ts';
-import { Utils } from '../app/Utils.ts';
 
 type Report = (loaded: number, total: number) => void;
 
@@ -54,7 +54,7 @@ export class LoadingMediator extends BaseMediator {
       );
       if (complete) return;
       // Without its tables the game can't go on: the player sees why, and it tries again.
-      if (tries % 3 === 0) Utils.MsgUtils.addMidMsg('游戏数据加载失败，正在重试');
+      if (tries % 3 === 0) tell('游戏数据加载失败，正在重试');
       await pause(2000);
       await resources.loadGroup(TABLES, { onProgress });
     }

@@ -1,6 +1,7 @@
 import { BaseClass } from '../app/BaseClass.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
+import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { EPropertyType } from '../data/enums/economy.ts';
 import { ESexType } from '../data/enums/role.ts';
@@ -119,7 +120,7 @@ export abstract class SDKMgr extends BaseClass {
   protected readonly methods: Record<string, (message: any) => void> = {
     loginCB: message => this.acceptLogin(message),
     buyCB: ({ payResult, payResultMsg }) =>
-      Utils.MsgUtils.addMidMsg(payResult === 0 ? '购买成功，请稍后查收邮件' : payResultMsg || undefined),
+      tell(payResult === 0 ? '购买成功，请稍后查收邮件' : payResultMsg || undefined),
     getChannelName: ({ channelName }) => {
       Utils.agentConfig.channelName ||= channelName ?? '';
     },
@@ -179,7 +180,7 @@ export class WebMgr extends SDKMgr implements ISDKInterface {
 
   share(params: Record<string, unknown>, callback?: (code: number) => void): void {
     host.share?.(params, callback);
-    if (Utils.agentConfig.other?.guideToShare) Utils.MsgUtils.addMidMsg('请点击右上角完成分享');
+    if (Utils.agentConfig.other?.guideToShare) tell('请点击右上角完成分享');
   }
 
   enterFlow(stage: string, params?: unknown): void {
@@ -203,7 +204,7 @@ export class WebMgr extends SDKMgr implements ISDKInterface {
       const panel = new CertificatePanel(answer?.data ?? {}, entered => {
         const check = (reply: any) => {
           if (Number(reply?.code) === 200) accepted(panel);
-          else Utils.MsgUtils.addMidMsg('认证失败');
+          else tell('认证失败');
         };
         this.cmd({ type: 'nameCertification', ...entered, cb: check });
       });

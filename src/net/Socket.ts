@@ -5,6 +5,7 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { layers } from '../app/layers.ts';
 import type { SocketService } from '../app/messages.ts';
 import { TIMEOUT } from '../app/oneAtATime.ts';
+import { tell } from '../app/tell.ts';
 import { provide, Utils } from '../app/Utils.ts';
 import { guard } from '../engine/clock.ts';
 import { SocketEvent, WebSocketLink } from '../engine/socket.ts';
@@ -128,7 +129,7 @@ export class Socket extends BaseClass implements SocketService {
       // Its number stays taken: a late reply still reaches its caller.
       request.timedOut = true;
       this.#ticks.delete(session);
-      Utils.MsgUtils.addMidMsg(`请求超时：${request.pkg}:${request.message}`);
+      tell(`请求超时：${request.pkg}:${request.message}`);
       if (this.#patience-- <= 0) this.reconnect();
     }
     if (slow && !this.#spinner) this.#spinner = layers.loadLayer.add(new LoadingEffect());
@@ -200,7 +201,7 @@ export class Socket extends BaseClass implements SocketService {
   #closed(): void {
     console.log('onSocketClose');
     this.#giveUp();
-    Utils.MsgUtils.addMidMsg(this.needReconnect ? '连接已断开，重新连接中' : '连接已断开');
+    tell(this.needReconnect ? '连接已断开，重新连接中' : '连接已断开');
     facade().sendNotification(
       this.needReconnect ? SocketConst.SOCKET_START_RECONNECT : SocketConst.SOCKET_CLOSE,
     );

@@ -1,4 +1,5 @@
 import { GameMVC } from '../app/GameMVC.ts';
+import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { CHAT_RANDOM_CONTENT } from '../data/display/tips.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
@@ -54,7 +55,7 @@ export class WebMgrQQZone extends WebMgr {
   }
 
   override goPurchase(order: Record<string, any>): void {
-    if (this.getPerformConfig(SWITCH.Recharge)) Utils.MsgUtils.addMidMsg('暂未开放');
+    if (this.getPerformConfig(SWITCH.Recharge)) tell('暂未开放');
     else super.goPurchase(order);
   }
 
@@ -197,7 +198,7 @@ export class WebMgrQQZone extends WebMgr {
 
   #payEnded(toast: string, dialog: string): void {
     const { qua, channel } = pageParams();
-    if (readRecord(qua).app === 'PC' || pageChannels.includes(channel)) Utils.MsgUtils.addMidMsg(toast);
+    if (readRecord(qua).app === 'PC' || pageChannels.includes(channel)) tell(toast);
     else this.#dialog(dialog);
   }
 

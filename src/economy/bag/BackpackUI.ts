@@ -7,6 +7,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NT } from '../../app/NT.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
@@ -134,7 +135,7 @@ export class BackpackUI extends skinned('BackpackUISkin', BaseView)<{ type?: num
         facade().showSubView('HandBookMediator', 'MAIN', { type: this.curTab, closeCB });
       else {
         closeCB();
-        Utils.MsgUtils.addMidMsg('敬请期待');
+        tell('敬请期待');
       }
     });
     const dots = bagTabs.map(({ type }) => (type === ITEM_TYPE.CHIP ? NT.BACKPACK_CHIP : undefined));

@@ -1,6 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { Utils } from '../../app/Utils.ts';
+import { tell } from '../../app/tell.ts';
 import { ENTITY_2_NAME } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { registerClass } from '../../engine/classes.ts';
@@ -88,14 +88,14 @@ export class CommonChosePanel extends skinned('CommonChosePanelSkin', BasePanel)
   #choose(entry: Entry): void {
     const { singleChoose, checkFull, fullTip } = this.params;
     const { uuid, info, chosen } = entry;
-    if (info.isLocked) return Utils.MsgUtils.addMidMsg(`该${ENTITY_2_NAME[info.entityType] ?? ''}已经被锁住`);
+    if (info.isLocked) return tell(`该${ENTITY_2_NAME[info.entityType] ?? ''}已经被锁住`);
     if (singleChoose) {
       for (const other of this.#entries) other.chosen = other === entry;
       this.#selected[0] = uuid;
     } else if (chosen) {
       entry.chosen = false;
       this.#selected.splice(this.#selected.indexOf(uuid), 1);
-    } else if (checkFull?.(this.#selected)) return Utils.MsgUtils.addMidMsg(fullTip || '当前已选满');
+    } else if (checkFull?.(this.#selected)) return tell(fullTip || '当前已选满');
     else {
       entry.chosen = true;
       this.#selected.push(uuid);

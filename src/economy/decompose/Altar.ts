@@ -1,5 +1,6 @@
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import type { Group } from '../../engine/display/Group.ts';
@@ -188,7 +189,7 @@ export class Altar {
 
   #toggle(id: string): void {
     const obstacle = this.kind.obstacle(this.#things.get(id)!);
-    if (obstacle !== undefined) return void (obstacle && Utils.MsgUtils.addMidMsg(obstacle));
+    if (obstacle !== undefined) return void (obstacle && tell(obstacle));
     if (!this.#chosen.delete(id)) {
       if (this.#chosen.size >= MAX_NUM) return;
       this.#chosen.add(id);
@@ -203,7 +204,7 @@ export class Altar {
     const cheap = this.#shown
       .filter(([id, thing]) => !this.#chosen.has(id) && isCheap(thing) && obstacle(thing) === undefined)
       .slice(0, room);
-    if (!cheap.length) return Utils.MsgUtils.addMidMsg(nothingCheap);
+    if (!cheap.length) return tell(nothingCheap);
     for (const [id] of cheap) this.#chosen.add(id);
     this.#draw();
   }
@@ -211,13 +212,13 @@ export class Altar {
   // ---- Decomposition
 
   #preview(): void {
-    if (!this.#chosen.size) return Utils.MsgUtils.addMidMsg(`未放入${this.kind.title}`);
+    if (!this.#chosen.size) return tell(`未放入${this.kind.title}`);
     const type = entityTypeOf(this.#type);
     void GameMVC.backpackPy.Decompose({ chosenItem: this.#chosenThings, type, preview: true });
   }
 
   #confirm(): void {
-    if (!this.#chosen.size) return Utils.MsgUtils.addMidMsg(this.kind.nothingChosen);
+    if (!this.#chosen.size) return tell(this.kind.nothingChosen);
     const type = entityTypeOf(this.#type);
     const isPrecious =
       type === EEntityType.EEntityTypeHero &&
@@ -263,7 +264,7 @@ export class Altar {
     gp_content.touchChildren = true;
     if (gp_content.stage) this.refresh();
     GameMVC.backpackPy.handleClientReward(clientReward, {
-      onCloseCB: () => Utils.MsgUtils.addMidMsg('领取成功'),
+      onCloseCB: () => tell('领取成功'),
     });
   }
 }

@@ -2,6 +2,7 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -34,7 +35,7 @@ export class TouchGoldHand extends skinned('TouchGoldHandSkin', BasePanel) {
     this.btn_click_1.onTap(() => void this.#buy(1));
     this.btn_click_10.onTap(() => {
       if (this.#isTenOpen) void this.#buy(10);
-      else Utils.MsgUtils.addMidMsg(`vip${levelForTen()}开启十连宝藏功能`);
+      else tell(`vip${levelForTen()}开启十连宝藏功能`);
     });
     this.#showReward();
     void Utils.DragonBoneTools.playOnce({

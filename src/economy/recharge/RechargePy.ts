@@ -5,6 +5,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -111,11 +112,11 @@ export class RechargePy extends BaseProxy {
     modulePayExt: object = {},
   ): Promise<void> {
     if (this.#offerVoucher(goods, payExt) || this.isPaymentClosed()) return;
-    if (this.purchaseInfo) return Utils.MsgUtils.addMidMsg('有未完成的支付，请等待结果');
+    if (this.purchaseInfo) return tell('有未完成的支付，请等待结果');
     const purchase = (this.purchaseInfo = newPurchase(goods, type, code, modulePayExt));
     try {
-      if (!(await this.#order(purchase))) Utils.MsgUtils.addMidMsg('获取订单失败');
-      else if (!(await this.#pay(purchase))) Utils.MsgUtils.addMidMsg('充值失败');
+      if (!(await this.#order(purchase))) tell('获取订单失败');
+      else if (!(await this.#pay(purchase))) tell('充值失败');
     } finally {
       this.purchaseInfo = undefined;
     }
@@ -123,10 +124,10 @@ export class RechargePy extends BaseProxy {
 
   /** True if the channel takes no money now; the player is told. */
   isPaymentClosed(): boolean {
-    const { SDKMgr, MsgUtils } = Utils;
+    const { SDKMgr } = Utils;
     if (!SDKMgr.getPerformConfig(SWITCH.Recharge)) return false;
     if (SDKMgr.getPerformConfig(SWITCH.RechargePopGZGZH)) GameMVC.activityMed.showViewByCode(A.ShouCangYouLi);
-    else MsgUtils.addMidMsg(SDKMgr.getPerformConfig(SWITCH.ReqSDKPayTips) || '暂未开启');
+    else tell(SDKMgr.getPerformConfig(SWITCH.ReqSDKPayTips) || '暂未开启');
     return true;
   }
 

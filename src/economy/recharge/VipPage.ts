@@ -1,5 +1,5 @@
 import { GameMVC } from '../../app/GameMVC.ts';
-import { Utils } from '../../app/Utils.ts';
+import { tell } from '../../app/tell.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
@@ -59,7 +59,7 @@ export class RechargeView_VipPage extends skinned('RechargeView_VipPage', ItemRe
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_buy.onTap(() => {
-      if (this.#isBought) Utils.MsgUtils.addMidMsg('已购买');
+      if (this.#isBought) tell('已购买');
       else void GameMVC.rechargePy.GetVipLevelGift(this.data.vipLevel);
     });
   }

@@ -1,4 +1,5 @@
 import { GameMVC } from '../../app/GameMVC.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { md5 } from '../../engine/digest.ts';
 import { pageParams } from '../../net/pageParams.ts';
@@ -150,7 +151,7 @@ export function channelOrder(purchase: PurchaseVO) {
     name,
     playerId,
     level,
-    doneCB: (result?: { msg?: string }) => result?.msg && Utils.MsgUtils.addMidMsg(result.msg),
+    doneCB: (result?: { msg?: string }) => result?.msg && tell(result.msg),
     code,
   };
 }

@@ -6,6 +6,7 @@ import { layers } from '../../app/layers.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -89,7 +90,7 @@ export class ShopPy extends BaseProxy {
     const reply = await this.ask('shop', 'Buy', { type, id, num, grid });
     if (!reply) return;
     this.updateShopInfo({ info: reply.shopInfo, type });
-    Utils.MsgUtils.addMidMsg('购买成功');
+    tell('购买成功');
   }
 
   /** For nothing. */

@@ -2,6 +2,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
@@ -103,7 +104,7 @@ export class ShopUIItem extends skinned('ShopUIItemSkin', ItemRenderer)<GoodsCel
   #buy(): void {
     const { data, grid, hasWholeLifeCard, buyFunc } = this.data;
     if (buyFunc) return buyFunc();
-    if (this.#left <= 0) return Utils.MsgUtils.addMidMsg('该商品已无购买次数');
+    if (this.#left <= 0) return tell('该商品已无购买次数');
     if (!this.#price || !GameMVC.backpackPy.checkEnough([this.#price], true)) return;
     const params: BuyParams = {
       shopConfig: data,

@@ -1,6 +1,7 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { TaskSubType, TaskType } from '../../data/enums/task.ts';
 import { registerClass } from '../../engine/classes.ts';
@@ -36,7 +37,7 @@ export class TaskItem extends skinned('CommonItemRenderTaskSkin', ItemRenderer)<
   #go(): void {
     const { type, code, finish, jumpModule } = this.data;
     if (finish) return void GameMVC.taskPy.GetTaskReward(type, code);
-    if (!jumpModule) return Utils.MsgUtils.addMidMsg('无跳转途径');
+    if (!jumpModule) return tell('无跳转途径');
     MainJumpConfig.jumpTo(jumpModule);
     GameMVC.taskMed.hideSubView(1);
   }

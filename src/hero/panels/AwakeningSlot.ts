@@ -1,7 +1,7 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
-import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
@@ -56,8 +56,8 @@ export class AwakeningSlot extends skinned('AwakeningSlotSkin', Component) {
     if (this.isFull || !this.#hero) return;
     const found = awakeningMaterials(this.#hero);
     const free = found.filter(({ isLocked, uuid }) => !isLocked && !this.uuids.includes(uuid));
-    if (!found.length) return Utils.MsgUtils.addMidMsg('所需英雄不足');
-    if (!free.length) return Utils.MsgUtils.addMidMsg('该英雄已经被锁住');
+    if (!found.length) return tell('所需英雄不足');
+    if (!free.length) return tell('该英雄已经被锁住');
     const isBusy = ({ uuid }: HeroVO) => Number(Boolean(GameMVC.backpackPy.checkHeroInTeam(uuid)));
     const chosen = free.sort((a, b) => isBusy(a) - isBusy(b)).slice(0, this.#required - this.uuids.length);
     this.uuids.push(...chosen.map(({ uuid }) => uuid));
@@ -72,7 +72,7 @@ export class AwakeningSlot extends skinned('AwakeningSlotSkin', Component) {
   #choose(): void {
     if (!this.#hero) return;
     const found = awakeningMaterials(this.#hero);
-    if (!found.length) Utils.MsgUtils.addMidMsg(`当前没有5星${this.#kind?.name ?? ''}`);
+    if (!found.length) tell(`当前没有5星${this.#kind?.name ?? ''}`);
     const obj = new (classByName('CommonChosePanel'))({
       title: '请选择英雄',
       type: EEntityType.EEntityTypeHero,

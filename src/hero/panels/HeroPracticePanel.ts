@@ -1,5 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
@@ -180,7 +181,7 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
   #operate(): Promise<void> | void {
     const hero = this.#vo!;
     const state = this.#state;
-    const refuse = (tips: string) => Utils.MsgUtils.addMidMsg(tips);
+    const refuse = (tips: string) => tell(tips);
     if (state.kind === 'max') return;
     const isAwake = state.kind === 'awake';
     const { starLevel, costs } = isAwake ? state.row : state.step;

@@ -1,6 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { Utils } from '../../app/Utils.ts';
+import { tell } from '../../app/tell.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -34,8 +34,8 @@ export class HeroResonateUnlockPanel extends skinned('HeroResonateUnlockSkin', B
   override perShow({ vo }: Params): boolean {
     const target = vo && targetOf(vo);
     if (!target) return true;
-    if (!hasAllBonds(vo)) Utils.MsgUtils.addMidMsg('需要激活当前全部羁绊方可觉醒');
-    else if (!hasStars(vo, target)) Utils.MsgUtils.addMidMsg(`该英雄需要到达${target.starLevel}星方可觉醒`);
+    if (!hasAllBonds(vo)) tell('需要激活当前全部羁绊方可觉醒');
+    else if (!hasStars(vo, target)) tell(`该英雄需要到达${target.starLevel}星方可觉醒`);
     return true;
   }
 
@@ -92,7 +92,7 @@ export class HeroResonateUnlockPanel extends skinned('HeroResonateUnlockSkin', B
             : this.slot.isFull
               ? ''
               : '觉醒条件不足';
-    if (refusal) return Utils.MsgUtils.addMidMsg(refusal);
+    if (refusal) return tell(refusal);
     return GameMVC.heroPy.UnlockHeroResonate({
       uuid: hero.uuid,
       level: awakeningOf(hero) + 1,

@@ -1,6 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { Utils } from '../../app/Utils.ts';
+import { tell } from '../../app/tell.ts';
 import { AttrAddAttr, getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -104,7 +104,7 @@ export class HeroStarDefendPanel extends skinned('HeroStarDefendSkin', BasePanel
   #raise(): Promise<void> | void {
     const { info, cb } = this.#params ?? {};
     if (!info) return;
-    if (!isComplete(this.#upstarData)) return Utils.MsgUtils.addMidMsg('道具不足');
+    if (!isComplete(this.#upstarData)) return tell('道具不足');
     return GameMVC.heroPy.UpHeroDefend({
       uuid: info.uuid,
       uuidInfos: chosenHeroes(this.#upstarData),

@@ -1,8 +1,8 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
-import { Utils } from '../../app/Utils.ts';
 import { Config, constant } from '../../data/Config.ts';
 import { HERO_SORT_ORDER, HeroRaceConfig } from '../../data/display/heroes.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
@@ -161,7 +161,7 @@ export class HeroSelectPanel extends skinned('HeroSelectSkin', BasePanel)<Params
   }
 
   #choose(hero: HeroVO): void {
-    if (modes[this.#form].respectsLock && hero.isLocked) return Utils.MsgUtils.addMidMsg('该英雄已上锁');
+    if (modes[this.#form].respectsLock && hero.isLocked) return tell('该英雄已上锁');
     const { uuid } = hero;
     if (this.#form === SELECTFORM.HERO_MAIN) this.#putOn(hero);
     else if (this.#form === SELECTFORM.HERO_EXCHANGE)
@@ -176,8 +176,7 @@ export class HeroSelectPanel extends skinned('HeroSelectSkin', BasePanel)<Params
     if (!pos) return;
     const before = heroPy.heroAt(pos);
     const isDressed = [...heroThingPy.AllEquipInfo.values()].some(({ heroUuid }) => heroUuid === hero.uuid);
-    if (before && isDressed)
-      Utils.MsgUtils.addMidMsg(`${hero.config?.name}所戴装备已移交于${before.config?.name}`);
+    if (before && isDressed) tell(`${hero.config?.name}所戴装备已移交于${before.config?.name}`);
     void heroPy.HeroPutOn({ uuid: hero.uuid, pos });
   }
 }

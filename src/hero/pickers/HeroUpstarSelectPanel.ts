@@ -2,8 +2,8 @@ import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
-import { Utils } from '../../app/Utils.ts';
 import { Config, constant } from '../../data/Config.ts';
 import { HeroRaceConfig, ProfessionConfig } from '../../data/display/heroes.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
@@ -109,13 +109,13 @@ export class HeroUpstarSelectPanel extends skinned('HeroUpstarSelectSkin', BaseP
 
   #tap({ hero, chosen }: Entry): void {
     const slot = this.#slot;
-    if (hero.isLocked) return Utils.MsgUtils.addMidMsg('该英雄已经被锁住');
+    if (hero.isLocked) return tell('该英雄已经被锁住');
     if (chosen) {
       slot.uuids.splice(slot.uuids.indexOf(hero.uuid), 1);
       slot.full = false;
       return this.#draw();
     }
-    if (slot.full) return Utils.MsgUtils.addMidMsg('当前已选满');
+    if (slot.full) return tell('当前已选满');
     const choose = () => {
       // The question may be answered after the panel has gone, or twice.
       if (slot.full || slot.uuids.includes(hero.uuid)) return;

@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
@@ -83,7 +84,7 @@ export class HeroResonatePanel_ListItem extends skinned('HeroResonatePanel_ListI
 
   #activate(): Promise<void> | void {
     const { uuid, config } = this.data;
-    if (!this.#canActivate) return Utils.MsgUtils.addMidMsg('条件不满足');
+    if (!this.#canActivate) return tell('条件不满足');
     return GameMVC.heroPy.HeroResonate({
       uuid,
       order: config.order,

@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { HeroEquipType } from '../../data/enums/hero.ts';
@@ -64,9 +65,7 @@ export class ThingPage extends skinned('ThingPageSkin', Component) implements He
     if (!Utils.UnlockMgr.checkPass(MODULE.HeroEquipMaster).allow) return;
     const { hero, isMain } = this.owner;
     if (!this.#isGolden())
-      Utils.MsgUtils.addMidMsg(
-        isMain ? '当穿齐4件金色及以上品质装备时可激活' : '当穿齐4件红色以上装备时激活',
-      );
+      tell(isMain ? '当穿齐4件金色及以上品质装备时可激活' : '当穿齐4件红色以上装备时激活');
     else facade().showSubView('HeroMediator', 'MASTER', { heroUuid: hero.uuid });
   }
 

@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { whileHeld } from '../../app/whileHeld.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -81,6 +82,6 @@ export class UpgradePage extends InfoPage {
 
   #refuse(tips: string): void {
     this.#release();
-    Utils.MsgUtils.addMidMsg(tips);
+    tell(tips);
   }
 }

@@ -2,6 +2,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { SKILL_CODE } from '../../data/display/heroes.ts';
@@ -152,9 +153,9 @@ export class UpstarPage extends skinned('UpstarPageSkin', Component) implements 
       heroPy.checkUpstarNotice(hero, upstarData);
       return this.owner.redraw();
     }
-    if (playerPy.playerInfoVO.level < row.level) return Utils.MsgUtils.addMidMsg('队伍等级不足');
-    if (!backpackPy.checkEnough(itemCosts(row))) return Utils.MsgUtils.addMidMsg('道具不足');
-    if (!isComplete(upstarData)) return Utils.MsgUtils.addMidMsg('条件不满足');
+    if (playerPy.playerInfoVO.level < row.level) return tell('队伍等级不足');
+    if (!backpackPy.checkEnough(itemCosts(row))) return tell('道具不足');
+    if (!isComplete(upstarData)) return tell('条件不满足');
     Utils.SoundManager.playSound('sound_shengxing_mp3');
     return heroPy.HeroUpStar({
       uuid: hero.uuid,
@@ -208,7 +209,7 @@ export class UpstarPage extends skinned('UpstarPageSkin', Component) implements 
 
   #tapNode(index: number): void {
     const { hero } = this.owner;
-    if (index < hero.defendLevel) return Utils.MsgUtils.addMidMsg('已激活');
+    if (index < hero.defendLevel) return tell('已激活');
     if (index === hero.defendLevel)
       return facade().showSubView('HeroMediator', 'HERO_STAR_DEFEND', {
         info: hero,
@@ -223,6 +224,6 @@ export class UpstarPage extends skinned('UpstarPageSkin', Component) implements 
   #showDefendAttributes(): void {
     const { hero } = this.owner;
     if (hero.defendLevel) facade().showSubView('HeroMediator', 'HERO_STAR_DEFEND_ALLATTR', { info: hero });
-    else Utils.MsgUtils.addMidMsg('未激活星灵');
+    else tell('未激活星灵');
   }
 }

@@ -3,6 +3,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { BTN_ICON_NOTICE_POS } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
@@ -31,9 +32,7 @@ const comments: SideButton = {
   icon: 'pinglun',
   isShown: () => !isOn(SWITCH.HIDE_PINGLUN),
   tap: hero =>
-    hero
-      ? facade().showSubView('HeroMediator', 'HERO_COMMENT', { info: hero })
-      : Utils.MsgUtils.addMidMsg('还没有英雄'),
+    hero ? facade().showSubView('HeroMediator', 'HERO_COMMENT', { info: hero }) : tell('还没有英雄'),
 };
 const skins: SideButton = {
   label: '皮肤',
@@ -55,7 +54,7 @@ const weapon: SideButton = {
 function share(hero: HeroVO | undefined): void {
   if (!hero) return;
   const link = [EChatJumpType.ShowInfo, 0, hero.config?.code, EEntityType.EEntityTypeHero];
-  const done = () => Utils.MsgUtils.addMidMsg('分享成功');
+  const done = () => tell('分享成功');
   const { SameServer } = EChatChannelType;
   void GameMVC.mainPy.SendMessage(SameServer, '', 0, done, EChatSendCheckType.None, JSON.stringify([link]));
 }

@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
@@ -18,7 +19,7 @@ export function openSkins(hero: HeroVO, view: SkinWatcher): void {
   const codes = rows.filter(({ subType }) => subType === hero.config?.subType).map(({ code }) => code);
   const { AllDermaInfo } = GameMVC.heroThingPy;
   if (!codes.length) {
-    Utils.MsgUtils.addMidMsg('该英雄暂未拥有皮肤');
+    tell('该英雄暂未拥有皮肤');
     return facade().showSubView('FashionMediator', 'ALL_INFO', {
       module: MODULE.HeroDerma,
       allUuid: AllDermaInfo,

@@ -6,6 +6,7 @@ import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { constant } from '../../data/Config.ts';
@@ -125,9 +126,9 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
 
   #claimProgress(): Promise<void> | void {
     const { heroPy } = GameMVC;
-    if (this.#progress < PROGRESS_GOAL) Utils.MsgUtils.addMidMsg('进度值不足');
+    if (this.#progress < PROGRESS_GOAL) tell('进度值不足');
     else if (heroPy.allHeroNum >= (constant<number>('HeroBagMaxSize') ?? Infinity))
-      Utils.MsgUtils.addMidMsg('英雄背包已满，无法领取');
+      tell('英雄背包已满，无法领取');
     else return heroPy.MakeProgressGashapon();
   }
 

@@ -1,6 +1,6 @@
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { Utils } from '../../app/Utils.ts';
+import { tell } from '../../app/tell.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { GashaponType } from '../../data/enums/hero.ts';
@@ -55,7 +55,7 @@ export function canSummon(request: Summon): boolean {
 
 /** Summons if the player can pay, and asks before money is spent; `start` runs just before the request. */
 export function summon(request: Summon, start?: () => void): void {
-  if (!canSummon(request)) return Utils.MsgUtils.addMidMsg(`您的${MONEY_TYPE[request.type]}不足`);
+  if (!canSummon(request)) return tell(`您的${MONEY_TYPE[request.type]}不足`);
   const go = () => {
     start?.();
     return GameMVC.heroPy.MakeGashapon(request);

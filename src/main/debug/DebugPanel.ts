@@ -1,5 +1,5 @@
+import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
-import { Utils } from '../../app/Utils.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { TextInput } from '../../engine/text/TextInput.ts';
@@ -33,7 +33,7 @@ class DebugCommand extends skinned('DebugCommandSkin', Component) {
       const { text } = field;
       if (!text) {
         UIActionManager.blink(field);
-        return Utils.MsgUtils.addMidMsg('请输入内容');
+        return tell('请输入内容');
       }
       values[name] = isText ? text : Number(text);
     }

@@ -6,6 +6,7 @@ import { ask } from '../../app/messages.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
@@ -88,7 +89,7 @@ export class PlayerInfoPanel extends skinned('PlayerInfoSkin', BasePanel) {
     const tapped = () => {
       if (item) facade().updateView('HeroMediator', 'MAIN', { upstarData: {}, uuid: item.uuid });
       else if (unlock.allow) facade().showSubView('HeroMediator', 'SELECT');
-      else Utils.MsgUtils.addMidMsg(unlock.ext?.tips);
+      else tell(unlock.ext?.tips);
     };
     group.add(new TeamSlot(item, unlock, tapped));
   }

@@ -1,6 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { Utils } from '../../app/Utils.ts';
+import { tell } from '../../app/tell.ts';
 import { constant } from '../../data/Config.ts';
 import type { ServerVO } from '../../data/vo/account.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -74,8 +74,8 @@ export class ServersPanel extends skinned('ServersSkin', BasePanel) {
 
   #choose(server: ServerVO): void {
     const { loginPy } = GameMVC;
-    if (Number(server.s_healthStatus) === FULL) return Utils.MsgUtils.addMidMsg('该服已满！');
-    if (server.s_id === loginPy.serverSelect?.s_id) return Utils.MsgUtils.addMidMsg('就在本服无需切换');
+    if (Number(server.s_healthStatus) === FULL) return tell('该服已满！');
+    if (server.s_id === loginPy.serverSelect?.s_id) return tell('就在本服无需切换');
     void loginPy.switchServer(server, () => this.hide());
   }
 }

@@ -2,6 +2,7 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
+import { tell } from '../../app/tell.ts';
 import { isXYX, Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
@@ -40,7 +41,6 @@ export class ChangeRoleNamePanel extends skinned('ModifyRoleNameSkin', BasePanel
 
   #confirm(): void {
     const { playerPy } = GameMVC;
-    const tell = (text: string) => Utils.MsgUtils.addMidMsg(text);
     const entered = this.edt_name.text;
     if (!entered) return tell('请输入角色名字');
     const name = entered.replace(forbidden, '');

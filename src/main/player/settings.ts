@@ -4,6 +4,7 @@ import { ArmatureFactory } from '../../app/effects.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { Ev } from '../../engine/events.ts';
@@ -68,7 +69,6 @@ export class ContactServices extends skinned('ContactServicesSkin', BasePanel) {
   }
 
   async #send(): Promise<void> {
-    const tell = (text: string) => Utils.MsgUtils.addMidMsg(text);
     const content = this.edt_input.text;
     if (content.length > LONGEST) return tell('长度过长！');
     if (!content) return tell('内容不得为空！');

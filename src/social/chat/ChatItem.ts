@@ -1,6 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { Utils } from '../../app/Utils.ts';
+import { tell } from '../../app/tell.ts';
 import { COMPONENT_ENUM } from '../../data/display/screens.ts';
 import { EChatChannelType as Channel, ChatMsgSourceType } from '../../data/enums/social.ts';
 import { Group } from '../../engine/display/Group.ts';
@@ -97,7 +97,7 @@ export class ChatItem extends skinned('ChatItemSkin', ItemRenderer) {
     const { loginPy, playerPy } = GameMVC;
     if (!fromPlayer || loginPy.isSelf(fromPlayer.playerId)) return;
     if (loginPy.loginGameVO.singleSign && !playerPy.isInSameServer(fromPlayer.serverId ?? 0))
-      return Utils.MsgUtils.addMidMsg('无法查看跨服玩家信息');
+      return tell('无法查看跨服玩家信息');
     facade().showSubView('FriendMediator', 'INFO', { playerId: fromPlayer.playerId, hideId: true });
   }
 }

@@ -4,6 +4,7 @@ import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { EChatChannelType, PushRewardSource } from '../../data/enums/social.ts';
@@ -16,7 +17,7 @@ const shownRewards: readonly number[] = [PushRewardSource.Redeem, PushRewardSour
 export const MainProcessor = pushGroup({
   'test.CommonR': ({ key, code = 0, num = 0, clientReward, playerMoney }) => {
     const { backpackPy, playerPy, guildPy } = GameMVC;
-    Utils.MsgUtils.addMidMsg('修改成功');
+    tell('修改成功');
     if (key === 'test.addItemR') {
       const rewards = [{ type: EEntityType.EEntityTypeItem, code, num }];
       if (num) backpackPy.handleClientRewardCore({ rewards } as gameDef.SClientReward);

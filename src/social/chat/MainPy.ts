@@ -4,6 +4,7 @@ import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
+import { tell } from '../../app/tell.ts';
 import { isTextAllowed } from '../../app/textCheck.ts';
 import { Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
@@ -190,9 +191,8 @@ export class MainPy extends BaseProxy {
     params = '',
     ignoresCooldown = false,
   ): Promise<void> {
-    if (this.cooldown > 0 && !ignoresCooldown) return Utils.MsgUtils.addMidMsg('口干舌燥，请休息一会');
-    if (!(await isTextAllowed(content, SWITCH.CheckTextVaildCommon)))
-      return Utils.MsgUtils.addMidMsg('输入内容不合法');
+    if (this.cooldown > 0 && !ignoresCooldown) return tell('口干舌燥，请休息一会');
+    if (!(await isTextAllowed(content, SWITCH.CheckTextVaildCommon))) return tell('输入内容不合法');
     const channelType = channel === Channel.EChatChannelTypeZone ? Channel.EChatChannelNewZone : channel;
     if (!(await this.ask('chat', 'SendMessage', { channelType, content, playerId, checkType, params })))
       return;
@@ -208,7 +208,7 @@ export class MainPy extends BaseProxy {
   ): void {
     void isTextAllowed(text, config).then(isAllowed => {
       if (isAllowed) accepted();
-      else Utils.MsgUtils.addMidMsg(refusal);
+      else tell(refusal);
     });
   }
 
@@ -286,12 +286,12 @@ export class MainPy extends BaseProxy {
     // What is said without waiting does not make the wait longer.
     if (this.#timer !== undefined) return;
     this.cooldown = constant<number>('chatSendDuration') ?? 0;
-    const tell = () => this.sendNotification(CN.MAIN_CHAT_TASK_STEP, this.cooldown);
-    tell();
+    const step = () => this.sendNotification(CN.MAIN_CHAT_TASK_STEP, this.cooldown);
+    step();
     this.#timer = clock.setInterval(() => {
       this.cooldown = Math.max(0, this.cooldown - 1000);
       if (!this.cooldown) this.#timer = void clock.clearInterval(this.#timer);
-      tell();
+      step();
     }, 1000);
   }
 }

@@ -5,7 +5,7 @@ import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
-import { Utils } from '../../app/Utils.ts';
+import { tell } from '../../app/tell.ts';
 import { TAB_VIEW } from './FriendPy.ts';
 import { FriendUI } from './FriendUI.ts';
 import { inviteFriends } from './InviteFriendView.ts';
@@ -14,7 +14,7 @@ import { PlayerCard } from './PlayerCard.ts';
 export const FriendProcessor = pushGroup({
   'friend.NewRequestP': ({ requestInfo }) => {
     if (!requestInfo) return;
-    Utils.MsgUtils.addMidMsg(`${requestInfo.baseInfo?.name ?? ''}已申请添加好友`);
+    tell(`${requestInfo.baseInfo?.name ?? ''}已申请添加好友`);
     GameMVC.friendPy.updateFriendList([requestInfo], TAB_VIEW.APPLY);
   },
   'friend.AgreeRequestP': ({ friendInfo }) => {

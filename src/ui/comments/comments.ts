@@ -1,4 +1,5 @@
 import { GameMVC } from '../../app/GameMVC.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 
 /** What a player wrote about a hero or a magical weapon. */
@@ -89,7 +90,7 @@ export function favouritesFirst(comments: readonly Comment[]): Comment[] {
 /** True once the like has arrived. */
 export async function likeComment(comment: Comment, { moduleType }: Subject): Promise<boolean> {
   if (comment.tup_player) {
-    Utils.MsgUtils.addMidMsg('只能对该条评论点赞一次！');
+    tell('只能对该条评论点赞一次！');
     return false;
   }
   const { playerId, server } = own();

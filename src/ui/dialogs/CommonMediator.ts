@@ -3,7 +3,7 @@ import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { ask } from '../../app/messages.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
-import { Utils } from '../../app/Utils.ts';
+import { tell } from '../../app/tell.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { TIP_COLOR } from '../../data/display/help.ts';
@@ -77,7 +77,7 @@ export class CommonMediator extends BaseMediator {
   /** Help of the modules whose rules stand in a table: "%a" begins and ends what matters. */
   showHelpDialog(moduleId: number): void {
     const row = Config.moduleHelpConfig()[moduleId];
-    if (!row) return Utils.MsgUtils.addMidMsg('未找到说明配置');
+    if (!row) return tell('未找到说明配置');
     const text = readCell<string[]>(row.content).flatMap((line): TextRun[] => [
       ...line
         .split('%a')

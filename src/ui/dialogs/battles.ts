@@ -1,7 +1,7 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
-import { Utils } from '../../app/Utils.ts';
+import { tell } from '../../app/tell.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { readRecord } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -193,7 +193,7 @@ export class CommonContinuousBattlePanel extends skinned('CommonContinuousBattle
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.gp_touchFeild.onTap(() => (this.#over ? this.hide() : Utils.MsgUtils.addMidMsg('请等待战斗结束')));
+    this.gp_touchFeild.onTap(() => (this.#over ? this.hide() : tell('请等待战斗结束')));
   }
 
   override updateView({ tipsFunc }: { tipsFunc?: (row: number) => string } = {}): void {
@@ -210,7 +210,7 @@ export class CommonContinuousBattlePanel extends skinned('CommonContinuousBattle
     appendRow(this, this.gp_rows, this.sl_rows, row, () => {
       this.#rolling = false;
       this.#over = !record.attackEntity?.blood || !record.defenceEntity?.blood;
-      if (this.#over) Utils.MsgUtils.addMidMsg('战斗结束');
+      if (this.#over) tell('战斗结束');
       else this.#roll();
     });
   }

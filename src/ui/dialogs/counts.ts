@@ -1,5 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config, constant } from '../../data/Config.ts';
@@ -52,7 +53,7 @@ export class CommonBuyTimesPanel extends skinned('CommonBuyTimesPanelSkin', Base
   override perShow(params: BuyTimesParams): boolean {
     const { moduleId, curNum = 0, maxNum, hasBuyNum, maxBuyNum, numLimit } = params;
     const refuse = (text: string) => {
-      Utils.MsgUtils.addMidMsg(text);
+      tell(text);
       return false;
     };
     if (numLimit && maxNum !== undefined && curNum >= maxNum) return refuse('次数已达上限');
@@ -144,7 +145,7 @@ export class CommonQuickBattleTips extends skinned(
     this.btn_cancle.onTap(() => this.#answer(0));
     this.btn_confirm.onTap(() => {
       if (this.#params.num > 0) this.#answer(1);
-      else Utils.MsgUtils.addMidMsg('今日快速开采次数已达上限，请提升vip等级！');
+      else tell('今日快速开采次数已达上限，请提升vip等级！');
     });
   }
 

@@ -1,5 +1,5 @@
 import { facade } from '../../app/AppFacade.ts';
-import { Utils } from '../../app/Utils.ts';
+import { tell } from '../../app/tell.ts';
 import { getAttrIcon, getAttrValue } from '../../data/attributes.ts';
 import { Config } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
@@ -57,7 +57,7 @@ export class HeroMainView_HeroListItem extends skinned('HeroMainView_HeroListIte
   #fill(): void {
     const { allow, ext } = this.data.unlock;
     if (allow) facade().showSubView('HeroMediator', 'SELECT');
-    else Utils.MsgUtils.addMidMsg(ext?.tips);
+    else tell(ext?.tips);
   }
 }
 registerClass('HeroMainView_HeroListItem', HeroMainView_HeroListItem);

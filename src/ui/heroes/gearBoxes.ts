@@ -1,5 +1,6 @@
 import { showIn } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { VIEW_SOURCE } from '../../data/display/screens.ts';
@@ -83,7 +84,7 @@ export abstract class HeroThingBox extends skinned('HeroMainView_HeroThingItem',
       this.#item.updateData({ uuid: vo.uuid, code: vo.code, type: entityType, vo });
       this.#tap = () => openGear('MAIN', { entityType, vo, hero, source, teamId });
     } else if (isOpen) this.#tap = () => this.choose(params);
-    else this.#tap = () => Utils.MsgUtils.addMidMsg(this.lockTips);
+    else this.#tap = () => tell(this.lockTips);
   }
 
   protected pick({ hero }: BoxParams): void {
@@ -200,7 +201,7 @@ export class HeroTreasureBox extends HeroThingBox {
   }
 
   protected override choose({ hero, source }: BoxParams): void {
-    if (source === VIEW_SOURCE.MUTI_TEAM_PUTON) Utils.MsgUtils.addMidMsg('未激活');
+    if (source === VIEW_SOURCE.MUTI_TEAM_PUTON) tell('未激活');
     else openGear('SPECIAL_TREASURE', { hero });
   }
 }

@@ -3,6 +3,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -46,7 +47,7 @@ export class CommonAccessItem extends skinned('CommonAccessItemSkin', Component)
     this.lb_desc.text = row?.desc ?? '暂无获取途径';
     this.img_go.visible = Boolean(row?.moduleId);
     this.onTap(() => {
-      if (!way) return Utils.MsgUtils.addMidMsg('暂无获取途径');
+      if (!way) return tell('暂无获取途径');
       // What closes must not be what opens.
       way.callBack?.();
       if (row?.moduleId) MainJumpConfig.jumpTo(row.moduleId);
@@ -174,7 +175,7 @@ export class BaseItemDetailView extends skinned('BaseItemDetailViewSkin', BasePa
   #compound(needed: number, openPanel: () => void): void {
     const { code } = this.params;
     const made = Math.floor(GameMVC.backpackPy.getItemNumByCode(code) / needed);
-    if (!(made > 0)) return Utils.MsgUtils.addMidMsg('所需碎片不足');
+    if (!(made > 0)) return tell('所需碎片不足');
     if (made > 1) return openPanel();
     this.hide();
     void GameMVC.backpackPy.compound({ code, num: 1 });
@@ -297,7 +298,7 @@ export class BaseItemChoseView extends skinned('BaseItemChoseViewSkin', BasePane
 
   #confirm(): void {
     if (!this.#canChoose) return this.hide();
-    if (!this.selectedId) return Utils.MsgUtils.addMidMsg('请选择一份奖励');
+    if (!this.selectedId) return tell('请选择一份奖励');
     void GameMVC.backpackPy.UseProp(this.params.code, 1, this.selectedId, true, '', () => this.hide());
   }
 }

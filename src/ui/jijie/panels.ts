@@ -5,6 +5,7 @@ import type { ApplyRecordVO, TeamMemberVO, TeamVO } from '../../data/vo/teams.ts
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -106,7 +107,7 @@ export abstract class CommonJiJieCenterPanel extends skinned('CommonJiJieCenterP
     this.btn_create.onTap(() => this.showCreatePanel());
     this.btn_refresh.onTap(() =>
       this.store.Refresh(() => {
-        Utils.MsgUtils.addMidMsg('刷新成功');
+        tell('刷新成功');
         this.updateList();
       }),
     );
@@ -406,7 +407,7 @@ export abstract class CommonJiJieMyTeamApplyPanel extends skinned(
     const { store } = this;
     if (!store.isInTeam()) {
       this.lb_count.text = '0';
-      return Utils.MsgUtils.addMidMsg('暂无队伍信息');
+      return tell('暂无队伍信息');
     }
     this.lb_count.text = `请求信息:${store.applyRecords.length}`;
     const rows = this.records.map(vo => ({ vo, opprCB: () => this.#agree(vo) }));

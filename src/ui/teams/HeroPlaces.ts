@@ -1,3 +1,4 @@
+import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
@@ -134,10 +135,10 @@ export class HeroPlaces {
   #touchHero(hero: Hero): void {
     const held = this.heroes.indexOf(hero.uuid);
     if (held >= 0) this.heroes[held] = undefined;
-    else if (hasFallen(hero)) return Utils.MsgUtils.addMidMsg('该英雄已阵亡，无法上阵');
+    else if (hasFallen(hero)) return tell('该英雄已阵亡，无法上阵');
     else {
       const free = this.#cells.findIndex((_, place) => !this.heroes[place]);
-      if (free < 0) return Utils.MsgUtils.addMidMsg('当前阵容已上满');
+      if (free < 0) return tell('当前阵容已上满');
       this.heroes[free] = hero.uuid;
     }
     this.draw();

@@ -1,6 +1,7 @@
 import { BaseFull, BasePanel } from '../../app/BaseFull.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { DEEP_NEST_CONST } from '../../data/display/screens.ts';
@@ -252,8 +253,7 @@ export class CommonTeamPetAndArtPanel extends skinned(
     } else if (tapped.chooseNum) tapped.chooseNum = 0;
     else {
       const free = [1, 2, 3].find(num => !holder(num));
-      if (!free)
-        return Utils.MsgUtils.addMidMsg(this.#isPet ? '所有阵容均已上阵宠物' : '所有阵容均已上阵神器');
+      if (!free) return tell(this.#isPet ? '所有阵容均已上阵宠物' : '所有阵容均已上阵神器');
       tapped.chooseNum = free;
     }
     this.list_item.show(CommonTeamItem, this.#entries);
