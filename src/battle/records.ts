@@ -1,4 +1,4 @@
-import { Utils } from '../app/Utils.ts';
+import { serverTime } from '../app/calendar.ts';
 import { EBattleResult } from '../data/enums/battle.ts';
 import type { battle, battleDef, gameDef } from '../gen/messages.ts';
 
@@ -16,7 +16,7 @@ export class SBattleInfo {
   rounds: battleDef.SBattleRound[] = [];
 
   update(info?: battleDef.SBattleInfo, sort = false): void {
-    this.uuid = info?.uuid || String(Utils.TimerManager.getServerTime());
+    this.uuid = info?.uuid || String(serverTime());
     this.rounds = playable(info?.rounds ?? []);
     if (sort) inOrder(this.rounds);
   }

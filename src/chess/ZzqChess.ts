@@ -1,5 +1,6 @@
 import { facade, notify, showing } from '../app/AppFacade.ts';
 import { BaseFull } from '../app/BaseFull.ts';
+import { serverTime } from '../app/calendar.ts';
 import { CN } from '../app/CN.ts';
 import { confirm } from '../app/confirm.ts';
 import { GameMVC } from '../app/GameMVC.ts';
@@ -174,7 +175,7 @@ export class ZzqChess extends skinned('ZzqChessSkin', BaseFull) {
     const { sysDt = 0, dt = 0, opponentList = [], uuid } = GameMVC.zzqPy.curRoomInfo ?? {};
     this.#text = text;
     this.#seconds = seconds;
-    this.#since = Utils.TimerManager.getServerTime() - (sysDt - dt);
+    this.#since = serverTime() - (sysDt - dt);
     const pair = opponentList.find(({ attackUuid }) => attackUuid === uuid);
     const opponent = GameMVC.zzqPy.getPlayerInfoByUuid(pair?.defenceUuid);
     if (opponent) this.lb_next.text = opponent.name;
@@ -193,7 +194,7 @@ export class ZzqChess extends skinned('ZzqChessSkin', BaseFull) {
 
   #tick(): void {
     if (!this.#seconds) return;
-    const left = Math.floor(this.#seconds - (Utils.TimerManager.getServerTime() - this.#since));
+    const left = Math.floor(this.#seconds - (serverTime() - this.#since));
     if (left <= 0) return;
     const shown = left - 1;
     const isHandling = GameMVC.zzqPy.curRoomInfo?.status === EWchessRoomStatus.Handle;

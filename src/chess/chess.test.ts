@@ -14,6 +14,7 @@ import { advance, settle, tap } from '../engine/testing.ts';
 import type { Button } from '../engine/ui/Button.ts';
 import { loadGenerated } from '../../tools/generated.ts';
 import { tables } from '../../sample/tables/index.ts';
+import { serverClock } from '../app/calendar.ts';
 import type { BaseItemForChess } from './icons.ts';
 import { incomeOf } from './tips.ts';
 import type { ZzqAchievementReward } from './ZzqAchievement.ts';
@@ -77,7 +78,7 @@ beforeEach(() => {
   GameMVC.fightPy = { isInFight: false, respBattleResultP: vi.fn() } as never;
   GameMVC.zzqPy = new ZzqPy();
   Object.assign(GameMVC.zzqPy.CONFIG, { OPPERA_TM: 30, BATTLE_TM: 20 });
-  vi.spyOn(Utils.TimerManager, 'getServerTime').mockImplementation(() => 112 + clock.time / 1000);
+  serverClock.offset = 112_000 - clock.now();
 });
 
 async function openBoard() {

@@ -1,3 +1,4 @@
+import { serverTime } from '../app/calendar.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 
@@ -11,5 +12,5 @@ export const noticeText = (notice: string | undefined): string => notice || '这
 export function presenceText(offlineTime: number | undefined): string {
   const { TimerManager } = Utils;
   if (offlineTime === undefined) return '在线';
-  return TimerManager.getTimeLeftDescBySecond(offlineTime && TimerManager.getServerTime() - offlineTime);
+  return TimerManager.getTimeLeftDescBySecond(offlineTime && serverTime() - offlineTime);
 }

@@ -1,5 +1,6 @@
 import { BasePanel } from '../app/BaseFull.ts';
 import { facade } from '../app/AppFacade.ts';
+import { serverTime } from '../app/calendar.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { oneAtATime } from '../app/oneAtATime.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
@@ -90,7 +91,7 @@ export class NewLoginInput extends skinned('NewLoginInputSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     // A free name that the player may keep.
-    this.ed_account.text = String(Utils.TimerManager.getServerTime());
+    this.ed_account.text = String(serverTime());
     this.btn_back.onTap(() => {
       facade().showSubView('LoginMediator', 'LOGIN_PANEL');
       this.hide();

@@ -1,5 +1,6 @@
 import { facade, showing } from '../app/AppFacade.ts';
 import { BaseFull } from '../app/BaseFull.ts';
+import { serverTime, wallClock } from '../app/calendar.ts';
 import { MovieClipTools } from '../app/effects.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { GameRootLayer } from '../app/GameRootLayer.ts';
@@ -139,7 +140,7 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
 
   /** The channel records the screen on its side, and tells how it ended. */
   record(): void {
-    const now = Utils.TimerManager.getServerTime();
+    const now = serverTime();
     if (now - this.#lastRecordTime < 1) return;
     this.#lastRecordTime = now;
     const begins = !SystemSettingPanel.isRecording;
@@ -154,7 +155,7 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
 
   #writeTime(): void {
     if (!this.lb_serTime.visible) return;
-    const time = new Date(Utils.TimerManager.getServerTime(false) * 1000);
+    const time = new Date(wallClock() * 1000);
     const two = (value: number) => String(value).padStart(2, '0');
     const clock = [time.getUTCHours(), time.getUTCMinutes(), time.getUTCSeconds()].map(two).join(':');
     const day = [time.getUTCFullYear(), time.getUTCMonth() + 1, time.getUTCDate()].join('/');

@@ -3,6 +3,7 @@ import { CN } from '../app/CN.ts';
 import { fight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { facade } from '../app/AppFacade.ts';
+import { serverTime } from '../app/calendar.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { tell } from '../app/tell.ts';
 import { isTextAllowed } from '../app/textCheck.ts';
@@ -38,13 +39,13 @@ class PublicRecords<T> {
     ids: readonly number[],
     maxAge = this.maxAge,
   ): Promise<{ list: T[]; map: Map<number, T> } | undefined> {
-    const now = Utils.TimerManager.getServerTime();
+    const now = serverTime();
     const found = await Promise.all(
       ids.map(async id => {
         const held = this.#held.get(id);
         if (held && now - held.getDataTime < maxAge) return held.reply;
         const reply = await this.fetch(id);
-        if (reply) this.#held.set(id, { reply, getDataTime: Utils.TimerManager.getServerTime() });
+        if (reply) this.#held.set(id, { reply, getDataTime: serverTime() });
         return reply;
       }),
     );

@@ -1,4 +1,5 @@
 import { facade } from '../app/AppFacade.ts';
+import { serverTime } from '../app/calendar.ts';
 import { MovieClipTools } from '../app/effects.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { oneAtATime } from '../app/oneAtATime.ts';
@@ -89,7 +90,7 @@ export class GoldPile extends skinned('GoldPileSkin', Component) {
 
   /** Since the youngest payout. */
   get #waited(): number {
-    const now = Utils.TimerManager.getServerTime();
+    const now = serverTime();
     const times = GameMVC.guajiPy.minesInfo.flatMap(({ lastGiveDt }) => lastGiveDt || []);
     return times.length ? now - Math.max(...times) : 0;
   }

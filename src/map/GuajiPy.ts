@@ -1,5 +1,6 @@
 import { facade } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
+import { serverTime } from '../app/calendar.ts';
 import { CN } from '../app/CN.ts';
 import { fight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
@@ -286,7 +287,7 @@ export class GuajiPy extends BaseProxy {
 
   /** A mine that has worked too long is full. */
   updateNotice(): void {
-    const now = Utils.TimerManager.getServerTime();
+    const now = serverTime();
     const card = GameMVC.activityPy?.hasWholeLifeCard
       ? GameMVC.activityPy.allActivityData[EActivityType.WholeLifeCard]
       : undefined;
@@ -378,7 +379,7 @@ export class GuajiPy extends BaseProxy {
   }
 
   updateDemonList(list: readonly demon.SDemon[], isPushed = false): void {
-    const now = Utils.TimerManager.getServerTime();
+    const now = serverTime();
     const isOwn = ({ uuid = '', baseInfo }: demon.SDemon) =>
       !this.demonList.has(uuid) && GameMVC.loginPy.isSelf(baseInfo?.playerId);
     if (isPushed && list.some(isOwn)) {
@@ -399,7 +400,7 @@ export class GuajiPy extends BaseProxy {
   /** Those that the player may fight: without a challenge left only the own finds. The first to escape comes first. */
   get availableDemons(): DemonVO[] {
     if (!this.playerDemonInfo) return [];
-    const now = Utils.TimerManager.getServerTime();
+    const now = serverTime();
     return [...this.demonList.values()]
       .filter(({ excapeDt }) => excapeDt > now)
       .filter(({ baseInfo }) => this.playerDemonInfo!.count || GameMVC.loginPy.isSelf(baseInfo.playerId))

@@ -10,6 +10,8 @@ import { Config } from '../data/Config.ts';
 import { resources } from '../engine/resources.ts';
 import { advance, settle } from '../engine/testing.ts';
 import { loadGenerated } from '../../tools/generated.ts';
+import { serverClock } from '../app/calendar.ts';
+import { clock } from '../engine/clock.ts';
 import { GuajiMediator } from './GuajiMediator.ts';
 import { GuajiPy } from './GuajiPy.ts';
 
@@ -56,7 +58,7 @@ beforeEach(() => {
   });
   vi.spyOn(Utils.Socket, 'send').mockImplementation(((_package: string, message: string) =>
     Promise.resolve(replies[message])) as never);
-  vi.spyOn(Utils.TimerManager, 'getServerTime').mockReturnValue(NOW);
+  serverClock.offset = NOW * 1000 - clock.now();
   vi.spyOn(Utils.UnlockMgr, 'checkPass').mockReturnValue({ allow: true } as never);
   vi.spyOn(Utils.DragonBoneTools, 'playOnce').mockResolvedValue();
   vi.spyOn(Utils.DragonBoneTools, 'create').mockReturnValue();
@@ -84,8 +86,8 @@ test('the pile of gold goes on growing when its mines have not answered once', a
   const send = vi.mocked(Utils.Socket.send);
   await open();
   send.mockClear().mockResolvedValue(undefined);
-  for (let time = 0; time < 2; time++) {
-    advance(10_000);
+  for (const seconds of [10, 590]) {
+    advance(seconds * 1000);
     await settle();
   }
   expect(send.mock.calls.filter(([, message]) => message === 'GetMineInfo')).toHaveLength(2);

@@ -1,5 +1,6 @@
 import { facade, notify, showing } from '../app/AppFacade.ts';
 import { BaseTab } from '../app/BaseFull.ts';
+import { serverTime } from '../app/calendar.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
@@ -235,7 +236,7 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
     clock.clearTimeout(this.#demonTimer);
     if (!demon) return void (this.#demonTimer = clock.setInterval(() => void guajiPy.GetDemonList(), POLL));
     const countDown = () => {
-      const left = demon.excapeDt - Utils.TimerManager.getServerTime();
+      const left = demon.excapeDt - serverTime();
       this.blb_demon_dt.text = Utils.TimerManager.getFormatBySecond1(left);
       if (left > 0) return;
       clock.clearTimeout(this.#demonTimer);

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { serverTime } from '../app/calendar.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
@@ -94,7 +95,7 @@ test('layers of the harder mode are switched to by their own number', async () =
 });
 
 test('without a challenge left only the own demons are offered, the first to escape first', () => {
-  const now = Utils.TimerManager.getServerTime();
+  const now = serverTime();
   const demon = (uuid: string, playerId: number, left: number, leftLife = 1) => ({
     uuid,
     baseInfo: { playerId },

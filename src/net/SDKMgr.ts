@@ -1,4 +1,5 @@
 import { BaseClass } from '../app/BaseClass.ts';
+import { serverTime } from '../app/calendar.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { tell } from '../app/tell.ts';
@@ -93,7 +94,7 @@ export abstract class SDKMgr extends BaseClass {
       playerName: player.name || role.name,
       roleId: player.playerId || role.playerId,
       roleCreateDt: player.createDt || role.createDt,
-      time: Utils.TimerManager.getServerTime(),
+      time: serverTime(),
       money: player.playerMoney[EPropertyType.EPropertyTypeDiamond] ?? 0,
       level: player.level,
       vipLevel: player.playerVip.vipLevel,

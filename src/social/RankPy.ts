@@ -1,7 +1,7 @@
 import { BaseProxy } from '../app/BaseProxy.ts';
+import { serverTime } from '../app/calendar.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
-import { Utils } from '../app/Utils.ts';
 import type { ranking } from '../gen/messages.ts';
 import type { RankRow } from '../ui/ranks/definitions.ts';
 
@@ -39,8 +39,7 @@ export class RankPy extends BaseProxy {
     const type = rankType ?? rankingType ?? 0;
     if (!type) return;
     const held = this.#lists.get(type);
-    if (held && Utils.TimerManager.getServerTime() - held.dt < refreshInterval)
-      return callback?.(held.rankList);
+    if (held && serverTime() - held.dt < refreshInterval) return callback?.(held.rankList);
     void this.ask('ranking', isTeam ? 'GetTeamCommonRank' : 'GetCommonRank', { rankType: type }).then(
       reply => {
         if (!reply) return;
@@ -61,6 +60,6 @@ export class RankPy extends BaseProxy {
   }
 
   #store(type: number, rankList: RankList): void {
-    this.#lists.set(type, { rankList, dt: Utils.TimerManager.getServerTime() });
+    this.#lists.set(type, { rankList, dt: serverTime() });
   }
 }

@@ -1,3 +1,4 @@
+import { wallClock } from '../../app/calendar.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
@@ -58,7 +59,7 @@ export class ActivityAuction extends skinned('ActivityAuction', ActivityCommonPa
     this.gp_open.visible = isOpen;
     this.gp_close.visible = !isOpen;
     this.bm_time.text = `${hour}点${minute || '00'}分`;
-    this.bm_leftLime.text = TimerManager.getFormatBySecond1(endTimeDt - TimerManager.getServerTime(false));
+    this.bm_leftLime.text = TimerManager.getFormatBySecond1(endTimeDt - wallClock());
   }
 
   #showBids(activity: ActivityVO): void {

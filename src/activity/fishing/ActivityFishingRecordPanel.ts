@@ -1,4 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -31,7 +32,7 @@ class ActivityFishingRecordPanel_RecordItem extends skinned(
 
   protected override dataChanged(): void {
     const { baseInfo, battleDt = 0 } = this.data;
-    const since = Math.max(0, Utils.TimerManager.getServerTime() - battleDt);
+    const since = Math.max(0, serverTime() - battleDt);
     this.head.updateData({ vo: baseInfo });
     this.lb_name.text = baseInfo?.name;
     this.item_fightCap.update(baseInfo?.fightCap);

@@ -1,4 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -46,7 +47,7 @@ class FightRecordItemRender extends skinned('FightRecordItemSkin', ItemRenderer)
     this.lb_tips.text = tips;
     Object.assign(this.lb_change, rankOf(record));
     this.outcome.isWon = result === EBattleResult.EBattleResultWin;
-    this.lb_time.text = TimerManager.getTimeLeftDescBySecond(TimerManager.getServerTime() - battleDt);
+    this.lb_time.text = TimerManager.getTimeLeftDescBySecond(serverTime() - battleDt);
   }
 }
 

@@ -1,5 +1,4 @@
-import { wallClock } from '../../app/calendar.ts';
-import { Utils } from '../../app/Utils.ts';
+import { serverTime, wallClock } from '../../app/calendar.ts';
 import { BaseVO } from '../../data/vo/BaseVO.ts';
 import { Config } from '../../data/Config.ts';
 import type { Triple } from '../../data/tables.ts';
@@ -69,7 +68,7 @@ export class MailVO extends BaseVO<mail.MailInfo> {
   }
 
   get daysLeft(): number {
-    return Math.max(0, Math.floor((this.expireTime - Utils.TimerManager.getServerTime()) / DAY));
+    return Math.max(0, Math.floor((this.expireTime - serverTime()) / DAY));
   }
 
   /** Month and day of the sending. */

@@ -1,4 +1,5 @@
 import { BaseFull } from '../../app/BaseFull.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
@@ -162,7 +163,7 @@ export class ShopRefreshView extends skinned('ShopRefreshViewSkin', BaseFull)<Pa
 
   #countDown(): void {
     const { count = 0, lRCD = 0 } = GameMVC.shopPy.curShopInfo ?? {};
-    const left = count ? 0 : this.#secondsToRefresh - (Utils.TimerManager.getServerTime() - lRCD);
+    const left = count ? 0 : this.#secondsToRefresh - (serverTime() - lRCD);
     this.gp_time.visible = left > 0;
     this.lb_time.text = Utils.TimerManager.getFormatBySecond1(left);
   }

@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -136,7 +137,7 @@ export class ShopUI extends skinned('ShopSkin', BasePanel)<{ shopType?: number }
   }
 
   #countDown(): void {
-    const left = this.#endDt - Utils.TimerManager.getServerTime();
+    const left = this.#endDt - serverTime();
     this.gp_time.visible = left > 0;
     this.lb_time.text = Utils.TimerManager.getFormatBySecond1(left);
   }

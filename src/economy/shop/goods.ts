@@ -1,4 +1,5 @@
 import { facade } from '../../app/AppFacade.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
@@ -123,7 +124,7 @@ export class ShopUIItem extends skinned('ShopUIItemSkin', ItemRenderer)<GoodsCel
     if (!endDt) return;
     const { TimerManager } = Utils;
     const show = () => {
-      const left = endDt - TimerManager.getServerTime();
+      const left = endDt - serverTime();
       this.lb_time.text = left > 0 ? TimerManager.getFormatBySecond1(left) : '已结束';
     };
     show();

@@ -15,6 +15,7 @@ import { ShopType, ShopWorkType } from '../../data/enums/shop.ts';
 import { advance, tap, texts } from '../../engine/testing.ts';
 import { CommonMediator } from '../../ui/dialogs/CommonMediator.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { BackpackPy } from '../BackpackPy.ts';
 import type { BuyParams, ShopBuyNumView } from './amounts.ts';
 import { ShopUIItem } from './goods.ts';
@@ -159,7 +160,7 @@ test('goods are refreshed for nothing first, then for a price that the player co
 });
 
 test('a plain shop shows nine goods a page, sold ones last, with what an activity adds for a time', async () => {
-  const now = Utils.TimerManager.getServerTime();
+  const now = serverTime();
   const more = Array.from({ length: 7 }, (_, index) => goods(10 + index, ARENA));
   Object.assign(Config.pack.t_shop!, Object.fromEntries(more.map(row => [row.id, row])));
   const special = { startDt: 0, endDt: now + 2, data: {}, content: [[ARENA, [41]]] };

@@ -1,4 +1,5 @@
 import { facade } from '../../app/AppFacade.ts';
+import { serverTime, wallClock } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -45,7 +46,7 @@ function farmCloses(): number {
   const { TimerManager } = Utils;
   const { isOpen, latestEndDt } = TimerManager.checkIsOpen_FormatB(constant('TopFarmShopTime') ?? []);
   // The windows are those of the server's clock on the wall.
-  return isOpen ? latestEndDt - TimerManager.getServerTime(false) + TimerManager.getServerTime() : 0;
+  return isOpen ? latestEndDt - wallClock() + serverTime() : 0;
 }
 
 export const ShopInfo: { readonly [type: number]: Shop | undefined } = {

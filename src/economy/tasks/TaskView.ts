@@ -1,4 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { tell } from '../../app/tell.ts';
@@ -83,7 +84,7 @@ export class TaskView extends skinned('TaskViewSkin', BasePanel) {
   /** The day ends at the server's midnight. */
   #countDown(): void {
     const { TimerManager } = Utils;
-    const now = TimerManager.getServerTime();
+    const now = serverTime();
     this.lb_time.text = TimerManager.getFormatBySecond1(TimerManager.getNextDayTime(now) - now);
   }
 }

@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
@@ -91,7 +92,7 @@ export class GuildBossPy extends BaseProxy {
     const { guildDetail } = GameMVC.guildPy;
     const isOldEnough =
       (guildDetail?.level ?? -1) >= (constant<number>('GuildBossUnlockLevel') ?? 0) &&
-      TimerManager.getServerTime() >= firstDay;
+      serverTime() >= firstDay;
     const { isOpen } = TimerManager.checkIsOpen_FormatA([openTime, endTime]);
     return { isOpen: isOldEnough && isOpen, openTime, endTime };
   }

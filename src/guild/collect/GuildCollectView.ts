@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
@@ -50,12 +51,12 @@ export class GuildCollectView extends skinned('GuildCollectViewSkin', BasePanel)
   async #fetch(): Promise<void> {
     const { TimerManager } = Utils;
     await GameMVC.guildCollectPy.GetGuildCollectInfo();
-    this.#dayEnd = TimerManager.getNextDayTime(TimerManager.getServerTime());
+    this.#dayEnd = TimerManager.getNextDayTime(serverTime());
   }
 
   #tick(): void {
     for (const cell of this.list_tasks.shownCells) (cell as TaskItemRender).tick();
-    const left = this.#dayEnd - Utils.TimerManager.getServerTime();
+    const left = this.#dayEnd - serverTime();
     if (left > 0) this.lb_left.text = Utils.TimerManager.getFormatBySecond1(left);
     else void this.#fetch();
   }

@@ -1,3 +1,4 @@
+import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -14,7 +15,7 @@ const cooldown = (): number => constant<number>('GuildInviteCD') ?? 0;
 /** Seconds until the player may invite again. */
 export function invitationWait(): number {
   const last = Number(Utils.LocalStorageUtil.getItem(KEY) ?? 0);
-  return last + cooldown() - Utils.TimerManager.getServerTime();
+  return last + cooldown() - serverTime();
 }
 
 /** Tells the whole server that the guild takes members. */
@@ -29,7 +30,7 @@ export function invite(done: () => void): Promise<void> | void {
   ];
   const sent = () => {
     tell('发送成功');
-    Utils.LocalStorageUtil.setItem(KEY, String(Utils.TimerManager.getServerTime()));
+    Utils.LocalStorageUtil.setItem(KEY, String(serverTime()));
     done();
   };
   return GameMVC.mainPy.SendMessage(

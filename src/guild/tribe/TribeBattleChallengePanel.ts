@@ -1,8 +1,8 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
-import { Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
 import type { TBGuildEntityVO, TBPlayerEntityVO } from '../../data/vo/contests.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -15,7 +15,7 @@ const MARGIN = 5;
 
 /** Seconds for which somebody who was just looted is left alone. */
 function protectionOf({ lastBeLootedDt }: TBPlayerEntityVO): number {
-  const since = Utils.TimerManager.getServerTime() - lastBeLootedDt;
+  const since = serverTime() - lastBeLootedDt;
   return (constant<number>('TribeBattleForbidLootCycle') ?? 0) + MARGIN - since;
 }
 

@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
+import { wallClock } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
@@ -140,7 +141,7 @@ export class TribeBattleMainView extends skinned('TribeBattleMainSkin', BaseFull
 
   #awaitEnd(): void {
     const { endTimeDt } = Utils.UnlockMgr.getOpenInfo(moduleId);
-    this.#countDown('endTime', endTimeDt - Utils.TimerManager.getServerTime(false), left => {
+    this.#countDown('endTime', endTimeDt - wallClock(), left => {
       this.lb_end.text = `距离结束:${Utils.TimerManager.getFormatBySecond1(left)}`;
       if (left > 0) return;
       this.#stop('endTime');

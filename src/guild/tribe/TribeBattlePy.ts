@@ -1,4 +1,5 @@
 import { BaseProxy } from '../../app/BaseProxy.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -129,13 +130,13 @@ export class TribeBattlePy extends BaseProxy {
   get untilNextChallenge(): number | undefined {
     const { lastChallengeRefreshDt } = this.battleInfo.playerInfo;
     if (!lastChallengeRefreshDt || !this.#cycle) return undefined;
-    return lastChallengeRefreshDt + this.#cycle - Utils.TimerManager.getServerTime();
+    return lastChallengeRefreshDt + this.#cycle - serverTime();
   }
 
   /** Between two answers of the server the client counts by itself which challenges have come back. */
   regainChallenges(): void {
     const { playerInfo } = this.battleInfo;
-    const since = Utils.TimerManager.getServerTime() - playerInfo.lastChallengeRefreshDt;
+    const since = serverTime() - playerInfo.lastChallengeRefreshDt;
     const regained = Math.max(1, Math.floor(since / this.#cycle));
     playerInfo.hasChallengedTime -= regained;
     playerInfo.lastChallengeRefreshDt += regained * this.#cycle;

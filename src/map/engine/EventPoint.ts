@@ -13,6 +13,7 @@ import { Label } from '../../engine/text/Label.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import type { BaseView } from '../../app/BaseView.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { colors } from '../../ui/colors.ts';
 import { HeroDynamicModel } from '../../ui/models/HeroDynamicModel.ts';
 import { MapObj, RANK, type MapHost } from './MapObj.ts';
@@ -133,7 +134,7 @@ export class EventPoint extends MapObj {
   }
 
   protected checkTriggerCD(): boolean {
-    const now = Utils.TimerManager.getServerTime();
+    const now = serverTime();
     if (now <= EventPoint.lastTriggerTime + EventPoint.TriggerCD) {
       console.log('【RiskEP】：', '事件重复点击');
       return false;

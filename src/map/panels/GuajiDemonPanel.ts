@@ -1,4 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -38,7 +39,7 @@ class DemonItem extends skinned('GuajiDemonPanel_DemonItem', ItemRenderer)<Demon
   }
 
   countDown(): void {
-    const left = this.data.excapeDt - Utils.TimerManager.getServerTime();
+    const left = this.data.excapeDt - serverTime();
     if (left >= 0) this.lb_time.text = Utils.TimerManager.getFormatBySecond1(left);
   }
 }

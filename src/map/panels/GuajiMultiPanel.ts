@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
@@ -62,7 +63,7 @@ export class MultiSlot extends skinned('GuajiMultiPanel_Item', Component) {
   countDown(): void {
     if (!this.gp_bottom.visible) return;
     const { stay } = GameMVC.guajiPy.riskMultiConstV;
-    const left = stay + (this.#member?.dt ?? 0) - Utils.TimerManager.getServerTime();
+    const left = stay + (this.#member?.dt ?? 0) - serverTime();
     this.lb_time.text = left > 0 ? Utils.TimerManager.getFormatBySecond1(left) : '';
   }
 }

@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -104,7 +105,7 @@ export class GuajiShopView extends skinned('GuajiShopViewSkin', BasePanel) {
 
   #countDown(): void {
     const { interval = 0, lastUpdateDt = 0 } = this.#info;
-    const now = Utils.TimerManager.getServerTime();
+    const now = serverTime();
     const left = this.#isMystical ? this.vo.dt - now : interval - (now - lastUpdateDt);
     this.gp_time.isPresent = left > 0 && (this.#isMystical || this.#isRefreshing);
     this.lb_timeTip.text = this.#isMystical ? '商人将在此后离开' : '刷新倒计时';

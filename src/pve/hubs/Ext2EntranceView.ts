@@ -1,4 +1,5 @@
 import { facade } from '../../app/AppFacade.ts';
+import { wallClock } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -10,7 +11,7 @@ import { EntranceHub, type Entrance, type EntranceState } from '../../ui/entranc
 /** Of a contest that is held in some hours of the day. */
 function today(module: number): EntranceState {
   const { isOpen, isWillOpenToday, openTimeDt, endTimeDt } = Utils.UnlockMgr.getOpenInfo(module);
-  const now = Utils.TimerManager.getServerTime(false);
+  const now = wallClock();
   if (isOpen) return {};
   if (!isWillOpenToday) return { text: '今日不开放', isQuiet: true };
   if (now >= endTimeDt) return { text: '今日已结束', isQuiet: true };

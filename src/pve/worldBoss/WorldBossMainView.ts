@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
+import { serverTime, wallClock } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
@@ -146,9 +147,9 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
     const { reTimesDt = 0 } = GameMVC.worldBossPy.playerInfo ?? {};
     const time = new Date(openTimeDt * 1000).toISOString().slice(11, 16);
     this.blb_dt_end.text = isOpen
-      ? `剩余时间 ${TimerManager.getFormatBySecond1(endTimeDt - TimerManager.getServerTime(false))}`
+      ? `剩余时间 ${TimerManager.getFormatBySecond1(endTimeDt - wallClock())}`
       : `每日${time}开启世界Boss`;
-    const wait = reTimesDt - TimerManager.getServerTime();
+    const wait = reTimesDt - serverTime();
     if (isOpen && wait < 0 && reTimesDt > this.#recovered) {
       this.#recovered = reTimesDt;
       void GameMVC.worldBossPy.GetServerBossInfo();

@@ -11,6 +11,8 @@ import { Config } from '../../data/Config.ts';
 import { PlayerInfoVO } from '../../data/vo/player.ts';
 import { advance, settle } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
+import { serverClock } from '../../app/calendar.ts';
+import { clock } from '../../engine/clock.ts';
 import { WorldBossMediator } from './WorldBossMediator.ts';
 import { WorldBossProcessor, WorldBossPy } from './WorldBossPy.ts';
 
@@ -93,8 +95,8 @@ test('the screen asks for the boss when only the player is known', async () => {
 
 test('a challenge that has come back is asked for once', async () => {
   const never = () => new Promise<void>(() => {});
-  vi.spyOn(Utils.TimerManager, 'getServerTime').mockReturnValue(100);
-  expect(await visit({ reTimesDt: 101 }, never)).toEqual([]);
+  serverClock.offset = 100_000 - clock.now();
+  expect(await visit({ reTimesDt: 110 }, never)).toEqual([]);
   expect(await visit({ reTimesDt: 99 }, never)).toEqual(['GetServerBossInfo']);
 });
 

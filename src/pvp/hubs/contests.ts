@@ -1,6 +1,6 @@
+import { wallClock } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NT } from '../../app/NT.ts';
-import { Utils } from '../../app/Utils.ts';
 import { PEAK_WAR_TYPE } from '../../data/display/screens.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType } from '../../data/enums/shop.ts';
@@ -20,7 +20,7 @@ function teamArenaState(): EntranceState {
 function rankedMatchState(): EntranceState {
   const info = GameMVC.worldKingPy?.getOpenInfo();
   if (!info) return {};
-  const now = Utils.TimerManager.getServerTime(false);
+  const now = wallClock();
   return info.latestOpenDt > now ? opens(info.latestOpenDt - now) : ends(info.latestEndDt - now);
 }
 

@@ -1,5 +1,6 @@
 import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import type { Body, Reply } from '../../app/messages.ts';
@@ -113,7 +114,7 @@ export class ManorProxy extends BaseProxy {
 
   /** A team that has nothing to do calls, and one that has worked for long. */
   checkRedPointState(): void {
-    const now = Utils.TimerManager.getServerTime();
+    const now = serverTime();
     const long = constant<number>('ManorRedPointHintCycle') ?? Infinity;
     const isWanted = this.playerProxyInfo.playerEntityList.some(
       ({ manorId, captureDt = 0 }) => !manorId || now - captureDt > long,

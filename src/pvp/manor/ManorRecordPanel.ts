@@ -1,4 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EBattleResult } from '../../data/enums/battle.ts';
@@ -50,7 +51,7 @@ class ManorRecordPanel_Item extends skinned(
     this.other.show(other);
     this.lb_result.text = `${isDefender ? '防守' : '进攻'}${isWon ? '胜利' : '失败'}`;
     this.state = isDefender ? 'defender' : '';
-    const since = Math.max(0, Utils.TimerManager.getServerTime() - dt);
+    const since = Math.max(0, serverTime() - dt);
     this.lb_time.text = Utils.TimerManager.getTimeLeftDescBySecond(since);
   }
 }

@@ -1,5 +1,6 @@
 import { facade, notify, showing } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
+import { serverTime, wallClock } from '../../app/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -263,9 +264,7 @@ export class ManorView extends skinned('ManorSkin', BaseFull) {
   get #recoverCD(): number {
     const { revivalBeginDt = 0 } = GameMVC.manorPy.selfEntity ?? {};
     const cycle = constant<number>('ManorResurgenceCycle') ?? 0;
-    return revivalBeginDt
-      ? Math.max(0, Math.ceil(cycle - (Utils.TimerManager.getServerTime() - revivalBeginDt)))
-      : 0;
+    return revivalBeginDt ? Math.max(0, Math.ceil(cycle - (serverTime() - revivalBeginDt))) : 0;
   }
 
   /** Behind clouds, since it is somewhere else. */
@@ -316,7 +315,7 @@ export class ManorView extends skinned('ManorSkin', BaseFull) {
       tell('活动已结束!');
       return notify(CN.MANOR_FORCE_EXIT);
     }
-    const left = endTimeDt - Utils.TimerManager.getServerTime(false);
+    const left = endTimeDt - wallClock();
     Object.assign(this.pb_time, { maximum: endTimeDt - openTimeDt, value: left });
     const recovery = this.#recoverCD;
     this.btn_revive.visible = recovery > 0;

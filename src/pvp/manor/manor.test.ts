@@ -11,6 +11,8 @@ import { resources } from '../../engine/resources.ts';
 import { advance, settle } from '../../engine/testing.ts';
 import type { manor as wire } from '../../gen/messages.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
+import { serverClock } from '../../app/calendar.ts';
+import { clock } from '../../engine/clock.ts';
 import { ManorMediator } from './ManorMediator.ts';
 import { ManorProcessor, ManorProxy } from './ManorProxy.ts';
 import type { ManorTargetPanel } from './ManorTargetPanel.ts';
@@ -92,7 +94,7 @@ beforeEach(() => {
   });
   vi.spyOn(Utils.Socket, 'send').mockImplementation(send.mockReset().mockResolvedValue(undefined) as never);
   vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockImplementation(toast.mockReset());
-  vi.spyOn(Utils.TimerManager, 'getServerTime').mockReturnValue(NOW);
+  serverClock.offset = NOW * 1000 - clock.now();
   vi.spyOn(Utils.UnlockMgr, 'checkPass').mockReturnValue({ allow: true } as never);
   vi.spyOn(Utils.UnlockMgr, 'getOpenInfo').mockReturnValue({
     isOpen: true,

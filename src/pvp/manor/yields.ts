@@ -1,10 +1,10 @@
-import { Utils } from '../../app/Utils.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { Config } from '../../data/Config.ts';
 import type { ManorEntityInfo } from '../../data/vo/maps.ts';
 
 /** What a mine still holds, if each of its teams takes a unit in so many seconds. */
 function surplus({ id, collectedTime, playerManorList }: ManorEntityInfo, secondsOfUnit: number): number {
-  const now = Utils.TimerManager.getServerTime();
+  const now = serverTime();
   const taken = playerManorList.reduce(
     (sum, { captureDt = now }) => sum + Math.floor((now - captureDt) / secondsOfUnit),
     0,

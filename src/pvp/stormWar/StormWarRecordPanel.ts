@@ -1,4 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EBattleResult } from '../../data/enums/battle.ts';
@@ -25,7 +26,7 @@ class StormWarRecord extends skinned('StormWarRecordItemSkin', ItemRenderer)<gam
     this.item_fightCap.update(baseInfo?.fightCap);
     this.outcome.isWon = hasWon(this.data);
     this.lb_change.text = `${oldLayer ?? 1}→${newLayer ?? 1}层`;
-    const since = Math.max(0, Utils.TimerManager.getServerTime() - battleDt);
+    const since = Math.max(0, serverTime() - battleDt);
     this.lb_time.text = Utils.TimerManager.getTimeLeftDescBySecond(since);
   }
 }

@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
+import { serverTime, wallClock } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { ask } from '../../app/messages.ts';
@@ -178,11 +179,11 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
       tell('活动已结束!');
       return void this.leave();
     }
-    const left = endTimeDt - Utils.TimerManager.getServerTime(false);
+    const left = endTimeDt - wallClock();
     Object.assign(this.pb_time, { maximum: endTimeDt - openTimeDt, value: left });
     const { lBattleDt } = GameMVC.stormWarPy.selfPlayer;
     const busy = Number(constant('StormWarAttackCD') ?? 0);
-    this.lb_busy.visible = lBattleDt > 0 && Utils.TimerManager.getServerTime() - lBattleDt < busy;
+    this.lb_busy.visible = lBattleDt > 0 && serverTime() - lBattleDt < busy;
     if (this.#untilRank-- <= 0) {
       this.#untilRank = STORM_WAR_UPDATE_RANK;
       void GameMVC.stormWarPy.GetStormWarRank();

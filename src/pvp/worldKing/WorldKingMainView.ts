@@ -1,5 +1,6 @@
 import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
+import { wallClock } from '../../app/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
@@ -132,7 +133,7 @@ export class WorldKingMainView extends skinned('WorldKingMainSkin', BaseFull) {
 
   #countDown(): void {
     const { TimerManager } = Utils;
-    const left = GameMVC.worldKingPy.getOpenInfo().latestEndDt - TimerManager.getServerTime(false);
+    const left = GameMVC.worldKingPy.getOpenInfo().latestEndDt - wallClock();
     this.lb_countdown.text = `剩余时间 ${TimerManager.getFormatBySecond1(Math.max(0, left))}`;
     if (left > 0) return;
     tell('跨服争霸赛已结束');

@@ -1,5 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { facade } from '../../app/AppFacade.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NT } from '../../app/NT.ts';
 import { MathUtils } from '../../app/numbers.ts';
@@ -16,9 +17,7 @@ import { pointsOfGift, TAB_VIEW, type FriendVO } from './FriendPy.ts';
 /** When they were last seen. */
 export const seenText = (lastOnlineTime: number): string => {
   const { TimerManager } = Utils;
-  return TimerManager.getOfflineDescBySecond(
-    lastOnlineTime ? TimerManager.getServerTime() - lastOnlineTime : 0,
-  );
+  return TimerManager.getOfflineDescBySecond(lastOnlineTime ? serverTime() - lastOnlineTime : 0);
 };
 
 /** Online first, then the last who left, then the strongest. */

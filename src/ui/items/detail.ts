@@ -1,5 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { facade } from '../../app/AppFacade.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -117,7 +118,7 @@ export class BaseItemDetailView extends skinned('BaseItemDetailViewSkin', BasePa
     this.lb_desc.text = config.desc;
     this.lb_num.text = `数量 ${GameMVC.backpackPy.getInfoByCode(code).haveNum}`;
     this.lb_num.visible = config.name !== '令状等级' && counted.includes(this.#type);
-    const left = expiredDt ? Math.ceil((expiredDt - Utils.TimerManager.getServerTime()) / DAY) : 0;
+    const left = expiredDt ? Math.ceil((expiredDt - serverTime()) / DAY) : 0;
     const days =
       expiredDay ?? (source === BASEITEM_SOURCE.BACKPACK && expiredDt ? (left > 1 ? left : '今') : 0);
     this.lb_dt.text = days ? `有效期：${days}天` : '';

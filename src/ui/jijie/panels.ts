@@ -1,5 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { facade } from '../../app/AppFacade.ts';
+import { serverTime } from '../../app/calendar.ts';
 import { confirm } from '../../app/confirm.ts';
 import type { ApplyRecordVO, TeamMemberVO, TeamVO } from '../../data/vo/teams.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -359,7 +360,7 @@ class CommonJiJieMyTeamApplyRender extends skinned('CommonJiJieMyTeamApplySkin',
     this.cu_ph_1.updateData({ vo: baseInfo });
     this.lb_name.text = nameWithServer(baseInfo.serverId, baseInfo.name, true);
     this.item_fightCap.update(baseInfo.fightCap);
-    const since = Math.max(0, Utils.TimerManager.getServerTime() - dt);
+    const since = Math.max(0, serverTime() - dt);
     this.lb_time.text = Utils.TimerManager.getTimeLeftDescBySecond(since);
   }
 }
