@@ -26,7 +26,7 @@ const apply =
 const applyByCode = (push: Push & { code?: number }): void => apply(push.code ?? 0)(push);
 
 /** Their buttons on the main screen show what is left of them. */
-const onMainScreen: readonly number[] = [
+const redrawnButtons: readonly number[] = [
   A.OneYuanGifts,
   A.OneYuanGifts2,
   A.SixtyEightYuanGifts,
@@ -98,11 +98,11 @@ export const ActivityProcessor = pushGroup({
   'activity.CommonActivityInfoP': push => {
     const { code = 0 } = push;
     (special[code] ?? applyByCode)(push);
-    if (onMainScreen.includes(code)) notify(CN.MAIN_UPDATE_BTN);
+    if (redrawnButtons.includes(code)) notify(CN.MAIN_UPDATE_BTN);
   },
   'activity.ActivityBaseInfoP': push => {
     applyByCode(push);
-    if (onMainScreen.includes(push.code ?? 0)) notify(CN.MAIN_UPDATE_BTN);
+    if (redrawnButtons.includes(push.code ?? 0)) notify(CN.MAIN_UPDATE_BTN);
   },
   'activity.EnjoyCardRewardP': applyByCode,
   'activity.SecondOpenServerRechargeInfoP': apply(A.SecondOpenServerRecharge),

@@ -1,6 +1,8 @@
+import { notify } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { ask } from '../app/messages.ts';
 import type { Body, Reply } from '../app/messages.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
@@ -23,7 +25,7 @@ import { Relations } from './sharing/Relations.ts';
 const A = EActivityType;
 
 /** Offers with a button of their own on the main screen, which shows as long as something is left. */
-const onMainScreen: readonly number[] = [
+const shownWhileLeft: readonly number[] = [
   A.NewBraveBook,
   A.BraveBook,
   A.FirstRecharge1,
@@ -82,7 +84,7 @@ export class ActivityPy extends BaseProxy {
 
   async GetActivityList(done?: () => void): Promise<void> {
     this.#linkEntrances();
-    const reply = await this.ask('activity', 'GetActivityList');
+    const reply = await ask('activity', 'GetActivityList');
     if (!reply) return;
     const before = Object.keys(this.allActivityData).map(Number);
     this.allActivityData = Object.fromEntries(
@@ -91,10 +93,10 @@ export class ActivityPy extends BaseProxy {
     // No state will come for what has ended.
     NoticeManager.updateNotice(before.filter(code => !this.isOpen(code)).map(code => NT.ALL_ACTIVITY[code]));
     this.GetAllActivityInfo();
-    this.sendNotification(CN.ACTIVITY_LIST_UPDATED);
-    this.sendNotification(CN.EXTREME_CHALLENGE_MODEL_UPDATE);
-    this.sendNotification(CN.HERO_CHALLENGE_MODEL_UPDATE);
-    this.sendNotification(CN.NEWYEARCHALLENGE_UPDATE);
+    notify(CN.ACTIVITY_LIST_UPDATED);
+    notify(CN.EXTREME_CHALLENGE_MODEL_UPDATE);
+    notify(CN.HERO_CHALLENGE_MODEL_UPDATE);
+    notify(CN.NEWYEARCHALLENGE_UPDATE);
     done?.();
   }
 
@@ -111,7 +113,7 @@ export class ActivityPy extends BaseProxy {
   async GetActivityInfo(code: number, done?: () => void): Promise<void> {
     const { protoName } = ActivityConfig.Config[code] ?? {};
     if (!this.isOpen(code) || !protoName) return;
-    const reply = await this.ask('activity', protoName, { code });
+    const reply = await ask('activity', protoName, { code });
     if (!reply) return;
     if (code === A.RedBag) await admitRedBag(reply.info);
     else this.allActivityData[code]?.updateData(reply.info);
@@ -135,7 +137,7 @@ export class ActivityPy extends BaseProxy {
   ): Promise<Reply<'activity', Name> | undefined> {
     if (this.#claiming.has(code)) return undefined;
     this.#claiming.add(code);
-    const reply = await this.ask('activity', message, body as Body<'activity', Name>);
+    const reply = await ask('activity', message, body as Body<'activity', Name>);
     this.#claiming.delete(code);
     if (reply) this.updateData_View_Reward(code, reply as News);
     return reply;
@@ -170,8 +172,8 @@ export class ActivityPy extends BaseProxy {
     if (code === A.NewBraveBook) NoticeManager.updateNotice(NT.NEWBRAVABOOK, true);
     // With the card mines work longer.
     if (code === A.WholeLifeCard) GameMVC.guajiPy.updateNotice();
-    if (code === A.NewYearChallenge) this.sendNotification(CN.NEWYEARCHALLENGE_UPDATE);
-    if (onMainScreen.includes(code)) this.sendNotification(CN.ACTIVITY_LIST_UPDATED);
+    if (code === A.NewYearChallenge) notify(CN.NEWYEARCHALLENGE_UPDATE);
+    if (shownWhileLeft.includes(code)) notify(CN.ACTIVITY_LIST_UPDATED);
   }
 }
 

@@ -49,7 +49,6 @@ export abstract class BaseMediator implements Mediator {
   protected readonly askDaily: (() => void) | undefined;
   /** Its screens go when the player goes somewhere else. */
   protected readonly closesOnJumps: boolean = true;
-  protected readonly sendNotification = notify;
   protected viewComponent: BaseView | undefined;
   readonly #views = new Map<Id, SubView>();
   readonly #afterShow = new Map<Id, () => void>();

@@ -1,12 +1,7 @@
 import type { Proxy } from '../engine/mvc.ts';
-import { notify } from './AppFacade.ts';
-import { ask } from './messages.ts';
 
 /** Holds what the server said about a feature, asks for more, and tells by notifications what changed. */
 export abstract class BaseProxy implements Proxy {
-  protected readonly ask = ask;
-  protected readonly sendNotification = notify;
-
   constructor(readonly name: string) {}
 
   getProxyName(): string {

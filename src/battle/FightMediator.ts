@@ -1,4 +1,4 @@
-import { facade } from '../app/AppFacade.ts';
+import { facade, notify } from '../app/AppFacade.ts';
 import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC, type Mediators, type ViewArgs, type ViewKey } from '../app/GameMVC.ts';
@@ -60,8 +60,7 @@ export class FightMediator extends BaseMediator {
     },
     // Pushes may have been lost meanwhile: only the result is sure.
     [SocketConst.SOCKET_RECONNECT]: () => {
-      if (GameMVC.fightPy.isInFight && this.#playback.state !== 'FIGHT_END')
-        this.sendNotification(CN.FIGHT_SKIP_FIGHT);
+      if (GameMVC.fightPy.isInFight && this.#playback.state !== 'FIGHT_END') notify(CN.FIGHT_SKIP_FIGHT);
     },
     [CN.FIGHT_SPEED_UPDATE]: () => {
       Utils.TimerManager.setTimeScale(GameMVC.fightPy.timeScale);
@@ -98,12 +97,12 @@ export class FightMediator extends BaseMediator {
         clickFunc: () => {
           // Another view may open before the door has closed.
           this.#step = history.take();
-          this.sendNotification(CN.FIGHT_OPEN_FIGHT);
+          notify(CN.FIGHT_OPEN_FIGHT);
         },
         moduleStyle: ModuleStyle.FIGHT,
       },
       FIGHT_TEST: {
-        clickFunc: param => this.sendNotification(CN.FIGHT_OPEN_OR_CLOSE_FIGHT_TEST, param),
+        clickFunc: param => notify(CN.FIGHT_OPEN_OR_CLOSE_FIGHT_TEST, param),
         noCheck: true,
       },
     });
@@ -174,7 +173,7 @@ export class FightMediator extends BaseMediator {
       false,
       () => {
         Utils.SoundManager.playBg(SOUND_BGM_TYPE.zhan_dou);
-        this.sendNotification(CN.FIGHT_ON_FIGHT_VISIBLE_SWITCH, { isInFight: true });
+        notify(CN.FIGHT_ON_FIGHT_VISIBLE_SWITCH, { isInFight: true });
         this.#playback.play(screen);
       },
       DOOR,
@@ -248,7 +247,7 @@ export class FightMediator extends BaseMediator {
     this.#recordStep();
     if (history.current() === 'FIGHT') MainJumpConfig.jumpTo();
     else history.forget('FIGHT');
-    this.sendNotification(CN.FIGHT_ON_FIGHT_VISIBLE_SWITCH, { isInFight: false });
+    notify(CN.FIGHT_ON_FIGHT_VISIBLE_SWITCH, { isInFight: false });
     Utils.TimerManager.setTimeScale(1);
     fightPy.fightEnd();
   }

@@ -5,6 +5,7 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { history } from '../app/history.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
+import { ask } from '../app/messages.ts';
 import { pushGroup } from '../app/pushGroup.ts';
 import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
@@ -98,7 +99,7 @@ export class FightPy extends BaseProxy {
   }
   set timeScale(speed: number) {
     this.#timeScale = speed;
-    this.sendNotification(CN.FIGHT_SPEED_UPDATE);
+    notify(CN.FIGHT_SPEED_UPDATE);
   }
 
   get round(): battleDef.SBattleRound | undefined {
@@ -132,7 +133,7 @@ export class FightPy extends BaseProxy {
     clock.clearTimeout(this.#timer);
     this.#timer = clock.setTimeout(() => this.handleException('战斗请求超时'), this.timeout);
     if (isPassive) return;
-    void this.ask(pb1 as never, pb2 as never, params as never).then((reply: unknown) => {
+    void ask(pb1 as never, pb2 as never, params as never).then((reply: unknown) => {
       if (this.reqFightParams !== request) return;
       // A refusal has been told by the connection.
       if (!reply) return this.handleException();
@@ -158,11 +159,11 @@ export class FightPy extends BaseProxy {
     clock.clearTimeout(this.#timer);
     this.sBattleResultVO = record;
     this.sFinalBattleResultVO.sum(record);
-    if (record.escaped) return this.sendNotification(CN.FIGHT_SHOW_RESULT);
+    if (record.escaped) return notify(CN.FIGHT_SHOW_RESULT);
     this.battleInfo.update(record.battleInfo, fromQueue);
     const isChess = this.fightType === EBattleType.EBattleTypeWchess;
     for (const team of record.teams) this.positionTypes[team.camp ?? 0] = layoutOf(team, isChess);
-    if (fromQueue) this.sendNotification(CN.FIGHT_OPEN_FIGHT);
+    if (fromQueue) notify(CN.FIGHT_OPEN_FIGHT);
     else MainJumpConfig.jumpTo('FIGHT');
   }
 
@@ -193,13 +194,13 @@ export class FightPy extends BaseProxy {
         : [EBattleResult.EBattleResultWin];
     const isTest = this.fightType === EBattleType.EBattleTypeTest;
     if (record && !isTest && isToldFor.some(result => result === record.result))
-      void this.ask('battle', 'BattleEnd', { battleType: this.fightType! });
+      void ask('battle', 'BattleEnd', { battleType: this.fightType! });
     sum.cbRet = this.lastsFinalBattleResultVO.cbRet;
     this.lastsFinalBattleResultVO = sum;
     this.sFinalBattleResultVO = new SFinalBattleResult();
     this.isInFight = false;
     this.reqFightParams = undefined;
-    this.sendNotification(CN.FIGHT_ALL_DONE_AND_EXIT, { type: reqFightParams?.type, result: record?.result });
+    notify(CN.FIGHT_ALL_DONE_AND_EXIT, { type: reqFightParams?.type, result: record?.result });
     this.queueExceExitCB();
   }
 
@@ -233,8 +234,8 @@ export class FightPy extends BaseProxy {
       doneCB,
     }: { moduleId?: number; data?: SeriesPlayback; ownId?: number | undefined; doneCB?: () => void } = {},
   ): void {
-    if (moduleId === MODULE.TeamArena) this.sendNotification(CN.FIGHT_TEAM_RECORD_PLAYBACK, data);
-    this.sendNotification(CN.FIGHT_REQ_ANY_FIGHT, {
+    if (moduleId === MODULE.TeamArena) notify(CN.FIGHT_TEAM_RECORD_PLAYBACK, data);
+    notify(CN.FIGHT_REQ_ANY_FIGHT, {
       type: EBattleType.EBattleTypeBattleBack,
       pb1: 'battle',
       pb2: 'BattlePlayBack',
@@ -256,7 +257,7 @@ export class FightPy extends BaseProxy {
     key: string,
     callback: (records: readonly Row[]) => void,
   ): Promise<void> {
-    const reply: any = await this.ask(pkg as never, message as never);
+    const reply: any = await ask(pkg as never, message as never);
     if (reply) callback(reply[key] ?? []);
   }
 
@@ -276,13 +277,13 @@ export class FightPy extends BaseProxy {
     clock.clearTimeout(this.#timer);
     if (text) Utils.MsgUtils.addErrMsg(undefined, text);
     if (this.dailyFakeFight) this.#leaveChainedFight();
-    else if (!this.battleInfo.uuid) this.sendNotification(CN.FIGHT_CLOSE_FIGHT);
+    else if (!this.battleInfo.uuid) notify(CN.FIGHT_CLOSE_FIGHT);
   }
 
   /** The next record has come, or will never come. */
   #leaveChainedFight(): void {
     this.dailyFakeFight = false;
-    this.sendNotification(CN.FIGHT_CLOSE_FIGHT);
+    notify(CN.FIGHT_CLOSE_FIGHT);
   }
 }
 

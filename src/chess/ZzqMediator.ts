@@ -1,3 +1,4 @@
+import { notify } from '../app/AppFacade.ts';
 import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { afterFight } from '../app/fight.ts';
@@ -118,7 +119,7 @@ export class ZzqMediator extends BaseMediator {
     [CN.ZZQ_STATUS_QUIT]: () => this.#quit(),
     // The room may have gone on without the player.
     [SocketConst.SOCKET_RECONNECT]: () => {
-      if (this.chessRootView ?? this.#room) this.sendNotification(CN.ZZQ_STATUS_QUIT);
+      if (this.chessRootView ?? this.#room) notify(CN.ZZQ_STATUS_QUIT);
     },
   };
 
@@ -216,7 +217,7 @@ export class ZzqMediator extends BaseMediator {
     if (!this.chessRootView) return;
     tell('战斗结束');
     this.leaveSubView(ZzqMediator.SV.CHESS_MAIN);
-    this.sendNotification(CN.ZZQ_STATUS_QUIT);
+    notify(CN.ZZQ_STATUS_QUIT);
     this.showSubView(ZzqMediator.SV.RESULT);
   }
 

@@ -2,6 +2,7 @@ import { notify } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { ask } from '../app/messages.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { pushGroup } from '../app/pushGroup.ts';
@@ -87,40 +88,40 @@ export class ZzqPy extends BaseProxy {
     this.curRoomInfo ??= new SWchessRoomVO();
     this.curRoomInfo.update(room);
     if (hasLeft) this.curRoomInfo.id = 0;
-    this.sendNotification(CN.ZZQ_UPDATE_ROOM_INFO);
+    notify(CN.ZZQ_UPDATE_ROOM_INFO);
   }
 
   updateCurPlayer(player: wchess.SWchessPlayer | undefined): void {
     if (player) this.curPlayer?.update(player);
-    this.sendNotification(CN.ZZQ_UPDATE_CUR_PLAYER);
+    notify(CN.ZZQ_UPDATE_CUR_PLAYER);
   }
 
   /** After a move only those come that have moved. */
   updateHeroList(heroes: readonly wchess.SWchessHero[], isFull = true): void {
     if (isFull) BaseVO.updateArr(heroes, this.curHeroList, SWchessHeroVO, ({ uuid }) => uuid);
     else for (const hero of heroes) this.curHeroList.find(({ uuid }) => uuid === hero.uuid)?.update(hero);
-    this.sendNotification(CN.ZZQ_UPDATE_HERO_INFO);
+    notify(CN.ZZQ_UPDATE_HERO_INFO);
   }
 
   updateCards(cards: readonly wchess.SWchessCard[] | undefined): void {
     if (cards) this.curCards = cards;
-    this.sendNotification(CN.ZZQ_UPDATE_CARD_INFO);
+    notify(CN.ZZQ_UPDATE_CARD_INFO);
   }
 
   updateBarrage(lines: readonly wchess.BarrageInfo[]): void {
     this.barrageInfo = [...lines];
-    this.sendNotification(CN.ZZQ_UPDATE_BARRAGE);
+    notify(CN.ZZQ_UPDATE_BARRAGE);
   }
 
   updateBattleDetail(details: readonly wchess.BattleDetailInfo[]): void {
     this.battleDetailBarrageInfo = [...details];
-    this.sendNotification(CN.ZZQ_UPDATE_BARRAGE);
+    notify(CN.ZZQ_UPDATE_BARRAGE);
   }
 
   updateRewardReceivedList(received: readonly wchess.ReceivedAchieveLevel[]): void {
     this.rewardGetList = received.map(({ level = 0 }) => level).sort((a, b) => a - b);
     NoticeManager.updateNotice(NT.ZZQ_ACHIEVELEVEL);
-    this.sendNotification(CN.ZZQ_UPDATE_REWARD_INFO);
+    notify(CN.ZZQ_UPDATE_REWARD_INFO);
   }
 
   setRewardLevel(level = 0): void {
@@ -169,7 +170,7 @@ export class ZzqPy extends BaseProxy {
     message: 'GetWchessRoomInfo' | 'StartMatch' | 'EndMatch' | 'LeaveRoom' | 'JoinRoom',
     body: object = {},
   ): Promise<boolean> {
-    const reply = await this.ask('wchess', message, body);
+    const reply = await ask('wchess', message, body);
     if (reply) this.updateZzqRoomInfo(reply.info, message === 'LeaveRoom');
     return Boolean(reply);
   }
@@ -182,14 +183,14 @@ export class ZzqPy extends BaseProxy {
 
   async GetHeroList(): Promise<void> {
     this.#forgetMerges();
-    const reply = await this.ask('wchess', 'GetHeroList');
+    const reply = await ask('wchess', 'GetHeroList');
     if (!reply) return;
     this.updateHeroList(reply.heroList);
     this.updateCards(reply.cards);
   }
 
   async ChangeCard(): Promise<void> {
-    const reply = await this.ask('wchess', 'ChangeCard');
+    const reply = await ask('wchess', 'ChangeCard');
     if (!reply) return;
     this.updateCurPlayer(reply.player);
     this.updateCards(reply.cards);
@@ -203,7 +204,7 @@ export class ZzqPy extends BaseProxy {
         .map(hero => ({ pos: hero.pos, race: hero.config?.race ?? 0 }));
     this.effectList1 = placesOf(code);
     this.effectList2 = placesOf(nextCode);
-    const reply = await this.ask('wchess', 'BuyCard', { pos: pos! });
+    const reply = await ask('wchess', 'BuyCard', { pos: pos! });
     if (!reply) return false;
     this.updateCurPlayer(reply.player);
     this.updateHeroList(reply.heroList);
@@ -214,15 +215,15 @@ export class ZzqPy extends BaseProxy {
   async ChangeFormation(oPos: number, tPos: number): Promise<void> {
     if (oPos === tPos) return;
     this.#forgetMerges();
-    const reply = await this.ask('wchess', 'ChangeFormation', { oPos, tPos });
+    const reply = await ask('wchess', 'ChangeFormation', { oPos, tPos });
     if (reply) this.updateHeroList(reply.heroList, false);
     // Refused: everybody goes back to where the server knows them.
-    else this.sendNotification(CN.ZZQ_UPDATE_HERO_INFO);
+    else notify(CN.ZZQ_UPDATE_HERO_INFO);
   }
 
   async SellCard({ pos, uuid }: SWchessHeroVO): Promise<boolean> {
     this.#forgetMerges();
-    const reply = await this.ask('wchess', 'SellCard', { pos, uuid });
+    const reply = await ask('wchess', 'SellCard', { pos, uuid });
     if (!reply) return false;
     this.updateHeroList(reply.heroList);
     this.updateCurPlayer(reply.player);
@@ -231,7 +232,7 @@ export class ZzqPy extends BaseProxy {
 
   /** True if it was enough for a level. */
   async BuyExp(id = 1): Promise<boolean> {
-    const reply = await this.ask('wchess', 'BuyExp', { id });
+    const reply = await ask('wchess', 'BuyExp', { id });
     if (!reply) return false;
     this.updateCurPlayer(reply.player);
     const level = reply.player?.level ?? this.oldlevel;
@@ -241,7 +242,7 @@ export class ZzqPy extends BaseProxy {
   }
 
   async GetStarLevelReward(starLevel: number): Promise<void> {
-    const reply = await this.ask('wchess', 'GetStarLevelReward', { starLevel });
+    const reply = await ask('wchess', 'GetStarLevelReward', { starLevel });
     if (!reply) return;
     this.updateZzqRoomInfo(reply.info);
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
@@ -257,14 +258,14 @@ export class ZzqPy extends BaseProxy {
     });
   }
 
-  SPlayerCount = () => this.ask('wchess', 'GetWchessPlayerCount');
-  GetWchessHeroCount = () => this.ask('wchess', 'GetWchessHeroCount');
-  GetWchessResultLog = (resultUuid: string) => this.ask('wchess', 'GetWchessResultLog', { resultUuid });
-  GetAchieveTaskProgress = () => this.ask('wchess', 'GetAchieveTaskProgress');
-  ExitChess = async (): Promise<boolean> => Boolean(await this.ask('wchess', 'ExitChess'));
+  SPlayerCount = () => ask('wchess', 'GetWchessPlayerCount');
+  GetWchessHeroCount = () => ask('wchess', 'GetWchessHeroCount');
+  GetWchessResultLog = (resultUuid: string) => ask('wchess', 'GetWchessResultLog', { resultUuid });
+  GetAchieveTaskProgress = () => ask('wchess', 'GetAchieveTaskProgress');
+  ExitChess = async (): Promise<boolean> => Boolean(await ask('wchess', 'ExitChess'));
 
   async GetAchieveLevel(): Promise<wchess.GetAchieveLevelR | undefined> {
-    const reply = await this.ask('wchess', 'GetAchieveLevel');
+    const reply = await ask('wchess', 'GetAchieveLevel');
     if (!reply) return undefined;
     this.rewardLevel = reply.level ?? 0;
     this.updateRewardReceivedList(reply.received);
@@ -272,7 +273,7 @@ export class ZzqPy extends BaseProxy {
   }
 
   async GetAchieveRewards(level: number): Promise<boolean> {
-    const reply = await this.ask('wchess', 'GetAchieveRewards', { level });
+    const reply = await ask('wchess', 'GetAchieveRewards', { level });
     if (reply) await this.GetAchieveLevel();
     return Boolean(reply);
   }

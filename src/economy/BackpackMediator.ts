@@ -1,3 +1,4 @@
+import { notify } from '../app/AppFacade.ts';
 import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
@@ -47,7 +48,7 @@ export class BackpackMediator extends BaseMediator {
     super(BackpackMediator.N);
     const open = () => {
       this.showSubView(BackpackMediator.SV.MAIN);
-      this.sendNotification(CN.MAIN_CHANGE_BTN, 'BACKPACK');
+      notify(CN.MAIN_CHANGE_BTN, 'BACKPACK');
     };
     const decompose = (view: number, type: number) => ({
       // The bag of spirits hides its list meanwhile.

@@ -1,9 +1,10 @@
-import { facade } from '../app/AppFacade.ts';
+import { facade, notify } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
 import { confirm } from '../app/confirm.ts';
 import { GameMVC, type ViewParams } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
+import { ask } from '../app/messages.ts';
 import { NoticeManager, type ChangeSet } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
@@ -75,7 +76,7 @@ export class BackpackPy extends BaseProxy {
     this.AllItemInfo.clear();
     for (const { code = 0, num = 0, dt, expiredDt = 0 } of items)
       this.#bucketsOf(code).set(expiredDt, { num, dt });
-    this.sendNotification(CN.BACKPACK_UPDATE);
+    notify(CN.BACKPACK_UPDATE);
   }
 
   getItemNumByCode(code: number): number {
@@ -92,7 +93,7 @@ export class BackpackPy extends BaseProxy {
     const amount = (playerMoney[code] ?? 0) + change;
     if (change) {
       playerMoney[code] = amount;
-      this.sendNotification(CN.MONEY_UPDATE);
+      notify(CN.MONEY_UPDATE);
     }
     return amount;
   }
@@ -269,7 +270,7 @@ export class BackpackPy extends BaseProxy {
       guard(merge);
     }
     NoticeManager.localResUpdate(changes);
-    this.sendNotification(CN.BACKPACK_UPDATE);
+    notify(CN.BACKPACK_UPDATE);
   }
 
   #apply(entries: readonly gameDef.SReward[] = [], sign: 1 | -1): ChangeSet {
@@ -285,8 +286,7 @@ export class BackpackPy extends BaseProxy {
           if (sign > 0 || itemInfo.get(code)) itemInfo.set(code, (itemInfo.get(code) ?? 0) + num * sign);
         } else if (type === E.EEntityTypeMoney) this.updateMoneyNum(code, num * sign);
         else if (type === E.EEntityTypeExp) this.updateExpNum(code, num * sign);
-        if (type === E.EEntityTypeMoney || type === E.EEntityTypeExp)
-          this.sendNotification(CN.PLAYER_INFO_UPDATE);
+        if (type === E.EEntityTypeMoney || type === E.EEntityTypeExp) notify(CN.PLAYER_INFO_UPDATE);
       });
     }
     return changes;
@@ -324,15 +324,15 @@ export class BackpackPy extends BaseProxy {
     facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards: reward, ...params });
     for (const { type } of reward.rewards) {
       if (type !== E.EEntityTypeMoney && type !== E.EEntityTypeItem) continue;
-      this.sendNotification(CN.MONEY_UPDATE);
-      this.sendNotification(CN.PLAYER_INFO_UPDATE);
+      notify(CN.MONEY_UPDATE);
+      notify(CN.PLAYER_INFO_UPDATE);
     }
   }
 
   // ---- Requests
 
   async GetPlayerItem(): Promise<void> {
-    const reply = await this.ask('bag', 'GetPlayerItem');
+    const reply = await ask('bag', 'GetPlayerItem');
     if (reply) this.updateItemInfo(reply.items);
   }
 
@@ -344,22 +344,22 @@ export class BackpackPy extends BaseProxy {
     ext = '',
     callback?: () => void,
   ): Promise<void> {
-    const reply = await this.ask('bag', 'UseProp', { code, num, id, ext });
+    const reply = await ask('bag', 'UseProp', { code, num, id, ext });
     if (!reply) return;
     if (showReward) this.handleClientReward(reply.clientReward);
     callback?.();
   }
 
   async compound({ code, num, cb }: { code: number; num: number; cb?: () => void }): Promise<void> {
-    const reply = await this.ask('bag', 'Compound', { code, num });
+    const reply = await ask('bag', 'Compound', { code, num });
     if (!reply) return;
     cb?.();
-    this.sendNotification(CN.BACKPACK_UPDATE);
+    notify(CN.BACKPACK_UPDATE);
     this.handleClientReward(reply.clientReward, { action: 'Compound' });
   }
 
   async SellProp(item: { code: number; num: number }, callback?: () => void): Promise<void> {
-    const reply = await this.ask('bag', 'SellProp', item);
+    const reply = await ask('bag', 'SellProp', item);
     if (!reply) return;
     callback?.();
     this.handleClientReward(reply.clientReward);
@@ -372,7 +372,7 @@ export class BackpackPy extends BaseProxy {
     cb?: (reply: lock.LockR) => void;
   }): Promise<void> {
     const { lock: close, type, uuid, cb } = options;
-    const reply = await this.ask('lock', close ? 'Lock' : 'Unlock', { type, uuid });
+    const reply = await ask('lock', close ? 'Lock' : 'Unlock', { type, uuid });
     if (!reply) return;
     tell(close ? '上锁成功' : '解锁成功');
     const { hero, heroEquip, heroArtifact } = reply;
@@ -391,13 +391,13 @@ export class BackpackPy extends BaseProxy {
     if (confirm) return askBeforeSpending(heroes, () => this.Decompose(request, false));
     const body = offering(type, chosenItem);
     if (preview) {
-      const reply = await this.ask('decompose', 'DecomposePreview', body);
+      const reply = await ask('decompose', 'DecomposePreview', body);
       if (!reply) return;
       cb?.();
       const rewards = { rewards: reply.rewardPreview, type: REWARD_TYPE.OBTAIN };
       return facade().showSubView('CommonMediator', 'REWARD_PANEL', rewards);
     }
-    const reply = await this.ask('decompose', 'Decompose', body);
+    const reply = await ask('decompose', 'Decompose', body);
     if (!reply) return;
     this.DecomposeInfo = reply.info;
     cb?.(reply);
@@ -406,12 +406,12 @@ export class BackpackPy extends BaseProxy {
   }
 
   async GetDecomposeInfo(): Promise<void> {
-    const reply = await this.ask('decompose', 'GetDecomposeInfo');
+    const reply = await ask('decompose', 'GetDecomposeInfo');
     if (reply) this.DecomposeInfo = reply.info;
   }
 
   async GetDecomposeRewards(type: number, callback?: () => void): Promise<void> {
-    const reply = await this.ask('decompose', 'GetDecomposeRewards', { type });
+    const reply = await ask('decompose', 'GetDecomposeRewards', { type });
     if (!reply) return;
     this.DecomposeInfo = reply.info;
     this.handleClientReward(reply.clientReward);
@@ -425,14 +425,14 @@ export class BackpackPy extends BaseProxy {
   // ---- Saved teams of modules
 
   async GetTeamInfo(type = 0, callback?: () => void): Promise<void> {
-    const reply = await this.ask('team', 'GetTeamInfo', { type });
+    const reply = await ask('team', 'GetTeamInfo', { type });
     if (!reply) return;
     this.updateModuleTeam(reply.moduleTeams);
     callback?.();
   }
 
   async ChangeFormation(moduleTeam: team.SModuleTeam, callback?: () => void): Promise<void> {
-    const reply = await this.ask('team', 'ChangeFormation', { moduleTeams: moduleTeam });
+    const reply = await ask('team', 'ChangeFormation', { moduleTeams: moduleTeam });
     if (!reply) return;
     this.updateModuleTeam(reply.moduleTeams);
     callback?.();
@@ -443,7 +443,7 @@ export class BackpackPy extends BaseProxy {
     if (!teams) return;
     if (Array.isArray(teams)) this.#moduleTeams.clear();
     for (const one of [teams].flat() as team.SModuleTeam[]) this.#moduleTeams.set(one.type ?? 0, one);
-    this.sendNotification(CN.BACKPACK_MULTI_TEAM_UPDATE);
+    notify(CN.BACKPACK_MULTI_TEAM_UPDATE);
   }
 
   getModuleTeam(type: number): team.SModuleTeam | undefined {

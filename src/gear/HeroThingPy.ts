@@ -1,8 +1,9 @@
-import { facade } from '../app/AppFacade.ts';
+import { facade, notify } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { layers } from '../app/layers.ts';
+import { ask } from '../app/messages.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { tell } from '../app/tell.ts';
@@ -81,25 +82,25 @@ export class HeroThingPy extends BaseProxy {
 
   updateEquipInfo(list: readonly gameDef.HeroEquip[], full = true): void {
     this.AllEquipInfo.merge(list, full);
-    if (list.length) this.sendNotification(CN.HERO_EQUIP_UPDATE);
+    if (list.length) notify(CN.HERO_EQUIP_UPDATE);
     NoticeManager.updateNotice(NT.HERO_THING_COMPOUND);
   }
 
   updateArtifactInfo(list: readonly gameDef.HeroArtifact[]): void {
     this.AllArtiInfo.merge(list);
     if (!list.length) return;
-    this.sendNotification(CN.HERO_ARTIFACT_UPDATE);
-    this.sendNotification(CN.BACKPACK_UPDATE);
+    notify(CN.HERO_ARTIFACT_UPDATE);
+    notify(CN.BACKPACK_UPDATE);
   }
 
   updateTreasureInfo(list: readonly gameDef.Treasure[], full = true): void {
     this.AllTreasureInfo.merge(list, full);
-    if (list.length) this.sendNotification(CN.HERO_ARTIFACT_UPDATE);
+    if (list.length) notify(CN.HERO_ARTIFACT_UPDATE);
   }
 
-  updateDermaInfo(list: readonly gameDef.HeroDerma[], notify: boolean): void {
+  updateDermaInfo(list: readonly gameDef.HeroDerma[], isNews: boolean): void {
     this.AllDermaInfo.merge(list);
-    if (notify) this.sendNotification(CN.HERO_DERMA_UPDATE);
+    if (isNews) notify(CN.HERO_DERMA_UPDATE);
   }
 
   updateArtiHistoryInfo(list: readonly heroArtifact.ArtifactHistoryInfo[]): void {
@@ -182,17 +183,17 @@ export class HeroThingPy extends BaseProxy {
   // ---- Equipment
 
   async GetHeroEquipInfo(): Promise<void> {
-    const reply = await this.ask('heroEquip', 'GetHeroEquipInfo');
+    const reply = await ask('heroEquip', 'GetHeroEquipInfo');
     if (reply) this.updateEquipInfo(reply.heroEquipList);
   }
 
   async HeroEquipPutOn(uuid: string, heroUuid: string, type: number, cb?: Done): Promise<void> {
-    const reply = await this.ask('heroEquip', 'HeroEquipPutOn', { uuid, heroUuid, type });
+    const reply = await ask('heroEquip', 'HeroEquipPutOn', { uuid, heroUuid, type });
     if (reply) this.#dressed(reply.heroEquipList, cb);
   }
 
   async HeroEquipPutDown(uuid: string, heroUuid: string, cb?: Done): Promise<void> {
-    const reply = await this.ask('heroEquip', 'HeroEquipPutDown', { uuid, heroUuid });
+    const reply = await ask('heroEquip', 'HeroEquipPutDown', { uuid, heroUuid });
     if (reply) this.#dressed(reply.heroEquipList, cb);
   }
 
@@ -216,7 +217,7 @@ export class HeroThingPy extends BaseProxy {
     beforeCB = showReward => showReward(),
     cb,
   }: Compound): Promise<void> {
-    const reply = await this.ask('heroEquip', 'HeroEquipCompound', {
+    const reply = await ask('heroEquip', 'HeroEquipCompound', {
       id,
       uuidInfos,
       compoundType: type,
@@ -241,14 +242,14 @@ export class HeroThingPy extends BaseProxy {
     num: number,
     cb: Done<Improved> | undefined,
   ): Promise<void> {
-    const reply = await this.ask('heroEquip', message, { uuid, num });
+    const reply = await ask('heroEquip', message, { uuid, num });
     if (!reply) return;
     // One copy of a stack gets a record of its own.
     this.updateEquipInfo(
       [reply.heroEquip, reply.newHeroEquip].filter(equip => equip !== undefined),
       false,
     );
-    this.sendNotification(CN.BACKPACK_UPDATE);
+    notify(CN.BACKPACK_UPDATE);
     this.#refreshMasters();
     cb?.(reply);
   }
@@ -260,21 +261,21 @@ export class HeroThingPy extends BaseProxy {
   // ---- Relics
 
   async GetHeroArtifactInfo(): Promise<void> {
-    const reply = await this.ask('heroArtifact', 'GetHeroArtifactInfo');
+    const reply = await ask('heroArtifact', 'GetHeroArtifactInfo');
     if (!reply) return;
     this.updateArtifactInfo(reply.heroArtifactList);
     this.updateArtiHistoryInfo(reply.historyList);
   }
 
   async HeroArtifactPutOn(uuid: string, heroUuid: string, _type?: number, cb?: Done): Promise<void> {
-    const reply = await this.ask('heroArtifact', 'HeroArtifactPutOn', { uuid, heroUuid });
+    const reply = await ask('heroArtifact', 'HeroArtifactPutOn', { uuid, heroUuid });
     if (!reply) return;
     this.updateArtifactInfo(reply.heroArtifactList);
     cb?.();
   }
 
   async HeroArtifactPutDown(uuid: string, heroUuid: string, cb?: Done): Promise<void> {
-    const reply = await this.ask('heroArtifact', 'HeroArtifactPutDown', { uuid, heroUuid });
+    const reply = await ask('heroArtifact', 'HeroArtifactPutDown', { uuid, heroUuid });
     if (!reply) return;
     this.updateArtifactInfo(reply.heroArtifactList);
     cb?.();
@@ -285,21 +286,21 @@ export class HeroThingPy extends BaseProxy {
     uuids: string[],
     cb?: Done<heroArtifact.HeroArtifactUpGradeR>,
   ): Promise<void> {
-    const reply = await this.ask('heroArtifact', 'HeroArtifactUpGrade', { uuid, uuids });
+    const reply = await ask('heroArtifact', 'HeroArtifactUpGrade', { uuid, uuids });
     if (!reply) return;
     this.updateArtifactInfo(reply.heroArtifactList);
     cb?.(reply);
   }
 
   async HeroArtifactBaptize(uuid: string, num: number, cb?: Done): Promise<void> {
-    const reply = await this.ask('heroArtifact', 'HeroArtifactBaptize', { uuid, num });
+    const reply = await ask('heroArtifact', 'HeroArtifactBaptize', { uuid, num });
     if (!reply) return;
     if (reply.heroArtifact) this.updateArtifactInfo([reply.heroArtifact]);
     cb?.();
   }
 
   async HeroArtifactBaptizeReset(uuid: string, cb?: Done): Promise<void> {
-    const reply = await this.ask('heroArtifact', 'HeroArtifactBaptizeReset', { uuid });
+    const reply = await ask('heroArtifact', 'HeroArtifactBaptizeReset', { uuid });
     if (!reply) return;
     if (reply.heroArtifact) this.updateArtifactInfo([reply.heroArtifact]);
     cb?.();
@@ -312,7 +313,7 @@ export class HeroThingPy extends BaseProxy {
     cb?: Done;
   }): Promise<void> {
     const { cb, ...body } = request;
-    const reply = await this.ask('heroArtifact', 'HeroArtifactCompound', body);
+    const reply = await ask('heroArtifact', 'HeroArtifactCompound', body);
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     tell('升品成功');
@@ -325,7 +326,7 @@ export class HeroThingPy extends BaseProxy {
     cb?: Done<heroArtifact.HeroArtifactNewUpStarR>;
   }): Promise<void> {
     const { cb, ...body } = request;
-    const reply = await this.ask('heroArtifact', 'HeroArtifactNewUpStar', body);
+    const reply = await ask('heroArtifact', 'HeroArtifactNewUpStar', body);
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     this.updateArtifactInfo(reply.heroArtifactList);
@@ -334,7 +335,7 @@ export class HeroThingPy extends BaseProxy {
   }
 
   async HeroArtifactRollback({ uuid, cb }: { uuid: string; cb?: Done }): Promise<void> {
-    const reply = await this.ask('heroArtifact', 'HeroArtifactRollback', { uuid });
+    const reply = await ask('heroArtifact', 'HeroArtifactRollback', { uuid });
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     this.updateArtifactInfo(reply.heroArtifactList);
@@ -347,7 +348,7 @@ export class HeroThingPy extends BaseProxy {
   }
 
   async HeroArtifactRollbackPreview({ uuid, cb }: { uuid: string; cb?: Done }): Promise<void> {
-    const reply = await this.ask('heroArtifact', 'HeroArtifactRollbackPreview', { uuid });
+    const reply = await ask('heroArtifact', 'HeroArtifactRollbackPreview', { uuid });
     if (!reply) return;
     facade().showSubView('CommonMediator', 'REWARD_PANEL', {
       rewards: reply.rewardPreview,
@@ -359,7 +360,7 @@ export class HeroThingPy extends BaseProxy {
   // ---- Treasures
 
   async GetTreasureInfo(cb?: Done): Promise<void> {
-    const reply = await this.ask('treasure', 'GetTreasureInfo');
+    const reply = await ask('treasure', 'GetTreasureInfo');
     if (!reply) return;
     this.updateTreasureInfo(reply.treasureList);
     cb?.();
@@ -372,21 +373,21 @@ export class HeroThingPy extends BaseProxy {
     _type?: number,
     cb?: Done<treasure.TreasurePutOnR>,
   ): Promise<void> {
-    const reply = await this.ask('treasure', 'TreasurePutOn', { ...(uuid && { uuid }), heroUuid });
+    const reply = await ask('treasure', 'TreasurePutOn', { ...(uuid && { uuid }), heroUuid });
     if (!reply) return;
     this.updateTreasureInfo(reply.treasureList);
     cb?.(reply);
   }
 
   async TreasurePutDown(uuid: string, heroUuid: string, cb?: Done): Promise<void> {
-    const reply = await this.ask('treasure', 'TreasurePutDown', { uuid, heroUuid });
+    const reply = await ask('treasure', 'TreasurePutDown', { uuid, heroUuid });
     if (!reply) return;
     this.updateTreasureInfo(reply.treasureList);
     cb?.();
   }
 
   async TreasureInlayUpGrade(uuid: string, type: number, cb?: Done): Promise<void> {
-    const reply = await this.ask('treasure', 'TreasureInlayUpGrade', { uuid, type });
+    const reply = await ask('treasure', 'TreasureInlayUpGrade', { uuid, type });
     if (!reply) return;
     if (reply.treasure) this.updateTreasureInfo([reply.treasure], false);
     cb?.();
@@ -395,7 +396,7 @@ export class HeroThingPy extends BaseProxy {
   // ---- Skins
 
   async GetDermaInfo(cb?: Done): Promise<void> {
-    const reply = await this.ask('heroDerma', 'GetHeroDermaInfo');
+    const reply = await ask('heroDerma', 'GetHeroDermaInfo');
     if (!reply) return;
     this.updateDermaInfo(reply.dermaList, false);
     this.updateDermaHistoryInfo(reply.historyList);
@@ -404,7 +405,7 @@ export class HeroThingPy extends BaseProxy {
 
   /** `afterRefresh` runs when the new skin is known, `cb` before. */
   async HeroDermaActivate(code: number, afterRefresh?: Done, cb?: Done): Promise<void> {
-    if (!(await this.ask('heroDerma', 'HeroDermaActivate', { code }))) return;
+    if (!(await ask('heroDerma', 'HeroDermaActivate', { code }))) return;
     const refreshed = this.GetDermaInfo(afterRefresh);
     cb?.();
     await refreshed;
@@ -416,7 +417,7 @@ export class HeroThingPy extends BaseProxy {
     first?: Done,
     after?: Done<heroDerma.HeroDermaPutOnR>,
   ): Promise<void> {
-    const reply = await this.ask('heroDerma', 'HeroDermaPutOn', { uuid, heroUuid });
+    const reply = await ask('heroDerma', 'HeroDermaPutOn', { uuid, heroUuid });
     if (!reply) return;
     first?.();
     this.#changeSkin(heroUuid, this.AllDermaInfo.get(uuid)?.code ?? 0, reply.dermaList);
@@ -424,7 +425,7 @@ export class HeroThingPy extends BaseProxy {
   }
 
   async HeroDermaPutDown(uuid: string, heroUuid: string, first?: Done, after?: Done): Promise<void> {
-    const reply = await this.ask('heroDerma', 'HeroDermaPutDown', { uuid, heroUuid });
+    const reply = await ask('heroDerma', 'HeroDermaPutDown', { uuid, heroUuid });
     if (!reply) return;
     first?.();
     this.#changeSkin(heroUuid, 0, reply.dermaList);

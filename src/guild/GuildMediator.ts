@@ -83,19 +83,19 @@ export class GuildMediator extends BaseMediator {
             history.take();
             this.showSubView(GuildMediator.SV.CREATE_OR_APPLY);
           }
-          this.sendNotification(CN.MAIN_CHANGE_BTN, 'GUILD');
+          notify(CN.MAIN_CHANGE_BTN, 'GUILD');
         },
       },
       GUILD_CREATE: {
         moduleStyle: ModuleStyle.BACKPACK,
         clickFunc: () => {
           this.showSubView(GuildMediator.SV.CREATE_OR_APPLY);
-          this.sendNotification(CN.MAIN_CHANGE_BTN, 'GUILD');
+          notify(CN.MAIN_CHANGE_BTN, 'GUILD');
         },
       },
       [MODULE.Guild]: { clickFunc: () => MainJumpConfig.jumpTo('GUILD') },
       [MODULE.GuildShop]: guildFeature(() =>
-        this.sendNotification(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypeGuild }),
+        notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypeGuild }),
       ),
     });
   }

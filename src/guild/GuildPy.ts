@@ -1,8 +1,9 @@
-import { facade } from '../app/AppFacade.ts';
+import { facade, notify } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
+import { ask } from '../app/messages.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { tell } from '../app/tell.ts';
@@ -72,12 +73,12 @@ export class GuildPy extends BaseProxy {
 
   /** Asked for once in each login, before the features load their data. False: without an answer. */
   async getPlayerGuildReq(callback?: () => void): Promise<boolean> {
-    const reply = await this.ask('guild', 'GetPlayerGuild');
+    const reply = await ask('guild', 'GetPlayerGuild');
     if (!reply) return false;
     this.decorateInfo(reply.playerGuild, reply.guildDetail);
     if (!reply.guildDetail) this.guildDetail = undefined;
     if (this.isInGuild()) void this.getMemberListReq();
-    else this.sendNotification(CN.GUILD_INFO_UPDATE);
+    else notify(CN.GUILD_INFO_UPDATE);
     callback?.();
     return true;
   }
@@ -85,12 +86,12 @@ export class GuildPy extends BaseProxy {
   /** Takes what any reply tells of the player and the guild. */
   decorateInfo(playerGuild?: guild.PlayerGuild, detail?: guild.GuildDetail): void {
     this.#take(playerGuild, detail);
-    this.sendNotification(CN.GUILD_INFO_UPDATE);
+    notify(CN.GUILD_INFO_UPDATE);
     NoticeManager.updateNotice([NT.GUILD_SIGNIN, NT.GUILD_APPLY]);
   }
 
   async fetchGuildList(key = ''): Promise<void> {
-    const reply = await (key ? this.ask('guild', 'SearchGuild', { key }) : this.ask('guild', 'GetGuildList'));
+    const reply = await (key ? ask('guild', 'SearchGuild', { key }) : ask('guild', 'GetGuildList'));
     if (!reply) return;
     if (key && !reply.guildList.length) tell('找不到对应公会');
     this.decorateGuildRankedList(reply.guildList);
@@ -98,25 +99,25 @@ export class GuildPy extends BaseProxy {
 
   decorateGuildRankedList(guildList: readonly gameDef.GuildBaseInfo[]): void {
     this.allGuildRankedList = guildList;
-    this.sendNotification(CN.GUILD_GUILD_RANKED_LIST_UPDATE);
+    notify(CN.GUILD_GUILD_RANKED_LIST_UPDATE);
   }
 
   /** The guilds that the player has asked to join. */
   async getSelfApplyGuild(): Promise<void> {
-    const reply = await this.ask('guild', 'GetApplyGuild');
+    const reply = await ask('guild', 'GetApplyGuild');
     if (reply) facade().updateView('GuildMediator', 'HAS_APPLY_VIEW', reply.guildList);
   }
 
   /** The daily sign-in; the reply is the caller's to apply and to show. */
   async GuildDevote(callback: (reply: guild.GuildDevoteR) => void): Promise<void> {
-    const reply = await this.ask('guild', 'GuildDevote');
+    const reply = await ask('guild', 'GuildDevote');
     if (reply) callback(reply);
   }
 
   async createGuildReq(name: string, avatar: string, notice = '', callback?: () => void): Promise<void> {
     const costs = constant<Triple[]>('CreateGuildCosts') ?? [];
     if (!GameMVC.backpackPy.checkEnough(costs, true)) return;
-    const reply = await this.ask('guild', 'CreateGuild', { name, avatar });
+    const reply = await ask('guild', 'CreateGuild', { name, avatar });
     if (!reply) return;
     this.#take(reply.playerGuild, reply.guildDetail);
     MainJumpConfig.jumpTo('GUILD');
@@ -125,8 +126,8 @@ export class GuildPy extends BaseProxy {
     callback?.();
   }
 
-  async getMemberListReq(notify = true, callback?: () => void): Promise<void> {
-    const reply = await this.ask('guild', 'GetMemberList');
+  async getMemberListReq(isNews = true, callback?: () => void): Promise<void> {
+    const reply = await ask('guild', 'GetMemberList');
     if (!reply) return;
     this.memberList = reply.memberList.toSorted(byPresence);
     if (this.guildDetail)
@@ -134,7 +135,7 @@ export class GuildPy extends BaseProxy {
         (sum, { baseInfo }) => sum + (baseInfo?.fightCap ?? 0),
         0,
       );
-    if (notify) this.sendNotification(CN.GUILD_GUILD_MEMBER_LIST_UPDATE);
+    if (isNews) notify(CN.GUILD_GUILD_MEMBER_LIST_UPDATE);
     callback?.();
   }
 
@@ -143,16 +144,16 @@ export class GuildPy extends BaseProxy {
   }
 
   async getApplyListReq(): Promise<void> {
-    const reply = await this.ask('guild', 'GetApplyList');
+    const reply = await ask('guild', 'GetApplyList');
     if (!reply) return;
     this.applyList = reply.applyList;
     NoticeManager.updateNotice(NT.GUILD_APPLY);
-    this.sendNotification(CN.GUILD_GUILD_APPLY_LIST_UPDATE);
+    notify(CN.GUILD_GUILD_APPLY_LIST_UPDATE);
   }
 
   SetNotice(notice: string): void {
     GameMVC.mainPy.checkTextVaild(notice, async () => {
-      const reply = await this.ask('guild', 'SetNotice', { notice });
+      const reply = await ask('guild', 'SetNotice', { notice });
       if (!reply) return;
       this.decorateInfo(undefined, reply.guildDetail);
       facade().updateView('GuildMediator', 'MANAGER_VIEW');
@@ -160,17 +161,17 @@ export class GuildPy extends BaseProxy {
   }
 
   async ChangeAvatar(avatar: string): Promise<void> {
-    const reply = await this.ask('guild', 'ChangeAvatar', { avatar });
+    const reply = await ask('guild', 'ChangeAvatar', { avatar });
     if (!reply) return;
     this.decorateInfo(undefined, reply.guildDetail);
     facade().updateView('GuildMediator', 'MAIN_MAP');
   }
 
   async changeName({ name }: { name: string }, callback?: () => void): Promise<void> {
-    const reply = await this.ask('guild', 'ChangeName', { name });
+    const reply = await ask('guild', 'ChangeName', { name });
     if (!reply) return;
     this.#take(undefined, reply.guildDetail);
-    this.sendNotification(CN.GUILD_INFO_UPDATE);
+    notify(CN.GUILD_INFO_UPDATE);
     callback?.();
   }
 
@@ -178,13 +179,13 @@ export class GuildPy extends BaseProxy {
     guildId: number,
     callback: (info: gameDef.GuildBaseInfo | undefined) => void,
   ): Promise<void> {
-    const reply = await this.ask('guild', 'GetGuildBaseInfo', { guildId });
+    const reply = await ask('guild', 'GetGuildBaseInfo', { guildId });
     if (reply) callback(reply.info);
   }
 
   /** `id` is a player's or a guild's, or none, as the operation wants it. */
   async operationReq(operationType: Operation, id?: number, callback?: () => void): Promise<void> {
-    const reply = await this.ask('guild', 'GuildOperation', { operationType, id });
+    const reply = await ask('guild', 'GuildOperation', { operationType, id });
     if (!reply) return;
     if (operationType === Operation.AgreeJoin || operationType === Operation.RejectJoin)
       this.applyList = this.applyList.filter(({ baseInfo }) => baseInfo?.playerId !== id);

@@ -1,3 +1,4 @@
+import { notify } from '../app/AppFacade.ts';
 import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
@@ -128,7 +129,7 @@ export class HeroMediator extends BaseMediator {
         moduleStyle: ModuleStyle.HERO,
         clickFunc: () => {
           this.showSubView(HeroMediator.SV.MAIN);
-          this.sendNotification(CN.MAIN_CHANGE_BTN, 'HERO');
+          notify(CN.MAIN_CHANGE_BTN, 'HERO');
         },
       },
       [MODULE.HeroGaCha]: { clickFunc: () => this.showSubView(HeroMediator.SV.GACHA) },

@@ -1,8 +1,9 @@
-import { facade } from '../app/AppFacade.ts';
+import { facade, notify } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC, type ViewParams } from '../app/GameMVC.ts';
 import { layers } from '../app/layers.ts';
+import { ask } from '../app/messages.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { untilTimeout } from '../app/oneAtATime.ts';
@@ -109,7 +110,7 @@ export class HeroPy extends BaseProxy {
   // ---- Roster
 
   async GetHeroInfo(): Promise<void> {
-    const reply = await this.ask('hero', 'GetHeroInfo');
+    const reply = await ask('hero', 'GetHeroInfo');
     if (!reply) return;
     this.updateHeroDict(reply.heroList, true);
     this.HeroHistoryListlength = reply.historyList.length;
@@ -125,7 +126,7 @@ export class HeroPy extends BaseProxy {
     this.allHeroByUuid.merge(list, isFull);
     for (const uuid of before) if (!this.allHeroByUuid.has(uuid)) this.#stand(uuid, 0);
     for (const { uuid = '', pos = 0 } of list) this.#stand(uuid, pos);
-    this.sendNotification(CN.BACKPACK_UPDATE);
+    notify(CN.BACKPACK_UPDATE);
   }
 
   deteleByUuids(uuids: readonly string[]): void {
@@ -163,7 +164,7 @@ export class HeroPy extends BaseProxy {
   }
 
   async HeroPutOn({ uuid, pos }: { uuid: string; pos: number }): Promise<void> {
-    const reply = await this.ask('hero', 'HeroPutOn', { uuid, pos });
+    const reply = await ask('hero', 'HeroPutOn', { uuid, pos });
     if (!reply) return;
     this.updateHeroDict(reply.heroList);
     this.#refresh({ uuid, upstarData: {} });
@@ -172,7 +173,7 @@ export class HeroPy extends BaseProxy {
 
   /** Battle position to hero. */
   async HeroChangeFormation(formation: Record<number, string>): Promise<void> {
-    const reply = await this.ask('hero', 'HeroChangeFormation', { formation: JSON.stringify(formation) });
+    const reply = await ask('hero', 'HeroChangeFormation', { formation: JSON.stringify(formation) });
     if (reply) this.updateHeroDict(reply.heroList);
   }
 
@@ -183,7 +184,7 @@ export class HeroPy extends BaseProxy {
   // ---- Growth
 
   async HeroUpGrade({ uuid, num, cb }: Upgrade): Promise<void> {
-    const reply = await this.ask('hero', 'HeroUpGrade', { uuid, num });
+    const reply = await ask('hero', 'HeroUpGrade', { uuid, num });
     this.waitingServOper.upgrade = false;
     if (!reply?.hero) return;
     const before = mainAttributesOf(this.allHeroByUuid.get(uuid));
@@ -195,7 +196,7 @@ export class HeroPy extends BaseProxy {
   async HeroUpStar(request: StarRise, confirm = true): Promise<void> {
     const { uuid, uuidInfos, cb } = request;
     if (confirm) return askBeforeSpending(uuidsOf(uuidInfos), () => this.HeroUpStar(request, false));
-    const reply = await this.ask('hero', 'HeroUpStar', { uuid, uuidInfos });
+    const reply = await ask('hero', 'HeroUpStar', { uuid, uuidInfos });
     if (!reply?.hero) return;
     const oldData = snapshotOf(this.allHeroByUuid.get(uuid));
     const newData = snapshotOf(reply.hero);
@@ -210,7 +211,7 @@ export class HeroPy extends BaseProxy {
   async UpHeroDefend(request: Materials, confirm = true): Promise<void> {
     const { uuid, uuidInfos, cb } = request;
     if (confirm) return askBeforeSpending(uuidsOf(uuidInfos), () => this.UpHeroDefend(request, false));
-    const reply = await this.ask('hero', 'UpHeroDefend', { uuid, uuidInfos });
+    const reply = await ask('hero', 'UpHeroDefend', { uuid, uuidInfos });
     if (!reply?.hero) return;
     this.updateHeroDict(reply.hero);
     this.#refresh({ upstarData: {} });
@@ -218,7 +219,7 @@ export class HeroPy extends BaseProxy {
   }
 
   async HeroUpSection({ uuid }: { uuid: string }): Promise<void> {
-    const reply = await this.ask('hero', 'HeroUpSection', { uuid });
+    const reply = await ask('hero', 'HeroUpSection', { uuid });
     if (!reply?.hero) return;
     const oldData = snapshotOf(this.allHeroByUuid.get(uuid));
     const newData = snapshotOf(reply.hero);
@@ -229,7 +230,7 @@ export class HeroPy extends BaseProxy {
   }
 
   async HeroResonate({ uuid, order, cb }: { uuid: string; order: number; cb?: () => void }): Promise<void> {
-    const reply = await this.ask('hero', 'HeroResonate', { uuid, order });
+    const reply = await ask('hero', 'HeroResonate', { uuid, order });
     if (!reply?.hero) return;
     this.updateHeroDict(reply.hero);
     this.updateResonateList(reply.resonateList);
@@ -240,7 +241,7 @@ export class HeroPy extends BaseProxy {
   async UnlockHeroResonate(request: Awakening, confirm = true): Promise<void> {
     const { uuid, level, uuids, cb } = request;
     if (confirm) return askBeforeSpending(uuids, () => this.UnlockHeroResonate(request, false));
-    const reply = await this.ask('hero', 'UnlockHeroResonate', { uuid, level, uuids: [...uuids] });
+    const reply = await ask('hero', 'UnlockHeroResonate', { uuid, level, uuids: [...uuids] });
     if (!reply?.hero) return;
     this.updateHeroDict(reply.hero);
     this.#refresh();
@@ -255,7 +256,7 @@ export class HeroPy extends BaseProxy {
     uuid: string;
     cb?: (reply: hero.HeroPracticeR) => void;
   }): Promise<void> {
-    const reply = await this.ask('hero', 'HeroPractice', { uuid });
+    const reply = await ask('hero', 'HeroPractice', { uuid });
     if (!reply?.hero) return;
     this.updateHeroDict(reply.hero);
     this.#refresh();
@@ -272,7 +273,7 @@ export class HeroPy extends BaseProxy {
     color: number;
     cb?: () => void;
   }): Promise<void> {
-    const reply = await this.ask('hero', 'ActiveArtifactResonate', { uuid, color });
+    const reply = await ask('hero', 'ActiveArtifactResonate', { uuid, color });
     if (!reply?.hero) return;
     this.updateHeroDict(reply.hero);
     cb?.();
@@ -281,12 +282,12 @@ export class HeroPy extends BaseProxy {
   // ---- Gear
 
   async HeroOneKeyPutOn(uuid: string, cb?: () => void): Promise<void> {
-    const reply = await this.ask('hero', 'HeroOneKeyPutOn', { uuid });
+    const reply = await ask('hero', 'HeroOneKeyPutOn', { uuid });
     if (reply) this.#dress(reply, cb);
   }
 
   async HeroOneKeyPutDown(uuid: string): Promise<void> {
-    const reply = await this.ask('hero', 'HeroOneKeyPutDown', { uuid });
+    const reply = await ask('hero', 'HeroOneKeyPutDown', { uuid });
     if (reply) this.#dress(reply);
   }
 
@@ -304,12 +305,12 @@ export class HeroPy extends BaseProxy {
 
   /** The callback gets a function that shows what came back: its effect plays first. */
   async HeroRollback({ uuid, cb }: { uuid: string; cb: (showReward: () => void) => void }): Promise<void> {
-    const reply = await this.ask('hero', 'HeroRollback', { uuid });
+    const reply = await ask('hero', 'HeroRollback', { uuid });
     if (reply) cb(() => GameMVC.backpackPy.handleClientReward(reply.clientReward));
   }
 
   async HeroRollbackPreview({ uuid, cb }: { uuid: string; cb?: () => void }): Promise<void> {
-    const reply = await this.ask('hero', 'HeroRollbackPreview', { uuid });
+    const reply = await ask('hero', 'HeroRollbackPreview', { uuid });
     if (!reply) return;
     const params = { rewards: reply.rewardPreview, type: REWARD_TYPE.OBTAIN };
     facade().showSubView('CommonMediator', 'REWARD_PANEL', params);
@@ -319,7 +320,7 @@ export class HeroPy extends BaseProxy {
   // ---- Summons
 
   async GetUserGashaponInfos(): Promise<void> {
-    const reply = await this.ask('gashapon', 'GetUserGashaponInfos');
+    const reply = await ask('gashapon', 'GetUserGashaponInfos');
     for (const info of reply?.infos ?? []) this.updateGashaInfo(info);
     NoticeManager.updateNotice(NT.GASHA_FREE);
   }
@@ -339,7 +340,7 @@ export class HeroPy extends BaseProxy {
     const free = untilTimeout(() => (this.canMakeGasha = true));
     await Utils.DragonBoneTools.preload('common_choukayingxiong');
     const entryCode: number = entry.code;
-    const reply = await this.ask('gashapon', 'MakeGashapon', { entryCode });
+    const reply = await ask('gashapon', 'MakeGashapon', { entryCode });
     free();
     if (!reply) return;
     // Until the heroes have been shown.
@@ -361,7 +362,7 @@ export class HeroPy extends BaseProxy {
 
   /** The gift for many advanced summons. */
   async MakeProgressGashapon(): Promise<void> {
-    const reply = await this.ask('gashapon', 'MakeProgressGashapon', { entryCode: PROGRESS_ENTRY });
+    const reply = await ask('gashapon', 'MakeProgressGashapon', { entryCode: PROGRESS_ENTRY });
     if (!reply) return;
     this.updateGashaInfo(reply.info);
     facade().updateView('HeroMediator', 'GACHA');
@@ -373,7 +374,7 @@ export class HeroPy extends BaseProxy {
 
   /** Rewards for many summons; code 0 takes all that wait. */
   async GetTimesRewards(type: number, code: number): Promise<void> {
-    const reply = await this.ask('gashapon', 'GetTimesRewards', { type, code });
+    const reply = await ask('gashapon', 'GetTimesRewards', { type, code });
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     this.updateGashaInfo(reply.info);
@@ -382,7 +383,7 @@ export class HeroPy extends BaseProxy {
   // ---- Exchanges of one hero for another
 
   async replaceHero({ uuid }: { uuid: string }): Promise<void> {
-    const reply = await this.ask('replacement', 'ReplaceHero', { uuid });
+    const reply = await ask('replacement', 'ReplaceHero', { uuid });
     if (!reply?.info) return;
     this.replaceHeroInfo = reply.info;
     const shown = { isReplace: true, effect: REPLACEMENT_EFFECT.CHENGGONG };
@@ -392,7 +393,7 @@ export class HeroPy extends BaseProxy {
 
   /** Takes the new hero, or keeps the old one. */
   async affirmReplaceHero({ uuid, isReplace }: { uuid: string; isReplace: boolean }): Promise<void> {
-    const reply = await this.ask('replacement', 'AffirmReplaceHero', { uuid, isReplace });
+    const reply = await ask('replacement', 'AffirmReplaceHero', { uuid, isReplace });
     if (!reply) return;
     this.replaceHeroInfo = reply.info ?? {};
     if (isReplace) tell('英雄置换成功');
@@ -406,9 +407,9 @@ export class HeroPy extends BaseProxy {
 
   /** An exchange that was begun and never settled counts as accepted. */
   async getReplaceInfo(): Promise<void> {
-    const reply = await this.ask('replacement', 'GetReplaceInfo');
+    const reply = await ask('replacement', 'GetReplaceInfo');
     const uuid = reply?.info?.uuid;
-    if (uuid) await this.ask('replacement', 'AffirmReplaceHero', { uuid, isReplace: true });
+    if (uuid) await ask('replacement', 'AffirmReplaceHero', { uuid, isReplace: true });
   }
 
   // ---- Helpers

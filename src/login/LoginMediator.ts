@@ -1,3 +1,4 @@
+import { notify } from '../app/AppFacade.ts';
 import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { confirm } from '../app/confirm.ts';
@@ -88,7 +89,7 @@ export class LoginMediator extends BaseMediator {
       if (await GameMVC.guildPy.getPlayerGuildReq()) {
         Utils.SDKMgr.nodeRecord(300402);
         Utils.UnlockMgr.clearLockedByDays();
-        return this.sendNotification(CN.LOGIN_FINAL_DONE);
+        return notify(CN.LOGIN_FINAL_DONE);
       }
       if (!Utils.Socket.isConnecting) return;
     }

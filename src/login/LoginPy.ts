@@ -1,6 +1,8 @@
+import { notify } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { ask } from '../app/messages.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
@@ -90,7 +92,7 @@ export class LoginPy extends BaseProxy {
     this.#status.state = 1;
     sdk.nodeRecord(1001);
     Utils.LocalStorageUtil.setItem('login_et', JSON.stringify({ acc: userVO.username }), true);
-    this.sendNotification(CN.LOGIN_HTTP_LOGIN_SUCESS, reply);
+    notify(CN.LOGIN_HTTP_LOGIN_SUCESS, reply);
     callback?.();
   }
 
@@ -148,7 +150,7 @@ export class LoginPy extends BaseProxy {
     if (uuid !== this.userVO.uuid) return;
     Utils.SDKMgr.nodeRecord(2002);
     this.serverList = [...(reply?.svrListT ?? [])];
-    this.sendNotification(CN.LOGIN_UPDATE_SERVER, reply);
+    notify(CN.LOGIN_UPDATE_SERVER, reply);
   }
 
   /** All servers in their groups, the account's own first, then the newest group. */
@@ -258,7 +260,7 @@ export class LoginPy extends BaseProxy {
     }).catch(error => void (refusal = error ?? {}));
     if (!reply) {
       SDKMgr.nodeRecord(300203);
-      this.sendNotification(CN.LOGIN_GO_LOGIN_LOGIN_FAIL);
+      notify(CN.LOGIN_GO_LOGIN_LOGIN_FAIL);
       if (!refusal || refusal.err === TRY_AGAIN) return;
       this.log('login login 失败');
       clock.setTimeout(GameMgr.restart, 3000);
@@ -271,13 +273,13 @@ export class LoginPy extends BaseProxy {
       this.isNewPlayer = true;
       SDKMgr.enterFlow('CreateRole');
     }
-    this.sendNotification(CN.LOGIN_GO_LOGIN_LOGIN_SUCESS);
+    notify(CN.LOGIN_GO_LOGIN_LOGIN_SUCESS);
   }
 
   async goLoginGameLoginGame(): Promise<void> {
     const { playerId, sessionkey } = GameMVC.playerPy.roleVo;
     this.#status.state = 200;
-    const reply = await this.ask('loginGame', 'LoginGame', {
+    const reply = await ask('loginGame', 'LoginGame', {
       playerId,
       sessionkey,
       username: this.userVO.uuid,
@@ -301,11 +303,11 @@ export class LoginPy extends BaseProxy {
     const { username, uuid } = this.userVO;
     if (host.fundebug) host.fundebug.metaData = { name: username, uuid, playerId };
     void GameMVC.mailPy.getMailList();
-    const guide = await this.ask('loginGame', 'GetGuideInfo');
+    const guide = await ask('loginGame', 'GetGuideInfo');
     if (!guide) return;
     Utils.SDKMgr.nodeRecord(300304);
     GameMVC.guidePy?.setServerGuideInfo(guide.guide);
-    const go = () => this.sendNotification(CN.LOGIN_GO_LOGINGAME_LOGIN_SUCESS);
+    const go = () => notify(CN.LOGIN_GO_LOGINGAME_LOGIN_SUCESS);
     if (Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_CERTIFICATE)) void this.getIsTodayHoliday(go);
     else go();
   }

@@ -1,3 +1,4 @@
+import { notify } from '../app/AppFacade.ts';
 import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
@@ -161,7 +162,7 @@ export class MainMediator extends BaseMediator {
     });
     if (!Utils.agentConfig.OffLineTest) return void GameMVC.playerPy.GetPlayerInfo();
     GameMVC.playerPy.makeFadePlayerInfo();
-    this.sendNotification(CN.PLAYER_INFO_UPDATE);
+    notify(CN.PLAYER_INFO_UPDATE);
   }
 
   /** Puts every button that is due into its group, in the order of its table. */
@@ -269,7 +270,7 @@ export class MainMediator extends BaseMediator {
     this.#placeBanner();
     this.updateBtn();
     mainUI.vs_top_left.selectedIndex = this.#inCity ? 0 : 1;
-    if (key === 'CITY') this.sendNotification(CN.SWITCH_TO_CITY);
+    if (key === 'CITY') notify(CN.SWITCH_TO_CITY);
   }
 
   #light(key: string): void {

@@ -2,8 +2,9 @@ import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
 import { fight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
-import { facade } from '../app/AppFacade.ts';
+import { facade, notify } from '../app/AppFacade.ts';
 import { serverTime } from '../app/calendar.ts';
+import { ask } from '../app/messages.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { tell } from '../app/tell.ts';
 import { isTextAllowed } from '../app/textCheck.ts';
@@ -71,10 +72,10 @@ export class PlayerPy extends BaseProxy {
   readonly loginStatusVO = { state: 0 };
   readonly playerGuildVO = new PlayerGuildVO();
   readonly publicBaseInfos = new PublicRecords<playerInfo.GetBasePlayerInfoR>(playerId =>
-    this.ask('playerInfo', 'GetBasePlayerInfo', { playerId }),
+    ask('playerInfo', 'GetBasePlayerInfo', { playerId }),
   );
   readonly publicInfos = new PublicRecords<playerInfo.GetPublicPlayerR>(playerId =>
-    this.ask('playerInfo', 'GetPublicPlayer', { playerId }),
+    ask('playerInfo', 'GetPublicPlayer', { playerId }),
   );
 
   challengePlayerId = 0;
@@ -84,18 +85,18 @@ export class PlayerPy extends BaseProxy {
   }
 
   async GetPlayerInfo(callback?: () => void): Promise<void> {
-    const reply = await this.ask('playerInfo', 'GetPlayerInfo');
+    const reply = await ask('playerInfo', 'GetPlayerInfo');
     if (!reply) return;
     this.playerInfoVO.update(reply);
     callback?.();
     for (const name of [CN.PLAYER_INFO_UPDATE, CN.PLAYERINFO_MAIN_UPDATE, CN.PLAYER_OUTLOOK_UPDATE])
-      this.sendNotification(name);
+      notify(name);
   }
 
   async changeName(name: string): Promise<void> {
     if (!(await isTextAllowed(name, SWITCH.CheckTextVaildRename))) return tell('输入内容不合法');
     const oldName = this.playerInfoVO.name;
-    if (!(await this.ask('playerInfo', 'ChangeName', { name }))) return;
+    if (!(await ask('playerInfo', 'ChangeName', { name }))) return;
     tell('您的名字已更新');
     this.playerInfoVO.name = this.roleVo.name = name;
     GameMVC.loginPy.loginGameVO.isCreated = true;
@@ -105,11 +106,11 @@ export class PlayerPy extends BaseProxy {
   }
 
   async changeAvatar(avatar: { type: number; code: number; avatar: string }): Promise<void> {
-    if (await this.ask('playerInfo', 'ChangeAvatar', avatar)) await this.GetPlayerInfo();
+    if (await ask('playerInfo', 'ChangeAvatar', avatar)) await this.GetPlayerInfo();
   }
 
   async changeFrame(code: number): Promise<void> {
-    if (await this.ask('playerInfo', 'ChangeFrame', { code })) await this.GetPlayerInfo();
+    if (await ask('playerInfo', 'ChangeFrame', { code })) await this.GetPlayerInfo();
   }
 
   /** A friendly fight; the result's button asks for another one with the same player. */

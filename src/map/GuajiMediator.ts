@@ -165,7 +165,7 @@ export class GuajiMediator extends BaseMediator {
             view.perShow();
           }
           this.showSubView(GuajiMediator.SV.MAIN, { isFromJump: true });
-          this.sendNotification(CN.MAIN_CHANGE_BTN, 'GUAJI');
+          notify(CN.MAIN_CHANGE_BTN, 'GUAJI');
         },
       },
       [MODULE.Risk]: { clickFunc: () => MainJumpConfig.jumpTo('GUAJI'), ignoreStack: true },
@@ -193,7 +193,7 @@ export class GuajiMediator extends BaseMediator {
     GameMVC.guajiPy.updateMines(mines);
     if (this.getSubView(GuajiMediator.SV.MINES_LIST)) this.updateView(GuajiMediator.SV.MINES_LIST, { mines });
     this.guajiUI?.showPayout(mines);
-    this.sendNotification(CN.GUAJI_GOLD_REFRESH, { mines });
+    notify(CN.GUAJI_GOLD_REFRESH, { mines });
   }
 
   #fetch(): void {

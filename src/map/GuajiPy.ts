@@ -1,10 +1,11 @@
-import { facade } from '../app/AppFacade.ts';
+import { facade, notify } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { serverTime } from '../app/calendar.ts';
 import { CN } from '../app/CN.ts';
 import { fight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { layers } from '../app/layers.ts';
+import { ask } from '../app/messages.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { oneAtATime } from '../app/oneAtATime.ts';
@@ -81,7 +82,7 @@ export class GuajiPy extends BaseProxy {
   // ---- The layer
 
   async GetLayerInfo(isEnterNew = false, type = this.localType): Promise<void> {
-    const reply = await this.ask('risk', 'GetLayerInfo', { type });
+    const reply = await ask('risk', 'GetLayerInfo', { type });
     if (reply?.info) this.updateLayerInfo(reply.info, isEnterNew);
   }
 
@@ -94,7 +95,7 @@ export class GuajiPy extends BaseProxy {
     this.localType = curLayerInfo.position.difficultyType;
     const { layerId } = curLayerInfo.curPosVO;
     if (Config.risk()[layerId ?? 0]) this.lastCurLayerId[this.localType] = layerId;
-    this.sendNotification(CN.GUAJI_LAYER_INFO_UPDATE, { isEnterNewLayer });
+    notify(CN.GUAJI_LAYER_INFO_UPDATE, { isEnterNewLayer });
   }
 
   /** Scenery of battles, and music, of the layer that the player is on. */
@@ -110,7 +111,7 @@ export class GuajiPy extends BaseProxy {
 
   updateCurPosition({ x, y }: Tile): void {
     Object.assign(this.curLayerInfo.curPosVO, { x, y });
-    this.sendNotification(CN.GUAJI_LAYER_INFO_TIPS_UPDATE);
+    notify(CN.GUAJI_LAYER_INFO_TIPS_UPDATE);
   }
 
   /** Names of the places, the outer one first, with or without coordinates. */
@@ -128,7 +129,7 @@ export class GuajiPy extends BaseProxy {
 
   /** The layers that are open. */
   async GetLayerNum(done?: Done, type = this.localType): Promise<void> {
-    const reply = await this.ask('risk', 'GetRiskLayers', { type });
+    const reply = await ask('risk', 'GetRiskLayers', { type });
     if (!reply) return;
     this.allLayersInfo[type] = reply.list;
     done?.();
@@ -137,7 +138,7 @@ export class GuajiPy extends BaseProxy {
   /** Goes to a layer from anywhere. */
   async MiniTriggerEvent(layerId: number): Promise<void> {
     const isHard = layerId > DIFFICULTY_LAYERS;
-    await this.ask('risk', 'SwitchRisk', {
+    await ask('risk', 'SwitchRisk', {
       num: isHard ? layerId % DIFFICULTY_LAYERS : layerId,
       type: Number(isHard),
     });
@@ -145,12 +146,12 @@ export class GuajiPy extends BaseProxy {
 
   /** The tiles of a finished walk. */
   async Walk(positions: readonly Tile[]): Promise<void> {
-    await this.ask('risk', 'Walk', { positions: positions.map(tileOf), type: this.localType });
+    await ask('risk', 'Walk', { positions: positions.map(tileOf), type: this.localType });
   }
 
   /** Leaves a place within the layer. */
   async Quit(): Promise<void> {
-    await this.ask('risk', 'Quit', { type: this.localType });
+    await ask('risk', 'Quit', { type: this.localType });
   }
 
   // ---- What happens there
@@ -167,7 +168,7 @@ export class GuajiPy extends BaseProxy {
     if (held) held.update(message);
     else events.push(new EventVO(message));
     if (held?.type === RiskEventType.None) events.splice(events.indexOf(held), 1);
-    this.sendNotification(CN.GUAJI_LAYER_EVENT_INFO_UPDATE, { event: held });
+    notify(CN.GUAJI_LAYER_EVENT_INFO_UPDATE, { event: held });
   }
 
   /** Nothing else begins until the server has answered. `isQuiet`: whoever asks shows the reward. */
@@ -187,7 +188,7 @@ export class GuajiPy extends BaseProxy {
     const { eventId, type } = event;
     if (!Config.riskEvent()[eventId]) return tell('事件不存在');
     this.tempData = { eventId };
-    const reply = await this.ask('risk', 'TriggerEvent', {
+    const reply = await ask('risk', 'TriggerEvent', {
       position: tileOf(position),
       type: this.localType,
       ...(key !== undefined && { key }),
@@ -221,7 +222,7 @@ export class GuajiPy extends BaseProxy {
     done?: (order: number, reward: gameDef.SClientReward | undefined) => void,
     showsReward = true,
   ): Promise<void> {
-    const reply = await this.ask('risk', 'Answer', {
+    const reply = await ask('risk', 'Answer', {
       order,
       position: tileOf(position),
       type: this.localType,
@@ -231,21 +232,21 @@ export class GuajiPy extends BaseProxy {
     // The next question comes by itself.
     if (event) event.info = [];
     if (showsReward) GameMVC.backpackPy.handleClientReward(reply.clientReward);
-    this.sendNotification(CN.GUAJI_LAYER_EVENT_INFO_UPDATE, { event });
-    this.sendNotification(CN.GUIDE_MAKE_FLOW);
+    notify(CN.GUAJI_LAYER_EVENT_INFO_UPDATE, { event });
+    notify(CN.GUIDE_MAKE_FLOW);
     done?.(order, reply.clientReward);
   }
 
   async ShopBuy(grid: number, num: number, position: Place, closeCB?: Done): Promise<void> {
     const body = { grid, num, position: tileOf(position), type: this.localType };
-    const reply = await this.ask('risk', 'ShopBuy', body);
+    const reply = await ask('risk', 'ShopBuy', body);
     if (reply) GameMVC.backpackPy.handleClientReward(reply.clientReward, closeCB && { closeCB });
   }
 
   // ---- How much of the layer is explored
 
   async GetLayerProgress(done?: Done): Promise<void> {
-    const reply = await this.ask('risk', 'GetLayerProgress', { type: this.localType });
+    const reply = await ask('risk', 'GetLayerProgress', { type: this.localType });
     if (!reply) return;
     this.riskProgress = reply.riskProgress;
     done?.();
@@ -253,7 +254,7 @@ export class GuajiPy extends BaseProxy {
 
   /** Without an id: of this layer. What other layers bring changes nothing of its progress. */
   async GetProgressReward(uuid = '', done?: Done, type = this.localType): Promise<void> {
-    const reply = await this.ask('risk', 'GetProgressReward', { uuid, type });
+    const reply = await ask('risk', 'GetProgressReward', { uuid, type });
     if (!reply) return;
     if (!uuid || uuid === this.riskProgress?.uuid) this.riskProgress = reply.riskProgress;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
@@ -263,7 +264,7 @@ export class GuajiPy extends BaseProxy {
   // ---- Mines
 
   async GetMineInfo(done?: Done): Promise<void> {
-    const reply = await this.ask('risk', 'GetMineInfo', { type: this.localType });
+    const reply = await ask('risk', 'GetMineInfo', { type: this.localType });
     if (!reply) return;
     this.minesInfo = reply.infos ?? [];
     this.mineNum = Math.max(this.mineNum, this.minesInfo.length);
@@ -272,13 +273,13 @@ export class GuajiPy extends BaseProxy {
   }
 
   async GetMineRewards({ delay = 0, cb }: { delay?: number; cb?: Done } = {}): Promise<void> {
-    const reply = await this.ask('risk', 'GetMineRewards');
+    const reply = await ask('risk', 'GetMineRewards');
     if (!reply) return;
     const { clientReward, infos } = reply;
     if (clientReward) clock.setTimeout(() => GameMVC.backpackPy.handleClientReward(clientReward), delay);
     this.minesInfo = infos ?? [];
     cb?.();
-    this.sendNotification(CN.GUAJI_UPDATE_RES_NOTICE);
+    notify(CN.GUAJI_UPDATE_RES_NOTICE);
   }
 
   updateMines(mines: readonly risk.SMine[]): void {
@@ -296,13 +297,13 @@ export class GuajiPy extends BaseProxy {
       const limit = longest || Config.riskMine()[id]?.upLimit || Infinity;
       return lastGiveDt && now - lastGiveDt >= limit;
     });
-    this.sendNotification(CN.GUAJI_UPDATE_RES_NOTICE, isFull);
+    notify(CN.GUAJI_UPDATE_RES_NOTICE, isFull);
   }
 
   // ---- Hours of income at once
 
   async getQuickBattleInfo(): Promise<void> {
-    const reply = await this.ask('risk', 'GetQuickBattleInfo');
+    const reply = await ask('risk', 'GetQuickBattleInfo');
     if (reply) this.updateQuickBattleInfo(reply.info);
   }
 
@@ -312,7 +313,7 @@ export class GuajiPy extends BaseProxy {
   }
 
   async quickBattle(): Promise<void> {
-    const reply = await this.ask('risk', 'QuickBattle');
+    const reply = await ask('risk', 'QuickBattle');
     if (!reply) return;
     this.updateQuickBattleInfo(reply.info);
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
@@ -320,7 +321,7 @@ export class GuajiPy extends BaseProxy {
   }
 
   async buyQuickBattleTimes(num: number): Promise<void> {
-    const reply = await this.ask('risk', 'BuyQuickBattleTimes', { num });
+    const reply = await ask('risk', 'BuyQuickBattleTimes', { num });
     if (!reply) return;
     this.updateQuickBattleInfo(reply.info);
     await this.quickBattle();
@@ -329,20 +330,20 @@ export class GuajiPy extends BaseProxy {
   // ---- Maps of treasures
 
   async GetRiskMapInfo(): Promise<void> {
-    const reply = await this.ask('risk', 'GetRiskMapInfo');
+    const reply = await ask('risk', 'GetRiskMapInfo');
     if (reply) this.updateMapInfo(reply.mapList ?? []);
   }
 
   updateMapInfo(maps: readonly gameDef.RiskMap[]): void {
     this.AllMapInfo.merge(maps);
-    this.sendNotification(CN.GUAJI_MAP_BACKPACK_UPDATE);
+    notify(CN.GUAJI_MAP_BACKPACK_UPDATE);
   }
 
   async OpenRiskMap(uuid: string): Promise<void> {
-    const reply = await this.ask('risk', 'OpenRiskMap', { uuid });
+    const reply = await ask('risk', 'OpenRiskMap', { uuid });
     if (!reply) return;
     this.AllMapInfo.delete(uuid);
-    this.sendNotification(CN.GUAJI_MAP_BACKPACK_UPDATE);
+    notify(CN.GUAJI_MAP_BACKPACK_UPDATE);
     const { rewardCode = 0, clientReward: rewards } = reply;
     if (!rewards) return;
     const resultDesc = [Config.getRiskMapItemsByCode(rewardCode)?.desc ?? ''];
@@ -361,18 +362,18 @@ export class GuajiPy extends BaseProxy {
   // ---- Demons
 
   async GetPlayerDemonInfo(): Promise<void> {
-    const reply = await this.ask('demon', 'GetPlayerDemonInfo', undefined, { noErrTips: true });
+    const reply = await ask('demon', 'GetPlayerDemonInfo', undefined, { noErrTips: true });
     if (reply) this.updatePlayerDemonInfo(reply.info);
   }
 
   updatePlayerDemonInfo(info: demon.SPlayerDemonInfo | undefined): void {
     this.playerDemonInfo = info;
-    this.sendNotification(CN.GUAJI_DEMON_UPDATE);
+    notify(CN.GUAJI_DEMON_UPDATE);
     facade().updateView('GuajiMediator', 'DEMON');
   }
 
   async GetDemonList(): Promise<void> {
-    const reply = await this.ask('demon', 'GetDemonList', undefined, { noErrTips: true });
+    const reply = await ask('demon', 'GetDemonList', undefined, { noErrTips: true });
     if (!reply) return;
     this.demonList.clear();
     this.updateDemonList(reply.list ?? []);
@@ -393,7 +394,7 @@ export class GuajiPy extends BaseProxy {
       else if (held) held.update(message);
       else this.demonList.set(uuid, new DemonVO(message));
     }
-    this.sendNotification(CN.GUAJI_DEMON_UPDATE);
+    notify(CN.GUAJI_DEMON_UPDATE);
     facade().updateView('GuajiMediator', 'DEMON');
   }
 
@@ -422,7 +423,7 @@ export class GuajiPy extends BaseProxy {
     body: riskMulti.ApplyRoom = {},
     done?: Done,
   ): Promise<void> {
-    const reply = await this.ask('riskMulti', name, body);
+    const reply = await ask('riskMulti', name, body);
     if (!reply) return;
     if (reply.info) this.updateRiskMultiRoomInfo(reply.info);
     done?.();
@@ -431,7 +432,7 @@ export class GuajiPy extends BaseProxy {
   updateRiskMultiRoomInfo(info: riskMulti.SRoomInfo): void {
     this.riskMultiRoomInfo.update(info);
     NoticeManager.updateNotice(NT.GUAJI_MULTI);
-    this.sendNotification(CN.GUAJI_MULTI_GUAJI_ROOM_UPDATE);
+    notify(CN.GUAJI_MULTI_GUAJI_ROOM_UPDATE);
   }
 
   /** Seconds that a member stays, and how many there are at most. */

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../gen/widgets.ts';
-import { facade } from '../app/AppFacade.ts';
+import { facade, notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { layers } from '../app/layers.ts';
@@ -76,7 +76,7 @@ async function open() {
 }
 
 test('guardians and free hours that are known before the map opens are offered there', async () => {
-  facade().sendNotification(CN.LOGIN_FINAL_DONE);
+  notify(CN.LOGIN_FINAL_DONE);
   await settle();
   const view = await open();
   expect([view.gp_demon.visible, view.img_notice.visible]).toEqual([true, true]);
@@ -96,7 +96,7 @@ test('the pile of gold goes on growing when its mines have not answered once', a
 test('who has gone elsewhere while a layer loads is taught about it when they come back', async () => {
   const isTaught = () => layers.panelLayer.children.some(({ visible }) => visible);
   const view = await open();
-  facade().sendNotification(CN.HIDE_ALL_SUBVIEW);
+  notify(CN.HIDE_ALL_SUBVIEW);
   advance(3000);
   await settle();
   expect([view.visible, isTaught()]).toEqual([false, false]);

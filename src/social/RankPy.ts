@@ -1,7 +1,9 @@
+import { notify } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { serverTime } from '../app/calendar.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { ask } from '../app/messages.ts';
 import type { ranking } from '../gen/messages.ts';
 import type { RankRow } from '../ui/ranks/definitions.ts';
 
@@ -40,13 +42,11 @@ export class RankPy extends BaseProxy {
     if (!type) return;
     const held = this.#lists.get(type);
     if (held && serverTime() - held.dt < refreshInterval) return callback?.(held.rankList);
-    void this.ask('ranking', isTeam ? 'GetTeamCommonRank' : 'GetCommonRank', { rankType: type }).then(
-      reply => {
-        if (!reply) return;
-        this.#store(type, reply);
-        callback?.(reply);
-      },
-    );
+    void ask('ranking', isTeam ? 'GetTeamCommonRank' : 'GetCommonRank', { rankType: type }).then(reply => {
+      if (!reply) return;
+      this.#store(type, reply);
+      callback?.(reply);
+    });
   }
 
   getSelfRank(type: number): RankRow | undefined {
@@ -56,7 +56,7 @@ export class RankPy extends BaseProxy {
   updateRankData({ rankType = 0, ranks }: ranking.CommonRankP): void {
     const selfRank = ranks.find(({ playerBaseInfo }) => GameMVC.loginPy.isSelf(playerBaseInfo?.playerId));
     this.#store(rankType, { ranks, selfRank });
-    this.sendNotification(CN.RANK_LIST_UPDATE);
+    notify(CN.RANK_LIST_UPDATE);
   }
 
   #store(type: number, rankList: RankList): void {

@@ -42,7 +42,7 @@ export class ActivityOneChoice extends skinned('ActivityOneChoice', ActivityComm
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_help.onTap(() => showRules(this.code));
-    this.btn_go.onTap(() => this.#ask());
+    this.btn_go.onTap(() => this.#confirm());
   }
 
   override draw({ content, data }: ActivityVO): void {
@@ -57,7 +57,7 @@ export class ActivityOneChoice extends skinned('ActivityOneChoice', ActivityComm
     this.list_heroes.selectedIndex = selectedIndex;
   }
 
-  #ask(): void {
+  #confirm(): void {
     const { selectedIndex: choice } = this.list_heroes;
     if (choice < 0) return tell('未选择祈福的英雄');
     confirm('活动期间内祈福次数仅限一次，请确认是否祈福？', () => this.#pray(choice));

@@ -73,8 +73,8 @@ export class Activity222 extends skinned('Activity222Skin', ActivityCommonPanel)
     super.childrenCreated();
     for (const [index, selector] of [this.img_gold, this.img_silver].entries())
       selector.onTap(() => this.#select(index));
-    this.btn_1.onTap(() => this.#ask(1));
-    this.btn_10.onTap(() => this.#ask(10));
+    this.btn_1.onTap(() => this.#confirm(1));
+    this.btn_10.onTap(() => this.#confirm(10));
     this.btn_preView.onTap(() => this.#preview());
     this.gp_effect.visible = false;
     void this.#prepare();
@@ -148,7 +148,7 @@ export class Activity222 extends skinned('Activity222Skin', ActivityCommonPanel)
     return this.info?.data && eggsOf(this.info)[this.#curIndex]!.prices[times];
   }
 
-  #ask(times: Times): void {
+  #confirm(times: Times): void {
     const price = this.#priceOf(times);
     if (!price) return;
     if (canPay(price.hammers) || !canPay(price.money)) return void this.#break(times);

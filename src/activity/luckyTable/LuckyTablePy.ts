@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import type { Reply } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
@@ -33,17 +34,17 @@ export class LuckyTablePy extends BaseProxy {
   }
 
   async GetLuckyTurntable(): Promise<void> {
-    const reply = await this.ask('luckyTurntable', 'GetLuckyTurntable');
+    const reply = await ask('luckyTurntable', 'GetLuckyTurntable');
     if (reply) this.updateInfo(reply.info);
   }
 
   async Refresh(): Promise<void> {
-    const reply = await this.ask('luckyTurntable', 'Refresh');
+    const reply = await ask('luckyTurntable', 'Refresh');
     if (reply) this.updateInfo(reply.info, true);
   }
 
   Turn(): Promise<Reply<'luckyTurntable', 'Turn'> | undefined> {
-    return this.ask('luckyTurntable', 'Turn');
+    return ask('luckyTurntable', 'Turn');
   }
 }
 

@@ -10,7 +10,7 @@ interface Reply {
   items?: { openid: string }[];
 }
 
-async function ask(params: object): Promise<Reply | undefined> {
+async function request(params: object): Promise<Reply | undefined> {
   const { appid, openid, openkey, pf } = pageParams();
   const reply: Reply | undefined = await Utils.Http.toGet({ appid, openid, openkey, pf, ...params });
   if (reply?.ret === 0) return reply;
@@ -24,10 +24,10 @@ const TOLD = 'msgTime';
 async function pushMessageToFriends(content: string): Promise<void> {
   if (!Utils.agentConfig.other?.isJhb || Number(Utils.LocalStorageUtil.getItem(TOLD) ?? 0) >= 1) return;
   const { platform: zoneid, qua } = pageParams();
-  const friends = (await ask({ action: 'get_appFri' }))?.items ?? [];
+  const friends = (await request({ action: 'get_appFri' }))?.items ?? [];
   const message = { action: 'get_gameMsg', zoneid, msgtype: 3, content, qua: readRecord(qua).meybeQua };
   for (const { openid: frd } of friends)
-    void ask({ ...message, frd }).then(reply => reply && Utils.LocalStorageUtil.setItem(TOLD, '1'));
+    void request({ ...message, frd }).then(reply => reply && Utils.LocalStorageUtil.setItem(TOLD, '1'));
 }
 
 const tens = (level: number): number => Math.floor(level / 10);

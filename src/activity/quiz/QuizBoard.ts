@@ -52,7 +52,7 @@ export class QuizBoard extends skinned('QuizBoardSkin', Component) {
     return [this.gp_answer0, this.gp_answer1, this.gp_answer2, this.gp_answer3];
   }
 
-  ask(title: string, question: Question | undefined, chosen: number, isRevealed: boolean): void {
+  showQuestion(title: string, question: Question | undefined, chosen: number, isRevealed: boolean): void {
     const answers = readCell<string[]>(question?.answer);
     this.state = '';
     this.lb_questionId.text = title;

@@ -47,7 +47,7 @@ export class Activity1184 extends skinned('Activity1184Skin', QuizView) {
     if (!isHeld && answered >= total) return this.#drawResult(content, data);
     const question = Config.quoraConfig()[data.quora.quoraCode];
     const number = answered + 1;
-    board.ask(`第${number}题(${number}/${total})`, question, lastChoseId + 1, isHeld);
+    board.showQuestion(`第${number}题(${number}/${total})`, question, lastChoseId + 1, isHeld);
     this.btn_next.label = number === total ? '交卷' : '下一题';
     this.say(isHeld ? verdictOn(question, lastChoseId + 1) : answered ? '请回答下列题目' : '开始答题吧');
   }

@@ -130,7 +130,7 @@ export class Activity1186 extends skinned('Activity1186Skin', QuizView) {
     this.curQuora = { order: quora.order, quoraCode: quora.quoraCode };
     const chosen = recordsOf(data).find(({ order }) => order === curOrder)?.optionNum ?? 0;
     const question = questionOf(quora);
-    board.ask(`第${curOrder}题(${curOrder}/${content[1]})`, question, chosen, isShowing);
+    board.showQuestion(`第${curOrder}题(${curOrder}/${content[1]})`, question, chosen, isShowing);
     this.say(isShowing ? verdictOn(question, chosen) : '请回答下列题目');
   }
 

@@ -5,11 +5,11 @@ import { byStatus } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
 import { titleImage } from '../base/byCode.ts';
 import { PricedListItem, type PricedRow } from '../base/PricedListItem.ts';
-import { levelRows } from './vipWelfare.ts';
+import { vipLevelRows } from './vipWelfare.ts';
 
 /** The gifts of the VIP levels as offers; the view is drawn anew after a purchase. */
 export const levelOffers = (view: BaseView, refuse?: () => void): PricedRow[] =>
-  levelRows().map(({ level, rewards, costs, discount, status }) => ({
+  vipLevelRows().map(({ level, rewards, costs, discount, status }) => ({
     id: level,
     title: `VIP${level}礼包`,
     rewards,

@@ -77,7 +77,7 @@ export function missingRecharge(): number {
 const PREVIEW = 3;
 
 /** Each VIP level has a gift, which is bought once. */
-export function levelRows() {
+export function vipLevelRows() {
   const { vipLevel, vipGiftGot } = player().playerVip;
   return Object.entries(Config.VIPUpgradeConfig())
     .map(([key, row]) => ({ ...row, level: Number(key) }))

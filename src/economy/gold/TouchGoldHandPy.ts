@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -21,14 +22,14 @@ export class TouchGoldHandPy extends BaseProxy {
     times: number;
     doneCB?: (reply: touchGoldHand.TouchGoldR) => void;
   }): Promise<void> {
-    const reply = await this.ask('touchGoldHand', 'TouchGold', { times: options.times });
+    const reply = await ask('touchGoldHand', 'TouchGold', { times: options.times });
     if (!reply) return;
     options.doneCB?.(reply);
     await this.getTouchGoldHandInfo();
   }
 
   async getTouchGoldHandInfo(): Promise<void> {
-    const reply = await this.ask('touchGoldHand', 'GetTouchGoldHandInfo');
+    const reply = await ask('touchGoldHand', 'GetTouchGoldHandInfo');
     if (!reply) return;
     this.touchGoldHandInfo = reply.info;
     facade().updateView('TouchGoldHandMediator', 'MAIN');

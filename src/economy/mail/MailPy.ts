@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -47,13 +48,13 @@ export class MailPy extends BaseProxy {
   }
 
   async getMailList(): Promise<void> {
-    const reply = await this.ask('mail', 'GetMailList');
+    const reply = await ask('mail', 'GetMailList');
     if (reply) this.updateMailList(reply.mailList);
   }
 
   /** Without a mail: all of them. */
   async readMail({ uuid } = { uuid: '' }, done?: () => void): Promise<void> {
-    const reply = await this.ask('mail', 'ReadMail', { uuid });
+    const reply = await ask('mail', 'ReadMail', { uuid });
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     this.updateMailList(reply.mailList);
@@ -62,7 +63,7 @@ export class MailPy extends BaseProxy {
 
   /** Without a mail: whatever the server finds dispensable. */
   async delMail({ uuid } = { uuid: '' }): Promise<void> {
-    const reply = await this.ask('mail', 'DelMail', { uuid });
+    const reply = await ask('mail', 'DelMail', { uuid });
     if (reply) this.deleteMail(reply.delList);
   }
 }

@@ -3,6 +3,7 @@ import { BaseProxy } from '../../app/BaseProxy.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { tell } from '../../app/tell.ts';
@@ -179,7 +180,7 @@ export class RechargePy extends BaseProxy {
     const [price] = readTriples(Config.VIPUpgradeConfig()[vipLevel]?.costs);
     if ((playerMoney[EPropertyType.EPropertyTypeDiamond] ?? 0) < (price?.[2] ?? 0))
       return this.#tellShortage();
-    const reply = await this.ask('playerInfo', 'GetVipLevelGift', { vipLevel });
+    const reply = await ask('playerInfo', 'GetVipLevelGift', { vipLevel });
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     playerVip.update(reply.playerVip);

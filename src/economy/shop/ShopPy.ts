@@ -1,8 +1,10 @@
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { afterFight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
@@ -69,7 +71,7 @@ export class ShopPy extends BaseProxy {
 
   /** False without an answer. */
   async GetShopInfo(type: number, done?: (reply: shop.GetShopInfoR) => void): Promise<boolean> {
-    const reply = await this.ask('shop', 'GetShopInfo', { type });
+    const reply = await ask('shop', 'GetShopInfo', { type });
     if (!reply) return false;
     // The player may look at another one by now.
     if (type === this.curShopType) this.updateShopInfo({ info: reply.shopInfo, type });
@@ -87,7 +89,7 @@ export class ShopPy extends BaseProxy {
   }
 
   async Buy(type: number, id: number, num: number, grid?: number): Promise<void> {
-    const reply = await this.ask('shop', 'Buy', { type, id, num, grid });
+    const reply = await ask('shop', 'Buy', { type, id, num, grid });
     if (!reply) return;
     this.updateShopInfo({ info: reply.shopInfo, type });
     tell('购买成功');
@@ -95,7 +97,7 @@ export class ShopPy extends BaseProxy {
 
   /** For nothing. */
   async RefeshShop(type: number, done?: Done): Promise<void> {
-    const reply = await this.ask('shop', 'RefreshShop', { type });
+    const reply = await ask('shop', 'RefreshShop', { type });
     if (!reply) return;
     this.updateShopInfo({ info: reply.shopInfo, type });
     done?.();
@@ -103,7 +105,7 @@ export class ShopPy extends BaseProxy {
 
   /** For a price. */
   async BuyRefreshCount(type: number, done?: Done): Promise<void> {
-    const reply = await this.ask('shop', 'BuyRefreshCount', { type, num: 1 });
+    const reply = await ask('shop', 'BuyRefreshCount', { type, num: 1 });
     if (!reply) return;
     this.updateShopInfo({ info: reply.shopInfo, type });
     done?.();
@@ -112,7 +114,7 @@ export class ShopPy extends BaseProxy {
   updateShopInfo({ info, type }: { info: shop.SShopInfo | undefined; type: number }): void {
     const { buyRecords = [], count = 0, buyCount = 0, lRCD = 0 } = info ?? {};
     this.curShopInfo = { type, buyRecords, count, buyCount, lRCD };
-    this.sendNotification(CN.SHOP_INFO_UPDATE, { shopType: type });
+    notify(CN.SHOP_INFO_UPDATE, { shopType: type });
     NoticeManager.updateNotice(NT.COMMON_SHOP[type]);
   }
 

@@ -1,7 +1,8 @@
-import { facade } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Config } from '../../data/Config.ts';
@@ -69,7 +70,7 @@ export class TaskPy extends BaseProxy {
       newTask ||= !held;
     }
     this.#show(type, params);
-    this.sendNotification(CN.TASK_UPDATE, {
+    notify(CN.TASK_UPDATE, {
       type,
       ...((type === T.Guide || type === T.DifficultyGuide) && { newTask }),
     });
@@ -123,26 +124,26 @@ export class TaskPy extends BaseProxy {
   }
 
   async fetch(type: number, done?: Run): Promise<void> {
-    const reply = await this.ask('task', 'GetTaskInfo', { type });
+    const reply = await ask('task', 'GetTaskInfo', { type });
     if (!reply) return;
     this.update(reply.tasks, type);
     done?.();
-    if (type === T.HideAchievement) this.sendNotification(CN.EGGS_UPDATE);
+    if (type === T.HideAchievement) notify(CN.EGGS_UPDATE);
   }
 
   async GetTaskReward(type: number, code: number, done?: Run, params?: object): Promise<void> {
-    const reply = await this.ask('task', 'GetTaskReward', { code, type });
+    const reply = await ask('task', 'GetTaskReward', { code, type });
     if (!reply) return;
     if (reply.secondAchievementTask) this.secAchInfo = reply.secondAchievementTask;
     const held = this.getBraveTask(type, code);
     if (held) held.isTarget = true;
     this.update(reply.tasks, type, params);
     this.#reward(reply.clientReward, done);
-    if (CHESTS.includes(code)) this.sendNotification(CN.EGGS_UPDATE);
+    if (CHESTS.includes(code)) notify(CN.EGGS_UPDATE);
   }
 
   async GetTaskAllReward(type: number, done?: Run, params?: object): Promise<void> {
-    const reply = await this.ask('task', 'GetTaskAllReward', { type });
+    const reply = await ask('task', 'GetTaskAllReward', { type });
     if (!reply) return;
     this.update(reply.tasks, type, params);
     this.#reward(reply.clientReward, done);
@@ -151,14 +152,14 @@ export class TaskPy extends BaseProxy {
   /** `done` runs when the player closes the reward; without one, at once. */
   #reward(reward: gameDef.SClientReward | undefined, done: Run): void {
     const onCloseCB = () => {
-      this.sendNotification(CN.TASK_GET_REWARDS_POP_CLOSE);
+      notify(CN.TASK_GET_REWARDS_POP_CLOSE);
       done?.();
     };
     GameMVC.backpackPy.handleClientReward(reward, { onCloseCB });
   }
 
   async GetTaskDone(type: number = T.Guide): Promise<void> {
-    const reply = await this.ask('task', 'GetTaskDone', { type });
+    const reply = await ask('task', 'GetTaskDone', { type });
     if (reply) this.TaskDone[type] = reply.tasks ?? [];
   }
 
@@ -179,7 +180,7 @@ export class TaskPy extends BaseProxy {
   // ---- Growth
 
   async GetSecondAchievementReward(code: number, done?: Run): Promise<void> {
-    const reply = await this.ask('task', 'GetTaskReward', { code, type: T.SecondAchievement });
+    const reply = await ask('task', 'GetTaskReward', { code, type: T.SecondAchievement });
     if (!reply) return;
     this.#reward(reply.clientReward, done);
     if (reply.secondAchievementTask) this.secAchInfo = reply.secondAchievementTask;
@@ -189,12 +190,12 @@ export class TaskPy extends BaseProxy {
   }
 
   async GetSecondAchievementTask(): Promise<void> {
-    const reply = await this.ask('task', 'GetSecondAchievementTask');
+    const reply = await ask('task', 'GetSecondAchievementTask');
     this.#setGrowth(reply?.secondAchievementTask);
   }
 
   async GetSecondAchievementLevelReward(level: number, done?: Run): Promise<void> {
-    const reply = await this.ask('task', 'GetSecondAchievementLevelReward', { level });
+    const reply = await ask('task', 'GetSecondAchievementLevelReward', { level });
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     this.#setGrowth(reply.secondAchievementTask);
@@ -209,7 +210,7 @@ export class TaskPy extends BaseProxy {
   // ---- Battle passes
 
   async getBraveBookTask({ cb }: { cb?: () => void } = {}): Promise<void> {
-    const reply = await this.ask('task', 'GetBraveBookTask');
+    const reply = await ask('task', 'GetBraveBookTask');
     if (!reply) return;
     this.braveBookTask = reply.braveBookTask;
     NoticeManager.updateNotice(NT.BRAVABOOK);
@@ -217,15 +218,15 @@ export class TaskPy extends BaseProxy {
   }
 
   async getBraveLevelReward({ levels, cb }: { levels: number[]; cb?: () => void }): Promise<void> {
-    this.#rewardPass('braveBookTask', await this.ask('task', 'GetBraveBookLevelReward', { levels }), cb);
+    this.#rewardPass('braveBookTask', await ask('task', 'GetBraveBookLevelReward', { levels }), cb);
   }
 
   async getBraveBookStarReward({ code, cb }: { code: number; cb?: () => void }): Promise<void> {
-    this.#rewardPass('braveBookTask', await this.ask('task', 'GetBraveBookStarReward', { code }), cb);
+    this.#rewardPass('braveBookTask', await ask('task', 'GetBraveBookStarReward', { code }), cb);
   }
 
   async getNewBraveBookTask({ cb }: { cb?: () => void } = {}): Promise<void> {
-    const reply = await this.ask('task', 'GetNewBraveBookTask');
+    const reply = await ask('task', 'GetNewBraveBookTask');
     if (!reply) return;
     this.newBraveBookTask = reply.braveBookTask;
     NoticeManager.updateNotice(NT.NEWBRAVABOOK);
@@ -233,11 +234,7 @@ export class TaskPy extends BaseProxy {
   }
 
   async getNewBraveLevelReward({ levels, cb }: { levels: number[]; cb?: () => void }): Promise<void> {
-    this.#rewardPass(
-      'newBraveBookTask',
-      await this.ask('task', 'GetNewBraveBookLevelReward', { levels }),
-      cb,
-    );
+    this.#rewardPass('newBraveBookTask', await ask('task', 'GetNewBraveBookLevelReward', { levels }), cb);
   }
 
   #rewardPass(
@@ -253,7 +250,7 @@ export class TaskPy extends BaseProxy {
 
   async getNewBraveBookStarReward(options: { code: number; type: number; cb?: () => void }): Promise<void> {
     const { code, type, cb } = options;
-    const reply = await this.ask('task', 'GetNewBraveBookStarReward', { code });
+    const reply = await ask('task', 'GetNewBraveBookStarReward', { code });
     if (!reply) return;
     this.newBraveBookTask = reply.braveBookTask;
     this.update(reply.tasks, type);

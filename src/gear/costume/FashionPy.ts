@@ -1,6 +1,8 @@
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
@@ -65,7 +67,7 @@ export class FashionPy extends BaseProxy {
   }
 
   async GetFashionInfo(callback?: () => void): Promise<void> {
-    const reply = await this.ask('fashion', 'GetFashionInfo');
+    const reply = await ask('fashion', 'GetFashionInfo');
     if (!reply) return;
     this.updateFashionDict(reply.fashionList);
     this.#updateInfo(reply.info);
@@ -75,7 +77,7 @@ export class FashionPy extends BaseProxy {
 
   /** The new costume comes as a reward. */
   async ActivateFashion(code: number, callback?: () => void): Promise<void> {
-    const reply = await this.ask('fashion', 'ActivateFashion', { code });
+    const reply = await ask('fashion', 'ActivateFashion', { code });
     if (!reply) return;
     this.updateFashionDict(reply.clientReward?.fashions);
     this.#updateInfo(reply.info);
@@ -83,7 +85,7 @@ export class FashionPy extends BaseProxy {
   }
 
   async UpFashionGrade(uuid: string, callback?: () => void): Promise<void> {
-    const reply = await this.ask('fashion', 'UpFashionGrade', { uuid });
+    const reply = await ask('fashion', 'UpFashionGrade', { uuid });
     if (!reply) return;
     this.updateFashionDict(reply.fashion);
     this.fashCoreInfo = reply.coreInfo;
@@ -91,19 +93,19 @@ export class FashionPy extends BaseProxy {
   }
 
   async PutFashionOn(uuid: string, callback?: () => void): Promise<void> {
-    const reply = await this.ask('fashion', 'PutFashionOn', { uuid });
+    const reply = await ask('fashion', 'PutFashionOn', { uuid });
     if (!reply) return;
     this.updateFashionDict(reply.fashion);
     this.updateFashionDict(reply.oldFashion);
-    this.sendNotification(CN.FASHION_UPDATEMAIN);
+    notify(CN.FASHION_UPDATEMAIN);
     callback?.();
   }
 
   async PutFashionDown(uuid: string, callback?: () => void): Promise<void> {
-    const reply = await this.ask('fashion', 'PutFashionDown', { uuid });
+    const reply = await ask('fashion', 'PutFashionDown', { uuid });
     if (!reply) return;
     this.updateFashionDict(reply.fashion);
-    this.sendNotification(CN.FASHION_UPDATEMAIN);
+    notify(CN.FASHION_UPDATEMAIN);
     callback?.();
   }
 
@@ -113,7 +115,7 @@ export class FashionPy extends BaseProxy {
   }
 
   #grown(callback?: () => void): void {
-    this.sendNotification(CN.FASHION_UPDATEMAIN);
+    notify(CN.FASHION_UPDATEMAIN);
     NoticeManager.updateNotice(NT.FASHION);
     callback?.();
   }
@@ -140,7 +142,7 @@ export class FashionPy extends BaseProxy {
   }
 
   async GetRoleSkillInfo(callback?: () => void): Promise<void> {
-    const reply = await this.ask('roleSkill', 'GetRoleSkillInfo');
+    const reply = await ask('roleSkill', 'GetRoleSkillInfo');
     if (!reply) return;
     this.#updateTalents(reply.info);
     NoticeManager.updateNotice(NT.FASHION);
@@ -148,14 +150,14 @@ export class FashionPy extends BaseProxy {
   }
 
   async LearnRoleSkill(code: number, callback?: () => void): Promise<void> {
-    const reply = await this.ask('roleSkill', 'LearnRoleSkill', { code });
+    const reply = await ask('roleSkill', 'LearnRoleSkill', { code });
     if (!reply) return;
     this.#talentsChanged(reply.info);
     callback?.();
   }
 
   async ResetRoleSkill(callback?: () => void): Promise<void> {
-    const reply = await this.ask('roleSkill', 'ResetRoleSkill');
+    const reply = await ask('roleSkill', 'ResetRoleSkill');
     if (!reply) return;
     this.#talentsChanged(reply.info);
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
@@ -174,7 +176,7 @@ export class FashionPy extends BaseProxy {
 
   #talentsChanged(info: roleSkill.RoleSkillInfo | undefined): void {
     this.#updateTalents(info);
-    this.sendNotification(CN.SKILL_UPDATE);
+    notify(CN.SKILL_UPDATE);
     NoticeManager.updateNotice(NT.FASHION);
   }
 }

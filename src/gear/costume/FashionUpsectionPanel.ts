@@ -16,7 +16,7 @@ import { fillMaterials, isEnough } from '../materials.ts';
 interface Params {
   config: Row<'t_role_skill'>;
   /** True if the talent is open. */
-  isLock: boolean;
+  isOpen: boolean;
 }
 
 const SIZE = 20;
@@ -55,7 +55,7 @@ export class FashionUpsectionPanel extends skinned('FashionSkillUpSkin', BasePan
     super.updateView();
     this.#params = params?.config ? params : this.#params;
     if (!this.#params) return;
-    const { config, isLock: isOpen } = this.#params;
+    const { config, isOpen } = this.#params;
     const { code, name, iconName, desc } = config;
     const level = GameMVC.fashionPy.talentLevel(code);
     const levels = Config.roleSkillUpByCode(code);
@@ -80,7 +80,7 @@ export class FashionUpsectionPanel extends skinned('FashionSkillUpSkin', BasePan
   }
 
   async #learn(): Promise<void> {
-    const { config, isLock: isOpen } = this.#params!;
+    const { config, isOpen } = this.#params!;
     if (!isOpen) return tell('该技能暂未解锁');
     if (!this.#isEnough) return tell('道具不足');
     const effectName = GameMVC.fashionPy.talentLevel(config.code) ? 'common_ty_dj' : 'common_ty_jihuo';

@@ -12,8 +12,7 @@ import { isEnough } from '../materials.ts';
 
 interface TalentState {
   config: Row<'t_role_skill'>;
-  /** True if it is open: the name is an old one. */
-  isLock: boolean;
+  isOpen: boolean;
   /** Open, but not learned. */
   isActivate: boolean;
   /** The next level can be paid, or there is none. */
@@ -25,11 +24,11 @@ export function talentState(config: Row<'t_role_skill'>): TalentState {
   const level = fashionPy.talentLevel(config.code);
   const levels = Config.roleSkillUpByCode(config.code);
   const next = levels.find(row => row.level === level + 1);
-  const isLock = fashionPy.checkSkillIsLock(levels.find(row => row.level === 1)?.condition);
+  const isOpen = fashionPy.checkSkillIsLock(levels.find(row => row.level === 1)?.condition);
   return {
     config,
-    isLock,
-    isActivate: isLock && !level,
+    isOpen,
+    isActivate: isOpen && !level,
     isEnough: level >= levels.length || isEnough(readTriples(next?.costs)),
   };
 }
@@ -43,10 +42,10 @@ export class FashionSkillItem extends skinned('FashionSkillItemSkin', Component)
     this.createParts();
     this.onTap(() => {
       if (!this.#state) return;
-      const { config, isLock } = this.#state;
+      const { config, isOpen } = this.#state;
       notify(CN.SKILL_CHOOSE_CLEAN);
       this.img_choose.visible = true;
-      facade().showSubView('FashionMediator', 'SKILL_UP', { config, isLock });
+      facade().showSubView('FashionMediator', 'SKILL_UP', { config, isOpen });
     });
   }
 

@@ -51,7 +51,7 @@ export class TalentTree extends Group {
       const above = rows[row - 2] ?? [];
       const from = above.includes(place) ? [place] : above;
       const state = talentState(talent);
-      litLines(talent, state.isLock, from.length).forEach(
+      litLines(talent, state.isOpen, from.length).forEach(
         (isLit, index) => from[index] && this.#connect(centre(from[index]), centre(place), row, isLit),
       );
       const node = this.add(new FashionSkillItem());

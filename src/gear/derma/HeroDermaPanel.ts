@@ -39,7 +39,7 @@ interface Params {
 interface Entry {
   /** None: more are to come. */
   skin: Row<'t_hero_derma'> | undefined;
-  isLock: boolean;
+  isWorn: boolean;
   choose: boolean;
 }
 
@@ -80,11 +80,11 @@ class AttributeItem extends skinned('HeroDermaAttributeSkin', Component) {
 
 class HeroDermaItem extends skinned('HeroDermaItemSkin', ItemRenderer)<Entry> {
   protected override dataChanged(): void {
-    const { skin, isLock, choose } = this.data;
+    const { skin, isWorn, choose } = this.data;
     this.img_picture.source = `${skin?.dermaPic || TO_COME}_png`;
     this.lb_name.text = skin?.name ?? '敬请期待';
     this.img_chosen.visible = choose;
-    this.gp_worn.visible = isLock;
+    this.gp_worn.visible = isWorn;
   }
 }
 
@@ -148,10 +148,10 @@ export class HeroDermaPanel extends skinned('HeroDermaPanelSkin', BasePanel)<Par
   initList(): void {
     const skins = this.#skins.map((skin): Entry => ({
       skin,
-      isLock: skin.code === this.#params.dermaCode,
+      isWorn: skin.code === this.#params.dermaCode,
       choose: skin.index === this.curSelectIndex + 1,
     }));
-    this.list_skins.show(HeroDermaItem, [...skins, { skin: undefined, isLock: false, choose: false }]);
+    this.list_skins.show(HeroDermaItem, [...skins, { skin: undefined, isWorn: false, choose: false }]);
   }
 
   /** Marks a skin of the list by its place. */

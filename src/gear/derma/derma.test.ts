@@ -25,7 +25,7 @@ test('a skin that is activated is put on at once, and can be taken off', async (
   view.updateView({ info, uuid: 'hero', isCanActivate: true, isShowAllBtn: true, putCB, putData: hero });
   advance(50);
   const controls = () => [view.gp_activate, view.btn_putOn, view.btn_putDown].map(({ visible }) => visible);
-  const cells = () => view.list_skins.dataProvider.source as { choose: boolean; isLock: boolean }[];
+  const cells = () => view.list_skins.dataProvider.source as { choose: boolean; isWorn: boolean }[];
   expect([controls(), view.gp_attr.numChildren, cells().length]).toEqual([[true, false, false], 2, 3]);
   tap(view.list_skins.cellAt(1)!);
   expect([cells().map(({ choose }) => choose), view.lb_name.text]).toEqual([[false, true, false], '皮肤1']);
@@ -41,11 +41,11 @@ test('a skin that is activated is put on at once, and can be taken off', async (
   await settle();
   view.updateView();
   expect(sent).toEqual(['HeroDermaActivate 1', 'GetHeroDermaInfo', 'HeroDermaPutOn skin hero']);
-  expect([controls(), hero.dermaCode, cells()[0]!.isLock]).toEqual([[false, false, true], 1, true]);
+  expect([controls(), hero.dermaCode, cells()[0]!.isWorn]).toEqual([[false, false, true], 1, true]);
   tap(view.btn_putDown);
   await settle();
   view.updateView();
-  expect([controls(), hero.dermaCode, cells()[0]!.isLock]).toEqual([[false, true, false], 0, false]);
+  expect([controls(), hero.dermaCode, cells()[0]!.isWorn]).toEqual([[false, true, false], 0, false]);
   expect(putCB.mock.calls).toEqual([
     [hero, 'skin'],
     [hero, ''],

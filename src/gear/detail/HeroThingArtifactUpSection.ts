@@ -10,7 +10,7 @@ import { HeroThingAttrBase } from './HeroThingAttrBase.ts';
 
 interface Options {
   closeFunc: () => void;
-  isLock: UnlockResult;
+  unlock: UnlockResult;
 }
 
 /** What the stars of a relic bring, and the way to the next one. */
@@ -21,7 +21,7 @@ export class HeroThingArtifactUpSection extends skinned(
   constructor(private readonly options: Options) {
     super();
     this.createParts();
-    this.lb_lock.text = options.isLock.allow ? '' : options.isLock.ext?.tips;
+    this.lb_lock.text = options.unlock.allow ? '' : options.unlock.ext?.tips;
     this.btn_upSection.onTap(() => {
       options.closeFunc();
       facade().showSubView('HeroThingMediator', 'ARTIFACT_PEIYANG4', { vo: this.vo as HeroArtifactVO });
@@ -39,6 +39,6 @@ export class HeroThingArtifactUpSection extends skinned(
       source === VIEW_SOURCE.MASTER ||
       source === VIEW_SOURCE.HERO ||
       (source === VIEW_SOURCE.BACKPACK && canRise);
-    this.btn_upSection.isPresent = this.options.isLock.allow && isOffered;
+    this.btn_upSection.isPresent = this.options.unlock.allow && isOffered;
   }
 }

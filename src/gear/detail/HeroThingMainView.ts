@@ -121,8 +121,8 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
       cb4: () => {},
     });
     if (source === VIEW_SOURCE.HANDBOOK || !row?.sectionMax) return [steps];
-    const isLock = Utils.UnlockMgr.checkPass(MODULE.HeroArtifactUpStar, false);
-    return [steps, new HeroThingArtifactUpSection({ closeFunc: () => this.hide(), isLock })];
+    const unlock = Utils.UnlockMgr.checkPass(MODULE.HeroArtifactUpStar, false);
+    return [steps, new HeroThingArtifactUpSection({ closeFunc: () => this.hide(), unlock })];
   }
 
   #showActions(row: Record<string, any> | undefined): void {

@@ -1,5 +1,7 @@
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -62,7 +64,7 @@ export class MountPy extends BaseProxy {
   }
 
   async GetHorseInfo(callback?: () => void): Promise<void> {
-    const reply = await this.ask('horse', 'GetHorseInfo');
+    const reply = await ask('horse', 'GetHorseInfo');
     if (!reply) return;
     this.updateMountDict(reply.horseList);
     this.#updateInfo(reply.info);
@@ -72,14 +74,14 @@ export class MountPy extends BaseProxy {
 
   /** The new mount comes as a reward. */
   async ActivateHorse(code: number, callback?: () => void): Promise<void> {
-    const reply = await this.ask('horse', 'ActivateHorse', { code });
+    const reply = await ask('horse', 'ActivateHorse', { code });
     if (!reply) return;
     this.updateMountDict(reply.clientReward?.horses);
     this.#grown(callback);
   }
 
   async UpHorseGrade(uuid: string, callback?: () => void): Promise<void> {
-    const reply = await this.ask('horse', 'UpHorseGrade', { uuid });
+    const reply = await ask('horse', 'UpHorseGrade', { uuid });
     if (!reply) return;
     this.updateMountDict(reply.horse);
     this.#updateInfo(reply.info);
@@ -87,29 +89,29 @@ export class MountPy extends BaseProxy {
   }
 
   async UpHorseStar(uuid: string, callback?: () => void): Promise<void> {
-    const reply = await this.ask('horse', 'UpHorseStar', { uuid });
+    const reply = await ask('horse', 'UpHorseStar', { uuid });
     if (!reply) return;
     this.updateMountDict(reply.horse);
     this.#updateInfo(reply.info);
     this.#grown(callback);
-    this.sendNotification(CN.MOUNT_UPDATESTAR);
+    notify(CN.MOUNT_UPDATESTAR);
   }
 
   /** The one that was ridden before rests. */
   async PutHorseOn(uuid: string, callback?: () => void): Promise<void> {
-    const reply = await this.ask('horse', 'PutHorseOn', { uuid });
+    const reply = await ask('horse', 'PutHorseOn', { uuid });
     if (!reply) return;
     this.updateMountDict(reply.horse);
     this.updateMountDict(reply.oldHorse);
-    this.sendNotification(CN.MOUNT_UPDATEMAIN);
+    notify(CN.MOUNT_UPDATEMAIN);
     callback?.();
   }
 
   async PutHorseDown(uuid: string, callback?: () => void): Promise<void> {
-    const reply = await this.ask('horse', 'PutHorseDown', { uuid });
+    const reply = await ask('horse', 'PutHorseDown', { uuid });
     if (!reply) return;
     this.updateMountDict(reply.horse);
-    this.sendNotification(CN.MOUNT_UPDATEMAIN);
+    notify(CN.MOUNT_UPDATEMAIN);
     callback?.();
   }
 
@@ -120,7 +122,7 @@ export class MountPy extends BaseProxy {
   }
 
   #grown(callback?: () => void): void {
-    this.sendNotification(CN.MOUNT_UPDATEMAIN);
+    notify(CN.MOUNT_UPDATEMAIN);
     NoticeManager.updateNotice(NT.MOUNT);
     callback?.();
   }

@@ -1,3 +1,4 @@
+import { notify } from '../../app/AppFacade.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -31,7 +32,7 @@ export class PetMediator extends BaseMediator {
       if (Utils.UnlockMgr.checkPass(MODULE.Pet, false).allow) void GameMVC.petPy.GetPetInfo();
     },
     [CN.CONFIG_ALL_LOADED]: () => this.#watchCosts(),
-    [CN.PLAYER_LEVEL_UP]: () => this.sendNotification(CN.MAIN_UPDATE_PET),
+    [CN.PLAYER_LEVEL_UP]: () => notify(CN.MAIN_UPDATE_PET),
   };
 
   constructor() {

@@ -1,6 +1,7 @@
-import { facade } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
+import { ask } from '../../app/messages.ts';
 import type { Body, Reply } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
@@ -79,7 +80,7 @@ export class PetPy extends BaseProxy {
     this.updatePetDict(reply.petList);
     this.petHistory = reply.historyList;
     NoticeManager.updateNotice(NT.PET);
-    this.sendNotification(CN.MAIN_UPDATE_PET);
+    notify(CN.MAIN_UPDATE_PET);
   }
 
   async PetUpGrade({ uuid, num }: Pet & { num: number }, done?: Done): Promise<void> {
@@ -134,7 +135,7 @@ export class PetPy extends BaseProxy {
   }
 
   async #request<M extends Deed>(message: M, body?: Body<'pet', M>): Promise<Reply<'pet', M> | undefined> {
-    const reply = await this.ask('pet', message, body);
+    const reply = await ask('pet', message, body);
     if (reply) this.log(`${deeds[message]} ${message}R`);
     return reply;
   }

@@ -1,4 +1,5 @@
 import { BaseProxy } from '../../app/BaseProxy.ts';
+import { ask } from '../../app/messages.ts';
 import type { smithy } from '../../gen/messages.ts';
 
 export class SmithyPy extends BaseProxy {
@@ -10,14 +11,14 @@ export class SmithyPy extends BaseProxy {
   }
 
   async GetSmithyInfo(callback?: () => void): Promise<void> {
-    const reply = await this.ask('smithy', 'GetSmithyInfo');
+    const reply = await ask('smithy', 'GetSmithyInfo');
     if (!reply) return;
     this.smithyInfo = reply.info;
     callback?.();
   }
 
   async SmithyForgeIron(num = 1, callback?: (reply: smithy.SmithyForgeIronR) => void): Promise<void> {
-    const reply = await this.ask('smithy', 'SmithyForgeIron', { num });
+    const reply = await ask('smithy', 'SmithyForgeIron', { num });
     if (!reply) return;
     this.smithyInfo = reply.info;
     callback?.(reply);

@@ -1,6 +1,8 @@
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { superAttrAddAttr } from '../../data/attributes.ts';
@@ -41,20 +43,20 @@ export class HeroSpiritPy extends BaseProxy {
   }
 
   async GetHeroSpiritInfo(): Promise<void> {
-    this.#take(await this.ask('heroSpirit', 'GetHeroSpiritInfo'));
+    this.#take(await ask('heroSpirit', 'GetHeroSpiritInfo'));
   }
 
   async ActivateHeroSpirit(code: number): Promise<boolean> {
-    return this.#take(await this.ask('heroSpirit', 'ActivateHeroSpirit', { code }));
+    return this.#take(await ask('heroSpirit', 'ActivateHeroSpirit', { code }));
   }
 
   async UpHeroSpiritStar(code: number): Promise<boolean> {
-    return this.#take(await this.ask('heroSpirit', 'UpHeroSpiritStar', { code }));
+    return this.#take(await ask('heroSpirit', 'UpHeroSpiritStar', { code }));
   }
 
   /** 0 takes all that wait. */
   async GetHeroSpiritAchievementRewards(id: number): Promise<boolean> {
-    const reply = await this.ask('heroSpirit', 'GetHeroSpiritAchievementRewards', { id });
+    const reply = await ask('heroSpirit', 'GetHeroSpiritAchievementRewards', { id });
     if (reply) GameMVC.backpackPy.handleClientReward(reply.clientReward);
     return this.#take(reply);
   }
@@ -118,7 +120,7 @@ export class HeroSpiritPy extends BaseProxy {
     if (!reply) return false;
     this.HeroSpiritInfo = reply.info?.coreInfo ?? [];
     this.achieveTargeted = reply.info?.targeted ?? [];
-    this.sendNotification(CN.HERO_SPIRIT_UPDATEMAIN);
+    notify(CN.HERO_SPIRIT_UPDATEMAIN);
     NoticeManager.updateNotice(NT.HERO_SPIRIT_PAGE);
     return true;
   }

@@ -1,6 +1,8 @@
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -41,26 +43,26 @@ export class TitlePy extends BaseProxy {
   }
 
   async GetTitleInfo(callback?: () => void): Promise<void> {
-    const reply = await this.ask('title', 'GetTitleInfo');
+    const reply = await ask('title', 'GetTitleInfo');
     if (!reply) return;
     this.update(reply.info);
     callback?.();
   }
 
   async ActivateTitle(code: number, callback?: () => void): Promise<void> {
-    const reply = await this.ask('title', 'ActivateTitle', { code });
+    const reply = await ask('title', 'ActivateTitle', { code });
     if (!reply) return;
     this.update(reply.info);
-    this.sendNotification(CN.TITLE_UPDATE);
+    notify(CN.TITLE_UPDATE);
     callback?.();
   }
 
   async PutTitleOn(code: number, callback?: () => void): Promise<void> {
-    this.#wear(await this.ask('title', 'PutTitleOn', { code }), callback);
+    this.#wear(await ask('title', 'PutTitleOn', { code }), callback);
   }
 
   async PutTitleDown(code: number, callback?: () => void): Promise<void> {
-    this.#wear(await this.ask('title', 'PutTitleDown', { code }), callback);
+    this.#wear(await ask('title', 'PutTitleDown', { code }), callback);
   }
 
   update(info: title.TitleInfo | undefined): void {
@@ -85,7 +87,7 @@ export class TitlePy extends BaseProxy {
   #wear(reply: title.PutTitleOnR | undefined, callback?: () => void): void {
     if (!reply) return;
     this.titleInfo.code = GameMVC.playerPy.playerInfoVO.titleCode = reply.code ?? 0;
-    this.sendNotification(CN.TITLE_UPDATE);
+    notify(CN.TITLE_UPDATE);
     callback?.();
   }
 }

@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -57,25 +58,25 @@ export class MagicalArtifactPy extends BaseProxy {
   }
 
   async GetMagicalInfo(): Promise<void> {
-    const reply = await this.ask('magical', 'GetMagicalInfo');
+    const reply = await ask('magical', 'GetMagicalInfo');
     if (reply) this.updateMagicalDict(reply.magicalList);
   }
 
   /** The new weapon has come as a reward. */
   async MagicalActivate(code: number): Promise<void> {
-    const reply = await this.ask('magical', 'MagicalActivate', { code });
+    const reply = await ask('magical', 'MagicalActivate', { code });
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     this.#refresh();
   }
 
   async MagicalUpGrade({ uuid, num }: Weapon & { num: number }): Promise<void> {
-    const reply = await this.ask('magical', 'MagicalUpGrade', { uuid, num });
+    const reply = await ask('magical', 'MagicalUpGrade', { uuid, num });
     if (reply) this.#merge(reply.magical);
   }
 
   async MagicalUpSection({ uuid }: Weapon, done?: Done): Promise<void> {
-    const reply = await this.ask('magical', 'MagicalUpSection', { uuid });
+    const reply = await ask('magical', 'MagicalUpSection', { uuid });
     if (!reply) return;
     this.updateMagicalDict(reply.magical);
     done?.();
@@ -84,14 +85,14 @@ export class MagicalArtifactPy extends BaseProxy {
 
   /** Into the main team, in the place of the one before. */
   async MagicalPutOn({ uuid }: Weapon, done?: Done): Promise<void> {
-    const reply = await this.ask('magical', 'MagicalPutOn', { uuid, pos: 1 });
+    const reply = await ask('magical', 'MagicalPutOn', { uuid, pos: 1 });
     if (!reply) return;
     this.#merge(reply.magicalList);
     done?.();
   }
 
   async MagicalPutDown({ uuid }: Weapon): Promise<void> {
-    const reply = await this.ask('magical', 'MagicalPutDown', { uuid });
+    const reply = await ask('magical', 'MagicalPutDown', { uuid });
     if (reply) this.#merge(reply.magicalList);
   }
 

@@ -1,3 +1,4 @@
+import { notify } from '../../app/AppFacade.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { afterFight } from '../../app/fight.ts';
@@ -63,7 +64,7 @@ export class GuildBossMediator extends BaseMediator {
   }
 
   protected override onViewCreate(): void {
-    this.sendNotification(CN.CITY_SWITCH_DBCLOCKPAUSE, true);
-    this.sendNotification(CN.GUAJI_HIDE_ALL_SUBVIEW);
+    notify(CN.CITY_SWITCH_DBCLOCKPAUSE, true);
+    notify(CN.GUAJI_HIDE_ALL_SUBVIEW);
   }
 }

@@ -3,6 +3,7 @@ import { BaseProxy } from '../../app/BaseProxy.ts';
 import { serverTime } from '../../app/calendar.ts';
 import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -45,7 +46,7 @@ export class GuildBossPy extends BaseProxy {
 
   async GetBossInfo(): Promise<void> {
     if (!Utils.UnlockMgr.checkPass(MODULE.GuildBoss, false).allow) return;
-    const reply = await this.ask('guildBoss', 'GetBossInfo');
+    const reply = await ask('guildBoss', 'GetBossInfo');
     if (!reply) return;
     this.playerInfo ??= new PlayerBossInfoVO();
     this.bossInfo ??= new BossInfoVO();
@@ -55,7 +56,7 @@ export class GuildBossPy extends BaseProxy {
   }
 
   async BuyChallengeTimes(num: number, callback: () => void): Promise<void> {
-    const reply = await this.ask('guildBoss', 'BuyChallengeTimes', { num });
+    const reply = await ask('guildBoss', 'BuyChallengeTimes', { num });
     if (!reply) return;
     // It does not repeat the damage.
     this.updatePlayer({ hurt: this.playerInfo?.hurt ?? 0, ...reply.playerBossInfo });

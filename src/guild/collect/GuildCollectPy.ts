@@ -2,6 +2,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { afterFight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { GuildCollectInfoVO } from '../../data/vo/guilds.ts';
@@ -28,30 +29,29 @@ export class GuildCollectPy extends BaseProxy {
   }
 
   async GetGuildCollectInfo(callback?: () => void): Promise<void> {
-    if (GameMVC.guildPy.isInGuild())
-      this.#take(await this.ask('guildCollect', 'GetGuildCollectInfo'), callback);
+    if (GameMVC.guildPy.isInGuild()) this.#take(await ask('guildCollect', 'GetGuildCollectInfo'), callback);
   }
 
   async AcceptGuildCollectTask(id: number): Promise<void> {
-    this.#take(await this.ask('guildCollect', 'AcceptGuildCollectTask', { id }));
+    this.#take(await ask('guildCollect', 'AcceptGuildCollectTask', { id }));
   }
 
   /** When its time has passed, or at once for a price. */
   async FinishGuildCollect(id: number): Promise<void> {
-    this.#take(await this.ask('guildCollect', 'FinishGuildCollect', { id }));
+    this.#take(await ask('guildCollect', 'FinishGuildCollect', { id }));
   }
 
   async CancelGuildCollect(id: number): Promise<void> {
-    this.#take(await this.ask('guildCollect', 'CancelGuildCollect', { id }));
+    this.#take(await ask('guildCollect', 'CancelGuildCollect', { id }));
   }
 
   /** Other tasks in place of those that were not accepted. */
   async RefreshGuildCollect(): Promise<void> {
-    this.#take(await this.ask('guildCollect', 'RefreshGuildCollect'));
+    this.#take(await ask('guildCollect', 'RefreshGuildCollect'));
   }
 
   async GetCollectReward(): Promise<void> {
-    this.#take(await this.ask('guildCollect', 'GetCollectReward', { uuid: '' }));
+    this.#take(await ask('guildCollect', 'GetCollectReward', { uuid: '' }));
   }
 
   update(info: guildCollect.GuildCollectInfo): void {

@@ -1,8 +1,9 @@
-import { facade } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { serverTime } from '../../app/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -54,26 +55,26 @@ export class GuildFarmPy extends BaseProxy {
   updateLand(land: readonly topFarm.LandInfo[]): void {
     this.farmInfo.land = land;
     NoticeManager.updateNotice(NT.FARM_SELF_CANCOLLECT);
-    this.sendNotification(CN.GUILDFARM_FARM_LAND_UPDATE);
+    notify(CN.GUILDFARM_FARM_LAND_UPDATE);
   }
 
   updateBuildLevel(levels: topFarm.BuildLevel | undefined): void {
     if (!levels) return;
     this.farmInfo.buildLevel = levels;
-    this.sendNotification(CN.GUILDFARM_FARM_BUILDING_UPDATE);
+    notify(CN.GUILDFARM_FARM_BUILDING_UPDATE);
   }
 
   updateMoney(money = 0): void {
     GameMVC.playerPy.playerInfoVO.playerMoney[EPropertyType.EPropertyTypeTopFarmMoney] = money;
-    this.sendNotification(CN.GUILDFARM_FARM_GOLD_UPDATE);
+    notify(CN.GUILDFARM_FARM_GOLD_UPDATE);
   }
 
   updateSkills(info: topFarmResearch.ResearchSkillInfo | undefined): void {
     if (!info) return;
     this.skillInfo = info;
-    this.sendNotification(CN.GUILDFARM_FARM_SKILL_UPDATE);
+    notify(CN.GUILDFARM_FARM_SKILL_UPDATE);
     // What grows may be ripe sooner now.
-    this.sendNotification(CN.GUILDFARM_FARM_LAND_UPDATE);
+    notify(CN.GUILDFARM_FARM_LAND_UPDATE);
   }
 
   /** The server has brought in the player's harvest; closing the panel takes it. */
@@ -155,7 +156,7 @@ export class GuildFarmPy extends BaseProxy {
   // ---- Requests
 
   async GetTopFarmInfo(callback?: () => void): Promise<void> {
-    const reply = await this.ask('topFarm', 'GetTopFarmInfo');
+    const reply = await ask('topFarm', 'GetTopFarmInfo');
     if (!reply) return;
     this.farmInfo.workTimes = reply.workTimes ?? 0;
     this.updateLand(reply.land);
@@ -167,37 +168,37 @@ export class GuildFarmPy extends BaseProxy {
 
   /** The plot itself follows as a push. */
   async Plant(pos: number, code: number): Promise<void> {
-    await this.ask('topFarm', 'Plant', { pos, code });
+    await ask('topFarm', 'Plant', { pos, code });
   }
 
   async Collect(pos: number): Promise<topFarm.CollectR | undefined> {
     const { seedCode = 0 } = this.getLand(pos) ?? {};
-    const reply = await this.ask('topFarm', 'Collect', { pos });
+    const reply = await ask('topFarm', 'Collect', { pos });
     if (reply?.eventFlag) this.#showSpecialEvent(seedCode, reply.clientReward);
     return reply;
   }
 
   async UpGradeBuild(id: TopFarmBuild): Promise<boolean> {
-    const reply = await this.ask('topFarm', 'UpGradeBuild', { id });
+    const reply = await ask('topFarm', 'UpGradeBuild', { id });
     this.updateBuildLevel(reply?.buildLevel);
     if (reply && id === TopFarmBuild.Research) facade().updateView('GuildFarmMediator', 'INSTITUTE');
     return Boolean(reply);
   }
 
   async FarmWork(id: number, pos: number): Promise<void> {
-    const reply = await this.ask('topFarm', 'FarmWork', { id, pos });
+    const reply = await ask('topFarm', 'FarmWork', { id, pos });
     if (!reply) return;
     this.farmInfo.workTimes = reply.workTimes ?? 0;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
   }
 
   async GetAutoCollectReward(uuid: string): Promise<void> {
-    const reply = await this.ask('topFarm', 'GetAutoCollectReward', { uuid });
+    const reply = await ask('topFarm', 'GetAutoCollectReward', { uuid });
     GameMVC.backpackPy.handleClientReward(reply?.clientReward);
   }
 
   async GetShopInfo(type: number, callback?: () => void): Promise<void> {
-    const reply = await this.ask('topFarm', 'GetShopInfo', { type });
+    const reply = await ask('topFarm', 'GetShopInfo', { type });
     if (!reply) return;
     const { shopPy } = GameMVC;
     if (type === shopPy.curShopType) shopPy.updateShopInfo({ info: reply.shopInfo, type });
@@ -205,7 +206,7 @@ export class GuildFarmPy extends BaseProxy {
   }
 
   async Buy(type: number, id: number, num: number, grid?: number): Promise<void> {
-    const reply = await this.ask('topFarm', 'Buy', { type, id, num, grid });
+    const reply = await ask('topFarm', 'Buy', { type, id, num, grid });
     if (!reply) return;
     GameMVC.shopPy.updateShopInfo({ info: reply.shopInfo, type });
     tell('购买成功');
@@ -213,7 +214,7 @@ export class GuildFarmPy extends BaseProxy {
 
   /** Sells crops. */
   async ExChange(code: number, num: number): Promise<void> {
-    const reply = await this.ask('topFarm', 'ExChange', { code, num });
+    const reply = await ask('topFarm', 'ExChange', { code, num });
     if (!reply) return;
     if (reply.eventFlag) this.#showSpecialEvent(code, reply.clientReward);
     else GameMVC.backpackPy.handleClientReward(reply.clientReward);
@@ -222,17 +223,17 @@ export class GuildFarmPy extends BaseProxy {
   }
 
   async GetTopFarmResearchInfo(): Promise<void> {
-    this.updateSkills((await this.ask('topFarmResearch', 'GetTopFarmResearchInfo'))?.info);
+    this.updateSkills((await ask('topFarmResearch', 'GetTopFarmResearchInfo'))?.info);
   }
 
   async LearnResearchSkill(type: number): Promise<boolean> {
-    const reply = await this.ask('topFarmResearch', 'LearnResearchSkill', { type });
+    const reply = await ask('topFarmResearch', 'LearnResearchSkill', { type });
     this.updateSkills(reply?.info);
     return Boolean(reply);
   }
 
   async ResetResearchSkill(tab: number): Promise<boolean> {
-    const reply = await this.ask('topFarmResearch', 'ResetResearchSkill', { tab });
+    const reply = await ask('topFarmResearch', 'ResetResearchSkill', { tab });
     this.updateSkills(reply?.info);
     GameMVC.backpackPy.handleClientReward(reply?.clientReward);
     return Boolean(reply);

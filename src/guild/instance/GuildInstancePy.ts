@@ -1,7 +1,8 @@
-import { facade } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { fight } from '../../app/fight.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { tell } from '../../app/tell.ts';
@@ -48,11 +49,11 @@ export class GuildInstancePy extends BaseProxy {
     }
     if (bossInfo) this.guildTranscriptBossInfo = bossInfo;
     NoticeManager.updateNotice(NT.GUILD_INSTANCE);
-    this.sendNotification(CN.GUILD_INSTANCE_UPDATE);
+    notify(CN.GUILD_INSTANCE_UPDATE);
   }
 
   async GetGuildFortressInfo(callback?: () => void): Promise<void> {
-    const reply = await this.ask('guildTranscript', 'GetGuildTranscriptInfo', {}, { noErrTips: true });
+    const reply = await ask('guildTranscript', 'GetGuildTranscriptInfo', {}, { noErrTips: true });
     if (!reply) return;
     this.update(reply.info);
     const { killedId } = this.guildTranscriptInfo;
@@ -62,12 +63,12 @@ export class GuildInstancePy extends BaseProxy {
   }
 
   async GetGuildBossInfo(id: number): Promise<void> {
-    const reply = await this.ask('guildTranscript', 'GetGuildTranscriptDetailInfo', { id });
+    const reply = await ask('guildTranscript', 'GetGuildTranscriptDetailInfo', { id });
     if (reply) this.update(undefined, reply.bossInfo);
   }
 
   async upGetGuildBossInfo(id: number, callback: () => void): Promise<void> {
-    const reply = await this.ask('guildTranscript', 'GetGuildTranscriptDetailInfo', { id });
+    const reply = await ask('guildTranscript', 'GetGuildTranscriptDetailInfo', { id });
     if (!reply) return;
     this.upGuildTranscriptBossInfo = reply.bossInfo ?? UNKNOWN;
     callback();
@@ -86,7 +87,7 @@ export class GuildInstancePy extends BaseProxy {
   }
 
   async BuyChallengeTimes(num: number): Promise<void> {
-    const reply = await this.ask('guildTranscript', 'PurchaseChallengeTime', { num });
+    const reply = await ask('guildTranscript', 'PurchaseChallengeTime', { num });
     if (!reply) return;
     tell(`成功购买${num}次`);
     this.update(reply.info);

@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
+import { ask } from '../../app/messages.ts';
 import { tell } from '../../app/tell.ts';
 import { Config } from '../../data/Config.ts';
 import { readRecord } from '../../engine/json.ts';
@@ -27,7 +28,7 @@ export class GuildSkillPy extends BaseProxy {
   }
 
   async GetGuildSkillInfo(): Promise<void> {
-    const reply = await this.ask('guildSkill', 'GetGuildSkillInfo');
+    const reply = await ask('guildSkill', 'GetGuildSkillInfo');
     this.updateGuildSkillInfo(reply?.info);
   }
 
@@ -43,13 +44,13 @@ export class GuildSkillPy extends BaseProxy {
     type: number,
     callback: (reply: guildSkill.LearnGuildSkillR) => void,
   ): Promise<void> {
-    const reply = await this.ask('guildSkill', 'LearnGuildSkill', { professionType, type });
+    const reply = await ask('guildSkill', 'LearnGuildSkill', { professionType, type });
     if (reply) callback(reply);
   }
 
   /** Forgets all skills of a profession for what they have cost. */
   async ResetGuildSkill(professionType: number): Promise<void> {
-    const reply = await this.ask('guildSkill', 'ResetGuildSkill', { professionType });
+    const reply = await ask('guildSkill', 'ResetGuildSkill', { professionType });
     if (!reply) return;
     tell('重置成功');
     this.updateGuildSkillInfo(reply.info);

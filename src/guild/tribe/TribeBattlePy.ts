@@ -1,8 +1,10 @@
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { serverTime } from '../../app/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -58,47 +60,47 @@ export class TribeBattlePy extends BaseProxy {
 
   /** True if there was an answer, as with all requests. */
   async GetTribeBattleInfo(): Promise<boolean> {
-    const reply = await this.ask('tribeBattle', 'GetTribeBattleInfo');
+    const reply = await ask('tribeBattle', 'GetTribeBattleInfo');
     if (reply?.info) this.updateInfo(reply.info.playerEntityInfo, reply.info.guildEntityList);
     return Boolean(reply);
   }
 
   /** Asks for the members of a guild. */
   async GetTribeBattleDetailInfo(guildId: number): Promise<boolean> {
-    const reply = await this.ask('tribeBattle', 'GetTribeBattleDetailInfo', { guildId });
+    const reply = await ask('tribeBattle', 'GetTribeBattleDetailInfo', { guildId });
     if (reply) this.updateInfo(undefined, reply.guildEntityInfo);
     return Boolean(reply);
   }
 
   async GetRevengeList(): Promise<boolean> {
-    const reply = await this.ask('tribeBattle', 'GetRevengeList');
+    const reply = await ask('tribeBattle', 'GetRevengeList');
     if (!reply) return false;
     this.battleRecords = reply.battleRecords.map(record => new TBBattleRecordVO(record));
-    this.sendNotification(CN.TRIBE_BATTLE_REVENGE_UPDATED);
+    notify(CN.TRIBE_BATTLE_REVENGE_UPDATED);
     return true;
   }
 
   /** Other guilds to plunder. */
   async RefreshGuildEntityList(): Promise<boolean> {
-    const reply = await this.ask('tribeBattle', 'RefreshGuildEntityList');
+    const reply = await ask('tribeBattle', 'RefreshGuildEntityList');
     if (reply) this.updateInfo(reply.playerEntityInfo, reply.guildEntityList);
     return Boolean(reply);
   }
 
   async PurchaseChallengeTime(num: number): Promise<void> {
-    const reply = await this.ask('tribeBattle', 'PurchaseChallengeTime', { num });
+    const reply = await ask('tribeBattle', 'PurchaseChallengeTime', { num });
     if (reply) this.updateInfo(reply.playerEntityInfo);
   }
 
   async PurchaseRevengeTime(num: number): Promise<void> {
-    const reply = await this.ask('tribeBattle', 'PurchaseRevengeTime', { num });
+    const reply = await ask('tribeBattle', 'PurchaseRevengeTime', { num });
     if (reply) this.updateInfo(reply.playerEntityInfo);
   }
 
   /** Without a code: all that can be had. */
   async GetAchieveRewards(rewardsType: TribeBattleAchieveType, rewardsId = 0): Promise<void> {
     const body = { rewardsType, tar: Number(!rewardsId), rewardsId };
-    const reply = await this.ask('tribeBattle', 'GetAchieveRewards', body);
+    const reply = await ask('tribeBattle', 'GetAchieveRewards', body);
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     this.updateInfo(reply.playerEntityInfo);
@@ -120,7 +122,7 @@ export class TribeBattlePy extends BaseProxy {
     const fGoods = playerInfo.goods;
     if (player) playerInfo.update(player);
     if (guilds) this.battleInfo.updateGuildList(guilds);
-    this.sendNotification(CN.TRIBE_BATTLE_INFO_UPDATED, {
+    notify(CN.TRIBE_BATTLE_INFO_UPDATED, {
       fGoods,
       cGoods: playerInfo.goods,
     } satisfies GoodsChange);

@@ -2,6 +2,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { wallClock } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { tell } from '../../app/tell.ts';
@@ -147,7 +148,7 @@ export class GuildWarPy extends BaseProxy {
   }
 
   async GetGuildWarInfo(): Promise<void> {
-    const reply = await this.ask('guildWar', 'GetGuildWarInfo');
+    const reply = await ask('guildWar', 'GetGuildWarInfo');
     if (!reply) return;
     this.updateInfo(reply);
     this.#refresh('MAIN');
@@ -158,7 +159,7 @@ export class GuildWarPy extends BaseProxy {
   }
 
   async Enroll(): Promise<void> {
-    const reply = await this.ask('guildWar', 'Enroll');
+    const reply = await ask('guildWar', 'Enroll');
     if (!reply) return;
     this.#updateSelf(reply.self);
     this.#refresh('MAIN');
@@ -167,14 +168,14 @@ export class GuildWarPy extends BaseProxy {
   async ChangeRoute({ playerId, index }: { playerId: number; index: number }): Promise<void> {
     const members = this.selfInfo.routes[index - 1]?.entities.length ?? 0;
     if (members >= (this.constValue.GuildWarRouteLimit ?? Infinity)) return tell('该线路人数已达上限');
-    const reply = await this.ask('guildWar', 'ChangeRoute', { playerId, index });
+    const reply = await ask('guildWar', 'ChangeRoute', { playerId, index });
     if (!reply) return;
     this.#updateSelf(reply.self);
     this.#refresh('FORMATION', 'MAIN');
   }
 
   async ChangePosition({ playerId, position }: { playerId: number; position: number }): Promise<void> {
-    const reply = await this.ask('guildWar', 'ChangePosition', { playerId, position });
+    const reply = await ask('guildWar', 'ChangePosition', { playerId, position });
     if (!reply) return;
     this.#updateSelf(reply.self);
     this.#refresh('FORMATION');
@@ -217,7 +218,7 @@ export class GuildWarPy extends BaseProxy {
   // ---- The battles
 
   async GetBattleRecord(): Promise<void> {
-    const reply = await this.ask('guildWar', 'GetBattleRecord');
+    const reply = await ask('guildWar', 'GetBattleRecord');
     if (reply) this.updateBattleRecord(reply.records);
   }
 

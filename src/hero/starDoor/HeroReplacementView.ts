@@ -44,7 +44,7 @@ export class HeroReplacementView extends skinned('HeroReplacementSkin', BasePane
     super.childrenCreated();
     this.dtck_dtck.title = '置换';
     this.altar.onTap(() => this.#choose());
-    this.btn_exchange.onTap(() => this.#ask());
+    this.btn_exchange.onTap(() => this.#confirm());
     this.btn_select.onTap(() =>
       PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Replacement }) }),
     );
@@ -77,7 +77,7 @@ export class HeroReplacementView extends skinned('HeroReplacementSkin', BasePane
       facade().showSubView('HeroMediator', 'SELECT', { type: SELECTFORM.HERO_EXCHANGE });
   }
 
-  #ask(): void {
+  #confirm(): void {
     const hero = this.#hero;
     if (this.#isExchanging) return;
     if (!hero) return tell('未放入英雄');

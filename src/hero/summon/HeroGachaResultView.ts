@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { CN } from '../../app/CN.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -30,7 +30,7 @@ export class HeroGachaResultView extends RevealScreen<Result> {
     this.btn_gacha_1.onTap(() => this.#again(1));
     this.btn_gacha_10.onTap(() => this.#again(10));
     this.img_confirm.onTap(() => {
-      facade().sendNotification(CN.HERO_GACHA_UPDATE);
+      notify(CN.HERO_GACHA_UPDATE);
       this.hide();
     });
   }

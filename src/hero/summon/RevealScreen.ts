@@ -1,6 +1,6 @@
 import { BaseFull } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
-import { facade } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ShakeUtils } from '../../app/touch.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -89,12 +89,12 @@ export abstract class RevealScreen<Params> extends skinned('HeroGachaResultSkin'
       .wait(AFTERGLOW)
       .to({ alpha: 0 }, 200)
       .call(() => this.gp_effect.removeAll());
-    facade().sendNotification(CN.SHOW_WECHAT_SHARE);
+    notify(CN.SHOW_WECHAT_SHARE);
   }
 
   override onDestroy(): void {
     super.onDestroy();
-    facade().sendNotification(CN.ACTIVITY_SHOW_TRIGGER);
+    notify(CN.ACTIVITY_SHOW_TRIGGER);
   }
 
   /** The light behind the rewards; it plays as often as it says itself. */

@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { GameMVC, type ViewKey } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { tell } from '../../app/tell.ts';
 import type { HeroArtifactVO, HeroEquipVO, HeroVO } from '../../data/vo/gear.ts';
 import type { battleFormation as wire } from '../../gen/messages.ts';
@@ -240,7 +241,7 @@ export class HeroMutiTeamPy extends BaseProxy {
 
   /** Before each opening of the list. */
   async server_GetBattleFormationInfo(done?: () => void): Promise<void> {
-    const reply = await this.ask('battleFormation', 'GetBattleFormationInfo');
+    const reply = await ask('battleFormation', 'GetBattleFormationInfo');
     if (!reply) return;
     this.battleFormationList = reply.battleFormationList.map(team => new BattleFormationInfo(team));
     this.battleFormationModuleList = reply.battleFormationModuleList;
@@ -248,7 +249,7 @@ export class HeroMutiTeamPy extends BaseProxy {
   }
 
   async server_ModifyBattleFormationName(teamId: number, teamName: string): Promise<void> {
-    if (!(await this.ask('battleFormation', 'ModifyBattleFormationName', { teamId, teamName }))) return;
+    if (!(await ask('battleFormation', 'ModifyBattleFormationName', { teamId, teamName }))) return;
     const team = this.getTeam(teamId);
     if (team) team.teamName = teamName;
     this.#refresh('MAIN');
@@ -272,7 +273,7 @@ export class HeroMutiTeamPy extends BaseProxy {
       })),
     };
     const request = { teamId, battleFormationTeamInfo };
-    const reply = await this.ask('battleFormation', 'ModifyBattleFormationTeam', request);
+    const reply = await ask('battleFormation', 'ModifyBattleFormationTeam', request);
     if (!reply?.battleFormationInfo) return;
     this.#merge(reply.battleFormationInfo, teamId);
     done?.();
@@ -281,7 +282,7 @@ export class HeroMutiTeamPy extends BaseProxy {
 
   /** 0: the mode uses the main team. */
   async server_ChooseBattleFormationTeam(moduleId: number, teamId: number, done?: () => void): Promise<void> {
-    const reply = await this.ask('battleFormation', 'ChooseBattleFormationTeam', { moduleId, teamId });
+    const reply = await ask('battleFormation', 'ChooseBattleFormationTeam', { moduleId, teamId });
     if (!reply) return;
     this.battleFormationModuleList = reply.battleFormationModuleList;
     this.#refresh('MAIN');
@@ -290,7 +291,7 @@ export class HeroMutiTeamPy extends BaseProxy {
 
   /** The server chooses the best gear. */
   async server_PutHeroOnByOneKey(teamId: number, uuid: string, done?: () => void): Promise<void> {
-    const reply = await this.ask('battleFormation', 'PutHeroOnByOneKey', { teamId, uuid });
+    const reply = await ask('battleFormation', 'PutHeroOnByOneKey', { teamId, uuid });
     if (!reply?.battleFormationInfo) return;
     this.#merge(reply.battleFormationInfo, reply.battleFormationInfo.teamId ?? teamId);
     done?.();

@@ -1,3 +1,4 @@
+import { notify } from '../../app/AppFacade.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { serverTime, wallClock, weekdayOf } from '../../app/calendar.ts';
 import { CN } from '../../app/CN.ts';
@@ -86,7 +87,7 @@ export class CityMediator extends BaseMediator {
         city.perShow();
       }
       this.showSubView(CityMediator.SV.MAIN);
-      this.sendNotification(CN.MAIN_CHANGE_BTN, 'CITY');
+      notify(CN.MAIN_CHANGE_BTN, 'CITY');
     };
     MainJumpConfig.register({
       CITY: { moduleStyle: ModuleStyle.CITY, clickFunc: enter },

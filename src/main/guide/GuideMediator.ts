@@ -1,3 +1,4 @@
+import { notify } from '../../app/AppFacade.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -112,8 +113,7 @@ export class GuideMediator extends BaseMediator {
 
   /** Some steps end with an offer. */
   autoPopupView({ id }: GuideStep): void {
-    const later = (name: CN, body?: unknown) =>
-      clock.setTimeout(() => this.sendNotification(name, body), POP_AFTER);
+    const later = (name: CN, body?: unknown) => clock.setTimeout(() => notify(name, body), POP_AFTER);
     if (id === FIRST_CHAPTER_END) later(CN.GUIDE_FIRST_CHARPTER_END);
     if (!Utils.SDKMgr.getPerformConfig(SWITCH.isExtra)) return;
     const { channel } = pageParams();

@@ -2,6 +2,7 @@ import { BaseProxy } from '../../app/BaseProxy.ts';
 import { BaseView } from '../../app/BaseView.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
+import { ask } from '../../app/messages.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { ComponentUtils, TouchUtils } from '../../app/touch.ts';
 import { readCell } from '../../data/cells.ts';
@@ -66,7 +67,7 @@ export class GuidePy extends BaseProxy {
 
   /** False if the server did not keep it. */
   async setGuideInfo(id: number | string): Promise<boolean> {
-    const reply = await this.ask('loginGame', 'SetGuideInfo', { guide: String(id) });
+    const reply = await ask('loginGame', 'SetGuideInfo', { guide: String(id) });
     if (reply) this.serverGuideInfo[id] = 1;
     return Boolean(reply);
   }

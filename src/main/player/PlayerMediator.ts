@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -43,7 +43,7 @@ export class PlayerMediator extends BaseMediator {
     [CN.PLAYER_INFO_ERROR]: ({ error }: { error?: number }) => error === LOGGED_IN_ELSEWHERE && this.#leave(),
     [CN.PLAYER_LEVEL_UP]: (levels: { oldLevel: number; newLevel: number }) => {
       Utils.MsgUtils.shengjiEffect();
-      this.sendNotification(CN.QQZONE_PUSH_MESSAGE, { data: levels, type: 'playerLevelUp' });
+      notify(CN.QQZONE_PUSH_MESSAGE, { data: levels, type: 'playerLevelUp' });
     },
   };
 

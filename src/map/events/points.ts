@@ -50,7 +50,7 @@ export class EPDialog extends EventPoint {
 
   override onTrigger(done?: () => void, cancel?: () => void): void {
     if (!this.checkTriggerCD()) return cancel?.();
-    this.handleStory(() => this.ask(done, cancel));
+    this.handleStory(() => this.openDialog(done, cancel));
   }
 
   protected get detail(): any[] {
@@ -64,7 +64,7 @@ export class EPDialog extends EventPoint {
   /** The server has accepted the choice. */
   protected onAnswered(): void {}
 
-  protected ask(done: Run, cancel: Run): void {
+  protected openDialog(done: Run, cancel: Run): void {
     const closeCB = (choice: unknown) => {
       EventPoint.lastTriggerTime = 0;
       if (!choice) return cancel?.();
@@ -128,7 +128,7 @@ class EPBox extends EPDialog {
   override onTrigger(done?: () => void, cancel?: () => void): void {
     if (!this.#content) return;
     if (!this.checkTriggerCD()) return cancel?.();
-    this.ask(done, cancel);
+    this.openDialog(done, cancel);
   }
 }
 

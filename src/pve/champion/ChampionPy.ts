@@ -1,8 +1,10 @@
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { serverTime } from '../../app/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { tell } from '../../app/tell.ts';
@@ -49,35 +51,35 @@ export class ChampionPy extends BaseProxy {
   updateInfo(info: champion.ChampionInfo | undefined): void {
     if (!info) return;
     this.championInfo.update(info);
-    this.sendNotification(CN.CHAMPION_UPDATE_INFO);
+    notify(CN.CHAMPION_UPDATE_INFO);
   }
 
   async Champion(): Promise<void> {
-    this.updateInfo((await this.ask('champion', 'Champion'))?.info);
+    this.updateInfo((await ask('champion', 'Champion'))?.info);
   }
 
   ChampionBattle(): void {
     fight(EBattleType.EBattleTypeChampion, 'champion', 'ChampionBattle', {}, ({ result }) => {
       this.playWinActionBeforUpdate = result === EBattleResult.EBattleResultWin;
-      this.sendNotification(CN.CHAMPION_UPDATE_INFO);
+      notify(CN.CHAMPION_UPDATE_INFO);
     });
   }
 
   async BuyChallengeCount(num: number): Promise<void> {
-    const reply = await this.ask('champion', 'BuyChallengeCount', { num });
+    const reply = await ask('champion', 'BuyChallengeCount', { num });
     if (!reply) return;
     tell(`成功购买${num}次`);
     if (reply.challengeInfo) this.championInfo.challengeInfo = reply.challengeInfo;
-    this.sendNotification(CN.CHAMPION_UPDATE_INFO);
+    notify(CN.CHAMPION_UPDATE_INFO);
   }
 
   /** The chest of a floor, or an achievement. `onCloseCB` runs when the player has seen the reward. */
   async ChampionAchievement(id: number, onCloseCB?: () => void): Promise<boolean> {
-    const reply = await this.ask('champion', 'ChampionAchievement', { id });
+    const reply = await ask('champion', 'ChampionAchievement', { id });
     if (!reply?.info) return false;
     this.championInfo.update(reply.info);
     GameMVC.backpackPy.handleClientReward(reply.clientReward, { onCloseCB });
-    this.sendNotification(CN.QQZONE_PUSH_MESSAGE, {
+    notify(CN.QQZONE_PUSH_MESSAGE, {
       type: 'championAchievement',
       data: { id, targetId: reply.info.id },
     });
@@ -93,11 +95,11 @@ export class ChampionPy extends BaseProxy {
     if (challengeInfo.requestCount) return tell('求助冷却中');
     if (mainPy.cooldown) return tell('口干舌燥，请休息一会');
     mainPy.startCooldown();
-    if (await this.ask('champion', 'RequestHelp')) tell('求助成功');
+    if (await ask('champion', 'RequestHelp')) tell('求助成功');
   }
 
   /** Fights for somebody who has asked for help. */
   HelpChallenge(uuid: string | number): void {
-    void this.ask('champion', 'HelpChallenge', { uuid: String(uuid) });
+    void ask('champion', 'HelpChallenge', { uuid: String(uuid) });
   }
 }

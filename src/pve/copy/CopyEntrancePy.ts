@@ -2,6 +2,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { tell } from '../../app/tell.ts';
@@ -35,14 +36,14 @@ export class CopyEntrancePy extends BaseProxy {
   // ---- Fortresses
 
   async GetDailyFortress(): Promise<void> {
-    const reply = await this.ask('fortress', 'GetDailyFortress');
+    const reply = await ask('fortress', 'GetDailyFortress');
     if (!reply) return;
     this.updateDailyFortressInfo(reply.dailyFortresses);
     facade().updateView('CopyEntranceMediator', 'DAILY_COPY');
   }
 
   async BuyDailyChallenge(fortressId: number, num: number): Promise<void> {
-    const reply = await this.ask('fortress', 'BuyDailyChallenge', { fortressId, num });
+    const reply = await ask('fortress', 'BuyDailyChallenge', { fortressId, num });
     if (!reply?.dailyFortress) return;
     tell('购买成功');
     this.updateDailyFortressInfo([reply.dailyFortress]);
@@ -75,12 +76,12 @@ export class CopyEntrancePy extends BaseProxy {
   // ---- Expedition
 
   async GetExpeditionInfo(): Promise<void> {
-    this.updateExpeditionInfo((await this.ask('expedition', 'GetExpeditionInfo'))?.info);
+    this.updateExpeditionInfo((await ask('expedition', 'GetExpeditionInfo'))?.info);
   }
 
   /** Who asks shows the reward. */
   async GetExpeditionRewards(id: number): Promise<boolean> {
-    const reply = await this.ask('expedition', 'GetExpeditionRewards', { id });
+    const reply = await ask('expedition', 'GetExpeditionRewards', { id });
     if (!reply) return false;
     this.updateExpeditionInfo(reply.info);
     facade().updateView('CopyEntranceMediator', 'ACHIEVE_REWARD');

@@ -1,9 +1,10 @@
-import { facade } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { tell } from '../../app/tell.ts';
@@ -44,11 +45,11 @@ export class DeepNestPy extends BaseProxy {
   }
 
   async GetAbyssLairInfo(callback?: () => Promise<void>): Promise<void> {
-    const reply = await this.ask('abyssLair', 'GetAbyssLairInfo');
+    const reply = await ask('abyssLair', 'GetAbyssLairInfo');
     if (!reply) return;
     this.buyCount = reply.buyCount ?? 0;
     this.#update(reply);
-    this.sendNotification(CN.DEEP_NEST_UPDATECOUNT);
+    notify(CN.DEEP_NEST_UPDATECOUNT);
     if (!callback) return;
     this.isFirst = false;
     await callback();
@@ -68,19 +69,19 @@ export class DeepNestPy extends BaseProxy {
   }
 
   async BuyAbyssLairChal(num: number): Promise<void> {
-    const reply = await this.ask('abyssLair', 'BuyAbyssLairChal', { num });
+    const reply = await ask('abyssLair', 'BuyAbyssLairChal', { num });
     if (!reply) return;
     tell(`成功购买${num}次`);
     this.buyCount = reply.buyCount ?? 0;
     this.#update({ ...reply, chapterInfos: this.chapters });
-    this.sendNotification(CN.DEEP_NEST_UPDATECOUNT);
+    notify(CN.DEEP_NEST_UPDATECOUNT);
   }
 
   async GetBoxReward(boxCode: number): Promise<void> {
-    const reply = await this.ask('abyssLair', 'GetBoxReward', { boxCode });
+    const reply = await ask('abyssLair', 'GetBoxReward', { boxCode });
     if (!reply) return;
     this.#update({ chalCount: this.chalCount ?? 0, chapterInfos: reply.chapterInfos });
-    this.sendNotification(CN.DEEP_NEST_UPDATEREWARD);
+    notify(CN.DEEP_NEST_UPDATEREWARD);
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
   }
 

@@ -1,4 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -82,7 +82,7 @@ export class DungeonMed extends BaseMediator {
       const type = Config.vestageItemConfig()[code]?.type ?? 0;
       const effectName = potions[type];
       if (effectName) await Utils.DragonBoneTools.playOnce({ effectName, parent: layers.popMsgLayer });
-      if (type === VestagePropType.LifePotion) this.sendNotification(CN.DUNGEON_UPDATE_HEROLIST_EFFECT);
+      if (type === VestagePropType.LifePotion) notify(CN.DUNGEON_UPDATE_HEROLIST_EFFECT);
     },
   };
 

@@ -1,7 +1,8 @@
-import { facade } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
 import { tell } from '../../app/tell.ts';
 import { Config } from '../../data/Config.ts';
@@ -95,7 +96,7 @@ export class DungeonPy extends BaseProxy {
   // ---- The run
 
   async GetVestageMapInfo(): Promise<boolean> {
-    const reply = await this.ask('vestage', 'GetVestageMapInfo');
+    const reply = await ask('vestage', 'GetVestageMapInfo');
     if (!reply) return false;
     this.itemInfo.clear();
     for (const { code = 0, num = 0 } of reply.items) this.itemInfo.set(code, num);
@@ -106,23 +107,23 @@ export class DungeonPy extends BaseProxy {
   }
 
   async GetVestageHeroInfo(): Promise<void> {
-    const reply = await this.ask('vestageHero', 'GetVestageHeroInfo');
+    const reply = await ask('vestageHero', 'GetVestageHeroInfo');
     if (reply) this.updateHeroListInfo(reply.heroList);
   }
 
   /** Six uuids of the player's heroes, or ''. */
   async SelectInitHero(heroUuids: string[]): Promise<boolean> {
-    return this.#takeHeroes(await this.ask('vestageHero', 'SelectInitHero', { heroUuids }));
+    return this.#takeHeroes(await ask('vestageHero', 'SelectInitHero', { heroUuids }));
   }
 
   /** Six uuids of the run's heroes, or ''. */
   async SelectPutOnHero(heroUuids: string[]): Promise<boolean> {
-    return this.#takeHeroes(await this.ask('vestageHero', 'SelectPutOnHero', { heroUuids }));
+    return this.#takeHeroes(await ask('vestageHero', 'SelectPutOnHero', { heroUuids }));
   }
 
   /** The number of the die that chose the first buff. */
   async GetStartedBuff(): Promise<number | undefined> {
-    const reply = await this.ask('vestage', 'GetStartedBuff');
+    const reply = await ask('vestage', 'GetStartedBuff');
     if (!reply) return undefined;
     this.isNewChapter = true;
     this.take(reply);
@@ -130,7 +131,7 @@ export class DungeonPy extends BaseProxy {
   }
 
   async Restart(isBroken: boolean): Promise<boolean> {
-    const reply = await this.ask('vestage', 'Restart', { isBroken });
+    const reply = await ask('vestage', 'Restart', { isBroken });
     if (!reply) return false;
     this.itemInfo.clear();
     this.heroDict.clear();
@@ -140,7 +141,7 @@ export class DungeonPy extends BaseProxy {
   // ---- On the map
 
   async EnterPoint(pointId: number): Promise<boolean> {
-    const reply = await this.ask('vestage', 'EnterPoint', { mapCode: this.mapInfo.code, pointId });
+    const reply = await ask('vestage', 'EnterPoint', { mapCode: this.mapInfo.code, pointId });
     if (reply) this.take(reply);
     return Boolean(reply);
   }
@@ -148,7 +149,7 @@ export class DungeonPy extends BaseProxy {
   /** What it brings is shown first, unless the caller shows it. */
   async TriggerEvent(pointId: number, key: object, showsReward = true): Promise<Reply | undefined> {
     const request = { mapCode: this.mapInfo.code, pointId, key: JSON.stringify(key) };
-    const reply = await this.ask('vestage', 'TriggerEvent', request);
+    const reply = await ask('vestage', 'TriggerEvent', request);
     if (!reply) return undefined;
     if (showsReward)
       await new Promise<void>(onCloseCB =>
@@ -159,15 +160,15 @@ export class DungeonPy extends BaseProxy {
   }
 
   async UseItem(code: number, done?: () => void): Promise<void> {
-    const reply = await this.ask('vestage', 'UseItem', { code, num: 1, key: '{}' });
+    const reply = await ask('vestage', 'UseItem', { code, num: 1, key: '{}' });
     if (!reply) return;
     this.take(reply);
-    this.sendNotification(CN.DUNGEON_USE_ITEM, code);
+    notify(CN.DUNGEON_USE_ITEM, code);
     done?.();
   }
 
   async DiscardItem(code: number, done?: () => void): Promise<void> {
-    if (!(await this.ask('vestage', 'DiscardItem', { code, num: 1 }))) return;
+    if (!(await ask('vestage', 'DiscardItem', { code, num: 1 }))) return;
     this.take({});
     done?.();
   }
@@ -208,12 +209,12 @@ export class DungeonPy extends BaseProxy {
   updateHero(hero: gameDef.VestageHero): void {
     const hadFallen = (this.heroDict.get(hero.uuid ?? '')?.life ?? 1) <= 0;
     this.updateHeroListInfo([hero]);
-    if (hadFallen && hero.life && hero.pos) this.sendNotification(CN.DUNGEON_UPDATE_ONE_HERO, hero.pos);
+    if (hadFallen && hero.life && hero.pos) notify(CN.DUNGEON_UPDATE_ONE_HERO, hero.pos);
   }
 
   updateHeroListInfo(heroes: readonly gameDef.VestageHero[]): void {
     this.heroDict.merge(heroes);
-    this.sendNotification(CN.DUNGEON_UPDATE_HEROLIST);
+    notify(CN.DUNGEON_UPDATE_HEROLIST);
   }
 
   deleteHeroByUuids(uuids: readonly string[]): void {

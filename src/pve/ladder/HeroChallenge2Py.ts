@@ -1,9 +1,10 @@
-import { facade } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { serverTime } from '../../app/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config, constant } from '../../data/Config.ts';
 import { EBattleType } from '../../data/enums/battle.ts';
@@ -37,21 +38,21 @@ export class HeroChallenge2Py extends BaseProxy {
     this.challengeInfo = info;
     this.curMode = Config.heroChallengeStage(info.code ?? 0)?.model ?? 0;
     facade().updateView('HeroChallenge2Mediator', 'MAIN');
-    this.sendNotification(CN.HERO_CHALLENGE_MODEL_UPDATE);
+    notify(CN.HERO_CHALLENGE_MODEL_UPDATE);
     if (isFirst) this.#lookIntoShop();
   }
 
   async GetHeroChallengeInfo(): Promise<void> {
-    this.updateInfo((await this.ask('heroChallenge', 'GetHeroChallengeInfo'))?.info);
+    this.updateInfo((await ask('heroChallenge', 'GetHeroChallengeInfo'))?.info);
   }
 
   async HeroChangeFormation(): Promise<void> {
-    await this.ask('heroChallenge', 'HeroChangeFormation', { heros: this.challengeInfo.heros });
+    await ask('heroChallenge', 'HeroChangeFormation', { heros: this.challengeInfo.heros });
   }
 
   /** `index`: the place of the offer, from 1. */
   async SelectBuff(index: number): Promise<boolean> {
-    const reply = await this.ask('heroChallenge', 'SelectBuff', { index });
+    const reply = await ask('heroChallenge', 'SelectBuff', { index });
     this.updateInfo(reply?.info);
     return Boolean(reply);
   }

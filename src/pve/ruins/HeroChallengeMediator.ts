@@ -1,3 +1,4 @@
+import { notify } from '../../app/AppFacade.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -29,6 +30,6 @@ export class HeroChallengeMediator extends BaseMediator {
   }
 
   protected override onViewCreate(): void {
-    this.sendNotification(CN.CITY_SWITCH_DBCLOCKPAUSE, true);
+    notify(CN.CITY_SWITCH_DBCLOCKPAUSE, true);
   }
 }

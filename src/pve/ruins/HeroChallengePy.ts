@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
+import { ask } from '../../app/messages.ts';
 import { readRecord } from '../../engine/json.ts';
 import { Config, constant } from '../../data/Config.ts';
 import { ChallengeEventType } from '../../data/enums/pve.ts';
@@ -24,18 +25,18 @@ export class HeroChallengePy extends BaseProxy {
   }
 
   async GetChessInfo(): Promise<void> {
-    this.updateChess((await this.ask('challenge', 'GetChessInfo'))?.chessInfo);
+    this.updateChess((await ask('challenge', 'GetChessInfo'))?.chessInfo);
   }
 
   /** The screen takes over the news while it shows them. Gives the board after the throw. */
   async ThrowDice(): Promise<challenge.SChess | undefined> {
-    const reply = await this.ask('challenge', 'ThrowDice');
+    const reply = await ask('challenge', 'ThrowDice');
     if (reply) facade().updateView('HeroChallengeMediator', 'MAIN', reply);
     return reply?.walkInfos.at(-1)?.chessInfo;
   }
 
   async OneKeyThrowDice(): Promise<challenge.SChess | undefined> {
-    const reply = await this.ask('challenge', 'OneKeyThrowDice');
+    const reply = await ask('challenge', 'OneKeyThrowDice');
     if (reply) facade().updateView('HeroChallengeMediator', 'MAIN', reply);
     return reply?.chessInfo;
   }

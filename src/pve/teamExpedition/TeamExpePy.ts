@@ -1,7 +1,8 @@
 import { CN } from '../../app/CN.ts';
-import { facade } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
 import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
@@ -45,7 +46,7 @@ export class TeamExpePy extends TeamStore {
   // ---- The player
 
   async GetTeamExpeditionInfo(done?: Done): Promise<void> {
-    const reply = await this.ask('teamExpedition', 'GetTeamExpeditionInfo');
+    const reply = await ask('teamExpedition', 'GetTeamExpeditionInfo');
     if (!reply) return;
     this.updateInfo(reply.info);
     done?.();
@@ -60,13 +61,13 @@ export class TeamExpePy extends TeamStore {
     // Applications that came before wait for the new leader.
     if (!hasLed && this.amILeader()) void this.GetApplyRecord();
     if (GameMVC.fightPy.isInFight) return;
-    this.sendNotification(CN.TEAMEXPE_UPDATE_INFO);
-    this.sendNotification(CN.TEAMEXPE_UPDATE_TEAM_INFO);
+    notify(CN.TEAMEXPE_UPDATE_INFO);
+    notify(CN.TEAMEXPE_UPDATE_TEAM_INFO);
   }
 
   /** 0 takes all there is. */
   async GetTeamExpeditionRewards(sectionId: number): Promise<void> {
-    const reply = await this.ask('teamExpedition', 'GetTeamExpeditionRewards', { sectionId });
+    const reply = await ask('teamExpedition', 'GetTeamExpeditionRewards', { sectionId });
     if (!reply?.info) return;
     this.info?.update(reply.info);
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
@@ -74,7 +75,7 @@ export class TeamExpePy extends TeamStore {
 
   /** Of anybody. */
   async GetPlayerTeamExpeditionInfo(playerId: number): Promise<wire.TeamExpeditionInfo | undefined> {
-    return (await this.ask('teamExpedition', 'GetPlayerTeamExpeditionInfo', { playerId }))?.info;
+    return (await ask('teamExpedition', 'GetPlayerTeamExpeditionInfo', { playerId }))?.info;
   }
 
   Challenge(sectionId: number): void {
@@ -82,10 +83,10 @@ export class TeamExpePy extends TeamStore {
     fight(EBattleType.EBattleTypeTeamExpedition, 'teamExpedition', 'Challenge', { sectionId }, ({ winC }) => {
       const [section, next] = [sections[sectionId], sections[sectionId + 1]];
       const isChapterDone = next && next.chapterId !== section?.chapterId && sections[sectionId + 2];
-      if (isChapterDone && winC === 1) this.sendNotification(CN.TEAMEXPE_OPEN_GATE);
-      this.sendNotification(CN.TEAMEXPE_UPDATE_MAP);
-      this.sendNotification(CN.TEAMEXPE_UPDATE_INFO);
-      this.sendNotification(CN.TEAMEXPE_UPDATE_TEAM_INFO);
+      if (isChapterDone && winC === 1) notify(CN.TEAMEXPE_OPEN_GATE);
+      notify(CN.TEAMEXPE_UPDATE_MAP);
+      notify(CN.TEAMEXPE_UPDATE_INFO);
+      notify(CN.TEAMEXPE_UPDATE_TEAM_INFO);
     });
   }
 
@@ -97,7 +98,7 @@ export class TeamExpePy extends TeamStore {
 
   override updateTeam(team?: wire.TeamInfo): void {
     this.info?.teamInfo.update(team);
-    this.sendNotification(CN.TEAMEXPE_UPDATE_TEAM_INFO);
+    notify(CN.TEAMEXPE_UPDATE_TEAM_INFO);
   }
 
   /** The hall shows what a team is formed for. */
@@ -116,7 +117,7 @@ export class TeamExpePy extends TeamStore {
   /** For the furthest section that the player can reach. */
   override async Create(name: string, done?: Done): Promise<void> {
     const { id: sectionId } = this.nextSection;
-    this.takeNewTeam(await this.ask('teamExpedition', 'CreateTeam', { name, sectionId }), done);
+    this.takeNewTeam(await ask('teamExpedition', 'CreateTeam', { name, sectionId }), done);
   }
 
   /** The next one, or the last when all are cleared. */
@@ -129,14 +130,14 @@ export class TeamExpePy extends TeamStore {
   override async Apply(id: number, done?: Done, isInvite = false): Promise<void> {
     if (!Utils.UnlockMgr.checkPass(MODULE.TeamExpedition, false).allow) return;
     if (!this.isInTeam() || this.team.id !== id) {
-      if (!(await this.ask('teamExpedition', 'ApplyTeam', { id, isInvite }))) return;
+      if (!(await ask('teamExpedition', 'ApplyTeam', { id, isInvite }))) return;
       if (!isInvite) tell('已申请');
     }
     done?.();
   }
 
   override async Quit(done?: Done, isSilent = false): Promise<void> {
-    if (!(await this.ask('teamExpedition', 'QuitTeam'))) return;
+    if (!(await ask('teamExpedition', 'QuitTeam'))) return;
     if (!isSilent) tell('你已退出了队伍');
     this.updateTeam();
     done?.();
@@ -145,7 +146,7 @@ export class TeamExpePy extends TeamStore {
 
   /** Only those remain whom the server would let in. */
   async GetApplyRecord(done?: Done): Promise<void> {
-    const reply = await this.ask('teamExpedition', 'GetApplyRecord');
+    const reply = await ask('teamExpedition', 'GetApplyRecord');
     if (!reply) return;
     const idOf = ({ member }: wire.ApplyRecord) => member?.baseInfo?.playerId ?? 0;
     const allowed = await this.GetInviteFriendIds(reply.records.map(idOf));
@@ -163,7 +164,7 @@ export class TeamExpePy extends TeamStore {
   }
 
   async GetInviteFriendIds(playerIds: number[]): Promise<readonly number[] | undefined> {
-    const reply = await this.ask('teamExpedition', 'GetInviteFriendIds', { playerIds });
+    const reply = await ask('teamExpedition', 'GetInviteFriendIds', { playerIds });
     if (reply) this.invitePlayerIds = reply.playerIds;
     return reply?.playerIds;
   }

@@ -2,6 +2,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { afterFight, fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
@@ -83,7 +84,7 @@ export class WorldBossPy extends BaseProxy {
   }
 
   async GetServerBossInfo(): Promise<void> {
-    const reply = await this.ask('serverBoss', 'GetServerBossInfo');
+    const reply = await ask('serverBoss', 'GetServerBossInfo');
     if (!reply) return;
     if (reply.bossInfo) (this.bossInfo ??= new BossInfoVO()).update(reply.bossInfo);
     this.updatePlayerInfo(reply.playerBossInfo);
@@ -95,7 +96,7 @@ export class WorldBossPy extends BaseProxy {
   }
 
   async BuyChanllengeTimes(times: number): Promise<void> {
-    const reply = await this.ask('serverBoss', 'BuyChanllengeTimes', { times });
+    const reply = await ask('serverBoss', 'BuyChanllengeTimes', { times });
     if (!reply) return;
     tell(`成功购买${times}次`);
     this.updatePlayerInfo(reply.playerBossInfo);
@@ -103,7 +104,7 @@ export class WorldBossPy extends BaseProxy {
 
   /** 0 takes all that wait. */
   async GetPlayerTimesReward(id: number): Promise<void> {
-    const reply = await this.ask('serverBoss', 'PlayerTimesReward', { id });
+    const reply = await ask('serverBoss', 'PlayerTimesReward', { id });
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     if (reply.bossInfo) this.bossInfo?.update(reply.bossInfo);

@@ -1,7 +1,9 @@
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -35,17 +37,17 @@ export class ArenaPy extends BaseProxy {
   }
 
   async GetArenaInfo(): Promise<void> {
-    const reply = await this.ask('arena', 'GetArenaInfo');
+    const reply = await ask('arena', 'GetArenaInfo');
     if (reply?.arenaInfo) this.updateArenaInfo(reply.arenaInfo);
   }
 
   async ChangeOpponent(): Promise<void> {
-    const reply = await this.ask('arena', 'ChangeOpponent');
+    const reply = await ask('arena', 'ChangeOpponent');
     if (reply) this.updateOpponentInfo(reply.opponents);
   }
 
   async BuyChallengeCount(num: number): Promise<void> {
-    const reply = await this.ask('arena', 'BuyChallengeCount', { num });
+    const reply = await ask('arena', 'BuyChallengeCount', { num });
     if (!reply) return;
     tell(`成功购买${num}次`);
     this.updateChallengeInfo(reply.challengeInfo);
@@ -53,7 +55,7 @@ export class ArenaPy extends BaseProxy {
 
   /** Without a rank: all that can be had. */
   async ReceiveHRankReward(rank = 0): Promise<void> {
-    const reply = await this.ask('arena', 'ReceiveHRankReward', { rank });
+    const reply = await ask('arena', 'ReceiveHRankReward', { rank });
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     if (reply.arenaInfo) this.updateArenaInfo(reply.arenaInfo);
@@ -69,17 +71,17 @@ export class ArenaPy extends BaseProxy {
 
   updateArenaInfo(info: arena.ArenaInfo): void {
     (this.arenaInfo ??= new ArenaInfo()).update(info);
-    this.sendNotification(CN.ARENA_UPDATE_INFO);
+    notify(CN.ARENA_UPDATE_INFO);
   }
 
   updateChallengeInfo(info: arena.ArenaInfo['challengeInfo']): void {
     if (this.arenaInfo && info) this.arenaInfo.challengeInfo = info;
-    this.sendNotification(CN.ARENA_UPDATE_OPPONENT);
+    notify(CN.ARENA_UPDATE_OPPONENT);
   }
 
   updateOpponentInfo(opponents: readonly arena.ArenaPlayerInfo[] = []): void {
     this.opponents = [...opponents].sort((a, b) => (a.rank ?? 0) - (b.rank ?? 0));
-    this.sendNotification(CN.ARENA_UPDATE_OPPONENT);
+    notify(CN.ARENA_UPDATE_OPPONENT);
   }
 
   /** Having once been this good is rewarded once. */
@@ -91,6 +93,6 @@ export class ArenaPy extends BaseProxy {
   #showBestRank(): void {
     if (!this.highestRewardData) return;
     PopUpManager.addPopUp({ obj: new ArenaHigherRankPanel(this.highestRewardData) });
-    this.sendNotification(CN.QQZONE_PUSH_MESSAGE, { type: 'areanChallenge' });
+    notify(CN.QQZONE_PUSH_MESSAGE, { type: 'areanChallenge' });
   }
 }

@@ -1,3 +1,4 @@
+import { notify } from '../../app/AppFacade.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -90,8 +91,8 @@ export class ManorMediator extends BaseMediator {
 
   protected override onViewCreate(id: number): void {
     if (id !== ManorMediator.SV.MAIN) return;
-    this.sendNotification(CN.CITY_SWITCH_DBCLOCKPAUSE, true);
-    this.sendNotification(CN.GUAJI_HIDE_ALL_SUBVIEW);
+    notify(CN.CITY_SWITCH_DBCLOCKPAUSE, true);
+    notify(CN.GUAJI_HIDE_ALL_SUBVIEW);
   }
 
   #shown<View extends BaseView>(id: number): View | undefined {

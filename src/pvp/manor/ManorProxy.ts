@@ -3,6 +3,7 @@ import { BaseProxy } from '../../app/BaseProxy.ts';
 import { serverTime } from '../../app/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import type { Body, Reply } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
@@ -73,7 +74,7 @@ export class ManorProxy extends BaseProxy {
       held?.update(mine);
       return held ?? new ManorEntityInfo(mine);
     });
-    this.sendNotification(CN.MANOR_ALL_MANOR_UPDATE);
+    notify(CN.MANOR_ALL_MANOR_UPDATE);
   }
 
   updateManorInfo(mine: wire.ManorEntityInfo): void {
@@ -88,13 +89,13 @@ export class ManorProxy extends BaseProxy {
       else this.log('服务器下推 PlayerEntityInfo 数据中 baseInfo 错误!');
     }
     this.#checkCollectReward();
-    this.sendNotification(CN.MANOR_ALL_PLAYER_UPDATE, { isInit });
-    this.sendNotification(CN.MANOR_BLOODNUM_UPDATE);
+    notify(CN.MANOR_ALL_PLAYER_UPDATE, { isInit });
+    notify(CN.MANOR_BLOODNUM_UPDATE);
   }
 
   updatePlayerInfo(one: wire.PlayerEntityInfo | undefined): void {
     if (one?.baseInfo) this.#merge(one);
-    this.sendNotification(CN.MANOR_BLOODNUM_UPDATE);
+    notify(CN.MANOR_BLOODNUM_UPDATE);
   }
 
   updatePlayerProxyInfo(record: wire.PlayerProxyInfo | undefined): void {
@@ -109,7 +110,7 @@ export class ManorProxy extends BaseProxy {
       this.checkRedPointState();
       this.#checkCollectReward();
     }
-    this.sendNotification(CN.MANOR_PLAYER_PROXY_INFO_UPDATE);
+    notify(CN.MANOR_PLAYER_PROXY_INFO_UPDATE);
   }
 
   /** A team that has nothing to do calls, and one that has worked for long. */
@@ -126,7 +127,7 @@ export class ManorProxy extends BaseProxy {
 
   updateBattleRecordInfo({ battleRecordEntityList }: wire.GetBattleRecordInfoR): void {
     this.recordList = battleRecordEntityList;
-    this.sendNotification(CN.MANOR_RECORD_UPDATE);
+    notify(CN.MANOR_RECORD_UPDATE);
   }
 
   /** The map is left. */
@@ -149,7 +150,7 @@ export class ManorProxy extends BaseProxy {
     if (!GameMVC.loginPy.isSelf(baseInfo?.playerId)) return;
     const before = put(this.playerProxyInfo.playerEntityList);
     if (before && entityIndex === this.lastEntityIndex && manorId && manorId !== before.manorId)
-      this.sendNotification(CN.MANOR_CAPTURE_SUCCESS, { manorId });
+      notify(CN.MANOR_CAPTURE_SUCCESS, { manorId });
   }
 
   #checkCollectReward(): void {
@@ -157,7 +158,7 @@ export class ManorProxy extends BaseProxy {
       ({ entityIndex = 0 }) => !this.#claiming.has(entityIndex),
     );
     const homecoming = homecomingOf(waiting);
-    if (homecoming) this.sendNotification(CN.MANOR_COLLECT_REWARD_SHOW, homecoming);
+    if (homecoming) notify(CN.MANOR_COLLECT_REWARD_SHOW, homecoming);
   }
 
   // ---- What the player asks for
@@ -167,7 +168,7 @@ export class ManorProxy extends BaseProxy {
       if (err === MAINTENANCE) tell('该功能紧急维护，暂时未开启');
       else if (err === NOT_OPEN) tell('活动暂未开启');
       else Utils.MsgUtils.addErrMsg(err);
-      this.sendNotification(CN.MANOR_FORCE_EXIT);
+      notify(CN.MANOR_FORCE_EXIT);
     });
     if (!reply) return;
     void this.EnterIntoModule();
@@ -192,7 +193,7 @@ export class ManorProxy extends BaseProxy {
   async Walk(originalInfo: Tile, info: Tile, walkNum: number, safeAreaWalkNum: number): Promise<void> {
     const { lastEntityIndex: entityIndex } = this;
     const walk = { info, walkNum, originalInfo, safeAreaWalkNum, entityIndex };
-    const reply = await this.ask('manor', 'Walk', walk);
+    const reply = await ask('manor', 'Walk', walk);
     if (!reply) return;
     this.updateAllPlayerEntityInfo(reply.playerEntityList);
     this.updatePlayerProxyInfo(reply.playerProxyInfo);
@@ -202,14 +203,14 @@ export class ManorProxy extends BaseProxy {
   async Capture(manorId: number): Promise<void> {
     const { lastEntityIndex: entityIndex } = this;
     const place = { manorId, tPlayerId: 0, entityIndex, tEntityIndex: 0 };
-    if (!(await this.ask('manor', 'Capture', place))) return;
+    if (!(await ask('manor', 'Capture', place))) return;
     void this.GetManorDetailInfo(manorId);
     void this.GetPlayerManorInfo(true);
     void this.GetPlayerManorInfo();
   }
 
   async LeaveManor(entityIndex = this.lastEntityIndex): Promise<void> {
-    const reply = await this.ask('manor', 'LeaveManor', { entityIndex });
+    const reply = await ask('manor', 'LeaveManor', { entityIndex });
     if (!reply) return;
     this.updateAllPlayerEntityInfo(reply.playerEntityList);
     void this.GetPlayerManorInfo(true);
@@ -218,33 +219,33 @@ export class ManorProxy extends BaseProxy {
 
   async AccountRewards(entityIndex = this.lastEntityIndex): Promise<void> {
     this.#claiming.add(entityIndex);
-    const reply = await this.ask('manor', 'AccountRewards', { entityIndex });
+    const reply = await ask('manor', 'AccountRewards', { entityIndex });
     this.#claiming.delete(entityIndex);
     if (!reply) return;
-    this.sendNotification(CN.MANOR_GET_AWARD, { clientReward: reply.clientReward });
+    notify(CN.MANOR_GET_AWARD, { clientReward: reply.clientReward });
     this.updatePlayerInfo(reply.playerEntityInfo);
-    this.sendNotification(CN.MANOR_ALL_MANOR_UPDATE);
+    notify(CN.MANOR_ALL_MANOR_UPDATE);
   }
 
   /** Of 0 the team rises at once. */
   async PurchaseBlood(num: number): Promise<void> {
     const { lastEntityIndex: entityIndex } = this;
-    const reply = await this.ask('manor', 'PurchaseBlood', { num, entityIndex });
+    const reply = await ask('manor', 'PurchaseBlood', { num, entityIndex });
     if (!reply) return;
     this.updatePlayerInfo(reply.playerEntityInfo);
     void this.GetPlayerManorInfo();
   }
 
   async GetManorDetailInfo(manorId: number): Promise<void> {
-    const reply = await this.ask('manor', 'GetManorDetailInfo', { manorId });
+    const reply = await ask('manor', 'GetManorDetailInfo', { manorId });
     if (!reply?.info) return;
     this.updateManorInfo(reply.info);
-    this.sendNotification(CN.MANOR_DETAIL_UPDATE);
-    this.sendNotification(CN.MANOR_ALL_MANOR_UPDATE);
+    notify(CN.MANOR_DETAIL_UPDATE);
+    notify(CN.MANOR_ALL_MANOR_UPDATE);
   }
 
   async GetBattleRecordInfo(): Promise<void> {
-    const reply = await this.ask('manor', 'GetBattleRecordInfo');
+    const reply = await ask('manor', 'GetBattleRecordInfo');
     if (reply) this.updateBattleRecordInfo(reply);
   }
 
@@ -254,30 +255,30 @@ export class ManorProxy extends BaseProxy {
     autoCaptureInfo: wire.AutoCaptureInfo,
     reason = '',
   ): Promise<boolean> {
-    const reply = await this.ask('manor', 'AutoCapture', { entityIndex, autoCaptureInfo });
+    const reply = await ask('manor', 'AutoCapture', { entityIndex, autoCaptureInfo });
     if (!reply) return false;
     this.updatePlayerProxyInfo(reply.playerProxyInfo);
-    this.sendNotification(CN.MANOR_GET_AWARD, { clientReward: reply.clientReward });
-    this.sendNotification(CN.MANOR_AUTO_CAPTURE_UPDATE, { reason });
+    notify(CN.MANOR_GET_AWARD, { clientReward: reply.clientReward });
+    notify(CN.MANOR_AUTO_CAPTURE_UPDATE, { reason });
     return true;
   }
 
   async EnterIntoModule(): Promise<void> {
-    await this.ask('manor', 'EnterIntoModule');
+    await ask('manor', 'EnterIntoModule');
   }
 
   async LeaveModule(): Promise<void> {
-    await this.ask('manor', 'LeaveModule');
+    await ask('manor', 'LeaveModule');
   }
 
   async GetManorRank(): Promise<void> {
-    const ranks = await this.ask('ranking', 'GetCommonRank', {
+    const ranks = await ask('ranking', 'GetCommonRank', {
       rankType: RankingType.RankingTypeManorPlayer,
       rankSubType: RankingSubType.Three,
     });
     if (!ranks) return;
     this.ranks = ranks;
-    this.sendNotification(CN.MANOR_UPDATE_RANKS);
+    notify(CN.MANOR_UPDATE_RANKS);
   }
 
   /** What of the edited teams may be saved. */

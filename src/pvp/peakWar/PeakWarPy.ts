@@ -1,7 +1,9 @@
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
@@ -70,7 +72,7 @@ export class PeakWarPy extends BaseProxy {
   async GetWarInfo(phase: number): Promise<void> {
     if (!phase) return;
     const message = isFree(phase) ? 'GetPeakWarFreedomInfo' : 'GetPeakWarHighLadderInfo';
-    const reply = await this.ask('peakWar', message);
+    const reply = await ask('peakWar', message);
     if (!reply) return;
     this.updateCurType();
     this.updateInfo(phase, reply.info);
@@ -80,7 +82,7 @@ export class PeakWarPy extends BaseProxy {
     if (!info) return;
     if (isFree(phase)) this.freeInfo.update(info as peakWar.FreedomMatchInfo);
     else this.highInfo.update(info as peakWar.HighLadderMatchInfo);
-    this.sendNotification(isFree(phase) ? CN.PEAK_WAR_FREE_INFO_UPDATED : CN.PEAK_WAR_HIGH_INFO_UPDATED);
+    notify(isFree(phase) ? CN.PEAK_WAR_FREE_INFO_UPDATED : CN.PEAK_WAR_HIGH_INFO_UPDATED);
   }
 
   Challenge(phase: number, { playerId: targetId, rank }: Challenge, done?: () => void): void {
@@ -101,28 +103,26 @@ export class PeakWarPy extends BaseProxy {
   /** True if there is a new list. */
   async RefreshChallengeList(phase: number): Promise<boolean> {
     if (phase === FREE) {
-      const reply = await this.ask('peakWar', 'FreedomRefresh');
+      const reply = await ask('peakWar', 'FreedomRefresh');
       this.updateInfo(FREE, reply?.info);
       return Boolean(reply);
     }
-    const reply = await this.ask('peakWar', 'HighLadderRefresh');
+    const reply = await ask('peakWar', 'HighLadderRefresh');
     if (reply) this.highInfo.updateChallengeList(reply.chalList);
     return Boolean(reply);
   }
 
   async BuyChallengeTime(phase: number, num: number): Promise<boolean> {
-    const reply = await this.ask(
-      'peakWar',
-      phase === FREE ? 'FreedomBuyChallenge' : 'HighLadderBuyChallenge',
-      { num },
-    );
+    const reply = await ask('peakWar', phase === FREE ? 'FreedomBuyChallenge' : 'HighLadderBuyChallenge', {
+      num,
+    });
     this.updateInfo(phase, reply?.info);
     return Boolean(reply);
   }
 
   /** Without a code: all that wait. */
   async FreedomGetDailyReward(code = 0): Promise<void> {
-    const reply = await this.ask('peakWar', 'FreedomGetDailyReward', { code });
+    const reply = await ask('peakWar', 'FreedomGetDailyReward', { code });
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     this.updateInfo(FREE, reply.info);

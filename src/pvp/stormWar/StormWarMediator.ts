@@ -1,3 +1,4 @@
+import { notify } from '../../app/AppFacade.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -59,8 +60,8 @@ export class StormWarMediator extends BaseMediator {
   }
 
   protected override onViewCreate(): void {
-    this.sendNotification(CN.CITY_SWITCH_DBCLOCKPAUSE, true);
-    this.sendNotification(CN.GUAJI_HIDE_ALL_SUBVIEW);
+    notify(CN.CITY_SWITCH_DBCLOCKPAUSE, true);
+    notify(CN.GUAJI_HIDE_ALL_SUBVIEW);
   }
 
   get #main(): StormWarView | undefined {

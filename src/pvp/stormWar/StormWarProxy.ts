@@ -1,8 +1,10 @@
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
@@ -54,8 +56,8 @@ export class StormWarProxy extends BaseProxy {
   }
 
   async GetStormWarInfo(): Promise<void> {
-    const reply = await this.ask('stormWar', 'GetStormWarInfo');
-    if (!reply?.layer) return this.sendNotification(CN.STORM_WAR_FORCE_EXIT);
+    const reply = await ask('stormWar', 'GetStormWarInfo');
+    if (!reply?.layer) return notify(CN.STORM_WAR_FORCE_EXIT);
     if (!reply.layer.players.some(({ playerId }) => GameMVC.loginPy.isSelf(playerId))) {
       tell('找不到自己');
       MainJumpConfig.jumpTo('CITY');
@@ -83,17 +85,17 @@ export class StormWarProxy extends BaseProxy {
       if (hasPlace && !shown.includes(player)) shown.push(player);
     }
     this.players = shown;
-    this.sendNotification(CN.STORM_WAR_UPDATE_LAYER);
+    notify(CN.STORM_WAR_UPDATE_LAYER);
   }
 
   updateSelfLayer(player: wire.SPlayer): void {
     this.selfPlayer.update(player);
-    this.sendNotification(CN.STORM_WAR_UPDATE_SELF_PLAYER);
+    notify(CN.STORM_WAR_UPDATE_SELF_PLAYER);
   }
 
   updateWar(war: wire.SWar): void {
     this.war = war;
-    this.sendNotification(CN.STORM_WAR_UPDATE_WAR);
+    notify(CN.STORM_WAR_UPDATE_WAR);
   }
 
   Challenge(defenceId: number, isCreep: boolean): void {
@@ -115,21 +117,21 @@ export class StormWarProxy extends BaseProxy {
 
   /** 0 and 0: what has piled up; 1 and a code: an achievement; 2 and 0: all of them. */
   async GetRewards(rewardType: number, rewardId: number): Promise<gameDef.SClientReward | undefined> {
-    const reply = await this.ask('stormWar', 'GetRewards', { rewardType, rewardId });
+    const reply = await ask('stormWar', 'GetRewards', { rewardType, rewardId });
     if (reply?.selfPlayer) this.updateSelfLayer(reply.selfPlayer);
     return reply?.clientReward;
   }
 
   async GetStormWarRank(): Promise<void> {
     const rankType = RankingType.RankingTypeActivityStormWarTopThree;
-    const reply = await this.ask('ranking', 'GetCommonRank', { rankType });
+    const reply = await ask('ranking', 'GetCommonRank', { rankType });
     if (!reply) return;
     this.ranks = reply;
-    this.sendNotification(CN.STORM_WAR_UPDATE_RANKS);
+    notify(CN.STORM_WAR_UPDATE_RANKS);
   }
 
   async GetStormWarPlayer(): Promise<void> {
-    const reply = await this.ask('stormWar', 'GetStormWarPlayer');
+    const reply = await ask('stormWar', 'GetStormWarPlayer');
     if (!reply) return;
     const { score = 0, targeted } = reply;
     Object.assign(this.selfPlayer, { score, targeted });
@@ -137,7 +139,7 @@ export class StormWarProxy extends BaseProxy {
   }
 
   async GetStormWarBattleRecordInfo(): Promise<readonly gameDef.BattleRecord[] | undefined> {
-    return (await this.ask('stormWar', 'GetStormWarBattleRecordInfo'))?.battleRecords;
+    return (await ask('stormWar', 'GetStormWarBattleRecordInfo'))?.battleRecords;
   }
 }
 

@@ -1,7 +1,8 @@
-import { facade } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
 import { wallClock, weekdayOf } from '../../app/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
@@ -127,7 +128,7 @@ export class BattleZoneArenaPy extends TeamStore {
   // ---- The arena
 
   async GetBattleZoneArenaInfo(done?: Done): Promise<void> {
-    const reply = await this.ask('teamArena', 'GetTeamArenaInfo');
+    const reply = await ask('teamArena', 'GetTeamArenaInfo');
     if (!reply) return;
     this.updateArenaInfo(reply.info);
     done?.();
@@ -142,21 +143,21 @@ export class BattleZoneArenaPy extends TeamStore {
   }
 
   async Enroll(): Promise<void> {
-    const reply = await this.ask('teamArena', 'Enroll');
+    const reply = await ask('teamArena', 'Enroll');
     if (!reply) return;
     this.updateArenaInfo(reply.info);
     tell('报名成功');
   }
 
   async Vote(teamId: number): Promise<void> {
-    const reply = await this.ask('teamArena', 'Vote', { teamId });
+    const reply = await ask('teamArena', 'Vote', { teamId });
     if (!reply) return;
     this.updateArenaInfo(reply.info);
     tell('投票成功');
   }
 
   async GetGroupInfo(): Promise<void> {
-    const reply = await this.ask('teamArena', 'GetGroupInfo');
+    const reply = await ask('teamArena', 'GetGroupInfo');
     if (!reply) return;
     this.groupInfos = reply.groups.map(group => {
       const teams = group.teams.map(message => {
@@ -188,24 +189,24 @@ export class BattleZoneArenaPy extends TeamStore {
   }
 
   override async Apply(id: number, done?: Done, isInvite = false): Promise<void> {
-    if (!(await this.ask('teamArena', 'ApplyTeam', { id, isInvite }))) return;
+    if (!(await ask('teamArena', 'ApplyTeam', { id, isInvite }))) return;
     tell('已申请');
     done?.();
   }
 
   override async Create(name: string, done?: Done): Promise<void> {
-    this.takeNewTeam(await this.ask('teamArena', 'CreateTeam', { name }), done);
+    this.takeNewTeam(await ask('teamArena', 'CreateTeam', { name }), done);
   }
 
   override async Quit(done?: Done): Promise<void> {
-    if (!(await this.ask('teamArena', 'QuitTeam'))) return;
+    if (!(await ask('teamArena', 'QuitTeam'))) return;
     this.updateTeam();
     done?.();
     GameMVC.friendPy.clearInviteHistory(MODULE.TeamArena);
   }
 
   async GetApplyRecord(done?: Done): Promise<void> {
-    const reply = await this.ask('teamArena', 'GetApplyRecord');
+    const reply = await ask('teamArena', 'GetApplyRecord');
     if (!reply) return;
     this.updateApplyRecord(reply.records);
     done?.();
@@ -215,7 +216,7 @@ export class BattleZoneArenaPy extends TeamStore {
 
   /** On the matching day a team's own list tells no more than is known. */
   async GetBattleRecord(teamId: number): Promise<gameDef.TeamBattleRecord[] | undefined> {
-    const reply = await this.ask('teamArena', 'GetBattleRecord', { teamId });
+    const reply = await ask('teamArena', 'GetBattleRecord', { teamId });
     return this.getTeamArenaStatus() === S.MatchBattle
       ? reply?.records.slice(0, this.matchDay?.battlesOf(teamId) ?? 0)
       : reply?.records;
@@ -228,7 +229,7 @@ export class BattleZoneArenaPy extends TeamStore {
     const midnight = wallClock() - (wallClock() % DAY);
     const matchDay = (this.matchDay ??= new MatchDay(midnight + (battle[0] * 60 + battle[1]) * 60));
     while (!matchDay.isComplete) {
-      const reply = await this.ask('teamArena', 'GetAllBattleRecord', { index: matchDay.pages });
+      const reply = await ask('teamArena', 'GetAllBattleRecord', { index: matchDay.pages });
       if (!reply?.records.length) break;
       matchDay.add(reply);
     }
@@ -236,8 +237,8 @@ export class BattleZoneArenaPy extends TeamStore {
 
   #tell(): void {
     NoticeManager.updateNotice(NT.TEAM_ARENA_ENTRANCE);
-    this.sendNotification(CN.TEAM_ARENA_UPDATE_INFO);
-    this.sendNotification(CN.TEAM_ARENA_UPDATE_TEAM_INFO);
+    notify(CN.TEAM_ARENA_UPDATE_INFO);
+    notify(CN.TEAM_ARENA_UPDATE_TEAM_INFO);
   }
 }
 

@@ -4,6 +4,7 @@ import { CN } from '../../app/CN.ts';
 import { afterFight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
@@ -87,7 +88,7 @@ export class WorldKingPy extends BaseProxy {
   }
 
   async GetWorldKingInfo(): Promise<void> {
-    const reply = await this.ask('worldKing', 'GetInfo');
+    const reply = await ask('worldKing', 'GetInfo');
     if (reply?.info) this.updateInfo(reply.info);
   }
 
@@ -100,27 +101,27 @@ export class WorldKingPy extends BaseProxy {
     if (oldLevel && curLevel > oldLevel && starsOf(curLevel) < starsOf(oldLevel)) this.#celebrate();
     facade().updateView('WorldKingMediator', 'MAIN');
     NoticeManager.updateNotice([NT.WORLD_KING_REWARD, NT.WORLD_KING_TIMES_OR_CHEST]);
-    this.sendNotification(CN.QQZONE_PUSH_MESSAGE, { type: 'worldKingRank', data: { curLevel, oldLevel } });
+    notify(CN.QQZONE_PUSH_MESSAGE, { type: 'worldKingRank', data: { curLevel, oldLevel } });
   }
 
   /** Without a code: all rewards of the kind that wait. */
   async GetReward(type: number, id = 0): Promise<void> {
-    const reply = await this.ask('worldKing', 'GetReward', { type, id });
+    const reply = await ask('worldKing', 'GetReward', { type, id });
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     await this.GetWorldKingInfo();
   }
 
   async JoinMatching(): Promise<void> {
-    if (await this.ask('worldKing', 'JoinMatching')) this.setMatchingStatus(true);
+    if (await ask('worldKing', 'JoinMatching')) this.setMatchingStatus(true);
   }
 
   async CancelMatch(): Promise<void> {
-    if (await this.ask('worldKing', 'CancelMatch')) this.setMatchingStatus(false);
+    if (await ask('worldKing', 'CancelMatch')) this.setMatchingStatus(false);
   }
 
   async BuyChallengeTimes(num: number): Promise<void> {
-    const reply = await this.ask('worldKing', 'BuyChallengeTimes', { num });
+    const reply = await ask('worldKing', 'BuyChallengeTimes', { num });
     if (!reply) return;
     tell(`成功购买${num}次`);
     if (reply.info) this.updateInfo(reply.info);

@@ -1,7 +1,8 @@
-import { facade } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { tell } from '../../app/tell.ts';
@@ -95,14 +96,14 @@ export class MainPy extends BaseProxy {
   /** The server may leave out what the player has: the answer joins it. */
   async getChatList(channelType: number): Promise<void> {
     const msgId = Math.max(0, ...this.ChatList[channelType]!.map(({ msgId: id = 0 }) => id));
-    const reply = await this.ask('chat', 'GetChatList', { msgId, channelType });
+    const reply = await ask('chat', 'GetChatList', { msgId, channelType });
     if (!reply) return;
     const told = readEach(reply.messageList, preTreatMsg);
     const ids = new Set(told.map(({ msgId: id }) => id));
     const held = this.ChatList[channelType]!.filter(({ msgId: id }) => id && !ids.has(id));
     this.ChatList[channelType] = [...held, ...told].sort(bySendTime);
     if (channelType === Channel.EChatChannelTypePrivate) await this.#setPartners(reply.chatList);
-    else this.sendNotification(CN.MAIN_CHAT_UPDATE);
+    else notify(CN.MAIN_CHAT_UPDATE);
   }
 
   /** What was said in a guild stays there. */
@@ -116,7 +117,7 @@ export class MainPy extends BaseProxy {
   }
 
   async getServerBlackList(): Promise<void> {
-    const reply = await this.ask('chat', 'GetServerBlackList');
+    const reply = await ask('chat', 'GetServerBlackList');
     if (reply) this.serverBlackList = reply.playerIdList ?? [];
   }
 
@@ -142,7 +143,7 @@ export class MainPy extends BaseProxy {
     if (!isPrivate) list.splice(0, list.length - this.maxMsgShow);
     const partner = GameMVC.loginPy.isSelf(fromPlayer?.playerId) ? toPlayer : fromPlayer;
     if (isPrivate && partner) this.setLastPrivateTalk(partner.playerId, sendDt);
-    this.sendNotification(CN.MAIN_CHAT_UPDATE, message);
+    notify(CN.MAIN_CHAT_UPDATE, message);
     this.#mark(tabOf(channelType));
   }
 
@@ -194,8 +195,7 @@ export class MainPy extends BaseProxy {
     if (this.cooldown > 0 && !ignoresCooldown) return tell('口干舌燥，请休息一会');
     if (!(await isTextAllowed(content, SWITCH.CheckTextVaildCommon))) return tell('输入内容不合法');
     const channelType = channel === Channel.EChatChannelTypeZone ? Channel.EChatChannelNewZone : channel;
-    if (!(await this.ask('chat', 'SendMessage', { channelType, content, playerId, checkType, params })))
-      return;
+    if (!(await ask('chat', 'SendMessage', { channelType, content, playerId, checkType, params }))) return;
     done?.();
     this.startCooldown();
   }
@@ -217,12 +217,12 @@ export class MainPy extends BaseProxy {
   }
 
   async addPrivatePlayer(tPlayerId: number | undefined): Promise<void> {
-    const reply = tPlayerId && (await this.ask('chat', 'AddChatList', { tPlayerId }));
+    const reply = tPlayerId && (await ask('chat', 'AddChatList', { tPlayerId }));
     if (reply) await this.#setPartners(reply.chatList);
   }
 
   async removePrivateChatPlayer(tPlayerId: number | undefined): Promise<void> {
-    const reply = tPlayerId && (await this.ask('chat', 'RemoveChatList', { tPlayerId }));
+    const reply = tPlayerId && (await ask('chat', 'RemoveChatList', { tPlayerId }));
     if (reply) await this.#setPartners(reply.chatList);
   }
 
@@ -243,7 +243,7 @@ export class MainPy extends BaseProxy {
     }
     held.dt = dt;
     this.addedPrivatePlayerList.sort((a, b) => b.dt - a.dt);
-    this.sendNotification(CN.MAIN_CHAT_PRIVATEPLAYER_UPDATE);
+    notify(CN.MAIN_CHAT_PRIVATEPLAYER_UPDATE);
     return this.curPrivateChoseId;
   }
 
@@ -270,8 +270,8 @@ export class MainPy extends BaseProxy {
   /** Who is silenced is neither heard nor talked to. */
   followBlacklist(): void {
     NoticeManager.updateNotice(NT.CHAT_PRIVATE);
-    this.sendNotification(CN.MAIN_CHAT_UPDATE);
-    this.sendNotification(CN.MAIN_CHAT_PRIVATEPLAYER_UPDATE);
+    notify(CN.MAIN_CHAT_UPDATE);
+    notify(CN.MAIN_CHAT_PRIVATEPLAYER_UPDATE);
   }
 
   #mark(tab: number): void {
@@ -286,7 +286,7 @@ export class MainPy extends BaseProxy {
     // What is said without waiting does not make the wait longer.
     if (this.#timer !== undefined) return;
     this.cooldown = constant<number>('chatSendDuration') ?? 0;
-    const step = () => this.sendNotification(CN.MAIN_CHAT_TASK_STEP, this.cooldown);
+    const step = () => notify(CN.MAIN_CHAT_TASK_STEP, this.cooldown);
     step();
     this.#timer = clock.setInterval(() => {
       this.cooldown = Math.max(0, this.cooldown - 1000);

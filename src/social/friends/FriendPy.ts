@@ -1,7 +1,8 @@
-import { facade } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { tell } from '../../app/tell.ts';
@@ -135,8 +136,8 @@ export class FriendPy extends BaseProxy {
 
   async getFriendList(callback?: () => void): Promise<void> {
     const [friends, gifts] = await Promise.all([
-      this.ask('friend', 'GetFriendList'),
-      this.ask('friend', 'GetFriendGoodInfo'),
+      ask('friend', 'GetFriendList'),
+      ask('friend', 'GetFriendGoodInfo'),
     ]);
     this.updateFriendList(friends?.friendList, TAB_VIEW.FRIEND, false);
     this.#applyGifts(gifts?.friendGoodInfo);
@@ -144,12 +145,12 @@ export class FriendPy extends BaseProxy {
   }
 
   async getRequestList(): Promise<void> {
-    const reply = await this.ask('friend', 'GetRequestList');
+    const reply = await ask('friend', 'GetRequestList');
     this.updateFriendList(reply?.requestList, TAB_VIEW.APPLY, false);
   }
 
   async getRecommendList(): Promise<void> {
-    const reply = await this.ask('friend', 'SelectFriend', { condition: '' });
+    const reply = await ask('friend', 'SelectFriend', { condition: '' });
     this.updateFriendList(reply?.friendList, TAB_VIEW.RECOMMEND);
   }
 
@@ -158,7 +159,7 @@ export class FriendPy extends BaseProxy {
     { condition } = { condition: '' },
     callback?: Done<friend.SelectFriendR>,
   ): Promise<void> {
-    const reply = await this.ask('friend', 'SelectFriend', { condition });
+    const reply = await ask('friend', 'SelectFriend', { condition });
     if (!reply) return;
     const isSelf = GameMVC.loginPy.isSelf(condition);
     if (!condition) tell('刷新成功');
@@ -175,7 +176,7 @@ export class FriendPy extends BaseProxy {
     callback?: Done<friend.AddFriendR>,
     tab: number = TAB_VIEW.RECOMMEND,
   ): Promise<void> {
-    const reply = await this.ask('friend', 'AddFriend', { friendId });
+    const reply = await ask('friend', 'AddFriend', { friendId });
     if (!reply) return;
     tell('申请成功');
     if (tab === TAB_VIEW.RECOMMEND) this.deleteFriendListByIds([friendId], tab);
@@ -185,7 +186,7 @@ export class FriendPy extends BaseProxy {
 
   /** 0: all who ask. */
   async agreeRequest({ friendId }: { friendId: number }): Promise<void> {
-    const reply = await this.ask('friend', 'AgreeRequest', { friendId });
+    const reply = await ask('friend', 'AgreeRequest', { friendId });
     if (!reply) return;
     tell('同意成功');
     if (friendId) {
@@ -200,13 +201,13 @@ export class FriendPy extends BaseProxy {
   }
 
   async rejectRequest({ friendId }: { friendId: number }): Promise<void> {
-    if (!(await this.ask('friend', 'RejectRequest', { friendId }))) return;
+    if (!(await ask('friend', 'RejectRequest', { friendId }))) return;
     tell('拒绝成功');
     this.deleteFriendListByIds(friendId ? [friendId] : [...this.requestList.keys()], TAB_VIEW.APPLY);
   }
 
   async delFriend({ friendId }: { friendId: number }, callback?: Done<friend.DelFriendR>): Promise<void> {
-    const reply = await this.ask('friend', 'DelFriend', { friendId });
+    const reply = await ask('friend', 'DelFriend', { friendId });
     if (!reply) return;
     tell('删除成功');
     this.deleteFriendListByIds([friendId]);
@@ -222,7 +223,7 @@ export class FriendPy extends BaseProxy {
     friendId: number;
     operationType: number;
   }): Promise<boolean> {
-    const reply = await this.ask('friend', 'OperateFriendGood', {
+    const reply = await ask('friend', 'OperateFriendGood', {
       friendId,
       operationType,
       type: EEntityType.EEntityTypeMoney,
@@ -232,7 +233,7 @@ export class FriendPy extends BaseProxy {
     if (!reply) return false;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     this.#applyGifts(reply.friendGoodInfo);
-    this.sendNotification(CN.FRIEND_GIFT_UPDATE);
+    notify(CN.FRIEND_GIFT_UPDATE);
     return true;
   }
 
@@ -250,10 +251,10 @@ export class FriendPy extends BaseProxy {
   }
 
   async getGiftMsg(): Promise<void> {
-    const reply = await this.ask('friend', 'GetFriendGoodInfo');
+    const reply = await ask('friend', 'GetFriendGoodInfo');
     if (!reply) return;
     this.#applyGifts(reply.friendGoodInfo);
-    this.sendNotification(CN.FRIEND_GIFT_UPDATE);
+    notify(CN.FRIEND_GIFT_UPDATE);
   }
 
   /** A friend's gift has just come. */
@@ -264,11 +265,11 @@ export class FriendPy extends BaseProxy {
       sender.friendGiftVO = { giveRecord, getRecord, bagRecord: record };
     }
     NoticeManager.updateNotice(NT.FRIEND_GIFT);
-    this.sendNotification(CN.FRIEND_GIFT_UPDATE);
+    notify(CN.FRIEND_GIFT_UPDATE);
   }
 
   async getblacklist(): Promise<void> {
-    const reply = await this.ask('friend', 'GetBlackList');
+    const reply = await ask('friend', 'GetBlackList');
     this.updateFriendList(reply?.blackList, TAB_VIEW.BLACKLIST);
   }
 
@@ -276,7 +277,7 @@ export class FriendPy extends BaseProxy {
 
   async JoinBlackList(playerId: number): Promise<void> {
     if (this.isInBlacklist(playerId)) return tell('该玩家已被加入黑名单');
-    const reply = await this.ask('friend', 'JoinBlackList', { playerId });
+    const reply = await ask('friend', 'JoinBlackList', { playerId });
     if (!reply) return;
     if (reply.friend) this.updateFriendList([reply.friend], TAB_VIEW.BLACKLIST);
     this.deleteFriendListByIds([playerId]);
@@ -286,7 +287,7 @@ export class FriendPy extends BaseProxy {
   /** 0: everyone. */
   async TickOutBlackList(playerId: number): Promise<void> {
     if (playerId && !this.isInBlacklist(playerId)) return tell('该玩家不在黑名单');
-    if (!(await this.ask('friend', 'TickOutBlackList', { playerId }))) return;
+    if (!(await ask('friend', 'TickOutBlackList', { playerId }))) return;
     this.deleteFriendListByIds(playerId ? [playerId] : [...this.blackList.keys()], TAB_VIEW.BLACKLIST);
   }
 
@@ -331,7 +332,7 @@ export class FriendPy extends BaseProxy {
 
   #redraw(updateIndex: number): void {
     facade().updateView('FriendMediator', 'MAIN', { updateIndex });
-    if (updateIndex === TAB_VIEW.BLACKLIST) this.sendNotification(CN.FRIEND_BLACKLIST_UPDATE);
+    if (updateIndex === TAB_VIEW.BLACKLIST) notify(CN.FRIEND_BLACKLIST_UPDATE);
   }
 }
 

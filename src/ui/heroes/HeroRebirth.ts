@@ -25,7 +25,7 @@ export class HeroRebirth extends skinned('HeroRebirthSkin', Component) {
     super.childrenCreated();
     this.altar.onTap(() => this.#choose());
     this.btn_preview.onTap(() => this.#preview());
-    this.btn_rebirth.onTap(() => this.#ask());
+    this.btn_rebirth.onTap(() => this.#confirm());
     this.btn_help.onTap(() =>
       PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.HeroRollback }) }),
     );
@@ -62,7 +62,7 @@ export class HeroRebirth extends skinned('HeroRebirthSkin', Component) {
     else tell('未选择英雄');
   }
 
-  #ask(): void {
+  #confirm(): void {
     confirm('请确定是否重生该英雄，重生后可返还所有本体、培养资源以及若干9或10星通用升星材料。', () =>
       this.#rebear(),
     );

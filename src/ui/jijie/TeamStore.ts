@@ -1,5 +1,6 @@
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { tell } from '../../app/tell.ts';
 import type { ApplyRecordVO, TeamVO } from '../../data/vo/teams.ts';
@@ -49,7 +50,7 @@ export abstract class TeamStore extends BaseProxy implements ICommonJiJieInterfa
   }
 
   async GetCenterTeam(done?: Done): Promise<void> {
-    this.showTeams(await this.ask(this.pkg, 'GetTeamList'), done);
+    this.showTeams(await ask(this.pkg, 'GetTeamList'), done);
   }
 
   async Refresh(done?: Done): Promise<void> {
@@ -58,28 +59,28 @@ export abstract class TeamStore extends BaseProxy implements ICommonJiJieInterfa
 
   async Search(text: string, done?: Done): Promise<void> {
     if (!/^\d+$/.test(text)) return tell('请输入正确的队伍ID');
-    this.showTeams(await this.ask(this.pkg, 'SearchTeam', { id: Number(text) }), done);
+    this.showTeams(await ask(this.pkg, 'SearchTeam', { id: Number(text) }), done);
   }
 
   async Kick(playerId: number, done?: Done): Promise<void> {
-    this.takeTeam(await this.ask(this.pkg, 'TickMember', { playerId }), done);
+    this.takeTeam(await ask(this.pkg, 'TickMember', { playerId }), done);
   }
 
   async Agree(playerId: number, done?: Done): Promise<void> {
-    this.takeTeam(await this.ask(this.pkg, 'AgreeMember', { playerId }), done);
+    this.takeTeam(await ask(this.pkg, 'AgreeMember', { playerId }), done);
   }
 
   /** 0 refuses everybody. */
   async Refuse(playerId: number, done?: Done): Promise<void> {
-    this.takeTeam(await this.ask(this.pkg, 'RefuseMember', { playerId }), done);
+    this.takeTeam(await ask(this.pkg, 'RefuseMember', { playerId }), done);
   }
 
   async SwitchLeader(playerId: number, done?: Done): Promise<void> {
-    this.takeTeam(await this.ask(this.pkg, 'TransferLeader', { playerId }), done);
+    this.takeTeam(await ask(this.pkg, 'TransferLeader', { playerId }), done);
   }
 
   async SaveFormation(playerIds: number[], done?: Done): Promise<void> {
-    this.takeTeam(await this.ask(this.pkg, 'ChangeFormation', { playerIds }), done);
+    this.takeTeam(await ask(this.pkg, 'ChangeFormation', { playerIds }), done);
   }
 
   protected takeTeam(
