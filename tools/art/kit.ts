@@ -257,6 +257,20 @@ const pennant: Drawing = {
     path('M4 7H86M4 49H86', 'none', `stroke="${C.amberLight}" stroke-opacity="0.8" stroke-width="2.5"`),
 };
 
+/** Paper around a picture that lies on it: rounds its corners. */
+const mount: Drawing = {
+  name: 'mount',
+  width: 64,
+  height: 64,
+  scale9: [24, 24, 24, 24],
+  svg:
+    path(
+      'M0 0H64V64H0ZM22 1Q1 1 1 22V42Q1 63 22 63H42Q63 63 63 42V22Q63 1 42 1Z',
+      C.paper,
+      'fill-rule="evenodd"',
+    ) + rect(1.5, 1.5, 61, 61, 21, 'none', `stroke="${C.line}" stroke-width="3"`),
+};
+
 /** Only a frame: the scenery is its ground. */
 const frame: Drawing = {
   name: 'frame',
@@ -370,6 +384,7 @@ export const kitDrawings: Drawing[] = [
       circle(54, 51, 46, 'none', 'stroke="#fff" stroke-opacity="0.45" stroke-width="2"'),
   ),
   pennant,
+  mount,
   frame,
   ribbon('ribbon', ['#EE8A48', '#C4532A', '#B64A24', '#6E2611']),
   ribbon('ribbon_teal', [C.teal, C.tealDark, C.tealEdge, C.ink900]),

@@ -35,6 +35,7 @@ export class HeroCommentView extends skinned('HeroCommentViewSkin', BasePanel)<P
     if (!kind) return;
     const { row, skills, attributes } = kind;
     this.frame.title = row.name;
+    this.scenery.race = row.race;
     this.hero_model.update({ code: row.code, model: row.model, isStatic: true });
     this.img_race.source = HeroRaceConfig[row.race]?.raceIconBig;
     this.img_profession.source = ProfessionConfig[row.profession]?.icon;

@@ -77,7 +77,8 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
     this.#vo = vo ?? this.#vo;
     const hero = this.#vo;
     if (!hero) return;
-    const { code, dermaCode } = hero;
+    const { code, dermaCode, config } = hero;
+    this.scenery.race = config?.race ?? 0;
     if (isFirst)
       this.hero_model.update({ code, derma: dermaCode ? Config.getHeroDermaConfig(dermaCode) : undefined });
     this.#state = this.#findState(hero);

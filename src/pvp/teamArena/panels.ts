@@ -188,6 +188,7 @@ export class BattleZoneArenaTeamRecordPanel extends skinned('TeamArenaRecordsSki
 }> {
   override updateView({ records, id }: { records: gameDef.TeamBattleRecord[]; id: number }): void {
     super.updateView();
+    this.gp_empty.visible = !records.length;
     this.list_records.show(
       TeamRecord,
       records.map((record, index): RecordRow => ({
