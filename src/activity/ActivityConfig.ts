@@ -121,7 +121,6 @@ const rows: Rows = [
       getEndDt: ends.today,
     }),
   ],
-  [instancesOf('RechargeRotate'), { ...operate, checkNotice: counter('times') }],
   [A.DiamondRebate, { ...operate, needPullWhenOpen: true }],
   [A.WorldRechargeRank, { ...operate, checkNotice: never }],
 
@@ -184,7 +183,7 @@ const rows: Rows = [
     { protoName: 'GetLuckyRotateInfo', checkNotice: ({ content }) => canPay(content[0][0]) },
   ],
   [[A.NewTurntable, A.EverydayTurntable], { ...claim, checkNotice: counter('total') }],
-  [[...instancesOf('HuntTreasure'), A.SF2020TurnTable, ...instancesOf('WishTree')], operate],
+  [instancesOf('WishTree'), operate],
   [
     A.DiamondLottery,
     { ...operate, checkNotice: ({ data }) => data.count > 0 || data.recharge === 0, needPullWhenOpen: true },

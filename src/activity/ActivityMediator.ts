@@ -176,8 +176,7 @@ export class ActivityMediator extends BaseMediator {
 
   /** The activity's own screen; the hall calls it for the chosen tab. */
   showView(code: number, params: object): void {
-    if (ActivityConfig.Config[code]?.needPullWhenOpen)
-      void GameMVC.activityPy.GetActivityInfo(code, () => this.updateViewByCode(code));
+    if (ActivityConfig.Config[code]?.needPullWhenOpen) void GameMVC.activityPy.GetActivityInfo(code);
     this.showSubView(idOf(code), params);
   }
 

@@ -11,19 +11,18 @@ import { SWITCH } from '../data/enums/SWITCH.ts';
 import { readJson, readList } from '../engine/json.ts';
 import type { activity } from '../gen/messages.ts';
 import { recordOf } from './base/byCode.ts';
+import type { News } from './claims.ts';
 import { Activity1186 } from './quiz/timed.ts';
 
 const A = EActivityType;
 
-type Push = Parameters<typeof GameMVC.activityPy.updateData_View_Reward>[1];
-
 /** Applies a push, and shows what it has brought. */
 const apply =
   (code: number) =>
-  (push: Push): void =>
+  (push: News): void =>
     GameMVC.activityPy.updateData_View_Reward(code, push);
 
-const applyByCode = (push: Push & { code?: number }): void => apply(push.code ?? 0)(push);
+const applyByCode = (push: News & { code?: number }): void => apply(push.code ?? 0)(push);
 
 /** Their buttons on the main screen show what is left of them. */
 const redrawnButtons: readonly number[] = [

@@ -6,15 +6,17 @@ import { ask } from '../app/messages.ts';
 import type { Body, Reply } from '../app/messages.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
+import { untilTimeout } from '../app/oneAtATime.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
 import { SWITCH, type Switch } from '../data/enums/SWITCH.ts';
 import { readEach } from '../engine/json.ts';
-import type { activity, gameDef } from '../gen/messages.ts';
+import type { activity } from '../gen/messages.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
 import type { StateMessage } from './ActivityKind.ts';
 import { ActivityVO } from './ActivityVO.ts';
+import type { News, Showing } from './claims.ts';
 import { EventRequests } from './EventRequests.ts';
 import { kinds } from './kinds.ts';
 import { linkNotices } from './notices/link.ts';
@@ -35,12 +37,6 @@ const shownWhileLeft: readonly number[] = [
   A.SixtyEightYuanGifts,
   A.OneYuanGifts2,
 ];
-
-/** A reply or a push that may bring an activity's state and something for the player. */
-interface News {
-  info?: unknown;
-  clientReward?: gameDef.SClientReward;
-}
 
 const ASKED_AT_ONCE = 40;
 
@@ -82,7 +78,7 @@ export class ActivityPy extends BaseProxy {
 
   // ---- What the server tells
 
-  async GetActivityList(done?: () => void): Promise<void> {
+  async GetActivityList(): Promise<void> {
     this.#linkEntrances();
     const reply = await ask('activity', 'GetActivityList');
     if (!reply) return;
@@ -97,7 +93,6 @@ export class ActivityPy extends BaseProxy {
     notify(CN.EXTREME_CHALLENGE_MODEL_UPDATE);
     notify(CN.HERO_CHALLENGE_MODEL_UPDATE);
     notify(CN.NEWYEARCHALLENGE_UPDATE);
-    done?.();
   }
 
   /** Some at a time: the connection carries 128 open requests, and the other features ask as well. */
@@ -110,7 +105,7 @@ export class ActivityPy extends BaseProxy {
     for (let i = 0; i < ASKED_AT_ONCE; i++) void askOn();
   }
 
-  async GetActivityInfo(code: number, done?: () => void): Promise<void> {
+  async GetActivityInfo(code: number): Promise<void> {
     const { protoName } = ActivityConfig.Config[code] ?? {};
     if (!this.isOpen(code) || !protoName) return;
     const reply = await ask('activity', protoName, { code });
@@ -118,7 +113,6 @@ export class ActivityPy extends BaseProxy {
     if (code === A.RedBag) await admitRedBag(reply.info);
     else this.allActivityData[code]?.updateData(reply.info);
     this.#tellOthers(code);
-    done?.();
   }
 
   /** The reward is in the backpack already; here it is only shown. */
@@ -129,34 +123,40 @@ export class ActivityPy extends BaseProxy {
 
   // ---- What the player does
 
-  /** One claim at a time for each activity. The reply has been applied when it is returned. */
+  /** One claim at a time for each activity, until its answer has been shown. The reply is applied when it is returned. */
   async claim<Name extends StateMessage>(
     code: number,
     message: Name,
     body: object,
+    { play, closed }: Showing<Reply<'activity', Name>> = {},
   ): Promise<Reply<'activity', Name> | undefined> {
     if (this.#claiming.has(code)) return undefined;
     this.#claiming.add(code);
+    const free = untilTimeout(() => this.#claiming.delete(code));
     const reply = await ask('activity', message, body as Body<'activity', Name>);
-    this.#claiming.delete(code);
-    if (reply) this.updateData_View_Reward(code, reply as News);
+    let isShown: unknown;
+    try {
+      isShown = reply && (await play?.(reply));
+    } finally {
+      free();
+      const { info, clientReward }: News = reply ?? {};
+      if (reply) this.updateData_View_Reward(code, isShown ? { info } : { info, clientReward }, closed);
+    }
     return reply;
   }
 
-  async GetCommonReward(code: number, id: number): Promise<void> {
-    await this.claim(code, 'GetCommonReward', { code, id });
+  GetCommonReward(code: number, id: number): Promise<activity.GetCommonRewardR | undefined> {
+    return this.claim(code, 'GetCommonReward', { code, id });
   }
 
   /** What `num`, `id` and the JSON text `info` mean is the activity's. */
-  async DoCommonOperation(
+  DoCommonOperation(
     code: number,
     num: number,
     id: number,
-    done?: (reply: activity.DoCommonOperationR) => void,
     info?: string,
-  ): Promise<void> {
-    const reply = await this.claim(code, 'DoCommonOperation', { code, num, id, ...(info && { info }) });
-    if (reply) done?.(reply);
+  ): Promise<activity.DoCommonOperationR | undefined> {
+    return this.claim(code, 'DoCommonOperation', { code, num, id, ...(info && { info }) });
   }
 
   /** All activities that the tables know, also those that don't run now. */

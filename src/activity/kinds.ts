@@ -1,7 +1,8 @@
 import type { Kinds } from './ActivityKind.ts';
 import { newYearChallenge } from './boss/kind.ts';
+import { hunts } from './hunts/kind.ts';
 import { lists } from './lists/kind.ts';
 import { logins } from './logins/kind.ts';
 
 /** Every kind of activity that the client knows. */
-export const kinds: Kinds = [newYearChallenge, ...lists, ...logins];
+export const kinds: Kinds = [newYearChallenge, ...hunts, ...lists, ...logins];

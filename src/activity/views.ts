@@ -19,8 +19,6 @@ import { ActivityFishingView } from './fishing/ActivityFishingView.ts';
 import { Activity163 } from './events/Activity163.ts';
 import { ActivityExtremeChallengeView } from './extreme/ActivityExtremeChallengeView.ts';
 import { ActivityZoneDevoteGoods } from './events/ActivityZoneDevoteGoods.ts';
-import { Activity233 } from './hunts/Activity233.ts';
-import { ActivityTreasureHunter } from './hunts/ActivityTreasureHunter.ts';
 import { ActivityHeroConvertView } from './exchanges/ActivityHeroConvertView.ts';
 import { ActivityItemGifts } from './exchanges/ActivityItemGifts.ts';
 import { Activity250, ActivityNewItemGifts, ActivityNewNewItemGifts } from './exchanges/shops.ts';
@@ -151,8 +149,6 @@ export const views: Views = [
   [ActivityLuckyRotateView, instancesOf('LuckyRotate')],
   [Activity170, [A.DiamondLottery]],
   [Activity162, instancesOf('WishTree')],
-  [ActivityTreasureHunter, [...instancesOf('HuntTreasure'), ...instancesOf('RechargeRotate')]],
-  [Activity233, [A.SF2020TurnTable]],
   [Activity221, [A.DailySignIn]],
   [Activity222, [A.BreakEggs]],
   [ActivityChangeEqui, [A.ProfessionSuitReplacement]],

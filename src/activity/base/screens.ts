@@ -9,6 +9,7 @@ import type { Group } from '../../engine/display/Group.ts';
 import { clock } from '../../engine/clock.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
+import type { News, Showing } from '../claims.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 
 export interface ActivityParams {
@@ -28,7 +29,7 @@ interface ActivityScreen<Activity extends ActivityVO> {
   /** The activity has ended. */
   expire(): void;
   /** Claims with the activity's own message. The new state draws this screen, and the reward is shown. */
-  getReward(body?: object): Promise<unknown>;
+  getReward(body?: object, showing?: Showing): Promise<News | undefined>;
   /** The claim as the action of an offer, if there is something to claim. */
   claimOf(status: RewardStatus, body: object): (() => void) | undefined;
   /** Counts down on a label to the end of the activity, as far as it is known. */
@@ -60,9 +61,9 @@ function activityScreen<View extends BaseView>(Parent: Constructor<View>): Scree
       if (info && ActivityConfig.isKnown(info)) this.draw(info);
     }
 
-    async getReward(body: object = {}): Promise<unknown> {
+    async getReward(body: object = {}, showing?: Showing): Promise<News | undefined> {
       const { getRewardName } = ActivityConfig.Config[this.code] ?? {};
-      return getRewardName && GameMVC.activityPy.claim(this.code, getRewardName, body);
+      return getRewardName && GameMVC.activityPy.claim(this.code, getRewardName, body, showing);
     }
 
     claimOf(status: RewardStatus, body: object): (() => void) | undefined {

@@ -1,12 +1,16 @@
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { tell } from '../../app/tell.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
 import { updateBtn } from '../base/rewardButton.ts';
 import { buyOffer, moneyText, refreshGoods, type Goods } from '../money.ts';
 
 /** A list whose rewards are paid for once, all together. */
-export class ActivityBoughtListView extends skinned('ActivityBoughtListViewSkin', ActivityCommonListView) {
+export class ActivityBoughtListView<Activity extends ActivityVO = ActivityVO> extends skinned(
+  'ActivityBoughtListViewSkin',
+  ActivityCommonListView,
+)<Activity> {
   #buy: (() => void) | undefined;
 
   protected override childrenCreated(): void {

@@ -1,27 +1,21 @@
-import { GameMVC } from '../../app/GameMVC.ts';
-import { ask } from '../../app/messages.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
-import { readTriples } from '../../data/cells.ts';
 import { ROLE_ACTION_NAME } from '../../data/display/animations.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
-import type { Triple } from '../../data/tables.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { Ev } from '../../engine/events.ts';
-import { readJson, readList } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { canPay } from '../base/costs.ts';
 import { Activity233RewardsPreviewPanel } from './Activity233RewardsPreviewPanel.ts';
-import { LableItemRender, linesOf } from './records.ts';
-import { GLEAM, isGreat, stationsOf } from './stations.ts';
+import { drawnIn, LableItemRender, linesOf } from './records.ts';
+import { GLEAM, isGreat, pricesOf, stationsOf, type WalkActivity } from './stations.ts';
 
 /** Where the player's figure stands at each station: from the middle, and above the lower edge. */
 const stationPos = [
@@ -56,7 +50,7 @@ function msBetween(from: number, to: number): number {
 }
 
 /** The spring festival's ring of houses: the player's own figure runs to the one that was drawn. */
-export class Activity233 extends skinned('Activity233Skin', ActivityCommonPanel) {
+export class Activity233 extends skinned('Activity233Skin', ActivityCommonPanel<WalkActivity>) {
   override code: number = EActivityType.SF2020TurnTable;
   #curPos = START;
   #isFurnished = false;
@@ -73,8 +67,8 @@ export class Activity233 extends skinned('Activity233Skin', ActivityCommonPanel)
     this.btn_return.onTap(() => this.hide());
   }
 
-  override draw(activity: ActivityVO): void {
-    const [one, ten] = this.#prices(activity).map(prices => prices[0]);
+  override draw(activity: WalkActivity): void {
+    const [one, ten] = pricesOf(activity).map(prices => prices[0]);
     const look = { style: CommonIconStyle.RIGHT, needBg: true, needShowHave: true };
     if (one) this.cost_1.updateItem({ cost: one, ...look });
     if (ten) this.cost_10.updateItem({ cost: ten, ...look });
@@ -85,11 +79,7 @@ export class Activity233 extends skinned('Activity233Skin', ActivityCommonPanel)
     if (!this.#isFurnished) this.#furnish(activity);
   }
 
-  #prices({ content }: ActivityVO): Triple[][] {
-    return readList<any[]>(content)[0]!.map(prices => readTriples(prices));
-  }
-
-  #furnish(activity: ActivityVO): void {
+  #furnish(activity: WalkActivity): void {
     this.#isFurnished = true;
     for (const { station, reward } of stationsOf(activity)) {
       const house: Group | undefined = this[`gp_house${station - 1}` as 'gp_house0'];
@@ -103,17 +93,15 @@ export class Activity233 extends skinned('Activity233Skin', ActivityCommonPanel)
   async #draw(draws: 1 | 2): Promise<void> {
     const { code, info } = this;
     if (!info?.data) return;
-    if (!canPay(this.#prices(info)[draws - 1])) return tell('钻石不足');
-    const reply = await ask('activity', 'DoCommonOperation', { code, num: draws, id: 1 });
-    if (!reply) return;
-    const { rewardShow } = readJson<any>(reply.info);
-    if (this.stage) await this.#runTo(readList<number>(rewardShow).at(-1) ?? this.#curPos);
-    if (this.stage)
-      await Utils.DragonBoneTools.playOnce({
-        effectName: 'common_activity_chunjieqian_05',
-        parent: this.gp_map,
-      });
-    GameMVC.activityPy.updateData_View_Reward(code, reply);
+    if (!canPay(pricesOf(info)[draws - 1])) return tell('钻石不足');
+    await this.getReward({ code, num: draws, id: 1 }, { play: reply => this.#show(drawnIn(reply.info)) });
+  }
+
+  async #show(drawn: readonly number[]): Promise<void> {
+    if (this.stage) await this.#runTo(drawn.at(-1) ?? this.#curPos);
+    if (!this.stage) return;
+    const effectName = 'common_activity_chunjieqian_05';
+    await Utils.DragonBoneTools.playOnce({ effectName, parent: this.gp_map });
   }
 
   /** From house to house; to the one where the figure stands, all the way around. */

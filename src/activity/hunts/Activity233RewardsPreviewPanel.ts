@@ -7,12 +7,12 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import type { Image } from '../../engine/ui/Image.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
-import { GLEAM, isGreat, stationsOf } from './stations.ts';
+import { GLEAM, isGreat, stationsOf, type WalkActivity } from './stations.ts';
 
 /** What waits in each of the houses. */
 export class Activity233RewardsPreviewPanel extends skinned(
   'Activity233RewardsPreviewPanel',
-  ActivityCommonPanel,
+  ActivityCommonPanel<WalkActivity>,
 ) {
   override code: number = EActivityType.SF2020TurnTable;
 

@@ -1,25 +1,21 @@
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { ask } from '../../app/messages.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { readTriples } from '../../data/cells.ts';
-import { readJson, readList } from '../../engine/json.ts';
+import { readList } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { BTN_STYLE } from '../../ui/dialogs/TipsDialog.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { HOSTESS } from '../base/figures.ts';
 import { ActivityCommonView } from '../base/screens.ts';
-import { instancesOf } from '../codes.ts';
 import { goRecharge } from '../money.ts';
 import { canPay } from '../base/costs.ts';
-import { holds } from '../rows.ts';
-import { ActivityTreasureHunterRecordPanel, LableItemRender, linesOf } from './records.ts';
+import { CELLS, goalOf, isWheel, treasuresOf, type HuntActivity, type WheelActivity } from './board.ts';
+import { ActivityTreasureHunterRecordPanel, drawnIn, LableItemRender, linesOf } from './records.ts';
 import { RunningLight } from './RunningLight.ts';
-import type { Treasure, TreasureItem } from './TreasureItem.ts';
+import type { TreasureItem } from './TreasureItem.ts';
 
-const CELLS = 12;
 const CHANGES = 10_000;
 const welcomeText = [
   '欢迎各位勇士前来夺宝！',
@@ -36,26 +32,11 @@ const corners = [1, 4, 7, 10];
 const stopOf = (shown: readonly number[], draws: Draws): number =>
   (draws === 2 ? (shown.find(cell => corners.includes(cell)) ?? shown.at(-1)) : shown[0]) ?? 1;
 
-const isWheel = (code: number): boolean => instancesOf('RechargeRotate').includes(code);
-
-function treasuresOf({ code, content, data }: ActivityVO): Treasure[] {
-  const cells: any[][] = content[1];
-  return cells.map(([id, second, third, type]) => {
-    if (!isWheel(code)) return { id, reward: readTriples(second)[0], type };
-    const [reward] = readTriples(third);
-    // The kind of the cell stands behind the reward.
-    return { id, reward, type: (reward as any)?.[3], targeted: holds(data.targeted, id) };
-  });
-}
-
-/** The next amount to reach, or the last one. */
-function goalOf({ content, data }: ActivityVO): number {
-  const amounts = (content[0] as number[][]).map(([amount = 0]) => amount);
-  return amounts.find(amount => (data.amounts ?? 0) < amount) ?? amounts.at(-1) ?? 0;
-}
-
 /** Twelve prizes in a ring; a light runs to what was drawn. Draws are paid for, or earned by recharging. */
-export class ActivityTreasureHunter extends skinned('ActivityTreasureHunterSkin', ActivityCommonView) {
+export class ActivityTreasureHunter extends skinned(
+  'ActivityTreasureHunterSkin',
+  ActivityCommonView<HuntActivity | WheelActivity>,
+) {
   #cells: TreasureItem[] = [];
   #light!: RunningLight;
 
@@ -82,8 +63,8 @@ export class ActivityTreasureHunter extends skinned('ActivityTreasureHunterSkin'
     this.repeat(CHANGES, () => (this.lb_welcome_tip.text = welcomeText[++text % welcomeText.length]));
   }
 
-  override draw(activity: ActivityVO): void {
-    const isRechargeRotate = isWheel(this.code);
+  override draw(activity: HuntActivity | WheelActivity): void {
+    const isRechargeRotate = isWheel(activity);
     this.gp_treasureHunter.visible = !isRechargeRotate;
     this.gp_rechargeRotate.visible = isRechargeRotate;
     this.img_bg.source = isRechargeRotate ? 'newactivity_img_zpdt_png' : 'xydb_img_ditu_png';
@@ -96,8 +77,8 @@ export class ActivityTreasureHunter extends skinned('ActivityTreasureHunterSkin'
     for (const [index, treasure] of treasuresOf(activity).entries()) this.#cells[index]?.update(treasure);
   }
 
-  #drawHunt({ content, data }: ActivityVO): void {
-    const [one, ten] = (content[0] as unknown[]).map(costs => readTriples(costs as never)[0]);
+  #drawHunt({ content, data }: HuntActivity): void {
+    const [one, ten] = content[0].map(price => readTriples(price)[0]);
     this.btn_1.updateData({ source: 'xydb_btn_anniushang_png', text: '1次', cost: one });
     this.btn_10.updateData({ source: 'xydb_btn_anniuxia_png', text: '10次', cost: ten });
     const lines = linesOf(data.records).sort((a, b) => b.dt - a.dt);
@@ -105,7 +86,7 @@ export class ActivityTreasureHunter extends skinned('ActivityTreasureHunterSkin'
     this.list_item.show(LableItemRender, lines);
   }
 
-  #drawWheel(activity: ActivityVO): void {
+  #drawWheel(activity: WheelActivity): void {
     const { times = 0, amounts = 0 } = activity.data;
     const goal = goalOf(activity);
     const reached = Math.min(amounts, goal);
@@ -115,18 +96,19 @@ export class ActivityTreasureHunter extends skinned('ActivityTreasureHunterSkin'
     this.blb_rr_progress.text = `${reached}/${goal}`;
   }
 
-  async #buy(draws: Draws): Promise<void> {
+  #buy(draws: Draws): Promise<unknown> | void {
     const { info } = this;
-    if (!info?.data) return;
+    if (!info?.data || isWheel(info)) return;
     if (!canPay(info.content[0][draws - 1])) return tell('您的钻石不足！');
-    await this.#hunt(draws, { num: draws });
+    return this.#hunt(draws, { num: draws });
   }
 
-  async #spend(): Promise<void> {
-    const { data } = this.info ?? {};
-    if (!data) return;
-    if (data.times > 0) return this.#hunt(1);
-    if (readList<number>(data.targeted).length >= CELLS) return tell('已获得所有奖励');
+  #spend(): Promise<unknown> | void {
+    const { info } = this;
+    if (!info?.data || !isWheel(info)) return;
+    const { times = 0, targeted } = info.data;
+    if (times > 0) return this.#hunt(1);
+    if (readList<number>(targeted).length >= CELLS) return tell('已获得所有奖励');
     confirm(
       {
         commonTips: '累充达到目标可获得抽奖次数',
@@ -137,12 +119,13 @@ export class ActivityTreasureHunter extends skinned('ActivityTreasureHunterSkin'
   }
 
   /** The state and the reward are told when the light has stopped, also if the player has left by then. */
-  async #hunt(draws: Draws, body: { num?: number } = {}): Promise<void> {
-    const { code } = this;
-    const reply = await ask('activity', 'DoCommonOperation', { code, ...body });
-    if (!reply) return;
-    const { rewardShow } = readJson<any>(reply.info);
-    await this.#light.run(draws, stopOf(readList<number>(rewardShow), draws) - 1);
-    GameMVC.activityPy.updateData_View_Reward(code, reply, () => this.#light.fade());
+  #hunt(draws: Draws, body: { num?: number } = {}): Promise<unknown> {
+    return this.getReward(
+      { code: this.code, ...body },
+      {
+        play: ({ info }) => this.#light.run(draws, stopOf(drawnIn(info), draws) - 1),
+        closed: () => this.#light.fade(),
+      },
+    );
   }
 }

@@ -1,11 +1,12 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { readJson, readList } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { toneOnPaper } from '../../ui/colors.ts';
 
 /** What somebody has drawn, as the server tells it. */
-interface Drawn {
+export interface Drawn {
   name: string;
   /** In server seconds. */
   dt: number;
@@ -19,6 +20,10 @@ interface RecordLine {
 }
 
 const PLAIN = 2;
+
+/** Where the draws have ended, from 1 on: only the reply to a draw says it. */
+export const drawnIn = (info: unknown): number[] =>
+  readList(readJson<{ rewardShow?: number[] }>(info, {}).rewardShow);
 
 export const linesOf = (records: readonly Drawn[] = []): RecordLine[] =>
   records.map(({ name, dt, rewards }) => ({ userName: name, dt, rewards }));

@@ -24,9 +24,8 @@ export function dressWorship(button: Button, activity: ActivityVO): void {
 }
 
 async function send(playerId: number): Promise<void> {
-  await GameMVC.activityPy.DoCommonOperation(CODE, 0, playerId, () => {
+  if (await GameMVC.activityPy.DoCommonOperation(CODE, 0, playerId))
     void Utils.DragonBoneTools.playOnce({ effectName: 'common_mbcg', parent: layers.popMsgLayer });
-  });
 }
 
 /** Makes somebody more popular. The one that is free each day is not given away by a slip. */

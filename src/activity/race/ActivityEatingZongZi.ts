@@ -158,12 +158,10 @@ export class ActivityEatingZongZi extends skinned('ActivityEatingZongZi', Activi
   #eat([id, , , , metres]: Kind, num: number): void {
     const release = GameRootLayer.gameLayer.blockTouches(this);
     this.#eater?.animation.play('chi', 1);
-    this.delay(MEAL, () => {
+    this.delay(MEAL, async () => {
       release();
       this.#eater?.animation.play(MODEL_ACTION_NAME.DJ, 0);
-      void GameMVC.activityPy.DoCommonOperation(this.code, num, id, () =>
-        tell(`龙舟前进了${metres * num}米`),
-      );
+      if (await GameMVC.activityPy.DoCommonOperation(this.code, num, id)) tell(`龙舟前进了${metres * num}米`);
     });
   }
 }

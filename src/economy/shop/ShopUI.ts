@@ -169,10 +169,10 @@ export class ShopUI extends skinned('ShopSkin', BasePanel)<{ shopType?: number }
       .map((goods: Goods) => ({
         ...goods,
         endDt: activity.endDt,
-        customCB: ({ num }) =>
-          GameMVC.activityPy.DoCommonOperation(activity.code, num, goods.id, () =>
-            this.updateView({ shopType: this.#type }),
-          ),
+        customCB: async ({ num }) => {
+          if (await GameMVC.activityPy.DoCommonOperation(activity.code, num, goods.id))
+            this.updateView({ shopType: this.#type });
+        },
       }));
   }
 
