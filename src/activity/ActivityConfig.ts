@@ -209,7 +209,6 @@ const rows: Rows = [
   [[A.CertificationReward, A.NewYear2020], operate],
   [
     [
-      A.ZoneAuction,
       A.ZoneConsumeRank,
       A.FriendShare,
       A.OneYuanGifts,

@@ -1,5 +1,5 @@
 import type { BaseView } from '../app/BaseView.ts';
-import type { Requests } from '../gen/messages.ts';
+import type { activity, Requests } from '../gen/messages.ts';
 import type { ActivityVO } from './ActivityVO.ts';
 
 type Messages = Requests['activity'];
@@ -22,6 +22,8 @@ export interface ActivityKind<Activity extends ActivityVO = ActivityVO> {
   getRewardName?: StateMessage;
   /** Whether the red dot is lit; asked as soon as the state is known. None: only dots below light it. */
   checkNotice?: (activity: Activity) => unknown;
+  /** For pushes that bring something else than just the new state and a reward. */
+  applyPush?: (push: activity.CommonActivityInfoP) => void;
   /** Title of a row in the lists. */
   formatString?: string;
   /** The offers change by cycles. */

@@ -3,13 +3,12 @@ import { CN } from '../app/CN.ts';
 import { afterFight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { pushGroup } from '../app/pushGroup.ts';
-import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
-import { ZoneAuctionInfoPType } from '../data/enums/activity.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
 import { readJson, readList } from '../engine/json.ts';
 import type { activity } from '../gen/messages.ts';
+import { ActivityConfig } from './ActivityConfig.ts';
 import { recordOf } from './base/byCode.ts';
 import type { News } from './claims.ts';
 import { Activity1186 } from './quiz/timed.ts';
@@ -34,30 +33,6 @@ const redrawnButtons: readonly number[] = [
   A.BasicHeroGifts,
 ];
 
-/** Only the items that have changed are pushed, and their records. */
-function updateAuction({ info, clientReward }: activity.CommonActivityInfoP): void {
-  // Both forms are in use: the lots themselves, or within `info`.
-  const { type, ...told } = readJson(info);
-  const news = told.info ?? told;
-  const { data } = recordOf(A.ZoneAuction) ?? {};
-  if (data) {
-    const { isSelf } = GameMVC.loginPy;
-    let isOutbid = false;
-    for (const item of news.items ?? []) {
-      const index = data.items.findIndex(({ confId }: any) => confId === item.confId);
-      if (index < 0) continue;
-      isOutbid ||= isSelf(data.items[index].buyerInfo?.playerId) && !isSelf(item.buyerInfo?.playerId);
-      data.items[index] = item;
-    }
-    if (isOutbid) tell('商品价格已刷新，请重新竞拍');
-    data.record = news.record ?? data.record;
-  }
-  GameMVC.backpackPy.handleClientReward(clientReward);
-  GameMVC.activityMed.updateViewByCode(A.ZoneAuction1);
-  notify(CN.MAIN_UPDATE_BTN);
-  if (type === ZoneAuctionInfoPType.Account) void GameMVC.activityPy.GetActivityInfo(A.ZoneAuction);
-}
-
 type Creel = [fish: number, count: number][];
 
 /** The fish of which there is more than before; 0 if there is none. */
@@ -76,7 +51,6 @@ function updateFishing(push: activity.CommonActivityInfoP): void {
 }
 
 const special: Partial<Record<number, (push: activity.CommonActivityInfoP) => void>> = {
-  [A.ZoneAuction]: updateAuction,
   [A.ZoneFishing]: updateFishing,
   [A.NewYearWeekCrad](push) {
     applyByCode(push);
@@ -96,7 +70,7 @@ const giftsOf = (): { uuid: string }[] => readList(recordOf(A.TriggerGifts)?.dat
 export const ActivityProcessor = pushGroup({
   'activity.CommonActivityInfoP': push => {
     const { code = 0 } = push;
-    (special[code] ?? applyByCode)(push);
+    (ActivityConfig.Config[code]?.applyPush ?? special[code] ?? applyByCode)(push);
     if (redrawnButtons.includes(code)) notify(CN.MAIN_UPDATE_BTN);
   },
   'activity.ActivityBaseInfoP': push => {

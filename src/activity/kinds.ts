@@ -1,8 +1,9 @@
 import type { Kinds } from './ActivityKind.ts';
+import { auction } from './auction/kind.ts';
 import { newYearChallenge } from './boss/kind.ts';
 import { hunts } from './hunts/kind.ts';
 import { lists } from './lists/kind.ts';
 import { logins } from './logins/kind.ts';
 
 /** Every kind of activity that the client knows. */
-export const kinds: Kinds = [newYearChallenge, ...hunts, ...lists, ...logins];
+export const kinds: Kinds = [...auction, newYearChallenge, ...hunts, ...lists, ...logins];

@@ -2,8 +2,6 @@ import type { BaseView } from '../app/BaseView.ts';
 import { isXYX, Utils } from '../app/Utils.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
-import { ActivityAuction } from './auction/ActivityAuction.ts';
-import { ActivityAuctionEntry } from './auction/ActivityAuctionEntry.ts';
 import { ActivityBraveBookViewNew } from './braveBook/ActivityBraveBookViewNew.ts';
 import { Activity176 } from './cards/Activity176.ts';
 import { ActivityEnjoyCardView } from './cards/ActivityEnjoyCardView.ts';
@@ -191,8 +189,6 @@ export const views: Views = [
   [Activity232, [A.SF2020GuaJi]],
   [Activity234, [A.SF2020]],
   [ActivityNewZoneConsumeRank1View, [A.NewZoneConsumeRank1, A.TopFarmMoneyRank]],
-  [ActivityAuctionEntry, [A.ZoneAuction]],
-  [ActivityAuction, [A.ZoneAuction1]],
   [ActivityFishingView, [A.ZoneFishing]],
   [ActivityDragonBoatGrade, [A.DragonBoatGrade]],
   [ActivityEatingZongZi, [A.EatingZongZi]],

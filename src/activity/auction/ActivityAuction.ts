@@ -7,12 +7,11 @@ import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Label, type TextRun } from '../../engine/text/Label.ts';
 import { colors, toneOnInk } from '../../ui/colors.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel, type ActivityParams } from '../base/screens.ts';
 import { RecordPanel } from '../draws/RecordPanel.ts';
 import { showRules } from '../base/byCode.ts';
 import { ActivityAuctionItem } from './ActivityAuctionItem.ts';
-import { dealsOf, lotsOf, openingOf } from './lots.ts';
+import { dealsOf, lotsOf, openingOf, type AuctionActivity } from './lots.ts';
 
 const code = EActivityType.ZoneAuction;
 
@@ -29,7 +28,7 @@ function bidText(name: string, [type, thing, num]: Triple | readonly [0?, 0?, 0?
 }
 
 /** The zone bids for the things of the day. It has no state of its own: another activity tells it. */
-export class ActivityAuction extends skinned('ActivityAuction', ActivityCommonPanel) {
+export class ActivityAuction extends skinned('ActivityAuction', ActivityCommonPanel<AuctionActivity>) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_help.onTap(() => showRules(code));
@@ -44,7 +43,7 @@ export class ActivityAuction extends skinned('ActivityAuction', ActivityCommonPa
     super.updateView({ code });
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: AuctionActivity): void {
     this.list_items.show(ActivityAuctionItem, lotsOf(activity));
     this.#showWindow();
     this.#showBids(activity);
@@ -62,7 +61,7 @@ export class ActivityAuction extends skinned('ActivityAuction', ActivityCommonPa
     this.bm_leftLime.text = TimerManager.getFormatBySecond1(endTimeDt - wallClock());
   }
 
-  #showBids(activity: ActivityVO): void {
+  #showBids(activity: AuctionActivity): void {
     const lines = dealsOf(activity, 'bidRecords').flatMap(({ name, reward }) => {
       const textFlow = bidText(name, reward ?? []);
       return textFlow ? [Object.assign(new Label(), { size: 20, textFlow })] : [];

@@ -12,7 +12,8 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { toneOnPaper } from '../../ui/colors.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
-import { isBiddingOpen, type Lot } from './lots.ts';
+import { recordOf } from '../base/byCode.ts';
+import { isBiddingOpen, type AuctionActivity, type Lot } from './lots.ts';
 
 const code = EActivityType.ZoneAuction;
 const diamonds = (num: number): Triple => [1, 1, num];
@@ -24,7 +25,7 @@ const thingOf = ({ rewards: [[type, thing] = [0, 0, 0]] }: Lot) =>
 /** Asks before so many diamonds are offered; the server tells a bid from a purchase by the amount. */
 function offer(lot: Lot, price: number, note = ''): void {
   const { activityPy, backpackPy } = GameMVC;
-  const activity = activityPy.allActivityData[code];
+  const activity = recordOf<AuctionActivity>(code);
   if (!activity || !isBiddingOpen(activity)) return tell('战区竞拍于12点整开始拍卖');
   if (!backpackPy.checkEnough([diamonds(price)], true)) return;
   confirm({ cost: [diamonds(price)], costTips: `竞拍${thingOf(lot)?.name ?? ''}\n\n${note}` }, () =>

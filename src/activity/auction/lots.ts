@@ -45,6 +45,7 @@ interface Item {
   status: AuctionItemStatus;
   accountDt: number;
   buyerInfo: Bidder;
+  /** Who has bid. Nobody is an empty object. */
   players: number[] | object;
 }
 
@@ -54,12 +55,17 @@ interface Deal {
   timestamp: number;
 }
 
-const offersOf = ({ content }: ActivityVO): readonly Offer[] => content[1];
+export interface AuctionState {
+  items: Item[];
+  record?: { bidRecords?: Deal[]; buyRecords?: Deal[] };
+}
+
+export type AuctionActivity = ActivityVO<[[window: TimeWindow], Offer[]], AuctionState>;
 
 /** What is open comes first, then what the player has bid for, then what is rare. */
-export function lotsOf(activity: ActivityVO): Lot[] {
+export function lotsOf(activity: AuctionActivity): Lot[] {
   const items = readList<Item>(activity.data.items);
-  return offersOf(activity)
+  return activity.content[1]
     .flatMap(([id, , rewards, [, , onePrice], group, priority]): Lot[] => {
       const item = items.find(({ confId }) => confId === id);
       if (!item) return [];
@@ -80,18 +86,18 @@ export function lotsOf(activity: ActivityVO): Lot[] {
 }
 
 /** Bids and purchases of the whole zone, the newest first, with what they were for. */
-export function dealsOf(activity: ActivityVO, kind: 'bidRecords' | 'buyRecords') {
-  return readList<Deal>(activity.data.record?.[kind])
+export function dealsOf({ content, data }: AuctionActivity, kind: 'bidRecords' | 'buyRecords') {
+  return readList<Deal>(data.record?.[kind])
     .map(({ itemId, username, timestamp }) => ({
       name: username,
-      reward: offersOf(activity).find(([id]) => id === itemId)?.[2][0],
+      reward: content[1].find(([id]) => id === itemId)?.[2][0],
       dt: timestamp,
     }))
     .sort((a, b) => b.dt - a.dt);
 }
 
 /** When bids are taken. */
-export const openingOf = ({ content }: ActivityVO): TimeWindow => content[0][0];
+export const openingOf = ({ content }: AuctionActivity): TimeWindow => content[0][0];
 
-export const isBiddingOpen = (activity: ActivityVO): boolean =>
+export const isBiddingOpen = (activity: AuctionActivity): boolean =>
   Utils.TimerManager.checkIsOpen_FormatA(openingOf(activity)).isOpen;
