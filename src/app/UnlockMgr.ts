@@ -129,7 +129,7 @@ export class UnlockMgr extends BaseClass {
     if (this.skipAllCheckForDebug || this.#forced.get(String(id))) return open;
     const condition = Config.unlockConfig(id as number)?.condition;
     if (condition === undefined) return open;
-    const [type = 0, a = 0, b = 0] = readCell<number[]>(condition);
+    const [type = 0, a = 0, b = 0] = readCell(condition);
     const cached = this.#cache.get(type)?.get(String(id));
     if (cached) return cached;
     const found = rules[type]?.(facts(), a, b);

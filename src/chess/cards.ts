@@ -4,7 +4,7 @@ import { AttrAddAttr, getAttrValue } from '../data/attributes.ts';
 import { readCell } from '../data/cells.ts';
 import { Config, constant } from '../data/Config.ts';
 import { HeroRaceConfig, SubProfessionConfig } from '../data/display/heroes.ts';
-import type { AttrPair, Row } from '../data/tables.ts';
+import type { Row } from '../data/tables.ts';
 import type { SWchessHeroVO } from '../data/vo/chess.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Component } from '../engine/ui/Component.ts';
@@ -117,7 +117,7 @@ export class ZzqChessCardDetail extends skinned('ZzqChessCardDetailSkin', BasePa
     this.lb_kind.text = `${HeroRaceConfig[row.race]?.name} · ${SubProfessionConfig[row.subProfession]?.name}`;
     this.blb_money.text = `x${row.costNum}`;
     this.blb_money_sell.text = `x${row.decomposeNum}`;
-    const attributes = AttrAddAttr(readCell<AttrPair[]>(row.baseAttr), []);
+    const attributes = AttrAddAttr(readCell(row.baseAttr), []);
     const labels = [this.blb_attack, this.blb_HP, this.blb_defense, this.blb_speed];
     for (const [index, label] of labels.entries()) label.text = getAttrValue(attributes[index]?.[1]);
     this.lb_heroInfo.text = row.desc;

@@ -88,8 +88,7 @@ const frameOf = (quality: number): string =>
 
 export const BaseItemForChessFactory = pooledFactory<BaseItemForChess, IconData>('BaseItemForChess');
 
-export const openPlaces = (level: number): number[] =>
-  readCell<number[]>(Config.chessLevelHero(level)?.stationList);
+export const openPlaces = (level: number): number[] => readCell(Config.chessLevelHero(level)?.stationList);
 
 type Station = readonly [pos: number, code: number];
 
@@ -99,7 +98,7 @@ export function showLineUp(
   { stationList, level }: { stationList?: Json<Station[]> | undefined; level?: number | undefined },
   scale: number,
 ): void {
-  const stations = readCell<Station[]>(stationList);
+  const stations = readCell(stationList);
   const open = openPlaces(level || stations.length || 1);
   parent.removeAll();
   for (let pos = 1; pos <= ZZQ_CONST.SHANGZHEN_NUM; pos++) {

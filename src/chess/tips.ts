@@ -5,7 +5,7 @@ import type { TextRun } from '../engine/text/Label.ts';
 import { colors } from '../ui/colors.ts';
 import { streakOf } from './standings.ts';
 
-const rows = (name: string): number[][] => readCell<number[][]>(constant(name));
+const rows = (name: string): number[][] => readCell(constant(name));
 
 /** What the next round will bring, part by part. */
 export function incomeOf(player: SWchessPlayerVO) {

@@ -104,7 +104,7 @@ const byLevel = <Name extends LevelTable>(name: Name, keyOf = (code: number) => 
   }) as ByLevel<Row<Name>>;
 
 const unlockLevelOf = (module: number): number =>
-  Number(readCell<number[]>(rowOf('t_unlock', module)?.condition)[1] ?? 0);
+  Number(readCell(rowOf('t_unlock', module)?.condition)[1] ?? 0);
 
 // ---- Accessors
 
@@ -138,7 +138,7 @@ const lookups = {
     readCell(exact(rowsWhere('t_main_way', { code }), { code, entityType })[0]?.way),
   /** A creep is shown as a hero. An unknown one reads as a row without cells. */
   creepConfig: (id?: number | string): Row<'t_hero'> | NoCells<'t_hero'> =>
-    rowOf('t_hero', rowOf('t_creep', id)?.heroId) ?? (tableOf('t_creep') as NoCells<'t_hero'>),
+    rowOf('t_hero', rowOf('t_creep', id)?.heroId) ?? (tableOf('t_creep') as {}),
   heroConfigBySubType: (subType: number) => (subType ? rowsWhere('t_hero', { subType }) : []),
   rankingRewardByTypeConfig: (type: number, rank?: number) => {
     // 0 is every day; weekdays count from Sunday 0, so no row is for Sundays alone.
@@ -156,7 +156,7 @@ const lookups = {
   },
   /** A shop without a row of its own reads as a row without cells. */
   shopWork: (shopType: number): Row<'t_shop_work'> | NoCells<'t_shop_work'> =>
-    firstWhere('t_shop_work', { shopType }) ?? (tableOf('t_shop_work') as NoCells<'t_shop_work'>),
+    firstWhere('t_shop_work', { shopType }) ?? (tableOf('t_shop_work') as {}),
   heroModelOffsetConfig: (model: string) => rowOf('t_hero_model_offset', model),
   heroResonateConfig: byKey('t_hero_resonate', (subType: number | undefined, level?: number) =>
     rowsWhere('t_hero_resonate', level === undefined ? { subType } : { subType, level }),

@@ -442,6 +442,9 @@ interface BookLevel {
   isShow2: number;
 }
 
+/** A kind and its parameters. */
+export type GuideCondition = readonly [kind: number, parameters: readonly any[]];
+
 /** Rows of the tables whose cells are read somewhere. A feature adds the cells that it reads. */
 export interface Rows {
   t_vip: {
@@ -508,7 +511,13 @@ export interface Rows {
   t_chess_recommend: { content: string; stationList: Json<number[]> };
   t_chess_card_pool_grasp: { level: number; color: number; weight: number };
   t_chess_achieve_level: { level: number; playerLevel: number; exp: number; rewards: Json<Triple[]> };
-  t_chess_achieve_task: { name: string; desc: string; img: string; target: Json; expRewards: Json<Triple[]> };
+  t_chess_achieve_task: {
+    name: string;
+    desc: string;
+    img: string;
+    target: Json<number[]>;
+    expRewards: Json<Triple[]>;
+  };
   /** `long`: its rows. */
   t_manor_layer: { tiled: string; wide: number; long: number; theme: string };
   t_manor: {
@@ -605,7 +614,7 @@ export interface Rows {
     subType: number;
     descId: number;
     detail: Json;
-    story: Json;
+    story: Json<number[]>;
     isShow: number;
     /** What lies on the ground afterwards. */
     dropImg: Json<[picture: string, count: number, glow: number][]>;
@@ -740,8 +749,8 @@ export interface Rows {
     theme: number;
     w: number;
     h: number;
-    initLocation: Json;
-    bossLocation: Json;
+    initLocation: Json<[x: number, y: number]>;
+    bossLocation: Json<[x: number, y: number]>;
     /** Of every challenge. */
     hurtReward: Json<Triple[]>;
     /** Of the first victory, and of each further one. */
@@ -798,7 +807,9 @@ export interface Rows {
     skillUnlock: Json<number[]>;
     baseAttr: Json<AttrPair[]>;
     upAttr: Json<AttrPair[]>;
-    talentScore: number;
+    /** Of six kinds. */
+    talentScore: Json<number[]>;
+    [talent: `talent${number}`]: number;
     desc: string;
   };
   t_hero_upgrade_costs: { costs: Json<Triple[]> };
@@ -970,6 +981,8 @@ export interface Rows {
     dermaModelId: string;
     action: string;
     forceAction: string;
+    /** Of skills that raise attributes. */
+    attr: Json<AttrPair[]>;
     /** JSON: names of sounds. */
     sound: string;
   };
@@ -1081,8 +1094,8 @@ export interface Rows {
     theme: string;
     w: number;
     h: number;
-    initLocation: Json;
-    bossLocation: Json;
+    initLocation: Json<[x: number, y: number]>;
+    bossLocation: Json<[x: number, y: number]>;
     lives: number;
     killReward: Json<Triple[]>;
   };
@@ -1102,7 +1115,7 @@ export interface Rows {
   };
   t_hero_challenge_buff: { attrType: number; value: number };
   t_challenge_boss: { creep1: Json<number[]> };
-  t_story: { subs: Json };
+  t_story: { subs: Json<number[]> };
   t_hero_rollback: { costs: Json<Triple[]> };
   t_operation: { reward: Json<Triple[]> };
   t_relation_reward: {
@@ -1234,6 +1247,7 @@ export interface Rows {
     moduleId: number;
     name: string;
     pic: string;
+    /** Screens by their skins, or "Default" first; and the path of the module's button in each. */
     flyView: Json<string[]>;
     flyPos: Json<string[]>;
   };
@@ -1258,8 +1272,8 @@ export interface Rows {
   t_guide_flow: {
     id: number;
     order: number;
-    cond: Json;
-    target: Json;
+    cond: Json<GuideCondition[]>;
+    target: Json<GuideCondition[]>;
     steps: Json<number[]>;
     levelLimit: number;
     enable: number;
@@ -1272,8 +1286,8 @@ export interface Rows {
     figDir: number;
     tips: Json<number[]>;
     tipsAfter: Json<number[]>;
-    cond: Json;
-    target: Json;
+    cond: Json<GuideCondition[]>;
+    target: Json<GuideCondition[]>;
     tipsDir: Json;
     tipsDir2: Json;
     id: number;
@@ -1381,11 +1395,11 @@ export interface Rows {
     maxLevel: number;
     attr: Json<AttrPair[]>;
     skills: Json<number[]>;
-    oneSlotCosts: Json;
-    twoSlotCosts: Json;
+    oneSlotCosts: string;
+    twoSlotCosts: string;
     threeSlotCosts: string;
     fourSlotCosts: string;
-    fiveSlotCosts: Json;
+    fiveSlotCosts: Json<[number, Triple[]]>;
   };
   t_hero_equip_upgrade_costs: Step & { attr: Json<AttrPair[]> };
   t_hero_equip_enchant_costs: Step & { attr: Json<AttrPair[]> };
@@ -1461,6 +1475,9 @@ export interface Rows {
   t_story_sub: {
     id: number;
     content: string;
+    /** Instead of a content. */
+    question?: string;
+    /** 1: spoken by nobody who is there. */
     others: number;
     flipX: number;
   };
@@ -1476,7 +1493,8 @@ export interface Rows {
     title: string;
     desc: string;
     moduleId: number;
-    source: Json<number[]>;
+    /** A thing whose sources are shown, or "". */
+    source: Json<[type: number, code: number]>;
   };
   t_hero_challenge_stage: {
     code: number;

@@ -2,7 +2,7 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { tell } from '../app/tell.ts';
 import { readCell } from '../data/cells.ts';
-import type { AttrPair, Collectible, Triple } from '../data/tables.ts';
+import type { Collectible, Triple } from '../data/tables.ts';
 import { registerClass } from '../engine/classes.ts';
 import { readRecord } from '../engine/json.ts';
 import { skinned } from '../engine/skin/skinned.ts';
@@ -91,9 +91,7 @@ export class GrowthSheet extends skinned('GrowthSheetSkin', Component) {
     this.btn_putOn.visible = owned?.pos === 0;
     this.btn_putDown.visible = owned?.pos === 1;
     this.gp_attr.removeAll();
-    const attributes = owned
-      ? Object.entries(readRecord<number>(owned.attr))
-      : readCell<AttrPair[]>(row.attr);
+    const attributes = owned ? Object.entries(readRecord<number>(owned.attr)) : readCell(row.attr);
     for (const [type, num] of attributes)
       this.gp_attr.add(new HeroMainView_AttrItem({ type: Number(type), num }));
     this.#skillItems.forEach((item, slot) =>
@@ -113,7 +111,7 @@ export class GrowthSheet extends skinned('GrowthSheetSkin', Component) {
   }
 
   #opensAt(slot: number): number {
-    return readCell<number[]>(this.#growth?.row.skillUnlock)[slot] ?? 0;
+    return readCell(this.#growth?.row.skillUnlock)[slot] ?? 0;
   }
 
   #aboutSkill(slot: number) {

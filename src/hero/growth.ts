@@ -62,7 +62,7 @@ export function starLimitOf({ defendLevel, config }: HeroVO): number {
 /** The hero's skills from the active one on, with those that its guardians have replaced. */
 export function skillsOf({ defendLevel, config }: HeroVO): (number | undefined)[] {
   const guardian = defendLevel > 0 && Config.heroDefendConfig(config?.subType ?? 0)[defendLevel - 1];
-  const guarded = guardian ? readCell<number[]>(guardian.skills) : undefined;
+  const guarded = guardian ? readCell(guardian.skills) : undefined;
   return SKILL_CODE.slice(1).map((cell, index) => (guarded ? guarded[index] : config?.[cell]) || undefined);
 }
 
@@ -81,14 +81,11 @@ export function atMaxLevel(code: number, inclusive = true) {
   const row = Config.allHeroConfig()[code] ?? Config.creepConfig(code);
   if (!row?.code) return undefined;
   const section = sectionAt(row.maxLevel, inclusive);
-  const unlocks = readCell<number[]>(row.skillUnlock);
+  const unlocks = readCell(row.skillUnlock);
   const isUnlocked = (slot: number) => (section?.id ?? 0) >= (unlocks[slot] ?? Infinity);
   const skills = SKILL_CODE.map((cell, slot) => ({ code: row[cell] as number, unlock: isUnlocked(slot) }));
 
-  let attributes = AttrAddAttr(
-    readCell<AttrPair[]>(row.baseAttr),
-    AttrMutilAttr(readCell<AttrPair[]>(row.upAttr), row.maxLevel - 1),
-  );
+  let attributes = AttrAddAttr(readCell(row.baseAttr), AttrMutilAttr(readCell(row.upAttr), row.maxLevel - 1));
   attributes = AttrAddAttr(attributes, readCell<AttrPair[]>(section?.attr));
   const bonus = Config.heroAndPetUpstarConfig()[code]?.upAttr;
   if (bonus) attributes = AttrMutilAttr(attributes, readCell<AttrPair[]>(bonus));
@@ -96,7 +93,7 @@ export function atMaxLevel(code: number, inclusive = true) {
   const gifts = skills
     .slice(0, -1)
     .filter(skill => skill.code && skill.unlock)
-    .flatMap(skill => readCell<AttrPair[]>((Config.skillBaseConfig()[skill.code] as any)?.attr));
+    .flatMap(skill => readCell(Config.skillBaseConfig()[skill.code]?.attr));
   const isFixed = ([, value]: AttrPair) => value >= FIXED;
   attributes = AttrAddAttr(attributes, sumOf(gifts.filter(isFixed)));
   attributes = AttrAddAttr(attributes, sumOf(gifts.filter(gift => !isFixed(gift))));

@@ -146,7 +146,9 @@ export function checkTreasureNotice(hero: HeroVO | undefined): boolean {
 }
 
 /** What the next star costs, or the next level of defence behind the last star. */
-function costsOfNextStar(hero: HeroVO): (SlotCosts & { fiveSlotCosts?: Json }) | undefined {
+function costsOfNextStar(
+  hero: HeroVO,
+): (SlotCosts & { fiveSlotCosts?: Json<[number, Triple[]]> }) | undefined {
   const row = Config.heroAndPetUpstarConfig()[hero.code];
   if (row) return GameMVC.playerPy.playerInfoVO.level >= row.level ? row : undefined;
   const { initStar, subType = 0 } = hero.config!;
@@ -156,8 +158,8 @@ function costsOfNextStar(hero: HeroVO): (SlotCosts & { fiveSlotCosts?: Json }) |
 }
 
 /** Things to pay besides heroes. */
-export const itemCosts = (row: { fiveSlotCosts?: Json } | undefined): Triple[] =>
-  readCell<[number, Triple[]]>(row?.fiveSlotCosts)[1] ?? [];
+export const itemCosts = (row: { fiveSlotCosts?: Json<[number, Triple[]]> } | undefined): Triple[] =>
+  readCell(row?.fiveSlotCosts)[1] ?? [];
 
 /** With a record of slots, it is filled with the heroes that the rise would take. */
 export function checkUpstarNotice(hero: HeroVO | undefined, slots: UpstarData = {}): boolean {

@@ -111,7 +111,7 @@ function hall(img: string, entrance: number, counts = true): ButtonEntry {
       noticeType: () => NT.ACTIVITY_ENTRANCE[entrance],
       ...(counts && {
         updateFunc: ({ btn, bm_time }) => {
-          const icons = season < 0 ? [] : readCell<string[]>((Config.activityConfigs()[0] as any)?.img_icon);
+          const icons = season < 0 ? [] : readCell(Config.activityConfigs()[0]?.img_icon);
           if (season >= 0) btn.icon = icons[season] ? GeneralConfig.getGuajiImg(icons[season])[1] : '';
           const left = Math.max(0, ...running().map(GameMVC.activityPy.getActivityEndDt)) - serverTime();
           bm_time.text = left > 0 ? format(left) : '';
@@ -274,7 +274,7 @@ const TOP_RIGHT: ButtonEntry[] = [
     () =>
       popUp('ActivitySDKSMRZView2', {
         title: '公众号礼包',
-        rewards: (Config.operationConfig() as any)[OperationType.Act_EnterIntoByGongZhongHao]?.reward,
+        rewards: Config.operationConfig()[OperationType.Act_EnterIntoByGongZhongHao]?.reward,
         okCB: () => GameMVC.activityPy.platform.getOperationReward(OperationType.Act_EnterIntoByGongZhongHao),
       })(),
   ),

@@ -10,6 +10,7 @@ import { Utils } from '../app/Utils.ts';
 import { viewStack } from '../app/viewStack.ts';
 import { readCell } from '../data/cells.ts';
 import { Config, constant } from '../data/Config.ts';
+import type { Row } from '../data/tables.ts';
 import { UnlockType } from '../data/enums/unlock.ts';
 import { clock } from '../engine/clock.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
@@ -19,14 +20,7 @@ import { skinned } from '../engine/skin/skinned.ts';
 import { Tween } from '../engine/tween.ts';
 import { Component } from '../engine/ui/Component.ts';
 
-interface ModuleRow {
-  moduleId: number;
-  name: string;
-  pic: string;
-  /** Screens by their skins, or "Default" first; and the path of the module's button in each. */
-  flyView: string;
-  flyPos: string;
-}
+type ModuleRow = Row<'t_module_open'>;
 
 const DAYS: readonly number[] = [UnlockType.ServerOpenDay, UnlockType.LevelAndServerOpenDay];
 const ANNOUNCED: readonly number[] = [
@@ -113,8 +107,8 @@ class ModuleOpenView extends skinned('ModuleOpenSkin', BaseView)<{ popModule?: r
 }
 
 function targetOf({ flyView, flyPos }: ModuleRow, skin: string): DisplayObject | undefined {
-  const views = readCell<string[]>(flyView);
-  const paths = readCell<string[]>(flyPos);
+  const views = readCell(flyView);
+  const paths = readCell(flyPos);
   const path = paths[views.indexOf(skin)] ?? (views[0] === 'Default' ? paths[0] : undefined);
   return path ? ComponentUtils.getComponentByName(path) : undefined;
 }
@@ -178,9 +172,9 @@ const isRecorded = (module: number) => Boolean(GameMVC.guidePy.serverGuideInfo[r
 
 /** Modules of the table whose opening is worth a word, and which are open now. */
 function openModules(): (ModuleRow & { isByDay: boolean })[] {
-  return (Object.values(Config.getModuleConfig()) as unknown as ModuleRow[]).flatMap(row => {
+  return Object.values(Config.getModuleConfig()).flatMap(row => {
     const moduleId = Number(row.moduleId);
-    const [type = -1] = readCell<number[]>(Config.unlockConfig(moduleId)?.condition);
+    const [type = -1] = readCell(Config.unlockConfig(moduleId)?.condition);
     const isOpen = ANNOUNCED.includes(type) && Utils.UnlockMgr.checkPass(moduleId, false).allow;
     return isOpen ? [{ ...row, moduleId, isByDay: DAYS.includes(type) }] : [];
   });

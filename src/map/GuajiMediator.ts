@@ -22,7 +22,6 @@ import './events/quiz.ts';
 import './events/recharge.ts';
 import './events/task.ts';
 import './games/points.ts';
-import type { Drop } from './drops.ts';
 import { GuajiView, type Target } from './GuajiView.ts';
 import './layers/gate.ts';
 import { chooseLayer } from './layers/GuajiGateListPanel.ts';
@@ -44,7 +43,7 @@ const NEW_MAP = 1000;
 /** Points at a tile: [x, y, layer], or that as text. */
 const pointer = (name: CN, more?: object) => ({
   clickFunc(param?: Json<number[]>) {
-    const [tileX, tileY, num] = readCell<number[]>(param);
+    const [tileX, tileY, num] = readCell(param);
     if (tileX !== undefined) notify(name, { tileX, tileY, num, ...more });
     else if (name === CN.GUAJI_FINGER_TO_XY) notify(name);
   },
@@ -215,7 +214,7 @@ export class GuajiMediator extends BaseMediator {
 
   /** What an event has left lies around it, when the battle for it is over. */
   #drop({ eventId, position }: EventVO): void {
-    const drops = readCell<Drop[]>(Config.riskEvent()[eventId]?.dropImg);
+    const drops = readCell(Config.riskEvent()[eventId]?.dropImg);
     if (!drops.length) return;
     const tile = { x: position.x ?? 0, y: position.y ?? 0 };
     afterFight('riskRewardDrop', () => {

@@ -22,7 +22,7 @@ export abstract class ActivityListPanel<Activity extends ActivityVO = ActivityVO
   }
 
   override draw(activity: Activity): void {
-    this.rootPanel.title = readCell<string[]>(Config.activityConfigs()[this.code]?.des_title)[0] ?? '';
+    this.rootPanel.title = readCell(Config.activityConfigs()[this.code]?.des_title)[0] ?? '';
     this.img_top.source = titleImage(this.code);
     this.list_items.dataProvider = this.getDataList(activity);
   }

@@ -14,7 +14,7 @@ export const recordOf = <Activity extends ActivityVO = ActivityVO>(code: number)
 
 /** The picture with its name. */
 export const titleImage = (code: number, index = 0): string | undefined => {
-  const name = readCell<string[]>(Config.activityConfigs()[code]?.img_title)[index];
+  const name = readCell(Config.activityConfigs()[code]?.img_title)[index];
   return name && `${name}_png`;
 };
 

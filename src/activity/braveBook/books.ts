@@ -31,7 +31,7 @@ export function taskOf(row: TaskRow): BookTask {
   const isReached = Boolean(held) && held!.status !== TaskStatus.UNDONE;
   // A rank is reached or not.
   const isRank = row.subType === TaskSubType.ArenaChallengeRank;
-  const total = isRank ? 1 : (readCell<number[]>(row.target)[0] ?? 0);
+  const total = isRank ? 1 : (readCell(row.target)[0] ?? 0);
   const current = isReached ? total : isRank ? 0 : Math.min(held?.key ?? 0, total);
   return { ...row, total, current, isOpen: Boolean(held), isReached, isTarget: held?.isTarget ?? false };
 }

@@ -17,8 +17,8 @@ class ActivityItem extends skinned('ActivityRootPanel_ActivityItem', SignTab)<Ta
     const { id, img_icon, des_title } = this.data;
     // Some are listed for who could join them, though they don't run for this player.
     const { skinId = 0 } = GameMVC.activityPy.allActivityData[id] ?? {};
-    this.img_icon.source = ResourceUtils.png(readCell<string[]>(img_icon)[skinId]);
-    this.bm_title.text = readCell<string[]>(des_title)[0];
+    this.img_icon.source = ResourceUtils.png(readCell(img_icon)[skinId]);
+    this.bm_title.text = readCell(des_title)[0];
   }
 }
 

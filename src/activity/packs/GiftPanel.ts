@@ -34,7 +34,7 @@ export class GiftPanel extends skinned('GiftPanelSkin', ActivityCommonPanel) {
 
   protected present(gift: Gift): void {
     const { name, note, model = HOSTESS, rewards, price, status, btnText } = gift;
-    this.frame.title = readCell<string[]>(Config.activityConfigs()[this.code]?.des_title)[0] ?? '';
+    this.frame.title = readCell(Config.activityConfigs()[this.code]?.des_title)[0] ?? '';
     this.lb_name.text = name;
     this.lb_note.isPresent = Boolean(note);
     this.lb_note.text = note;

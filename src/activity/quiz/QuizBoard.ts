@@ -53,7 +53,7 @@ export class QuizBoard extends skinned('QuizBoardSkin', Component) {
   }
 
   showQuestion(title: string, question: Question | undefined, chosen: number, isRevealed: boolean): void {
-    const answers = readCell<string[]>(question?.answer);
+    const answers = readCell(question?.answer);
     this.state = '';
     this.lb_questionId.text = title;
     this.lb_question.textFlow = parseMarkup(question?.question ?? '找不到题目配置');

@@ -231,7 +231,7 @@ export class DungeonPointVO extends mirror({
   get fadeType(): number | undefined {
     const { actualEventId } = this.eventInfo;
     if (!actualEventId) return undefined;
-    const type = (Config.vestageEventConfig() as any)[actualEventId]?.type;
+    const type = Config.vestageEventConfig()[actualEventId]?.type;
     if (type === undefined) console.warn('找不到事件id', actualEventId);
     return type;
   }

@@ -65,8 +65,6 @@ class Shelf {
   shown: readonly Thing[] = [];
 
   constructor(private readonly parts: Parts) {
-    parts.list_things.itemRenderer = BackpackUI_Item;
-    parts.list_chips.itemRenderer = ChipCell;
     parts.list_chips.onItemTap(({ chip }: { chip: Chip }) => {
       this.#chip = chip === this.#chip ? undefined : chip;
       this.#toTop();
@@ -86,8 +84,14 @@ class Shelf {
     const { type, desc, chips } = this.tab;
     const all = this.tab.getAllInfo();
     this.shown = arrange(this.tab, all, this.#chip);
-    list_chips.dataProvider = chips.map(chip => ({ chip, chosen: chip === this.#chip }));
-    list_things.dataProvider = this.shown.map(info => ({ type, info }));
+    list_chips.show(
+      ChipCell,
+      chips.map(chip => ({ chip, chosen: chip === this.#chip })),
+    );
+    list_things.show(
+      BackpackUI_Item,
+      this.shown.map(info => ({ type, info })),
+    );
     lb_empty.text = this.shown.length ? '' : `还没有${desc}`;
     const { vipLevel } = GameMVC.playerPy.playerInfoVO.playerVip;
     const room = Config.VIPConfig(true)[vipLevel]?.maxBagSize ?? 0;

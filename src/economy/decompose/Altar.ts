@@ -88,9 +88,6 @@ export class Altar {
     private readonly parts: Parts,
     private readonly first: number,
   ) {
-    parts.list_chosen.itemRenderer = DecomposeUI_ChosenItem;
-    parts.list_things.itemRenderer = ChoiceCell;
-    parts.list_chips.itemRenderer = ChipCell;
     parts.list_chosen.onItemTap(({ id }: Slot) => id && this.#toggle(id));
     parts.list_things.onItemTap(({ id }: { id: string }) => this.#toggle(id));
     parts.list_chips.onItemTap(({ chip }: { chip: Chip }) => this.#pick(chip));
@@ -155,13 +152,16 @@ export class Altar {
       thing: this.#things.get(id)!,
     }));
     const free = Array.from({ length: MAX_NUM - chosen.length }, () => ({}));
-    parts.list_chosen.dataProvider = [...chosen, ...free];
-    parts.list_things.dataProvider = shown.map(([id, thing]) => ({
-      id,
-      icon: iconOf(kind.itemType, thing),
-      chosen: this.#chosen.has(id),
-      isMarked: kind.isMarked(thing),
-    }));
+    parts.list_chosen.show(DecomposeUI_ChosenItem, [...chosen, ...free]);
+    parts.list_things.show(
+      ChoiceCell,
+      shown.map(([id, thing]) => ({
+        id,
+        icon: iconOf(kind.itemType, thing),
+        chosen: this.#chosen.has(id),
+        isMarked: kind.isMarked(thing),
+      })),
+    );
     parts.lb_count.text = `${kind.title.slice(0, 2)}数量：${shown.length}/${this.#things.size}`;
   }
 
@@ -172,8 +172,11 @@ export class Altar {
   }
 
   #drawChips(): void {
-    this.parts.list_chips.dataProvider = this.kind.filters.flatMap(({ chips }, row) =>
-      chips.map(chip => ({ chip, chosen: chip === this.#filter[row] })),
+    this.parts.list_chips.show(
+      ChipCell,
+      this.kind.filters.flatMap(({ chips }, row) =>
+        chips.map(chip => ({ chip, chosen: chip === this.#filter[row] })),
+      ),
     );
   }
 

@@ -68,7 +68,7 @@ export class TouchGoldHand extends skinned('TouchGoldHandSkin', BasePanel) {
   #showReward(): void {
     const { level } = GameMVC.playerPy.playerInfoVO;
     const row = Object.values(Config.touchGoldHandRewards()).find(({ levelLimit }) => {
-      const [least = 0, greatest = 0] = readCell<number[]>(levelLimit);
+      const [least = 0, greatest = 0] = readCell(levelLimit);
       return least <= level && level <= greatest;
     });
     const [reward] = readTriples(row?.rewards);

@@ -39,9 +39,7 @@ export function specialGoods() {
 
 /** What a purchase costs after `bought` others. */
 export const percentAt = ({ discount }: Pick<Goods, 'discount'>, bought: number): number =>
-  readCell<[number, number, number][]>(discount).find(
-    ([from, to]) => bought >= from - 1 && (bought < to || to === 0),
-  )?.[2] ?? 100;
+  readCell(discount).find(([from, to]) => bought >= from - 1 && (bought < to || to === 0))?.[2] ?? 100;
 
 /** Holders of the card for life have prices of their own for some goods. */
 export const priceOf = (goods: Goods, hasCard = false): Triple | undefined =>
@@ -138,12 +136,12 @@ export class ShopPy extends BaseProxy {
   getMaxNum(id: number): number {
     const goods = Config.shop()[id];
     if (!goods) return 0;
-    const [kind = 0, value = 0] = readCell<number[]>(goods.unlock);
+    const [kind = 0, value = 0] = readCell(goods.unlock);
     const { level, playerVip } = GameMVC.playerPy.playerInfoVO;
     // What the client can't judge counts as not met.
     const reached = { [ShopItemUnlockType.Level]: level, [ShopItemUnlockType.Vip]: playerVip.vipLevel }[kind];
     if (kind !== ShopItemUnlockType.None && !(reached !== undefined && reached >= value)) return 0;
-    const [limitKind = 0, count = 0] = readCell<number[]>(goods.limit);
+    const [limitKind = 0, count = 0] = readCell(goods.limit);
     return limitKind ? count : UNLIMITED;
   }
 

@@ -124,7 +124,7 @@ export class ShopBuyNumView extends AmountPanel<BuyParams> {
       readTriples(shopConfig.cost ?? shopConfig.costs)[0],
     );
     const bought = params.buyNum || GameMVC.shopPy.getPurchasedNum(id, grid);
-    const [period = 0, times = 0] = readCell<number[]>(limit);
+    const [period = 0, times = 0] = readCell(limit);
     this.lb_limit.isPresent = period > 0;
     this.lb_limit.text = `${periods[period] ?? ''}${limitTip}${times - bought}次`;
     this.gp_count.isPresent = leftNum !== 1;

@@ -2,7 +2,7 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Config } from '../../data/Config.ts';
 import { REWARD_STATUS } from '../../data/display/screens.ts';
-import type { Json, Triple } from '../../data/tables.ts';
+import type { Row } from '../../data/tables.ts';
 import { TaskStatus, TaskType } from '../../data/enums/task.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
@@ -45,15 +45,9 @@ class AchievementItem extends skinned('SecondAchievementPanel_Item', ItemRendere
   }
 }
 
-interface LevelRow {
-  level: number;
-  isShow: number;
-  rewards: Json<Triple[]>;
-}
-
 /** The growth of an account: tasks raise its level, and levels are rewarded. */
 export class SecondAchievementPanel extends skinned('SecondAchievementPanelSkin', BasePanel) {
-  #target: LevelRow | undefined;
+  #target: Row<'t_secondAchievement_level'> | undefined;
 
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -83,7 +77,7 @@ export class SecondAchievementPanel extends skinned('SecondAchievementPanelSkin'
   /** The first level whose reward has not been taken. */
   #showLevel(): void {
     const { level = 0, levelTargeted = [] } = GameMVC.taskPy.secAchInfo;
-    const rows = Object.values(Config.getSecAchievementLevelConfig() as object) as LevelRow[];
+    const rows = Object.values(Config.getSecAchievementLevelConfig());
     const target = rows.find(row => row.isShow && (row.level > level || !levelTargeted.includes(row.level)));
     this.#target = target;
     this.lb_level.text = String(level);

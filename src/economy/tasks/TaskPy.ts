@@ -272,7 +272,7 @@ export class TaskPy extends BaseProxy {
   checkSecondAchievementNotice(): boolean {
     if (this.getTasks(T.SecondAchievement).some(({ status }) => status === TaskStatus.DONE)) return true;
     const { level = 0, levelTargeted = [] } = this.secAchInfo;
-    return Object.values(Config.getSecAchievementLevelConfig() as object).some(
+    return Object.values(Config.getSecAchievementLevelConfig()).some(
       row => row.isShow && row.level <= level && !levelTargeted.includes(row.level),
     );
   }

@@ -41,7 +41,7 @@ export function kindOf(code: number | undefined): number | undefined {
   return getSecAchievementConfig()[code] ? SecondAchievement : undefined;
 }
 
-export const goalOf = (row: Pick<TaskRow, 'target'>): number => readCell<number[]>(row.target)[0] ?? 0;
+export const goalOf = (row: Pick<TaskRow, 'target'>): number => readCell(row.target)[0] ?? 0;
 
 /** Goals of ranks are reached from above, and not without a rank. */
 export const isRankGoal = ({ subType }: Pick<TaskRow, 'subType'>, type?: number): boolean =>

@@ -46,10 +46,10 @@ function hasNewTask(type: number, tasks: readonly TaskVO[], pass: Pass): boolean
   if (chapter.some(({ config, key, isTarget }) => !isTarget && isReached(config!, key, type))) return true;
   if (chapter.length < NEW_CHAPTER || !chapter.every(({ isTarget }) => isTarget)) return false;
   const { chapterCode } = chapter.at(-1)!.config as TaskRow & { chapterCode: number };
-  const star: any = Object.values(Config.newBraveBookRewardConfig() as object).find(
+  const star = Object.values(Config.newBraveBookRewardConfig()).find(
     row => row.chapterCode === chapterCode && row.type === type,
   );
-  return Boolean(star) && !pass?.starTargeted?.includes(star.code);
+  return star !== undefined && !pass?.starTargeted?.includes(star.code);
 }
 
 /** Whether a battle pass has something to take. */

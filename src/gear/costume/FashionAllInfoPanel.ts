@@ -86,7 +86,7 @@ export class FashionAllInfoPanel extends skinned('HeroDermaAllInfoSkin', BasePan
     this.list_sets.show(
       HeroDermaOneInfo,
       Object.values(bookConfig).map(({ dermaIds, desc, attr }): Collection => {
-        const codes = readCell<number[]>(dermaIds);
+        const codes = readCell(dermaIds);
         const count = owned.filter(code => codes.includes(code)).length;
         return {
           name: `${desc}${count}/${codes.length}`,

@@ -128,7 +128,7 @@ export class FashionPy extends BaseProxy {
 
   /** True if the talents that a condition names are learned; the name is an old one. */
   checkSkillIsLock(condition: Json<TalentCondition> | undefined): boolean {
-    const [mode, talents = []] = readCell<Partial<TalentCondition>>(condition);
+    const [mode, talents = []] = readCell(condition);
     const isLearned = ([code, level]: readonly [number, number]) => this.talentLevel(code) >= level;
     if (!talents.length) return true;
     return mode === RoleSkillUnlockType.And ? talents.every(isLearned) : talents.some(isLearned);

@@ -23,7 +23,7 @@ const SIZE = 20;
 
 /** "A达到2级且B达到1级解锁" */
 function unlockText(condition: Json<TalentCondition> | undefined): string {
-  const [mode, talents = []] = readCell<Partial<TalentCondition>>(condition);
+  const [mode, talents = []] = readCell(condition);
   const between = mode === RoleSkillUnlockType.And ? '且' : '或';
   const texts = talents.map(([code, level]) => `${Config.roleSkillByCode()[code]?.name}达到${level}级`);
   return texts.length ? `${texts.join(between)}解锁` : '';

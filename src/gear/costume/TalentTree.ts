@@ -2,7 +2,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { RoleSkillUnlockType } from '../../data/enums/role.ts';
-import type { Row, TalentCondition } from '../../data/tables.ts';
+import type { Row } from '../../data/tables.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { Group } from '../../engine/display/Group.ts';
 import { Image } from '../../engine/ui/Image.ts';
@@ -26,7 +26,7 @@ function litLines(talent: Row<'t_role_skill'>, isOpen: boolean, count: number): 
   if (count < 2) return [isOpen];
   const { fashionPy } = GameMVC;
   const [first] = Config.roleSkillUpByCode(talent.code);
-  const [mode, talents = []] = readCell<Partial<TalentCondition>>(first?.condition);
+  const [mode, talents = []] = readCell(first?.condition);
   return Array.from({ length: count }, (_, index) => {
     if (!talents.length) return true;
     const [code, level] = talents[index] ?? [0, 1];

@@ -84,7 +84,7 @@ export class HeroThingAttr1 extends skinned('HeroThingUICompoent_HeroThingAttr1S
     if (isRelic(vo)) return this.#showRelic(vo, source, canSpend);
     const row = equipRow(vo);
     this.row_base.show({
-      text: [styled('基础属性', 'heading'), ...attributeRows(readCell<AttrPair[]>(row?.baseAttr))],
+      text: [styled('基础属性', 'heading'), ...attributeRows(readCell(row?.baseAttr))],
     });
     for (const improvement of improvements) this.#showImprovement(vo, improvement, canSpend);
     if (!row?.professionSuit) this.row_quench.isPresent = false;
@@ -115,7 +115,7 @@ export class HeroThingAttr1 extends skinned('HeroThingUICompoent_HeroThingAttr1S
     const lock = lockOf(MODULE.HeroArtifactUpGrade);
     const canRise = !lock && Config.getHeroArtifactUpgradeConfig(vo.code, vo.level + 1);
     this.row_base.show({
-      text: [styled('基础属性', 'heading'), ...attributeRows(readCell<AttrPair[]>(base))],
+      text: [styled('基础属性', 'heading'), ...attributeRows(readCell(base))],
       ...(canSpend && { note: lock, label: '升 级', tap: canRise ? () => this.steps.cb2([]) : undefined }),
     });
     this.#showWashing(vo, source, canSpend);

@@ -19,7 +19,7 @@ class JewelRow extends skinned('GearJewelRowSkin', Component) {
     const wearer = GameMVC.heroPy.allHeroByUuid.get(heroUuid);
     // Without a wearer nothing can be locked.
     const unlockLevel = wearer && Config.getTreasureLockInfo(type, wearer.level);
-    const attributes = readCell<[number, number][]>(Config.getTreasureJewelUpgradeConfig(type)[level]?.attr);
+    const attributes = readCell(Config.getTreasureJewelUpgradeConfig(type)[level]?.attr);
     this.img_plate.source = jewelPlate(type);
     this.img_icon.source = picture;
     this.lb_text.textFlow = unlockLevel

@@ -9,7 +9,7 @@ import { VIEW_SOURCE } from '../../data/display/screens.ts';
 import { EColorType, EEntityType } from '../../data/enums/economy.ts';
 import { HeroEquipMasterType } from '../../data/enums/hero.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import type { AttrPair, Row } from '../../data/tables.ts';
+import type { Row } from '../../data/tables.ts';
 import type { HeroEquipVO } from '../../data/vo/gear.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -90,7 +90,7 @@ class HeroThingMasterAttrItem extends skinned('HeroThingMasterAttrItem', Compone
   }
 
   #attributes(row: Tier['row'], style: 'plain' | 'inactive', isFull: boolean): TextRun[] {
-    const lines = readCell<AttrPair[]>(row?.attr).map(
+    const lines = readCell(row?.attr).map(
       ([id, value]) => `${id > OF_EQUIPMENT ? '装备' : ''}${getAttrName(id)}+${getAttrValue(value)}`,
     );
     return [styled(lines.join('\n') || (isFull ? '满属性' : '无属性'), style)];

@@ -5,7 +5,6 @@ import { tell } from '../../app/tell.ts';
 import { getAttrName } from '../../data/attributes.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
-import type { AttrPair } from '../../data/tables.ts';
 import { readRecord } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { attributeText } from '../../ui/heroes/cells.ts';
@@ -31,15 +30,13 @@ function riseOf(mount: MountVO): Rise {
         '',
       ]),
     };
-  const included = new Map(readCell<AttrPair[]>(present?.attr));
-  const known = readCell<number[][]>(present?.skills);
-  const changed = readCell<number[][]>(next.skills).findLast(
-    ([, , skill], slot) => skill !== known[slot]?.[2],
-  );
+  const included = new Map(readCell(present?.attr));
+  const known = readCell(present?.skills);
+  const changed = readCell(next.skills).findLast(([, , skill], slot) => skill !== known[slot]?.[2]);
   return {
     skill: changed?.[2],
     stars: [starLevel, starLevel + 1],
-    attributes: readCell<AttrPair[]>(next.attr).map(([id, value]) => {
+    attributes: readCell(next.attr).map(([id, value]) => {
       const before = values[id] ?? 0;
       return [
         getAttrName(id),

@@ -37,7 +37,7 @@ export interface PetSkill {
 
 /** The pet's three skills. */
 export function skillsOf(kind: PetKind, pet?: PetVO): PetSkill[] {
-  const unlocks = readCell<number[]>(kind.skillUnlock);
+  const unlocks = readCell(kind.skillUnlock);
   return [kind.actSkill, kind.posSkill1, kind.posSkill2].map((code, index) => {
     const level = pet?.skillDetailList[code] ?? 1;
     const rows = code ? Config.petSkillConfig(kind.subType, code) : [];

@@ -102,7 +102,7 @@ export class HeroArtifactPeiYangView2 extends skinned('HeroArtifactPeiYangViewSk
     const isWashed = washed.length > 0;
     this.gp_new.isPresent = !isWashed;
     this.gp_rows.isPresent = this.gp_wash.isPresent = isWashed;
-    const levels = readCell<number[]>(config?.baptizeUnlock);
+    const levels = readCell(config?.baptizeUnlock);
     this.#rows.forEach((row, index) => {
       const attribute = washed[index];
       if (attribute) row.update(attribute.pair);

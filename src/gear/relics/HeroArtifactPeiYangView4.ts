@@ -168,7 +168,7 @@ export class HeroArtifactPeiYangView4 extends skinned('HeroArtifactPeiYangViewSk
     this.gp_slots.removeAll();
     for (const slot of this.selectedUuids)
       this.gp_slots.add(new HeroArtifactPeiYangView4_SlotItem(slot, this.selectedUuids, vo));
-    const attributes = readCell<AttrPair[]>(row?.sectionAttr);
+    const attributes = readCell(row?.sectionAttr);
     this.lb_attr.textFlow = growth(attributes, next ? readCell(next.sectionAttr) : attributes);
     this.#showSkills(row?.sectionSkill, next?.sectionSkill);
     if (this.#isOrange) this.updateAutoUuid();

@@ -25,7 +25,7 @@ const FIXED = 100_000;
 export const attrOf = ({ code, attr }: Page, stars: number): AttrPair[] =>
   Config.heroSpiritUpstarConfig(code)
     .filter(({ level }) => level <= stars)
-    .reduce((sum, row) => superAttrAddAttr(sum, readCell(row.attr)), readCell<AttrPair[]>(attr));
+    .reduce((sum, row) => superAttrAddAttr(sum, readCell(row.attr)), readCell(attr));
 
 /** Pages about heroes of old. Each one that is activated makes all heroes stronger. */
 export class HeroSpiritPy extends BaseProxy {
@@ -96,9 +96,7 @@ export class HeroSpiritPy extends BaseProxy {
     hasPages: boolean;
     isOpen: boolean;
   } {
-    const [level = 0, chapter = 0, pages = 0] = readCell<number[]>(
-      Config.heroSpiritConfigByFirst(id)?.condition,
-    );
+    const [level = 0, chapter = 0, pages = 0] = readCell(Config.heroSpiritConfigByFirst(id)?.condition);
     const hasLevel = GameMVC.playerPy.playerInfoVO.level >= level;
     const hasPages = !chapter || this.getLevelNum(chapter) >= pages;
     return { condition: [level, chapter, pages], hasLevel, hasPages, isOpen: hasLevel && hasPages };

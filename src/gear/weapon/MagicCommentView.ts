@@ -26,7 +26,7 @@ function atBest(kind: WeaponKind) {
   );
   return {
     level: topOf(ladderOf(kind)),
-    skills: readCell<number[]>(sections.find(({ level }) => level === highest)?.skills),
+    skills: readCell(sections.find(({ level }) => level === highest)?.skills),
     attributes: sum.filter(([id]) => id <= LAST_AMOUNT),
   };
 }

@@ -39,12 +39,12 @@ export function skillsOf({ code }: WeaponKind, weapon?: MagicalVO): WeaponSkill[
   const section = sections[sectionLevel];
   // Right after an advance the section's own list holds.
   const isFresh = weapon && level === section?.magicalLevel;
-  const codes = readCell<number[]>((isFresh ? section : levels[level])?.skills);
-  const unlocks = readCell<number[]>(levels[0]?.skillUnlock);
+  const codes = readCell((isFresh ? section : levels[level])?.skills);
+  const unlocks = readCell(levels[0]?.skillUnlock);
   return [0, 1, 2].map(slot => {
     const from = unlocks[slot] ?? 0;
     return {
-      code: slot ? codes[slot] : (skillList?.[0]?.code ?? readCell<number[]>(levels[0]?.skills)[0]),
+      code: slot ? codes[slot] : (skillList?.[0]?.code ?? readCell(levels[0]?.skills)[0]),
       isOpen: !slot || sectionLevel >= from,
       tips: slot ? `${sections[from]?.magicalLevel ?? ''}级进阶解锁` : '',
     };

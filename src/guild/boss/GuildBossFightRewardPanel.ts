@@ -2,7 +2,6 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
-import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 
@@ -16,7 +15,7 @@ export class GuildBossFightRewardPanel extends skinned('GuildBossFightRewardPane
     const { day } = GameMVC.guildBossPy.bossInfo ?? {};
     if (!day) return;
     const row = Config.guildBossConfig()[day] ?? Config.guildBossConfig()[1];
-    const [first, later] = readCell<Triple[][]>(row?.guildReward);
+    const [first, later] = readCell(row?.guildReward);
     showRewards(this.gp_hurt, row?.hurtReward, SCALE);
     showRewards(this.gp_first, first as never, SCALE);
     showRewards(this.gp_later, later as never, SCALE);

@@ -57,7 +57,7 @@ export function effectOf(type: TopFarmBuild): TextRun[] {
   const row = levels()[level] ?? {};
   const next = levels()[level + 1] ?? row;
   const [shown, compared] = [values.values(), values.values()];
-  return readCell<string[][]>(Config.farm_buildingConfig()[type]?.desc).map(([text = '']) => {
+  return readCell(Config.farm_buildingConfig()[type]?.desc).map(([text = '']) => {
     if (text.includes('%s')) {
       const key = shown.next().value ?? '';
       return { text: text.replace('%s', show(key, row[key] ?? 0)) };

@@ -22,7 +22,7 @@ export function stagePages(): number[][] {
 
 export const creepsOf = (stage: Stage | undefined): Creep[] =>
   (['creep1', 'creep2', 'creep3', 'creep4', 'creep5', 'creep6'] as const)
-    .map(cell => readCell<Creep>(stage?.[cell]))
+    .map(cell => readCell(stage?.[cell]))
     .filter(({ length }) => length);
 
 /** The row of the hero as whom the stage's boss is shown. */

@@ -39,7 +39,7 @@ const rowOf = (profession: number, slot: number, level: number): Skill | undefin
 
 /** The level that another skill of the profession still has to reach first. */
 function missingLevel(profession: number, row: Skill | undefined): number | undefined {
-  const [needed] = readCell<[type: number, level: number][]>(row?.condition);
+  const [needed] = readCell(row?.condition);
   if (!needed) return undefined;
   const [type, level] = needed;
   return GameMVC.guildSkillPy.GetProSkillInfo(profession, type) < level ? level : undefined;
@@ -153,9 +153,9 @@ export class GuildSkillMainView extends skinned('GuildSkillSkin', BasePanel) {
     this.#slots.forEach((slot, index) => (slot.state = index === this.#select ? 'selected' : ''));
     if (!row) return;
     this.lb_name.text = level ? row.name : row.name.replace(/.$/, '0');
-    const nextValues = new Map(readCell<[number, number][]>(held && next?.attrAdd));
+    const nextValues = new Map(readCell(held && next?.attrAdd));
     this.gp_lines.removeAll();
-    for (const [attribute, value] of readCell<[number, number][]>(row.attrAdd)) {
+    for (const [attribute, value] of readCell(row.attrAdd)) {
       const now = level ? getAttrValue(value) : 0;
       const nextValue = nextValues.get(attribute);
       const more = nextValue === undefined ? undefined : `+${getAttrValue(nextValue)}`;

@@ -35,14 +35,12 @@ export class GuildWarSelectSeqPanel extends skinned('GuildWarSelectSeqSkin', Bas
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    for (const list of [this.list_routes, this.list_places]) {
-      list.itemRenderer = GuildWarSelectSeqPanel_Item;
+    for (const list of [this.list_routes, this.list_places])
       list.onItemTap(({ pos, isCurrent }: Place) => {
         if (isCurrent) return;
         this.#choose(pos);
         this.hide();
       });
-    }
   }
 
   override updateView({ type, playerId, curPos, maxPos = 0 }: Choice): void {
@@ -61,8 +59,12 @@ export class GuildWarSelectSeqPanel extends skinned('GuildWarSelectSeqSkin', Bas
       ? ROUTES_HEIGHT
       : REST_HEIGHT + Math.ceil(all.length / COLUMNS) * ROW_HEIGHT;
     this.frame.title = isRoute ? '更换路线' : '更换次序';
-    if (isRoute) this.list_routes.dataProvider = all.filter(({ isCurrent }) => !isCurrent);
-    else this.list_places.dataProvider = all;
+    if (isRoute)
+      this.list_routes.show(
+        GuildWarSelectSeqPanel_Item,
+        all.filter(({ isCurrent }) => !isCurrent),
+      );
+    else this.list_places.show(GuildWarSelectSeqPanel_Item, all);
     this.#choose = pos =>
       void (isRoute
         ? guildWarPy.ChangeRoute({ playerId, index: pos })

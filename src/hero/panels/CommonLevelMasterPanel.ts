@@ -1,7 +1,7 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { readCell } from '../../data/cells.ts';
-import type { AttrPair, Threshold } from '../../data/tables.ts';
+import type { Threshold } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 
@@ -17,7 +17,7 @@ class LevelItem extends skinned('CommonLevelMasterListItemRenderSkin', ItemRende
 }> {
   protected override dataChanged(): void {
     const { row, totalLevel } = this.data;
-    const [[id = 0, value = 0] = []] = readCell<AttrPair[]>(row.attr);
+    const [[id = 0, value = 0] = []] = readCell(row.attr);
     this.lb_level.text = `总等级${row.level}级`;
     this.lb_attr.text = `上阵英雄${getAttrName(id)}+${getAttrValue(value)}`;
     this.state = totalLevel >= row.level ? 'reached' : 'up';

@@ -70,7 +70,7 @@ function groupHalos(active: readonly number[]): HaloGroup[] {
     };
     groups.set(subType, group);
     group.slots.push(...slotsOfHalo(row).slice(group.slots.length));
-    group.tiers.set(group.slots.length, readCell<AttrPair[]>(row.attr));
+    group.tiers.set(group.slots.length, readCell(row.attr));
     if (active.includes(Number(id))) group.showNum = group.slots.length;
   }
   return [...groups.values()].sort(

@@ -32,7 +32,7 @@ class PracticeNode extends skinned('PracticeNodeSkin', Component) {
   constructor({ icon, attr }: Step, isDone: boolean, isNext: boolean) {
     super();
     this.createParts();
-    const [[id = 0] = []] = readCell<AttrPair[]>(attr);
+    const [[id = 0] = []] = readCell(attr);
     this.img_icon.source = `${icon}_png`;
     this.lb_name.text = `${getAttrName(id)}修炼`;
     UIActionManager.setAbsGrey(this.gp_icon, !isDone);
@@ -133,14 +133,14 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
   #nextBonds(subType: number | undefined, level: number): [id: number, value: string][] {
     const rows = Config.heroResonateConfig(subType, level);
     return rows.flatMap(({ attrAdd1 }) => {
-      const [first] = readCell<AttrPair[]>(attrAdd1);
+      const [first] = readCell(attrAdd1);
       return first ? [[first[0], getAttrValue(first[1])] as [number, string]] : [];
     });
   }
 
   /** Over all stages, for the attributes of the shown one. */
   #totals(steps: readonly Step[], practiceLevel: number): [id: number, value: string][] {
-    const first = ({ attr }: Step): AttrPair => readCell<AttrPair[]>(attr)[0] ?? [0, 0];
+    const first = ({ attr }: Step): AttrPair => readCell(attr)[0] ?? [0, 0];
     const sums = new Map(steps.map(step => [first(step)[0], { sum: 0, unit: '' }]));
     const all = Config.heroPracticeConfig(this.#vo?.config?.subType);
     for (const step of all.filter(({ order }) => order <= practiceLevel)) {
@@ -172,7 +172,7 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
     });
     this.btn_operate.label = isAwake ? '觉醒' : '修 炼';
     if (state.kind === 'practice') {
-      const [[id = 0, value = 0] = []] = readCell<AttrPair[]>(state.step.attr);
+      const [[id = 0, value = 0] = []] = readCell(state.step.attr);
       this.lb_next.text = `${getAttrName(id)}+${getAttrValue(value)}`;
     } else this.slot.update(hero);
   }

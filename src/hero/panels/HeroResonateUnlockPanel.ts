@@ -5,7 +5,7 @@ import { getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
-import type { AttrPair, Json, Triple } from '../../data/tables.ts';
+import type { Json, Triple } from '../../data/tables.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { Label } from '../../engine/text/Label.ts';
@@ -70,7 +70,7 @@ export class HeroResonateUnlockPanel extends skinned('HeroResonateUnlockSkin', B
   #list(hero: HeroVO, level: number, labels: readonly Label[]): void {
     const rows = Config.heroResonateConfig(hero.config?.subType, level);
     labels.forEach((label, index) => {
-      const [first] = readCell<AttrPair[]>(rows[index]?.attrAdd1);
+      const [first] = readCell(rows[index]?.attrAdd1);
       label.text = first ? `${getAttrName(first[0])}加成：${getAttrValue(first[1])}` : '';
     });
   }

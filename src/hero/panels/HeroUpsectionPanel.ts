@@ -16,7 +16,7 @@ export class HeroUpsectionPanel extends UpsectionPanel<{ data: HeroVO }> {
     const next = sections[(hero?.sectionLevel ?? 0) + 1];
     if (!hero || !next) return;
     const { maxLevel = 0, skillUnlock } = hero.config ?? {};
-    const slot = readCell<number[]>(skillUnlock).indexOf(next.id);
+    const slot = readCell(skillUnlock).indexOf(next.id);
     this.draw({
       caps: [next.level, Math.min(maxLevel, sections[hero.sectionLevel + 2]?.level ?? Infinity)],
       values: attributesOf(hero),

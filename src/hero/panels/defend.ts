@@ -158,7 +158,7 @@ export class HeroDefendAllAttrPanel extends skinned('HeroDefendAllAttrPanelSkin'
     if (!row) return;
     const gains = Config.heroDefendConfig(info.config?.subType ?? 0)
       .filter(other => other.level <= level)
-      .flatMap(({ attr }) => readCell<AttrPair[]>(attr));
+      .flatMap(({ attr }) => readCell(attr));
     const amounts = total(gains.filter(isAmount));
     listGains(this.gp_attr, row.maxLevel, [...amounts, ...total(gains.filter(gain => !isAmount(gain)))]);
   }

@@ -75,7 +75,7 @@ export class InfoPage extends skinned('UpgradePageSkin', Component) implements H
   #skillAt(index: number) {
     const { hero } = this.owner;
     const code = skillsOf(hero)[index];
-    const section = readCell<number[]>(hero.config?.skillUnlock)[index + 1];
+    const section = readCell(hero.config?.skillUnlock)[index + 1];
     return { code, tips: this.#isUnlocked(code) ? undefined : `${section}阶解锁` };
   }
 }

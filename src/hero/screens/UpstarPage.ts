@@ -119,9 +119,7 @@ export class UpstarPage extends skinned('UpstarPageSkin', Component) implements 
     const rises = Config.heroAndPetUpstarConfig();
     let { code } = this.owner.hero;
     while (rises[code]?.nextCode) code = rises[code]!.nextCode;
-    return (
-      (Config.allHeroConfig()[code] as Record<string, any> | undefined)?.[`talent${talent}`] || undefined
-    );
+    return Config.allHeroConfig()[code]?.[`talent${talent}`] || undefined;
   }
 
   // ---- What it costs

@@ -38,7 +38,7 @@ interface Line {
 }
 
 function lineOf(id: number): Line | undefined {
-  const row = Config.storySubConfig()[id] as any;
+  const row = Config.storySubConfig()[id];
   if (!row) return undefined;
   const text = String(row.content || row.question || '').replaceAll('%s', GameMVC.playerPy.playerInfoVO.name);
   return { id, text, others: Number(row.others) === 1, flipX: Number(row.flipX) };
@@ -150,7 +150,7 @@ export class StoryView extends skinned('StoryViewSkin', BasePanel) {
 
   #end(): void {
     if (this.#ended) return;
-    const question = Config.questionConfig()[this.story.questionId ?? 0] as any;
+    const question = Config.questionConfig()[this.story.questionId ?? 0];
     this.#ended = true;
     if (question) {
       this.#place({ text: '', others: false, flipX: 0 });

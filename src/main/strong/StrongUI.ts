@@ -7,41 +7,32 @@ import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
+import type { Row } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { BaseItemDetailView } from '../../ui/items/detail.ts';
 
-interface Way {
-  subType: number;
-  icon: string;
-  title: string;
-  desc: string;
-  moduleId: number;
-  /** [type, code] of a thing whose sources are shown, or "". */
-  source: string;
-}
-
-class StrongItem extends skinned('StrongItemSkin', ItemRenderer) {
+class StrongItem extends skinned('StrongItemSkin', ItemRenderer)<Row<'t_how_to_strong'>> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_go.onTap(() => this.#go());
   }
 
   protected override dataChanged(): void {
-    const { icon, title, desc } = this.data as Way;
+    const { icon, title, desc } = this.data;
     this.img_icon.source = ResourceUtils.png(icon);
     this.lb_info.text = title;
     this.lb_content.text = desc;
   }
 
   #go(): void {
-    const { source, moduleId } = this.data as Way;
+    const { source, moduleId } = this.data;
     const close = () => facade().hideSubView('StrongMediator', 'MAIN');
     if (!source) {
       MainJumpConfig.jumpTo(moduleId);
       return close();
     }
-    const [type = 0, code = 0] = readCell<number[]>(source);
+    const [type = 0, code = 0] = readCell(source);
     const detail = new BaseItemDetailView({ type, code, showAccessNow: true });
     // The player went to one of the thing's sources.
     PopUpManager.addPopUp({ obj: detail, closeCB: followed => followed && close() });
@@ -66,9 +57,7 @@ export class StrongUI extends skinned('StrongUISkin', BasePanel) {
     this.list_ways.scrollY = 0;
     this.list_ways.show(
       StrongItem,
-      (Object.values(Config.strongConfig()) as unknown as Way[]).filter(
-        ({ subType }) => Number(subType) === itemIndex + 1,
-      ),
+      Object.values(Config.strongConfig()).filter(({ subType }) => Number(subType) === itemIndex + 1),
     );
   }
 }

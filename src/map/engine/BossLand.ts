@@ -44,8 +44,8 @@ interface Options {
   onMeet: () => void;
 }
 
-const tileOf = (cell: Json): Tile => {
-  const [x = 0, y = 0] = readCell<number[]>(cell);
+const tileOf = (cell: Json<[x: number, y: number]>): Tile => {
+  const [x = 0, y = 0] = readCell(cell);
   return { x, y };
 };
 

@@ -220,7 +220,7 @@ export class TileMap extends Group implements MapHost {
 
   #build(terrain: Terrain, { theme, start, radius = RADIUS }: MapLayer): void {
     const { deep, hinder, bg } = Config.riskLayerTheme()[theme]!;
-    const [grounds, hinders] = [readCell<string[][]>(deep), readCell<string[]>(hinder)];
+    const [grounds, hinders] = [readCell(deep), readCell(hinder)];
     this.#clear();
     this.terrain = terrain;
     this.#fog = new Fog(terrain, !this.options.hasFog, radius);

@@ -20,7 +20,7 @@ export class GuajiCreepDetailPanel extends skinned('GuajiCreepDetaiPanellSkin', 
   protected override childrenCreated(): void {
     super.childrenCreated();
     showRewards(this.gp_reward_show, this.config?.rewards, SCALE);
-    for (const [code = 0] of readCell<number[][]>(this.config?.creeps)) {
+    for (const [code = 0] of readCell(this.config?.creeps)) {
       if (!Config.allHeroConfig()[code]) continue;
       const enemy = BaseItemFactory.create({ type: EEntityType.EEntityTypeHero, code });
       this.gp_enermy.add(Object.assign(enemy, { scaleX: SCALE, scaleY: SCALE, touchEnabled: false }));

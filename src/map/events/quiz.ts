@@ -5,7 +5,7 @@ import { tell } from '../../app/tell.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { RiskEventType } from '../../data/enums/map.ts';
-import type { Row, Triple } from '../../data/tables.ts';
+import type { Row } from '../../data/tables.ts';
 import { classByName } from '../../engine/classes.ts';
 import { EventPoint, EventPointFactory, DEAR } from '../engine/EventPoint.ts';
 import { BaseEpRewardView } from '../../ui/dialogs/BaseEpRewardView.ts';
@@ -26,7 +26,7 @@ class EpQuoraView extends BaseEpView {
 
   get #question(): Row<'t_question'> | undefined {
     const { id, count = 0 } = this.vo.info;
-    return Config.questionConfig()[readCell<number[]>(Config.riskQuora()[id]?.questions)[count] ?? 0];
+    return Config.questionConfig()[readCell(Config.riskQuora()[id]?.questions)[count] ?? 0];
   }
 
   protected override childrenCreated(): void {
@@ -44,12 +44,12 @@ class EpQuoraView extends BaseEpView {
   }
 
   protected override makeContent(): void {
-    this.previewRewards(readCell<Triple[][]>(this.#question?.rewards).flat());
+    this.previewRewards(readCell(this.#question?.rewards).flat());
   }
 
   protected override makeBtns(): void {
     const { answer, backIsAnswer } = this.#question ?? {};
-    const answers = readCell<string[]>(answer);
+    const answers = readCell(answer);
     answers.forEach((text, index) =>
       this.addBtn({ text, look: 'secondary', cb: () => void this.#answer(index + 1) }),
     );
@@ -63,10 +63,10 @@ class EpQuoraView extends BaseEpView {
 
   async #answer(order: number, isLeaving = false): Promise<void> {
     const question = this.#question!;
-    const costs = readCell<Triple[][]>(question.costs)[order - 1];
+    const costs = readCell(question.costs)[order - 1];
     if (this.#isAnswered || (costs?.length && !GameMVC.backpackPy.checkEnough(costs, true))) return;
     this.#isAnswered = true;
-    await this.#aside(readCell<number[]>(question.story)[order - 1]);
+    await this.#aside(readCell(question.story)[order - 1]);
     if (isLeaving || !this.stage) return this.hide();
     const position = this.vo.position;
     const answered = (_order: number, rewards: BaseEpRewardView['result']['rewards']) => {

@@ -31,7 +31,7 @@ class QuickMineView extends skinned('QuickMineEffectSkin', BasePanel) {
 export function handleQuickBattle(): void {
   const { guajiPy, playerPy, backpackPy } = GameMVC;
   const module = MODULE.RiskQuickBattle;
-  const level = Number(readCell<number[]>(Config.unlockConfig(module)?.condition)[1] ?? 0);
+  const level = Number(readCell(Config.unlockConfig(module)?.condition)[1] ?? 0);
   if (playerPy.playerInfoVO.level < level) return tell(`达到${level}级解锁`);
   if (!guajiPy.mineNum) return tell('还未占领矿！');
   const { count = 0, buyCount = 0 } = guajiPy.quickBattleInfo ?? {};

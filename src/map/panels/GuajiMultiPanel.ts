@@ -74,7 +74,7 @@ export class GuajiMultiPanel extends skinned('GuajiMultiPanelSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_help.onTap(() => {
-      const [, level = 1] = readCell<number[]>(Config.unlockConfig(MODULE.RiskMulti)?.condition);
+      const [, level = 1] = readCell(Config.unlockConfig(MODULE.RiskMulti)?.condition);
       const hours = Math.floor(GameMVC.guajiPy.riskMultiConstV.stay / HOUR);
       const text = format(HELP_CONST[MODULE.RiskMulti]!.content, [level, hours]);
       PopUpManager.addPopUp({ obj: new HelpDialog({ text }) });

@@ -72,8 +72,7 @@ export class GuajiShopView extends skinned('GuajiShopViewSkin', BasePanel) {
     const goods = (this.#info.items ?? []).flatMap(item => this.#cellOf(item, hasCard));
     this.list_goods.dataProvider = goods;
     const [reward] = goods.length ? readTriples((goods.at(-1)!.data as { reward: string }).reward) : [];
-    const [kind, code] =
-      readCell<number[][]>(Config.itemConfig()[reward?.[1] ?? 0]?.effect as never)[0] ?? [];
+    const [kind, code] = readCell<number[][]>(Config.itemConfig()[reward?.[1] ?? 0]?.effect)[0] ?? [];
     // Whoever sells a hero in a box shows that hero.
     const isHero = this.#isMystical && kind === EEntityType.EEntityTypeHero;
     if (!this.model.data) this.model.update({ isStatic: true, ...(isHero ? { code } : { model: KEEPER }) });

@@ -56,7 +56,7 @@ export class DailyCopyListPanel extends skinned('DailyCopyListSkin', BasePanel)<
     this.#id = id;
     const { name, initTimes, stages } = this.#fortress;
     this.daTanChuKuang.title = name;
-    const rows = readCell<number[]>(stages).flatMap(stage => Config.dailyFortressStage()[stage] ?? []);
+    const rows = readCell(stages).flatMap(stage => Config.dailyFortressStage()[stage] ?? []);
     this.list_item.show(DailyCopyListPanel_ItemList, rows);
     this.blb_remaining_times.text = `${leftIn(id)}/${initTimes}`;
     if (isOther) this.delay(100, () => this.#scrollTo(rows.filter(isOpen).length));

@@ -55,12 +55,12 @@ export class DungeonRandomEventPanel extends skinned(
     const [questionId = 0] = readCell<number[]>(Config.vestageEventConfig()[point.eventId]?.detail);
     const row = Config.vestageQuestionConfig()[questionId];
     if (!row) return;
-    const costs = readCell<Triple[][]>(row.costs);
+    const costs = readCell(row.costs);
     this.lb_question.text = row.question;
     this.img_scene.source = `${row.img}_png`;
     this.gp_answers.removeAll();
     const choose = oneAtATime((index: number) => this.#choose(point, index));
-    for (const [index, text] of readCell<string[]>(row.desc).entries()) {
+    for (const [index, text] of readCell(row.desc).entries()) {
       const paid = (costs[index] ?? []).filter(({ length }) => length);
       this.gp_answers.add(new DungeonRandomEventItem({ text, costs: paid }, () => choose(index)));
     }

@@ -43,7 +43,7 @@ export class EventObject extends skinned('HeroChallengeMainView_MapObject_EventO
     this.img_start.visible = kind === T.Ending;
     this.img_event.source = row?.img && `${row.img}_png`;
     if (isBoss) {
-      const [creep = 0] = readCell<number[]>(Config.getHeroChallengeBoss()[bossCode ?? 0]?.creep1);
+      const [creep = 0] = readCell(Config.getHeroChallengeBoss()[bossCode ?? 0]?.creep1);
       this.model.update({ code: Config.creepConfig(creep)?.code, isStatic: true });
       this.onTap(onBoss);
     } else if (chests.includes(kind)) {

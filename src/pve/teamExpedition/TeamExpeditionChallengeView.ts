@@ -44,7 +44,7 @@ export class TeamExpeditionChallengeView extends skinned('TeamExpeditionChalleng
     showRewards(this.gp_rewards, config.rewards, CELL);
     this.gp_enemies.removeAll();
     for (const slot of SLOTS) {
-      const [code] = readCell<number[]>(config[`creep${slot}`]);
+      const [code] = readCell(config[`creep${slot}`]);
       if (!code) continue;
       const hero = BaseItemFactory.create({ type: EEntityType.EEntityTypeHero, code });
       this.gp_enemies.add(Object.assign(hero, { scaleX: CELL, scaleY: CELL, touchEnabled: false }));

@@ -7,7 +7,7 @@ import type { Tile } from '../../map/engine/terrain.ts';
 const SECTIONS = 5;
 
 export const tileOf = (cell: Json<[x: number, y: number]>): Tile => {
-  const [x = 0, y = 0] = readCell<number[]>(cell);
+  const [x = 0, y = 0] = readCell(cell);
   return { x, y };
 };
 

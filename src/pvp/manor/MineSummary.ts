@@ -9,7 +9,7 @@ import { calSurplusGoods, calSurplusTime } from './yields.ts';
 
 /** Percent more for the guild that owns a mine, for one that is alone there, and of a rich mine. */
 export const bonusesOf = ({ id }: ManorEntityInfo): number[] =>
-  readCell<number[]>(Config.manor()[id]?.improveRatio).map(thousandths => thousandths / 10);
+  readCell(Config.manor()[id]?.improveRatio).map(thousandths => thousandths / 10);
 
 /** What a team takes out of a mine in five seconds. */
 export const outputOf = (mine: ManorEntityInfo): Triple[] => {

@@ -42,7 +42,7 @@ type RewardRow = Row<'t_world_king_rewards'>;
 
 export const rewardRows = (type: number) => Object.values(Config.worldKingRewardConfig(type));
 /** A tier, or a number of battles. */
-export const goalOf = ({ key }: RewardRow): number => readCell<number[]>(key)[0] ?? 0;
+export const goalOf = ({ key }: RewardRow): number => readCell(key)[0] ?? 0;
 
 export const isSingleServer = (): boolean => Boolean(GameMVC.loginPy.loginGameVO.singleSign);
 

@@ -155,5 +155,5 @@ export function preTreatMsg(message: Partial<chat.SChatMsg>): ChatMessage {
 /** Channels whose tabs list a broadcast; nothing for what is no broadcast. */
 export function channelsOf({ broadcastId }: Partial<chat.SChatMsg>): number[] | undefined {
   const row: any = broadcastId ? Config.broadcastConfig()[broadcastId] : undefined;
-  return row && readCell<number[]>(row.channel);
+  return row && readCell(row.channel);
 }

@@ -32,7 +32,7 @@ const crossServer = [9, 26].map(type => `rankingType${type}`);
 
 /** Places open with the level of the player who is looked at. */
 function openness(module: number, level: number) {
-  const [type, needed = 0] = readCell<number[]>(Config.unlockConfig(module)?.condition);
+  const [type, needed = 0] = readCell(Config.unlockConfig(module)?.condition);
   return { allow: type !== UnlockType.Level || level >= needed, ext: { requestLevel: needed } };
 }
 

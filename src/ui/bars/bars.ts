@@ -238,7 +238,7 @@ export class RadarChart extends skinned('RadarChartSkin', Component) {
 
   /** A hero's talents. */
   setPkmCode(code: number): void {
-    const scores = readCell<number[]>(Config.allHeroConfig()[code]?.talentScore as never);
+    const scores = readCell(Config.allHeroConfig()[code]?.talentScore);
     this.initView({ name: corners.map(() => ''), max: corners.map(() => 100) });
     this.updateCurs([4, 0, 1, 5, 2, 3].map(index => scores[index] ?? 0));
   }

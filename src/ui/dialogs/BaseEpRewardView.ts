@@ -46,7 +46,7 @@ export class BaseEpRewardView extends EpPanel {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { config, rewards, order = 0, eventId } = this.result;
-    this.showText(config.titleFixed || '事件结果', readCell<string[]>(config.resultDesc)[order] ?? '');
+    this.showText(config.titleFixed || '事件结果', readCell(config.resultDesc)[order] ?? '');
     if (isPuzzle(eventId))
       void Utils.DragonBoneTools.playOnce({ effectName: SOLVED, parent: this.gp_all, verticalCenter: -320 });
     const lists = Object.entries(rewards ?? {}) as [

@@ -41,7 +41,7 @@ export class HelpDialog extends skinned('HelpDialogSkin', BasePanel) {
     if (Array.isArray(text)) return text;
     if (text) return parseMarkup(text);
     // What unlocks the module stands in some of the texts.
-    const [, ...values] = readCell<number[]>(Config.unlockConfig()[moduleId ?? 0]?.condition);
+    const [, ...values] = readCell(Config.unlockConfig()[moduleId ?? 0]?.condition);
     return parseMarkup(format(HELP_CONST[moduleId ?? 0]?.content ?? '', values));
   }
 }

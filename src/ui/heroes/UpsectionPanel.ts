@@ -50,8 +50,8 @@ export abstract class UpsectionPanel<Params> extends skinned('HeroUpsectionSkin'
   protected draw({ caps, values, present, next, skill }: SectionRise): void {
     this.gp_attr.removeAll();
     this.gp_attr.add(new RiseLine('等级上限：', ...caps));
-    const included = new Map(readCell<AttrPair[]>(present?.attr));
-    for (const [id, gain] of readCell<AttrPair[]>(next.attr))
+    const included = new Map(readCell(present?.attr));
+    for (const [id, gain] of readCell(next.attr))
       this.gp_attr.add(lineOf(id, values[id] ?? 0, gain, included.get(id)));
     this.#skill = skill;
     this.gp_unlock.isPresent = Boolean(skill);

@@ -98,9 +98,7 @@ export class HeroPlaces {
   #drag: { from: number; x: number; y: number; since: number } | undefined;
 
   constructor(private readonly options: Options) {
-    const { cells, list, filter, places, scale, pos2XY } = options;
-    list.itemRenderer = CommonTeamHeroItem;
-    filter.itemRenderer = ChipCell;
+    const { cells, filter, places, scale, pos2XY } = options;
     filter.onItemTap(({ chip: { race } }: { chip: (typeof raceChips)[number] }) => {
       this.#race = race === this.#race ? 0 : race;
       this.#showHeroes();
@@ -146,8 +144,11 @@ export class HeroPlaces {
 
   #showHeroes(): void {
     const { type, list, filter, owned, markOf } = this.options;
-    filter.dataProvider = raceChips.map(chip => ({ chip, chosen: chip.race === this.#race }));
-    list.dataProvider = [...owned()]
+    filter.show(
+      ChipCell,
+      raceChips.map(chip => ({ chip, chosen: chip.race === this.#race })),
+    );
+    const entries = [...owned()]
       .filter(({ config }) => config && (config.race || config.profession))
       .filter(({ config }) => !this.#race || config!.race === this.#race)
       .sort(byStrength)
@@ -160,6 +161,7 @@ export class HeroPlaces {
           touchCB: () => this.#touchHero(info),
         };
       });
+    list.show(CommonTeamHeroItem, entries);
   }
 
   // ---- Dragging
