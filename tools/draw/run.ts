@@ -1,0 +1,62 @@
+// Pictures of screens within seconds, without a browser: `npm run draw -- MailMediator`. Glows are missing, and what
+// moves stands at its beginning; `npm run tour` shows the real thing.
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { renderAsync } from '@resvg/resvg-js';
+import { openings } from '../../e2e/openings.ts';
+import { playGame } from '../../sample/playGame.ts';
+import { layers } from '../../src/app/layers.ts';
+import { onError } from '../../src/engine/clock.ts';
+import { installPeers } from '../../src/engine/display/Peer.ts';
+import { stage } from '../../src/engine/display/Stage.ts';
+import { settle } from '../../src/engine/testing.ts';
+import { Canvas } from './canvas.ts';
+import { fontFiles } from './fonts.ts';
+import { svgPeers, toSvg } from './svg.ts';
+
+const [wanted = '', folder = '.build/pictures'] = process.argv.slice(2);
+const [WIDTH, HEIGHT] = [720, 1280];
+/** Milliseconds until a screen has opened and filled itself. */
+const OPENS = 1200;
+const CLOSES = 400;
+/** How many are painted beside the game. */
+const PAINTERS = 4;
+
+// Two runs of the same client give the same pictures: whoever has changed how something works compares them.
+process.env.TZ = 'Asia/Shanghai';
+let seed = 1;
+Math.random = () => (seed = (seed * 16_807) % 2_147_483_647) / 2_147_483_647;
+
+Object.assign(globalThis, { OffscreenCanvas: Canvas });
+installPeers(svgPeers);
+stage.attachPeer(0);
+mkdirSync(folder, { recursive: true });
+
+const { log } = console;
+console.log = () => {};
+await playGame();
+onError(error => log('  ', error));
+
+const painting = new Set<Promise<void>>();
+async function paint(name: string, svg: string): Promise<void> {
+  const picture = await renderAsync(svg, { font: { loadSystemFonts: false, fontFiles } });
+  writeFileSync(`${folder}/${name}.png`, picture.asPng());
+  log(name);
+}
+
+const wait = async (ms: number) => {
+  for (let passed = 0; passed < ms; passed += 100) await settle(100);
+};
+
+for (const screen of openings.screens().filter(({ name }) => name.includes(wanted))) {
+  openings.open(screen);
+  await wait(OPENS);
+  stage.layOutNow();
+  const job = paint(screen.name, toSvg(stage.peer!, WIDTH, HEIGHT)).finally(() => painting.delete(job));
+  painting.add(job);
+  if (painting.size >= PAINTERS) await Promise.race(painting);
+  openings.viewOf(screen)?.hide();
+  for (const panel of layers.panelLayer.children.slice()) (panel as { hide?(): void }).hide?.();
+  await wait(CLOSES);
+}
+await Promise.all(painting);
+process.exit(0);
