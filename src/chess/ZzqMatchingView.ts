@@ -13,7 +13,7 @@ import { MODULE } from '../data/enums/MODULE.ts';
 import type { Triple } from '../data/tables.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { HelpDialog } from '../ui/dialogs/HelpDialog.ts';
-import { REWARD_TYPE } from '../ui/dialogs/RewardPanel.ts';
+import { previewRewards } from '../ui/dialogs/RewardPanel.ts';
 import { RANK_TYPE } from '../ui/ranks/tiers.ts';
 import { ZzqPlayerHeadFactory, type ZzqPlayerHead } from './heads.ts';
 
@@ -102,12 +102,7 @@ export class ZzqMatchingView extends skinned('ZzqMatchingViewSkin', BaseFull)<{ 
     const [level, rewards] = this.#reward;
     const needed = Config.chessStarLevel()[level]?.requestGrade ?? Infinity;
     if ((GameMVC.zzqPy.curPlayer?.hGrade ?? 0) >= needed) void GameMVC.zzqPy.GetStarLevelReward(level);
-    else
-      facade().showSubView('CommonMediator', 'REWARD_PANEL', {
-        rewards,
-        type: REWARD_TYPE.OBTAIN,
-        top_tips: `达到${Config.chessStarLevel()[level]?.name ?? ''}可领取`,
-      });
+    else previewRewards(rewards, { top_tips: `达到${Config.chessStarLevel()[level]?.name ?? ''}可领取` });
   }
 }
 

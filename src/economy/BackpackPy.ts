@@ -20,7 +20,7 @@ import { classByName } from '../engine/classes.ts';
 import { guard } from '../engine/clock.ts';
 import type { HeroThingVO, HeroVO } from '../data/vo/gear.ts';
 import type { bag, decompose, gameDef, lock, team } from '../gen/messages.ts';
-import { isWorthShowing, REWARD_TYPE } from '../ui/dialogs/RewardPanel.ts';
+import { isWorthShowing, previewRewards } from '../ui/dialogs/RewardPanel.ts';
 import { askBeforeSpending } from '../ui/heroes/spending.ts';
 import { offering, type Offering } from './decompose/offering.ts';
 
@@ -394,8 +394,7 @@ export class BackpackPy extends BaseProxy {
       const reply = await ask('decompose', 'DecomposePreview', body);
       if (!reply) return;
       cb?.();
-      const rewards = { rewards: reply.rewardPreview, type: REWARD_TYPE.OBTAIN };
-      return facade().showSubView('CommonMediator', 'REWARD_PANEL', rewards);
+      return previewRewards(reply.rewardPreview);
     }
     const reply = await ask('decompose', 'Decompose', body);
     if (!reply) return;

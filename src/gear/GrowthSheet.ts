@@ -28,7 +28,8 @@ export interface Growth {
   skills: readonly number[][];
 }
 
-type Request<Id> = (id: Id, done: () => void) => Promise<void>;
+/** The server's reply, or nothing. */
+type Request<Id> = (id: Id) => Promise<unknown>;
 
 /** What the sheet's buttons ask for. */
 interface Deeds {
@@ -125,15 +126,16 @@ export class GrowthSheet extends skinned('GrowthSheetSkin', Component) {
     if (!uuid) return;
     const { putOn, putDown, wearing, resting } = this.deeds;
     const [, done] = on ? wearing : resting;
-    await (on ? putOn : putDown)(uuid, () => tell(done));
+    if (await (on ? putOn : putDown)(uuid)) tell(done);
   }
 
   async #grow(): Promise<void> {
     if (!this.#growth) return;
     const { row, owned, needLevel = 0 } = this.#growth;
     if (this.#isEnough) {
-      if (owned) await this.deeds.raise(owned.uuid, () => this.onGrown('common_ty_dj'));
-      else await this.deeds.activate(row.code, () => this.onGrown('common_ty_jihuo'));
+      const { raise, activate } = this.deeds;
+      if (await (owned ? raise(owned.uuid) : activate(row.code)))
+        this.onGrown(owned ? 'common_ty_dj' : 'common_ty_jihuo');
     } else if (!owned) tell('道具不足,无法激活');
     else if (GameMVC.playerPy.playerInfoVO.level >= needLevel) tell('道具不足,无法升级');
     else tell('角色等级不足,无法升级');

@@ -1,13 +1,11 @@
-import { facade, notify } from '../app/AppFacade.ts';
+import { notify } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
-import { layers } from '../app/layers.ts';
-import { ask } from '../app/messages.ts';
+import { ask, type Body } from '../app/messages.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { tell } from '../app/tell.ts';
-import { Utils } from '../app/Utils.ts';
 import { HeroEquipCompoundType } from '../data/enums/hero.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import {
@@ -18,15 +16,11 @@ import {
   type HeroThingVO,
 } from '../data/vo/gear.ts';
 import { Held } from '../data/vo/held.ts';
-import { stage } from '../engine/display/Stage.ts';
-import type { gameDef, heroArtifact, heroDerma, heroEquip, treasure } from '../gen/messages.ts';
-import { REWARD_TYPE } from '../ui/dialogs/RewardPanel.ts';
+import type { gameDef, heroArtifact, heroDerma } from '../gen/messages.ts';
 import { masterLevelOf } from './master/masters.ts';
 import { checkDermaNotice, checkEquipCompoundNotice } from './notices.ts';
 
-type Done<Reply = void> = (reply: Reply) => void;
 type Improvement = 'HeroEquipUpGrade' | 'HeroEquipEnchant' | 'HeroEquipQuenchce';
-type Improved = heroEquip.HeroEquipUpGradeR;
 
 interface Compound {
   /** Of the recipe. */
@@ -37,7 +31,6 @@ interface Compound {
   code?: number;
   /** Plays something first, and continues with what it gets. */
   beforeCB?: (showReward: () => void) => void;
-  cb?: () => void;
 }
 
 /** What a message has added to stacks that it brings with their new totals. */
@@ -187,26 +180,27 @@ export class HeroThingPy extends BaseProxy {
     if (reply) this.updateEquipInfo(reply.heroEquipList);
   }
 
-  async HeroEquipPutOn(uuid: string, heroUuid: string, type: number, cb?: Done): Promise<void> {
+  async HeroEquipPutOn(uuid: string, heroUuid: string, type: number) {
     const reply = await ask('heroEquip', 'HeroEquipPutOn', { uuid, heroUuid, type });
-    if (reply) this.#dressed(reply.heroEquipList, cb);
+    if (reply) this.updateEquipInfo(reply.heroEquipList);
+    return reply;
   }
 
-  async HeroEquipPutDown(uuid: string, heroUuid: string, cb?: Done): Promise<void> {
+  async HeroEquipPutDown(uuid: string, heroUuid: string): Promise<void> {
     const reply = await ask('heroEquip', 'HeroEquipPutDown', { uuid, heroUuid });
-    if (reply) this.#dressed(reply.heroEquipList, cb);
+    if (reply) this.updateEquipInfo(reply.heroEquipList);
   }
 
-  HeroEquipUpgrade(uuid: string, num = 1, cb?: Done<Improved>): Promise<void> {
-    return this.#improve('HeroEquipUpGrade', uuid, num, cb);
+  HeroEquipUpgrade(uuid: string, num = 1) {
+    return this.#improve('HeroEquipUpGrade', uuid, num);
   }
 
-  HeroEquipEnchant(uuid: string, num = 1, cb?: Done<Improved>): Promise<void> {
-    return this.#improve('HeroEquipEnchant', uuid, num, cb);
+  HeroEquipEnchant(uuid: string, num = 1) {
+    return this.#improve('HeroEquipEnchant', uuid, num);
   }
 
-  HeroEquipQuenchce(uuid: string, num = 1, cb?: Done<Improved>): Promise<void> {
-    return this.#improve('HeroEquipQuenchce', uuid, num, cb);
+  HeroEquipQuenchce(uuid: string, num = 1) {
+    return this.#improve('HeroEquipQuenchce', uuid, num);
   }
 
   async HeroEquipCompound({
@@ -215,47 +209,27 @@ export class HeroThingPy extends BaseProxy {
     type = HeroEquipCompoundType.Normal,
     code = 0,
     beforeCB = showReward => showReward(),
-    cb,
-  }: Compound): Promise<void> {
+  }: Compound) {
     const reply = await ask('heroEquip', 'HeroEquipCompound', {
       id,
       uuidInfos,
       compoundType: type,
       code,
     });
-    if (!reply) return;
-    beforeCB(() => {
-      GameMVC.backpackPy.handleClientReward(reply.clientReward);
-      cb?.();
-    });
+    if (reply) beforeCB(() => GameMVC.backpackPy.handleClientReward(reply.clientReward));
+    return reply;
   }
 
-  #dressed(list: readonly gameDef.HeroEquip[], cb: Done | undefined): void {
-    this.updateEquipInfo(list);
-    this.#refreshMasters();
-    cb?.();
-  }
-
-  async #improve(
-    message: Improvement,
-    uuid: string,
-    num: number,
-    cb: Done<Improved> | undefined,
-  ): Promise<void> {
+  async #improve(message: Improvement, uuid: string, num: number) {
     const reply = await ask('heroEquip', message, { uuid, num });
-    if (!reply) return;
+    if (!reply) return undefined;
     // One copy of a stack gets a record of its own.
     this.updateEquipInfo(
       [reply.heroEquip, reply.newHeroEquip].filter(equip => equip !== undefined),
       false,
     );
     notify(CN.BACKPACK_UPDATE);
-    this.#refreshMasters();
-    cb?.(reply);
-  }
-
-  #refreshMasters(): void {
-    facade().updateView('HeroMediator', 'MASTER', {});
+    return reply;
   }
 
   // ---- Relics
@@ -267,169 +241,113 @@ export class HeroThingPy extends BaseProxy {
     this.updateArtiHistoryInfo(reply.historyList);
   }
 
-  async HeroArtifactPutOn(uuid: string, heroUuid: string, _type?: number, cb?: Done): Promise<void> {
+  async HeroArtifactPutOn(uuid: string, heroUuid: string): Promise<void> {
     const reply = await ask('heroArtifact', 'HeroArtifactPutOn', { uuid, heroUuid });
-    if (!reply) return;
-    this.updateArtifactInfo(reply.heroArtifactList);
-    cb?.();
+    if (reply) this.updateArtifactInfo(reply.heroArtifactList);
   }
 
-  async HeroArtifactPutDown(uuid: string, heroUuid: string, cb?: Done): Promise<void> {
+  async HeroArtifactPutDown(uuid: string, heroUuid: string): Promise<void> {
     const reply = await ask('heroArtifact', 'HeroArtifactPutDown', { uuid, heroUuid });
-    if (!reply) return;
-    this.updateArtifactInfo(reply.heroArtifactList);
-    cb?.();
+    if (reply) this.updateArtifactInfo(reply.heroArtifactList);
   }
 
-  async HeroArtifactUpGrade(
-    uuid: string,
-    uuids: string[],
-    cb?: Done<heroArtifact.HeroArtifactUpGradeR>,
-  ): Promise<void> {
+  async HeroArtifactUpGrade(uuid: string, uuids: string[]) {
     const reply = await ask('heroArtifact', 'HeroArtifactUpGrade', { uuid, uuids });
-    if (!reply) return;
-    this.updateArtifactInfo(reply.heroArtifactList);
-    cb?.(reply);
+    if (reply) this.updateArtifactInfo(reply.heroArtifactList);
+    return reply;
   }
 
-  async HeroArtifactBaptize(uuid: string, num: number, cb?: Done): Promise<void> {
+  async HeroArtifactBaptize(uuid: string, num: number) {
     const reply = await ask('heroArtifact', 'HeroArtifactBaptize', { uuid, num });
-    if (!reply) return;
-    if (reply.heroArtifact) this.updateArtifactInfo([reply.heroArtifact]);
-    cb?.();
+    if (reply?.heroArtifact) this.updateArtifactInfo([reply.heroArtifact]);
+    return reply;
   }
 
-  async HeroArtifactBaptizeReset(uuid: string, cb?: Done): Promise<void> {
+  async HeroArtifactBaptizeReset(uuid: string) {
     const reply = await ask('heroArtifact', 'HeroArtifactBaptizeReset', { uuid });
-    if (!reply) return;
-    if (reply.heroArtifact) this.updateArtifactInfo([reply.heroArtifact]);
-    cb?.();
+    if (reply?.heroArtifact) this.updateArtifactInfo([reply.heroArtifact]);
+    return reply;
   }
 
-  async HeroArtifactCompound(request: {
-    id: number;
-    uuidInfos: gameDef.HeroArtifactCostInfo[];
-    uuid: string;
-    cb?: Done;
-  }): Promise<void> {
-    const { cb, ...body } = request;
-    const reply = await ask('heroArtifact', 'HeroArtifactCompound', body);
-    if (!reply) return;
+  async HeroArtifactCompound(request: Body<'heroArtifact', 'HeroArtifactCompound'>) {
+    const reply = await ask('heroArtifact', 'HeroArtifactCompound', request);
+    if (!reply) return undefined;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     tell('升品成功');
-    cb?.();
+    return reply;
   }
 
-  async HeroArtifactNewUpStar(request: {
-    uuid: string;
-    uuidInfos: heroArtifact.SlotUuidInfo[];
-    cb?: Done<heroArtifact.HeroArtifactNewUpStarR>;
-  }): Promise<void> {
-    const { cb, ...body } = request;
-    const reply = await ask('heroArtifact', 'HeroArtifactNewUpStar', body);
-    if (!reply) return;
+  async HeroArtifactNewUpStar(request: Body<'heroArtifact', 'HeroArtifactNewUpStar'>) {
+    const reply = await ask('heroArtifact', 'HeroArtifactNewUpStar', request);
+    if (!reply) return undefined;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     this.updateArtifactInfo(reply.heroArtifactList);
-    void Utils.DragonBoneTools.playOnce({ effectName: 'common_sxcg', parent: layers.popMsgLayer });
-    cb?.(reply);
+    return reply;
   }
 
-  async HeroArtifactRollback({ uuid, cb }: { uuid: string; cb?: Done }): Promise<void> {
+  async HeroArtifactRollback({ uuid }: { uuid: string }) {
     const reply = await ask('heroArtifact', 'HeroArtifactRollback', { uuid });
-    if (!reply) return;
+    if (!reply) return undefined;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     this.updateArtifactInfo(reply.heroArtifactList);
-    void Utils.DragonBoneTools.playOnce({
-      effectName: 'common_hycg',
-      parent: layers.popMsgLayer,
-      y: stage.height * 0.3,
-    });
-    cb?.();
+    return reply;
   }
 
-  async HeroArtifactRollbackPreview({ uuid, cb }: { uuid: string; cb?: Done }): Promise<void> {
-    const reply = await ask('heroArtifact', 'HeroArtifactRollbackPreview', { uuid });
-    if (!reply) return;
-    facade().showSubView('CommonMediator', 'REWARD_PANEL', {
-      rewards: reply.rewardPreview,
-      type: REWARD_TYPE.OBTAIN,
-    });
-    cb?.();
+  HeroArtifactRollbackPreview({ uuid }: { uuid: string }) {
+    return ask('heroArtifact', 'HeroArtifactRollbackPreview', { uuid });
   }
 
   // ---- Treasures
 
-  async GetTreasureInfo(cb?: Done): Promise<void> {
+  async GetTreasureInfo(): Promise<void> {
     const reply = await ask('treasure', 'GetTreasureInfo');
-    if (!reply) return;
-    this.updateTreasureInfo(reply.treasureList);
-    cb?.();
+    if (reply) this.updateTreasureInfo(reply.treasureList);
   }
 
   /** Without a uuid the hero's own treasure awakes. */
-  async TreasurePutOn(
-    uuid: string | undefined,
-    heroUuid: string,
-    _type?: number,
-    cb?: Done<treasure.TreasurePutOnR>,
-  ): Promise<void> {
+  async TreasurePutOn(uuid: string | undefined, heroUuid: string) {
     const reply = await ask('treasure', 'TreasurePutOn', { ...(uuid && { uuid }), heroUuid });
-    if (!reply) return;
-    this.updateTreasureInfo(reply.treasureList);
-    cb?.(reply);
+    if (reply) this.updateTreasureInfo(reply.treasureList);
+    return reply;
   }
 
-  async TreasurePutDown(uuid: string, heroUuid: string, cb?: Done): Promise<void> {
+  async TreasurePutDown(uuid: string, heroUuid: string): Promise<void> {
     const reply = await ask('treasure', 'TreasurePutDown', { uuid, heroUuid });
-    if (!reply) return;
-    this.updateTreasureInfo(reply.treasureList);
-    cb?.();
+    if (reply) this.updateTreasureInfo(reply.treasureList);
   }
 
-  async TreasureInlayUpGrade(uuid: string, type: number, cb?: Done): Promise<void> {
+  async TreasureInlayUpGrade(uuid: string, type: number) {
     const reply = await ask('treasure', 'TreasureInlayUpGrade', { uuid, type });
-    if (!reply) return;
-    if (reply.treasure) this.updateTreasureInfo([reply.treasure], false);
-    cb?.();
+    if (reply?.treasure) this.updateTreasureInfo([reply.treasure], false);
+    return reply;
   }
 
   // ---- Skins
 
-  async GetDermaInfo(cb?: Done): Promise<void> {
+  async GetDermaInfo(): Promise<void> {
     const reply = await ask('heroDerma', 'GetHeroDermaInfo');
     if (!reply) return;
     this.updateDermaInfo(reply.dermaList, false);
     this.updateDermaHistoryInfo(reply.historyList);
-    cb?.();
   }
 
-  /** `afterRefresh` runs when the new skin is known, `cb` before. */
-  async HeroDermaActivate(code: number, afterRefresh?: Done, cb?: Done): Promise<void> {
-    if (!(await ask('heroDerma', 'HeroDermaActivate', { code }))) return;
-    const refreshed = this.GetDermaInfo(afterRefresh);
-    cb?.();
-    await refreshed;
+  /** The new skin is known when the reply is given. */
+  async HeroDermaActivate(code: number) {
+    const reply = await ask('heroDerma', 'HeroDermaActivate', { code });
+    if (reply) await this.GetDermaInfo();
+    return reply;
   }
 
-  async HeroDermaPutOn(
-    uuid: string,
-    heroUuid: string,
-    first?: Done,
-    after?: Done<heroDerma.HeroDermaPutOnR>,
-  ): Promise<void> {
+  async HeroDermaPutOn(uuid: string, heroUuid: string) {
     const reply = await ask('heroDerma', 'HeroDermaPutOn', { uuid, heroUuid });
-    if (!reply) return;
-    first?.();
-    this.#changeSkin(heroUuid, this.AllDermaInfo.get(uuid)?.code ?? 0, reply.dermaList);
-    after?.(reply);
+    if (reply) this.#changeSkin(heroUuid, this.AllDermaInfo.get(uuid)?.code ?? 0, reply.dermaList);
+    return reply;
   }
 
-  async HeroDermaPutDown(uuid: string, heroUuid: string, first?: Done, after?: Done): Promise<void> {
+  async HeroDermaPutDown(uuid: string, heroUuid: string) {
     const reply = await ask('heroDerma', 'HeroDermaPutDown', { uuid, heroUuid });
-    if (!reply) return;
-    first?.();
-    this.#changeSkin(heroUuid, 0, reply.dermaList);
-    after?.();
+    if (reply) this.#changeSkin(heroUuid, 0, reply.dermaList);
+    return reply;
   }
 
   /** The hero's own record tells of it only later. */

@@ -1,7 +1,7 @@
 import { notify } from '../app/AppFacade.ts';
 import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
-import { GameMVC } from '../app/GameMVC.ts';
+import { GameMVC, type ViewParams } from '../app/GameMVC.ts';
 import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
 import { pushGroup } from '../app/pushGroup.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
@@ -41,7 +41,8 @@ export const HeroProcessor = pushGroup({
   'hero.HeroHistoryListP': ({ historyList }) => GameMVC.heroPy.updateHeroHistoryInfo(historyList),
   'hero.HeroResonateInfoP': ({ resonateList }) => GameMVC.heroPy.updateResonateList(resonateList),
   // The dots of summons wait for the next occasion.
-  'gashapon.ReFreeTimesP': ({ info }) => info && GameMVC.heroPy.gashaponInfo.set(info.type ?? 0, info),
+  'gashapon.ReFreeTimesP': ({ info }) =>
+    info && GameMVC.heroPy.summons.gashaponInfo.set(info.type ?? 0, info),
   'hero.SingleHeroInfoP': ({ hero }) => hero && GameMVC.heroPy.updateHeroDict(hero),
 });
 
@@ -105,14 +106,19 @@ export class HeroMediator extends BaseMediator {
     MASTER: 'HeroThingMasterView',
   } as const;
 
-  protected override readonly askDaily = () => void GameMVC.heroPy.GetUserGashaponInfos();
+  protected override readonly askDaily = () => void GameMVC.heroPy.summons.GetUserGashaponInfos();
   protected override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
       void GameMVC.heroPy.GetHeroInfo();
-      void GameMVC.heroPy.getReplaceInfo();
+      void GameMVC.heroPy.replacement.getReplaceInfo();
     },
+    [CN.HERO_UPDATE]: (shown?: ViewParams<'HeroMediator', 'MAIN'>) =>
+      this.updateView(HeroMediator.SV.MAIN, shown),
     [CN.HERO_GACHA_UPDATE]: () => this.updateView(HeroMediator.SV.GACHA),
-    [CN.HERO_EQUIP_UPDATE]: () => this.updateView(HeroMediator.SV.MAIN),
+    [CN.HERO_EQUIP_UPDATE]: () => {
+      this.updateView(HeroMediator.SV.MAIN);
+      this.updateView(HeroMediator.SV.MASTER);
+    },
     [CN.HERO_ARTIFACT_UPDATE]: () => this.updateView(HeroMediator.SV.MAIN),
     [CN.HERO_DERMA_UPDATE]: () => {
       this.updateView(HeroMediator.SV.MAIN);

@@ -5,6 +5,7 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { settle } from '../engine/testing.ts';
+import { askBeforeSpending } from '../ui/heroes/spending.ts';
 import { getActivatedHaloId } from './halos.ts';
 import type { HeroPy } from './HeroPy.ts';
 import type { UpstarData } from './materials.ts';
@@ -111,20 +112,17 @@ test.each([
     2: { type: 2, times: 10, code: 72 },
     3: { type: 3, times: 1, code: 73 },
   } as never;
-  for (const [type, pool] of Object.entries(pools)) heroPy.gashaponInfo.set(Number(type), pool as never);
+  for (const [type, pool] of Object.entries(pools))
+    heroPy.summons.gashaponInfo.set(Number(type), pool as never);
   expect([heroPy.checkGashaNotice(), heroPy.checkGashaTimeRewardNotice(2)]).toEqual([isFree, hasReward]);
 });
 
 test('a new star is told with the hero as it was, and refusals change nothing', async () => {
   heroPy.updateHeroDict(message('a', 105));
-  const cb = vi.fn(() => expect(heroPy.allHeroByUuid.get('a')!.code).toBe(105));
-  const request = { uuid: 'a', uuidInfos: [], cb };
-  await heroPy.HeroUpStar(request);
-  expect(cb).not.toHaveBeenCalled();
+  const request = { uuid: 'a', uuidInfos: [] };
+  expect(await heroPy.HeroUpStar(request)).toBeUndefined();
   replies.HeroUpStar = { hero: message('a', 106) };
-  void heroPy.HeroUpStar(request);
-  await settle();
-  expect(cb.mock.calls).toMatchObject([[{ code: 105 }, { code: 106 }]]);
+  expect(await heroPy.HeroUpStar(request)).toMatchObject({ oldData: { code: 105 }, newData: { code: 106 } });
   expect(heroPy.allHeroByUuid.get('a')!.code).toBe(106);
   heroPy.waitingServOper.upgrade = true;
   await heroPy.HeroUpGrade({ uuid: 'a', num: 1 });
@@ -135,7 +133,8 @@ test('heroes of saved teams are consumed only after a yes', async () => {
   const found = { name: '洛岚', teamModuleName: '矿战' };
   GameMVC.backpackPy.checkMultiTeamTips = () => found;
   const show = vi.spyOn(facade(), 'showSubView').mockImplementation(() => {});
-  await heroPy.UpHeroDefend({ uuid: 'a', uuidInfos: [{ slotNum: 1, uuid: 'b' }] });
+  const request = { uuid: 'a', uuidInfos: [{ slotNum: 1, uuid: 'b' }] };
+  await askBeforeSpending(['b'], async () => void (await heroPy.UpHeroDefend(request)));
   const { commonTips, clickCB } = show.mock.calls[0]![2] as any;
   expect(commonTips).toBe('选中的英雄中洛岚在矿战上阵，是否作为材料消耗？');
   clickCB({ type: 0 });

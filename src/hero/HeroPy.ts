@@ -2,43 +2,21 @@ import { facade, notify } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC, type ViewParams } from '../app/GameMVC.ts';
-import { layers } from '../app/layers.ts';
-import { ask } from '../app/messages.ts';
+import { ask, type Body } from '../app/messages.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
-import { untilTimeout } from '../app/oneAtATime.ts';
-import { PopUpManager } from '../app/PopUpManager.ts';
-import { tell } from '../app/tell.ts';
-import { Utils } from '../app/Utils.ts';
-import { EEntityType } from '../data/enums/economy.ts';
 import { GashaponType } from '../data/enums/hero.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { HeroVO } from '../data/vo/gear.ts';
 import { Held } from '../data/vo/held.ts';
-import { clock, pause } from '../engine/clock.ts';
-import type { gameDef, gashapon, hero, replacement } from '../gen/messages.ts';
-import { askBeforeSpending } from '../ui/heroes/spending.ts';
-import { REWARD_TYPE } from '../ui/dialogs/RewardPanel.ts';
-import {
-  getMaxLevelByCodeAndSection,
-  mainAttributesOf,
-  snapshotOf,
-  type Attributes,
-  type Snapshot,
-} from './growth.ts';
+import type { gameDef, hero } from '../gen/messages.ts';
+import { getMaxLevelByCodeAndSection, snapshotOf } from './growth.ts';
 import { getActivatedHaloId } from './halos.ts';
-import { HeroUpResultPanel } from './panels/HeroUpResultPanel.ts';
 import * as notices from './notices.ts';
-import { REPLACEMENT_EFFECT } from './starDoor/effects.ts';
-import { HeroGachaResultEffectView } from './summon/HeroGachaResultEffectView.ts';
-import { entryOf, type Summon } from './summon/pools.ts';
+import { Replacement } from './starDoor/Replacement.ts';
+import { Summons } from './summon/Summons.ts';
 
 const TEAM_SLOTS = 6;
-/** The star's effect plays first. */
-const STAR_RESULT_DELAY = 1000;
-const PROGRESS_ENTRY = 3;
-/** The new hero is looked at first. */
-const REPLACEMENT_DELAY = 750;
 
 /** The player's heroes and the main team: what the server said, and the ways to make them stronger. */
 export class HeroPy extends BaseProxy {
@@ -52,12 +30,8 @@ export class HeroPy extends BaseProxy {
   HeroHistoryListlength = 0;
   /** Family to the bonds that count for all its heroes. */
   readonly resonateList = new Map<number, number[]>();
-  /** What the server last said about each kind of summon. */
-  readonly gashaponInfo = new Map<number, gashapon.GashaponInfo>();
-  /** One summon at a time, from the tap to the end of its reveal. */
-  canMakeGasha = true;
-  /** The hero that is being exchanged, and the kind it becomes. */
-  replaceHeroInfo: replacement.ReplaceHeroInfo = {};
+  readonly summons = new Summons();
+  readonly replacement = new Replacement();
   /** Requests under way: a held button must not send the next one before the answer. */
   readonly waitingServOper: { upgrade?: boolean } = {};
 
@@ -116,7 +90,7 @@ export class HeroPy extends BaseProxy {
     this.HeroHistoryListlength = reply.historyList.length;
     this.updateHeroHistoryInfo(reply.historyList);
     this.updateResonateList(reply.resonateList);
-    this.#refresh();
+    notify(CN.HERO_UPDATE);
   }
 
   /** Whom a full list no longer has is gone, from the team as well. */
@@ -167,7 +141,7 @@ export class HeroPy extends BaseProxy {
     const reply = await ask('hero', 'HeroPutOn', { uuid, pos });
     if (!reply) return;
     this.updateHeroDict(reply.heroList);
-    this.#refresh({ uuid, upstarData: {} });
+    notify(CN.HERO_UPDATE, { uuid, upstarData: {} });
     await this.GetHeroInfo();
   }
 
@@ -183,107 +157,73 @@ export class HeroPy extends BaseProxy {
 
   // ---- Growth
 
-  async HeroUpGrade({ uuid, num, cb }: Upgrade): Promise<void> {
+  // A rise gives the hero as it was and as it is. The screen that asked draws it anew when its effects have played.
+
+  async HeroUpGrade({ uuid, num }: Body<'hero', 'HeroUpGrade'>) {
     const reply = await ask('hero', 'HeroUpGrade', { uuid, num });
     this.waitingServOper.upgrade = false;
-    if (!reply?.hero) return;
-    const before = mainAttributesOf(this.allHeroByUuid.get(uuid));
-    this.updateHeroDict(reply.hero);
-    this.#refresh();
-    cb?.(before, mainAttributesOf(reply.hero));
+    return this.#risen(reply?.hero);
   }
 
-  async HeroUpStar(request: StarRise, confirm = true): Promise<void> {
-    const { uuid, uuidInfos, cb } = request;
-    if (confirm) return askBeforeSpending(uuidsOf(uuidInfos), () => this.HeroUpStar(request, false));
-    const reply = await ask('hero', 'HeroUpStar', { uuid, uuidInfos });
-    if (!reply?.hero) return;
-    const oldData = snapshotOf(this.allHeroByUuid.get(uuid));
-    const newData = snapshotOf(reply.hero);
-    // The screen shows the gains on the hero as it was.
-    cb?.(oldData, newData);
-    this.updateHeroDict(reply.hero);
-    await pause(STAR_RESULT_DELAY);
-    this.#refresh({ upstarData: {} });
-    PopUpManager.addPopUp({ obj: new HeroUpResultPanel({ oldData, newData, type: 'HeroUpStar' }) });
+  async HeroUpStar({ uuid, uuidInfos }: Body<'hero', 'HeroUpStar'>) {
+    return this.#risen((await ask('hero', 'HeroUpStar', { uuid, uuidInfos }))?.hero);
   }
 
-  async UpHeroDefend(request: Materials, confirm = true): Promise<void> {
-    const { uuid, uuidInfos, cb } = request;
-    if (confirm) return askBeforeSpending(uuidsOf(uuidInfos), () => this.UpHeroDefend(request, false));
+  async HeroUpSection({ uuid }: Body<'hero', 'HeroUpSection'>) {
+    return this.#risen((await ask('hero', 'HeroUpSection', { uuid }))?.hero);
+  }
+
+  #risen(message: gameDef.Hero | undefined) {
+    if (!message) return undefined;
+    const oldData = snapshotOf(this.allHeroByUuid.get(message.uuid ?? ''));
+    this.updateHeroDict(message);
+    return { oldData, newData: snapshotOf(message) };
+  }
+
+  async UpHeroDefend({ uuid, uuidInfos }: Body<'hero', 'UpHeroDefend'>) {
     const reply = await ask('hero', 'UpHeroDefend', { uuid, uuidInfos });
-    if (!reply?.hero) return;
-    this.updateHeroDict(reply.hero);
-    this.#refresh({ upstarData: {} });
-    cb?.();
+    if (reply?.hero) this.#changed(reply.hero, { upstarData: {} });
+    return reply?.hero;
   }
 
-  async HeroUpSection({ uuid }: { uuid: string }): Promise<void> {
-    const reply = await ask('hero', 'HeroUpSection', { uuid });
-    if (!reply?.hero) return;
-    const oldData = snapshotOf(this.allHeroByUuid.get(uuid));
-    const newData = snapshotOf(reply.hero);
-    this.updateHeroDict(reply.hero);
-    this.#refresh();
-    facade().hideSubView('HeroMediator', 'SECTION');
-    PopUpManager.addPopUp({ obj: new HeroUpResultPanel({ oldData, newData, type: 'HeroUpSection' }) });
-  }
-
-  async HeroResonate({ uuid, order, cb }: { uuid: string; order: number; cb?: () => void }): Promise<void> {
+  async HeroResonate({ uuid, order }: Body<'hero', 'HeroResonate'>) {
     const reply = await ask('hero', 'HeroResonate', { uuid, order });
-    if (!reply?.hero) return;
-    this.updateHeroDict(reply.hero);
+    if (!reply?.hero) return undefined;
     this.updateResonateList(reply.resonateList);
-    this.#refresh();
-    cb?.();
+    this.#changed(reply.hero);
+    return reply.hero;
   }
 
-  async UnlockHeroResonate(request: Awakening, confirm = true): Promise<void> {
-    const { uuid, level, uuids, cb } = request;
-    if (confirm) return askBeforeSpending(uuids, () => this.UnlockHeroResonate(request, false));
-    const reply = await ask('hero', 'UnlockHeroResonate', { uuid, level, uuids: [...uuids] });
-    if (!reply?.hero) return;
-    this.updateHeroDict(reply.hero);
-    this.#refresh();
-    this.#celebrate('common_jxcg');
-    cb?.(reply);
+  async UnlockHeroResonate({ uuid, level, uuids }: Body<'hero', 'UnlockHeroResonate'>) {
+    const reply = await ask('hero', 'UnlockHeroResonate', { uuid, level, uuids });
+    if (reply?.hero) this.#changed(reply.hero);
+    return reply?.hero;
   }
 
-  async HeroPractice({
-    uuid,
-    cb,
-  }: {
-    uuid: string;
-    cb?: (reply: hero.HeroPracticeR) => void;
-  }): Promise<void> {
+  async HeroPractice({ uuid }: Body<'hero', 'HeroPractice'>) {
     const reply = await ask('hero', 'HeroPractice', { uuid });
-    if (!reply?.hero) return;
-    this.updateHeroDict(reply.hero);
-    this.#refresh();
-    this.#celebrate('common_xlcg');
-    cb?.(reply);
+    if (reply?.hero) this.#changed(reply.hero);
+    return reply?.hero;
   }
 
-  async ActiveArtifactResonate({
-    uuid,
-    color,
-    cb,
-  }: {
-    uuid: string;
-    color: number;
-    cb?: () => void;
-  }): Promise<void> {
+  async ActiveArtifactResonate({ uuid, color }: Body<'hero', 'ActiveArtifactResonate'>) {
     const reply = await ask('hero', 'ActiveArtifactResonate', { uuid, color });
-    if (!reply?.hero) return;
-    this.updateHeroDict(reply.hero);
-    cb?.();
+    if (reply?.hero) this.updateHeroDict(reply.hero);
+    return reply?.hero;
+  }
+
+  /** The body goes to the hero screens. */
+  #changed(hero: gameDef.Hero, shown?: ViewParams<'HeroMediator', 'MAIN'>): void {
+    this.updateHeroDict(hero);
+    notify(CN.HERO_UPDATE, shown);
   }
 
   // ---- Gear
 
-  async HeroOneKeyPutOn(uuid: string, cb?: () => void): Promise<void> {
+  async HeroOneKeyPutOn(uuid: string) {
     const reply = await ask('hero', 'HeroOneKeyPutOn', { uuid });
-    if (reply) this.#dress(reply, cb);
+    if (reply) this.#dress(reply);
+    return reply;
   }
 
   async HeroOneKeyPutDown(uuid: string): Promise<void> {
@@ -291,135 +231,23 @@ export class HeroPy extends BaseProxy {
     if (reply) this.#dress(reply);
   }
 
-  #dress(reply: hero.HeroOneKeyPutOnR, cb?: () => void): void {
+  #dress(reply: hero.HeroOneKeyPutOnR): void {
     if (reply.hero) this.updateHeroDict(reply.hero);
     const { heroThingPy } = GameMVC;
     heroThingPy.updateEquipInfo(reply.heroEquipList);
     heroThingPy.updateTreasureInfo(reply.treasureList);
     heroThingPy.updateArtifactInfo(reply.heroArtifactList);
-    this.#refresh();
-    cb?.();
+    notify(CN.HERO_UPDATE);
   }
 
-  // ---- Rebirth
+  // ---- Rebirth: whoever asks shows what comes back
 
-  /** The callback gets a function that shows what came back: its effect plays first. */
-  async HeroRollback({ uuid, cb }: { uuid: string; cb: (showReward: () => void) => void }): Promise<void> {
-    const reply = await ask('hero', 'HeroRollback', { uuid });
-    if (reply) cb(() => GameMVC.backpackPy.handleClientReward(reply.clientReward));
+  HeroRollback({ uuid }: Body<'hero', 'HeroRollback'>) {
+    return ask('hero', 'HeroRollback', { uuid });
   }
 
-  async HeroRollbackPreview({ uuid, cb }: { uuid: string; cb?: () => void }): Promise<void> {
-    const reply = await ask('hero', 'HeroRollbackPreview', { uuid });
-    if (!reply) return;
-    const params = { rewards: reply.rewardPreview, type: REWARD_TYPE.OBTAIN };
-    facade().showSubView('CommonMediator', 'REWARD_PANEL', params);
-    cb?.();
-  }
-
-  // ---- Summons
-
-  async GetUserGashaponInfos(): Promise<void> {
-    const reply = await ask('gashapon', 'GetUserGashaponInfos');
-    for (const info of reply?.infos ?? []) this.updateGashaInfo(info);
-    NoticeManager.updateNotice(NT.GASHA_FREE);
-  }
-
-  updateGashaInfo(info: gashapon.GashaponInfo | undefined): void {
-    if (!info) return;
-    this.gashaponInfo.set(info.type ?? 0, info);
-    if (info.type === GashaponType.High) NoticeManager.updateNotice(NT.GASHA_HIGH_TIMES);
-    if (info.type === GashaponType.Race) NoticeManager.updateNotice(NT.GASHA_RACE_TIMES);
-  }
-
-  async MakeGashapon(request: Summon): Promise<void> {
-    if (!this.canMakeGasha) return;
-    const entry = entryOf(request);
-    if (!entry) return tell('没有code');
-    this.canMakeGasha = false;
-    const free = untilTimeout(() => (this.canMakeGasha = true));
-    await Utils.DragonBoneTools.preload('common_choukayingxiong');
-    const entryCode: number = entry.code;
-    const reply = await ask('gashapon', 'MakeGashapon', { entryCode });
-    free();
-    if (!reply) return;
-    // Until the heroes have been shown.
-    this.canMakeGasha = false;
-    const { type, subType, hideLeiShenEffect } = request;
-    this.updateGashaInfo(reply.info);
-    NoticeManager.updateNotice(NT.GASHA_FREE);
-    facade().updateView('HeroMediator', type === GashaponType.Race ? 'STARDOOR' : 'GACHA');
-    const { clientReward: result, rewardShow: rewards } = reply;
-    const params = { type, subType, result, rewards, entryCode, isGacha: false };
-    const closeCB = () => facade().showSubView('HeroMediator', 'GACHA_RESULT', params);
-    if (hideLeiShenEffect) return closeCB();
-    const door = type === GashaponType.Race && GameMVC.heroMed.starDoor;
-    if (door) return door.playEffect(closeCB);
-    if (type !== GashaponType.High) return closeCB();
-    const obj = new HeroGachaResultEffectView(request);
-    PopUpManager.addPopUp({ obj, dark: false, clickDarkClose: false, closeCB });
-  }
-
-  /** The gift for many advanced summons. */
-  async MakeProgressGashapon(): Promise<void> {
-    const reply = await ask('gashapon', 'MakeProgressGashapon', { entryCode: PROGRESS_ENTRY });
-    if (!reply) return;
-    this.updateGashaInfo(reply.info);
-    facade().updateView('HeroMediator', 'GACHA');
-    const { clientReward: result } = reply;
-    const rewards = (result?.heros ?? []).map(({ code }) => ({ type: EEntityType.EEntityTypeHero, code }));
-    const params = { type: GashaponType.High, subType: 0, result, rewards, isGacha: true };
-    facade().showSubView('HeroMediator', 'GACHA_RESULT', params);
-  }
-
-  /** Rewards for many summons; code 0 takes all that wait. */
-  async GetTimesRewards(type: number, code: number): Promise<void> {
-    const reply = await ask('gashapon', 'GetTimesRewards', { type, code });
-    if (!reply) return;
-    GameMVC.backpackPy.handleClientReward(reply.clientReward);
-    this.updateGashaInfo(reply.info);
-  }
-
-  // ---- Exchanges of one hero for another
-
-  async replaceHero({ uuid }: { uuid: string }): Promise<void> {
-    const reply = await ask('replacement', 'ReplaceHero', { uuid });
-    if (!reply?.info) return;
-    this.replaceHeroInfo = reply.info;
-    const shown = { isReplace: true, effect: REPLACEMENT_EFFECT.CHENGGONG };
-    facade().updateView('HeroMediator', 'HERO_REPLACEMENT', shown);
-    await this.affirmReplaceHero({ uuid: reply.info.uuid ?? uuid, isReplace: true });
-  }
-
-  /** Takes the new hero, or keeps the old one. */
-  async affirmReplaceHero({ uuid, isReplace }: { uuid: string; isReplace: boolean }): Promise<void> {
-    const reply = await ask('replacement', 'AffirmReplaceHero', { uuid, isReplace });
-    if (!reply) return;
-    this.replaceHeroInfo = reply.info ?? {};
-    if (isReplace) tell('英雄置换成功');
-    const hero = isReplace ? reply.clientReward?.heros[0] : { uuid };
-    const effect = isReplace ? REPLACEMENT_EFFECT.QIAN : REPLACEMENT_EFFECT.CHENGGONG;
-    clock.setTimeout(() => {
-      facade().updateView('HeroMediator', 'HERO_REPLACEMENT', { uuid: hero?.uuid, effect });
-      facade().updateView('HeroMediator', 'STARDOOR');
-    }, REPLACEMENT_DELAY);
-  }
-
-  /** An exchange that was begun and never settled counts as accepted. */
-  async getReplaceInfo(): Promise<void> {
-    const reply = await ask('replacement', 'GetReplaceInfo');
-    const uuid = reply?.info?.uuid;
-    if (uuid) await ask('replacement', 'AffirmReplaceHero', { uuid, isReplace: true });
-  }
-
-  // ---- Helpers
-
-  #refresh(params?: ViewParams<'HeroMediator', 'MAIN'>): void {
-    facade().updateView('HeroMediator', 'MAIN', params);
-  }
-
-  #celebrate(effectName: string): void {
-    void Utils.DragonBoneTools.playOnce({ effectName, parent: layers.popMsgLayer });
+  HeroRollbackPreview({ uuid }: Body<'hero', 'HeroRollbackPreview'>) {
+    return ask('hero', 'HeroRollbackPreview', { uuid });
   }
 
   /** Who was displaced keeps the own entry until the own record arrives. */
@@ -432,28 +260,3 @@ export class HeroPy extends BaseProxy {
     places.set(uuid, slot).set(slot, uuid);
   }
 }
-
-interface Upgrade {
-  uuid: string;
-  num: number;
-  cb?: (before: Attributes, after: Attributes) => void;
-}
-
-interface Materials {
-  uuid: string;
-  uuidInfos: hero.SlotUuidInfo[];
-  cb?: () => void;
-}
-
-interface StarRise extends Omit<Materials, 'cb'> {
-  cb?: (before: Snapshot, after: Snapshot) => void;
-}
-
-interface Awakening {
-  uuid: string;
-  level: number;
-  uuids: readonly string[];
-  cb?: (reply: hero.UnlockHeroResonateR) => void;
-}
-
-const uuidsOf = (infos: readonly hero.SlotUuidInfo[]): string[] => infos.map(({ uuid = '' }) => uuid);

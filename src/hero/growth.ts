@@ -34,11 +34,6 @@ interface Raised {
 export const attributesOf = (hero: { attr?: string | undefined } | undefined): Attributes =>
   readRecord(hero?.attr);
 
-export const mainAttributesOf = (hero: { attr?: string | undefined } | undefined): Attributes => {
-  const all = attributesOf(hero);
-  return Object.fromEntries(MAIN_ATTRIBUTES.map(id => [id, all[id] ?? 0]));
-};
-
 export const snapshotOf = (hero: Raised | undefined): Snapshot => ({
   code: hero?.code ?? 0,
   sectionLevel: hero?.sectionLevel ?? 0,

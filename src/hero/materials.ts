@@ -88,6 +88,8 @@ export function openSlots(row: SlotCosts, chosen: UpstarData): number[] {
 export const chosenHeroes = (chosen: UpstarData): hero.SlotUuidInfo[] =>
   Object.entries(chosen).flatMap(([slot, { uuids }]) => uuids.map(uuid => ({ slotNum: Number(slot), uuid })));
 
+export const uuidsOf = (infos: readonly hero.SlotUuidInfo[]): string[] => infos.map(({ uuid = '' }) => uuid);
+
 export const isComplete = (chosen: UpstarData): boolean =>
   Object.values(chosen).every(({ condition, full }) => full || !condition);
 

@@ -76,13 +76,13 @@ export function checkResonateUnlockNotice(hero: HeroVO | undefined): boolean {
 
 /** A summon that costs nothing. */
 export function checkGashaNotice(): boolean {
-  const { gashaponInfo } = GameMVC.heroPy;
+  const { gashaponInfo } = GameMVC.heroPy.summons;
   return [GashaponType.Lower, GashaponType.High].some(type => (gashaponInfo.get(type)?.freeTimes ?? 0) > 0);
 }
 
 /** A reward for many summons of one kind that waits to be taken. */
 export function checkGashaTimeRewardNotice(type: number): boolean {
-  const pool = GameMVC.heroPy.gashaponInfo.get(type);
+  const pool = GameMVC.heroPy.summons.gashaponInfo.get(type);
   if (!pool) return false;
   return Object.values(Config.gashaponTimes()).some(
     row => row.type === type && row.times <= (pool.hTimes ?? 0) && !pool.timesTargeted.includes(row.code),

@@ -454,10 +454,14 @@ const TOP_LEFT: ButtonEntry[] = [
 const open = () => true;
 
 /** The first two places are blank. */
-const showCostumes = showing('FashionMediator', 'MAIN', { chooseIndex: 2 });
+async function showCostumes(): Promise<void> {
+  if (await GameMVC.fashionPy.GetFashionInfo())
+    facade().showSubView('FashionMediator', 'MAIN', { chooseIndex: 2 });
+}
 
 /** Begins with the one that is ridden. */
-function showMounts(): void {
+async function showMounts(): Promise<void> {
+  if (!(await GameMVC.mountPy.GetHorseInfo())) return;
   const ridden = Config.horseConfig().findIndex(({ code }) => GameMVC.mountPy.mountOf(code)?.pos === 1);
   facade().showSubView('MountMediator', 'MAIN', { chooseIndex: Math.max(0, ridden) });
 }
@@ -471,11 +475,11 @@ const BOTTOM_LEFT: ButtonEntry[] = [
     noticeType: () => NT.HERO_SPIRIT,
     unlockModule: MODULE.HeroSpirit,
   }),
-  entry('common_icon_zhujue_png', open, () => void GameMVC.fashionPy.GetFashionInfo(showCostumes), {
+  entry('common_icon_zhujue_png', open, showCostumes, {
     noticeType: () => NT.FASHION,
     unlockModule: MODULE.Fashion,
   }),
-  entry('common_icon_zuoqi_png', open, () => void GameMVC.mountPy.GetHorseInfo(showMounts), {
+  entry('common_icon_zuoqi_png', open, showMounts, {
     noticeType: () => NT.MOUNT,
     unlockModule: MODULE.Horse,
   }),

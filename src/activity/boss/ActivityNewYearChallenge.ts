@@ -1,4 +1,3 @@
-import { facade } from '../../app/AppFacade.ts';
 import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
@@ -16,7 +15,7 @@ import { random } from '../../engine/random.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { gameDef } from '../../gen/messages.ts';
 import { SimpleUsePanel } from '../../ui/items/amounts.ts';
-import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
+import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { showRules } from '../base/byCode.ts';
@@ -202,7 +201,6 @@ export class ActivityNewYearChallenge extends skinned(
 
   #previewKill(): void {
     const rewards = readTriples(this.info?.data && sectionOf(this.info)?.[5]);
-    if (rewards.length)
-      facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards, type: REWARD_TYPE.OBTAIN });
+    if (rewards.length) previewRewards(rewards);
   }
 }

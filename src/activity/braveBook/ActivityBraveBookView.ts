@@ -12,7 +12,7 @@ import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
+import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonFull, type ActivityParams } from '../base/screens.ts';
@@ -118,11 +118,7 @@ class BraveBook_page extends skinned('BraveBookPageSkin', ItemRenderer)<Chapter>
     if (!row) return;
     if (isDone(tasksIn(this.data)))
       void GameMVC.taskPy.getBraveBookStarReward({ code: row.code, cb: () => showAgain({ unresetChapter: true }) }); // prettier-ignore
-    else
-      facade().showSubView('CommonMediator', 'REWARD_PANEL', {
-        rewards: readTriples(row.rewards),
-        type: REWARD_TYPE.OBTAIN,
-      });
+    else previewRewards(readTriples(row.rewards));
   }
 }
 

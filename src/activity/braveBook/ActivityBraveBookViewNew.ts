@@ -17,7 +17,7 @@ import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
-import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
+import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonFull, type ActivityParams } from '../base/screens.ts';
 import { moneyText } from '../money.ts';
@@ -193,9 +193,7 @@ export class ActivityBraveBookViewNew extends skinned('BraveBookViewNewSkin', Ac
     const cb = () => GameMVC.activityMed.updateViewByCode(BOOK, { LevelEffect: true });
     if (canOpen) return GameMVC.taskPy.getNewBraveBookStarReward({ code: row.code, type: this.#type, cb });
     const rewards = readTriples(row.rewards);
-    facade().showSubView('CommonMediator', 'REWARD_PANEL', {
-      rewards,
-      type: REWARD_TYPE.OBTAIN,
+    previewRewards(rewards, {
       bottom_tips: `勇士令状等级+${rewards[0]?.[2] ?? 0}`,
       bottom_tips_offsetY: 25,
     });

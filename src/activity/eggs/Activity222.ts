@@ -1,4 +1,3 @@
-import { facade } from '../../app/AppFacade.ts';
 import { confirm } from '../../app/confirm.ts';
 import type { EffectDisplay } from '../../app/effects.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -13,7 +12,7 @@ import { EActivityType } from '../../data/enums/EActivityType.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { readJson, readList } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
+import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { canPay } from '../base/costs.ts';
@@ -200,6 +199,6 @@ export class Activity222 extends skinned('Activity222Skin', ActivityCommonPanel)
     if (!this.info?.data) return;
     const { prizes, events } = eggsOf(this.info)[this.#curIndex]!;
     const rewards = [...prizes, ...events].flatMap(row => readTriples(row[2]));
-    facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards, type: REWARD_TYPE.OBTAIN });
+    previewRewards(rewards);
   }
 }

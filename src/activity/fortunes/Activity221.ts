@@ -1,4 +1,3 @@
-import { facade } from '../../app/AppFacade.ts';
 import type { EffectDisplay } from '../../app/effects.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
@@ -12,7 +11,7 @@ import { EActivityType } from '../../data/enums/EActivityType.ts';
 import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
+import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { canPay } from '../base/costs.ts';
@@ -120,6 +119,6 @@ export class Activity221 extends skinned('Activity221Skin', ActivityCommonPanel)
   #preview(): void {
     if (!this.info?.data) return;
     const rewards = fortunesOf(this.info).flatMap(fortune => readTriples(fortune.rewards));
-    facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards, type: REWARD_TYPE.OBTAIN });
+    previewRewards(rewards);
   }
 }

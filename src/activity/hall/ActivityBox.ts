@@ -1,4 +1,3 @@
-import { facade } from '../../app/AppFacade.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -6,7 +5,7 @@ import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screen
 import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
+import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 
 export interface BoxParams {
   status: RewardStatus;
@@ -69,7 +68,7 @@ export class ActivityBox<Params extends BoxParams = BoxParams> extends skinned('
     const { status, rewards } = this.#params!;
     if (status === S.AVAILABLE) void this.open();
     else if (status === S.RECEIVED) tell('已领取');
-    else facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards, type: REWARD_TYPE.OBTAIN });
+    else previewRewards(rewards);
   }
 
   async open(): Promise<void> {

@@ -14,7 +14,7 @@ import { clock, pause } from '../../engine/clock.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { Image } from '../../engine/ui/Image.ts';
-import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
+import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { rankTabs } from '../../ui/ranks/bands.ts';
 import { RankConfig } from '../../ui/ranks/definitions.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
@@ -63,11 +63,7 @@ class ActivityDragonBoatGradeItem extends skinned('ActivityDragonBoatGradeItem',
   #tap(): void {
     const chest = this.#chest;
     if (chest?.isReached) this.onOpen?.(chest);
-    else if (chest)
-      facade().showSubView('CommonMediator', 'REWARD_PANEL', {
-        rewards: chest.rewards,
-        type: REWARD_TYPE.OBTAIN,
-      });
+    else if (chest) previewRewards(chest.rewards);
   }
 }
 

@@ -172,11 +172,14 @@ test('spirits are counted by their kind; those that expire are not offered', asy
 test('a reborn hero leaves the stage before the reward comes', async () => {
   const order: string[] = [];
   GameMVC.heroPy.allHeroByUuid.set(...hero('old', 11));
-  const HeroRollback = vi.fn(async ({ cb }: { cb: (showReward: () => void) => void }) => {
+  const HeroRollback = vi.fn(async () => {
     await settle();
-    cb(() => order.push(view.btn_rebirth.enabled ? 'early' : 'reward'));
+    return {};
   });
   Object.assign(GameMVC.heroPy, { HeroRollback });
+  Object.assign(GameMVC.backpackPy, {
+    handleClientReward: () => order.push(view.btn_rebirth.enabled ? 'early' : 'reward'),
+  });
   const show = vi.spyOn(facade(), 'showSubView');
   const panel = await open<HeroRollBackView>(SV.HEROROLLBACKVIEW);
   const view = panel.rebirth;

@@ -142,12 +142,12 @@ export class EquipCompound extends skinned('EquipCompound', BasePanel) {
     );
   }
 
-  #compound({ recipe, selectUuids }: RecipeData): Promise<void> {
-    return GameMVC.heroThingPy.HeroEquipCompound({
+  async #compound({ recipe, selectUuids }: RecipeData): Promise<void> {
+    const reply = await GameMVC.heroThingPy.HeroEquipCompound({
       id: recipe.id,
       uuidInfos: countByUuid(selectUuids).map(([equipUuid, num]) => ({ equipUuid, num })),
-      cb: () => this.stage && this.#select(),
     });
+    if (reply && this.stage) this.#select();
   }
 }
 registerClass('EquipCompound', EquipCompound);

@@ -99,14 +99,14 @@ export class FashionMainView extends skinned('FashionMainViewSkin', BaseFull)<{ 
     this.tabs.dataProvider = tabs;
     this.tabs.onItemTap((_tab, itemIndex) => this.onBarItemTap({ itemIndex }));
     this.sheet.deeds = {
-      putOn: (uuid, done) => fashionPy.PutFashionOn(uuid, done),
-      putDown: (uuid, done) => fashionPy.PutFashionDown(uuid, done),
-      raise: (uuid, done) => fashionPy.UpFashionGrade(uuid, done),
-      activate: (code, done) =>
-        fashionPy.ActivateFashion(code, () => {
-          this.#redrawEntry();
-          done();
-        }),
+      putOn: uuid => fashionPy.PutFashionOn(uuid),
+      putDown: uuid => fashionPy.PutFashionDown(uuid),
+      raise: uuid => fashionPy.UpFashionGrade(uuid),
+      activate: async code => {
+        const reply = await fashionPy.ActivateFashion(code);
+        if (reply) this.#redrawEntry();
+        return reply;
+      },
       wearing: ['穿戴', '佩戴成功'],
       resting: ['卸下', '卸下成功'],
     };
@@ -145,8 +145,7 @@ export class FashionMainView extends skinned('FashionMainViewSkin', BaseFull)<{ 
     this.talents.visible = isTalents;
     this.#slide(isTalents);
     if (!isTalents) this.updateFashion();
-    else if (GameMVC.fashionPy.allSkillList) this.#openTalents();
-    else void GameMVC.fashionPy.GetRoleSkillInfo(() => this.#openTalents());
+    else void this.#openTalents();
   }
 
   updateFashion(): void {
@@ -217,7 +216,9 @@ export class FashionMainView extends skinned('FashionMainViewSkin', BaseFull)<{ 
     NoticeManager.addNoticeListenerAtParent(NT.TITLE, this.btn_title, this, BTN_ICON_NOTICE_POS);
   }
 
-  #openTalents(): void {
+  async #openTalents(): Promise<void> {
+    const { fashionPy } = GameMVC;
+    if (!fashionPy.allSkillList && !(await fashionPy.GetRoleSkillInfo())) return;
     this.talents.open();
     this.updateSkillInfo();
   }

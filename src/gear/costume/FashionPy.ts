@@ -66,47 +66,49 @@ export class FashionPy extends BaseProxy {
     return Config.fashionConfigList().some(row => this.checkNoticeInfoByOne(row));
   }
 
-  async GetFashionInfo(callback?: () => void): Promise<void> {
+  async GetFashionInfo() {
     const reply = await ask('fashion', 'GetFashionInfo');
-    if (!reply) return;
+    if (!reply) return undefined;
     this.updateFashionDict(reply.fashionList);
     this.#updateInfo(reply.info);
     NoticeManager.updateNotice(NT.FASHION);
-    callback?.();
+    return reply;
   }
 
   /** The new costume comes as a reward. */
-  async ActivateFashion(code: number, callback?: () => void): Promise<void> {
+  async ActivateFashion(code: number) {
     const reply = await ask('fashion', 'ActivateFashion', { code });
-    if (!reply) return;
+    if (!reply) return undefined;
     this.updateFashionDict(reply.clientReward?.fashions);
     this.#updateInfo(reply.info);
-    this.#grown(callback);
+    this.#grown();
+    return reply;
   }
 
-  async UpFashionGrade(uuid: string, callback?: () => void): Promise<void> {
+  async UpFashionGrade(uuid: string) {
     const reply = await ask('fashion', 'UpFashionGrade', { uuid });
-    if (!reply) return;
+    if (!reply) return undefined;
     this.updateFashionDict(reply.fashion);
     this.fashCoreInfo = reply.coreInfo;
-    this.#grown(callback);
+    this.#grown();
+    return reply;
   }
 
-  async PutFashionOn(uuid: string, callback?: () => void): Promise<void> {
+  async PutFashionOn(uuid: string) {
     const reply = await ask('fashion', 'PutFashionOn', { uuid });
-    if (!reply) return;
+    if (!reply) return undefined;
     this.updateFashionDict(reply.fashion);
     this.updateFashionDict(reply.oldFashion);
     notify(CN.FASHION_UPDATEMAIN);
-    callback?.();
+    return reply;
   }
 
-  async PutFashionDown(uuid: string, callback?: () => void): Promise<void> {
+  async PutFashionDown(uuid: string) {
     const reply = await ask('fashion', 'PutFashionDown', { uuid });
-    if (!reply) return;
+    if (!reply) return undefined;
     this.updateFashionDict(reply.fashion);
     notify(CN.FASHION_UPDATEMAIN);
-    callback?.();
+    return reply;
   }
 
   #updateInfo(info: fashion.FashionInfo | undefined): void {
@@ -114,10 +116,9 @@ export class FashionPy extends BaseProxy {
     this.handbookList = info?.handbookList ?? [];
   }
 
-  #grown(callback?: () => void): void {
+  #grown(): void {
     notify(CN.FASHION_UPDATEMAIN);
     NoticeManager.updateNotice(NT.FASHION);
-    callback?.();
   }
 
   // ---- Talents
@@ -141,27 +142,27 @@ export class FashionPy extends BaseProxy {
     });
   }
 
-  async GetRoleSkillInfo(callback?: () => void): Promise<void> {
+  async GetRoleSkillInfo() {
     const reply = await ask('roleSkill', 'GetRoleSkillInfo');
-    if (!reply) return;
+    if (!reply) return undefined;
     this.#updateTalents(reply.info);
     NoticeManager.updateNotice(NT.FASHION);
-    callback?.();
+    return reply;
   }
 
-  async LearnRoleSkill(code: number, callback?: () => void): Promise<void> {
+  async LearnRoleSkill(code: number) {
     const reply = await ask('roleSkill', 'LearnRoleSkill', { code });
-    if (!reply) return;
+    if (!reply) return undefined;
     this.#talentsChanged(reply.info);
-    callback?.();
+    return reply;
   }
 
-  async ResetRoleSkill(callback?: () => void): Promise<void> {
+  async ResetRoleSkill() {
     const reply = await ask('roleSkill', 'ResetRoleSkill');
-    if (!reply) return;
+    if (!reply) return undefined;
     this.#talentsChanged(reply.info);
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
-    callback?.();
+    return reply;
   }
 
   updateSkillDict(skill: string | undefined): void {

@@ -84,10 +84,8 @@ export class FashionUpsectionPanel extends skinned('FashionSkillUpSkin', BasePan
     if (!isOpen) return tell('该技能暂未解锁');
     if (!this.#isEnough) return tell('道具不足');
     const effectName = GameMVC.fashionPy.talentLevel(config.code) ? 'common_ty_dj' : 'common_ty_jihuo';
-    await GameMVC.fashionPy.LearnRoleSkill(config.code, () => {
-      if (!this.stage) return;
-      void Utils.DragonBoneTools.playOnce({ effectName, parent: this.gp_effect });
-      this.updateView();
-    });
+    if (!(await GameMVC.fashionPy.LearnRoleSkill(config.code)) || !this.stage) return;
+    void Utils.DragonBoneTools.playOnce({ effectName, parent: this.gp_effect });
+    this.updateView();
   }
 }

@@ -96,7 +96,9 @@ export class TalentPage extends skinned('TalentPageSkin', Component) {
         source: 'skill_reset',
         cb: true,
       },
-      () => GameMVC.fashionPy.ResetRoleSkill(() => tell('重置成功')),
+      async () => {
+        if (await GameMVC.fashionPy.ResetRoleSkill()) tell('重置成功');
+      },
     );
   }
 }

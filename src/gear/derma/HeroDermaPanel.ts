@@ -180,14 +180,11 @@ export class HeroDermaPanel extends skinned('HeroDermaPanelSkin', BasePanel)<Par
     const skin = this.dermaConfig;
     if (!skin) return;
     if (!GameMVC.backpackPy.checkEnough(readTriples(skin.costs))) return tell('道具不足');
-    let isKnown = false;
-    const refreshed = () => {
-      this.#params.isCanActivate = false;
-      isKnown = true;
-    };
-    await GameMVC.heroThingPy.HeroDermaActivate(skin.code, refreshed, () => this.playEffect());
+    if (!(await GameMVC.heroThingPy.HeroDermaActivate(skin.code))) return;
+    this.#params.isCanActivate = false;
+    this.playEffect();
     // Whoever buys a skin wants to wear it.
-    if (isKnown) await this.#putOn();
+    await this.#putOn();
   }
 
   playEffect(): void {
@@ -196,28 +193,19 @@ export class HeroDermaPanel extends skinned('HeroDermaPanelSkin', BasePanel)<Par
 
   async #putOn(): Promise<void> {
     const skin = this.#owned;
-    if (!skin) return;
-    const worn = () => this.#changed(skin.code);
-    await GameMVC.heroThingPy.HeroDermaPutOn(skin.uuid, this.#params.uuid ?? '', worn, () =>
-      this.#tell(skin.uuid),
-    );
+    if (skin && (await GameMVC.heroThingPy.HeroDermaPutOn(skin.uuid, this.#params.uuid ?? '')))
+      this.#changed(skin.code, skin.uuid);
   }
 
   async #putDown(): Promise<void> {
     const skin = this.#owned;
-    if (!skin) return;
-    const bare = () => this.#changed(0);
-    await GameMVC.heroThingPy.HeroDermaPutDown(skin.uuid, this.#params.uuid ?? '', bare, () =>
-      this.#tell(''),
-    );
+    if (skin && (await GameMVC.heroThingPy.HeroDermaPutDown(skin.uuid, this.#params.uuid ?? '')))
+      this.#changed(0, '');
   }
 
-  /** The store's notification draws it. */
-  #changed(dermaCode: number): void {
+  #changed(dermaCode: number, dermaUuid: string): void {
     Object.assign(this.#params, { dermaCode, isCanPutOn: !dermaCode, isCanPutDown: Boolean(dermaCode) });
-  }
-
-  #tell(dermaUuid: string): void {
+    if (this.stage) this.updateView();
     const { putCB, putData } = this.#params;
     if (putData) putCB?.(putData, dermaUuid);
   }

@@ -194,25 +194,24 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
     this.hide();
     if (source === VIEW_SOURCE.MUTI_TEAM) return this.#replaceInTeam();
     doneCB?.();
-    if (source === VIEW_SOURCE.PUTON) return this.#putOn();
+    if (source === VIEW_SOURCE.PUTON) return void this.#putOn();
     if (hero) show('SELECT', { entityType, heroUuid: hero.uuid, type: vo.type });
   }
 
-  #putOn(): void {
+  async #putOn(): Promise<void> {
     const { entityType, vo, hero } = this.#params!;
     const { heroThingPy } = GameMVC;
     const [uuid, heroUuid] = [vo.uuid ?? '', hero?.uuid ?? ''];
-    if (entityType === E.EEntityTypeHeroArtifact) return void heroThingPy.HeroArtifactPutOn(uuid, heroUuid);
-    void heroThingPy.HeroEquipPutOn(uuid, heroUuid, vo.type ?? 0, () => {
-      const worn = heroThingPy.getHeroEquips(heroUuid);
-      const isGolden = worn.every(({ config }) => (config?.color ?? 0) >= EColorType.EColorTypeLegend);
-      if (worn.length < FULL_SET || !isGolden) return;
-      void Utils.DragonBoneTools.playOnce({
-        effectName: 'common_zbdsjh',
-        parent: layers.mainLayer,
-        horizontalCenter: 0,
-        verticalCenter: -100,
-      });
+    if (entityType === E.EEntityTypeHeroArtifact) return heroThingPy.HeroArtifactPutOn(uuid, heroUuid);
+    if (!(await heroThingPy.HeroEquipPutOn(uuid, heroUuid, vo.type ?? 0))) return;
+    const worn = heroThingPy.getHeroEquips(heroUuid);
+    const isGolden = worn.every(({ config }) => (config?.color ?? 0) >= EColorType.EColorTypeLegend);
+    if (worn.length < FULL_SET || !isGolden) return;
+    void Utils.DragonBoneTools.playOnce({
+      effectName: 'common_zbdsjh',
+      parent: layers.mainLayer,
+      horizontalCenter: 0,
+      verticalCenter: -100,
     });
   }
 
@@ -260,18 +259,17 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
     const { request, effect, master } = improvements[type];
     const masterLevel = () => (hero ? heroThingPy.getMasterLevel(hero.uuid, type) : 0);
     const before = masterLevel();
-    await heroThingPy[request](vo.uuid ?? '', 1, ({ newHeroEquip }) => {
-      if (!this.stage) return;
-      const isMaster = masterLevel() > before;
-      void Utils.DragonBoneTools.playOnce({
-        effectName: isMaster ? master : effect,
-        parent: this.gp_effect,
-        horizontalCenter: 0,
-        verticalCenter: isMaster ? -400 : 0,
-      });
-      const own = heroThingPy.AllEquipInfo.get(newHeroEquip?.uuid ?? '');
-      if (own) this.#params!.vo = own;
-      this.updateView();
+    const reply = await heroThingPy[request](vo.uuid ?? '', 1);
+    if (!reply || !this.stage) return;
+    const isMaster = masterLevel() > before;
+    void Utils.DragonBoneTools.playOnce({
+      effectName: isMaster ? master : effect,
+      parent: this.gp_effect,
+      horizontalCenter: 0,
+      verticalCenter: isMaster ? -400 : 0,
     });
+    const own = heroThingPy.AllEquipInfo.get(reply.newHeroEquip?.uuid ?? '');
+    if (own) this.#params!.vo = own;
+    this.updateView();
   }
 }

@@ -69,10 +69,10 @@ export class MountMainView extends skinned('MountMainViewSkin', BasePanel)<{ cho
       }),
     );
     this.sheet.deeds = {
-      putOn: (uuid, done) => mountPy.PutHorseOn(uuid, done),
-      putDown: (uuid, done) => mountPy.PutHorseDown(uuid, done),
-      raise: (uuid, done) => mountPy.UpHorseGrade(uuid, done),
-      activate: (code, done) => mountPy.ActivateHorse(code, done),
+      putOn: uuid => mountPy.PutHorseOn(uuid),
+      putDown: uuid => mountPy.PutHorseDown(uuid),
+      raise: uuid => mountPy.UpHorseGrade(uuid),
+      activate: code => mountPy.ActivateHorse(code),
       wearing: ['骑乘', '出战成功'],
       resting: ['休息', '休息成功'],
     };

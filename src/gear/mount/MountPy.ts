@@ -63,56 +63,59 @@ export class MountPy extends BaseProxy {
     this.allMountByUuid.merge([mounts].flat() as gameDef.Horse[]);
   }
 
-  async GetHorseInfo(callback?: () => void): Promise<void> {
+  async GetHorseInfo() {
     const reply = await ask('horse', 'GetHorseInfo');
-    if (!reply) return;
+    if (!reply) return undefined;
     this.updateMountDict(reply.horseList);
     this.#updateInfo(reply.info);
     NoticeManager.updateNotice(NT.MOUNT);
-    callback?.();
+    return reply;
   }
 
   /** The new mount comes as a reward. */
-  async ActivateHorse(code: number, callback?: () => void): Promise<void> {
+  async ActivateHorse(code: number) {
     const reply = await ask('horse', 'ActivateHorse', { code });
-    if (!reply) return;
+    if (!reply) return undefined;
     this.updateMountDict(reply.clientReward?.horses);
-    this.#grown(callback);
+    this.#grown();
+    return reply;
   }
 
-  async UpHorseGrade(uuid: string, callback?: () => void): Promise<void> {
+  async UpHorseGrade(uuid: string) {
     const reply = await ask('horse', 'UpHorseGrade', { uuid });
-    if (!reply) return;
+    if (!reply) return undefined;
     this.updateMountDict(reply.horse);
     this.#updateInfo(reply.info);
-    this.#grown(callback);
+    this.#grown();
+    return reply;
   }
 
-  async UpHorseStar(uuid: string, callback?: () => void): Promise<void> {
+  async UpHorseStar(uuid: string) {
     const reply = await ask('horse', 'UpHorseStar', { uuid });
-    if (!reply) return;
+    if (!reply) return undefined;
     this.updateMountDict(reply.horse);
     this.#updateInfo(reply.info);
-    this.#grown(callback);
+    this.#grown();
     notify(CN.MOUNT_UPDATESTAR);
+    return reply;
   }
 
   /** The one that was ridden before rests. */
-  async PutHorseOn(uuid: string, callback?: () => void): Promise<void> {
+  async PutHorseOn(uuid: string) {
     const reply = await ask('horse', 'PutHorseOn', { uuid });
-    if (!reply) return;
+    if (!reply) return undefined;
     this.updateMountDict(reply.horse);
     this.updateMountDict(reply.oldHorse);
     notify(CN.MOUNT_UPDATEMAIN);
-    callback?.();
+    return reply;
   }
 
-  async PutHorseDown(uuid: string, callback?: () => void): Promise<void> {
+  async PutHorseDown(uuid: string) {
     const reply = await ask('horse', 'PutHorseDown', { uuid });
-    if (!reply) return;
+    if (!reply) return undefined;
     this.updateMountDict(reply.horse);
     notify(CN.MOUNT_UPDATEMAIN);
-    callback?.();
+    return reply;
   }
 
   #updateInfo(info: horse.HorseInfo | undefined): void {
@@ -121,9 +124,8 @@ export class MountPy extends BaseProxy {
     this.handbookList = info.handbookList;
   }
 
-  #grown(callback?: () => void): void {
+  #grown(): void {
     notify(CN.MOUNT_UPDATEMAIN);
     NoticeManager.updateNotice(NT.MOUNT);
-    callback?.();
   }
 }

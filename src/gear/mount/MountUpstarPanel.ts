@@ -78,8 +78,7 @@ export class MountUpstarPanel extends skinned('MountUpStarSkin', BasePanel)<{ co
   async #up(): Promise<void> {
     const info = this.#rise;
     if (!info || !this.#isEnough || !this.#mount) return tell('道具不足');
-    await GameMVC.mountPy.UpHorseStar(this.#mount.uuid, () =>
-      facade().showSubView('MountMediator', 'UP_STAR_RESULT', { info }),
-    );
+    if (await GameMVC.mountPy.UpHorseStar(this.#mount.uuid))
+      facade().showSubView('MountMediator', 'UP_STAR_RESULT', { info });
   }
 }

@@ -175,7 +175,7 @@ export class PetMainView extends skinned('PetMainView', BaseFull) {
     if (!step || step.isAdvance) this.#release();
     if (!step) return;
     if (step.isAdvance) return facade().showSubView('PetMediator', 'UP_SECTION_PANEL', { data: pet });
-    await GameMVC.petPy.PetUpGrade({ uuid: pet.uuid, num: 1 }, () => void this.stand.play('common_ty_dj'));
+    if (await GameMVC.petPy.PetUpGrade({ uuid: pet.uuid, num: 1 })) void this.stand.play('common_ty_dj');
   }
 
   async #carry(): Promise<void> {
@@ -187,8 +187,10 @@ export class PetMainView extends skinned('PetMainView', BaseFull) {
 
   async #activate(): Promise<void> {
     const { code, activateCosts, jumpcode } = this.#kind;
-    if (canPay(readTriples(activateCosts)))
-      return GameMVC.petPy.PetActivate(code, () => void this.stand.play('common_ty_jihuo'));
+    if (canPay(readTriples(activateCosts))) {
+      if (await GameMVC.petPy.PetActivate(code)) void this.stand.play('common_ty_jihuo');
+      return;
+    }
     if (!jumpcode) return tell(NOTHING_KNOWN);
     this.hide();
     MainJumpConfig.jumpTo(jumpcode);

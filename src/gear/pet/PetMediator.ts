@@ -32,6 +32,7 @@ export class PetMediator extends BaseMediator {
       if (Utils.UnlockMgr.checkPass(MODULE.Pet, false).allow) void GameMVC.petPy.GetPetInfo();
     },
     [CN.CONFIG_ALL_LOADED]: () => this.#watchCosts(),
+    [CN.PET_UPDATE]: () => this.updateView(PetMediator.SV.MAIN),
     [CN.PLAYER_LEVEL_UP]: () => notify(CN.MAIN_UPDATE_PET),
   };
 

@@ -1,4 +1,4 @@
-import { facade, notify } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { ask } from '../../app/messages.ts';
@@ -24,7 +24,6 @@ const deeds = {
 } as const;
 type Deed = keyof typeof deeds;
 
-type Done = () => void;
 type Pet = { uuid: string };
 
 /** The player's pets: one of each kind at most, and one goes into battle with the main team. */
@@ -83,64 +82,60 @@ export class PetPy extends BaseProxy {
     notify(CN.MAIN_UPDATE_PET);
   }
 
-  async PetUpGrade({ uuid, num }: Pet & { num: number }, done?: Done): Promise<void> {
+  async PetUpGrade({ uuid, num }: Pet & { num: number }) {
     const reply = await this.#request('PetUpGrade', { uuid, num });
-    if (!reply) return;
+    if (!reply) return undefined;
     this.updatePetDict(reply.pet);
-    this.#refresh();
-    done?.();
+    notify(CN.PET_UPDATE);
+    return reply;
   }
 
   /** The new pet has come as a reward. */
-  async PetActivate(code: number, done?: Done): Promise<void> {
+  async PetActivate(code: number) {
     const reply = await this.#request('ActivatePet', { code });
-    if (!reply) return;
+    if (!reply) return undefined;
     this.petHistory = reply.historyList;
-    this.#refresh();
-    done?.();
+    notify(CN.PET_UPDATE);
+    return reply;
   }
 
-  async PetUpSection({ uuid }: Pet, done?: Done): Promise<void> {
+  async PetUpSection({ uuid }: Pet) {
     const reply = await this.#request('PetUpSection', { uuid });
-    if (!reply) return;
+    if (!reply) return undefined;
     this.updatePetDict(reply.pet);
-    done?.();
-    this.#refresh();
+    notify(CN.PET_UPDATE);
+    return reply;
   }
 
   /** Into the main team, in the place of the one before. */
-  async PetPutOn({ uuid }: Pet, done?: Done): Promise<void> {
+  async PetPutOn({ uuid }: Pet) {
     const reply = await this.#request('PutOnPet', { uuid, pos: 1 });
-    if (!reply) return;
+    if (!reply) return undefined;
     this.updatePetDict(reply.petList);
-    this.#refresh();
-    done?.();
+    notify(CN.PET_UPDATE);
+    return reply;
   }
 
   async PetPutDown({ uuid }: Pet): Promise<void> {
     const reply = await this.#request('PutDownPet', { uuid });
     if (!reply) return;
     this.updatePetDict(reply.petList);
-    this.#refresh();
+    notify(CN.PET_UPDATE);
   }
 
   /** `code` is the skill's place, from 1. */
-  async UpGradeSkill({ uuid, code }: Pet & { code: number }, done?: Done): Promise<void> {
+  async UpGradeSkill({ uuid, code }: Pet & { code: number }) {
     const reply = await this.#request('UpGradeSkill', { uuid, code });
-    if (!reply) return;
+    if (!reply) return undefined;
     this.updatePetDict(reply.pet);
-    done?.();
     NoticeManager.updateNotice(NT.PET_SKILL_UPGRADE);
-    this.#refresh();
+    notify(CN.PET_UPDATE);
+    return reply;
   }
 
   async #request<M extends Deed>(message: M, body?: Body<'pet', M>): Promise<Reply<'pet', M> | undefined> {
     const reply = await ask('pet', message, body);
     if (reply) this.log(`${deeds[message]} ${message}R`);
     return reply;
-  }
-
-  #refresh(): void {
-    facade().updateView('PetMediator', 'MAIN');
   }
 }

@@ -26,13 +26,12 @@ export class PetSkillUpgradePanel extends skinned('PetSkillUpgradePanel', BasePa
     super.childrenCreated();
     this.frame.title = '技能升级';
     this.#skillItems.forEach((item, index) => item.onTap(() => this.#choose(index)));
-    this.btn_upgrade.onTap(() =>
-      GameMVC.petPy.UpGradeSkill({ uuid: this.#uuid, code: this.#slot }, () => {
-        if (!this.stage) return;
-        this.updateView();
-        void Utils.DragonBoneTools.playOnce({ effectName: 'common_ty_dj', parent: this });
-      }),
-    );
+    this.btn_upgrade.onTap(async () => {
+      const reply = await GameMVC.petPy.UpGradeSkill({ uuid: this.#uuid, code: this.#slot });
+      if (!reply || !this.stage) return;
+      this.updateView();
+      void Utils.DragonBoneTools.playOnce({ effectName: 'common_ty_dj', parent: this });
+    });
     this.updateView();
   }
 

@@ -149,11 +149,10 @@ export class HeroArtifactPeiYangView extends skinned('HeroArtifactPeiYangViewSki
     if (this.curExp < this.#need) return tell('你所填入的下一级经验不足');
     if (!chosen.length) return tell('请先选择');
     const { heroThingPy } = GameMVC;
-    await heroThingPy.HeroArtifactUpGrade(this.#relic!.uuid, chosen, ({ newHeroArtifact }) => {
-      if (!this.stage) return;
-      void Utils.DragonBoneTools.playOnce({ effectName: 'common_ty_dj', parent: this.gp_effect });
-      this.#relic = heroThingPy.AllArtiInfo.get(newHeroArtifact?.uuid ?? '') ?? this.#relic;
-      this.updateView();
-    });
+    const reply = await heroThingPy.HeroArtifactUpGrade(this.#relic!.uuid, chosen);
+    if (!reply || !this.stage) return;
+    void Utils.DragonBoneTools.playOnce({ effectName: 'common_ty_dj', parent: this.gp_effect });
+    this.#relic = heroThingPy.AllArtiInfo.get(reply.newHeroArtifact?.uuid ?? '') ?? this.#relic;
+    this.updateView();
   }
 }

@@ -126,16 +126,16 @@ export class HeroArtifactPeiYangView2 extends skinned('HeroArtifactPeiYangViewSk
     return isRecast(this.#relic?.newBaptizeAttr);
   }
 
-  #wash(effect: string): Promise<void> {
-    const done = () => this.playEffrctAndUpdateView(effect);
-    return GameMVC.heroThingPy.HeroArtifactBaptize(this.#relic!.uuid, 1, done);
+  async #wash(effect: string): Promise<void> {
+    if (await GameMVC.heroThingPy.HeroArtifactBaptize(this.#relic!.uuid, 1))
+      this.playEffrctAndUpdateView(effect);
   }
 
   #askToRecast(): void {
     const { uuid } = this.#relic!;
-    confirm({ cost: priceOf('HeroArtifactBaptizeResetCosts'), costTips: '重置洗炼属性' }, () =>
-      GameMVC.heroThingPy.HeroArtifactBaptizeReset(uuid, () => this.#confirm()),
-    );
+    confirm({ cost: priceOf('HeroArtifactBaptizeResetCosts'), costTips: '重置洗炼属性' }, async () => {
+      if (await GameMVC.heroThingPy.HeroArtifactBaptizeReset(uuid)) this.#confirm();
+    });
   }
 
   #confirm(): void {

@@ -1,7 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
+import { celebrate } from '../../app/celebrate.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { layers } from '../../app/layers.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
@@ -140,18 +140,14 @@ export class HeroArtifactPeiYangView3 extends skinned('HeroArtifactPeiYangViewSk
     const required = readCell(row.requireList).reduce((sum, [, num]) => sum + num, 0);
     const chosen = this.selectedUuids.flat();
     if (chosen.length !== required) return tell('材料不足');
-    await GameMVC.heroThingPy.HeroArtifactCompound({
+    const reply = await GameMVC.heroThingPy.HeroArtifactCompound({
       id: row.id,
       uuidInfos: chosen.map(artifactUuid => ({ artifactUuid, num: 1 })),
       uuid: this.#relic!.uuid,
-      cb: () => {
-        this.hide();
-        facade().updateView('HeroMediator', 'MAIN');
-        void Utils.DragonBoneTools.playOnce({
-          effectName: 'common_ty_shengpinchenggong',
-          parent: layers.popMsgLayer,
-        });
-      },
     });
+    if (!reply) return;
+    this.hide();
+    facade().updateView('HeroMediator', 'MAIN');
+    celebrate('common_ty_shengpinchenggong');
   }
 }

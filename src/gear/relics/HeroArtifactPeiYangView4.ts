@@ -1,5 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
+import { celebrate } from '../../app/celebrate.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
@@ -220,15 +221,15 @@ export class HeroArtifactPeiYangView4 extends skinned('HeroArtifactPeiYangViewSk
       return tell(slots.some(({ uuids }) => uuids.length) ? '所需材料不足' : '当前没有满足条件的材料');
     const { heroThingPy } = GameMVC;
     const relic = this.#relic!;
-    await heroThingPy.HeroArtifactNewUpStar({
+    const reply = await heroThingPy.HeroArtifactNewUpStar({
       uuid: relic.uuid,
       uuidInfos: slots.flatMap(({ slotNum, uuids }) =>
         uuids.map(key => ({ slotNum, uuid: uuidOfCopy(key) })),
       ),
-      cb: ({ newHeroArtifact }) => {
-        const risen = heroThingPy.AllArtiInfo.get(newHeroArtifact?.uuid ?? '') ?? relic;
-        if (this.stage) this.updateView({ vo: risen });
-      },
     });
+    if (!reply) return;
+    celebrate('common_sxcg');
+    const risen = heroThingPy.AllArtiInfo.get(reply.newHeroArtifact?.uuid ?? '') ?? relic;
+    if (this.stage) this.updateView({ vo: risen });
   }
 }

@@ -8,7 +8,6 @@ import type { Triple } from '../../data/tables.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import type { smithy } from '../../gen/messages.ts';
 import { BaseItemRender } from '../../ui/items/BaseItem.ts';
 
 /** Iron becomes equipment, once or ten times. */
@@ -45,14 +44,10 @@ export class ForgePage extends skinned('ForgePageSkin', Component) {
   }
 
   async #forge(times: 1 | 10): Promise<void> {
-    let work: Promise<void> | undefined;
-    await GameMVC.smithyPy.SmithyForgeIron(times, reply => (work = this.#finish(times, reply)));
-    await work;
-  }
-
-  async #finish(times: 1 | 10, { rewardPreview }: smithy.SmithyForgeIronR): Promise<void> {
+    const reply = await GameMVC.smithyPy.SmithyForgeIron(times);
+    if (!reply) return;
     await this.work(times);
-    GameMVC.backpackPy.handleClientReward(rewardPreview);
+    GameMVC.backpackPy.handleClientReward(reply.rewardPreview);
     if (this.stage) this.update();
   }
 }

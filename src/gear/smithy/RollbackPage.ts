@@ -1,15 +1,19 @@
 import { GameMVC } from '../../app/GameMVC.ts';
+import { layers } from '../../app/layers.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
+import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import type { HeroArtifactVO } from '../../data/vo/gear.ts';
 import { classByName, registerClass } from '../../engine/classes.ts';
+import { stage } from '../../engine/display/Stage.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
+import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 
 const TYPE = EEntityType.EEntityTypeHeroArtifact;
@@ -35,20 +39,8 @@ export class RollbackPage extends skinned('RollbackPageSkin', Component) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.gp_slot.onTap(() => this.#choose());
-    this.btn_preview.onTap(() =>
-      this.#withRelic(uuid => GameMVC.heroThingPy.HeroArtifactRollbackPreview({ uuid })),
-    );
-    this.btn_rollback.onTap(() =>
-      this.#withRelic(uuid =>
-        GameMVC.heroThingPy.HeroArtifactRollback({
-          uuid,
-          cb: () => {
-            this.#key = '';
-            if (this.stage) this.update();
-          },
-        }),
-      ),
-    );
+    this.btn_preview.onTap(() => this.#withRelic(uuid => this.#preview(uuid)));
+    this.btn_rollback.onTap(() => this.#withRelic(uuid => this.#rollBack(uuid)));
   }
 
   update(): void {
@@ -82,6 +74,22 @@ export class RollbackPage extends skinned('RollbackPageSkin', Component) {
 
   #withRelic(act: (uuid: string) => Promise<void>): Promise<void> | void {
     return this.#key ? act(this.#uuid) : tell('未放入圣物');
+  }
+
+  async #preview(uuid: string): Promise<void> {
+    const reply = await GameMVC.heroThingPy.HeroArtifactRollbackPreview({ uuid });
+    if (reply) previewRewards(reply.rewardPreview);
+  }
+
+  async #rollBack(uuid: string): Promise<void> {
+    if (!(await GameMVC.heroThingPy.HeroArtifactRollback({ uuid }))) return;
+    void Utils.DragonBoneTools.playOnce({
+      effectName: 'common_hycg',
+      parent: layers.popMsgLayer,
+      y: stage.height * 0.3,
+    });
+    this.#key = '';
+    if (this.stage) this.update();
   }
 
   #choose(): void {

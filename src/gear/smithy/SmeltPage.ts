@@ -1,4 +1,3 @@
-import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { tell } from '../../app/tell.ts';
@@ -12,7 +11,7 @@ import { clock } from '../../engine/clock.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import type { decompose } from '../../gen/messages.ts';
-import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
+import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { ChoiceCell, ChipCell } from '../../ui/items/choices.ts';
 
 const TYPE = EEntityType.EEntityTypeHeroEquip;
@@ -211,7 +210,7 @@ export class SmeltPage extends skinned('SmeltPageSkin', Component) {
     if (backpackPy.getDecomposeProcess(TYPE) >= (constant<number>('HeroEquipDecomposeProcess') ?? FULL))
       return void backpackPy.GetDecomposeRewards(TYPE, () => this.stage && this.update());
     const rewards = constant<Triple[]>('HeroEquipDecomposeRewards') ?? [];
-    facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards, type: REWARD_TYPE.OBTAIN });
+    previewRewards(rewards);
   }
 }
 registerClass('SmeltPage', SmeltPage);

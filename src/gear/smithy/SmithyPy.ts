@@ -10,17 +10,14 @@ export class SmithyPy extends BaseProxy {
     super(SmithyPy.N);
   }
 
-  async GetSmithyInfo(callback?: () => void): Promise<void> {
+  async GetSmithyInfo(): Promise<void> {
     const reply = await ask('smithy', 'GetSmithyInfo');
-    if (!reply) return;
-    this.smithyInfo = reply.info;
-    callback?.();
+    if (reply) this.smithyInfo = reply.info;
   }
 
-  async SmithyForgeIron(num = 1, callback?: (reply: smithy.SmithyForgeIronR) => void): Promise<void> {
+  async SmithyForgeIron(num = 1) {
     const reply = await ask('smithy', 'SmithyForgeIron', { num });
-    if (!reply) return;
-    this.smithyInfo = reply.info;
-    callback?.(reply);
+    if (reply) this.smithyInfo = reply.info;
+    return reply;
   }
 }

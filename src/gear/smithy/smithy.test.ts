@@ -191,7 +191,7 @@ test('only relics that have grown and rest can become new again, each copy for i
     { code: 90_000_004, num: 1, uuid: 'plain' },
   ])
     GameMVC.heroThingPy.AllArtiInfo.set(entry.uuid, new HeroArtifactVO(entry as never));
-  const HeroArtifactRollback = vi.fn(async ({ cb }: any) => cb());
+  const HeroArtifactRollback = vi.fn(async (_relic: { uuid: string }) => ({}));
   Object.assign(GameMVC.heroThingPy, { HeroArtifactRollback });
   tap(page.gp_slot);
   advance(500);

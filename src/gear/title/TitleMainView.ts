@@ -140,14 +140,14 @@ export class TitleMainView extends skinned('TitleMainView', BasePanel)<Choice> {
     const { titlePy } = GameMVC;
     if (!this.#chosen) return;
     const { code, putOn, hasActivate } = this.#chosen;
-    const done = (text: string) => () => {
-      if (this.stage) this.updateView();
-      tell(text);
-    };
-    if (!putOn) await titlePy.PutTitleDown(code, done('卸下成功'));
-    else if (!hasActivate) await titlePy.PutTitleOn(code, done('穿戴成功'));
-    // It stays chosen: a second tap must not pay for another one.
-    else await titlePy.ActivateTitle(code, () => this.stage && this.updateView({ code }));
+    if (putOn && hasActivate) {
+      // It stays chosen: a second tap must not pay for another one.
+      if ((await titlePy.ActivateTitle(code)) && this.stage) this.updateView({ code });
+      return;
+    }
+    if (!(await (putOn ? titlePy.PutTitleOn(code) : titlePy.PutTitleDown(code)))) return;
+    if (this.stage) this.updateView();
+    tell(putOn ? '穿戴成功' : '卸下成功');
   }
 
   #jump(): void {

@@ -42,27 +42,25 @@ export class TitlePy extends BaseProxy {
     NoticeManager.registerCB(NT.TITLE, this.updateNotice, this, MODULE.Title);
   }
 
-  async GetTitleInfo(callback?: () => void): Promise<void> {
+  async GetTitleInfo(): Promise<void> {
     const reply = await ask('title', 'GetTitleInfo');
-    if (!reply) return;
-    this.update(reply.info);
-    callback?.();
+    if (reply) this.update(reply.info);
   }
 
-  async ActivateTitle(code: number, callback?: () => void): Promise<void> {
+  async ActivateTitle(code: number) {
     const reply = await ask('title', 'ActivateTitle', { code });
-    if (!reply) return;
+    if (!reply) return undefined;
     this.update(reply.info);
     notify(CN.TITLE_UPDATE);
-    callback?.();
+    return reply;
   }
 
-  async PutTitleOn(code: number, callback?: () => void): Promise<void> {
-    this.#wear(await ask('title', 'PutTitleOn', { code }), callback);
+  async PutTitleOn(code: number) {
+    return this.#worn(await ask('title', 'PutTitleOn', { code }));
   }
 
-  async PutTitleDown(code: number, callback?: () => void): Promise<void> {
-    this.#wear(await ask('title', 'PutTitleDown', { code }), callback);
+  async PutTitleDown(code: number) {
+    return this.#worn(await ask('title', 'PutTitleDown', { code }));
   }
 
   update(info: title.TitleInfo | undefined): void {
@@ -84,10 +82,10 @@ export class TitlePy extends BaseProxy {
     return Object.values(Config.titleConfig()).some(row => this.canActivate(row));
   }
 
-  #wear(reply: title.PutTitleOnR | undefined, callback?: () => void): void {
-    if (!reply) return;
+  #worn(reply: title.PutTitleOnR | undefined) {
+    if (!reply) return undefined;
     this.titleInfo.code = GameMVC.playerPy.playerInfoVO.titleCode = reply.code ?? 0;
     notify(CN.TITLE_UPDATE);
-    callback?.();
+    return reply;
   }
 }

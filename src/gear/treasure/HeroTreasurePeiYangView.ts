@@ -24,15 +24,13 @@ export class HeroTreasurePeiYangView extends skinned('HeroTreasurePeiYangViewSki
     super.childrenCreated();
     for (const type of Object.values(TreasureJewelType))
       this.gp_sockets.add(new TreasureBox(type, () => this.#tap(type)));
-    this.btn_upgrade.onTap(() => void this.#inlay(this.curType, () => this.#play()));
+    this.btn_upgrade.onTap(() => void this.#inlay(this.curType, true));
   }
 
-  #inlay(type: number, done?: () => void): Promise<void> {
-    return GameMVC.heroThingPy.TreasureInlayUpGrade(this.vo!.uuid, type, () => {
-      if (!this.stage) return;
-      this.updateView();
-      done?.();
-    });
+  async #inlay(type: number, isRise = false): Promise<void> {
+    if (!(await GameMVC.heroThingPy.TreasureInlayUpGrade(this.vo!.uuid, type)) || !this.stage) return;
+    this.updateView();
+    if (isRise) void Utils.DragonBoneTools.playOnce({ effectName: 'common_ty_bs', parent: this.gp_attr });
   }
 
   override updateView({ vo = this.vo }: { vo?: HeroTreasureVO | undefined } = {}): void {
@@ -76,9 +74,5 @@ export class HeroTreasurePeiYangView extends skinned('HeroTreasurePeiYangViewSki
       this.updateView();
     } else if (unlockLevel) tell(`英雄${unlockLevel}级解锁`);
     else void this.#inlay(type);
-  }
-
-  #play(): void {
-    void Utils.DragonBoneTools.playOnce({ effectName: 'common_ty_bs', parent: this.gp_attr });
   }
 }

@@ -48,16 +48,15 @@ export class TreasureSpecialView extends skinned('HeroThingMainViewSkin', BasePa
     const hero = this.#hero;
     if (!hero) return;
     const { heroThingPy } = GameMVC;
-    await heroThingPy.TreasurePutOn(undefined, hero.uuid, undefined, () => {
-      this.hide();
-      const [vo] = heroThingPy.getHeroTreasuresByUuid(hero.uuid);
-      if (!vo) return;
-      facade().showSubView('HeroThingMediator', 'MAIN', {
-        entityType: EEntityType.EEntityTypeTreasure,
-        vo,
-        hero,
-        source: VIEW_SOURCE.HERO,
-      });
+    if (!(await heroThingPy.TreasurePutOn(undefined, hero.uuid))) return;
+    this.hide();
+    const [vo] = heroThingPy.getHeroTreasuresByUuid(hero.uuid);
+    if (!vo) return;
+    facade().showSubView('HeroThingMediator', 'MAIN', {
+      entityType: EEntityType.EEntityTypeTreasure,
+      vo,
+      hero,
+      source: VIEW_SOURCE.HERO,
     });
   }
 }

@@ -1,21 +1,11 @@
 import { GameMVC } from '../../app/GameMVC.ts';
-import { UpsectionPanel } from '../../ui/heroes/UpsectionPanel.ts';
-import { sectionRise } from '../companion/ladder.ts';
-import { ladderOf } from './growth.ts';
+import { CompanionUpsectionPanel } from '../companion/CompanionUpsectionPanel.ts';
+import { ladderOf, type WeaponKind } from './growth.ts';
 import type { MagicalVO } from './MagicalVO.ts';
 
-export class MagicUpsectionPanel extends UpsectionPanel<{ data: MagicalVO }> {
-  #weapon: MagicalVO | undefined;
-
-  override updateView({ data = this.#weapon }: { data?: MagicalVO | undefined } = {}): void {
-    super.updateView();
-    this.#weapon = data;
-    this.frame.title = '神器进阶';
-    const rise = data?.config && sectionRise(ladderOf(data.config), data);
-    if (rise) this.draw(rise);
-  }
-
-  protected override rise(): Promise<void> | void {
-    if (this.#weapon) return GameMVC.magicalArtifactPy.MagicalUpSection(this.#weapon, () => this.hide());
-  }
+export class MagicUpsectionPanel extends CompanionUpsectionPanel<WeaponKind, MagicalVO> {
+  protected override readonly title = '神器进阶';
+  protected override readonly ladderOf = ladderOf;
+  protected override readonly request = (weapon: MagicalVO) =>
+    GameMVC.magicalArtifactPy.MagicalUpSection(weapon);
 }

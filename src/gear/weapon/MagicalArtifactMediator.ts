@@ -32,6 +32,7 @@ export class MagicalArtifactMediator extends BaseMediator {
       if (Utils.UnlockMgr.checkPass(MODULE.Magical, false).allow)
         void GameMVC.magicalArtifactPy.GetMagicalInfo();
     },
+    [CN.MAGICAL_UPDATE]: () => this.updateView(MagicalArtifactMediator.SV.MAIN),
     [CN.CONFIG_ALL_LOADED]: () => this.#watchCosts(),
   };
 

@@ -1,5 +1,6 @@
-import { facade } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
+import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
@@ -14,7 +15,6 @@ import { nextStep } from '../companion/ladder.ts';
 import { activationCosts, ladderOf, weaponKinds, type WeaponKind } from './growth.ts';
 import { MagicalVO } from './MagicalVO.ts';
 
-type Done = () => void;
 type Weapon = { uuid: string };
 
 const isOpen = (module: number): boolean => Utils.UnlockMgr.checkPass(module, false).allow;
@@ -67,7 +67,7 @@ export class MagicalArtifactPy extends BaseProxy {
     const reply = await ask('magical', 'MagicalActivate', { code });
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
-    this.#refresh();
+    notify(CN.MAGICAL_UPDATE);
   }
 
   async MagicalUpGrade({ uuid, num }: Weapon & { num: number }): Promise<void> {
@@ -75,20 +75,20 @@ export class MagicalArtifactPy extends BaseProxy {
     if (reply) this.#merge(reply.magical);
   }
 
-  async MagicalUpSection({ uuid }: Weapon, done?: Done): Promise<void> {
+  async MagicalUpSection({ uuid }: Weapon) {
     const reply = await ask('magical', 'MagicalUpSection', { uuid });
-    if (!reply) return;
+    if (!reply) return undefined;
     this.updateMagicalDict(reply.magical);
-    done?.();
-    this.#refresh();
+    notify(CN.MAGICAL_UPDATE);
+    return reply;
   }
 
   /** Into the main team, in the place of the one before. */
-  async MagicalPutOn({ uuid }: Weapon, done?: Done): Promise<void> {
+  async MagicalPutOn({ uuid }: Weapon) {
     const reply = await ask('magical', 'MagicalPutOn', { uuid, pos: 1 });
-    if (!reply) return;
+    if (!reply) return undefined;
     this.#merge(reply.magicalList);
-    done?.();
+    return reply;
   }
 
   async MagicalPutDown({ uuid }: Weapon): Promise<void> {
@@ -105,10 +105,6 @@ export class MagicalArtifactPy extends BaseProxy {
 
   #merge(magicals: gameDef.Magical | readonly gameDef.Magical[] | undefined): void {
     this.updateMagicalDict(magicals);
-    this.#refresh();
-  }
-
-  #refresh(): void {
-    facade().updateView('MagicalArtifactMediator', 'MAIN');
+    notify(CN.MAGICAL_UPDATE);
   }
 }

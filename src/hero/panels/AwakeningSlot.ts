@@ -1,3 +1,4 @@
+import { celebrate } from '../../app/celebrate.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
@@ -10,8 +11,9 @@ import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
+import { askBeforeSpending } from '../../ui/heroes/spending.ts';
 import { BaseItem } from '../../ui/items/BaseItem.ts';
-import { awakeningMaterials, AWAKENING_STAR } from '../notices.ts';
+import { awakeningMaterials, awakeningOf, AWAKENING_STAR } from '../notices.ts';
 
 const BLINK = 1000;
 
@@ -62,6 +64,17 @@ export class AwakeningSlot extends skinned('AwakeningSlotSkin', Component) {
     const chosen = free.sort((a, b) => isBusy(a) - isBusy(b)).slice(0, this.#required - this.uuids.length);
     this.uuids.push(...chosen.map(({ uuid }) => uuid));
     this.onChange?.();
+  }
+
+  /** Awakens the hero with what lies here. */
+  spend(awakened: () => void): Promise<void> {
+    const hero = this.#hero!;
+    const request = { uuid: hero.uuid, level: awakeningOf(hero) + 1, uuids: [...this.uuids] };
+    return askBeforeSpending(request.uuids, async () => {
+      if (!(await GameMVC.heroPy.UnlockHeroResonate(request))) return;
+      celebrate('common_jxcg');
+      awakened();
+    });
   }
 
   get #kind() {

@@ -1,9 +1,8 @@
 import { BasePanel } from '../../app/BaseFull.ts';
+import { celebrate } from '../../app/celebrate.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { layers } from '../../app/layers.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { Utils } from '../../app/Utils.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -72,15 +71,10 @@ export class HeroArtifactResonatePanel extends skinned('HeroArtifactResonateSkin
     );
   }
 
-  #activate(heroInfo: HeroVO, color: number): Promise<void> {
-    return GameMVC.heroPy.ActiveArtifactResonate({
-      uuid: heroInfo.uuid,
-      color,
-      cb: () => {
-        void Utils.DragonBoneTools.playOnce({ effectName: 'common_ty_jihuo', parent: layers.popMsgLayer });
-        NoticeManager.updateNotice(NT.HERO_ARTIFACT_RESONATE, { heroInfo });
-        if (this.stage) this.updateView();
-      },
-    });
+  async #activate(heroInfo: HeroVO, color: number): Promise<void> {
+    if (!(await GameMVC.heroPy.ActiveArtifactResonate({ uuid: heroInfo.uuid, color }))) return;
+    celebrate('common_ty_jihuo');
+    NoticeManager.updateNotice(NT.HERO_ARTIFACT_RESONATE, { heroInfo });
+    if (this.stage) this.updateView();
   }
 }

@@ -1,4 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
+import { celebrate } from '../../app/celebrate.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
@@ -191,14 +192,15 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
     if (!isAwake && !hasAllBonds(hero)) return refuse('当前羁绊未全部激活');
     if (!GameMVC.backpackPy.checkEnough(triples)) return refuse(`当前${nameOfCost(triples)}不足`);
     const { uuid } = hero;
-    if (!isAwake) return GameMVC.heroPy.HeroPractice({ uuid, cb: () => this.stage && this.updateView() });
+    if (!isAwake) return this.#practise(uuid);
     if (!this.slot.isFull) return refuse('未放入英雄');
-    return GameMVC.heroPy.UnlockHeroResonate({
-      uuid,
-      level: awakeningOf(hero) + 1,
-      uuids: [...this.slot.uuids],
-      cb: () => void this.#finish(),
-    });
+    return this.slot.spend(() => void this.#finish());
+  }
+
+  async #practise(uuid: string): Promise<void> {
+    if (!(await GameMVC.heroPy.HeroPractice({ uuid }))) return;
+    celebrate('common_xlcg');
+    if (this.stage) this.updateView();
   }
 
   async #finish(): Promise<void> {

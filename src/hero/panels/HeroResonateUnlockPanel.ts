@@ -1,5 +1,4 @@
 import { BasePanel } from '../../app/BaseFull.ts';
-import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
@@ -93,11 +92,6 @@ export class HeroResonateUnlockPanel extends skinned('HeroResonateUnlockSkin', B
               ? ''
               : '觉醒条件不足';
     if (refusal) return tell(refusal);
-    return GameMVC.heroPy.UnlockHeroResonate({
-      uuid: hero.uuid,
-      level: awakeningOf(hero) + 1,
-      uuids: [...this.slot.uuids],
-      cb: () => this.hide(),
-    });
+    return this.slot.spend(() => this.hide());
   }
 }

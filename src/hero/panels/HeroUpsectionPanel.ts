@@ -1,10 +1,13 @@
+import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { SKILL_CODE } from '../../data/display/heroes.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { UpsectionPanel } from '../../ui/heroes/UpsectionPanel.ts';
 import { attributesOf } from '../growth.ts';
+import { HeroUpResultPanel } from './HeroUpResultPanel.ts';
 
 export class HeroUpsectionPanel extends UpsectionPanel<{ data: HeroVO }> {
   #hero: HeroVO | undefined;
@@ -26,7 +29,11 @@ export class HeroUpsectionPanel extends UpsectionPanel<{ data: HeroVO }> {
     });
   }
 
-  protected override rise(): Promise<void> | void {
-    if (this.#hero) return GameMVC.heroPy.HeroUpSection({ uuid: this.#hero.uuid });
+  protected override async rise(): Promise<void> {
+    const rise = this.#hero && (await GameMVC.heroPy.HeroUpSection({ uuid: this.#hero.uuid }));
+    if (!rise) return;
+    facade().updateView('HeroMediator', 'MAIN');
+    this.hide();
+    PopUpManager.addPopUp({ obj: new HeroUpResultPanel({ ...rise, type: 'HeroUpSection' }) });
   }
 }

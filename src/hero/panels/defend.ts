@@ -10,7 +10,8 @@ import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { HeroMainView_UpstarItem } from '../materialCells.ts';
-import { chosenHeroes, isComplete, openSlots, type UpstarData } from '../materials.ts';
+import { askBeforeSpending } from '../../ui/heroes/spending.ts';
+import { chosenHeroes, isComplete, openSlots, uuidsOf, type UpstarData } from '../materials.ts';
 import { itemCosts } from '../notices.ts';
 import { describeWhilePressed } from '../../ui/models/pressedSkill.ts';
 import { fillCosts } from '../../ui/money/costs.ts';
@@ -105,13 +106,11 @@ export class HeroStarDefendPanel extends skinned('HeroStarDefendSkin', BasePanel
     const { info, cb } = this.#params ?? {};
     if (!info) return;
     if (!isComplete(this.#upstarData)) return tell('道具不足');
-    return GameMVC.heroPy.UpHeroDefend({
-      uuid: info.uuid,
-      uuidInfos: chosenHeroes(this.#upstarData),
-      cb: () => {
-        this.hide();
-        cb?.();
-      },
+    const uuidInfos = chosenHeroes(this.#upstarData);
+    return askBeforeSpending(uuidsOf(uuidInfos), async () => {
+      if (!(await GameMVC.heroPy.UpHeroDefend({ uuid: info.uuid, uuidInfos }))) return;
+      this.hide();
+      cb?.();
     });
   }
 }

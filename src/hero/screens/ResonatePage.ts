@@ -82,24 +82,19 @@ export class HeroResonatePanel_ListItem extends skinned('HeroResonatePanel_ListI
     }, delay);
   }
 
-  #activate(): Promise<void> | void {
+  async #activate(): Promise<void> {
     const { uuid, config } = this.data;
     if (!this.#canActivate) return tell('条件不满足');
-    return GameMVC.heroPy.HeroResonate({
-      uuid,
-      order: config.order,
-      cb: () => {
-        const page = this.parent?.parent?.parent;
-        if (!page) return;
-        delay = CELEBRATION;
-        clock.setTimeout(() => (delay = 0), CELEBRATION);
-        void Utils.DragonBoneTools.playOnce({
-          effectName: 'common_ty_jihuo',
-          parent: page,
-          x: page.width / 2,
-          y: -200,
-        });
-      },
+    if (!(await GameMVC.heroPy.HeroResonate({ uuid, order: config.order }))) return;
+    const page = this.parent?.parent?.parent;
+    if (!page) return;
+    delay = CELEBRATION;
+    clock.setTimeout(() => (delay = 0), CELEBRATION);
+    void Utils.DragonBoneTools.playOnce({
+      effectName: 'common_ty_jihuo',
+      parent: page,
+      x: page.width / 2,
+      y: -200,
     });
   }
 }

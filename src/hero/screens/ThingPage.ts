@@ -69,13 +69,12 @@ export class ThingPage extends skinned('ThingPageSkin', Component) implements He
     else facade().showSubView('HeroMediator', 'MASTER', { heroUuid: hero.uuid });
   }
 
-  #putOn(): Promise<void> {
-    return GameMVC.heroPy.HeroOneKeyPutOn(this.owner.hero.uuid, () => {
-      if (!this.owner.isMain || !this.#isGolden()) return;
-      const parent = layers.mainLayer;
-      // Above the band that tells the new fight power.
-      const y = parent.height / 2 - 280;
-      void Utils.DragonBoneTools.playOnce({ effectName: 'common_zbdsjh', parent, y });
-    });
+  async #putOn(): Promise<void> {
+    const reply = await GameMVC.heroPy.HeroOneKeyPutOn(this.owner.hero.uuid);
+    if (!reply || !this.owner.isMain || !this.#isGolden()) return;
+    const parent = layers.mainLayer;
+    // Above the band that tells the new fight power.
+    const y = parent.height / 2 - 280;
+    void Utils.DragonBoneTools.playOnce({ effectName: 'common_zbdsjh', parent, y });
   }
 }

@@ -51,7 +51,7 @@ export class UpgradePage extends InfoPage {
     return readTriples(Config.heroAndPetUpgradeConfig()[this.owner.hero.level]?.costs);
   }
 
-  #upgrade(): void {
+  async #upgrade(): Promise<void> {
     const { heroPy } = GameMVC;
     const { hero } = this.owner;
     if (hero.level === this.sectionLimit) {
@@ -64,20 +64,14 @@ export class UpgradePage extends InfoPage {
     if (crystals || gold)
       return this.#refuse(shortages[crystals && gold ? 'both' : crystals ? 'crystals' : 'gold']!);
     heroPy.waitingServOper.upgrade = true;
-    void heroPy.HeroUpGrade({
-      uuid: hero.uuid,
-      num: 1,
-      cb: (before, after) => {
-        if (!this.stage) return;
-        Utils.SoundManager.playSound('sound_shengji_mp3');
-        void this.owner.playAtFeet('common_shengji');
-        void Utils.DragonBoneTools.playUniqueEffect({
-          effectName: 'common_ty_dj',
-          parent: layers.popMsgLayer,
-        });
-        this.owner.showGains(before, after);
-      },
-    });
+    const rise = await heroPy.HeroUpGrade({ uuid: hero.uuid, num: 1 });
+    if (!rise) return;
+    this.owner.redraw();
+    if (!this.stage) return;
+    Utils.SoundManager.playSound('sound_shengji_mp3');
+    void this.owner.playAtFeet('common_shengji');
+    void Utils.DragonBoneTools.playUniqueEffect({ effectName: 'common_ty_dj', parent: layers.popMsgLayer });
+    this.owner.showGains(rise.oldData.attr, rise.newData.attr);
   }
 
   #refuse(tips: string): void {

@@ -1,7 +1,9 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
+import type { Body } from '../../app/messages.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
@@ -9,18 +11,23 @@ import { SKILL_CODE } from '../../data/display/heroes.ts';
 import { EEntityType, EPropertyType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import type { Row } from '../../data/tables.ts';
+import { pause } from '../../engine/clock.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import { SkillItem } from '../../ui/models/skills.ts';
-import { starLimitOf } from '../growth.ts';
+import { askBeforeSpending } from '../../ui/heroes/spending.ts';
+import { starLimitOf, type Snapshot } from '../growth.ts';
 import { HeroMainView_UpstarItem } from '../materialCells.ts';
-import { chosenHeroes, isComplete, openSlots } from '../materials.ts';
+import { chosenHeroes, isComplete, openSlots, uuidsOf } from '../materials.ts';
 import { DEFEND_LEVELS, itemCosts, TOP_STAR } from '../notices.ts';
+import { HeroUpResultPanel } from '../panels/HeroUpResultPanel.ts';
 import { fillStars } from '../../ui/heroes/stars.ts';
 import { fillCosts } from '../../ui/money/costs.ts';
 import type { HeroPage, Stage } from './HeroPage.ts';
 
+/** The star's effect plays first. */
+const RESULT_DELAY = 1000;
 const TALENTS = 5;
 const TALENT_STAR = 10;
 /** At this height the heroes that a star takes can be chosen with one tap. */
@@ -155,16 +162,22 @@ export class UpstarPage extends skinned('UpstarPageSkin', Component) implements 
     if (!backpackPy.checkEnough(itemCosts(row))) return tell('道具不足');
     if (!isComplete(upstarData)) return tell('条件不满足');
     Utils.SoundManager.playSound('sound_shengxing_mp3');
-    return heroPy.HeroUpStar({
-      uuid: hero.uuid,
-      uuidInfos: chosenHeroes(upstarData),
-      cb: (before, after) => void this.#celebrate(before.attr, after.attr),
-    });
+    const uuidInfos = chosenHeroes(upstarData);
+    return askBeforeSpending(uuidsOf(uuidInfos), () => this.#rise({ uuid: hero.uuid, uuidInfos }));
   }
 
-  async #celebrate(before: Record<number, number>, after: Record<number, number>): Promise<void> {
+  async #rise(request: Body<'hero', 'HeroUpStar'>): Promise<void> {
+    const rise = await GameMVC.heroPy.HeroUpStar(request);
+    if (!rise) return;
+    void this.#celebrate(rise);
+    await pause(RESULT_DELAY);
+    this.owner.redraw({ upstarData: {} });
+    PopUpManager.addPopUp({ obj: new HeroUpResultPanel({ ...rise, type: 'HeroUpStar' }) });
+  }
+
+  async #celebrate({ oldData, newData }: { oldData: Snapshot; newData: Snapshot }): Promise<void> {
     if (!this.stage) return;
-    this.owner.showGains(before, after);
+    this.owner.showGains(oldData.attr, newData.attr);
     const { isMain } = this.owner;
     if (!isMain) return void this.owner.playAtFeet('common_zhihuanchenggong');
     const release = GameRootLayer.gameLayer.blockTouches(this);

@@ -9,6 +9,7 @@ import { Config } from '../../data/Config.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import type { Triple } from '../../data/tables.ts';
+import { clock } from '../../engine/clock.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import '../../ui/heroes/HeroAltar.ts';
@@ -33,6 +34,8 @@ const effects: Record<number, string> = {
   [REPLACEMENT_EFFECT.CHENGGONG]: 'common_zhihuanchenggong',
 };
 const LEGEND = 0;
+/** The new hero is looked at first. */
+const LOOK = 750;
 
 /** Turns one hero into another. */
 export class HeroReplacementView extends skinned('HeroReplacementSkin', BasePanel)<Params> {
@@ -48,7 +51,7 @@ export class HeroReplacementView extends skinned('HeroReplacementSkin', BasePane
     this.btn_select.onTap(() =>
       PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Replacement }) }),
     );
-    void GameMVC.heroPy.getReplaceInfo();
+    void GameMVC.heroPy.replacement.getReplaceInfo();
   }
 
   override updateView({ uuid = '', isReplace = false, effect = 0 }: Params = {}): void {
@@ -64,8 +67,7 @@ export class HeroReplacementView extends skinned('HeroReplacementSkin', BasePane
   }
 
   override perClose(): void {
-    if (this.#isExchanging && this.#hero)
-      void GameMVC.heroPy.affirmReplaceHero({ uuid: this.#hero.uuid, isReplace: false });
+    if (this.#isExchanging && this.#hero) void this.#settle(this.#hero.uuid, false);
   }
 
   get #cost(): Triple | undefined {
@@ -95,13 +97,34 @@ export class HeroReplacementView extends skinned('HeroReplacementSkin', BasePane
 
   async #exchange(uuid: string): Promise<void> {
     this.#isExchanging = true;
-    await GameMVC.heroPy.replaceHero({ uuid });
+    const info = await GameMVC.heroPy.replacement.replaceHero({ uuid });
+    if (info) {
+      this.#show({ isReplace: true, effect: REPLACEMENT_EFFECT.CHENGGONG });
+      await this.#settle(info.uuid ?? uuid, true);
+    }
     this.#isExchanging = false;
+  }
+
+  async #settle(uuid: string, isReplace: boolean): Promise<void> {
+    const reply = await GameMVC.heroPy.replacement.affirmReplaceHero({ uuid, isReplace });
+    if (!reply) return;
+    const { QIAN, CHENGGONG } = REPLACEMENT_EFFECT;
+    const shown = isReplace
+      ? { uuid: reply.clientReward?.heros[0]?.uuid, effect: QIAN }
+      : { uuid, effect: CHENGGONG };
+    clock.setTimeout(() => {
+      this.#show(shown);
+      facade().updateView('HeroMediator', 'STARDOOR');
+    }, LOOK);
+  }
+
+  #show(params: Params): void {
+    if (this.stage) this.updateView(params);
   }
 }
 
 /** The new hero, as the server has drawn it: with the stars that its kind begins with. */
 function preview(): Shown {
-  const { uuid = '', code = 0 } = GameMVC.heroPy.replaceHeroInfo;
+  const { uuid = '', code = 0 } = GameMVC.heroPy.replacement.replaceHeroInfo;
   return { uuid, code, starLevel: Config.allHeroConfig()[code]?.initStar ?? 0 };
 }

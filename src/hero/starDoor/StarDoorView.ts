@@ -2,7 +2,6 @@ import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
 import type { EffectDisplay } from '../../app/effects.ts';
-import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -24,6 +23,7 @@ import { Tween } from '../../engine/tween.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import '../summon/achievements.ts';
 import { canSummon, entryOf, freeTimesOf } from '../summon/pools.ts';
+import { summonAndReveal } from '../summon/summon.ts';
 
 export const STAR_DOOR_PACK = 'group_star_door';
 
@@ -150,7 +150,7 @@ export class StarDoorView extends skinned('StarDoorSkin', BaseFull) {
   /** The door names its price in contracts and asks nothing, even where money can step in. */
   #summon(times: 1 | 10): void {
     const request = summonOf(this.#front, times);
-    if (canSummon(request)) void GameMVC.heroPy.MakeGashapon(request);
+    if (canSummon(request)) void summonAndReveal(request);
     else tell('您的时空契约不足');
   }
 

@@ -7,7 +7,8 @@ import { CommonIconStyle } from '../../data/display/screens.ts';
 import { GashaponType } from '../../data/enums/hero.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { gameDef } from '../../gen/messages.ts';
-import { entryOf, freeTimesOf, priceOf, summon } from './pools.ts';
+import { entryOf, freeTimesOf, priceOf } from './pools.ts';
+import { summon } from './summon.ts';
 import { isHighStar, RevealScreen, type Reward } from './RevealScreen.ts';
 
 interface Result {

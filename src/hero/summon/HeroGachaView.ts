@@ -23,7 +23,8 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import './achievements.ts';
-import { entryOf, freeTimesOf, priceOf, summon } from './pools.ts';
+import { entryOf, freeTimesOf, priceOf } from './pools.ts';
+import { claimProgress, summon } from './summon.ts';
 
 /** The parts of a pool end in its suffix. */
 const GACHA_TYPE_INFO = [
@@ -89,7 +90,7 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
   updateTimes(): void {
     for (const { type, suffix } of GACHA_TYPE_INFO) {
       const isFree = freeTimesOf(type) > 0;
-      const next = GameMVC.heroPy.gashaponInfo.get(type)?.nextFreeDt ?? 0;
+      const next = GameMVC.heroPy.summons.gashaponInfo.get(type)?.nextFreeDt ?? 0;
       const time = this[`lb_time_${suffix}`];
       this[`btn_gacha_1_${suffix}`].label = isFree ? '免费' : '召唤';
       this[`icon_resource_1_${suffix}`].visible = !isFree;
@@ -121,7 +122,7 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
 
   /** The progress of the advanced summons. */
   get #progress(): number {
-    return GameMVC.heroPy.gashaponInfo.get(GashaponType.High)?.progress ?? 0;
+    return GameMVC.heroPy.summons.gashaponInfo.get(GashaponType.High)?.progress ?? 0;
   }
 
   #claimProgress(): Promise<void> | void {
@@ -129,7 +130,7 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
     if (this.#progress < PROGRESS_GOAL) tell('进度值不足');
     else if (heroPy.allHeroNum >= (constant<number>('HeroBagMaxSize') ?? Infinity))
       tell('英雄背包已满，无法领取');
-    else return heroPy.MakeProgressGashapon();
+    else return claimProgress();
   }
 
   /** It goes with the tap, whatever the answer. */

@@ -81,7 +81,7 @@ export abstract class RevealScreen<Params> extends skinned('HeroGachaResultSkin'
   }
 
   protected chouKaEnd(): void {
-    GameMVC.heroPy.canMakeGasha = true;
+    GameMVC.heroPy.summons.canMakeGasha = true;
     if (!this.stage) return;
     this.gp_component.visible = this.btn_close.visible = this.img_confirm.visible = true;
     this.#playBehind('common_chouka_2');

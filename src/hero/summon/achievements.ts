@@ -5,7 +5,7 @@ import { RankConfig, TAB_VIEW } from '../../ui/ranks/definitions.ts';
 import { goalList, type Goal } from '../../ui/ranks/goals.ts';
 
 const progressOf = (type: number) => {
-  const { hTimes = 0, timesTargeted = [] } = GameMVC.heroPy.gashaponInfo.get(type) ?? {};
+  const { hTimes = 0, timesTargeted = [] } = GameMVC.heroPy.summons.gashaponInfo.get(type) ?? {};
   return { hTimes, timesTargeted };
 };
 
@@ -35,7 +35,7 @@ for (const [module, type, name] of [
       {
         ...goalList(
           () => goalsOf(type, name),
-          code => GameMVC.heroPy.GetTimesRewards(type, code),
+          code => GameMVC.heroPy.summons.GetTimesRewards(type, code),
         ),
         getBottomLeftLabel: () => `已完成次数：${progressOf(type).hTimes}`,
       },

@@ -1,9 +1,6 @@
-import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { tell } from '../../app/tell.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
-import { GashaponType } from '../../data/enums/hero.ts';
 import type { Row, Triple } from '../../data/tables.ts';
 
 export interface Summon {
@@ -18,13 +15,6 @@ export interface Summon {
 }
 
 type Entry = Row<'t_gashapon_entry'>;
-
-const MONEY_TYPE: Record<number, string> = {
-  [GashaponType.Lower]: '低级币',
-  [GashaponType.High]: '钻石',
-  [GashaponType.Race]: '道具',
-  [GashaponType.Friend]: '友情币',
-};
 
 export const entryOf = ({ type, subType, times }: Summon): Entry | undefined =>
   Object.values(Config.gashaponEntry()).find(
@@ -42,31 +32,14 @@ export function priceOf(entry: Entry | undefined): { cost: Triple | undefined; i
   return { cost: (isMoney ? money : items)[0], isMoney };
 }
 
-export const freeTimesOf = (type: number): number => GameMVC.heroPy.gashaponInfo.get(type)?.freeTimes ?? 0;
+export const freeTimesOf = (type: number): number =>
+  GameMVC.heroPy.summons.gashaponInfo.get(type)?.freeTimes ?? 0;
 
-const isFree = ({ type, times }: Summon): boolean => freeTimesOf(type) >= times;
+export const isFree = ({ type, times }: Summon): boolean => freeTimesOf(type) >= times;
 
 /** For nothing, for items or for money. */
 export function canSummon(request: Summon): boolean {
   const entry = entryOf(request);
   const { cost } = priceOf(entry);
   return isFree(request) || !entry || Boolean(cost && canPay([cost]));
-}
-
-/** Summons if the player can pay, and asks before money is spent; `start` runs just before the request. */
-export function summon(request: Summon, start?: () => void): void {
-  if (!canSummon(request)) return tell(`您的${MONEY_TYPE[request.type]}不足`);
-  const go = () => {
-    start?.();
-    return GameMVC.heroPy.MakeGashapon(request);
-  };
-  if (isFree(request) || !priceOf(entryOf(request)).isMoney) return void go();
-  confirm(
-    {
-      commonTips: '亲爱的玩家，当前召唤需要消耗钻石，请您确认是否继续进行召唤。',
-      source: 'HeroGachaDiamondCost',
-      cb: true,
-    },
-    go,
-  );
 }

@@ -68,7 +68,7 @@ test.each([
   const question = vi.spyOn(facade(), 'showSubView').mockImplementation(() => {});
   Object.assign(money, { [SCROLL]: row.scrolls, 2: row.money });
   const type = row.pool === 'low' ? 1 : 2;
-  heroPy.updateGashaInfo({ type, freeTimes: row.free, timesTargeted: [] } as never);
+  heroPy.summons.updateGashaInfo({ type, freeTimes: row.free, timesTargeted: [] } as never);
   tap(view[`btn_gacha_${row.times}_${row.pool}`]);
   await settle();
   expect(asked()).toEqual('sent' in row ? row.sent : []);
@@ -80,7 +80,7 @@ test('one summon at a time, until the last reward is shown; a refusal frees the 
   const { heroPy, asked, view } = open();
   tap(view.btn_gacha_1_low);
   await settle();
-  expect([asked(), heroPy.canMakeGasha]).toEqual([[1], true]);
+  expect([asked(), heroPy.summons.canMakeGasha]).toEqual([[1], true]);
 
   const rewardShow = [104, 105, 204].map(code => ({ type: 4, code, num: 1 }));
   replies.MakeGashapon = { rewardShow, info: { type: 1, freeTimes: 0, timesTargeted: [] } };
@@ -104,13 +104,13 @@ test('one summon at a time, until the last reward is shown; a refusal frees the 
   expect(lights()).toEqual(['common_chouka_1']);
   await pass(9000);
   expect([result.gp_result.numChildren, result.gp_component.visible, lights()]).toEqual([3, true, []]);
-  expect(heroPy.canMakeGasha).toBe(true);
+  expect(heroPy.summons.canMakeGasha).toBe(true);
 
   // Closed in the middle, it must not keep the next summon from starting.
   tap(result.btn_gacha_10);
   await settle();
-  expect(heroPy.canMakeGasha).toBe(false);
+  expect(heroPy.summons.canMakeGasha).toBe(false);
   result.hide();
   await pass(2000);
-  expect(heroPy.canMakeGasha).toBe(true);
+  expect(heroPy.summons.canMakeGasha).toBe(true);
 });

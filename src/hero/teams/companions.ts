@@ -15,7 +15,8 @@ interface Companion {
   owned: () => ReadonlyMap<string, { uuid: string; pos: number }>;
   /** The player's own one that goes with a team; empty: none. */
   inTeam: (teamId: number) => string;
-  change: (teamId: number, uuid: string, done: () => void) => void;
+  carry: (uuid: string) => Promise<unknown>;
+  changeIn: (teamId: number, uuid: string) => Promise<unknown>;
 }
 
 const carried = (owned: Companion['owned']): string =>
@@ -34,8 +35,8 @@ export const companions: readonly Companion[] = [
     owned: pets,
     inTeam: teamId =>
       teamId ? (GameMVC.heroMutiTeamPy.getTeam(teamId)?.pet.originalUuid ?? '') : carried(pets),
-    change: (teamId, uuid, done) =>
-      void (teamId ? GameMVC.heroMutiTeamPy.changePet(teamId, uuid) : GameMVC.petPy.PetPutOn({ uuid }, done)),
+    carry: uuid => GameMVC.petPy.PetPutOn({ uuid }),
+    changeIn: (teamId, uuid) => GameMVC.heroMutiTeamPy.changePet(teamId, uuid),
   },
   {
     picture: 'weapon',
@@ -45,16 +46,14 @@ export const companions: readonly Companion[] = [
     owned: weapons,
     inTeam: teamId =>
       teamId ? (GameMVC.heroMutiTeamPy.getTeam(teamId)?.magical.originalUuid ?? '') : carried(weapons),
-    change: (teamId, uuid, done) =>
-      void (teamId
-        ? GameMVC.heroMutiTeamPy.changeMagical(teamId, uuid)
-        : GameMVC.magicalArtifactPy.MagicalPutOn({ uuid }, done)),
+    carry: uuid => GameMVC.magicalArtifactPy.MagicalPutOn({ uuid }),
+    changeIn: (teamId, uuid) => GameMVC.heroMutiTeamPy.changeMagical(teamId, uuid),
   },
 ];
 
 /** Lets the player choose who goes with a team. */
 export function changeCompanion(
-  { type, module, title, owned, inTeam, change }: Companion,
+  { type, module, title, owned, inTeam, carry, changeIn }: Companion,
   teamId: number,
 ): void {
   if (!Utils.UnlockMgr.checkPass(module, false).allow) return tell('未开启');
@@ -72,10 +71,11 @@ export function changeCompanion(
   });
   PopUpManager.addPopUp({
     obj,
-    closeCB: (chosen: any) => {
+    closeCB: async (chosen: any) => {
       const uuid: string | undefined = chosen?.[0];
-      if (uuid && uuid !== before)
-        change(teamId, uuid, () => facade().updateView('HeroMutiTeamMediator', 'MAIN'));
+      if (!uuid || uuid === before) return;
+      if (teamId) await changeIn(teamId, uuid);
+      else if (await carry(uuid)) facade().updateView('HeroMutiTeamMediator', 'MAIN');
     },
   });
 }

@@ -94,7 +94,7 @@ const tests: Partial<Record<number, Test>> = {
   [C.BAG_ARTIFACT_AVAILABLE]: code => isUnworn(GameMVC.heroThingPy.AllArtiInfo as any, code),
   [C.TASK_GUIDE_TASK_CUR_CODE]: code => GameMVC.taskPy.getCurGuideTask()?.code === code,
   [C.TASK_GUIDE_TASK_STATUS]: (code, status) => statusOfTask(code) === status,
-  [C.GACHA_HTIMES]: (kind, least) => (GameMVC.heroPy.gashaponInfo.get(kind)?.hTimes ?? -1) >= least,
+  [C.GACHA_HTIMES]: (kind, least) => (GameMVC.heroPy.summons.gashaponInfo.get(kind)?.hTimes ?? -1) >= least,
   [C.GUIDE_RECODRD]: id => GameMVC.guidePy?.serverGuideInfo[id],
   [C.GUIDE_FLOW_TARGET]: id => {
     const flow = Config.guideFlowConfig()[id]!;

@@ -8,7 +8,7 @@ import { readTriples } from '../../data/cells.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
+import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { lineUpOf } from '../lineUps.ts';
 import type { Floor } from './floors.ts';
 
@@ -60,7 +60,7 @@ export class ChampionFloorItem extends skinned('ChampionFloorItemSkin', ItemRend
     const { id, row, canGet } = this.data;
     if (!canGet) {
       const rewards = readTriples(row!.achievementReward);
-      return facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards, type: REWARD_TYPE.OBTAIN });
+      return previewRewards(rewards);
     }
     const { championPy } = GameMVC;
     const climb = async () => {

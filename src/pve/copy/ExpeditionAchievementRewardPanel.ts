@@ -7,7 +7,7 @@ import { Config } from '../../data/Config.ts';
 import type { Row, Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
+import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import '../RewardChest.ts';
 
 type Chest = Row<'t_expedition_achievement'>;
@@ -74,9 +74,6 @@ export class ExpeditionAchievementRewardPanel extends skinned('ExpeditionAchieve
   #preview({ id, rewards }: Chest): void {
     // Its claim has failed before, or still runs.
     if (GameMVC.copyEntrancePy.reachedChests.some(chest => chest.id === id)) return void this.#claim();
-    facade().showSubView('CommonMediator', 'REWARD_PANEL', {
-      rewards: readTriples(rewards),
-      type: REWARD_TYPE.OBTAIN,
-    });
+    previewRewards(readTriples(rewards));
   }
 }

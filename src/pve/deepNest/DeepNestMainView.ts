@@ -18,7 +18,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { abyssLair } from '../../gen/messages.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
-import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
+import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { RoleDynamicModel } from '../../ui/models/RoleDynamicModel.ts';
 import '../RewardChest.ts';
 import type { DeepNestParams } from './DeepNestPy.ts';
@@ -212,10 +212,7 @@ export class DeepNestMainView extends skinned('DeepNestMainViewSkin', BaseFull)<
     const { DeepNestPy } = GameMVC;
     const { row, isReached, isTaken } = DeepNestPy.chestsOf(this.#chapter)[index]!;
     if (isReached && !isTaken) return DeepNestPy.GetBoxReward(row.code);
-    facade().showSubView('CommonMediator', 'REWARD_PANEL', {
-      rewards: readTriples(row.rewards),
-      type: REWARD_TYPE.OBTAIN,
-    });
+    previewRewards(readTriples(row.rewards));
   }
 }
 

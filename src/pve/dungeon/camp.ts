@@ -1,11 +1,10 @@
 import { notify } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
+import { celebrate } from '../../app/celebrate.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { layers } from '../../app/layers.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
-import { Utils } from '../../app/Utils.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { VestageEventType } from '../../data/enums/dungeon.ts';
@@ -28,9 +27,6 @@ function offersOf({ eventId, eventInfo }: DungeonPointVO): [rest: number, rise: 
   const event = Config.vestageEventConfig()[id];
   return event?.type === VestageEventType.UpHeroStar ? [0, id] : readCell(event?.detail);
 }
-
-const celebrate = (effectName: string) =>
-  void Utils.DragonBoneTools.playOnce({ effectName, parent: layers.popMsgLayer });
 
 /** A fire by the way: rest, or let a hero rise. */
 export class DungeonCampPanel extends skinned('DungeonCampPanelSkin', BasePanel)<Params> {

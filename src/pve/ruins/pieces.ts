@@ -1,11 +1,10 @@
-import { facade } from '../../app/AppFacade.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { ROLE_ACTION_NAME, ROLE_STYLE } from '../../data/display/animations.ts';
 import { ChallengeEventType as T } from '../../data/enums/pve.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
+import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { RoleDynamicModel } from '../../ui/models/RoleDynamicModel.ts';
 
 /** These show what they hold. */
@@ -47,8 +46,7 @@ export class EventObject extends skinned('HeroChallengeMainView_MapObject_EventO
       this.model.update({ code: Config.creepConfig(creep)?.code, isStatic: true });
       this.onTap(onBoss);
     } else if (chests.includes(kind)) {
-      const params = { rewards: readTriples(row?.contents), type: REWARD_TYPE.OBTAIN };
-      this.onTap(() => facade().showSubView('CommonMediator', 'REWARD_PANEL', params));
+      this.onTap(() => previewRewards(readTriples(row?.contents)));
     }
   }
 }

@@ -18,7 +18,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { BossLand } from '../../map/engine/BossLand.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
-import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
+import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import type { RankRow } from '../../ui/ranks/definitions.ts';
 import { rankIcon } from '../../ui/ranks/panels.ts';
 
@@ -193,8 +193,7 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
 
   #showKillReward(): void {
     const rewards = readTriples(this.#row?.killReward);
-    if (rewards.length)
-      facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards, type: REWARD_TYPE.OBTAIN });
+    if (rewards.length) previewRewards(rewards);
     else tell('当前没有BOSS');
   }
 

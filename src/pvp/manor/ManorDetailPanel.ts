@@ -1,4 +1,3 @@
-import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -10,7 +9,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { gameDef, manor as wire } from '../../gen/messages.ts';
 import { colors } from '../../ui/colors.ts';
-import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
+import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { bonusesOf, outputOf } from './MineSummary.ts';
 import { showPlayer } from './players.ts';
 import { calSurplusTime } from './yields.ts';
@@ -170,11 +169,9 @@ export class ManorDetailPanel extends skinned('ManorDetailPanelSkin', BasePanel)
     const mine = this.#mine;
     if (!mine) return;
     const [, , rich = 0] = bonusesOf(mine);
-    facade().showSubView('CommonMediator', 'REWARD_PANEL', {
-      rewards: outputOf(mine),
+    previewRewards(outputOf(mine), {
       top_tips: '预计每5秒可产出',
       bottom_tips: mine.isSpecial ? `超级矿产量额外增加${rich}%` : '',
-      type: REWARD_TYPE.OBTAIN,
     });
   }
 }

@@ -20,7 +20,7 @@ import { ShopType } from '../../data/enums/shop.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
-import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
+import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { RANK_TYPE } from '../../ui/ranks/tiers.ts';
 import { shareOf } from '../../ui/milestones.ts';
 import { showRankings } from './rankings.ts';
@@ -42,8 +42,7 @@ class BattleChest extends skinned('BattleChestSkin', Component) {
       oneAtATime(() => {
         const { code, rewards } = row;
         if (this.#canOpen) return GameMVC.worldKingPy.GetReward(BattleTimes, code);
-        const preview = { rewards: readTriples(rewards), type: REWARD_TYPE.OBTAIN };
-        return facade().showSubView('CommonMediator', 'REWARD_PANEL', preview);
+        return previewRewards(readTriples(rewards));
       }),
     );
   }

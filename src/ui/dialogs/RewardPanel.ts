@@ -1,4 +1,4 @@
-import { notify } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -66,6 +66,13 @@ const read = (
     : (({ type = 0, code = 0, num, uuid }) => ({ type, code, num, uuid }))(
         entry as Exclude<Entry, readonly number[]>,
       );
+
+/** What could be had. */
+export const previewRewards = (
+  rewards: RewardParams['rewards'],
+  texts: Pick<RewardParams, 'top_tips' | 'bottom_tips' | 'bottom_tips_offsetY'> = {},
+): void =>
+  facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards, type: REWARD_TYPE.OBTAIN, ...texts });
 
 /** Without anything to list the panel doesn't open, and nobody hears of its closing. */
 export function isWorthShowing(rewards: RewardParams['rewards'] | undefined): boolean {

@@ -12,6 +12,7 @@ import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { HelpDialog } from '../dialogs/HelpDialog.ts';
+import { previewRewards } from '../dialogs/RewardPanel.ts';
 import './HeroAltar.ts';
 
 /** The picker's list for this purpose. */
@@ -57,9 +58,10 @@ export class HeroRebirth extends skinned('HeroRebirthSkin', Component) {
     facade().showSubView('HeroMediator', 'SELECT', { type: FOR_REBIRTH, btnFunc });
   }
 
-  #preview(): void {
-    if (this.#uuid) void GameMVC.heroPy.HeroRollbackPreview({ uuid: this.#uuid });
-    else tell('未选择英雄');
+  async #preview(): Promise<void> {
+    if (!this.#uuid) return tell('未选择英雄');
+    const reply = await GameMVC.heroPy.HeroRollbackPreview({ uuid: this.#uuid });
+    if (reply) previewRewards(reply.rewardPreview);
   }
 
   #confirm(): void {
@@ -69,18 +71,17 @@ export class HeroRebirth extends skinned('HeroRebirthSkin', Component) {
   }
 
   async #rebear(): Promise<void> {
-    let showReward = undefined as (() => void) | undefined;
     // The hero may be gone already: nobody else is chosen, and nothing asked again, until that can be seen.
     this.touchChildren = false;
     const free = untilTimeout(() => (this.touchChildren = true));
-    await GameMVC.heroPy.HeroRollback({ uuid: this.#uuid, cb: show => (showReward = show) });
-    if (showReward) {
+    const reply = await GameMVC.heroPy.HeroRollback({ uuid: this.#uuid });
+    if (reply) {
       await this.altar.play('common_zhihuanchenggong');
       this.#uuid = '';
     }
     free();
     if (this.stage) this.#show();
-    showReward?.();
+    if (reply) GameMVC.backpackPy.handleClientReward(reply.clientReward);
   }
 }
 registerClass('HeroRebirth', HeroRebirth);
