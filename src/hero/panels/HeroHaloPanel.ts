@@ -46,11 +46,11 @@ class HaloItem extends skinned('HeroHaloPanel_HaloItem', ItemRenderer)<HaloGroup
       if (index && ends.includes(index))
         this.gp_slots.add(Object.assign(new Image('yingxiong_img_fengexian_png'), { x: index * PITCH - 8 }));
     });
-    this.lb_desc.textFlow = [...tiers].map(([count, bonus]) => {
+    this.lb_desc.textFlow = [...tiers].map(([count, bonus], index) => {
       const gains = bonus.map(([id, value]) => `${getAttrName(id)}+${getAttrValue(value)}`).join('  ');
       const isLit = count <= showNum;
       const style = { textColor: isLit ? colors.success : colors.textFaint, bold: isLit };
-      return { text: `(${count})${gains}  `, style };
+      return { text: `${index ? '\n' : ''}(${count})${gains}  `, style };
     });
   }
 }
