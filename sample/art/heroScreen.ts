@@ -242,7 +242,7 @@ function drawPictures(): void {
     chongwu: 'paw',
     zhuangbei: 'winged-sword',
   }))
-    world.image(`dzr_icon_${name}_png`, 64, 64, icon(picture, 6, 6, 52, C.textFaint, 'opacity="0.5"'));
+    world.image(`dzr_icon_${name}_png`, 64, 64, icon(picture, 6, 6, 52, C.textFaint));
   world.image('common_btn_suoguan_png', 60, 60, lockButton('padlock', C.amberLight));
   world.image('common_btn_suokai_png', 60, 60, lockButton('padlock-open', '#B7CBCD'));
   world.image('common_img_suo_png', 48, 48, icon('padlock', 4, 4, 40, C.textFaint));

@@ -23,7 +23,7 @@ interface Row {
 }
 
 const TEAM = 6;
-const CELL = 0.54;
+const CELL = 0.48;
 
 const choose = (choice: Choice): void => facade().showSubView('GuildWarMediator', 'SEQ', choice);
 

@@ -49,6 +49,7 @@ export class HeroMainView extends skinned('HeroMainViewSkin', BaseTab)<Params> {
     const hero = () => this.growth.curInfo;
     fillSide(this.growth.gp_left, SIDE_BUTTONS.main.left, this, hero);
     fillSide(this.growth.gp_right, SIDE_BUTTONS.main.right, this, hero);
+    fillSide(this.gp_team, SIDE_BUTTONS.main.team, this, hero, 'TeamToolSkin');
     this.#placeDots();
     this.#enter();
   }

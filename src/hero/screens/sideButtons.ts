@@ -61,17 +61,7 @@ function share(hero: HeroVO | undefined): void {
 
 export const SIDE_BUTTONS = {
   main: {
-    right: [
-      comments,
-      { label: '布阵', icon: 'buzhen', tap: showing('HeroMediator', 'FORMATION') },
-      skins,
-      halos,
-      {
-        label: '换阵',
-        icon: 'huanzhen',
-        tap: hero => facade().showSubView('HeroMediator', 'SELECT', { pos: hero?.pos || undefined }),
-      },
-    ],
+    right: [comments, skins, halos],
     left: [
       {
         label: () => String(Utils.SDKMgr.getPerformConfig(SWITCH.GZGZH_ENTRANCE_NAME) || '关注微信'),
@@ -81,6 +71,15 @@ export const SIDE_BUTTONS = {
         tap: () => GameMVC.activityMed.showViewByCode(1049),
       },
       weapon,
+    ],
+    /** Below the team. */
+    team: [
+      { label: '布阵', icon: 'buzhen', tap: showing('HeroMediator', 'FORMATION') },
+      {
+        label: '换阵',
+        icon: 'huanzhen',
+        tap: hero => facade().showSubView('HeroMediator', 'SELECT', { pos: hero?.pos || undefined }),
+      },
       {
         label: '阵容调整',
         icon: 'zhenrong',
@@ -101,7 +100,7 @@ export const SIDE_BUTTONS = {
     ],
     left: [weapon],
   },
-} as const satisfies Record<string, Record<'left' | 'right', readonly SideButton[]>>;
+} as const satisfies Record<string, Record<string, readonly SideButton[]>>;
 
 interface View extends SkinWatcher {
   registerNotices: number[];
@@ -121,9 +120,15 @@ export function drawWeapon(group: Group, code: number | undefined): void {
   if (button) button.icon = code ? `icon_shenbing_${String(code % 100).padStart(2, '0')}_png` : EMPTY_HANDS;
 }
 
-export function addSideButton(group: Group, label: string, icon: string, tap: () => void): Button {
-  const skin = { skinName: 'IconTextButtonSkin', icon: `yingxiong_btn_${icon}_png` };
-  return group.add(Object.assign(new Button(), { ...skin, label, name: icon }).onTap(tap));
+export function addSideButton(
+  group: Group,
+  label: string,
+  icon: string,
+  tap: () => void,
+  skinName = 'IconTextButtonSkin',
+): Button {
+  const look = { skinName, icon: `yingxiong_btn_${icon}_png`, label, name: icon };
+  return group.add(Object.assign(new Button(), look).onTap(tap));
 }
 
 export function fillSide(
@@ -131,11 +136,12 @@ export function fillSide(
   buttons: readonly SideButton[],
   view: View,
   hero: () => HeroVO | undefined,
+  skinName?: string,
 ): void {
   for (const { label, icon, isShown, tap, notice } of buttons) {
     if (isShown && !isShown()) continue;
     const text = typeof label === 'string' ? label : label();
-    const button = addSideButton(group, text, icon, () => tap(hero(), view));
+    const button = addSideButton(group, text, icon, () => tap(hero(), view), skinName);
     if (notice) NoticeManager.addNoticeListenerAtParent(notice, button, view, BTN_ICON_NOTICE_POS);
   }
 }

@@ -25,6 +25,7 @@ import { isWorthShowing } from '../../ui/dialogs/RewardPanel.ts';
 import { cellsFrom, facing } from './board.ts';
 import { EventObject, Me } from './pieces.ts';
 import './SlotMachine.ts';
+import { toneOnInk } from '../../ui/colors.ts';
 
 export const RUINS_PACK = 'group_hero_challenge';
 
@@ -46,11 +47,13 @@ const calls: Partial<Record<number, string>> = {
   [T.Ending]: '到达终点',
 };
 
+const inTone = (quality: number, text: string) => `<font color=${toneOnInk(quality)}>${text}</font>`;
+
 const legend = [
-  '<font>产出<font color= 0x50ff3e >绿</font>、<font color= 0x3febff >蓝</font>、<font color= 0xff5cf5 >紫</font>圣物</font>',
-  '<font>产出<font color= 0xff981f >橙色圣物</font></font>',
-  '<font>产出<font color= 0xff4949 >红色圣物</font></font>',
-  '<font>产出英雄碎片x50、</font>\n<font><font color= 0xff4949 >红色圣物</font>碎片x10</font>',
+  `产出${inTone(2, '绿')}、${inTone(3, '蓝')}、${inTone(4, '紫')}圣物`,
+  `产出${inTone(5, '橙色圣物')}`,
+  `产出${inTone(6, '红色圣物')}`,
+  `产出英雄碎片x50、\n${inTone(6, '红色圣物')}碎片x10`,
 ];
 
 type News = Partial<challenge.ThrowDiceR & challenge.OneKeyThrowDiceR>;

@@ -9,15 +9,18 @@ import { Image } from '../../engine/ui/Image.ts';
 import type { team } from '../../gen/messages.ts';
 import { BaseItemFactory, type BaseItem } from '../items/BaseItem.ts';
 
-const HEROES = 6;
+const HEROES = Array<string>(6).fill('yingxiong');
 const CELL = 70;
 const { EEntityTypeHero: HERO, EEntityTypePet: PET, EEntityTypeMagical: MAGICAL } = EEntityType;
 
-/** Places for icons. */
-function addCells(parent: Group, count: number): BaseItem[] {
-  return Array.from({ length: count }, () => {
+/** Places for icons; a sign tells what belongs there. */
+function addCells(parent: Group, signs: readonly string[]): BaseItem[] {
+  return signs.map(sign => {
     const place = parent.add(Object.assign(new Group(), { width: CELL, height: CELL }));
     place.add(Object.assign(new Image('kit_json.cell_empty'), { width: CELL, height: CELL }));
+    place.add(
+      Object.assign(new Image(`dzr_icon_${sign}_png`), { x: 10, y: 10, width: 50, height: 50, alpha: 0.5 }),
+    );
     return place.add(Object.assign(BaseItemFactory.create(), { scaleX: CELL / 100, scaleY: CELL / 100 }));
   });
 }
@@ -39,7 +42,7 @@ export class TeamLine extends skinned('TeamLineSkin', Component) {
     super();
     this.createParts();
     this.#heroes = addCells(this.gp_heroes, HEROES);
-    this.#companions = addCells(this.gp_companions, 2);
+    this.#companions = addCells(this.gp_companions, ['chongwu', 'zhuangbei']);
   }
 
   show(number: number, members: Partial<team.STeam> = {}): void {
