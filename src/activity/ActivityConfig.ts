@@ -3,9 +3,7 @@ import { Utils } from '../app/Utils.ts';
 import { Config as Tables } from '../data/Config.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
-import { SWITCH } from '../data/enums/SWITCH.ts';
 import type { Row } from '../data/tables.ts';
-import { pageParams } from '../net/pageParams.ts';
 import {
   claim,
   never,
@@ -23,30 +21,20 @@ import { hasDevotion } from './events/devotion.ts';
 import { canPay } from './base/costs.ts';
 import { canExchange } from './exchanges/exchanges.ts';
 import * as events from './notices/events.ts';
-import * as offers from './notices/offers.ts';
 import { redPacketNow } from './gifts/redPacket.ts';
 import { canBuyVipOffer } from './gifts/vipOffer.ts';
-import { dueDays } from './packs/diary.ts';
-import { canBuyTogether } from './packs/groupPurchase.ts';
-import { hasLevelPacks, hasPack, packLevels } from './packs/levelPacks.ts';
-import { hasLuxury } from './packs/luxury.ts';
-import { wishRewards } from './packs/wishes.ts';
-import { amountRows, singleRows } from './recharge/amounts.ts';
-import { hasConsecutiveReward, hasGradedReward } from './recharge/consecutive.ts';
-import { hasFirstRechargeReward } from './recharge/firstRecharge.ts';
+import { amounts } from './recharge/amounts.ts';
 import { hasAvailable, isListed } from './rows.ts';
 import { hasBowlReward } from './spring/bowl.ts';
 import { canDecorate } from './spring/ornaments.ts';
 import { hasSavedUp } from './spring/savings.ts';
-import { taskCodes, taskRows } from './tasks/taskRows.ts';
+import { tasks } from './tasks/taskRows.ts';
 import { ends, getAllDayCount, getCurDay } from './times.ts';
-import { welfareNotices } from './welfare/vipWelfare.ts';
 
 /** What stands in no record of its own yet. */
 type ActivityEntry = Omit<ActivityKind, 'codes' | 'View'>;
 type Rows = readonly (readonly [codes: number | readonly number[], entry: ActivityEntry])[];
 
-const tasks = { ...claim, checkNotice: (activity: ActivityVO) => hasAvailable(taskRows(activity)) } as const;
 /** Lit while the state has a number that is more than 0. */
 const counter =
   (field: string) =>
@@ -61,17 +49,10 @@ const own = (
   more: ActivityEntry = {},
 ): ActivityEntry => ({ protoName, getRewardName, checkNotice, ...more });
 
-const cycleRecharge = own(
-  'GetSecondOpenServerRechargeInfo',
-  'SecondOpenServerRechargeReward',
-  activity => hasAvailable(amountRows(activity)),
-  { cycle: true },
-);
 const exchange = own('GetExchangeGiftsInfo', 'BuyExchangeGifts', canExchange, { cycle: true });
 
 const rows: Rows = [
   // Every day
-  [A.SignIn, own('GetSignInInfo', 'SignIn', ({ data }) => !data.count, { getEndDt: ends.list })],
   [A.DailySignIn, { ...operate, checkNotice: events.hasUnsignedDay }],
   [A.TimerLuckyMoney, { ...claim, checkNotice: activity => redPacketNow(activity) === 'ready' }],
   [A.TimerLuckyMoney1, { ...claim, checkNotice: never }],
@@ -82,9 +63,7 @@ const rows: Rows = [
     { ...state, getRewardName: 'GetZoneQuoraReward', checkNotice: events.isQuizOpen },
   ],
 
-  // Targets and tasks
-  [[...taskCodes, ...instancesOf('QuoraNumTask')], tasks],
-  [[...instancesOf('CommonTask', 9), A.SF2020Task], { ...tasks, getEndDt: ends.day }],
+  [instancesOf('QuoraNumTask'), tasks],
 
   // Cards and funds
   [A.MonthCard, own('GetMonthCardInfo', 'GetMonthCardReward', hasCardGift)],
@@ -95,44 +74,13 @@ const rows: Rows = [
   [A.NewYearWeekCrad, claim],
 
   // Rewards for recharging
-  [A.FirstRecharge1, own('GetFirstRechargeInfo', 'GetFirstRechargeReward', hasFirstRechargeReward)],
-  [
-    A.SingleRecharge,
-    own('GetSingleRechargeInfo', 'SingleRecharge', activity => hasAvailable(singleRows(activity))),
-  ],
-  [instancesOf('ContinueRechargeReward'), { ...claim, checkNotice: hasConsecutiveReward }],
-  [instancesOf('SecondContinueRechargeReward'), { ...claim, checkNotice: hasGradedReward }],
-  [
-    [
-      ...instancesOf('SecondOpenServerRecharge'),
-      ...instancesOf('ThirdOpenServerRecharge'),
-      ...instancesOf('FourthOpenServerRecharge'),
-      ...instancesOf('FifthOpenServerRecharge'),
-      ...instancesOf('SeventhOpenServerRecharge'),
-    ],
-    cycleRecharge,
-  ],
-  [A.SF2020JuBaoPen, { ...cycleRecharge, checkNotice: hasBowlReward }],
-  [A.QqzoneOpenServerRecharge, { ...cycleRecharge, isOpen: isPlatformVip }],
-  [
-    instancesOf('DailyLuxuryGifts'),
-    own('GetDailyLuxuryGiftsInfo', 'BuyFreeDailyLuxuryGifts', hasLuxury, {
-      formatString: '%s累充礼包',
-      getEndDt: ends.today,
-    }),
-  ],
-  [A.DiamondRebate, { ...operate, needPullWhenOpen: true }],
+  [A.SF2020JuBaoPen, { ...amounts, checkNotice: hasBowlReward }],
   [A.WorldRechargeRank, { ...operate, checkNotice: never }],
 
   // Shops, packs and exchanges
-  [A.ActivityShop, { protoName: 'GetActivityShopInfo', getRewardName: 'PurchaseCommodity' }],
   [
-    [A.AwakenGiftBag, A.NewYear2020Recharge, A.SF2020Recharge],
+    [A.NewYear2020Recharge, A.SF2020Recharge],
     { protoName: 'GetDiscountGiftBagInfo', checkNotice: never, formatString: '%s礼包', cycle: true },
-  ],
-  [
-    [...instancesOf('DiamondGifts'), A.SecondDiamondGifts, ...instancesOf('ThirdDiamondGifts')],
-    { ...exchange, checkNotice: never },
   ],
   [
     [
@@ -148,46 +96,17 @@ const rows: Rows = [
   [A.CollectWords, { ...exchange, ...state }],
   [A.TriggerGifts, { protoName: 'GetTriggerGiftsInfo', checkNotice: never, formatString: '%s礼包' }],
   [A.BasicHeroGifts, { ...state, checkNotice: never, formatString: '%s礼包' }],
-  [instancesOf('WishGifts'), { ...operate, checkNotice: activity => hasAvailable(wishRewards(activity)) }],
-  [A.OtherDiamondGifts, { ...operate, checkNotice: activity => dueDays(activity).length }],
   [A.ZoneDevoteGoods, { ...state, checkNotice: hasDevotion, needPullWhenOpen: true }],
-  [
-    A.NewZoneGroupPurchase,
-    { ...state, getRewardName: 'NewZoneGroupPurchasePurchase', checkNotice: canBuyTogether },
-  ],
   [A.PushGiftBag, { ...claim, getEndDt: ends.day }],
-  [A.SecondDailyGifts, { ...operate, checkNotice: never, getEndDt: ends.day }],
   [A.BlessingBox, { ...operate, checkNotice: hasBlessing }],
-  [
-    A.SecondLevelReward,
-    { ...operate, checkNotice: activity => packLevels(activity).some(hasPack), isOpen: hasLevelPacks },
-  ],
-  [A.ThirdLevelReward2, { ...operate, checkNotice: offers.hasFreeLevelGift }],
 
   // For VIP levels
-  [
-    A.VipLevelGift,
-    {
-      checkNotice: () => GameMVC.rechargePy.checkVipGiftNotice(),
-      isOpen: activity => activity && !Utils.SDKMgr.getPerformConfig(SWITCH.PHP),
-    },
-  ],
-  [A.VipWelfare, { ...operate, checkNotice: activity => welfareNotices(activity).includes(true) }],
   [A.VipPreferentialGift, { ...operate, checkNotice: canBuyVipOffer }],
   [A.QQZoneVipGift, { ...operate, isOpen: () => Utils.agentConfig.other?.isJhb }],
 
   // Wheels and draws
   [instancesOf('ActivityGashapon'), { ...claim, checkNotice: ({ content }) => canPay(content[0]) }],
-  [
-    instancesOf('LuckyRotate'),
-    { protoName: 'GetLuckyRotateInfo', checkNotice: ({ content }) => canPay(content[0][0]) },
-  ],
-  [[A.NewTurntable, A.EverydayTurntable], { ...claim, checkNotice: counter('total') }],
   [instancesOf('WishTree'), operate],
-  [
-    A.DiamondLottery,
-    { ...operate, checkNotice: ({ data }) => data.count > 0 || data.recharge === 0, needPullWhenOpen: true },
-  ],
 
   // Events
   [A.ExtremeBattle, { protoName: 'GetExtremeBattleInfo', checkNotice: never }],
@@ -211,10 +130,6 @@ const rows: Rows = [
     [
       A.ZoneConsumeRank,
       A.FriendShare,
-      A.OneYuanGifts,
-      A.OneYuanGifts2,
-      A.SixtyEightYuanGifts,
-      A.NewOneYuanGifts,
       ...instancesOf('CommonShopSpecialItem'),
       ...instancesOf('DrawCardRatioImprove'),
       ...instancesOf('DermaJump'),
@@ -226,12 +141,6 @@ const rows: Rows = [
   ],
   [[A.ExchangeCode, A.HeroRollback, A.TopFarmMoneyRank, A.NewZoneConsumeRank1], {}],
 ];
-
-/** Only who comes from the platform as its VIP. */
-function isPlatformVip(): boolean {
-  const { channel, QQVipLevel } = pageParams();
-  return channel === 'QQVip' && Number(QQVipLevel) > 0;
-}
 
 /** Beyond its last day there is nothing left to choose. */
 function hasChosen({ content, data }: ActivityVO): boolean {

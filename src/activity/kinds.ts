@@ -4,6 +4,22 @@ import { newYearChallenge } from './boss/kind.ts';
 import { hunts } from './hunts/kind.ts';
 import { lists } from './lists/kind.ts';
 import { logins } from './logins/kind.ts';
+import { packs } from './packs/kind.ts';
+import { recharge } from './recharge/kind.ts';
+import { taskLists } from './tasks/kind.ts';
+import { welfare } from './welfare/kind.ts';
+import { wheels } from './wheels/kind.ts';
 
 /** Every kind of activity that the client knows. */
-export const kinds: Kinds = [...auction, newYearChallenge, ...hunts, ...lists, ...logins];
+export const kinds: Kinds = [
+  ...auction,
+  newYearChallenge,
+  ...hunts,
+  ...lists,
+  ...logins,
+  ...packs,
+  ...recharge,
+  ...taskLists,
+  ...welfare,
+  ...wheels,
+];

@@ -1,30 +1,32 @@
 import { REWARD_STATUS, type RewardStatus } from '../data/display/screens.ts';
+import type { Json } from '../data/tables.ts';
 import { readList } from '../engine/json.ts';
 
 // How states tell what has been taken. Some hold lists, some the JSON text of one.
+type List<Entry> = Json<readonly Entry[]> | undefined;
 
-/** Records {id, num}. */
-export const isTaken = (records: unknown, id: unknown): boolean =>
-  readList<{ id: unknown; num: number }>(records).some(record => record.id === id && record.num > 0);
+/** How often something was taken. */
+export type Counts = List<{ id?: number; num?: number }>;
+export type Pairs = List<readonly [id: number, value?: number]>;
+export type Ids = List<number>;
 
-/** Records {id} of whatever kind: being listed is enough. */
-export const isRecorded = (records: unknown, id: unknown): boolean =>
-  readList<{ id: unknown }>(records).some(record => record.id === id);
+export const isTaken = (counts: Counts, id: number): boolean =>
+  readList<{ id: number; num: number }>(counts).some(count => count.id === id && count.num > 0);
 
-/** How often: records {id, num} again. */
-export const countOf = (records: unknown, id: unknown): number =>
-  readList<{ id: unknown; num: number }>(records).findLast(record => record.id === id)?.num ?? 0;
+/** Being listed is enough. */
+export const isRecorded = (counts: Counts, id: number): boolean =>
+  readList<{ id: number }>(counts).some(count => count.id === id);
 
-/** Lists that begin with the id. */
-export const isListed = (lists: unknown, id: unknown): boolean =>
-  readList<unknown[]>(lists).some(([first]) => first === id);
+export const countOf = (counts: Counts, id: number): number =>
+  readList<{ id: number; num: number }>(counts).findLast(count => count.id === id)?.num ?? 0;
 
-/** Plain ids. */
-export const holds = (ids: unknown, id: unknown): boolean => readList<unknown>(ids).includes(id);
+export const isListed = (lists: List<readonly [id: number, ...unknown[]]>, id: number): boolean =>
+  readList<[number]>(lists).some(([first]) => first === id);
 
-/** Pairs [id, number]. */
-export const numberOf = (pairs: unknown, id: unknown): number =>
-  readList<[unknown, number]>(pairs).findLast(([first]) => first === id)?.[1] ?? 0;
+export const holds = (ids: Ids, id: number): boolean => readList<number>(ids).includes(id);
+
+export const numberOf = (pairs: Pairs, id: number): number =>
+  readList<[number, number]>(pairs).findLast(([first]) => first === id)?.[1] ?? 0;
 
 export interface Statused {
   status: RewardStatus;

@@ -26,27 +26,10 @@ import { ActivityPushGiftBag } from './gifts/ActivityPushGiftBag.ts';
 import { ActivityTimerLuckyMoney } from './gifts/ActivityTimerLuckyMoney.ts';
 import { ActivityTriggerGiftsView } from './gifts/ActivityTriggerGiftsView.ts';
 import { ActivityVipPreferentialGift } from './gifts/ActivityVipPreferentialGift.ts';
-import { Activity174 } from './packs/Activity174.ts';
-import { Activity179 } from './packs/Activity179.ts';
-import { ActivityDailyLuxuryGifts } from './packs/ActivityDailyLuxuryGifts.ts';
-import { ActivityDiamondGifts } from './packs/ActivityDiamondGifts.ts';
-import { ActivityNewZoneGroupPurchase } from './packs/ActivityNewZoneGroupPurchase.ts';
-import { ActivityOneYuanGifts } from './packs/ActivityOneYuanGifts.ts';
-import { ActivityOtherDiamondGifts } from './packs/ActivityOtherDiamondGifts.ts';
-import { ActivityWishGifts } from './packs/ActivityWishGifts.ts';
-import { ActivityAwakenGiftBag, ActivityThirdDiamondGifts } from './packs/grids.ts';
 import { Activity223 } from './newYear/Activity223.ts';
 import { Activity224 } from './newYear/Activity224.ts';
 import { Activity177 } from './rankings/Activity177.ts';
 import { ActivityNewZoneConsumeRank1View } from './rankings/ActivityNewZoneConsumeRank1View.ts';
-import { ActivityContinueRechargeReward } from './recharge/ActivityContinueRechargeReward.ts';
-import { ActivityDiamondRebateView } from './recharge/ActivityDiamondRebateView.ts';
-import { ActivityFifthOpenServerRecharge } from './recharge/ActivityFifthOpenServerRecharge.ts';
-import { ActivityFirstRechargeView } from './recharge/ActivityFirstRechargeView.ts';
-import { ActivitySecondContinueRechargeReward } from './recharge/ActivitySecondContinueRechargeReward.ts';
-import { ActivitySecondOpenServerRecharge } from './recharge/ActivitySecondOpenServerRecharge.ts';
-import { ActivitySeventhOpenServerRecharge } from './recharge/ActivitySeventhOpenServerRecharge.ts';
-import { ActivitySingleRecharge } from './recharge/ActivitySingleRecharge.ts';
 import { ActivityDragonBoatGrade } from './race/ActivityDragonBoatGrade.ts';
 import { ActivityEatingZongZi } from './race/ActivityEatingZongZi.ts';
 import { ActivityCommonShopSpecialItem } from './shows/ActivityCommonShopSpecialItem.ts';
@@ -74,17 +57,6 @@ import { Activity232 } from './spring/Activity232.ts';
 import { Activity234 } from './spring/Activity234.ts';
 import { ActivityChangeEqui } from './suits/ActivityChangeEqui.ts';
 import { ActivityProfessionSuitView } from './suits/ActivityProfessionSuitView.ts';
-import { ActivityCommonTaskListPanel } from './tasks/ActivityCommonTaskListPanel.ts';
-import { ActivityCommonTaskView } from './tasks/ActivityCommonTaskView.ts';
-import { taskCodes } from './tasks/taskRows.ts';
-import { Activity175 } from './welfare/Activity175.ts';
-import { ActivityShop } from './welfare/ActivityShop.ts';
-import { ActivitySignIn } from './welfare/ActivitySignIn.ts';
-import { ActivityVipGift } from './welfare/ActivityVipGift.ts';
-import { Activity170 } from './wheels/Activity170.ts';
-import { ActivityEverydayTurnTable } from './wheels/ActivityEverydayTurnTable.ts';
-import { ActivityLuckyRotateView } from './wheels/ActivityLuckyRotateView.ts';
-import { ActivityNewTurnTable } from './wheels/ActivityNewTurnTable.ts';
 
 const A = EActivityType;
 
@@ -95,57 +67,22 @@ type Views = readonly (readonly [View: new () => BaseView, codes: readonly numbe
  * run, but can't be opened.
  */
 export const views: Views = [
-  [ActivitySignIn, [A.SignIn]],
   [ActivityBraveBookViewNew, [A.NewBraveBook]],
-  [Activity175, [A.VipWelfare]],
-  [ActivityShop, [A.ActivityShop]],
-  [ActivityCommonTaskView, [...taskCodes, ...instancesOf('CommonTask', 9)]],
-  [ActivityCommonTaskListPanel, [A.SF2020Task]],
   [ActivityMonthCard, [A.MonthCard]],
   [ActivityEnjoyCardView, instancesOf('EnjoyCard')],
   [ActivityNewGrowFund, [A.NewGrowFund]],
   [ActivityNewYearWeekCrad, [A.NewYearWeekCrad]],
   [Activity176, instancesOf('WeekFund')],
-  [ActivityFirstRechargeView, [A.FirstRecharge1]],
-  [ActivityContinueRechargeReward, instancesOf('ContinueRechargeReward')],
-  [ActivitySecondContinueRechargeReward, instancesOf('SecondContinueRechargeReward')],
-  [
-    ActivitySecondOpenServerRecharge,
-    [
-      ...instancesOf('SecondOpenServerRecharge'),
-      ...instancesOf('ThirdOpenServerRecharge'),
-      ...instancesOf('FourthOpenServerRecharge'),
-      A.QqzoneOpenServerRecharge,
-    ],
-  ],
-  [ActivitySeventhOpenServerRecharge, instancesOf('SeventhOpenServerRecharge')],
-  [ActivityFifthOpenServerRecharge, instancesOf('FifthOpenServerRecharge')],
-  [ActivitySingleRecharge, [A.SingleRecharge]],
-  [ActivityDiamondRebateView, [A.DiamondRebate]],
   [ActivityItemGifts, [...instancesOf('ItemGifts'), A.CollectWords]],
   [ActivityHeroConvertView, [A.HeroConvert]],
   [ActivityHeroRollBackView, [A.HeroRollback]],
   [ActivityCommonExchangeListPanel, instancesOf('NewYear2020ItemGift')],
   [ActivityCommonRechargeListPanel, [A.NewYear2020Recharge, A.SF2020Recharge]],
-  [ActivityOneYuanGifts, [A.OneYuanGifts, A.OneYuanGifts2, A.SixtyEightYuanGifts, A.NewOneYuanGifts]],
-  [Activity174, [A.SecondDailyGifts]],
-  [ActivityDailyLuxuryGifts, instancesOf('DailyLuxuryGifts')],
-  [ActivityDiamondGifts, [...instancesOf('DiamondGifts'), A.SecondDiamondGifts]],
-  [ActivityThirdDiamondGifts, instancesOf('ThirdDiamondGifts')],
-  [ActivityOtherDiamondGifts, [A.OtherDiamondGifts]],
-  [ActivityAwakenGiftBag, [A.AwakenGiftBag]],
-  [ActivityVipGift, [A.VipLevelGift]],
-  [ActivityWishGifts, instancesOf('WishGifts')],
   [ActivityTriggerGiftsView, [A.TriggerGifts, A.BasicHeroGifts]],
-  [Activity179, [A.SecondLevelReward]],
   [ActivityZoneDevoteGoods, [A.ZoneDevoteGoods]],
   [Activity163, [A.BlessingBox]],
   [ActivityPushGiftBag, [A.PushGiftBag]],
   [ActivityVipPreferentialGift, [A.VipPreferentialGift]],
-  [ActivityEverydayTurnTable, [A.EverydayTurntable]],
-  [ActivityNewTurnTable, [A.NewTurntable]],
-  [ActivityLuckyRotateView, instancesOf('LuckyRotate')],
-  [Activity170, [A.DiamondLottery]],
   [Activity162, instancesOf('WishTree')],
   [Activity221, [A.DailySignIn]],
   [Activity222, [A.BreakEggs]],
@@ -162,7 +99,6 @@ export const views: Views = [
   [ActivityNewHeroShow, [A.NewHeroShow]],
   [ActivityOneChoice, [A.OneChoice]],
   [ActivityTimerLuckyMoney, [A.TimerLuckyMoney]],
-  [ActivityNewZoneGroupPurchase, [A.NewZoneGroupPurchase]],
   [ActivityTodayShowPanel, [A.TodayActivity]],
   [Activity184, [A.Quora]],
   [Activity1184, [A.Quora1]],

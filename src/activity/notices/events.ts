@@ -15,10 +15,10 @@ export const hasUnsignedDay = (activity: ActivityVO): boolean =>
 
 export const hasEaten = ({ content, data }: ActivityVO): boolean =>
   content[1].some(([, cost]: any[]) => canPay(cost)) ||
-  content[0].some(([need]: number[]) => (data.integral ?? 0) >= need! && !holds(data.targeted, need));
+  content[0].some(([need]: number[]) => (data.integral ?? 0) >= need! && !holds(data.targeted, need!));
 
 export const hasRowed = ({ content, data }: ActivityVO): boolean =>
-  content[3].some(([grade]: number[]) => grade! <= data.grade && !holds(data.targeted, grade)) ||
+  content[3].some(([grade]: number[]) => grade! <= data.grade && !holds(data.targeted, grade!)) ||
   canPay(content[2][0][0]);
 
 /** A fight for fish is left, or the creel is full. */

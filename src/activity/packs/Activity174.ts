@@ -6,7 +6,7 @@ import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { buyOffer, moneyText } from '../money.ts';
-import { isRecorded } from '../rows.ts';
+import { isRecorded, type Counts } from '../rows.ts';
 import { GiftPanel } from './GiftPanel.ts';
 
 type Row = [
@@ -19,12 +19,14 @@ type Row = [
   clip: string,
 ];
 
+type LadderActivity = ActivityVO<Row[], { day: number; targeted: Counts }>;
+
 /** Packs in a fixed order: each day unlocks one more. Closes as long as there is none to buy. */
-export class Activity174 extends GiftPanel {
+export class Activity174 extends GiftPanel<LadderActivity> {
   #clip = '';
 
-  override draw({ content, data }: ActivityVO): void {
-    const rows = [...(content as Row[])].sort(([a], [b]) => a - b);
+  override draw({ content, data }: LadderActivity): void {
+    const rows = [...content].sort(([a], [b]) => a - b);
     let next = 1;
     while (isRecorded(data.targeted, next)) next++;
     const row = rows[next - 1];

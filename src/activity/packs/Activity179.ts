@@ -9,12 +9,18 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { colors } from '../../ui/colors.ts';
 import { CarouselItem } from '../../ui/frames/Carousel.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonListItem, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { buyOffer, moneyText } from '../money.ts';
 import { canPay } from '../base/costs.ts';
-import { hasPack, packKinds, packLevels, type LevelPack, type PackLevel } from './levelPacks.ts';
+import {
+  hasPack,
+  packKinds,
+  packLevels,
+  type LevelPack,
+  type LevelPackActivity,
+  type PackLevel,
+} from './levelPacks.ts';
 
 /** A level, with what it opens. */
 class Activity179Item extends skinned('Activity179Item', CarouselItem<PackLevel>) {
@@ -47,7 +53,7 @@ class Activity179Item extends skinned('Activity179Item', CarouselItem<PackLevel>
 }
 
 /** Packs of the levels: each is on sale for a while after the level was reached. */
-export class Activity179 extends skinned('Activity179', ActivityCommonView) {
+export class Activity179 extends skinned('Activity179', ActivityCommonView<LevelPackActivity>) {
   #levels: PackLevel[] = [];
   #chosen = 0;
   /** With which the levels began when they were drawn last. */
@@ -72,7 +78,7 @@ export class Activity179 extends skinned('Activity179', ActivityCommonView) {
     this.repeat(1000, () => this.#countDown());
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: LevelPackActivity): void {
     this.#levels = packLevels(activity);
     const [first] = this.#levels;
     if (!first) return this.expire();

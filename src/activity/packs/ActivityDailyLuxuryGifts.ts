@@ -8,17 +8,19 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import type { Button } from '../../engine/ui/Button.ts';
 import { colors } from '../../ui/colors.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { act } from '../base/ActivityCommonListItem.ts';
 import { updateBtn } from '../base/rewardButton.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { buyOffer, cardText, goRecharge, moneyText } from '../money.ts';
-import { packOfToday, rechargeOfToday } from './luxury.ts';
+import { packOfToday, rechargeOfToday, type LuxuryActivity } from './luxury.ts';
 
 const nothing = () => {};
 
 /** The packs of the day, one after the other, and what the day's recharge brings. */
-export class ActivityDailyLuxuryGifts extends skinned('ActivityDailyLuxuryGifts', ActivityCommonPanel) {
+export class ActivityDailyLuxuryGifts extends skinned(
+  'ActivityDailyLuxuryGifts',
+  ActivityCommonPanel<LuxuryActivity>,
+) {
   #actions = [nothing, nothing];
 
   protected override childrenCreated(): void {
@@ -27,12 +29,12 @@ export class ActivityDailyLuxuryGifts extends skinned('ActivityDailyLuxuryGifts'
     this.btn2.onTap(() => this.#actions[1]!());
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: LuxuryActivity): void {
     this.#actions = [this.#drawPack(activity), this.#drawRecharge(activity)];
     this.updateActivityTime(this.lb_time, '');
   }
 
-  #drawPack(activity: ActivityVO): () => void {
+  #drawPack(activity: LuxuryActivity): () => void {
     const pack = packOfToday(activity);
     if (!pack) return nothing;
     const { id, rewards, isFree, goods, status } = pack;
@@ -43,7 +45,7 @@ export class ActivityDailyLuxuryGifts extends skinned('ActivityDailyLuxuryGifts'
     return () => act({ status, btnFunc: status === S.CANBUY ? buy : this.#claimOf(status, id) });
   }
 
-  #drawRecharge(activity: ActivityVO): () => void {
+  #drawRecharge(activity: LuxuryActivity): () => void {
     const reward = rechargeOfToday(activity);
     if (!reward) return nothing;
     const { id, amount, rewards, status } = reward;

@@ -1,12 +1,11 @@
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
-import { diamondPacks } from './diamondPacks.ts';
+import { diamondPacks, type DiamondPackActivity } from './diamondPacks.ts';
 
 /** Packs for diamonds, one below the other. */
-export class ActivityDiamondGifts extends ActivityCommonListView {
-  protected override getDataList(activity: ActivityVO): ActivityRow[] {
+export class ActivityDiamondGifts extends ActivityCommonListView<DiamondPackActivity> {
+  protected override getDataList(activity: DiamondPackActivity): ActivityRow[] {
     const { code } = this;
     return diamondPacks(activity)
       .map(({ id, rewards, costs, limit, bought, status }) => ({

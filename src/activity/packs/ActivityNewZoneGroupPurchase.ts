@@ -4,11 +4,10 @@ import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { canPay } from '../base/costs.ts';
 import { showRules, titleImage } from '../base/byCode.ts';
-import { groupGoods, progressOf, type GroupGoods } from './groupPurchase.ts';
+import { groupGoods, progressOf, type GroupActivity, type GroupGoods } from './groupPurchase.ts';
 
 const discountOf = (percent: number): string => (percent < 100 ? `${percent / 10}折` : '');
 
@@ -40,7 +39,7 @@ const PROGRESS = 1000;
 /** The zone buys together. */
 export class ActivityNewZoneGroupPurchase extends skinned(
   'ActivityNewZoneGroupPurchase',
-  ActivityCommonView,
+  ActivityCommonView<GroupActivity>,
 ) {
   #goods: readonly GroupGoods[] = [];
   #chosen = 0;
@@ -52,7 +51,7 @@ export class ActivityNewZoneGroupPurchase extends skinned(
     this.btn_buy.onTap(() => this.#buy());
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: GroupActivity): void {
     this.img_title.source = titleImage(this.code);
     this.updateActivityTime(this.bm_time);
     this.#goods = groupGoods(activity);

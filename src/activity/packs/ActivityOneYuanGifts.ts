@@ -7,21 +7,23 @@ import { EEntityType } from '../../data/enums/economy.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { buyOffer, moneyText } from '../money.ts';
-import { isRecorded } from '../rows.ts';
+import { isRecorded, type Counts } from '../rows.ts';
 import { GiftPanel } from './GiftPanel.ts';
 
-type Row = [day: number, id: number, goods: number, rewards: any, text?: string];
+type Rewards = Json<Triple[]>;
+/** The server may draw one of several contents. */
+type Row = [day: number, id: number, goods: number, rewards: Rewards | [Rewards][], text?: string];
+
+type PackOfDayActivity = ActivityVO<Row[], { day: number; key: number; targeted: Counts }>;
 
 /** The pack of the day: bought once, and another one tomorrow. */
-function packOfDay({ code, content, data }: ActivityVO) {
-  const rows: Row[] = content;
+function packOfDay({ code, content, data }: PackOfDayActivity) {
   const isDrawn = code === A.NewOneYuanGifts;
-  const day = isDrawn ? Math.min(data.day, rows.length) : data.day;
-  const row = rows.findLast(([own]) => own === day);
+  const day = isDrawn ? Math.min(data.day, content.length) : data.day;
+  const row = content.findLast(([own]) => own === day);
   if (!row) return undefined;
   const [, id, goods, contents, text] = row;
-  // The server draws one of several contents.
-  const rewards = readTriples((isDrawn ? contents[data.key - 1]?.[0] : contents) as Json<Triple[]>);
+  const rewards = readTriples(isDrawn ? (contents as [Rewards][])[data.key - 1]?.[0] : (contents as Rewards));
   const hero = rewards.findLast(([type]) => type === EEntityType.EEntityTypeHero)?.[1];
   return {
     id,
@@ -36,8 +38,8 @@ function packOfDay({ code, content, data }: ActivityVO) {
 const premium: readonly number[] = [A.SixtyEightYuanGifts, A.OneYuanGifts2];
 
 /** Packs that change every day: for one yuan, or for more. */
-export class ActivityOneYuanGifts extends GiftPanel {
-  override draw(activity: ActivityVO): void {
+export class ActivityOneYuanGifts extends GiftPanel<PackOfDayActivity> {
+  override draw(activity: PackOfDayActivity): void {
     const pack = packOfDay(activity);
     if (!pack) return;
     const { id, goods, isBought, note, ...gift } = pack;

@@ -8,14 +8,13 @@ import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { titleImage } from '../base/byCode.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { ActivityBox, type BoxParams } from '../hall/ActivityBox.ts';
 import { chestLook } from '../hall/chestLook.ts';
 import { moneyText } from '../money.ts';
 import { canPay } from '../base/costs.ts';
-import { chestsOf, dueDays, type DiaryChest } from './diary.ts';
+import { chestsOf, dueDays, type DiaryActivity, type DiaryChest } from './diary.ts';
 
 const DAYS = 7;
 
@@ -92,7 +91,10 @@ class DiaryDay extends skinned('DiaryDaySkin', ItemRenderer)<Day> {
 }
 
 /** The diary of a treasure hunt: seven days, each with its chests. */
-export class ActivityOtherDiamondGifts extends skinned('ActivityOtherDiamondGifts', ActivityCommonView) {
+export class ActivityOtherDiamondGifts extends skinned(
+  'ActivityOtherDiamondGifts',
+  ActivityCommonView<DiaryActivity>,
+) {
   #day = 0;
 
   protected override childrenCreated(): void {
@@ -100,8 +102,8 @@ export class ActivityOtherDiamondGifts extends skinned('ActivityOtherDiamondGift
     this.list_days.onItemTap(({ day }: Day) => this.changeDay(day));
   }
 
-  override draw(activity: ActivityVO): void {
-    const { day: today, amounts = 0 } = activity.data;
+  override draw(activity: DiaryActivity): void {
+    const { day: today, amounts } = activity.data;
     this.#day ||= Math.min(today, DAYS);
     this.img_title.source = titleImage(this.code);
     this.updateActivityTime(this.bm_time);
@@ -118,12 +120,12 @@ export class ActivityOtherDiamondGifts extends skinned('ActivityOtherDiamondGift
   }
 
   changeDay(day: number): void {
-    if (day > this.info?.data.day) tell('当前行程未开启');
+    if (day > (this.info?.data.day ?? 0)) tell('当前行程未开启');
     else this.#day = day;
     this.updateView();
   }
 
-  #drawDays(activity: ActivityVO): void {
+  #drawDays(activity: DiaryActivity): void {
     const { day: today } = activity.data;
     this.list_days.show(
       DiaryDay,

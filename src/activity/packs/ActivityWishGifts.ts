@@ -1,23 +1,20 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
-import type { Triple } from '../../data/tables.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
 import { buyOffer, moneyText } from '../money.ts';
 import { numberOf } from '../rows.ts';
-import { wishRewards } from './wishes.ts';
+import { wishRewards, type WishActivity } from './wishes.ts';
 
-type Pack = [id: number, goods: number, rewards: Triple[], limit: number];
 /** Packs for money, and below them rewards for what was paid altogether. */
-export class ActivityWishGifts extends ActivityCommonListView {
-  protected override getDataList(activity: ActivityVO): ActivityRow[] {
+export class ActivityWishGifts extends ActivityCommonListView<WishActivity> {
+  protected override getDataList(activity: WishActivity): ActivityRow[] {
     return [...this.#packs(activity).sort(byStatus), ...this.#rewards(activity).sort(byStatus)];
   }
 
-  #packs({ content, data }: ActivityVO): ActivityRow[] {
+  #packs({ content, data }: WishActivity): ActivityRow[] {
     const { code } = this;
-    return (content[0] as Pack[]).map(([id, goodsId, rewards, limit]) => {
+    return content[0].map(([id, goodsId, rewards, limit]) => {
       const goods = GameMVC.rechargePy.getGoodInfo(goodsId);
       const bought = numberOf(data.giftTargeted, id);
       return {
@@ -31,12 +28,12 @@ export class ActivityWishGifts extends ActivityCommonListView {
     });
   }
 
-  #rewards(activity: ActivityVO): ActivityRow[] {
+  #rewards(activity: WishActivity): ActivityRow[] {
     const { code } = this;
     return wishRewards(activity).map(({ amount, rewards, status }) => ({
       id: amount,
       title: `累充${moneyText(amount)}`,
-      tips: `${activity.data.amounts ?? 0}/${amount}`,
+      tips: `${activity.data.amounts}/${amount}`,
       rewards,
       status,
       btnFunc: this.claimOf(status, { code, id: amount, num: amount }),

@@ -4,6 +4,7 @@ import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screen
 import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
 import { act } from '../base/ActivityCommonListItem.ts';
 import { figureOf, HOSTESS } from '../base/figures.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
@@ -23,7 +24,10 @@ export interface Gift {
 const SOLD: readonly RewardStatus[] = [S.RECEIVED, S.HASBUY];
 
 /** A pop-up with one gift. */
-export class GiftPanel extends skinned('GiftPanelSkin', ActivityCommonPanel) {
+export class GiftPanel<Activity extends ActivityVO = ActivityVO> extends skinned(
+  'GiftPanelSkin',
+  ActivityCommonPanel,
+)<Activity> {
   #gift: Gift | undefined;
   #model: Gift['model'];
 

@@ -3,7 +3,7 @@ import type { Json, Triple } from '../../data/tables.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import type { ChestSize } from '../hall/chestLook.ts';
 import { canPay } from '../base/costs.ts';
-import { numberOf } from '../rows.ts';
+import { numberOf, type Pairs } from '../rows.ts';
 
 // The treasure hunt: every day has its chests, which open for who has recharged enough.
 
@@ -18,9 +18,14 @@ type Row = [
   name: string,
 ];
 
+export type DiaryActivity = ActivityVO<
+  Row[],
+  { day: number; /** Recharged so far. */ amounts: number; giftTargeted: Pairs }
+>;
+
 /** The chests of a day, from the smallest to the largest. */
-export const chestsOf = ({ content, data }: ActivityVO, day: number) =>
-  (content as Row[])
+export const chestsOf = ({ content, data }: DiaryActivity, day: number) =>
+  content
     .filter(row => row[2] === day)
     .sort(([a], [b]) => a - b)
     .map(([code, , , recharge, costs, limit, rewards, name], index) => ({
@@ -38,7 +43,7 @@ export const chestsOf = ({ content, data }: ActivityVO, day: number) =>
 export type DiaryChest = ReturnType<typeof chestsOf>[number];
 
 /** Days up to today with a chest that can be had now. */
-export const dueDays = (activity: ActivityVO): number[] =>
-  Array.from({ length: activity.data.day ?? 0 }, (_, index) => index + 1).filter(day =>
+export const dueDays = (activity: DiaryActivity): number[] =>
+  Array.from({ length: activity.data.day }, (_, index) => index + 1).filter(day =>
     chestsOf(activity, day).some(({ isReached, isSold, costs }) => isReached && !isSold && canPay(costs)),
   );

@@ -11,9 +11,9 @@ import { showRewards } from '../../ui/items/rewards.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { act, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
-import { packRows } from '../lists/packs.ts';
+import { packRows, type PackActivity } from '../lists/packs.ts';
 import { moneyText } from '../money.ts';
-import { diamondPacks } from './diamondPacks.ts';
+import { diamondPacks, type DiamondPackActivity } from './diamondPacks.ts';
 
 interface PackCard extends ActivityRow {
   icon: string | undefined;
@@ -46,7 +46,10 @@ class PackCardItem extends skinned('PackCardSkin', ItemRenderer)<PackCard> {
 }
 
 /** Packs in two columns, fading out below as long as there are more. */
-abstract class PackGrid extends skinned('PackGridSkin', ActivityCommonListView) {
+abstract class PackGrid<Activity extends ActivityVO> extends skinned(
+  'PackGridSkin',
+  ActivityCommonListView,
+)<Activity> {
   protected override readonly renderer = PackCardItem;
 
   protected override childrenCreated(): void {
@@ -54,7 +57,7 @@ abstract class PackGrid extends skinned('PackGridSkin', ActivityCommonListView) 
     this.list_itemList.on(Ev.SCROLL, () => this.#hint());
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: Activity): void {
     super.draw(activity);
     this.validateNow();
     this.#hint();
@@ -66,8 +69,8 @@ abstract class PackGrid extends skinned('PackGridSkin', ActivityCommonListView) 
 }
 
 /** Packs for diamonds, with their discount. */
-export class ActivityThirdDiamondGifts extends PackGrid {
-  protected override getDataList(activity: ActivityVO): PackCard[] {
+export class ActivityThirdDiamondGifts extends PackGrid<DiamondPackActivity> {
+  protected override getDataList(activity: DiamondPackActivity): PackCard[] {
     const { code } = this;
     return diamondPacks(activity)
       .map(({ id, title = '', rewards, costs, discount, icon, status }) => ({
@@ -85,8 +88,8 @@ export class ActivityThirdDiamondGifts extends PackGrid {
 }
 
 /** Packs for money, the dearest first. */
-export class ActivityAwakenGiftBag extends PackGrid {
-  protected override getDataList(activity: ActivityVO): PackCard[] {
+export class ActivityAwakenGiftBag extends PackGrid<PackActivity> {
+  protected override getDataList(activity: PackActivity): PackCard[] {
     return packRows(activity)
       .map(({ id, rewards, limit, icon, bought, goods, status, btnFunc }) => ({
         id,

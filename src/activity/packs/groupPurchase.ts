@@ -13,11 +13,18 @@ type Row = [
   tiers: [buyers: number, percent: number][],
 ];
 
+export type GroupActivity = ActivityVO<
+  Json<Row[]>,
+  {
+    /** What the zone has bought, and the player of it. */
+    itemList?: { code: number; num?: number; times?: number }[];
+  }
+>;
+
 /** The more a zone buys, the cheaper it gets. */
-export const groupGoods = ({ content, data }: ActivityVO) =>
+export const groupGoods = ({ content, data }: GroupActivity) =>
   readList<Row>(content).map(([code, rewards, limit, fullPrice, tiers]) => {
-    const { num: buyers = 0, times = 0 } =
-      data.itemList?.find((record: { code: number }) => record.code === code) ?? {};
+    const { num: buyers = 0, times = 0 } = data.itemList?.find(record => record.code === code) ?? {};
     const percent = tiers.findLast(([least]) => least <= buyers)?.[1] ?? 100;
     return {
       code,
@@ -27,7 +34,7 @@ export const groupGoods = ({ content, data }: ActivityVO) =>
       price: Math.floor((fullPrice * percent) / 100),
       percent,
       tiers,
-      buyers: buyers as number,
+      buyers,
     };
   });
 
@@ -40,5 +47,5 @@ export const progressOf = ({ buyers, tiers }: Pick<GroupGoods, 'buyers' | 'tiers
     tiers.map(([least]) => least),
   );
 
-export const canBuyTogether = (activity: ActivityVO): boolean =>
+export const canBuyTogether = (activity: GroupActivity): boolean =>
   groupGoods(activity).some(({ left, price }) => left > 0 && canPay([[1, 1, price]]));

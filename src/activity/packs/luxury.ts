@@ -1,6 +1,7 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
 import type { Json, Triple } from '../../data/tables.ts';
+import type { activity } from '../../gen/messages.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { isRecorded } from '../rows.ts';
 
@@ -8,9 +9,11 @@ import { isRecorded } from '../rows.ts';
 
 type Row = [day: number, id: number, goodsOrAmount: number, rewards: Json<Triple[]>, isPack: number];
 
+export type LuxuryActivity = ActivityVO<Row[], activity.ActivityBaseInfo>;
+
 /** The pack that comes next; the last one stays when all are bought. */
-export function packOfToday({ content, data }: ActivityVO) {
-  const packs = (content as Row[]).filter(([day, , , , isPack]) => day === data.day && isPack);
+export function packOfToday({ content, data }: LuxuryActivity) {
+  const packs = content.filter(([day, , , , isPack]) => day === data.day && isPack);
   const row = packs.find(([, id]) => !isRecorded(data.targeted, id)) ?? packs.at(-1);
   if (!row) return undefined;
   const [, id, goods, rewards] = row;
@@ -18,8 +21,8 @@ export function packOfToday({ content, data }: ActivityVO) {
   return { id, rewards, isFree: !goods, goods: GameMVC.rechargePy.getGoodInfo(goods), status };
 }
 
-export function rechargeOfToday({ content, data }: ActivityVO) {
-  const row = (content as Row[]).find(([day, , , , isPack]) => day === data.day && !isPack);
+export function rechargeOfToday({ content, data }: LuxuryActivity) {
+  const row = content.find(([day, , , , isPack]) => day === data.day && !isPack);
   if (!row) return undefined;
   const [, id, amount, rewards] = row;
   const status: RewardStatus = isRecorded(data.targeted, id)
@@ -30,5 +33,5 @@ export function rechargeOfToday({ content, data }: ActivityVO) {
   return { id, amount, rewards, status };
 }
 
-export const hasLuxury = (activity: ActivityVO): boolean =>
+export const hasLuxury = (activity: LuxuryActivity): boolean =>
   [packOfToday(activity), rechargeOfToday(activity)].some(offer => offer?.status === S.AVAILABLE);

@@ -4,7 +4,6 @@ import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { colors } from '../../ui/colors.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { act } from '../base/ActivityCommonListItem.ts';
 import { titleImage } from '../base/byCode.ts';
 import { updateBtn } from '../base/rewardButton.ts';
@@ -12,7 +11,7 @@ import { ActivityCommonView } from '../base/screens.ts';
 import type { BarChest } from '../hall/ChestBar.ts';
 import { chestLook } from '../hall/chestLook.ts';
 import { goRecharge, moneyText } from '../money.ts';
-import { chestRows, todayRow } from './consecutive.ts';
+import { chestRows, todayRow, type DailyAmountActivity } from './consecutive.ts';
 
 const look = chestLook<BarChest & { isLast: boolean }>(
   ({ isLast }) => (isLast ? 5 : 3),
@@ -22,7 +21,7 @@ const look = chestLook<BarChest & { isLast: boolean }>(
 /** Recharge a little every day: a reward for today, and chests for the days on which it was done. */
 export class ActivityContinueRechargeReward extends skinned(
   'ActivityContinueRechargeReward',
-  ActivityCommonView,
+  ActivityCommonView<DailyAmountActivity>,
 ) {
   #tapToday = () => {};
 
@@ -31,7 +30,7 @@ export class ActivityContinueRechargeReward extends skinned(
     this.btn_get.onTap(() => this.#tapToday());
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: DailyAmountActivity): void {
     this.img_bg.source = activity.content[3] ? `${activity.content[3]}_png` : titleImage(this.code);
     this.updateActivityTime(this.bm_time);
     this.bm_rechargeDays.text = `${activity.data.rechargeDays}天`;
@@ -39,7 +38,7 @@ export class ActivityContinueRechargeReward extends skinned(
     this.#drawChests(activity);
   }
 
-  #drawToday(activity: ActivityVO): void {
+  #drawToday(activity: DailyAmountActivity): void {
     const today = todayRow(activity);
     if (!today) return tell('找不到配置');
     const { id, amount, isReached, rewards, status } = today;
@@ -55,7 +54,7 @@ export class ActivityContinueRechargeReward extends skinned(
     this.#tapToday = () => act({ status, btnFunc });
   }
 
-  #drawChests(activity: ActivityVO): void {
+  #drawChests(activity: DailyAmountActivity): void {
     const rows = chestRows(activity);
     const chests = rows.map(({ id, days, rewards, status }, index) => ({
       at: days,

@@ -1,9 +1,8 @@
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { titleImage } from '../base/byCode.ts';
 import { ActivityCommonView } from '../base/screens.ts';
-import { rebateTiers } from './amounts.ts';
+import { rebateTiers, type RebateActivity } from './amounts.ts';
 
 class RebateTier extends skinned('RebateTierSkin', ItemRenderer)<ReturnType<typeof rebateTiers>[number]> {
   protected override dataChanged(): void {
@@ -15,8 +14,11 @@ class RebateTier extends skinned('RebateTierSkin', ItemRenderer)<ReturnType<type
 }
 
 /** Some of the spent diamonds come back; the server pays them. */
-export class ActivityDiamondRebateView extends skinned('ActivityDiamondRebateViewSkin', ActivityCommonView) {
-  override draw(activity: ActivityVO): void {
+export class ActivityDiamondRebateView extends skinned(
+  'ActivityDiamondRebateViewSkin',
+  ActivityCommonView<RebateActivity>,
+) {
+  override draw(activity: RebateActivity): void {
     const { total = 0, rebate = 0 } = activity.data;
     const tiers = rebateTiers(activity);
     this.img_title.source = titleImage(this.code);

@@ -4,16 +4,15 @@ import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { colors } from '../../ui/colors.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { act } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { goRecharge, moneyText } from '../money.ts';
-import { amountRows, type AmountRow } from './amounts.ts';
+import { amountRows, type AmountActivity, type AmountRow } from './amounts.ts';
 
 /** The next reward alone: to take, or to recharge for. It closes when there is none. */
 export class ActivityFifthOpenServerRecharge extends skinned(
   'ActivityFifthOpenServerRecharge',
-  ActivityCommonPanel,
+  ActivityCommonPanel<AmountActivity>,
 ) {
   #next: AmountRow | undefined;
 
@@ -25,7 +24,7 @@ export class ActivityFifthOpenServerRecharge extends skinned(
     });
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: AmountActivity): void {
     const open = amountRows(activity).filter(({ status }) => status !== S.RECEIVED);
     this.#next = open.sort((a, b) => a.status - b.status || a.id - b.id)[0];
     if (!this.#next) return this.hide();

@@ -6,14 +6,13 @@ import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { act } from '../base/ActivityCommonListItem.ts';
 import { updateBtn } from '../base/rewardButton.ts';
 import { figureOf } from '../base/figures.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { goRecharge, moneyText } from '../money.ts';
 import { hasAvailable } from '../rows.ts';
-import { placeOf, tierOf, tiersOf } from './firstRecharge.ts';
+import { placeOf, tierOf, tiersOf, type FirstRechargeActivity } from './firstRecharge.ts';
 
 interface Day {
   number: number;
@@ -38,7 +37,10 @@ class DayItem extends skinned('FirstRechargeDaySkin', ItemRenderer)<Day> {
 }
 
 /** Four amounts; whoever has recharged one for the first time is rewarded on three days. */
-export class ActivityFirstRechargeView extends skinned('ActivityFirstRechargeSkin', ActivityCommonPanel) {
+export class ActivityFirstRechargeView extends skinned(
+  'ActivityFirstRechargeSkin',
+  ActivityCommonPanel<FirstRechargeActivity>,
+) {
   /** Chosen with the first state: what can be taken, else what is not complete. */
   #tier = -1;
 
@@ -51,7 +53,7 @@ export class ActivityFirstRechargeView extends skinned('ActivityFirstRechargeSki
     });
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: FirstRechargeActivity): void {
     const tiers = tiersOf(activity);
     if (this.#tier < 0) {
       const ready = tiers.findIndex(({ days }) => hasAvailable(days));
@@ -68,9 +70,9 @@ export class ActivityFirstRechargeView extends skinned('ActivityFirstRechargeSki
     this.#drawTier(activity, tiers.at(-1)!.amount);
   }
 
-  #drawTier(activity: ActivityVO, most: number): void {
+  #drawTier(activity: FirstRechargeActivity, most: number): void {
     const { background, title, model, secondModel, days, isRecharged } = tierOf(activity, this.#tier);
-    const { key } = activity.data;
+    const { key = 0 } = activity.data;
     this.gp_has.visible = key < most;
     this.lb_cur.text = moneyText(key);
     this.img_bg.source = background && `${background}_png`;

@@ -1,21 +1,20 @@
 import { tell } from '../../app/tell.ts';
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityTabbedListView } from '../base/ActivityTabbedListView.ts';
 import { goRecharge, moneyText } from '../money.ts';
-import { gradeRows, gradesOf, hasGradeReward } from './consecutive.ts';
+import { gradeRows, gradesOf, hasGradeReward, type GradeActivity } from './consecutive.ts';
 
 /** Recharge the same amount on several days: each amount has its tab. */
-export class ActivitySecondContinueRechargeReward extends ActivityTabbedListView {
-  protected override getTabs(activity: ActivityVO) {
+export class ActivitySecondContinueRechargeReward extends ActivityTabbedListView<GradeActivity> {
+  protected override getTabs(activity: GradeActivity) {
     return gradesOf(activity).map(grade => ({
       label: moneyText(grade),
       isDue: hasGradeReward(activity, grade),
     }));
   }
 
-  protected override getDataList(activity: ActivityVO): ActivityRow[] {
+  protected override getDataList(activity: GradeActivity): ActivityRow[] {
     const { code } = this;
     return gradeRows(activity, gradesOf(activity)[this.selectIndex] ?? 0)
       .map(({ id, days, reached, rewards, status }) => {

@@ -1,13 +1,12 @@
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
 import { goRecharge } from '../money.ts';
-import { amountRows, amountTitle } from './amounts.ts';
+import { amountRows, amountTitle, type AmountActivity } from './amounts.ts';
 
 /** Recharge an amount, take its reward. */
-export class ActivitySecondOpenServerRecharge extends ActivityCommonListView {
-  protected override getDataList(activity: ActivityVO): ActivityRow[] {
+export class ActivitySecondOpenServerRecharge extends ActivityCommonListView<AmountActivity> {
+  protected override getDataList(activity: AmountActivity): ActivityRow[] {
     const { code } = this;
     return amountRows(activity)
       .map(({ id, target, rewards, status }) => ({

@@ -1,12 +1,11 @@
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonListItem, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
 import { ActivityBox, type BoxParams } from '../hall/ActivityBox.ts';
 import { chestLook } from '../hall/chestLook.ts';
 import { goRecharge, moneyText } from '../money.ts';
-import { amountRows } from './amounts.ts';
+import { amountRows, type AmountActivity } from './amounts.ts';
 
 interface Step extends ActivityRow {
   /** How much of the line beside it is filled, from 0 to 1. */
@@ -45,17 +44,17 @@ class ActivitySeventhOpenServerRechargeItem extends skinned(
 }
 
 /** Amounts as a ladder, with chests beside some of its steps. */
-export class ActivitySeventhOpenServerRecharge extends ActivityCommonListView {
+export class ActivitySeventhOpenServerRecharge extends ActivityCommonListView<AmountActivity> {
   protected override readonly renderer = ActivitySeventhOpenServerRechargeItem;
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: AmountActivity): void {
     super.draw(activity);
     this.lb_round.isPresent = true;
     this.lb_round.text = `已充值${moneyText(activity.data.amount ?? 0)}`;
     this.#scrollToNext();
   }
 
-  protected override getDataList(activity: ActivityVO): Step[] {
+  protected override getDataList(activity: AmountActivity): Step[] {
     const { code } = this;
     const rows = amountRows(activity);
     const steps = rows.filter(({ isBonus }) => !isBonus).sort((a, b) => a.target - b.target);

@@ -1,13 +1,12 @@
 import { Config } from '../../data/Config.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
 import { moneyText } from '../money.ts';
-import { singleRows } from './amounts.ts';
+import { singleRows, type SingleActivity } from './amounts.ts';
 
 /** Recharge a size once, take its reward; other sizes every day. */
-export class ActivitySingleRecharge extends ActivityCommonListView {
-  protected override getDataList(activity: ActivityVO): ActivityRow[] {
+export class ActivitySingleRecharge extends ActivityCommonListView<SingleActivity> {
+  protected override getDataList(activity: SingleActivity): ActivityRow[] {
     return singleRows(activity)
       .map(({ id, goods, rewards, status }) => ({
         id,

@@ -1,13 +1,19 @@
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
 import type { Triple } from '../../data/tables.ts';
+import type { activity } from '../../gen/messages.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { instancesOf } from '../codes.ts';
 import { moneyText } from '../money.ts';
-import { holds, isRecorded, isTaken, rowsOfCycle } from '../rows.ts';
+import { hasAvailable, holds, isRecorded, isTaken, rowsOfCycle, type Cycles } from '../rows.ts';
 
 // Rewards for the amount that was recharged while the activity runs.
 
 type Row = [id: number, target: number, rewards: Triple[], stage?: number, isBonus?: unknown];
+
+export type AmountActivity = ActivityVO<
+  [days: number, cycles: Cycles<Row>],
+  activity.SecondOpenServerRecharge
+>;
 
 export interface AmountRow {
   id: number;
@@ -19,8 +25,8 @@ export interface AmountRow {
 }
 
 /** The rows of one stage: the next is shown when all of this one are taken. */
-export function amountRows({ content, data }: ActivityVO): AmountRow[] {
-  const rows: Row[] = rowsOfCycle(content[1], data.curCycle || 1);
+export function amountRows({ content, data }: AmountActivity): AmountRow[] {
+  const rows = rowsOfCycle(content[1], data.curCycle || 1);
   const reached = data.amount ?? 0;
   let shown: AmountRow[] = [];
   let current = 1;
@@ -41,6 +47,13 @@ export function amountRows({ content, data }: ActivityVO): AmountRow[] {
   return shown;
 }
 
+export const amounts = {
+  protoName: 'GetSecondOpenServerRechargeInfo',
+  getRewardName: 'SecondOpenServerRechargeReward',
+  checkNotice: (activity: AmountActivity) => hasAvailable(amountRows(activity)),
+  cycle: true,
+} as const;
+
 const anyAmount = instancesOf('FourthOpenServerRecharge');
 
 export function amountTitle(code: number, target: number): string {
@@ -48,24 +61,28 @@ export function amountTitle(code: number, target: number): string {
   return target ? `累计充值 ${moneyText(target)}可领取` : '免费领取';
 }
 
+export type SingleActivity = ActivityVO<
+  Cycles<[id: number, goods: number, rewards: Triple[]]>,
+  activity.SingleRechargeInfo
+>;
+
 /** Each of the day's sizes of recharge is rewarded once. */
-export const singleRows = ({ content, data }: ActivityVO) =>
-  (rowsOfCycle(content, data.day) as [id: number, goods: number, rewards: Triple[]][]).map(
-    ([id, goods, rewards]) => {
-      const status: RewardStatus = isRecorded(data.targetedInfo, id)
-        ? S.RECEIVED
-        : isTaken(data.rechargeInfo, id)
-          ? S.AVAILABLE
-          : S.UNAVAILABLE;
-      return { id, goods, rewards, status };
-    },
-  );
+export const singleRows = ({ content, data }: SingleActivity) =>
+  rowsOfCycle(content, data.day).map(([id, goods, rewards]) => {
+    const status: RewardStatus = isRecorded(data.targetedInfo, id)
+      ? S.RECEIVED
+      : isTaken(data.rechargeInfo, id)
+        ? S.AVAILABLE
+        : S.UNAVAILABLE;
+    return { id, goods, rewards, status };
+  });
 
 type Tier = [from: number, below: number, rate: number];
 
+export type RebateActivity = ActivityVO<Tier[], { /** Spent so far. */ total: number; rebate: number }>;
+
 /** The share of spent diamonds that comes back rises with their sum. The first tier brings nothing. */
-export function rebateTiers({ content, data }: ActivityVO) {
-  const tiers: Tier[] = content;
+export function rebateTiers({ content: tiers, data }: RebateActivity) {
   const current = Math.max(
     0,
     tiers.findLastIndex(([from, below]) => from <= data.total && data.total < below),

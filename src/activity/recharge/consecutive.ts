@@ -1,15 +1,29 @@
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
 import type { Triple } from '../../data/tables.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { hasAvailable, isListed, numberOf } from '../rows.ts';
+import { hasAvailable, isListed, numberOf, type Pairs } from '../rows.ts';
 import { getCurDay } from '../times.ts';
 
 // Offers for recharging on several days.
 
+export type DailyAmountActivity = ActivityVO<
+  [
+    amount: number,
+    days: [id: number, rewards: Triple[]][],
+    chests?: [id: number, days: number, rewards: Triple[]][],
+    background?: string,
+  ],
+  {
+    /** Recharged today. */ amounts: number;
+    /** On which the amount was reached. */ rechargeDays: number;
+    targeted: Pairs;
+  }
+>;
+
 /** Today's reward for reaching the daily amount; nothing when the activity has no row for today. */
-export function todayRow(activity: ActivityVO) {
+export function todayRow(activity: DailyAmountActivity) {
   const { content, data } = activity;
-  const [amount, days]: [number, [id: number, rewards: Triple[]][]] = content;
+  const [amount, days] = content;
   const entry = days[getCurDay(activity) - 1];
   if (!entry) return undefined;
   const [id, rewards] = entry;
@@ -23,9 +37,8 @@ export function todayRow(activity: ActivityVO) {
 }
 
 /** Chests for the number of days on which the daily amount was reached. */
-export function chestRows({ content, data }: ActivityVO) {
-  const rows: [id: number, days: number, rewards: Triple[]][] = content[2] ?? [];
-  return rows
+export function chestRows({ content, data }: DailyAmountActivity) {
+  return (content[2] ?? [])
     .map(([id, days, rewards]) => {
       const taken = isListed(data.targeted, id) ? S.RECEIVED : S.AVAILABLE;
       const status: RewardStatus = days > data.rechargeDays ? S.GO_RECHARGE : taken;
@@ -34,7 +47,7 @@ export function chestRows({ content, data }: ActivityVO) {
     .sort((a, b) => a.id - b.id);
 }
 
-export function hasConsecutiveReward(activity: ActivityVO): boolean {
+export function hasConsecutiveReward(activity: DailyAmountActivity): boolean {
   const today = todayRow(activity);
   return Boolean(today) && hasAvailable([today!, ...chestRows(activity)]);
 }
@@ -43,13 +56,18 @@ export function hasConsecutiveReward(activity: ActivityVO): boolean {
 
 type Grade = [amount: number, rows: [id: number, days: number, rewards: Triple[]][]];
 
-export const gradesOf = ({ content }: ActivityVO): number[] =>
-  [...new Set((content as Grade[]).map(([amount]) => amount))].sort((a, b) => a - b);
+export type GradeActivity = ActivityVO<
+  Grade[],
+  { /** Recharged today. */ amounts: number; /** By amount. */ rechargeDays: Pairs; targeted: Pairs }
+>;
 
-const rowsOfGrade = ({ content }: ActivityVO, grade: number) =>
-  (content as Grade[]).flatMap(([amount, rows]) => (amount === grade ? rows : []));
+export const gradesOf = ({ content }: GradeActivity): number[] =>
+  [...new Set(content.map(([amount]) => amount))].sort((a, b) => a - b);
 
-export function gradeRows(activity: ActivityVO, grade: number) {
+const rowsOfGrade = ({ content }: GradeActivity, grade: number) =>
+  content.flatMap(([amount, rows]) => (amount === grade ? rows : []));
+
+export function gradeRows(activity: GradeActivity, grade: number) {
   const { amounts, rechargeDays, targeted } = activity.data;
   const reached = numberOf(rechargeDays, grade);
   /** Today counts as soon as its amount is there; before that one more recharge may complete a row. */
@@ -66,8 +84,8 @@ export function gradeRows(activity: ActivityVO, grade: number) {
   }));
 }
 
-export const hasGradeReward = (activity: ActivityVO, grade: number): boolean =>
+export const hasGradeReward = (activity: GradeActivity, grade: number): boolean =>
   hasAvailable(gradeRows(activity, grade));
 
-export const hasGradedReward = (activity: ActivityVO): boolean =>
+export const hasGradedReward = (activity: GradeActivity): boolean =>
   gradesOf(activity).some(grade => hasGradeReward(activity, grade));

@@ -1,11 +1,10 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import type { ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityListPanel } from '../base/ActivityListPanel.ts';
 import { taskOffers } from './taskOffers.ts';
-import { PACK, rulesOf } from './taskRows.ts';
+import { PACK, rulesOf, type TaskActivity } from './taskRows.ts';
 
 /** Goals of events say in their upper digits what is counted, some in more of them than others. */
 function keyOf(taskType: number, target: number): number {
@@ -14,8 +13,8 @@ function keyOf(taskType: number, target: number): number {
 }
 
 /** The tasks of an event. */
-export class ActivityCommonTaskListPanel extends ActivityListPanel {
-  protected getDataList(activity: ActivityVO): ActivityRow[] {
+export class ActivityCommonTaskListPanel extends ActivityListPanel<TaskActivity> {
+  protected getDataList(activity: TaskActivity): ActivityRow[] {
     const { code } = this;
     const go = (jump: number) => {
       if (jump > MODULE.Activity) GameMVC.activityMed.showIfOpen(jump % MODULE.Activity);

@@ -6,23 +6,23 @@ import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { RankingType } from '../../data/enums/ranking.ts';
 import { rankTabs } from '../../ui/ranks/bands.ts';
 import { RankConfig } from '../../ui/ranks/definitions.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import type { ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
 import { taskOffers } from './taskOffers.ts';
+import type { TaskActivity } from './taskRows.ts';
 
 const RANK = 'ActivityNewZoneConsumeRank';
 RankConfig[RANK] = rankTabs(RankingType.RankingTypeActivityNewZoneConsumeRank, '祈愿积分');
 
 /** Tasks that are done anywhere in the game while the activity runs. */
-export class ActivityCommonTaskView extends ActivityCommonListView {
+export class ActivityCommonTaskView extends ActivityCommonListView<TaskActivity> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_left.label = '排行榜';
     this.btn_left.onTap(() => facade().showSubView('RankMediator', 'COMMON', { module: RANK }));
   }
 
-  protected override getDataList(activity: ActivityVO): ActivityRow[] {
+  protected override getDataList(activity: TaskActivity): ActivityRow[] {
     const { code } = this;
     const { offers, rounds, completed } = taskOffers(activity, {
       claim: id => void this.getReward({ code, id }),

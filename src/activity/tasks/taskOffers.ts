@@ -1,8 +1,7 @@
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { currentRound, roundsOf } from '../base/rounds.ts';
-import { takenTasks, taskRows, type TaskRules } from './taskRows.ts';
+import { takenTasks, taskRows, type TaskActivity, type TaskRules } from './taskRows.ts';
 import { titleOf } from './titles.ts';
 
 interface Actions {
@@ -13,7 +12,7 @@ interface Actions {
 }
 
 /** The tasks of the current round, as offers. */
-export function taskOffers(activity: ActivityVO, { rules, claim, go }: Actions) {
+export function taskOffers(activity: TaskActivity, { rules, claim, go }: Actions) {
   const { code } = activity;
   const rounds = roundsOf(code);
   const { rows, from, completed } = currentRound(

@@ -1,8 +1,10 @@
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import type { Triple } from '../../data/tables.ts';
+import { claim } from '../ActivityKind.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { instancesOf } from '../codes.ts';
+import { hasAvailable } from '../rows.ts';
 
 /** Activities that are tasks and nothing else. */
 export const taskCodes: readonly number[] = [
@@ -83,6 +85,11 @@ export type TaskRow = [
   type?: number,
 ];
 
+export type TaskActivity = ActivityVO<
+  TaskRow[],
+  { keyList?: { taskType: number; key: number }[]; targeted?: number[] }
+>;
+
 /** How a list of tasks reads its goals. */
 export interface TaskRules {
   needOf: (target: number) => number;
@@ -90,8 +97,8 @@ export interface TaskRules {
   progressOf: (key: number) => number;
 }
 
-export function rulesOf({ code, data }: ActivityVO): TaskRules {
-  const records: { taskType: number; key: number }[] = data.keyList ?? [];
+export function rulesOf({ code, data }: TaskActivity): TaskRules {
+  const records = data.keyList ?? [];
   const stars = starGoals[code];
   if (stars)
     return {
@@ -111,7 +118,7 @@ export function rulesOf({ code, data }: ActivityVO): TaskRules {
 }
 
 /** What has been taken; the server may say "nothing" as [0]. */
-export const takenTasks = ({ data }: ActivityVO): number[] => (data.targeted?.[0] ? data.targeted : []);
+export const takenTasks = ({ data }: TaskActivity): number[] => (data.targeted?.[0] ? data.targeted : []);
 
 export interface TaskState {
   row: TaskRow;
@@ -121,8 +128,8 @@ export interface TaskState {
 }
 
 /** A task that can still be done counts as something to go for. */
-export const taskRows = (activity: ActivityVO, rules = rulesOf(activity)): TaskState[] =>
-  (activity.content as TaskRow[]).map(row => {
+export const taskRows = (activity: TaskActivity, rules = rulesOf(activity)): TaskState[] =>
+  activity.content.map(row => {
     const [id, target, , taskType] = row;
     const need = rules.needOf(target);
     const progress = rules.progressOf(rules.keyOf(taskType, target));
@@ -134,3 +141,8 @@ export const taskRows = (activity: ActivityVO, rules = rulesOf(activity)): TaskS
       status: isReceived ? S.RECEIVED : progress >= need ? S.AVAILABLE : S.CANBUY,
     };
   });
+
+export const tasks = {
+  ...claim,
+  checkNotice: (activity: TaskActivity) => hasAvailable(taskRows(activity)),
+} as const;

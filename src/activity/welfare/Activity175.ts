@@ -1,7 +1,6 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { byStatus } from '../base/ActivityCommonListItem.ts';
 import { titleImage } from '../base/byCode.ts';
 import { ActivityTabbedListView } from '../base/ActivityTabbedListView.ts';
@@ -15,6 +14,7 @@ import {
   weeklyLevels,
   weeklyRows,
   welfareNotices,
+  type WelfareActivity,
 } from './vipWelfare.ts';
 
 const tooLow = () => tell('VIP等级不足');
@@ -25,7 +25,7 @@ const titles = ['每日福利', 'VIP礼包', '每周礼包'];
 const WEEKLY_LEVEL = 50;
 
 /** What VIP levels bring: every day, once, and every week. */
-export class Activity175 extends ActivityTabbedListView {
+export class Activity175 extends ActivityTabbedListView<WelfareActivity> {
   protected override readonly renderer = PricedListItem;
 
   protected override canSelect(index: number): boolean {
@@ -35,7 +35,7 @@ export class Activity175 extends ActivityTabbedListView {
     return false;
   }
 
-  protected override getTabs(activity: ActivityVO) {
+  protected override getTabs(activity: WelfareActivity) {
     const dots = welfareNotices(activity);
     return titles.map((label, index) => ({ label, isDue: dots[index]! }));
   }
@@ -46,7 +46,7 @@ export class Activity175 extends ActivityTabbedListView {
     this.bm_time.text = this.selectIndex === DAILY ? `终身卡${hasCard ? '已激活' : '未激活'}` : '';
   }
 
-  protected override getDataList(activity: ActivityVO): PricedRow[] {
+  protected override getDataList(activity: WelfareActivity): PricedRow[] {
     const rows = {
       [DAILY]: () => this.#daily(activity),
       [LEVELS]: () => levelOffers(this, tooLow),
@@ -59,7 +59,7 @@ export class Activity175 extends ActivityTabbedListView {
     return status === S.UNAVAILABLE ? tooLow : this.claimOf(status, { id, code: this.code, num });
   }
 
-  #daily(activity: ActivityVO): PricedRow[] {
+  #daily(activity: WelfareActivity): PricedRow[] {
     const missing = missingRecharge();
     const next = GameMVC.playerPy.playerInfoVO.playerVip.vipLevel + 1;
     return dailyRows(activity).map(({ id, vip, amount, section, rewards, status }) => {
@@ -70,7 +70,7 @@ export class Activity175 extends ActivityTabbedListView {
     });
   }
 
-  #weekly(activity: ActivityVO): PricedRow[] {
+  #weekly(activity: WelfareActivity): PricedRow[] {
     return weeklyRows(activity).map(({ id, vip, left, isOpen, name, status, ...offer }) => ({
       ...offer,
       id,

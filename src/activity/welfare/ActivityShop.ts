@@ -6,6 +6,7 @@ import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import type { activity } from '../../gen/messages.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { titleImage } from '../base/byCode.ts';
 import { ActivityCommonView } from '../base/screens.ts';
@@ -17,6 +18,11 @@ type Row = [
   /** How many were bought from, to, and the percentage of the price; 0 is without an end. */
   discount: [from: number, to: number, percent: number][],
 ];
+
+type ShopActivity = ActivityVO<
+  [days: number, cycles: [[cycle: number, days: Row[][]]]],
+  activity.ActivityShopInfo
+>;
 
 interface Offer {
   row: Row;
@@ -58,14 +64,13 @@ class ShopActiviteUI extends skinned('ShopUIItemSkin', ItemRenderer)<Offer> {
 }
 
 /** Other goods every day, and not many of them. */
-export class ActivityShop extends skinned('ActivityShopSkin', ActivityCommonView) {
-  override draw({ code, content, data }: ActivityVO): void {
+export class ActivityShop extends skinned('ActivityShopSkin', ActivityCommonView<ShopActivity>) {
+  override draw({ code, content, data }: ShopActivity): void {
     this.img_title.source = titleImage(code);
     this.updateActivityTime(this.bm_time);
-    const days: Row[][] = content[1][0][1];
     this.list_itemList.show(
       ShopActiviteUI,
-      (days[data.curDay - 1] ?? []).map((row): Offer => ({
+      (content[1][0][1][(data.curDay ?? 0) - 1] ?? []).map((row): Offer => ({
         row,
         bought: this.purchaseList(row[0]),
         buy: () => void this.#buy(row[0]),
@@ -75,7 +80,7 @@ export class ActivityShop extends skinned('ActivityShopSkin', ActivityCommonView
 
   /** How often something was bought. */
   purchaseList(code: number): number {
-    return this.info?.data.purchaseList?.find((record: { code: number }) => record.code === code)?.num ?? 0;
+    return this.info?.data.purchaseList.find(record => record.code === code)?.num ?? 0;
   }
 
   async #buy(code: number): Promise<void> {

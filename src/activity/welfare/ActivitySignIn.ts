@@ -4,6 +4,7 @@ import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import type { activity } from '../../gen/messages.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { titleImage } from '../base/byCode.ts';
 import { ActivityCommonView } from '../base/screens.ts';
@@ -37,15 +38,20 @@ class ActivitySignInItem extends skinned('ActivitySignInItemSkin', ItemRenderer)
   }
 }
 
+export type SignInActivity = ActivityVO<
+  [day: number, unused: unknown, rewards: [Triple]][],
+  activity.SignInInfo
+>;
+
 /** One cell for each day; today's is signed by a tap. */
-export class ActivitySignIn extends skinned('ActivitySignInViewSkin', ActivityCommonView) {
-  override draw({ code, content, data: { dayIndex = 0, count = 0 } }: ActivityVO): void {
+export class ActivitySignIn extends skinned('ActivitySignInViewSkin', ActivityCommonView<SignInActivity>) {
+  override draw({ code, content, data: { dayIndex = 0, count = 0 } }: SignInActivity): void {
     this.img_title.source = titleImage(code);
     const statusOf = (day: number): RewardStatus =>
       day < dayIndex ? S.RECEIVED : day === dayIndex && !count ? S.AVAILABLE : S.UNAVAILABLE;
     this.list_itemList.show(
       ActivitySignInItem,
-      content.map(([, , [reward]]: [number, number, Triple[]], day: number) => ({
+      content.map(([, , [reward]], day) => ({
         number: day + 1,
         reward,
         status: statusOf(day),

@@ -1,10 +1,10 @@
 import { GameMVC } from '../../app/GameMVC.ts';
-import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { hasAvailable, holds, numberOf } from '../rows.ts';
+import { canPay } from '../base/costs.ts';
+import { hasAvailable, holds, numberOf, type Ids, type Pairs } from '../rows.ts';
 
 // What VIP levels bring: every day, once, and every week.
 
@@ -21,20 +21,33 @@ type Weekly = [
   name: string,
 ];
 
+export type WelfareActivity = ActivityVO<
+  [daily: Daily[], recharged: Recharged[], weekly: Weekly[]],
+  {
+    /** From which level on it counts. */
+    vip?: number;
+    /** Recharged today. */
+    amounts: number;
+    dailyTargeted: Ids;
+    dailyAmountsTargeted: Ids;
+    weekTargeted: Pairs;
+  }
+>;
+
 const player = () => GameMVC.playerPy.playerInfoVO;
 
 /** Above the level from which the welfare counts, up to the player's own. */
-const covers = ({ data }: ActivityVO, vip: number): boolean =>
+const covers = ({ data }: WelfareActivity, vip: number): boolean =>
   (data.vip ?? 0) <= vip && vip <= player().playerVip.vipLevel;
 
 /** The number by which a claim names each section. */
 export const SECTION = { DAILY: 1, RECHARGED: 2, WEEKLY: 3 } as const;
 
 /** Gifts of the day: for the VIP level, and for what was recharged today. */
-export function dailyRows(activity: ActivityVO) {
+export function dailyRows(activity: WelfareActivity) {
   const { content, data } = activity;
   const own = player().playerVip.vipLevel;
-  const daily = (content[0] as Daily[]).map(([id, vip, rewards]) => ({
+  const daily = content[0].map(([id, vip, rewards]) => ({
     id,
     vip,
     amount: 0,
@@ -42,7 +55,7 @@ export function dailyRows(activity: ActivityVO) {
     section: SECTION.DAILY,
     isTaken: holds(data.dailyTargeted, id),
   }));
-  const recharged = (content[1] as Recharged[]).map(([id, vip, amount, rewards]) => ({
+  const recharged = content[1].map(([id, vip, amount, rewards]) => ({
     id,
     vip,
     amount,
@@ -89,12 +102,11 @@ export function vipLevelRows() {
     });
 }
 
-export const weeklyLevels = ({ content }: ActivityVO): number[] =>
-  (content[2] as Weekly[]).map(([, level]) => level);
+export const weeklyLevels = ({ content }: WelfareActivity): number[] => content[2].map(([, level]) => level);
 
-export function weeklyRows({ content, data }: ActivityVO) {
+export function weeklyRows({ content, data }: WelfareActivity) {
   const { level: own, playerVip } = player();
-  return (content[2] as Weekly[])
+  return content[2]
     .filter(([, level]) => level <= own)
     .map(([id, , vip, limit, costs, rewards, discount, name]) => {
       const left = limit - numberOf(data.weekTargeted, id);
@@ -105,11 +117,9 @@ export function weeklyRows({ content, data }: ActivityVO) {
 }
 
 /** What can be taken, by tab. Daily gifts belong to the card for life. */
-export const welfareNotices = (activity: ActivityVO): readonly [boolean, boolean, boolean] => [
+export const welfareNotices = (activity: WelfareActivity): readonly [boolean, boolean, boolean] => [
   GameMVC.activityPy.hasWholeLifeCard &&
     hasAvailable(dailyRows(activity).filter(({ vip }) => covers(activity, vip))),
   GameMVC.rechargePy.checkVipGiftNotice(),
-  weeklyRows(activity).some(
-    ({ status, costs }) => status === S.AVAILABLE && GameMVC.backpackPy.checkEnough(readTriples(costs)),
-  ),
+  weeklyRows(activity).some(({ status, costs }) => status === S.AVAILABLE && canPay(costs)),
 ];

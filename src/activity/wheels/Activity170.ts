@@ -27,11 +27,25 @@ interface Winner {
   dt: number;
 }
 
-const winnersOf = ({ data }: ActivityVO): Winner[] =>
-  [...(data.record ?? [])].sort((a: Winner, b: Winner) => b.dt - a.dt);
+export type LotteryActivity = ActivityVO<
+  [slots: Slot[], rules: string[][]],
+  {
+    /** The player's own pool. */
+    diamond?: number;
+    zoneDiamond?: number;
+    /** Turns that are left. */
+    count?: number;
+    /** Recharged today. */
+    recharge?: number;
+    record?: Winner[];
+  }
+>;
 
-function prizesOf({ content, data }: ActivityVO): Prize[] {
-  return (content[0] as Slot[]).map(([, rewards, , zoneShare, ownShare]) => {
+const winnersOf = ({ data }: LotteryActivity): Winner[] =>
+  [...(data.record ?? [])].sort((a, b) => b.dt - a.dt);
+
+function prizesOf({ content, data }: LotteryActivity): Prize[] {
+  return content[0].map(([, rewards, , zoneShare, ownShare]) => {
     const [reward] = readTriples(rewards);
     if (!zoneShare && !ownShare) return { reward };
     const [pool, share, name, picture] = zoneShare
@@ -53,7 +67,7 @@ function prizesOf({ content, data }: ActivityVO): Prize[] {
 }
 
 /** A wheel whose best prizes grow: a pool of the player's, and one of the whole zone. */
-export class Activity170 extends skinned('Activity170', ActivityCommonView) {
+export class Activity170 extends skinned('Activity170', ActivityCommonView<LotteryActivity>) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_roll.onTap(oneAtATime(() => spin(this.wheel, this.code, this.info?.data?.count, 'rewardCode')));
@@ -61,7 +75,7 @@ export class Activity170 extends skinned('Activity170', ActivityCommonView) {
     this.btn_record.onTap(() => this.#showWinners());
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: LotteryActivity): void {
     const { diamond = 0, zoneDiamond = 0, count = 0, recharge = 0 } = activity.data;
     this.img_title.source = titleImage(this.code);
     this.updateActivityTime(this.bm_time);
@@ -74,8 +88,8 @@ export class Activity170 extends skinned('Activity170', ActivityCommonView) {
     this.#tellWinners(activity);
   }
 
-  #tellWinners(activity: ActivityVO): void {
-    const slots: Slot[] = activity.content[0];
+  #tellWinners(activity: LotteryActivity): void {
+    const [slots] = activity.content;
     const strong = { bold: true, textColor: colors.teal };
     this.gp_record.removeAll();
     for (const { id, name, num } of winnersOf(activity)) {

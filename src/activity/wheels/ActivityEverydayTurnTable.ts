@@ -1,14 +1,16 @@
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { ActivityTurnTable_AccessPanel } from './ActivityTurnTable_AccessPanel.ts';
-import { prizesOf, spin } from './spin.ts';
+import { prizesOf, spin, type WheelActivity } from './spin.ts';
 import { showRules, titleImage } from '../base/byCode.ts';
 
 /** A wheel whose turns are earned by playing. */
-export class ActivityEverydayTurnTable extends skinned('ActivityEverydayTurnTableSkin', ActivityCommonView) {
+export class ActivityEverydayTurnTable extends skinned(
+  'ActivityEverydayTurnTableSkin',
+  ActivityCommonView<WheelActivity>,
+) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_roll.onTap(oneAtATime(() => spin(this.wheel, this.code, this.info?.data?.total)));
@@ -16,7 +18,7 @@ export class ActivityEverydayTurnTable extends skinned('ActivityEverydayTurnTabl
     this.btn_guide.onTap(() => showRules(this.code));
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: WheelActivity): void {
     this.img_title.source = titleImage(this.code);
     this.updateActivityTime(this.blb_time);
     this.blb_times.text = `剩余次数 ${activity.data.total ?? 0}`;

@@ -11,6 +11,7 @@ import { CommonIconStyle } from '../../data/display/screens.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { readList } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
+import type { activity } from '../../gen/messages.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { titleImage } from '../base/byCode.ts';
 import { ActivityCommonView } from '../base/screens.ts';
@@ -26,13 +27,22 @@ type Pool = [
   items: [unused: unknown, rewards: Json<Triple[]>][],
 ];
 
+export type RotateActivity = ActivityVO<
+  [
+    costs: [one: Json<Triple[]>, ten: Json<Triple[]>],
+    refresh: [unused: unknown, costs: Json<Triple[]>],
+    pools: Pool[],
+  ],
+  activity.LuckyRotateInfo
+>;
+
 /** One spin or ten. */
 type Spins = 1 | 2;
 
-const costOf = ({ content }: ActivityVO, spins: Spins): Triple[] => readTriples(content[0][spins - 1]);
+const costOf = ({ content }: RotateActivity, spins: Spins): Triple[] => readTriples(content[0][spins - 1]);
 
-function prizesOf({ content, data }: ActivityVO): Prize[] {
-  const pools: Pool[] = content[2];
+function prizesOf({ content, data }: RotateActivity): Prize[] {
+  const [, , pools] = content;
   return readList<[pool: number, item: number]>(data.itemList).map(([code, number]) => {
     const [, isEndless, , items] = pools[code - 1]!;
     return {
@@ -43,7 +53,10 @@ function prizesOf({ content, data }: ActivityVO): Prize[] {
 }
 
 /** A wheel over eight pools: the server shows one thing of each, and draws others for a price. */
-export class ActivityLuckyRotateView extends skinned('ActivityLuckyRotateViewSkin', ActivityCommonView) {
+export class ActivityLuckyRotateView extends skinned(
+  'ActivityLuckyRotateViewSkin',
+  ActivityCommonView<RotateActivity>,
+) {
   /** The free refresh that has come, and was asked for. */
   #asked = 0;
 
@@ -56,7 +69,7 @@ export class ActivityLuckyRotateView extends skinned('ActivityLuckyRotateViewSki
     this.repeat(1000, () => this.#countDown());
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: RotateActivity): void {
     const [one, ten] = [costOf(activity, 1), costOf(activity, 2)];
     const look = { style: CommonIconStyle.RIGHT, needBg: true };
     this.img_title.source = titleImage(this.code);
@@ -64,7 +77,7 @@ export class ActivityLuckyRotateView extends skinned('ActivityLuckyRotateViewSki
     this.CommonResourceBar.updateBar({ costs: one, width: 165 });
     if (one[0]) this.cost1.updateItem({ cost: one[0], ...look });
     if (ten[0]) this.cost10.updateItem({ cost: ten[0], ...look });
-    const isFree = activity.data.cFreeRefreshTimes > 0;
+    const isFree = Boolean(activity.data.cFreeRefreshTimes);
     this.btn_refresh.updateData({
       text: isFree ? '免费刷新' : '刷新',
       cost: isFree ? undefined : readTriples(activity.content[1][1])[0],
@@ -88,7 +101,7 @@ export class ActivityLuckyRotateView extends skinned('ActivityLuckyRotateViewSki
   #askRefresh(): void {
     const { info } = this;
     if (!info?.data) return;
-    const isFree = info.data.cFreeRefreshTimes > 0;
+    const isFree = Boolean(info.data.cFreeRefreshTimes);
     confirm(
       isFree
         ? '确定消耗免费次数进行刷新商品吗？'

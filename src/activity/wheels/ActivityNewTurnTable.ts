@@ -3,13 +3,10 @@ import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { ActivityTurnTable_AccessPanel } from './ActivityTurnTable_AccessPanel.ts';
-import { prizesOf, spin } from './spin.ts';
+import { prizesOf, spin, type WheelActivity, type Winner } from './spin.ts';
 import { showRules } from '../base/byCode.ts';
-
-type Winner = [description: string, image: string, date: string];
 
 /** As long as nobody has won one of the real prizes, they are shown themselves. */
 const prizes = [1, 2, 3, 4].map((number): Winner => ['', `sfhl_img_jp${number}`, '']);
@@ -37,7 +34,10 @@ class ActivityNewTurnTable_PreviewPanel extends skinned('ActivityNewTurnTable_Pr
 }
 
 /** A wheel with real prizes, and who has won them. */
-export class ActivityNewTurnTable extends skinned('ActivityNewTurnTableSkin', ActivityCommonPanel) {
+export class ActivityNewTurnTable extends skinned(
+  'ActivityNewTurnTableSkin',
+  ActivityCommonPanel<WheelActivity>,
+) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_roll.onTap(oneAtATime(() => spin(this.wheel, this.code, this.info?.data?.total)));
@@ -46,8 +46,8 @@ export class ActivityNewTurnTable extends skinned('ActivityNewTurnTableSkin', Ac
     this.btn_guide.onTap(() => showRules(this.code));
   }
 
-  override draw(activity: ActivityVO): void {
-    const winners: readonly Winner[] = activity.data.nameList ?? [];
+  override draw(activity: WheelActivity): void {
+    const winners = activity.data.nameList ?? [];
     this.updateActivityTime(this.blb_time, '');
     this.blb_times.text = `剩余次数 ${activity.data.total ?? 0}`;
     if (this.wheel.isTurning) return;

@@ -4,11 +4,13 @@ import { tell } from '../../app/tell.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { recordOf } from '../base/byCode.ts';
 import { goRecharge } from '../money.ts';
+import type { WheelActivity } from './spin.ts';
 
 interface Way {
   label: string;
-  field: string;
+  field: 'loginTimes' | 'firstChargeTimes' | 'inviteTimes';
   most: number;
   /** True if it leads away from here. */
   go: () => boolean;
@@ -55,12 +57,12 @@ export class ActivityTurnTable_AccessPanel extends skinned('ActivityNewTurnTable
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const data = GameMVC.activityPy.allActivityData[this.code]?.data ?? {};
+    const data = recordOf<WheelActivity>(this.code)?.data;
     this.list_ways.show(
       AccessItem,
       ways
         .filter(({ field }) => this.code === A.NewTurntable || field !== 'inviteTimes')
-        .map(way => ({ ...way, done: data[way.field] ?? 0, close: () => this.hide() })),
+        .map(way => ({ ...way, done: data?.[way.field] ?? 0, close: () => this.hide() })),
     );
   }
 }

@@ -7,9 +7,24 @@ import { readJson } from '../../engine/json.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import type { Prize, PrizeWheel } from './PrizeWheel.ts';
 
-/** [ , rewards]: each slot shows its first reward. */
-export const prizesOf = ({ content }: ActivityVO): Prize[] =>
-  (content as [unknown, Json<Triple[]>][]).map(([, rewards]) => ({ reward: readTriples(rewards)[0] }));
+export type Winner = [description: string, image: string, date: string];
+
+export type WheelActivity = ActivityVO<
+  [unused: unknown, rewards: Json<Triple[]>][],
+  {
+    /** Turns that are left. */
+    total?: number;
+    nameList?: Winner[];
+    /** How often each way to earn a turn was gone. */
+    loginTimes?: number;
+    firstChargeTimes?: number;
+    inviteTimes?: number;
+  }
+>;
+
+/** Each slot shows its first reward. */
+export const prizesOf = ({ content }: WheelActivity): Prize[] =>
+  content.map(([, rewards]) => ({ reward: readTriples(rewards)[0] }));
 
 /** The state and the reward are told when the wheel stands still. `won`: where the reply names the slot, from 1. */
 export async function spin(
@@ -21,6 +36,6 @@ export async function spin(
   if (!left) return tell('无剩余抽奖次数');
   const reply = await ask('activity', 'DoCommonOperation', { code, num: 1, id: 1 });
   if (!reply) return;
-  await wheel.rotateToIndex(readJson<any>(reply.info)[won] - 1);
+  await wheel.rotateToIndex(readJson<Record<typeof won, number>>(reply.info)[won] - 1);
   GameMVC.activityPy.updateData_View_Reward(code, reply);
 }
