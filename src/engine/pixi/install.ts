@@ -18,6 +18,7 @@ import { textEditor } from '../text/TextInput.ts';
 import { makeEditor } from './editor.ts';
 import { pixiFilter } from './filters.ts';
 import './lean.ts';
+import { gcOptions, sparesMemory } from './memory.ts';
 import { makeImage, setImage } from './pictures.ts';
 import { renewStills, setStill } from './stills.ts';
 import { makeText, releaseText, setText, setTextDensity } from './texts.ts';
@@ -89,9 +90,7 @@ const OPTIONS = {
   autoDensity: true,
   antialias: true,
   backgroundColor: 0x0b1a21,
-  // Screens that a player has left are still on the card: phones have little memory.
-  gcMaxUnusedTime: 20_000,
-  gcFrequency: 10_000,
+  ...gcOptions,
   // All that we need of them is imported above; touches are our own.
   skipExtensionImports: true,
 };
@@ -144,6 +143,7 @@ export async function installPixi(parent: HTMLElement): Promise<Screen> {
     renewStills(clock.time, stage.contentScale * resolution);
     renderer.render(root);
   };
+  sparesMemory(renderer);
   clock.start(frame => requestAnimationFrame(frame));
   listen(canvas);
   return { renderer, canvas, fit };
