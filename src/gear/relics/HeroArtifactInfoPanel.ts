@@ -27,7 +27,8 @@ class HeroArtifactInfoPanel_ListItem extends skinned(
     this.skill.show(skillCode);
     this.btn_upSection.isPresent = false;
     this.lb_lock.text = activated ? '已激活' : '未激活';
-    UIActionManager.setAbsGrey(this, !activated);
+    // Not the plate: without its colour it would be black.
+    for (const part of this.children.slice(1)) UIActionManager.setAbsGrey(part, !activated);
   }
 }
 

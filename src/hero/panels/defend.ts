@@ -139,6 +139,7 @@ export class HeroDefendAllPanel extends skinned('HeroDefendAllPanelSkin', BasePa
     listGains(this.gp_attr, row.maxLevel, readCell<AttrPair[]>(row.attr));
     this.#skills = changedSkill(info, rowOf(info, level - 1), row);
     this.gp_skill.isPresent = Boolean(this.#skills);
+    this.gp_old.isPresent = Boolean(this.#skills?.old);
     this.skill_old.updateItem({ code: this.#skills?.old });
     this.skill_new.updateItem({ code: this.#skills?.new });
   }

@@ -24,6 +24,8 @@ import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 const E = EEntityType;
 const sheet = '_border_m_json.';
 const PLATE = `${sheet}common_img_jichuwupingkuang2`;
+/** Of the numbers in small cells. */
+const MOST_GROWTH = 1.35;
 const PORTRAIT_PLATE = `${sheet}common_img_jichuwupingkuang`;
 const GLOW = 'common_yingxiongtouxiangkuang';
 
@@ -114,6 +116,19 @@ export class BaseItem extends skinned('BaseItemSkin', Component) implements Pool
     this.createParts();
     this.onTap(() => this.onClick());
     this.reset();
+  }
+
+  override get scaleX(): number {
+    return super.scaleX;
+  }
+  override set scaleX(scale: number) {
+    super.scaleX = scale;
+    // The numbers of a small cell can still be read.
+    for (const [label, least, most] of [
+      [this.blb_num, 0.62, 0.68],
+      [this.blb_level, 0.5, 0.6],
+    ] as const)
+      label.scaleX = label.scaleY = Math.max(most, Math.min(MOST_GROWTH * most, least / scale));
   }
 
   /** A result other than 0 or false keeps the cell's own answer away. */
