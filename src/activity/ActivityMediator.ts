@@ -85,7 +85,7 @@ export class ActivityMediator extends BaseMediator {
   #shareInfo: number | undefined;
 
   protected override readonly askDaily = fetchAll;
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
       if (Utils.SDKMgr.getPerformConfig(SWITCH.isQQ))
         void GameMVC.activityPy.platform.getFetchedList({ cb: greet });

@@ -11,6 +11,7 @@ import type { activity } from '../gen/messages.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
 import { recordOf } from './base/byCode.ts';
 import type { News } from './claims.ts';
+import type { TriggeredGift } from './gifts/prompts.ts';
 import { Activity1186 } from './quiz/timed.ts';
 
 const A = EActivityType;
@@ -58,14 +59,14 @@ const special: Partial<Record<number, (push: activity.CommonActivityInfoP) => vo
   },
   [A.BasicHeroGifts](push) {
     applyByCode(push);
-    notify(CN.ACTIVITY_BASIC_HERO_GIFG_UPDATE, push);
+    notify(CN.ACTIVITY_BASIC_HERO_GIFG_UPDATE);
   },
 };
 
 /** Occasions whose panel waits until their own screen asks for it. */
 const SHARE_RESOURCE_FILTER: Partial<Record<number, { skip: boolean }>> = {};
 
-const giftsOf = (): { uuid: string }[] => readList(recordOf(A.TriggerGifts)?.data?.gifts);
+const giftsOf = (): (TriggeredGift & { uuid: string })[] => readList(recordOf(A.TriggerGifts)?.data?.gifts);
 
 export const ActivityProcessor = pushGroup({
   'activity.CommonActivityInfoP': push => {

@@ -1,6 +1,13 @@
 import { Facade, MacroCommand, SimpleCommand, type Mediator, type Proxy } from '../engine/mvc.ts';
 import type { CN } from './CN.ts';
-import { GameMVC, type Mediators, type ViewArgs, type ViewKey, type ViewParams } from './GameMVC.ts';
+import {
+  GameMVC,
+  type BodyArgs,
+  type Mediators,
+  type ViewArgs,
+  type ViewKey,
+  type ViewParams,
+} from './GameMVC.ts';
 import { tell } from './tell.ts';
 
 type Named<T> = (new () => T) & { readonly N: string };
@@ -158,4 +165,5 @@ export const showIn =
   <Key extends ViewKey<Name>>(view: Key, ...params: ViewArgs<Name, Key>): void =>
     facade().showSubView(mediator, view, ...params);
 
-export const notify = (name: CN, body?: unknown): void => facade().sendNotification(name, body);
+export const notify = <Name extends CN>(name: Name, ...[body]: BodyArgs<Name>): void =>
+  facade().sendNotification(name, body);

@@ -44,7 +44,7 @@ type Views = Record<string, ViewClass | keyof Classes | (Options & { View: ViewC
  */
 export abstract class BaseMediator implements Mediator {
   /** Notifications and what they do; handlers get the body. */
-  protected readonly interests: { readonly [name: string]: (body?: any) => void } = {};
+  readonly interests: { readonly [name: string]: (body?: any) => void } = {};
   /** Asks for what the server counts by the day: after every login to it, and when a new day begins. */
   protected readonly askDaily: (() => void) | undefined;
   /** Its screens go when the player goes somewhere else. */
@@ -156,7 +156,7 @@ export abstract class BaseMediator implements Mediator {
     if (view.viewType() === 'BasePanel') PopUpManager.removePopUp(view);
     else {
       view.removeSelf();
-      if (view.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE, {});
+      if (view.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE);
       viewStack.arrange();
     }
     if (!keepHistory && entry.jumpCode) history.confirmSpliceIfTop(entry.jumpCode);
@@ -186,7 +186,7 @@ export abstract class BaseMediator implements Mediator {
       const view = (this.viewComponent = new View());
       view.mediator = this;
       GameRootLayer.gameLayer.bindView(view, action, container ?? view.getParentView(), z);
-      if (view.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE, {});
+      if (view.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE);
       history.confirmPush();
     }
     this.onViewCreate();
@@ -276,7 +276,7 @@ export abstract class BaseMediator implements Mediator {
       return;
     }
     GameRootLayer.gameLayer.bindView(view, 0, view.getParentView(), entry.z);
-    if (view.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE, {});
+    if (view.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE);
   }
 
   #refresh(id: Id, entry: SubView, params: any, jump: string | undefined): void {
@@ -291,7 +291,7 @@ export abstract class BaseMediator implements Mediator {
     this.#shown(id, entry);
     // Another base scene may have stood in for it.
     if (view.parent === layers.tabLayer) viewStack.arrange();
-    if (view.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE, {});
+    if (view.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE);
     entry.jumpCode = this.#pushStep(id, entry, jump) ?? entry.jumpCode;
   }
 

@@ -51,3 +51,20 @@ export type ViewArgs<Name extends keyof Mediators, Key extends ViewKey<Name>> = 
 /** The view as its class has it. */
 export type ViewFrom<Name extends keyof Mediators, Key extends ViewKey<Name>> =
   ViewIn<Views<Name>[Key]> extends new (...args: any[]) => infer View ? View : never;
+
+type Interests = InstanceType<Mediators[keyof Mediators]>['interests'];
+
+/** What all who hear a notification read of its body, as they declare it in their `interests`. */
+type Heard<Name extends string, All = Interests> = (
+  All extends Record<Name, infer React> ? React : never
+) extends (body: infer Body) => void
+  ? Body
+  : unknown;
+
+/** A body that nobody reads doesn't compile. */
+export type BodyArgs<Name extends string> =
+  unknown extends Heard<Name>
+    ? []
+    : undefined extends Heard<Name>
+      ? [body?: Heard<Name>]
+      : [body: Heard<Name>];

@@ -125,7 +125,7 @@ export const PopUpManager = {
       if (!records.includes(record)) return;
       obj.enabled = true;
       maskActs = clickDarkClose;
-      if (obj.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE, {});
+      if (obj.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE);
     });
   },
 

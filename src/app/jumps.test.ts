@@ -12,7 +12,7 @@ const sent: string[] = [];
 const opened: string[] = [];
 
 class Watcher extends BaseMediator {
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.HIDE_ALL_SUBVIEW]: () => sent.push('close all'),
     [CN.CHANGE_STYLE]: (style: number) => sent.push(`style ${style}`),
   };

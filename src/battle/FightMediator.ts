@@ -48,7 +48,7 @@ export class FightMediator extends BaseMediator {
   #test: FightTestInput | undefined;
 
   protected override readonly closesOnJumps = false;
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.FIGHT_REQ_ANY_FIGHT]: (request: FightRequest) => void GameMVC.fightPy.accept(request),
     [CN.FIGHT_OPEN_FIGHT]: () => this.#closeDoor(),
     [CN.FIGHT_CLOSE_FIGHT]: () => this.#closeFight(),

@@ -24,7 +24,7 @@ export interface FightRequest {
   /** Package and name of the message that asks for the battle. */
   pb1?: string;
   pb2?: string;
-  params?: object;
+  params?: unknown;
   /** Nothing is asked: the record comes by itself, or from `preloadCB`. */
   isPassive?: boolean;
   /** For developers: the battle stops when the fighters stand, and the record goes into the clipboard. */
@@ -187,7 +187,7 @@ export class FightPy extends BaseProxy {
   }
 
   fightEnd(): void {
-    const { reqFightParams, sBattleResultVO: record, sFinalBattleResultVO: sum } = this;
+    const { sBattleResultVO: record, sFinalBattleResultVO: sum } = this;
     const isToldFor =
       this.fightType === EBattleType.EBattleTypeStormWar
         ? [EBattleResult.EBattleResultWin, EBattleResult.EBattleResultLose]
@@ -200,7 +200,7 @@ export class FightPy extends BaseProxy {
     this.sFinalBattleResultVO = new SFinalBattleResult();
     this.isInFight = false;
     this.reqFightParams = undefined;
-    notify(CN.FIGHT_ALL_DONE_AND_EXIT, { type: reqFightParams?.type, result: record?.result });
+    notify(CN.FIGHT_ALL_DONE_AND_EXIT);
     this.queueExceExitCB();
   }
 
@@ -234,7 +234,7 @@ export class FightPy extends BaseProxy {
       doneCB,
     }: { moduleId?: number; data?: SeriesPlayback; ownId?: number | undefined; doneCB?: () => void } = {},
   ): void {
-    if (moduleId === MODULE.TeamArena) notify(CN.FIGHT_TEAM_RECORD_PLAYBACK, data);
+    if (moduleId === MODULE.TeamArena && data) notify(CN.FIGHT_TEAM_RECORD_PLAYBACK, data);
     notify(CN.FIGHT_REQ_ANY_FIGHT, {
       type: EBattleType.EBattleTypeBattleBack,
       pb1: 'battle',

@@ -158,10 +158,9 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)
 
   override onDestroy(): void {
     clock.clearInterval(this.#countdown);
-    const result = this.#params?.record.result;
     this.#params?.doneCB();
-    notify(CN.REWARD_CLOSE, { result });
-    notify(CN.FIGHT_RESULT_CLOSE, { result });
+    notify(CN.REWARD_CLOSE);
+    notify(CN.FIGHT_RESULT_CLOSE);
   }
 
   #announce(isWon: boolean): void {

@@ -35,7 +35,7 @@ async function play(
   reply: object = {},
 ): Promise<FightResultPanel> {
   vi.spyOn(Utils.Socket, 'send').mockResolvedValue(reply as never);
-  notify(CN.FIGHT_REQ_ANY_FIGHT, { type: records[0]!.battleType, pb1: 'a', pb2: 'b', doneCB: done });
+  notify(CN.FIGHT_REQ_ANY_FIGHT, { type: records[0]!.battleType!, pb1: 'a', pb2: 'b', doneCB: done });
   await settle();
   for (const one of records) GameMVC.fightPy.respBattleResultP(one);
   return shown();

@@ -82,7 +82,7 @@ export class ZzqMediator extends BaseMediator {
   #isOut = false;
 
   protected override readonly closesOnJumps = false;
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.CONFIG_ALL_LOADED]: () => {
       const [prepare = 0, fight = 0] = constant<number[]>('WchessTimeCycle') ?? [];
       Object.assign(GameMVC.zzqPy.CONFIG, { OPPERA_TM: prepare, BATTLE_TM: fight });

@@ -37,7 +37,7 @@ export class BackpackMediator extends BaseMediator {
     void GameMVC.backpackPy.GetTeamInfo();
     void GameMVC.backpackPy.GetDecomposeInfo();
   };
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.BACKPACK_UPDATE]: () => this.getSubView(BackpackMediator.SV.MAIN)?.updateView(),
     [CN.BACKPACK_MULTI_TEAM_UPDATE]: () => GameMVC.backpackPy.resetHeroUuid2ModuleTeamCache(),
     [CN.CHANGE_PANEL]: (change?: { isRemove?: boolean }) =>

@@ -49,7 +49,7 @@ export class HeroThingMediator extends BaseMediator {
 
   readonly #refresh = () => this.updateView(HeroThingMediator.SV.MAIN);
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
       const { heroThingPy } = GameMVC;
       void heroThingPy.GetHeroArtifactInfo();

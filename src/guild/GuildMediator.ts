@@ -60,7 +60,7 @@ export class GuildMediator extends BaseMediator {
     INFO: GuildInfoPanel,
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.GUILD_GUILD_RANKED_LIST_UPDATE]: () => this.updateView(GuildMediator.SV.CREATE_OR_APPLY),
     [CN.GUILD_GUILD_APPLY_LIST_UPDATE]: () => this.updateView(GuildMediator.SV.GUILD_APPLY_VIEW),
     [CN.GUILD_GUILD_MEMBER_LIST_UPDATE]: () => this.updateView(GuildMediator.SV.MANAGER_VIEW),

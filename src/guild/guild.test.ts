@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../gen/widgets.ts';
-import { facade, notify } from '../app/AppFacade.ts';
+import { facade } from '../app/AppFacade.ts';
 import { serverClock } from '../app/calendar.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { history } from '../app/history.ts';
@@ -87,7 +87,7 @@ test('who is there stands above who is away, and the weaker above the stronger',
 test('who is let in leaves the list of applicants', async () => {
   await enter(3);
   replies.GetApplyList = { applyList: [{ baseInfo: person(8, 1) }, { baseInfo: person(9, 1) }] };
-  notify('guild.GuildUpdateP' as never, { updateType: 3 });
+  facade().sendNotification('guild.GuildUpdateP', { updateType: 3 });
   await settle();
   expect(NoticeManager.isNoticeShow(NT.GUILD_APPLY)).toBe(true);
   replies.GuildOperation = { playerGuild: { guildId: 7, position: 3 }, guildDetail: detail };

@@ -107,7 +107,7 @@ export class HeroMediator extends BaseMediator {
   } as const;
 
   protected override readonly askDaily = () => void GameMVC.heroPy.summons.GetUserGashaponInfos();
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
       void GameMVC.heroPy.GetHeroInfo();
       void GameMVC.heroPy.replacement.getReplaceInfo();

@@ -82,7 +82,7 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
     if (closed) PopUpManager.addPopUp({ obj: new ServerMaintainView(closed), clickDarkClose: false });
   }
 
-  override updateView(params?: { type?: string; data?: any }): void {
+  override updateView(params?: { type?: string }): void {
     super.updateView();
     switch (params?.type) {
       case CN.LOGIN_HTTP_LOGIN_SUCESS:

@@ -35,9 +35,9 @@ export class LoginMediator extends BaseMediator {
     OL_TEST: RoleTestView,
   };
 
-  protected override readonly interests = {
-    [CN.LOGIN_HTTP_LOGIN_SUCESS]: (data: unknown) => this.#forward(CN.LOGIN_HTTP_LOGIN_SUCESS, data),
-    [CN.LOGIN_UPDATE_SERVER]: (data: unknown) => this.#forward(CN.LOGIN_UPDATE_SERVER, data),
+  override readonly interests = {
+    [CN.LOGIN_HTTP_LOGIN_SUCESS]: () => this.#forward(CN.LOGIN_HTTP_LOGIN_SUCESS),
+    [CN.LOGIN_UPDATE_SERVER]: () => this.#forward(CN.LOGIN_UPDATE_SERVER),
     [CN.LOGIN_GO_LOGIN_LOGIN_SUCESS]: () => this.#forward(CN.LOGIN_GO_LOGIN_LOGIN_SUCESS),
     [CN.LOGIN_GO_LOGIN_LOGIN_FAIL]: () => this.#forward(CN.LOGIN_GO_LOGIN_LOGIN_FAIL),
     [CN.LOGIN_GO_LOGINGAME_LOGIN_SUCESS]: () => void this.#enterGame(),
@@ -56,8 +56,8 @@ export class LoginMediator extends BaseMediator {
     MainJumpConfig.register({ LOGIN: { clickFunc: () => this.showSubView(LoginMediator.SV.BEFORE_LOGIN) } });
   }
 
-  #forward(type: string, data?: unknown): void {
-    this.getSubView<BeforeLoginUI>(LoginMediator.SV.BEFORE_LOGIN)?.updateView({ type, data });
+  #forward(type: string): void {
+    this.getSubView<BeforeLoginUI>(LoginMediator.SV.BEFORE_LOGIN)?.updateView({ type });
   }
 
   #connected(): void {

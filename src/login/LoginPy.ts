@@ -92,7 +92,7 @@ export class LoginPy extends BaseProxy {
     this.#status.state = 1;
     sdk.nodeRecord(1001);
     Utils.LocalStorageUtil.setItem('login_et', JSON.stringify({ acc: userVO.username }), true);
-    notify(CN.LOGIN_HTTP_LOGIN_SUCESS, reply);
+    notify(CN.LOGIN_HTTP_LOGIN_SUCESS);
     callback?.();
   }
 
@@ -150,7 +150,7 @@ export class LoginPy extends BaseProxy {
     if (uuid !== this.userVO.uuid) return;
     Utils.SDKMgr.nodeRecord(2002);
     this.serverList = [...(reply?.svrListT ?? [])];
-    notify(CN.LOGIN_UPDATE_SERVER, reply);
+    notify(CN.LOGIN_UPDATE_SERVER);
   }
 
   /** All servers in their groups, the account's own first, then the newest group. */

@@ -91,7 +91,7 @@ export class MainMediator extends BaseMediator {
   #banner: number | undefined;
 
   protected override readonly closesOnJumps = false;
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () =>
       void clock.setTimeout(() => Utils.SoundManager.preloadEffect(), SOUNDS_AFTER),
     [CN.CHANGE_STYLE]: (mask: number) => {

@@ -126,7 +126,7 @@ export class ModuleOpenMediator extends BaseMediator {
   readonly #waiting: ModuleRow[] = [];
 
   protected override readonly closesOnJumps = false;
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.PLAYER_INFO_UPDATE]: () => this.#remember(),
     [CN.PLAYER_LEVEL_UP]: () => this.#announce(),
     [CN.PLAYER_VIP_LEVEL_UP]: () => this.#announce(),

@@ -41,7 +41,13 @@ const DROP = 200;
 const NEW_MAP = 1000;
 
 /** Points at a tile: [x, y, layer], or that as text. */
-const pointer = (name: CN, more?: object) => ({
+const pointer = (
+  name:
+    | typeof CN.GUAJI_PRETEND_CLICK_TILED
+    | typeof CN.GUAJI_FINGER_TO_XY
+    | typeof CN.GUAJI_FINGER_APPEAR_TO_XY,
+  more?: Target,
+) => ({
   clickFunc(param?: Json<number[]>) {
     const [tileX, tileY, num] = readCell(param);
     if (tileX !== undefined) notify(name, { tileX, tileY, num, ...more });
@@ -94,7 +100,7 @@ export class GuajiMediator extends BaseMediator {
   };
 
   protected override readonly askDaily = () => void GameMVC.guajiPy.getQuickBattleInfo();
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => this.#fetch(),
     [CN.HIDE_ALL_SUBVIEW]: () => {
       const view = this.guajiUI;
@@ -141,9 +147,9 @@ export class GuajiMediator extends BaseMediator {
     [CN.GUAJI_FINGER_APPEAR_TO_XY]: (target?: Target) =>
       this.#whenShown(view => view.riskFingerAppearToXY(target)),
     [CN.GUAJI_UPDATE_MINE]: () => this.updateMine(),
-    [CN.GUAJI_UPDATE_RES_NOTICE]: (isFull?: boolean) => {
+    [CN.GUAJI_UPDATE_RES_NOTICE]: (isFull: boolean) => {
       if (!this.guajiUI) return;
-      this.guajiUI.mines.isFull = Boolean(isFull);
+      this.guajiUI.mines.isFull = isFull;
       this.guajiUI.updateQuickBattle();
     },
     [CN.GUAJI_DEMON_UPDATE]: () => this.guajiUI?.updateDemonInfo(),
@@ -192,7 +198,7 @@ export class GuajiMediator extends BaseMediator {
     GameMVC.guajiPy.updateMines(mines);
     if (this.getSubView(GuajiMediator.SV.MINES_LIST)) this.updateView(GuajiMediator.SV.MINES_LIST, { mines });
     this.guajiUI?.showPayout(mines);
-    notify(CN.GUAJI_GOLD_REFRESH, { mines });
+    notify(CN.GUAJI_GOLD_REFRESH);
   }
 
   #fetch(): void {

@@ -279,7 +279,7 @@ export class GuajiPy extends BaseProxy {
     if (clientReward) clock.setTimeout(() => GameMVC.backpackPy.handleClientReward(clientReward), delay);
     this.minesInfo = infos ?? [];
     cb?.();
-    notify(CN.GUAJI_UPDATE_RES_NOTICE);
+    notify(CN.GUAJI_UPDATE_RES_NOTICE, false);
   }
 
   updateMines(mines: readonly risk.SMine[]): void {

@@ -22,7 +22,6 @@ const LATE = 2000;
 
 let ping: number | undefined;
 let tick: number | undefined;
-let totalTime = 0;
 let panel: NetCheckingPanel | undefined;
 
 /** All connections of the page speak alike. */
@@ -77,8 +76,7 @@ export const GameMgr = {
   startPingSche(): void {
     ping ??= clock.setInterval(() => {
       void ask('loginGame', 'Ping').then(reply => GameMgr.updateTimeDValue(reply?.sysDt));
-      totalTime += PING;
-      notify(CN.GAME_HEARTBEAT, { totalTime });
+      notify(CN.GAME_HEARTBEAT);
     }, PING);
     tick ??= clock.setInterval(() => {
       Utils.Socket.intervalUpdate();

@@ -16,7 +16,7 @@ export class LoadingMediator extends BaseMediator {
   static readonly N = 'LoadingMediator';
 
   protected override readonly closesOnJumps = false;
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.SHOW_LOADING]: (body: { groupNames: string[]; resDoneCB: () => void }) => {
       this.#queue = this.#queue
         .then(() => this.#load(body.groupNames))

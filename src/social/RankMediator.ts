@@ -29,7 +29,7 @@ export class RankMediator extends BaseMediator {
     COMMON_MODEL: CommonRankModel,
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.RANK_OPEN_MAIN]: () => this.showSubView(RankMediator.SV.MAIN),
   };
 

@@ -27,7 +27,7 @@ export class BraveBookMediator extends BaseMediator {
     GETWAYS: 'CommonGetWaysView',
   } as const;
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.BRAVEBOOK_LEVEL_UPDATE]: ({ data, preLevel }: LevelChange) => {
       if (preLevel !== undefined && data?.level !== preLevel) Utils.MsgUtils.braveBookShengjiEffect();
     },

@@ -46,7 +46,7 @@ const news: Record<string, (data: any) => string | false | undefined> = {
 };
 
 /** Tells the player's friends on the platform how far they have come. */
-export function tellFriends({ type, data }: { type: string; data: unknown }): void {
+export function tellFriends({ type, data }: { type: string; data?: unknown }): void {
   const content = news[type]?.(data);
   if (content) void pushMessageToFriends(content);
 }

@@ -14,7 +14,7 @@ export class TouchGoldHandMediator extends BaseMediator {
   };
 
   protected override readonly askDaily = () => void GameMVC.touchGoldHandPy.getTouchGoldHandInfo();
-  protected override readonly interests = {
+  override readonly interests = {
     // It may have been opened by that.
     [CN.PLAYER_LEVEL_UP]: () => NoticeManager.updateNotice(NT.GOLDHAND),
   };

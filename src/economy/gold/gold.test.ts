@@ -48,7 +48,7 @@ test('free first, then at a rising price; ten at once from a VIP level on', asyn
   await store.getTouchGoldHandInfo();
   expect(NoticeManager.isNoticeShow(NT.GOLDHAND)).toBe(false);
   pass.mockReturnValue({ id: '', allow: true });
-  notify(CN.PLAYER_LEVEL_UP);
+  notify(CN.PLAYER_LEVEL_UP, { oldLevel: 1, newLevel: 2 });
   expect(NoticeManager.isNoticeShow(NT.GOLDHAND)).toBe(true);
 
   const { SV, N } = TouchGoldHandMediator;

@@ -20,7 +20,7 @@ export class MailMediator extends BaseMediator {
     INFO: MailInfo,
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => void GameMVC.mailPy.getMailList(),
     [CN.MAIL_CLOSE_MAIN]: () => this.hideAllSubView(false),
   };

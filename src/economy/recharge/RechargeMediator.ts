@@ -12,7 +12,7 @@ export class RechargeMediator extends BaseMediator {
     MAIN: RechargeView,
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => void GameMVC.rechargePy.getGoodList(),
     [CN.RECHARGE_GET_DATA]: () => void GameMVC.rechargePy.getGoodList(),
   };

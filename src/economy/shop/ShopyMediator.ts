@@ -53,7 +53,7 @@ export class ShopyMediator extends BaseMediator {
     if (this.#screens.some(id => this.getSubView(id)))
       void GameMVC.shopPy.GetShopInfo(GameMVC.shopPy.curShopType);
   };
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.SHOP_OPEN_BY_TYPE]: (params: OpenParams) => void this.openShop(params),
     [CN.SHOP_INFO_UPDATE]: (params: { shopType: number }) => this.#update(this.#screens, params),
     [CN.PLAYER_LEVEL_UP]: () => this.#facts(),

@@ -42,7 +42,7 @@ export class TaskMediator extends BaseMediator {
   };
 
   protected override readonly askDaily = () => GameMVC.taskPy.fetchAll();
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.TASK_GET_REWARDS_POP_CLOSE]: () => this.getSubView(TaskMediator.SV.MAIN)?.updateView(),
   };
 

@@ -17,7 +17,7 @@ export class FashionMediator extends BaseMediator {
     ALL_INFO: FashionAllInfoPanel,
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
       const isOpen = (module: number) => Utils.UnlockMgr.checkPass(module, false).allow;
       if (isOpen(MODULE.Fashion)) void GameMVC.fashionPy.GetFashionInfo();

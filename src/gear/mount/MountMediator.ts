@@ -16,7 +16,7 @@ export class MountMediator extends BaseMediator {
     UP_STAR_RESULT: MountUpstarResultPanel,
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
       if (Utils.UnlockMgr.checkPass(MODULE.Horse, false).allow) void GameMVC.mountPy.GetHorseInfo();
     },

@@ -27,7 +27,7 @@ export class PetMediator extends BaseMediator {
     ATTR_DETAIL: PetAttrDetailsPanel,
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
       if (Utils.UnlockMgr.checkPass(MODULE.Pet, false).allow) void GameMVC.petPy.GetPetInfo();
     },

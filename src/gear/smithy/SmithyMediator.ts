@@ -13,7 +13,7 @@ export class SmithyMediator extends BaseMediator {
     MAIN: { View: SmithyMainView, resPack: SMITHY_PACK },
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
       if (Utils.UnlockMgr.checkPass(MODULE.Smithy, false).allow) void GameMVC.smithyPy.GetSmithyInfo();
     },

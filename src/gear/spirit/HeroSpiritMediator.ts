@@ -43,7 +43,7 @@ export class HeroSpiritMediator extends BaseMediator {
     ALL_ATTR_SHOW: HeroSpiritAllAttrPanel,
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
       if (Utils.UnlockMgr.checkPass(MODULE.HeroSpirit, false).allow)
         void GameMVC.heroSpiritPy.GetHeroSpiritInfo();

@@ -20,7 +20,7 @@ export class TitleMediator extends BaseMediator {
     MAIN: TitleMainView,
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
       if (Utils.UnlockMgr.checkPass(MODULE.Title, false).allow) void GameMVC.titlePy.GetTitleInfo();
     },

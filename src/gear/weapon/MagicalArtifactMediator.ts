@@ -27,7 +27,7 @@ export class MagicalArtifactMediator extends BaseMediator {
     MAGIC_COMMENT: MagicCommentView,
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
       if (Utils.UnlockMgr.checkPass(MODULE.Magical, false).allow)
         void GameMVC.magicalArtifactPy.GetMagicalInfo();

@@ -38,7 +38,7 @@ export class GuildBossMediator extends BaseMediator {
     MAIN: GuildBossMainView,
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.MAIN_COORDINATEINFO_UPDATE]: ({ type }: { type: number }) => {
       if (type === MODULE.GuildBoss)
         this.getSubView<GuildBossMainView>(GuildBossMediator.SV.MAIN)?.updateCoordInfo();

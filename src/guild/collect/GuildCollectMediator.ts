@@ -23,7 +23,7 @@ export class GuildCollectMediator extends BaseMediator {
     REWARD: GuildCollectRewardPanel,
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.GUILD_INFO_UPDATE]: load,
     [CN.GUILD_FIRST_INFO_UPDATE]: load,
     [CN.GUILD_COLLECT_INFO_UPDATE]: () => this.updateView(GuildCollectMediator.SV.MAIN),

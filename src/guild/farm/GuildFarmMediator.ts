@@ -37,7 +37,7 @@ export class GuildFarmMediator extends BaseMediator {
     void GameMVC.guildFarmPy.GetTopFarmInfo();
     void GameMVC.guildFarmPy.GetTopFarmResearchInfo();
   };
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.GUILDFARM_FARM_LAND_UPDATE]: () => this.updateView(GuildFarmMediator.SV.MAIN),
     [CN.GUILDFARM_FARM_BUILDING_UPDATE]: () => this.updateView(GuildFarmMediator.SV.MAIN),
     [CN.GUILDFARM_FARM_SKILL_UPDATE]: () => this.updateView(GuildFarmMediator.SV.INSTITUTE),

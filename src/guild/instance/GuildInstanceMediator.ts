@@ -23,7 +23,7 @@ export class GuildInstanceMediator extends BaseMediator {
     CHAPTERVIEW: GuildInstanceChapterView,
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.GUILD_INFO_UPDATE]: () => {
       if (GameMVC.guildPy.isInGuild()) void GameMVC.guildInstancePy.GetGuildFortressInfo();
     },

@@ -21,7 +21,7 @@ export class GuildSkillMediator extends BaseMediator {
     MAIN: { View: GuildSkillMainView, resPack: GUILD_SKILL_PACK },
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
       if (GameMVC.guildPy.isInGuild()) void GameMVC.guildSkillPy.GetGuildSkillInfo();
     },

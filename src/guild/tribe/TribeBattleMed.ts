@@ -25,7 +25,7 @@ export class TribeBattleMed extends BaseMediator {
     if (GameMVC.guildPy.isInGuild() && GameMVC.tribeBattlePy.isOpen)
       void GameMVC.tribeBattlePy.GetTribeBattleInfo();
   };
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.TRIBE_BATTLE_INFO_UPDATED]: (change: GoodsChange) => {
       NoticeManager.updateNotice(NT.GUILD_TRIBE_BATTLE);
       this.updateView(TribeBattleMed.SV.MAIN, change);

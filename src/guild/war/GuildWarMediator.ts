@@ -41,7 +41,7 @@ export class GuildWarMediator extends BaseMediator {
     ENROLL: GuildWarEnrollPanel,
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.GUILD_INFO_UPDATE]: () => {
       const { guildWarPy, guildPy } = GameMVC;
       guildWarPy.initSchedule();

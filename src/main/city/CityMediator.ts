@@ -50,7 +50,7 @@ export class CityMediator extends BaseMediator {
     MAIN: { View: CityUI, keepAlive: true },
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.HIDE_ALL_SUBVIEW]: () => {
       const city = this.#city;
       if (!city) return;

@@ -279,7 +279,7 @@ export const PLUG_CONFIG: readonly Command[] = [
   {
     title: '深渊巢穴开启地图配置模式',
     inputs: ['mapID'],
-    run: ({ mapID }) => notify(CN.DEEP_NEST_SETPOSBYWAIGUA, { mapId: mapID }),
+    run: ({ mapID }) => notify(CN.DEEP_NEST_SETPOSBYWAIGUA, { mapId: Number(mapID) }),
   },
   {
     title: '微信分享测试',

@@ -1,7 +1,7 @@
 import { notify } from '../../app/AppFacade.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
-import { GameMVC } from '../../app/GameMVC.ts';
+import { GameMVC, type BodyArgs } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { Utils } from '../../app/Utils.ts';
 import {
@@ -50,7 +50,7 @@ export class GuideMediator extends BaseMediator {
   #release = () => {};
 
   protected override readonly closesOnJumps = false;
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.TASK_UPDATE]: ({ type, newTask }: { type?: number; newTask?: unknown } = {}) => {
       if (this.#hasBegun && ((type === GUIDE_TASK && newTask) || type === HIDDEN_ACHIEVEMENT))
         this.#rebuild();
@@ -113,7 +113,8 @@ export class GuideMediator extends BaseMediator {
 
   /** Some steps end with an offer. */
   autoPopupView({ id }: GuideStep): void {
-    const later = (name: CN, body?: unknown) => clock.setTimeout(() => notify(name, body), POP_AFTER);
+    const later = <Name extends CN>(name: Name, ...body: BodyArgs<Name>) =>
+      clock.setTimeout(() => notify(name, ...body), POP_AFTER);
     if (id === FIRST_CHAPTER_END) later(CN.GUIDE_FIRST_CHARPTER_END);
     if (!Utils.SDKMgr.getPerformConfig(SWITCH.isExtra)) return;
     const { channel } = pageParams();

@@ -193,7 +193,7 @@ describe('on the exploration map', () => {
     expect(map.curValidTouchPosXY).toEqual([]);
     expect(GameRootLayer.gameLayer.touchChildren).toBe(false);
     expect(Utils.Socket.send).not.toHaveBeenCalled();
-    notify(CN.GUAJI_ON_ME_STOP_ON, { tileX: 4, tileY: 2 });
+    notify(CN.GUAJI_ON_ME_STOP_ON);
     expect(GameRootLayer.gameLayer.touchChildren).toBe(true);
     await settle();
     expect(GameMVC.guidePy.serverGuideInfo).toEqual({ [RECORD]: 1 });

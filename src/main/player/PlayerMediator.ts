@@ -37,7 +37,7 @@ export class PlayerMediator extends BaseMediator {
   };
 
   protected override readonly closesOnJumps = false;
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.PLAYERINFO_MAIN_UPDATE]: () => this.getSubView(PlayerMediator.SV.MAIN)?.updateView(),
     [CN.GUIDE_FIRST_CHARPTER_END]: () => GameMVC.playerPy.checkAndPopSthWhenFirstGuideEnd(),
     [CN.PLAYER_INFO_ERROR]: ({ error }: { error?: number }) => error === LOGGED_IN_ELSEWHERE && this.#leave(),

@@ -110,7 +110,7 @@ export class PlayerNpc extends MapObj {
     if (!this.map.terrain) return this.#stop();
     const tile = this.#walk?.left.shift();
     if (!tile) return this.#finish();
-    notify(CN.ME_MOVE_ONE_TILE, tile);
+    notify(CN.ME_MOVE_ONE_TILE);
     this.#act(ROLE_ACTION_NAME.PB);
     this.switchDir(tile);
     this.#passed.push(tile);

@@ -269,7 +269,7 @@ export class TileMap extends Group implements MapHost {
     const load = this.#load;
     const unlessLeft = (run: () => void) => () => void (load === this.#load && run());
     const entered = unlessLeft(() => {
-      notify(CN.GUAJI_MAP_INIT_ALL_DONE, { source: this.source });
+      notify(CN.GUAJI_MAP_INIT_ALL_DONE);
       notify(CN.GUAJI_ENTER_LAYER, { layerId, source: this.source });
       const tap = this.#pendingTap;
       this.#pendingTap = undefined;
@@ -573,7 +573,7 @@ export class TileMap extends Group implements MapHost {
     if (!this.#isAllowed(tile)) return;
     const point = this.tile2EP(tile);
     if (this.options.onRequestToMove?.(tile, point)) return;
-    notify(CN.GUAJI_MAP_ON_TOUCH_TILE_POS, { tileX: tile.x, tileY: tile.y, source: this.source });
+    notify(CN.GUAJI_MAP_ON_TOUCH_TILE_POS, { source: this.source });
     this.#hideFingerAt(tile);
     const isThing = point && point.vo.type !== RiskEventType.Start;
     if (isThing && stepsBetween(this.me.tile, tile) <= 1) {
@@ -613,15 +613,13 @@ export class TileMap extends Group implements MapHost {
 
   #trigger(point: EventPoint): void {
     this.me.switchDir(point.tile);
-    const { type, fadeType } = point.vo;
-    notify(CN.GUAJI_ENTER_EP, { type, fadeType });
+    notify(CN.GUAJI_ENTER_EP);
     point.onTrigger();
     this.#stopped();
   }
 
   #stopped(): void {
-    const { x: tileX, y: tileY } = this.me.tile;
-    notify(CN.GUAJI_ON_ME_STOP_ON, { tileX, tileY });
+    notify(CN.GUAJI_ON_ME_STOP_ON);
   }
 
   #hideFingerAt(tile: Tile): void {

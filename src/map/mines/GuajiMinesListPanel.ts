@@ -92,7 +92,7 @@ export class GuajiMinesListPanel extends skinned('GuajiMinesListPanelSkin', Base
   }
 
   override onDestroy(): void {
-    if (this.#isTaken) notify(CN.GUAJI_UPDATE_MINE, { isGot: true });
+    if (this.#isTaken) notify(CN.GUAJI_UPDATE_MINE);
   }
 
   #collect(): void {

@@ -26,7 +26,7 @@ export class ChampionMediator extends BaseMediator {
   };
 
   protected override readonly askDaily = () => void GameMVC.championPy.Champion();
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.CHAMPION_UPDATE_INFO]: () => {
       this.updateView(ChampionMediator.SV.MAIN);
       this.updateView(ChampionMediator.SV.ACHIEVEMENT);

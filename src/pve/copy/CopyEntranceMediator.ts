@@ -47,7 +47,7 @@ export class CopyEntranceMediator extends BaseMediator {
   };
 
   protected override readonly askDaily = fetchAll;
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.PLAYER_LEVEL_UP]: fetchAll,
   };
 

@@ -145,7 +145,8 @@ export class DeepNestMainView extends skinned('DeepNestMainViewSkin', BaseFull)<
   }
 
   /** For designers: taps put the stages to their places, one after the other, and tell the table's cell. */
-  placeStages(): void {
+  placeStages(map: number): void {
+    this.img_map.source = `sycx_img_ditu${map + 1}_png`;
     const points = [...this.#points];
     let stage = 0;
     this.gp_map.touchChildren = false;

@@ -27,12 +27,12 @@ export class DeepNestMediator extends BaseMediator {
   protected override readonly askDaily = () => {
     if (Utils.UnlockMgr.checkPass(MODULE.AbyssLair, false).allow) void GameMVC.DeepNestPy.GetAbyssLairInfo();
   };
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => (GameMVC.DeepNestPy.isFirst = true),
     [CN.BACKPACK_MULTI_TEAM_UPDATE]: () => this.#main?.updateNowHeroList(),
     [CN.DEEP_NEST_UPDATEREWARD]: () => this.#main?.updateNowReward(),
     [CN.DEEP_NEST_UPDATECOUNT]: () => this.#main?.updateChalCount(),
-    [CN.DEEP_NEST_SETPOSBYWAIGUA]: () => this.#main?.placeStages(),
+    [CN.DEEP_NEST_SETPOSBYWAIGUA]: ({ mapId }: { mapId: number }) => this.#main?.placeStages(mapId),
   };
 
   constructor() {

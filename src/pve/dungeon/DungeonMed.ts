@@ -57,7 +57,7 @@ export class DungeonMed extends BaseMediator {
     void GameMVC.dungeonPy.GetVestageMapInfo();
     void GameMVC.dungeonPy.GetVestageHeroInfo();
   };
-  protected override readonly interests = {
+  override readonly interests = {
     // What a run has ended with belongs to the day before.
     [CN.GENERAL_PASS_DAY]: () => {
       if (!GameMVC.dungeonPy.baseInfo.records) return;

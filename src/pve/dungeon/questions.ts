@@ -34,7 +34,7 @@ class DungeonRandomEventItem extends skinned('DungeonRandomEventItemSkin', Compo
 }
 
 /** What is seen on the map before the answer's result is told. */
-const effects: Partial<Record<number, CN>> = {
+const effects = {
   [VestageResultSubType.AddLife]: CN.DUNGEON_RANDOM_EVENT_ADDLIFE,
   [VestageResultSubType.MinusLife]: CN.DUNGEON_RANDOM_EVENT_MINUSLIFE,
   [VestageResultSubType.MinusGold]: CN.DUNGEON_RANDOM_EVENT_MINUSGOLD,
@@ -73,7 +73,8 @@ export class DungeonRandomEventPanel extends skinned(
     const now = GameMVC.dungeonPy.mapInfo.points.get(point.id) ?? point;
     const result = now.eventInfo.result?.[index];
     const cb = () => show('RANDOM_RESULT', { point: now, result, reward: ret.clientReward });
-    const effect = effects[Config.vestageResultConfig()[result]?.subType ?? 0];
+    const { subType } = Config.vestageResultConfig()[result] ?? {};
+    const effect = effects[subType as keyof typeof effects];
     if (effect) notify(effect, { cb });
     else cb();
   }

@@ -13,7 +13,7 @@ export class ExtEntranceMediator extends BaseMediator {
   };
 
   protected override readonly closesOnJumps = false;
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.HIDE_LOADING]: () => this.hideAllSubView(),
   };
 

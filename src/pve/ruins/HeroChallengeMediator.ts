@@ -18,7 +18,7 @@ export class HeroChallengeMediator extends BaseMediator {
     MAIN: { View: HeroChallengeMainView, resPack: RUINS_PACK },
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => void GameMVC.heroChallengePy.GetChessInfo(),
   };
 

@@ -27,7 +27,7 @@ export class TeamExpeMediator extends BaseMediator {
     if (Utils.UnlockMgr.checkPass(MODULE.TeamExpedition, false).allow)
       void teamExpePy.GetTeamExpeditionInfo(() => teamExpePy.amILeader() && void teamExpePy.GetApplyRecord());
   };
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.TEAMEXPE_UPDATE_INFO]: () => this.updateView(TeamExpeMediator.SV.MAIN),
     [CN.TEAMEXPE_UPDATE_TEAM_INFO]: () => {
       this.updateView(TeamExpeMediator.SV.JIJIE_CENTER);

@@ -24,7 +24,7 @@ export class WorldBossMediator extends BaseMediator {
     else NoticeManager.updateNotice(NT.WORLD_BOSS);
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.MAIN_COORDINATEINFO_UPDATE]: ({ type }: { type: number }) => {
       if (type === MODULE.ServerBoss)
         this.getSubView<WorldBossMainView>(WorldBossMediator.SV.MAIN)?.updateCoordInfo();

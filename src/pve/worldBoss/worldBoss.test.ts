@@ -53,7 +53,7 @@ test('rewards for challenges wait until they are taken, while the boss can be fo
 test('a boss that falls during the own battle is shown falling afterwards', async () => {
   const afterwards = vi.fn();
   GameMVC.fightPy = { addDelayCBAfterFightExit: afterwards } as never;
-  notify('serverBoss.PushBossInfoP' as never, { bossInfo: { configId: 1, lives: 50 } });
+  facade().sendNotification('serverBoss.PushBossInfoP', { bossInfo: { configId: 1, lives: 50 } });
   expect(worldBossPy.bossInfo).toBeUndefined();
   vi.spyOn(Utils.Socket, 'send').mockResolvedValue({
     bossInfo: { configId: 1, lives: 50 },
@@ -61,7 +61,7 @@ test('a boss that falls during the own battle is shown falling afterwards', asyn
   } as never);
   await worldBossPy.GetServerBossInfo();
   expect(worldBossPy.bossInfo).toMatchObject({ lives: 50, isDeadAndReBoth: false });
-  notify('serverBoss.PushFinishBattleInfoP' as never, {
+  facade().sendNotification('serverBoss.PushFinishBattleInfoP', {
     bossInfo: { configId: 1, lives: 900 },
     playerBossInfo: { cTimes: 1 },
   });
@@ -79,7 +79,7 @@ async function visit(info: object, GetCoordinateInfo: () => Promise<void>): Prom
   GameMVC.mainPy = { GetCoordinateInfo } as never;
   GameMVC.rankPy = { GetRankList() {} } as never;
   facade().registerMediator(new WorldBossMediator());
-  notify('serverBoss.PushPlayerBossInfoP' as never, { info });
+  facade().sendNotification('serverBoss.PushPlayerBossInfoP', { info });
   facade().showSubView(WorldBossMediator.N, 'MAIN');
   for (let second = 0; second < 3; second++) {
     advance(1000);

@@ -29,7 +29,7 @@ export class ArenaMediator extends BaseMediator {
   };
 
   protected override readonly askDaily = () => void GameMVC.arenaPy.GetArenaInfo();
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.ARENA_UPDATE_INFO]: () => this.updateView(ArenaMediator.SV.MAIN),
     [CN.ARENA_UPDATE_OPPONENT]: () => this.updateView(ArenaMediator.SV.MAIN),
     [CN.PLAYER_LEVEL_UP]: () => {

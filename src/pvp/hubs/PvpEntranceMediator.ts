@@ -23,7 +23,7 @@ export class PvpEntranceMediator extends BaseMediator {
   };
 
   protected override readonly closesOnJumps = false;
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.HIDE_LOADING]: () => this.hideAllSubView(),
     [CN.PLAYER_LEVEL_UP]: () => NoticeManager.updateNotice(NT.CITY_PVP_ENTRANCE),
   };

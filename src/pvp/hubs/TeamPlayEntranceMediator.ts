@@ -31,7 +31,7 @@ export class TeamPlayEntranceMediator extends BaseMediator {
   };
 
   protected override readonly closesOnJumps = false;
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.HIDE_LOADING]: () => this.hideAllSubView(),
   };
 

@@ -45,7 +45,7 @@ export class ManorMediator extends BaseMediator {
     COLLECT: ManorCollectRewardPanel,
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => GameMVC.manorPy.startTimer(POLL),
     [CN.MANOR_FORCE_EXIT]: () => this.leaveSubView(ManorMediator.SV.MAIN),

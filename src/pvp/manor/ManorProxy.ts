@@ -150,7 +150,7 @@ export class ManorProxy extends BaseProxy {
     if (!GameMVC.loginPy.isSelf(baseInfo?.playerId)) return;
     const before = put(this.playerProxyInfo.playerEntityList);
     if (before && entityIndex === this.lastEntityIndex && manorId && manorId !== before.manorId)
-      notify(CN.MANOR_CAPTURE_SUCCESS, { manorId });
+      notify(CN.MANOR_CAPTURE_SUCCESS);
   }
 
   #checkCollectReward(): void {

@@ -28,7 +28,7 @@ export class PeakWarMed extends BaseMediator {
     const phase = peakWarPy.updateCurType();
     if (Utils.UnlockMgr.checkPass(MODULE.PeakWar, false).allow) void peakWarPy.GetWarInfo(phase);
   };
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.PEAK_WAR_FREE_INFO_UPDATED]: () => this.#follow(PeakWarMed.SV.FREE),
     [CN.PEAK_WAR_HIGH_INFO_UPDATED]: () => this.#follow(PeakWarMed.SV.HIGH),
   };

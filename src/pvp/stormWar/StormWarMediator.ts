@@ -28,7 +28,7 @@ export class StormWarMediator extends BaseMediator {
     const { isOpen, allow } = Utils.UnlockMgr.getOpenInfo(MODULE.StormWar);
     if (isOpen && allow) void GameMVC.stormWarPy.GetStormWarPlayer();
   };
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.STORM_WAR_UPDATE_LAYER]: () => {
       this.#main?.updateLayer();

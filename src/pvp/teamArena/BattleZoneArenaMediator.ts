@@ -34,7 +34,7 @@ export class BattleZoneArenaMediator extends BaseMediator {
     TEAM_INFO: BattleZoneArenaTeamInfoPanel,
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.TEAM_ARENA_UPDATE_INFO]: () => this.updateView(BattleZoneArenaMediator.SV.MAIN),
     [CN.TEAM_ARENA_UPDATE_TEAM_INFO]: () => {
       this.updateView(BattleZoneArenaMediator.SV.JIJIE_CENTER);

@@ -29,7 +29,7 @@ export class WorldKingMediator extends BaseMediator {
     if (Utils.UnlockMgr.checkPass(MODULE.WorldKing, false).allow) void GameMVC.worldKingPy.GetWorldKingInfo();
   };
   /** A server that was left looks for nobody any more, and the way out of the search must not hang on its word. */
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => GameMVC.worldKingPy.setMatchingStatus(false),
   };
 

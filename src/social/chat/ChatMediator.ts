@@ -53,7 +53,7 @@ export class ChatMediator extends BaseMediator {
     CHAT: ChatMain,
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
       GameMVC.mainPy.getAllChatList();
       void GameMVC.mainPy.getServerBlackList();

@@ -44,7 +44,7 @@ export class FriendMediator extends BaseMediator {
 
   readonly inviteFriends = inviteFriends;
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
       GameMVC.friendPy.getInitListInfo();
       void GameMVC.friendPy.getblacklist();

@@ -53,7 +53,7 @@ export class CommonMediator extends BaseMediator {
   static RewardCloseCallBack: ((body?: unknown) => void) | undefined;
 
   protected override readonly closesOnJumps = false;
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.REWARD_CLOSE]: (body?: unknown) => {
       const callback = CommonMediator.RewardCloseCallBack;
       CommonMediator.RewardCloseCallBack = undefined;

@@ -185,7 +185,7 @@ export class CommonRewardPreviewPanel extends skinned(
     notify(CN.ACTIVITY_SHOW_TRIGGER);
     notify(CN.REWARD_CLOSE);
     notify(CN.SHOW_WECHAT_SHARE, { filter: true });
-    notify(CN.NEWBRAVEBOOK_LEVEL_UPDATE, { LevelEffect: true });
+    notify(CN.NEWBRAVEBOOK_LEVEL_UPDATE);
   }
 
   #cellsOf(params: RewardParams, kind: number): ItemParams[] {

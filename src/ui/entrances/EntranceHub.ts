@@ -47,7 +47,7 @@ class EntranceItem extends skinned('EntranceView_ListItem', ItemRenderer)<Row> {
     super.childrenCreated();
     const { entrance, hub } = this.data;
     this.gp_touch.onTap(() => hub.enter(entrance));
-    this.btn_shop.onTap(() => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: entrance.shopType }));
+    this.btn_shop.onTap(() => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: entrance.shopType! }));
     this.btn_team.onTap(() => entrance.editTeams?.());
     NoticeManager.addNoticeListener(entrance.notice, this.img_bg, hub, DOT);
   }

@@ -15,6 +15,7 @@ import { COLOR_2_FRAME, SPRITE_COLOR_2_FRAME } from '../../data/display/qualitie
 import { BASEITEM_SOURCE, VIEW_SOURCE } from '../../data/display/screens.ts';
 import { EEntityType, EPropType } from '../../data/enums/economy.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import type { MapVO } from '../../data/vo/maps.ts';
 import { classByName, registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
@@ -199,7 +200,11 @@ export class BaseItem extends skinned('BaseItemSkin', Component) implements Pool
     if (!code) return;
     if (HERO.has(type)) return facade().showSubView('HeroMediator', 'HERO_DETAIL', { code });
     if (type === E.EEntityTypePet) return;
-    if (type === E.EEntityTypeMap) return notify(CN.GUAJI_OPEN_CBT, { hideRewards: true, config, vo });
+    if (type === E.EEntityTypeMap)
+      return notify(CN.GUAJI_OPEN_CBT, {
+        config: Config.getRiskMapByCode(code),
+        vo: vo as MapVO | undefined,
+      });
     if (!config) return;
     const source = this.#params.source ?? BASEITEM_SOURCE.OTHER;
     if (config.type === EPropType.EPropTypeSelectBox && ITEMS.has(type))
