@@ -18,13 +18,12 @@ import { hasCardGift, hasGrowth, hasPrivilege, isGrowing, weekRows } from './car
 import { instancesOf } from './codes.ts';
 import { hasBlessing } from './events/blessings.ts';
 import { hasDevotion } from './events/devotion.ts';
-import { canPay } from './base/costs.ts';
 import { canExchange } from './exchanges/exchanges.ts';
 import * as events from './notices/events.ts';
 import { redPacketNow } from './gifts/redPacket.ts';
 import { canBuyVipOffer } from './gifts/vipOffer.ts';
 import { amounts } from './recharge/amounts.ts';
-import { hasAvailable, isListed } from './rows.ts';
+import { hasAvailable } from './rows.ts';
 import { hasBowlReward } from './spring/bowl.ts';
 import { canDecorate } from './spring/ornaments.ts';
 import { hasSavedUp } from './spring/savings.ts';
@@ -53,10 +52,8 @@ const exchange = own('GetExchangeGiftsInfo', 'BuyExchangeGifts', canExchange, { 
 
 const rows: Rows = [
   // Every day
-  [A.DailySignIn, { ...operate, checkNotice: events.hasUnsignedDay }],
   [A.TimerLuckyMoney, { ...claim, checkNotice: activity => redPacketNow(activity) === 'ready' }],
   [A.TimerLuckyMoney1, { ...claim, checkNotice: never }],
-  [A.OneChoice, { ...operate, isOpen: activity => activity?.data && !hasChosen(activity) }],
   [instancesOf('Quora'), { ...operate, checkNotice: ({ data }) => !data.isTargeted }],
   [
     instancesOf('NewZoneQuora'),
@@ -105,26 +102,19 @@ const rows: Rows = [
   [A.QQZoneVipGift, { ...operate, isOpen: () => Utils.agentConfig.other?.isJhb }],
 
   // Wheels and draws
-  [instancesOf('ActivityGashapon'), { ...claim, checkNotice: ({ content }) => canPay(content[0]) }],
-  [instancesOf('WishTree'), operate],
 
   // Events
-  [A.ExtremeBattle, { protoName: 'GetExtremeBattleInfo', checkNotice: never }],
   [A.BraveBook, { protoName: 'GetBraveBookInfo', checkNotice: never }],
   [A.NewBraveBook, { ...state, checkNotice: never }],
   [A.EatingZongZi, { ...claim, checkNotice: events.hasEaten }],
   [A.DragonBoatGrade, { ...claim, checkNotice: events.hasRowed }],
-  [A.ZoneFishing, { ...claim, checkNotice: events.canFish }],
   [A.NewYear2020Rank, { ...operate, checkNotice: counter('dayTimes') }],
   [A.SF2020SnowyCottage, { ...operate, checkNotice: canDecorate }],
   [A.SF2020GuaJi, { ...operate, checkNotice: hasSavedUp }],
   [A.HeroConvert, { ...state, getRewardName: 'HeroConvert' }],
   [instancesOf('ProfessionSuit'), state],
   [A.ProfessionSuitReplacement, { ...claim, checkNotice: never }],
-  [
-    [A.GameHallGift, A.BlueDiamondGift, ...instancesOf('RedBag'), A.BreakEggs],
-    { ...operate, checkNotice: never },
-  ],
+  [[A.GameHallGift, A.BlueDiamondGift, ...instancesOf('RedBag')], { ...operate, checkNotice: never }],
   [[A.CertificationReward, A.NewYear2020], operate],
   [
     [
@@ -141,12 +131,6 @@ const rows: Rows = [
   ],
   [[A.ExchangeCode, A.HeroRollback, A.TopFarmMoneyRank, A.NewZoneConsumeRank1], {}],
 ];
-
-/** Beyond its last day there is nothing left to choose. */
-function hasChosen({ content, data }: ActivityVO): boolean {
-  const today = content[(data.day || 1) - 1];
-  return !today || isListed(data.targeted, today[0]);
-}
 
 const Config: Record<number, ActivityKind> = Object.fromEntries(
   rows.flatMap(([codes, entry]) => [codes].flat().map(code => [code, { codes: [code], ...entry }])),

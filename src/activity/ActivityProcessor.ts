@@ -34,25 +34,7 @@ const redrawnButtons: readonly number[] = [
   A.BasicHeroGifts,
 ];
 
-type Creel = [fish: number, count: number][];
-
-/** The fish of which there is more than before; 0 if there is none. */
-export function newFish(before: Creel | undefined, after: Creel | undefined): number {
-  const held = new Map(before);
-  return after?.findLast(([fish, count]) => count > (held.get(fish) ?? 0))?.[0] ?? 0;
-}
-
-function updateFishing(push: activity.CommonActivityInfoP): void {
-  const caught = newFish(
-    recordOf(A.ZoneFishing)?.data?.playerInfo?.creel,
-    readJson(push.info).playerInfo?.creel,
-  );
-  GameMVC.activityMed.updateViewByCode(A.ZoneFishing, { newFish: caught });
-  applyByCode(push);
-}
-
 const special: Partial<Record<number, (push: activity.CommonActivityInfoP) => void>> = {
-  [A.ZoneFishing]: updateFishing,
   [A.NewYearWeekCrad](push) {
     applyByCode(push);
     GameMVC.activityMed.hideViewByCode(A.NewYearWeekCrad);

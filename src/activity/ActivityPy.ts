@@ -117,7 +117,7 @@ export class ActivityPy extends BaseProxy {
 
   /** The reward is in the backpack already; here it is only shown. */
   updateData_View_Reward(code: number, { info, clientReward }: News, closeCB?: () => void): void {
-    this.allActivityData[code]?.updateData(info);
+    if (info) this.allActivityData[code]?.updateData(info);
     GameMVC.backpackPy.handleClientReward(clientReward, closeCB && { closeCB });
   }
 
@@ -139,8 +139,8 @@ export class ActivityPy extends BaseProxy {
       isShown = reply && (await play?.(reply));
     } finally {
       free();
-      const { info, clientReward }: News = reply ?? {};
-      if (reply) this.updateData_View_Reward(code, isShown ? { info } : { info, clientReward }, closed);
+      if (reply && isShown) this.allActivityData[code]?.updateData((reply as News).info);
+      else if (reply) this.updateData_View_Reward(code, reply, closed);
     }
     return reply;
   }

@@ -61,7 +61,9 @@ export class ActivityVO<Content = any, Data = any> extends BaseVO<activity.Activ
   override update(entry: activity.Activity): void {
     super.update(entry);
     const { code = 0, startDt = 0, endDt = 0, content, skinId = 0 } = entry;
-    const offers = readJson(content, null);
+    // Some come as text within the text.
+    const read = readJson<unknown>(content, null);
+    const offers = typeof read === 'string' ? readJson<unknown>(read, null) : read;
     if (!offers) throw new Error(`Activity ${code} has no readable content`);
     Object.assign(this, { code, startDt, endDt, skinId, content: offers });
   }

@@ -7,27 +7,23 @@ import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { EBattleResult, EBattleType } from '../data/enums/battle.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
-import { readJson } from '../engine/json.ts';
 import type { activity } from '../gen/messages.ts';
+import { recordOf } from './base/byCode.ts';
+import type { LadderActivity } from './extreme/stages.ts';
 
 const { ExtremeBattle, ZoneFishing } = EActivityType;
 
 /** A stage that was fought once can be skipped later. */
 const FOUGHT = 'EXTREMECHALLENGE_PREFIX';
 
-interface FishingRequest extends activity.FishingOperation {
-  /** Comes back with the answer. */
-  content?: unknown;
-}
-
 /** Requests of events that have messages of their own. */
 export class EventRequests {
   // ---- The ladder of extreme battles
 
   ChallengeExtremeChallenge(): void {
-    const activity = GameMVC.activityPy.allActivityData[ExtremeBattle];
+    const activity = recordOf<LadderActivity>(ExtremeBattle);
     if (!activity?.data) return tell('活动数据错误');
-    const stage: number = activity.data.id;
+    const { id: stage = 1 } = activity.data;
     fight(
       EBattleType.EBattleTypeExtremeBattle,
       'activity',
@@ -47,29 +43,16 @@ export class EventRequests {
 
   // ---- Fishing
 
-  async FishingOperation(
-    { content, ...body }: FishingRequest,
-    answered?: (answer: { info: unknown; content: unknown }) => void,
-    done?: () => void,
-  ): Promise<void> {
-    const reply = await ask('activity', 'FishingOperation', body);
-    if (!reply) return;
-    if (reply.info) GameMVC.activityPy.updateData_View_Reward(body.code ?? ZoneFishing, reply);
-    else GameMVC.backpackPy.handleClientReward(reply.clientReward);
-    answered?.({ info: readJson(reply.info), content });
-    done?.();
+  FishingOperation(body: activity.FishingOperation): Promise<activity.FishingOperationR | undefined> {
+    return GameMVC.activityPy.claim(ZoneFishing, 'FishingOperation', body);
   }
 
-  async FishingGetEnemyInfo(
-    targetId: number,
-    answered: (reply: activity.FishingGetEnemyInfoR) => void,
-  ): Promise<void> {
-    const reply = await ask('activity', 'FishingGetEnemyInfo', { targetId });
-    if (reply) answered(reply);
+  FishingGetEnemyInfo(targetId: number): Promise<activity.FishingGetEnemyInfoR | undefined> {
+    return ask('activity', 'FishingGetEnemyInfo', { targetId });
   }
 
   /** A fight for another player's fish. */
-  FishingChallenge({ type, target }: FishingRequest, done?: () => void): void {
+  FishingChallenge({ type, target }: activity.FishingOperation, done?: () => void): void {
     fight(
       EBattleType.EBattleTypeFishingSnatch,
       'activity',
@@ -94,18 +77,15 @@ export class EventRequests {
 
   // ---- Invitation codes
 
-  async GetInvitationCodeInfo(
-    code: number,
-    answered: (info: activity.InvitationCodeInfo | undefined) => void,
-  ): Promise<void> {
-    const reply = await ask('activity', 'GetInvitationCodeInfo', { code });
-    if (reply) answered(reply.info);
+  async GetInvitationCodeInfo(code: number): Promise<activity.InvitationCodeInfo | undefined> {
+    return (await ask('activity', 'GetInvitationCodeInfo', { code }))?.info;
   }
 
-  async UseInvitationCode(body: { code: number; invitationCode: string }, done?: () => void): Promise<void> {
+  async UseInvitationCode(
+    body: activity.UseInvitationCode,
+  ): Promise<activity.UseInvitationCodeR | undefined> {
     const reply = await ask('activity', 'UseInvitationCode', body);
-    if (!reply) return;
-    GameMVC.backpackPy.handleClientReward(reply.clientReward);
-    done?.();
+    GameMVC.backpackPy.handleClientReward(reply?.clientReward);
+    return reply;
   }
 }

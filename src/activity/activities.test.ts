@@ -13,7 +13,6 @@ import { advance, settle, tap, texts } from '../engine/testing.ts';
 import { Component } from '../engine/ui/Component.ts';
 import { CommonMediator } from '../ui/dialogs/CommonMediator.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
-import { newFish } from './ActivityProcessor.ts';
 import type { ActivityCommonListView } from './base/ActivityCommonListView.ts';
 import { DAY, NOW, run, startActivities, type World } from './testing.ts';
 
@@ -177,10 +176,4 @@ test('the first gift that is sold is offered when all panels have closed', async
   PopUpManager.removePopUp(panel);
   await settle(2000);
   expect(texts(layers.panelLayer).join('')).toContain('恭喜你激活了30级等级礼包');
-});
-
-test('the new fish is the one of which there is more', () => {
-  expect(newFish([], [[3, 1]])).toBe(3);
-  expect(newFish([[3, 1], [5, 2]], [[3, 1], [5, 3]])).toBe(5); // prettier-ignore
-  expect(newFish([[3, 1]], undefined)).toBe(0);
 });

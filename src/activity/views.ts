@@ -9,19 +9,12 @@ import { ActivityMonthCard } from './cards/ActivityMonthCard.ts';
 import { ActivityNewGrowFund } from './cards/ActivityNewGrowFund.ts';
 import { ActivityNewYearWeekCrad } from './cards/ActivityNewYearWeekCrad.ts';
 import { instancesOf } from './codes.ts';
-import { Activity162 } from './draws/Activity162.ts';
-import { ActivityOneChoice } from './draws/ActivityOneChoice.ts';
-import { ActivityGashaponView } from './draws/ActivityGashaponView.ts';
-import { Activity222 } from './eggs/Activity222.ts';
-import { ActivityFishingView } from './fishing/ActivityFishingView.ts';
 import { Activity163 } from './events/Activity163.ts';
-import { ActivityExtremeChallengeView } from './extreme/ActivityExtremeChallengeView.ts';
 import { ActivityZoneDevoteGoods } from './events/ActivityZoneDevoteGoods.ts';
 import { ActivityHeroConvertView } from './exchanges/ActivityHeroConvertView.ts';
 import { ActivityItemGifts } from './exchanges/ActivityItemGifts.ts';
 import { Activity250, ActivityNewItemGifts, ActivityNewNewItemGifts } from './exchanges/shops.ts';
 import { ActivityCommonExchangeListPanel, ActivityCommonRechargeListPanel } from './exchanges/panels.ts';
-import { Activity221 } from './fortunes/Activity221.ts';
 import { ActivityPushGiftBag } from './gifts/ActivityPushGiftBag.ts';
 import { ActivityTimerLuckyMoney } from './gifts/ActivityTimerLuckyMoney.ts';
 import { ActivityTriggerGiftsView } from './gifts/ActivityTriggerGiftsView.ts';
@@ -83,12 +76,8 @@ export const views: Views = [
   [Activity163, [A.BlessingBox]],
   [ActivityPushGiftBag, [A.PushGiftBag]],
   [ActivityVipPreferentialGift, [A.VipPreferentialGift]],
-  [Activity162, instancesOf('WishTree')],
-  [Activity221, [A.DailySignIn]],
-  [Activity222, [A.BreakEggs]],
   [ActivityChangeEqui, [A.ProfessionSuitReplacement]],
   [ActivityProfessionSuitView, instancesOf('ProfessionSuit')],
-  [ActivityGashaponView, instancesOf('ActivityGashapon')],
   [Activity250, [A.SecondExchangeGifts]],
   [ActivityNewItemGifts, instancesOf('NewItemGifts')],
   [ActivityNewNewItemGifts, [A.NewNewItemGifts]],
@@ -97,7 +86,6 @@ export const views: Views = [
     [...instancesOf('DrawCardRatioImprove'), ...instancesOf('DermaJump'), A.WchessShow],
   ],
   [ActivityNewHeroShow, [A.NewHeroShow]],
-  [ActivityOneChoice, [A.OneChoice]],
   [ActivityTimerLuckyMoney, [A.TimerLuckyMoney]],
   [ActivityTodayShowPanel, [A.TodayActivity]],
   [Activity184, [A.Quora]],
@@ -116,7 +104,6 @@ export const views: Views = [
   [ActivitySDKSMRZView, [A.ShiMingRenZheng]],
   [ActivitySDKWDXZView, [A.WeiDuanXiaZai]],
   [VIPPrivilegeView, [A.QQZoneVipGift]],
-  [ActivityExtremeChallengeView, [A.ExtremeBattle], 'group_extreme_challenge'],
   [Activity177, [A.WorldRechargeRank]],
   [Activity223, [A.NewYear2020Rank]],
   [Activity224, [A.NewYear2020]],
@@ -125,7 +112,6 @@ export const views: Views = [
   [Activity232, [A.SF2020GuaJi]],
   [Activity234, [A.SF2020]],
   [ActivityNewZoneConsumeRank1View, [A.NewZoneConsumeRank1, A.TopFarmMoneyRank]],
-  [ActivityFishingView, [A.ZoneFishing]],
   [ActivityDragonBoatGrade, [A.DragonBoatGrade]],
   [ActivityEatingZongZi, [A.EatingZongZi]],
   [ActivityCommonShopSpecialItem, instancesOf('CommonShopSpecialItem')],

@@ -26,6 +26,18 @@ type Row = [
   branch: number,
 ];
 
+type WishActivity = ActivityVO<
+  [
+    rows: Row[],
+    one: Json<Triple[]>,
+    ten: Json<Triple[]>,
+    unused: unknown,
+    mostLuck: number,
+    rules: [plain: string, marked: string][],
+  ],
+  { wishId?: number; wishGrade?: number }
+>;
+
 const OPERATION = { setWish: 1, wish: 2 } as const;
 
 /** Where the prizes hang on the tree. */
@@ -45,7 +57,7 @@ const branches = [
 const rewardOf = (row: Row | undefined): Triple | undefined => readTriples(row?.[1])[0];
 
 /** The wish tree: the player names a wish; every try brings something, and the wish nearer. */
-export class Activity162 extends skinned('Activity162', ActivityCommonView) {
+export class Activity162 extends skinned('Activity162', ActivityCommonView<WishActivity>) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_help.onTap(() => GameMVC.activityMed.showHelpDialog(this.info?.content[5] ?? []));
@@ -56,20 +68,20 @@ export class Activity162 extends skinned('Activity162', ActivityCommonView) {
     UIActionManager.fadeBlink(this.img_jiahao, true, false, 1000);
   }
 
-  override draw({ content, data }: ActivityVO): void {
-    const rows: Row[] = content[0];
+  override draw({ content, data }: WishActivity): void {
+    const [rows, one, ten, , most] = content;
     const { wishId, wishGrade = 0 } = data;
     const look = { style: CommonIconStyle.RIGHT, needBg: true };
     const wish = rewardOf(rows.find(([id]) => id === wishId));
     this.lb_chose.text = wish ? '当前心愿' : '选择心愿';
     this.img_jiahao.visible = !wish;
     showRewards(this.gp_wish, wish ? [wish] : []);
-    this.cost_1.updateItem({ cost: readTriples(content[1])[0]!, ...look });
-    this.cost_10.updateItem({ cost: readTriples(content[2])[0]!, ...look });
-    this.pb_lucky.maximum = content[4];
+    this.cost_1.updateItem({ cost: readTriples(one)[0]!, ...look });
+    this.cost_10.updateItem({ cost: readTriples(ten)[0]!, ...look });
+    this.pb_lucky.maximum = most;
     this.pb_lucky.value = wishGrade;
-    this.lb_lucky.text = wishGrade >= content[4] ? '许愿值已满，下一次必得心愿' : '幸运值';
-    this.lb_lucky.textColor = wishGrade >= content[4] ? colors.success : colors.textSecond;
+    this.lb_lucky.text = wishGrade >= most ? '许愿值已满，下一次必得心愿' : '幸运值';
+    this.lb_lucky.textColor = wishGrade >= most ? colors.success : colors.textSecond;
     this.updateActivityTime(this.bm_time, '');
     this.#hang(rows);
   }
@@ -92,7 +104,7 @@ export class Activity162 extends skinned('Activity162', ActivityCommonView) {
     const { code, info } = this;
     if (!info?.data) return;
     const { wishId } = info.data;
-    const wishes = (info.content[0] as Row[]).filter(row => row[5]);
+    const wishes = info.content[0].filter(row => row[5]);
     const obj = new (classByName('CommonChosePanel'))({
       title: '请选择你的心愿物品',
       getInfos: () =>

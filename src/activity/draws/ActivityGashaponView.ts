@@ -1,32 +1,44 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { ask } from '../../app/messages.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { readTriples } from '../../data/cells.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
-import type { Triple } from '../../data/tables.ts';
+import type { Json, Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { titleImage } from '../base/byCode.ts';
 import { ActivityCommonView } from '../base/screens.ts';
+import type { News } from '../claims.ts';
 import { figureOf } from '../base/figures.ts';
-import { RecordPanel } from './RecordPanel.ts';
+import { RecordPanel, type DrawRecord } from './RecordPanel.ts';
 
-/** [type, hero, amount, whether it gets a card of its own] */
-type Featured = [hero: readonly [type: number, code: number, num: number, isSpecial?: number]];
+export type SummonActivity = ActivityVO<
+  [
+    one: Json<Triple[]>,
+    unused: unknown,
+    many: Json<Triple[]>,
+    /** Special ones come with a card of their own. */
+    featured: [hero: [...Triple, isSpecial?: number]][],
+    model: string,
+  ],
+  { records?: DrawRecord[] }
+>;
 
 /** A multiple summon. */
 const MANY = 3;
 
 /** Summons of an event, with heroes of their own. */
-export class ActivityGashaponView extends skinned('ActivityGashaponView', ActivityCommonView) {
+export class ActivityGashaponView extends skinned(
+  'ActivityGashaponView',
+  ActivityCommonView<SummonActivity>,
+) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_1.onTap(() => void this.#summon(1));
-    this.btn_10.onTap(() => void this.#summon(MANY));
+    this.btn_1.onTap(() => this.#summon(1));
+    this.btn_10.onTap(() => this.#summon(MANY));
     this.btn_record.onTap(() => {
       const records = this.info?.data?.records ?? [];
       if (records.length) PopUpManager.addPopUp({ obj: new RecordPanel({ records }) });
@@ -34,7 +46,7 @@ export class ActivityGashaponView extends skinned('ActivityGashaponView', Activi
     });
   }
 
-  override draw({ content }: ActivityVO): void {
+  override draw({ content }: SummonActivity): void {
     const look = { style: CommonIconStyle.RIGHT, needBg: true };
     const [one, many] = [readTriples(content[0]), readTriples(content[2])];
     this.img_title.source = titleImage(this.code);
@@ -42,7 +54,7 @@ export class ActivityGashaponView extends skinned('ActivityGashaponView', Activi
     this.heroModel.update({ ...figureOf(content[4]), isStatic: true });
     showRewards(
       this.gp_top,
-      (content[3] as Featured[]).map(([[, code]]): Triple => [EEntityType.EEntityTypeHero, code, 1]),
+      content[3].map(([[, code]]): Triple => [EEntityType.EEntityTypeHero, code, 1]),
       0.95,
     );
     this.costIcon1.updateItem({ cost: one[0]!, ...look });
@@ -50,24 +62,25 @@ export class ActivityGashaponView extends skinned('ActivityGashaponView', Activi
     this.resourceBar.updateBar({ costs: one, width: 156 });
   }
 
-  async #summon(num: number): Promise<void> {
+  #summon(num: number): Promise<unknown> | void {
     const { code, info } = this;
     if (!info) return;
-    const reply = await ask('activity', 'DoCommonOperation', { code, num });
-    if (!reply) return;
-    GameMVC.activityPy.allActivityData[code]?.updateData(reply.info);
-    const { content } = info;
-    facade().showSubView('HeroMediator', 'COMMON_GACHA_RESULT', {
-      cost1: readTriples(content[0])[0],
-      cost10: readTriples(content[2])[0],
-      freeTimes: 0,
-      rewards: reply.clientReward?.heros ?? [],
-      rewardLength: num,
-      manyLabel: this.btn_10.label,
-      gacha_1_cb: () => void this.#summon(1),
-      gacha_10_cb: () => void this.#summon(MANY),
-      showSpecialEffect: (hero: number) =>
-        (content[3] as Featured[]).some(([[, own, , isSpecial]]) => own === hero && isSpecial),
-    });
+    const [one, , many, featured] = info.content;
+    const play = ({ clientReward }: News): true => {
+      facade().showSubView('HeroMediator', 'COMMON_GACHA_RESULT', {
+        cost1: readTriples(one)[0],
+        cost10: readTriples(many)[0],
+        freeTimes: 0,
+        rewards: clientReward?.heros ?? [],
+        rewardLength: num,
+        manyLabel: this.btn_10.label,
+        gacha_1_cb: () => void this.#summon(1),
+        gacha_10_cb: () => void this.#summon(MANY),
+        showSpecialEffect: (hero: number) =>
+          featured.some(([[, own, , isSpecial]]) => own === hero && isSpecial),
+      });
+      return true;
+    };
+    return GameMVC.activityPy.claim(code, 'DoCommonOperation', { code, num }, { play });
   }
 }

@@ -4,7 +4,7 @@ import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Config } from '../../data/Config.ts';
 import { HeroRaceConfig } from '../../data/display/heroes.ts';
-import type { Triple } from '../../data/tables.ts';
+import type { Json, Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { fillStars } from '../../ui/heroes/stars.ts';
@@ -13,6 +13,11 @@ import { ActivityCommonView } from '../base/screens.ts';
 import { showRules, titleImage } from '../base/byCode.ts';
 
 type Day = [key: number, ...choices: Triple[][]];
+
+export type PrayerActivity = ActivityVO<Day[], { day?: number; targeted?: Json<[key: number][]> }>;
+
+/** Beyond the last day there is none. */
+export const dayOf = ({ content, data }: PrayerActivity): Day | undefined => content[(data.day || 1) - 1];
 
 /** A hero to pray for; grey until it is chosen. */
 class ActivityOneChoiceItem extends skinned('ActivityOneChoiceItem', ItemRenderer)<number> {
@@ -38,15 +43,15 @@ class ActivityOneChoiceItem extends skinned('ActivityOneChoiceItem', ItemRendere
 }
 
 /** One of the day's heroes comes to who prays for them, once. */
-export class ActivityOneChoice extends skinned('ActivityOneChoice', ActivityCommonView) {
+export class ActivityOneChoice extends skinned('ActivityOneChoice', ActivityCommonView<PrayerActivity>) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_help.onTap(() => showRules(this.code));
     this.btn_go.onTap(() => this.#confirm());
   }
 
-  override draw({ content, data }: ActivityVO): void {
-    const [, ...choices] = (content as Day[])[(data.day || 1) - 1] ?? [0];
+  override draw(activity: PrayerActivity): void {
+    const [, ...choices] = dayOf(activity) ?? [0];
     const { selectedIndex } = this.list_heroes;
     this.img_title.source = titleImage(this.code);
     this.updateActivityTime(this.bm_time);

@@ -1,8 +1,6 @@
 import { confirm } from '../../app/confirm.ts';
 import type { EffectDisplay } from '../../app/effects.ts';
-import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
-import { ask } from '../../app/messages.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -10,12 +8,13 @@ import { readTriples } from '../../data/cells.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import type { Json, Triple } from '../../data/tables.ts';
-import { readJson, readList } from '../../engine/json.ts';
+import { readJson } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { canPay } from '../base/costs.ts';
+import type { News } from '../claims.ts';
 import { EpView, type SpecialEvent } from './EpView.ts';
 
 type Costs = Json<Triple[]>;
@@ -29,8 +28,28 @@ interface Price {
 /** One egg or ten. */
 type Times = 1 | 10;
 
+type Prize = [unused: unknown, unused: unknown, rewards: Costs];
+
+interface EggState {
+  /** Of the last smash; 0 for an ordinary result. */
+  specialCode?: number;
+}
+
+type EggActivity = ActivityVO<
+  [
+    prizes: Prize[],
+    unused: unknown,
+    events: SpecialEvent[],
+    hammers: Costs,
+    money: Costs,
+    hammers10: Costs,
+    money10: Costs,
+  ][],
+  EggState
+>;
+
 interface Egg {
-  prizes: [unknown, unknown, rewards: Json<Triple[]>][];
+  prizes: Prize[];
   events: SpecialEvent[];
   prices: Record<Times, Price>;
 }
@@ -54,15 +73,15 @@ const looks = [
 ] as const;
 const SMASHES_FOR = 1000;
 
-const eggsOf = ({ content }: ActivityVO): Egg[] =>
-  readList<any[]>(content).map(([prizes, , events, hammers, money, hammers10, money10]) => ({
+const eggsOf = ({ content }: EggActivity): Egg[] =>
+  content.map(([prizes, , events, hammers, money, hammers10, money10]) => ({
     prizes,
     events,
     prices: { 1: { hammers, money }, 10: { hammers: hammers10, money: money10 } },
   }));
 
 /** A golden and a silver egg, to be smashed with hammers or for money. Now and then something special is in them. */
-export class Activity222 extends skinned('Activity222Skin', ActivityCommonPanel) {
+export class Activity222 extends skinned('Activity222Skin', ActivityCommonPanel<EggActivity>) {
   override code: number = EActivityType.BreakEggs;
   #curIndex = GOLD;
   readonly #idle: (EffectDisplay | undefined)[] = [];
@@ -79,7 +98,7 @@ export class Activity222 extends skinned('Activity222Skin', ActivityCommonPanel)
     void this.#prepare();
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: EggActivity): void {
     const { prices } = eggsOf(activity)[this.#curIndex]!;
     const style = CommonIconStyle.RIGHT;
     for (const [times, icon] of [
@@ -169,13 +188,14 @@ export class Activity222 extends skinned('Activity222Skin', ActivityCommonPanel)
     await this.#hit();
     const { code, info } = this;
     const egg = this.#curIndex;
-    const reply = await ask('activity', 'DoCommonOperation', { code, id: egg + 1, num });
-    if (!reply || !info) return;
-    const { specialCode } = readJson<any>(reply.info);
-    if (!specialCode) return GameMVC.activityPy.updateData_View_Reward(code, reply);
-    info.updateData(reply.info);
-    const event = eggsOf(info)[egg]!.events.find(([id]) => id === specialCode);
-    PopUpManager.addPopUp({ obj: new EpView(event, reply.clientReward) });
+    const play = ({ info: state, clientReward }: News): boolean => {
+      const { specialCode } = readJson<EggState>(state, {});
+      if (!specialCode || !info) return false;
+      const event = eggsOf(info)[egg]!.events.find(([id]) => id === specialCode);
+      PopUpManager.addPopUp({ obj: new EpView(event, clientReward) });
+      return true;
+    };
+    await this.getReward({ code, id: egg + 1, num }, { play });
   }
 
   async #hit(): Promise<void> {

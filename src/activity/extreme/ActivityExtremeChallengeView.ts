@@ -11,8 +11,7 @@ import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
-import { currentStage, stagesOf } from './stages.ts';
+import { currentStage, stagesOf, type LadderActivity } from './stages.ts';
 
 const DAY = 86_400;
 const PAGE = 5;
@@ -41,7 +40,7 @@ class ListItem extends skinned('ExtremeChallengeListItemSkin', ItemRenderer)<Sta
 /** The ladder of extreme battles, five stages at a time. */
 export class ActivityExtremeChallengeView extends skinned(
   'ActivityExtremeChallengeViewSkin',
-  ActivityCommonPanel,
+  ActivityCommonPanel<LadderActivity>,
 ) {
   #page: number | undefined;
   #slot = 0;
@@ -58,7 +57,7 @@ export class ActivityExtremeChallengeView extends skinned(
     this.repeat(1000, () => this.#countDown());
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: LadderActivity): void {
     const index = currentStage(activity) - 1;
     this.#page ??= Math.floor(index / PAGE);
     this.#countDown();
@@ -92,7 +91,7 @@ export class ActivityExtremeChallengeView extends skinned(
     const rows = stages.map(({ id, rewards }, index): StageRow => ({
       id,
       reward: rewards[0],
-      isPassed: id < current || info.data.passed,
+      isPassed: id < current || Boolean(info.data.passed),
       isChosen: index === this.#chosen,
     }));
     const from = PAGE * this.#page!;
@@ -103,8 +102,8 @@ export class ActivityExtremeChallengeView extends skinned(
   }
 
   #countDown(): void {
-    const { endDt = 0, content } = this.info ?? {};
-    const left = endDt && (endDt - serverTime()) % (content[0] * DAY);
+    const { endDt = 0, content: [days] = [0] } = this.info ?? {};
+    const left = endDt && (endDt - serverTime()) % (days * DAY);
     this.bitmap_time.text = left > 0 ? Utils.TimerManager.getFormatBySecond1(left) : '';
   }
 

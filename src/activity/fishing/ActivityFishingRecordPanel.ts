@@ -9,7 +9,8 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { gameDef } from '../../gen/messages.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
-import { code, offerSnatches, pondOf, type Angler } from './pond.ts';
+import { recordOf } from '../base/byCode.ts';
+import { code, offerSnatches, type Angler, type FishingActivity } from './pond.ts';
 
 const SHOWN_FISH = 6;
 
@@ -87,7 +88,7 @@ export class ActivityFishingRecordPanel extends skinned('ActivityFishingRecordSk
     super.updateView();
     const { info } = this;
     if (!info?.data) return;
-    const { revengeList, battleRecord, snatchTimes } = pondOf(info).pond.playerInfo;
+    const { revengeList, battleRecord, snatchTimes } = info.data.playerInfo;
     const isRevenge = this.tabs.selectedIndex === 0;
     const rows = isRevenge
       ? revengeList.map((vo): Revenge => ({ vo, take: () => this.#takeRevenge(vo.baseInfo.playerId) }))
@@ -102,11 +103,11 @@ export class ActivityFishingRecordPanel extends skinned('ActivityFishingRecordSk
   }
 
   get info() {
-    return GameMVC.activityPy.allActivityData[code];
+    return recordOf<FishingActivity>(code);
   }
 
   #takeRevenge(target = 0): void {
-    if (!this.info?.data || !pondOf(this.info).pond.playerInfo.snatchTimes) return tell('次数不足');
+    if (!this.info?.data?.playerInfo.snatchTimes) return tell('次数不足');
     const { events } = GameMVC.activityPy;
     events.FishingChallenge({ code, type: FishingActivityOper.Revenge, target }, () => this.hide());
   }

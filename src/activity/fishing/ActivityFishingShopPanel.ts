@@ -10,7 +10,8 @@ import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
-import { code, type Pond, type PondContent } from './pond.ts';
+import { recordOf } from '../base/byCode.ts';
+import { code, type FishingActivity, type Pond, type PondContent } from './pond.ts';
 
 const type = EEntityType.EEntityTypeItem;
 const LEVELS = 3;
@@ -78,10 +79,10 @@ export class ActivityFishingShopPanel extends skinned('ActivityFishingShopSkin',
     );
   }
 
-  #buy(change: number, target: number, content: PondContent): Promise<void> {
-    return GameMVC.activityPy.events.FishingOperation({ code, type: change, target, content }, answer => {
-      tell('购买成功');
-      if (this.stage) this.updateView(answer as Params);
-    });
+  async #buy(type: number, target: number, content: PondContent): Promise<void> {
+    if (!(await GameMVC.activityPy.events.FishingOperation({ code, type, target }))) return;
+    tell('购买成功');
+    const info = recordOf<FishingActivity>(code)?.data;
+    if (info && this.stage) this.updateView({ info, content });
   }
 }

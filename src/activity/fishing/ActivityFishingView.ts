@@ -17,13 +17,20 @@ import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { rankTabs } from '../../ui/ranks/bands.ts';
 import { RankConfig } from '../../ui/ranks/definitions.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonView, type ActivityParams } from '../base/screens.ts';
 import { showRules } from '../base/byCode.ts';
 import { ActivityFishingRecordPanel } from './ActivityFishingRecordPanel.ts';
 import { AnglerFigure } from './AnglerFigure.ts';
 import type { FishingSpot } from './FishingSpot.ts';
-import { code, countOf, fillOf, itemOfFish, offerSnatches, pondOf } from './pond.ts';
+import {
+  capacityOf,
+  code,
+  countOf,
+  fillOf,
+  itemOfFish,
+  offerSnatches,
+  type FishingActivity,
+} from './pond.ts';
 
 RankConfig.FishingRank = rankTabs(RankingType.RankingTypeActivityZoneFishing, '总积分');
 
@@ -58,7 +65,7 @@ class ActivityFishingTextItem extends skinned('ActivityFishingTextSkin', ItemRen
 }
 
 /** The lake: the player fishes, and so do four others whose fish can be snatched. */
-export class ActivityFishingView extends skinned('ActivityFishingSkin', ActivityCommonView) {
+export class ActivityFishingView extends skinned('ActivityFishingSkin', ActivityCommonView<FishingActivity>) {
   #own: AnglerFigure | undefined;
   #isFishing = false;
   #creelLook = '';
@@ -96,11 +103,11 @@ export class ActivityFishingView extends skinned('ActivityFishingSkin', Activity
     Utils.MsgUtils.addRewardMsg({ rewards }, this.gp_effectCreel, { offsetY1: -100 });
   }
 
-  override draw(activity: ActivityVO): void {
-    const { content, pond } = pondOf(activity);
-    const { creel, snatchTimes, snatchList, fishingDt, curCreelCode } = pond.playerInfo;
+  override draw(activity: FishingActivity): void {
+    const { content, data } = activity;
+    const { creel, snatchTimes, snatchList, fishingDt, curCreelCode } = data.playerInfo;
     const count = countOf(creel);
-    const capacity = content[2][curCreelCode - 1]?.[2] ?? 0;
+    const capacity = capacityOf(activity);
     this.blb_count.text = snatchTimes;
     this.btn_fish.visible = !fishingDt && !count;
     this.img_full.visible = count === capacity;
@@ -110,13 +117,13 @@ export class ActivityFishingView extends skinned('ActivityFishingSkin', Activity
     this.#spots.forEach((spot, index) => spot.show(snatchList[index]));
     this.list.show(
       ActivityFishingTextItem,
-      pond.fishingRecords.toReversed().map(({ fishCode, rodCode, name }): News => ({
+      data.fishingRecords.toReversed().map(({ fishCode, rodCode, name }): News => ({
         fish: itemOfFish(content, fishCode),
         rod: content[0].find(([rod]) => rod === rodCode)?.[3] ?? 0,
         name,
       })),
     );
-    this.gp_empty.visible = !pond.fishingRecords.length;
+    this.gp_empty.visible = !data.fishingRecords.length;
     this.#countDown();
   }
 
@@ -170,42 +177,35 @@ export class ActivityFishingView extends skinned('ActivityFishingSkin', Activity
   // ---- What the player does
 
   async #start(): Promise<void> {
-    const begun = () =>
-      void Utils.DragonBoneTools.playOnce({
-        effectName: 'common_ty_kaishidiaoyu',
-        parent: layers.popMsgLayer,
-      });
-    await GameMVC.activityPy.events.FishingOperation({ code, type: Oper.StartFishing }, undefined, begun);
+    const effect = { effectName: 'common_ty_kaishidiaoyu', parent: layers.popMsgLayer };
+    if (await GameMVC.activityPy.events.FishingOperation({ code, type: Oper.StartFishing }))
+      void Utils.DragonBoneTools.playOnce(effect);
   }
 
   async #empty(): Promise<void> {
     const { info } = this;
     if (!info?.data) return;
-    if (!countOf(pondOf(info).pond.playerInfo.creel)) return tell('暂无鱼可收取');
+    if (!countOf(info.data.playerInfo.creel)) return tell('暂无鱼可收取');
     const { gp_effectCreel: parent } = this;
     await Utils.DragonBoneTools.playOnce({ effectName: 'common_airenbaozangkcz_1', parent });
     await GameMVC.activityPy.events.FishingOperation({ code, type: Oper.GetFish });
   }
 
   async #visit(index: number): Promise<void> {
-    const { snatchList, snatchTimes } = this.info?.data ? pondOf(this.info).pond.playerInfo : {};
-    const [playerId] = snatchList?.[index] ?? [];
+    const { content, data } = this.info ?? {};
+    if (!content || !data) return;
+    const { snatchList, snatchTimes } = data.playerInfo;
+    const [playerId] = snatchList[index] ?? [];
     if (!playerId) return;
     if (!snatchTimes) return tell('当前无挑战次数');
-    await GameMVC.activityPy.events.FishingGetEnemyInfo(playerId, info =>
-      show('FISHINGCHALLGE', { info, content: this.info?.content }),
-    );
+    const info = await GameMVC.activityPy.events.FishingGetEnemyInfo(playerId);
+    if (info) show('FISHINGCHALLGE', { info, content });
   }
 
   async #change(): Promise<void> {
-    await GameMVC.activityPy.events.FishingOperation(
-      { code, type: Oper.RefreshSnatchList },
-      undefined,
-      () => {
-        tell('刷新成功');
-        if (this.stage) this.#rest();
-      },
-    );
+    if (!(await GameMVC.activityPy.events.FishingOperation({ code, type: Oper.RefreshSnatchList }))) return;
+    tell('刷新成功');
+    if (this.stage) this.#rest();
   }
 
   /** The count goes down to 0, and a second later the button is back. */

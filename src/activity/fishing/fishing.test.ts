@@ -10,6 +10,7 @@ import { ActivityProcessor } from '../ActivityProcessor.ts';
 import { run, startActivities, type World } from '../testing.ts';
 import { ActivityFishingRecordPanel } from './ActivityFishingRecordPanel.ts';
 import type { ActivityFishingView } from './ActivityFishingView.ts';
+import { newFish } from './news.ts';
 import { fillOf, type Angler } from './pond.ts';
 
 const price = [[1, 1, 20]];
@@ -205,4 +206,10 @@ test('a fight is told from the side of the player; revenge takes a snatch', asyn
     'won',
   ]);
   panel.hide();
+});
+
+test('the new fish is the one of which there is more', () => {
+  expect(newFish([], [[3, 1]])).toBe(3);
+  expect(newFish([[3, 1], [5, 2]], [[3, 1], [5, 3]])).toBe(5); // prettier-ignore
+  expect(newFish([[3, 1]], undefined)).toBe(0);
 });

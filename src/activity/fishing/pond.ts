@@ -48,10 +48,11 @@ export interface Pond {
   fishingRecords: { fishCode: number; rodCode: number; name: string }[];
 }
 
-export const pondOf = ({ content, data }: ActivityVO) => ({
-  content: content as PondContent,
-  pond: data as Pond,
-});
+export type FishingActivity = ActivityVO<PondContent, Pond>;
+
+/** 0 for a creel that the offers don't know. */
+export const capacityOf = ({ content: [, , creels], data }: FishingActivity): number =>
+  creels[data.playerInfo.curCreelCode - 1]?.[2] ?? 0;
 
 export const countOf = (creel: readonly Catch[]): number => creel.reduce((sum, [, count]) => sum + count, 0);
 
@@ -66,11 +67,10 @@ export function fillOf(count: number, capacity: number): 1 | 2 | 3 {
 }
 
 /** Sells chances to take fish from others. */
-export function offerSnatches(activity: ActivityVO, bought?: () => void): void {
-  const { content, pond } = pondOf(activity);
+export function offerSnatches({ content, data }: FishingActivity, bought?: () => void): void {
   const [, , , , , price, , most] = content;
   if (!GameMVC.backpackPy.checkEnough(price)) return tell('您的货币不足');
-  const { buyCount, snatchTimes } = pond.playerInfo;
+  const { buyCount, snatchTimes } = data.playerInfo;
   facade().showSubView('CommonMediator', 'BUY_TIMES', {
     moduleId: MODULE.Activity + code,
     hasBuyNum: buyCount,
@@ -78,11 +78,9 @@ export function offerSnatches(activity: ActivityVO, bought?: () => void): void {
     maxNum: most,
     maxBuyNum: most,
     tips: '购买一次抢夺次数？',
-    buyCB: (num: number) =>
-      void GameMVC.activityPy.events.FishingOperation(
-        { code, type: FishingActivityOper.BuySnatch, num },
-        undefined,
-        bought,
-      ),
+    buyCB: async (num: number) => {
+      const { events } = GameMVC.activityPy;
+      if (await events.FishingOperation({ code, type: FishingActivityOper.BuySnatch, num })) bought?.();
+    },
   });
 }

@@ -1,7 +1,5 @@
 import type { EffectDisplay } from '../../app/effects.ts';
-import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
-import { ask } from '../../app/messages.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
@@ -12,12 +10,11 @@ import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { canPay } from '../base/costs.ts';
 import { getCurDay } from '../times.ts';
 import { Activity221EpView } from './Activity221EpView.ts';
-import { daysOf, fortunesOf, lateCosts, type FortuneDay } from './fortunes.ts';
+import { daysOf, fortunesOf, lateCosts, type FortuneActivity, type FortuneDay } from './fortunes.ts';
 
 const SHAKE = 'common_activity_yuandanbeijing_01';
 const IDLE = 'daiji';
@@ -37,7 +34,7 @@ class Activity221Item extends skinned('Activity221Item', ItemRenderer)<FortuneDa
 }
 
 /** A lot for each day of the event. One that was missed can be had later, but it tells no fortune. */
-export class Activity221 extends skinned('Activity221Skin', ActivityCommonPanel) {
+export class Activity221 extends skinned('Activity221Skin', ActivityCommonPanel<FortuneActivity>) {
   override code: number = EActivityType.DailySignIn;
   /** Which day the player has chosen; none: today, also when that is another one. */
   #chosen: number | undefined;
@@ -54,7 +51,7 @@ export class Activity221 extends skinned('Activity221Skin', ActivityCommonPanel)
     });
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: FortuneActivity): void {
     const days = daysOf(activity);
     const current = this.#indexIn(activity);
     const day = days[current];
@@ -69,7 +66,7 @@ export class Activity221 extends skinned('Activity221Skin', ActivityCommonPanel)
     );
   }
 
-  #indexIn(activity: ActivityVO): number {
+  #indexIn(activity: FortuneActivity): number {
     return this.#chosen ?? getCurDay(activity) - 1;
   }
 
@@ -99,13 +96,10 @@ export class Activity221 extends skinned('Activity221Skin', ActivityCommonPanel)
     if (id > today) return tell('时辰未到');
     if (id < today && !canPay(lateCosts(info))) return tell('钻石不足');
     await this.#shake();
-    const { code } = this;
-    const reply = await ask('activity', 'DoCommonOperation', { code, num: id, id: 0 });
-    if (!reply) return;
-    if (id < today) return GameMVC.activityPy.updateData_View_Reward(code, reply);
-    // The lot itself tells what it brings.
-    info.updateData(reply.info);
-    if (this.stage) this.#onItemTap(id - 1);
+    // The lot of today tells itself what it brings.
+    const play = () => id === today;
+    const reply = await this.getReward({ code: this.code, num: id, id: 0 }, { play });
+    if (reply && id === today && this.stage) this.#onItemTap(id - 1);
   }
 
   async #shake(): Promise<void> {

@@ -1,7 +1,8 @@
 import { readTriples } from '../../data/cells.ts';
 import type { Json, Triple } from '../../data/tables.ts';
-import { readJson, readList } from '../../engine/json.ts';
+import { readList } from '../../engine/json.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
+import { isListed } from '../rows.ts';
 import { getAllDayCount, getCurDay } from '../times.ts';
 
 export interface Fortune {
@@ -24,11 +25,13 @@ export interface FortuneDay {
 
 type Row = [id: number, unused: unknown, rewards: Json<Triple[]>, saying: string, lot: string];
 
-const contentOf = ({ content }: ActivityVO): [fortunes: Row[], lateCosts: Json<Triple[]>] =>
-  readJson(content);
+export type FortuneActivity = ActivityVO<
+  [fortunes: Row[], lateCosts: Json<Triple[]>],
+  { dailyCode?: Json<[day: number, fortune: number][]> }
+>;
 
-export const fortunesOf = (activity: ActivityVO): Fortune[] =>
-  contentOf(activity)[0].map(([id, , rewards, saying, lot]) => ({
+export const fortunesOf = ({ content }: FortuneActivity): Fortune[] =>
+  content[0].map(([id, , rewards, saying, lot]) => ({
     id,
     rewards,
     saying: `${saying}_png`,
@@ -36,9 +39,9 @@ export const fortunesOf = (activity: ActivityVO): Fortune[] =>
   }));
 
 /** What a day costs that has passed. */
-export const lateCosts = (activity: ActivityVO): Triple[] => readTriples(contentOf(activity)[1]);
+export const lateCosts = ({ content }: FortuneActivity): Triple[] => readTriples(content[1]);
 
-export function daysOf(activity: ActivityVO): FortuneDay[] {
+export function daysOf(activity: FortuneActivity): FortuneDay[] {
   const claims = new Map(readList<[day: number, fortune: number]>(activity.data.dailyCode));
   const fortunes = new Map(fortunesOf(activity).map(fortune => [fortune.id, fortune]));
   const today = getCurDay(activity);
@@ -47,3 +50,7 @@ export function daysOf(activity: ActivityVO): FortuneDay[] {
     return { id, today, hasSign: claims.has(id), config: fortunes.get(claims.get(id) ?? 0) };
   });
 }
+
+/** Days up to today can be signed later. */
+export const hasUnsignedDay = (activity: FortuneActivity): boolean =>
+  Array.from({ length: getCurDay(activity) }).some((_, day) => !isListed(activity.data.dailyCode, day + 1));

@@ -4,14 +4,9 @@ import { Utils } from '../../app/Utils.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { canPay } from '../base/costs.ts';
-import { holds, isListed } from '../rows.ts';
-import { getCurDay } from '../times.ts';
+import { holds } from '../rows.ts';
 
 // When events have something for the player: collections, tasks with rules of their own, games and windows of time.
-
-/** Days up to today can be signed later. */
-export const hasUnsignedDay = (activity: ActivityVO): boolean =>
-  Array.from({ length: getCurDay(activity) }).some((_, day) => !isListed(activity.data.dailyCode, day + 1));
 
 export const hasEaten = ({ content, data }: ActivityVO): boolean =>
   content[1].some(([, cost]: any[]) => canPay(cost)) ||
@@ -20,13 +15,6 @@ export const hasEaten = ({ content, data }: ActivityVO): boolean =>
 export const hasRowed = ({ content, data }: ActivityVO): boolean =>
   content[3].some(([grade]: number[]) => grade! <= data.grade && !holds(data.targeted, grade!)) ||
   canPay(content[2][0][0]);
-
-/** A fight for fish is left, or the creel is full. */
-export function canFish({ content, data }: ActivityVO): boolean {
-  const { snatchTimes, creel = [], curCreelCode } = data.playerInfo;
-  const caught = creel.reduce((sum: number, [, count]: number[]) => sum + count!, 0);
-  return snatchTimes > 0 || caught >= content[2][curCreelCode - 1][2];
-}
 
 export const isQuizOpen = ({ content }: ActivityVO): boolean =>
   Utils.TimerManager.checkIsOpen_FormatA(content[0][0]).isOpen;

@@ -31,10 +31,13 @@ export class ActivityInviteCode extends skinned('ActivityInviteCodeSkin', Activi
     field.visible = Utils.DeviceUtils.IsNative;
     lb_myCode.visible = btn_copy.isPresent = !field.visible;
     field.on(Ev.FOCUS_OUT, () => (field.text = this.#myCode));
-    void GameMVC.activityPy.events.GetInvitationCodeInfo(EActivityType.InvitationCode, info => {
-      this.#myCode = info?.invitationCode ?? '';
-      lb_myCode.text = field.text = this.#myCode;
-    });
+    void this.#showCode();
+  }
+
+  async #showCode(): Promise<void> {
+    const info = await GameMVC.activityPy.events.GetInvitationCodeInfo(EActivityType.InvitationCode);
+    this.#myCode = info?.invitationCode ?? '';
+    this.lb_myCode.text = this.edt_myCode_mic.text = this.#myCode;
   }
 
   override draw({ content }: ActivityVO): void {
@@ -69,10 +72,9 @@ export class ActivityInviteCode extends skinned('ActivityInviteCodeSkin', Activi
   async #useCode(): Promise<void> {
     const invitationCode = this.edt_input.text;
     if (!invitationCode) return tell('请正确输入兑换码');
-    await GameMVC.activityPy.events.UseInvitationCode({ code: this.code, invitationCode }, () => {
-      this.edt_input.text = '';
-      tell('兑换成功');
-      this.hide();
-    });
+    if (!(await GameMVC.activityPy.events.UseInvitationCode({ code: this.code, invitationCode }))) return;
+    this.edt_input.text = '';
+    tell('兑换成功');
+    this.hide();
   }
 }

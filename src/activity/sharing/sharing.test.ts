@@ -163,7 +163,7 @@ test('a refused code stays in its field', async () => {
   GameMVC.activityMed.showViewByCode(A.InvitationCode);
   await settle(1000);
   const panel = GameMVC.activityMed.getViewByCode(A.InvitationCode) as ActivityInviteCode;
-  const answer = vi.spyOn(GameMVC.activityPy.events, 'UseInvitationCode').mockResolvedValueOnce();
+  const answer = vi.spyOn(GameMVC.activityPy.events, 'UseInvitationCode').mockResolvedValueOnce(undefined);
   panel.edt_input.text = ' t9 ';
   tap(panel.btn_exchange);
   await settle(20);
