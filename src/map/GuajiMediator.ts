@@ -13,6 +13,7 @@ import { SWITCH } from '../data/enums/SWITCH.ts';
 import type { Json } from '../data/tables.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { RiskEventType } from '../data/enums/map.ts';
+import { TaskType } from '../data/enums/task.ts';
 import type { EventVO } from '../data/vo/maps.ts';
 import { clock } from '../engine/clock.ts';
 import type { risk } from '../gen/messages.ts';
@@ -102,6 +103,10 @@ export class GuajiMediator extends BaseMediator {
   protected override readonly askDaily = () => void GameMVC.guajiPy.getQuickBattleInfo();
   override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => this.#fetch(),
+    [CN.TASK_UPDATE]: ({ type }: { type: number }) => {
+      if (type === TaskType.Guide || type === TaskType.DifficultyGuide)
+        this.updateView(GuajiMediator.SV.MAIN, { fromGuide: true });
+    },
     [CN.HIDE_ALL_SUBVIEW]: () => {
       const view = this.guajiUI;
       if (!view?.visible) return;

@@ -59,6 +59,8 @@ const hasReward = (chapter: Chapter): boolean =>
   tasksIn(chapter).some(isReady) || (!chapter.isStarGet && isDone(tasksIn(chapter)));
 
 const showAgain = (place?: Place) => facade().updateView('BraveBookMediator', 'MAIN', place);
+/** A reward was taken: the player goes on where they are. */
+const stay = (isTaken: boolean) => isTaken && showAgain({ unresetChapter: true });
 
 /** A section of a chapter: its tasks as stars. The player's head stands on the shown one. */
 export class ChapterItemView extends skinned('ChapterItemViewSkin', Component) {
@@ -116,8 +118,7 @@ class BraveBook_page extends skinned('BraveBookPageSkin', ItemRenderer)<Chapter>
   #openChest(): void {
     const row = Config.braveBookstarRewardConfigs()[tasksIn(this.data)[0]!.chapterCode];
     if (!row) return;
-    if (isDone(tasksIn(this.data)))
-      void GameMVC.taskPy.getBraveBookStarReward({ code: row.code, cb: () => showAgain({ unresetChapter: true }) }); // prettier-ignore
+    if (isDone(tasksIn(this.data))) void GameMVC.taskPy.getBraveBookStarReward(row.code).then(stay);
     else previewRewards(readTriples(row.rewards));
   }
 }
@@ -136,11 +137,7 @@ class RewardItem extends skinned('BraveBookRewardItemSkin', ItemRenderer)<LevelR
       if (isTaken) tell('已领取该奖励');
       else if (!isReached) tell('未达到解锁条件');
       else if (!isBought(BOOK)) tell('请先购买勇士令状！');
-      else
-        void GameMVC.taskPy.getBraveLevelReward({
-          levels: [row.level],
-          cb: () => showAgain({ unresetChapter: true }),
-        });
+      else void GameMVC.taskPy.getBraveLevelReward([row.level]).then(stay);
     });
   }
 
@@ -172,12 +169,12 @@ export class ActivityBraveBookView extends skinned('BraveBookViewSkin', Activity
       if (isBought(BOOK)) facade().showSubView('BraveBookMediator', 'BAOXIANG');
       else tell('请先购买勇士令状');
     });
-    this.btn_all.onTap(() => void GameMVC.taskPy.getBraveLevelReward({ levels: this.#levels, cb: () => showAgain({ unresetChapter: true }) })); // prettier-ignore
+    this.btn_all.onTap(() => void GameMVC.taskPy.getBraveLevelReward(this.#levels).then(stay));
     this.heroModel.onTap(() => facade().showSubView('HeroMediator', 'HERO_DETAIL', { code: this.#prize }));
     this.btn_last.onTap(() => this.sl_chapters.scrollToLast(() => this.#showArrows()));
     this.btn_next.onTap(() => this.sl_chapters.scrollToNext(() => this.#showArrows()));
     UIActionManager.addEffect(this.gp_light, 'common_zhihuanhou', { scaleX: 0.6, scaleY: 0.6 });
-    void GameMVC.taskPy.getBraveBookTask({ cb: () => this.stage && this.updateView() });
+    void GameMVC.taskPy.getBraveBookTask().then(() => this.stage && this.updateView());
   }
 
   override updateView(params: ActivityParams & Place = {}): void {

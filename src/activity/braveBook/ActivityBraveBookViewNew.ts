@@ -186,12 +186,15 @@ export class ActivityBraveBookViewNew extends skinned('BraveBookViewNewSkin', Ac
     activate(this.info);
   }
 
-  #openChest(): Promise<void> | void {
+  async #openChest(): Promise<void> {
     const { row, isTaken, canOpen } = this.#star;
     if (!row) return tell('没有该星级奖励配置');
     if (isTaken) return tell('已领取该奖励');
-    const cb = () => GameMVC.activityMed.updateViewByCode(BOOK, { LevelEffect: true });
-    if (canOpen) return GameMVC.taskPy.getNewBraveBookStarReward({ code: row.code, type: this.#type, cb });
+    if (canOpen) {
+      if (await GameMVC.taskPy.getNewBraveBookStarReward(row.code, this.#type))
+        GameMVC.activityMed.updateViewByCode(BOOK, { LevelEffect: true });
+      return;
+    }
     const rewards = readTriples(row.rewards);
     previewRewards(rewards, {
       bottom_tips: `勇士令状等级+${rewards[0]?.[2] ?? 0}`,

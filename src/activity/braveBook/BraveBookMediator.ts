@@ -6,6 +6,7 @@ import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { TaskType as T } from '../../data/enums/task.ts';
 import { ActivityBraveBookView } from './ActivityBraveBookView.ts';
 import { tellNewLevel } from './ActivityBraveBookViewNew.ts';
 import { BraveBookRewardsView } from './BraveBookRewardsView.ts';
@@ -28,6 +29,11 @@ export class BraveBookMediator extends BaseMediator {
   } as const;
 
   override readonly interests = {
+    [CN.TASK_UPDATE]: ({ type, params }: { type: number; params?: object }) => {
+      if (type === T.BraveBook) this.updateView(BraveBookMediator.SV.MAIN, params);
+      if (type === T.NewBraveBook || type === T.NewNewBraveBook)
+        GameMVC.activityMed.updateViewByCode(A.NewBraveBook, params);
+    },
     [CN.BRAVEBOOK_LEVEL_UPDATE]: ({ data, preLevel }: LevelChange) => {
       if (preLevel !== undefined && data?.level !== preLevel) Utils.MsgUtils.braveBookShengjiEffect();
     },

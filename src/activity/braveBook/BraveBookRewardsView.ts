@@ -24,14 +24,11 @@ interface Entry {
   isTaken: boolean;
 }
 
-const claim = (levels: number[]): Promise<void> =>
-  GameMVC.taskPy.getNewBraveLevelReward({
-    levels,
-    cb() {
-      GameMVC.activityMed.updateViewByCode(BOOK, { unresetChapter: true });
-      facade().updateView('BraveBookMediator', 'BRAVEBOOKREWARDS');
-    },
-  });
+async function claim(levels: number[]): Promise<void> {
+  if (!(await GameMVC.taskPy.getNewBraveLevelReward(levels))) return;
+  GameMVC.activityMed.updateViewByCode(BOOK, { unresetChapter: true });
+  facade().updateView('BraveBookMediator', 'BRAVEBOOKREWARDS');
+}
 
 class BraveRewardItemNew extends skinned('BraveRewardItemNewSkin', ItemRenderer)<Entry> {
   protected override childrenCreated(): void {

@@ -57,7 +57,7 @@ beforeEach(() => {
   GameMVC.backpackPy.checkEnough = ((costs: number[][]) => costs.every(([, code, num]) => (owned[code!] ?? 0) >= num!)) as never; // prettier-ignore
   GameMVC.taskPy = {
     getBraveTask: (_type: number, code: number) => tasks.find(task => task.code === code),
-    getBraveBookTask: vi.fn(),
+    getBraveBookTask: async () => {},
     GetTaskReward: vi.fn(),
   } as never;
   Utils.DragonBoneTools.playOnce = async () => {};

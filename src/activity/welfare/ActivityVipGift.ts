@@ -17,7 +17,10 @@ export const levelOffers = (view: BaseView, refuse?: () => void): PricedRow[] =>
     discount,
     status,
     btnFunc: {
-      [S.CANBUY]: () => void GameMVC.rechargePy.GetVipLevelGift(level, () => view.stage && view.updateView()),
+      [S.CANBUY]: async () => {
+        await GameMVC.rechargePy.GetVipLevelGift(level);
+        if (view.stage) view.updateView();
+      },
       [S.UNAVAILABLE_BUY]: refuse,
     }[status as number],
   }));

@@ -1,5 +1,6 @@
-import { facade } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
+import { CN } from '../../app/CN.ts';
 import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
@@ -32,7 +33,7 @@ export class TouchGoldHandPy extends BaseProxy {
     const reply = await ask('touchGoldHand', 'GetTouchGoldHandInfo');
     if (!reply) return;
     this.touchGoldHandInfo = reply.info;
-    facade().updateView('TouchGoldHandMediator', 'MAIN');
+    notify(CN.GOLD_HAND_UPDATE);
     NoticeManager.updateNotice(NT.GOLDHAND);
   }
 

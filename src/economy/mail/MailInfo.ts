@@ -15,9 +15,9 @@ export class MailInfo extends skinned('MailInfoSkin', BasePanel)<{ uuid?: string
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_confirm.onTap(() => this.hide());
-    this.btn_get.onTap(() => {
-      const { uuid } = this.#mail!;
-      void GameMVC.mailPy.readMail({ uuid }, () => this.stage && this.#showState());
+    this.btn_get.onTap(async () => {
+      await GameMVC.mailPy.readMail({ uuid: this.#mail!.uuid });
+      if (this.stage) this.#showState();
     });
   }
 

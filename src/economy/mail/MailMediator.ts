@@ -3,6 +3,7 @@ import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
+import { Utils } from '../../app/Utils.ts';
 import { MailInfo } from './MailInfo.ts';
 import { MailUI } from './MailUI.ts';
 import './VIPMail.ts';
@@ -22,6 +23,10 @@ export class MailMediator extends BaseMediator {
 
   override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => void GameMVC.mailPy.getMailList(),
+    [CN.MAIL_UPDATE]: () => {
+      this.updateView(MailMediator.SV.MAIN);
+      Utils.MsgUtils.addVipMailHead(GameMVC.mailPy.get96Mail());
+    },
     [CN.MAIL_CLOSE_MAIN]: () => this.hideAllSubView(false),
   };
 

@@ -1,10 +1,10 @@
-import { facade } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
+import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { Utils } from '../../app/Utils.ts';
 import { EMailType } from '../../data/enums/mail.ts';
 import { Held } from '../../data/vo/held.ts';
 import type { mail } from '../../gen/messages.ts';
@@ -42,9 +42,8 @@ export class MailPy extends BaseProxy {
   }
 
   #changed(): void {
-    facade().updateView('MailMediator', 'MAIN');
     NoticeManager.updateNotice(NT.MAIL);
-    Utils.MsgUtils.addVipMailHead(this.get96Mail());
+    notify(CN.MAIL_UPDATE);
   }
 
   async getMailList(): Promise<void> {
@@ -53,12 +52,11 @@ export class MailPy extends BaseProxy {
   }
 
   /** Without a mail: all of them. */
-  async readMail({ uuid } = { uuid: '' }, done?: () => void): Promise<void> {
+  async readMail({ uuid } = { uuid: '' }): Promise<void> {
     const reply = await ask('mail', 'ReadMail', { uuid });
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     this.updateMailList(reply.mailList);
-    done?.();
   }
 
   /** Without a mail: whatever the server finds dispensable. */

@@ -15,6 +15,7 @@ export class RechargeMediator extends BaseMediator {
   override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => void GameMVC.rechargePy.getGoodList(),
     [CN.RECHARGE_GET_DATA]: () => void GameMVC.rechargePy.getGoodList(),
+    [CN.RECHARGE_UPDATE]: (params?: { isJump: boolean }) => this.updateView(RechargeMediator.SV.MAIN, params),
   };
 
   constructor() {

@@ -1,5 +1,6 @@
-import { facade } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
+import { CN } from '../../app/CN.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
@@ -72,7 +73,7 @@ export class RechargePy extends BaseProxy {
     if (!reply) return this.log('异常');
     this.goodList = reply.recharge;
     this.monthCard = reply.vip_month;
-    facade().updateView('RechargeMediator', 'MAIN');
+    notify(CN.RECHARGE_UPDATE);
   }
 
   getGoodInfo(id: number | string): RechargeGoods | undefined {
@@ -175,7 +176,7 @@ export class RechargePy extends BaseProxy {
 
   // ---- VIP gifts
 
-  async GetVipLevelGift(vipLevel: number, callback?: () => void): Promise<void> {
+  async GetVipLevelGift(vipLevel: number): Promise<void> {
     const { playerMoney, playerVip } = GameMVC.playerPy.playerInfoVO;
     const [price] = readTriples(Config.VIPUpgradeConfig()[vipLevel]?.costs);
     if ((playerMoney[EPropertyType.EPropertyTypeDiamond] ?? 0) < (price?.[2] ?? 0))
@@ -184,8 +185,7 @@ export class RechargePy extends BaseProxy {
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     playerVip.update(reply.playerVip);
-    facade().updateView('RechargeMediator', 'MAIN', { isJump: true });
-    callback?.();
+    notify(CN.RECHARGE_UPDATE, { isJump: true });
   }
 
   /** Only who has never paid is led to the offers. */

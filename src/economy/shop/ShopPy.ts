@@ -20,8 +20,6 @@ import { ShopInfo } from './shops.ts';
 
 export type Goods = Row<'t_shop'>;
 
-type Done = (() => void) | undefined;
-
 const UNLIMITED = 99_999_999;
 
 const special = [
@@ -67,46 +65,40 @@ export class ShopPy extends BaseProxy {
 
   // ---- Requests
 
-  /** False without an answer. */
-  async GetShopInfo(type: number, done?: (reply: shop.GetShopInfoR) => void): Promise<boolean> {
+  async GetShopInfo(type: number): Promise<shop.GetShopInfoR | undefined> {
     const reply = await ask('shop', 'GetShopInfo', { type });
-    if (!reply) return false;
     // The player may look at another one by now.
-    if (type === this.curShopType) this.updateShopInfo({ info: reply.shopInfo, type });
-    done?.(reply);
-    return true;
+    if (reply && type === this.curShopType) this.updateShopInfo({ info: reply.shopInfo, type });
+    return reply;
   }
 
   /** From one shop to another; one that doesn't answer leaves the player in the former. */
-  async turnTo(type: number, done?: () => void): Promise<boolean> {
+  async turnTo(type: number): Promise<boolean> {
     const former = this.curShopType;
     this.curShopType = type;
-    const isThere = await this.GetShopInfo(type, done);
+    const isThere = Boolean(await this.GetShopInfo(type));
     if (!isThere && this.curShopType === type) this.curShopType = former;
     return isThere;
   }
 
   async Buy(type: number, id: number, num: number, grid?: number): Promise<void> {
-    const reply = await ask('shop', 'Buy', { type, id, num, grid });
-    if (!reply) return;
-    this.updateShopInfo({ info: reply.shopInfo, type });
-    tell('购买成功');
+    if (await this.#trade(type, ask('shop', 'Buy', { type, id, num, grid }))) tell('购买成功');
   }
 
   /** For nothing. */
-  async RefeshShop(type: number, done?: Done): Promise<void> {
-    const reply = await ask('shop', 'RefreshShop', { type });
-    if (!reply) return;
-    this.updateShopInfo({ info: reply.shopInfo, type });
-    done?.();
+  RefeshShop(type: number): Promise<boolean> {
+    return this.#trade(type, ask('shop', 'RefreshShop', { type }));
   }
 
   /** For a price. */
-  async BuyRefreshCount(type: number, done?: Done): Promise<void> {
-    const reply = await ask('shop', 'BuyRefreshCount', { type, num: 1 });
-    if (!reply) return;
-    this.updateShopInfo({ info: reply.shopInfo, type });
-    done?.();
+  BuyRefreshCount(type: number): Promise<boolean> {
+    return this.#trade(type, ask('shop', 'BuyRefreshCount', { type, num: 1 }));
+  }
+
+  async #trade(type: number, asked: Promise<{ shopInfo?: shop.SShopInfo } | undefined>): Promise<boolean> {
+    const reply = await asked;
+    if (reply) this.updateShopInfo({ info: reply.shopInfo, type });
+    return Boolean(reply);
   }
 
   updateShopInfo({ info, type }: { info: shop.SShopInfo | undefined; type: number }): void {
@@ -185,13 +177,11 @@ function showNewGoods(): void {
 }
 
 export const ShopProcessor = pushGroup({
-  'shop.ShopRefreshP': ({ type }) => {
+  'shop.ShopRefreshP': async ({ type }) => {
     if (type !== HERO_CHALLENGE) return;
     const { shopPy } = GameMVC;
     const before = shopPy.curShopInfo?.type === type ? shopPy.curShopInfo.buyRecords.length : 0;
-    void shopPy.GetShopInfo(type, ({ shopInfo }) => {
-      if ((shopInfo?.buyRecords.length ?? 0) <= before) return;
-      afterFight('HC2ShopRefresh', showNewGoods);
-    });
+    const { shopInfo } = (await shopPy.GetShopInfo(type)) ?? {};
+    if ((shopInfo?.buyRecords.length ?? 0) > before) afterFight('HC2ShopRefresh', showNewGoods);
   },
 });

@@ -79,12 +79,11 @@ export class ShopyMediator extends BaseMediator {
     const { shopPy } = GameMVC;
     const { shopType } = params;
     if (!shopType) return;
-    await shopPy.turnTo(shopType, () => {
-      // Another one was opened meanwhile.
-      if (shopPy.curShopType !== shopType) return;
-      for (const id of this.#screens) this.hideSubView(id);
-      this.showSubView(this.#screenOf(shopType), params);
-    });
+    const isThere = await shopPy.turnTo(shopType);
+    // Another one was opened meanwhile.
+    if (!isThere || shopPy.curShopType !== shopType) return;
+    for (const id of this.#screens) this.hideSubView(id);
+    this.showSubView(this.#screenOf(shopType), params);
   }
 
   #screenOf(shopType: number): number {

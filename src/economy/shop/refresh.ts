@@ -13,13 +13,13 @@ interface Question {
 /** New goods: for nothing as long as the shop allows it, then for a price. */
 export function refreshGoods(type: number, { costTips, source, shortage }: Question): void {
   const { shopPy, backpackPy } = GameMVC;
-  const done = () => tell('刷新成功');
-  if (shopPy.curShopInfo?.count) return void shopPy.RefeshShop(type, done);
+  const done = (isNew: boolean) => void (isNew && tell('刷新成功'));
+  if (shopPy.curShopInfo?.count) return void shopPy.RefeshShop(type).then(done);
   const cost = shopPy.refreshCosts(type);
   if (!cost.length) {
     console.warn('No price for a refresh of shop', type);
     return tell('暂时无法购买');
   }
   if (!backpackPy.checkEnough(cost, !shortage)) return shortage ? tell(shortage) : undefined;
-  confirm({ cost: cost as never, costTips, source, cb: true }, () => shopPy.BuyRefreshCount(type, done));
+  confirm({ cost: cost as never, costTips, source, cb: true }, () => shopPy.BuyRefreshCount(type).then(done));
 }

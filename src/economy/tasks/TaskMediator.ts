@@ -6,6 +6,7 @@ import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { TaskType } from '../../data/enums/task.ts';
 import { SecondAchievementPanel } from './SecondAchievementPanel.ts';
 import { TaskView } from './TaskView.ts';
 
@@ -43,6 +44,10 @@ export class TaskMediator extends BaseMediator {
 
   protected override readonly askDaily = () => GameMVC.taskPy.fetchAll();
   override readonly interests = {
+    [CN.TASK_UPDATE]: ({ type }: { type: number }) => {
+      if (type === TaskType.Daily) this.updateView(TaskMediator.SV.MAIN);
+      if (type === TaskType.SecondAchievement) this.updateView(TaskMediator.SV.SECOND_ACHIEVEMENT);
+    },
     [CN.TASK_GET_REWARDS_POP_CLOSE]: () => this.getSubView(TaskMediator.SV.MAIN)?.updateView(),
   };
 

@@ -1,4 +1,4 @@
-import { facade, notify } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -6,7 +6,6 @@ import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Config } from '../../data/Config.ts';
-import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { TaskStatus, TaskType } from '../../data/enums/task.ts';
 import type { gameDef, task } from '../../gen/messages.ts';
 import { checkPassNotice } from './passes.ts';
@@ -16,7 +15,15 @@ const T = TaskType;
 /** The hidden chests of the city. */
 const CHESTS = [500_008, 500_010];
 
-type Run = (() => void) | undefined;
+const dots: Readonly<Record<number, number>> = {
+  [T.Daily]: NT.DAILY_TASK,
+  [T.BraveBook]: NT.BRAVABOOK,
+  [T.NewBraveBook]: NT.NEWBRAVABOOK,
+  [T.NewNewBraveBook]: NT.NEWBRAVABOOK,
+  [T.SecondAchievement]: NT.SECOND_ACHIEVEMENT,
+};
+
+const isNewPass = (type: number): boolean => type === T.NewBraveBook || type === T.NewNewBraveBook;
 
 /** Tasks of all kinds, the battle passes' records and the level of growth. */
 export class TaskPy extends BaseProxy {
@@ -69,35 +76,15 @@ export class TaskPy extends BaseProxy {
       else list.push(new TaskVO(type, message));
       newTask ||= !held;
     }
-    this.#show(type, params);
+    if (type === T.BraveBook && !this.braveBookTask) void this.getBraveBookTask();
+    if (isNewPass(type) && !this.newBraveBookTask) void this.getNewBraveBookTask();
+    const dot = dots[type];
+    if (dot !== undefined) NoticeManager.updateNotice(dot);
     notify(CN.TASK_UPDATE, {
       type,
+      params,
       ...((type === T.Guide || type === T.DifficultyGuide) && { newTask }),
     });
-  }
-
-  #show(type: number, params?: object): void {
-    switch (type) {
-      case T.Daily:
-        facade().updateView('TaskMediator', 'MAIN');
-        return NoticeManager.updateNotice(NT.DAILY_TASK);
-      case T.Guide:
-      case T.DifficultyGuide:
-        return facade().updateView('GuajiMediator', 'MAIN', { fromGuide: true });
-      case T.BraveBook:
-        if (!this.braveBookTask) void this.getBraveBookTask();
-        facade().updateView('BraveBookMediator', 'MAIN', params);
-        return NoticeManager.updateNotice(NT.BRAVABOOK);
-      case T.NewBraveBook:
-      case T.NewNewBraveBook:
-        if (!this.newBraveBookTask) void this.getNewBraveBookTask();
-        GameMVC.activityMed.updateViewByCode(EActivityType.NewBraveBook, params);
-        return NoticeManager.updateNotice(NT.NEWBRAVABOOK);
-      case T.SecondAchievement:
-        NoticeManager.updateNotice(NT.SECOND_ACHIEVEMENT);
-        return facade().updateView('TaskMediator', 'SECOND_ACHIEVEMENT');
-      default:
-    }
   }
 
   // ---- Tasks
@@ -123,37 +110,36 @@ export class TaskPy extends BaseProxy {
     void this.GetSecondAchievementTask();
   }
 
-  async fetch(type: number, done?: Run): Promise<void> {
+  async fetch(type: number): Promise<void> {
     const reply = await ask('task', 'GetTaskInfo', { type });
     if (!reply) return;
     this.update(reply.tasks, type);
-    done?.();
     if (type === T.HideAchievement) notify(CN.EGGS_UPDATE);
   }
 
-  async GetTaskReward(type: number, code: number, done?: Run, params?: object): Promise<void> {
+  /** `closed` runs when the player closes the reward; without one, at once. */
+  async GetTaskReward(type: number, code: number, closed?: () => void, params?: object): Promise<void> {
     const reply = await ask('task', 'GetTaskReward', { code, type });
     if (!reply) return;
     if (reply.secondAchievementTask) this.secAchInfo = reply.secondAchievementTask;
     const held = this.getBraveTask(type, code);
     if (held) held.isTarget = true;
     this.update(reply.tasks, type, params);
-    this.#reward(reply.clientReward, done);
+    this.#reward(reply.clientReward, closed);
     if (CHESTS.includes(code)) notify(CN.EGGS_UPDATE);
   }
 
-  async GetTaskAllReward(type: number, done?: Run, params?: object): Promise<void> {
+  async GetTaskAllReward(type: number): Promise<void> {
     const reply = await ask('task', 'GetTaskAllReward', { type });
     if (!reply) return;
-    this.update(reply.tasks, type, params);
-    this.#reward(reply.clientReward, done);
+    this.update(reply.tasks, type);
+    this.#reward(reply.clientReward);
   }
 
-  /** `done` runs when the player closes the reward; without one, at once. */
-  #reward(reward: gameDef.SClientReward | undefined, done: Run): void {
+  #reward(reward: gameDef.SClientReward | undefined, closed?: () => void): void {
     const onCloseCB = () => {
       notify(CN.TASK_GET_REWARDS_POP_CLOSE);
-      done?.();
+      closed?.();
     };
     GameMVC.backpackPy.handleClientReward(reward, { onCloseCB });
   }
@@ -179,10 +165,10 @@ export class TaskPy extends BaseProxy {
 
   // ---- Growth
 
-  async GetSecondAchievementReward(code: number, done?: Run): Promise<void> {
+  async GetSecondAchievementReward(code: number): Promise<void> {
     const reply = await ask('task', 'GetTaskReward', { code, type: T.SecondAchievement });
     if (!reply) return;
-    this.#reward(reply.clientReward, done);
+    this.#reward(reply.clientReward);
     if (reply.secondAchievementTask) this.secAchInfo = reply.secondAchievementTask;
     // The answer holds the tasks that follow.
     this.allTasks[T.SecondAchievement] = [];
@@ -194,12 +180,11 @@ export class TaskPy extends BaseProxy {
     this.#setGrowth(reply?.secondAchievementTask);
   }
 
-  async GetSecondAchievementLevelReward(level: number, done?: Run): Promise<void> {
+  async GetSecondAchievementLevelReward(level: number): Promise<void> {
     const reply = await ask('task', 'GetSecondAchievementLevelReward', { level });
     if (!reply) return;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     this.#setGrowth(reply.secondAchievementTask);
-    done?.();
   }
 
   #setGrowth(info: task.SecondAchievementTask | undefined): void {
@@ -209,53 +194,45 @@ export class TaskPy extends BaseProxy {
 
   // ---- Battle passes
 
-  async getBraveBookTask({ cb }: { cb?: () => void } = {}): Promise<void> {
+  async getBraveBookTask(): Promise<void> {
     const reply = await ask('task', 'GetBraveBookTask');
     if (!reply) return;
     this.braveBookTask = reply.braveBookTask;
     NoticeManager.updateNotice(NT.BRAVABOOK);
-    cb?.();
   }
 
-  async getBraveLevelReward({ levels, cb }: { levels: number[]; cb?: () => void }): Promise<void> {
-    this.#rewardPass('braveBookTask', await ask('task', 'GetBraveBookLevelReward', { levels }), cb);
-  }
-
-  async getBraveBookStarReward({ code, cb }: { code: number; cb?: () => void }): Promise<void> {
-    this.#rewardPass('braveBookTask', await ask('task', 'GetBraveBookStarReward', { code }), cb);
-  }
-
-  async getNewBraveBookTask({ cb }: { cb?: () => void } = {}): Promise<void> {
+  async getNewBraveBookTask(): Promise<void> {
     const reply = await ask('task', 'GetNewBraveBookTask');
     if (!reply) return;
     this.newBraveBookTask = reply.braveBookTask;
     NoticeManager.updateNotice(NT.NEWBRAVABOOK);
-    cb?.();
   }
 
-  async getNewBraveLevelReward({ levels, cb }: { levels: number[]; cb?: () => void }): Promise<void> {
-    this.#rewardPass('newBraveBookTask', await ask('task', 'GetNewBraveBookLevelReward', { levels }), cb);
-  }
+  // These give whether there was a reward.
 
-  #rewardPass(
+  getBraveLevelReward = (levels: number[]): Promise<boolean> =>
+    this.#rewardPass('braveBookTask', ask('task', 'GetBraveBookLevelReward', { levels }));
+
+  getBraveBookStarReward = (code: number): Promise<boolean> =>
+    this.#rewardPass('braveBookTask', ask('task', 'GetBraveBookStarReward', { code }));
+
+  getNewBraveLevelReward = (levels: number[]): Promise<boolean> =>
+    this.#rewardPass('newBraveBookTask', ask('task', 'GetNewBraveBookLevelReward', { levels }));
+
+  getNewBraveBookStarReward = (code: number, type: number): Promise<boolean> =>
+    this.#rewardPass('newBraveBookTask', ask('task', 'GetNewBraveBookStarReward', { code }), type);
+
+  async #rewardPass(
     pass: 'braveBookTask' | 'newBraveBookTask',
-    reply: task.GetBraveBookLevelRewardR | undefined,
-    done: Run,
-  ): void {
-    if (!reply) return;
+    asked: Promise<Partial<task.GetNewBraveBookStarRewardR> | undefined>,
+    type?: number,
+  ): Promise<boolean> {
+    const reply = await asked;
+    if (!reply) return false;
     this[pass] = reply.braveBookTask;
-    GameMVC.backpackPy.handleClientReward(reply.clientReward);
-    done?.();
-  }
-
-  async getNewBraveBookStarReward(options: { code: number; type: number; cb?: () => void }): Promise<void> {
-    const { code, type, cb } = options;
-    const reply = await ask('task', 'GetNewBraveBookStarReward', { code });
-    if (!reply) return;
-    this.newBraveBookTask = reply.braveBookTask;
     this.update(reply.tasks, type);
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
-    cb?.();
+    return true;
   }
 
   // ---- Red dots

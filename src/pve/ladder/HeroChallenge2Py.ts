@@ -86,11 +86,11 @@ export class HeroChallenge2Py extends BaseProxy {
   }
 
   /** What stands in the ladder's shop lights its red dot. */
-  #lookIntoShop(): void {
+  async #lookIntoShop(): Promise<void> {
     const { shopPy } = GameMVC;
-    void shopPy.GetShopInfo(SHOP, ({ shopInfo }) => {
-      shopPy.curShopType = SHOP;
-      shopPy.updateShopInfo({ info: shopInfo, type: SHOP });
-    });
+    const reply = await shopPy.GetShopInfo(SHOP);
+    if (!reply) return;
+    shopPy.curShopType = SHOP;
+    shopPy.updateShopInfo({ info: reply.shopInfo, type: SHOP });
   }
 }
