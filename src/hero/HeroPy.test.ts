@@ -131,7 +131,7 @@ test('a new star is told with the hero as it was, and refusals change nothing', 
 
 test('heroes of saved teams are consumed only after a yes', async () => {
   const found = { name: '洛岚', teamModuleName: '矿战' };
-  GameMVC.backpackPy.checkMultiTeamTips = () => found;
+  Object.assign(GameMVC.backpackPy, { checkMultiTeamTips: () => found });
   const show = vi.spyOn(facade(), 'showSubView').mockImplementation(() => {});
   const request = { uuid: 'a', uuidInfos: [{ slotNum: 1, uuid: 'b' }] };
   await askBeforeSpending(['b'], async () => void (await heroPy.UpHeroDefend(request)));

@@ -190,13 +190,11 @@ export class ShopSellNumView extends AmountPanel<SellParams> {
     return countFun ? countFun(count) : { unit, total: unit * count };
   }
 
-  protected confirm(num: number): void {
+  protected async confirm(num: number): Promise<void> {
     const { doneCB, shopConfig } = this.params;
     if (doneCB) {
       this.hide();
       doneCB({ num });
-    } else if (num) {
-      void GameMVC.backpackPy.SellProp({ code: shopConfig.info.id!, num }, () => this.hide());
-    }
+    } else if (num && (await GameMVC.backpackPy.SellProp({ code: shopConfig.info.id!, num }))) this.hide();
   }
 }

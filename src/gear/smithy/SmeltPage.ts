@@ -205,10 +205,12 @@ export class SmeltPage extends skinned('SmeltPageSkin', Component) {
     if (this.stage) this.update();
   }
 
-  #claim(): void {
+  async #claim(): Promise<void> {
     const { backpackPy } = GameMVC;
-    if (backpackPy.getDecomposeProcess(TYPE) >= (constant<number>('HeroEquipDecomposeProcess') ?? FULL))
-      return void backpackPy.GetDecomposeRewards(TYPE, () => this.stage && this.update());
+    if (backpackPy.getDecomposeProcess(TYPE) >= (constant<number>('HeroEquipDecomposeProcess') ?? FULL)) {
+      await backpackPy.GetDecomposeRewards(TYPE);
+      return void (this.stage && this.update());
+    }
     const rewards = constant<Triple[]>('HeroEquipDecomposeRewards') ?? [];
     previewRewards(rewards);
   }

@@ -297,10 +297,10 @@ export class BaseItemChoseView extends skinned('BaseItemChoseViewSkin', BasePane
     this.updateView();
   }
 
-  #confirm(): void {
+  async #confirm(): Promise<void> {
     if (!this.#canChoose) return this.hide();
     if (!this.selectedId) return tell('请选择一份奖励');
-    void GameMVC.backpackPy.UseProp(this.params.code, 1, this.selectedId, true, '', () => this.hide());
+    if (await GameMVC.backpackPy.UseProp(this.params.code, 1, this.selectedId)) this.hide();
   }
 }
 registerClass('BaseItemChoseView', BaseItemChoseView);

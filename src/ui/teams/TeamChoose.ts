@@ -155,10 +155,8 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
     const { module, touchHoldCB } = this.#params;
     const teams = touchHoldCB ? touchHoldCB(this.getUpHeroList()) : this.getUpHeroList();
     // Whoever gave nothing back has told why.
-    if (teams)
-      await GameMVC.backpackPy.ChangeFormation({ type: module, teams: teams as team.STeam[] }, () =>
-        this.hide(),
-      );
+    if (!teams) return;
+    if (await GameMVC.backpackPy.ChangeFormation({ type: module, teams: teams as team.STeam[] })) this.hide();
   }
 
   #drawCompanions(): void {
