@@ -4,9 +4,9 @@ import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { Json, Triple } from '../../data/tables.ts';
-import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { Image } from '../../engine/ui/Image.ts';
+import { enterAmount } from '../../ui/dialogs/counts.ts';
 import type { ItemParams } from '../../ui/items/BaseItem.ts';
 import { percentAt, type Goods } from './ShopPy.ts';
 
@@ -30,7 +30,7 @@ const showIcon = (image: Image, [type, code]: readonly number[]): void => {
 };
 
 /** Asks how many are to be bought or sold. */
-abstract class AmountPanel<Params extends AmountParams> extends skinned('ShopBuyNumSkin', BasePanel)<Params> {
+abstract class TradePanel<Params extends AmountParams> extends skinned('ShopBuyNumSkin', BasePanel)<Params> {
   protected params!: Params;
   #count = 1;
   #most = 0;
@@ -40,7 +40,6 @@ abstract class AmountPanel<Params extends AmountParams> extends skinned('ShopBuy
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.ed_num.restrict = /\d/;
     const steps = [
       [this.btn_less100, -100],
       [this.btn_less10, -10],
@@ -49,9 +48,7 @@ abstract class AmountPanel<Params extends AmountParams> extends skinned('ShopBuy
       [this.btn_more10, 10],
       [this.btn_more100, 100],
     ] as const;
-    for (const [button, step] of steps) button.onTap(() => this.#setCount(this.#count + step));
-    this.ed_num.on(Ev.CHANGE, () => Number(this.ed_num.text) && this.#setCount(Number(this.ed_num.text)));
-    this.ed_num.on(Ev.FOCUS_OUT, () => this.#setCount(Number(this.ed_num.text)));
+    enterAmount(this.ed_num, steps, count => this.#setCount(count));
     this.btn_cancle.onTap(() => this.hide());
     this.btn_confirm.onTap(() => this.confirm(this.#count));
   }
@@ -82,7 +79,7 @@ abstract class AmountPanel<Params extends AmountParams> extends skinned('ShopBuy
 
   /** At least one, but never more than there can be. */
   #setCount(count: number): void {
-    this.#count = Math.min(Math.max(1, Math.floor(count) || 1), this.#most);
+    this.#count = Math.min(Math.max(1, count), this.#most);
     this.ed_num.text = String(this.#count);
     const { unit, total } = this.sumFor(this.#count);
     this.lb_unit.text = String(unit);
@@ -109,7 +106,7 @@ export interface BuyParams extends AmountParams {
   limitTip?: string;
 }
 
-export class ShopBuyNumView extends AmountPanel<BuyParams> {
+export class ShopBuyNumView extends TradePanel<BuyParams> {
   override updateView(params: BuyParams): void {
     super.updateView();
     this.params = { costTip: '购买花费：', btnLabel: '购买', ...params };
@@ -168,7 +165,7 @@ interface SellParams extends AmountParams {
   doneCB?: (answer: { num: number }) => void;
 }
 
-export class ShopSellNumView extends AmountPanel<SellParams> {
+export class ShopSellNumView extends TradePanel<SellParams> {
   #price: Triple | undefined;
 
   override updateView(params: SellParams): void {

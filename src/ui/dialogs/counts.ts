@@ -5,8 +5,10 @@ import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config, constant } from '../../data/Config.ts';
 import type { Triple } from '../../data/tables.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
+import type { TextInput } from '../../engine/text/TextInput.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import { colors } from '../colors.ts';
 import { priceQuestion, textPiece } from './TipsDialog.ts';
@@ -15,6 +17,18 @@ const COLOR = colors.text;
 
 /** A whole number of at least 1; anything else counts as 1. */
 const wholeNumber = (text: string): number => Math.max(1, Math.floor(Number(text)) || 1);
+
+/** An amount that is typed, or stepped to by buttons; `set` keeps it within its limits and shows it. */
+export function enterAmount(
+  field: TextInput,
+  steps: readonly (readonly [button: DisplayObject, step: number])[],
+  set: (amount: number) => void,
+): void {
+  field.restrict = /\d/;
+  field.on(Ev.CHANGE, () => field.text && set(wholeNumber(field.text)));
+  field.on(Ev.FOCUS_OUT, () => set(wholeNumber(field.text)));
+  for (const [button, step] of steps) button.onTap(() => set(wholeNumber(field.text) + step));
+}
 
 export interface BuyTimesParams {
   /** Kind of the purchase in the price table. */
@@ -78,17 +92,13 @@ export class CommonBuyTimesPanel extends skinned('CommonBuyTimesPanelSkin', Base
   protected override childrenCreated(): void {
     super.childrenCreated();
     Object.assign(this.gp_tips, { size: 24, textColor: COLOR });
-    const field = this.lb_num;
-    field.restrict = /\d/;
-    field.on(Ev.CHANGE, () => field.text && this.setValueTo(Number(field.text)));
-    field.on(Ev.FOCUS_OUT, () => this.setValueTo(wholeNumber(field.text)));
-    for (const [button, step] of [
+    const steps = [
       [this.btn_min, -10],
       [this.btn_max, 10],
       [this.btn_sub, -1],
       [this.btn_add, 1],
-    ] as const)
-      button.onTap(() => this.setValueTo(wholeNumber(field.text) + step));
+    ] as const;
+    enterAmount(this.lb_num, steps, num => this.setValueTo(num));
     this.btn_cancle.onTap(() => this.hide());
     this.btn_confirm.onTap(() => {
       const num = wholeNumber(this.lb_num.text);
@@ -103,7 +113,7 @@ export class CommonBuyTimesPanel extends skinned('CommonBuyTimesPanelSkin', Base
   }
 
   setValueTo(value: number): void {
-    const num = Math.max(1, Math.min(this.#most, Math.floor(value)));
+    const num = Math.max(1, Math.min(this.#most, value));
     this.lb_num.text = String(num);
     const [type, code] = this.#currency;
     const after = `，${this.#params.tips ?? '购买一次挑战次数？'}`;
