@@ -113,7 +113,7 @@ export class CommonBuyTimesPanel extends skinned('CommonBuyTimesPanelSkin', Base
   }
 
   setValueTo(value: number): void {
-    const num = Math.max(1, Math.min(this.#most, value));
+    const num = Math.max(1, Math.min(this.#most, Math.floor(value)));
     this.lb_num.text = String(num);
     const [type, code] = this.#currency;
     const after = `，${this.#params.tips ?? '购买一次挑战次数？'}`;
