@@ -375,6 +375,8 @@ export class TileLayout extends Padded {
   rowHeight = 0;
   /** Spreads the columns over the whole width. */
   justifyColumns = false;
+  /** Widens them instead, and with them the cells whose width is a percentage. Not for lists that recycle rows. */
+  stretchColumns = false;
 
   constructor(values: Partial<TileLayout> = {}) {
     super(values);
@@ -428,7 +430,7 @@ export class TileLayout extends Padded {
 
   override place(group: BoxGroup, axis: Axis): void {
     const children = group.children.filter(child => child.includeInLayout);
-    const width = this.#cell(children, X);
+    const width = this.stretchColumns ? this.#share(group.actualWidth) : this.#cell(children, X);
     const cell = { width, height: axis === Y ? this.#cell(children, Y) : 0 };
     const columns = this.columnsIn(group.actualWidth, width);
     const gap = this.gapIn(group.actualWidth, width, columns);
@@ -448,6 +450,11 @@ export class TileLayout extends Padded {
       putAt(child, axis, at + shift + (length - boxOf(child, axis, size)) / 2);
     });
     group[axis.content] = this.measure(group, axis);
+  }
+
+  #share(width: number): number {
+    const room = width - this.paddingLeft - this.paddingRight;
+    return (room + this.horizontalGap) / this.columns - this.horizontalGap;
   }
 
   #cell(children: readonly Box[], axis: Axis): number {
