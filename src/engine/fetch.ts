@@ -25,7 +25,12 @@ export function takeUnpacked(image: TexImageSource): ImageBitmap | undefined {
   return bitmap;
 }
 
-async function request(url: string, options?: RequestInit): Promise<Blob> {
+/** Reads the answer beside the game: gathering it here would hold up a frame for each file. */
+async function request<T>(
+  url: string,
+  read: (answer: Response) => Promise<T>,
+  options?: RequestInit,
+): Promise<T> {
   const aborter = new AbortController();
   let timer: ReturnType<typeof setTimeout> | undefined;
   const wait = () => {
@@ -36,17 +41,19 @@ async function request(url: string, options?: RequestInit): Promise<Blob> {
     wait();
     const response = await fetch(url, { ...options, signal: aborter.signal });
     if (!response.ok) throw new Error(`${response.status} ${placeOf(url)}`);
-    const parts: BlobPart[] = [];
-    const reader = response.body?.getReader();
-    for (let part = await reader?.read(); part && !part.done; part = await reader!.read()) {
-      parts.push(part.value);
-      wait();
-    }
-    return new Blob(parts);
+    const watch = new TransformStream<Uint8Array, Uint8Array>({
+      transform(part, next) {
+        wait();
+        next.enqueue(part);
+      },
+    });
+    return await read(new Response(response.body?.pipeThrough(watch)));
   } finally {
     clearTimeout(timer);
   }
 }
+
+const asFile = (answer: Response): Promise<Blob> => answer.blob();
 
 async function image(url: string): Promise<Bitmap> {
   const loaded = new Image();
@@ -71,7 +78,7 @@ async function image(url: string): Promise<Bitmap> {
 /** Beside the game. The browser has the file in its cache; without it the card's driver waits for the unpacking. */
 async function unpack(loaded: HTMLImageElement, url: string): Promise<void> {
   try {
-    unpacked.set(loaded, await createImageBitmap(await request(url, { cache: 'force-cache' })));
+    unpacked.set(loaded, await createImageBitmap(await request(url, asFile, { cache: 'force-cache' })));
     setTimeout(() => takeUnpacked(loaded)?.close(), KEEP_UNPACKED);
   } catch (error) {
     console.warn('A picture is unpacked only when it is drawn', error);
@@ -82,7 +89,7 @@ const MOST_POINTS = 512;
 
 /** A picture that players chose: the smallest file may fill the whole memory, so its size is read first. */
 async function portrait(url: string): Promise<Bitmap> {
-  const file = await request(url);
+  const file = await request(url, asFile);
   const size = pictureSize(new Uint8Array(await file.arrayBuffer()));
   if (!size || Math.max(...size) > MOST_POINTS) throw new Error(`No small picture at ${placeOf(url)}`);
   const local = URL.createObjectURL(file);
@@ -94,9 +101,9 @@ async function portrait(url: string): Promise<Bitmap> {
 }
 
 const readers: Record<FetchKind, (url: string) => Promise<any>> = {
-  json: async url => JSON.parse(await (await request(url)).text()),
-  text: async url => (await request(url)).text(),
-  bytes: async url => new Uint8Array(await (await request(url)).arrayBuffer()),
+  json: url => request(url, answer => answer.json()),
+  text: url => request(url, answer => answer.text()),
+  bytes: async url => new Uint8Array(await request(url, answer => answer.arrayBuffer())),
   image,
   portrait,
 };
