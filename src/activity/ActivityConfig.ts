@@ -4,26 +4,11 @@ import { Config as Tables } from '../data/Config.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import type { Row } from '../data/tables.ts';
-import {
-  claim,
-  never,
-  operate,
-  state,
-  type ActivityKind,
-  type Kinds,
-  type StateMessage,
-} from './ActivityKind.ts';
+import { claim, never, operate, state, type ActivityKind, type Kinds } from './ActivityKind.ts';
 import type { ActivityVO } from './ActivityVO.ts';
-import { hasCardGift, hasGrowth, hasPrivilege, isGrowing, weekRows } from './cards/cards.ts';
 import { instancesOf } from './codes.ts';
-import { hasBlessing } from './events/blessings.ts';
-import { hasDevotion } from './events/devotion.ts';
-import { canExchange } from './exchanges/exchanges.ts';
 import * as events from './notices/events.ts';
-import { redPacketNow } from './gifts/redPacket.ts';
-import { canBuyVipOffer } from './gifts/vipOffer.ts';
 import { amounts } from './recharge/amounts.ts';
-import { hasAvailable } from './rows.ts';
 import { hasBowlReward } from './spring/bowl.ts';
 import { canDecorate } from './spring/ornaments.ts';
 import { hasSavedUp } from './spring/savings.ts';
@@ -40,20 +25,8 @@ const counter =
   ({ data }: ActivityVO) =>
     data[field] > 0;
 
-/** With messages of its own. */
-const own = (
-  protoName: StateMessage,
-  getRewardName: StateMessage,
-  checkNotice: ActivityEntry['checkNotice'],
-  more: ActivityEntry = {},
-): ActivityEntry => ({ protoName, getRewardName, checkNotice, ...more });
-
-const exchange = own('GetExchangeGiftsInfo', 'BuyExchangeGifts', canExchange, { cycle: true });
-
 const rows: Rows = [
   // Every day
-  [A.TimerLuckyMoney, { ...claim, checkNotice: activity => redPacketNow(activity) === 'ready' }],
-  [A.TimerLuckyMoney1, { ...claim, checkNotice: never }],
   [instancesOf('Quora'), { ...operate, checkNotice: ({ data }) => !data.isTargeted }],
   [
     instancesOf('NewZoneQuora'),
@@ -63,55 +36,24 @@ const rows: Rows = [
   [instancesOf('QuoraNumTask'), tasks],
 
   // Cards and funds
-  [A.MonthCard, own('GetMonthCardInfo', 'GetMonthCardReward', hasCardGift)],
-  [A.WholeLifeCard, { protoName: 'GetWholeLifeCardInfo', checkNotice: events.passToMonthCard }],
-  [instancesOf('EnjoyCard'), own('GetEnjoyCardInfo', 'GetEnjoyCardReward', hasPrivilege)],
-  [A.NewGrowFund, { ...claim, checkNotice: hasGrowth, isOpen: isGrowing }],
-  [instancesOf('WeekFund'), { ...operate, checkNotice: activity => hasAvailable(weekRows(activity)) }],
-  [A.NewYearWeekCrad, claim],
 
   // Rewards for recharging
   [A.SF2020JuBaoPen, { ...amounts, checkNotice: hasBowlReward }],
   [A.WorldRechargeRank, { ...operate, checkNotice: never }],
 
   // Shops, packs and exchanges
-  [
-    [A.NewYear2020Recharge, A.SF2020Recharge],
-    { protoName: 'GetDiscountGiftBagInfo', checkNotice: never, formatString: '%s礼包', cycle: true },
-  ],
-  [
-    [
-      ...instancesOf('ItemGifts'),
-      ...instancesOf('NewItemGifts'),
-      A.SecondNewItemGifts,
-      ...instancesOf('NewYear2020ItemGift'),
-      A.SecondExchangeGifts,
-      A.NewNewItemGifts,
-    ],
-    exchange,
-  ],
-  [A.CollectWords, { ...exchange, ...state }],
-  [A.TriggerGifts, { protoName: 'GetTriggerGiftsInfo', checkNotice: never, formatString: '%s礼包' }],
-  [A.BasicHeroGifts, { ...state, checkNotice: never, formatString: '%s礼包' }],
-  [A.ZoneDevoteGoods, { ...state, checkNotice: hasDevotion, needPullWhenOpen: true }],
-  [A.PushGiftBag, { ...claim, getEndDt: ends.day }],
-  [A.BlessingBox, { ...operate, checkNotice: hasBlessing }],
 
   // For VIP levels
-  [A.VipPreferentialGift, { ...operate, checkNotice: canBuyVipOffer }],
   [A.QQZoneVipGift, { ...operate, isOpen: () => Utils.agentConfig.other?.isJhb }],
 
   // Wheels and draws
 
   // Events
-  [A.BraveBook, { protoName: 'GetBraveBookInfo', checkNotice: never }],
-  [A.NewBraveBook, { ...state, checkNotice: never }],
   [A.EatingZongZi, { ...claim, checkNotice: events.hasEaten }],
   [A.DragonBoatGrade, { ...claim, checkNotice: events.hasRowed }],
   [A.NewYear2020Rank, { ...operate, checkNotice: counter('dayTimes') }],
   [A.SF2020SnowyCottage, { ...operate, checkNotice: canDecorate }],
   [A.SF2020GuaJi, { ...operate, checkNotice: hasSavedUp }],
-  [A.HeroConvert, { ...state, getRewardName: 'HeroConvert' }],
   [instancesOf('ProfessionSuit'), state],
   [A.ProfessionSuitReplacement, { ...claim, checkNotice: never }],
   [[A.GameHallGift, A.BlueDiamondGift, ...instancesOf('RedBag')], { ...operate, checkNotice: never }],

@@ -27,7 +27,8 @@ import { tellFriends } from './platform/friends.ts';
 import { showPlatformOffer, takeLinkedGift } from './platform/prompts.ts';
 import { ActivitySFQuora, hubCodes } from './quiz/ActivitySFQuora.ts';
 import type { Activity1186 } from './quiz/timed.ts';
-import { offerGiftBag, offerHeroGift, offerTriggered, type TriggeredGift } from './gifts/prompts.ts';
+import { offerGiftBag, offerHeroGift, offerTriggered } from './gifts/prompts.ts';
+import type { TriggeredGift } from './gifts/triggered.ts';
 import { channelViews, views } from './views.ts';
 
 const A = EActivityType;

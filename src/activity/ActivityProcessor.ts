@@ -6,12 +6,11 @@ import { pushGroup } from '../app/pushGroup.ts';
 import { Utils } from '../app/Utils.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
-import { readJson, readList } from '../engine/json.ts';
-import type { activity } from '../gen/messages.ts';
+import { readJson } from '../engine/json.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
 import { recordOf } from './base/byCode.ts';
 import type { News } from './claims.ts';
-import type { TriggeredGift } from './gifts/prompts.ts';
+import { giftsOf } from './gifts/triggered.ts';
 import { Activity1186 } from './quiz/timed.ts';
 
 const A = EActivityType;
@@ -34,26 +33,13 @@ const redrawnButtons: readonly number[] = [
   A.BasicHeroGifts,
 ];
 
-const special: Partial<Record<number, (push: activity.CommonActivityInfoP) => void>> = {
-  [A.NewYearWeekCrad](push) {
-    applyByCode(push);
-    GameMVC.activityMed.hideViewByCode(A.NewYearWeekCrad);
-  },
-  [A.BasicHeroGifts](push) {
-    applyByCode(push);
-    notify(CN.ACTIVITY_BASIC_HERO_GIFG_UPDATE);
-  },
-};
-
 /** Occasions whose panel waits until their own screen asks for it. */
 const SHARE_RESOURCE_FILTER: Partial<Record<number, { skip: boolean }>> = {};
-
-const giftsOf = (): (TriggeredGift & { uuid: string })[] => readList(recordOf(A.TriggerGifts)?.data?.gifts);
 
 export const ActivityProcessor = pushGroup({
   'activity.CommonActivityInfoP': push => {
     const { code = 0 } = push;
-    (ActivityConfig.Config[code]?.applyPush ?? special[code] ?? applyByCode)(push);
+    (ActivityConfig.Config[code]?.applyPush ?? applyByCode)(push);
     if (redrawnButtons.includes(code)) notify(CN.MAIN_UPDATE_BTN);
   },
   'activity.ActivityBaseInfoP': push => {
@@ -69,9 +55,10 @@ export const ActivityProcessor = pushGroup({
   'activity.CollectHeroInfoP': apply(A.CollectHero),
   'activity.TriggerGiftRewardP': apply(A.TriggerGifts),
   'activity.TriggerGiftNewP': push => {
-    const known = new Set(giftsOf().map(({ uuid }) => uuid));
+    const known = new Set(giftsOf(A.TriggerGifts).map(({ uuid }) => uuid));
     apply(A.TriggerGifts)(push);
-    for (const gift of giftsOf()) if (!known.has(gift.uuid)) notify(CN.ACTIVITY_ADD_TRIGGER, gift);
+    for (const gift of giftsOf(A.TriggerGifts))
+      if (!known.has(gift.uuid)) notify(CN.ACTIVITY_ADD_TRIGGER, gift);
   },
   'activity.BraveBookBuyP': push => {
     apply(A.BraveBook)(push);

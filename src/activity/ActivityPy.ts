@@ -16,6 +16,7 @@ import type { activity } from '../gen/messages.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
 import type { StateMessage } from './ActivityKind.ts';
 import { ActivityVO } from './ActivityVO.ts';
+import { lifeCard } from './cards/cards.ts';
 import type { News, Showing } from './claims.ts';
 import { EventRequests } from './EventRequests.ts';
 import { kinds } from './kinds.ts';
@@ -65,7 +66,7 @@ export class ActivityPy extends BaseProxy {
   }
 
   get hasWholeLifeCard(): boolean {
-    return Boolean(this.allActivityData[A.WholeLifeCard]?.data?.hasPurchased);
+    return Boolean(lifeCard()?.data?.hasPurchased);
   }
 
   /** The activities that an entrance's hall shows. */

@@ -167,7 +167,8 @@ test('the first gift that is sold is offered when all panels have closed', async
   facade().registerMediator(dialogs);
   GameMVC.rechargePy.getGoodInfo = id => (id === 302 ? ({ price: 6 } as never) : undefined);
   run(A.TriggerGifts, [[[1, 301], [2, 302]]], { gifts: '[]' }); // prettier-ignore
-  for (const code of [1, 2]) notify(CN.ACTIVITY_ADD_TRIGGER, { code, triggerType: 3, triggerKey: 30 });
+  for (const code of [1, 2])
+    notify(CN.ACTIVITY_ADD_TRIGGER, { code, uuid: code, triggerType: 3, triggerKey: 30 });
   const panel = new Component();
   PopUpManager.addPopUp({ obj: panel });
   notify(CN.ACTIVITY_SHOW_TRIGGER);

@@ -2,23 +2,7 @@ import type { BaseView } from '../app/BaseView.ts';
 import { isXYX, Utils } from '../app/Utils.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
-import { ActivityBraveBookViewNew } from './braveBook/ActivityBraveBookViewNew.ts';
-import { Activity176 } from './cards/Activity176.ts';
-import { ActivityEnjoyCardView } from './cards/ActivityEnjoyCardView.ts';
-import { ActivityMonthCard } from './cards/ActivityMonthCard.ts';
-import { ActivityNewGrowFund } from './cards/ActivityNewGrowFund.ts';
-import { ActivityNewYearWeekCrad } from './cards/ActivityNewYearWeekCrad.ts';
 import { instancesOf } from './codes.ts';
-import { Activity163 } from './events/Activity163.ts';
-import { ActivityZoneDevoteGoods } from './events/ActivityZoneDevoteGoods.ts';
-import { ActivityHeroConvertView } from './exchanges/ActivityHeroConvertView.ts';
-import { ActivityItemGifts } from './exchanges/ActivityItemGifts.ts';
-import { Activity250, ActivityNewItemGifts, ActivityNewNewItemGifts } from './exchanges/shops.ts';
-import { ActivityCommonExchangeListPanel, ActivityCommonRechargeListPanel } from './exchanges/panels.ts';
-import { ActivityPushGiftBag } from './gifts/ActivityPushGiftBag.ts';
-import { ActivityTimerLuckyMoney } from './gifts/ActivityTimerLuckyMoney.ts';
-import { ActivityTriggerGiftsView } from './gifts/ActivityTriggerGiftsView.ts';
-import { ActivityVipPreferentialGift } from './gifts/ActivityVipPreferentialGift.ts';
 import { Activity223 } from './newYear/Activity223.ts';
 import { Activity224 } from './newYear/Activity224.ts';
 import { Activity177 } from './rankings/Activity177.ts';
@@ -60,33 +44,14 @@ type Views = readonly (readonly [View: new () => BaseView, codes: readonly numbe
  * run, but can't be opened.
  */
 export const views: Views = [
-  [ActivityBraveBookViewNew, [A.NewBraveBook]],
-  [ActivityMonthCard, [A.MonthCard]],
-  [ActivityEnjoyCardView, instancesOf('EnjoyCard')],
-  [ActivityNewGrowFund, [A.NewGrowFund]],
-  [ActivityNewYearWeekCrad, [A.NewYearWeekCrad]],
-  [Activity176, instancesOf('WeekFund')],
-  [ActivityItemGifts, [...instancesOf('ItemGifts'), A.CollectWords]],
-  [ActivityHeroConvertView, [A.HeroConvert]],
   [ActivityHeroRollBackView, [A.HeroRollback]],
-  [ActivityCommonExchangeListPanel, instancesOf('NewYear2020ItemGift')],
-  [ActivityCommonRechargeListPanel, [A.NewYear2020Recharge, A.SF2020Recharge]],
-  [ActivityTriggerGiftsView, [A.TriggerGifts, A.BasicHeroGifts]],
-  [ActivityZoneDevoteGoods, [A.ZoneDevoteGoods]],
-  [Activity163, [A.BlessingBox]],
-  [ActivityPushGiftBag, [A.PushGiftBag]],
-  [ActivityVipPreferentialGift, [A.VipPreferentialGift]],
   [ActivityChangeEqui, [A.ProfessionSuitReplacement]],
   [ActivityProfessionSuitView, instancesOf('ProfessionSuit')],
-  [Activity250, [A.SecondExchangeGifts]],
-  [ActivityNewItemGifts, instancesOf('NewItemGifts')],
-  [ActivityNewNewItemGifts, [A.NewNewItemGifts]],
   [
     ActivityDrawCardRatioImprove,
     [...instancesOf('DrawCardRatioImprove'), ...instancesOf('DermaJump'), A.WchessShow],
   ],
   [ActivityNewHeroShow, [A.NewHeroShow]],
-  [ActivityTimerLuckyMoney, [A.TimerLuckyMoney]],
   [ActivityTodayShowPanel, [A.TodayActivity]],
   [Activity184, [A.Quora]],
   [Activity1184, [A.Quora1]],

@@ -14,7 +14,6 @@ import { Component } from '../../engine/ui/Component.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonFull, type ActivityParams } from '../base/screens.ts';
 import { BookTaskItem } from './BookTaskItem.ts';
 import {
@@ -27,6 +26,7 @@ import {
   readyLevels,
   showStars,
   taskOf,
+  type BookActivity,
   type BookTask,
   type LevelRow,
 } from './books.ts';
@@ -151,7 +151,7 @@ class RewardItem extends skinned('BraveBookRewardItemSkin', ItemRenderer)<LevelR
 }
 
 /** The first edition of the brave book. */
-export class ActivityBraveBookView extends skinned('BraveBookViewSkin', ActivityCommonFull) {
+export class ActivityBraveBookView extends skinned('BraveBookViewSkin', ActivityCommonFull<BookActivity>) {
   override code: number = BOOK;
   /** From 1, through the whole book; 0 before the first drawing. */
   #section = 0;
@@ -182,7 +182,7 @@ export class ActivityBraveBookView extends skinned('BraveBookViewSkin', Activity
     super.updateView();
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: BookActivity): void {
     const { isBuy } = activity.data;
     const [key] = readTriples(activity.content[1][0][1]);
     this.btn_buy.enabled = !isBuy;

@@ -18,7 +18,6 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonFull, type ActivityParams } from '../base/screens.ts';
 import { moneyText } from '../money.ts';
 import { BookTaskItem } from './BookTaskItem.ts';
@@ -32,6 +31,7 @@ import {
   readyLevels,
   showStars,
   taskOf,
+  type BookActivity,
   type BookTask,
 } from './books.ts';
 
@@ -59,7 +59,10 @@ export class ChapterItemViewNew extends skinned('ChapterItemNewViewSkin', Compon
 registerClass('ChapterItemViewNew', ChapterItemViewNew);
 
 /** The brave book: the tasks of the newest chapter, with its chest at the end. */
-export class ActivityBraveBookViewNew extends skinned('BraveBookViewNewSkin', ActivityCommonFull) {
+export class ActivityBraveBookViewNew extends skinned(
+  'BraveBookViewNewSkin',
+  ActivityCommonFull<BookActivity>,
+) {
   override code: number = BOOK;
   /** Of the five shown; its tasks are listed below. */
   #section = 0;
@@ -98,7 +101,7 @@ export class ActivityBraveBookViewNew extends skinned('BraveBookViewNewSkin', Ac
     super.updateView();
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: BookActivity): void {
     const { content, data } = activity;
     const progress = GameMVC.taskPy.newBraveBookTask;
     const levels = newLevels();

@@ -9,12 +9,12 @@ import { readTriples } from '../../data/cells.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
-import type { Json, Triple } from '../../data/tables.ts';
+import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
-
-type Prize = [type: number, code: number, num: number, unused: unknown, rarity: 0 | 1 | 2];
+import { recordOf } from '../base/byCode.ts';
+import type { BookActivity, Prize } from './books.ts';
 
 const glows = ['lan', 'zi', 'jin'];
 
@@ -49,7 +49,7 @@ export class BuxiuBaoxiangView extends skinned('BuxiuBaoxiangViewSkin', BasePane
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.list_prizes.show(BuxiuBaoxiangItem, this.#content?.[1]?.[1] ?? []);
+    this.list_prizes.show(BuxiuBaoxiangItem, this.#chest?.[1][1] ?? []);
     const open = oneAtATime((draw: Draw) => this.#open(draw));
     this.btn_1.onTap(() => void open(draws[0]));
     this.btn_10.onTap(() => void open(draws[1]));
@@ -72,13 +72,13 @@ export class BuxiuBaoxiangView extends skinned('BuxiuBaoxiangViewSkin', BasePane
     else GameMVC.activityMed.updateViewByCode(this.#book);
   }
 
-  get #content(): [prices: Json<Triple[]>[], prizes: [unknown, Prize[]]] | undefined {
-    return GameMVC.activityPy.allActivityData[this.#book]?.content[1];
+  get #chest() {
+    return recordOf<BookActivity>(this.#book)?.content[1];
   }
 
   /** An empty slot: not for money. */
   #cost(slot: number): Triple | undefined {
-    const cost = readTriples(this.#content?.[0][slot])[0];
+    const cost = readTriples(this.#chest?.[0][slot])[0];
     return cost?.length ? cost : undefined;
   }
 

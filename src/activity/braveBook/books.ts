@@ -3,13 +3,27 @@ import { tell } from '../../app/tell.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
-import { TaskStatus, TaskSubType, TaskType as T } from '../../data/enums/task.ts';
-import type { Row } from '../../data/tables.ts';
+import { TaskStatus, TaskSubType, TaskType as T, type TaskType } from '../../data/enums/task.ts';
+import type { Json, Row, Triple } from '../../data/tables.ts';
 import type { Group } from '../../engine/display/Group.ts';
-import type { task } from '../../gen/messages.ts';
+import type { activity, task } from '../../gen/messages.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
+import { recordOf } from '../base/byCode.ts';
 
 // The brave book: tasks in sections and chapters raise its level, and levels are rewarded. It exists in two editions.
+
+export type Prize = [type: number, code: number, num: number, unused: unknown, rarity: 0 | 1 | 2];
+
+export type BookActivity = ActivityVO<
+  [
+    goods: [id: number],
+    /** Prices for one and for ten, each in money and in keys. An empty one: not for money. */
+    chest: [prices: Json<Triple[]>[], prizes: [unused: unknown, Prize[]]],
+    unused?: unknown,
+    tasks?: TaskType,
+  ],
+  activity.BraveBookInfo
+>;
 
 type TaskRow = Row<'t_braveBook_task'>;
 export type LevelRow = Row<'t_newBraveBook_level'>;
@@ -56,8 +70,7 @@ const rules: Record<number, { activity: number; refusal?: string }> = {
   [T.NewNewBraveBook]: { activity: A.NewBraveBook, refusal: '请激活令状！' },
 };
 
-export const isBought = (activity: number): boolean =>
-  Boolean(GameMVC.activityPy.allActivityData[activity]?.data?.isBuy);
+export const isBought = (activity: number): boolean => Boolean(recordOf<BookActivity>(activity)?.data?.isBuy);
 
 /** What keeps the player from taking the rewards of these tasks. */
 export function refusalOf(type: number): string | undefined {
@@ -87,7 +100,7 @@ export const prizeText = ({ level }: LevelRow): string => `勇士等级达到${l
 export const newLevels = (): LevelRow[] => Object.values(Config.newBraveBookLevelConfig());
 
 /** The player pays; the server tells when the book is active. */
-export function activate({ content }: ActivityVO): void {
+export function activate({ content }: BookActivity): void {
   const goods = GameMVC.rechargePy.getGoodInfo(content[0][0]);
   if (goods) void GameMVC.rechargePy.purchase(goods);
   else tell('找不到商品信息');

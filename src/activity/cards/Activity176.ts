@@ -10,12 +10,11 @@ import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { colors } from '../../ui/colors.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { act } from '../base/ActivityCommonListItem.ts';
 import { titleImage } from '../base/byCode.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { moneyText } from '../money.ts';
-import { weekRows } from './cards.ts';
+import { weekRows, type WeekFund } from './cards.ts';
 
 interface Day {
   day: number;
@@ -53,13 +52,13 @@ function totalOf(rewards: readonly Triple[]): Triple[] {
 }
 
 /** The week fund: one large recharge opens its days. */
-export class Activity176 extends skinned('Activity176', ActivityCommonView) {
+export class Activity176 extends skinned('Activity176', ActivityCommonView<WeekFund>) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.repeat(1000, () => this.#countDown());
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: WeekFund): void {
     const [least, , times] = activity.content;
     const { code } = this;
     const isReached = activity.data.amounts >= least;

@@ -2,28 +2,26 @@ import { serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityBoughtListView } from './ActivityBoughtListView.ts';
-import { isCardValid, privilegeRows } from './cards.ts';
+import { privilegeRows, termOf, type PrivilegeCard } from './cards.ts';
 
 const DAY = 86_400;
 
 /** The privilege card: something for each of its days. */
-export class ActivityEnjoyCardView extends ActivityBoughtListView {
-  override draw(activity: ActivityVO): void {
+export class ActivityEnjoyCardView extends ActivityBoughtListView<PrivilegeCard> {
+  override draw(activity: PrivilegeCard): void {
     super.draw(activity);
-    const { startEffectDt, endEffectDt, targeted = [] } = activity.data;
-    const isBought = isCardValid(activity);
+    const term = termOf(activity);
     const goods = GameMVC.rechargePy.getEnjoyCardInfo(this.code);
-    this.offer(goods && { ...goods, isMonthCard: true }, isBought, '尚未获取月卡信息，请稍后再试');
-    const end = isBought ? endEffectDt : ActivityConfig.getActivityEndDt(this.code);
+    this.offer(goods && { ...goods, isMonthCard: true }, Boolean(term), '尚未获取月卡信息，请稍后再试');
+    const end = term?.end ?? ActivityConfig.getActivityEndDt(this.code);
     this.lb_time.text = `剩余时间 : ${Utils.TimerManager.getFormatBySecond2(end - serverTime())}`;
-    const days = isBought ? Math.floor((endEffectDt - startEffectDt) / DAY) : 0;
-    this.lb_state.text = `已领取 ${isBought ? targeted.length : 0}/${days}`;
+    const days = term ? Math.floor((term.end - term.begin) / DAY) : 0;
+    this.lb_state.text = `已领取 ${term ? activity.data.targeted.length : 0}/${days}`;
   }
 
-  protected override getDataList(activity: ActivityVO): ActivityRow[] {
+  protected override getDataList(activity: PrivilegeCard): ActivityRow[] {
     const { code } = this;
     return privilegeRows(activity)
       .map(({ day, rewards, status }) => ({

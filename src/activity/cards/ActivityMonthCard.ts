@@ -9,12 +9,12 @@ import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { act } from '../base/ActivityCommonListItem.ts';
 import { titleImage } from '../base/byCode.ts';
 import { updateBtn } from '../base/rewardButton.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { buyCard, cardText, type Goods } from '../money.ts';
+import { lifeCard, type MonthCard } from './cards.ts';
 
 interface Card {
   name: string;
@@ -58,21 +58,21 @@ export class CardOffer extends skinned('CardOfferSkin', Component) {
 registerClass('CardOffer', CardOffer);
 
 /** The month card and the card for life. */
-export class ActivityMonthCard extends skinned('ActivityMonthCardSkin', ActivityCommonView) {
-  override draw({ code, content, data }: ActivityVO): void {
+export class ActivityMonthCard extends skinned('ActivityMonthCardSkin', ActivityCommonView<MonthCard>) {
+  override draw({ code, content, data: { day = 0, giftFlag } }: MonthCard): void {
     const { activityPy, rechargePy } = GameMVC;
     this.img_title.source = titleImage(code);
     this.card_month.draw({
       name: '月卡',
       goods: rechargePy.getMonthCardInfo(),
-      isBought: data.day > 0,
-      isTaken: Boolean(data.giftFlag),
+      isBought: day > 0,
+      isTaken: Boolean(giftFlag),
       rewards: readTriples(content[2]),
       daily: readTriples(content[3])[0],
-      time: data.day > 0 ? `剩余天数:${data.day}天` : '',
+      time: day > 0 ? `剩余天数:${day}天` : '',
       claim: () => void this.getReward(),
     });
-    const life = activityPy.allActivityData[A.WholeLifeCard];
+    const life = lifeCard();
     this.card_life.visible = Boolean(life);
     if (!life) return;
     const { vipLevel } = GameMVC.playerPy.playerInfoVO.playerVip;

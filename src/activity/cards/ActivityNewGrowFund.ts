@@ -1,12 +1,11 @@
 import { GameMVC } from '../../app/GameMVC.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityBoughtListView } from './ActivityBoughtListView.ts';
-import { growthRows } from './cards.ts';
+import { growthRows, type GrowthFund } from './cards.ts';
 
 /** The growth fund: something for each level. The server says whether it was bought. */
-export class ActivityNewGrowFund extends ActivityBoughtListView {
-  override draw(activity: ActivityVO): void {
+export class ActivityNewGrowFund extends ActivityBoughtListView<GrowthFund> {
+  override draw(activity: GrowthFund): void {
     super.draw(activity);
     const { buy, targeted = [] } = activity.data;
     this.offer(GameMVC.rechargePy.getGrowFund(this.code), Boolean(buy), '尚未获取成长基金信息，请稍后再试');
@@ -14,7 +13,7 @@ export class ActivityNewGrowFund extends ActivityBoughtListView {
     this.lb_state.text = `已领取 ${targeted.length}/${activity.content[1].length}`;
   }
 
-  protected override getDataList(activity: ActivityVO): ActivityRow[] {
+  protected override getDataList(activity: GrowthFund): ActivityRow[] {
     const { code } = this;
     return growthRows(activity)
       .map(({ level, rewards, status }) => ({

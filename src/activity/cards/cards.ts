@@ -2,8 +2,10 @@ import { nextMidnight, serverTime } from '../../app/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
-import type { Triple } from '../../data/tables.ts';
+import type { Json, Triple } from '../../data/tables.ts';
+import type { activity } from '../../gen/messages.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
+import { recordOf } from '../base/byCode.ts';
 import { hasAvailable, holds } from '../rows.ts';
 
 // Paid for once, they give something day by day or level by level.
@@ -12,20 +14,35 @@ const DAY = 86_400;
 
 type Steps = [step: number, rewards: Triple[]][];
 
+/** `daily`: only its first entry counts. */
+export type MonthCard = ActivityVO<
+  [unused: unknown, unused: unknown, rewards: Json<Triple[]>, daily: Json<Triple[]>],
+  activity.MonthCardInfo
+>;
+export type LifeCard = ActivityVO<[unused: unknown, rewards: Json<Triple[]>], activity.WholeLifeCardInfo>;
+
+export const lifeCard = (): LifeCard | undefined => recordOf(EActivityType.WholeLifeCard);
+
 /** Both cards stand on one screen; either may have today's gift. */
-export function hasCardGift({ data }: ActivityVO): boolean {
-  const card = GameMVC.activityPy.allActivityData[EActivityType.WholeLifeCard]?.data;
-  return (data.day > 0 && !data.giftFlag) || Boolean(card?.hasPurchased && !card.giftFlag);
+export function hasCardGift({ data: { day = 0, giftFlag } }: MonthCard): boolean {
+  const card = lifeCard()?.data;
+  return (day > 0 && !giftFlag) || Boolean(card?.hasPurchased && !card.giftFlag);
 }
 
-export const isCardValid = ({ data }: ActivityVO): boolean => Boolean(data.startEffectDt && data.endEffectDt);
+export type PrivilegeCard = ActivityVO<[days: number, steps: Steps], activity.EnjoyCardInfo>;
+
+/** When a card that was bought begins and ends, in server seconds. */
+export function termOf({ data }: PrivilegeCard): { begin: number; end: number } | undefined {
+  const { startEffectDt: begin, endEffectDt: end } = data;
+  return begin && end ? { begin, end } : undefined;
+}
 
 /** The privilege card gives something for each day of a block, block after block, from its purchase on. */
-export function privilegeRows(activity: ActivityVO) {
-  const [length, steps]: [number, Steps] = activity.content;
-  const { startEffectDt, targeted = [] } = activity.data;
-  const sinceFirstDay = serverTime() - nextMidnight(startEffectDt);
-  const today = isCardValid(activity) ? Math.max(1, Math.ceil(sinceFirstDay / DAY) + 1) : 0;
+export function privilegeRows(activity: PrivilegeCard) {
+  const [length, steps] = activity.content;
+  const { targeted } = activity.data;
+  const term = termOf(activity);
+  const today = term ? Math.max(1, Math.ceil((serverTime() - nextMidnight(term.begin)) / DAY) + 1) : 0;
   let next = 1;
   while (holds(targeted, next)) next++;
   const block = Math.ceil(next / length) - 1;
@@ -40,12 +57,14 @@ export function privilegeRows(activity: ActivityVO) {
   });
 }
 
-export const hasPrivilege = (activity: ActivityVO): boolean => hasAvailable(privilegeRows(activity));
+export const hasPrivilege = (activity: PrivilegeCard): boolean => hasAvailable(privilegeRows(activity));
+
+export type GrowthFund = ActivityVO<[unused: unknown, steps: Steps], { buy?: boolean; targeted?: number[] }>;
 
 /** Levels that the growth fund rewards. */
-export function growthRows({ content, data }: ActivityVO) {
+export function growthRows({ content, data }: GrowthFund) {
   const { level: own } = GameMVC.playerPy.playerInfoVO;
-  return (content[1] as Steps).map(([level, rewards]) => {
+  return content[1].map(([level, rewards]) => {
     const status: RewardStatus = holds(data.targeted, level)
       ? S.RECEIVED
       : level > own
@@ -55,16 +74,21 @@ export function growthRows({ content, data }: ActivityVO) {
   });
 }
 
-export const hasGrowth = (activity: ActivityVO): boolean =>
+export const hasGrowth = (activity: GrowthFund): boolean =>
   Boolean(activity.data.buy) && hasAvailable(growthRows(activity));
 
 /** It is listed for who has bought it, until the last reward is taken. */
-export const isGrowing = (activity: ActivityVO | undefined): boolean =>
+export const isGrowing = (activity: GrowthFund | undefined): boolean =>
   Boolean(activity?.data?.buy) && growthRows(activity!).some(({ status }) => status !== S.RECEIVED);
 
+/** `times` tells what its rewards are worth. */
+export type WeekFund = ActivityVO<
+  [least: number, steps: Steps, times: number],
+  { amounts: number; day: number; targeted?: number[] }
+>;
+
 /** A single recharge of some size opens the days of the week fund. */
-export function weekRows({ content, data }: ActivityVO) {
-  const [least, steps]: [number, Steps] = content;
+export function weekRows({ content: [least, steps], data }: WeekFund) {
   return steps.map(([day, rewards]) => {
     const isOpen = data.amounts >= least && data.day >= day;
     const status: RewardStatus = holds(data.targeted, day)

@@ -5,14 +5,13 @@ import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { titleImage } from '../base/byCode.ts';
 import { updateBtn } from '../base/rewardButton.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import type { BarChest } from '../hall/ChestBar.ts';
 import { chestLook } from '../hall/chestLook.ts';
 import { buyOffer, moneyText } from '../money.ts';
-import { blessingChests, blessingPack, PARTS } from './blessings.ts';
+import { blessingChests, blessingPack, PARTS, type BlessingActivity } from './blessings.ts';
 
 const look = chestLook<BarChest>(
   () => 4,
@@ -28,7 +27,11 @@ export class Blessing extends skinned('BlessingSkin', Component) {
     this.btn_buy.onTap(() => this.#buy());
   }
 
-  draw(activity: ActivityVO, part: (typeof PARTS)[number], claim: (id: number) => Promise<unknown>): void {
+  draw(
+    activity: BlessingActivity,
+    part: (typeof PARTS)[number],
+    claim: (id: number) => Promise<unknown>,
+  ): void {
     const { uuid, goods, rewards, limit, bought } = blessingPack(activity, part);
     const { value, chests } = blessingChests(activity, part);
     const isSold = bought >= limit;
@@ -52,13 +55,13 @@ export class Blessing extends skinned('BlessingSkin', Component) {
 registerClass('Blessing', Blessing);
 
 /** The blessing box: one for the player, one for all. */
-export class Activity163 extends skinned('Activity163', ActivityCommonView) {
+export class Activity163 extends skinned('Activity163', ActivityCommonView<BlessingActivity>) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_help.onTap(() => GameMVC.activityMed.showHelpDialog(this.info?.content[4] ?? []));
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: BlessingActivity): void {
     const { code } = this;
     this.img_title.source = titleImage(code);
     this.updateActivityTime(this.bm_time, '');

@@ -11,12 +11,11 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { rankTabs } from '../../ui/ranks/bands.ts';
 import { RankConfig } from '../../ui/ranks/definitions.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { titleImage } from '../base/byCode.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { ActivityBox, type BoxParams } from '../hall/ActivityBox.ts';
 import { chestLook } from '../hall/chestLook.ts';
-import { devotionChests, wishItem } from './devotion.ts';
+import { devotionChests, wishItem, type DevotionActivity } from './devotion.ts';
 
 const RANK = 'ZoneDevoteGoods';
 RankConfig[RANK] = rankTabs(RankingType.RankingTypeActivityZoneDevoteGoodsRank, '祈愿积分');
@@ -59,7 +58,10 @@ class ActivityZoneDevoteGoodsItem extends skinned('ActivityZoneDevoteGoodsItem',
 }
 
 /** The zone wishes together: everybody's wishes open everybody's chests. */
-export class ActivityZoneDevoteGoods extends skinned('ActivityZoneDevoteGoods', ActivityCommonView) {
+export class ActivityZoneDevoteGoods extends skinned(
+  'ActivityZoneDevoteGoods',
+  ActivityCommonView<DevotionActivity>,
+) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     for (const list of [this.list_own, this.list_zone]) list.itemRenderer = ActivityZoneDevoteGoodsItem;
@@ -67,7 +69,7 @@ export class ActivityZoneDevoteGoods extends skinned('ActivityZoneDevoteGoods', 
     this.btn_devote.onTap(() => this.#askDevotion());
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: DevotionActivity): void {
     const { grade = 0, totalGrade = 0 } = activity.data;
     this.img_title.source = titleImage(this.code);
     this.updateActivityTime(this.bm_time);
@@ -84,7 +86,7 @@ export class ActivityZoneDevoteGoods extends skinned('ActivityZoneDevoteGoods', 
   }
 
   #chests(
-    activity: ActivityVO,
+    activity: DevotionActivity,
     look: keyof typeof looks,
     message: 'GetZoneDevoteGooddsTargeted' | 'GetZoneDevoteGooddsZoneTargeted',
   ) {
@@ -107,7 +109,7 @@ export class ActivityZoneDevoteGoods extends skinned('ActivityZoneDevoteGoods', 
     });
   }
 
-  #askAmount(activity: ActivityVO): void {
+  #askAmount(activity: DevotionActivity): void {
     const { price, item } = wishItem(activity);
     const unit = price[0]?.[2] ?? 0;
     facade().showSubView('ShopyMediator', 'SHOP_BUY_NUM', {

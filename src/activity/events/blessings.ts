@@ -12,15 +12,31 @@ type Chest = [id: number, rewards: Triple[], at: number];
 export const PARTS = [0, 1] as const;
 type Part = (typeof PARTS)[number];
 
-export function blessingPack({ content, data }: ActivityVO, part: Part) {
-  const [uuid, goods, rewards, , limit]: Pack = content[0][part];
+export type BlessingActivity = ActivityVO<
+  [
+    packs: [own: Pack, zone: Pack],
+    ownChests: Chest[],
+    zoneChests: Chest[],
+    unused: unknown,
+    rules: [plain: string, marked: string][],
+  ],
+  {
+    recharged?: Json<[pack: number, count: number][]>;
+    blessGrade?: number;
+    zoneGrade?: number;
+    targeted?: number[];
+  }
+>;
+
+export function blessingPack({ content, data }: BlessingActivity, part: Part) {
+  const [uuid, goods, rewards, , limit] = content[0][part];
   const bought = numberOf(data.recharged, part + 1);
   return { uuid, goods: GameMVC.rechargePy.getGoodInfo(goods), rewards, limit, bought };
 }
 
-export function blessingChests({ content, data }: ActivityVO, part: Part) {
-  const value: number = (part ? data.zoneGrade : data.blessGrade) ?? 0;
-  const chests = (content[part + 1] as Chest[]).map(([id, rewards, at]) => {
+export function blessingChests({ content, data }: BlessingActivity, part: Part) {
+  const value = (part ? data.zoneGrade : data.blessGrade) ?? 0;
+  const chests = content[part ? 2 : 1].map(([id, rewards, at]) => {
     const status: RewardStatus = holds(data.targeted, id)
       ? S.RECEIVED
       : value >= at
@@ -31,7 +47,7 @@ export function blessingChests({ content, data }: ActivityVO, part: Part) {
   return { value, chests };
 }
 
-export const hasBlessing = (activity: ActivityVO): boolean =>
+export const hasBlessing = (activity: BlessingActivity): boolean =>
   PARTS.some(part => {
     const { bought, limit } = blessingPack(activity, part);
     return bought < limit || hasAvailable(blessingChests(activity, part).chests);

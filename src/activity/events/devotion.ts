@@ -10,11 +10,23 @@ import { hasAvailable, holds } from '../rows.ts';
 /** As many as the screen has room for. */
 const ROOM = { own: 9, zone: 5 } as const;
 
-export const devotionChests = ({ content, data }: ActivityVO, whose: keyof typeof ROOM) => {
+type Chests = [at: number, rewards: Json<Triple[]>][];
+
+export type DevotionActivity = ActivityVO<
+  [
+    unused: unknown,
+    own: Chests,
+    zone: Chests,
+    unused: unknown,
+    wish: [price: Json<Triple[]>, item: Json<Triple[]>],
+  ],
+  { grade?: number; totalGrade?: number; targeted?: number[]; zoneTargeted?: number[] }
+>;
+
+export const devotionChests = ({ content, data }: DevotionActivity, whose: keyof typeof ROOM) => {
   const isOwn = whose === 'own';
-  const value: number = (isOwn ? data.grade : data.totalGrade) ?? 0;
-  const rows: [at: number, rewards: Json<Triple[]>][] = content[isOwn ? 1 : 2];
-  return rows.slice(0, ROOM[whose]).map(([at, rewards]) => {
+  const value = (isOwn ? data.grade : data.totalGrade) ?? 0;
+  return content[isOwn ? 1 : 2].slice(0, ROOM[whose]).map(([at, rewards]) => {
     const status: RewardStatus = holds(isOwn ? data.targeted : data.zoneTargeted, at)
       ? S.RECEIVED
       : value >= at
@@ -25,11 +37,11 @@ export const devotionChests = ({ content, data }: ActivityVO, whose: keyof typeo
 };
 
 /** What is devoted, and what one costs. */
-export function wishItem({ content }: ActivityVO) {
-  const [price, item]: [Json<Triple[]>, Json<Triple[]>] = content[4];
+export function wishItem({ content }: DevotionActivity) {
+  const [price, item] = content[4];
   return { price: readTriples(price), item: readTriples(item) };
 }
 
-export const hasDevotion = (activity: ActivityVO): boolean =>
+export const hasDevotion = (activity: DevotionActivity): boolean =>
   hasAvailable([...devotionChests(activity, 'own'), ...devotionChests(activity, 'zone')]) ||
   canPay(wishItem(activity).item);

@@ -11,12 +11,19 @@ import { Component } from '../../engine/ui/Component.ts';
 import { anyHeroPicture } from '../../ui/heroes/cells.ts';
 import { askBeforeSpending } from '../../ui/heroes/spending.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonListItem, byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
 import { sign } from './ActivityExchangeListItem.ts';
 import { nameOf } from './exchanges.ts';
-import { candidatesOf, convertRows, exampleOf, isFilled, Selection, type Slot } from './heroConvert.ts';
+import {
+  candidatesOf,
+  convertRows,
+  exampleOf,
+  isFilled,
+  Selection,
+  type ConvertActivity,
+  type Slot,
+} from './heroConvert.ts';
 
 interface ConvertRow extends ActivityRow {
   slots: readonly Slot[];
@@ -70,11 +77,11 @@ class ActivityHeroConvertView_Item extends ActivityCommonListItem<ConvertRow> {
 }
 
 /** Heroes and things for other ones. */
-export class ActivityHeroConvertView extends ActivityCommonListView {
+export class ActivityHeroConvertView extends ActivityCommonListView<ConvertActivity> {
   protected override readonly renderer = ActivityHeroConvertView_Item;
   readonly #selection = new Selection();
 
-  protected override getDataList(activity: ActivityVO): ConvertRow[] {
+  protected override getDataList(activity: ConvertActivity): ConvertRow[] {
     return convertRows(activity, this.#selection)
       .map(({ id, slots, rewards, times, limit }) => {
         const isLeft = times < limit;

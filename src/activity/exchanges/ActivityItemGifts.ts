@@ -1,18 +1,17 @@
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { CommonResourceBar } from '../../ui/money/ResourceBar.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
 import { ActivityExchangeListItem } from './ActivityExchangeListItem.ts';
-import { exchangeOffers, type ExchangeRow } from './exchanges.ts';
+import { exchangeOffers, type ExchangeActivity, type ExchangeRow } from './exchanges.ts';
 
 /** Their rows ask for different things, of which the bar could only show some. */
 const withoutBar: readonly number[] = [A.CollectWords, A.ItemGifts13, A.ItemGifts14, A.ItemGifts15];
 
 /** Things that were collected for rewards. */
-export class ActivityItemGifts extends ActivityCommonListView {
+export class ActivityItemGifts extends ActivityCommonListView<ExchangeActivity> {
   protected override readonly renderer = ActivityExchangeListItem;
 
-  protected override getDataList(activity: ActivityVO): ExchangeRow[] {
+  protected override getDataList(activity: ExchangeActivity): ExchangeRow[] {
     const offers = exchangeOffers(activity, body => void this.getReward(body));
     this.gp_bar.removeAll();
     for (const cost of withoutBar.includes(this.code) ? [] : (offers[0]?.costs ?? []))

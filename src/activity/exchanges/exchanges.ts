@@ -6,10 +6,11 @@ import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screen
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { GeneralConfig } from '../../data/GeneralConfig.ts';
 import type { Json, Triple } from '../../data/tables.ts';
+import type { activity } from '../../gen/messages.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { canPay } from '../base/costs.ts';
-import { countOf, rowsOfCycle } from '../rows.ts';
+import { countOf, rowsOfCycle, type Cycles } from '../rows.ts';
 
 // Things for things, each exchange as often as it says.
 
@@ -24,27 +25,27 @@ type Row = [
   after?: number,
 ];
 
-export function exchangeRows({ content, data }: ActivityVO) {
-  return (rowsOfCycle(content[1], data.curCycle || 1) as Row[]).map(
-    ([id, rewards, costs, limit, mark, after]) => {
-      const times = countOf(data.targeted, id);
-      const status: RewardStatus = times >= limit ? S.RECEIVED : canPay(costs) ? S.AVAILABLE : S.UNAVAILABLE;
-      return {
-        id,
-        rewards: readTriples(rewards),
-        costs: readTriples(costs),
-        limit,
-        mark,
-        after,
-        times,
-        status,
-      };
-    },
-  );
+export type ExchangeActivity = ActivityVO<[days: number, cycles: Cycles<Row>], activity.ActivityBaseInfo>;
+
+export function exchangeRows({ content, data }: ExchangeActivity) {
+  return rowsOfCycle(content[1], data.curCycle || 1).map(([id, rewards, costs, limit, mark, after]) => {
+    const times = countOf(data.targeted, id);
+    const status: RewardStatus = times >= limit ? S.RECEIVED : canPay(costs) ? S.AVAILABLE : S.UNAVAILABLE;
+    return {
+      id,
+      rewards: readTriples(rewards),
+      costs: readTriples(costs),
+      limit,
+      mark,
+      after,
+      times,
+      status,
+    };
+  });
 }
 
 /** What can be had for nothing lights no dot, nor do the materials of the workshop. */
-export const canExchange = (activity: ActivityVO): boolean =>
+export const canExchange = (activity: ExchangeActivity): boolean =>
   exchangeRows(activity).some(
     ({ status, costs, mark }) =>
       status === S.AVAILABLE && costs.length > 0 && !(activity.code === A.NewNewItemGifts && mark),
@@ -96,7 +97,7 @@ function askAmount({ rewards, costs, limit, times }: Exchange, exchange: (num: n
 
 /** The exchanges as offers; `exchange` asks the server. */
 export function exchangeOffers(
-  activity: ActivityVO,
+  activity: ExchangeActivity,
   exchange: (body: { code: number; giftCode: number; num: number }) => void,
 ): ExchangeRow[] {
   const { code } = activity;

@@ -15,6 +15,8 @@ type Requirement =
 
 type Row = [id: number, requirements: Requirement[], rewards: Triple[], limit: number];
 
+export type ConvertActivity = ActivityVO<Row[], { targeted?: { id: number; num: number }[] }>;
+
 export interface HeroNeed {
   race: number;
   profession: number;
@@ -67,8 +69,8 @@ export class Selection {
 }
 
 /** Exchanges of heroes and things; the slots for things come first. */
-export const convertRows = ({ content, data }: ActivityVO, selection: Selection) =>
-  (content as Row[]).map(([id, requirements, rewards, limit]) => {
+export const convertRows = ({ content, data }: ConvertActivity, selection: Selection) =>
+  content.map(([id, requirements, rewards, limit]) => {
     const slots = requirements.map((requirement, index): Slot => {
       const slot = { slotNum: index + 1, selected: selection.of(id, index + 1) };
       if (requirement[0] === ITEMS) return { ...slot, costs: readTriples(requirement[1]), heroes: undefined };

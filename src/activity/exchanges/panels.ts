@@ -1,22 +1,21 @@
-import type { ActivityVO } from '../ActivityVO.ts';
 import type { ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityListPanel } from '../base/ActivityListPanel.ts';
-import { packOffers } from '../lists/packs.ts';
+import { packOffers, type PackActivity } from '../lists/packs.ts';
 import { ActivityExchangeListItem } from './ActivityExchangeListItem.ts';
-import { exchangeOffers } from './exchanges.ts';
+import { exchangeOffers, type ExchangeActivity } from './exchanges.ts';
 
 /** The exchanges of an event. */
-export class ActivityCommonExchangeListPanel extends ActivityListPanel {
+export class ActivityCommonExchangeListPanel extends ActivityListPanel<ExchangeActivity> {
   protected override readonly renderer = ActivityExchangeListItem;
 
-  protected getDataList(activity: ActivityVO): ActivityRow[] {
+  protected getDataList(activity: ExchangeActivity): ActivityRow[] {
     return exchangeOffers(activity, body => void this.getReward(body));
   }
 }
 
 /** The packs of an event. */
-export class ActivityCommonRechargeListPanel extends ActivityListPanel {
-  protected getDataList(activity: ActivityVO): ActivityRow[] {
+export class ActivityCommonRechargeListPanel extends ActivityListPanel<PackActivity> {
+  protected getDataList(activity: PackActivity): ActivityRow[] {
     return packOffers(activity);
   }
 }

@@ -3,20 +3,28 @@ import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { CommonResourceBar } from '../../ui/money/ResourceBar.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { act } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
 import { titleImage } from '../base/byCode.ts';
 import { ActivityCommonPanel, ActivityCommonView, type ActivityParams } from '../base/screens.ts';
 import { ActivityExchangeListItem } from './ActivityExchangeListItem.ts';
-import { exchangeOffers, exchangeRows, nameOf, type ExchangeRow } from './exchanges.ts';
+import {
+  exchangeOffers,
+  exchangeRows,
+  nameOf,
+  type ExchangeActivity,
+  type ExchangeRow,
+} from './exchanges.ts';
 
 /** Whose keeper stands in the exchange shop. */
 const KEEPER = 41_060_037;
 
 /** A cabinet of things for things. */
-export class ActivityNewItemGifts extends skinned('ActivityNewItemGifts', ActivityCommonView) {
-  override draw(activity: ActivityVO): void {
+export class ActivityNewItemGifts extends skinned(
+  'ActivityNewItemGifts',
+  ActivityCommonView<ExchangeActivity>,
+) {
+  override draw(activity: ExchangeActivity): void {
     const [first] = exchangeRows(activity);
     this.img_title.source = titleImage(this.code);
     this.updateActivityTime(this.bm_time);
@@ -27,7 +35,7 @@ export class ActivityNewItemGifts extends skinned('ActivityNewItemGifts', Activi
 }
 
 /** The same for a festival: what is used up makes room for what waited for it. */
-export class Activity250 extends skinned('Activity250Skin', ActivityCommonPanel) {
+export class Activity250 extends skinned('Activity250Skin', ActivityCommonPanel<ExchangeActivity>) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.heroModel.update({ code: KEEPER, isStatic: true });
@@ -40,7 +48,7 @@ export class Activity250 extends skinned('Activity250Skin', ActivityCommonPanel)
     this.hide();
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: ExchangeActivity): void {
     const rows = exchangeRows(activity);
     const usedUp = new Set(rows.filter(({ status }) => status === S.RECEIVED).map(({ id }) => id));
     const shown = rows.filter(({ id, after }) => !usedUp.has(id) && (!after || usedUp.has(after)));
@@ -55,10 +63,10 @@ export class Activity250 extends skinned('Activity250Skin', ActivityCommonPanel)
 }
 
 /** A workshop: some rows make the materials that the others need. */
-export class ActivityNewNewItemGifts extends ActivityCommonListView {
+export class ActivityNewNewItemGifts extends ActivityCommonListView<ExchangeActivity> {
   protected override readonly renderer = ActivityExchangeListItem;
 
-  protected override getDataList(activity: ActivityVO): ExchangeRow[] {
+  protected override getDataList(activity: ExchangeActivity): ExchangeRow[] {
     const materials = new Set(exchangeRows(activity).flatMap(({ id, mark }) => (mark ? [id] : [])));
     const offers = exchangeOffers(activity, body => void this.getReward(body));
     this.#showMaterials(offers.filter(({ id }) => materials.has(id)));

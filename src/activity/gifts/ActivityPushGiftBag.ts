@@ -7,17 +7,19 @@ import { readTriples } from '../../data/cells.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { buyOffer, moneyText } from '../money.ts';
-import { giftBagOfToday } from './giftBag.ts';
+import { giftBagOfToday, type GiftBagActivity } from './giftBag.ts';
 
 /** Kept until the next day: the chest of today was opened. */
 const OPENED = 'PUSH_GIFT_BAG';
 const SCALE = 0.8;
 
 /** The gift bag of the day comes in a chest, which the player opens once. */
-export class ActivityPushGiftBag extends skinned('ActivityPushGiftBag', ActivityCommonPanel) {
+export class ActivityPushGiftBag extends skinned(
+  'ActivityPushGiftBag',
+  ActivityCommonPanel<GiftBagActivity>,
+) {
   #phase: 'closed' | 'falling' | 'waiting' | 'open' = 'closed';
 
   protected override childrenCreated(): void {
@@ -27,8 +29,8 @@ export class ActivityPushGiftBag extends skinned('ActivityPushGiftBag', Activity
     this.gp_effect.onTap(() => void this.#open());
   }
 
-  override draw(activity: ActivityVO): void {
-    if (activity.data.purchaseTime > 0) {
+  override draw(activity: GiftBagActivity): void {
+    if (activity.data.purchaseTime) {
       notify(CN.MAIN_UPDATE_BTN);
       return this.hide();
     }

@@ -1,7 +1,6 @@
 import { notify } from '../../app/AppFacade.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { ask } from '../../app/messages.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -11,13 +10,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { toneOnPaper } from '../../ui/colors.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
-import { redPacketNow } from './redPacket.ts';
-
-interface Packet {
-  name: string;
-  rewards: { code: number; num: number }[];
-  dt: number;
-}
+import { redPacketNow, type Packet, type PacketActivity } from './redPacket.ts';
 
 const SHOWN = 7;
 const CHANGES = 5000;
@@ -38,7 +31,7 @@ class ActivityTimerLuckyMoneyItem extends skinned('ActivityTimerLuckyMoneyItem',
 }
 
 /** The red packet of the hour, and what others found in theirs. */
-export class ActivityTimerLuckyMoney extends skinned('RedPocketView', ActivityCommonPanel) {
+export class ActivityTimerLuckyMoney extends skinned('RedPocketView', ActivityCommonPanel<PacketActivity>) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_open.onTap(oneAtATime(() => this.#open()));
@@ -57,17 +50,16 @@ export class ActivityTimerLuckyMoney extends skinned('RedPocketView', ActivityCo
     if (state !== 'ready') return tell(refusals[state]);
     this.btn_open.visible = false;
     await Utils.DragonBoneTools.playOnce({ effectName: 'common_weixinhongbao', parent: this.gp_main });
-    const reply = await ask('activity', 'GetCommonReward', { code });
-    this.btn_open.visible = true;
-    if (!reply) return;
-    GameMVC.activityPy.updateData_View_Reward(code, reply, () => {
+    const closed = () => {
       this.hide();
       notify(CN.MAIN_UPDATE_BTN);
-    });
+    };
+    await this.getReward({ code }, { closed });
+    this.btn_open.visible = true;
   }
 
   #tellOthers(): void {
-    const left: Packet[] = [...(this.info?.data?.records ?? [])];
+    const left = [...(this.info?.data?.records ?? [])];
     const drawn = Array.from({ length: Math.min(SHOWN, left.length) }, () =>
       left.splice(random.int(0, left.length - 1), 1),
     ).flat();

@@ -4,10 +4,9 @@ import { tell } from '../../app/tell.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { canPay } from '../base/costs.ts';
-import { vipOffer } from './vipOffer.ts';
+import { vipOffer, type VipOfferActivity } from './vipOffer.ts';
 
 type Offer = ReturnType<typeof vipOffer>;
 
@@ -22,7 +21,10 @@ class VipStep extends skinned('VipStepSkin', ItemRenderer)<Offer['steps'][number
 }
 
 /** A pack for VIP levels, cheaper or dearer each time. It closes when it is used up. */
-export class ActivityVipPreferentialGift extends skinned('ActivityVipPreferentialGift', ActivityCommonPanel) {
+export class ActivityVipPreferentialGift extends skinned(
+  'ActivityVipPreferentialGift',
+  ActivityCommonPanel<VipOfferActivity>,
+) {
   #offer: Offer | undefined;
 
   protected override childrenCreated(): void {
@@ -31,7 +33,7 @@ export class ActivityVipPreferentialGift extends skinned('ActivityVipPreferentia
     this.btn_buy.btn_oppr.onTap(() => this.#buy());
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: VipOfferActivity): void {
     const offer = (this.#offer = vipOffer(activity));
     const { vip, rewards, steps, next, isOpen } = offer;
     if (!next) {

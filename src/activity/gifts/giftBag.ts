@@ -5,10 +5,15 @@ import type { ActivityVO } from '../ActivityVO.ts';
 
 type Pack = [goods: number, vip: number, rewards: Json<Triple[]>];
 
+export type GiftBagActivity = ActivityVO<
+  [day: number, packs: Pack[]][],
+  { vipLevel?: number; purchaseTime?: number }
+>;
+
 /** The gift bag of the day hangs on the server's age and the player's VIP level. */
-export function giftBagOfToday({ content, data }: ActivityVO) {
+export function giftBagOfToday({ content, data }: GiftBagActivity) {
   const today = Utils.TimerManager.getServerOpenDays();
-  const pack = (content as [day: number, packs: Pack[]][])
+  const pack = content
     .flatMap(([day, packs]) => (day === today ? packs : []))
     .findLast(([, vip]) => vip === data.vipLevel);
   return pack && { id: pack[0], goods: GameMVC.rechargePy.getGoodInfo(pack[0]), rewards: pack[2] };

@@ -7,29 +7,20 @@ import { Config } from '../../data/Config.ts';
 import { TriggerGiftsTriggerType } from '../../data/enums/activity.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import { readList } from '../../engine/json.ts';
 import { BTN_STYLE } from '../../ui/dialogs/TipsDialog.ts';
 import { recordOf } from '../base/byCode.ts';
-import { giftBagOfToday } from './giftBag.ts';
+import { giftBagOfToday, type GiftBagActivity } from './giftBag.ts';
+import { giftsOf, kindOf, type GiftsActivity, type TriggeredGift } from './triggered.ts';
 
 const A = EActivityType;
-
-/** A gift that something the player did has unlocked. */
-export interface TriggeredGift {
-  code: number;
-  triggerType?: number;
-  triggerKey: number;
-  /** Absent or 0 until it is bought. */
-  buyDt?: number;
-}
 
 const isSold = (goods: number | undefined): boolean =>
   goods !== undefined && Boolean(GameMVC.rechargePy.getGoodInfo(goods));
 
-const heroOf = (code: number) => Config.allHeroConfig()[code];
+const heroOf = (code = 0) => Config.allHeroConfig()[code];
 
 /** What has happened, by what triggers a gift. */
-const occasions: Partial<Record<number, (key: number) => string>> = {
+const occasions: Partial<Record<number, (key: number | undefined) => string>> = {
   [TriggerGiftsTriggerType.TeamLevelUp]: level => `恭喜你激活了${level}级等级礼包，\n是否前往购买`,
   [TriggerGiftsTriggerType.HeroUpStar]: hero =>
     `恭喜你激活了${heroOf(hero)?.initStar ?? 0}星英雄成长礼包，\n是否前往购买`,
@@ -46,23 +37,22 @@ function offer(commonTips: string, code: number): void {
 
 /** Asks about the first gift that is sold; the others are on the same screen. */
 export function offerTriggered(gifts: readonly TriggeredGift[]): void {
-  const [rows = []]: [number, number][][] = recordOf(A.TriggerGifts)?.content ?? [];
-  const gift = gifts.find(({ code }) => isSold(rows.findLast(([row]) => row === code)?.[1]));
+  const gift = gifts.find(one => isSold(kindOf(A.TriggerGifts, one)?.[1]));
   if (gift) offer(occasions[gift.triggerType ?? 0]?.(gift.triggerKey) ?? '\n', A.TriggerGifts);
 }
 
 export function offerHeroGift(): void {
-  const { content, data } = recordOf(A.BasicHeroGifts) ?? {};
+  const { content, data } = recordOf<GiftsActivity>(A.BasicHeroGifts) ?? {};
   if (!data) return;
-  const gift = readList<TriggeredGift>(data.gifts).find(({ buyDt }) => !buyDt);
+  const gift = giftsOf(A.BasicHeroGifts).find(({ buyDt }) => !buyDt);
   if (!gift) return GameMVC.activityMed.updateViewByCode(A.TriggerGifts);
-  if (!isSold(content[0][gift.code - 1]?.[1])) return;
+  if (!isSold(content?.[0][gift.code - 1]?.[1])) return;
   const name = heroOf(gift.triggerKey)?.name;
   offer(`恭喜激活了英雄礼包${name ? `-${name}` : ''}，\n是否前往购买？`, A.BasicHeroGifts);
 }
 
 export function offerGiftBag(): void {
-  const activity = recordOf(A.PushGiftBag);
+  const activity = recordOf<GiftBagActivity>(A.PushGiftBag);
   if (!activity?.data || !Utils.UnlockMgr.checkPass(MODULE.Activity + A.PushGiftBag, false).allow) return;
   if (giftBagOfToday(activity)?.goods) GameMVC.activityMed.showViewByCode(A.PushGiftBag);
 }

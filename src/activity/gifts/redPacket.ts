@@ -8,10 +8,24 @@ const DAY = 86_400;
 const todayAt = ([hour = 0, minute = 0, second = 0]: number[]): number =>
   nextMidnight(serverTime()) - DAY + hour * 3600 + minute * 60 + second;
 
+/** What somebody found in theirs, and when. */
+export interface Packet {
+  name: string;
+  rewards: { code: number; num: number }[];
+  /** In server seconds. */
+  dt: number;
+}
+
+/** Times are hours, minutes and seconds; the player's claims are told by their time. */
+export type PacketActivity = ActivityVO<
+  [windows: [begin: number[], end: number[]][]],
+  { targeted?: number[]; records?: Packet[] }
+>;
+
 /** One red packet in each window of the day: it is there, was taken, is still to come, or the day's last is over. */
-export function redPacketNow({ content, data }: ActivityVO): 'ready' | 'taken' | 'coming' | 'over' {
+export function redPacketNow({ content, data }: PacketActivity): 'ready' | 'taken' | 'coming' | 'over' {
   const now = serverTime();
-  const windows = (content[0] as number[][][]).map(window => window.map(todayAt) as [number, number]);
+  const windows = content[0].map(([begin, end]) => [todayAt(begin), todayAt(end)] as const);
   const open = windows.find(([begin, end]) => now >= begin && now <= end);
   if (!open) return windows.some(([begin]) => begin > now) ? 'coming' : 'over';
   const isTaken = readList<number>(data.targeted).some(time => time >= open[0] && time <= open[1]);

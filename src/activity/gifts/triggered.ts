@@ -5,14 +5,17 @@ import { TriggerGiftsTriggerType as T } from '../../data/enums/activity.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { readList } from '../../engine/json.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
 import { recordOf } from '../base/byCode.ts';
 import { HOSTESS } from '../base/figures.ts';
 
-interface Gift {
+/** A gift that something the player did has unlocked. */
+export interface TriggeredGift {
   code: number;
   uuid: number | string;
   /** In server seconds. Gifts of heroes end with their activity. */
   triggerDt?: number;
+  /** Absent or 0 until it is bought. */
   buyDt?: number;
   triggerType?: number;
   /** The level that was reached, or the hero. */
@@ -28,11 +31,18 @@ type Kind = [
   model?: string,
 ];
 
-const giftsOf = (code: number): Gift[] => readList(recordOf(code)?.data?.gifts);
-const kindOf = (activity: number, { code }: Gift): Kind | undefined =>
-  (recordOf(activity)?.content[0] as Kind[] | undefined)?.find(([kind]) => kind === code);
+/** `hero`: whom gifts show that name nobody. */
+export type GiftsActivity = ActivityVO<
+  [kinds: Kind[], unused?: unknown, unused?: unknown, hero?: number],
+  { gifts?: Json<TriggeredGift[]> }
+>;
 
-function offerOf(activity: number, gift: Gift, endDt: number, model: number | string | undefined) {
+export const giftsOf = (code: number): TriggeredGift[] =>
+  readList(recordOf<GiftsActivity>(code)?.data?.gifts);
+export const kindOf = (activity: number, { code }: TriggeredGift): Kind | undefined =>
+  recordOf<GiftsActivity>(activity)?.content[0].find(([kind]) => kind === code);
+
+function offerOf(activity: number, gift: TriggeredGift, endDt: number, model: number | string | undefined) {
   const [, goods = 0, rewards] = kindOf(activity, gift) ?? [];
   return {
     ...gift,
@@ -59,10 +69,10 @@ const triggered = (): TriggeredOffer[] =>
 
 /** Gifts of heroes, the last one first. They stay until their activity ends, bought or not. */
 function ofHeroes(): TriggeredOffer[] {
-  const { content, endDt = 0 } = recordOf(A.BasicHeroGifts) ?? {};
+  const { content, endDt } = recordOf<GiftsActivity>(A.BasicHeroGifts) ?? { endDt: 0 };
   if (endDt <= serverTime()) return [];
   return giftsOf(A.BasicHeroGifts)
-    .map(gift => offerOf(A.BasicHeroGifts, gift, endDt, gift.triggerKey ?? content[3]))
+    .map(gift => offerOf(A.BasicHeroGifts, gift, endDt, gift.triggerKey ?? content?.[3]))
     .reverse();
 }
 

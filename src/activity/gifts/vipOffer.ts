@@ -6,10 +6,15 @@ import { canPay } from '../base/costs.ts';
 
 type Step = [number: number, costs: Json<Triple[]>, discount: number | string];
 
+export type VipOfferActivity = ActivityVO<
+  [pack: [id: number, vip: number, steps: Step[], rewards: Json<Triple[]>]],
+  { times?: number }[]
+>;
+
 /** One pack that can be had several times, each time at another price. */
-export function vipOffer({ content, data }: ActivityVO) {
-  const [id, vip, steps, rewards]: [number, number, Step[], Json<Triple[]>] = content[0];
-  const taken: number = data[0]?.times ?? 0;
+export function vipOffer({ content, data }: VipOfferActivity) {
+  const [id, vip, steps, rewards] = content[0];
+  const taken = data[0]?.times ?? 0;
   const all = steps.map(([number, costs, discount]) => ({
     number,
     costs: readTriples(costs),
@@ -27,7 +32,7 @@ export function vipOffer({ content, data }: ActivityVO) {
   };
 }
 
-export function canBuyVipOffer(activity: ActivityVO): boolean {
+export function canBuyVipOffer(activity: VipOfferActivity): boolean {
   const { next, isOpen } = vipOffer(activity);
   return isOpen && next !== undefined && canPay(next.costs);
 }

@@ -1,7 +1,4 @@
-import { NoticeManager } from '../../app/NoticeManager.ts';
-import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
-import { EActivityType } from '../../data/enums/EActivityType.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { canPay } from '../base/costs.ts';
 import { holds } from '../rows.ts';
@@ -18,9 +15,3 @@ export const hasRowed = ({ content, data }: ActivityVO): boolean =>
 
 export const isQuizOpen = ({ content }: ActivityVO): boolean =>
   Utils.TimerManager.checkIsOpen_FormatA(content[0][0]).isOpen;
-
-/** The month card's screen shows both cards, and its dot stands for both. */
-export function passToMonthCard(): boolean {
-  NoticeManager.updateNotice(NT.ALL_ACTIVITY[EActivityType.MonthCard]);
-  return false;
-}

@@ -1,0 +1,39 @@
+import { notify } from '../../app/AppFacade.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { EActivityType as A } from '../../data/enums/EActivityType.ts';
+import type { activity } from '../../gen/messages.ts';
+import { claim, never, operate, state, type Kinds } from '../ActivityKind.ts';
+import { ends } from '../times.ts';
+import { ActivityPushGiftBag } from './ActivityPushGiftBag.ts';
+import { ActivityTimerLuckyMoney } from './ActivityTimerLuckyMoney.ts';
+import { ActivityTriggerGiftsView } from './ActivityTriggerGiftsView.ts';
+import { ActivityVipPreferentialGift } from './ActivityVipPreferentialGift.ts';
+import { redPacketNow, type PacketActivity } from './redPacket.ts';
+import { canBuyVipOffer } from './vipOffer.ts';
+
+const triggered = { View: ActivityTriggerGiftsView, checkNotice: never, formatString: '%s礼包' } as const;
+
+function offerAnew(push: activity.CommonActivityInfoP): void {
+  GameMVC.activityPy.updateData_View_Reward(A.BasicHeroGifts, push);
+  notify(CN.ACTIVITY_BASIC_HERO_GIFG_UPDATE);
+}
+
+export const gifts: Kinds = [
+  { codes: [A.TriggerGifts], ...triggered, protoName: 'GetTriggerGiftsInfo' },
+  { codes: [A.BasicHeroGifts], ...triggered, ...state, applyPush: offerAnew },
+  { codes: [A.PushGiftBag], View: ActivityPushGiftBag, ...claim, getEndDt: ends.day },
+  {
+    codes: [A.VipPreferentialGift],
+    View: ActivityVipPreferentialGift,
+    ...operate,
+    checkNotice: canBuyVipOffer,
+  },
+  {
+    codes: [A.TimerLuckyMoney],
+    View: ActivityTimerLuckyMoney,
+    ...claim,
+    checkNotice: (activity: PacketActivity) => redPacketNow(activity) === 'ready',
+  },
+  { codes: [A.TimerLuckyMoney1], ...claim, checkNotice: never },
+];
