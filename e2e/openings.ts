@@ -396,10 +396,11 @@ const ways: Ways = {
   GuildFarmMediator: { MAIN: asMember(jump(4020)) },
   HeroMediator: { MAIN: jump('HERO') },
   HeroMutiTeamMediator: {
-    DETAIL() {
+    async DETAIL() {
       const teams = GameMVC.heroMutiTeamPy;
-      const show = () => facade().showSubView('HeroMutiTeamMediator', 'DETAIL', { teamId: 1 });
-      return teams.server_GetBattleFormationInfo(() => teams.changeHero(1, 1, hero().uuid, show));
+      await teams.server_GetBattleFormationInfo();
+      await teams.changeHero(1, 1, hero().uuid);
+      facade().showSubView('HeroMutiTeamMediator', 'DETAIL', { teamId: 1 });
     },
   },
   ManorMediator: {

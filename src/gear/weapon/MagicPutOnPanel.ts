@@ -154,8 +154,8 @@ export class MutilTeamMagicPutOnPanel extends MagicPutOnPanel {
     return GameMVC.heroMutiTeamPy.getMagicHeroUuid(this.params.teamId, uuid);
   }
 
-  protected override wear({ uuid }: MagicalVO, isOn: boolean): Promise<void> {
-    return GameMVC.heroMutiTeamPy.changeHeroMagical(this.params.teamId, this.heroUuid, isOn ? uuid : '');
+  protected override async wear({ uuid }: MagicalVO, isOn: boolean): Promise<void> {
+    await GameMVC.heroMutiTeamPy.changeHeroMagical(this.params.teamId, this.heroUuid, isOn ? uuid : '');
   }
 }
 registerClass('MutilTeamMagicPutOnPanel', MutilTeamMagicPutOnPanel);

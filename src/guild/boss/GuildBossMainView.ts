@@ -8,6 +8,7 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
+import { showSavedTeams } from '../../ui/teams/savedTeams.ts';
 import { BossLand } from '../../map/engine/BossLand.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import { GuildBossFightRewardPanel } from './GuildBossFightRewardPanel.ts';
@@ -24,7 +25,7 @@ export class GuildBossMainView extends skinned('GuildBossMainSkin', BaseFull) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const { guildBossPy, heroMutiTeamPy } = GameMVC;
+    const { guildBossPy } = GameMVC;
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top);
     this.#land = new BossLand({
       moduleId,
@@ -42,12 +43,7 @@ export class GuildBossMainView extends skinned('GuildBossMainSkin', BaseFull) {
     this.btn_back.onTap(() => MainJumpConfig.jumpTo());
     this.btn_rank.onTap(() => facade().showSubView('RankMediator', 'COMMON', { module: 'GUILD_BOSS' }));
     this.btn_mutiTeam.isPresent = Utils.UnlockMgr.checkPass(MODULE.BattleFormation, false).allow;
-    this.btn_mutiTeam.onTap(
-      () =>
-        void heroMutiTeamPy.server_GetBattleFormationInfo(() =>
-          facade().showSubView('HeroMutiTeamMediator', 'MAIN', { type: 2, moduleId }),
-        ),
-    );
+    this.btn_mutiTeam.onTap(() => showSavedTeams(moduleId));
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
     this.btn_reward.onTap(() => PopUpManager.addPopUp({ obj: new GuildBossFightRewardPanel() }));
     this.btn_add.onTap(() => this.#buy());

@@ -14,6 +14,7 @@ import type { HeroVO } from '../../data/vo/gear.ts';
 import { classByName } from '../../engine/classes.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { Button } from '../../engine/ui/Button.ts';
+import { showSavedTeams } from '../../ui/teams/savedTeams.ts';
 import { openSkins, type SkinWatcher } from './skins.ts';
 
 interface SideButton {
@@ -84,10 +85,7 @@ export const SIDE_BUTTONS = {
         label: '阵容调整',
         icon: 'zhenrong',
         isShown: isOpen(MODULE.BattleFormation),
-        tap: () =>
-          void GameMVC.heroMutiTeamPy.server_GetBattleFormationInfo(() =>
-            facade().showSubView('HeroMutiTeamMediator', 'MAIN', { type: 1 }),
-          ),
+        tap: () => showSavedTeams(),
       },
     ],
   },

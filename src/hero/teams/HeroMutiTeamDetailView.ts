@@ -61,10 +61,9 @@ export class HeroMutiTeamDetailView
       Utils.SoundManager.playSound('sound_beibaohuanye_mp3');
       this.#showPage();
     });
-    const refresh = () => this.updateView();
-    addSideButton(this.gp_right, '布阵', 'buzhen', () => arrangeTeam(this.teamId, refresh));
+    addSideButton(this.gp_right, '布阵', 'buzhen', () => arrangeTeam(this.teamId));
     addSideButton(this.gp_right, '光环', 'guanghuan', () => showHalos(this.teamId));
-    addSideButton(this.gp_right, '换阵', 'huanzhen', () => chooseHero(this.teamId, this.#pos, refresh));
+    addSideButton(this.gp_right, '换阵', 'huanzhen', () => chooseHero(this.teamId, this.#pos));
     if (Utils.UnlockMgr.checkPass(MODULE.MagicalPutOn, false).allow)
       addSideButton(this.gp_left, '神 器', 'shenqi', () => this.#chooseWeapon());
     this.#enter();

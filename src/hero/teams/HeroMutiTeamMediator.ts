@@ -1,4 +1,5 @@
 import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
 import { HeroMutiTeamDetailView } from './HeroMutiTeamDetailView.ts';
 import { HeroMutiTeamView } from './HeroMutiTeamView.ts';
 
@@ -9,6 +10,13 @@ export class HeroMutiTeamMediator extends BaseMediator {
   static readonly VIEWS = {
     MAIN: HeroMutiTeamView,
     DETAIL: HeroMutiTeamDetailView,
+  };
+
+  protected override readonly interests = {
+    [CN.SAVED_TEAMS_UPDATE]: () => {
+      this.updateView(HeroMutiTeamMediator.SV.DETAIL);
+      this.updateView(HeroMutiTeamMediator.SV.MAIN);
+    },
   };
 
   constructor() {

@@ -1,6 +1,7 @@
-import { facade } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
-import { GameMVC, type ViewKey } from '../../app/GameMVC.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
 import { tell } from '../../app/tell.ts';
 import type { HeroArtifactVO, HeroEquipVO, HeroVO } from '../../data/vo/gear.ts';
@@ -124,143 +125,99 @@ export class HeroMutiTeamPy extends BaseProxy {
   // ---- Changes; heroes may be named by their own uuids or by those of their copies
 
   /** A hero takes over all that the one before it had; a new one goes to the lowest free places. */
-  changeHero(teamId: number, pos: number, heroUuid: string, done?: () => void): Promise<void> {
-    return this.#change(
-      teamId,
-      ({ battleFormationHeroList: members }) => {
-        const before = members.find(member => member.pos === pos);
-        if (before) return void (before.heroUuid = heroUuid);
-        const slot = lowestFree(members.map(member => member.pos));
-        const battlePos = lowestFree(members.map(member => member.battlePos));
-        if (!slot || !battlePos) return tell('没有上阵位置');
-        members.push({ heroUuid, pos: slot, battlePos, heroEquipUuids: [] });
-      },
-      done,
-    );
+  changeHero(teamId: number, pos: number, heroUuid: string) {
+    return this.#change(teamId, ({ battleFormationHeroList: members }) => {
+      const before = members.find(member => member.pos === pos);
+      if (before) return void (before.heroUuid = heroUuid);
+      const slot = lowestFree(members.map(member => member.pos));
+      const battlePos = lowestFree(members.map(member => member.battlePos));
+      if (!slot || !battlePos) return tell('没有上阵位置');
+      members.push({ heroUuid, pos: slot, battlePos, heroEquipUuids: [] });
+    });
   }
 
-  changeFormation(
-    teamId: number,
-    places: readonly { uuid: string; pos: number }[],
-    done?: () => void,
-  ): Promise<void> {
-    return this.#change(
-      teamId,
-      ({ battleFormationHeroList: members }) => {
-        for (const { uuid, pos } of places)
-          for (const member of members) if (member.heroUuid === uuid) member.battlePos = pos;
-      },
-      done,
-    );
+  changeFormation(teamId: number, places: readonly { uuid: string; pos: number }[]) {
+    return this.#change(teamId, ({ battleFormationHeroList: members }) => {
+      for (const { uuid, pos } of places)
+        for (const member of members) if (member.heroUuid === uuid) member.battlePos = pos;
+    });
   }
 
-  changeEquip(
-    teamId: number,
-    heroUuid: string,
-    before: string,
-    after: string,
-    done?: () => void,
-  ): Promise<void> {
-    return this.#changeMember(
-      teamId,
-      heroUuid,
-      member => {
-        const kept = member.heroEquipUuids.filter(uuid => uuid !== before);
-        member.heroEquipUuids = after ? [...kept, after] : kept;
-      },
-      done,
-    );
+  changeEquip(teamId: number, heroUuid: string, before: string, after: string) {
+    return this.#changeMember(teamId, heroUuid, member => {
+      const kept = member.heroEquipUuids.filter(uuid => uuid !== before);
+      member.heroEquipUuids = after ? [...kept, after] : kept;
+    });
   }
 
-  changeArtifact(teamId: number, heroUuid: string, uuid: string, done?: () => void): Promise<void> {
-    return this.#changeMember(teamId, heroUuid, member => (member.heroArtifactUuid = uuid), done);
+  changeArtifact(teamId: number, heroUuid: string, uuid: string) {
+    return this.#changeMember(teamId, heroUuid, member => (member.heroArtifactUuid = uuid));
   }
 
-  changePet(teamId: number, uuid: string, done?: () => void): Promise<void> {
-    return this.#change(teamId, team => (team.petUuid = uuid), done, true);
+  changePet(teamId: number, uuid: string) {
+    return this.#change(teamId, team => (team.petUuid = uuid));
   }
 
-  changeMagical(teamId: number, uuid: string, done?: () => void): Promise<void> {
-    return this.#change(teamId, team => (team.magicalUuid = uuid), done, true);
+  changeMagical(teamId: number, uuid: string) {
+    return this.#change(teamId, team => (team.magicalUuid = uuid));
   }
 
   /** A weapon has one bearer in a team. */
-  changeHeroMagical(teamId: number, heroUuid: string, uuid: string, done?: () => void): Promise<void> {
+  changeHeroMagical(teamId: number, heroUuid: string, uuid: string) {
     const copies = this.getTeam(teamId)?.magicalList;
-    return this.#change(
-      teamId,
-      ({ battleFormationHeroList: members }) => {
-        for (const member of members) {
-          if (uuid && originalOf(copies, member.magicalUuid ?? '') === uuid) member.magicalUuid = '';
-          if (this.#isSame(teamId, member, heroUuid)) member.magicalUuid = uuid;
-        }
-      },
-      done,
-      true,
-    );
+    return this.#change(teamId, ({ battleFormationHeroList: members }) => {
+      for (const member of members) {
+        if (uuid && originalOf(copies, member.magicalUuid ?? '') === uuid) member.magicalUuid = '';
+        if (this.#isSame(teamId, member, heroUuid)) member.magicalUuid = uuid;
+      }
+    });
   }
 
-  oneKeyPutDown(teamId: number, heroUuid: string, done?: () => void): Promise<void> {
-    const undress = (member: wire.BattleFormationHeroInfo) =>
-      Object.assign(member, { heroEquipUuids: [], heroArtifactUuid: '' });
-    return this.#changeMember(teamId, heroUuid, undress, done);
+  oneKeyPutDown(teamId: number, heroUuid: string) {
+    return this.#changeMember(teamId, heroUuid, member =>
+      Object.assign(member, { heroEquipUuids: [], heroArtifactUuid: '' }),
+    );
   }
 
   #isSame(teamId: number, member: wire.BattleFormationHeroInfo, heroUuid: string): boolean {
     return member.heroUuid === this.getMutilHeroUuid(heroUuid, teamId);
   }
 
-  #changeMember(
-    teamId: number,
-    heroUuid: string,
-    change: (member: wire.BattleFormationHeroInfo) => unknown,
-    done?: () => void,
-  ): Promise<void> {
-    const isMeant = (member: wire.BattleFormationHeroInfo) => this.#isSame(teamId, member, heroUuid);
-    return this.#change(
-      teamId,
-      team => team.battleFormationHeroList.filter(isMeant).forEach(change),
-      done,
-      true,
+  #changeMember(teamId: number, heroUuid: string, change: (member: wire.BattleFormationHeroInfo) => unknown) {
+    return this.#change(teamId, ({ battleFormationHeroList: members }) =>
+      members.filter(member => this.#isSame(teamId, member, heroUuid)).forEach(change),
     );
   }
 
-  async #change(
-    teamId: number,
-    change: (team: wire.BattleFormationTeamInfo) => unknown,
-    done?: () => void,
-    refresh = false,
-  ): Promise<void> {
+  async #change(teamId: number, change: (team: wire.BattleFormationTeamInfo) => unknown) {
     const team = this.getBattleFormationTeamInfo(teamId);
-    if (!team) return;
+    if (!team) return undefined;
     change(team);
-    await this.server_ModifyBattleFormationTeam(teamId, team, done, refresh);
+    return this.server_ModifyBattleFormationTeam(teamId, team);
   }
 
   // ---- Requests
 
   /** Before each opening of the list. */
-  async server_GetBattleFormationInfo(done?: () => void): Promise<void> {
+  async server_GetBattleFormationInfo() {
     const reply = await ask('battleFormation', 'GetBattleFormationInfo');
-    if (!reply) return;
+    if (!reply) return undefined;
     this.battleFormationList = reply.battleFormationList.map(team => new BattleFormationInfo(team));
     this.battleFormationModuleList = reply.battleFormationModuleList;
-    done?.();
+    return reply;
   }
 
   async server_ModifyBattleFormationName(teamId: number, teamName: string): Promise<void> {
     if (!(await ask('battleFormation', 'ModifyBattleFormationName', { teamId, teamName }))) return;
     const team = this.getTeam(teamId);
     if (team) team.teamName = teamName;
-    this.#refresh('MAIN');
+    notify(CN.SAVED_TEAMS_UPDATE);
   }
 
   async server_ModifyBattleFormationTeam(
     teamId: number,
     { battleFormationHeroList: members, ...companions }: wire.BattleFormationTeamInfo,
-    done?: () => void,
-    refresh = false,
-  ): Promise<void> {
+  ) {
     const team = this.getTeam(teamId);
     const battleFormationTeamInfo = {
       ...companions,
@@ -274,37 +231,30 @@ export class HeroMutiTeamPy extends BaseProxy {
     };
     const request = { teamId, battleFormationTeamInfo };
     const reply = await ask('battleFormation', 'ModifyBattleFormationTeam', request);
-    if (!reply?.battleFormationInfo) return;
-    this.#merge(reply.battleFormationInfo, teamId);
-    done?.();
-    if (refresh) this.#refresh('DETAIL', 'MAIN');
+    return this.#merge(reply?.battleFormationInfo, teamId);
   }
 
   /** 0: the mode uses the main team. */
-  async server_ChooseBattleFormationTeam(moduleId: number, teamId: number, done?: () => void): Promise<void> {
+  async server_ChooseBattleFormationTeam(moduleId: number, teamId: number) {
     const reply = await ask('battleFormation', 'ChooseBattleFormationTeam', { moduleId, teamId });
-    if (!reply) return;
+    if (!reply) return undefined;
     this.battleFormationModuleList = reply.battleFormationModuleList;
-    this.#refresh('MAIN');
-    done?.();
+    notify(CN.SAVED_TEAMS_UPDATE);
+    return reply;
   }
 
   /** The server chooses the best gear. */
-  async server_PutHeroOnByOneKey(teamId: number, uuid: string, done?: () => void): Promise<void> {
+  async server_PutHeroOnByOneKey(teamId: number, uuid: string) {
     const reply = await ask('battleFormation', 'PutHeroOnByOneKey', { teamId, uuid });
-    if (!reply?.battleFormationInfo) return;
-    this.#merge(reply.battleFormationInfo, reply.battleFormationInfo.teamId ?? teamId);
-    done?.();
-    this.#refresh('DETAIL');
+    return this.#merge(reply?.battleFormationInfo, reply?.battleFormationInfo?.teamId ?? teamId);
   }
 
-  #merge(message: wire.BattleFormationInfo, teamId: number): void {
+  #merge(message: wire.BattleFormationInfo | undefined, teamId: number) {
+    if (!message) return undefined;
     const held = this.getTeam(teamId);
     if (held) held.update(message);
     else this.battleFormationList.push(new BattleFormationInfo(message));
-  }
-
-  #refresh(...views: readonly ViewKey<'HeroMutiTeamMediator'>[]): void {
-    for (const view of views) facade().updateView('HeroMutiTeamMediator', view);
+    notify(CN.SAVED_TEAMS_UPDATE);
+    return message;
   }
 }

@@ -91,16 +91,16 @@ class HeroMutiTeamViewItem extends skinned('HeroMutiTeamViewItem', ItemRenderer)
 
   #arrange(): void {
     const { teamId } = this.data;
-    if (teamId) arrangeTeam(teamId, () => facade().updateView('HeroMutiTeamMediator', 'MAIN'));
+    if (teamId) arrangeTeam(teamId);
     else facade().showSubView('HeroMediator', 'FORMATION');
   }
 
-  #choose(): void {
+  async #choose(): Promise<void> {
     const { teamId, moduleId } = this.data;
     const { heroMutiTeamPy } = GameMVC;
     if (this.#isChosen) return tell('已上阵');
     if (teamId && !heroMutiTeamPy.getTeam(teamId)?.heroList.length) return tell('该阵容没有上阵英雄');
-    void heroMutiTeamPy.server_ChooseBattleFormationTeam(moduleId, teamId, () => tell('选择成功'));
+    if (await heroMutiTeamPy.server_ChooseBattleFormationTeam(moduleId, teamId)) tell('选择成功');
   }
 
   #rename(): void {

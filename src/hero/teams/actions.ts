@@ -4,16 +4,18 @@ import { SELECTFORM } from '../pickers/HeroSelectPanel.ts';
 import type { Formation } from './HeroFormationPanel.ts';
 
 /** Offers heroes for a slot of a saved team; `done` gets the slot where the chosen one stands now. */
-export function chooseHero(teamId: number, pos: number, done: (pos: number) => void): void {
+export function chooseHero(teamId: number, pos: number, done?: (pos: number) => void): void {
   const { heroMutiTeamPy } = GameMVC;
   const slot = heroMutiTeamPy.getHeroByPos(teamId, pos) ? pos : heroMutiTeamPy.getFreePos(teamId);
   if (!slot) return;
-  const btnFunc = (uuid: string) => void heroMutiTeamPy.changeHero(teamId, pos, uuid, () => done(slot));
+  const btnFunc = async (uuid: string) => {
+    if (await heroMutiTeamPy.changeHero(teamId, pos, uuid)) done?.(slot);
+  };
   facade().showSubView('HeroMediator', 'SELECT', { type: SELECTFORM.HERO_MUTI_TEAM, teamId, pos, btnFunc });
 }
 
-/** Opens the battle positions of a saved team; `done` runs after a change. */
-export function arrangeTeam(teamId: number, done: () => void): void {
+/** Opens the battle positions of a saved team. */
+export function arrangeTeam(teamId: number): void {
   const { heroMutiTeamPy } = GameMVC;
   const heroes = heroMutiTeamPy.getTeam(teamId)?.heroList ?? [];
   facade().showSubView('HeroMediator', 'FORMATION', {
@@ -22,7 +24,7 @@ export function arrangeTeam(teamId: number, done: () => void): void {
       const places = Object.entries(formation).flatMap(([pos, item]) =>
         item ? [{ uuid: heroMutiTeamPy.getMutilHeroUuid(item.info.uuid, teamId), pos: Number(pos) }] : [],
       );
-      void heroMutiTeamPy.changeFormation(teamId, places, done);
+      void heroMutiTeamPy.changeFormation(teamId, places);
     },
   });
 }

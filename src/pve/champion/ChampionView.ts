@@ -12,6 +12,7 @@ import { resources } from '../../engine/resources.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showSavedTeams } from '../../ui/teams/savedTeams.ts';
 import { ChampionFloorItem } from './ChampionFloorItem.ts';
 import { floorsFrom, type Floor } from './floors.ts';
 
@@ -25,7 +26,7 @@ export class ChampionView extends skinned('ChampionSkin', BaseFull) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const { championPy, heroMutiTeamPy } = GameMVC;
+    const { championPy } = GameMVC;
     const moduleId = MODULE.Champion;
     this.btn_back.onTap(() => {
       championPy.isFist = true;
@@ -34,12 +35,7 @@ export class ChampionView extends skinned('ChampionSkin', BaseFull) {
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
     this.btn_rank.onTap(() => facade().showSubView('RankMediator', 'COMMON', { module: 'CHAMPION' }));
     this.btn_mutiTeam.isPresent = Utils.UnlockMgr.checkPass(MODULE.BattleFormation, false).allow;
-    this.btn_mutiTeam.onTap(
-      () =>
-        void heroMutiTeamPy.server_GetBattleFormationInfo(() =>
-          facade().showSubView('HeroMutiTeamMediator', 'MAIN', { type: 2, moduleId }),
-        ),
-    );
+    this.btn_mutiTeam.onTap(() => showSavedTeams(moduleId));
     this.btn_add.onTap(() => this.buyCount());
     this.repeat(1000, () => this.#recover());
   }

@@ -16,6 +16,7 @@ import { ShopType } from '../../data/enums/shop.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { EventVO } from '../../data/vo/maps.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
+import { showSavedTeams } from '../../ui/teams/savedTeams.ts';
 import type { Tile } from '../../map/engine/terrain.ts';
 import { TileMap } from '../../map/engine/TileMap.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
@@ -43,7 +44,7 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const { mainPy, teamExpePy, heroMutiTeamPy } = GameMVC;
+    const { mainPy, teamExpePy } = GameMVC;
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top, this.gp_buttons);
     this.#map = new TileMap({
       source: moduleId,
@@ -63,13 +64,7 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
         () =>
           facade().showSubView('TeamExpeMediator', teamExpePy.isInTeam() ? 'JIJIE_MY_TEAM' : 'JIJIE_CENTER'),
       ],
-      [
-        this.btn_mutiTeam,
-        () =>
-          void heroMutiTeamPy.server_GetBattleFormationInfo(() =>
-            facade().showSubView('HeroMutiTeamMediator', 'MAIN', { type: 2, moduleId }),
-          ),
-      ],
+      [this.btn_mutiTeam, () => showSavedTeams(moduleId)],
       [this.gp_follow, () => tell('只有队长可以操作')],
     ] as const)
       part.onTap(act);

@@ -16,6 +16,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { RankingType } from '../../data/enums/ranking.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { showSavedTeams } from '../../ui/teams/savedTeams.ts';
 import { BossLand } from '../../map/engine/BossLand.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
@@ -49,7 +50,7 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const { heroMutiTeamPy, loginPy, worldBossPy } = GameMVC;
+    const { loginPy, worldBossPy } = GameMVC;
     const isOpen = () => worldBossPy.getOpenInfo().isOpen;
     const rankings = (kind: string) => () => {
       const module = `WORLD_BOSS_${kind}${loginPy.loginGameVO.singleSign ? '_SINGLE' : ''}`;
@@ -72,13 +73,7 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
       [this.btn_reward, rankings('REWARD')],
       [this.btn_achieve, rankings('ACHIEVE')],
       [this.btn_jisha, () => this.#showKillReward()],
-      [
-        this.btn_mutiTeam,
-        () =>
-          void heroMutiTeamPy.server_GetBattleFormationInfo(() =>
-            facade().showSubView('HeroMutiTeamMediator', 'MAIN', { type: 2, moduleId }),
-          ),
-      ],
+      [this.btn_mutiTeam, () => showSavedTeams(moduleId)],
       [this.btn_add, () => this.#buy()],
       [this.btn_challenge, () => this.#goToBoss()],
       [this.cb_autoFight, () => this.#goOn()],
