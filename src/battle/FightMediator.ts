@@ -11,7 +11,8 @@ import { Utils } from '../app/Utils.ts';
 import { SOUND_BGM_TYPE } from '../data/display/sounds.ts';
 import { EBattleType } from '../data/enums/battle.ts';
 import { SocketConst } from '../net/Socket.ts';
-import type { FightRequest, SeriesPlayback } from './FightPy.ts';
+import type { FightRequest } from './Fight.ts';
+import type { SeriesPlayback } from './FightPy.ts';
 import { field, sky } from './field.ts';
 import { ENTRANCE } from './FightMagical.ts';
 import { FightModel, modelOf } from './FightModel.ts';
@@ -54,6 +55,7 @@ export class FightMediator extends BaseMediator {
     [CN.FIGHT_CLOSE_FIGHT]: () => this.#closeFight(),
     [CN.FIGHT_SHOW_RESULT]: () => this.#showResult(),
     [CN.FIGHT_SKIP_FIGHT]: ({ ignoreResult = false }: { ignoreResult?: boolean } = {}) => {
+      if (!GameMVC.fightPy.fight) return;
       this.#ignoreResult = ignoreResult;
       if (this.#playback.state === 'FIGHT_END') this.#closeFight();
       else this.#playback.act('SKIP');
@@ -67,8 +69,7 @@ export class FightMediator extends BaseMediator {
       for (const fighter of this.#playback.fighters.values()) fighter.updataSpeed();
     },
     [CN.ZZQ_STATUS_FIGHT_DAOJISHI]: (seconds: number) => {
-      const { isInFight, fightType } = GameMVC.fightPy;
-      if (isInFight && fightType === EBattleType.EBattleTypeWchess) tell(`下回合战斗于${seconds}后开始`);
+      if (GameMVC.fightPy.fightType === EBattleType.EBattleTypeWchess) tell(`下回合战斗于${seconds}后开始`);
     },
     [CN.FIGHT_FIGHT_UPDATE_UI]: ({ anger }: { anger: number }) => this.#screen?.showAnger({ anger }),
     [CN.FIGHT_PZ]: ({ pz }: { pz: number }) => this.#screen?.evrShake(pz),
@@ -83,7 +84,7 @@ export class FightMediator extends BaseMediator {
     [CN.FIGHT_LET_OBJ_RELEASE_SKILL]: (test: SkillTest) => void releaseSkill(this.#playback.fighters, test),
     [CN.FIGHT_CHANGE_ALL_MODEL]: (change: ModelChange) => {
       const code = heroFor(change);
-      for (const { entities } of GameMVC.fightPy.sBattleResultVO?.teams ?? [])
+      for (const { entities } of GameMVC.fightPy.fight?.sBattleResultVO?.teams ?? [])
         for (const entity of entities) Object.assign(entity, { code, dermaCode: 0 });
       void this.#playback.enter();
     },
@@ -93,7 +94,7 @@ export class FightMediator extends BaseMediator {
     super(FightMediator.N);
     MainJumpConfig.register({
       FIGHT: {
-        isOpen: () => Boolean(GameMVC.fightPy.battleInfo.uuid),
+        isOpen: () => Boolean(GameMVC.fightPy.fight?.battleInfo),
         clickFunc: () => {
           // Another view may open before the door has closed.
           this.#step = history.take();
@@ -128,8 +129,8 @@ export class FightMediator extends BaseMediator {
   #closeDoor(): void {
     const { gameLayer } = GameRootLayer;
     const { fightPy } = GameMVC;
-    const { teams, battleInfo } = fightPy.sBattleResultVO!;
-    const { uuid } = fightPy.battleInfo;
+    const { sBattleResultVO: record, battleInfo: opened } = fightPy.fight!;
+    const { teams, battleInfo } = record!;
     gameLayer.switchMenLoading(
       true,
       () => {
@@ -152,9 +153,9 @@ export class FightMediator extends BaseMediator {
         const loading = [...names].map(name => Utils.DragonBoneTools.preload(name));
         void Promise.all(loading).then(() => {
           // Meanwhile it may have been skipped, or have made way for another one that opens the door.
-          const current = this.#playback.state === 'FIGHT_END' ? '' : fightPy.battleInfo.uuid;
+          const current = this.#playback.state === 'FIGHT_END' ? undefined : fightPy.fight?.battleInfo;
           if (!current) gameLayer.switchMenLoading(false, undefined, DOOR);
-          else if (current === uuid) this.#openFight();
+          else if (current === opened) this.#openFight();
         });
       },
       DOOR,
@@ -174,41 +175,41 @@ export class FightMediator extends BaseMediator {
       () => {
         Utils.SoundManager.playBg(SOUND_BGM_TYPE.zhan_dou);
         notify(CN.FIGHT_ON_FIGHT_VISIBLE_SWITCH, { isInFight: true });
-        this.#playback.play(screen);
+        this.#playback.play(screen, GameMVC.fightPy.fight!);
       },
       DOOR,
     );
   }
 
   #showResult(): void {
-    const { fightPy } = GameMVC;
-    const record = fightPy.sBattleResultVO;
+    const { fight } = GameMVC.fightPy;
+    const record = fight?.sBattleResultVO;
     // How a run through the ruins has ended is told on its map.
     if (this.#ignoreResult || !record || record.vestageRecords) return this.#closeFight();
     const doneCB = () => {
       // Whoever took the result away deals with the battle.
-      if (!this.#hideResult || fightPy.dailyFakeFight) return;
+      if (!this.#hideResult || fight.dailyFakeFight) return;
       this.#hideResult = undefined;
       this.#closeFight();
     };
-    if (record.battleType === EBattleType.EBattleTypeAbyssLair && !fightPy.multiFightOriginPushs.length)
+    if (record.battleType === EBattleType.EBattleTypeAbyssLair && !fight.multiFightOriginPushs.length)
       return this.#present('DeepNestMediator', 'RESULT', {
-        info: fightPy.sFinalBattleResultVO,
+        info: fight.sFinalBattleResultVO,
         clickDarkClose: false,
         doneCB,
       });
-    if (fightPy.fightType === EBattleType.EBattleTypeStormWar && GameMVC.stormWarPy.challengeResultInfo)
+    const { type } = fight.reqFightParams;
+    if (type === EBattleType.EBattleTypeStormWar && GameMVC.stormWarPy.challengeResultInfo)
       return this.#present('StormWarMediator', 'RESULT', {
-        info: fightPy.sFinalBattleResultVO,
+        info: fight.sFinalBattleResultVO,
         clickDarkClose: false,
         doneCB,
       });
-    if (fightPy.fightType === EBattleType.EBattleTypeWchess)
+    if (type === EBattleType.EBattleTypeWchess)
       return this.#present('ZzqMediator', 'STATISTICS', { resultData: record, doneCB });
     // A tap beside it would leave out how the whole series of two teams ended.
     const isSeriesEnd =
-      record.battleType === EBattleType.EBattleTypeTeamArena &&
-      fightPy.sFinalBattleResultVO.totalC === SERIES;
+      record.battleType === EBattleType.EBattleTypeTeamArena && fight.sFinalBattleResultVO.totalC === SERIES;
     this.#present('FightMediator', 'RESULT', { record, clickDarkClose: !isSeriesEnd, doneCB });
   }
 
@@ -230,19 +231,20 @@ export class FightMediator extends BaseMediator {
   /** On to the next record of the same request, or out of the scene. */
   #closeFight(): void {
     const { fightPy } = GameMVC;
+    const { fight } = fightPy;
     const hideResult = this.#hideResult;
     this.#hideResult = undefined;
     hideResult?.();
     this.#ignoreResult = false;
     this.#playback.reset();
-    fightPy.battleInfo.reset();
+    if (fight) fight.battleInfo = undefined;
     fightPy.playbackResult = undefined;
     Utils.DragonBoneTools.manualClean();
-    const next = fightPy.multiFightOriginPushs.shift();
+    const next = fight?.multiFightOriginPushs.shift();
     if (next) return fightPy.respBattleResultP(next, true);
     this.removeFromParent();
     // Where the player goes back to may choose other music.
-    if (fightPy.sBattleResultVO) Utils.SoundManager.playDelayBg(SOUND_BGM_TYPE.zhu_cheng);
+    if (fight?.sBattleResultVO) Utils.SoundManager.playDelayBg(SOUND_BGM_TYPE.zhu_cheng);
     // The jump to it has closed other screens, even if it never opened.
     this.#recordStep();
     if (history.current() === 'FIGHT') MainJumpConfig.jumpTo();

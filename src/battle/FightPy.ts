@@ -15,33 +15,8 @@ import { MODULE } from '../data/enums/MODULE.ts';
 import { clock, guard } from '../engine/clock.ts';
 import type { battle, battleDef } from '../gen/messages.ts';
 import { FIGHT_CONST, layoutOf } from './FIGHT_CONST.ts';
+import { Fight, type ExitCallback, type FightRequest } from './Fight.ts';
 import { SBattleInfo, SFinalBattleResult } from './records.ts';
-
-/** Body of `FIGHT_REQ_ANY_FIGHT`. */
-export interface FightRequest {
-  /** `EBattleType`, or the code of an activity. */
-  type: number;
-  /** Package and name of the message that asks for the battle. */
-  pb1?: string;
-  pb2?: string;
-  params?: unknown;
-  /** Nothing is asked: the record comes by itself, or from `preloadCB`. */
-  isPassive?: boolean;
-  /** For developers: the battle stops when the fighters stand, and the record goes into the clipboard. */
-  testSkill?: boolean;
-  needCopy?: boolean;
-  preloadCB?: () => void;
-  reqCB?: (reply: any) => void;
-  /** Runs after the battle screen has closed; calls `queueExceExitCB` when it is done. */
-  doneCB?: (result: SFinalBattleResult) => void;
-  bg?: string;
-  bgm?: string;
-  customParams?: unknown;
-  /** A defeat comes without advice on how to get stronger. */
-  ignoreStringWay?: boolean;
-  /** Of a battle that is seen again: the fighter with whom the player wins or loses, unless it is their own. */
-  ownId?: number | undefined;
-}
 
 /** One match of a series that is seen again: its result is shown with the series' score. */
 export interface SeriesPlayback {
@@ -52,46 +27,42 @@ export interface SeriesPlayback {
   battleType: number;
 }
 
-interface ExitCallback {
-  cb: (result: SFinalBattleResult) => void;
-  source: string;
-  order: number;
-}
-
 const PET_SLOT = 7;
 /** Stands in for whom the tables don't know. */
 const STAND_IN = 41_010_040;
 const CHESS_SPEED = 3;
 
-/** Asks for battles and holds their records, from the request to what follows when the battle screen has closed. */
+/** Asks for battles, takes their records, and runs what follows when the battle screen has closed. */
 export class FightPy extends BaseProxy {
   static readonly N = 'FightPy';
-  fightType: number | undefined;
-  reqFightParams: FightRequest | undefined;
-  isInFight = false;
+  /** The battle that is under way. */
+  fight: Fight | undefined;
   /** From the request to its first record. */
   timeout = 5000;
-  /** The record that is played, or was played last. */
-  sBattleResultVO: battle.SBattleResultP | undefined;
-  readonly battleInfo = new SBattleInfo();
   /** Layouts by camp. */
   readonly positionTypes: Record<number, number> = {};
-  /** Records that came while another one was played. */
-  readonly multiFightOriginPushs: battle.SBattleResultP[] = [];
-  sFinalBattleResultVO = new SFinalBattleResult();
+  /** How the last battle has ended. */
   lastsFinalBattleResultVO = new SFinalBattleResult();
   /** Until its result has closed. */
   playbackResult: SeriesPlayback | undefined;
-  /** The next battle of a chain has been asked for while the last one still stands on the screen. */
-  dailyFakeFight = false;
   /** For developers: every battle can be skipped. */
   forceCanSkip = false;
   #timeScale: number = FIGHT_CONST.SPEED_X1;
   #timer: number | undefined;
-  #exitCallbacks: ExitCallback[] = [];
+  /** What waits for the next battle, and what follows those that have ended. */
+  readonly #ahead: ExitCallback[] = [];
+  readonly #afterwards: ExitCallback[] = [];
 
   constructor() {
     super(FightPy.N);
+  }
+
+  get isInFight(): boolean {
+    return this.fight !== undefined;
+  }
+
+  get fightType(): number | undefined {
+    return this.fight?.reqFightParams.type;
   }
 
   get timeScale(): number {
@@ -102,104 +73,86 @@ export class FightPy extends BaseProxy {
     notify(CN.FIGHT_SPEED_UPDATE);
   }
 
-  get round(): battleDef.SBattleRound | undefined {
-    return this.battleInfo.rounds[0];
-  }
-
   /** False while another battle is under way: that request never hears of it again. */
   accept(request: FightRequest): boolean {
-    if (this.isInFight && !this.dailyFakeFight) {
+    if (this.fight && !this.fight.dailyFakeFight) {
       this.log('其他战斗正在进行，暂时无法开始新的战斗');
       return false;
     }
-    this.fightType = request.type;
-    this.reqFightParams = request;
-    // Of a chain, the last battle still counts if the next one never comes.
-    if (!this.dailyFakeFight) this.sBattleResultVO = undefined;
+    this.fight ??= new Fight(request, this.#ahead.splice(0));
+    this.fight.reqFightParams = request;
     // The next round of auto-chess does not wait.
     const isChess = request.type === EBattleType.EBattleTypeWchess && !GameMVC.zzqPy.debug_slowFight;
     Utils.TimerManager.setTimeScaleExtra(isChess ? CHESS_SPEED : 1);
-    this.reqFight(request);
+    this.reqFight(this.fight);
     if (request.isPassive) request.preloadCB?.();
     return true;
   }
 
-  reqFight(request: FightRequest): void {
+  reqFight(fight: Fight): void {
+    const { reqFightParams: request } = fight;
     const { pb1, pb2, params, isPassive, doneCB } = request;
-    this.isInFight = true;
-    this.lastsFinalBattleResultVO = new SFinalBattleResult();
+    fight.sFinalBattleResultVO.cbRet = undefined;
     this.addDelayCBAfterFightExit(doneCB, pb1);
     if (!isPassive && !(pb1 && pb2)) return this.handleException('缺少pb1或pb2有误');
     clock.clearTimeout(this.#timer);
     this.#timer = clock.setTimeout(() => this.handleException('战斗请求超时'), this.timeout);
     if (isPassive) return;
     void ask(pb1 as never, pb2 as never, params as never).then((reply: unknown) => {
-      if (this.reqFightParams !== request) return;
+      if (this.fight?.reqFightParams !== request) return;
       // A refusal has been told by the connection.
       if (!reply) return this.handleException();
-      this.lastsFinalBattleResultVO.cbRet = reply;
+      fight.sFinalBattleResultVO.cbRet = reply;
       request.reqCB?.(reply);
     });
   }
 
   respBattleResultP(record: battle.SBattleResultP, fromQueue = false): void {
-    if (!fromQueue && this.battleInfo.uuid) {
-      const [first] = this.multiFightOriginPushs;
+    const { fight } = this;
+    if (!fight) return this.log('reqFightParams丢失跳过播放');
+    if (!fromQueue && fight.battleInfo) {
+      const [first] = fight.multiFightOriginPushs;
       if (first && first.battleType !== record.battleType)
         return this.log('该战斗跟当前堆积的战报不是同一战斗类型，跳过处理');
-      this.multiFightOriginPushs.push(record);
-      if (this.dailyFakeFight) this.#leaveChainedFight();
+      fight.multiFightOriginPushs.push(record);
+      if (fight.dailyFakeFight) this.#leaveChainedFight(fight);
       return;
     }
-    if (!this.reqFightParams) return this.log('reqFightParams丢失跳过播放');
-    if (this.reqFightParams.needCopy)
+    if (fight.reqFightParams.needCopy)
       Utils.SDKMgr.copyToClipBoard(JSON.stringify(record), code =>
         tell(code === 0 ? '复制成功' : '复制失败'),
       );
     clock.clearTimeout(this.#timer);
-    this.sBattleResultVO = record;
-    this.sFinalBattleResultVO.sum(record);
+    fight.sBattleResultVO = record;
+    fight.sFinalBattleResultVO.sum(record);
     if (record.escaped) return notify(CN.FIGHT_SHOW_RESULT);
-    this.battleInfo.update(record.battleInfo, fromQueue);
+    fight.battleInfo = new SBattleInfo(record.battleInfo, fromQueue);
     const isChess = this.fightType === EBattleType.EBattleTypeWchess;
     for (const team of record.teams) this.positionTypes[team.camp ?? 0] = layoutOf(team, isChess);
     if (fromQueue) notify(CN.FIGHT_OPEN_FIGHT);
     else MainJumpConfig.jumpTo('FIGHT');
   }
 
-  /** More rounds of a record that is being played or waits. */
   respBattleInfoP(info?: battleDef.SBattleInfo): void {
-    if (!info) return;
-    if (info.uuid === this.battleInfo.uuid) return this.battleInfo.pushRounds(info);
-    const waiting = this.multiFightOriginPushs.find(({ battleInfo }) => battleInfo?.uuid === info.uuid);
-    waiting?.battleInfo!.rounds.push(...info.rounds);
-  }
-
-  /** Drops what has been played; gives what comes next. */
-  nextRound(): battleDef.SBattleRound | undefined {
-    this.battleInfo.rounds.shift();
-    return this.round;
-  }
-
-  changeNextSeqAttack(): battleDef.SBattleAttack | undefined {
-    this.round?.seqAttack.shift();
-    return this.round?.seqAttack[0];
+    if (info) this.fight?.addRounds(info);
   }
 
   fightEnd(): void {
-    const { sBattleResultVO: record, sFinalBattleResultVO: sum } = this;
+    const { fight } = this;
+    if (!fight) return;
+    const { reqFightParams, sBattleResultVO: record, exitCallbacks } = fight;
+    const { type } = reqFightParams;
     const isToldFor =
-      this.fightType === EBattleType.EBattleTypeStormWar
+      type === EBattleType.EBattleTypeStormWar
         ? [EBattleResult.EBattleResultWin, EBattleResult.EBattleResultLose]
         : [EBattleResult.EBattleResultWin];
-    const isTest = this.fightType === EBattleType.EBattleTypeTest;
+    const isTest = type === EBattleType.EBattleTypeTest;
     if (record && !isTest && isToldFor.some(result => result === record.result))
-      void ask('battle', 'BattleEnd', { battleType: this.fightType! });
-    sum.cbRet = this.lastsFinalBattleResultVO.cbRet;
-    this.lastsFinalBattleResultVO = sum;
-    this.sFinalBattleResultVO = new SFinalBattleResult();
-    this.isInFight = false;
-    this.reqFightParams = undefined;
+      void ask('battle', 'BattleEnd', { battleType: type });
+    clock.clearTimeout(this.#timer);
+    this.lastsFinalBattleResultVO = fight.sFinalBattleResultVO;
+    this.#afterwards.push(...exitCallbacks);
+    this.fight = undefined;
     notify(CN.FIGHT_ALL_DONE_AND_EXIT);
     this.queueExceExitCB();
   }
@@ -211,16 +164,18 @@ export class FightPy extends BaseProxy {
     order = 0,
     beforeFightReq = false,
   ): void {
-    if (!cb || this.#exitCallbacks.some(entry => entry.source === source)) return;
-    if (!beforeFightReq && !this.isInFight && !this.#exitCallbacks.length)
-      return cb(this.lastsFinalBattleResultVO);
-    this.#exitCallbacks.push({ cb, source, order });
-    this.#exitCallbacks.sort((a, b) => b.order - a.order);
+    if (!cb) return;
+    const isAhead = beforeFightReq || this.#ahead.length > 0;
+    const queue = this.fight?.exitCallbacks ?? (isAhead ? this.#ahead : this.#afterwards);
+    if (!this.fight && !isAhead && !queue.length) return cb(this.lastsFinalBattleResultVO);
+    if (queue.some(entry => entry.source === source)) return;
+    queue.push({ cb, source, order });
+    queue.sort((a, b) => b.order - a.order);
   }
 
   /** Runs one callback; each calls this again when it has done its work. One that throws is passed over. */
   queueExceExitCB(): void {
-    const next = this.#exitCallbacks.shift();
+    const next = this.#afterwards.shift();
     if (next && !guard(() => next.cb(this.lastsFinalBattleResultVO))) this.queueExceExitCB();
   }
 
@@ -276,13 +231,13 @@ export class FightPy extends BaseProxy {
   handleException(text?: string): void {
     clock.clearTimeout(this.#timer);
     if (text) Utils.MsgUtils.addErrMsg(undefined, text);
-    if (this.dailyFakeFight) this.#leaveChainedFight();
-    else if (!this.battleInfo.uuid) notify(CN.FIGHT_CLOSE_FIGHT);
+    if (this.fight?.dailyFakeFight) this.#leaveChainedFight(this.fight);
+    else if (!this.fight?.battleInfo) notify(CN.FIGHT_CLOSE_FIGHT);
   }
 
   /** The next record has come, or will never come. */
-  #leaveChainedFight(): void {
-    this.dailyFakeFight = false;
+  #leaveChainedFight(fight: Fight): void {
+    fight.dailyFakeFight = false;
     notify(CN.FIGHT_CLOSE_FIGHT);
   }
 }
@@ -307,7 +262,7 @@ export const FightProcessor = pushGroup({
     const screen = screens[battleType];
     if (screen && (history.current() !== String(screen.module) || screen.isLeaving()))
       return console.log('条件不允许，不需要播放战斗', battleType);
-    if (fightPy.reqFightParams) return fightPy.respBattleResultP(record);
+    if (fightPy.fight) return fightPy.respBattleResultP(record);
     const scenery = battleType === EBattleType.EBattleTypeRisk && GameMVC.guajiPy.curLayerTheme;
     notify(CN.FIGHT_REQ_ANY_FIGHT, {
       type: battleType,

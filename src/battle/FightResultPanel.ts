@@ -16,7 +16,8 @@ import { readJson } from '../engine/json.ts';
 import type { battle } from '../gen/messages.ts';
 import { colors } from '../ui/colors.ts';
 import { BaseItemFactory, type ItemParams } from '../ui/items/BaseItem.ts';
-import type { FightRequest, SeriesPlayback } from './FightPy.ts';
+import type { Fight, FightRequest } from './Fight.ts';
+import type { SeriesPlayback } from './FightPy.ts';
 import { showFlight } from './flight.ts';
 import { goOnAutomatically, nextFightOf, type NextFight } from './nextFight.ts';
 
@@ -63,8 +64,8 @@ function rewardsOf({ normalRewards, extRewards, clientReward }: battle.SBattleRe
 }
 
 /** Supplies of both tribes before and after; the reply to the request tells them. */
-function suppliesOf(): { value: number; change: number }[] {
-  const { keyStr, tKeyStr } = GameMVC.fightPy.lastsFinalBattleResultVO.cbRet?.battleRecord ?? {};
+function suppliesOf({ sFinalBattleResultVO: series }: Fight): { value: number; change: number }[] {
+  const { keyStr, tKeyStr } = series.cbRet?.battleRecord ?? {};
   return [keyStr, tKeyStr].map(text => {
     const { oldGoods = 0, newGoods = 0 } = readJson<{ oldGoods?: number; newGoods?: number }>(text) ?? {};
     return { value: newGoods, change: newGoods - oldGoods };
@@ -72,11 +73,7 @@ function suppliesOf(): { value: number; change: number }[] {
 }
 
 /** Of a battle that is seen again, the record tells how it ended for the attacker. */
-function resultFor(
-  { ownId, type }: Partial<FightRequest>,
-  { teams }: battle.SBattleResultP,
-  result = 0,
-): number {
+function resultFor({ ownId, type }: FightRequest, { teams }: battle.SBattleResultP, result = 0): number {
   const isOwn = (id = 0) => (ownId ? id === ownId : GameMVC.loginPy.isSelf(id));
   const own = type === T.EBattleTypeBattleBack && teams.find(({ playerId }) => isOwn(playerId));
   if (!own || own.camp !== EBattleSide.EBattleSideDefence) return result;
@@ -85,6 +82,8 @@ function resultFor(
 
 /** How a battle ended. Its closing ends the battle. */
 export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)<Params> {
+  /** Closing ends it, while the panel still moves away. */
+  readonly #fight = GameMVC.fightPy.fight!;
   #params: Params | undefined;
   #next: NextFight | undefined;
   #countdown: number | undefined;
@@ -125,7 +124,8 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)
 
   override updateView({ record }: Params): void {
     super.updateView();
-    const { playbackResult, sFinalBattleResultVO: series, fightType, reqFightParams } = GameMVC.fightPy;
+    const { playbackResult } = GameMVC.fightPy;
+    const { sFinalBattleResultVO: series, reqFightParams: request } = this.#fight;
     const { teams, battleType = 0 } = record;
     const told: SeriesPlayback = playbackResult ?? {
       teams,
@@ -134,16 +134,16 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)
       winC: series.winC,
       loseC: series.totalC - series.winC,
     };
-    const match = { ...told, result: resultFor(reqFightParams ?? {}, record, told.result) };
+    const match = { ...told, result: resultFor(request, record, told.result) };
     const isVersus = versus.includes(match.battleType);
     const isLost = match.result === LOSE;
     const rewards = rewardsOf(record);
     this.btn_statistics.isPresent = teams.length > 0;
-    this.btn_oneMore.isPresent = fightType === T.EBattleTypePvP;
+    this.btn_oneMore.isPresent = request.type === T.EBattleTypePvP;
     this.gp_ret_1.isPresent = isVersus;
     // Some contests give points only, and their own screens tell them.
     this.gp_ret_0.isPresent = !isVersus && !isLost && rewards.length > 0;
-    this.gp_result.isPresent = !isVersus && isLost && !reqFightParams?.ignoreStringWay;
+    this.gp_result.isPresent = !isVersus && isLost && !request.ignoreStringWay;
     this.#showHurt(record);
     this.#offerNext(isVersus ? undefined : nextFightOf(record));
     if (isVersus) this.#showSides(match);
@@ -180,7 +180,7 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)
     const isSeries = battleType === T.EBattleTypeTeamArena;
     this.blb_team_0.text = isSeries ? `${winC}:${loseC}` : 'VS';
     this.lb_match.text = !isSeries ? '' : this.#isSummary ? '总比分' : `第${'一二三'[winC + loseC - 1]}场`;
-    const supplies = battleType === T.EBattleTypeTribeBattle ? suppliesOf() : [];
+    const supplies = battleType === T.EBattleTypeTribeBattle ? suppliesOf(this.#fight) : [];
     for (const side of [0, 1] as const) {
       const team = teams[side];
       if (team) this[`gp_team_${side}`].updateData({ vo: team });
@@ -196,7 +196,7 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)
   }
 
   #confirm(): void {
-    const { sFinalBattleResultVO: series } = GameMVC.fightPy;
+    const { sFinalBattleResultVO: series } = this.#fight;
     const isLast = series.battleType === T.EBattleTypeTeamArena && series.totalC === SERIES;
     if (!isLast || this.#isSummary) return this.hide();
     this.#isSummary = true;

@@ -70,13 +70,14 @@ export class FightUI extends skinned('FightUISkin', BaseFull) {
       notify(CN.FIGHT_PAUSE);
       this.btn_pause.label = this.btn_pause.label === '暂停' ? '恢复' : '暂停';
     });
-    if (Utils.DebugUtils.isDebug && GameMVC.fightPy.reqFightParams?.testSkill) this.add(new SkillTestTools());
+    if (Utils.DebugUtils.isDebug && GameMVC.fightPy.fight?.reqFightParams.testSkill)
+      this.add(new SkillTestTools());
     this.reset();
   }
 
   reset(): void {
     this.gp_round.visible = this.btn_skip.visible = false;
-    this.img_bg.source = GameMVC.fightPy.reqFightParams?.bg || BACKGROUND;
+    this.img_bg.source = GameMVC.fightPy.fight?.reqFightParams.bg || BACKGROUND;
   }
 
   showRound(round: number): void {
@@ -87,12 +88,12 @@ export class FightUI extends skinned('FightUISkin', BaseFull) {
   }
 
   showTeams(): void {
-    const { sBattleResultVO: record, forceCanSkip, fightType = 0 } = GameMVC.fightPy;
+    const { fight, forceCanSkip, fightType = 0 } = GameMVC.fightPy;
     const isDungeon = fightType === EBattleType.EBattleTypeVestage;
     this.#round = 0;
     this.btn_skip.visible =
       forceCanSkip || CAN_SKIP_FIGHT_TYPE.includes(fightType) || (isDungeon && isOpen(DUNGEON_SKIP_MODULE));
-    for (const team of record!.teams) this.#showTeam(team);
+    for (const team of fight!.sBattleResultVO!.teams) this.#showTeam(team);
   }
 
   showAnger(weapon: Anger | undefined): void {

@@ -129,7 +129,7 @@ export class FighterBuffs {
     }
     if (look.pz) notify(CN.FIGHT_PZ, { pz: look.pz });
     if (look.hideInfo) bearer.gp_info.visible = false;
-    const attacker = GameMVC.fightMed.getFightModelById(GameMVC.fightPy.round?.seqAttack[0]?.entityId);
+    const attacker = GameMVC.fightMed.getFightModelById(GameMVC.fightPy.fight?.round?.seqAttack[0]?.entityId);
     if (look.fenShen && attacker) void showFenShen(attacker, bearer, look.fenShenTimeScale);
 
     const held = look.notInsert ? undefined : this.#held.get(type);

@@ -2,6 +2,7 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { tell } from '../app/tell.ts';
 import { StateMachine } from '../engine/StateMachine.ts';
 import type { battleDef } from '../gen/messages.ts';
+import type { Fight } from './Fight.ts';
 import { FightModel } from './FightModel.ts';
 import { field, pause, sky } from './field.ts';
 import { introduceBoss } from './FightBossDescView.ts';
@@ -33,12 +34,13 @@ const BREATH = 100;
 /** The result waits until the last one has fallen. */
 const FALL = 400;
 
-/** Plays the record that the store holds, step by step. */
+/** Plays the records of a battle, step by step. */
 export class Playback {
   readonly fighters = new Map<number, FightModel | FightMagical>();
   /** Developers stop the battle here. */
   isPause = false;
   #screen: FightUI | undefined;
+  #fight: Fight | undefined;
   #attack: battleDef.SBattleAttack | undefined;
   /** Counts states: what was begun in an earlier one has no say any more. */
   #step = 0;
@@ -52,7 +54,7 @@ export class Playback {
     FIGHT_START: () => void this.#start(),
     ROUND_START: () => void this.#startRound(),
     SEQ_START: () => {
-      this.#attack = GameMVC.fightPy.round?.seqAttack[0];
+      this.#attack = this.#fight?.round?.seqAttack[0];
       this.act('NEXT');
     },
     ATTACK_BEFORE: () => this.act('NEXT'),
@@ -61,7 +63,7 @@ export class Playback {
       for (const fighter of this.fighters.values()) fighter.handleDead();
       this.act('NEXT');
     },
-    SEQ_END: () => this.act(GameMVC.fightPy.changeNextSeqAttack() ? 'NEXT' : 'SEQ_ALL_DONE'),
+    SEQ_END: () => this.act(this.#fight?.changeNextSeqAttack() ? 'NEXT' : 'SEQ_ALL_DONE'),
     ROUND_END: () => void this.#endRound(),
     FIGHT_END: () => {
       this.#leave();
@@ -79,9 +81,9 @@ export class Playback {
     this.#machine.act(action);
   }
 
-  /** Begins with the record of the store. */
-  play(screen: FightUI): void {
+  play(screen: FightUI, fight: Fight): void {
     this.#screen = screen;
+    this.#fight = fight;
     this.#machine.act('INIT_DONE');
     this.#machine.act('BATTLE_BROADCAST_ARRIVE');
   }
@@ -94,7 +96,7 @@ export class Playback {
   /** Puts everybody of the record onto the field; resolves when they stand there. */
   async enter(): Promise<void> {
     this.#clear();
-    const { teams } = GameMVC.fightPy.sBattleResultVO!;
+    const { teams } = this.#fight!.sBattleResultVO!;
     const ownCamp = teams.find(({ playerId }) => GameMVC.loginPy.isSelf(playerId))?.camp ?? 1;
     for (const { camp = 0, entities, magical } of teams) {
       // The battle changes life and anger; the record stays as it came.
@@ -135,12 +137,12 @@ export class Playback {
     this.#screen?.showTeams();
     const entered = this.enter();
     if (!this.fighters.size) return this.act('SKIP');
-    if (!GameMVC.fightPy.reqFightParams?.testSkill) return this.#after(entered);
+    if (!this.#fight?.reqFightParams.testSkill) return this.#after(entered);
     return entered.then(() => tell('技能测试模式'));
   }
 
   async #startRound(): Promise<void> {
-    const { round } = GameMVC.fightPy;
+    const round = this.#fight?.round;
     if (!round) return this.act('SKIP');
     const introduction = round.roundNum === 1 && introduceBoss();
     if (introduction) {
@@ -156,8 +158,8 @@ export class Playback {
   }
 
   async #endRound(): Promise<void> {
-    const { fightPy } = GameMVC;
-    const results = fightPy.round?.afterBattleRes ?? [];
+    const fight = this.#fight!;
+    const results = fight.round?.afterBattleRes ?? [];
     const step = this.#step;
     if (results.length) {
       await pause(BREATH);
@@ -165,9 +167,9 @@ export class Playback {
       this.#apply(results, true);
       for (const fighter of this.fighters.values()) fighter.handleDead();
     }
-    const isLast = fightPy.battleInfo.rounds.length <= 1;
+    const isLast = (fight.battleInfo?.rounds.length ?? 0) <= 1;
     await this.#after(pause(isLast ? FALL : results.length ? BREATH : 0), () =>
-      fightPy.nextRound() ? 'NEXT' : 'ROUND_ALL_DONE',
+      fight.nextRound() ? 'NEXT' : 'ROUND_ALL_DONE',
     );
   }
 
@@ -208,7 +210,7 @@ export class Playback {
       actor?.updateEntity(attack);
     };
     if (actor && attack.skillId && targets.size) {
-      const next = GameMVC.fightPy.round?.seqAttack[1];
+      const next = this.#fight?.round?.seqAttack[1];
       actor.isComboing = Boolean(next?.combo) && next?.entityId === attack.entityId;
       const strike = actor.releaseSkill(attack.skillId, [...targets.keys()], landed, targets);
       return this.#after(strike.then(() => actor.goHome()));

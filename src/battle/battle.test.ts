@@ -15,7 +15,9 @@ import type { battle, battleDef } from '../gen/messages.ts';
 import { loadGenerated } from '../../tools/generated.ts';
 import { layoutOf } from './FIGHT_CONST.ts';
 import { FightMediator } from './FightMediator.ts';
-import { FightProcessor, FightPy, type FightRequest } from './FightPy.ts';
+import type { FightRequest } from './Fight.ts';
+import { FightProcessor, FightPy } from './FightPy.ts';
+import type { SFinalBattleResult } from './records.ts';
 import type { FightResultPanel } from './FightResultPanel.ts';
 import type { FightUI } from './FightUI.ts';
 
@@ -153,7 +155,7 @@ test('the records of one request are played one after the other; those of other 
   await pass(1500);
   result()!.hide();
   await pass(300);
-  expect([GameMVC.fightPy.battleInfo.uuid, GameMVC.fightPy.battleInfo.rounds.length]).toEqual(['b', 2]);
+  expect(GameMVC.fightPy.fight!.battleInfo).toMatchObject({ uuid: 'b', rounds: { length: 2 } });
   expect(doneCB).not.toHaveBeenCalled();
   notify(CN.FIGHT_SKIP_FIGHT);
   result()!.hide();
@@ -215,7 +217,7 @@ test('a result that is left open goes with its battle, and does not end the next
   push(record('b', 2));
   await pass(1500);
   old.hide();
-  expect([GameMVC.fightPy.battleInfo.uuid, GameMVC.fightPy.isInFight]).toEqual(['b', true]);
+  expect(GameMVC.fightPy.fight?.battleInfo?.uuid).toBe('b');
   notify(CN.FIGHT_SKIP_FIGHT, { ignoreResult: true });
 });
 
@@ -267,6 +269,38 @@ test('what a fighter suffers from outlasts a blow; a skipped battle leaves nothi
   await pass(1000);
   expect([gp_battle.numChildren, gp_evr.filters.length]).toEqual([0, 0]);
   result()!.hide();
+});
+
+test('a battle that begins with the end of another one is followed by its own', async () => {
+  const told: unknown[] = [];
+  const tell = (name: string) => (outcome: SFinalBattleResult) => {
+    told.push([name, outcome.winC]);
+    GameMVC.fightPy.queueExceExitCB();
+  };
+  request({
+    doneCB: outcome => {
+      request({ doneCB: tell('second') });
+      tell('first')(outcome);
+    },
+  });
+  GameMVC.fightPy.addDelayCBAfterFightExit(tell('level'), 'levelUp');
+  push(record('a', 1));
+  notify(CN.FIGHT_SKIP_FIGHT, { ignoreResult: true });
+  expect(told).toEqual([
+    ['first', 1],
+    ['level', 1],
+  ]);
+  push(record('b', 1, { result: 2 }));
+  notify(CN.FIGHT_SKIP_FIGHT, { ignoreResult: true });
+  expect(told.slice(2)).toEqual([['second', 0]]);
+});
+
+test('who gives up waiting for a battle hears no more of it', async () => {
+  const errors = vi.spyOn(Utils.MsgUtils, 'addErrMsg');
+  request();
+  notify(CN.FIGHT_SKIP_FIGHT);
+  await pass(6000);
+  expect([GameMVC.fightPy.isInFight, errors.mock.calls]).toEqual([false, []]);
 });
 
 test.each([

@@ -19,7 +19,7 @@ const closes = () => true;
 
 /** The next request is sent while this result still stands there. */
 function chain(request: () => void): boolean {
-  GameMVC.fightPy.dailyFakeFight = true;
+  GameMVC.fightPy.fight!.dailyFakeFight = true;
   request();
   return true;
 }
@@ -33,7 +33,7 @@ function leftInFortress(): number {
 const rules: Record<number, (record: battle.SBattleResultP) => NextFight | undefined> = {
   [EBattleType.EBattleTypeTeamExpedition]() {
     const { teamExpePy: expedition } = GameMVC;
-    if (!expedition.isInTeam() || !GameMVC.fightPy.multiFightOriginPushs.length) return undefined;
+    if (!expedition.isInTeam() || !GameMVC.fightPy.fight?.multiFightOriginPushs.length) return undefined;
     return { isOnlyWay: true, isAutomatic: expedition.isZiDong, start: closes };
   },
   [EBattleType.EBattleTypeDailyFortress]({ result }) {
@@ -49,7 +49,7 @@ const rules: Record<number, (record: battle.SBattleResultP) => NextFight | undef
   },
   [EBattleType.EBattleTypeHeroChallenge2]({ result }) {
     const { heroChallenge2Py: challenge } = GameMVC;
-    const { info } = (GameMVC.fightPy.lastsFinalBattleResultVO.cbRet ?? {}) as heroChallenge.ChallengeR;
+    const { info } = (GameMVC.fightPy.fight?.sFinalBattleResultVO.cbRet ?? {}) as heroChallenge.ChallengeR;
     const isNext =
       info &&
       !info.waitSelect.length &&

@@ -11,27 +11,19 @@ const inOrder = (rounds: battleDef.SBattleRound[]) =>
 
 /** What is left of the record that is being played. */
 export class SBattleInfo {
-  /** Empty while nothing is played. */
-  uuid = '';
-  rounds: battleDef.SBattleRound[] = [];
+  readonly uuid: string;
+  readonly rounds: battleDef.SBattleRound[];
 
-  update(info?: battleDef.SBattleInfo, sort = false): void {
+  constructor(info?: battleDef.SBattleInfo, sort = false) {
     this.uuid = info?.uuid || String(serverTime());
     this.rounds = playable(info?.rounds ?? []);
     if (sort) inOrder(this.rounds);
   }
 
   /** Long records come in pieces, in any order. */
-  pushRounds(info?: battleDef.SBattleInfo): void {
-    if (!info) return;
-    if (info.uuid !== this.uuid) return console.warn('拼接战报失败', false);
-    this.rounds.push(...playable(info.rounds));
+  pushRounds({ rounds }: battleDef.SBattleInfo): void {
+    this.rounds.push(...playable(rounds));
     inOrder(this.rounds);
-  }
-
-  reset(): void {
-    this.uuid = '';
-    this.rounds = [];
   }
 }
 

@@ -144,8 +144,7 @@ export class ZzqPy extends BaseProxy {
       GameMVC.fightPy.respBattleResultP(record);
     };
     if (isSelf) return play();
-    const { isInFight, fightType } = GameMVC.fightPy;
-    const isPlaying = isInFight && fightType === EBattleType.EBattleTypeWchess;
+    const isPlaying = GameMVC.fightPy.fightType === EBattleType.EBattleTypeWchess;
     if (isPlaying) notify(CN.FIGHT_SKIP_FIGHT, { ignoreResult: true });
     clock.setTimeout(
       () =>

@@ -85,7 +85,7 @@ test('each match of two teams is seen again with the score that it led to', () =
   tap((panel.gp_items.children[1] as any).btn_playback);
   expect(GameMVC.fightPy.playbackResult).toMatchObject({ winC: 1, loseC: 1, result: WIN });
   // The player's own team was challenged: its fighter lost.
-  expect(GameMVC.fightPy.reqFightParams).toMatchObject({ ownId: 4 });
+  expect(GameMVC.fightPy.fight?.reqFightParams).toMatchObject({ ownId: 4 });
 });
 
 test('a team without members has nothing to show', () => {

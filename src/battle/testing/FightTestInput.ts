@@ -12,7 +12,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { TextInput } from '../../engine/text/TextInput.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import type { battle } from '../../gen/messages.ts';
-import type { FightRequest } from '../FightPy.ts';
+import type { FightRequest } from '../Fight.ts';
 import { GUIDE_INNER_FIGHT } from './sampleRecord.ts';
 import { typed } from './skillTest.ts';
 

@@ -12,7 +12,7 @@ export class HeroMutiTeamMediator extends BaseMediator {
     DETAIL: HeroMutiTeamDetailView,
   };
 
-  protected override readonly interests = {
+  override readonly interests = {
     [CN.SAVED_TEAMS_UPDATE]: () => {
       this.updateView(HeroMutiTeamMediator.SV.DETAIL);
       this.updateView(HeroMutiTeamMediator.SV.MAIN);

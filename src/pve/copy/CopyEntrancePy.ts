@@ -54,7 +54,6 @@ export class CopyEntrancePy extends BaseProxy {
     fight(EBattleType.EBattleTypeDailyFortress, 'fortress', 'ChallengeDailyFortress', { stageId: id }, () => {
       const fortress = Config.dailyFortressStage()[id]?.fortressId;
       facade().showSubView('CopyEntranceMediator', 'DAILY_COPY_LIST', { id: fortress });
-      GameMVC.fightPy.dailyFakeFight = false;
     });
   }
 

@@ -65,7 +65,7 @@ beforeEach(() => {
   });
   GameMVC.playerPy = { playerInfoVO: Object.assign(new PlayerInfoVO(), { level: 8 }) } as never;
   GameMVC.backpackPy = { getInfoByCode: () => ({ haveNum: 0 }) } as never;
-  GameMVC.fightPy = { queueExceExitCB: vi.fn(), dailyFakeFight: true } as never;
+  GameMVC.fightPy = { queueExceExitCB: vi.fn() } as never;
   store = GameMVC.copyEntrancePy = new CopyEntrancePy();
   facade().registerMediator(new CopyEntranceMediator());
 });
@@ -91,7 +91,6 @@ test('a dungeon is fought as often as the day allows, up to the level of the pla
   store.updateDailyFortressInfo([{ fortressId: 1, leftChallenge: 0 }]);
   expect(panel.blb_remaining_times.text).toBe('0/2');
   battle.doneCB();
-  expect(GameMVC.fightPy.dailyFakeFight).toBe(false);
   expect(NoticeManager.isNoticeShow(NT.DAILY_COPY)).toBe(false);
   battle = undefined;
   tap(row(7).btn_enter);

@@ -65,7 +65,6 @@ export class HeroChallenge2Py extends BaseProxy {
       { heros: this.challengeInfo.heros },
       ({ cbRet }) => {
         this.updateInfo(cbRet?.info);
-        GameMVC.fightPy.dailyFakeFight = false;
       },
     );
   }
