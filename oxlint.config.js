@@ -15,8 +15,6 @@ const layering =
   'A layer imports only those before it (see the list above): use GameMVC, a notification, or a sub-view.';
 const above = (...upper) =>
   `^(\\.\\./)+(${[...upper, ...features.map(name => `${name}/`)].join('|')})|${pixi}`;
-// The colours on its top floor are for everybody.
-const uiFolders = 'ui/\\w+/';
 
 const restrict = (files, regex, message) => ({
   files,
@@ -65,20 +63,21 @@ export default defineConfig({
       'The tile map knows nothing of the modes that stand on it.',
     ),
     restrict(['src/ui/**/*.ts'], above(), layering),
-    restrict(['src/net/**/*.ts'], above(uiFolders), layering),
-    restrict(['src/app/**/*.ts'], above('net/', uiFolders, 'data/vo/', 'data/GeneralConfig'), layering),
-    restrict(['src/data/**/*.ts'], above('net/', uiFolders), layering),
-    // Tables know of src/app only the registries and the calendar.
+    restrict(['src/net/**/*.ts'], above('ui/'), layering),
+    restrict(['src/app/**/*.ts'], above('net/', 'ui/', 'data/vo/'), layering),
+    // Records notify when they change, so they stand above src/app.
+    restrict(['src/data/vo/*.ts'], above('net/', 'ui/'), layering),
+    // Tables know the registries of src/app: a VIP row is the player's own, and a channel may hide a module.
     {
       files: ['src/data/**/*.ts'],
-      excludeFiles: ['src/data/vo/**', 'src/data/GeneralConfig.ts'],
+      excludeFiles: ['src/data/vo/**'],
       rules: {
         'no-restricted-imports': [
           'error',
           {
             patterns: [
-              { regex: above('net/', uiFolders), message: layering },
-              { group: ['**/app/*', '!**/app/{GameMVC,Utils,calendar}.ts'], message: layering },
+              { regex: above('net/', 'ui/'), message: layering },
+              { group: ['**/app/*', '!**/app/{GameMVC,Utils}.ts'], message: layering },
             ],
           },
         ],

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { serverTime } from '../src/app/calendar.ts';
+import { serverTime } from '../src/data/calendar.ts';
 import { GameMVC } from '../src/app/GameMVC.ts';
 import { playGame } from './playGame.ts';
 import { tables } from './tables/index.ts';

@@ -1,6 +1,6 @@
 import '../src/engine/kit.ts';
 import { facade } from '../src/app/AppFacade.ts';
-import { nextMidnight, serverTime } from '../src/app/calendar.ts';
+import { nextMidnight, serverTime } from '../src/data/calendar.ts';
 import { GameMVC, type Mediators, type ViewArgs, type ViewFrom, type ViewKey } from '../src/app/GameMVC.ts';
 import { GameRootLayer } from '../src/app/GameRootLayer.ts';
 import { layers } from '../src/app/layers.ts';

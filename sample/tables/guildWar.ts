@@ -1,4 +1,4 @@
-import { isOddWeek, wallClock } from '../../src/app/calendar.ts';
+import { isOddWeek, wallClock } from '../../src/data/calendar.ts';
 
 const MINUTE = 60;
 /** The last moment at which a battle may begin. */

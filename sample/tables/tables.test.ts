@@ -5,7 +5,7 @@ import { startShell } from '../../src/app/testing.ts';
 import { Utils } from '../../src/app/Utils.ts';
 import { Config } from '../../src/data/Config.ts';
 import { EEntityType } from '../../src/data/enums/economy.ts';
-import { GeneralConfig } from '../../src/data/GeneralConfig.ts';
+import { GeneralConfig } from '../../src/app/GeneralConfig.ts';
 import { roster } from '../../src/roster.ts';
 import { tables } from './index.ts';
 

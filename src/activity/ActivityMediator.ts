@@ -16,7 +16,7 @@ import { RelationType, WeChatTargetType } from '../data/enums/social.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
 import { classByName } from '../engine/classes.ts';
 import type { TextRun } from '../engine/text/Label.ts';
-import { colors } from '../ui/colors.ts';
+import { colors } from '../data/display/colors.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
 import { ActivityCommonView } from './base/screens.ts';
 import { ActivityFishingChallengePanel } from './fishing/ActivityFishingChallengePanel.ts';

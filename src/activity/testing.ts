@@ -1,7 +1,7 @@
 import { vi } from 'vitest';
 import '../gen/widgets.ts';
 import { facade } from '../app/AppFacade.ts';
-import { serverClock } from '../app/calendar.ts';
+import { serverClock } from '../data/calendar.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { NT } from '../app/NT.ts';
 import { startShell } from '../app/testing.ts';

@@ -1,4 +1,4 @@
-import { nextMidnight, nextMonth, serverTime, wallClock, weekdayOf } from '../app/calendar.ts';
+import { nextMidnight, nextMonth, serverTime, wallClock, weekdayOf } from '../data/calendar.ts';
 import { recordOf } from './base/byCode.ts';
 import type { ActivityVO } from './ActivityVO.ts';
 

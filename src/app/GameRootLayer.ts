@@ -20,7 +20,7 @@ import { TouchUtils } from './touch.ts';
 import { UIActionManager } from './UIActionManager.ts';
 import { Utils } from './Utils.ts';
 import { viewStack } from './viewStack.ts';
-import { colors } from '../ui/colors.ts';
+import { colors } from '../data/display/colors.ts';
 
 interface MaskHole {
   x: number;

@@ -20,7 +20,7 @@ import { PopUpManager } from './PopUpManager.ts';
 import { ResourceUtils } from './ResourceUtils.ts';
 import { UIActionManager } from './UIActionManager.ts';
 import { provide, Utils } from './Utils.ts';
-import { colors } from '../ui/colors.ts';
+import { colors } from '../data/display/colors.ts';
 
 /** More toasts than this at once are dropped. */
 const MOST_TOASTS = 21;

@@ -1,7 +1,7 @@
 import { readCell } from '../data/cells.ts';
 import type { Json } from '../data/tables.ts';
 import { BaseClass } from './BaseClass.ts';
-import { isOddWeek, nextMidnight, serverTime, wallClock, weekdayOf } from './calendar.ts';
+import { isOddWeek, nextMidnight, serverTime, wallClock, weekdayOf } from '../data/calendar.ts';
 import { GameMVC } from './GameMVC.ts';
 import { provide } from './Utils.ts';
 import { WeeklySchedule } from './WeeklySchedule.ts';

@@ -1,4 +1,4 @@
-import { isOddWeek, wallClock, weekdayOf } from './calendar.ts';
+import { isOddWeek, wallClock, weekdayOf } from '../data/calendar.ts';
 
 interface Entry<Status> {
   status: Status;

@@ -10,7 +10,7 @@ import { random } from '../engine/random.ts';
 import { Label } from '../engine/text/Label.ts';
 import { Tween } from '../engine/tween.ts';
 import { Image } from '../engine/ui/Image.ts';
-import { colors } from '../ui/colors.ts';
+import { colors } from '../data/display/colors.ts';
 
 const TIP_EVERY = 3000;
 const DOOR_TIME = 500;

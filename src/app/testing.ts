@@ -11,7 +11,7 @@ import { Component } from '../engine/ui/Component.ts';
 import type { AgentConfig } from './agentConfig.ts';
 import { AppFacade } from './AppFacade.ts';
 import { instances } from './BaseClass.ts';
-import { serverClock } from './calendar.ts';
+import { serverClock } from '../data/calendar.ts';
 import { GameMVC } from './GameMVC.ts';
 import { GameRootLayer } from './GameRootLayer.ts';
 import { history } from './history.ts';

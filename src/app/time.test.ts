@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { clock } from '../engine/clock.ts';
-import { serverClock, serverTime } from './calendar.ts';
+import { serverClock, serverTime } from '../data/calendar.ts';
 import { startShell } from './testing.ts';
 import { Utils } from './Utils.ts';
 

@@ -14,7 +14,7 @@ import { Ev } from '../engine/events.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { readJson } from '../engine/json.ts';
 import type { battle } from '../gen/messages.ts';
-import { colors } from '../ui/colors.ts';
+import { colors } from '../data/display/colors.ts';
 import { BaseItemFactory, type ItemParams } from '../ui/items/BaseItem.ts';
 import type { Fight, FightRequest } from './Fight.ts';
 import type { SeriesPlayback } from './FightPy.ts';

@@ -1,4 +1,4 @@
-import { serverTime } from '../app/calendar.ts';
+import { serverTime } from '../data/calendar.ts';
 import { EBattleResult } from '../data/enums/battle.ts';
 import type { battle, battleDef, gameDef } from '../gen/messages.ts';
 

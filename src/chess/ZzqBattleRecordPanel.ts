@@ -5,7 +5,7 @@ import type { SWchessPlayerVO } from '../data/vo/chess.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { ItemRenderer } from '../engine/ui/ItemRenderer.ts';
 import type { wchess } from '../gen/messages.ts';
-import { colors } from '../ui/colors.ts';
+import { colors } from '../data/display/colors.ts';
 
 interface RecordRow {
   self: SWchessPlayerVO | undefined;

@@ -1,6 +1,6 @@
 import { facade, notify, showing } from '../app/AppFacade.ts';
 import { BaseFull } from '../app/BaseFull.ts';
-import { serverTime } from '../app/calendar.ts';
+import { serverTime } from '../data/calendar.ts';
 import { CN } from '../app/CN.ts';
 import { confirm } from '../app/confirm.ts';
 import { GameMVC } from '../app/GameMVC.ts';
@@ -17,7 +17,7 @@ import { Ev } from '../engine/events.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import type { TextRun } from '../engine/text/Label.ts';
 import { Tween } from '../engine/tween.ts';
-import { colors, rarities } from '../ui/colors.ts';
+import { colors, rarities } from '../data/display/colors.ts';
 import { ZzqChessPlayerHead } from './heads.ts';
 import { distinctKinds } from './icons.ts';
 import { ZzqHaloItem } from './halos.ts';

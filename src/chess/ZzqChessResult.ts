@@ -4,7 +4,7 @@ import type { SWchessPlayerVO } from '../data/vo/chess.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Component } from '../engine/ui/Component.ts';
 import type { wchess } from '../gen/messages.ts';
-import { colors } from '../ui/colors.ts';
+import { colors } from '../data/display/colors.ts';
 import { RANK_TYPE } from '../ui/ranks/tiers.ts';
 import { showLineUp } from './icons.ts';
 import { byPlace } from './standings.ts';

@@ -9,7 +9,7 @@ import type { SWchessHeroVO } from '../data/vo/chess.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Component } from '../engine/ui/Component.ts';
 import type { wchess } from '../gen/messages.ts';
-import { colors, toneOnPaper } from '../ui/colors.ts';
+import { colors, toneOnPaper } from '../data/display/colors.ts';
 import { BaseItemForChessFactory } from './icons.ts';
 
 /** From card to card. */

@@ -14,7 +14,7 @@ import { advance, settle, tap } from '../engine/testing.ts';
 import type { Button } from '../engine/ui/Button.ts';
 import { loadGenerated } from '../../tools/generated.ts';
 import { tables } from '../../sample/tables/index.ts';
-import { serverClock } from '../app/calendar.ts';
+import { serverClock } from '../data/calendar.ts';
 import type { BaseItemForChess } from './icons.ts';
 import { incomeOf } from './tips.ts';
 import type { ZzqAchievementReward } from './ZzqAchievement.ts';

@@ -4,12 +4,12 @@ import { UIActionManager } from '../app/UIActionManager.ts';
 import { Config } from '../data/Config.ts';
 import { HeroRaceConfig, SubProfessionConfig } from '../data/display/heroes.ts';
 import { HaloType, HeroHaloType } from '../data/enums/hero.ts';
-import { GeneralConfig } from '../data/GeneralConfig.ts';
+import { GeneralConfig } from '../app/GeneralConfig.ts';
 import type { Group } from '../engine/display/Group.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Image } from '../engine/ui/Image.ts';
 import { ItemRenderer } from '../engine/ui/ItemRenderer.ts';
-import { colors } from '../ui/colors.ts';
+import { colors } from '../data/display/colors.ts';
 
 /** Halos of one race or school: each tier asks for more of the same. */
 export interface HaloFamily {

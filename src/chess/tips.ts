@@ -2,7 +2,7 @@ import { readCell } from '../data/cells.ts';
 import { constant } from '../data/Config.ts';
 import type { SWchessPlayerVO } from '../data/vo/chess.ts';
 import type { TextRun } from '../engine/text/Label.ts';
-import { colors } from '../ui/colors.ts';
+import { colors } from '../data/display/colors.ts';
 import { streakOf } from './standings.ts';
 
 const rows = (name: string): number[][] => readCell(constant(name));

@@ -1,4 +1,4 @@
-import { wallClock, weekdayOf } from '../app/calendar.ts';
+import { wallClock, weekdayOf } from './calendar.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { Utils } from '../app/Utils.ts';
 import { clock, guard } from '../engine/clock.ts';

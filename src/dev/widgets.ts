@@ -5,7 +5,7 @@ import { Group } from '../engine/display/Group.ts';
 import { HorizontalLayout, TileLayout, type Layout } from '../engine/display/layout.ts';
 import { Button } from '../engine/ui/Button.ts';
 import { RadarChart, RoundProgressBar } from '../ui/bars/bars.ts';
-import { colors } from '../ui/colors.ts';
+import { colors } from '../data/display/colors.ts';
 import { HelpDialog } from '../ui/dialogs/HelpDialog.ts';
 import { Nothing } from '../ui/frames/frames.ts';
 import { PlayerHead } from '../ui/heads/heads.ts';

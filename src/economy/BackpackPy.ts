@@ -10,7 +10,7 @@ import { readCell } from '../data/cells.ts';
 import { Config, constant } from '../data/Config.ts';
 import { EEntityType, EExpType, EPropType } from '../data/enums/economy.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
-import { GeneralConfig, typeOfCode, type EntityRow } from '../data/GeneralConfig.ts';
+import { GeneralConfig, typeOfCode, type EntityRow } from '../app/GeneralConfig.ts';
 import type { Triple } from '../data/tables.ts';
 import type { HeroThingVO, HeroVO } from '../data/vo/gear.ts';
 import type { bag, lock } from '../gen/messages.ts';

@@ -1,5 +1,5 @@
 import { Utils } from '../app/Utils.ts';
-import { GeneralConfig } from '../data/GeneralConfig.ts';
+import { GeneralConfig } from '../app/GeneralConfig.ts';
 import type { Collectible } from '../data/tables.ts';
 import { registerClass } from '../engine/classes.ts';
 import { skinned } from '../engine/skin/skinned.ts';

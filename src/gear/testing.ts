@@ -5,7 +5,7 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
-import { GeneralConfig } from '../data/GeneralConfig.ts';
+import { GeneralConfig } from '../app/GeneralConfig.ts';
 import { HeroVO } from '../data/vo/gear.ts';
 import { PlayerInfoVO } from '../data/vo/player.ts';
 import { advance } from '../engine/testing.ts';

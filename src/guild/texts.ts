@@ -1,4 +1,4 @@
-import { serverTime } from '../app/calendar.ts';
+import { serverTime } from '../data/calendar.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 

@@ -1,6 +1,6 @@
 import { BasePanel } from '../app/BaseFull.ts';
 import { facade } from '../app/AppFacade.ts';
-import { serverTime } from '../app/calendar.ts';
+import { serverTime } from '../data/calendar.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { oneAtATime } from '../app/oneAtATime.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';

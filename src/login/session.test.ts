@@ -9,7 +9,7 @@ import { Utils } from '../app/Utils.ts';
 import { advance, settle, tap, texts } from '../engine/testing.ts';
 import { socketDevice } from '../engine/socket.ts';
 import { loadGenerated } from '../../tools/generated.ts';
-import { serverTime } from '../app/calendar.ts';
+import { serverTime } from '../data/calendar.ts';
 import type { Frame } from '../net/FrameCodec.ts';
 import { GameMgr } from '../net/GameMgr.ts';
 import { LoadingEffect } from '../net/LoadingEffect.ts';

@@ -1,7 +1,7 @@
 import { facade, showing } from '../app/AppFacade.ts';
 import type { BaseView } from '../app/BaseView.ts';
 import { GameMVC } from '../app/GameMVC.ts';
-import { serverTime } from '../app/calendar.ts';
+import { serverTime } from '../data/calendar.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { NT } from '../app/NT.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
@@ -13,7 +13,7 @@ import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { OperationType } from '../data/enums/social.ts';
 import { SWITCH, type Switch } from '../data/enums/SWITCH.ts';
-import { GeneralConfig } from '../data/GeneralConfig.ts';
+import { GeneralConfig } from '../app/GeneralConfig.ts';
 import { classByName, type Classes } from '../engine/classes.ts';
 import { readJson, readRecord } from '../engine/json.ts';
 import type { Label } from '../engine/text/Label.ts';

@@ -1,6 +1,6 @@
 import { facade, showing } from '../app/AppFacade.ts';
 import { BaseFull } from '../app/BaseFull.ts';
-import { serverTime, wallClock } from '../app/calendar.ts';
+import { serverTime, wallClock } from '../data/calendar.ts';
 import { MovieClipTools } from '../app/effects.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { GameRootLayer } from '../app/GameRootLayer.ts';

@@ -3,7 +3,7 @@ import { CN } from '../app/CN.ts';
 import { fight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { facade, notify } from '../app/AppFacade.ts';
-import { serverTime } from '../app/calendar.ts';
+import { serverTime } from '../data/calendar.ts';
 import { ask } from '../app/messages.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { tell } from '../app/tell.ts';

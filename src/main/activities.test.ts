@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { startShell } from '../app/testing.ts';
 import { GameMVC } from '../app/GameMVC.ts';
-import { serverClock } from '../app/calendar.ts';
+import { serverClock } from '../data/calendar.ts';
 import { clock } from '../engine/clock.ts';
 import { offers, pick, redPackets } from './activities.ts';
 

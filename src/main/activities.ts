@@ -1,5 +1,5 @@
 import { GameMVC } from '../app/GameMVC.ts';
-import { serverTime, wallClock } from '../app/calendar.ts';
+import { serverTime, wallClock } from '../data/calendar.ts';
 import { Utils } from '../app/Utils.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import { MODULE } from '../data/enums/MODULE.ts';

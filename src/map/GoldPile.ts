@@ -1,5 +1,5 @@
 import { facade } from '../app/AppFacade.ts';
-import { serverTime } from '../app/calendar.ts';
+import { serverTime } from '../data/calendar.ts';
 import { MovieClipTools } from '../app/effects.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { oneAtATime } from '../app/oneAtATime.ts';

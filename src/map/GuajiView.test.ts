@@ -10,7 +10,7 @@ import { Config } from '../data/Config.ts';
 import { resources } from '../engine/resources.ts';
 import { advance, settle } from '../engine/testing.ts';
 import { loadGenerated } from '../../tools/generated.ts';
-import { serverClock } from '../app/calendar.ts';
+import { serverClock } from '../data/calendar.ts';
 import { clock } from '../engine/clock.ts';
 import { GuajiMediator } from './GuajiMediator.ts';
 import { GuajiPy } from './GuajiPy.ts';

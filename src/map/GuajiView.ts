@@ -1,6 +1,6 @@
 import { facade, notify, showing } from '../app/AppFacade.ts';
 import { BaseTab } from '../app/BaseFull.ts';
-import { serverTime } from '../app/calendar.ts';
+import { serverTime } from '../data/calendar.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';

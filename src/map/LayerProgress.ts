@@ -12,7 +12,7 @@ import { Tween } from '../engine/tween.ts';
 import { Component } from '../engine/ui/Component.ts';
 import type { EffectDisplay } from '../app/effects.ts';
 import { RoundProgressBar } from '../ui/bars/bars.ts';
-import { colors } from '../ui/colors.ts';
+import { colors } from '../data/display/colors.ts';
 import { showRewards } from '../ui/items/rewards.ts';
 
 const D = RiskDataType;

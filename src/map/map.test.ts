@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { serverTime } from '../app/calendar.ts';
+import { serverTime } from '../data/calendar.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';

@@ -5,7 +5,7 @@ import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { layers } from '../app/layers.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
-import { serverClock, serverTime } from '../app/calendar.ts';
+import { serverClock, serverTime } from '../data/calendar.ts';
 import { Utils } from '../app/Utils.ts';
 import { clock } from '../engine/clock.ts';
 import { host } from '../engine/page.ts';

@@ -1,5 +1,5 @@
 import { createRequire } from 'node:module';
-import { colors, rarities as tones } from '../../src/ui/colors.ts';
+import { colors, rarities as tones } from '../../src/data/display/colors.ts';
 
 // The visual language as functions that write SVG. Light falls from the upper left; shapes have two tones and
 // no outlines. Whoever draws a picture for the game draws it with these.

@@ -2,7 +2,7 @@ import { SaxesParser } from 'saxes';
 import { kit } from '../../src/engine/kit.ts';
 import { layouts, type SkinFile, type SkinNode } from '../../src/engine/skin/theme.ts';
 import { Component } from '../../src/engine/ui/Component.ts';
-import { colors } from '../../src/ui/colors.ts';
+import { colors } from '../../src/data/display/colors.ts';
 import { kitDrawings } from '../art/kit.ts';
 
 /** An element as it stands in the file. */

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { isOddWeek, wallClock, weekdayOf } from '../../../src/app/calendar.ts';
+import { isOddWeek, wallClock, weekdayOf } from '../../../src/data/calendar.ts';
 import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
 import { EGuildPositionType } from '../../../src/data/enums/guild.ts';
 import { EMailType } from '../../../src/data/enums/mail.ts';

@@ -1,4 +1,4 @@
-import { isOddWeek, wallClock } from '../../../src/app/calendar.ts';
+import { isOddWeek, wallClock } from '../../../src/data/calendar.ts';
 import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import type { gameDef, teamArena as wire } from '../../../src/gen/messages.ts';

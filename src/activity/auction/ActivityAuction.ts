@@ -1,12 +1,12 @@
-import { wallClock } from '../../app/calendar.ts';
+import { wallClock } from '../../data/calendar.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Label, type TextRun } from '../../engine/text/Label.ts';
-import { colors, toneOnInk } from '../../ui/colors.ts';
+import { colors, toneOnInk } from '../../data/display/colors.ts';
 import { ActivityCommonPanel, type ActivityParams } from '../base/screens.ts';
 import { RecordPanel } from '../draws/RecordPanel.ts';
 import { showRules } from '../base/byCode.ts';

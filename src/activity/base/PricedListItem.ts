@@ -2,7 +2,7 @@ import { MathUtils } from '../../app/numbers.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { act, ActivityCommonListItem, type ActivityRow } from './ActivityCommonListItem.ts';
 

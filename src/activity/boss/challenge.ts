@@ -1,4 +1,4 @@
-import { nextMidnight, serverTime } from '../../app/calendar.ts';
+import { nextMidnight, serverTime } from '../../data/calendar.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { holds } from '../rows.ts';

@@ -1,4 +1,4 @@
-import { nextMidnight, serverTime } from '../../app/calendar.ts';
+import { nextMidnight, serverTime } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';

@@ -5,7 +5,7 @@ import { UIActionManager } from '../../app/UIActionManager.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
 import { FishingActivityOper as Oper } from '../../data/enums/activity.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';

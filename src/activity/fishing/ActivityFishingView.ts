@@ -1,5 +1,5 @@
 import { facade, showIn } from '../../app/AppFacade.ts';
-import { serverTime } from '../../app/calendar.ts';
+import { serverTime } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
@@ -9,7 +9,7 @@ import { Utils } from '../../app/Utils.ts';
 import { FishingActivityOper as Oper } from '../../data/enums/activity.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { RankingType } from '../../data/enums/ranking.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import { clock } from '../../engine/clock.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { TextRun } from '../../engine/text/Label.ts';

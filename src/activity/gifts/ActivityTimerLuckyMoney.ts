@@ -8,7 +8,7 @@ import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { random } from '../../engine/random.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { toneOnPaper } from '../../ui/colors.ts';
+import { toneOnPaper } from '../../data/display/colors.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { redPacketNow, type Packet, type PacketActivity } from './redPacket.ts';
 

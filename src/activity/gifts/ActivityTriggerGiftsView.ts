@@ -1,5 +1,5 @@
 import { notify } from '../../app/AppFacade.ts';
-import { serverTime } from '../../app/calendar.ts';
+import { serverTime } from '../../data/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';

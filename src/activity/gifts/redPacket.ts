@@ -1,4 +1,4 @@
-import { nextMidnight, serverTime } from '../../app/calendar.ts';
+import { nextMidnight, serverTime } from '../../data/calendar.ts';
 import { readList } from '../../engine/json.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 

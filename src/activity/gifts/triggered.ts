@@ -1,4 +1,4 @@
-import { serverTime } from '../../app/calendar.ts';
+import { serverTime } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { readTriples } from '../../data/cells.ts';
 import { TriggerGiftsTriggerType as T } from '../../data/enums/activity.ts';

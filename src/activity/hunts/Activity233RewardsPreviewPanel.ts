@@ -1,7 +1,7 @@
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { Label } from '../../engine/text/Label.ts';

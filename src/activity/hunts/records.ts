@@ -3,7 +3,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { readJson, readList } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { toneOnPaper } from '../../ui/colors.ts';
+import { toneOnPaper } from '../../data/display/colors.ts';
 
 /** What somebody has drawn, as the server tells it. */
 export interface Drawn {

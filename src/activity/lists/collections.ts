@@ -1,6 +1,6 @@
 import { HeroRaceConfig, ProfessionConfig } from '../../data/display/heroes.ts';
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { Triple } from '../../data/tables.ts';
 import { readList, readRecord } from '../../engine/json.ts';
 import type { activity } from '../../gen/messages.ts';

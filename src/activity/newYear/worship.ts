@@ -7,7 +7,7 @@ import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { Button } from '../../engine/ui/Button.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 

@@ -6,7 +6,7 @@ import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screen
 import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { Button } from '../../engine/ui/Button.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { act } from '../base/ActivityCommonListItem.ts';
 import { updateBtn } from '../base/rewardButton.ts';

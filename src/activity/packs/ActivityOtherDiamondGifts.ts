@@ -4,7 +4,7 @@ import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { showRewards } from '../../ui/items/rewards.ts';

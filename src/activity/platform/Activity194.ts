@@ -1,4 +1,4 @@
-import { serverTime } from '../../app/calendar.ts';
+import { serverTime } from '../../data/calendar.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';

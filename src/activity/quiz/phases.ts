@@ -1,4 +1,4 @@
-import { wallClock } from '../../app/calendar.ts';
+import { wallClock } from '../../data/calendar.ts';
 import { Utils } from '../../app/Utils.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 

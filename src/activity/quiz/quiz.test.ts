@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { serverClock } from '../../app/calendar.ts';
+import { serverClock } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { advance, settle, tap, texts } from '../../engine/testing.ts';

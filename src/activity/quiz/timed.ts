@@ -10,7 +10,7 @@ import { readJson, readList } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { GameMgr } from '../../net/GameMgr.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { bandList } from '../../ui/ranks/bands.ts';
 import { RankConfig, TAB_VIEW, type RankRow } from '../../ui/ranks/definitions.ts';

@@ -1,5 +1,5 @@
 import { skinned } from '../../engine/skin/skinned.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import type { GuildHead } from '../../ui/heads/heads.ts';
 import { moneyText } from '../money.ts';
 import { CommonRankPanel_RankItem } from '../../ui/ranks/panels.ts';

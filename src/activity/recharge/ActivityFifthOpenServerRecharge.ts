@@ -2,7 +2,7 @@ import { notify } from '../../app/AppFacade.ts';
 import { CN } from '../../app/CN.ts';
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { act } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';

@@ -20,7 +20,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import type { List } from '../../engine/ui/List.ts';
 import type { relation } from '../../gen/messages.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { byStatus } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonPanel, type ActivityParams } from '../base/screens.ts';
 import { ActivityFriendRedItem, ActivityFriendShareItem1, ActivityFriendShareItem2 } from './friendCells.ts';

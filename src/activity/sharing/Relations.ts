@@ -1,4 +1,4 @@
-import { serverTime, wallClock } from '../../app/calendar.ts';
+import { serverTime, wallClock } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';

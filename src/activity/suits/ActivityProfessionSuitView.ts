@@ -5,7 +5,7 @@ import { readTriples } from '../../data/cells.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { HeroEquipCompoundType } from '../../data/enums/hero.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { fillCosts } from '../../ui/money/costs.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonView } from '../base/screens.ts';

@@ -8,7 +8,7 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { advance, settle, tap, texts } from '../../engine/testing.ts';
 import type { gameDef } from '../../gen/messages.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { FightMediator } from '../FightMediator.ts';
 import { FightPy } from '../FightPy.ts';

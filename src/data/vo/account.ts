@@ -1,6 +1,6 @@
 import type { loginGame } from '../../gen/messages.ts';
 import { Utils } from '../../app/Utils.ts';
-import { serverTime, wallClock } from '../../app/calendar.ts';
+import { serverTime, wallClock } from '../calendar.ts';
 import { SWITCH } from '../enums/SWITCH.ts';
 
 const HOUR = 3600;

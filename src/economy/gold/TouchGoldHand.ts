@@ -8,7 +8,7 @@ import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { touchGoldHand } from '../../gen/messages.ts';

@@ -1,14 +1,14 @@
-import { serverTime, wallClock } from '../../app/calendar.ts';
+import { serverTime, wallClock } from '../../data/calendar.ts';
 import { BaseVO } from '../../data/vo/BaseVO.ts';
 import { Config } from '../../data/Config.ts';
 import type { Triple } from '../../data/tables.ts';
 import { EMailStatus, EMailType, EMailValueType } from '../../data/enums/mail.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import { readJson, readList } from '../../engine/json.ts';
 import { parseMarkup } from '../../engine/text/markup.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
 import type { mail } from '../../gen/messages.ts';
-import { toneOnPaper } from '../../ui/colors.ts';
+import { toneOnPaper } from '../../data/display/colors.ts';
 
 const DAY = 86_400;
 const LINE_BREAK = 'brbrbr';

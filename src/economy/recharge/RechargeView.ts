@@ -10,7 +10,7 @@ import { Utils } from '../../app/Utils.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { Triple } from '../../data/tables.ts';
 import { clock } from '../../engine/clock.ts';
 import { skinned } from '../../engine/skin/skinned.ts';

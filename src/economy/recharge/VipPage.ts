@@ -8,7 +8,7 @@ import type { Triple } from '../../data/tables.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import type { Privilege } from './privileges.ts';
 

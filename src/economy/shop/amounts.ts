@@ -2,7 +2,7 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { Image } from '../../engine/ui/Image.ts';

@@ -15,7 +15,7 @@ import { ShopType, ShopWorkType } from '../../data/enums/shop.ts';
 import { advance, tap, texts } from '../../engine/testing.ts';
 import { CommonMediator } from '../../ui/dialogs/CommonMediator.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
-import { serverTime } from '../../app/calendar.ts';
+import { serverTime } from '../../data/calendar.ts';
 import { BackpackPy } from '../BackpackPy.ts';
 import type { BuyParams, ShopBuyNumView } from './amounts.ts';
 import { ShopUIItem } from './goods.ts';

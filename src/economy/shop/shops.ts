@@ -1,5 +1,5 @@
 import { facade } from '../../app/AppFacade.ts';
-import { serverTime, wallClock } from '../../app/calendar.ts';
+import { serverTime, wallClock } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';

@@ -6,7 +6,7 @@ import type { Row } from '../../data/tables.ts';
 import { TaskStatus, TaskType } from '../../data/enums/task.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { goalOf, type TaskVO } from './TaskVO.ts';
 

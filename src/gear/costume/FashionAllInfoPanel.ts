@@ -9,7 +9,7 @@ import type { AttrPair, Json } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 
 /** A costume, a mount or a hero's skin. */
 interface Piece {

@@ -10,7 +10,7 @@ import type { AttrPair, Json, Row, TalentCondition } from '../../data/tables.ts'
 import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Label } from '../../engine/text/Label.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { fillMaterials, isEnough } from '../materials.ts';
 
 interface Params {

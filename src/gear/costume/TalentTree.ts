@@ -6,7 +6,7 @@ import type { Row } from '../../data/tables.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { Group } from '../../engine/display/Group.ts';
 import { Image } from '../../engine/ui/Image.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { FashionSkillItem, talentState } from './TalentNode.ts';
 
 /** By type of tree, the columns that its rows have. On top there is one talent, whatever its column. */

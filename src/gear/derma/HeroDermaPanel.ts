@@ -11,7 +11,7 @@ import { Config } from '../../data/Config.ts';
 import { HeroRaceConfig } from '../../data/display/heroes.ts';
 import { EAttrType, EEntityType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { AttrPair, Row } from '../../data/tables.ts';
 import type { HeroDermaVO, HeroVO } from '../../data/vo/gear.ts';
 import { registerClass } from '../../engine/classes.ts';

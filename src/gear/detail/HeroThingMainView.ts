@@ -13,7 +13,7 @@ import type { Triple } from '../../data/tables.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { chooseForTeam } from '../../ui/heroes/teamGear.ts';
-import { toneOnPaper } from '../../ui/colors.ts';
+import { toneOnPaper } from '../../data/display/colors.ts';
 import { equipRow, type Piece } from '../piece.ts';
 import { styled } from '../texts.ts';
 import { HeroThingArtifactUpSection } from './HeroThingArtifactUpSection.ts';

@@ -1,7 +1,7 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { Row, Triple } from '../../data/tables.ts';
 import { nextStep, type Ladder, type Step } from '../companion/ladder.ts';
 import type { PetVO } from './PetVO.ts';

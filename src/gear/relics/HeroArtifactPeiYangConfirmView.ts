@@ -8,7 +8,7 @@ import { clock } from '../../engine/clock.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Label } from '../../engine/text/Label.ts';
-import { colors, toneOnPaper } from '../../ui/colors.ts';
+import { colors, toneOnPaper } from '../../data/display/colors.ts';
 import { byQuality, washedAttributes } from './washing.ts';
 
 const CLOSED = '新属性未解锁';

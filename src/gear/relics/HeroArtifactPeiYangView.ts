@@ -9,7 +9,7 @@ import type { AttrPair } from '../../data/tables.ts';
 import type { HeroArtifactVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { toneOnPaper } from '../../ui/colors.ts';
+import { toneOnPaper } from '../../data/display/colors.ts';
 import { attributeText, styled } from '../texts.ts';
 import { foodFor, type Food } from './feeding.ts';
 

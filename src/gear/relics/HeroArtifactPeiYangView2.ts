@@ -13,7 +13,7 @@ import type { HeroArtifactVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { toneOnPaper } from '../../ui/colors.ts';
+import { toneOnPaper } from '../../data/display/colors.ts';
 import { HeroArtifactPeiYangConfirmView } from './HeroArtifactPeiYangConfirmView.ts';
 import { capOf, isRecast, tenths, washedAttributes } from './washing.ts';
 

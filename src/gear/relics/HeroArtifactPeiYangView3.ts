@@ -15,7 +15,7 @@ import type { HeroArtifactVO } from '../../data/vo/gear.ts';
 import { classByName } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { toneOnPaper } from '../../ui/colors.ts';
+import { toneOnPaper } from '../../data/display/colors.ts';
 import { relicRow } from '../piece.ts';
 import { attributeText, styled } from '../texts.ts';
 

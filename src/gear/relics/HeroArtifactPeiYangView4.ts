@@ -18,7 +18,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { toneOnPaper } from '../../ui/colors.ts';
+import { toneOnPaper } from '../../data/display/colors.ts';
 import { fillStars } from '../../ui/heroes/stars.ts';
 import { describeWhilePressed } from '../../ui/models/pressedSkill.ts';
 import { relicRow } from '../piece.ts';

@@ -9,7 +9,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType } from '../../data/enums/shop.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import { HeroSpiritAllAttrItem } from './HeroSpiritAllAttrPanel.ts';
 import type { Chapter } from './HeroSpiritPy.ts';

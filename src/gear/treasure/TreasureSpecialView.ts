@@ -6,7 +6,7 @@ import { VIEW_SOURCE } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { toneOnPaper } from '../../ui/colors.ts';
+import { toneOnPaper } from '../../data/display/colors.ts';
 import { ONLY_BUTTON } from '../detail/HeroThingMainView.ts';
 import { styled } from '../texts.ts';
 

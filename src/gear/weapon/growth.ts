@@ -1,6 +1,6 @@
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { Row, Triple } from '../../data/tables.ts';
 import type { Ladder } from '../companion/ladder.ts';
 import type { MagicalVO } from './MagicalVO.ts';

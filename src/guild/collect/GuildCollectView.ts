@@ -1,6 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
-import { serverTime } from '../../app/calendar.ts';
+import { serverTime } from '../../data/calendar.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
@@ -10,7 +10,7 @@ import { EPropertyType } from '../../data/enums/economy.ts';
 import { TopFarmBuild } from '../../data/enums/guild.ts';
 import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { TaskItemRender } from './TaskItemRender.ts';
 import { byUrgency, tasksOf } from './tasks.ts';
 

@@ -1,4 +1,4 @@
-import { serverTime } from '../../app/calendar.ts';
+import { serverTime } from '../../data/calendar.ts';
 import { Config } from '../../data/Config.ts';
 import type { Row } from '../../data/tables.ts';
 import type { guildCollect } from '../../gen/messages.ts';

@@ -11,7 +11,7 @@ import { TopFarmBuild } from '../../data/enums/guild.ts';
 import type { Row } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { levelOf } from './buildings.ts';
 import { canPay, showCost } from './costs.ts';
 

@@ -3,7 +3,7 @@ import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { TopFarmBuild } from '../../data/enums/guild.ts';
 import type { TextRun } from '../../engine/text/lines.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 
 type Level = Record<string, any>;
 

@@ -4,7 +4,7 @@ import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import type { Triple } from '../../data/tables.ts';
 import type { Label } from '../../engine/text/Label.ts';
 import type { Image } from '../../engine/ui/Image.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 
 export const canPay = (cost: Triple | undefined): boolean =>
   !cost || GameMVC.backpackPy.getInfoByTypeCodeNum(cost[0], cost[1]).haveNum >= cost[2];

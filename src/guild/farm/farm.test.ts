@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../../gen/widgets.ts';
 import { facade } from '../../app/AppFacade.ts';
-import { serverClock, serverTime } from '../../app/calendar.ts';
+import { serverClock, serverTime } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { startShell } from '../../app/testing.ts';

@@ -6,7 +6,7 @@ import { EGuildOperationType as Operation, EGuildPositionType as Position } from
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
 import type { playerInfo } from '../../gen/messages.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 
 const CELL = { scale: 0.65, pitch: 80, petGap: 15 };

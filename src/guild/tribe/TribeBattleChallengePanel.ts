@@ -1,13 +1,13 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
-import { serverTime } from '../../app/calendar.ts';
+import { serverTime } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
 import { constant } from '../../data/Config.ts';
 import type { TBGuildEntityVO, TBPlayerEntityVO } from '../../data/vo/contests.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { isRich } from './TribeCamp.ts';
 
 /** Seconds by which the server's clock may be behind. */

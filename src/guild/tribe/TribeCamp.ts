@@ -4,7 +4,7 @@ import type { TBGuildEntityVO } from '../../data/vo/contests.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Button } from '../../engine/ui/Button.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 
 /** Where there is much to take, the number warns and tempts in red. */
 export const isRich = (loot: number): boolean =>

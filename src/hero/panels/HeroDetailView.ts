@@ -1,6 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { HeroRaceConfig, ProfessionConfig } from '../../data/display/heroes.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned, type Skins } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';

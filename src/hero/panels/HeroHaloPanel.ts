@@ -10,7 +10,7 @@ import type { AttrPair } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { slotsOfHalo } from '../halos.ts';
 
 /** Halos of one race or profession: each tier asks for more of the same list. */

@@ -5,7 +5,7 @@ import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
 import { GashaponType } from '../../data/enums/hero.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { gameDef } from '../../gen/messages.ts';
 import { entryOf, freeTimesOf, priceOf } from './pools.ts';
 import { summon } from './summon.ts';

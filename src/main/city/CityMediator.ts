@@ -1,6 +1,6 @@
 import { notify } from '../../app/AppFacade.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
-import { serverTime, wallClock, weekdayOf } from '../../app/calendar.ts';
+import { serverTime, wallClock, weekdayOf } from '../../data/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig, ModuleStyle } from '../../app/MainJumpConfig.ts';

@@ -6,7 +6,7 @@ import { tell } from '../../app/tell.ts';
 import { isXYX, Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 

@@ -3,7 +3,7 @@ import type { EventVO } from '../../data/vo/maps.ts';
 import { Group } from '../../engine/display/Group.ts';
 import { Shape } from '../../engine/display/Shape.ts';
 import { Image } from '../../engine/ui/Image.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import type { Terrain, Tile } from './terrain.ts';
 
 const CELL = { width: 67, height: 37 };

@@ -8,7 +8,7 @@ import { Config } from '../../data/Config.ts';
 import { RiskEventType } from '../../data/enums/map.ts';
 import { SOUND_EFF_TYPE } from '../../data/display/sounds.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { EventVO } from '../../data/vo/maps.ts';
 import type { TeamMemberVO } from '../../data/vo/teams.ts';
 import { clock } from '../../engine/clock.ts';

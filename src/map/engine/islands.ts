@@ -5,7 +5,7 @@ import type { Group } from '../../engine/display/Group.ts';
 import { Shape } from '../../engine/display/Shape.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { RoleDynamicModel } from '../../ui/models/RoleDynamicModel.ts';
 
 /** A land on the way through the world. */

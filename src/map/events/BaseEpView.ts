@@ -7,7 +7,7 @@ import type { Triple } from '../../data/tables.ts';
 import type { EventVO } from '../../data/vo/maps.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { Image } from '../../engine/ui/Image.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { EpPanel } from '../../ui/dialogs/EpPanel.ts';
 
 /**

@@ -4,7 +4,7 @@ import type { BaseView } from '../../app/BaseView.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { RiskEventType } from '../../data/enums/map.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { Row } from '../../data/tables.ts';
 import type { EventVO } from '../../data/vo/maps.ts';
 import { classByName } from '../../engine/classes.ts';

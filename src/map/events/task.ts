@@ -6,7 +6,7 @@ import { Config } from '../../data/Config.ts';
 import { RiskEventType, RiskTaskStatus } from '../../data/enums/map.ts';
 import type { BaseView } from '../../app/BaseView.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { EventPointFactory } from '../engine/EventPoint.ts';
 import { BaseEpView } from './BaseEpView.ts';
 import { EPDialog } from './points.ts';

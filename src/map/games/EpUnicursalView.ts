@@ -6,7 +6,7 @@ import { Shape } from '../../engine/display/Shape.ts';
 import type { TouchInfo } from '../../engine/display/Stage.ts';
 import { Ev } from '../../engine/events.ts';
 import { Image } from '../../engine/ui/Image.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { BaseEpView } from '../events/BaseEpView.ts';
 import { STROKE, StrokeBoard } from './boards.ts';
 

@@ -5,7 +5,7 @@ import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { EBattleResult } from '../../data/enums/battle.ts';
 import { RiskEventType, RiskMineType } from '../../data/enums/map.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { Row } from '../../data/tables.ts';
 import { clock } from '../../engine/clock.ts';
 import { CommonMediator } from '../../ui/dialogs/CommonMediator.ts';

@@ -3,7 +3,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { TaskStatus } from '../../data/enums/task.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { currentGuideTask } from '../guideTasks.ts';
 

@@ -1,5 +1,5 @@
 import { facade } from '../../app/AppFacade.ts';
-import { wallClock } from '../../app/calendar.ts';
+import { wallClock } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';

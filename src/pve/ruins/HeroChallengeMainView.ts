@@ -25,7 +25,7 @@ import { isWorthShowing } from '../../ui/dialogs/RewardPanel.ts';
 import { cellsFrom, facing } from './board.ts';
 import { EventObject, Me } from './pieces.ts';
 import './SlotMachine.ts';
-import { toneOnInk } from '../../ui/colors.ts';
+import { toneOnInk } from '../../data/display/colors.ts';
 
 export const RUINS_PACK = 'group_hero_challenge';
 

@@ -11,7 +11,7 @@ import { Config } from '../../data/Config.ts';
 import { PlayerInfoVO } from '../../data/vo/player.ts';
 import { advance, settle } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
-import { serverClock } from '../../app/calendar.ts';
+import { serverClock } from '../../data/calendar.ts';
 import { clock } from '../../engine/clock.ts';
 import { WorldBossMediator } from './WorldBossMediator.ts';
 import { WorldBossProcessor, WorldBossPy } from './WorldBossPy.ts';

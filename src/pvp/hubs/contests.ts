@@ -1,4 +1,4 @@
-import { wallClock } from '../../app/calendar.ts';
+import { wallClock } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NT } from '../../app/NT.ts';
 import { PEAK_WAR_TYPE } from '../../data/display/screens.ts';

@@ -8,7 +8,7 @@ import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { gameDef, manor as wire } from '../../gen/messages.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { bonusesOf, outputOf } from './MineSummary.ts';
 import { showPlayer } from './players.ts';

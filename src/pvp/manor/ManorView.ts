@@ -1,6 +1,6 @@
 import { facade, notify, showing } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
-import { serverTime, wallClock } from '../../app/calendar.ts';
+import { serverTime, wallClock } from '../../data/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';

@@ -1,7 +1,7 @@
 import { ManorPlayerCoordinateChangeType as Change } from '../../data/enums/pvp.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
 import type { gameDef, manor as wire } from '../../gen/messages.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 
 /** Why teams were led back to a safe area, in the order in which it is told. */
 const reasons: readonly (readonly [status: number, reason: string, news: string])[] = [

@@ -11,7 +11,7 @@ import { resources } from '../../engine/resources.ts';
 import { advance, settle } from '../../engine/testing.ts';
 import type { manor as wire } from '../../gen/messages.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
-import { serverClock } from '../../app/calendar.ts';
+import { serverClock } from '../../data/calendar.ts';
 import { clock } from '../../engine/clock.ts';
 import { ManorMediator } from './ManorMediator.ts';
 import { ManorProcessor, ManorProxy } from './ManorProxy.ts';

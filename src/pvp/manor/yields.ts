@@ -1,4 +1,4 @@
-import { serverTime } from '../../app/calendar.ts';
+import { serverTime } from '../../data/calendar.ts';
 import { Config } from '../../data/Config.ts';
 import type { ManorEntityInfo } from '../../data/vo/maps.ts';
 

@@ -1,6 +1,6 @@
 import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
-import { wallClock } from '../../app/calendar.ts';
+import { wallClock } from '../../data/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';

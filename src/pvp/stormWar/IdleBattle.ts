@@ -10,7 +10,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { HeroDynamicModel } from '../../ui/models/HeroDynamicModel.ts';
 import { RoleDynamicModel } from '../../ui/models/RoleDynamicModel.ts';
 

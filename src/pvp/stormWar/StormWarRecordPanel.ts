@@ -1,5 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
-import { serverTime } from '../../app/calendar.ts';
+import { serverTime } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EBattleResult } from '../../data/enums/battle.ts';

@@ -1,5 +1,5 @@
 import { facade, notify } from '../../app/AppFacade.ts';
-import { wallClock, weekdayOf } from '../../app/calendar.ts';
+import { wallClock, weekdayOf } from '../../data/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';

@@ -7,7 +7,7 @@ import type { TeamArenaStatus } from '../../data/enums/pvp.ts';
 import type { TATeamInfoVO } from '../../data/vo/contests.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { PlayerHeadFactory } from '../../ui/heads/heads.ts';
 import { arrange, type Slot } from './bracket.ts';
 import { show, showDuels } from './records.ts';

@@ -1,4 +1,4 @@
-import { wallClock } from '../../app/calendar.ts';
+import { wallClock } from '../../data/calendar.ts';
 import { EBattleResult } from '../../data/enums/battle.ts';
 import type { gameDef, teamArena } from '../../gen/messages.ts';
 

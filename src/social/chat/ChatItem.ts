@@ -9,7 +9,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Label, type TextRun } from '../../engine/text/Label.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { colors } from '../../ui/colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { breakRows, type RichPiece } from '../../ui/texts/LabelWithImage.ts';
 import type { ChatMessage } from './messages.ts';
 

@@ -5,7 +5,7 @@ import { Utils } from '../../app/Utils.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { EChatChannelType, EChatJumpType } from '../../data/enums/social.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import { readList } from '../../engine/json.ts';
 import { followInvitation } from './invitations.ts';
 

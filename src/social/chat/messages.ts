@@ -2,11 +2,11 @@ import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { EChatJumpType, SystemMessageShow } from '../../data/enums/social.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import { readList } from '../../engine/json.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
 import type { chat } from '../../gen/messages.ts';
-import { colors, rarities, toneOnPaper } from '../../ui/colors.ts';
+import { colors, rarities, toneOnPaper } from '../../data/display/colors.ts';
 
 export interface ChatMessage extends Partial<chat.SChatMsg> {
   /** Banner, chat, or both. */

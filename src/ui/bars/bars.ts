@@ -9,7 +9,7 @@ import { Label } from '../../engine/text/Label.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { ProgressBar } from '../../engine/ui/ProgressBar.ts';
-import { colors } from '../colors.ts';
+import { colors } from '../../data/display/colors.ts';
 
 /** A bar around a centre: a wedge uncovers its picture. */
 export class RoundProgressBar extends skinned('RoundProgressBarSkin', Component) {

@@ -8,7 +8,7 @@ import { Label } from '../../engine/text/Label.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Button } from '../../engine/ui/Button.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { colors } from '../colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import type { Comment } from './comments.ts';
 
 const STEP = 1700;

@@ -10,7 +10,7 @@ import { TileLayout } from '../../engine/display/layout.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { toneOnInk } from '../colors.ts';
+import { toneOnInk } from '../../data/display/colors.ts';
 import { BaseItemFactory, type ItemParams } from '../items/BaseItem.ts';
 
 const E = EEntityType;

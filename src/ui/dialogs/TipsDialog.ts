@@ -5,12 +5,12 @@ import { readTriples } from '../../data/cells.ts';
 import { COLOR_2_FRAME } from '../../data/display/qualities.ts';
 import { COMPONENT_ENUM } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
 import type { Button } from '../../engine/ui/Button.ts';
-import { colors } from '../colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import type { RichPiece } from '../texts/LabelWithImage.ts';
 
 interface ButtonStyle {

@@ -10,7 +10,7 @@ import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { TextInput } from '../../engine/text/TextInput.ts';
 import { Image } from '../../engine/ui/Image.ts';
-import { colors } from '../colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { priceQuestion, textPiece } from './TipsDialog.ts';
 
 const COLOR = colors.text;

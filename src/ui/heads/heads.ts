@@ -5,7 +5,7 @@ import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config, constant } from '../../data/Config.ts';
 import { EPropType } from '../../data/enums/economy.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import { registerClass } from '../../engine/classes.ts';
 import type { Picture } from '../../engine/display/Picture.ts';
 import { resources } from '../../engine/resources.ts';

@@ -1,7 +1,7 @@
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { HeroRaceConfig } from '../../data/display/heroes.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';

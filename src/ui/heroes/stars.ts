@@ -1,4 +1,4 @@
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import { HighStarLevelIcon } from '../money/costs.ts';

@@ -14,7 +14,7 @@ import { HeroRaceConfig, ProfessionConfig } from '../../data/display/heroes.ts';
 import { COLOR_2_FRAME, SPRITE_COLOR_2_FRAME } from '../../data/display/qualities.ts';
 import { BASEITEM_SOURCE, VIEW_SOURCE } from '../../data/display/screens.ts';
 import { EEntityType, EPropType } from '../../data/enums/economy.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { MapVO } from '../../data/vo/maps.ts';
 import { classByName, registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';

@@ -1,6 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { facade } from '../../app/AppFacade.ts';
-import { serverTime } from '../../app/calendar.ts';
+import { serverTime } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -10,7 +10,7 @@ import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { BASEITEM_SOURCE } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
-import { GeneralConfig, typeOfCode, type EntityRow } from '../../data/GeneralConfig.ts';
+import { GeneralConfig, typeOfCode, type EntityRow } from '../../app/GeneralConfig.ts';
 import type { Triple } from '../../data/tables.ts';
 import { classByName, registerClass } from '../../engine/classes.ts';
 import type { Button } from '../../engine/ui/Button.ts';
@@ -18,7 +18,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { BaseItemFactory } from './BaseItem.ts';
-import { toneOnPaper } from '../colors.ts';
+import { toneOnPaper } from '../../data/display/colors.ts';
 
 const E = EEntityType;
 const DAY = 86_400;

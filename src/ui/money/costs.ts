@@ -5,7 +5,7 @@ import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { Triple } from '../../data/tables.ts';
 import { registerClass } from '../../engine/classes.ts';
 import type { Group } from '../../engine/display/Group.ts';
@@ -13,7 +13,7 @@ import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { colors } from '../colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { BaseItemFactory } from '../items/BaseItem.ts';
 
 interface IconWithNum {

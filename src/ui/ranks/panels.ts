@@ -7,7 +7,7 @@ import { REWARD_STATUS } from '../../data/display/screens.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { colors } from '../colors.ts';
+import { colors } from '../../data/display/colors.ts';
 import { dotTabs } from '../frames/tabDots.ts';
 import { GuildHeadFactory, PlayerHeadFactory } from '../heads/heads.ts';
 import { showRewards } from '../items/rewards.ts';

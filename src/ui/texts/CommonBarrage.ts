@@ -4,7 +4,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Label, type TextRun } from '../../engine/text/Label.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { colors } from '../colors.ts';
+import { colors } from '../../data/display/colors.ts';
 
 interface Message {
   text: string | TextRun[];

@@ -1,5 +1,5 @@
 import { COMPONENT_ENUM } from '../../data/display/screens.ts';
-import { GeneralConfig } from '../../data/GeneralConfig.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { Group } from '../../engine/display/Group.ts';
 import { HorizontalLayout, VerticalLayout } from '../../engine/display/layout.ts';

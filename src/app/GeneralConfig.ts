@@ -1,14 +1,14 @@
-import { facade } from '../app/AppFacade.ts';
-import { MathUtils } from '../app/numbers.ts';
-import { PopUpManager } from '../app/PopUpManager.ts';
+import { facade } from './AppFacade.ts';
+import { MathUtils } from './numbers.ts';
+import { PopUpManager } from './PopUpManager.ts';
 import { classByName } from '../engine/classes.ts';
 import { resources } from '../engine/resources.ts';
-import * as attributes from './attributes.ts';
-import { Config } from './Config.ts';
-import { HERO_TIER_IMG_TAG } from './display/heroes.ts';
-import { COLOR_2_FONT_COLOR } from './display/qualities.ts';
-import { VIEW_SOURCE } from './display/screens.ts';
-import { EEntityType } from './enums/economy.ts';
+import * as attributes from '../data/attributes.ts';
+import { Config } from '../data/Config.ts';
+import { HERO_TIER_IMG_TAG } from '../data/display/heroes.ts';
+import { COLOR_2_FONT_COLOR } from '../data/display/qualities.ts';
+import { VIEW_SOURCE } from '../data/display/screens.ts';
+import { EEntityType } from '../data/enums/economy.ts';
 
 /** What screens read of any entity's row. */
 export interface EntityRow {
