@@ -14,6 +14,7 @@ import type { Triple } from '../data/tables.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { HelpDialog } from '../ui/dialogs/HelpDialog.ts';
 import { previewRewards } from '../ui/dialogs/RewardPanel.ts';
+import { showRanking } from '../ui/ranks/definitions.ts';
 import { RANK_TYPE } from '../ui/ranks/tiers.ts';
 import { ZzqPlayerHeadFactory, type ZzqPlayerHead } from './heads.ts';
 
@@ -84,7 +85,7 @@ export class ZzqMatchingView extends skinned('ZzqMatchingViewSkin', BaseFull)<{ 
     this.btn_halo.onTap(() => show('HEROHALO'));
     this.btn_book.onTap(() => show('HEROBOOK'));
     this.btn_novice.onTap(() => show('NOVICE'));
-    this.btn_rank.onTap(() => facade().showSubView('RankMediator', 'COMMON', { module: 'ZZQ_RANK' }));
+    this.btn_rank.onTap(showRanking('ZZQ_RANK'));
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Wchess }) }));
     this.btn_reward.onTap(() => this.#claim());
     this.btn_shop.onTap(async () => {

@@ -6,13 +6,13 @@ import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import type { RankRow } from '../../ui/ranks/definitions.ts';
+import { type Ranking, type RankRow } from '../../ui/ranks/definitions.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { askPopularity, FANS, OWN_FANS, OWN_IDOLS, REWARDS, type Popularity } from './popularity.ts';
 import { dressWorship, worship } from './worship.ts';
 
-const open = (module: string, more: object = {}) =>
+const open = (module: Ranking, more: object = {}) =>
   facade().showSubView('RankMediator', 'COMMON', { module, ...more });
 
 /** One of the first three, with what can be done for them. */

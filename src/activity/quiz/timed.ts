@@ -40,7 +40,7 @@ const rankings = {
 } as const;
 
 for (const [key, rankType] of Object.entries(rankings))
-  RankConfig[key] = {
+  RankConfig[key as keyof typeof rankings] = {
     type: TAB_VIEW.REWARD,
     configs: [bandList(rankType)],
   };

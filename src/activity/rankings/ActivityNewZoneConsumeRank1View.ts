@@ -4,7 +4,7 @@ import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { RankingType } from '../../data/enums/ranking.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { bandList } from '../../ui/ranks/bands.ts';
-import { RankConfig, TAB_VIEW } from '../../ui/ranks/definitions.ts';
+import { RankConfig, TAB_VIEW, type Ranking } from '../../ui/ranks/definitions.ts';
 import { showSelf } from '../../ui/ranks/panels.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
 import type { ActivityParams } from '../base/screens.ts';
@@ -13,7 +13,7 @@ import { ActivityNewZoneConsumeRank1Item } from './ZoneRankItem.ts';
 interface Kind {
   rankType: number;
   /** Its rewards, among the leaderboards. */
-  module: string;
+  module: Ranking;
   /** Titles of the columns, as pictures. */
   value?: string;
   name?: string;

@@ -11,6 +11,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { colors } from '../../data/display/colors.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showRanking } from '../../ui/ranks/definitions.ts';
 import { HeroSpiritAllAttrItem } from './HeroSpiritAllAttrPanel.ts';
 import type { Chapter } from './HeroSpiritPy.ts';
 
@@ -55,7 +56,6 @@ class HeroSpiritItem extends skinned('HeroSpiritItem', ItemRenderer)<Chapter> {
 export class HeroSpiritMainView extends skinned('HeroSpiritMainView', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const rankings = (module: string) => () => facade().showSubView('RankMediator', 'COMMON', { module });
     for (const [part, act] of [
       [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.HeroSpirit }) })],
       [
@@ -65,8 +65,8 @@ export class HeroSpiritMainView extends skinned('HeroSpiritMainView', BasePanel)
             list: GameMVC.heroSpiritPy.totalAttributes(),
           }),
       ],
-      [this.btn_rank, rankings('HERO_SPRITE_RANK')],
-      [this.btn_achieve, rankings('HERO_SPRITE_ACHIEVE')],
+      [this.btn_rank, showRanking('HERO_SPRITE_RANK')],
+      [this.btn_achieve, showRanking('HERO_SPRITE_ACHIEVE')],
       [this.btn_bag, showing('BackpackMediator', 'BACKPACK_PANEL')],
       [
         this.btn_master,

@@ -11,6 +11,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { showSavedTeams } from '../../ui/teams/savedTeams.ts';
 import { BossLand } from '../../map/engine/BossLand.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showRanking } from '../../ui/ranks/definitions.ts';
 import { GuildBossFightRewardPanel } from './GuildBossFightRewardPanel.ts';
 
 const moduleId = MODULE.GuildBoss;
@@ -41,7 +42,7 @@ export class GuildBossMainView extends skinned('GuildBossMainSkin', BaseFull) {
       onMeet: () => this.#challenge(),
     });
     this.btn_back.onTap(() => MainJumpConfig.jumpTo());
-    this.btn_rank.onTap(() => facade().showSubView('RankMediator', 'COMMON', { module: 'GUILD_BOSS' }));
+    this.btn_rank.onTap(showRanking('GUILD_BOSS'));
     this.btn_mutiTeam.isPresent = Utils.UnlockMgr.checkPass(MODULE.BattleFormation, false).allow;
     this.btn_mutiTeam.onTap(() => showSavedTeams(moduleId));
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));

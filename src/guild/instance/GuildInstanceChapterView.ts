@@ -6,6 +6,7 @@ import { EEntityType } from '../../data/enums/economy.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
+import { showRanking } from '../../ui/ranks/definitions.ts';
 import { creepsOf } from './stages.ts';
 
 const SCALE = 0.84;
@@ -17,8 +18,8 @@ export class GuildInstanceChapterView extends skinned('GuildCopyChallengeSkin', 
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { guildInstancePy } = GameMVC;
-    this.btn_rank.onTap(showing('RankMediator', 'COMMON', { module: 'GUILD_COPY' }));
-    this.btn_reward.onTap(showing('RankMediator', 'COMMON', { module: 'GUILD_COPY', index: 1 }));
+    this.btn_rank.onTap(showRanking('GUILD_COPY'));
+    this.btn_reward.onTap(showRanking('GUILD_COPY', 1));
     this.btn_team.onTap(showing('HeroMediator', 'FORMATION'));
     this.btn_challenge.onTap(() => {
       if (guildInstancePy.guildTranscriptInfo.count <= 0) return guildInstancePy.BuyGuildFortressCount();

@@ -12,6 +12,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import { PageScroller } from '../../ui/frames/CommonArrayList.ts';
+import { showRanking } from '../../ui/ranks/definitions.ts';
 import { bossOf, lifeText, pageOf, stagePages } from './stages.ts';
 
 export const GUILD_INSTANCE_PACK = 'group_guild_instance';
@@ -19,20 +20,18 @@ export const GUILD_INSTANCE_PACK = 'group_guild_instance';
 const SHEET = '_guild_instance_m_json.gonghui_img_';
 const frames = { current: 'fuben03', later: 'fuben01', cleared: 'fuben02' } as const;
 
-const showRanking = () => facade().showSubView('RankMediator', 'COMMON', { module: 'GUILD_COPY' });
-
 /** A stage: cleared, fought for, or still to come. */
 class GuildCopyUIItem extends skinned('GuildCopyUIItemSkin', ItemRenderer)<number> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { guildInstancePy } = GameMVC;
     const look = (id: number, show: () => void) => guildInstancePy.upGetGuildBossInfo(id, show);
-    this.btn_rank.onTap(() => void look(this.data, showRanking));
+    this.btn_rank.onTap(() => void look(this.data, showRanking('GUILD_COPY')));
     this.gp_stage.onTap(() => {
       const { data: id, place } = this;
       if (place === 'later') return tell('通关上一章节解锁');
       const open = () => facade().showSubView('GuildInstanceMediator', 'CHAPTERVIEW', { id });
-      void look(id, place === 'current' ? open : showRanking);
+      void look(id, place === 'current' ? open : showRanking('GUILD_COPY'));
     });
   }
 

@@ -20,6 +20,7 @@ import type { Label } from '../../engine/text/Label.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showRanking } from '../../ui/ranks/definitions.ts';
 import { offerCounts } from './counts.ts';
 import type { GoodsChange } from './TribeBattlePy.ts';
 import type { TribeCamp } from './TribeCamp.ts';
@@ -37,13 +38,12 @@ export class TribeBattleMainView extends skinned('TribeBattleMainSkin', BaseFull
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { tribeBattlePy } = GameMVC;
-    const show = (module: string) => () => facade().showSubView('RankMediator', 'COMMON', { module });
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top);
     this.btn_back.onTap(() => MainJumpConfig.jumpTo());
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
-    this.btn_rank.onTap(show('TRIBE_BATTLE_RANK'));
-    this.btn_reward.onTap(show('TRIBE_BATTLE_REWARD'));
-    this.btn_achieve.onTap(show('TRIBE_BATTLE_ACHIEVE'));
+    this.btn_rank.onTap(showRanking('TRIBE_BATTLE_RANK'));
+    this.btn_reward.onTap(showRanking('TRIBE_BATTLE_REWARD'));
+    this.btn_achieve.onTap(showRanking('TRIBE_BATTLE_ACHIEVE'));
     this.btn_record.onTap(async () => {
       if (await tribeBattlePy.GetRevengeList()) facade().showSubView('TribeBattleMed', 'REVENGE');
     });

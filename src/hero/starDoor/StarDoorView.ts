@@ -21,6 +21,7 @@ import { resources } from '../../engine/resources.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showRanking } from '../../ui/ranks/definitions.ts';
 import '../summon/achievements.ts';
 import { canSummon, entryOf, freeTimesOf } from '../summon/pools.ts';
 import { summonAndReveal } from '../summon/summon.ts';
@@ -81,9 +82,7 @@ export class StarDoorView extends skinned('StarDoorSkin', BaseFull) {
     for (const times of COUNTS) this[`btn_gacha_${times}_race`].onTap(() => this.#summon(times));
     this.btn_shop.onTap(() => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypeRaceGashapon }));
     this.btn_replace.onTap(() => facade().showSubView('HeroMediator', 'HERO_REPLACEMENT'));
-    this.btn_reward.onTap(() =>
-      facade().showSubView('RankMediator', 'COMMON', { module: 'GACHA_RACE_ACHIEVMENT' }),
-    );
+    this.btn_reward.onTap(showRanking('GACHA_RACE_ACHIEVMENT'));
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.StarDoor }) }));
     NoticeManager.addNoticeListenerAtParent(NT.GASHA_RACE_TIMES, this.btn_reward, this, BTN_ICON_NOTICE_POS);
     this.repeat(1000, () => this.updateTimes());

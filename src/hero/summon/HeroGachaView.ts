@@ -1,4 +1,3 @@
-import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { serverTime } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -22,6 +21,7 @@ import { resources } from '../../engine/resources.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showRanking } from '../../ui/ranks/definitions.ts';
 import './achievements.ts';
 import { entryOf, freeTimesOf, priceOf } from './pools.ts';
 import { claimProgress, summon } from './summon.ts';
@@ -54,9 +54,7 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
     this.pb_Exp.maximum = PROGRESS_GOAL;
     this.btn_close.onTap(() => MainJumpConfig.jumpTo());
     this.btn_info.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.HeroGaCha }) }));
-    this.btn_reward.onTap(() =>
-      facade().showSubView('RankMediator', 'COMMON', { module: 'GACHA_HIGH_ACHIEVMENT' }),
-    );
+    this.btn_reward.onTap(showRanking('GACHA_HIGH_ACHIEVMENT'));
     this.gp_jindu.onTap(() => this.#claimProgress());
     for (const { type, suffix, code, model } of GACHA_TYPE_INFO) {
       for (const times of COUNTS)

@@ -13,6 +13,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import { showSavedTeams } from '../../ui/teams/savedTeams.ts';
+import { showRanking } from '../../ui/ranks/definitions.ts';
 import { ChampionFloorItem } from './ChampionFloorItem.ts';
 import { floorsFrom, type Floor } from './floors.ts';
 
@@ -33,7 +34,7 @@ export class ChampionView extends skinned('ChampionSkin', BaseFull) {
       MainJumpConfig.jumpTo();
     });
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
-    this.btn_rank.onTap(() => facade().showSubView('RankMediator', 'COMMON', { module: 'CHAMPION' }));
+    this.btn_rank.onTap(showRanking('CHAMPION'));
     this.btn_mutiTeam.isPresent = Utils.UnlockMgr.checkPass(MODULE.BattleFormation, false).allow;
     this.btn_mutiTeam.onTap(() => showSavedTeams(moduleId));
     this.btn_add.onTap(() => this.buyCount());

@@ -20,6 +20,7 @@ import type { abyssLair } from '../../gen/messages.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { RoleDynamicModel } from '../../ui/models/RoleDynamicModel.ts';
+import { showRanking } from '../../ui/ranks/definitions.ts';
 import '../RewardChest.ts';
 import type { DeepNestParams } from './DeepNestPy.ts';
 
@@ -66,7 +67,7 @@ export class DeepNestMainView extends skinned('DeepNestMainViewSkin', BaseFull)<
     this.btn_right.onTap(() => this.#visit(this.#index + 1));
     this.btn_back.onTap(() => MainJumpConfig.jumpTo());
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
-    this.btn_rank.onTap(() => facade().showSubView('RankMediator', 'COMMON', { module: 'DeepNest' }));
+    this.btn_rank.onTap(showRanking('DeepNest'));
     this.btn_add.onTap(() => this.buyCount());
     this.gp_heroList.onTap(() => editTeams());
     for (const stage of STAGES) this[`gp_level_${stage}`].onTap(() => this.showChallengePanel(stage));

@@ -21,6 +21,7 @@ import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import { HeroMainView_HeroListItem } from '../../ui/heroes/cells.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
+import { showRanking } from '../../ui/ranks/definitions.ts';
 import { HeroChallenge2BuffSelectPanel } from './HeroChallenge2BuffSelectPanel.ts';
 
 const SLOTS = [1, 2, 3, 4, 5, 6];
@@ -51,7 +52,7 @@ export class HeroChallenge2MainView extends skinned('HeroChallegne2MainSkin', Ba
     const moduleId = MODULE.HeroChallenge;
     this.frame.title = '英雄挑战';
     this.btn_guide.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
-    this.btn_rank.onTap(() => facade().showSubView('RankMediator', 'COMMON', { module: 'HERO_CHALLENGE' }));
+    this.btn_rank.onTap(showRanking('HERO_CHALLENGE'));
     this.btn_shop.onTap(() => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: SHOP }));
     this.btn_buffEffect.onTap(() =>
       facade().showSubView('HeroMediator', 'ATTR_DETAIL', {

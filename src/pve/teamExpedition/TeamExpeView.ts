@@ -20,6 +20,7 @@ import { showSavedTeams } from '../../ui/teams/savedTeams.ts';
 import type { Tile } from '../../map/engine/terrain.ts';
 import { TileMap } from '../../map/engine/TileMap.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showRanking } from '../../ui/ranks/definitions.ts';
 import { tileOf } from './sections.ts';
 import './SectionPoint.ts';
 import type { SectionLook } from './SectionPoint.ts';
@@ -29,8 +30,6 @@ const moduleId = MODULE.TeamExpedition;
 /** Channels that want less to move. */
 const CLEARED = 'maoxian_txt_ytg_png';
 const NEXT = '_guaji_m_json.mx_img_jian3';
-
-const showRanking = (module: string) => () => facade().showSubView('RankMediator', 'COMMON', { module });
 
 /**
  * The land of a chapter, its sections as opponents who stand there. Who leads walks where they like; the others

@@ -20,7 +20,7 @@ import { showSavedTeams } from '../../ui/teams/savedTeams.ts';
 import { BossLand } from '../../map/engine/BossLand.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
-import type { RankRow } from '../../ui/ranks/definitions.ts';
+import { showRanking, type RankRow } from '../../ui/ranks/definitions.ts';
 import { rankIcon } from '../../ui/ranks/panels.ts';
 
 const moduleId = MODULE.ServerBoss;
@@ -52,10 +52,8 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
     super.childrenCreated();
     const { loginPy, worldBossPy } = GameMVC;
     const isOpen = () => worldBossPy.getOpenInfo().isOpen;
-    const rankings = (kind: string) => () => {
-      const module = `WORLD_BOSS_${kind}${loginPy.loginGameVO.singleSign ? '_SINGLE' : ''}`;
-      facade().showSubView('RankMediator', 'COMMON', { module });
-    };
+    const scope = loginPy.loginGameVO.singleSign ? '_SINGLE' : '';
+    const rankings = (kind: 'RANK' | 'REWARD' | 'ACHIEVE') => showRanking(`WORLD_BOSS_${kind}${scope}`);
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top);
     this.#land = new BossLand({
       moduleId,

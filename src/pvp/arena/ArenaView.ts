@@ -16,6 +16,7 @@ import { resources } from '../../engine/resources.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { arena } from '../../gen/messages.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showRanking } from '../../ui/ranks/definitions.ts';
 import { ArenaPlayerItem, type Opponent } from './ArenaPlayerItem.ts';
 
 export const ARENA_PACK = 'group_arena';
@@ -29,12 +30,11 @@ const MOST_MOP_UPS = 10;
 export class ArenaView extends skinned('ArenaViewSkin', BaseFull) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const rankings = (module: string) => () => facade().showSubView('RankMediator', 'COMMON', { module });
     this.btn_back.onTap(() => MainJumpConfig.jumpTo());
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Arena }) }));
     this.btn_shop.onTap(() => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypeArena }));
-    this.btn_rank.onTap(rankings('ARENA'));
-    this.btn_reward.onTap(rankings('ARENA2'));
+    this.btn_rank.onTap(showRanking('ARENA'));
+    this.btn_reward.onTap(showRanking('ARENA2'));
     this.btn_record.onTap(() =>
       facade().showSubView('FightMediator', 'RECORD', {
         pb1: 'arena',

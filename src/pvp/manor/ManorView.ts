@@ -28,6 +28,7 @@ import { awayOf, isSame, type Tile } from '../../map/engine/terrain.ts';
 import { TileMap } from '../../map/engine/TileMap.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
+import { showRanking } from '../../ui/ranks/definitions.ts';
 import { ManorPlayer } from './avatars.ts';
 import { EPManor } from './EPManor.ts';
 import { newsOf } from './homecoming.ts';
@@ -43,7 +44,6 @@ const SLIDE = 200;
 /** The player first looks around. */
 const NEWS_DELAY = 3000;
 
-const showRanking = (module: string) => () => facade().showSubView('RankMediator', 'COMMON', { module });
 const showPanel = (view: 'RECORD' | 'TARGET') => showing('ManorMediator', view);
 
 /** Somebody's team among all on the map. */

@@ -22,6 +22,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import type { peakWar } from '../../gen/messages.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showRanking } from '../../ui/ranks/definitions.ts';
 import { winScore } from './scores.ts';
 
 const { FREE, FREE_END } = PEAK_WAR_TYPE;
@@ -54,15 +55,14 @@ class Challenger extends skinned('PeakWarChallengerSkin', Component) {
 export class PeakWarFreeWarView extends skinned('PeakWarFreeWarSkin', BaseFull) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const rankings = (module: string) => () => facade().showSubView('RankMediator', 'COMMON', { module });
     const { peakWarPy } = GameMVC;
     for (const [part, act] of [
       [this.btn_return, () => MainJumpConfig.jumpTo()],
       [this.btn_guide, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.PeakWar }) })],
       [this.btn_formation, () => facade().showSubView('HeroMediator', 'FORMATION')],
       [this.btn_shop, () => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypePeakWar })],
-      [this.btn_rank, rankings('PEAK_WAR_RANK_FREE')],
-      [this.btn_reward, rankings('PEAK_WAR_REWARD_FREE')],
+      [this.btn_rank, showRanking('PEAK_WAR_RANK_FREE')],
+      [this.btn_reward, showRanking('PEAK_WAR_REWARD_FREE')],
       [this.btn_refresh, () => void this.#refresh()],
       [this.btn_add, () => this.#buy()],
     ] as const)

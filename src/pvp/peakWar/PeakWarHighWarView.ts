@@ -15,6 +15,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType } from '../../data/enums/shop.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showRanking } from '../../ui/ranks/definitions.ts';
 import { ArenaPlayerItem, type Opponent } from '../arena/ArenaPlayerItem.ts';
 
 const { HIGH, HIGH_END, HIGH_WAITING } = PEAK_WAR_TYPE;
@@ -29,13 +30,12 @@ export class PeakWarHighWarView extends skinned('PeakWarHighWarSkin', BaseFull) 
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { peakWarPy } = GameMVC;
-    const rankings = (module: string) => () => facade().showSubView('RankMediator', 'COMMON', { module });
     for (const [part, act] of [
       [this.btn_return, () => MainJumpConfig.jumpTo()],
       [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.PeakWar }) })],
       [this.btn_shop, () => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypePeakWar })],
-      [this.btn_rank, rankings('PEAK_WAR_RANK_HIGH')],
-      [this.btn_reward, rankings('PEAK_WAR_REWARD_HIGH')],
+      [this.btn_rank, showRanking('PEAK_WAR_RANK_HIGH')],
+      [this.btn_reward, showRanking('PEAK_WAR_REWARD_HIGH')],
       [this.btn_record, () => this.#showRecords()],
       [this.btn_refresh, () => void this.#refresh()],
       [this.btn_add, () => this.#buy()],

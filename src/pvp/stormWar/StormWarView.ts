@@ -21,6 +21,7 @@ import { Tween } from '../../engine/tween.ts';
 import { isSame, type Tile } from '../../map/engine/terrain.ts';
 import { TileMap } from '../../map/engine/TileMap.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showRanking } from '../../ui/ranks/definitions.ts';
 import { NamePlate, nameOf, StormWarPlayer } from './avatars.ts';
 
 const moduleId = MODULE.StormWar;
@@ -31,8 +32,6 @@ const [STORM_WAR_MOVE_CD, STORM_WAR_UPDATE_RANK] = [1, 5];
 const [PILE, PILES, LARGE] = [20, 5, 2];
 
 const tileOf = ({ x = 0, y = 0 }: Partial<Tile> = {}): Tile => ({ x, y });
-const showRanking = (module: string) => () => facade().showSubView('RankMediator', 'COMMON', { module });
-
 /** The layer on which the player stands, and whom they can challenge there. */
 export class StormWarView extends skinned('StormWarSkin', BaseFull) {
   #map!: TileMap;

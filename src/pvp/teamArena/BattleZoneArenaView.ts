@@ -1,4 +1,4 @@
-import { facade, notify } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -15,6 +15,7 @@ import { ShopType } from '../../data/enums/shop.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { Component } from '../../engine/ui/Component.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showRanking } from '../../ui/ranks/definitions.ts';
 import { Brackets } from './Brackets.ts';
 import { Enrolment } from './Enrolment.ts';
 import { MatchBoard } from './MatchBoard.ts';
@@ -49,10 +50,8 @@ export class BattleZoneArenaView extends skinned('BattleZoneArenaViewSkin', Base
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { battleZoneArenaPy, loginPy } = GameMVC;
-    const rankings = (kind: string) => () => {
-      const module = `TEAM_ARENA_${kind}${loginPy.loginGameVO.singleSign ? '_SINGLE' : ''}`;
-      facade().showSubView('RankMediator', 'COMMON', { module });
-    };
+    const scope = loginPy.loginGameVO.singleSign ? '_SINGLE' : '';
+    const rankings = (kind: 'RANK' | 'REWARD') => showRanking(`TEAM_ARENA_${kind}${scope}`);
     for (const [part, act] of [
       [this.btn_back, () => MainJumpConfig.jumpTo()],
       [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.TeamArena }) })],

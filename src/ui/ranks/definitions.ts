@@ -1,3 +1,4 @@
+import { facade } from '../../app/AppFacade.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import type { gameDef } from '../../gen/messages.ts';
@@ -66,5 +67,48 @@ export interface TabDefinition extends Partial<RankDefinition> {
   configs?: readonly (RankDefinition | RewardDefinition)[];
 }
 
-/** Leaderboards and rewards by the key under which a feature opens them; features add their own. */
-export const RankConfig: Record<string, readonly TabDefinition[] | TabDefinition> = {};
+/** Where servers fight by themselves, a mode has lists of their own. */
+type Scope = '' | '_SINGLE';
+
+/** The keys under which leaderboards and rewards are opened. */
+export type Ranking =
+  | 'ARENA'
+  | 'ARENA2'
+  | 'CHAMPION'
+  | 'DeepNest'
+  | 'GUILD_BOSS'
+  | 'GUILD_COPY'
+  | 'HERO_CHALLENGE'
+  | 'TEAM_COPY'
+  | 'TEAMCOPY'
+  | 'ZZQ_RANK'
+  | `GACHA_${'HIGH' | 'RACE'}_ACHIEVMENT`
+  | `GUILD_WAR${Scope}`
+  | `HERO_SPRITE_${'RANK' | 'ACHIEVE'}`
+  | `MANOR_${'RANK' | 'REWARD'}`
+  | `PEAK_WAR_${'RANK' | 'REWARD'}_${'FREE' | 'HIGH'}`
+  | `STORM_WAR_${'RANK' | 'REWARD' | 'ACHIEVE'}`
+  | `TEAM_ARENA_${'RANK' | 'REWARD'}${Scope}`
+  | `TRIBE_BATTLE_${'RANK' | 'REWARD' | 'ACHIEVE'}`
+  | `WORLD_BOSS_${'RANK' | 'REWARD' | 'ACHIEVE'}${Scope}`
+  | `WORLD_KING_${'RANK' | 'REWARD'}${Scope}`
+  // Activities
+  | 'ACTIVITY_EATINGZONGZI'
+  | 'ACTIVITY_QUORA'
+  | 'ActivityNewZoneConsumeRank'
+  | 'ActivityNewZoneConsumeRank1'
+  | 'DragonBoatGradeRank'
+  | 'FishingRank'
+  | 'NewYear2020RankReward'
+  | 'NewZoneZongZiGradeRank'
+  | 'SF_ACTIVITY_QUORA'
+  | 'TopFarmMoneyRank'
+  | 'ZoneDevoteGoods'
+  | `RankingTypeActivityNewZoneNewYear2020${`FansRank${1 | 2 | 3}` | `Self${'Fans' | 'DaKa'}Rank`}`;
+
+/** What stands under them; features add their own. */
+export const RankConfig: { [Key in Ranking]?: readonly TabDefinition[] | TabDefinition } = {};
+
+/** A listener that opens them. */
+export const showRanking = (module: Ranking, index?: number) => (): void =>
+  facade().showSubView('RankMediator', 'COMMON', { module, index });

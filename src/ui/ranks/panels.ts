@@ -17,6 +17,7 @@ import {
   REWARD_VIEW,
   TAB_VIEW,
   type RankDefinition,
+  type Ranking,
   type RankRow,
   type RewardDefinition,
   type RewardRow,
@@ -280,7 +281,7 @@ export class CommonRankModel extends skinned('CommonRankModelSkin', ContentPanel
 }
 
 interface ContainerParams {
-  module?: string;
+  module?: Ranking;
   /** The tab shown first. */
   index?: number;
   /** Whom the leaderboards are about. */
