@@ -76,11 +76,6 @@ export class HaloCard extends skinned('ZzqHeroHaloPanel_HaloItem', ItemRenderer)
 
 /** All halos of auto-chess, and which of them a line-up lights. */
 export class ZzqHeroHaloPanel extends skinned('HeroHaloSkin', BasePanel)<{ codeList?: readonly number[] }> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.frame.title = '阵容光环';
-  }
-
   override updateView({ codeList }: { codeList?: readonly number[] } = {}): void {
     super.updateView();
     this.list_halo.show(HaloCard, familiesOf(codeList && GameMVC.heroPy.getActivatedHaloId(codeList, true)));

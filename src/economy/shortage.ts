@@ -4,7 +4,7 @@ import { PopUpManager } from '../app/PopUpManager.ts';
 import { tell } from '../app/tell.ts';
 import { EEntityType, EPropertyType } from '../data/enums/economy.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
-import { GeneralConfig } from '../data/GeneralConfig.ts';
+import { GeneralConfig } from '../app/GeneralConfig.ts';
 import { classByName } from '../engine/classes.ts';
 
 /** Tells what is short, and where it comes from. */

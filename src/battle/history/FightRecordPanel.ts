@@ -53,11 +53,6 @@ class FightRecordItemRender extends skinned('FightRecordItemSkin', ItemRenderer)
 
 /** The player's last battles of one mode. */
 export class FightRecordPanel extends skinned('FightRecordPanelSkin', BasePanel)<Params> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.cu_xtck.title = '战斗记录';
-  }
-
   override updateView({ records, pb1, pb2, key, tips = '排名' }: Params = {}): void {
     super.updateView();
     if (records) return this.#list(records, tips);

@@ -102,7 +102,6 @@ export class FightRecordPreviewPanel extends skinned('FightRecordPreviewSkin', B
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '对战详情';
     const { record } = this.params;
     if (!record.team?.members?.length) {
       tell('暂无数据');

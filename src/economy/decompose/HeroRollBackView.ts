@@ -2,9 +2,4 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 
 /** Gives back everything that a hero has cost. */
-export class HeroRollBackView extends skinned('HeroRollBackViewSkin', BasePanel) {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.frame.title = '英雄重生';
-  }
-}
+export class HeroRollBackView extends skinned('HeroRollBackViewSkin', BasePanel) {}

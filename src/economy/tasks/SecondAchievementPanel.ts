@@ -51,7 +51,6 @@ export class SecondAchievementPanel extends skinned('SecondAchievementPanelSkin'
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '成长成就';
     this.btn_level.onTap(async () => {
       await GameMVC.taskPy.GetSecondAchievementLevelReward(this.#target!.level);
       if (this.stage) this.updateView();

@@ -122,7 +122,6 @@ export class EquipCompound extends skinned('EquipCompound', BasePanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '装备合成';
     this.#select();
   }
 

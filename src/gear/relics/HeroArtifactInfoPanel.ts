@@ -34,11 +34,6 @@ class HeroArtifactInfoPanel_ListItem extends skinned(
 
 /** What every star of a relic gives. */
 export class HeroArtifactInfoPanel extends skinned('HeroArtifactInfoSkin', BasePanel)<{ code?: number }> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.frame.title = '升星总览';
-  }
-
   override updateView({ code }: { code?: number } = {}): void {
     super.updateView();
     const own = code && relicRow({ code, level: 0 });

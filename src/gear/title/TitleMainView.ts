@@ -83,7 +83,6 @@ export class TitleMainView extends skinned('TitleMainView', BasePanel)<Choice> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '称 号';
     this.list_root.itemLayout = new HorizontalLayout({ gap: 15 });
     this.list_root.setChoseFrame('ch_img_xuanzhong_png');
     this.list_root.addItemTapEvent(({ itemIndex }) => this.#choose(itemIndex));

@@ -99,7 +99,6 @@ export class MagicPutOnPanel extends skinned('MagicPutOnPanel', BasePanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '神器佩戴';
     this.skill_panel.visible = this.skill_panel.touchEnabled = this.skill_panel.touchChildren = false;
     this.updateView();
   }

@@ -11,7 +11,6 @@ const SCALE = 0.84;
 export class GuildBossFightRewardPanel extends skinned('GuildBossFightRewardPanel', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '奖励';
     const { day } = GameMVC.guildBossPy.bossInfo ?? {};
     if (!day) return;
     const row = Config.guildBossConfig()[day] ?? Config.guildBossConfig()[1];

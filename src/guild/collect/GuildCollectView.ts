@@ -20,7 +20,6 @@ export class GuildCollectView extends skinned('GuildCollectViewSkin', BasePanel)
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '采集中心';
     this.btn_refresh.onTap(() => this.#askToRefresh());
     this.repeat(1000, () => this.#tick());
     void this.#fetch();

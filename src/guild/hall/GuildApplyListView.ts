@@ -32,7 +32,6 @@ class ApplyItemRender extends skinned('GuildApplyItemRenderSkin', ItemRenderer)<
 export class GuildApplyListView extends skinned('GuildApplyListViewSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '申请列表';
     this.list_items.itemSkin = 'GuildApplyItemRenderSkin';
     this.btn_all.label = '删除所有';
     this.btn_all.onTap(() => GameMVC.guildPy.operationReq(EGuildOperationType.RejectAll, undefined, refresh));

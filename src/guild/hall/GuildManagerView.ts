@@ -26,7 +26,6 @@ export class GuildManagerView extends skinned('GuildManagerSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { guildPy } = GameMVC;
-    this.frame.title = '公会大厅';
     const pop = (Panel: new () => BasePanel) => () => PopUpManager.addPopUp({ obj: new Panel() });
     // Channels may let guilds choose their notice from a list only.
     this.btn_notice.onTap(

@@ -19,7 +19,6 @@ export class GuildModifyName extends skinned('GuildModifyNameSkin', BasePanel) {
     const { backpackPy, guildPy } = GameMVC;
     const price = priceOfName();
     const { info } = backpackPy.getInfoByCode(price?.[1] ?? 0);
-    this.frame.title = '公会改名';
     this.cost.updateItem({ cost: price, style: CommonIconStyle.RIGHT, needBg: true });
     this.btn_confirm.onTap(() => {
       const name = this.ed_name.text;

@@ -18,7 +18,6 @@ function post(notice: string): boolean {
 export class GuildModifyView extends skinned('GuildModifyViewSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '修改公告';
     this.ed_notice.text = GameMVC.guildPy.guildDetail?.notice ?? '';
     this.btn_cancel.onTap(() => this.hide());
     this.btn_save.onTap(() => post(this.ed_notice.text) && this.hide());
@@ -35,7 +34,6 @@ class GuildModifyChooseOne extends skinned('GuildModifyChooseOneSkin', ItemRende
 export class GuildModifyChooseView extends skinned('GuildModifyChooseViewSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '修改公告';
     this.list_notices.show(GuildModifyChooseOne, GUILD_POST_INFO);
     this.list_notices.onItemTap((notice: string) => post(notice) && this.hide());
   }

@@ -74,7 +74,6 @@ export class GuildInstanceView extends skinned('GuildInstanceViewSkin', BasePane
     super.childrenCreated();
     const { guildInstancePy } = GameMVC;
     const pages = stagePages();
-    this.frame.title = '公会副本';
     this.list_pages.show(GuildCopyPage, pages);
     this.dots.dataProvider = pages.map(() => ({ up: `${SHEET}yuandian`, down: `${SHEET}yuandiandi` }));
     this.dots.onItemTap((_dot, page) => this.pages.scrollerToPage(page));

@@ -13,7 +13,6 @@ export class GuildAvatarChoseView extends skinned('GuildAvatarChoseViewSkin', Ba
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '选择会徽';
     for (const avatar of GUILD_AVATAR_RES) {
       const image = this.gp_avatars.add(new Image(avatar));
       image.scaleX = image.scaleY = SCALE;

@@ -15,7 +15,6 @@ export class GuildCreatePanel extends skinned('GuildCreatePanelSkin', BasePanel)
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '建立公会';
     const [cost] = constant<Triple[]>('CreateGuildCosts') ?? [];
     if (cost) this.cost.updateItem({ cost, style: CommonIconStyle.RIGHT, needBg: true });
     this.img_avatar.source = this.#avatar;

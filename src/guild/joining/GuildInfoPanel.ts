@@ -6,11 +6,6 @@ import { noticeText } from '../texts.ts';
 
 /** What everybody may know of a guild. */
 export class GuildInfoPanel extends skinned('GuildInfoPanelSkin', BasePanel)<gameDef.GuildBaseInfo> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.frame.title = '公会信息';
-  }
-
   override updateView(guild: gameDef.GuildBaseInfo): void {
     super.updateView();
     const head = GuildHeadFactory.create({ vo: guild, tapEvent: () => {} });

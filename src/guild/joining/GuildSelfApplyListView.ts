@@ -13,7 +13,6 @@ export class GuildSelfApplyListView extends skinned('GuildApplyListViewSkin', Ba
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { guildPy } = GameMVC;
-    this.frame.title = '申请列表';
     this.list_items.itemSkin = 'CommonItemRenderLongSkin';
     this.btn_all.label = '取消所有';
     this.btn_all.onTap(() =>

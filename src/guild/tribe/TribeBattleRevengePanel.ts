@@ -37,7 +37,6 @@ class TribeBattleRevengePanel_Item extends skinned(
 export class TribeBattleRevengePanel extends skinned('TribeBattleRevengeSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '记录';
     this.btn_buy.onTap(() => this.#buy());
   }
 

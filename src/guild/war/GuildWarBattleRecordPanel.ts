@@ -34,7 +34,6 @@ export class GuildWarBattleRecordPanel extends skinned('GuildWarBattleRecordSkin
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '战斗记录';
     this.tabs.dataProvider = ROUTES.map(route => routeNames[route]);
     this.tabs.onItemTap((_name, index) => {
       if (index !== this.#lastTab) Utils.SoundManager.playSound('sound_beibaohuanye_mp3');

@@ -142,7 +142,6 @@ class HelpLine extends skinned('HandBookHelpLineSkin', Component) {
 export class HandBookHeroHelp extends skinned('HandBookHeroHelp', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '说明';
     for (const [race, desc] of races) {
       const { raceIconBig, name } = HeroRaceConfig[race]!;
       this.gp_lines.add(new HelpLine(raceIconBig, name, desc));

@@ -48,11 +48,6 @@ export class HeroArtifactResonatePanel extends skinned('HeroArtifactResonateSkin
 }> {
   #vo: HeroVO | undefined;
 
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.frame.title = '圣物羁绊';
-  }
-
   override updateView({ vo }: { vo?: HeroVO } = {}): void {
     super.updateView();
     const hero = (this.#vo = vo ?? this.#vo);

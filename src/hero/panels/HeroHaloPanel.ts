@@ -80,11 +80,6 @@ function groupHalos(active: readonly number[]): HaloGroup[] {
 
 /** What a line-up gains from heroes of the same race or profession. */
 export class HeroHaloPanel extends skinned('HeroHaloSkin', BasePanel)<{ codeList: readonly number[] }> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.frame.title = '阵容光环';
-  }
-
   override updateView({ codeList = [] }: { codeList?: readonly number[] } = {}): void {
     super.updateView();
     this.list_halo.show(HaloItem, groupHalos(GameMVC.heroPy.getActivatedHaloId(codeList)));

@@ -67,7 +67,6 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '强者修炼';
     this.slot.onChange = () => this.updateView();
     this.btn_operate.onTap(() => this.#operate());
   }

@@ -37,11 +37,6 @@ class BondLevelItem extends skinned('HeroResonateAttrPanel_ListItem', ItemRender
 
 /** All bonds of a hero's family, level by level. */
 export class HeroResonateAttrPanel extends skinned('HeroResonateAttrSkin', BasePanel)<{ vo: HeroVO }> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.frame.title = '羁绊属性';
-  }
-
   override updateView({ vo }: { vo?: HeroVO } = {}): void {
     super.updateView();
     if (!vo) return;

@@ -40,7 +40,6 @@ export class HeroResonateUnlockPanel extends skinned('HeroResonateUnlockSkin', B
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '羁绊觉醒';
     this.slot.onChange = () => this.updateView();
     this.btn_auto.onTap(() => this.slot.fill());
     this.btn_awake.onTap(() => this.#awake());

@@ -126,7 +126,6 @@ export class HeroDefendAllPanel extends skinned('HeroDefendAllPanelSkin', BasePa
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '神灵守护';
     describeWhilePressed(this.skill_old, this.skill_panel, () => ({ code: this.#skills?.old }));
     describeWhilePressed(this.skill_new, this.skill_panel, () => ({ code: this.#skills?.new }));
   }

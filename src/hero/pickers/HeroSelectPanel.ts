@@ -124,7 +124,6 @@ export class HeroSelectPanel extends skinned('HeroSelectSkin', BasePanel)<Params
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '英雄';
     this.list_race.onItemTap((race: number) => {
       this.#race = this.#race === race ? 0 : race;
       if (!this.#race) this.list_race.selectedIndex = -1;

@@ -45,7 +45,6 @@ export class HeroReplacementView extends skinned('HeroReplacementSkin', BasePane
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.dtck_dtck.title = '置换';
     this.altar.onTap(() => this.#choose());
     this.btn_exchange.onTap(() => this.#confirm());
     this.btn_select.onTap(() =>

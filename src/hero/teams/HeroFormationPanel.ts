@@ -69,7 +69,6 @@ export class HeroFormationPanel extends skinned('HeroFormationPanelSkin', BasePa
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '布阵';
     this.gp_formation.on(Ev.TOUCH_BEGIN, this.#lift, this);
   }
 

@@ -120,7 +120,6 @@ export class HeroMutiTeamView extends skinned('HeroMutiTeamView', BasePanel)<Par
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '选阵';
     this.btn_help.onTap(() => GameMVC.commonMed.showHelpDialog(MODULE.BattleFormation));
   }
 

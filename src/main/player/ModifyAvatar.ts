@@ -105,7 +105,6 @@ export class ModifyAvatar extends skinned('ModifyAvatarSkin', BasePanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.commonDaTanKuang.title = '更换头像';
     this.list_avatar.onItemTap((choice: Choice) => {
       const { playerPy } = GameMVC;
       if (choice.subType === 3) void playerPy.changeFrame(choice.code);

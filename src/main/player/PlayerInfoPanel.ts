@@ -29,7 +29,6 @@ export class PlayerInfoPanel extends skinned('PlayerInfoSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { playerPy, heroPy } = GameMVC;
-    this.commonDaTanKuang.title = '玩家信息';
     this.btn_avatar.enabled = heroPy.HeroHistoryListlength > 0;
     this.btn_avatar.onTap(showing('PlayerMediator', 'MODIFY_AVATAR'));
     this.btn_setting.onTap(showing('PlayerMediator', 'SYSTEM_SETTING'));

@@ -47,7 +47,6 @@ export class ServersPanel extends skinned('ServersSkin', BasePanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.commonDaTanKuang.title = '选择服务器';
     this.list_area.onItemTap((_area, index) => this.#select(index));
     this.list_server.onItemTap(({ info }: { info: ServerVO }) => this.#choose(info));
     void GameMVC.loginPy.getAllPlayerServer(groups => {

@@ -58,11 +58,6 @@ interface Query {
 
 /** On some hosts the platform tells name and picture only after a tap on its own button. */
 export class XYXUserInfoView extends skinned('XYXUserInfoViewSkin', BasePanel)<Query> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.frame.title = '用户信息';
-  }
-
   override updateView(params: Query = {}): void {
     super.updateView(params);
     Utils.SDKMgr.cmd({ type: 'GetOpenData' }, answer => {

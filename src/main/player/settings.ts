@@ -21,7 +21,6 @@ export class SystemSettingPanel extends skinned('SysytemSettingSkin', BasePanel)
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { SoundManager, SDKMgr } = Utils;
-    this.frame.title = '系统设置';
     this.cb_effect.selected = SoundManager.enableEff;
     this.cb_music.selected = SoundManager.enableBG;
     this.cb_effect.on(Ev.CHANGE, () => (SoundManager.enableEff = this.cb_effect.selected));
@@ -39,7 +38,6 @@ export class SystemSettingPanel extends skinned('SysytemSettingSkin', BasePanel)
 export class SysytemPerformanceSettingPanel extends skinned('SysytemPerformanceSettingSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '性能设置';
     (performanceSettings.isSmooth ? this.rb_high : this.rb_normal).selected = true;
     (ArmatureFactory.skipFrame ? this.rb_simple : this.rb_standard).selected = true;
   }

@@ -45,7 +45,6 @@ export class StrongUI extends skinned('StrongUISkin', BasePanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.commonDaTanKuang.title = '变强秘籍';
     this.tabbar.dataProvider = ['金币', '钻石', '资源', '战力'];
     this.tabbar.onItemTap((_tab, itemIndex) => this.onBarItemTap({ itemIndex }));
     this.onBarItemTap({ itemIndex: 0 });

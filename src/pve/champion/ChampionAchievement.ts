@@ -8,11 +8,6 @@ import { CommonRewardPanel_RewardItem2 } from '../../ui/ranks/panels.ts';
 
 /** Rewards for certain floors. */
 export class ChampionAchievement extends skinned('ChampionAchievementSkin', BasePanel) {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.commonDaTanKuang.title = '成就奖励';
-  }
-
   override updateView(): void {
     super.updateView();
     const { championPy } = GameMVC;

@@ -57,7 +57,6 @@ export class ExpeditionAchievementRewardPanel extends skinned('ExpeditionAchieve
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.xiaotanchuang.title = '奖励';
     this.progressBar.maximum = SECTIONS;
     this.list_chests.onItemTap((chest: Chest) => this.#preview(chest));
   }

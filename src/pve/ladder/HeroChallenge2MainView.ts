@@ -50,7 +50,6 @@ export class HeroChallenge2MainView extends skinned('HeroChallegne2MainSkin', Ba
     super.childrenCreated();
     const { heroChallenge2Py } = GameMVC;
     const moduleId = MODULE.HeroChallenge;
-    this.frame.title = '英雄挑战';
     this.btn_guide.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
     this.btn_rank.onTap(showRanking('HERO_CHALLENGE'));
     this.btn_shop.onTap(() => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: SHOP }));

@@ -47,7 +47,6 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { mainPy } = GameMVC;
-    this.commonDaTanKuang.title = '聊天';
     const isPrivateOpen = Utils.UnlockMgr.checkPass(MODULE.ChatPrivate, false).allow;
     this.tabbar.dataProvider = tabs.slice(0, isPrivateOpen ? 4 : 3).map(({ label }) => label);
     this.tabbar.onItemTap((_label, index) => this.#chooseTab(tabs[index]!.channel));

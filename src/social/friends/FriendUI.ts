@@ -94,7 +94,6 @@ export class FriendUI extends skinned('FriendUISkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { friendPy } = GameMVC;
-    this.commonDaTanKuang.title = '好友';
     this.tabbar.dataProvider = ['好友', '申请', '黑名单'];
     this.tabbar.onItemTap((_tab, index) => {
       Utils.SoundManager.playSound('sound_beibaohuanye_mp3');

@@ -54,7 +54,6 @@ export class PlayerCard extends skinned('PlayerCardSkin', BasePanel)<PlayerCardP
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '玩家信息';
     if (!Utils.UnlockMgr.checkPass(MODULE.ChatPrivate, false).allow) this.btn_chat.removeSelf();
     const withPlayer = (act: (player: gameDef.BaseInfo) => unknown) => () => {
       const player = this.#player?.baseInfo;

@@ -42,7 +42,6 @@ export class HeroAttrDetailsPanel extends skinned('HeroAttrDetailsPanelSkin', Ba
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.frame.title = '属性详情';
     this.btn_left.onTap(() => this.#show(VALUES));
     this.btn_right.onTap(() => this.#show(DESCRIPTIONS));
   }

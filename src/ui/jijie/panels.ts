@@ -104,7 +104,6 @@ export abstract class CommonJiJieCenterPanel extends skinned('CommonJiJieCenterP
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.cu_dtc.title = '集结大厅';
     this.btn_create.onTap(() => this.showCreatePanel());
     this.btn_refresh.onTap(() =>
       this.store.Refresh(() => {
@@ -167,7 +166,6 @@ export class CommonJiJieTeamCreatePanel extends skinned('CommonJiJieTeamCreatePa
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { defaultName, doneCB, tips } = this.params;
-    this.cu_dtc.title = '创 建';
     this.tf_input.text = defaultName;
     this.lb_tips.text = tips;
     this.btn_create.onTap(() => {
@@ -258,7 +256,6 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.cu_dtc.title = '设置阵容';
     this.btn_switch.onTap(() => {
       const members = this.store.team.members.filter(({ isLeader }) => !isLeader);
       const doneCB = ({ baseInfo }: TeamMemberVO) =>
@@ -383,7 +380,6 @@ export abstract class CommonJiJieMyTeamApplyPanel extends skinned(
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.cu_dtc.title = '申请列表';
     this.btn_dele.onTap(() =>
       this.store.Refuse(0, () => {
         this.store.applyRecords.length = 0;
