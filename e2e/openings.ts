@@ -319,7 +319,7 @@ const asMember = (open: () => unknown) => (): void => {
   const { guildPy } = GameMVC;
   const name = `旅人${Math.random().toString().slice(-5)}`;
   if (guildPy.isInGuild()) open();
-  else void guildPy.createGuildReq(name, '_guild_m_json.gonghui_icon_qizhi05', '', open);
+  else void guildPy.createGuildReq(name, '_guild_m_json.gonghui_icon_qizhi05').then(open);
 };
 
 /** Screens that only those see who have enrolled for the guild war. */

@@ -106,11 +106,10 @@ export class GuildMediator extends BaseMediator {
     const isShown = (id: number) => Boolean(this.getSubView(id)?.stage);
     const isIn = GameMVC.guildPy.isInGuild();
     if (isIn && isShown(SV.CREATE_OR_APPLY)) MainJumpConfig.jumpTo('GUILD');
-    if (!isShown(SV.MAIN_MAP)) return;
     if (isIn) {
       this.updateView(SV.MANAGER_VIEW);
       this.updateView(SV.MAIN_MAP);
-    } else {
+    } else if (isShown(SV.MAIN_MAP)) {
       tell('你已经不在公会了');
       MainJumpConfig.jumpTo('GUILD_CREATE');
     }

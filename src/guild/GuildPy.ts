@@ -1,8 +1,7 @@
-import { facade, notify } from '../app/AppFacade.ts';
+import { notify } from '../app/AppFacade.ts';
 import { BaseProxy } from '../app/BaseProxy.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
-import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { ask } from '../app/messages.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
@@ -72,14 +71,13 @@ export class GuildPy extends BaseProxy {
   }
 
   /** Asked for once in each login, before the features load their data. False: without an answer. */
-  async getPlayerGuildReq(callback?: () => void): Promise<boolean> {
+  async getPlayerGuildReq(): Promise<boolean> {
     const reply = await ask('guild', 'GetPlayerGuild');
     if (!reply) return false;
     this.decorateInfo(reply.playerGuild, reply.guildDetail);
     if (!reply.guildDetail) this.guildDetail = undefined;
     if (this.isInGuild()) void this.getMemberListReq();
     else notify(CN.GUILD_INFO_UPDATE);
-    callback?.();
     return true;
   }
 
@@ -103,30 +101,30 @@ export class GuildPy extends BaseProxy {
   }
 
   /** The guilds that the player has asked to join. */
-  async getSelfApplyGuild(): Promise<void> {
-    const reply = await ask('guild', 'GetApplyGuild');
-    if (reply) facade().updateView('GuildMediator', 'HAS_APPLY_VIEW', reply.guildList);
+  async getSelfApplyGuild(): Promise<readonly gameDef.GuildBaseInfo[] | undefined> {
+    return (await ask('guild', 'GetApplyGuild'))?.guildList;
   }
 
-  /** The daily sign-in; the reply is the caller's to apply and to show. */
-  async GuildDevote(callback: (reply: guild.GuildDevoteR) => void): Promise<void> {
+  /** The daily sign-in. Its reward is the caller's to show. */
+  async GuildDevote(): Promise<guild.GuildDevoteR | undefined> {
     const reply = await ask('guild', 'GuildDevote');
-    if (reply) callback(reply);
+    if (reply) this.decorateInfo(reply.playerGuild, reply.guildDetail);
+    return reply;
   }
 
-  async createGuildReq(name: string, avatar: string, notice = '', callback?: () => void): Promise<void> {
+  /** False if there is no new guild. */
+  async createGuildReq(name: string, avatar: string, notice = ''): Promise<boolean> {
     const costs = constant<Triple[]>('CreateGuildCosts') ?? [];
-    if (!GameMVC.backpackPy.checkEnough(costs, true)) return;
+    if (!GameMVC.backpackPy.checkEnough(costs, true)) return false;
     const reply = await ask('guild', 'CreateGuild', { name, avatar });
-    if (!reply) return;
+    if (!reply) return false;
     this.#take(reply.playerGuild, reply.guildDetail);
-    MainJumpConfig.jumpTo('GUILD');
-    if (notice) this.SetNotice(notice);
+    if (notice) void this.SetNotice(notice);
     NoticeManager.updateNotice(NT.GUILD_SIGNIN);
-    callback?.();
+    return true;
   }
 
-  async getMemberListReq(isNews = true, callback?: () => void): Promise<void> {
+  async getMemberListReq(isNews = true): Promise<void> {
     const reply = await ask('guild', 'GetMemberList');
     if (!reply) return;
     this.memberList = reply.memberList.toSorted(byPresence);
@@ -136,7 +134,6 @@ export class GuildPy extends BaseProxy {
         0,
       );
     if (isNews) notify(CN.GUILD_GUILD_MEMBER_LIST_UPDATE);
-    callback?.();
   }
 
   getMemberById(playerId: number): guild.GuildMember | undefined {
@@ -151,42 +148,32 @@ export class GuildPy extends BaseProxy {
     notify(CN.GUILD_GUILD_APPLY_LIST_UPDATE);
   }
 
-  SetNotice(notice: string): void {
-    GameMVC.mainPy.checkTextVaild(notice, async () => {
-      const reply = await ask('guild', 'SetNotice', { notice });
-      if (!reply) return;
-      this.decorateInfo(undefined, reply.guildDetail);
-      facade().updateView('GuildMediator', 'MANAGER_VIEW');
-    });
+  async SetNotice(notice: string): Promise<void> {
+    if (!(await GameMVC.mainPy.checkTextVaild(notice))) return;
+    const reply = await ask('guild', 'SetNotice', { notice });
+    if (reply) this.decorateInfo(undefined, reply.guildDetail);
   }
 
   async ChangeAvatar(avatar: string): Promise<void> {
     const reply = await ask('guild', 'ChangeAvatar', { avatar });
-    if (!reply) return;
-    this.decorateInfo(undefined, reply.guildDetail);
-    facade().updateView('GuildMediator', 'MAIN_MAP');
+    if (reply) this.decorateInfo(undefined, reply.guildDetail);
   }
 
-  async changeName({ name }: { name: string }, callback?: () => void): Promise<void> {
+  /** False if it keeps its name. */
+  async changeName({ name }: { name: string }): Promise<boolean> {
     const reply = await ask('guild', 'ChangeName', { name });
-    if (!reply) return;
-    this.#take(undefined, reply.guildDetail);
-    notify(CN.GUILD_INFO_UPDATE);
-    callback?.();
+    if (reply) this.decorateInfo(undefined, reply.guildDetail);
+    return Boolean(reply);
   }
 
-  async GetGuildBaseInfo(
-    guildId: number,
-    callback: (info: gameDef.GuildBaseInfo | undefined) => void,
-  ): Promise<void> {
-    const reply = await ask('guild', 'GetGuildBaseInfo', { guildId });
-    if (reply) callback(reply.info);
+  async GetGuildBaseInfo(guildId: number): Promise<gameDef.GuildBaseInfo | undefined> {
+    return (await ask('guild', 'GetGuildBaseInfo', { guildId }))?.info;
   }
 
-  /** `id` is a player's or a guild's, or none, as the operation wants it. */
-  async operationReq(operationType: Operation, id?: number, callback?: () => void): Promise<void> {
+  /** `id` is a player's or a guild's, or none, as the operation wants it. False if it was not done. */
+  async operationReq(operationType: Operation, id?: number): Promise<boolean> {
     const reply = await ask('guild', 'GuildOperation', { operationType, id });
-    if (!reply) return;
+    if (!reply) return false;
     if (operationType === Operation.AgreeJoin || operationType === Operation.RejectJoin)
       this.applyList = this.applyList.filter(({ baseInfo }) => baseInfo?.playerId !== id);
     if (operationType === Operation.AgreeAll || operationType === Operation.RejectAll) this.applyList = [];
@@ -197,7 +184,8 @@ export class GuildPy extends BaseProxy {
       this.guildDetail = undefined;
       GameMVC.mainPy.clearTag(EChatChannelType.EChatChannelTypeGuild);
     }
-    callback?.();
+    notify(CN.GUILD_GUILD_APPLY_LIST_UPDATE);
+    return true;
   }
 
   #take(playerGuild?: guild.PlayerGuild, detail?: guild.GuildDetail): void {

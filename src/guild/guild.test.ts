@@ -100,23 +100,17 @@ test('who is let in leaves the list of applicants', async () => {
 test('whoever leaves is in no guild, whatever the answer says', async () => {
   await enter(1);
   replies.GuildOperation = { playerGuild: { guildId: 7 }, guildDetail: detail };
-  const done = vi.fn();
-  await guildPy.operationReq(Operation.Quit, undefined, done);
-  expect([guildPy.isInGuild(), guildPy.guildDetail, done.mock.calls.length]).toEqual([false, undefined, 1]);
+  expect(await guildPy.operationReq(Operation.Quit)).toBe(true);
+  expect([guildPy.isInGuild(), guildPy.guildDetail]).toEqual([false, undefined]);
 });
 
 test('without an answer nothing is taken for done', async () => {
   await enter(3);
   replies = {};
-  const done = vi.fn();
-  await guildPy.operationReq(Operation.Quit, undefined, done);
-  await guildPy.changeName({ name: '灯塔' }, done);
-  await guildPy.getPlayerGuildReq(done);
-  expect([done.mock.calls.length, guildPy.isInGuild(), guildPy.guildDetail?.name]).toEqual([
-    0,
-    true,
-    '夜航船',
-  ]);
+  expect(await guildPy.operationReq(Operation.Quit)).toBe(false);
+  expect(await guildPy.changeName({ name: '灯塔' })).toBe(false);
+  expect(await guildPy.getPlayerGuildReq()).toBe(false);
+  expect([guildPy.isInGuild(), guildPy.guildDetail?.name]).toEqual([true, '夜航船']);
 });
 
 test('the hall gives its tools to whoever manages the guild now', async () => {
@@ -147,9 +141,9 @@ test('one sign-in a day, one invitation in a while', async () => {
   expect(toast).toHaveBeenLastCalledWith('已签到');
   expect(asked.filter(message => message === 'GuildDevote')).toHaveLength(1);
 
-  vi.mocked(GameMVC.mainPy.SendMessage).mockImplementation((async (...[, , , done]: any[]) =>
-    done()) as never);
+  vi.mocked(GameMVC.mainPy.SendMessage).mockResolvedValue(true);
   tap(hall.tool_invite.button);
+  await settle();
   expect(toast).toHaveBeenLastCalledWith('发送成功');
   await settle();
   tap(hall.tool_invite.button);

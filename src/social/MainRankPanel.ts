@@ -57,24 +57,24 @@ export class MainRankPanel extends skinned('MainRankViewSkin', BaseFull) {
     this.#show(0);
   }
 
-  #show(index: number): void {
+  async #show(index: number): Promise<void> {
     const config = lists[index]!;
-    GameMVC.rankPy.GetRankList(config, ({ ranks, selfRank }) => {
-      if (!this.stage || this.tabbar.selectedIndex !== index) return;
-      this.gp_podium.removeAll();
-      const first = ranks.filter(({ rank = 0 }) => rank <= PODIUM);
-      // The winner stands in the middle.
-      for (const place of [2, 1, 3]) {
-        const row = first.find(({ rank }) => rank === place);
-        if (row) this.gp_podium.add(new Podium(row, config));
-      }
-      this.list_rank.show(
-        CommonRankPanel_RankItem,
-        ranks.filter(({ rank = 0 }) => rank > PODIUM).map(info => ({ info, config })),
-      );
-      this.list_rank.scrollY = 0;
-      this.lb_empty.visible = !ranks.length;
-      showSelf(this.gp_self, selfRank, config);
-    });
+    const list = await GameMVC.rankPy.GetRankList(config);
+    if (!list || !this.stage || this.tabbar.selectedIndex !== index) return;
+    const { ranks, selfRank } = list;
+    this.gp_podium.removeAll();
+    const first = ranks.filter(({ rank = 0 }) => rank <= PODIUM);
+    // The winner stands in the middle.
+    for (const place of [2, 1, 3]) {
+      const row = first.find(({ rank }) => rank === place);
+      if (row) this.gp_podium.add(new Podium(row, config));
+    }
+    this.list_rank.show(
+      CommonRankPanel_RankItem,
+      ranks.filter(({ rank = 0 }) => rank > PODIUM).map(info => ({ info, config })),
+    );
+    this.list_rank.scrollY = 0;
+    this.lb_empty.visible = !ranks.length;
+    showSelf(this.gp_self, selfRank, config);
   }
 }

@@ -30,8 +30,7 @@ export class RankPy extends BaseProxy {
     super(RankPy.N);
   }
 
-  /** The callback may run at once. */
-  GetRankList(source: number | Source, callback?: (list: RankList) => void): void {
+  async GetRankList(source: number | Source): Promise<RankList | undefined> {
     const {
       rankType,
       rankingType,
@@ -39,14 +38,13 @@ export class RankPy extends BaseProxy {
       isTeam,
     }: Source = typeof source === 'number' ? { rankType: source } : source;
     const type = rankType ?? rankingType ?? 0;
-    if (!type) return;
+    if (!type) return undefined;
     const held = this.#lists.get(type);
-    if (held && serverTime() - held.dt < refreshInterval) return callback?.(held.rankList);
-    void ask('ranking', isTeam ? 'GetTeamCommonRank' : 'GetCommonRank', { rankType: type }).then(reply => {
-      if (!reply) return;
-      this.#store(type, reply);
-      callback?.(reply);
-    });
+    if (held && serverTime() - held.dt < refreshInterval) return held.rankList;
+    const message = isTeam ? 'GetTeamCommonRank' : 'GetCommonRank';
+    const reply = await ask('ranking', message, { rankType: type });
+    if (reply) this.#store(type, reply);
+    return reply;
   }
 
   getSelfRank(type: number): RankRow | undefined {

@@ -2,7 +2,6 @@ import { expect, test, vi } from 'vitest';
 import { GameMVC } from '../app/GameMVC.ts';
 import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
-import { settle } from '../engine/testing.ts';
 import { RankPy } from './RankPy.ts';
 
 test('a list is asked for once in a while; the server may send a newer one', async () => {
@@ -11,16 +10,14 @@ test('a list is asked for once in a while; the server may send a newer one', asy
   const row = (rank: number, playerId: number) => ({ rank, playerBaseInfo: { playerId } }) as never;
   const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ ranks: [], selfRank: row(9, 1) } as never);
   const rankPy = new RankPy();
-  const show = vi.fn();
-  rankPy.GetRankList(2, show);
-  await settle();
-  rankPy.GetRankList({ rankType: 2 }, show);
-  expect([send.mock.calls.length, show.mock.calls.length, rankPy.getSelfRank(2)?.rank]).toEqual([1, 2, 9]);
+  const first = await rankPy.GetRankList(2);
+  expect(await rankPy.GetRankList({ rankType: 2 })).toBe(first);
+  expect([send.mock.calls.length, rankPy.getSelfRank(2)?.rank]).toEqual([1, 9]);
 
   rankPy.updateRankData({ rankType: 2, ranks: [row(1, 5), row(2, 1)] });
   expect(rankPy.getSelfRank(2)?.rank).toBe(2);
   rankPy.updateRankData({ rankType: 2, ranks: [row(1, 5)] });
   expect(rankPy.getSelfRank(2)).toBeUndefined();
-  rankPy.GetRankList({ rankType: 2, refreshInterval: 0 }, show);
+  await rankPy.GetRankList({ rankType: 2, refreshInterval: 0 });
   expect(send).toHaveBeenCalledTimes(2);
 });

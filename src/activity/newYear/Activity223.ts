@@ -44,13 +44,14 @@ export class PodiumPlace extends skinned('PodiumPlaceSkin', Component) {
     else tell(`第${this.#place}名不存在`);
   }
 
-  #showFans(): void {
+  async #showFans(): Promise<void> {
     const module = FANS[this.#place - 1]!;
-    GameMVC.rankPy.GetRankList(RankingType[module], ({ ranks }) => {
-      if (!ranks.length) return tell('暂无粉丝');
-      const { fashionCode } = this.idol;
-      open(module, fashionCode ? { roleModel: { vo: { fashionCode } } } : {});
-    });
+    const list = await GameMVC.rankPy.GetRankList(RankingType[module]);
+    if (!list) return;
+    const { ranks } = list;
+    if (!ranks.length) return tell('暂无粉丝');
+    const { fashionCode } = this.idol;
+    open(module, fashionCode ? { roleModel: { vo: { fashionCode } } } : {});
   }
 }
 registerClass('PodiumPlace', PodiumPlace);
@@ -90,7 +91,7 @@ export class Activity223 extends skinned('Activity223Skin', ActivityCommonPanel)
 
   override draw(activity: ActivityVO): void {
     for (const { btn_vote } of this.#places) dressWorship(btn_vote, activity);
-    askPopularity(list => this.stage && this.#show(list, activity));
+    void askPopularity().then(list => list && this.stage && this.#show(list, activity));
   }
 
   get #places(): PodiumPlace[] {

@@ -57,17 +57,16 @@ export class Activity224 extends skinned('Activity224Skin', ActivityCommonFull) 
     this.#places.forEach(({ idol }, index) => idol.light(index + 1));
   }
 
-  override updateView(params?: ActivityParams): void {
+  override async updateView(params?: ActivityParams): Promise<void> {
     super.updateView(params);
-    askPopularity(({ ranks }) => {
-      if (!this.stage || !ranks.length) return;
-      this.#places.forEach(({ idol, group, label }, index) => {
-        const row = ranks[index];
-        // The third looks to the others.
-        idol.show(row, index === 2 ? 3 : 1);
-        group.visible = Boolean(row);
-        label.text = row?.playerBaseInfo?.name;
-      });
+    const { ranks = [] } = (await askPopularity()) ?? {};
+    if (!this.stage || !ranks.length) return;
+    this.#places.forEach(({ idol, group, label }, index) => {
+      const row = ranks[index];
+      // The third looks to the others.
+      idol.show(row, index === 2 ? 3 : 1);
+      group.visible = Boolean(row);
+      label.text = row?.playerBaseInfo?.name;
     });
   }
 

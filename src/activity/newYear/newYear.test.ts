@@ -16,7 +16,7 @@ beforeEach(() => {
   vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockImplementation(toast.mockReset());
   vi.spyOn(Utils.DragonBoneTools, 'playOnce').mockResolvedValue();
   GameMVC.rankPy = {
-    GetRankList: (_source: unknown, show: (list: object) => void) => show({ ranks }),
+    GetRankList: async () => ({ ranks }),
   } as never;
   Object.assign(GameMVC.playerPy, { publicBaseInfos: { get: async () => undefined } });
 });

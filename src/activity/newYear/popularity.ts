@@ -11,8 +11,8 @@ export interface Popularity {
 }
 
 /** Always as it is now: a worship changes it. */
-export const askPopularity = (answered: (list: Popularity) => void): void =>
-  GameMVC.rankPy.GetRankList({ rankType, refreshInterval: 0 }, answered);
+export const askPopularity = (): Promise<Popularity | undefined> =>
+  GameMVC.rankPy.GetRankList({ rankType, refreshInterval: 0 });
 
 /** Leaderboards are called like their rankings. */
 export const FANS = [

@@ -18,7 +18,7 @@ let world: World;
 
 beforeEach(() => {
   world = startActivities({ t_quora: questions, t_zone_quora: questions });
-  GameMVC.rankPy = { GetRankList: (_source: unknown, done: any) => done({ ranks: [] }) } as never;
+  GameMVC.rankPy = { GetRankList: async () => ({ ranks: [] }) } as never;
 });
 
 /** From nine o'clock on, two questions: 20 seconds to answer, 10 to look. */

@@ -103,16 +103,16 @@ export class Activity1186 extends skinned('Activity1186Skin', QuizView) {
     else this.#countDown(info);
   }
 
-  updateRank(): void {
+  async updateRank(): Promise<void> {
     const source = { rankType: rankings[this.ranking], refreshInterval: FRESH };
-    GameMVC.rankPy.GetRankList(source, ({ ranks }) => {
-      if (!this.stage) return;
-      this.img_noRank.visible = !ranks.length;
-      this.list_rank.show(
-        Activity186Item,
-        [...ranks].sort((a, b) => (a.rank ?? 0) - (b.rank ?? 0)),
-      );
-    });
+    const list = await GameMVC.rankPy.GetRankList(source);
+    if (!list || !this.stage) return;
+    const { ranks } = list;
+    this.img_noRank.visible = !ranks.length;
+    this.list_rank.show(
+      Activity186Item,
+      [...ranks].sort((a, b) => (a.rank ?? 0) - (b.rank ?? 0)),
+    );
   }
 
   #countDown(activity: ActivityVO): void {

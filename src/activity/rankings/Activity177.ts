@@ -19,15 +19,15 @@ export class Activity177 extends skinned('Activity177', ActivityCommonPanel) {
     UIActionManager.addEffect(this.gp_firstRank, 'common_paihangbang_1', look);
   }
 
-  override updateView(params?: ActivityParams): void {
+  override async updateView(params?: ActivityParams): Promise<void> {
     super.updateView(params);
     this.updateActivityTime(this.bm_time, '', Utils.TimerManager.getFormatBySecond1);
-    GameMVC.rankPy.GetRankList({ ...config, refreshInterval: 0 }, ({ ranks, selfRank }) => {
-      if (!this.stage) return;
-      this.gp_empty.visible = !ranks.length;
-      if (ranks.length) this.#show(ranks);
-      showSelf(this.gp_self, selfRank, config, Activity177Item);
-    });
+    const list = await GameMVC.rankPy.GetRankList({ ...config, refreshInterval: 0 });
+    if (!list || !this.stage) return;
+    const { ranks, selfRank } = list;
+    this.gp_empty.visible = !ranks.length;
+    if (ranks.length) this.#show(ranks);
+    showSelf(this.gp_self, selfRank, config, Activity177Item);
   }
 
   #show(ranks: readonly RankRow[]): void {

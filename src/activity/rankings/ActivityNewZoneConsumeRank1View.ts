@@ -57,19 +57,19 @@ export class ActivityNewZoneConsumeRank1View extends skinned(
     );
   }
 
-  override updateView(params?: ActivityParams): void {
+  override async updateView(params?: ActivityParams): Promise<void> {
     super.updateView(params);
     const { rankType, value, name, isGuild = false } = this.#kind;
     this.img_tip.source = value;
     this.img_tip2.source = name;
-    GameMVC.rankPy.GetRankList({ rankType, refreshInterval: 0 }, ({ ranks, selfRank }) => {
-      if (!this.stage) return;
-      const config = { rankType, keyWord: ' ', isGuild };
-      this.list_itemList.dataProvider = ranks.map(info => ({ info, config }));
-      this.gp_empty.visible = !ranks.length;
-      const isMember = isGuild && GameMVC.guildPy.isInGuild();
-      showSelf(this.gp_self, selfRank, { ...config, isGuild: isMember }, ActivityNewZoneConsumeRank1Item);
-    });
+    const list = await GameMVC.rankPy.GetRankList({ rankType, refreshInterval: 0 });
+    if (!list || !this.stage) return;
+    const { ranks, selfRank } = list;
+    const config = { rankType, keyWord: ' ', isGuild };
+    this.list_itemList.dataProvider = ranks.map(info => ({ info, config }));
+    this.gp_empty.visible = !ranks.length;
+    const isMember = isGuild && GameMVC.guildPy.isInGuild();
+    showSelf(this.gp_self, selfRank, { ...config, isGuild: isMember }, ActivityNewZoneConsumeRank1Item);
   }
 
   get #kind(): Kind {

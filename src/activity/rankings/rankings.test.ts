@@ -28,7 +28,7 @@ beforeEach(() => {
   });
   Object.assign(GameMVC.playerPy.playerInfoVO, { name: '我' });
   GameMVC.rankPy = {
-    GetRankList: (_source: unknown, show: (ranks: typeof list) => void) => show(list),
+    GetRankList: async () => list,
   } as never;
 });
 

@@ -61,12 +61,10 @@ export class ActivityInviteCode extends skinned('ActivityInviteCodeSkin', Activi
     const last = Number(Utils.LocalStorageUtil.getItem(SENT)) || 0;
     if (Math.floor((serverTime() - last) / 60) < pause)
       return tell(`邀请码${pause}分钟可发送一次，暂时无法发送`);
-    const sent = () => {
-      tell('发送成功');
-      Utils.LocalStorageUtil.setItem(SENT, String(serverTime()));
-    };
     const { SameServer } = EChatChannelType;
-    await GameMVC.mainPy.SendMessage(SameServer, this.#myCode, 0, sent, EChatSendCheckType.None);
+    if (!(await GameMVC.mainPy.SendMessage(SameServer, this.#myCode, 0, EChatSendCheckType.None))) return;
+    tell('发送成功');
+    Utils.LocalStorageUtil.setItem(SENT, String(serverTime()));
   }
 
   async #useCode(): Promise<void> {

@@ -133,7 +133,7 @@ test('where friends may not be connected only rewards for their number are left'
 });
 
 test('the own code goes to the chat again after whole minutes', async () => {
-  const send = vi.fn(async (_channel, _text, _player, done) => done());
+  const send = vi.fn(async () => true);
   GameMVC.mainPy = { SendMessage: send } as never;
   world.replies.GetInvitationCodeInfo = { info: { invitationCode: 'T1' } };
   run(A.InvitationCode, [0, 0, [10], 60]);

@@ -8,15 +8,13 @@ import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { guild } from '../../gen/messages.ts';
 import { presenceText } from '../texts.ts';
 
-const refresh = () => facade().updateView('GuildMediator', 'GUILD_APPLY_VIEW');
-
 /** Somebody who wants to join the guild. */
 class ApplyItemRender extends skinned('GuildApplyItemRenderSkin', ItemRenderer)<guild.Apply> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const id = () => this.data.baseInfo?.playerId;
     this.head.addTapEvent(() => facade().showSubView('FriendMediator', 'INFO', { playerId: id() }));
-    this.btn_agree.onTap(() => GameMVC.guildPy.operationReq(EGuildOperationType.AgreeJoin, id(), refresh));
+    this.btn_agree.onTap(() => GameMVC.guildPy.operationReq(EGuildOperationType.AgreeJoin, id()));
   }
 
   protected override dataChanged(): void {
@@ -34,7 +32,7 @@ export class GuildApplyListView extends skinned('GuildApplyListViewSkin', BasePa
     super.childrenCreated();
     this.list_items.itemSkin = 'GuildApplyItemRenderSkin';
     this.btn_all.label = '删除所有';
-    this.btn_all.onTap(() => GameMVC.guildPy.operationReq(EGuildOperationType.RejectAll, undefined, refresh));
+    this.btn_all.onTap(() => GameMVC.guildPy.operationReq(EGuildOperationType.RejectAll));
   }
 
   override updateView(): void {

@@ -37,7 +37,7 @@ export class GuildManagerView extends skinned('GuildManagerSkin', BasePanel) {
       facade().showSubView('GuildMediator', 'GUILD_APPLY_VIEW');
     });
     this.tool_signin.button.onTap(() => this.#signIn());
-    this.tool_invite.button.onTap(() => invite(() => this.stage && this.updateView()));
+    this.tool_invite.button.onTap(() => invite().then(() => this.stage && this.#countDown()));
     this.tool_quit.button.onTap(askToQuit);
     for (const [id, { button }] of [
       [NT.GUILD_APPLY, this.tool_apply],
@@ -66,13 +66,11 @@ export class GuildManagerView extends skinned('GuildManagerSkin', BasePanel) {
     this.tool_invite.wait(invitationWait());
   }
 
-  #signIn(): Promise<void> | void {
+  async #signIn(): Promise<void> {
     const { guildPy } = GameMVC;
     if (guildPy.hasSignedIn) return tell('已签到');
-    return guildPy.GuildDevote(reply => {
-      guildPy.decorateInfo(reply.playerGuild, reply.guildDetail);
-      void this.#celebrate(reply);
-    });
+    const reply = await guildPy.GuildDevote();
+    if (reply) void this.#celebrate(reply);
   }
 
   /** Coins go from the button to the guild's chest; then the reward shows. */
@@ -106,11 +104,7 @@ const quitWarning = [
 ].join('\n');
 
 function askToQuit(): void {
-  confirm(quitWarning, () =>
-    GameMVC.guildPy.operationReq(
-      EGuildOperationType.Quit,
-      undefined,
-      () => void MainJumpConfig.jumpTo('GUAJI'),
-    ),
-  );
+  confirm(quitWarning, async () => {
+    if (await GameMVC.guildPy.operationReq(EGuildOperationType.Quit)) MainJumpConfig.jumpTo('GUAJI');
+  });
 }

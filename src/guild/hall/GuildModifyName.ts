@@ -20,14 +20,13 @@ export class GuildModifyName extends skinned('GuildModifyNameSkin', BasePanel) {
     const price = priceOfName();
     const { info } = backpackPy.getInfoByCode(price?.[1] ?? 0);
     this.cost.updateItem({ cost: price, style: CommonIconStyle.RIGHT, needBg: true });
-    this.btn_confirm.onTap(() => {
+    this.btn_confirm.onTap(async () => {
       const name = this.ed_name.text;
       if (!name) return tell('请输入名字');
       if (price && !backpackPy.checkEnough([price])) return tell(`你的${info?.name ?? ''}不足`);
-      return guildPy.changeName({ name }, () => {
-        this.hide();
-        tell('名字修改成功！');
-      });
+      if (!(await guildPy.changeName({ name }))) return;
+      this.hide();
+      tell('名字修改成功！');
     });
   }
 }

@@ -19,7 +19,7 @@ export function invitationWait(): number {
 }
 
 /** Tells the whole server that the guild takes members. */
-export function invite(done: () => void): Promise<void> | void {
+export async function invite(): Promise<void> {
   const { guildDetail } = GameMVC.guildPy;
   if (!guildDetail) return;
   if (invitationWait() > 0) return tell(`邀请信息每${cooldown() / 60}分钟可发送一次，暂时无法发送`);
@@ -28,17 +28,14 @@ export function invite(done: () => void): Promise<void> | void {
     [EChatJumpType.ShowInfo, name, guildId, EEntityType.EEntityTypeGuild],
     [EChatJumpType.JumpModule, '>>申请加入', guildId, MODULE.GuildHall],
   ];
-  const sent = () => {
-    tell('发送成功');
-    Utils.LocalStorageUtil.setItem(KEY, String(serverTime()));
-    done();
-  };
-  return GameMVC.mainPy.SendMessage(
+  const isSent = await GameMVC.mainPy.SendMessage(
     EChatChannelType.SameServer,
     '%s公会诚意邀请你的加入!%s',
     undefined,
-    sent,
     EChatSendCheckType.None,
     JSON.stringify(links),
   );
+  if (!isSent) return;
+  tell('发送成功');
+  Utils.LocalStorageUtil.setItem(KEY, String(serverTime()));
 }

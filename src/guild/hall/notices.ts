@@ -10,7 +10,7 @@ const LONGEST = 50;
 /** True if it is on its way. */
 function post(notice: string): boolean {
   if (notice.length > LONGEST) tell(`公告最多${LONGEST}字`);
-  else GameMVC.guildPy.SetNotice(notice);
+  else void GameMVC.guildPy.SetNotice(notice);
   return notice.length <= LONGEST;
 }
 

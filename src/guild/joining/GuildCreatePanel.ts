@@ -1,6 +1,7 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { constant } from '../../data/Config.ts';
@@ -26,12 +27,12 @@ export class GuildCreatePanel extends skinned('GuildCreatePanelSkin', BasePanel)
     this.btn_create.onTap(() => this.#create());
   }
 
-  #create(): Promise<void> | void {
+  async #create(): Promise<void> {
     const name = this.ed_name.text;
     if (!name) return tell('请输入公会名称');
-    return GameMVC.guildPy.createGuildReq(name, this.#avatar, this.ed_notice.text, () => {
-      this.hide();
-      facade().hideSubView('GuildMediator', 'CREATE_OR_APPLY');
-    });
+    if (!(await GameMVC.guildPy.createGuildReq(name, this.#avatar, this.ed_notice.text))) return;
+    MainJumpConfig.jumpTo('GUILD');
+    this.hide();
+    facade().hideSubView('GuildMediator', 'CREATE_OR_APPLY');
   }
 }

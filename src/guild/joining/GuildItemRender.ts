@@ -32,17 +32,13 @@ export class GuildItemRender extends skinned('CommonItemRenderLongSkin', ItemRen
     this.btn_apply.skinName = isApplied ? 'QuietSmallButtonSkin' : 'PrimarySmallButtonSkin';
   }
 
-  #apply(): Promise<void> {
+  async #apply(): Promise<void> {
     const { guild, isApplied } = this.data;
     const { guildPy } = GameMVC;
-    if (isApplied)
-      return guildPy.operationReq(EGuildOperationType.CancelJoin, guild.id, () => {
-        tell('取消成功');
-        void guildPy.getSelfApplyGuild();
-      });
-    return guildPy.operationReq(EGuildOperationType.Join, guild.id, () => {
-      tell('申请成功');
-      void guildPy.fetchGuildList();
-    });
+    const { CancelJoin, Join } = EGuildOperationType;
+    if (!(await guildPy.operationReq(isApplied ? CancelJoin : Join, guild.id))) return;
+    tell(isApplied ? '取消成功' : '申请成功');
+    if (isApplied) facade().updateView('GuildMediator', 'HAS_APPLY_VIEW');
+    else void guildPy.fetchGuildList();
   }
 }

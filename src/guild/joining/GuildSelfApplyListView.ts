@@ -16,19 +16,22 @@ export class GuildSelfApplyListView extends skinned('GuildApplyListViewSkin', Ba
     this.list_items.itemSkin = 'CommonItemRenderLongSkin';
     this.btn_all.label = '取消所有';
     this.btn_all.onTap(() =>
-      guildPy.operationReq(EGuildOperationType.CancelAll, undefined, () => this.updateView([])),
+      guildPy.operationReq(EGuildOperationType.CancelAll).then(isDone => isDone && this.#show([])),
     );
   }
 
-  /** It opens without a list, and asks for it. */
-  override updateView(guilds?: readonly gameDef.GuildBaseInfo[]): void {
+  override async updateView(): Promise<void> {
     super.updateView();
-    if (!Array.isArray(guilds)) return void GameMVC.guildPy.getSelfApplyGuild();
+    const guilds = await GameMVC.guildPy.getSelfApplyGuild();
+    if (guilds && this.stage) this.#show(guilds);
+  }
+
+  #show(guilds: readonly gameDef.GuildBaseInfo[]): void {
     this.#lists++;
     this.lb_count.text = `申请信息 ： ${guilds.length}`;
     this.list_items.show(
       GuildItemRender,
-      guilds.map((guild: gameDef.GuildBaseInfo) => ({ guild, isApplied: true })),
+      guilds.map(guild => ({ guild, isApplied: true })),
     );
     this.lb_empty.visible = !guilds.length;
   }

@@ -79,11 +79,12 @@ export class TribeBattleMainView extends skinned('TribeBattleMainSkin', BaseFull
     return [this.camp_0, this.camp_1, this.camp_2, this.camp_3];
   }
 
-  #showGoods(label: Label, goods: number, rankType: number): void {
-    GameMVC.rankPy.GetRankList(rankType, ({ selfRank }) => {
-      const place = selfRank?.rank ? `第${selfRank.rank}名` : '未上榜';
-      label.text = `${goods}(${place})`;
-    });
+  async #showGoods(label: Label, goods: number, rankType: number): Promise<void> {
+    const list = await GameMVC.rankPy.GetRankList(rankType);
+    if (!list) return;
+    const { selfRank } = list;
+    const place = selfRank?.rank ? `第${selfRank.rank}名` : '未上榜';
+    label.text = `${goods}(${place})`;
   }
 
   async #visit(index: number): Promise<void> {

@@ -94,7 +94,7 @@ beforeEach(() => {
   } as never;
   GameMVC.guildPy = { isInGuild: () => true } as never;
   GameMVC.fightPy = { queueExceExitCB: vi.fn() } as never;
-  GameMVC.rankPy = { GetRankList: (_type: number, show: any) => show({ ranks: [] }) } as never;
+  GameMVC.rankPy = { GetRankList: async () => ({ ranks: [] }) } as never;
   store = GameMVC.tribeBattlePy = new TribeBattlePy();
   facade().removeMediator(N);
   facade().registerMediator(new TribeBattleMed());

@@ -52,12 +52,12 @@ const weapon: SideButton = {
 };
 
 /** A link to the hero that others can tap; the chat writes its name. */
-function share(hero: HeroVO | undefined): void {
+async function share(hero: HeroVO | undefined): Promise<void> {
   if (!hero) return;
   const link = [EChatJumpType.ShowInfo, 0, hero.config?.code, EEntityType.EEntityTypeHero];
-  const done = () => tell('分享成功');
   const { SameServer } = EChatChannelType;
-  void GameMVC.mainPy.SendMessage(SameServer, '', 0, done, EChatSendCheckType.None, JSON.stringify([link]));
+  const { None } = EChatSendCheckType;
+  if (await GameMVC.mainPy.SendMessage(SameServer, '', 0, None, JSON.stringify([link]))) tell('分享成功');
 }
 
 export const SIDE_BUTTONS = {

@@ -95,17 +95,12 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
   }
 
   /** Draws a chapter. A chosen one is drawn when the server lets the team go there: only its leader decides. */
-  jumpToChatper(chapterId: number, isDrawn = true): void {
+  async jumpToChatper(chapterId: number, isDrawn = true): Promise<void> {
     if (chapterId === this.curChapterId) return;
     if (isDrawn) return this.#draw(chapterId);
     const { x, y } = tileOf(Config.teamExpeditionChatper()[chapterId]?.initLocation ?? '[]');
-    void GameMVC.mainPy.SyncCoordinateInfo(
-      x,
-      y,
-      chapterId,
-      moduleId,
-      () => this.stage && this.jumpToChatper(chapterId),
-    );
+    const isThere = await GameMVC.mainPy.SyncCoordinateInfo(x, y, chapterId, moduleId);
+    if (isThere && this.stage) void this.jumpToChatper(chapterId);
   }
 
   openGate(): void {

@@ -153,16 +153,16 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
   }
 
   /** Who has hurt the boss most today. */
-  #showBest(): void {
+  async #showBest(): Promise<void> {
     const source = { rankType: RankingType.RankingTypePlayerServerBossHurt, refreshInterval: 0 };
-    GameMVC.rankPy.GetRankList(source, ({ ranks, selfRank }) => {
-      if (!this.stage) return;
-      this.gp_rank.visible = ranks.length > 0;
-      this.list_rank.show(WorldBossMainView_RankItem, ranks.slice(0, BEST));
-      this.lb_self.text = selfRank?.rank
-        ? `我的排名:${selfRank.rank}  伤害:${MathUtils.formatNumStyle1(selfRank.key ?? 0)}`
-        : '尚未挑战';
-    });
+    const list = await GameMVC.rankPy.GetRankList(source);
+    if (!list || !this.stage) return;
+    const { ranks, selfRank } = list;
+    this.gp_rank.visible = ranks.length > 0;
+    this.list_rank.show(WorldBossMainView_RankItem, ranks.slice(0, BEST));
+    this.lb_self.text = selfRank?.rank
+      ? `我的排名:${selfRank.rank}  伤害:${MathUtils.formatNumStyle1(selfRank.key ?? 0)}`
+      : '尚未挑战';
   }
 
   #goToBoss(): void {

@@ -77,7 +77,7 @@ async function visit(info: object, GetCoordinateInfo: () => Promise<void>): Prom
   GameMVC.loginPy = { loginGameVO: {} } as never;
   GameMVC.playerPy = { playerInfoVO: new PlayerInfoVO() } as never;
   GameMVC.mainPy = { GetCoordinateInfo } as never;
-  GameMVC.rankPy = { GetRankList() {} } as never;
+  GameMVC.rankPy = { GetRankList: async () => {} } as never;
   facade().registerMediator(new WorldBossMediator());
   facade().sendNotification('serverBoss.PushPlayerBossInfoP', { info });
   facade().showSubView(WorldBossMediator.N, 'MAIN');

@@ -42,19 +42,19 @@ export class MatchBoard extends skinned('TeamArenaMatchSkin', Component) {
     this.createParts();
   }
 
-  update(status: TeamArenaStatus): void {
+  async update(status: TeamArenaStatus): Promise<void> {
     this.#isBattle = status === MatchBattle;
     this.gp_feed.isPresent = this.#isBattle;
     this.scl.bottom = this.#isBattle ? 252 : 24;
     if (this.#isBattle) void GameMVC.battleZoneArenaPy.fetchAllRecord();
     const source = { rankType: RankingType.RankingTypeTeamArena, isTeam: true, refreshInterval: 0 };
-    GameMVC.rankPy.GetRankList(source, ({ ranks }) => {
-      if (!this.stage) return;
-      this.#ranks = ranks;
-      this.#known = -1;
-      this.gp_empty.visible = !ranks.length;
-      this.tick();
-    });
+    const list = await GameMVC.rankPy.GetRankList(source);
+    if (!list || !this.stage) return;
+    const { ranks } = list;
+    this.#ranks = ranks;
+    this.#known = -1;
+    this.gp_empty.visible = !ranks.length;
+    this.tick();
   }
 
   /** While the results come in, wins count instead of the server's points. */

@@ -183,7 +183,7 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     this.tabbar.selectedIndex = tabs.findIndex(tab => tab.channel === this.#channel);
   }
 
-  #send(): Promise<void> | void {
+  async #send(): Promise<void> {
     const { mainPy } = GameMVC;
     const text = this.ed_text.text;
     if (!Utils.UnlockMgr.checkPass(MODULE.Chat).allow) return;
@@ -193,7 +193,7 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     const isPrivate = this.#channel === Channel.EChatChannelTypePrivate;
     if (isPrivate && !this.#partner) return tell('找不到聊天对象');
     const partner = isPrivate ? this.#partner : 0;
-    return mainPy.SendMessage(this.#channel, text, partner, () => this.stage && (this.ed_text.text = ''));
+    if ((await mainPy.SendMessage(this.#channel, text, partner)) && this.stage) this.ed_text.text = '';
   }
 
   #clearUnread(): void {

@@ -9,6 +9,7 @@ import { Utils } from '../../app/Utils.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { EChatChannelType, PushRewardSource } from '../../data/enums/social.ts';
 import type { gameDef } from '../../gen/messages.ts';
+import { TAB_VIEW } from '../friends/FriendPy.ts';
 import { ChatMain } from './ChatMain.ts';
 import type { ChatMessage } from './messages.ts';
 
@@ -60,7 +61,9 @@ export class ChatMediator extends BaseMediator {
     },
     [CN.GUILD_INFO_UPDATE]: () => GameMVC.mainPy.followGuild(),
     [CN.GUILD_FIRST_INFO_UPDATE]: () => GameMVC.mainPy.followGuild(),
-    [CN.FRIEND_BLACKLIST_UPDATE]: () => GameMVC.mainPy.followBlacklist(),
+    [CN.FRIEND_LIST_UPDATE]: ({ updateIndex }: { updateIndex: number }) => {
+      if (updateIndex === TAB_VIEW.BLACKLIST) GameMVC.mainPy.followBlacklist();
+    },
     [CN.MAIN_CHAT_UPDATE]: (message?: ChatMessage) => {
       if (message) this.#tell(message);
       else this.#window?.redraw();

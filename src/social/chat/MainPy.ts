@@ -183,33 +183,35 @@ export class MainPy extends BaseProxy {
       .slice(-(constant<number>('SystemMessageShowMax') ?? FIRST_SHOWN));
   }
 
+  /** False if it was not sent. */
   async SendMessage(
     channel: number,
     content: string,
     playerId = 0,
-    done?: () => void,
     checkType = 0,
     params = '',
     ignoresCooldown = false,
-  ): Promise<void> {
-    if (this.cooldown > 0 && !ignoresCooldown) return tell('口干舌燥，请休息一会');
-    if (!(await isTextAllowed(content, SWITCH.CheckTextVaildCommon))) return tell('输入内容不合法');
+  ): Promise<boolean> {
+    if (this.cooldown > 0 && !ignoresCooldown) {
+      tell('口干舌燥，请休息一会');
+      return false;
+    }
+    if (!(await this.checkTextVaild(content))) return false;
     const channelType = channel === Channel.EChatChannelTypeZone ? Channel.EChatChannelNewZone : channel;
-    if (!(await ask('chat', 'SendMessage', { channelType, content, playerId, checkType, params }))) return;
-    done?.();
-    this.startCooldown();
+    const reply = await ask('chat', 'SendMessage', { channelType, content, playerId, checkType, params });
+    if (reply) this.startCooldown();
+    return Boolean(reply);
   }
 
-  checkTextVaild(
+  /** Tells the player if the text is refused. */
+  async checkTextVaild(
     text: string,
-    accepted: () => void,
     config: Switch = SWITCH.CheckTextVaildCommon,
     refusal = '输入内容不合法',
-  ): void {
-    void isTextAllowed(text, config).then(isAllowed => {
-      if (isAllowed) accepted();
-      else tell(refusal);
-    });
+  ): Promise<boolean> {
+    const isAllowed = await isTextAllowed(text, config);
+    if (!isAllowed) tell(refusal);
+    return isAllowed;
   }
 
   bindChatLinkJump(link: string, context: { channelType?: number } = {}): void {

@@ -27,21 +27,20 @@ export class SharedMaps {
 
   getOtherCoordinateInfo = (type: number): CoordinateVO[] | undefined => this.coordinateBases[type]?.others;
 
-  GetCoordinateInfo = async (type: number, done?: () => void): Promise<void> => {
+  GetCoordinateInfo = async (type: number): Promise<void> => {
     const reply = await ask('coordinate', 'GetCoordinateInfo', { type });
-    if (!reply) return;
-    this.updateCoordinate(type, reply.infos);
-    done?.();
+    if (reply) this.updateCoordinate(type, reply.infos);
   };
 
-  SyncCoordinateInfo = async (x: Axis, y: Axis, z: Axis, type: number, done?: () => void): Promise<void> => {
+  /** False if it stays as it was. */
+  SyncCoordinateInfo = async (x: Axis, y: Axis, z: Axis, type: number): Promise<boolean> => {
     const me = this.getMyCoordinateInfo(type);
-    if (!me?.amILeader) return console.log('C2S同步坐标失败!');
+    if (!me?.amILeader) return false;
     const target = { x: numberOr(x, me.x), y: numberOr(y, me.y), z: numberOr(z, me.z) };
-    if (!(await ask('coordinate', 'SyncCoordinateInfo', { type, coordinate: target }))) return;
+    if (!(await ask('coordinate', 'SyncCoordinateInfo', { type, coordinate: target }))) return false;
     Object.assign(me, target);
     notify(CN.MAIN_COORDINATEINFO_UPDATE, { type });
-    done?.();
+    return true;
   };
 
   /** The own team is among the others as well; a player alone is not. */

@@ -170,15 +170,12 @@ test('who has spoken waits a moment; a refused message costs nothing', async () 
     .spyOn(Utils.Socket, 'send')
     .mockRejectedValueOnce({ err: 5 })
     .mockResolvedValue({} as never);
-  const done = vi.fn();
-  await mainPy.SendMessage(Channel.EChatChannelTypeZone, 'a', 0, done);
-  await mainPy.SendMessage(Channel.EChatChannelTypeZone, 'b', 0, done);
-  await mainPy.SendMessage(Channel.EChatChannelTypeZone, 'c', 0, done);
-  expect([send.mock.calls.length, done.mock.calls.length]).toEqual([2, 1]);
+  const say = (text: string) => mainPy.SendMessage(Channel.EChatChannelTypeZone, text);
+  expect([await say('a'), await say('b'), await say('c')]).toEqual([false, true, false]);
+  expect(send).toHaveBeenCalledTimes(2);
   expect(send.mock.calls[0]![2]).toMatchObject({ channelType: Channel.EChatChannelNewZone });
   advance(2100);
-  await mainPy.SendMessage(Channel.EChatChannelTypeZone, 'd', 0, done);
-  expect(done).toHaveBeenCalledTimes(2);
+  expect(await say('d')).toBe(true);
 });
 
 test('a host that says nothing about a text lets nobody wait', async () => {

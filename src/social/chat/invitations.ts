@@ -12,10 +12,10 @@ const inOtherRoom = () => tell('当前已在房间，无法加入');
 const showTeam = (mediator: 'TeamExpeMediator' | 'BattleZoneArenaMediator') =>
   facade().showSubView(mediator, 'JIJIE_MY_TEAM');
 
-const joinGuild: Follow = id => {
+const joinGuild: Follow = async id => {
   const { guildPy } = GameMVC;
   if (guildPy.isInGuild()) tell('已在公会中');
-  else void guildPy.operationReq(EGuildOperationType.Join, id, () => tell('申请成功'));
+  else if (await guildPy.operationReq(EGuildOperationType.Join, id)) tell('申请成功');
 };
 
 const joinChess: Follow = id => {

@@ -19,11 +19,10 @@ interface Context {
   channelType?: number;
 }
 
-const showGuild = (guildId: number) =>
-  void GameMVC.guildPy.GetGuildBaseInfo(
-    guildId,
-    info => info && facade().showSubView('GuildMediator', 'INFO', info),
-  );
+async function showGuild(guildId: number): Promise<void> {
+  const info = await GameMVC.guildPy.GetGuildBaseInfo(guildId);
+  if (info) facade().showSubView('GuildMediator', 'INFO', info);
+}
 
 const { EEntityTypeMoney, EEntityTypeItem, EEntityTypeHero, EEntityTypePlayer, EEntityTypeGuild } =
   EEntityType;

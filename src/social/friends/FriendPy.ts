@@ -1,4 +1,4 @@
-import { facade, notify } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -67,7 +67,6 @@ export class FriendVO {
 }
 
 type FriendMap = Map<number, FriendVO>;
-type Done<Reply> = (reply: Reply, extra?: unknown) => void;
 
 /** Friends, requests, gifts between friends, and whom the player does not want to hear. */
 export class FriendPy extends BaseProxy {
@@ -107,7 +106,7 @@ export class FriendPy extends BaseProxy {
   updateFriendList(
     infos: readonly friend.FriendInfo[] | undefined,
     tab: number = TAB_VIEW.FRIEND,
-    notify = true,
+    isNews = true,
   ): void {
     const list = this.getListByType(tab);
     for (const info of infos ?? []) {
@@ -117,13 +116,13 @@ export class FriendPy extends BaseProxy {
       if (held) held.update(info);
       else list.set(id, new FriendVO(info));
     }
-    if (notify) this.#redraw(tab);
+    if (isNews) notify(CN.FRIEND_LIST_UPDATE, { updateIndex: tab });
     NoticeManager.updateNotice(NT.FRIEND_APPLY);
   }
 
   deleteFriendListByIds(ids: readonly number[], tab: number = TAB_VIEW.FRIEND): void {
     const list = this.getListByType(tab);
-    if (ids.filter(id => list.delete(id)).length) this.#redraw(tab);
+    if (ids.filter(id => list.delete(id)).length) notify(CN.FRIEND_LIST_UPDATE, { updateIndex: tab });
     NoticeManager.updateNotice(NT.FRIEND_APPLY);
   }
 
@@ -134,14 +133,13 @@ export class FriendPy extends BaseProxy {
     void this.getRecommendList();
   }
 
-  async getFriendList(callback?: () => void): Promise<void> {
+  async getFriendList(): Promise<void> {
     const [friends, gifts] = await Promise.all([
       ask('friend', 'GetFriendList'),
       ask('friend', 'GetFriendGoodInfo'),
     ]);
     this.updateFriendList(friends?.friendList, TAB_VIEW.FRIEND, false);
     this.#applyGifts(gifts?.friendGoodInfo);
-    callback?.();
   }
 
   async getRequestList(): Promise<void> {
@@ -155,10 +153,7 @@ export class FriendPy extends BaseProxy {
   }
 
   /** Without a condition: other recommendations. */
-  async selectFriend(
-    { condition } = { condition: '' },
-    callback?: Done<friend.SelectFriendR>,
-  ): Promise<void> {
+  async selectFriend({ condition } = { condition: '' }): Promise<void> {
     const reply = await ask('friend', 'SelectFriend', { condition });
     if (!reply) return;
     const isSelf = GameMVC.loginPy.isSelf(condition);
@@ -168,20 +163,13 @@ export class FriendPy extends BaseProxy {
     const tab = condition ? TAB_VIEW.SEARCH : TAB_VIEW.RECOMMEND;
     this.getListByType(tab).clear();
     this.updateFriendList(reply.friendList, tab);
-    callback?.(reply);
   }
 
-  async addFriend(
-    { friendId }: { friendId: number },
-    callback?: Done<friend.AddFriendR>,
-    tab: number = TAB_VIEW.RECOMMEND,
-  ): Promise<void> {
-    const reply = await ask('friend', 'AddFriend', { friendId });
-    if (!reply) return;
+  async addFriend({ friendId }: { friendId: number }, tab: number = TAB_VIEW.RECOMMEND): Promise<void> {
+    if (!(await ask('friend', 'AddFriend', { friendId }))) return;
     tell('申请成功');
     if (tab === TAB_VIEW.RECOMMEND) this.deleteFriendListByIds([friendId], tab);
     this.#relate(friendId, EFriendType.EFriendTypeApply);
-    callback?.(reply);
   }
 
   /** 0: all who ask. */
@@ -196,7 +184,7 @@ export class FriendPy extends BaseProxy {
       this.requestList.clear();
       await Promise.all([this.getFriendList(), this.getRequestList()]);
     }
-    this.#redraw(TAB_VIEW.APPLY);
+    notify(CN.FRIEND_LIST_UPDATE, { updateIndex: TAB_VIEW.APPLY });
     void this.getGiftMsg();
   }
 
@@ -206,13 +194,11 @@ export class FriendPy extends BaseProxy {
     this.deleteFriendListByIds(friendId ? [friendId] : [...this.requestList.keys()], TAB_VIEW.APPLY);
   }
 
-  async delFriend({ friendId }: { friendId: number }, callback?: Done<friend.DelFriendR>): Promise<void> {
-    const reply = await ask('friend', 'DelFriend', { friendId });
-    if (!reply) return;
+  async delFriend({ friendId }: { friendId: number }): Promise<void> {
+    if (!(await ask('friend', 'DelFriend', { friendId }))) return;
     tell('删除成功');
     this.deleteFriendListByIds([friendId]);
     this.#relate(friendId, EFriendType.EFriendTypeStranger);
-    callback?.(reply);
   }
 
   /** Friendship points, for one friend or for all at once (0). */
@@ -281,7 +267,6 @@ export class FriendPy extends BaseProxy {
     if (!reply) return;
     if (reply.friend) this.updateFriendList([reply.friend], TAB_VIEW.BLACKLIST);
     this.deleteFriendListByIds([playerId]);
-    facade().updateView('FriendMediator', 'INFO', { playerId });
   }
 
   /** 0: everyone. */
@@ -327,12 +312,7 @@ export class FriendPy extends BaseProxy {
     const found = this.searchList.get(playerId);
     if (!found) return;
     found.relation = relation;
-    this.#redraw(TAB_VIEW.SEARCH);
-  }
-
-  #redraw(updateIndex: number): void {
-    facade().updateView('FriendMediator', 'MAIN', { updateIndex });
-    if (updateIndex === TAB_VIEW.BLACKLIST) notify(CN.FRIEND_BLACKLIST_UPDATE);
+    notify(CN.FRIEND_LIST_UPDATE, { updateIndex: TAB_VIEW.SEARCH });
   }
 }
 

@@ -52,7 +52,7 @@ class FriendItem extends skinned('FriendItemSkin', ItemRenderer) {
     this.btn_give.onTap(() => gift(GiveOperation, '赠送成功!'));
     this.btn_agree.onTap(() => friendPy.agreeRequest({ friendId: id() }));
     this.btn_reject.onTap(() => friendPy.rejectRequest({ friendId: id() }));
-    this.btn_add.onTap(() => friendPy.addFriend({ friendId: id() }, undefined, TAB_VIEW.SEARCH));
+    this.btn_add.onTap(() => friendPy.addFriend({ friendId: id() }, TAB_VIEW.SEARCH));
     this.btn_release.onTap(() => friendPy.TickOutBlackList(id()));
   }
 
@@ -113,7 +113,7 @@ export class FriendUI extends skinned('FriendUISkin', BasePanel) {
     this.btn_rejectAll.onTap(all(() => friendPy.rejectRequest({ friendId: 0 })));
     this.btn_releaseAll.onTap(() => friendPy.TickOutBlackList(0));
     this.repeat(1000, () => this.#countDown());
-    void friendPy.getFriendList(() => this.stage && this.updateView());
+    void friendPy.getFriendList().then(() => this.stage && this.updateView());
   }
 
   /** A change of another list than the one that is shown is no matter. */

@@ -26,8 +26,8 @@ interface Entry {
 interface InviteParams {
   moduleId: number;
   filter?: ((entry: Entry) => boolean) | undefined;
-  /** Calls back when the invitation is on its way. */
-  inviteCallback: (playerId: number, done: () => void) => Promise<void>;
+  /** False if no invitation is on its way. */
+  inviteCallback: (playerId: number) => Promise<boolean>;
 }
 
 class InviteFriendViewItem extends skinned('InviteFriendViewItemSkin', ItemRenderer) {
@@ -36,14 +36,13 @@ class InviteFriendViewItem extends skinned('InviteFriendViewItemSkin', ItemRende
     this.btn_invite.onTap(oneAtATime(() => this.#invite()));
   }
 
-  #invite(): Promise<void> | void {
+  async #invite(): Promise<void> {
     const { entry, invite } = this.data as { entry: Entry; invite: InviteParams['inviteCallback'] };
     if (entry.invited) return tell('已邀请');
     if (entry.offlineTime) return tell('无法邀请离线玩家');
-    return invite(entry.playerId, () => {
-      entry.invited = true;
-      this.dataChanged();
-    });
+    if (!(await invite(entry.playerId))) return;
+    entry.invited = true;
+    this.dataChanged();
   }
 
   protected override dataChanged(): void {
@@ -74,8 +73,8 @@ class InviteFriendView extends skinned('InviteFriendViewSkin', BasePanel) {
     this.tabbar.dataProvider = tabs.map(({ label }) => label);
     this.tabbar.onItemTap((_label, index) => this.#show(index));
     const redraw = () => this.stage && this.#show(this.#tab);
-    void GameMVC.friendPy.getFriendList(redraw);
-    if (GameMVC.guildPy.isInGuild()) void GameMVC.guildPy.getMemberListReq(false, redraw);
+    void GameMVC.friendPy.getFriendList().then(redraw);
+    if (GameMVC.guildPy.isInGuild()) void GameMVC.guildPy.getMemberListReq(false).then(redraw);
     this.#show(0);
   }
 
@@ -120,22 +119,19 @@ export function inviteFriends(invitation: Invitation): void {
     ...details.map(detail => [EChatJumpType.ShowInfo, String(detail)]),
     [EChatJumpType.JumpModule, link, id, moduleId],
   ];
-  const inviteCallback = async (playerId: number, done: () => void) => {
-    if (mayInvite && !(await mayInvite(playerId))) return;
+  const inviteCallback = async (playerId: number) => {
+    if (mayInvite && !(await mayInvite(playerId))) return false;
     await mainPy.addPrivatePlayer(playerId);
-    const sent = () => {
-      friendPy.addInviteHistory(moduleId, playerId);
-      done();
-    };
-    await mainPy.SendMessage(
+    const isSent = await mainPy.SendMessage(
       EChatChannelType.EChatChannelTypePrivate,
       Config.broadcastConfig()[words]?.content ?? '',
       playerId,
-      sent,
       EChatSendCheckType.None,
       JSON.stringify(links),
       true,
     );
+    if (isSent) friendPy.addInviteHistory(moduleId, playerId);
+    return isSent;
   };
   PopUpManager.addPopUp({ obj: new InviteFriendView({ moduleId, inviteCallback, filter }) });
 }

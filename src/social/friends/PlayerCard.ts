@@ -124,8 +124,9 @@ export class PlayerCard extends skinned('PlayerCardSkin', BasePanel)<PlayerCardP
   #silence({ playerId = 0, name }: gameDef.BaseInfo): void {
     const { friendPy } = GameMVC;
     if (friendPy.isInBlacklist(playerId)) return tell('该玩家已被加入黑名单');
-    confirm(`是否要将${name}拉入黑名单？\n  拉黑后，将无法接收对方信息。`, () =>
-      friendPy.JoinBlackList(playerId),
-    );
+    confirm(`是否要将${name}拉入黑名单？\n  拉黑后，将无法接收对方信息。`, async () => {
+      await friendPy.JoinBlackList(playerId);
+      if (this.stage) this.#setButtons(playerId);
+    });
   }
 }

@@ -154,7 +154,7 @@ export class CommonRankPanel extends skinned('CommonRankPanelSkin', ContentPanel
       showSelf(this.gp_selfRank, self, config);
     };
     if (config.getRankList) return show(config.getRankList(), config.getRank?.()[0]);
-    GameMVC.rankPy.GetRankList(config, ({ ranks, selfRank }) => show(ranks, selfRank));
+    void GameMVC.rankPy.GetRankList(config).then(list => list && show(list.ranks, list.selfRank));
   }
 }
 
@@ -229,7 +229,7 @@ export class CommonRewardPanel extends skinned('CommonRewardPanelSkin', ContentP
     this.lb_topRight.text = desc?.[1] ?? '奖励';
     this.#showBest(definition);
     if (rankType)
-      GameMVC.rankPy.GetRankList(rankType, () => {
+      void GameMVC.rankPy.GetRankList(rankType).then(() => {
         if (this.stage && definition === this.#current) this.#showBest(definition);
       });
     const bottomText = definition.getBottomLeftLabel?.();

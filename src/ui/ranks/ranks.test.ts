@@ -16,9 +16,9 @@ beforeEach(() => {
   startShell();
 });
 
-test('a leaderboard that arrives after the player has gone on to another one is not shown', () => {
+test('a leaderboard that arrives after the player has gone on to another one is not shown', async () => {
   const answers: ((list: object) => void)[] = [];
-  GameMVC.rankPy = { GetRankList: (_source: unknown, done: never) => answers.push(done) } as never;
+  GameMVC.rankPy = { GetRankList: () => new Promise(answer => answers.push(answer)) } as never;
   GameMVC.loginPy = { isSelf: () => true } as never;
   GameMVC.playerPy = { playerInfoVO: {} } as never;
   const panel = layers.mainLayer.add(new CommonRankPanel());
@@ -28,25 +28,26 @@ test('a leaderboard that arrives after the player has gone on to another one is 
   const listOf = (key: number) => ({ ranks: [{ rank: 7, key }] });
   answers[1]!(listOf(222));
   answers[0]!(listOf(111));
-  advance(50);
+  await settle(50);
   expect(texts(panel)).toContain('222');
   expect(texts(panel)).not.toContain('111');
 });
 
-test('rewards tell the own place as soon as its leaderboard has come', () => {
+test('rewards tell the own place as soon as its leaderboard has come', async () => {
   Config.pack.t_ranking_reward = {
     1: { type: 7, rankUpper: 1, rankLower: 9, wDay: 0, rewards: '[]', rewardsDesc: '' },
   };
   let [selfRank, answer]: [object | undefined, () => void] = [undefined, () => {}];
   GameMVC.rankPy = {
     getSelfRank: () => selfRank,
-    GetRankList: (_type: number, done: () => void) => (answer = done),
+    GetRankList: () => new Promise<void>(done => (answer = done)),
   } as never;
   const panel = layers.mainLayer.add(new CommonRewardPanel());
   panel.updateView({ configs: [bandList(7)] });
   expect(panel.lb_bestRank.text).toBe('无');
   selfRank = { rank: 4 };
   answer();
+  await settle();
   expect(panel.lb_bestRank.text).toBe('4');
 });
 
