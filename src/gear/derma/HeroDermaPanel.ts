@@ -133,6 +133,7 @@ export class HeroDermaPanel extends skinned('HeroDermaPanelSkin', BasePanel)<Par
     const skin = this.dermaConfig;
     this.lb_name.text = skin?.name;
     this.img_race.source = HeroRaceConfig[race]?.raceIconBig;
+    this.scenery.race = race;
     this.hero_model.update({ code, ...(skin && { derma: skin }) });
     this.gp_attr.removeAll();
     for (const pair of readCell(skin?.attr).slice(0, SHOWN_ATTRIBUTES))
