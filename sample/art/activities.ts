@@ -19,11 +19,11 @@ import { draw, heightOf, mirror, put, type Figure } from './figures.ts';
 import { rays } from './light.ts';
 import { words } from './lettering.ts';
 import { chest } from './riches.ts';
-import { fair, placeNames, scenery, stage } from './scenes.ts';
+import { fair, placeNames, road, scenery, sleepingCity, stage } from './scenes.ts';
 import { skeleton, type Piece } from './skeletons.ts';
 import { world } from './world.ts';
 
-const [WIDTH, HEIGHT] = [672, 168];
+const [WIDTH, HEIGHT] = [672, 224];
 /** So far heads may rise above the frame. */
 const RISE = 24;
 
@@ -69,16 +69,25 @@ function banner(
   front?: (dark: string) => string,
 ): string {
   const { light, dark } = rarities[tone]!;
-  const luck = luckOf(title);
+  const luck = luckOf(title || slogan);
   const id = `frame${(frames += 1)}`;
   const number = hosts[sign] ?? everybody[luck % everybody.length]!;
   const host = number === 'dragon' ? characters['hero_037_03']! : heroes[number]!;
   // As large as fits below the picture's upper edge. The soles stand on the frame: the renderer can't draw shapes in two
   // tones that lie outside of the picture.
   const scale = (HEIGHT + RISE + 2) / heightOf(host);
-  const who = put(450, HEIGHT + 4, draw({ parts: host.parts.slice(1) }), 0, scale);
+  const who = put(440, HEIGHT + 4, draw({ parts: host.parts.slice(1) }), 0, scale);
   const within = (shape: string, art: string, name: string) =>
     `<clipPath id="${id}${name}">${shape}</clipPath><g clip-path="url(#${id}${name})">${art}</g>`;
+  // Above a panel's offers: its name stands in the header already.
+  const large = (text: string, y: number) =>
+    words(text, 36, y, { size: 50, anchor: 'start', fill: '#FFF3CF', width: 7 });
+  const [first = '', second = ''] = slogan.split('，');
+  const lettering = title
+    ? rhombus(24, 62, 14, C.amberLight) +
+      large(title, 62) +
+      words(slogan, 37, 118, { size: 24, anchor: 'start', width: 4 })
+    : large(first, second ? 78 : 112) + large(second, 146);
   return (
     `<g transform="translate(0 ${RISE})">` +
     within(
@@ -88,9 +97,7 @@ function banner(
     ) +
     rect(1.5, 1.5, WIDTH - 3, HEIGHT - 3, 19, 'none', `stroke="${light}" stroke-width="3"`) +
     (front?.(dark) ?? within(path(`M0 -${RISE}H${WIDTH}V${HEIGHT - 3}H0Z`, '#fff'), who, 'b')) +
-    rhombus(24, 56, 14, C.amberLight) +
-    words(title, 36, 56, { size: 46, anchor: 'start', fill: '#FFF3CF', width: 7 }) +
-    words(slogan, 37, 103, { size: 24, anchor: 'start', width: 4 }) +
+    lettering +
     '</g>'
   );
 }
@@ -418,13 +425,23 @@ function drawGlows(): void {
   );
 }
 
+/** These open as panels. */
+const panels = new Set<number>([
+  A.DailyLogin,
+  A.NewYear2020Recharge,
+  A.NewYear2020ItemGift,
+  A.SF2020Recharge,
+  A.SF2020Task,
+  A.NewYear2020ItemGift1,
+]);
+
 /** Pictures of the activities: the sign of the tab, and the banners of the screen. */
 export function drawActivities(): void {
   for (const activity of activities) {
     const { code, icon: sign, tone } = activity;
     world.image(`huodong_icon_${code}_png`, 86, 86, tabIcon(sign, tone));
     for (const { name, title, slogan } of bannersOf(activity))
-      drawBanner(`${name}_png`, sign, tone, title, slogan);
+      drawBanner(`${name}_png`, sign, tone, panels.has(code) ? '' : title, slogan);
   }
   for (const [name, sign, tone] of [
     ['xianshilibao', 'sands-of-time', 4],
@@ -476,6 +493,10 @@ export function drawActivities(): void {
   world.image('huodong_wutai_3_png', 216, 480, stage(216, 480, 108), 1.5);
   world.image('huodong_wutai_4_png', 576, 320, stage(576, 320, 288), 1.5);
   world.image('huodong_yeshi_png', 672, 568, fair(672, 568), 1.5);
+  const { city, windows } = sleepingCity(672, 188);
+  world.image('huodong_yecheng_png', 672, 188, city, 1.5);
+  world.image('huodong_yecheng_deng_png', 672, 188, windows, 1.5);
+  world.image('huodong_dalu_png', 672, 300, road(672, 300), 1.5);
   drawRedPacket();
   drawGiftChest();
   drawFirstRecharge();

@@ -1,8 +1,7 @@
-import { C, circle, glow, gradient, path, rect } from '../../tools/art/svg.ts';
+import { C, circle, glow, path } from '../../tools/art/svg.ts';
 import { put } from './figures.ts';
 import { rays, sparks } from './light.ts';
 import { skeleton, type Motion, type Piece } from './skeletons.ts';
-import { world } from './world.ts';
 
 // The light in which a summoned hero arrives.
 
@@ -57,22 +56,6 @@ export function drawArrival(): void {
       [1, degrees],
     ],
   });
-  const blink: Motion = {
-    alpha: [
-      [0, 0.4],
-      [0.25, 1],
-      [0.5, 0.4],
-      [0.75, 1],
-      [1, 0.4],
-    ],
-  };
-  // For as long as the hero stands there.
-  skeleton('common_yingxionglailin', arrival(), {
-    common_yingxionglailin: {
-      seconds: 24,
-      pieces: { wide: turning(360), near: turning(-240), ring: turning(45), sparks: blink },
-    },
-  });
   const grows = (late: number): Motion => ({
     scale: [
       [0, 0],
@@ -120,29 +103,4 @@ export function drawArrival(): void {
       },
     },
   });
-  // The ground behind it, from five stars and from six on.
-  for (const [name, heart, warm, red, night] of [
-    ['zhaohuan_bg_wuxing', '#FFD98A', '#F0903A', '#AC3C2A', '#461731'],
-    ['zhaohuan_bg_liuxing', '#FFE9A8', '#C9921E', '#5E431A', '#1D1A22'],
-  ] as const) {
-    const stops = [heart, warm, red, night].map(
-      (color, i) => `<stop offset="${[0, 0.3, 0.62, 1][i]}" stop-color="${color}"/>`,
-    );
-    world.image(
-      `${name}_png`,
-      960,
-      1600,
-      `<radialGradient id="dawn" gradientUnits="userSpaceOnUse" cx="480" cy="630" r="900">${stops.join('')}</radialGradient>` +
-        rect(0, 0, 960, 1600, 0, 'url(#dawn)') +
-        gradient(
-          [
-            [0, C.ink950, 0],
-            [0.3, C.ink950, 0.82],
-            [1, C.ink950, 0.96],
-          ],
-          paint => rect(0, 950, 960, 650, 0, paint),
-        ),
-      0.5,
-    );
-  }
 }

@@ -388,18 +388,24 @@ function drawRise(name: string, color: string): void {
       {
         name: 'beam',
         bounds: [-130, -420, 130, 10],
-        // Softer towards its edges.
-        svg: [1, 0.8, 0.6, 0.4]
-          .map(wide =>
-            gradient(
-              [
-                [0, color, 0],
-                [1, color, 0.24],
-              ],
-              paint => path(`M${-90 * wide} -420H${90 * wide}L${130 * wide} 0H${-130 * wide}Z`, paint),
-            ),
-          )
-          .join(''),
+        // It fades towards its edges and upwards.
+        svg:
+          gradient(
+            [
+              [0, '#fff', 0],
+              [1, '#fff', 0.8],
+            ],
+            paint => `<mask id="${name}">${rect(-130, -420, 260, 420, 0, paint)}</mask>`,
+          ) +
+          gradient(
+            [
+              [0, color, 0],
+              [0.5, color, 1],
+              [1, color, 0],
+            ],
+            paint => `<g mask="url(#${name})">${rect(-130, -420, 260, 420, 0, paint)}</g>`,
+            true,
+          ),
         glow: true,
       },
       ...sparks.map((x, i) => ({

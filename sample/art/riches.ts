@@ -65,6 +65,27 @@ const card = ([top, bottom, edge]: readonly [string, string, string]) =>
     paint => rect(2.5, 2.5, 277, 231, 16, paint),
   );
 
+/** What a pack comes in, from a pouch to a chest that does not close any more; 110 × 96. */
+const packs = (): string[] => {
+  const within = (scale: number, art: string) =>
+    `<g transform="translate(${55 - 130 * scale} ${94 - 222 * scale}) scale(${scale})">${art}</g>`;
+  const pouch = (scale: number, cloth: string, shade: string) =>
+    `<g transform="translate(55 94) scale(${scale})">` +
+    path('M-13 -62Q-52 -34 -46 -10Q-42 0 -28 0H28Q42 0 46 -10Q52 -34 13 -62Z', cloth) +
+    path('M13 -62Q52 -34 46 -10Q42 0 28 0H8Q34 -22 4 -62Z', shade) +
+    path('M-16 -66Q-30 -82 -22 -88Q-10 -80 0 -88Q10 -80 22 -88Q30 -82 16 -66Z', cloth) +
+    rect(-19, -69, 38, 9, 4, C.amber) +
+    rhombus(0, -28, 30, C.amberLight) +
+    '</g>';
+  const box =
+    rect(12, 40, 86, 54, 8, '#8E2B2B') +
+    rect(62, 40, 36, 54, 8, '#6E1F22') +
+    rect(6, 26, 98, 20, 7, '#C23A3A') +
+    rect(47, 26, 16, 68, 0, C.amberLight) +
+    path('M55 26Q26 22 32 6Q46 0 55 24Q64 0 78 6Q84 22 55 26Z', C.amber);
+  return [pouch(0.78, '#B77A3C', '#7A4A2A'), pouch(1, '#7E55BE', '#533389'), box, within(0.4, chest(false)), within(0.42, chest(true))]; // prettier-ignore
+};
+
 /** What money buys: diamonds and the dwarves' gold. */
 export function drawRiches(): void {
   // The dearest goods come first.
@@ -84,6 +105,7 @@ export function drawRiches(): void {
   ).entries())
     world.image(`chongzhi_img_wupinkuan0${index + 1}_png`, 282, 236, card(colors));
   world.image('chongzhi_img_dian_png', 20, 20, rhombus(10, 10, 18, C.amberEdge));
+  for (const [index, art] of packs().entries()) world.image(`huodong_libao_${index + 1}_png`, 110, 96, art);
   world.image('item_icon_zuanshi_png', 44, 44, gem(22, 22, 19));
   world.image('arbz_img_baoxiangguan_png', 260, 230, chest(false));
   world.image('arbz_img_baoxiangkai_png', 260, 230, chest(true));

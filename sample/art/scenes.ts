@@ -1,4 +1,5 @@
 import { C, glow, gradient, mix, path, rarities, rect, rhombus, stroke } from '../../tools/art/svg.ts';
+import { dice } from './iso.ts';
 import { rays, sparks } from './light.ts';
 
 // Places in one tone, as grounds for whoever stands before them. The light comes from the middle of the right half.
@@ -113,8 +114,14 @@ const places = {
 export type PlaceName = keyof typeof places;
 export const placeNames = Object.keys(places) as PlaceName[];
 
-/** A place in the tone of a quality; words stand in the dark on its left. */
-export function scenery(place: PlaceName, width: number, height: number, tone: number): string {
+/** A place in the tone of a quality. On its left it is dark for words, unless there are none. */
+export function scenery(
+  place: PlaceName,
+  width: number,
+  height: number,
+  tone: number,
+  isRead = true,
+): string {
   const { plate, light, dark } = rarities[tone]!;
   const shine = mix(light, '#FFF1CF', 0.5);
   const night = mix(dark, C.ink950, 0.45);
@@ -137,8 +144,8 @@ export function scenery(place: PlaceName, width: number, height: number, tone: n
     glow(width * 0.67, height * 0.5, width * 0.2, height * 0.75, '#FFF6DF', 0.55) +
     gradient(
       [
-        [0, night, 0.96],
-        [0.42, night, 0.74],
+        [0, night, isRead ? 0.96 : 0.3],
+        [0.42, night, isRead ? 0.74 : 0.1],
         [0.66, night, 0],
       ],
       paint => rect(0, 0, width, height, 0, paint),
@@ -190,6 +197,69 @@ export function stage(width: number, height: number, middle: number): string {
         '#FFF3CF',
       ),
   );
+}
+
+/** Roofs at night around a castle, and the light in their windows, as two pictures of the same size. */
+export function sleepingCity(width: number, height: number): { city: string; windows: string } {
+  const random = dice(11);
+  const windows: string[] = [];
+  const light = (x: number, y: number, size: number) =>
+    windows.push(rect(x, y, size, size * 1.4, 2, '#FFD27A') + glow(x + size / 2, y + size * 0.7, size * 2.4, size * 2.4, '#FFB84D', 0.6)); // prettier-ignore
+  const house = (x: number, wide: number, high: number, wall: string, roof: string) => {
+    const top = height - high;
+    for (let row = top + 14; row < height - 22; row += 28)
+      for (let column = x + 10; column < x + wide - 14; column += 24)
+        if (random() < 0.72) light(column, row, 9);
+    return (
+      rect(x, top, wide, high, 0, wall) +
+      path(
+        `M${x - 7} ${top + 2}L${x + wide * 0.3} ${top - 30}H${x + wide * 0.7}L${x + wide + 7} ${top + 2}Z`,
+        roof,
+      )
+    );
+  };
+  const row = (step: number, low: number, spread: number, wall: string, roof: string) =>
+    Array.from({ length: Math.ceil(width / step) + 1 }, (_, i) =>
+      house(i * step - 14, step - 8 - random() * 10, low + random() * spread, wall, roof),
+    ).join('');
+  const tower = (x: number, wide: number, high: number) => {
+    const top = height - high;
+    light(x - 5, top + 16, 10);
+    return (
+      rect(x - wide / 2, top, wide, high, 0, '#3C3B66') +
+      path(
+        `M${x - wide * 0.72} ${top + 2}L${x} ${top - wide * 1.3}L${x + wide * 0.72} ${top + 2}Z`,
+        '#5B4A84',
+      )
+    );
+  };
+  const middle = width * 0.6;
+  const art =
+    night(width, height) +
+    glow(width * 0.86, 40, 90, 90, '#FFF3CF', 0.35) +
+    `<circle cx="${width * 0.86}" cy="40" r="17" fill="#FFF3CF"/>` +
+    sparks(
+      [
+        [60, 70, 5],
+        [196, 30, 6],
+        [300, 58, 4],
+        [516, 24, 5],
+        [640, 92, 4],
+      ],
+      '#FFF3CF',
+    ) + // prettier-ignore
+    row(70, 60, 30, '#35345E', '#46406F') +
+    [-58, 0, 58].map((x, i) => tower(middle + x, i === 1 ? 42 : 30, i === 1 ? 124 : 98)).join('') +
+    row(84, 30, 22, '#26264A', '#332F5A');
+  return {
+    city: framed('sleepingCity', width, height, art),
+    windows: windows.join(''),
+  };
+}
+
+/** A way that leads on, level by level. */
+export function road(width: number, height: number): string {
+  return framed('road', width, height, scenery('road', width, height, 2, false));
 }
 
 /** A fair at night: tents, strings of lamps, and room for a wheel in the middle. */

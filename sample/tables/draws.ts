@@ -234,7 +234,7 @@ export const draws: readonly Activity[] = [
   {
     code: A.OneChoice,
     title: '三选一祈福',
-    slogan: '诚心祈福，英雄自来',
+    slogan: '三位英雄，点一位带走',
     icon: 'prayer-beads',
     tone: 6,
     entrance: HEFU,

@@ -336,20 +336,20 @@ export const offers: readonly Activity[] = [
           1,
           (
             [
-              ['召唤小包', 'item_zhaohuanquan', 80, 50, [item(ticket, 3)]],
-              ['召唤大包', 'item_zhaohuanquan_2', 60, 240, [item(best, 4), item(ticket, 5)]],
-              ['升星行囊', 'item_shengxingshi', 70, 150, [item(star, 20)]],
-              ['进阶行囊', 'item_jinjieshi', 75, 120, [item(advance, 40), coins(50_000)]],
-              ['冒险补给', 'item_baoxiang_1', 50, 100, [item(supplies, 5), item(potion, 200)]],
-              ['珍宝箱', 'item_baoxiang_3', 50, 500, [item(chest, 5), item(best, 3)]],
+              ['召唤小包', 1, 80, 50, [item(ticket, 3)]],
+              ['召唤大包', 4, 60, 240, [item(best, 4), item(ticket, 5)]],
+              ['升星行囊', 3, 70, 150, [item(star, 20)]],
+              ['进阶行囊', 2, 75, 120, [item(advance, 40), coins(50_000)]],
+              ['冒险补给', 2, 50, 100, [item(supplies, 5), item(potion, 200)]],
+              ['珍宝箱', 5, 50, 500, [item(chest, 5), item(best, 3)]],
             ] as const
-          ).map(([title, icon, discount, cost, rewards], index) => [
+          ).map(([title, size, discount, cost, rewards], index) => [
             index + 1,
             rewards,
             [diamonds(cost)],
             2,
             discount,
-            icon,
+            `huodong_libao_${size}`,
             title,
           ]),
         ],
@@ -391,11 +391,11 @@ export const offers: readonly Activity[] = [
         [
           1,
           [
-            [301, [diamonds(60), item(star, 5)], 3, 'item_baoshi_01'],
-            [302, [diamonds(300), item(star, 20)], 3, 'item_baoshi_02'],
-            [303, [diamonds(680), item(best, 5)], 2, 'item_baoshi_03'],
-            [306, [diamonds(3280), item(best, 20)], 1, 'item_baoxiang_2'],
-            [307, [diamonds(6480), item(best, 40)], 1, 'item_baoxiang_3'],
+            [301, [diamonds(60), item(star, 5)], 3, 'huodong_libao_1'],
+            [302, [diamonds(300), item(star, 20)], 3, 'huodong_libao_2'],
+            [303, [diamonds(680), item(best, 5)], 2, 'huodong_libao_3'],
+            [306, [diamonds(3280), item(best, 20)], 1, 'huodong_libao_4'],
+            [307, [diamonds(6480), item(best, 40)], 1, 'huodong_libao_5'],
           ],
         ],
       ],

@@ -43,7 +43,7 @@ export const seasons: readonly Activity[] = [
     title: '品尝粽子',
     slogan: '吃一口粽子，龙舟快一程',
     icon: 'onigori',
-    tone: 1,
+    tone: 4,
     entrance: ACTIVITY_ENTRANCE.HOLIDAY4,
     days: 14,
     content: [

@@ -42,7 +42,7 @@ export const sharing: readonly Activity[] = [
     title: '大厅礼包',
     slogan: '从游戏大厅来的冒险者，欢迎你',
     icon: 'open-gate',
-    tone: 2,
+    tone: 1,
     entrance: JINGCAI,
     days: 30,
     content: [

@@ -26,6 +26,7 @@ const of = (kind: number, count: number): number => kind * 10_000 + count;
 type Tasks = readonly [
   code: number,
   title: string,
+  slogan: string,
   icon: string,
   kind: number,
   goals: readonly number[],
@@ -33,23 +34,23 @@ type Tasks = readonly [
 ];
 
 const tasks: readonly Tasks[] = [
-  [A.SecondModuleGoalReward, '百尺竿头', 'watchtower', T.ExpeditionSuccessTimes, [1, 3, 5], MODULE.Expedition],
-  [A.CommentLike, '英雄点评', 'thumb-up', T.CommentTimes, [1, 3, 5], 'HERO'],
-  [A.ArenaChallengeTask, '竞技热潮', 'crossed-swords', T.ArenaChallengeTimes, [1, 5, 10], MODULE.Arena],
-  [A.SmithyTimeTask, '炉火正旺', 'campfire', T.SmithyTimes, [1, 5, 10], MODULE.Smithy],
-  [A.ChallengeCircleTask, '遗迹漫步', 'ancient-ruins', T.ChallengeCircle, [1, 3, 5], MODULE.Challenge],
-  [A.MysticalShopRefreshTask, '神秘访客', 'cowled', T.MysticalShopRefreshTime, [1, 5, 10], MODULE.ShopMystical],
-  [A.GuildCollectTask, '满载而归', 'wood-pile', T.GuildCollectTime, [of(3, 2), of(4, 2), of(5, 1)], MODULE.GuildCollect],
-  [A.ActivityGashaponTask, '神魔之约', 'magic-gate', T.ActivityGashapon, [1, 5, 10], MODULE.Activity + A.ActivityGashapon],
-  [A.MagicalUpGradeTask, '神器觉醒', 'magic-trident', T.MagicalUpGrade, [of(5, 1), of(10, 2), of(20, 3)], MODULE.Magical],
-  [A.PetUpGradeTask, '宠物成长', 'wolf-head', T.PetUpGrade, [of(5, 1), of(10, 2), of(20, 3)], MODULE.Pet],
-  [A.TreasureJewelTotalLevelTask, '宝石流光', 'gem-necklace', T.TreasureJewelTotalLevel, [5, 10, 30], 'HERO'],
-  [A.QuenchceMasterMaxLevelTask, '千锤百炼', 'anvil-impact', T.QuenchceMasterMaxLevel, [5, 10, 30], 'HERO'],
-  [A.HeroArtifactTotalBaptizeTask, '洗尽铅华', 'water-drop', T.HeroArtifactTotalBaptizeNum, [1, 3, 5], 'HERO'],
-  [A.TopFarmCollectTime, '五谷丰登', 'sickle', T.TopFarmCollectTime, [901, 902, 903].map(seed => of(seed, 3)), MODULE.TopFarm],
-  [A.TopFarmCoinRewardNum, '慷慨解囊', 'pay-money', T.TopFarmCoinRewardNum, [100, 1000, 12_000], MODULE.TopFarm],
-  [A.GuildTopFarmCoinRewardNum, '众人拾柴', 'wood-pile', T.GuildTopFarmCoinRewardNum, [1000, 10_000, 120_000], MODULE.TopFarm],
-  [A.TopFarmBuildLevelNum, '农场扩建', 'barn', T.TopFarmBuildLevelNum, [of(TopFarmBuild.Farm, 2), of(TopFarmBuild.Market, 2), of(TopFarmBuild.Research, 3)], MODULE.TopFarm],
+  [A.SecondModuleGoalReward, '百尺竿头', '远征路上，更进一步', 'watchtower', T.ExpeditionSuccessTimes, [1, 3, 5], MODULE.Expedition],
+  [A.CommentLike, '英雄点评', '说说你最喜欢的英雄', 'thumb-up', T.CommentTimes, [1, 3, 5], 'HERO'],
+  [A.ArenaChallengeTask, '竞技热潮', '擂台上见真章', 'crossed-swords', T.ArenaChallengeTimes, [1, 5, 10], MODULE.Arena],
+  [A.SmithyTimeTask, '炉火正旺', '炉火不灭，好剑不断', 'campfire', T.SmithyTimes, [1, 5, 10], MODULE.Smithy],
+  [A.ChallengeCircleTask, '遗迹漫步', '绕遗迹一圈，捡一袋惊喜', 'ancient-ruins', T.ChallengeCircle, [1, 3, 5], MODULE.Challenge],
+  [A.MysticalShopRefreshTask, '神秘访客', '他的斗篷下藏着好东西', 'cowled', T.MysticalShopRefreshTime, [1, 5, 10], MODULE.ShopMystical],
+  [A.GuildCollectTask, '满载而归', '山里林间，处处是宝', 'wood-pile', T.GuildCollectTime, [of(3, 2), of(4, 2), of(5, 1)], MODULE.GuildCollect],
+  [A.ActivityGashaponTask, '神魔之约', '一声呼唤，诸神回应', 'magic-gate', T.ActivityGashapon, [1, 5, 10], MODULE.Activity + A.ActivityGashapon],
+  [A.MagicalUpGradeTask, '神器觉醒', '沉睡的神器，等你唤醒', 'magic-trident', T.MagicalUpGrade, [of(5, 1), of(10, 2), of(20, 3)], MODULE.Magical],
+  [A.PetUpGradeTask, '宠物成长', '喂饱它，它会保护你', 'wolf-head', T.PetUpGrade, [of(5, 1), of(10, 2), of(20, 3)], MODULE.Pet],
+  [A.TreasureJewelTotalLevelTask, '宝石流光', '宝石越亮，英雄越强', 'gem-necklace', T.TreasureJewelTotalLevel, [5, 10, 30], 'HERO'],
+  [A.QuenchceMasterMaxLevelTask, '千锤百炼', '每一锤，都有回响', 'anvil-impact', T.QuenchceMasterMaxLevel, [5, 10, 30], 'HERO'],
+  [A.HeroArtifactTotalBaptizeTask, '洗尽铅华', '洗去尘埃，重现光芒', 'water-drop', T.HeroArtifactTotalBaptizeNum, [1, 3, 5], 'HERO'],
+  [A.TopFarmCollectTime, '五谷丰登', '种下种子，收获好礼', 'sickle', T.TopFarmCollectTime, [901, 902, 903].map(seed => of(seed, 3)), MODULE.TopFarm],
+  [A.TopFarmCoinRewardNum, '慷慨解囊', '为农场添一块砖', 'pay-money', T.TopFarmCoinRewardNum, [100, 1000, 12_000], MODULE.TopFarm],
+  [A.GuildTopFarmCoinRewardNum, '众人拾柴', '大家出力，人人有份', 'team-idea', T.GuildTopFarmCoinRewardNum, [1000, 10_000, 120_000], MODULE.TopFarm],
+  [A.TopFarmBuildLevelNum, '农场扩建', '谷仓更大，日子更甜', 'barn', T.TopFarmBuildLevelNum, [of(TopFarmBuild.Farm, 2), of(TopFarmBuild.Market, 2), of(TopFarmBuild.Research, 3)], MODULE.TopFarm],
 ]; // prettier-ignore
 
 /** The server counts them all alike. */
@@ -74,10 +75,10 @@ const inCycles = (days: number, rows: unknown) => [days, [[1, rows], [2, rows]]]
 
 /** What the seasons of the other halls leave out. */
 export const sideHall: readonly Activity[] = [
-  ...tasks.map(([code, title, icon, kind, numbers, jump], index) => ({
+  ...tasks.map(([code, title, slogan, icon, kind, numbers, jump], index) => ({
     code,
     title,
-    slogan: '完成目标，奖励归你',
+    slogan,
     icon,
     tone: 1 + (index % 6),
     days: 14,
@@ -151,16 +152,16 @@ export const sideHall: readonly Activity[] = [
   },
   ...(
     [
-      [A.ThirdOpenServerRecharge, '节节高升', [6, 30, 98]],
-      [A.FourthOpenServerRecharge, '今日首充', [1]],
-      [A.QqzoneOpenServerRecharge, '会员累充', [6, 30, 98]],
+      [A.ThirdOpenServerRecharge, '节节高升', '一阶比一阶更丰厚', 'stairs', 4, [6, 30, 98]],
+      [A.FourthOpenServerRecharge, '今日首充', '今天的第一笔，最划算', 'sunrise', 5, [1]],
+      [A.QqzoneOpenServerRecharge, '会员累充', '会员专享，越充越多', 'medal', 2, [6, 30, 98]],
     ] as const
-  ).map(([code, title, numbers]) => ({
+  ).map(([code, title, slogan, icon, tone, numbers]) => ({
     code,
     title,
-    slogan: '充值越多，带走越多',
-    icon: 'cash',
-    tone: 4,
+    slogan,
+    icon,
+    tone,
     days: 14,
     content: inCycles(7, goals(numbers)),
   })),

@@ -87,9 +87,18 @@ function pack(pictures: readonly Pixels[]): {
 /** A change of how pictures are drawn and packed makes them anew too. */
 const method = readFileSync(new URL(import.meta.url));
 
+/** Gradients and clips are counted through all pictures: one more in the first would make all others anew. */
+function countedAnew(svg: string): string {
+  const names = new Map<string, number>();
+  return svg.replace(/(?<=id=\\"|url\(#)\w+/g, name => {
+    if (!names.has(name)) names.set(name, names.size);
+    return `${names.get(name)}`;
+  });
+}
+
 /** True if the file was made from the same sources already. */
 function isFresh(path: string, sources: unknown): { fresh: boolean; stamp: string } {
-  const text = JSON.stringify(sources);
+  const text = countedAnew(JSON.stringify(sources));
   const hash = createHash('sha1').update(method).update(text);
   // Words painted before the font was installed are boxes.
   const stamp = (text.includes('<text') ? hash.update(chineseFont()) : hash).digest('hex');

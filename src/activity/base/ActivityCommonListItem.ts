@@ -7,6 +7,8 @@ import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import type { List } from '../../engine/ui/List.ts';
+import type { ProgressBar } from '../../engine/ui/ProgressBar.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { updateBtn } from './rewardButton.ts';
 
@@ -14,8 +16,9 @@ import { updateBtn } from './rewardButton.ts';
 export interface ActivityRow {
   id: number;
   title: string;
-  /** How far the player has come. */
   tips?: string;
+  /** How far the player has come, and how far it is. */
+  goal?: readonly [progress: number, need: number] | undefined;
   status: RewardStatus;
   rewards: Json<Triple[]> | undefined;
   /** Instead of what the status says. */
@@ -43,6 +46,15 @@ export const byStatus = (a: ActivityRow, b: ActivityRow): number => a.status - b
 
 const SIZE = 74;
 
+/** The label tells what the player has done, even if it is more than was asked. */
+function showGoal(bar: ProgressBar, goal: ActivityRow['goal']): void {
+  bar.visible = Boolean(goal);
+  if (!goal) return;
+  const [value, maximum] = goal;
+  bar.state = value < maximum ? '' : 'green';
+  Object.assign(bar, { maximum, value, labelFunction: () => goal.join('/') });
+}
+
 /** A reward with a fourth element stands out. */
 export function rewardCell(reward: readonly number[]): Group {
   const cell = new Group();
@@ -64,10 +76,11 @@ export class ActivityCommonListItem<Row extends ActivityRow = ActivityRow> exten
   }
 
   protected override dataChanged(): void {
-    const { title, tips = '', status, btnText, discount = 100 } = this.data;
+    const { title, tips = '', goal, status, btnText, discount = 100 } = this.data;
     this.state = status === S.AVAILABLE ? 'due' : '';
     this.lb_title.text = title;
     this.lb_tips.text = tips;
+    showGoal(this.pb_goal, goal);
     this.gp_discount.isPresent = discount > 0 && discount < 100;
     this.lb_discount.text = `${discount / 10}折`;
     updateBtn(this.btn_operate, status, btnText);
@@ -81,4 +94,15 @@ export class ActivityCommonListItem<Row extends ActivityRow = ActivityRow> exten
   protected content(): DisplayObject[] {
     return readTriples(this.data.rewards).map(reward => rewardCell(reward));
   }
+}
+
+/** As many rows, with as many things each, find their place in larger ones. */
+const FEW = { rows: 4, things: 3 };
+
+/** Shows offers in the common rows, large ones if there are only a few. */
+export function showOffers(list: List<ActivityRow>, rows: readonly ActivityRow[]): void {
+  const areFew =
+    rows.length <= FEW.rows && rows.every(({ rewards }) => readTriples(rewards).length <= FEW.things);
+  if (list.itemRenderer === ActivityCommonListItem) list.itemSkin = areFew ? 'FewOffersItemSkin' : undefined;
+  list.dataProvider = rows;
 }

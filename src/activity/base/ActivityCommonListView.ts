@@ -1,7 +1,7 @@
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { ActivityCommonListItem, type ActivityRow } from './ActivityCommonListItem.ts';
+import { ActivityCommonListItem, showOffers, type ActivityRow } from './ActivityCommonListItem.ts';
 import { titleImage } from './byCode.ts';
 import { ActivityCommonView, type ActivityParams } from './screens.ts';
 
@@ -24,7 +24,7 @@ export class ActivityCommonListView<Activity extends ActivityVO = ActivityVO> ex
   }
 
   override draw(activity: Activity): void {
-    this.list_itemList.dataProvider = this.getDataList(activity);
+    showOffers(this.list_itemList, this.getDataList(activity));
   }
 
   protected getDataList(_activity: Activity): ActivityRow[] {

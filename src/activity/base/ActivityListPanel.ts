@@ -3,7 +3,7 @@ import { Config } from '../../data/Config.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-import { ActivityCommonListItem, type ActivityRow } from './ActivityCommonListItem.ts';
+import { ActivityCommonListItem, showOffers, type ActivityRow } from './ActivityCommonListItem.ts';
 import { titleImage } from './byCode.ts';
 import { ActivityCommonPanel } from './screens.ts';
 
@@ -24,6 +24,6 @@ export abstract class ActivityListPanel<Activity extends ActivityVO = ActivityVO
   override draw(activity: Activity): void {
     this.rootPanel.title = readCell(Config.activityConfigs()[this.code]?.des_title)[0] ?? '';
     this.img_top.source = titleImage(this.code);
-    this.list_items.dataProvider = this.getDataList(activity);
+    showOffers(this.list_items, this.getDataList(activity));
   }
 }

@@ -69,19 +69,19 @@ export class Activity176 extends skinned('Activity176', ActivityCommonView<WeekF
     this.lb_hasbuy.text = isReached ? '已达成' : '未达成';
     this.lb_hasbuy.textColor = isReached ? colors.success : colors.danger;
     showRewards(this.gp_rewards, totalOf(rows.flatMap(({ rewards }) => rewards)), 0.8);
+    const days = rows.map(({ day, rewards, status }): Day => ({
+      day,
+      rewards,
+      status,
+      btnFunc:
+        status === S.UNAVAILABLE
+          ? () => tell('单笔充值额度不足')
+          : this.claimOf(status, { id: day, code, num: day }),
+    }));
+    this.list_last.show(Activity176Item, days.splice(-1));
     this.list_root.show(
       Activity176Item,
-      rows
-        .map(({ day, rewards, status }) => ({
-          day,
-          rewards,
-          status,
-          btnFunc:
-            status === S.UNAVAILABLE
-              ? () => tell('单笔充值额度不足')
-              : this.claimOf(status, { id: day, code, num: day }),
-        }))
-        .sort((a, b) => a.status - b.status || a.day - b.day),
+      days.sort((a, b) => a.status - b.status || a.day - b.day),
     );
     this.#countDown();
   }

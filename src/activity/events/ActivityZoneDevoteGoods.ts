@@ -22,38 +22,32 @@ RankConfig[RANK] = rankTabs(RankingType.RankingTypeActivityZoneDevoteGoodsRank, 
 
 const MOST = 99_999_999;
 
+/** They grow on the way. */
+const SIZES = [1, 3, 5] as const;
+
 interface Chest extends BoxParams {
   at: number;
+  size: (typeof SIZES)[number];
 }
 
-const looks = {
-  own: chestLook<Chest>(
-    () => 3,
-    ({ at }) => String(at),
-  ),
-  zone: chestLook<Chest>(
-    () => 5,
-    ({ at }) => String(at),
-  ),
-};
+const look = chestLook<Chest>(
+  ({ size }) => size,
+  ({ at }) => String(at),
+);
 
 /** A chest on the way; the way to it lights up when it is reached. */
-class ActivityZoneDevoteGoodsItem extends skinned('ActivityZoneDevoteGoodsItem', ItemRenderer)<{
-  chest: Chest;
-  look: keyof typeof looks;
-}> {
+class ActivityZoneDevoteGoodsItem extends skinned('ActivityZoneDevoteGoodsItem', ItemRenderer)<Chest> {
   readonly #box = new ActivityBox<Chest>();
 
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.gp_box.add(this.#box);
+    this.#box.setDecorateData(look);
   }
 
   protected override dataChanged(): void {
-    const { chest, look } = this.data;
-    this.state = chest.status === S.UNAVAILABLE ? '' : 'reached';
-    this.#box.setDecorateData(looks[look]);
-    this.#box.update(chest);
+    this.state = this.data.status === S.UNAVAILABLE ? '' : 'reached';
+    this.#box.update(this.data);
   }
 }
 
@@ -76,7 +70,10 @@ export class ActivityZoneDevoteGoods extends skinned(
     this.lb_own.text = `我的祈愿 ${grade}`;
     this.lb_zone.text = `全服 ${totalGrade}`;
     this.list_own.dataProvider = this.#chests(activity, 'own', 'GetZoneDevoteGooddsTargeted');
-    this.list_zone.dataProvider = this.#chests(activity, 'zone', 'GetZoneDevoteGooddsZoneTargeted');
+    const zone = this.#chests(activity, 'zone', 'GetZoneDevoteGooddsZoneTargeted');
+    this.list_zone.dataProvider = zone;
+    // A few are always awake.
+    this.img_lights.alpha = Math.min(1, 0.25 + totalGrade / (zone.at(-1)?.at ?? Infinity));
     this.CommonResourceBar.updateBar({
       costs: wishItem(activity).item,
       width: 156,
@@ -87,15 +84,13 @@ export class ActivityZoneDevoteGoods extends skinned(
 
   #chests(
     activity: DevotionActivity,
-    look: keyof typeof looks,
+    whose: 'own' | 'zone',
     message: 'GetZoneDevoteGooddsTargeted' | 'GetZoneDevoteGooddsZoneTargeted',
-  ) {
-    return devotionChests(activity, look).map(chest => ({
-      look,
-      chest: {
-        ...chest,
-        btnFunc: () => GameMVC.activityPy.claim(this.code, message, { grade: chest.at }),
-      },
+  ): Chest[] {
+    return devotionChests(activity, whose).map((chest, index, { length }) => ({
+      ...chest,
+      size: SIZES[Math.floor((SIZES.length * index) / length)]!,
+      btnFunc: () => GameMVC.activityPy.claim(this.code, message, { grade: chest.at }),
     }));
   }
 

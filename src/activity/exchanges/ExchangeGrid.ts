@@ -61,8 +61,10 @@ export class ExchangeGrid extends skinned('ExchangeGridSkin', Component) {
   #turn(pages: number): void {
     const last = Math.max(0, Math.ceil(this.#goods.length / PAGE) - 1);
     this.#page = Math.min(last, this.#page + pages);
-    this.btn_lastOne.visible = this.#page > 0;
-    this.btn_nextOne.visible = this.#page < last;
+    this.gp_pages.visible = last > 0;
+    this.lb_page.text = `${this.#page + 1}/${last + 1}`;
+    this.btn_lastOne.enabled = this.#page > 0;
+    this.btn_nextOne.enabled = this.#page < last;
     this.list_items.show(ExchangeGoods, this.#goods.slice(this.#page * PAGE, (this.#page + 1) * PAGE));
   }
 }

@@ -64,6 +64,7 @@ export class ActivityPushGiftBag extends skinned(
   #lift(): Promise<void> {
     this.#phase = 'open';
     this.gp_effect.visible = false;
+    this.state = 'open';
     return Utils.DragonBoneTools.playOnce({
       effectName: 'common_jingxilibao_02',
       parent: this.gp_box,

@@ -3,7 +3,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { readJson, readList } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { toneOnPaper } from '../../data/display/colors.ts';
+import { toneOnInk, toneOnPaper } from '../../data/display/colors.ts';
 
 /** What somebody has drawn, as the server tells it. */
 export interface Drawn {
@@ -38,7 +38,8 @@ export class LableItemRender extends skinned('RecordItemSkin', ItemRenderer)<Rec
     this.lb_userName.text = isKnown ? userName : '';
     this.lb_lb.visible = isKnown;
     this.lb_record.text = isKnown ? `${thing!.name}x${reward!.num}` : '';
-    this.lb_record.textColor = toneOnPaper(Number(thing?.color || PLAIN));
+    const toneOf = this.skinName === 'RecordOnInkSkin' ? toneOnInk : toneOnPaper;
+    this.lb_record.textColor = toneOf(Number(thing?.color || PLAIN));
   }
 }
 

@@ -6,10 +6,10 @@ import { collectionRows, type CollectionActivity } from './collections.ts';
 export class ActivityCollectHeroView extends ActivityCommonListView<CollectionActivity> {
   protected override getDataList(activity: CollectionActivity): ActivityRow[] {
     return collectionRows(activity)
-      .map(({ id, goal, rewards, status }) => ({
+      .map(({ id, goal, rewards, status }): ActivityRow => ({
         id,
         title: goal?.title ?? '',
-        tips: goal && `${goal.progress}/${goal.need}`,
+        goal: goal && [goal.progress, goal.need],
         rewards,
         status,
         btnFunc: this.claimOf(status, { id }),

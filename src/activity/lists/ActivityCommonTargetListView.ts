@@ -18,10 +18,10 @@ export class ActivityCommonTargetListView extends ActivityCommonListView<TargetA
     );
     this.showRounds(completed, rounds);
     return rows
-      .map(({ id, need, progress, rewards, status }) => ({
+      .map(({ id, need, progress, rewards, status }): ActivityRow => ({
         id,
         title: format(formatString, [need - from]),
-        tips: `${progress - from}/${need - from}`,
+        goal: [progress - from, need - from],
         rewards,
         status,
         btnFunc: this.claimOf(status, { id, code }),

@@ -9,10 +9,10 @@ export class ActivityLevelReward extends ActivityCommonListView<LevelActivity> {
   protected override getDataList(activity: LevelActivity): ActivityRow[] {
     const { formatString = '' } = ActivityConfig.Config[this.code]!;
     return levelRows(activity)
-      .map(({ level, progress, rewards, status }, index) => ({
+      .map(({ level, progress, rewards, status }, index): ActivityRow => ({
         id: index + 1,
         title: format(formatString, [level]),
-        tips: `${progress}/${level}`,
+        goal: [progress, level],
         rewards,
         status,
         btnFunc: this.claimOf(status, { targetLevel: level }),

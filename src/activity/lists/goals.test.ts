@@ -21,7 +21,7 @@ test.each([
   [A.HeroStarSubTypeNumTask, T.HeroStarSubTypeNum, 305, '将5个无配置升级到3星', '7/5'],
   [A.HeroArtifactUpStarTask, T.HeroArtifactUpStarNum, 32_003, '任意3个绿色圣物升到3星', '2/3'],
   [A.HeroArtifactUpStarTask, T.HeroArtifactUpStarNum, 30_003, '任意3个圣物升到3星', '6/3'],
-])('activity %i, task %i: progress towards %i', (code, taskType, goal, title, tips) => {
+])('activity %i, task %i: progress towards %i', (code, taskType, goal, title, progress) => {
   const records =
     code === A.HeroStarSubTypeNumTask
       ? [[50_300, 2], [50_400, 1], [60_300, 4]] // prettier-ignore
@@ -29,7 +29,7 @@ test.each([
   const keyList = records.map(([type, key]) => ({ taskType: type, key }));
   const activity = run(code, [[1, goal, [], taskType, '']], { keyList, targeted: [] });
   expect(titleOf(code, taskType, goal)).toBe(title);
-  expect(taskOffers(activity, { claim() {}, go() {} }).offers[0]!.tips).toBe(tips);
+  expect(taskOffers(activity, { claim() {}, go() {} }).offers[0]!.goal?.join('/')).toBe(progress);
 });
 
 test.each([

@@ -33,10 +33,10 @@ export class ActivityDailyLoginWeal extends ActivityCommonListView<TargetActivit
     const rows = targetRows(activity);
     if (!rows.length) tell('找不到配置');
     return rows
-      .map(({ id, need, progress, rewards, status }) => ({
+      .map(({ id, need, progress, rewards, status }): ActivityRow => ({
         id: need,
         title: `连续登录${need}天`,
-        tips: `${Math.min(progress, need)}/${need}`,
+        goal: [progress, need],
         rewards,
         status,
         btnFunc: this.claimOf(status, { code, id }),

@@ -25,6 +25,11 @@ type LadderActivity = ActivityVO<Row[], { day: number; targeted: Counts }>;
 export class Activity174 extends GiftPanel<LadderActivity> {
   #clip = '';
 
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.state = 'preview';
+  }
+
   override draw({ content, data }: LadderActivity): void {
     const rows = [...content].sort(([a], [b]) => a - b);
     let next = 1;

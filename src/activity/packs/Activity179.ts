@@ -24,7 +24,7 @@ import {
 
 /** A level, with what it opens. */
 class Activity179Item extends skinned('Activity179Item', CarouselItem<PackLevel>) {
-  static readonly itemWidth = 276;
+  static readonly itemWidth = 216;
 
   constructor() {
     super();
@@ -68,7 +68,7 @@ export class Activity179 extends skinned('Activity179', ActivityCommonView<Level
       this.#drawLevel();
     });
     this.levels.itemRenderer = Activity179Item;
-    this.levels.gap = -40;
+    this.levels.gap = 0;
     this.levels.setItemTapEvent(({ itemIndex }) => {
       this.#chosen = itemIndex;
       this.#drawLevel();

@@ -30,10 +30,10 @@ export class ActivityWishGifts extends ActivityCommonListView<WishActivity> {
 
   #rewards(activity: WishActivity): ActivityRow[] {
     const { code } = this;
-    return wishRewards(activity).map(({ amount, rewards, status }) => ({
+    return wishRewards(activity).map(({ amount, rewards, status }): ActivityRow => ({
       id: amount,
       title: `累充${moneyText(amount)}`,
-      tips: `${activity.data.amounts}/${amount}`,
+      goal: [activity.data.amounts, amount],
       rewards,
       status,
       btnFunc: this.claimOf(status, { code, id: amount, num: amount }),

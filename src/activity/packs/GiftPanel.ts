@@ -42,10 +42,11 @@ export class GiftPanel<Activity extends ActivityVO = ActivityVO> extends skinned
     this.lb_name.text = name;
     this.lb_note.isPresent = Boolean(note);
     this.lb_note.text = note;
+    this.lb_price.isPresent = Boolean(price);
     this.lb_price.text = price;
     this.btn_buy.skinName = SOLD.includes(status) ? 'DoneButtonSkin' : 'PrimaryButtonSkin';
     this.btn_buy.label = btnText;
-    showRewards(this.gp_reward, rewards as Triple[], 0.92);
+    showRewards(this.gp_reward, rewards as Triple[], 0.98);
     if (model !== this.#model) this.heroModel.update({ ...figureOf(model), isStatic: true });
     this.#model = model;
     this.#gift = gift;

@@ -30,6 +30,7 @@ abstract class ActivitySDKCommonView extends skinned('ActivitySDKCommonViewSkin'
     super.childrenCreated();
     this.frame.title = this.title;
     this.lb_tips.text = this.tips;
+    this.lb_tips.isPresent = Boolean(this.tips);
     this.btn_ok.onTap(() => this.okCB());
   }
 

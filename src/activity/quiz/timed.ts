@@ -123,7 +123,7 @@ export class Activity1186 extends skinned('Activity1186Skin', QuizView) {
   #drawQuestion({ content, data }: ActivityVO): void {
     const { curOrder, board } = this;
     const isShowing = this.curStatus === PHASE.SHOWING;
-    board.state = '';
+    this.state = board.state = '';
     this.lb_firstOne.text = isShowing ? firstOne() : '';
     const quora: Asked | undefined = data.quoras?.find(({ order }: Asked) => order === curOrder);
     if (!quora) return;
@@ -138,7 +138,7 @@ export class Activity1186 extends skinned('Activity1186Skin', QuizView) {
     const { board } = this;
     const isFinished = this.curStatus === PHASE.FINISHED;
     this.lb_firstOne.text = '';
-    board.state = isFinished ? 'done' : 'waiting';
+    this.state = board.state = isFinished ? 'done' : 'waiting';
     board.lb_answerDone.text = isFinished ? '交卷完成' : '未开始';
     this.say(isFinished ? '领取奖励吧' : '欢迎各位同学');
     const [begin, end] = content[0][0];

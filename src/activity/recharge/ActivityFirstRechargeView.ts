@@ -77,6 +77,7 @@ export class ActivityFirstRechargeView extends skinned(
     this.lb_cur.text = moneyText(key);
     this.img_bg.source = background && `${background}_png`;
     this.img_title.source = title && `${title}_png`;
+    this.state = secondModel ? 'pair' : '';
     for (const [figure, name] of [
       [this.heroModel, model],
       [this.heroModel1, secondModel],

@@ -17,13 +17,14 @@ export class ActivitySecondContinueRechargeReward extends ActivityTabbedListView
   protected override getDataList(activity: GradeActivity): ActivityRow[] {
     const { code } = this;
     return gradeRows(activity, gradesOf(activity)[this.selectIndex] ?? 0)
-      .map(({ id, days, reached, rewards, status }) => {
+      .map(({ id, days, reached, rewards, status }): ActivityRow => {
         const isLocked = status === S.UNAVAILABLE;
         const refuse = isLocked ? () => tell('未解锁') : undefined;
         return {
           id,
           title: `连续充值${days}天可领取`,
-          tips: isLocked ? '未解锁' : `${reached}/${days}`,
+          tips: isLocked ? '未解锁' : '',
+          goal: isLocked ? undefined : [reached, days],
           rewards,
           status,
           btnFunc: status === S.GO_RECHARGE ? goRecharge : (refuse ?? this.claimOf(status, { id, code })),

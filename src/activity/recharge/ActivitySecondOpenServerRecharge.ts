@@ -9,10 +9,10 @@ export class ActivitySecondOpenServerRecharge extends ActivityCommonListView<Amo
   protected override getDataList(activity: AmountActivity): ActivityRow[] {
     const { code } = this;
     return amountRows(activity)
-      .map(({ id, target, rewards, status }) => ({
+      .map(({ id, target, rewards, status }): ActivityRow => ({
         id: target,
         title: amountTitle(code, target),
-        tips: target ? `${activity.data.amount ?? 0}/${target}` : '',
+        goal: target ? [activity.data.amount ?? 0, target] : undefined,
         rewards,
         status,
         btnFunc: status === S.GO_RECHARGE ? goRecharge : this.claimOf(status, { id, code }),

@@ -21,9 +21,9 @@ import { Tween } from '../../engine/tween.ts';
 import type { List } from '../../engine/ui/List.ts';
 import type { relation } from '../../gen/messages.ts';
 import { colors } from '../../data/display/colors.ts';
-import { byStatus } from '../base/ActivityCommonListItem.ts';
+import { ActivityCommonListItem, byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonPanel, type ActivityParams } from '../base/screens.ts';
-import { ActivityFriendRedItem, ActivityFriendShareItem1, ActivityFriendShareItem2 } from './friendCells.ts';
+import { ActivityFriendRedItem, ActivityFriendShareItem2 } from './friendCells.ts';
 
 const { Recommend, Share } = RelationType;
 
@@ -89,7 +89,7 @@ export class ActivityFriendShare extends skinned('ActivityFriendShare', Activity
       PopUpManager.addPopUp({ obj: new (classByName('HelpDialog'))({ moduleId }) });
     });
     this.btn_open.onTap(oneAtATime(() => this.#openRebate()));
-    this.list_rewards.itemRenderer = ActivityFriendShareItem1;
+    this.list_rewards.itemRenderer = ActivityCommonListItem;
     this.list_bags.itemRenderer = ActivityFriendRedItem;
     this.list_friends.itemRenderer = ActivityFriendShareItem2;
     this.tb_bottom.dataProvider = pages
@@ -138,13 +138,12 @@ export class ActivityFriendShare extends skinned('ActivityFriendShare', Activity
     const { relations } = GameMVC.activityPy;
     const { players, rows } = relations.rewardsForNumbers(relationType);
     this.#count(counted, players, Math.max(0, ...rows.map(({ count }) => count)));
-    const items = rows.map(({ id, count, reward, status }) => ({
+    const items = rows.map(({ id, count, reward, status }): ActivityRow => ({
       id,
       title: format(title, [count]),
       rewards: reward,
       status,
-      players,
-      count,
+      goal: [players, count],
       btnFunc: status === S.AVAILABLE ? () => void relations.GetRelationReward(relationType, id) : undefined,
     }));
     fill(this.list_rewards, items.sort(byStatus));

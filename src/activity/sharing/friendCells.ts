@@ -7,22 +7,8 @@ import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import { readJson } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { ActivityCommonListItem, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { updateBtn } from '../base/rewardButton.ts';
 import type { Relation, Relations } from './Relations.ts';
-
-/** A reward for a number of players. */
-export class ActivityFriendShareItem1 extends skinned(
-  'ActivityFriendShareItem1',
-  ActivityCommonListItem<ActivityRow & { players: number; count: number }>,
-) {
-  protected override dataChanged(): void {
-    super.dataChanged();
-    const { players, count } = this.data;
-    this.pb_players.maximum = count;
-    this.pb_players.value = players;
-  }
-}
 
 /** A reward for an invited player who has reached a level. */
 export class ActivityFriendShareItem2 extends skinned('ActivityFriendShareItem2', ItemRenderer)<

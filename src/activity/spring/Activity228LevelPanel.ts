@@ -18,10 +18,10 @@ export class Activity228LevelPanel extends ActivityListPanel {
   protected getDataList(activity: ActivityVO): ActivityRow[] {
     const total = totalLevel(activity);
     return totalRewards(activity)
-      .map(({ id, need, rewards, status }) => ({
+      .map(({ id, need, rewards, status }): ActivityRow => ({
         id,
         title: `装饰总等级达到${need}`,
-        tips: `${total}/${need}`,
+        goal: [total, need],
         rewards,
         status,
         btnFunc: {

@@ -26,7 +26,7 @@ export function taskOffers(activity: TaskActivity, { rules, claim, go }: Actions
     return {
       id,
       title: titleOf(code, taskType, target),
-      tips: `${progress - from}/${need - from}`,
+      goal: [progress - from, need - from],
       rewards,
       status,
       btnText: status === S.CANBUY ? '前往' : '',

@@ -34,7 +34,7 @@ test('the next round begins when all rewards of the last are taken, and counts f
     const keyList = [{ taskType: T.ArenaChallengeTimes, key }];
     const activity = run(A.ArenaChallengeTask, rows, { keyList, targeted });
     const { offers, completed } = taskOffers(activity, { claim() {}, go() {} });
-    return [completed, ...offers.map(({ id, tips }) => `${id}: ${tips}`)];
+    return [completed, ...offers.map(({ id, goal }) => `${id}: ${goal!.join('/')}`)];
   };
   expect(shown(2, [1])).toEqual([1, '2: 2/2', '1: 2/1']);
   expect(shown(2, [1, 2])).toEqual([1, '3: 0/1', '4: 0/3']);

@@ -67,6 +67,7 @@ export class DataGroup<T = any> extends Group {
     return this.#itemSkin;
   }
   set itemSkin(name: string | undefined) {
+    if (name === this.#itemSkin) return;
     this.#itemSkin = name;
     this.#discardCells();
   }

@@ -21,7 +21,7 @@ export class HeroAltar extends skinned('HeroAltarSkin', Component) {
 
   show(hero: { code: number; starLevel: number } | undefined): void {
     this.gp_model.removeAll();
-    this.img_add.visible = !hero;
+    this.img_add.visible = this.lb_add.visible = !hero;
     this.gp_name.visible = Boolean(hero);
     if (!hero) return;
     const { code, starLevel } = hero;
