@@ -29,7 +29,6 @@ import { ActivitySFQuora, hubCodes } from './quiz/ActivitySFQuora.ts';
 import type { Activity1186 } from './quiz/timed.ts';
 import { offerGiftBag, offerHeroGift, offerTriggered } from './gifts/prompts.ts';
 import type { TriggeredGift } from './gifts/triggered.ts';
-import { channelViews, views } from './views.ts';
 
 const A = EActivityType;
 /** Of the entrances, the one for offers that run for a while. */
@@ -48,11 +47,9 @@ function isRunning(code: number): boolean {
 /** Numbers are those of the other screens. */
 const idOf = (code: number): string => `#${code}`;
 
-const hosted = new Set(
-  [...views, ...kinds.map(({ View, codes }) => [View, codes] as const)].flatMap(([View, codes]) =>
-    View?.prototype instanceof ActivityCommonView ? codes : [],
-  ),
-);
+/** They stand in the hall. */
+const isHosted = (code: number): boolean =>
+  ActivityConfig.Config[code]?.View?.prototype instanceof ActivityCommonView;
 
 const refreshDots = (...codes: number[]) =>
   NoticeManager.updateNotice(codes.map(code => NT.ALL_ACTIVITY[code]));
@@ -147,8 +144,6 @@ export class ActivityMediator extends BaseMediator {
     super.initSubView();
     for (const { View, codes, resPack } of kinds)
       if (View) for (const code of codes) this.addSubView(idOf(code), View, resPack ? { resPack } : {});
-    for (const [View, codes, resPack] of [...views, ...channelViews()])
-      for (const code of codes) this.addSubView(idOf(code), View, resPack ? { resPack } : {});
   }
 
   get hall(): ActivityRootPanel | undefined {
@@ -166,7 +161,7 @@ export class ActivityMediator extends BaseMediator {
     if (index >= 0) return this.showSubView(ActivityMediator.SV.SF_QUORA, { index });
     const { inList, entrance } = Config.activityConfigs()[code] ?? {};
     // Some stand in the hall though no tab leads to them.
-    if (inList || hosted.has(code))
+    if (inList || isHosted(code))
       this.showSubView(ActivityMediator.SV.MAIN, { viewType: inList ? entrance : undefined, code, params });
     else this.showView(code, params ?? { code, activityType: code });
   }

@@ -6,11 +6,10 @@ import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { type Ranking, type RankRow } from '../../ui/ranks/definitions.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
+import type { Ranking, RankRow } from '../../ui/ranks/definitions.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { askPopularity, FANS, OWN_FANS, OWN_IDOLS, REWARDS, type Popularity } from './popularity.ts';
-import { dressWorship, worship } from './worship.ts';
+import { dressWorship, worship, type WorshipActivity } from './worship.ts';
 
 const open = (module: Ranking, more: object = {}) =>
   facade().showSubView('RankMediator', 'COMMON', { module, ...more });
@@ -59,7 +58,7 @@ registerClass('PodiumPlace', PodiumPlace);
 /** Everybody after them. */
 class Activity223Item extends skinned('Activity223Item', ItemRenderer)<{
   row: RankRow;
-  activity: ActivityVO;
+  activity: WorshipActivity;
 }> {
   protected override childrenCreated(): void {
     super.childrenCreated();
@@ -80,7 +79,7 @@ class Activity223Item extends skinned('Activity223Item', ItemRenderer)<{
 }
 
 /** Players make each other popular; the first three stand on the podium. */
-export class Activity223 extends skinned('Activity223Skin', ActivityCommonPanel) {
+export class Activity223 extends skinned('Activity223Skin', ActivityCommonPanel<WorshipActivity>) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.#places.forEach((place, index) => place.setPlace(index + 1));
@@ -89,7 +88,7 @@ export class Activity223 extends skinned('Activity223Skin', ActivityCommonPanel)
     this.btn_give.onTap(() => open(OWN_IDOLS));
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: WorshipActivity): void {
     for (const { btn_vote } of this.#places) dressWorship(btn_vote, activity);
     void askPopularity().then(list => list && this.stage && this.#show(list, activity));
   }
@@ -98,7 +97,7 @@ export class Activity223 extends skinned('Activity223Skin', ActivityCommonPanel)
     return [this.place1, this.place2, this.place3];
   }
 
-  #show({ ranks, selfRank }: Popularity, activity: ActivityVO): void {
+  #show({ ranks, selfRank }: Popularity, activity: WorshipActivity): void {
     if (ranks.length) {
       this.#places.forEach((place, index) => place.show(ranks[index]));
       const others = ranks.slice(3);

@@ -7,7 +7,9 @@ import { BTN_ICON_NOTICE_POS } from '../../data/display/screens.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ActivityCommonFull, type ActivityParams } from '../base/screens.ts';
+import { recordOf } from '../base/byCode.ts';
 import { askPopularity } from './popularity.ts';
+import type { WorshipActivity } from './worship.ts';
 
 /** What stands in the square, and where it leads. */
 const places = {
@@ -42,8 +44,8 @@ export class Activity224 extends skinned('Activity224Skin', ActivityCommonFull) 
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top);
     this.btn_return.onTap(() => this.hide());
     this.btn_help.onTap(() => {
-      const { content, data } = GameMVC.activityPy.allActivityData[A.NewYear2020Rank] ?? {};
-      if (data) GameMVC.activityMed.showHelpDialog(content[4]);
+      const activity = recordOf<WorshipActivity>(A.NewYear2020Rank);
+      if (activity?.data) GameMVC.activityMed.showHelpDialog(activity.content[4]);
     });
     for (const [part, code] of Object.entries(places))
       this[part as keyof typeof places].onTap(() => GameMVC.activityMed.showIfOpen(code));

@@ -1,14 +1,10 @@
-import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { readCell } from '../../data/cells.ts';
-import { Config } from '../../data/Config.ts';
-import { MagpieAchieveType } from '../../data/enums/activity.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
-import { holds } from '../rows.ts';
 import { recordOf } from '../base/byCode.ts';
+import { hasMagpieItem, hasMagpieReward } from '../magpie/kind.ts';
 import { hasTotalReward } from '../spring/ornaments.ts';
 
 const A = EActivityType;
@@ -26,31 +22,6 @@ function isLit(code: number): boolean {
     console.log('判断活动红点发生错误', code, error);
     return false;
   }
-}
-
-function hasMagpieReward(): boolean {
-  const { data } = recordOf(A.MagpieActivity) ?? {};
-  if (!data) return false;
-  const { Collect, FinishRound, ThrowDiceTimes, ChatWith } = MagpieAchieveType;
-  const isReached: Record<number, (target: any[]) => boolean> = {
-    [Collect]: target => target.every(([need, item]) => GameMVC.backpackPy.getItemNumByCode(item) >= need),
-    [FinishRound]: ([goal]) => data.round >= goal,
-    [ThrowDiceTimes]: ([goal]) => data.throwRecord >= goal,
-    [ChatWith]: ([goal, who]) =>
-      (readCell<number[][]>(data.talkRecord).find(([name]) => name === who)?.[1] ?? 0) >= goal,
-  };
-  return Object.values(Config.magpieAchieveConfigs()).some(
-    ({ code, type, target }) => !holds(data.targeted, code) && isReached[type]?.(readCell(target)),
-  );
-}
-
-/** An item for the game, or one for its shop. */
-function hasMagpieItem(): boolean {
-  const { content = [] } = recordOf(A.MagpieActivity) ?? {};
-  return [5, 6].some(part => {
-    const item = content[part]?.[0]?.[1];
-    return Boolean(item) && GameMVC.backpackPy.getInfoByCode(item).haveNum > 0;
-  });
 }
 
 /** Activities light their dots while they are unlocked; some gather the dots of others. */

@@ -2,6 +2,7 @@ import { serverTime } from '../../data/calendar.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
+import type { Triple } from '../../data/tables.ts';
 import { clock } from '../../engine/clock.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
@@ -20,8 +21,10 @@ const clients: Record<string | number, string> = { 4: 'ios', 5: 'android' };
 /** Server seconds of the last code that was asked for: the pause goes on while the form is closed. */
 let askedAt = 0;
 
+type CertificationActivity = ActivityVO<[rewards: Triple[]], { isTargeted?: boolean }>;
+
 /** Asks for the player's real name, once and for a reward. What is typed here is neither kept nor logged. */
-export class Activity194 extends skinned('Activity194', ActivityCommonPanel) {
+export class Activity194 extends skinned('Activity194', ActivityCommonPanel<CertificationActivity>) {
   #countdown: number | undefined;
 
   protected override childrenCreated(): void {
@@ -30,7 +33,7 @@ export class Activity194 extends skinned('Activity194', ActivityCommonPanel) {
     this.btn_get.onTap(oneAtATime(() => this.#submit()));
   }
 
-  override draw({ content, data }: ActivityVO): void {
+  override draw({ content, data }: CertificationActivity): void {
     if (data.isTargeted) return this.hide();
     showRewards(this.gp_rewards, content[0], 0.8);
     this.#countDown();

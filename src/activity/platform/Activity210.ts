@@ -8,10 +8,15 @@ import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { pageParams } from '../../net/pageParams.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
-import { holds } from '../rows.ts';
+import { holds, type Ids } from '../rows.ts';
 import { platformIds } from './unitServer.ts';
 
 type Task = [id: number, target: number, cents: number, kind: number];
+
+type RedBagActivity = ActivityVO<
+  [tasks: Task[], least: number, rules: string[][]],
+  { /** In cents, to be paid out. */ totalMoney: number; targeted: Ids }
+>;
 
 const goals: Record<number, (target: number) => string> = {
   [TaskSubType.LevelUpTeam]: target => `升到${target}级`,
@@ -21,8 +26,8 @@ const goals: Record<number, (target: number) => string> = {
 
 const yuan = (cents: number): string => `${cents / 100}元`;
 
-const tasksOf = ({ content, data }: ActivityVO) =>
-  (content[0] as Task[]).map(([id, target, cents, kind]) => ({
+const tasksOf = ({ content, data }: RedBagActivity) =>
+  content[0].map(([id, target, cents, kind]) => ({
     id,
     cents,
     kind,
@@ -41,7 +46,7 @@ class RedBagTaskItem extends skinned('RedBagTaskItemSkin', ItemRenderer)<ReturnT
 }
 
 /** Tasks for which a platform pays real money, and the way to have it paid out. */
-export class Activity210 extends skinned('Activity210', ActivityCommonPanel) {
+export class Activity210 extends skinned('Activity210', ActivityCommonPanel<RedBagActivity>) {
   #isReported = false;
 
   protected override childrenCreated(): void {
@@ -51,7 +56,7 @@ export class Activity210 extends skinned('Activity210', ActivityCommonPanel) {
     this.lb_hasGet.onTap(() => this.#known && this.#tellPaid(this.#known));
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: RedBagActivity): void {
     const tasks = tasksOf(activity);
     this.list_tasks.show(RedBagTaskItem, tasks);
     this.lb_tip.text = `金额达到${yuan(activity.content[1])}可提现，当前可提现金额${yuan(activity.data.totalMoney)}`;
@@ -69,17 +74,17 @@ export class Activity210 extends skinned('Activity210', ActivityCommonPanel) {
   }
 
   /** The activity, once its state is there. */
-  get #known(): ActivityVO | undefined {
+  get #known(): RedBagActivity | undefined {
     return this.info?.data && this.info;
   }
 
-  #tellPaid(activity: ActivityVO): void {
+  #tellPaid(activity: RedBagActivity): void {
     const earned = tasksOf(activity).reduce((sum, { cents, isDone }) => sum + (isDone ? cents : 0), 0);
     tell(`已提现${yuan(earned - activity.data.totalMoney)}`);
   }
 
   async #withdraw(): Promise<void> {
-    if (!(this.#known?.data.totalMoney > 0)) return tell('无可提取金额');
+    if (!this.#known?.data.totalMoney) return tell('无可提取金额');
     const info = {
       ...platformIds(),
       access_token: pageParams().token,

@@ -7,10 +7,12 @@ import { pageParams } from '../../net/pageParams.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import type { ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
-import { holds } from '../rows.ts';
+import { holds, type Ids } from '../rows.ts';
 
 /** The parameter is a level, or which members a daily gift is for. */
 type Gift = [id: number, rewards: Json<Triple[]>, parameter: number];
+
+type GiftActivity = ActivityVO<[welcome: Gift[], levels: Gift[], daily: Gift[]], { targeted: Ids }>;
 
 interface Offer {
   title: string;
@@ -20,13 +22,13 @@ interface Offer {
 }
 
 /** Gifts for who comes from the platform's hall of games: for registering, for levels, and one for every day. */
-export class Activity208 extends ActivityCommonListView {
-  protected override getDataList({ code, content, data }: ActivityVO): ActivityRow[] {
-    const [welcome, levels, daily]: Gift[][] = content;
+export class Activity208 extends ActivityCommonListView<GiftActivity> {
+  protected override getDataList({ code, content, data }: GiftActivity): ActivityRow[] {
+    const [welcome, levels, daily] = content;
     const offers: [Gift, Offer][] = [
-      ...welcome!.map((gift): [Gift, Offer] => [gift, { title: '新手注册礼包', isDue: true }]),
-      ...levels!.map((gift): [Gift, Offer] => [gift, forLevel(gift[2])]),
-      ...daily!.map((gift): [Gift, Offer] => [gift, this.dailyOffer(gift[2])]),
+      ...welcome.map((gift): [Gift, Offer] => [gift, { title: '新手注册礼包', isDue: true }]),
+      ...levels.map((gift): [Gift, Offer] => [gift, forLevel(gift[2])]),
+      ...daily.map((gift): [Gift, Offer] => [gift, this.dailyOffer(gift[2])]),
     ];
     return offers.map(([[id, rewards], { title, isDue, refusal = '' }]) => {
       const status = holds(data.targeted, id) ? S.RECEIVED : isDue ? S.AVAILABLE : S.UNAVAILABLE;

@@ -19,8 +19,13 @@ function claimIfDone(mark: string, operation: number): boolean {
   return true;
 }
 
+type OperationActivity = ActivityVO<[operation: number]>;
+
 /** A reward for something that the player does outside of the game, and the way there. */
-abstract class ActivitySDKCommonView extends skinned('ActivitySDKCommonViewSkin', ActivityCommonPanel) {
+abstract class ActivitySDKCommonView extends skinned(
+  'ActivitySDKCommonViewSkin',
+  ActivityCommonPanel<OperationActivity>,
+) {
   protected abstract readonly title: string;
   protected readonly tips: string = '完成后，奖励通过邮件发放';
 
@@ -34,7 +39,7 @@ abstract class ActivitySDKCommonView extends skinned('ActivitySDKCommonViewSkin'
     this.btn_ok.onTap(() => this.okCB());
   }
 
-  override draw({ content: [operation] }: ActivityVO): void {
+  override draw({ content: [operation] }: OperationActivity): void {
     showRewards(this.gp_rewards, rewardOfOperation(operation));
   }
 }

@@ -1,11 +1,12 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
 import type { Group } from '../../engine/display/Group.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
 import type { ActivityParams } from '../base/screens.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 
 /** Each quiz has a screen in an event's hub, and one with a host who comments on the answers in the hall. */
-export class QuizView extends ActivityCommonView {
+export class QuizView<Activity extends ActivityVO = ActivityVO> extends ActivityCommonView<Activity> {
   protected readonly isInHub: boolean = true;
 
   override getParentView(): Group | undefined {

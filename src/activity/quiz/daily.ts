@@ -4,6 +4,7 @@ import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Config } from '../../data/Config.ts';
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { clock } from '../../engine/clock.ts';
+import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
@@ -16,8 +17,19 @@ const HOST = 'hero_activity_018_01';
 /** Time to look at the right answer. */
 const LOOK = 3_000_000;
 
+export type DailyQuizActivity = ActivityVO<
+  [questions: number, grades: [id: number, right: number, name: string][], rules: string[][]],
+  {
+    /** What is asked now; nothing after the last question. */
+    quora?: { order: number; quoraCode: number };
+    correctNum?: number;
+    isTargeted?: boolean;
+    rewards?: Triple[];
+  }
+>;
+
 /** The day's questions, one after the other; the next one comes when the player wants it. */
-export class Activity1184 extends skinned('Activity1184Skin', QuizView) {
+export class Activity1184 extends skinned('Activity1184Skin', QuizView<DailyQuizActivity>) {
   lastChoseId = -1;
   /** The state after the last answer. It holds from the next question on. */
   safeData: unknown;
@@ -34,10 +46,10 @@ export class Activity1184 extends skinned('Activity1184Skin', QuizView) {
     this.btn_next.onTap(() => this.#goOn());
   }
 
-  override draw({ content, data }: ActivityVO): void {
+  override draw({ content, data }: DailyQuizActivity): void {
     // A new day has other questions: the answer to the old one is over.
     if (this.safeData !== undefined && data !== this.#answered) this.#release();
-    const [total]: [number] = content;
+    const [total] = content;
     const { board, lastChoseId } = this;
     const isHeld = this.safeData !== undefined;
     const answered = data.quora?.order ? data.quora.order - 1 : total;
@@ -45,7 +57,7 @@ export class Activity1184 extends skinned('Activity1184Skin', QuizView) {
     this.btn_next.visible = isHeld;
     this.img_everyDayReset.visible = !isHeld;
     if (!isHeld && answered >= total) return this.#drawResult(content, data);
-    const question = Config.quoraConfig()[data.quora.quoraCode];
+    const question = Config.quoraConfig()[data.quora?.quoraCode ?? 0];
     const number = answered + 1;
     board.showQuestion(`第${number}题(${number}/${total})`, question, lastChoseId + 1, isHeld);
     this.btn_next.label = number === total ? '交卷' : '下一题';
@@ -58,12 +70,15 @@ export class Activity1184 extends skinned('Activity1184Skin', QuizView) {
     this.#goOn();
   }
 
-  #drawResult([, grades]: any[], { correctNum = 0, isTargeted, rewards }: any): void {
+  #drawResult(
+    [, grades]: DailyQuizActivity['content'],
+    { correctNum = 0, isTargeted, rewards }: DailyQuizActivity['data'],
+  ): void {
     const { board } = this;
     board.state = 'done';
     updateBtn(board.btn_getReward, isTargeted ? S.RECEIVED : S.AVAILABLE);
     showRewards(board.gp_rewards, rewards, 0.8);
-    const grade = grades?.findLast((row: any[]) => row[1] === correctNum)?.[2];
+    const grade = grades?.findLast(([, right]) => right === correctNum)?.[2];
     if (grade) this.say(`成绩为${grade}`);
   }
 

@@ -1,5 +1,7 @@
 import { wallClock } from '../../data/calendar.ts';
+import type { TimeWindow } from '../../app/TimerManager.ts';
 import { Utils } from '../../app/Utils.ts';
+import type { Json, Triple } from '../../data/tables.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 
 // The questions of a timed quiz follow each other on a beat that every client reads from the server's clock.
@@ -15,8 +17,39 @@ interface Moment {
   left: number;
 }
 
-/** [windows, questions, one entry for each second to answer, seconds in which the right answer shows, help] */
-export function momentOf({ content, data }: ActivityVO): Moment {
+export interface Asked {
+  order: number;
+  quoraCode: number;
+}
+export interface Answered extends Asked {
+  optionNum: number;
+}
+
+export type TimedQuizActivity = ActivityVO<
+  [
+    windows: [TimeWindow],
+    questions: number,
+    /** One entry for each second. */
+    answering: unknown[],
+    /** Seconds in which the right answer shows. */
+    showing: number,
+    rules: string[][],
+  ],
+  {
+    quoras?: Asked[];
+    selfPlayer?: {
+      score?: number;
+      records?: Json<Answered[]>;
+      rewards?: Triple[];
+      isTargeted?: boolean;
+    };
+  }
+>;
+
+export const isQuizOpen = ({ content }: TimedQuizActivity): boolean =>
+  Utils.TimerManager.checkIsOpen_FormatA(content[0][0]).isOpen;
+
+export function momentOf({ content, data }: TimedQuizActivity): Moment {
   const [[window], , { length: answering }, showing] = content;
   const { openTimeDt, endTimeDt } = Utils.TimerManager.checkIsOpen_FormatA(window);
   const now = wallClock();

@@ -14,23 +14,14 @@ import { colors } from '../../data/display/colors.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { bandList } from '../../ui/ranks/bands.ts';
 import { RankConfig, TAB_VIEW, type RankRow } from '../../ui/ranks/definitions.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { updateBtn } from '../base/rewardButton.ts';
-import { momentOf, PHASE, type Phase } from './phases.ts';
+import { momentOf, PHASE, type Answered, type Asked, type Phase, type TimedQuizActivity } from './phases.ts';
 import { isRight, verdictOn } from './QuizBoard.ts';
 import { QuizView } from './QuizView.ts';
 
 const HOST = 'hero_activity_018_01';
 /** Seconds for which a ranking is good. */
 const FRESH = 35;
-
-interface Asked {
-  order: number;
-  quoraCode: number;
-}
-interface Answered extends Asked {
-  optionNum: number;
-}
 
 const questionOf = ({ quoraCode }: Asked) => Config.zoneQuoraConfig()[quoraCode];
 
@@ -59,7 +50,7 @@ class Activity186Item extends skinned('Activity186Item', ItemRenderer)<RankRow> 
 }
 
 /** All servers of a zone answer the same questions at the same moment. */
-export class Activity1186 extends skinned('Activity1186Skin', QuizView) {
+export class Activity1186 extends skinned('Activity1186Skin', QuizView<TimedQuizActivity>) {
   /** JSON text {name, serverId}: who was the first to answer the last question. Told once for all quizzes. */
   static firstName = '';
   /** By activity: the score before the last answer, which shows until the others have answered, too. */
@@ -81,7 +72,7 @@ export class Activity1186 extends skinned('Activity1186Skin', QuizView) {
     this.updateRank();
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: TimedQuizActivity): void {
     const { phase, order = this.curOrder } = momentOf(activity);
     [this.curStatus, this.curOrder] = [phase, order];
     this.lb_rankTitle.text = isRunning(phase) ? '当前排名' : '上期排名';
@@ -115,17 +106,17 @@ export class Activity1186 extends skinned('Activity1186Skin', QuizView) {
     );
   }
 
-  #countDown(activity: ActivityVO): void {
+  #countDown(activity: TimedQuizActivity): void {
     this.bm_leftCanAnswerTime.text = Utils.TimerManager.getFormatBySecond1(momentOf(activity).left);
   }
 
   /** A quiz may last longer than its questions: then the last one stays. */
-  #drawQuestion({ content, data }: ActivityVO): void {
+  #drawQuestion({ content, data }: TimedQuizActivity): void {
     const { curOrder, board } = this;
     const isShowing = this.curStatus === PHASE.SHOWING;
     this.state = board.state = '';
     this.lb_firstOne.text = isShowing ? firstOne() : '';
-    const quora: Asked | undefined = data.quoras?.find(({ order }: Asked) => order === curOrder);
+    const quora = data.quoras?.find(({ order }) => order === curOrder);
     if (!quora) return;
     this.curQuora = { order: quora.order, quoraCode: quora.quoraCode };
     const chosen = recordsOf(data).find(({ order }) => order === curOrder)?.optionNum ?? 0;
@@ -134,7 +125,7 @@ export class Activity1186 extends skinned('Activity1186Skin', QuizView) {
     this.say(isShowing ? verdictOn(question, chosen) : '请回答下列题目');
   }
 
-  #drawPause({ content, data }: ActivityVO): void {
+  #drawPause({ content, data }: TimedQuizActivity): void {
     const { board } = this;
     const isFinished = this.curStatus === PHASE.FINISHED;
     this.lb_firstOne.text = '';
@@ -144,11 +135,11 @@ export class Activity1186 extends skinned('Activity1186Skin', QuizView) {
     const [begin, end] = content[0][0];
     [board.bm_beginTime.text, board.bm_endTime.text] = [clockText(begin), clockText(end)];
     updateBtn(board.btn_getReward, S.AVAILABLE);
-    if (isFinished) showRewards(board.gp_rewards, data.selfPlayer.rewards, 0.8);
+    if (isFinished) showRewards(board.gp_rewards, data.selfPlayer?.rewards, 0.8);
   }
 
   /** While others still answer, nothing tells whether the own answer was right. */
-  #drawScore({ data }: ActivityVO): void {
+  #drawScore({ data }: TimedQuizActivity): void {
     const { board, curQuora, code } = this;
     const records = recordsOf(data);
     const isOpen = ({ order }: Answered) => this.curStatus === PHASE.ANSWERING && order === curQuora?.order;
@@ -184,9 +175,10 @@ export class Activity186 extends skinned('Activity186', Activity1186) {
 
 const isRunning = (phase: Phase): boolean => phase === PHASE.ANSWERING || phase === PHASE.SHOWING;
 
-const recordsOf = (data: any): Answered[] => readList(data.selfPlayer?.records);
+const recordsOf = ({ selfPlayer }: TimedQuizActivity['data']): Answered[] => readList(selfPlayer?.records);
 
-const clockText = ([hour, minute = 0]: number[]): string => `${hour}:${String(minute).padStart(2, '0')}`;
+const clockText = ([hour, minute = 0]: readonly number[]): string =>
+  `${hour}:${String(minute).padStart(2, '0')}`;
 
 function firstOne(): string {
   const { name, serverId } = readJson<{ name?: string; serverId?: number }>(Activity1186.firstName);

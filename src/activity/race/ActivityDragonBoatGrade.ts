@@ -2,7 +2,6 @@ import { facade } from '../../app/AppFacade.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
-import { ask } from '../../app/messages.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -17,10 +16,18 @@ import { Image } from '../../engine/ui/Image.ts';
 import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { rankTabs } from '../../ui/ranks/bands.ts';
 import { RankConfig } from '../../ui/ranks/definitions.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { showRules } from '../base/byCode.ts';
-import { chestsOf, course, findBoat, PAGE, pageOf, type BoatPlace, type Chest } from './course.ts';
+import {
+  chestsOf,
+  course,
+  findBoat,
+  PAGE,
+  pageOf,
+  type BoatActivity,
+  type BoatPlace,
+  type Chest,
+} from './course.ts';
 
 const RANK = 'DragonBoatGradeRank';
 RankConfig[RANK] = rankTabs(RankingType.RankingTypeActivityNewZoneDragonBoatGradeRank, '龙舟里程');
@@ -68,7 +75,10 @@ class ActivityDragonBoatGradeItem extends skinned('ActivityDragonBoatGradeItem',
 }
 
 /** The boat goes on by itself; boosts and zongzi make it faster. */
-export class ActivityDragonBoatGrade extends skinned('ActivityDragonBoatGrade', ActivityCommonView) {
+export class ActivityDragonBoatGrade extends skinned(
+  'ActivityDragonBoatGrade',
+  ActivityCommonView<BoatActivity>,
+) {
   /** Unset: the page that the boat is on. */
   pageIndex: 0 | 1 | undefined;
   readonly boxs = Array.from({ length: PAGE }, () => new ActivityDragonBoatGradeItem());
@@ -94,8 +104,8 @@ export class ActivityDragonBoatGrade extends skinned('ActivityDragonBoatGrade', 
     this.btn_nextOne.onTap(() => this.#turnTo(1));
   }
 
-  override draw(activity: ActivityVO): void {
-    const { grade = 0 } = activity.data;
+  override draw(activity: BoatActivity): void {
+    const { grade } = activity.data;
     const chests = chestsOf(activity);
     const own = pageOf(chests);
     const page = (this.pageIndex ??= own);
@@ -125,7 +135,7 @@ export class ActivityDragonBoatGrade extends skinned('ActivityDragonBoatGrade', 
     this.gp_rowing.visible = !isResting;
   }
 
-  #drawCosts({ content }: ActivityVO): void {
+  #drawCosts({ content }: BoatActivity): void {
     const zongzi = readTriples(content[2][0][0]);
     const [[type, code, num] = [0, 0, 0]] = readTriples(content[2][1][0]);
     for (const [icon, cost] of [
@@ -164,13 +174,13 @@ export class ActivityDragonBoatGrade extends skinned('ActivityDragonBoatGrade', 
     const { code } = this;
     const release = GameRootLayer.gameLayer.blockTouches(this);
     const guard = this.delay(OPENING, release);
-    const reply = await ask('activity', 'GetCommonReward', { code, id: at });
-    if (!reply) return;
-    if (this.stage) await Promise.race([this.boxs[index]!.open(), pause(OPENING)]);
-    clock.clearTimeout(guard);
-    release();
-    if (index === PAGE - 1) this.pageIndex = undefined;
-    GameMVC.activityPy.updateData_View_Reward(code, reply);
+    const play = async () => {
+      if (this.stage) await Promise.race([this.boxs[index]!.open(), pause(OPENING)]);
+      clock.clearTimeout(guard);
+      release();
+      if (index === PAGE - 1) this.pageIndex = undefined;
+    };
+    await GameMVC.activityPy.claim(code, 'GetCommonReward', { code, id: at }, { play });
   }
 }
 

@@ -19,14 +19,28 @@ import { goalList, type Goal } from '../../ui/ranks/goals.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { canPay } from '../base/costs.ts';
-import { holds } from '../rows.ts';
-import { showRules, titleImage } from '../base/byCode.ts';
+import { holds, type Ids } from '../rows.ts';
+import { recordOf, showRules, titleImage } from '../base/byCode.ts';
 
 const CODE = EActivityType.EatingZongZi;
 
-function goalsOf({ content, data }: ActivityVO): Goal[] {
-  const progress: number = data.integral ?? 0;
-  return (content[0] as [number, Json<Triple[]>][]).map(([at, rewards]) => ({
+/** What one zongzi costs, what may be in it, and how far the boat goes for it. */
+type Kind = [
+  id: number,
+  cost: Json<Triple[]>,
+  pool: [unused: unknown, rewards: Json<Triple[]>][],
+  unused: unknown,
+  metres: number,
+];
+
+export type ZongziActivity = ActivityVO<
+  [goals: [at: number, rewards: Json<Triple[]>][], kinds: Kind[]],
+  { /** Points. */ integral?: number; targeted: Ids }
+>;
+
+function goalsOf({ content, data }: ZongziActivity): Goal[] {
+  const { integral: progress = 0 } = data;
+  return content[0].map(([at, rewards]) => ({
     code: at,
     desc: `粽子积分达到${at}分`,
     order: at,
@@ -46,7 +60,7 @@ RankConfig[ACHIEVEMENTS] = {
   configs: [
     goalList(
       () => {
-        const activity = GameMVC.activityPy.allActivityData[CODE];
+        const activity = recordOf<ZongziActivity>(CODE);
         return activity?.data ? goalsOf(activity) : [];
       },
       id => GameMVC.activityPy.GetCommonReward(CODE, id),
@@ -54,14 +68,10 @@ RankConfig[ACHIEVEMENTS] = {
   ],
 };
 
-/** What one zongzi costs, what may be in it, and how far the boat goes for it. */
-type Kind = [
-  id: number,
-  cost: Json<Triple[]>,
-  pool: [unknown, Json<Triple[]>][],
-  unused: unknown,
-  metres: number,
-];
+const isDue = ({ isReached, isTaken }: Goal): boolean => isReached && !isTaken;
+
+export const hasEaten = (activity: ZongziActivity): boolean =>
+  activity.content[1].some(([, cost]) => canPay(cost)) || goalsOf(activity).some(isDue);
 
 const itemOf = ([, cost]: Kind) => GameMVC.backpackPy.getInfoByCode(readTriples(cost)[0]?.[1] ?? 0);
 
@@ -91,7 +101,10 @@ const places = [[40, -120], [250, -50], [470, -120]] as const; // prettier-ignor
 const MEAL = 1400;
 
 /** Every zongzi that is eaten drives the dragon boat on. */
-export class ActivityEatingZongZi extends skinned('ActivityEatingZongZi', ActivityCommonView) {
+export class ActivityEatingZongZi extends skinned(
+  'ActivityEatingZongZi',
+  ActivityCommonView<ZongziActivity>,
+) {
   readonly ActivityEatingZongZiItemList = places.map(([x, y]) =>
     Object.assign(new ActivityEatingZongZiItem(), { x, y }),
   );
@@ -117,14 +130,14 @@ export class ActivityEatingZongZi extends skinned('ActivityEatingZongZi', Activi
     this.updateActivityTime(this.bm_time);
   }
 
-  override draw(activity: ActivityVO): void {
-    const kinds: Kind[] = activity.content[1];
+  override draw(activity: ZongziActivity): void {
+    const [, kinds] = activity.content;
     for (const [index, item] of this.ActivityEatingZongZiItemList.entries()) {
       const kind = kinds[index];
       item.visible = Boolean(kind);
       if (kind) item.update(kind, () => this.#showDetail(kind), () => this.#askAmount(kind)); // prettier-ignore
     }
-    this.img_notice.visible = goalsOf(activity).some(({ isReached, isTaken }) => isReached && !isTaken);
+    this.img_notice.visible = goalsOf(activity).some(isDue);
   }
 
   #showDetail(kind: Kind | undefined): void {

@@ -1,4 +1,5 @@
-import { holds } from '../rows.ts';
+import { holds, type Ids } from '../rows.ts';
+import { canPay } from '../base/costs.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { readTriples } from '../../data/cells.ts';
 import type { Json, Triple } from '../../data/tables.ts';
@@ -29,8 +30,18 @@ export interface Chest {
   isOpened: boolean;
 }
 
-export const chestsOf = ({ content, data }: ActivityVO): Chest[] =>
-  (content[3] as [number, Json<Triple[]>][])
+export type BoatActivity = ActivityVO<
+  [
+    unused: unknown,
+    unused: unknown,
+    boosts: [zongzi: [Json<Triple[]>], paid: [costs: Json<Triple[]>, metres: number]],
+    chests: [at: number, rewards: Json<Triple[]>][],
+  ],
+  { /** In metres. */ grade: number; targeted: Ids }
+>;
+
+export const chestsOf = ({ content, data }: BoatActivity): Chest[] =>
+  content[3]
     .map(([at, rewards]) => ({
       at,
       rewards: readTriples(rewards),
@@ -79,3 +90,7 @@ export function findBoat(chests: readonly Chest[], page: number, grade: number):
   const [before, { at }] = [chests[next - 1]?.at ?? 0, chests[next]!];
   return boatAt(next - first, (at - grade) / (at - before));
 }
+
+export const hasRowed = (activity: BoatActivity): boolean =>
+  chestsOf(activity).some(({ isReached, isOpened }) => isReached && !isOpened) ||
+  canPay(activity.content[2][0][0]);

@@ -5,13 +5,17 @@ import { RankingType } from '../../data/enums/ranking.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { RankRow } from '../../ui/ranks/definitions.ts';
 import { showSelf } from '../../ui/ranks/panels.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel, type ActivityParams } from '../base/screens.ts';
 import { Activity177Item } from './ZoneRankItem.ts';
 
 const config = { rankType: RankingType.RankingTypeActivityRechargeRank, keyWord: '充值' };
 
 /** Who has recharged most while the activity runs. */
-export class Activity177 extends skinned('Activity177', ActivityCommonPanel) {
+export class Activity177 extends skinned(
+  'Activity177',
+  ActivityCommonPanel<ActivityVO<[unused: unknown, unused: unknown, rules: string[][]]>>,
+) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_help.onTap(() => GameMVC.activityMed.showHelpDialog(this.info?.content[2] ?? []));

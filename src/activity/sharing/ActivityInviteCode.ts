@@ -16,8 +16,13 @@ const SENT = 'LAST_SEND_YAOQINGMA_DT';
 /** Minutes between two of them, if the channel does not say. */
 const PAUSE = 10;
 
+type InvitationActivity = ActivityVO<[unused: unknown, unused: unknown, times: [number], level: number]>;
+
 /** The player's own invitation code, and the place to enter somebody else's. */
-export class ActivityInviteCode extends skinned('ActivityInviteCodeSkin', ActivityCommonPanel) {
+export class ActivityInviteCode extends skinned(
+  'ActivityInviteCodeSkin',
+  ActivityCommonPanel<InvitationActivity>,
+) {
   #myCode = '';
 
   protected override childrenCreated(): void {
@@ -40,7 +45,7 @@ export class ActivityInviteCode extends skinned('ActivityInviteCodeSkin', Activi
     this.lb_myCode.text = this.edt_myCode_mic.text = this.#myCode;
   }
 
-  override draw({ content }: ActivityVO): void {
+  override draw({ content }: InvitationActivity): void {
     const [, , [times], level] = content;
     this.lb_text1.text = `*角色等级≤${level}级可使用该邀请码。`;
     this.lb_text2.text = `*该邀请码可使用${times}次，可分享给其他角色使用。`;

@@ -11,6 +11,8 @@ import { random } from '../../engine/random.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { pageParams } from '../../net/pageParams.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
+import { recordOf } from '../base/byCode.ts';
 import { rewardOfOperation } from '../platform/PlatformRewards.ts';
 
 type Occasion = [id: unknown, types: number[], rewards: Json<Triple[]>, picture?: string, instead?: string];
@@ -42,9 +44,8 @@ export class ActivityWeChatShareCommonPanel extends skinned('ActivityWeChatShare
   }
 
   get #occasion(): Occasion | undefined {
-    const occasions: Occasion[] =
-      GameMVC.activityPy.allActivityData[EActivityType.WeChatShare]?.content ?? [];
-    return occasions.find(([, [type]]) => type === this.#type);
+    const activity = recordOf<ActivityVO<Occasion[]>>(EActivityType.WeChatShare);
+    return activity?.content.find(([, [type]]) => type === this.#type);
   }
 
   #share(): void {

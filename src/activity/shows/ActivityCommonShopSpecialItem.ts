@@ -13,6 +13,8 @@ import { ActivityCommonView } from '../base/screens.ts';
 /** Of a shop: its kind and what it sells for a while. The first row tells as well how the page looks. */
 type Row = [shop: number, goods: number[], jump?: number | string, background?: string, tip?: string];
 
+type ShopShowActivity = ActivityVO<Row[]>;
+
 /** The hero whose shards an item is; 0 for other things. */
 function heroOf(item: number): number {
   const [[, code = 0] = []] = readCell<number[][]>(Config.itemConfig()[item]?.effect);
@@ -22,16 +24,15 @@ function heroOf(item: number): number {
 /** Shows what a shop offers for a while, and leads there. */
 export class ActivityCommonShopSpecialItem extends skinned(
   'ActivityCommonShopSpecialItem',
-  ActivityCommonView,
+  ActivityCommonView<ShopShowActivity>,
 ) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_go.onTap(() => this.info?.data && MainJumpConfig.jumpTo(this.info.content[0][2]));
+    this.btn_go.onTap(() => this.info?.data && MainJumpConfig.jumpTo(this.info.content[0]?.[2]));
     this.repeat(1000, () => this.#countDown());
   }
 
-  override draw({ content }: ActivityVO): void {
-    const rows: Row[] = content;
+  override draw({ content: rows }: ShopShowActivity): void {
     const [, , , background, tip] = rows[0] ?? [];
     const shown = new Set(rows.flatMap(([, goods]) => goods));
     this.img_bg.source = `${background}_png`;

@@ -22,7 +22,7 @@ type Content = [
 /** A picture that tells of something elsewhere in the game, and leads there. */
 export class ActivityDrawCardRatioImprove extends skinned(
   'ActivityDrawCardRatioImprove',
-  ActivityCommonView,
+  ActivityCommonView<ActivityVO<Content>>,
 ) {
   #content: Content = [''];
 
@@ -36,8 +36,8 @@ export class ActivityDrawCardRatioImprove extends skinned(
     this.repeat(1000, () => this.#countDown());
   }
 
-  override draw({ content }: ActivityVO): void {
-    const [background, go, go1, clip0, clip1, hasLight] = (this.#content = content as Content);
+  override draw({ content }: ActivityVO<Content>): void {
+    const [background, go, go1, clip0, clip1, hasLight] = (this.#content = content);
     this.img_bg.source = `${background}_png`;
     this.btn_go.isPresent = Boolean(go);
     this.btn_go1.isPresent = Boolean(go1);

@@ -7,6 +7,8 @@ import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 
+type HeroShowActivity = ActivityVO<[background: string, jump: number | string, hero: number, clip: string]>;
+
 const fields = ['actSkill', 'posSkill1', 'posSkill2', 'posSkill3', 'normalSkill'] as const;
 
 class ShownSkill extends skinned('ShownSkillSkin', ItemRenderer)<number> {
@@ -16,14 +18,17 @@ class ShownSkill extends skinned('ShownSkillSkin', ItemRenderer)<number> {
 }
 
 /** A new hero, and what they can do. */
-export class ActivityNewHeroShow extends skinned('ActivityNewHeroShow', ActivityCommonView) {
+export class ActivityNewHeroShow extends skinned(
+  'ActivityNewHeroShow',
+  ActivityCommonView<HeroShowActivity>,
+) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.list_skills.onItemTap((skill: number) => this.#tell(skill));
     this.btn_go.onTap(() => this.info && MainJumpConfig.jumpTo(this.info.content[1]));
   }
 
-  override draw({ content: [background, , code, clip] }: ActivityVO): void {
+  override draw({ content: [background, , code, clip] }: HeroShowActivity): void {
     this.img_bg.source = `${background}_png`;
     this.updateActivityTime(this.bm_time, '结束倒计时:');
     const hero = Config.allHeroConfig()[code] as Record<string, any> | undefined;

@@ -4,10 +4,9 @@ import { CommonIconStyle } from '../../data/display/screens.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel, type ActivityParams } from '../base/screens.ts';
 import { Activity228RewardPreview } from './Activity228RewardPreview.ts';
-import { OPERATION, ORNAMENTS, ornamentOf, UNKNOWN } from './ornaments.ts';
+import { OPERATION, ORNAMENTS, ornamentOf, UNKNOWN, type CottageActivity } from './ornaments.ts';
 
 /** An ornament's tab; a dot tells that it can rise. */
 class OrnamentTab extends skinned('OrnamentTabSkin', ItemRenderer)<{ text: string; canRise: boolean }> {
@@ -18,7 +17,7 @@ class OrnamentTab extends skinned('OrnamentTabSkin', ItemRenderer)<{ text: strin
 }
 
 /** Where the ornaments of the cottage are unlocked and raised. */
-export class Activity228 extends skinned('Activity228Skin', ActivityCommonPanel) {
+export class Activity228 extends skinned('Activity228Skin', ActivityCommonPanel<CottageActivity>) {
   #id = 1;
 
   protected override childrenCreated(): void {
@@ -33,7 +32,7 @@ export class Activity228 extends skinned('Activity228Skin', ActivityCommonPanel)
     super.updateView(params);
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: CottageActivity): void {
     this.tabbar.show(
       OrnamentTab,
       ORNAMENTS.map((text, index) => ({

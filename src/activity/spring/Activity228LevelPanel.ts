@@ -1,13 +1,12 @@
 import { tell } from '../../app/tell.ts';
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityListPanel } from '../base/ActivityListPanel.ts';
-import { OPERATION, totalLevel, totalRewards } from './ornaments.ts';
+import { OPERATION, totalLevel, totalRewards, type CottageActivity } from './ornaments.ts';
 
 /** What the levels of all ornaments together bring. */
-export class Activity228LevelPanel extends ActivityListPanel {
+export class Activity228LevelPanel extends ActivityListPanel<CottageActivity> {
   override code = EActivityType.SF2020SnowyCottage as number;
 
   protected override childrenCreated(): void {
@@ -15,7 +14,7 @@ export class Activity228LevelPanel extends ActivityListPanel {
     this.updateView();
   }
 
-  protected getDataList(activity: ActivityVO): ActivityRow[] {
+  protected getDataList(activity: CottageActivity): ActivityRow[] {
     const total = totalLevel(activity);
     return totalRewards(activity)
       .map(({ id, need, rewards, status }): ActivityRow => ({

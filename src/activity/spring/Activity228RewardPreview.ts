@@ -1,11 +1,9 @@
 import { BasePanel } from '../../app/BaseFull.ts';
-import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
-import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
-import { ORNAMENTS, ornamentOf, UNKNOWN } from './ornaments.ts';
+import { cottage, ORNAMENTS, ornamentOf, UNKNOWN } from './ornaments.ts';
 
 interface Row {
   step: NonNullable<ReturnType<typeof ornamentOf>>['now'];
@@ -34,8 +32,8 @@ export class Activity228RewardPreview extends skinned('Activity228RewardPreviewS
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = ORNAMENTS[this.ornament - 1] ?? '';
-    const activity = GameMVC.activityPy.allActivityData[EActivityType.SF2020SnowyCottage];
-    if (!activity?.data) return;
+    const activity = cottage();
+    if (!activity) return;
     const ornament = ornamentOf(activity, this.ornament);
     if (!ornament) return tell(UNKNOWN);
     const { level, levels } = ornament;

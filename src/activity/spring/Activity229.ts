@@ -5,12 +5,11 @@ import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
-import { bowlTiers } from './bowl.ts';
+import { bowlTiers, type BowlActivity } from './bowl.ts';
 
 /** The treasure bowl fills with what is recharged; each filling is taken before the next begins. */
-export class Activity229 extends skinned('Activity229Skin', ActivityCommonPanel) {
+export class Activity229 extends skinned('Activity229Skin', ActivityCommonPanel<BowlActivity>) {
   #act = () => {};
 
   protected override childrenCreated(): void {
@@ -19,7 +18,7 @@ export class Activity229 extends skinned('Activity229Skin', ActivityCommonPanel)
     UIActionManager.addEffect(this.gp_effect, 'common_activity_chunjieqian_02', { childIndex: 0 });
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: BowlActivity): void {
     const tiers = bowlTiers(activity);
     const tier = tiers.find(({ isTaken }) => !isTaken);
     const isShort = Boolean(tier) && !tier!.isReached;

@@ -9,9 +9,8 @@ import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { EEntityType, EExpType } from '../../data/enums/economy.ts';
 import { clock } from '../../engine/clock.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
-import { savingsOf } from './savings.ts';
+import { savingsOf, type SavingsActivity } from './savings.ts';
 
 /** Touches come back at the latest. */
 const PATIENCE = 2000;
@@ -20,7 +19,7 @@ const PATIENCE = 2000;
 const fillingOf = (share: number): number => (share < 0.5 ? 1 : share < 0.76 ? 2 : 3);
 
 /** The god of fortune saves up a blessing while time passes. */
-export class Activity232 extends skinned('Activity232Skin', ActivityCommonPanel) {
+export class Activity232 extends skinned('Activity232Skin', ActivityCommonPanel<SavingsActivity>) {
   #filling = 0;
   #ticker: number | undefined;
 
@@ -30,7 +29,7 @@ export class Activity232 extends skinned('Activity232Skin', ActivityCommonPanel)
     void GameMVC.activityPy.GetActivityInfo(EActivityType.SF2020GuaJi);
   }
 
-  override draw(activity: ActivityVO): void {
+  override draw(activity: SavingsActivity): void {
     clock.clearTimeout(this.#ticker);
     const { period, step, limit, saved } = savingsOf(activity);
     this.bm_maxGet.text = limit ? MathUtils.formatNumStyle1(limit) : '';
@@ -74,7 +73,7 @@ export class Activity232 extends skinned('Activity232Skin', ActivityCommonPanel)
 
   async #harvest(): Promise<void> {
     const { code, info } = this;
-    if (!(info?.data?.gExp > 0)) return tell('无可收获奖励');
+    if (!info?.data?.gExp) return tell('无可收获奖励');
     const release = GameRootLayer.gameLayer.blockTouches(this);
     const guard = this.delay(PATIENCE, release);
     await Utils.DragonBoneTools.playOnce({

@@ -14,9 +14,9 @@ import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ActivityCommonFull, type ActivityParams } from '../base/screens.ts';
 import { Activity228LevelPanel } from './Activity228LevelPanel.ts';
-import { ORNAMENTS, ornamentOf, UNKNOWN } from './ornaments.ts';
+import { cottage, ORNAMENTS, ornamentOf, UNKNOWN } from './ornaments.ts';
 import { recordOf } from '../base/byCode.ts';
-import { hasSavedUp, savingsOf } from './savings.ts';
+import { hasSavedUp, savingsOf, type SavingsActivity } from './savings.ts';
 
 /** What stands before the cottage, and where it leads. */
 const places = {
@@ -61,8 +61,8 @@ export class Activity234 extends skinned('Activity234Skin', ActivityCommonFull) 
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top);
     this.btn_return.onTap(() => this.hide());
     this.btn_help.onTap(() => {
-      const { content, data } = recordOf(A.SF2020SnowyCottage) ?? {};
-      if (data) GameMVC.activityMed.showHelpDialog(content[2]);
+      const activity = cottage();
+      if (activity) GameMVC.activityMed.showHelpDialog(activity.content[2]);
     });
     for (const [part, code] of Object.entries(places))
       this[part as keyof typeof places].onTap(() => GameMVC.activityMed.showIfOpen(code));
@@ -84,8 +84,8 @@ export class Activity234 extends skinned('Activity234Skin', ActivityCommonFull) 
   override updateView(params?: ActivityParams): void {
     super.updateView(params);
     this.updateNotice2();
-    const activity = recordOf(A.SF2020SnowyCottage);
-    if (!activity?.data) return;
+    const activity = cottage();
+    if (!activity) return;
     for (const id of ORNAMENTS.keys()) if (!ornamentOf(activity, id + 1)) tell(UNKNOWN);
     for (const [picture, id] of pictures) this[picture].source = ornamentOf(activity, id)?.now.picture;
   }
@@ -93,20 +93,20 @@ export class Activity234 extends skinned('Activity234Skin', ActivityCommonFull) 
   /** The red dots, and the rings under what can rise. */
   override updateNotice(): void {
     super.updateNotice();
-    const activity = recordOf(A.SF2020SnowyCottage);
-    if (!activity?.data) return;
+    const activity = cottage();
+    if (!activity) return;
     for (const { clip, ornament } of this.#rings)
       clip.visible = Boolean(ornamentOf(activity, ornament)?.canRise);
   }
 
   /** Whether the blessing is worth a harvest. It grows on while the player looks at the cottage. */
   updateNotice2(): void {
-    const activity = recordOf(A.SF2020GuaJi);
+    const activity = recordOf<SavingsActivity>(A.SF2020GuaJi);
     this.img_232Notice.visible = Boolean(activity?.data) && hasSavedUp(activity!);
     if (!activity?.data || this.#isSaving) return;
     this.#isSaving = true;
     this.repeat(savingsOf(activity).period * 1000, () => {
-      const now = recordOf(A.SF2020GuaJi);
+      const now = recordOf<SavingsActivity>(A.SF2020GuaJi);
       if (!now?.data) return;
       const { saved, step, limit } = savingsOf(now);
       now.data.gExp = Math.min(limit, saved + step);

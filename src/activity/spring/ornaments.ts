@@ -9,7 +9,7 @@ import { readList } from '../../engine/json.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { recordOf } from '../base/byCode.ts';
 import { canPay } from '../base/costs.ts';
-import { hasAvailable, holds, numberOf } from '../rows.ts';
+import { hasAvailable, holds, numberOf, type Ids, type Pairs } from '../rows.ts';
 
 // The cottage of the spring festival is decorated with ornaments that rise from level to level.
 
@@ -26,6 +26,17 @@ export const OPERATION = { rise: 1, claim: 2 } as const;
 type Level = [level: number, costs: Json<Triple[]>, rewards: Json<Triple[]>, picture: string];
 type Row = [id: number, levels: Level[], desc: string];
 
+export type CottageActivity = ActivityVO<
+  [ornaments: Row[], totals: [id: number, need: number, rewards: Json<Triple[]>][], rules: string[][]],
+  { /** Levels. */ ornament: Pairs; targeted: Ids }
+>;
+
+/** The cottage, while it stands and its state is known. */
+export function cottage(): CottageActivity | undefined {
+  const activity = recordOf<CottageActivity>(EActivityType.SF2020SnowyCottage);
+  return activity?.data && activity;
+}
+
 const read = ([level, costs, rewards, picture]: Level) => ({
   level,
   costs: readTriples(costs),
@@ -34,8 +45,8 @@ const read = ([level, costs, rewards, picture]: Level) => ({
 });
 
 /** Nothing if the server does not offer it. */
-export function ornamentOf({ content, data }: ActivityVO, id: number) {
-  const row = (content[0] as Row[]).find(([own]) => own === id);
+export function ornamentOf({ content, data }: CottageActivity, id: number) {
+  const row = content[0].find(([own]) => own === id);
   if (!row) return undefined;
   const levels = row[1].map(read);
   const level = numberOf(data.ornament, id);
@@ -50,29 +61,27 @@ export function ornamentOf({ content, data }: ActivityVO, id: number) {
   };
 }
 
-export const totalLevel = ({ data }: ActivityVO): number =>
+export const totalLevel = ({ data }: CottageActivity): number =>
   readList<number[]>(data.ornament).reduce((sum, [, level]) => sum + level!, 0);
 
 /** What all levels together bring. */
-export const totalRewards = (activity: ActivityVO) =>
-  (activity.content[1] as [id: number, need: number, rewards: Json<Triple[]>][]).map(
-    ([id, need, rewards]) => {
-      const status: RewardStatus = holds(activity.data.targeted, id)
-        ? S.RECEIVED
-        : totalLevel(activity) >= need
-          ? S.AVAILABLE
-          : S.UNAVAILABLE;
-      return { id, need, rewards, status };
-    },
-  );
+export const totalRewards = (activity: CottageActivity) =>
+  activity.content[1].map(([id, need, rewards]) => {
+    const status: RewardStatus = holds(activity.data.targeted, id)
+      ? S.RECEIVED
+      : totalLevel(activity) >= need
+        ? S.AVAILABLE
+        : S.UNAVAILABLE;
+    return { id, need, rewards, status };
+  });
 
 export function hasTotalReward(): boolean {
-  const activity = recordOf(EActivityType.SF2020SnowyCottage);
-  return Boolean(activity?.data) && hasAvailable(totalRewards(activity!));
+  const activity = cottage();
+  return activity !== undefined && hasAvailable(totalRewards(activity));
 }
 
 /** Whenever this is asked, what the player owns may have changed: the cottage shows it as well. */
-export function canDecorate(activity: ActivityVO): boolean {
+export function canDecorate(activity: CottageActivity): boolean {
   NoticeManager.updateNotice(NT.SF_LEVEL_REWARD);
   GameMVC.activityMed.getViewByCode(EActivityType.SF2020)?.updateNotice();
   return ORNAMENTS.some((_name, index) => ornamentOf(activity, index + 1)?.canRise);

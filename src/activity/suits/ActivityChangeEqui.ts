@@ -9,10 +9,9 @@ import { HeroEquipCompoundType, HeroEquipType } from '../../data/enums/hero.ts';
 import type { HeroEquipVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { fillCosts } from '../../ui/money/costs.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { canPay } from '../base/costs.ts';
-import { choosePieces, recipesOf, showGuide } from './suits.ts';
+import { choosePieces, recipesOf, showGuide, timesLeft, type SuitActivity } from './suits.ts';
 
 const slots = [
   { type: HeroEquipType.Weapon, title: '请选择职业武器装备。' },
@@ -26,7 +25,7 @@ const byGrowth = ({ info: a }: { info: HeroEquipVO }, { info: b }: { info: HeroE
   a.quenchceLevel - b.quenchceLevel || a.attachLevel - b.attachLevel || a.level - b.level;
 
 /** The four pieces of a profession's suit become those of another. */
-export class ActivityChangeEqui extends skinned('ActivityChangeEquiSkin', ActivityCommonView) {
+export class ActivityChangeEqui extends skinned('ActivityChangeEquiSkin', ActivityCommonView<SuitActivity>) {
   /** Of each slot: the key of the chosen piece. */
   #selected: string[][] = slots.map(() => []);
   readonly #recipe = recipesOf(HeroEquipCompoundType.ProfessionSuitReplacement)[0];
@@ -40,8 +39,8 @@ export class ActivityChangeEqui extends skinned('ActivityChangeEquiSkin', Activi
     this.btn_guide.onTap(showGuide);
   }
 
-  override draw({ content, data }: ActivityVO): void {
-    this.blb_limitTimes.text = String(Math.max(0, content[0] - (data.num ?? 0)));
+  override draw(activity: SuitActivity): void {
+    this.blb_limitTimes.text = String(timesLeft(activity));
     this.updateActivityTime(this.blb_time, '', Utils.TimerManager.getFormatBySecond1);
     fillCosts(this.gp_costs, readTriples(this.#recipe?.costs));
     this.#showPieces();
@@ -89,7 +88,7 @@ export class ActivityChangeEqui extends skinned('ActivityChangeEquiSkin', Activi
     if (!gp_preview.targetId) return tell('当前未选择置换套装');
     if (new Set(suits).size > 1) return tell('所需套装必须为同一职业套装，请重新选择');
     if (!canPay(this.#recipe?.costs)) return tell('当前道具不足');
-    if ((info.data.num ?? 0) >= info.content[0]) return tell('当前次数不足');
+    if (!timesLeft(info)) return tell('当前次数不足');
     if (!(await gp_preview.forge(this.#selected.flat(), this.code))) return;
     this.#selected = slots.map(() => []);
     if (this.stage) this.updateView();

@@ -7,12 +7,14 @@ import { HeroEquipCompoundType } from '../../data/enums/hero.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { colors } from '../../data/display/colors.ts';
 import { fillCosts } from '../../ui/money/costs.ts';
-import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonView } from '../base/screens.ts';
-import { choosePieces, recipesOf, showGuide } from './suits.ts';
+import { choosePieces, recipesOf, showGuide, timesLeft, type SuitActivity } from './suits.ts';
 
 /** Plain pieces of equipment become a profession's suit. */
-export class ActivityProfessionSuitView extends skinned('ActivityProfessionSuitSkin', ActivityCommonView) {
+export class ActivityProfessionSuitView extends skinned(
+  'ActivityProfessionSuitSkin',
+  ActivityCommonView<SuitActivity>,
+) {
   override code: number = EActivityType.ProfessionSuit;
   /** Keys of the chosen copies. */
   #selectedUuids: string[] = [];
@@ -35,8 +37,8 @@ export class ActivityProfessionSuitView extends skinned('ActivityProfessionSuitS
     this.btn_guide.onTap(showGuide);
   }
 
-  override draw({ content, data }: ActivityVO): void {
-    this.blb_limitTimes.text = String(Math.max(0, content[0] - (data.num ?? 0)));
+  override draw(activity: SuitActivity): void {
+    this.blb_limitTimes.text = String(timesLeft(activity));
     this.updateActivityTime(this.blb_time, '', Utils.TimerManager.getFormatBySecond1);
     this.#count();
   }

@@ -6,7 +6,9 @@ import { EEntityType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import type { HeroEquipCompoundType } from '../../data/enums/hero.ts';
 import type { Row } from '../../data/tables.ts';
+import type { HeroEquipVO } from '../../data/vo/gear.ts';
 import { classByName } from '../../engine/classes.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
 
 // Suits of a profession are forged from equipment, or from other suits.
 
@@ -16,13 +18,19 @@ type Recipe = Row<'t_hero_equip_compound'>;
 export const recipesOf = (type: HeroEquipCompoundType): Recipe[] =>
   Object.values(Config.HeroEquipCompound()).filter(recipe => recipe.type === type);
 
+/** How many suits can be forged, and how many were. */
+export type SuitActivity = ActivityVO<[limit: number], { num?: number }>;
+
+export const timesLeft = ({ content, data }: SuitActivity): number =>
+  Math.max(0, content[0] - (data.num ?? 0));
+
 interface Choice {
   title: string;
   /** Keys of the chosen copies; the panel changes this very list. */
   chosen: string[];
   num: number;
   isFit: (piece: Row<'t_hero_equip'>) => boolean;
-  sortFunc?: (a: { info: any }, b: { info: any }) => number;
+  sortFunc?: (a: { info: HeroEquipVO }, b: { info: HeroEquipVO }) => number;
   done: () => void;
 }
 

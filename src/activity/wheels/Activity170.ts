@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -70,7 +69,7 @@ function prizesOf({ content, data }: LotteryActivity): Prize[] {
 export class Activity170 extends skinned('Activity170', ActivityCommonView<LotteryActivity>) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_roll.onTap(oneAtATime(() => spin(this.wheel, this.code, this.info?.data?.count, 'rewardCode')));
+    this.btn_roll.onTap(() => spin(this.wheel, this.code, this.info?.data?.count, 'rewardCode'));
     this.btn_guide.onTap(() => GameMVC.activityMed.showHelpDialog(this.info?.content[1] ?? []));
     this.btn_record.onTap(() => this.#showWinners());
   }

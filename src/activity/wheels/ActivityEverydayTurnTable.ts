@@ -1,4 +1,3 @@
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ActivityCommonView } from '../base/screens.ts';
@@ -13,7 +12,7 @@ export class ActivityEverydayTurnTable extends skinned(
 ) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_roll.onTap(oneAtATime(() => spin(this.wheel, this.code, this.info?.data?.total)));
+    this.btn_roll.onTap(() => spin(this.wheel, this.code, this.info?.data?.total));
     this.btn_access.onTap(() => PopUpManager.addPopUp({ obj: new ActivityTurnTable_AccessPanel(this.code) }));
     this.btn_guide.onTap(() => showRules(this.code));
   }

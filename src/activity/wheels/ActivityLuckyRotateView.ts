@@ -2,8 +2,6 @@ import { facade } from '../../app/AppFacade.ts';
 import { serverTime } from '../../data/calendar.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { ask } from '../../app/messages.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -62,8 +60,8 @@ export class ActivityLuckyRotateView extends skinned(
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_rotate1.onTap(oneAtATime(() => this.#spin(1)));
-    this.btn_rotate10.onTap(oneAtATime(() => this.#spin(2)));
+    this.btn_rotate1.onTap(() => this.#spin(1));
+    this.btn_rotate10.onTap(() => this.#spin(2));
     this.btn_refresh.btn_oppr.skinName = 'SecondaryButtonSkin';
     this.btn_refresh.btn_oppr.onTap(() => this.#askRefresh());
     this.repeat(1000, () => this.#countDown());
@@ -90,12 +88,18 @@ export class ActivityLuckyRotateView extends skinned(
     const { code, info } = this;
     if (!info?.data) return;
     if (!canPay(costOf(info, index))) return tell('道具不足');
-    const reply = await ask('activity', 'LuckyRotateRotate', { index, code });
-    if (!reply) return;
-    info.updateData(reply.info);
-    await this.wheel.rotateToIndex((reply.poolCodes?.[0] ?? 1) - 1);
-    facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards: reply.showRewards });
-    if (this.stage) this.updateView();
+    await GameMVC.activityPy.claim(
+      code,
+      'LuckyRotateRotate',
+      { index, code },
+      {
+        play: async ({ poolCodes, showRewards }) => {
+          await this.wheel.rotateToIndex((poolCodes[0] ?? 1) - 1);
+          facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards: showRewards });
+          return true;
+        },
+      },
+    );
   }
 
   #askRefresh(): void {
@@ -117,8 +121,7 @@ export class ActivityLuckyRotateView extends skinned(
 
   async #refresh(isFree: boolean): Promise<void> {
     const { code } = this;
-    const reply = await ask('activity', 'LuckyRotateRefresh', { isFree, code });
-    if (reply) GameMVC.activityPy.allActivityData[code]?.updateData(reply.info);
+    await GameMVC.activityPy.claim(code, 'LuckyRotateRefresh', { isFree, code });
   }
 
   /** To the next free refresh. */

@@ -1,5 +1,4 @@
 import { BasePanel } from '../../app/BaseFull.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
@@ -40,7 +39,7 @@ export class ActivityNewTurnTable extends skinned(
 ) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_roll.onTap(oneAtATime(() => spin(this.wheel, this.code, this.info?.data?.total)));
+    this.btn_roll.onTap(() => spin(this.wheel, this.code, this.info?.data?.total));
     this.btn_access.onTap(() => PopUpManager.addPopUp({ obj: new ActivityTurnTable_AccessPanel(this.code) }));
     this.btn_preview.onTap(() => PopUpManager.addPopUp({ obj: new ActivityNewTurnTable_PreviewPanel() }));
     this.btn_guide.onTap(() => showRules(this.code));

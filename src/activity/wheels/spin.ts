@@ -1,5 +1,4 @@
 import { GameMVC } from '../../app/GameMVC.ts';
-import { ask } from '../../app/messages.ts';
 import { tell } from '../../app/tell.ts';
 import { readTriples } from '../../data/cells.ts';
 import type { Json, Triple } from '../../data/tables.ts';
@@ -34,8 +33,10 @@ export async function spin(
   won: 'rewardId' | 'rewardCode' = 'rewardId',
 ): Promise<void> {
   if (!left) return tell('无剩余抽奖次数');
-  const reply = await ask('activity', 'DoCommonOperation', { code, num: 1, id: 1 });
-  if (!reply) return;
-  await wheel.rotateToIndex(readJson<Record<typeof won, number>>(reply.info)[won] - 1);
-  GameMVC.activityPy.updateData_View_Reward(code, reply);
+  await GameMVC.activityPy.claim(
+    code,
+    'DoCommonOperation',
+    { code, num: 1, id: 1 },
+    { play: ({ info }) => wheel.rotateToIndex(readJson<Record<typeof won, number>>(info)[won] - 1) },
+  );
 }
