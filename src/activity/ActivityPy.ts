@@ -172,7 +172,7 @@ export class ActivityPy extends BaseProxy {
     if (code === A.BraveBook) NoticeManager.updateNotice(NT.BRAVABOOK, true);
     if (code === A.NewBraveBook) NoticeManager.updateNotice(NT.NEWBRAVABOOK, true);
     // With the card mines work longer.
-    if (code === A.WholeLifeCard) GameMVC.guajiPy.updateNotice();
+    if (code === A.WholeLifeCard) GameMVC.guajiPy.mines.updateNotice();
     if (code === A.NewYearChallenge) notify(CN.NEWYEARCHALLENGE_UPDATE);
     if (shownWhileLeft.includes(code)) notify(CN.ACTIVITY_LIST_UPDATED);
   }

@@ -18,16 +18,16 @@ export function untilTimeout(release: () => void): () => void {
  * For taps that wait for more than a reply: while one of them is being answered, further ones do nothing. Requests
  * need it not, since equal ones are sent once.
  */
-export function oneAtATime<Args extends unknown[]>(
-  act: (...args: Args) => Promise<unknown> | void,
-): (...args: Args) => Promise<void> {
+export function oneAtATime<Args extends unknown[], Result>(
+  act: (...args: Args) => Promise<Result> | Result,
+): (...args: Args) => Promise<Result | undefined> {
   let isBusy = false;
   return async (...args) => {
-    if (isBusy) return;
+    if (isBusy) return undefined;
     isBusy = true;
     const free = untilTimeout(() => (isBusy = false));
     try {
-      await act(...args);
+      return await act(...args);
     } finally {
       free();
     }

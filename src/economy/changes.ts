@@ -38,7 +38,7 @@ export function applyReward(reward: gameDef.SClientReward | undefined): void {
     [E.EEntityTypeMagical, reward.magicals, () => magicalArtifactPy.updateMagicalDict(reward.magicals)],
     [E.EEntityTypePet, reward.pets, () => petPy.updatePetDict(reward.pets)],
     [E.EEntityTypeTreasure, reward.treasures, () => heroThingPy.updateTreasureInfo(reward.treasures, false)],
-    [E.EEntityTypeMap, reward.maps, () => guajiPy.updateMapInfo(reward.maps)],
+    [E.EEntityTypeMap, reward.maps, () => guajiPy.treasures.updateMapInfo(reward.maps)],
     [E.EEntityTypeVestageHero, reward.vestageHeros, () => dungeonPy.updateHeroListInfo(reward.vestageHeros)],
   ] as const;
   mergeLists(lists, changes);

@@ -68,7 +68,6 @@ export function startThings(tables: object, items: Record<number, number> = {}) 
     heroMutiTeamPy: { battleFormationList: [] },
     petPy: { allPetByUuid: nothing },
     magicalArtifactPy: { allMagicalArtifactByUuid: nothing },
-    guajiPy: { AllMapInfo: nothing },
     dungeonPy: { heroDict: nothing },
     heroThingPy: new HeroThingPy(),
   });

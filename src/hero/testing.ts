@@ -73,8 +73,8 @@ export function startHeroes(): HeroPy {
   } as never;
   const things = { AllEquipInfo: new Map(), AllArtiInfo: new Map(), AllTreasureInfo: new Map() };
   const nothing = new Map();
-  const others = { allPetByUuid: nothing, allMagicalArtifactByUuid: nothing, AllMapInfo: nothing };
-  Object.assign(GameMVC, { heroThingPy: things, petPy: others, magicalArtifactPy: others, guajiPy: others });
+  const others = { allPetByUuid: nothing, allMagicalArtifactByUuid: nothing };
+  Object.assign(GameMVC, { heroThingPy: things, petPy: others, magicalArtifactPy: others });
   GameMVC.dungeonPy = { heroDict: new Map() } as never;
   return (GameMVC.heroPy = new HeroPy());
 }

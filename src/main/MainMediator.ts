@@ -280,7 +280,7 @@ export class MainMediator extends BaseMediator {
     if (key === 'GUAJI') Utils.SoundManager.playDelayBg(GameMVC.guajiPy.curLayerTheme?.bgm);
     if (!mainUI) return;
     // Full mines call from everywhere but the map.
-    GameMVC.guajiPy.updateNotice();
+    GameMVC.guajiPy.mines.updateNotice();
     for (const button of mainUI.getBtnByModule('ALL')) {
       Tween.removeTweens(button);
       Object.assign(button, { scaleX: 1, scaleY: 1, touchEnabled: true, state: '' });

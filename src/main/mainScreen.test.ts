@@ -36,7 +36,7 @@ beforeEach(() => {
   loadGenerated();
   startShell();
   GameMVC.playerPy = { playerInfoVO: player, GetPlayerInfo: () => {} } as never;
-  GameMVC.guajiPy = { updateNotice: () => {} } as never;
+  GameMVC.guajiPy = { mines: { updateNotice: () => {} } } as never;
   vi.spyOn(GameRootLayer.gameLayer, 'onEnterMain').mockReturnValue(undefined);
   vi.spyOn(Utils.Socket, 'send').mockResolvedValue(undefined as never);
   facade().removeMediator(MainMediator.N);

@@ -59,12 +59,12 @@ export class GoldPile extends skinned('GoldPileSkin', Component) {
 
   /** Asks for the mines and draws what they have brought; without an answer it grows by the clock alone. */
   load(): void {
-    void GameMVC.guajiPy.GetMineInfo().then(() => this.stage && this.update());
+    void GameMVC.guajiPy.mines.GetMineInfo().then(() => this.stage && this.update());
   }
 
   update(): void {
     clock.clearTimeout(this.#refresh);
-    const hasMines = GameMVC.guajiPy.minesInfo.length > 0;
+    const hasMines = GameMVC.guajiPy.mines.minesInfo.length > 0;
     this.gp_jinkuang.visible = hasMines;
     if (!hasMines) return void (this.gp_pile.visible = false);
     const waited = this.#waited;
@@ -91,7 +91,7 @@ export class GoldPile extends skinned('GoldPileSkin', Component) {
   /** Since the youngest payout. */
   get #waited(): number {
     const now = serverTime();
-    const times = GameMVC.guajiPy.minesInfo.flatMap(({ lastGiveDt }) => lastGiveDt || []);
+    const times = GameMVC.guajiPy.mines.minesInfo.flatMap(({ lastGiveDt }) => lastGiveDt || []);
     return times.length ? now - Math.max(...times) : 0;
   }
 
@@ -99,7 +99,7 @@ export class GoldPile extends skinned('GoldPileSkin', Component) {
     const parent = this.gp_jinbi_effect;
     for (const sparkle of parent.children) sparkle.visible = false;
     void Utils.DragonBoneTools.playOnce({ effectName: 'common_airenbaozangkcz_1', parent });
-    await GameMVC.guajiPy.GetMineRewards({ delay: 500, cb: () => this.stage && this.update() });
+    if ((await GameMVC.guajiPy.mines.GetMineRewards({ delay: 500 })) && this.stage) this.update();
   }
 
   #sparkle(stage: number): void {
@@ -133,7 +133,7 @@ export class GoldPile extends skinned('GoldPileSkin', Component) {
   /** What each kind of mine yields in a step, one after the other. */
   #showIncome(): void {
     const outputs = new Map<number, Triple>();
-    for (const { id = 0 } of GameMVC.guajiPy.minesInfo) {
+    for (const { id = 0 } of GameMVC.guajiPy.mines.minesInfo) {
       const row = Config.riskMine()[id];
       const [output] = readTriples(row?.rewards);
       if (!row || !output) continue;

@@ -3,6 +3,7 @@ import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { afterFight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { layers } from '../app/layers.ts';
 import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { pushGroup } from '../app/pushGroup.ts';
@@ -17,6 +18,7 @@ import { TaskType } from '../data/enums/task.ts';
 import type { EventVO } from '../data/vo/maps.ts';
 import { clock } from '../engine/clock.ts';
 import type { risk } from '../gen/messages.ts';
+import { BaseEpRewardView } from '../ui/dialogs/BaseEpRewardView.ts';
 import { isSame, type Tile } from './engine/terrain.ts';
 import './events/points.ts';
 import './events/quiz.ts';
@@ -57,6 +59,13 @@ const pointer = (
   ignoreStack: true,
 });
 
+async function dig(uuid: string): Promise<void> {
+  const { rewardCode = 0, clientReward: rewards } = (await GameMVC.guajiPy.treasures.OpenRiskMap(uuid)) ?? {};
+  if (!rewards) return;
+  const config = { titleFixed: '藏宝图', resultDesc: [Config.getRiskMapItemsByCode(rewardCode)?.desc ?? ''] };
+  PopUpManager.addPopUp({ obj: new BaseEpRewardView({ config, rewards }) });
+}
+
 /** A secret shop opens by itself when the player has found it. */
 function openMysticalShop(position: Partial<Tile>): void {
   clock.setTimeout(() => {
@@ -80,11 +89,19 @@ export const GuajiProcessor = pushGroup({
     guajiPy.riskProgress = riskProgress;
     afterFight('layerProgress', () => guajiMed.guajiUI?.showNewProgress());
   },
-  'risk.QuickBattleInfoP': ({ info }) => GameMVC.guajiPy.updateQuickBattleInfo(info),
+  'risk.QuickBattleInfoP': ({ info }) => GameMVC.guajiPy.mines.updateQuickBattleInfo(info),
   'risk.MineRewardP': ({ mines }) => GameMVC.guajiMed.showPayout(mines),
-  'demon.DemonInfoP': ({ demon }) => demon && GameMVC.guajiPy.updateDemonList([demon], true),
-  'demon.PlayerDemonInfoP': ({ info }) => GameMVC.guajiPy.updatePlayerDemonInfo(info),
-  'riskMulti.RoomInfoP': ({ info }) => info && GameMVC.guajiPy.updateRiskMultiRoomInfo(info),
+  'demon.DemonInfoP': ({ demon }) => {
+    const { demons } = GameMVC.guajiPy;
+    if (!demon) return;
+    if (demons.isNewFind(demon)) {
+      const parent = layers.popMsgLayer;
+      void Utils.DragonBoneTools.playOnce({ effectName: 'common_swlx', parent, y: parent.height * 0.3 });
+    }
+    demons.updateDemonList([demon]);
+  },
+  'demon.PlayerDemonInfoP': ({ info }) => GameMVC.guajiPy.demons.updatePlayerDemonInfo(info),
+  'riskMulti.RoomInfoP': ({ info }) => info && GameMVC.guajiPy.room.updateRiskMultiRoomInfo(info),
 });
 
 /** The exploration of the world. */
@@ -100,7 +117,7 @@ export class GuajiMediator extends BaseMediator {
     MULTI: GuajiMultiPanel,
   };
 
-  protected override readonly askDaily = () => void GameMVC.guajiPy.getQuickBattleInfo();
+  protected override readonly askDaily = () => void GameMVC.guajiPy.mines.getQuickBattleInfo();
   override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => this.#fetch(),
     [CN.TASK_UPDATE]: ({ type }: { type: number }) => {
@@ -135,9 +152,9 @@ export class GuajiMediator extends BaseMediator {
       tileY: number;
       source: number;
     }) => {
-      const { localType, curLayerCBT } = GameMVC.guajiPy;
+      const { localType, treasures } = GameMVC.guajiPy;
       if (source !== MODULE.Risk || localType) return;
-      const vo = curLayerCBT.find(({ position }) => isSame(position, { x, y }));
+      const vo = treasures.curLayerCBT.find(({ position }) => isSame(position, { x, y }));
       if (!vo) return;
       this.guajiUI?.map.me.forceStop();
       this.#openTreasure({ vo, canGet: true });
@@ -157,7 +174,11 @@ export class GuajiMediator extends BaseMediator {
       this.guajiUI.mines.isFull = isFull;
       this.guajiUI.updateQuickBattle();
     },
-    [CN.GUAJI_DEMON_UPDATE]: () => this.guajiUI?.updateDemonInfo(),
+    [CN.GUAJI_QUICK_BATTLE_UPDATE]: () => this.guajiUI?.updateQuickBattle(),
+    [CN.GUAJI_DEMON_UPDATE]: () => {
+      this.guajiUI?.updateDemonInfo();
+      this.updateView(GuajiMediator.SV.DEMON);
+    },
     [CN.GUAJI_MULTI_GUAJI_ROOM_UPDATE]: () => {
       if (this.getSubView(GuajiMediator.SV.MULTI)) this.updateView(GuajiMediator.SV.MULTI);
     },
@@ -200,7 +221,7 @@ export class GuajiMediator extends BaseMediator {
 
   /** Mines have paid out. */
   showPayout(mines: readonly risk.SMine[]): void {
-    GameMVC.guajiPy.updateMines(mines);
+    GameMVC.guajiPy.mines.updateMines(mines);
     if (this.getSubView(GuajiMediator.SV.MINES_LIST)) this.updateView(GuajiMediator.SV.MINES_LIST, { mines });
     this.guajiUI?.showPayout(mines);
     notify(CN.GUAJI_GOLD_REFRESH);
@@ -211,12 +232,12 @@ export class GuajiMediator extends BaseMediator {
     // The screen may have missed its layer, or what has happened there meanwhile.
     if (this.guajiUI) void guajiPy.GetLayerInfo();
     this.updateMine();
-    void guajiPy.GetRiskMapInfo();
-    void guajiPy.GetPlayerDemonInfo();
-    void guajiPy.GetDemonList();
+    void guajiPy.treasures.GetRiskMapInfo();
+    void guajiPy.demons.GetPlayerDemonInfo();
+    void guajiPy.demons.GetDemonList();
     const { allow } = Utils.UnlockMgr.checkPass(MODULE.RiskMulti, false);
     if (allow && Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_MULTI_GUAJI))
-      void guajiPy.RiskMultiCommand('GetRoomInfo');
+      void guajiPy.room.RiskMultiCommand('GetRoomInfo');
   }
 
   #whenShown(run: (view: GuajiView) => void): void {
@@ -238,7 +259,7 @@ export class GuajiMediator extends BaseMediator {
     const { vo, canGet, showAutoBtn } = treasure;
     const customCB = () => {
       const { x: tileX, y: tileY, num } = vo?.position ?? {};
-      if (vo && canGet) void GameMVC.guajiPy.OpenRiskMap(vo.uuid);
+      if (vo && canGet) void dig(vo.uuid);
       else if (vo && showAutoBtn) this.guajiUI?.handleTouchTap({ tileX, tileY, num } as Target);
     };
     PopUpManager.addPopUp({ obj: new GuajiCBTDetailPanel({ ...treasure, customCB }) });

@@ -158,7 +158,7 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
     const canExplore = this.progress.enter(layerId);
     this.gp_layer_progress.isPresent = canExplore;
     this.gp_exit.isPresent = !canExplore;
-    if (canExplore) void GameMVC.guajiPy.GetLayerProgress(() => this.stage && this.progress.update());
+    if (canExplore) void this.#showProgress();
     if (this.#waitingFinger) this.showFingerToXY(this.#waitingFinger);
     this.#waitingFinger = undefined;
     if (!this.visible) return void (this.#untoldLayer = layerId);
@@ -224,31 +224,36 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
 
   updateCBTInfo(): void {
     const { guajiPy } = GameMVC;
-    const map = guajiPy.checkCurLayerHasCBT();
+    const map = guajiPy.treasures.checkCurLayerHasCBT();
     this.gp_cbt.isPresent = Boolean(map) && guajiPy.localType === 0;
     this.blb_cbt_pos.text = `${map?.position.x}:${map?.position.y}`;
   }
 
   updateDemonInfo(): void {
     const { guajiPy } = GameMVC;
-    const [demon] = guajiPy.availableDemons;
+    const [demon] = guajiPy.demons.availableDemons;
     this.gp_demon.isPresent = Boolean(demon);
     clock.clearTimeout(this.#demonTimer);
-    if (!demon) return void (this.#demonTimer = clock.setInterval(() => void guajiPy.GetDemonList(), POLL));
+    if (!demon)
+      return void (this.#demonTimer = clock.setInterval(() => void guajiPy.demons.GetDemonList(), POLL));
     const countDown = () => {
       const left = demon.excapeDt - serverTime();
       this.blb_demon_dt.text = Utils.TimerManager.getFormatBySecond1(left);
       if (left > 0) return;
       clock.clearTimeout(this.#demonTimer);
-      void guajiPy.GetDemonList();
+      void guajiPy.demons.GetDemonList();
     };
     this.#demonTimer = clock.setInterval(countDown, 1000);
     countDown();
   }
 
+  async #showProgress(): Promise<void> {
+    if ((await GameMVC.guajiPy.GetLayerProgress()) && this.stage) this.progress.update();
+  }
+
   /** Free hours are left, and there are mines to bring them. */
   updateQuickBattle(): void {
-    const { quickBattleInfo, minesInfo } = GameMVC.guajiPy;
+    const { quickBattleInfo, minesInfo } = GameMVC.guajiPy.mines;
     const { allow } = Utils.UnlockMgr.checkPass(MODULE.RiskQuickBattle, false);
     this.img_notice.visible = Boolean(quickBattleInfo?.count && minesInfo.length && allow);
   }
@@ -321,8 +326,8 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
   }
 
   #showTreasure(): void {
-    const { curLayerInfo, curLayerCBT } = GameMVC.guajiPy;
-    const [vo] = curLayerCBT;
+    const { curLayerInfo, treasures } = GameMVC.guajiPy;
+    const [vo] = treasures.curLayerCBT;
     if (vo)
       notify(CN.GUAJI_OPEN_CBT, {
         vo,

@@ -91,8 +91,12 @@ export class LayerProgress extends skinned('LayerProgressSkin', Component) {
     NoticeManager.redp(this.pb_layerProgress, this.#isWhole, { x: 75, y: 8 });
   }
 
+  async #claim(): Promise<void> {
+    if (await GameMVC.guajiPy.GetProgressReward()) this.update();
+  }
+
   #tapped(): void {
-    if (this.#isWhole) return void GameMVC.guajiPy.GetProgressReward('', () => this.update());
+    if (this.#isWhole) return void this.#claim();
     const details = this.gp_progress_details;
     Tween.removeTweens(details);
     Object.assign(details, { visible: true, scaleY: 0 });

@@ -51,13 +51,10 @@ test('a chest goes when the server says so, and only from its own layer', async 
   const gone = { type: RiskEventType.None, position: { x: 2, y: 2 } };
   guajiPy.updateEventInfo('b', gone);
   expect(curLayerInfo.events).toHaveLength(1);
-  const done = vi.fn();
   reply = undefined;
-  await guajiPy.TriggerEvent({ x: 2, y: 2 }, undefined, done);
-  expect(done).not.toHaveBeenCalled();
+  expect(await guajiPy.TriggerEvent({ x: 2, y: 2 })).toBeUndefined();
   reply = {};
-  await guajiPy.TriggerEvent({ x: 2, y: 2 }, undefined, done);
-  expect(done).toHaveBeenCalledTimes(1);
+  expect(await guajiPy.TriggerEvent({ x: 2, y: 2 })).toBe(reply);
   guajiPy.updateEventInfo('a', gone);
   expect(curLayerInfo.events).toEqual([]);
 });
@@ -104,17 +101,17 @@ test('without a challenge left only the own demons are offered, the first to esc
     creeps: [],
     foundRewards: [],
   });
-  const offered = () => guajiPy.availableDemons.map(({ uuid }) => uuid);
-  guajiPy.updateDemonList([
+  const offered = () => guajiPy.demons.availableDemons.map(({ uuid }) => uuid);
+  guajiPy.demons.updateDemonList([
     demon('own', 7, 90),
     demon('other', 8, 60),
     demon('gone', 8, 0),
     demon('dead', 7, 9, 0),
   ]);
   expect(offered()).toEqual([]);
-  guajiPy.updatePlayerDemonInfo({ count: 1 });
+  guajiPy.demons.updatePlayerDemonInfo({ count: 1 });
   expect(offered()).toEqual(['other', 'own']);
-  guajiPy.updatePlayerDemonInfo({ count: 0 });
+  guajiPy.demons.updatePlayerDemonInfo({ count: 0 });
   expect(offered()).toEqual(['own']);
 });
 

@@ -31,7 +31,6 @@ beforeEach(() => {
     petPy: { allPetByUuid: none },
     heroThingPy: { AllEquipInfo: none, AllArtiInfo: none, AllTreasureInfo: none },
     magicalArtifactPy: { allMagicalArtifactByUuid: none },
-    guajiPy: { AllMapInfo: none },
     dungeonPy: { heroDict: none },
   });
   Object.assign(GameMVC.backpackPy, {

@@ -35,7 +35,7 @@ beforeEach(() => {
     t_item: Object.fromEntries(rows.map(row => [row.id, row])),
     t_hero: { 41000001: { initStar: 5 } },
   });
-  GameMVC.guajiPy = { AllMapInfo: new Map() } as never;
+  GameMVC.guajiPy = { treasures: { AllMapInfo: new Map() } } as never;
   GameMVC.playerPy = { playerInfoVO: { playerVip: { vipLevel: 0 }, playerMoney: {} } } as never;
   GameMVC.backpackPy = new BackpackPy();
   GameMVC.backpackPy.updateItemInfo([

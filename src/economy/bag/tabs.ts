@@ -93,7 +93,10 @@ const items: BagTab = {
   desc: '物品',
   getAllInfo: () => [
     ...itemsOf(({ type, showInPropWarehouse }) => showInPropWarehouse !== 0 && !LOOSE.includes(type)),
-    ...[...GameMVC.guajiPy.AllMapInfo.values()].map(vo => ({ entityType: EEntityType.EEntityTypeMap, vo })),
+    ...[...GameMVC.guajiPy.treasures.AllMapInfo.values()].map(vo => ({
+      entityType: EEntityType.EEntityTypeMap,
+      vo,
+    })),
   ],
   chips: colors(1, 6),
   trait: ({ row }) => row?.color,

@@ -261,7 +261,7 @@ export const PLUG_CONFIG: readonly Command[] = [
   send('【快捷操作】勇士令状切章节', 'DoneAllNewBraveBookTasks'),
   {
     title: '【快捷操作】触发魔神',
-    run: async () => (await request('TriggerDemon')) && GameMVC.guajiPy.GetDemonList(),
+    run: async () => (await request('TriggerDemon')) && GameMVC.guajiPy.demons.GetDemonList(),
   },
   send('【快捷操作】成就加进度', 'HandleUpdateProgress', 'taskSubType', 'taskKey'),
   send('【快捷操作】自走棋提前结束', 'FinishWchess'),

@@ -1,4 +1,3 @@
-import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import type { BaseView } from '../../app/BaseView.ts';
 import { readCell } from '../../data/cells.ts';
@@ -21,6 +20,7 @@ import {
   EpTriggerView,
 } from './dialogs.ts';
 import { GuajiCreepDetailPanel } from './GuajiCreepDetailPanel.ts';
+import { trigger } from './trigger.ts';
 
 type Run = (() => void) | undefined;
 
@@ -69,7 +69,7 @@ export class EPDialog extends EventPoint {
       EventPoint.lastTriggerTime = 0;
       if (!choice) return cancel?.();
       const key = this.asking.keyOf?.(Number(choice));
-      void GameMVC.guajiPy.TriggerEvent(this.vo.position, key, () => this.onAnswered());
+      void trigger(this.vo.position, key).then(reply => reply && this.onAnswered());
       done?.();
     };
     PopUpManager.addPopUp({ obj: this.makeDialog(), closeCB });
@@ -147,7 +147,7 @@ class EPNpc extends EventPoint {
     if (!this.checkTriggerCD()) return cancel?.();
     this.handleStory(() => {
       const told = () => {
-        void GameMVC.guajiPy.TriggerEvent(this.vo.position);
+        void trigger(this.vo.position);
         done?.();
       };
       const Story = classByName<BaseView>('StoryView2');

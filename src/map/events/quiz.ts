@@ -68,13 +68,12 @@ class EpQuoraView extends BaseEpView {
     this.#isAnswered = true;
     await this.#aside(readCell(question.story)[order - 1]);
     if (isLeaving || !this.stage) return this.hide();
-    const position = this.vo.position;
-    const answered = (_order: number, rewards: BaseEpRewardView['result']['rewards']) => {
-      PopUpManager.addPopUp({ obj: new BaseEpRewardView({ config: question, rewards, order: order - 1 }) });
-      this.hide();
-    };
-    await GameMVC.guajiPy.Answer(order, position, answered, false);
+    const reply = await GameMVC.guajiPy.Answer(order, this.vo.position);
     this.#isAnswered = false;
+    if (!reply) return;
+    const { clientReward: rewards } = reply;
+    PopUpManager.addPopUp({ obj: new BaseEpRewardView({ config: question, rewards, order: order - 1 }) });
+    this.hide();
   }
 
   /** The question waits while a story is told. */

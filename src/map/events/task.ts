@@ -1,4 +1,3 @@
-import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { tell } from '../../app/tell.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -10,6 +9,7 @@ import { colors } from '../../data/display/colors.ts';
 import { EventPointFactory } from '../engine/EventPoint.ts';
 import { BaseEpView } from './BaseEpView.ts';
 import { EPDialog } from './points.ts';
+import { trigger } from './trigger.ts';
 
 const S = RiskTaskStatus;
 const heading = (text: string): TextRun => ({ text, style: { textColor: colors.danger, bold: true } });
@@ -51,8 +51,7 @@ class EpTaskView extends BaseEpView {
       { text: task.desc },
     ];
     this.gp_btns.removeAll();
-    if (status === S.UnGot)
-      this.addBtn({ text: '领取任务', cb: () => void GameMVC.guajiPy.TriggerEvent(this.vo.position, '1') });
+    if (status === S.UnGot) this.addBtn({ text: '领取任务', cb: () => void trigger(this.vo.position, '1') });
     else if (status === S.Finish) this.#finished();
     else if (key >= task.progress) this.addBtn({ text: '领取', cb: () => this.choose(1) });
     else
@@ -92,7 +91,7 @@ class EPTask extends EPDialog {
     const { status = S.UnGot } = this.vo.info;
     if (status === S.Finish) return tell('任务已完成');
     const open = () => super.onTrigger(done, cancel);
-    if (status === S.UnGot) void GameMVC.guajiPy.TriggerEvent(this.vo.position, '1', open);
+    if (status === S.UnGot) void trigger(this.vo.position, '1').then(reply => reply && open());
     else open();
   }
 }

@@ -50,9 +50,7 @@ abstract class ChanceView extends BaseEpView {
   protected async throwWith(choice: number): Promise<risk.TriggerEventR | undefined> {
     if (this.#isPlaying) return undefined;
     this.#isPlaying = true;
-    let answer: risk.TriggerEventR | undefined;
-    const answered = (reply: risk.TriggerEventR) => (answer = reply);
-    await GameMVC.guajiPy.TriggerEvent(this.vo.position, String(choice), answered, true);
+    const answer = await GameMVC.guajiPy.TriggerEvent(this.vo.position, String(choice));
     this.#isPlaying = false;
     return answer;
   }

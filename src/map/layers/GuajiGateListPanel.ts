@@ -38,12 +38,10 @@ class LayerSlot extends Island {
     const { visit, isCurrent } = this.slot;
     if (!visit || visit.isGot) return;
     await Utils.DragonBoneTools.playOnce({ effectName: 'common_baoxiangkai', parent: this.gp_box });
-    const claimed = () => {
-      visit.isGot = true;
-      this.#showReward(true);
-      if (isCurrent) GameMVC.guajiMed.guajiUI?.progress.update();
-    };
-    await GameMVC.guajiPy.GetProgressReward(visit.uuid, claimed, this.type);
+    if (!(await GameMVC.guajiPy.GetProgressReward(visit.uuid, this.type))) return;
+    visit.isGot = true;
+    this.#showReward(true);
+    if (isCurrent) GameMVC.guajiMed.guajiUI?.progress.update();
   });
 }
 
@@ -102,11 +100,12 @@ export class GuajiGateListPanel extends skinned('GuajiGateListPanelSkin', BasePa
 }
 
 /** Lets the player choose a layer; whoever asks decides what becomes of it. */
-export const askForLayer = oneAtATime((type: number, chosen: (layerId: number | undefined) => void) =>
-  GameMVC.guajiPy.GetLayerNum(() => {
+export const askForLayer = oneAtATime(
+  async (type: number, chosen: (layerId: number | undefined) => void): Promise<void> => {
+    if (!(await GameMVC.guajiPy.GetLayerNum(type))) return;
     const closeCB = (layerId: unknown) => chosen(layerId as number | undefined);
     PopUpManager.addPopUp({ obj: new GuajiGateListPanel(type), closeCB });
-  }, type),
+  },
 );
 
 /** Goes to a layer of the player's choice. */

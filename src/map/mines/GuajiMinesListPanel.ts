@@ -72,9 +72,12 @@ export class GuajiMinesListPanel extends skinned('GuajiMinesListPanelSkin', Base
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_getAll.onTap(() => this.#collect());
-    const load = () => void GameMVC.guajiPy.GetMineInfo(() => this.stage && this.#rebuild());
+    const load = async () => {
+      await GameMVC.guajiPy.mines.GetMineInfo();
+      if (this.stage) this.#rebuild();
+    };
     this.repeat(REFRESH, load);
-    load();
+    void load();
     this.#rebuild();
   }
 
@@ -95,16 +98,14 @@ export class GuajiMinesListPanel extends skinned('GuajiMinesListPanelSkin', Base
     if (this.#isTaken) notify(CN.GUAJI_UPDATE_MINE);
   }
 
-  #collect(): void {
-    const taken = () => {
-      this.#isTaken = true;
-      if (this.stage) this.#rebuild();
-    };
-    void GameMVC.guajiPy.GetMineRewards({ cb: taken });
+  async #collect(): Promise<void> {
+    if (!(await GameMVC.guajiPy.mines.GetMineRewards())) return;
+    this.#isTaken = true;
+    if (this.stage) this.#rebuild();
   }
 
   #rebuild(): void {
-    this.#rows = rowsOf(GameMVC.guajiPy.minesInfo);
+    this.#rows = rowsOf(GameMVC.guajiPy.mines.minesInfo);
     this.list_mines.show(GuajiMinesListItemRender, this.#rows);
     this.gp_empty.visible = !this.#rows.length;
     const isEmpty = this.#rows.length > 0 && this.#rows.every(({ totalRewards }) => !totalRewards);

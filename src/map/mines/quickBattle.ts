@@ -33,8 +33,8 @@ export function handleQuickBattle(): void {
   const module = MODULE.RiskQuickBattle;
   const level = Number(readCell(Config.unlockConfig(module)?.condition)[1] ?? 0);
   if (playerPy.playerInfoVO.level < level) return tell(`达到${level}级解锁`);
-  if (!guajiPy.mineNum) return tell('还未占领矿！');
-  const { count = 0, buyCount = 0 } = guajiPy.quickBattleInfo ?? {};
+  if (!guajiPy.mines.mineNum) return tell('还未占领矿！');
+  const { count = 0, buyCount = 0 } = guajiPy.mines.quickBattleInfo ?? {};
   const cost = count ? [] : readTriples(Config.publicBuyCostConfig(module, buyCount)?.costs);
   if (!backpackPy.checkEnough(cost, true)) return;
   facade().showSubView('CommonMediator', 'QUICK_BATTLE_DIALOG', {
@@ -48,7 +48,8 @@ export function handleQuickBattle(): void {
         PopUpManager.addPopUp({
           obj: new QuickMineView(),
           clickDarkClose: false,
-          closeCB: () => void (count > 0 ? guajiPy.quickBattle() : guajiPy.buyQuickBattleTimes(1)),
+          closeCB: () =>
+            void (count > 0 ? guajiPy.mines.quickBattle() : guajiPy.mines.buyQuickBattleTimes(1)),
         });
     },
   });

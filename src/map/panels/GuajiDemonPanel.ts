@@ -18,7 +18,7 @@ const MOST_REWARDS = 4;
 class DemonItem extends skinned('GuajiDemonPanel_DemonItem', ItemRenderer)<DemonVO> {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_fight.onTap(() => GameMVC.guajiPy.ChallengeDemon(this.data.uuid));
+    this.btn_fight.onTap(() => GameMVC.guajiPy.demons.ChallengeDemon(this.data.uuid));
     // Rows are used again: life does not run from one guardian to the next.
     this.pb_life.slideDuration = 0;
     this.pb_life.labelFunction = (value, maximum) => `${Math.round((value / maximum) * 100)}%`;
@@ -62,10 +62,10 @@ export class GuajiDemonPanel extends skinned('GuajiDemonSkin', BasePanel) {
     const { guajiPy } = GameMVC;
     if (!this.#isLoaded) {
       this.#isLoaded = true;
-      return void guajiPy.GetDemonList();
+      return void guajiPy.demons.GetDemonList();
     }
-    const demons = guajiPy.availableDemons;
-    this.lb_count.text = guajiPy.playerDemonInfo?.count ?? 0;
+    const demons = guajiPy.demons.availableDemons;
+    this.lb_count.text = guajiPy.demons.playerDemonInfo?.count ?? 0;
     this.list_demons.show(DemonItem, demons);
     if (!demons.length) this.hide();
   }

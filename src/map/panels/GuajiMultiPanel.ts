@@ -20,7 +20,7 @@ const HOUR = 3600;
 const INVITATION = 49;
 
 function chooseFriend(): void {
-  const { riskMultiRoomInfo: room } = GameMVC.guajiPy;
+  const { riskMultiRoomInfo: room } = GameMVC.guajiPy.room;
   if (!room.amIOwner()) return tell('房主才能发起邀请');
   const { level } = GameMVC.playerPy.playerInfoVO;
   GameMVC.friendMed.inviteFriends({
@@ -40,16 +40,16 @@ export class MultiSlot extends skinned('GuajiMultiPanel_Item', Component) {
     super();
     this.createParts();
     this.btn_invite.onTap(chooseFriend);
-    this.btn_quit.onTap(() => {
-      const left = () => facade().hideSubView('GuajiMediator', 'MULTI');
-      void GameMVC.guajiPy.RiskMultiCommand('QuitRoom', {}, left);
+    this.btn_quit.onTap(async () => {
+      if (await GameMVC.guajiPy.room.RiskMultiCommand('QuitRoom'))
+        facade().hideSubView('GuajiMediator', 'MULTI');
     });
   }
 
   update(member: riskMulti.SMultiPlayer | undefined): void {
     this.#member = member;
     const info = member?.baseInfo;
-    const isOwner = info?.playerId === GameMVC.guajiPy.riskMultiRoomInfo.ownerId;
+    const isOwner = info?.playerId === GameMVC.guajiPy.room.riskMultiRoomInfo.ownerId;
     this.head.visible = Boolean(info);
     if (info) this.head.updateData({ vo: info });
     this.lb_name.text = info?.name;
@@ -62,7 +62,7 @@ export class MultiSlot extends skinned('GuajiMultiPanel_Item', Component) {
 
   countDown(): void {
     if (!this.gp_bottom.visible) return;
-    const { stay } = GameMVC.guajiPy.riskMultiConstV;
+    const { stay } = GameMVC.guajiPy.room.riskMultiConstV;
     const left = stay + (this.#member?.dt ?? 0) - serverTime();
     this.lb_time.text = left > 0 ? Utils.TimerManager.getFormatBySecond1(left) : '';
   }
@@ -75,19 +75,19 @@ export class GuajiMultiPanel extends skinned('GuajiMultiPanelSkin', BasePanel) {
     super.childrenCreated();
     this.btn_help.onTap(() => {
       const [, level = 1] = readCell(Config.unlockConfig(MODULE.RiskMulti)?.condition);
-      const hours = Math.floor(GameMVC.guajiPy.riskMultiConstV.stay / HOUR);
+      const hours = Math.floor(GameMVC.guajiPy.room.riskMultiConstV.stay / HOUR);
       const text = format(HELP_CONST[MODULE.RiskMulti]!.content, [level, hours]);
       PopUpManager.addPopUp({ obj: new HelpDialog({ text }) });
     });
     this.repeat(1000, () => {
       for (const slot of this.#slots) slot.countDown();
     });
-    void GameMVC.guajiPy.RiskMultiCommand('GetRoomInfo');
+    void GameMVC.guajiPy.room.RiskMultiCommand('GetRoomInfo');
   }
 
   override updateView(): void {
     super.updateView();
-    const { gain, members } = GameMVC.guajiPy.riskMultiRoomInfo;
+    const { gain, members } = GameMVC.guajiPy.room.riskMultiRoomInfo;
     this.lb_gain.text = `${members.length > 1 ? Math.floor(gain / 10) : 0}%`;
     this.#slots.forEach((slot, index) => slot.update(members.find(({ pos }) => pos === index + 1)));
     const isThere = members.some(({ baseInfo }) => GameMVC.loginPy.isSelf(baseInfo?.playerId));

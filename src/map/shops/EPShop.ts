@@ -1,9 +1,9 @@
 import type { BaseView } from '../../app/BaseView.ts';
-import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { RiskEventType, RiskShopType } from '../../data/enums/map.ts';
 import { Ev } from '../../engine/events.ts';
 import { EventPoint, EventPointFactory } from '../engine/EventPoint.ts';
+import { trigger } from '../events/trigger.ts';
 import { GuajiJiuGuanView } from './GuajiJiuGuanView.ts';
 import { GuajiShopView } from './GuajiShopView.ts';
 
@@ -25,9 +25,7 @@ export class EPShop extends EventPoint {
 
   override onTrigger(done?: () => void, cancel?: () => void): void {
     if (!this.checkTriggerCD()) return cancel?.();
-    this.handleStory(
-      () => void GameMVC.guajiPy.TriggerEvent(this.vo.position, undefined, () => this.#open(done)),
-    );
+    this.handleStory(() => void trigger(this.vo.position).then(reply => reply && this.#open(done)));
   }
 
   #open(done: (() => void) | undefined): void {

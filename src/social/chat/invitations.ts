@@ -27,9 +27,11 @@ const joinChess: Follow = id => {
 
 const joinAdventure: Follow = id => {
   const { guajiPy } = GameMVC;
-  if (guajiPy.riskMultiRoomInfo.members.length > 1) return inOtherRoom();
+  if (guajiPy.room.riskMultiRoomInfo.members.length > 1) return inOtherRoom();
   const request = { id, isInvite: true };
-  void guajiPy.RiskMultiCommand('ApplyRoom', request, () => void MainJumpConfig.jumpTo(MODULE.RiskMulti));
+  void guajiPy.room
+    .RiskMultiCommand('ApplyRoom', request)
+    .then(reply => reply && void MainJumpConfig.jumpTo(MODULE.RiskMulti));
 };
 
 const joinArenaTeam: Follow = (id, isPrivate) => {

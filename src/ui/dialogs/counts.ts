@@ -164,7 +164,7 @@ export class CommonQuickBattleTips extends skinned(
     this.#params = params;
     const { cost, costTips, costTips2, reset, num } = params;
     const [first = 0, more = 0] = constant<number[]>('QuickBattleGainTime') ?? [];
-    const times = GameMVC.guajiPy.quickBattleInfo?.hCount ?? 0;
+    const times = GameMVC.guajiPy.mines.quickBattleInfo?.hCount ?? 0;
     const tail = `${costTips}${(first + times * more) / 3600}${costTips2}`;
     const price = cost && cost[0];
     this.gp_tips.update({

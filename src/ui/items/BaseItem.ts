@@ -85,21 +85,20 @@ const ITEMS = new Set<number>([E.EEntityTypeItem, E.EEntityTypeVestageItem]);
 const daysOf = (reward: Reward | undefined): number | undefined =>
   Array.isArray(reward) ? (reward as number[])[5] : undefined;
 
-function ownedBy(type: number | undefined, uuid: string | undefined): OwnedThing | undefined {
-  if (!uuid) return undefined;
-  const { heroPy, petPy, heroThingPy, magicalArtifactPy, guajiPy, dungeonPy } = GameMVC;
-  const stores: Record<number, ReadonlyMap<string, OwnedThing>> = {
-    [E.EEntityTypeHero]: heroPy.allHeroByUuid,
-    [E.EEntityTypePet]: petPy.allPetByUuid,
-    [E.EEntityTypeHeroEquip]: heroThingPy.AllEquipInfo,
-    [E.EEntityTypeHeroArtifact]: heroThingPy.AllArtiInfo,
-    [E.EEntityTypeTreasure]: heroThingPy.AllTreasureInfo,
-    [E.EEntityTypeMagical]: magicalArtifactPy.allMagicalArtifactByUuid,
-    [E.EEntityTypeMap]: guajiPy.AllMapInfo,
-    [E.EEntityTypeVestageHero]: dungeonPy.heroDict,
-  };
-  return stores[type ?? 0]?.get(uuid);
-}
+/** Where the player's things are held, by their type. */
+const held: Record<number, () => ReadonlyMap<string, OwnedThing>> = {
+  [E.EEntityTypeHero]: () => GameMVC.heroPy.allHeroByUuid,
+  [E.EEntityTypePet]: () => GameMVC.petPy.allPetByUuid,
+  [E.EEntityTypeHeroEquip]: () => GameMVC.heroThingPy.AllEquipInfo,
+  [E.EEntityTypeHeroArtifact]: () => GameMVC.heroThingPy.AllArtiInfo,
+  [E.EEntityTypeTreasure]: () => GameMVC.heroThingPy.AllTreasureInfo,
+  [E.EEntityTypeMagical]: () => GameMVC.magicalArtifactPy.allMagicalArtifactByUuid,
+  [E.EEntityTypeMap]: () => GameMVC.guajiPy.treasures.AllMapInfo,
+  [E.EEntityTypeVestageHero]: () => GameMVC.dungeonPy.heroDict,
+};
+
+const ownedBy = (type = 0, uuid = ''): OwnedThing | undefined =>
+  uuid ? held[type]?.().get(uuid) : undefined;
 
 /** The icon of anything that a player can own: frame, picture, marks, stars and count. */
 export class BaseItem extends skinned('BaseItemSkin', Component) implements Pooled<ItemParams> {

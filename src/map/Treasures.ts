@@ -1,0 +1,39 @@
+import { notify } from '../app/AppFacade.ts';
+import { CN } from '../app/CN.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { ask } from '../app/messages.ts';
+import { Held } from '../data/vo/held.ts';
+import { MapVO } from '../data/vo/maps.ts';
+import type { gameDef } from '../gen/messages.ts';
+
+/** The player's maps of treasures. */
+export class Treasures {
+  readonly AllMapInfo = new Held<gameDef.RiskMap, MapVO>(MapVO);
+  /** Maps whose treasure lies in this layer. */
+  curLayerCBT: MapVO[] = [];
+
+  async GetRiskMapInfo(): Promise<void> {
+    const reply = await ask('risk', 'GetRiskMapInfo');
+    if (reply) this.updateMapInfo(reply.mapList ?? []);
+  }
+
+  updateMapInfo(maps: readonly gameDef.RiskMap[]): void {
+    this.AllMapInfo.merge(maps);
+    notify(CN.GUAJI_MAP_BACKPACK_UPDATE);
+  }
+
+  async OpenRiskMap(uuid: string) {
+    const reply = await ask('risk', 'OpenRiskMap', { uuid });
+    if (!reply) return undefined;
+    this.AllMapInfo.delete(uuid);
+    notify(CN.GUAJI_MAP_BACKPACK_UPDATE);
+    return reply;
+  }
+
+  /** The first map whose treasure lies in this layer. */
+  checkCurLayerHasCBT(): MapVO | undefined {
+    const here = GameMVC.guajiPy.curLayerInfo.position;
+    this.curLayerCBT = [...this.AllMapInfo.values()].filter(({ position }) => position.match(here));
+    return this.curLayerCBT[0];
+  }
+}
