@@ -28,7 +28,9 @@ import {
   put,
   shadow,
   shine,
+  shoulder,
   sleeve,
+  tunic,
   WOOD,
   type Figure,
 } from './figures.ts';
@@ -74,17 +76,7 @@ export function warrior({
         leg([22, -166], [50, -100], [58, -20], { cloth: far('#3D4C5C'), boot: far(coat) }),
       ),
       part('torso', 0, -190, [
-        hemmed(
-          'M-44 -190H46C52 -160 62 -132 70 -114L40 -106L20 -118L0 -98L-22 -116L-44 -104L-70 -116C-60 -136 -50 -160 -44 -190Z',
-          CREAM,
-          GOLD,
-          14,
-        ),
-        lit(
-          'M-56 -262C-30 -276 30 -276 56 -262C60 -230 48 -206 44 -184H-44C-48 -206 -60 -230 -56 -262Z',
-          coat,
-          14,
-        ),
+        ...tunic(coat),
         path('M-32 -269L4 -232L36 -269L44 -266L4 -220L-40 -266Z', GOLD),
         path('M-45 -199H46L47 -182H-46Z', LEATHER),
         path('M10 -199H46L47 -182H10Z', dark(LEATHER)),
@@ -132,9 +124,7 @@ export function warrior({
       ),
       part('arms', -52, -246, [
         arm([-52, -246], [-98, -226], [-116, -268], { sleeve: CREAM }),
-        lit('M-36 -276C-66 -288 -96 -270 -96 -236C-82 -228 -56 -228 -42 -238Z', coat, 8),
-        shine('M-86 -250C-84 -262 -74 -270 -62 -272', coat),
-        stroke('M-93 -238C-80 -230 -58 -230 -44 -238', GOLD, 7),
+        ...shoulder(coat),
       ]),
       ...held('arms', -118, -278, -20, weapon, LEATHER),
     ],
@@ -158,9 +148,7 @@ export function guard(colors: Parameters<typeof warrior>[0] = {}): Figure {
       ]),
       part('arms', -52, -246, [
         arm([-52, -246], [-98, -212], [-122, -244], { sleeve: CREAM }),
-        lit('M-36 -276C-66 -288 -96 -270 -96 -236C-82 -228 -56 -228 -42 -238Z', coat, 8),
-        shine('M-86 -250C-84 -262 -74 -270 -62 -272', coat),
-        stroke('M-93 -238C-80 -230 -58 -230 -44 -238', GOLD, 7),
+        ...shoulder(coat),
       ]),
       ...held('arms', -126, -252, -4, spear, LEATHER),
     ],

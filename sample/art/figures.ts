@@ -383,3 +383,21 @@ export function bust(figure: Figure): string {
   const parts = figure.parts.filter(({ name }) => !/weapon|hand|string|shield|shadow|leg/i.test(name));
   return put(0, 0, put(-x, -y, draw({ parts })), 0, 79 / reach);
 }
+
+/** Worn by swordsmen: skirts with a golden hem below a coat. */
+export const tunic = (coat: string): string[] => [
+  hemmed(
+    'M-44 -190H46C52 -160 62 -132 70 -114L40 -106L20 -118L0 -98L-22 -116L-44 -104L-70 -116C-60 -136 -50 -160 -44 -190Z',
+    CREAM,
+    GOLD,
+    14,
+  ),
+  lit('M-56 -262C-30 -276 30 -276 56 -262C60 -230 48 -206 44 -184H-44C-48 -206 -60 -230 -56 -262Z', coat, 14),
+];
+
+/** The plate on the near shoulder. */
+export const shoulder = (coat: string): string[] => [
+  lit('M-36 -276C-66 -288 -96 -270 -96 -236C-82 -228 -56 -228 -42 -238Z', coat, 8),
+  shine('M-86 -250C-84 -262 -74 -270 -62 -272', coat),
+  stroke('M-93 -238C-80 -230 -58 -230 -44 -238', GOLD, 7),
+];

@@ -7,11 +7,11 @@ import {
   far,
   fist,
   GOLD,
-  hemmed,
   LEATHER,
   lit,
   part,
   put,
+  tunic,
   type Figure,
   type Part,
 } from './figures.ts';
@@ -39,19 +39,7 @@ export function traveller({ coat, cape, head }: Garb, weapon?: string): Figure {
 }
 
 const back = ({ coat, cape }: Garb): Part[] => [
-  part('torso', 0, -190, [
-    hemmed(
-      'M-44 -190H46C52 -160 62 -132 70 -114L40 -106L20 -118L0 -98L-22 -116L-44 -104L-70 -116C-60 -136 -50 -160 -44 -190Z',
-      CREAM,
-      GOLD,
-      14,
-    ),
-    lit(
-      'M-56 -262C-30 -276 30 -276 56 -262C60 -230 48 -206 44 -184H-44C-48 -206 -60 -230 -56 -262Z',
-      coat,
-      14,
-    ),
-  ]),
+  part('torso', 0, -190, [...tunic(coat)]),
   part(
     'cape',
     0,

@@ -70,6 +70,13 @@ export class ActivityCommonListItem<Row extends ActivityRow = ActivityRow> exten
   'ActivityCommonListItemSkin',
   ItemRenderer,
 )<Row> {
+  /** With the same parts, for a few rows. */
+  static readonly largeSkin: string | undefined = 'FewOffersItemSkin';
+
+  static thingsIn({ rewards }: ActivityRow): number {
+    return readTriples(rewards).length;
+  }
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_operate.onTap(() => act(this.data));
@@ -99,10 +106,10 @@ export class ActivityCommonListItem<Row extends ActivityRow = ActivityRow> exten
 /** As many rows, with as many things each, find their place in larger ones. */
 const FEW = { rows: 4, things: 3 };
 
-/** Shows offers in the common rows, large ones if there are only a few. */
+/** Shows offers, in large rows if there are only a few. */
 export function showOffers(list: List<ActivityRow>, rows: readonly ActivityRow[]): void {
-  const areFew =
-    rows.length <= FEW.rows && rows.every(({ rewards }) => readTriples(rewards).length <= FEW.things);
-  if (list.itemRenderer === ActivityCommonListItem) list.itemSkin = areFew ? 'FewOffersItemSkin' : undefined;
+  const { largeSkin, thingsIn } = list.itemRenderer as unknown as typeof ActivityCommonListItem;
+  const areFew = () => rows.length <= FEW.rows && rows.every(row => thingsIn(row) <= FEW.things);
+  list.itemSkin = largeSkin && areFew() ? largeSkin : undefined;
   list.dataProvider = rows;
 }

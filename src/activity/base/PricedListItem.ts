@@ -15,6 +15,8 @@ const SOLD: readonly RewardStatus[] = [S.RECEIVED, S.HASBUY];
 
 /** The button tells the price, and beside it stands what it was. */
 export class PricedListItem extends skinned('PricedListItemSkin', ActivityCommonListItem<PricedRow>) {
+  static override readonly largeSkin = 'FewPricesItemSkin';
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_costs.onTap(() => act(this.data));

@@ -1,6 +1,7 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
+import { readTriples } from '../../data/cells.ts';
 import type { Triple } from '../../data/tables.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -29,6 +30,10 @@ export const sign = (text: string): Label => Object.assign(new Label(), { text, 
 
 /** An equation: what is given is what is got. */
 export class ActivityExchangeListItem extends ActivityCommonListItem<ExchangeRow> {
+  static override thingsIn({ costs, rewards }: ExchangeRow): number {
+    return costs.length + readTriples(rewards).length;
+  }
+
   protected override content(): DisplayObject[] {
     const costs = this.data.costs.flatMap((cost, index) => [
       ...(index ? [sign('+')] : []),

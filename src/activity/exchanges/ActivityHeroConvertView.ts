@@ -66,6 +66,10 @@ class ActivityHeroConvertView_HeroChooseItem extends skinned(
 
 /** An equation: what is given is what is got. */
 class ActivityHeroConvertView_Item extends ActivityCommonListItem<ConvertRow> {
+  static override thingsIn({ slots }: ConvertRow): number {
+    return slots.length + 1;
+  }
+
   protected override content(): DisplayObject[] {
     const { slots, choose } = this.data;
     const cells = slots.flatMap((slot, index) => [

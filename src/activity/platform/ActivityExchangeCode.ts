@@ -5,7 +5,7 @@ import { Utils } from '../../app/Utils.ts';
 import { resources } from '../../engine/resources.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { titleImage } from '../base/byCode.ts';
-import { HOSTESS } from '../base/figures.ts';
+import '../base/PageHost.ts';
 import { ActivityCommonView } from '../base/screens.ts';
 import { askUnitServer } from './unitServer.ts';
 
@@ -20,7 +20,6 @@ export class ActivityExchangeCode extends skinned('ActivityExchangeCodeSkin', Ac
   protected override childrenCreated(): void {
     super.childrenCreated();
     void resources.loadGroup(PICTURES);
-    this.heroModel.update({ model: HOSTESS });
     this.btn_exchange.onTap(oneAtATime(() => this.#redeem()));
   }
 

@@ -25,6 +25,8 @@ class ActivitySeventhOpenServerRechargeItem extends skinned(
   'ActivitySeventhOpenServerRechargeItem',
   ActivityCommonListItem<Step>,
 ) {
+  static override readonly largeSkin = undefined;
+
   readonly #chest = new ActivityBox();
 
   protected override childrenCreated(): void {
