@@ -1,4 +1,5 @@
-const DAY = 86_400;
+import { DAY, now } from '../server/days.ts';
+
 const ZONE = 8 * 3600;
 
 /** What comes back all day long; all in seconds. */
@@ -10,8 +11,8 @@ export interface Runs {
 }
 
 /** Server time at which the last run began. */
-export function lastRun({ every, shift = 0 }: Runs, now = Math.floor(Date.now() / 1000)): number {
-  return now - ((now + ZONE - shift) % every);
+export function lastRun({ every, shift = 0 }: Runs): number {
+  return now() - ((now() + ZONE - shift) % every);
 }
 
 const clock = (time: number, midnight: number): number[] => {
@@ -21,9 +22,8 @@ const clock = (time: number, midnight: number): number[] => {
 
 /** The run that goes on, else the next one, as a daily window: so there is something to see at any hour. */
 export function nextWindow(runs: Runs): number[][] {
-  const now = Math.floor(Date.now() / 1000);
-  const last = lastRun(runs, now);
-  const begin = now < last + runs.lasts ? last : last + runs.every;
-  const midnight = now - ((now + ZONE) % DAY);
+  const last = lastRun(runs);
+  const begin = now() < last + runs.lasts ? last : last + runs.every;
+  const midnight = now() - ((now() + ZONE) % DAY);
   return [begin, begin + runs.lasts].map(time => clock(time, midnight));
 }

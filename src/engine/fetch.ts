@@ -9,6 +9,8 @@ const PATIENCE = 20_000;
 const IMAGE_PATIENCE = 60_000;
 /** Pixels from which on unpacking a picture for the graphics card would hold up a frame. */
 const LARGE = 250_000;
+/** Milliseconds between two such pictures: on their way to the card in one frame they would hold it up together. */
+const APART = 34;
 /** Milliseconds; an unpacked picture takes much memory. */
 const KEEP_UNPACKED = 30_000;
 
@@ -71,8 +73,20 @@ async function image(url: string): Promise<Bitmap> {
     clearTimeout(timer);
   }
   const { naturalWidth: width, naturalHeight: height } = loaded;
-  if (width * height >= LARGE) await unpack(loaded, url);
+  if (width * height >= LARGE) {
+    await unpack(loaded, url);
+    await turn();
+  }
   return { width, height, image: loaded, density: 1 };
+}
+
+let nextTurn = 0;
+
+async function turn(): Promise<void> {
+  const now = performance.now();
+  const wait = Math.max(0, nextTurn - now);
+  nextTurn = now + wait + APART;
+  if (wait) await new Promise(done => setTimeout(done, wait));
 }
 
 /** Beside the game. The browser has the file in its cache; without it the card's driver waits for the unpacking. */
