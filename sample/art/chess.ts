@@ -1,12 +1,15 @@
-import { C, circle, gradient, icon, path, rarities, rect, rhombus, star } from '../../tools/art/svg.ts';
+import { C, circle, glow, gradient, icon, path, rarities, rhombus, star } from '../../tools/art/svg.ts';
+import { heroes } from './cast.ts';
+import { draw, mirror, portrait, put, type Figure } from './figures.ts';
 import { words } from './lettering.ts';
+import { stage } from './scenes.ts';
 import { world } from './world.ts';
 
 // Tiers, titles and trophies of auto-chess and the ranked match.
 
 const tiers = ['qingtong', 'baiyin', 'huangjin', 'bojin', 'zuanshi', 'xingyao', 'wangzhe'];
 const names = ['青铜', '白银', '黄金', '铂金', '钻石', '星耀', '王者'];
-const metals = ['#B97A4A', '#AFC0C8', '#E6A93C', '#6FB7A8', '#5C9BE0', '#9A6FD8', '#D5493C'];
+const metals = ['#E39A63', '#AFC0C8', '#E6A93C', '#6FB7A8', '#5C9BE0', '#9A6FD8', '#D5493C'];
 const signs = ['broadsword', 'shield', 'griffin-shield', 'laurels', 'cut-diamond', 'star-swirl', 'crown'];
 
 const badge = (tier: number): string => {
@@ -35,16 +38,38 @@ const title = (name: string, text: string, color: string) =>
     words(text, 150, 36, { size: 48, fill: color, stroke: C.outline, width: 12 }),
   );
 
-/** A scene of the introduction: three icons on ink. */
-const page = (icons: readonly string[]) =>
-  rect(0, 0, 576, 420, 24, C.ink800) +
-  rect(28, 280, 520, 4, 2, C.amber) +
-  icons
-    .map(
-      (sign, index) =>
-        circle(120 + index * 168, 190, 66, C.ink700) + icon(sign, 74 + index * 168, 144, 92, C.amberLight),
-    )
-    .join('');
+/** Three alike make one that is stronger; a line-up on its board; two who meet. */
+const lessons = (): string[] => {
+  const [own, mate, other, helper] = ['001', '005', '004', '003'].map(number => heroes[number]!);
+  const card = (x: number, y: number, size: number, rarity: number) =>
+    put(x, y, portrait(own!, size, rarity));
+  const someone = (x: number, y: number, figure: Figure, scale = 0.5) => put(x, y, draw(figure), 0, scale);
+  const place = (x: number, y: number) =>
+    `<ellipse cx="${x}" cy="${y}" rx="62" ry="17" fill="${C.ink600}"/><ellipse cx="${x}" cy="${y - 4}" rx="62" ry="17" fill="${C.teal}"/>`;
+  const places = [
+    [130, 236],
+    [288, 236],
+    [446, 236],
+    [130, 376],
+    [288, 376],
+    [446, 376],
+  ] as const;
+  return [
+    [60, 152, 244].map(y => card(46, y - 24, 84, 1)).join('') +
+      path('M158 182H214V162L250 200L214 238V218H158Z', C.amberLight) +
+      glow(400, 200, 170, 150, C.amberLight, 0.6) +
+      card(304, 104, 192, 3) +
+      [336, 400, 464].map(x => star(x, 322, 26, C.amberEdge) + star(x, 320, 21, C.amberLight)).join(''),
+    places.map(([x, y]) => place(x, y)).join('') +
+      someone(288, 232, helper!, 0.42) +
+      someone(130, 372, mate!, 0.42) +
+      someone(446, 372, own!, 0.42),
+    someone(168, 386, own!, 0.76) +
+      someone(412, 386, mirror(other!), 0.76) +
+      glow(290, 210, 90, 90, '#FFFFFF', 0.9) +
+      star(290, 210, 40, '#FFF3CF'),
+  ];
+};
 
 export function drawChess(): void {
   for (const [tier, name] of tiers.entries()) {
@@ -82,10 +107,6 @@ export function drawChess(): void {
       circle(75, 75, 66, C.amberEdge) +
       icon('trophy-cup', 30, 28, 90, '#FFF3CF'),
   );
-  for (const [index, icons] of [
-    ['card-pick', 'card-exchange', 'star-swirl'],
-    ['meeple', 'chess-knight', 'three-friends'],
-    ['crossed-swords', 'heart-shield', 'trophy-cup'],
-  ].entries())
-    world.image(`zzq_img_yindao_${index + 1}_png`, 576, 420, page(icons));
+  for (const [index, lesson] of lessons().entries())
+    world.image(`zzq_img_yindao_${index + 1}_png`, 576, 420, stage(576, 420, index ? 288 : 400) + lesson);
 }

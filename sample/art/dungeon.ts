@@ -1,4 +1,4 @@
-import { C, circle, glow, gradient, icon, path, rect, reliefIcon } from '../../tools/art/svg.ts';
+import { C, circle, glow, gradient, icon, path, rect, reliefIcon, stroke } from '../../tools/art/svg.ts';
 import { dice, pine } from './iso.ts';
 import { skeleton, type Animation } from './skeletons.ts';
 import { world } from './world.ts';
@@ -95,38 +95,86 @@ function parchment(): string {
   );
 }
 
+/** A ruined gatehouse under the moon; its keeper stands in the light of the arch. */
 function gate(): string {
   const roll = dice(17);
-  const bricks = Array.from({ length: 90 }, () =>
-    rect(
-      184 + Math.floor(roll() * 15) * 40,
-      486 + Math.floor(roll() * 25) * 30,
-      38,
-      28,
-      4,
-      '#fff',
-      `opacity="${(roll() * 0.05).toFixed(3)}"`,
-    ),
-  );
+  // Stones of a wall, row by row, each row half a stone further.
+  const stones = (left: number, right: number, top: number) =>
+    Array.from({ length: Math.floor((1230 - top) / 34) }, (_, row) =>
+      Array.from({ length: Math.ceil((right - left) / 64) + 1 }, (__, column) => {
+        const from = Math.max(left, left + column * 64 - (row % 2) * 32);
+        const to = Math.min(right, left + column * 64 - (row % 2) * 32 + 60);
+        return to - from < 12
+          ? ''
+          : rect(
+              from,
+              top + row * 34,
+              to - from,
+              30,
+              5,
+              '#fff',
+              `opacity="${(0.02 + roll() * 0.06).toFixed(3)}"`,
+            );
+      }).join(''),
+    ).join('');
+  const tower = (x: number, top: number) =>
+    path(`M${x} 1240V${top}h28v-34h32v34h30v-34h32v34h28V1240Z`, '#456470') +
+    path(`M${x + 104} 1240V${top}h18v-34h0v34h28V1240Z`, '#35505C') +
+    stones(x, x + 150, top + 16) +
+    rect(x - 10, top + 40, 170, 18, 6, '#5B7C87') +
+    rect(x + 58, top + 110, 34, 76, 17, C.ink950) +
+    rect(x + 64, top + 118, 22, 64, 11, '#FFC46B', 'opacity="0.85"') +
+    glow(x + 75, top + 150, 70, 90, '#FFC46B', 0.45);
+  const torch = (x: number) =>
+    rect(x - 5, 800, 10, 60, 4, '#6B4A30') +
+    glow(x, 780, 120, 130, '#FFB055', 0.6) +
+    path(`M${x} 740q24 30 14 52q-14 18 -28 0q-10 -22 14 -52Z`, '#F5A33D') +
+    path(`M${x} 764q12 16 7 28q-7 9 -14 0q-5 -12 7 -28Z`, '#FFF0B8');
+  const moss = (x: number, y: number, long: number) =>
+    stroke(`M${x} ${y}q-8 ${long / 2} 4 ${long}M${x + 22} ${y}q10 ${long / 3} 0 ${long * 0.7}`, '#5E9468', 9);
   return (
     gradient(
       [
-        [0, '#0D1B26'],
-        [0.55, '#1F4254'],
-        [1, '#2F5A5E'],
+        [0, '#101D33'],
+        [0.5, '#2A4A66'],
+        [1, '#4A7F80'],
       ],
       paint => rect(0, 0, 960, 1400, 0, paint),
     ) +
     Array.from({ length: 70 }, () =>
       circle(roll() * 960, roll() * 480, 1 + roll() * 2, '#FFF6DC', 'opacity="0.7"'),
     ).join('') +
-    path('M0 420L120 360L260 430L420 330L560 410L720 350L960 440V1400H0Z', '#152C38', 'opacity="0.8"') +
-    rect(180, 480, 600, 760, 30, '#3A5560') +
-    bricks.join('') +
-    path('M280 1240V760a200 200 0 0 1 400 0V1240Z', C.ink950) +
+    glow(640, 330, 260, 260, '#FFF1CF', 0.5) +
+    circle(640, 330, 74, '#FFF1CF') +
+    circle(616, 312, 12, '#E9D7AE') +
+    circle(662, 350, 17, '#E9D7AE') +
+    path('M0 640L120 540L260 620L420 500L560 600L720 520L960 640V1400H0Z', '#1F3D50') +
+    path('M0 760L180 690L360 770L620 680L960 770V1400H0Z', '#183242') +
+    // The wall has crumbled on the right.
+    path(
+      'M250 1240V600H290V566H330V600H374V566H414V600H458V566H500V600H540L560 630L610 622L640 668L710 660V1240Z',
+      '#3D5A66',
+    ) +
+    stones(250, 710, 676) +
+    tower(130, 520) +
+    tower(680, 590) +
+    moss(300, 606, 90) +
+    moss(446, 606, 60) +
+    moss(650, 676, 110) +
+    moss(176, 580, 80) +
+    path('M256 1240V770a224 224 0 0 1 448 0V1240H660V770a180 180 0 0 0 -360 0V1240Z', '#6A8B95') +
+    Array.from({ length: 9 }, (_, index) => {
+      const angle = Math.PI * (1 + (index + 0.5) / 9);
+      const [x, y] = [Math.cos(angle), Math.sin(angle)];
+      return stroke(`M${480 + 182 * x} ${770 + 182 * y}L${480 + 222 * x} ${770 + 222 * y}`, '#4A6874', 4);
+    }).join('') +
+    path('M300 1240V770a180 180 0 0 1 360 0V1240Z', C.ink950) +
     glow(480, 900, 220, 330, '#8FE3E0', 0.75) +
-    path('M320 1240V764a160 160 0 0 1 320 0V1240Z', '#8FE3E0', 'opacity="0.25"') +
-    path('M0 1200Q240 1150 480 1200T960 1190V1400H0Z', '#12262F')
+    path('M320 1240V774a160 160 0 0 1 320 0V1240Z', '#8FE3E0', 'opacity="0.25"') +
+    torch(236) +
+    torch(724) +
+    path('M0 1200Q240 1150 480 1200T960 1190V1400H0Z', '#12262F') +
+    path('M96 1196l34 -30l40 12l16 26ZM780 1192l22 -34l46 6l24 32ZM850 1200l20 -18l30 8l8 16Z', '#35505C')
   );
 }
 
