@@ -108,7 +108,7 @@ export class GuildBossMainView extends skinned('GuildBossMainSkin', BaseFull) {
       moduleId,
       hasBuyNum: guildBossPy.playerInfo?.hasBuyTimes ?? 0,
       maxBuyNum: Config.VIPConfig()?.guildBossBuyTimes,
-      buyCB: (num: number) => void guildBossPy.BuyChallengeTimes(num, () => tell(`成功购买${num}次`)),
+      buyCB: (num: number) => void guildBossPy.BuyChallengeTimes(num),
     });
   }
 }

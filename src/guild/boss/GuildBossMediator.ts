@@ -39,6 +39,7 @@ export class GuildBossMediator extends BaseMediator {
   };
 
   override readonly interests = {
+    [CN.GUILD_BOSS_UPDATE_MAP]: () => this.updateView(GuildBossMediator.SV.MAIN),
     [CN.MAIN_COORDINATEINFO_UPDATE]: ({ type }: { type: number }) => {
       if (type === MODULE.GuildBoss)
         this.getSubView<GuildBossMainView>(GuildBossMediator.SV.MAIN)?.updateCoordInfo();

@@ -1,11 +1,13 @@
-import { facade } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { serverTime } from '../../data/calendar.ts';
+import { CN } from '../../app/CN.ts';
 import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
+import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
 import { EBattleType } from '../../data/enums/battle.ts';
@@ -55,13 +57,13 @@ export class GuildBossPy extends BaseProxy {
     this.refresh();
   }
 
-  async BuyChallengeTimes(num: number, callback: () => void): Promise<void> {
+  async BuyChallengeTimes(num: number): Promise<void> {
     const reply = await ask('guildBoss', 'BuyChallengeTimes', { num });
     if (!reply) return;
+    tell(`成功购买${num}次`);
     // It does not repeat the damage.
     this.updatePlayer({ hurt: this.playerInfo?.hurt ?? 0, ...reply.playerBossInfo });
     this.refresh();
-    callback();
   }
 
   Challenge(): void {
@@ -79,7 +81,7 @@ export class GuildBossPy extends BaseProxy {
   }
 
   refresh(): void {
-    facade().updateView('GuildBossMediator', 'MAIN');
+    notify(CN.GUILD_BOSS_UPDATE_MAP);
   }
 
   /** Every day between two times, for guilds and servers that are old enough. */

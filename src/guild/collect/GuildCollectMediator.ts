@@ -1,5 +1,6 @@
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
+import { afterFight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
@@ -9,7 +10,7 @@ import { GuildCollectRewardPanel } from './GuildCollectRewardPanel.ts';
 import { GuildCollectView } from './GuildCollectView.ts';
 
 export const GuildCollectProcessor = pushGroup({
-  'guildCollect.GuildCollectInfoP': ({ info }) => info && GameMVC.guildCollectPy.update(info),
+  'guildCollect.GuildCollectInfoP': ({ info }) => info && GameMVC.guildCollectPy.collectInfoVO.update(info),
 });
 
 const load = () => void GameMVC.guildCollectPy.GetGuildCollectInfo();
@@ -26,7 +27,13 @@ export class GuildCollectMediator extends BaseMediator {
   override readonly interests = {
     [CN.GUILD_INFO_UPDATE]: load,
     [CN.GUILD_FIRST_INFO_UPDATE]: load,
-    [CN.GUILD_COLLECT_INFO_UPDATE]: () => this.updateView(GuildCollectMediator.SV.MAIN),
+    [CN.GUILD_COLLECT_INFO_UPDATE]: () => {
+      const { MAIN, REWARD } = GuildCollectMediator.SV;
+      this.updateView(MAIN);
+      // Rewards that the server has kept are shown, but not during a battle.
+      if (GameMVC.guildCollectPy.collectInfoVO.rewardList.length)
+        afterFight('guildCollect', () => this.showSubView(REWARD));
+    },
   };
 
   constructor() {

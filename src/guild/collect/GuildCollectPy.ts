@@ -1,6 +1,4 @@
-import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
-import { afterFight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
@@ -28,8 +26,8 @@ export class GuildCollectPy extends BaseProxy {
     return this.collectInfoVO.num < this.collectInfoVO.taskList.length;
   }
 
-  async GetGuildCollectInfo(callback?: () => void): Promise<void> {
-    if (GameMVC.guildPy.isInGuild()) this.#take(await ask('guildCollect', 'GetGuildCollectInfo'), callback);
+  async GetGuildCollectInfo(): Promise<void> {
+    if (GameMVC.guildPy.isInGuild()) this.#take(await ask('guildCollect', 'GetGuildCollectInfo'));
   }
 
   async AcceptGuildCollectTask(id: number): Promise<void> {
@@ -54,21 +52,9 @@ export class GuildCollectPy extends BaseProxy {
     this.#take(await ask('guildCollect', 'GetCollectReward', { uuid: '' }));
   }
 
-  update(info: guildCollect.GuildCollectInfo): void {
-    this.collectInfoVO.update(info);
-    this.checkCollectReward();
-  }
-
-  /** Rewards that the server has kept are shown, but not during a battle. */
-  checkCollectReward(): void {
-    if (!this.collectInfoVO.rewardList.length) return;
-    afterFight('guildCollect', () => facade().showSubView('GuildCollectMediator', 'REWARD'));
-  }
-
-  #take(reply: Answer | undefined, callback?: () => void): void {
+  #take(reply: Answer | undefined): void {
     if (!reply) return;
-    if (reply.info) this.update(reply.info);
+    if (reply.info) this.collectInfoVO.update(reply.info);
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
-    callback?.();
   }
 }

@@ -17,7 +17,7 @@ import { classByName } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { cropOf } from './crops.ts';
+import { cropOf, showSpecialEvent } from './crops.ts';
 import { GuildFarmItem } from './GuildFarmItem.ts';
 import { GuildFarmLeftTipItem, type OwnPlot } from './GuildFarmLeftTipItem.ts';
 import { STAGE } from './GuildFarmPy.ts';
@@ -170,6 +170,7 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
 
   async #collect(cell: GuildFarmItem, seedCode: number | undefined): Promise<void> {
     const reply = await GameMVC.guildFarmPy.Collect(cell.pos);
+    if (reply?.eventFlag) showSpecialEvent(seedCode ?? 0, reply.clientReward);
     if (!reply || !this.stage) return;
     this.#fly(cell, cropOf(seedCode)?.icon, reply.clientReward?.rewards?.[0]?.num ?? 1);
   }
@@ -240,12 +241,11 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
     this.btn_shop.visible = isOpen;
   }
 
-  #openShop(): void {
+  async #openShop(): Promise<void> {
     const shopType = ShopType.ShopTypeTopFarm;
     GameMVC.shopPy.curShopType = shopType;
-    void GameMVC.guildFarmPy.GetShopInfo(shopType, () => {
-      for (const id of ['COMMON_SHOP', 'REFRESH_SHOP'] as const) facade().hideSubView('ShopyMediator', id);
-      facade().showSubView('ShopyMediator', 'COMMON_SHOP', { shopType });
-    });
+    if (!(await GameMVC.guildFarmPy.GetShopInfo(shopType))) return;
+    for (const id of ['COMMON_SHOP', 'REFRESH_SHOP'] as const) facade().hideSubView('ShopyMediator', id);
+    facade().showSubView('ShopyMediator', 'COMMON_SHOP', { shopType });
   }
 }

@@ -39,7 +39,10 @@ export class GuildFarmMediator extends BaseMediator {
   };
   override readonly interests = {
     [CN.GUILDFARM_FARM_LAND_UPDATE]: () => this.updateView(GuildFarmMediator.SV.MAIN),
-    [CN.GUILDFARM_FARM_BUILDING_UPDATE]: () => this.updateView(GuildFarmMediator.SV.MAIN),
+    [CN.GUILDFARM_FARM_BUILDING_UPDATE]: () => {
+      this.updateView(GuildFarmMediator.SV.MAIN);
+      this.updateView(GuildFarmMediator.SV.INSTITUTE);
+    },
     [CN.GUILDFARM_FARM_SKILL_UPDATE]: () => this.updateView(GuildFarmMediator.SV.INSTITUTE),
     [CN.GUILDFARM_FARM_GOLD_UPDATE]: CommonResourceBar.refresh,
   };
@@ -47,9 +50,9 @@ export class GuildFarmMediator extends BaseMediator {
   constructor() {
     super(GuildFarmMediator.N);
     MainJumpConfig.register({
-      [MODULE.TopFarm]: guildFeature(() => {
+      [MODULE.TopFarm]: guildFeature(async () => {
         void GameMVC.guildFarmPy.GetTopFarmResearchInfo();
-        return GameMVC.guildFarmPy.GetTopFarmInfo(() => this.showSubView(GuildFarmMediator.SV.MAIN));
+        if (await GameMVC.guildFarmPy.GetTopFarmInfo()) this.showSubView(GuildFarmMediator.SV.MAIN);
       }),
     });
   }

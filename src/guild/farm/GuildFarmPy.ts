@@ -1,4 +1,4 @@
-import { facade, notify } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { serverTime } from '../../data/calendar.ts';
 import { CN } from '../../app/CN.ts';
@@ -12,9 +12,8 @@ import { Config } from '../../data/Config.ts';
 import { EPropertyType } from '../../data/enums/economy.ts';
 import { TopFarmBuild } from '../../data/enums/guild.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import { classByName } from '../../engine/classes.ts';
 import { readJson } from '../../engine/json.ts';
-import type { gameDef, topFarm, topFarmResearch } from '../../gen/messages.ts';
+import type { topFarm, topFarmResearch } from '../../gen/messages.ts';
 import { GuildFarmRewardPanel } from './GuildFarmRewardPanel.ts';
 
 export const STAGE = { GROWING: 1, RIPE: 2 } as const;
@@ -155,15 +154,16 @@ export class GuildFarmPy extends BaseProxy {
 
   // ---- Requests
 
-  async GetTopFarmInfo(callback?: () => void): Promise<void> {
+  /** False without an answer. */
+  async GetTopFarmInfo(): Promise<boolean> {
     const reply = await ask('topFarm', 'GetTopFarmInfo');
-    if (!reply) return;
+    if (!reply) return false;
     this.farmInfo.workTimes = reply.workTimes ?? 0;
     this.updateLand(reply.land);
     this.updateBuildLevel(reply.buildLevel);
     this.updateMoney(reply.money);
     this.offerHarvest(reply.autoCollect);
-    callback?.();
+    return true;
   }
 
   /** The plot itself follows as a push. */
@@ -171,17 +171,13 @@ export class GuildFarmPy extends BaseProxy {
     await ask('topFarm', 'Plant', { pos, code });
   }
 
-  async Collect(pos: number): Promise<topFarm.CollectR | undefined> {
-    const { seedCode = 0 } = this.getLand(pos) ?? {};
-    const reply = await ask('topFarm', 'Collect', { pos });
-    if (reply?.eventFlag) this.#showSpecialEvent(seedCode, reply.clientReward);
-    return reply;
+  Collect(pos: number): Promise<topFarm.CollectR | undefined> {
+    return ask('topFarm', 'Collect', { pos });
   }
 
   async UpGradeBuild(id: TopFarmBuild): Promise<boolean> {
     const reply = await ask('topFarm', 'UpGradeBuild', { id });
     this.updateBuildLevel(reply?.buildLevel);
-    if (reply && id === TopFarmBuild.Research) facade().updateView('GuildFarmMediator', 'INSTITUTE');
     return Boolean(reply);
   }
 
@@ -197,12 +193,12 @@ export class GuildFarmPy extends BaseProxy {
     GameMVC.backpackPy.handleClientReward(reply?.clientReward);
   }
 
-  async GetShopInfo(type: number, callback?: () => void): Promise<void> {
+  /** False without an answer. */
+  async GetShopInfo(type: number): Promise<boolean> {
     const reply = await ask('topFarm', 'GetShopInfo', { type });
-    if (!reply) return;
     const { shopPy } = GameMVC;
-    if (type === shopPy.curShopType) shopPy.updateShopInfo({ info: reply.shopInfo, type });
-    callback?.();
+    if (reply && type === shopPy.curShopType) shopPy.updateShopInfo({ info: reply.shopInfo, type });
+    return Boolean(reply);
   }
 
   async Buy(type: number, id: number, num: number, grid?: number): Promise<void> {
@@ -213,13 +209,8 @@ export class GuildFarmPy extends BaseProxy {
   }
 
   /** Sells crops. */
-  async ExChange(code: number, num: number): Promise<void> {
-    const reply = await ask('topFarm', 'ExChange', { code, num });
-    if (!reply) return;
-    if (reply.eventFlag) this.#showSpecialEvent(code, reply.clientReward);
-    else GameMVC.backpackPy.handleClientReward(reply.clientReward);
-    facade().updateView('GuildFarmMediator', 'MARKET');
-    facade().updateView('GuildFarmMediator', 'STORE_HOUSE', { fromShop: true });
+  ExChange(code: number, num: number): Promise<topFarm.ExChangeR | undefined> {
+    return ask('topFarm', 'ExChange', { code, num });
   }
 
   async GetTopFarmResearchInfo(): Promise<void> {
@@ -237,12 +228,5 @@ export class GuildFarmPy extends BaseProxy {
     this.updateSkills(reply?.info);
     GameMVC.backpackPy.handleClientReward(reply?.clientReward);
     return Boolean(reply);
-  }
-
-  /** Harvesting or selling may bring more than crops and money. */
-  #showSpecialEvent(code: number, rewards: gameDef.SClientReward | undefined): void {
-    const row = Config.farm_fruitConfig()[code] ?? Config.farm_seedConfig()[code];
-    const config = { titleFixed: '特殊事件', resultDesc: [row?.eventDesc ?? ''] };
-    PopUpManager.addPopUp({ obj: new (classByName('BaseEpRewardView'))({ config, rewards }) });
   }
 }

@@ -1,8 +1,10 @@
-import { showing } from '../../app/AppFacade.ts';
+import { facade, showing } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { tell } from '../../app/tell.ts';
 import { Config } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
@@ -10,6 +12,19 @@ import { showRanking } from '../../ui/ranks/definitions.ts';
 import { creepsOf } from './stages.ts';
 
 const SCALE = 0.84;
+
+export function BuyGuildFortressCount(): void {
+  const { guildInstancePy } = GameMVC;
+  const { buyCount } = guildInstancePy.guildTranscriptInfo;
+  const maxBuyNum = Config.VIPConfig()?.guildTranscriptBuyTimes ?? 0;
+  if (buyCount >= maxBuyNum) return tell('您今日可购买次数已达到上限');
+  facade().showSubView('CommonMediator', 'BUY_TIMES', {
+    moduleId: MODULE.GuildCopy,
+    hasBuyNum: buyCount,
+    maxBuyNum,
+    buyCB: (num: number) => void guildInstancePy.BuyChallengeTimes(num),
+  });
+}
 
 /** The stage that is fought for: who guards it, and what a challenge brings. */
 export class GuildInstanceChapterView extends skinned('GuildCopyChallengeSkin', BasePanel)<{ id: number }> {
@@ -22,7 +37,7 @@ export class GuildInstanceChapterView extends skinned('GuildCopyChallengeSkin', 
     this.btn_reward.onTap(showRanking('GUILD_COPY', 1));
     this.btn_team.onTap(showing('HeroMediator', 'FORMATION'));
     this.btn_challenge.onTap(() => {
-      if (guildInstancePy.guildTranscriptInfo.count <= 0) return guildInstancePy.BuyGuildFortressCount();
+      if (guildInstancePy.guildTranscriptInfo.count <= 0) return BuyGuildFortressCount();
       guildInstancePy.ChallengeGuildFortress({ id: this.#id });
       this.hide();
     });

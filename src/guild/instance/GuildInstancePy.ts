@@ -1,4 +1,4 @@
-import { facade, notify } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { fight } from '../../app/fight.ts';
@@ -8,7 +8,6 @@ import { NT } from '../../app/NT.ts';
 import { tell } from '../../app/tell.ts';
 import { Config } from '../../data/Config.ts';
 import { EBattleType } from '../../data/enums/battle.ts';
-import { MODULE } from '../../data/enums/MODULE.ts';
 import type { guildTranscript } from '../../gen/messages.ts';
 
 /** Who has done how much damage to a stage, the most first, and what its creeps have left. */
@@ -52,14 +51,13 @@ export class GuildInstancePy extends BaseProxy {
     notify(CN.GUILD_INSTANCE_UPDATE);
   }
 
-  async GetGuildFortressInfo(callback?: () => void): Promise<void> {
+  async GetGuildFortressInfo(): Promise<void> {
     const reply = await ask('guildTranscript', 'GetGuildTranscriptInfo', {}, { noErrTips: true });
     if (!reply) return;
     this.update(reply.info);
     const { killedId } = this.guildTranscriptInfo;
     // After the last stage there is none.
     if (Config.getGuildtranscriptConfig()[killedId]) void this.GetGuildBossInfo(killedId);
-    callback?.();
   }
 
   async GetGuildBossInfo(id: number): Promise<void> {
@@ -67,23 +65,11 @@ export class GuildInstancePy extends BaseProxy {
     if (reply) this.update(undefined, reply.bossInfo);
   }
 
-  async upGetGuildBossInfo(id: number, callback: () => void): Promise<void> {
+  /** False if it is not known. */
+  async upGetGuildBossInfo(id: number): Promise<boolean> {
     const reply = await ask('guildTranscript', 'GetGuildTranscriptDetailInfo', { id });
-    if (!reply) return;
-    this.upGuildTranscriptBossInfo = reply.bossInfo ?? UNKNOWN;
-    callback();
-  }
-
-  BuyGuildFortressCount(): void {
-    const { buyCount } = this.guildTranscriptInfo;
-    const maxBuyNum = Config.VIPConfig()?.guildTranscriptBuyTimes ?? 0;
-    if (buyCount >= maxBuyNum) return tell('您今日可购买次数已达到上限');
-    facade().showSubView('CommonMediator', 'BUY_TIMES', {
-      moduleId: MODULE.GuildCopy,
-      hasBuyNum: buyCount,
-      maxBuyNum,
-      buyCB: (num: number) => void this.BuyChallengeTimes(num),
-    });
+    if (reply) this.upGuildTranscriptBossInfo = reply.bossInfo ?? UNKNOWN;
+    return Boolean(reply);
   }
 
   async BuyChallengeTimes(num: number): Promise<void> {
@@ -99,9 +85,7 @@ export class GuildInstancePy extends BaseProxy {
       'guildTranscript',
       'ChallengeGuildTranscript',
       params,
-      () => {
-        void this.GetGuildFortressInfo();
-      },
+      () => void this.GetGuildFortressInfo(),
     );
   }
 }

@@ -13,6 +13,7 @@ import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import { PageScroller } from '../../ui/frames/CommonArrayList.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
+import { BuyGuildFortressCount } from './GuildInstanceChapterView.ts';
 import { bossOf, lifeText, pageOf, stagePages } from './stages.ts';
 
 export const GUILD_INSTANCE_PACK = 'group_guild_instance';
@@ -25,7 +26,9 @@ class GuildCopyUIItem extends skinned('GuildCopyUIItemSkin', ItemRenderer)<numbe
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { guildInstancePy } = GameMVC;
-    const look = (id: number, show: () => void) => guildInstancePy.upGetGuildBossInfo(id, show);
+    const look = async (id: number, show: () => void) => {
+      if (await guildInstancePy.upGetGuildBossInfo(id)) show();
+    };
     this.btn_rank.onTap(() => void look(this.data, showRanking('GUILD_COPY')));
     this.gp_stage.onTap(() => {
       const { data: id, place } = this;
@@ -72,7 +75,7 @@ class GuildCopyPage extends skinned('GuildCopySkin_CapyPage', ItemRenderer)<numb
 export class GuildInstanceView extends skinned('GuildInstanceViewSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const { guildInstancePy } = GameMVC;
+
     const pages = stagePages();
     this.list_pages.show(GuildCopyPage, pages);
     this.dots.dataProvider = pages.map(() => ({ up: `${SHEET}yuandian`, down: `${SHEET}yuandiandi` }));
@@ -80,7 +83,7 @@ export class GuildInstanceView extends skinned('GuildInstanceViewSkin', BasePane
     this.btn_last.onTap(() => this.pages.scrollToLast());
     this.btn_next.onTap(() => this.pages.scrollToNext());
     this.pages.on(PageScroller.EVENT_SCROLL_COMPLETE, () => this.#mark());
-    this.btn_add.onTap(() => guildInstancePy.BuyGuildFortressCount());
+    this.btn_add.onTap(BuyGuildFortressCount);
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.GuildCopy }) }));
     this.#mark();
   }

@@ -170,14 +170,12 @@ export class GuildSkillMainView extends skinned('GuildSkillSkin', BasePanel) {
       this.gp_costs.add(new CommonIconWithNum({ cost, style: CommonIconStyle.RIGHT, needBg: true }));
   }
 
-  #learn(): Promise<void> {
-    return GameMVC.guildSkillPy.LearnGuildSkill(this.#profession.type, this.#chosen.type, ({ info }) => {
-      GameMVC.guildSkillPy.updateGuildSkillInfo(info);
-      if (!this.stage) return;
-      const { DragonBoneTools } = Utils;
-      void DragonBoneTools.playOnce({ effectName: 'common_ty_dj', parent: this, y: this.height / 4 });
-      void DragonBoneTools.playOnce({ effectName: 'common_kejizhongxin', parent: this.gp_effect });
-    });
+  async #learn(): Promise<void> {
+    const isLearned = await GameMVC.guildSkillPy.LearnGuildSkill(this.#profession.type, this.#chosen.type);
+    if (!isLearned || !this.stage) return;
+    const { DragonBoneTools } = Utils;
+    void DragonBoneTools.playOnce({ effectName: 'common_ty_dj', parent: this, y: this.height / 4 });
+    void DragonBoneTools.playOnce({ effectName: 'common_kejizhongxin', parent: this.gp_effect });
   }
 
   #askToReset(): void {

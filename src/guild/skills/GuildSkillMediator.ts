@@ -22,6 +22,7 @@ export class GuildSkillMediator extends BaseMediator {
   };
 
   override readonly interests = {
+    [CN.GUILD_SKILL_UPDATE]: () => this.updateView(GuildSkillMediator.SV.MAIN),
     [CN.LOGIN_FINAL_DONE]: () => {
       if (GameMVC.guildPy.isInGuild()) void GameMVC.guildSkillPy.GetGuildSkillInfo();
     },

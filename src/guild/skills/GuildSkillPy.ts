@@ -1,10 +1,11 @@
-import { facade } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
+import { CN } from '../../app/CN.ts';
 import { ask } from '../../app/messages.ts';
 import { tell } from '../../app/tell.ts';
 import { Config } from '../../data/Config.ts';
 import { readRecord } from '../../engine/json.ts';
-import type { gameDef, guildSkill } from '../../gen/messages.ts';
+import type { gameDef } from '../../gen/messages.ts';
 
 /** What the player has learned in the guild's tech centre. */
 export class GuildSkillPy extends BaseProxy {
@@ -24,7 +25,7 @@ export class GuildSkillPy extends BaseProxy {
     if (!info) return;
     this.skillInfo = info.skillList;
     this.restNum = info.resetNum ?? 0;
-    facade().updateView('GuildSkillMediator', 'MAIN');
+    notify(CN.GUILD_SKILL_UPDATE);
   }
 
   async GetGuildSkillInfo(): Promise<void> {
@@ -38,14 +39,11 @@ export class GuildSkillPy extends BaseProxy {
     return readRecord<number>(learned?.skill)[type] ?? 0;
   }
 
-  /** One level more. */
-  async LearnGuildSkill(
-    professionType: number,
-    type: number,
-    callback: (reply: guildSkill.LearnGuildSkillR) => void,
-  ): Promise<void> {
+  /** One level more; false if not. */
+  async LearnGuildSkill(professionType: number, type: number): Promise<boolean> {
     const reply = await ask('guildSkill', 'LearnGuildSkill', { professionType, type });
-    if (reply) callback(reply);
+    this.updateGuildSkillInfo(reply?.info);
+    return Boolean(reply);
   }
 
   /** Forgets all skills of a profession for what they have cost. */

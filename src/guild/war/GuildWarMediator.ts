@@ -12,6 +12,7 @@ import { GuildWarBattleRecordPanel } from './GuildWarBattleRecordPanel.ts';
 import { GuildWarEnrollPanel } from './GuildWarEnrollPanel.ts';
 import { GuildWarFormationPanel } from './GuildWarFormationPanel.ts';
 import { GuildWarMainView } from './GuildWarMainView.ts';
+import type { NewBattle } from './GuildWarPy.ts';
 import { GuildWarSelectSeqPanel } from './GuildWarSelectSeqPanel.ts';
 import './rankings.ts';
 
@@ -42,6 +43,10 @@ export class GuildWarMediator extends BaseMediator {
   };
 
   override readonly interests = {
+    [CN.GUILD_WAR_UPDATE]: (battle?: NewBattle) => {
+      this.updateView(GuildWarMediator.SV.MAIN, battle);
+      if (!battle) this.updateView(GuildWarMediator.SV.FORMATION);
+    },
     [CN.GUILD_INFO_UPDATE]: () => {
       const { guildWarPy, guildPy } = GameMVC;
       guildWarPy.initSchedule();

@@ -1,6 +1,7 @@
-import { facade } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { wallClock } from '../../data/calendar.ts';
+import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
@@ -151,7 +152,7 @@ export class GuildWarPy extends BaseProxy {
     const reply = await ask('guildWar', 'GetGuildWarInfo');
     if (!reply) return;
     this.updateInfo(reply);
-    this.#refresh('MAIN');
+    notify(CN.GUILD_WAR_UPDATE);
     const { curStatus, opponentInfo, recordController } = this;
     const hasBattles = curStatus === S.BattleEnd || (curStatus === S.Battle && opponentInfo);
     // Those of yesterday don't count.
@@ -162,7 +163,7 @@ export class GuildWarPy extends BaseProxy {
     const reply = await ask('guildWar', 'Enroll');
     if (!reply) return;
     this.#updateSelf(reply.self);
-    this.#refresh('MAIN');
+    notify(CN.GUILD_WAR_UPDATE);
   }
 
   async ChangeRoute({ playerId, index }: { playerId: number; index: number }): Promise<void> {
@@ -171,14 +172,14 @@ export class GuildWarPy extends BaseProxy {
     const reply = await ask('guildWar', 'ChangeRoute', { playerId, index });
     if (!reply) return;
     this.#updateSelf(reply.self);
-    this.#refresh('FORMATION', 'MAIN');
+    notify(CN.GUILD_WAR_UPDATE);
   }
 
   async ChangePosition({ playerId, position }: { playerId: number; position: number }): Promise<void> {
     const reply = await ask('guildWar', 'ChangePosition', { playerId, position });
     if (!reply) return;
     this.#updateSelf(reply.self);
-    this.#refresh('FORMATION');
+    notify(CN.GUILD_WAR_UPDATE);
   }
 
   /** The whole state, of both guilds. */
@@ -192,7 +193,7 @@ export class GuildWarPy extends BaseProxy {
 
   onWarGuildInfo(message: guildWar.WarGuildInfoP): void {
     this.updateInfo(message);
-    this.#refresh('MAIN', 'FORMATION');
+    notify(CN.GUILD_WAR_UPDATE);
     if (this.curStatus !== S.Battle && this.curStatus !== S.Close) this.#play(undefined);
   }
 
@@ -201,7 +202,7 @@ export class GuildWarPy extends BaseProxy {
     const status = this.getGuildWarStatus();
     if (status === this.curStatus) return;
     this.curStatus = status;
-    this.#refresh('MAIN');
+    notify(CN.GUILD_WAR_UPDATE);
   }
 
   /** Whoever can enrol and hasn't is reminded of it once a day. */
@@ -226,10 +227,10 @@ export class GuildWarPy extends BaseProxy {
     if (!records.length) return;
     this.#play(
       new BattleRecordController(records, this.#openDt, this.#hasChallenged(records), (route, record) =>
-        facade().updateView('GuildWarMediator', 'MAIN', { route, record } satisfies NewBattle),
+        notify(CN.GUILD_WAR_UPDATE, { route, record }),
       ),
     );
-    this.#refresh('MAIN');
+    notify(CN.GUILD_WAR_UPDATE);
   }
 
   /** Both fighters of a battle, and whether the own one has won. */
@@ -295,9 +296,5 @@ export class GuildWarPy extends BaseProxy {
 
   #shouldEnroll(): boolean {
     return this.curStatus !== S.Close && this.nowEnrollable() && !this.selfInfo.selfEnrolled;
-  }
-
-  #refresh(...views: ('MAIN' | 'FORMATION')[]): void {
-    for (const view of views) facade().updateView('GuildWarMediator', view);
   }
 }
