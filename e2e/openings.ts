@@ -1,5 +1,6 @@
 // Every screen of the game, what it is given to show something, and the ways to those that no call alone opens. It
 // runs beside the game: in the page on a tour, and in Node.
+import type { FishingActivity } from '../src/activity/fishing/pond.ts';
 import { facade } from '../src/app/AppFacade.ts';
 import { GameMVC, type Mediators, type ViewKey, type ViewParams } from '../src/app/GameMVC.ts';
 import { MainJumpConfig } from '../src/app/MainJumpConfig.ts';
@@ -28,7 +29,7 @@ const grown = () => heroes().find(({ starLevel }) => starLevel === 10)!;
 /** Orange: it can gain stars and a better quality. */
 const relic = () => [...GameMVC.heroThingPy.AllArtiInfo.values()].find(({ config }) => config?.color === 5)!;
 /** The lake of the anglers. */
-const lake = () => GameMVC.activityPy.allActivityData[EActivityType.ZoneFishing]!;
+const lake = () => GameMVC.activityPy.allActivityData[EActivityType.ZoneFishing] as FishingActivity;
 
 const items: [number, number, number][] = [
   [3, 30000001, 20],

@@ -11,6 +11,7 @@ import { ActivityConfig } from './ActivityConfig.ts';
 import { recordOf } from './base/byCode.ts';
 import type { News } from './claims.ts';
 import { giftsOf } from './gifts/triggered.ts';
+import type { GroupActivity } from './packs/groupPurchase.ts';
 import { Activity1186 } from './quiz/timed.ts';
 
 const A = EActivityType;
@@ -76,11 +77,11 @@ export const ActivityProcessor = pushGroup({
   },
   // The zone's numbers; how often the player has bought stays with the client.
   'activity.NewZoneGroupPurchaseP': ({ info }) => {
-    const held = recordOf(A.NewZoneGroupPurchase);
+    const held = recordOf<GroupActivity>(A.NewZoneGroupPurchase);
     if (!held?.data) return;
-    const news = readJson(info);
+    const news = readJson<GroupActivity['data']>(info, {});
     for (const item of news.itemList ?? [])
-      item.times ||= held.data.itemList?.find(({ code }: any) => code === item.code)?.times ?? 0;
+      item.times ||= held.data.itemList?.find(({ code }) => code === item.code)?.times ?? 0;
     held.updateData(news);
   },
   'relation.RelationInfoP': ({ info }) => GameMVC.activityPy.relations.updateRelationTotalInfo(info),

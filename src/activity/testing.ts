@@ -59,9 +59,9 @@ export function startActivities(tables: object = {}): World {
 }
 
 /** Lets an activity run since two days. */
-export function run(code: number, content: unknown, data?: object, more: object = {}): ActivityVO {
+export function run(code: number, content: unknown, data?: object, more: object = {}): ActivityVO<any, any> {
   const dates = { startDt: NOW - 2 * DAY, endDt: NOW + 5 * DAY };
-  const activity = new ActivityVO({ code, content: JSON.stringify(content), ...dates, ...more });
+  const activity = new ActivityVO<any, any>({ code, content: JSON.stringify(content), ...dates, ...more });
   GameMVC.activityPy.allActivityData = { ...GameMVC.activityPy.allActivityData, [code]: activity };
   if (data) activity.updateData(data);
   return activity;

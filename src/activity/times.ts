@@ -4,13 +4,17 @@ import type { ActivityVO } from './ActivityVO.ts';
 
 const DAY = 86_400;
 
+type CyclicActivity = ActivityVO<[days: number], { curCycle?: number }>;
+
 /** When activities end, in server seconds; 0 as long as that is not known. */
 export const ends = {
   list: (code: number): number => recordOf(code)?.endDt ?? 0,
 
   cycle(code: number): number {
-    const { startDt, content, data } = recordOf(code) ?? {};
-    return data ? startDt! + (data.curCycle || 1) * content[0] * DAY : 0;
+    const activity = recordOf<CyclicActivity>(code);
+    if (!activity?.data) return 0;
+    const { startDt, content, data } = activity;
+    return startDt + (data.curCycle || 1) * content[0] * DAY;
   },
 
   today: (): number => nextMidnight(serverTime()) - 1,

@@ -65,8 +65,8 @@ export const offers = {
   luxury: (): boolean => rowsOfToday(pick(families.luxury))?.includes(false) ?? false,
 
   superValue: (): boolean => {
-    const basic = recordOf(A.BasicHeroGifts);
-    return (basic && basic.endDt > serverTime() && basic.data?.gifts?.length > 0) || hasTriggeredGift();
+    const isRunning = timeLeft(A.BasicHeroGifts) > 0;
+    return (isRunning && dataOf(A.BasicHeroGifts)?.gifts?.length > 0) || hasTriggeredGift();
   },
 
   /** Rows are [id, …, amount, …, days]; days are counted for each amount. */

@@ -49,9 +49,9 @@ interface Opening {
   until?: number;
 }
 
-export function openingAt({ content, endDt }: ActivityVO, now = serverTime()): Opening {
+export function openingAt({ content, endDt }: BossActivity, now = serverTime()): Opening {
   const midnight = nextMidnight(now) - DAY;
-  const [begin, end] = (content[0] as number[][]).map(time => midnight + secondsOf(time)) as [number, number];
+  const [begin, end] = content[0].map(time => midnight + secondsOf(time)) as [number, number];
   const [opens, closes] = ['距离挑战开启时间:', '距离挑战结束时间:'];
   if (now <= begin) return { isOpen: false, tip: opens, until: begin };
   if (now <= end) return { isOpen: true, tip: closes, until: end };

@@ -33,7 +33,10 @@ export interface Slot {
   selected: string[];
 }
 
-const fits = ({ race, profession, star }: HeroNeed, hero: any): boolean =>
+const fits = (
+  { race, profession, star }: HeroNeed,
+  hero: { race: number; profession: number; initStar: number },
+): boolean =>
   (!race || hero.race === race) &&
   (!profession || hero.profession === profession) &&
   (!star || hero.initStar === star);

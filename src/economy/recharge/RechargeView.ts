@@ -7,7 +7,6 @@ import { NT } from '../../app/NT.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { Utils } from '../../app/Utils.ts';
-import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { GeneralConfig } from '../../app/GeneralConfig.ts';
@@ -88,7 +87,7 @@ function activityOffers(maxLength: number): Offer[] {
   if (!record || !activityPy.isOpen(EActivityType.RechargeItem)) return [];
   const { totalMoney } = rechargePy.getRechargeInfo();
   type Row = [code: number | string, goods: number, least: number, rewards: Triple[], icon: string];
-  return readCell<Row[]>(record.content)
+  return (record.content as Row[])
     .filter(([, , least]) => totalMoney >= least)
     .flatMap(([code, id, , rewards, icon]) => {
       const goods = rechargePy.getGoodInfo(id);

@@ -1,6 +1,6 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
-import { readCell, readTriples } from '../../data/cells.ts';
+import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
@@ -34,7 +34,7 @@ function dailyRewards(vipLevel: number): Triple[] {
   const activity = activityPy.allActivityData[EActivityType.VipWelfare];
   if (!activity?.data || !activityPy.isOpen(EActivityType.VipWelfare))
     return readTriples(Config.VIPUpgradeConfig()[vipLevel]?.wholeLifeCardEmailRewards);
-  const [rows = []] = readCell<[unknown, number, Triple[]][][]>(activity.content);
+  const [rows = []] = activity.content as [unused: unknown, level: number, rewards: Triple[]][][];
   return rows.find(([, level]) => level === vipLevel)?.[2] ?? [];
 }
 

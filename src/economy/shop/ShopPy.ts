@@ -14,7 +14,7 @@ import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { ShopItemUnlockType, ShopType } from '../../data/enums/shop.ts';
-import type { Row, Triple } from '../../data/tables.ts';
+import type { Json, Row, Triple } from '../../data/tables.ts';
 import type { shop } from '../../gen/messages.ts';
 import { ShopInfo } from './shops.ts';
 
@@ -28,11 +28,18 @@ const special = [
   EActivityType.CommonShopSpecialItem2,
 ];
 
+interface SpecialGoods {
+  code: number;
+  endDt: number;
+  content: [shop: number, goods: number[]][];
+  data: { buyRecords?: Json<{ id: number; num: number }[]> };
+}
+
 /** The activity that puts further goods into the plain shops. */
 export function specialGoods() {
   const { activityPy } = GameMVC;
   const record = special.map(code => activityPy.allActivityData[code]).find(Boolean);
-  return record?.data ? record : undefined;
+  return record?.data ? (record as SpecialGoods) : undefined;
 }
 
 /** What a purchase costs after `bought` others. */
@@ -120,7 +127,7 @@ export class ShopPy extends BaseProxy {
   getPurchasedNum(id: number, grid = 0): number {
     const record = this.curShopGoodsBuyCount.find(one => one.id === id && (one.grid ?? 0) === grid);
     if (record?.num) return record.num;
-    const records = readCell<{ id: number; num: number }[]>(specialGoods()?.data.buyRecords);
+    const records = readCell(specialGoods()?.data.buyRecords);
     return records.findLast(one => one.id === id)?.num ?? 0;
   }
 

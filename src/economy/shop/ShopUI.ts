@@ -4,7 +4,7 @@ import { serverTime } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { Utils } from '../../app/Utils.ts';
-import { readCell, readTriples } from '../../data/cells.ts';
+import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType, ShopWorkType } from '../../data/enums/shop.ts';
@@ -162,8 +162,7 @@ export class ShopUI extends skinned('ShopSkin', BasePanel)<{ shopType?: number }
   #specials(): GoodsCell['data'][] {
     const activity = specialGoods();
     if (!activity) return [];
-    const lists = readCell<[number, number[]][]>(activity.content);
-    const ids = lists.findLast(([type]) => type === this.#type)?.[1] ?? [];
+    const ids = activity.content.findLast(([type]) => type === this.#type)?.[1] ?? [];
     return Object.values(Config.shop())
       .filter(({ id }) => ids.includes(id))
       .map((goods: Goods) => ({

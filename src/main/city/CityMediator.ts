@@ -8,24 +8,31 @@ import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
-import { readJson } from '../../engine/json.ts';
 import { recordOf } from '../activities.ts';
 import { CityUI, type Challenger } from './CityUI.ts';
 
 const DAY = 86_400;
 
+type Stage = [id: number, unused: unknown, creeps: [code: number, isShown: number][]];
+
+interface Ladder {
+  endDt: number;
+  content: [days: number, cycles: [cycle: number, stages: Stage[]][]];
+  data?: { id: number; passed?: boolean; curCycle?: number };
+}
+
 /** Stages change every few days; each names creeps, and marks the one to show. */
 function extremeChallenger(): Challenger | undefined {
-  const record = recordOf(EActivityType.ExtremeBattle);
-  const { data } = record ?? {};
-  if (!data || data.passed) return undefined;
-  const [cycleDays, cycles = []] = readJson(record!.content);
-  const stages = cycles.find(([cycle]: any[]) => cycle === data.curCycle)?.[1];
-  const creeps: [code: number, isShown: number][] = stages?.[data.id - 1]?.[2] ?? [];
+  const ladder = recordOf(EActivityType.ExtremeBattle) as Ladder | undefined;
+  if (!ladder?.data || ladder.data.passed) return undefined;
+  const { id, curCycle } = ladder.data;
+  const [cycleDays, cycles] = ladder.content;
+  const stages = cycles.find(([cycle]) => cycle === curCycle)?.[1];
+  const creeps = stages?.[id - 1]?.[2] ?? [];
   const [code] = creeps.findLast(([, isShown]) => isShown) ?? creeps[0] ?? [];
   const hero = Config.creepConfig(code)?.code;
   if (!hero) return undefined;
-  return { model: { code: hero }, dt: (record!.endDt - serverTime()) % (DAY * cycleDays) };
+  return { model: { code: hero }, dt: (ladder.endDt - serverTime()) % (DAY * cycleDays) };
 }
 
 /** Until the coming Monday of the server's clock. */

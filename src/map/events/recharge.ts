@@ -18,17 +18,22 @@ import { EpPanel } from '../../ui/dialogs/EpPanel.ts';
 const HERO = 41_050_009;
 const CODE = EActivityType.FirstRecharge1;
 
-const activity = () => GameMVC.activityPy.allActivityData[CODE];
+type Row = [id: number, rewards: unknown, threshold: number, unused: unknown, count: number];
+
+interface FirstRecharge {
+  content: Row[];
+  data?: { rechargeTargeted?: string; rewardTargeted?: number[]; key?: number };
+}
+
+const activity = () => GameMVC.activityPy.allActivityData[CODE] as FirstRecharge | undefined;
 
 /** The first reward that has been paid for and not taken yet. */
 function claimable(): number | undefined {
-  const { content, data } = activity() ?? {};
+  const { content = [], data } = activity() ?? {};
   const paid = new Map(readCell<[number, number][]>(data?.rechargeTargeted));
-  const taken = readCell<number[]>(data?.rewardTargeted);
-  const rows = readCell<number[][]>(content).slice(0, 3);
-  const found = rows.find(([id = 0, , threshold = 0, , count = 0]) => {
+  const found = content.slice(0, 3).find(([id, , threshold, , count]) => {
     const isReached = (data?.key ?? 0) >= threshold && (paid.get(threshold) ?? 0) >= count;
-    return isReached && !taken.includes(id);
+    return isReached && !data?.rewardTargeted?.includes(id);
   });
   return found?.[0];
 }
