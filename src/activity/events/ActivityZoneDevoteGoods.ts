@@ -58,7 +58,6 @@ export class ActivityZoneDevoteGoods extends skinned(
 ) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    for (const list of [this.list_own, this.list_zone]) list.itemRenderer = ActivityZoneDevoteGoodsItem;
     this.btn_rank.onTap(() => facade().showSubView('RankMediator', 'COMMON', { module: RANK }));
     this.btn_devote.onTap(() => this.#askDevotion());
   }
@@ -69,9 +68,10 @@ export class ActivityZoneDevoteGoods extends skinned(
     this.updateActivityTime(this.bm_time);
     this.lb_own.text = `我的祈愿 ${grade}`;
     this.lb_zone.text = `全服 ${totalGrade}`;
-    this.list_own.dataProvider = this.#chests(activity, 'own', 'GetZoneDevoteGooddsTargeted');
+    const own = this.#chests(activity, 'own', 'GetZoneDevoteGooddsTargeted');
     const zone = this.#chests(activity, 'zone', 'GetZoneDevoteGooddsZoneTargeted');
-    this.list_zone.dataProvider = zone;
+    this.list_own.show(ActivityZoneDevoteGoodsItem, own);
+    this.list_zone.show(ActivityZoneDevoteGoodsItem, zone);
     // A few are always awake.
     this.img_lights.alpha = Math.min(1, 0.25 + totalGrade / (zone.at(-1)?.at ?? Infinity));
     this.CommonResourceBar.updateBar({

@@ -90,14 +90,13 @@ export class ActivityFishingRecordPanel extends skinned('ActivityFishingRecordSk
     if (!info?.data) return;
     const { revengeList, battleRecord, snatchTimes } = info.data.playerInfo;
     const isRevenge = this.tabs.selectedIndex === 0;
-    const rows = isRevenge
-      ? revengeList.map((vo): Revenge => ({ vo, take: () => this.#takeRevenge(vo.baseInfo.playerId) }))
-      : battleRecord;
-    this.list_items.itemRenderer = (
-      isRevenge ? ActivityFishingRecordPanel_RevengeItem : ActivityFishingRecordPanel_RecordItem
-    ) as new () => ItemRenderer;
-    this.list_items.dataProvider = rows;
-    this.gp_empty.visible = !rows.length;
+    if (isRevenge)
+      this.list_items.show(
+        ActivityFishingRecordPanel_RevengeItem,
+        revengeList.map(vo => ({ vo, take: () => this.#takeRevenge(vo.baseInfo.playerId) })),
+      );
+    else this.list_items.show(ActivityFishingRecordPanel_RecordItem, battleRecord);
+    this.gp_empty.visible = !(isRevenge ? revengeList : battleRecord).length;
     this.gp_times.visible = isRevenge;
     this.blb_times.text = snatchTimes;
   }
