@@ -3,12 +3,10 @@ import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { Utils } from '../../app/Utils.ts';
-import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { RiskEventType } from '../../data/enums/map.ts';
 import { SOUND_EFF_TYPE } from '../../data/display/sounds.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
-import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { EventVO } from '../../data/vo/maps.ts';
 import type { TeamMemberVO } from '../../data/vo/teams.ts';
 import { clock } from '../../engine/clock.ts';
@@ -18,17 +16,19 @@ import type { TouchInfo } from '../../engine/display/Stage.ts';
 import { Ev } from '../../engine/events.ts';
 import { resources } from '../../engine/resources.ts';
 import { Tween } from '../../engine/tween.ts';
-import { Image } from '../../engine/ui/Image.ts';
-import type { gameDef, risk } from '../../gen/messages.ts';
+import type { risk } from '../../gen/messages.ts';
 import { BLOCKED, type EventPoint, EventPointFactory } from './EventPoint.ts';
 import { Fog, FOG } from './Fog.ts';
 import { Followers } from './Followers.ts';
+import { Land, still } from './Land.ts';
 import { MapObj, type MapHost } from './MapObj.ts';
 import { MiniMap } from './MiniMap.ts';
 import type { MultiLayerScroller } from './MultiLayerScroller.ts';
+import { OtherPlayers, type OtherPlayer } from './OtherPlayers.ts';
 import { PlayerNpc } from './PlayerNpc.ts';
 import { Pointer } from './Pointer.ts';
-import { awayOf, isSame, stepsBetween, Terrain, TILE, type Tile } from './terrain.ts';
+import { TapMark } from './TapMark.ts';
+import { awayOf, isSame, stepsBetween, Terrain, type Tile } from './terrain.ts';
 
 export interface MapOptions {
   /** `MODULE` of the mode. */
@@ -70,36 +70,10 @@ export interface MapLayer {
   radius?: number;
 }
 
-/** Who else is on a map. */
-export interface OtherPlayer {
-  /** Where players have several avatars: which one it is. */
-  key?: number;
-  /** Led there by the server, not walked. */
-  isLed?: boolean;
-  coordinate: Partial<Tile>;
-  playerBaseInfo?: gameDef.BaseInfo & Record<string, any>;
-  team?: { id?: number };
-}
-
 const STEP = 250;
 const RADIUS = 5;
 /** Pictures come while the clouds still hide the layer. */
 const ENTRY = 1000;
-const DIP = 14;
-const RISE = { depth: 60, ms: 500, delay: 45 };
-/** Where a ground picture's tile has its middle. */
-const GROUND = { anchorX: TILE.width / 2, anchorY: 62, touchEnabled: false };
-const PIN = { anchorX: 18, anchorY: 38 };
-
-/** Themes name pictures with or without the sheet that they lie in. */
-const pictureOf = (name: string | undefined): string => {
-  const [kind, picture] = GeneralConfig.getGuajiImg(name ?? '');
-  return kind === 1 ? picture : `${name}_png`;
-};
-
-const still = <T extends Group>(group: T): T =>
-  Object.assign(group, { width: 0, height: 0, touchEnabled: false });
-
 /**
  * The map under six modes: a land of tiles with things on it, and the player who walks there. A mode makes one,
  * puts it into its view and gives it layers, points and players.
@@ -117,17 +91,12 @@ export class TileMap extends Group implements MapHost {
   /** Set by the tutorial: no other tiles can be tapped. */
   curValidTouchPosXY: { tileX: number; tileY: number }[] = [];
 
-  readonly #ground = this.add(still(new Group()));
-  readonly #flash = Object.assign(new Image('maoxian_img_zhishi_png'), { anchorX: 70, anchorY: 35 });
-  readonly #objects = this.add(still(new Group()));
-  readonly #mists = this.add(still(new Group()));
-  readonly #pin = Object.assign(new Image('_guaji_m_json.maoxian_img_biaoji'), PIN, { touchEnabled: false });
+  readonly #objects = still(new Group());
+  readonly #land = new Land(this, this.#objects);
+  readonly #mark = new TapMark();
   /** By tile. */
-  readonly #tiles = new Map<number, Image>();
-  readonly #hinders = new Map<number, MapObj>();
   readonly #points = new Map<number, EventPoint>();
-  readonly #mist = new Map<number, Image>();
-  readonly #others = new Map<number, PlayerNpc>();
+  readonly #others: OtherPlayers;
   readonly #followers = new Followers((look, before) => {
     const npc = this.#objects.add(new PlayerNpc(this, look));
     npc.setTilePos(this.#freeBeside(before));
@@ -148,9 +117,12 @@ export class TileMap extends Group implements MapHost {
     still(this);
     this.source = options.source;
     this.npcMovingDura = options.npcMovingDura || STEP;
-    Object.assign(this.#flash, { alpha: 0, touchEnabled: false });
-    this.#pin.alpha = 0;
-    this.#mists.touchChildren = false;
+    for (const group of [this.#land.ground, this.#objects, this.#land.mists]) this.add(group);
+    const { makeAvatar } = options;
+    this.#others = new OtherPlayers(
+      player => this.#objects.add(makeAvatar?.(this, player) ?? new PlayerNpc(this, player)),
+      makeAvatar && ((from, to) => this.pathTo(to, from)),
+    );
     this.me = this.#objects.add(options.makeMe?.(this) ?? new PlayerNpc(this, GameMVC.playerPy.playerInfoVO));
     this.finger = this.#objects.add(new Pointer(this));
     this.guide = this.#objects.add(new Pointer(this));
@@ -219,26 +191,11 @@ export class TileMap extends Group implements MapHost {
   }
 
   #build(terrain: Terrain, { theme, start, radius = RADIUS }: MapLayer): void {
-    const { deep, hinder, bg } = Config.riskLayerTheme()[theme]!;
-    const [grounds, hinders] = [readCell(deep), readCell(hinder)];
     this.#clear();
     this.terrain = terrain;
     this.#fog = new Fog(terrain, !this.options.hasFog, radius);
-    this.options.view.updateBg(bg);
-    for (const tile of terrain.tiles) {
-      const cell = terrain.at(tile)!;
-      const index = terrain.indexOf(tile);
-      const names = grounds[cell.deep + 4]?.length ? grounds[cell.deep + 4]! : grounds[4]!;
-      const ground = Object.assign(
-        new Image(pictureOf(names[cell.theme])),
-        GROUND,
-        terrain.placeOf(tile, true),
-      );
-      this.#tiles.set(index, this.#ground.add(Object.assign(ground, { visible: false })));
-      if (cell.hinder !== undefined)
-        this.#hinders.set(index, this.#obstacle(pictureOf(hinders[cell.hinder]), tile));
-    }
-    this.#ground.add(this.#flash);
+    this.options.view.updateBg(Config.riskLayerTheme()[theme]!.bg);
+    this.#land.build(terrain, theme);
     this.#miniMap = this.options.miniMap && new MiniMap(terrain);
     if (this.#miniMap)
       this.options.miniMap!.add(Object.assign(still(this.#miniMap), { scaleX: 0.4, scaleY: 0.4 }));
@@ -249,19 +206,10 @@ export class TileMap extends Group implements MapHost {
   }
 
   #clear(): void {
-    for (const group of [this.#ground, this.#mists]) group.removeAll();
     for (const child of this.#objects.children.slice())
       if (!(child instanceof PlayerNpc || child instanceof Pointer)) child.removeSelf();
-    for (const registry of [this.#tiles, this.#hinders, this.#points, this.#mist]) registry.clear();
+    this.#points.clear();
     this.#miniMap?.removeSelf();
-  }
-
-  #obstacle(source: string, tile: Tile): MapObj {
-    const obstacle = this.#objects.add(new MapObj(this));
-    obstacle.touchEnabled = obstacle.touchChildren = obstacle.visible = false;
-    obstacle.add(Object.assign(new Image(source), { horizontalCenter: 0, bottom: 15 }));
-    obstacle.setTilePos(tile);
-    return obstacle;
   }
 
   /** The clouds open first: they lie over everything that may be told of the layer. */
@@ -338,8 +286,7 @@ export class TileMap extends Group implements MapHost {
       point = EventPointFactory.create(this, vo);
       if (!point) return;
       vo.isDirty = true;
-      this.#hinders.get(index)?.removeSelf();
-      this.#hinders.delete(index);
+      this.#land.clearTile(index);
       this.#points.set(index, this.#objects.add(point));
     }
     point.updateData();
@@ -357,36 +304,13 @@ export class TileMap extends Group implements MapHost {
 
   // ---- Other players
 
-  /** Everybody else on the map; who has no place gets one. */
   updateOthers(players: readonly OtherPlayer[]): void {
-    this.#whenBuilt('others', () => {
-      const present = new Set<number>();
-      for (const { key, isLed, coordinate, playerBaseInfo, team } of players) {
-        const id = key ?? playerBaseInfo?.playerId ?? team?.id;
-        if (id === undefined) continue;
-        present.add(id);
-        const isPlaced = coordinate.x !== undefined && coordinate.y !== undefined;
-        if (!isPlaced || !this.terrain!.at(coordinate as Tile))
-          Object.assign(coordinate, this.terrain!.getRandomValidPoint() ?? this.me.tile);
-        const { makeAvatar = (map, look) => new PlayerNpc(map, look) } = this.options;
-        const held = this.#others.get(id);
-        const npc = held ?? this.#objects.add(makeAvatar(this, playerBaseInfo ?? {}));
-        this.#others.set(id, npc);
-        if (held && this.options.makeAvatar && !isLed)
-          held.walkByPath(this.pathTo(coordinate as Tile, held.tile));
-        else npc.setTilePos(coordinate as Tile);
-      }
-      for (const [id, npc] of this.#others)
-        if (!present.has(id)) {
-          this.#others.delete(id);
-          npc.removeSelf();
-        }
-    });
+    this.#whenBuilt('others', () => this.#others.update(players, this.terrain!, this.me.tile));
   }
 
   /** Other players' avatars, by player or key. */
   get others(): ReadonlyMap<number, PlayerNpc> {
-    return this.#others;
+    return this.#others.avatars;
   }
 
   /** The player's team: its leader goes first, whoever that is, and the others behind. */
@@ -416,49 +340,18 @@ export class TileMap extends Group implements MapHost {
 
   /** Shows what the player sees from here; what is new rises out of the mist. */
   #look(): void {
-    const [terrain, fog, { tile: here }] = [this.terrain!, this.#fog!, this.me];
+    const [fog, { tile: here }] = [this.#fog!, this.me];
     fog.enter(here);
-    for (const tile of terrain.tiles) {
-      const index = terrain.indexOf(tile);
-      const ground = this.#tiles.get(index)!;
-      const hinder = this.#hinders.get(index);
-      const isKnown = fog.mwArr[index] !== FOG.HIDDEN;
-      const isNew = fog.mwArr[index] === FOG.NEW;
-      if (isNew) fog.mwArr[index] = FOG.REVEALED;
-      for (const part of [ground, hinder]) {
-        if (!part || part.visible === isKnown) continue;
-        part.visible = isKnown;
-        if (isNew && this.me.visible) rise(part, Math.sqrt(awayOf(tile, here)) * RISE.delay);
-      }
-      const point = this.#points.get(index);
-      if (point) {
-        point.visible = isKnown;
-        point.showNear(!this.options.hasFog || awayOf(tile, here) <= RADIUS ** 2);
-      }
-      this.#drawMist(tile, index);
+    this.#land.show(fog, here, this.me.visible);
+    for (const [index, point] of this.#points) {
+      point.visible = fog.mwArr[index] !== FOG.HIDDEN;
+      point.showNear(!this.options.hasFog || awayOf(point.tile, here) <= RADIUS ** 2);
     }
     this.#miniMap?.update(
       fog.mwArr,
       this.points.map(({ vo }) => vo),
     );
     this.#followOnMiniMap();
-  }
-
-  #drawMist(tile: Tile, index: number): void {
-    const held = this.#mist.get(index);
-    const isEdge = this.#fog!.isEdge(tile);
-    if (isEdge === Boolean(held)) return;
-    if (held) {
-      this.#mist.delete(index);
-      Tween.get(held)
-        .to({ alpha: 0 }, RISE.ms)
-        .call(() => held.removeSelf());
-      return;
-    }
-    const mist = new Image(`maoxian_yunwu_${1 + (index % 3)}_png`);
-    Object.assign(mist, { anchorX: 110, anchorY: 70, alpha: 0 }, this.terrain!.placeOf(tile, true));
-    this.#mist.set(index, this.#mists.add(mist));
-    Tween.get(mist).to({ alpha: 0.9 }, RISE.ms);
   }
 
   // ---- The player
@@ -526,14 +419,7 @@ export class TileMap extends Group implements MapHost {
 
   #onMeWalkTo(tile: Tile): void {
     if (++this.#steps % 2 === 0) Utils.SoundManager.playSound(SOUND_EFF_TYPE.sound_jiaobu);
-    const ground = this.#tiles.get(this.terrain!.indexOf(tile));
-    if (ground && !Utils.SDKMgr.getPerformConfig(SWITCH.EffectYange)) {
-      const { y } = this.terrain!.placeOf(tile, true);
-      Tween.removeTweens(ground);
-      Tween.get(ground)
-        .to({ y: y + DIP }, this.npcMovingDura / 2)
-        .to({ y, alpha: 1 }, this.npcMovingDura, 'backOut');
-    }
+    if (!Utils.SDKMgr.getPerformConfig(SWITCH.EffectYange)) this.#land.dip(tile, this.npcMovingDura);
     this.#look();
     this.options.onStep?.(tile);
     notify(CN.GUAJI_ON_ME_WALK_TO, { tileX: tile.x, tileY: tile.y, source: this.source });
@@ -547,24 +433,13 @@ export class TileMap extends Group implements MapHost {
       if (object instanceof MapObj) return this.handleTouchTap(object.tile);
     const tile = this.terrain.tileAt(this.stageToLocal(stageX, stageY));
     if (!this.terrain.at(tile) || !this.#isAllowed(tile)) return;
-    this.#mark(tile);
+    this.#mark.show(this.terrain.placeOf(tile), this.#land.ground, this);
     this.handleTouchTap(tile);
   }
 
   #isAllowed({ x, y }: Tile): boolean {
     const allowed = this.curValidTouchPosXY;
     return !allowed.length || allowed.some(({ tileX, tileY }) => tileX === x && tileY === y);
-  }
-
-  #mark(tile: Tile): void {
-    const { x, y } = this.terrain!.placeOf(tile);
-    this.add(this.#pin);
-    Tween.removeTweens(this.#pin);
-    Object.assign(this.#pin, { x, y: y - 80, alpha: 0 });
-    Tween.get(this.#pin).to({ alpha: 1, y }, 1000, 'elasticOut').set({ alpha: 0 });
-    Tween.removeTweens(this.#flash);
-    Object.assign(this.#flash, { x, y, scaleX: 0.1, scaleY: 0.1, alpha: 0 });
-    Tween.get(this.#flash).to({ alpha: 1, scaleX: 1, scaleY: 1 }, 880, 'elasticOut').set({ alpha: 0 });
   }
 
   /** Goes to a tile, as a tap on it does, and triggers what is met on the way or stands there. */
@@ -625,12 +500,4 @@ export class TileMap extends Group implements MapHost {
   #hideFingerAt(tile: Tile): void {
     if (this.finger.visible && isSame(this.finger.tile, tile)) this.finger.switchVisible(false);
   }
-}
-
-/** Comes up out of the depth. */
-function rise(part: MapObj | Image, wait: number): void {
-  const { y } = part;
-  Tween.removeTweens(part);
-  Object.assign(part, { y: y + RISE.depth, alpha: 0 });
-  Tween.get<MapObj | Image>(part).wait(wait).to({ y, alpha: 1 }, RISE.ms, 'backOut');
 }

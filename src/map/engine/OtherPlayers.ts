@@ -1,0 +1,48 @@
+import type { gameDef } from '../../gen/messages.ts';
+import type { PlayerNpc } from './PlayerNpc.ts';
+import type { Terrain, Tile } from './terrain.ts';
+
+/** Who else is on a map. */
+export interface OtherPlayer {
+  /** Where players have several avatars: which one it is. */
+  key?: number;
+  /** Led there by the server, not walked. */
+  isLed?: boolean;
+  coordinate: Partial<Tile>;
+  playerBaseInfo?: gameDef.BaseInfo & Record<string, any>;
+  team?: { id?: number };
+}
+
+/** Avatars of the other players, by player or key. */
+export class OtherPlayers {
+  readonly avatars = new Map<number, PlayerNpc>();
+
+  constructor(
+    private readonly make: (player: NonNullable<OtherPlayer['playerBaseInfo']>) => PlayerNpc,
+    /** Gives the way for those who walk; others are put where they are. */
+    private readonly wayOf?: (from: Tile, to: Tile) => Tile[],
+  ) {}
+
+  /** Everybody who is there; who has no place gets one. */
+  update(players: readonly OtherPlayer[], terrain: Terrain, fallback: Tile): void {
+    const present = new Set<number>();
+    for (const { key, isLed, coordinate, playerBaseInfo, team } of players) {
+      const id = key ?? playerBaseInfo?.playerId ?? team?.id;
+      if (id === undefined) continue;
+      present.add(id);
+      const isPlaced = coordinate.x !== undefined && coordinate.y !== undefined;
+      if (!isPlaced || !terrain.at(coordinate as Tile))
+        Object.assign(coordinate, terrain.getRandomValidPoint() ?? fallback);
+      const held = this.avatars.get(id);
+      const npc = held ?? this.make(playerBaseInfo ?? {});
+      this.avatars.set(id, npc);
+      if (held && this.wayOf && !isLed) held.walkByPath(this.wayOf(held.tile, coordinate as Tile));
+      else npc.setTilePos(coordinate as Tile);
+    }
+    for (const [id, npc] of this.avatars)
+      if (!present.has(id)) {
+        this.avatars.delete(id);
+        npc.removeSelf();
+      }
+  }
+}
