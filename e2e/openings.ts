@@ -369,8 +369,10 @@ const ways: Ways = {
     },
   },
   DeepNestMediator: {
-    MAIN: () =>
-      GameMVC.DeepNestPy.GetAbyssLairInfo(async () => facade().showSubView('DeepNestMediator', 'MAIN')),
+    async MAIN() {
+      await GameMVC.DeepNestPy.GetAbyssLairInfo();
+      facade().showSubView('DeepNestMediator', 'MAIN');
+    },
   },
   GuajiMediator: {
     MAIN: jump('GUAJI'),

@@ -49,6 +49,16 @@ export class CopyEntranceMediator extends BaseMediator {
   protected override readonly askDaily = fetchAll;
   override readonly interests = {
     [CN.PLAYER_LEVEL_UP]: fetchAll,
+    [CN.DAILY_FORTRESS_UPDATE]: () => {
+      this.updateView(CopyEntranceMediator.SV.DAILY_COPY);
+      this.updateView(CopyEntranceMediator.SV.DAILY_COPY_LIST);
+    },
+    [CN.DAILY_FORTRESS_FOUGHT]: (fortress: { id: number | undefined }) =>
+      this.showSubView(CopyEntranceMediator.SV.DAILY_COPY_LIST, fortress),
+    [CN.EXPEDITION_UPDATE]: () => {
+      this.updateView(CopyEntranceMediator.SV.EXPEDITION);
+      this.updateView(CopyEntranceMediator.SV.ACHIEVE_REWARD);
+    },
   };
 
   constructor() {

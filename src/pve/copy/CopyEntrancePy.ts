@@ -1,5 +1,6 @@
-import { facade } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
+import { CN } from '../../app/CN.ts';
 import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
@@ -37,9 +38,7 @@ export class CopyEntrancePy extends BaseProxy {
 
   async GetDailyFortress(): Promise<void> {
     const reply = await ask('fortress', 'GetDailyFortress');
-    if (!reply) return;
-    this.updateDailyFortressInfo(reply.dailyFortresses);
-    facade().updateView('CopyEntranceMediator', 'DAILY_COPY');
+    if (reply) this.updateDailyFortressInfo(reply.dailyFortresses);
   }
 
   async BuyDailyChallenge(fortressId: number, num: number): Promise<void> {
@@ -53,7 +52,7 @@ export class CopyEntrancePy extends BaseProxy {
     this.curFortessId = id;
     fight(EBattleType.EBattleTypeDailyFortress, 'fortress', 'ChallengeDailyFortress', { stageId: id }, () => {
       const fortress = Config.dailyFortressStage()[id]?.fortressId;
-      facade().showSubView('CopyEntranceMediator', 'DAILY_COPY_LIST', { id: fortress });
+      notify(CN.DAILY_FORTRESS_FOUGHT, { id: fortress });
     });
   }
 
@@ -61,7 +60,7 @@ export class CopyEntrancePy extends BaseProxy {
     for (const { fortressId = 0, leftChallenge = 0, buyChallenge = 0 } of fortresses)
       this.dailyFortressInfo.set(fortressId, { fortressId, leftChallenge, buyChallenge });
     NoticeManager.updateNotice(NT.DAILY_COPY);
-    facade().updateView('CopyEntranceMediator', 'DAILY_COPY_LIST');
+    notify(CN.DAILY_FORTRESS_UPDATE);
   }
 
   /** Some fortress that is open can still be fought today. */
@@ -83,13 +82,12 @@ export class CopyEntrancePy extends BaseProxy {
     const reply = await ask('expedition', 'GetExpeditionRewards', { id });
     if (!reply) return false;
     this.updateExpeditionInfo(reply.info);
-    facade().updateView('CopyEntranceMediator', 'ACHIEVE_REWARD');
     return true;
   }
 
   ChallengeExpedtion(): void {
     fight(EBattleType.EBattleTypeBattleExpedition, 'expedition', 'ChallengeExpedition', {}, () => {
-      facade().updateView('CopyEntranceMediator', 'EXPEDITION');
+      notify(CN.EXPEDITION_UPDATE);
       this.rememberExpedition();
     });
   }
@@ -98,7 +96,7 @@ export class CopyEntrancePy extends BaseProxy {
     if (!info) return;
     this.expeditionInfo = { ...info, sectionId: info.sectionId ?? 0 };
     NoticeManager.updateNotice(NT.EXPEDITION);
-    facade().updateView('CopyEntranceMediator', 'EXPEDITION');
+    notify(CN.EXPEDITION_UPDATE);
   }
 
   /** Sections behind the player today; nothing before the server has told it. */

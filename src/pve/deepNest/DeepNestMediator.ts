@@ -29,6 +29,10 @@ export class DeepNestMediator extends BaseMediator {
   };
   override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => (GameMVC.DeepNestPy.isFirst = true),
+    [CN.DEEP_NEST_UPDATEMAIN]: (place: DeepNestParams) => {
+      if (place.isOpen) GameRootLayer.gameLayer.switchCloudLoading(true);
+      this.showSubView(DeepNestMediator.SV.MAIN, place);
+    },
     [CN.BACKPACK_MULTI_TEAM_UPDATE]: () => this.#main?.updateNowHeroList(),
     [CN.DEEP_NEST_UPDATEREWARD]: () => this.#main?.updateNowReward(),
     [CN.DEEP_NEST_UPDATECOUNT]: () => this.#main?.updateChalCount(),
@@ -38,11 +42,13 @@ export class DeepNestMediator extends BaseMediator {
   constructor() {
     super(DeepNestMediator.N);
     MainJumpConfig.register({
-      [MODULE.AbyssLair]: { clickFunc: () => GameMVC.DeepNestPy.GetAbyssLairInfo(() => this.#enter()) },
+      [MODULE.AbyssLair]: { clickFunc: () => this.#enter() },
     });
   }
 
   async #enter(): Promise<void> {
+    if (!(await GameMVC.DeepNestPy.GetAbyssLairInfo())) return;
+    GameMVC.DeepNestPy.isFirst = false;
     // The end of a battle has led back meanwhile, to the stage that was fought.
     if (history.current() === String(MODULE.AbyssLair)) return;
     await new Promise<void>(closed => GameRootLayer.gameLayer.switchCloudLoading(true, closed));

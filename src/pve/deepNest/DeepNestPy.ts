@@ -1,9 +1,8 @@
-import { facade, notify } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
@@ -44,15 +43,13 @@ export class DeepNestPy extends BaseProxy {
     NoticeManager.registerCB(NT.DEEP_NEST, this.checkCountNotice, this, MODULE.AbyssLair);
   }
 
-  async GetAbyssLairInfo(callback?: () => Promise<void>): Promise<void> {
+  async GetAbyssLairInfo() {
     const reply = await ask('abyssLair', 'GetAbyssLairInfo');
-    if (!reply) return;
+    if (!reply) return undefined;
     this.buyCount = reply.buyCount ?? 0;
     this.#update(reply);
     notify(CN.DEEP_NEST_UPDATECOUNT);
-    if (!callback) return;
-    this.isFirst = false;
-    await callback();
+    return reply;
   }
 
   Challenge(code: number, isNew: boolean): void {
@@ -125,9 +122,6 @@ export class DeepNestPy extends BaseProxy {
     const isNewChapter =
       reply.chapterInfos.length > this.chapters.length && Boolean(reply.chapterInfos.at(-1)!.isOpen);
     this.#update(reply);
-    if (this.isFirst) return;
-    if (isNewChapter) GameRootLayer.gameLayer.switchCloudLoading(true);
-    const params: DeepNestParams = isNewChapter ? { isOpen: true } : place;
-    facade().showSubView('DeepNestMediator', 'MAIN', params);
+    if (!this.isFirst) notify(CN.DEEP_NEST_UPDATEMAIN, isNewChapter ? { isOpen: true } : place);
   }
 }

@@ -68,6 +68,10 @@ export class DungeonMed extends BaseMediator {
       if (dungeonPy.hasNewHeroGet) flyHero();
       dungeonPy.hasNewHeroGet = false;
     },
+    [CN.DUNGEON_UPDATE]: () => {
+      this.updateView(DungeonMed.SV.MAP);
+      this.updateView(DungeonMed.SV.MAIN);
+    },
     [CN.DUNGEON_UPDATE_HEROLIST]: () => this.updateView(DungeonMed.SV.MAP),
     [CN.DUNGEON_UPDATE_HEROLIST_EFFECT]: this.#onMap(map => map.playOnHeroes(BETTER)),
     [CN.DUNGEON_RANDOM_EVENT_ADDLIFE]: this.#onMap(map => map.playOnHeroes(BETTER)),

@@ -1,4 +1,4 @@
-import { facade, notify } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -159,18 +159,18 @@ export class DungeonPy extends BaseProxy {
     return reply;
   }
 
-  async UseItem(code: number, done?: () => void): Promise<void> {
+  async UseItem(code: number) {
     const reply = await ask('vestage', 'UseItem', { code, num: 1, key: '{}' });
-    if (!reply) return;
+    if (!reply) return undefined;
     this.take(reply);
     notify(CN.DUNGEON_USE_ITEM, code);
-    done?.();
+    return reply;
   }
 
-  async DiscardItem(code: number, done?: () => void): Promise<void> {
-    if (!(await ask('vestage', 'DiscardItem', { code, num: 1 }))) return;
-    this.take({});
-    done?.();
+  async DiscardItem(code: number) {
+    const reply = await ask('vestage', 'DiscardItem', { code, num: 1 });
+    if (reply) this.take({});
+    return reply;
   }
 
   // ---- State
@@ -189,8 +189,7 @@ export class DungeonPy extends BaseProxy {
       this.newBuffs.push(...buffs.filter(buff => !isHeld(buff)));
       this.buffInfo = [...buffs].sort((a, b) => (a.dt ?? 0) - (b.dt ?? 0) || (a.code ?? 0) - (b.code ?? 0));
     }
-    facade().updateView('DungeonMed', 'MAP');
-    facade().updateView('DungeonMed', 'MAIN');
+    notify(CN.DUNGEON_UPDATE);
   }
 
   /** Codes of the potions in the belt, each as often as it is there. */

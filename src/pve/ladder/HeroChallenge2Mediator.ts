@@ -1,4 +1,5 @@
 import { BaseMediator } from '../../app/BaseMediator.ts';
+import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
@@ -28,6 +29,9 @@ export class HeroChallenge2Mediator extends BaseMediator {
   };
 
   protected override readonly askDaily = fetch;
+  override readonly interests = {
+    [CN.HERO_CHALLENGE_MODEL_UPDATE]: () => this.updateView(HeroChallenge2Mediator.SV.MAIN),
+  };
 
   constructor() {
     super(HeroChallenge2Mediator.N);

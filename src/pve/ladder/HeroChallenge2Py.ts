@@ -1,4 +1,4 @@
-import { facade, notify } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { serverTime } from '../../data/calendar.ts';
 import { CN } from '../../app/CN.ts';
@@ -37,7 +37,6 @@ export class HeroChallenge2Py extends BaseProxy {
     const isFirst = !this.challengeInfo.code;
     this.challengeInfo = info;
     this.curMode = Config.heroChallengeStage(info.code ?? 0)?.model ?? 0;
-    facade().updateView('HeroChallenge2Mediator', 'MAIN');
     notify(CN.HERO_CHALLENGE_MODEL_UPDATE);
     if (isFirst) this.#lookIntoShop();
   }

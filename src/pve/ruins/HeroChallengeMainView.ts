@@ -116,12 +116,13 @@ export class HeroChallengeMainView extends skinned('HeroChallengeMainSkin', Base
   }
 
   /** One at a time, until it has been shown. */
-  async #throw(request: () => Promise<challenge.SChess | undefined>): Promise<void> {
+  async #throw(request: () => Promise<News | undefined>): Promise<void> {
     this.#setBusy(true);
     const free = untilTimeout(() => this.#isShowing || this.#setBusy(false));
-    const outcome = await request();
+    const news = await request();
+    if (news && this.stage) this.updateView(news);
     // The answer may come when the player has left.
-    if (!this.stage) GameMVC.heroChallengePy.updateChess(outcome);
+    else GameMVC.heroChallengePy.updateChess(news?.walkInfos?.at(-1)?.chessInfo ?? news?.chessInfo);
     free();
   }
 

@@ -1,4 +1,3 @@
-import { facade } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { ask } from '../../app/messages.ts';
 import { readRecord } from '../../engine/json.ts';
@@ -28,17 +27,13 @@ export class HeroChallengePy extends BaseProxy {
     this.updateChess((await ask('challenge', 'GetChessInfo'))?.chessInfo);
   }
 
-  /** The screen takes over the news while it shows them. Gives the board after the throw. */
-  async ThrowDice(): Promise<challenge.SChess | undefined> {
-    const reply = await ask('challenge', 'ThrowDice');
-    if (reply) facade().updateView('HeroChallengeMediator', 'MAIN', reply);
-    return reply?.walkInfos.at(-1)?.chessInfo;
+  /** The screen takes over the news while it shows them. */
+  ThrowDice() {
+    return ask('challenge', 'ThrowDice');
   }
 
-  async OneKeyThrowDice(): Promise<challenge.SChess | undefined> {
-    const reply = await ask('challenge', 'OneKeyThrowDice');
-    if (reply) facade().updateView('HeroChallengeMediator', 'MAIN', reply);
-    return reply?.chessInfo;
+  OneKeyThrowDice() {
+    return ask('challenge', 'OneKeyThrowDice');
   }
 
   updateChess(info: challenge.SChess | undefined): void {

@@ -114,7 +114,7 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
     const { mainPy, worldBossPy } = GameMVC;
     await mainPy.GetCoordinateInfo(moduleId);
     this.#isPlaced = true;
-    if (worldBossPy.bossInfo && worldBossPy.playerInfo) worldBossPy.refresh();
+    if (worldBossPy.bossInfo && worldBossPy.playerInfo) this.updateView();
     else await worldBossPy.GetServerBossInfo();
   }
 

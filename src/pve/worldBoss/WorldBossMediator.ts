@@ -25,6 +25,7 @@ export class WorldBossMediator extends BaseMediator {
   };
 
   override readonly interests = {
+    [CN.WORLD_BOSS_UPDATE]: () => this.updateView(WorldBossMediator.SV.MAIN),
     [CN.MAIN_COORDINATEINFO_UPDATE]: ({ type }: { type: number }) => {
       if (type === MODULE.ServerBoss)
         this.getSubView<WorldBossMainView>(WorldBossMediator.SV.MAIN)?.updateCoordInfo();

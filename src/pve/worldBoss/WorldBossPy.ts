@@ -1,5 +1,6 @@
-import { facade } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
+import { CN } from '../../app/CN.ts';
 import { afterFight, fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
@@ -92,7 +93,7 @@ export class WorldBossPy extends BaseProxy {
 
   updatePlayerInfo(info: serverBoss.PlayerBossInfo | undefined): void {
     if (info) (this.playerInfo ??= new PlayerBossInfoVO()).update(info);
-    this.refresh();
+    notify(CN.WORLD_BOSS_UPDATE);
   }
 
   async BuyChanllengeTimes(times: number): Promise<void> {
@@ -114,24 +115,20 @@ export class WorldBossPy extends BaseProxy {
   Challenge(): void {
     fight(EBattleType.EBattleTypeServerBoss, 'serverBoss', 'Challenge', {});
   }
-
-  refresh(): void {
-    facade().updateView('WorldBossMediator', 'MAIN');
-  }
 }
 
 export const WorldBossProcessor = pushGroup({
   'serverBoss.PushBossInfoP': ({ bossInfo }) => {
     const { worldBossPy } = GameMVC;
     if (bossInfo) worldBossPy.bossInfo?.update(bossInfo);
-    worldBossPy.refresh();
+    notify(CN.WORLD_BOSS_UPDATE);
   },
   // Whoever fights the boss just now sees its state afterwards.
   'serverBoss.PushFinishBattleInfoP': ({ bossInfo, playerBossInfo }) => {
     const { worldBossPy } = GameMVC;
     if (bossInfo) worldBossPy.bossInfo?.update(bossInfo);
     if (playerBossInfo) worldBossPy.playerInfo?.update(playerBossInfo);
-    afterFight('WORLD_BOSS', () => worldBossPy.refresh());
+    afterFight('WORLD_BOSS', () => notify(CN.WORLD_BOSS_UPDATE));
   },
   'serverBoss.PushPlayerBossInfoP': ({ info }) => GameMVC.worldBossPy.updatePlayerInfo(info),
   'serverBoss.OnCloseP': () =>

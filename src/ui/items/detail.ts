@@ -127,10 +127,11 @@ export class BaseItemDetailView extends skinned('BaseItemDetailViewSkin', BasePa
   #offerRunItem(): void {
     this.#limit('');
     if (this.params.source !== BASEITEM_SOURCE.BACKPACK) return this.#removeButtons();
-    const { code } = this.params;
+    const { code = 0 } = this.params;
     const { dungeonPy } = GameMVC;
-    this.#button(this.btn_left, '丢弃', () => void dungeonPy.DiscardItem(code!, () => this.hide()));
-    this.#button(this.btn_right, '使用', () => void dungeonPy.UseItem(code!, () => this.hide()));
+    const closeAfter = (request: Promise<unknown>) => void request.then(reply => reply && this.hide());
+    this.#button(this.btn_left, '丢弃', () => closeAfter(dungeonPy.DiscardItem(code)));
+    this.#button(this.btn_right, '使用', () => closeAfter(dungeonPy.UseItem(code)));
   }
 
   #offer(config: EntityRow): void {
