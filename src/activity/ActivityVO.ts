@@ -41,7 +41,7 @@ const followUps: Partial<Record<number, () => void>> = {
 };
 
 /** A running activity. `content` and `data` differ from kind to kind. */
-export class ActivityVO<Content = any, Data = any> extends BaseVO<activity.Activity> {
+export class ActivityVO<Content = unknown, Data = unknown> extends BaseVO<activity.Activity> {
   code = 0;
   /** In server seconds. */
   startDt = 0;

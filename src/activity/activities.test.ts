@@ -14,6 +14,7 @@ import { Component } from '../engine/ui/Component.ts';
 import { CommonMediator } from '../ui/dialogs/CommonMediator.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
 import type { ActivityCommonListView } from './base/ActivityCommonListView.ts';
+import { buyOffer } from './money.ts';
 import { DAY, NOW, run, startActivities, type World } from './testing.ts';
 
 const tab = (id: number, more: object = {}) => ({
@@ -177,4 +178,13 @@ test('the first gift that is sold is offered when all panels have closed', async
   PopUpManager.removePopUp(panel);
   await settle(2000);
   expect(texts(layers.panelLayer).join('')).toContain('恭喜你激活了30级等级礼包');
+});
+
+test.each([
+  [A.TriggerGifts, '{"uuid":"u7","activityType":90}', { activityType: 90 }],
+  [A.SecondDailyGifts, '{"uuid":"u7","activityType":174}', { uuid: 'u7', activityType: 174 }],
+])('an order of %i names its activity, a voucher the offer as well', (code, voucher, order) => {
+  const goods = { id: 3, price: 6 } as never;
+  buyOffer(goods, code, { uuid: 'u7' });
+  expect(GameMVC.rechargePy.purchase).toHaveBeenCalledWith(goods, 2, 'u7', voucher, order);
 });

@@ -3,7 +3,9 @@ import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { MathUtils } from '../app/numbers.ts';
 import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
+import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
+import { instancesOf } from './codes.ts';
 
 export type Goods = NonNullable<ReturnType<(typeof GameMVC)['rechargePy']['getGoodInfo']>>;
 
@@ -13,20 +15,21 @@ export const moneyText = (amount: number): string =>
 
 export const goRecharge = (): void => void MainJumpConfig.jumpTo(MODULE.Recharge);
 
-/** Whose orders name the activity alone. */
-const NAMED_ALONE = new Set<number>([87, 90, 93, 101, 135, 148, 163]);
+/** The orders of the others name their activity alone. */
+const naming = new Set<number>([A.SecondDailyGifts, A.SecondLevelReward, ...instancesOf('WishGifts')]);
 
 /**
  * Buys an offer of an activity: the server gives what the activity says, not the goods' own diamonds. `uuid` names the
- * offer where several sell the same goods.
+ * offer where several sell the same goods; a voucher that pays for it has to know it, too.
  */
 export function buyOffer(
   goods: Goods,
   activityType: number,
-  more: { uuid?: number | string | undefined } = {},
+  { uuid }: { uuid?: number | string | undefined } = {},
 ): void {
-  const ext = NAMED_ALONE.has(activityType) ? { activityType } : { ...more, activityType };
-  void GameMVC.rechargePy.purchase(goods, 2, String(more.uuid ?? ''), JSON.stringify(ext), ext);
+  const offer = { uuid, activityType };
+  const order = naming.has(activityType) ? offer : { activityType };
+  void GameMVC.rechargePy.purchase(goods, 2, String(uuid ?? ''), JSON.stringify(offer), order);
 }
 
 /** The price of a card; a short unit leaves room to say what the button does. */

@@ -1,3 +1,4 @@
+import { serverTime } from '../../data/calendar.ts';
 import type { ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityListPanel } from '../base/ActivityListPanel.ts';
 import { packOffers, type PackActivity } from '../lists/packs.ts';
@@ -13,8 +14,15 @@ export class ActivityCommonExchangeListPanel extends ActivityListPanel<ExchangeA
   }
 }
 
-/** The packs of an event. */
+/** The packs of an event. It closes with them. */
 export class ActivityCommonRechargeListPanel extends ActivityListPanel<PackActivity> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    this.repeat(1000, () => {
+      if (this.info && serverTime() >= this.info.endDt) this.expire();
+    });
+  }
+
   protected getDataList(activity: PackActivity): ActivityRow[] {
     return packOffers(activity);
   }

@@ -3,7 +3,6 @@ import { serverTime } from '../../data/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
-import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { clock } from '../../engine/clock.ts';
@@ -44,7 +43,7 @@ export class Mines {
     const card = GameMVC.activityPy?.hasWholeLifeCard
       ? GameMVC.activityPy.allActivityData[EActivityType.WholeLifeCard]
       : undefined;
-    const longest = card && Number(readCell<number[]>(card.content)[2]);
+    const longest = card && Number((card.content as unknown[])[2]);
     const isFull = this.minesInfo.some(({ id = 0, lastGiveDt }) => {
       const limit = longest || Config.riskMine()[id]?.upLimit || Infinity;
       return lastGiveDt && now - lastGiveDt >= limit;
