@@ -359,10 +359,10 @@ const ways: Ways = {
       GameMVC.battleZoneArenaPy.getTeamArenaStatus = () => 3;
       facade().showSubView('BattleZoneArenaMediator', 'MAIN');
     },
-    JIJIE_MY_TEAM: () =>
-      GameMVC.battleZoneArenaPy.GetBattleZoneArenaInfo(() =>
-        facade().showSubView('BattleZoneArenaMediator', 'JIJIE_MY_TEAM'),
-      ),
+    async JIJIE_MY_TEAM() {
+      await GameMVC.battleZoneArenaPy.GetBattleZoneArenaInfo();
+      facade().showSubView('BattleZoneArenaMediator', 'JIJIE_MY_TEAM');
+    },
     async TEAM_BATTLE_RECORD() {
       const records = await GameMVC.battleZoneArenaPy.GetBattleRecord(9000);
       facade().showSubView('BattleZoneArenaMediator', 'TEAM_BATTLE_RECORD', { records: records!, id: 9000 });
@@ -452,10 +452,11 @@ const ways: Ways = {
     }),
   },
   TeamExpeMediator: {
-    JIJIE_MY_TEAM: () => {
+    async JIJIE_MY_TEAM() {
       const { teamExpePy } = GameMVC;
-      const show = () => facade().showSubView('TeamExpeMediator', 'JIJIE_MY_TEAM');
-      return teamExpePy.GetTeamExpeditionInfo(() => teamExpePy.Create('晚风', show));
+      await teamExpePy.GetTeamExpeditionInfo();
+      await teamExpePy.Create('晚风');
+      facade().showSubView('TeamExpeMediator', 'JIJIE_MY_TEAM');
     },
   },
   ZzqMediator: { MATCHING: jump('ZZQ_MATCH') },

@@ -22,10 +22,11 @@ export class TeamExpeMediator extends BaseMediator {
     JIJIE_MY_TEAM: TeamExpeJiJieMyTeamPanel,
   };
 
-  protected override readonly askDaily = () => {
+  protected override readonly askDaily = async () => {
     const { teamExpePy } = GameMVC;
-    if (Utils.UnlockMgr.checkPass(MODULE.TeamExpedition, false).allow)
-      void teamExpePy.GetTeamExpeditionInfo(() => teamExpePy.amILeader() && void teamExpePy.GetApplyRecord());
+    if (!Utils.UnlockMgr.checkPass(MODULE.TeamExpedition, false).allow) return;
+    if ((await teamExpePy.GetTeamExpeditionInfo()) && teamExpePy.amILeader())
+      void teamExpePy.GetApplyRecord();
   };
   override readonly interests = {
     [CN.TEAMEXPE_UPDATE_INFO]: () => this.updateView(TeamExpeMediator.SV.MAIN),

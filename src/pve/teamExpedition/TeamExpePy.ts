@@ -16,8 +16,6 @@ import { TeamVO } from '../../data/vo/teams.ts';
 import type { teamExpedition as wire } from '../../gen/messages.ts';
 import { TeamStore } from '../../ui/jijie/TeamStore.ts';
 
-type Done = () => void;
-
 /** Sections one after another, alone or in a team: its leader leads the way and begins the battles. */
 export class TeamExpePy extends TeamStore {
   static readonly N = 'TeamExpePy';
@@ -45,11 +43,11 @@ export class TeamExpePy extends TeamStore {
 
   // ---- The player
 
-  async GetTeamExpeditionInfo(done?: Done): Promise<void> {
+  /** False without an answer. */
+  async GetTeamExpeditionInfo(): Promise<boolean> {
     const reply = await ask('teamExpedition', 'GetTeamExpeditionInfo');
-    if (!reply) return;
-    this.updateInfo(reply.info);
-    done?.();
+    if (reply) this.updateInfo(reply.info);
+    return Boolean(reply);
   }
 
   /** While a battle is played nothing is drawn anew: that comes with its end. */
@@ -115,9 +113,9 @@ export class TeamExpePy extends TeamStore {
   }
 
   /** For the furthest section that the player can reach. */
-  override async Create(name: string, done?: Done): Promise<void> {
+  override async Create(name: string): Promise<boolean> {
     const { id: sectionId } = this.nextSection;
-    this.takeNewTeam(await ask('teamExpedition', 'CreateTeam', { name, sectionId }), done);
+    return this.takeNewTeam(await ask('teamExpedition', 'CreateTeam', { name, sectionId }));
   }
 
   /** The next one, or the last when all are cleared. */
@@ -127,32 +125,30 @@ export class TeamExpePy extends TeamStore {
     return sections[reached + 1] ?? sections[reached]!;
   }
 
-  override async Apply(id: number, done?: Done, isInvite = false): Promise<void> {
-    if (!Utils.UnlockMgr.checkPass(MODULE.TeamExpedition, false).allow) return;
-    if (!this.isInTeam() || this.team.id !== id) {
-      if (!(await ask('teamExpedition', 'ApplyTeam', { id, isInvite }))) return;
-      if (!isInvite) tell('已申请');
-    }
-    done?.();
+  override async Apply(id: number, isInvite = false): Promise<boolean> {
+    if (!Utils.UnlockMgr.checkPass(MODULE.TeamExpedition, false).allow) return false;
+    if (this.isInTeam() && this.team.id === id) return true;
+    const reply = await ask('teamExpedition', 'ApplyTeam', { id, isInvite });
+    if (reply && !isInvite) tell('已申请');
+    return Boolean(reply);
   }
 
-  override async Quit(done?: Done, isSilent = false): Promise<void> {
-    if (!(await ask('teamExpedition', 'QuitTeam'))) return;
+  override async Quit(isSilent = false): Promise<boolean> {
+    if (!(await ask('teamExpedition', 'QuitTeam'))) return false;
     if (!isSilent) tell('你已退出了队伍');
     this.updateTeam();
-    done?.();
     GameMVC.friendPy.clearInviteHistory(MODULE.TeamExpedition);
+    return true;
   }
 
   /** Only those remain whom the server would let in. */
-  async GetApplyRecord(done?: Done): Promise<void> {
+  async GetApplyRecord(): Promise<void> {
     const reply = await ask('teamExpedition', 'GetApplyRecord');
     if (!reply) return;
     const idOf = ({ member }: wire.ApplyRecord) => member?.baseInfo?.playerId ?? 0;
     const allowed = await this.GetInviteFriendIds(reply.records.map(idOf));
     if (!allowed) return;
     this.updateApplyRecord(allowed.flatMap(id => reply.records.find(record => idOf(record) === id) ?? []));
-    done?.();
   }
 
   addApplyRecord({ member, dt = 0 }: wire.ApplyRecord): void {
@@ -160,7 +156,7 @@ export class TeamExpePy extends TeamStore {
     this.applyRecords.push({ member: { baseInfo: member?.baseInfo ?? {}, isLeader: false }, dt });
     NoticeManager.updateNotice(NT.TEAM_EXPE_APPLY_BTN);
     // Which of them may come, the server tells only when it is asked.
-    void this.GetApplyRecord(() => facade().updateView('TeamExpeMediator', 'JIJIE_MY_TEAM'));
+    void this.GetApplyRecord().then(() => facade().updateView('TeamExpeMediator', 'JIJIE_MY_TEAM'));
   }
 
   async GetInviteFriendIds(playerIds: number[]): Promise<readonly number[] | undefined> {

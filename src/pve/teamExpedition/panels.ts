@@ -5,12 +5,9 @@ import { NT } from '../../app/NT.ts';
 import { tell } from '../../app/tell.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import type { ApplyRecordVO } from '../../data/vo/teams.ts';
-import {
-  CommonJiJieCenterItemRender,
-  CommonJiJieCenterPanel,
-  CommonJiJieMyTeamApplyPanel,
-  CommonJiJieMyTeamPanel,
-} from '../../ui/jijie/panels.ts';
+import { CommonJiJieMyTeamApplyPanel } from '../../ui/jijie/applications.ts';
+import { CommonJiJieCenterItemRender, CommonJiJieCenterPanel } from '../../ui/jijie/hall.ts';
+import { CommonJiJieMyTeamPanel } from '../../ui/jijie/ownTeam.ts';
 import { numbersOf, titleOf } from './sections.ts';
 
 const moduleId = MODULE.TeamExpedition;
@@ -46,8 +43,8 @@ export class TeamExpeJiJieCenterPanel extends CommonJiJieCenterPanel {
 class TeamExpeJiJieMyTeamApplyPanel extends CommonJiJieMyTeamApplyPanel {
   protected override readonly store = GameMVC.teamExpePy;
 
-  protected override onFetch(done: () => void): void {
-    void this.store.GetApplyRecord(done);
+  protected override onFetch(): Promise<void> {
+    return this.store.GetApplyRecord();
   }
 
   /** The server tells who may come; some have come meanwhile. */

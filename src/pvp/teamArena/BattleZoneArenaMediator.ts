@@ -62,10 +62,10 @@ export class BattleZoneArenaMediator extends BaseMediator {
           if (!isOpen) tell('未开启');
           return isOpen;
         },
-        clickFunc: () =>
-          GameMVC.battleZoneArenaPy.GetBattleZoneArenaInfo(() =>
-            this.showSubView(BattleZoneArenaMediator.SV.MAIN),
-          ),
+        clickFunc: async () => {
+          if (await GameMVC.battleZoneArenaPy.GetBattleZoneArenaInfo())
+            this.showSubView(BattleZoneArenaMediator.SV.MAIN);
+        },
       },
     });
   }
@@ -76,10 +76,9 @@ export class BattleZoneArenaMediator extends BaseMediator {
     battleZoneArenaPy.initSchedule();
     if (!Utils.UnlockMgr.checkPass(MODULE.TeamArena, false).allow) return;
     void battleZoneArenaPy.GetApplyRecord();
-    await battleZoneArenaPy.GetBattleZoneArenaInfo(() => {
-      const { status, remainingTime } = battleZoneArenaPy.getOpenInfo();
-      if (status === TeamArenaStatus.Enroll && !battleZoneArenaPy.isEnrolled())
-        PopUpManager.addPopUp({ obj: new BattleZoneEnrollPanel(remainingTime) });
-    });
+    if (!(await battleZoneArenaPy.GetBattleZoneArenaInfo())) return;
+    const { status, remainingTime } = battleZoneArenaPy.getOpenInfo();
+    if (status === TeamArenaStatus.Enroll && !battleZoneArenaPy.isEnrolled())
+      PopUpManager.addPopUp({ obj: new BattleZoneEnrollPanel(remainingTime) });
   }
 }

@@ -29,7 +29,6 @@ type Times = [
   battles: [days: number, adjust: Time, wait: Time, battle: Time],
   enrolsInEvenWeeks: number,
 ];
-type Done = () => void;
 
 /** Four teams that fight for the group's championship. */
 export interface TeamGroup {
@@ -127,11 +126,11 @@ export class BattleZoneArenaPy extends TeamStore {
 
   // ---- The arena
 
-  async GetBattleZoneArenaInfo(done?: Done): Promise<void> {
+  /** False without an answer. */
+  async GetBattleZoneArenaInfo(): Promise<boolean> {
     const reply = await ask('teamArena', 'GetTeamArenaInfo');
-    if (!reply) return;
-    this.updateArenaInfo(reply.info);
-    done?.();
+    if (reply) this.updateArenaInfo(reply.info);
+    return Boolean(reply);
   }
 
   updateArenaInfo(info: teamArena.TeamArenaInfo = {}): void {
@@ -188,28 +187,26 @@ export class BattleZoneArenaPy extends TeamStore {
     return new TeamVO(team);
   }
 
-  override async Apply(id: number, done?: Done, isInvite = false): Promise<void> {
-    if (!(await ask('teamArena', 'ApplyTeam', { id, isInvite }))) return;
-    tell('已申请');
-    done?.();
+  override async Apply(id: number, isInvite = false): Promise<boolean> {
+    const reply = await ask('teamArena', 'ApplyTeam', { id, isInvite });
+    if (reply) tell('已申请');
+    return Boolean(reply);
   }
 
-  override async Create(name: string, done?: Done): Promise<void> {
-    this.takeNewTeam(await ask('teamArena', 'CreateTeam', { name }), done);
+  override async Create(name: string): Promise<boolean> {
+    return this.takeNewTeam(await ask('teamArena', 'CreateTeam', { name }));
   }
 
-  override async Quit(done?: Done): Promise<void> {
-    if (!(await ask('teamArena', 'QuitTeam'))) return;
+  override async Quit(): Promise<boolean> {
+    if (!(await ask('teamArena', 'QuitTeam'))) return false;
     this.updateTeam();
-    done?.();
     GameMVC.friendPy.clearInviteHistory(MODULE.TeamArena);
+    return true;
   }
 
-  async GetApplyRecord(done?: Done): Promise<void> {
+  async GetApplyRecord(): Promise<void> {
     const reply = await ask('teamArena', 'GetApplyRecord');
-    if (!reply) return;
-    this.updateApplyRecord(reply.records);
-    done?.();
+    if (reply) this.updateApplyRecord(reply.records);
   }
 
   // ---- Battles
@@ -248,8 +245,8 @@ export const BattleZoneArenaProcessor = pushGroup({
     const { battleZoneArenaPy } = GameMVC;
     if (!record || !battleZoneArenaPy.amILeader()) return;
     tell('组队竞技场有人申请加入队伍');
-    void battleZoneArenaPy.GetApplyRecord(() =>
-      facade().updateView('BattleZoneArenaMediator', 'JIJIE_MY_TEAM'),
-    );
+    void battleZoneArenaPy
+      .GetApplyRecord()
+      .then(() => facade().updateView('BattleZoneArenaMediator', 'JIJIE_MY_TEAM'));
   },
 });

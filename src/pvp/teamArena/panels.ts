@@ -12,12 +12,9 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { gameDef } from '../../gen/messages.ts';
 import { PlayerHeadFactory } from '../../ui/heads/heads.ts';
-import {
-  CommonJiJieCenterPanel,
-  CommonJiJieMyTeamApplyPanel,
-  CommonJiJieMyTeamPanel,
-  CommonJiJieMyTeamPanelRender,
-} from '../../ui/jijie/panels.ts';
+import { CommonJiJieMyTeamApplyPanel } from '../../ui/jijie/applications.ts';
+import { CommonJiJieCenterPanel } from '../../ui/jijie/hall.ts';
+import { CommonJiJieMyTeamPanel, CommonJiJieMyTeamPanelRender } from '../../ui/jijie/ownTeam.ts';
 import { TEAM_SIZE } from '../../ui/jijie/teams.ts';
 import { winnerOf } from './MatchDay.ts';
 import { show, showDuels } from './records.ts';
@@ -38,8 +35,8 @@ export class BattleZoneArenaJiJieCenterPanel extends CommonJiJieCenterPanel {
 class BattleZoneArenaJiJieMyTeamApplyPanel extends CommonJiJieMyTeamApplyPanel {
   protected override readonly store = GameMVC.battleZoneArenaPy;
 
-  protected override onFetch(done: () => void): void {
-    void this.store.GetApplyRecord(done);
+  protected override onFetch(): Promise<void> {
+    return this.store.GetApplyRecord();
   }
 
   protected override onViewRemove(): void {

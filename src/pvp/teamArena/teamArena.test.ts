@@ -11,7 +11,6 @@ import { TeamArenaStatus as S } from '../../data/enums/pvp.ts';
 import type { TATeamInfoVO } from '../../data/vo/contests.ts';
 import { clock } from '../../engine/clock.ts';
 import { Notification } from '../../engine/mvc.ts';
-import { settle } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { BattleZoneArenaMediator } from './BattleZoneArenaMediator.ts';
 import { BattleZoneArenaPy } from './BattleZoneArenaPy.ts';
@@ -133,9 +132,6 @@ test('a bracket puts each winner behind the own pair, also while another pair ha
 test('a refused request leaves the team as it was', async () => {
   open();
   arena.updateTeam({ id: 5, leader: 1, members: [{ baseInfo: { playerId: 1 } }] } as never);
-  const done = vi.fn();
   replies['QuitTeam'] = () => undefined as never;
-  await arena.Quit(done);
-  await settle();
-  expect([arena.isInTeam(), arena.amILeader(), done.mock.calls.length]).toEqual([true, true, 0]);
+  expect([await arena.Quit(), arena.isInTeam(), arena.amILeader()]).toEqual([false, true, true]);
 });

@@ -28,8 +28,9 @@ export class WorldKingMediator extends BaseMediator {
   protected override readonly askDaily = () => {
     if (Utils.UnlockMgr.checkPass(MODULE.WorldKing, false).allow) void GameMVC.worldKingPy.GetWorldKingInfo();
   };
-  /** A server that was left looks for nobody any more, and the way out of the search must not hang on its word. */
   override readonly interests = {
+    [CN.WORLD_KING_UPDATE]: () => this.updateView(WorldKingMediator.SV.MAIN),
+    // A server that was left looks for nobody any more, and the way out of the search must not hang on its word.
     [CN.LOGIN_FINAL_DONE]: () => GameMVC.worldKingPy.setMatchingStatus(false),
   };
 

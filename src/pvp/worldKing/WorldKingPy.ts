@@ -1,4 +1,4 @@
-import { facade, notify } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
 import { afterFight } from '../../app/fight.ts';
@@ -99,7 +99,7 @@ export class WorldKingPy extends BaseProxy {
     const starsOf = (level: number) => Config.worldKingLevelConfig()[level]?.stars ?? 0;
     // Fewer stars at a higher level: a new tier has begun.
     if (oldLevel && curLevel > oldLevel && starsOf(curLevel) < starsOf(oldLevel)) this.#celebrate();
-    facade().updateView('WorldKingMediator', 'MAIN');
+    notify(CN.WORLD_KING_UPDATE);
     NoticeManager.updateNotice([NT.WORLD_KING_REWARD, NT.WORLD_KING_TIMES_OR_CHEST]);
     notify(CN.QQZONE_PUSH_MESSAGE, { type: 'worldKingRank', data: { curLevel, oldLevel } });
   }
@@ -129,7 +129,7 @@ export class WorldKingPy extends BaseProxy {
 
   setMatchingStatus(isMatching: boolean): void {
     this.isMatching = isMatching;
-    facade().updateView('WorldKingMediator', 'MAIN');
+    notify(CN.WORLD_KING_UPDATE);
   }
 
   /** The record of the battle follows by itself. */

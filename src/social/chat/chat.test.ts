@@ -120,12 +120,10 @@ test.each([
     Channel.SameServer,
     ['show TIPS_DIALOG', 'Quit', ...applied],
   ],
-])('invitation to an expedition: %s', (_name, state, channelType, expected) => {
+])('invitation to an expedition: %s', async (_name, state, channelType, expected) => {
   const deeds: string[] = [];
-  const done = (deed: string) => (id: number | (() => void), then?: unknown) => {
-    deeds.push(typeof id === 'number' ? `${deed} ${id}` : deed);
-    for (const next of [id, then]) if (typeof next === 'function') next();
-  };
+  const done = (deed: string) => async (id?: unknown) =>
+    deeds.push(typeof id === 'number' ? `${deed} ${id}` : deed) > 0;
   vi.spyOn(facade(), 'hideSubView').mockReturnValue(undefined);
   vi.spyOn(facade(), 'showSubView').mockImplementation((_mediator, view, params: any) => {
     deeds.push(`show ${view}`);
@@ -136,6 +134,7 @@ test.each([
   const store = { ...state, Apply: done('Apply'), Quit: done('Quit'), GetTeamExpeditionInfo: done('Get') };
   Object.assign(GameMVC, { teamExpePy: store });
   followLink('event:[1,77,2301]', { channelType });
+  await settle();
   expect(deeds).toEqual(expected);
 });
 

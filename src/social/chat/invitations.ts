@@ -34,23 +34,23 @@ const joinAdventure: Follow = id => {
     .then(reply => reply && void MainJumpConfig.jumpTo(MODULE.RiskMulti));
 };
 
-const joinArenaTeam: Follow = (id, isPrivate) => {
+const joinArenaTeam: Follow = async (id, isPrivate) => {
   MainJumpConfig.jumpTo(MODULE.TeamArena);
-  void GameMVC.battleZoneArenaPy.Apply(id, () => showTeam('BattleZoneArenaMediator'), isPrivate);
+  if (await GameMVC.battleZoneArenaPy.Apply(id, isPrivate)) showTeam('BattleZoneArenaMediator');
 };
 
-const joinExpedition: Follow = (id, isPrivate) => {
+const joinExpedition: Follow = async (id, isPrivate) => {
   const { teamExpePy } = GameMVC;
-  const joined = () => {
-    if (!isPrivate) return;
+  /** When `first` has succeeded. */
+  const applyAfter = async (first: Promise<boolean> | true) => {
+    if (!(await first) || !(await teamExpePy.Apply(id, isPrivate)) || !isPrivate) return;
     MainJumpConfig.jumpTo(MODULE.TeamExpedition);
     showTeam('TeamExpeMediator');
   };
-  const apply = () => void teamExpePy.Apply(id, joined, isPrivate);
-  if (!teamExpePy.info) void teamExpePy.GetTeamExpeditionInfo(apply);
-  else if (!teamExpePy.isInTeam()) apply();
+  if (!teamExpePy.info) await applyAfter(teamExpePy.GetTeamExpeditionInfo());
+  else if (!teamExpePy.isInTeam()) await applyAfter(true);
   else if (teamExpePy.team.id === id) tell('你已经在该队伍了');
-  else confirm('你现在已经在其他队伍中\n是否退出并加入该队伍？', () => teamExpePy.Quit(apply, true));
+  else confirm('你现在已经在其他队伍中\n是否退出并加入该队伍？', () => applyAfter(teamExpePy.Quit(true)));
 };
 
 const invitations: Record<number, Follow> = {

@@ -7,7 +7,6 @@ import type { ApplyRecordVO, TeamVO } from '../../data/vo/teams.ts';
 import type { gameDef, teamArena, teamExpedition } from '../../gen/messages.ts';
 import { TEAM_SIZE, type ICommonJiJieInterface } from './teams.ts';
 
-type Done = () => void;
 /** Some modes know more of a team than who is in it. */
 type TeamMessage = gameDef.Team | teamExpedition.TeamInfo;
 type ApplyRecord = teamArena.ApplyRecord | teamExpedition.ApplyRecord;
@@ -24,9 +23,9 @@ export abstract class TeamStore extends BaseProxy implements ICommonJiJieInterfa
   /** Without a message the player is in no team. */
   abstract updateTeam(team?: TeamMessage): void;
   protected abstract readTeam(team: TeamMessage): TeamVO;
-  abstract Create(name: string, done?: Done): Promise<void>;
-  abstract Apply(id: number, done?: Done, isInvite?: boolean): Promise<void>;
-  abstract Quit(done?: Done): Promise<void>;
+  abstract Create(name: string): Promise<boolean>;
+  abstract Apply(id: number, isInvite?: boolean): Promise<boolean>;
+  abstract Quit(): Promise<boolean>;
 
   isInTeam(): boolean {
     return this.team.id !== 0;
@@ -49,58 +48,58 @@ export abstract class TeamStore extends BaseProxy implements ICommonJiJieInterfa
     NoticeManager.updateNotice(this.applyNotice);
   }
 
-  async GetCenterTeam(done?: Done): Promise<void> {
-    this.showTeams(await ask(this.pkg, 'GetTeamList'), done);
+  async GetCenterTeam(): Promise<boolean> {
+    return this.showTeams(await ask(this.pkg, 'GetTeamList'));
   }
 
-  async Refresh(done?: Done): Promise<void> {
-    await this.GetCenterTeam(done);
+  Refresh(): Promise<boolean> {
+    return this.GetCenterTeam();
   }
 
-  async Search(text: string, done?: Done): Promise<void> {
-    if (!/^\d+$/.test(text)) return tell('请输入正确的队伍ID');
-    this.showTeams(await ask(this.pkg, 'SearchTeam', { id: Number(text) }), done);
+  async Search(text: string): Promise<boolean> {
+    if (!/^\d+$/.test(text)) {
+      tell('请输入正确的队伍ID');
+      return false;
+    }
+    return this.showTeams(await ask(this.pkg, 'SearchTeam', { id: Number(text) }));
   }
 
-  async Kick(playerId: number, done?: Done): Promise<void> {
-    this.takeTeam(await ask(this.pkg, 'TickMember', { playerId }), done);
+  async Kick(playerId: number): Promise<boolean> {
+    return this.takeTeam(await ask(this.pkg, 'TickMember', { playerId }));
   }
 
-  async Agree(playerId: number, done?: Done): Promise<void> {
-    this.takeTeam(await ask(this.pkg, 'AgreeMember', { playerId }), done);
+  async Agree(playerId: number): Promise<boolean> {
+    return this.takeTeam(await ask(this.pkg, 'AgreeMember', { playerId }));
   }
 
   /** 0 refuses everybody. */
-  async Refuse(playerId: number, done?: Done): Promise<void> {
-    this.takeTeam(await ask(this.pkg, 'RefuseMember', { playerId }), done);
+  async Refuse(playerId: number): Promise<boolean> {
+    return this.takeTeam(await ask(this.pkg, 'RefuseMember', { playerId }));
   }
 
-  async SwitchLeader(playerId: number, done?: Done): Promise<void> {
-    this.takeTeam(await ask(this.pkg, 'TransferLeader', { playerId }), done);
+  async SwitchLeader(playerId: number): Promise<boolean> {
+    return this.takeTeam(await ask(this.pkg, 'TransferLeader', { playerId }));
   }
 
-  async SaveFormation(playerIds: number[], done?: Done): Promise<void> {
-    this.takeTeam(await ask(this.pkg, 'ChangeFormation', { playerIds }), done);
+  async SaveFormation(playerIds: number[]): Promise<boolean> {
+    return this.takeTeam(await ask(this.pkg, 'ChangeFormation', { playerIds }));
   }
 
-  protected takeTeam(
-    reply: { team?: TeamMessage; records?: readonly ApplyRecord[] } | undefined,
-    done?: Done,
-  ): void {
-    if (!reply) return;
+  protected takeTeam(reply: { team?: TeamMessage; records?: readonly ApplyRecord[] } | undefined): boolean {
+    if (!reply) return false;
     this.updateTeam(reply.team);
     if (reply.records) this.updateApplyRecord(reply.records);
-    done?.();
+    return true;
   }
 
   /** Whoever asked to join the player's last team did not ask for this one. */
-  protected takeNewTeam(reply: { team?: TeamMessage } | undefined, done?: Done): void {
-    this.takeTeam(reply && { ...reply, records: [] }, done);
+  protected takeNewTeam(reply: { team?: TeamMessage } | undefined): boolean {
+    return this.takeTeam(reply && { ...reply, records: [] });
   }
 
-  protected showTeams(reply: { teams: readonly TeamMessage[] } | undefined, done?: Done): void {
-    if (!reply) return;
+  protected showTeams(reply: { teams: readonly TeamMessage[] } | undefined): boolean {
+    if (!reply) return false;
     this.centerTeams = reply.teams.map(team => this.readTeam(team));
-    done?.();
+    return true;
   }
 }

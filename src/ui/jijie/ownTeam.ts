@@ -1,30 +1,22 @@
 import { BasePanel } from '../../app/BaseFull.ts';
-import { facade } from '../../app/AppFacade.ts';
-import { serverTime } from '../../data/calendar.ts';
 import { confirm } from '../../app/confirm.ts';
-import type { ApplyRecordVO, TeamMemberVO, TeamVO } from '../../data/vo/teams.ts';
+import type { TeamMemberVO } from '../../data/vo/teams.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
-import { tell } from '../../app/tell.ts';
-import { Utils } from '../../app/Utils.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { colors } from '../../data/display/colors.ts';
 import { PlayerHeadFactory } from '../heads/heads.ts';
 import { BaseItemFactory } from '../items/BaseItem.ts';
+import type { CommonJiJieMyTeamApplyPanel } from './applications.ts';
 import { nameWithServer, TEAM_SIZE, type ICommonJiJieInterface } from './teams.ts';
 
-const NAME_LENGTH = 7;
 const SWAP = 250;
 const SLOT_PITCH = 152;
-
-const openCard = (playerId: number | undefined) =>
-  facade().showSubView('FriendMediator', 'INFO', { playerId });
 
 function askFirst(before: string, name = '', after: string, yes: () => void): void {
   const [plain, strong] = [colors.textSecond, colors.teal];
@@ -36,145 +28,6 @@ function askFirst(before: string, name = '', after: string, yes: () => void): vo
     ],
     yes,
   );
-}
-
-interface HallRow {
-  vo: TeamVO;
-  opprCB: (row: CommonJiJieCenterItemRender) => void;
-}
-
-/** A team of the hall. */
-export class CommonJiJieCenterItemRender extends skinned('CommonJiJieCenterItemSkin', ItemRenderer)<HallRow> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.btn_oppr.onTap(() => this.data.opprCB(this));
-    this.#heads.forEach((head, index) =>
-      head.onTap(() => {
-        const member = this.data.vo.members[index];
-        if (member) openCard(member.baseInfo.playerId);
-      }),
-    );
-  }
-
-  changeEnable(canApply: boolean): void {
-    this.btn_oppr.visible = canApply;
-    this.gp_has_oppr.visible = !canApply;
-  }
-
-  protected override dataChanged(): void {
-    const { vo } = this.data;
-    this.changeEnable(true);
-    this.lb_name.text = nameWithServer(vo.serverId, vo.name);
-    this.item_fightCap.update(vo.fightCap);
-    this.lb_time.visible = false;
-    this.#heads.forEach((head, index) => {
-      const member = vo.members[index];
-      head.visible = Boolean(member);
-      head.updateData({ vo: member?.baseInfo, showTag: Boolean(member?.isLeader) });
-    });
-  }
-
-  get #heads() {
-    return [this.cu_ph_1, this.cu_ph_2, this.cu_ph_3];
-  }
-}
-
-/** The open teams of a mode. */
-export abstract class CommonJiJieCenterPanel extends skinned('CommonJiJieCenterPanelSkin', BasePanel)<
-  { showCreate?: boolean } | undefined
-> {
-  protected abstract readonly store: ICommonJiJieInterface;
-
-  /** Opens the mode's panel of the own team. */
-  protected abstract onShowMyTeam(): void;
-
-  protected onViewCreated(): void {}
-  protected onViewRemove(): void {}
-
-  /** Stands above the name of a new team. */
-  protected get createTips(): string {
-    return '';
-  }
-
-  override perShow(): boolean {
-    const isFree = !this.store.isInTeam();
-    if (!isFree) this.onShowMyTeam();
-    return isFree;
-  }
-
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.btn_create.onTap(() => this.showCreatePanel());
-    this.btn_refresh.onTap(() =>
-      this.store.Refresh(() => {
-        tell('刷新成功');
-        this.updateList();
-      }),
-    );
-    this.btn_search.onTap(() => {
-      const { text } = this.tf_input;
-      if (!text) this.store.Refresh(() => this.updateList());
-      else if (Utils.Http.checkStrLegal(text)) this.store.Search(text, () => this.updateList());
-    });
-    this.store.GetCenterTeam(() => this.updateList());
-    this.onViewCreated();
-  }
-
-  override updateView(params?: { showCreate?: boolean }): void {
-    super.updateView();
-    if (this.store.isInTeam()) {
-      this.hide();
-      this.onShowMyTeam();
-    }
-    if (params?.showCreate) this.showCreatePanel();
-    this.updateList();
-  }
-
-  override onDestroy(): void {
-    this.onViewRemove();
-  }
-
-  showCreatePanel(): void {
-    const doneCB = (name: string) =>
-      this.store.Create(name, () => {
-        this.hide();
-        this.onShowMyTeam();
-      });
-    const defaultName = GameMVC.playerPy.playerInfoVO.name;
-    const tips = this.createTips;
-    PopUpManager.addPopUp({ obj: new CommonJiJieTeamCreatePanel({ defaultName, doneCB, tips }) });
-  }
-
-  updateList(): void {
-    const rows = this.store.centerTeams.map(vo => ({
-      vo,
-      opprCB: (row: CommonJiJieCenterItemRender) => this.store.Apply(vo.id, () => row.changeEnable(false)),
-    }));
-    this.list_teams.show(CommonJiJieCenterItemRender, rows);
-    this.gp_empty.visible = !rows.length;
-  }
-}
-
-/** Names a new team. */
-export class CommonJiJieTeamCreatePanel extends skinned('CommonJiJieTeamCreatePanelSkin', BasePanel) {
-  constructor(
-    private readonly params: { defaultName: string; doneCB: (name: string) => void; tips: string },
-  ) {
-    super();
-  }
-
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    const { defaultName, doneCB, tips } = this.params;
-    this.tf_input.text = defaultName;
-    this.lb_tips.text = tips;
-    this.btn_create.onTap(() => {
-      const name = (this.tf_input.text = this.tf_input.text.slice(0, NAME_LENGTH));
-      if (!Utils.Http.checkStrLegal(name)) return;
-      doneCB(name);
-      this.hide();
-    });
-  }
 }
 
 /** A place in a team; with `acts` the leader can change it. */
@@ -259,19 +112,18 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
     this.btn_switch.onTap(() => {
       const members = this.store.team.members.filter(({ isLeader }) => !isLeader);
       const doneCB = ({ baseInfo }: TeamMemberVO) =>
-        this.store.SwitchLeader(baseInfo.playerId!, () => this.updateView());
+        this.#change(this.store.SwitchLeader(baseInfo.playerId!));
       PopUpManager.addPopUp({ obj: new CommonJiJieMyTeamSwitchPanel({ members, doneCB }) });
     });
     this.btn_apply.onTap(() => {
       this.#applications = new this.Applications(() => this.updateView());
       PopUpManager.addPopUp({ obj: this.#applications });
     });
-    this.btn_disband.onTap(() =>
-      this.store.Quit(() => {
-        this.hide();
-        this.onShowCenter();
-      }),
-    );
+    this.btn_disband.onTap(async () => {
+      if (!(await this.store.Quit())) return;
+      this.hide();
+      this.onShowCenter();
+    });
     this.onViewCreated();
   }
 
@@ -319,8 +171,12 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
         const order = [...this.#slots]
           .sort((a, b) => a.y - b.y)
           .flatMap(({ vo }) => vo?.baseInfo.playerId ?? []);
-        this.store.SaveFormation(order, () => this.updateView());
+        void this.#change(this.store.SaveFormation(order));
       });
+  }
+
+  async #change(asked: Promise<boolean>): Promise<void> {
+    if (await asked) this.updateView();
   }
 
   #makeSlots(): void {
@@ -329,95 +185,11 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
         moveUp: moved => this.changeOrderAbove(moved),
         kick: ({ baseInfo }) =>
           askFirst('是否将', baseInfo.name, '逐出队伍？', () =>
-            this.store.Kick(baseInfo.playerId!, () => this.updateView()),
+            this.#change(this.store.Kick(baseInfo.playerId!)),
           ),
         invite: () => this.inviteCallback(),
       });
       return this.gp_team.add(Object.assign(slot, { y: index * SLOT_PITCH }));
-    });
-  }
-}
-
-interface ApplyRow {
-  vo: ApplyRecordVO;
-  opprCB: () => void;
-}
-
-class CommonJiJieMyTeamApplyRender extends skinned('CommonJiJieMyTeamApplySkin', ItemRenderer)<ApplyRow> {
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.btn_oppr.label = '通 过';
-    this.btn_oppr.onTap(() => this.data.opprCB());
-    this.cu_ph_1.onTap(() => openCard(this.data.vo.member.baseInfo.playerId));
-  }
-
-  protected override dataChanged(): void {
-    const { member, dt } = this.data.vo;
-    const { baseInfo } = member;
-    this.cu_ph_1.updateData({ vo: baseInfo });
-    this.lb_name.text = nameWithServer(baseInfo.serverId, baseInfo.name, true);
-    this.item_fightCap.update(baseInfo.fightCap);
-    const since = Math.max(0, serverTime() - dt);
-    this.lb_time.text = Utils.TimerManager.getTimeLeftDescBySecond(since);
-  }
-}
-
-/** Who wants to join the own team. */
-export abstract class CommonJiJieMyTeamApplyPanel extends skinned(
-  'CommonJiJieMyTeamApplyPanelSkin',
-  BasePanel,
-) {
-  protected abstract readonly store: ICommonJiJieInterface;
-
-  constructor(private readonly closed?: () => void) {
-    super();
-  }
-
-  /** Loads the applications. */
-  protected abstract onFetch(cb: () => void): void;
-  protected onViewCreated(): void {}
-  protected onViewRemove(): void {}
-
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    this.btn_dele.onTap(() =>
-      this.store.Refuse(0, () => {
-        this.store.applyRecords.length = 0;
-        this.updateInfo();
-      }),
-    );
-    this.onFetch(() => this.updateInfo());
-    this.onViewCreated();
-  }
-
-  override onDestroy(): void {
-    this.onViewRemove();
-    this.closed?.();
-  }
-
-  /** Those that can be accepted. */
-  protected get records(): ApplyRecordVO[] {
-    return this.store.applyRecords;
-  }
-
-  updateInfo(): void {
-    const { store } = this;
-    if (!store.isInTeam()) {
-      this.lb_count.text = '0';
-      return tell('暂无队伍信息');
-    }
-    this.lb_count.text = `请求信息:${store.applyRecords.length}`;
-    const rows = this.records.map(vo => ({ vo, opprCB: () => this.#agree(vo) }));
-    this.list_apply.show(CommonJiJieMyTeamApplyRender, rows);
-    this.gp_empty.visible = !rows.length;
-  }
-
-  #agree(vo: ApplyRecordVO): Promise<void> {
-    const { store } = this;
-    const { playerId } = vo.member.baseInfo;
-    return store.Agree(playerId!, () => {
-      store.applyRecords = store.applyRecords.filter(({ member }) => member.baseInfo.playerId !== playerId);
-      this.updateInfo();
     });
   }
 }
