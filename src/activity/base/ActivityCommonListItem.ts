@@ -44,7 +44,7 @@ export function act({ status, btnFunc }: Pick<ActivityRow, 'status' | 'btnFunc'>
 
 export const byStatus = (a: ActivityRow, b: ActivityRow): number => a.status - b.status || a.id - b.id;
 
-const SIZE = 74;
+export const CELL = 74;
 
 /** The label tells what the player has done, even if it is more than was asked. */
 function showGoal(bar: ProgressBar, goal: ActivityRow['goal']): void {
@@ -56,14 +56,17 @@ function showGoal(bar: ProgressBar, goal: ActivityRow['goal']): void {
 }
 
 /** A reward with a fourth element stands out. */
-export function rewardCell(reward: readonly number[]): Group {
+export function rewardCell(reward: readonly number[], size = CELL): Group {
   const cell = new Group();
-  cell.width = cell.height = SIZE;
+  cell.width = cell.height = size;
   const item = cell.add(BaseItemFactory.create({ reward }));
-  item.scaleX = item.scaleY = SIZE / 100;
-  if (reward[3]) UIActionManager.addEffect(cell, 'common_jiban', { scaleX: SIZE / 100, scaleY: SIZE / 100 });
+  item.scaleX = item.scaleY = size / 100;
+  if (reward[3]) UIActionManager.addEffect(cell, 'common_jiban', { scaleX: size / 100, scaleY: size / 100 });
   return cell;
 }
+
+/** What was taken steps back. */
+const FADED = 0.55;
 
 /** The row of all lists. */
 export class ActivityCommonListItem<Row extends ActivityRow = ActivityRow> extends skinned(
@@ -87,19 +90,26 @@ export class ActivityCommonListItem<Row extends ActivityRow = ActivityRow> exten
     this.state = status === S.AVAILABLE ? 'due' : '';
     this.lb_title.text = title;
     this.lb_tips.text = tips;
-    showGoal(this.pb_goal, goal);
     this.gp_discount.isPresent = discount > 0 && discount < 100;
     this.lb_discount.text = `${discount / 10}折`;
     updateBtn(this.btn_operate, status, btnText);
+    const isDone = status === S.RECEIVED || status === S.HASBUY;
+    showGoal(this.pb_goal, isDone ? undefined : goal);
+    this.lb_title.alpha = this.lb_tips.alpha = this.gp_rewards.alpha = isDone ? FADED : 1;
     this.gp_rewards.removeAll();
     for (const part of this.content()) this.gp_rewards.add(part);
     if (status === S.AVAILABLE) UIActionManager.addEffect(this.gp_glow, 'common_lingquanniu');
     else UIActionManager.hideEffect(this.gp_glow);
   }
 
+  /** Large rows say how high their things are. */
+  protected get cellSize(): number {
+    return this.gp_rewards.explicitHeight ?? CELL;
+  }
+
   /** What is offered, from left to right. */
   protected content(): DisplayObject[] {
-    return readTriples(this.data.rewards).map(reward => rewardCell(reward));
+    return readTriples(this.data.rewards).map(reward => rewardCell(reward, this.cellSize));
   }
 }
 

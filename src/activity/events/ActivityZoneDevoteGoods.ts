@@ -73,7 +73,7 @@ export class ActivityZoneDevoteGoods extends skinned(
     this.list_own.show(ActivityZoneDevoteGoodsItem, own);
     this.list_zone.show(ActivityZoneDevoteGoodsItem, zone);
     // A few are always awake.
-    this.img_lights.alpha = Math.min(1, 0.25 + totalGrade / (zone.at(-1)?.at ?? Infinity));
+    this.img_lights.alpha = Math.min(1, 0.4 + totalGrade / (zone.at(-1)?.at ?? Infinity));
     this.CommonResourceBar.updateBar({
       costs: wishItem(activity).item,
       width: 156,

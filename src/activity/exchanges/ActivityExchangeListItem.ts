@@ -7,7 +7,7 @@ import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { ActivityCommonListItem, rewardCell } from '../base/ActivityCommonListItem.ts';
+import { ActivityCommonListItem, CELL, rewardCell } from '../base/ActivityCommonListItem.ts';
 import type { ExchangeRow } from './exchanges.ts';
 
 /** Two amounts share a cell: they are cut earlier than elsewhere. */
@@ -26,7 +26,9 @@ class ExchangeCost extends skinned('ExchangeCostSkin', Component) {
   }
 }
 
-export const sign = (text: string): Label => Object.assign(new Label(), { text, size: 32, bold: true });
+/** A sign between cells of this size. */
+export const sign = (text: string, size: number): Label =>
+  Object.assign(new Label(), { text, size: (32 * size) / CELL, bold: true });
 
 /** An equation: what is given is what is got. */
 export class ActivityExchangeListItem extends ActivityCommonListItem<ExchangeRow> {
@@ -35,10 +37,12 @@ export class ActivityExchangeListItem extends ActivityCommonListItem<ExchangeRow
   }
 
   protected override content(): DisplayObject[] {
+    const { cellSize } = this;
+    const scale = cellSize / CELL;
     const costs = this.data.costs.flatMap((cost, index) => [
-      ...(index ? [sign('+')] : []),
-      new ExchangeCost(cost),
+      ...(index ? [sign('+', cellSize)] : []),
+      Object.assign(new ExchangeCost(cost), { scaleX: scale, scaleY: scale }),
     ]);
-    return [...costs, sign('='), ...super.content()];
+    return [...costs, sign('=', cellSize), ...super.content()];
   }
 }

@@ -11,7 +11,7 @@ import { Component } from '../../engine/ui/Component.ts';
 import { anyHeroPicture } from '../../ui/heroes/cells.ts';
 import { askBeforeSpending } from '../../ui/heroes/spending.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
-import { ActivityCommonListItem, byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
+import { ActivityCommonListItem, byStatus, CELL, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
 import { sign } from './ActivityExchangeListItem.ts';
 import { nameOf } from './exchanges.ts';
@@ -71,12 +71,17 @@ class ActivityHeroConvertView_Item extends ActivityCommonListItem<ConvertRow> {
   }
 
   protected override content(): DisplayObject[] {
+    const { cellSize } = this;
+    const scale = cellSize / CELL;
     const { slots, choose } = this.data;
     const cells = slots.flatMap((slot, index) => [
-      ...(index ? [sign('+')] : []),
-      new ActivityHeroConvertView_HeroChooseItem(slot, choose),
+      ...(index ? [sign('+', cellSize)] : []),
+      Object.assign(new ActivityHeroConvertView_HeroChooseItem(slot, choose), {
+        scaleX: scale,
+        scaleY: scale,
+      }),
     ]);
-    return [...cells, sign('='), ...super.content().slice(0, 1)];
+    return [...cells, sign('=', cellSize), ...super.content().slice(0, 1)];
   }
 }
 
