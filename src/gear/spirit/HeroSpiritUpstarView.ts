@@ -41,7 +41,7 @@ class HeroSpiritUpstarViewItem extends skinned('HeroSpiritUpstarViewItem', ItemR
     if (stars === 0) this.#showSpent(readTriples(page.costs));
     this.btn_operate.visible = !isWhole;
     this.btn_operate.label = stars === undefined ? '激活' : '升星';
-    this.btn_operate.skinName = this.#isAffordable ? 'PrimarySmallButtonSkin' : 'QuietSmallButtonSkin';
+    this.btn_operate.waits = !this.#isAffordable;
     this.lb_got.visible = isWhole;
     this.img_notice.visible = !isWhole && this.#isAffordable;
   }
