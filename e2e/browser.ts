@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers/promises';
 import { chromium, type Browser, type Page } from 'playwright-core';
 
 export interface Phone {
@@ -12,11 +13,14 @@ export interface Tools {
   open(path: string): Promise<Phone>;
   /** Takes a picture and keeps it in .build/pictures. */
   keep(page: Page, name: string): Promise<Buffer>;
-  /** The server hangs up on everybody. */
-  dropConnections(): void;
+  /** The player's connection is lost. */
+  disconnect(playerId: number): void;
 }
 
 export type Case = (tools: Tools) => Promise<void>;
+
+/** What one step may take: on a busy machine much waits for its turn. */
+export const PATIENCE = 150_000;
 
 /** Software draws: at a phone's rate and with smooth edges it would leave no time for the game. */
 const LESS_TO_DRAW = `
@@ -46,11 +50,20 @@ export async function openPhone(url: string, size = { width: 720, height: 1280 }
     ],
   });
   const page = await browser.newPage({ viewport: size, hasTouch: true });
+  page.setDefaultTimeout(PATIENCE);
+  const evaluate = page.evaluate.bind(page);
+  // The one kind of step that has no limit of its own.
+  page.evaluate = ((code: string) =>
+    Promise.race([
+      evaluate(code),
+      setTimeout(PATIENCE, undefined, { ref: false }).then(() => {
+        throw new Error(`No answer in ${PATIENCE / 1000} seconds: ${code}`);
+      }),
+    ])) as Page['evaluate'];
   const errors: string[] = [];
   page.on('pageerror', error => errors.push(error.stack ?? error.message));
   page.on('console', message => message.type() === 'error' && errors.push(message.text()));
   await page.addInitScript(LESS_TO_DRAW);
-  // The first page waits until all its modules are compiled.
-  await page.goto(url, { timeout: 150_000 });
+  await page.goto(url);
   return { browser, page, errors };
 }

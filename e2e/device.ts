@@ -56,7 +56,7 @@ export const device: Record<string, Case> = {
   async 'a player whose device can not draw the game reads so'({ open }) {
     const { page, errors } = await open('native.html');
     await page.addInitScript('HTMLCanvasElement.prototype.getContext = () => null');
-    await page.goto(new URL('index.html', page.url()).href, { timeout: 150_000 });
+    await page.goto(new URL('index.html', page.url()).href);
     await page.getByText('游戏画面无法启动').waitFor();
     errors.length = 0;
   },

@@ -1,7 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from 'playwright-core';
-
-const PATIENCE = 150_000;
+import { PATIENCE } from './browser.ts';
 
 /** Parts of the game that expressions can use, and their files. */
 export const PARTS: Record<string, string> = {

@@ -1,25 +1,8 @@
 import assert from 'node:assert/strict';
-import { isDeepStrictEqual } from 'node:util';
 import type { Case } from './browser.ts';
 import { Game } from './game.ts';
 
 const isOpen = (skin: string) => `layers.panelLayer.children.some(child => child.skinName === '${skin}')`;
-
-/** What can be tapped on the main screen now. */
-const BUTTONS = `(function find(object) {
-  if (!object.visible) return [];
-  if (!/Button|Btn/.test(object.constructor.name)) return (object.children ?? []).flatMap(find);
-  const at = object.localToStage(object.width / 2, object.height / 2);
-  for (let hit = at.x < stage.width && stage.hitTest(at.x, at.y); hit; hit = hit.parent)
-    if (hit === object) return [{ ...at, name: object.name || object.label }];
-  return [];
-})(ComponentUtils.getComponentByName('MainUISkin'))`;
-
-/** Screens, panels, how many toasts there are, and from which groups the row of offers comes. */
-const SHOWN = `([layers.panelLayer, layers.mainLayer, layers.tabLayer]
-  .map(layer => layer.children.filter(child => child.visible && child.skinName).map(child => child.skinName))
-  .join('|') + ' ' + layers.popMsgLayer.numChildren + ' ' +
-  ComponentUtils.getComponentByName('MainUISkin#gp_offers').children.map(group => group.numChildren))`;
 
 /**
  * The button that skips comes late, and a short battle has none. Behind the door a skipped battle has no result, and one
@@ -94,7 +77,7 @@ export const journeys: Record<string, Case> = {
     await game.until(isOpen('StrongUISkin'));
   },
 
-  async 'a wrong password is refused, and a lost connection comes back'({ open, dropConnections }) {
+  async 'a wrong password is refused, and a lost connection comes back'({ open, disconnect }) {
     const { page, errors } = await open('index.html');
     const game = new Game(page);
     await game.enter();
@@ -118,7 +101,7 @@ export const journeys: Record<string, Case> = {
     await game.until('GameMVC.loginPy.serverList.length');
     await game.tap('BeforeLoginUISkin#img_startGame');
     await game.arrive();
-    dropConnections();
+    disconnect(await game.run('GameMVC.playerPy.playerInfoVO.playerId'));
     // The player comes back as after a login.
     await game.until(`MainJumpConfig.getCurEvent() === 'GUAJI'`);
     await game.arrive();
@@ -149,51 +132,5 @@ export const journeys: Record<string, Case> = {
     await here.until(isOpen('CommonTipsDialogSkin'));
     await here.page.waitForTimeout(3000);
     assert.ok(!(await here.run('Utils.Socket.isConnecting')));
-  },
-
-  async 'every button of the main screen leads somewhere, or says why not'({ open }) {
-    const { page } = await open('index.html');
-    const game = new Game(page);
-    await game.enter();
-    let buttons: { x: number; y: number; name: string }[];
-    // They slide into their places.
-    do {
-      buttons = await game.run(BUTTONS);
-      await page.waitForTimeout(1000);
-    } while (!buttons.length || !isDeepStrictEqual(buttons, await game.run(BUTTONS)));
-    for (const button of buttons) {
-      // Nothing covers it any more.
-      await game.until(`${BUTTONS}.some(({ x, y }) => x === ${button.x} && y === ${button.y})`);
-      const before = await game.run(SHOWN);
-      await game.touch(button);
-      await game
-        .until(`${SHOWN} !== '${before}'`, 20_000)
-        .catch(() => assert.fail(`Nothing happens at ${button.name}`));
-      await game.closeAll();
-      // Some full screens are no place of their own: the city is still where the player is.
-      await game.run('layers.mainLayer.children.slice().forEach(child => child.hide?.())');
-      await game.run(`void MainJumpConfig.jumpTo('CITY')`);
-    }
-  },
-
-  async 'a run through the ruins leads past its first guards'({ open }) {
-    const game = new Game((await open('index.html')).page);
-    await game.enter();
-    await game.run(`void (Utils.UnlockMgr.forceChangeUnlockInfo(10210, true), MainJumpConfig.jumpTo(10210))`);
-    await game.tap('DungeonMainSkin#btn_start');
-    for (const hero of [0, 1, 2]) await game.tap(`DungeonChoosePanelSkin#list_hero#${hero}`);
-    await game.tap('DungeonChoosePanelSkin#btn_yes');
-    await game.tap('DungeonMainSkin#img_dice');
-    // The last point is among those where the way begins.
-    await game.until(`ComponentUtils.getComponentByName('DungeonMapSkin#gp_points')?.numChildren`);
-    const points = await game.run<number>(
-      `ComponentUtils.getComponentByName('DungeonMapSkin#gp_points').numChildren`,
-    );
-    await game.tap(`DungeonMapSkin#gp_points#${points - 1}`);
-    await skipFight(game);
-    await game.until(
-      `(({ points, curPointId }) => points.get(curPointId)?.status === 4)(GameMVC.dungeonPy.mapInfo)`,
-    );
-    assert.equal(await game.run(`MainJumpConfig.getCurEvent()`), '10210');
   },
 };

@@ -13,7 +13,7 @@ export const release: Record<string, Case> = {
     try {
       sample.world.accounts.set(ACCOUNT, { password: '', serverId: 1 });
       const { page, errors } = await open(`${url}index.html?game_uin=${ACCOUNT}&token=t`);
-      await page.waitForResponse(/zhujiao_/, { timeout: 150_000 });
+      await page.waitForResponse(/zhujiao_/);
       assert.deepEqual(errors, []);
       // In a task of the page's own: what a test evaluates is always allowed to.
       const makesCode = () =>

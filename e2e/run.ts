@@ -1,5 +1,6 @@
 // Tests in the real browser against the sample world: `tsx e2e/run.ts [--report FILE] [part of a name]`.
 import { mkdirSync, writeFileSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
 import type { Page } from 'playwright-core';
 import { startWorld } from '../sample/start.ts';
 import { openPhone, type Case, type Phone } from './browser.ts';
@@ -10,21 +11,21 @@ import { release } from './release.ts';
 import { together } from './together.ts';
 import { screens } from './tour.ts';
 
+/** The long ones begin first. */
 const cases: Record<string, Case> = {
-  ...gallery,
-  ...device,
+  ...screens,
   ...journeys,
   ...together,
-  ...screens,
   ...release,
+  ...gallery,
+  ...device,
 };
 
 const PICTURES = '.build/pictures';
-const PATIENCE = 600_000;
+/** Software draws, on several cores for each phone. */
+const AT_ONCE = Math.max(1, Math.floor(availableParallelism() / 2));
 
-const dropConnections = () => sample.connections.forEach(connection => connection.terminate());
-
-async function run(url: string, test: Case): Promise<void> {
+async function run(name: string, test: Case): Promise<void> {
   const phones: Phone[] = [];
   const open = async (path: string) => {
     const phone = await openPhone(new URL(path, url).href);
@@ -32,19 +33,15 @@ async function run(url: string, test: Case): Promise<void> {
     return phone;
   };
   const keep = (page: Page, name: string) => page.screenshot({ path: `${PICTURES}/${name}.png` });
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const late = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new Error(`Not done after ${PATIENCE / 1000} seconds`)), PATIENCE);
-  });
   try {
-    await Promise.race([test({ open, keep, dropConnections }), late]);
+    await test({ open, keep, disconnect: playerId => sample.drop(playerId) });
     const errors = phones.flatMap(phone => phone.errors);
     if (errors.length) throw new Error(`Errors in the page:\n${errors.join('\n')}`);
   } catch (error) {
-    for (const [index, { page }] of phones.entries()) await keep(page, `failed_${index}`).catch(() => {});
+    for (const [index, { page }] of phones.entries())
+      await keep(page, `failed ${name} ${index}`).catch(() => {});
     throw error;
   } finally {
-    clearTimeout(timer);
     await Promise.all(phones.map(phone => phone.browser.close()));
   }
 }
@@ -57,17 +54,22 @@ const { vite, sample, url } = await startWorld({
   logLevel: 'error',
 });
 const counts = { numPassedTests: 0, numFailedTests: 0 };
-for (const [name, test] of Object.entries(cases)) {
-  if (!name.includes(wanted)) continue;
-  try {
-    await run(url, test);
-    counts.numPassedTests++;
-    console.log(`✓ ${name}`);
-  } catch (error) {
-    counts.numFailedTests++;
-    console.error(`✗ ${name}\n`, error);
+const left = Object.entries(cases).filter(([name]) => name.includes(wanted));
+const work = async () => {
+  for (let next = left.shift(); next; next = left.shift()) {
+    const [name, test] = next;
+    const start = Date.now();
+    try {
+      await run(name, test);
+      counts.numPassedTests++;
+      console.log(`✓ ${name} (${Math.round((Date.now() - start) / 1000)} s)`);
+    } catch (error) {
+      counts.numFailedTests++;
+      console.error(`✗ ${name}\n`, error);
+    }
   }
-}
+};
+await Promise.all(Array.from({ length: AT_ONCE }, work));
 await vite.close();
 if (report > 0) writeFileSync(process.argv[report + 1]!, JSON.stringify(counts));
 process.exit(counts.numFailedTests ? 1 : 0);

@@ -16,6 +16,9 @@ export const MISSING = `(function missing(object) {
   return own.concat(...(object.children ?? []).map(missing));
 })`;
 
+/** Until a screen stands there, and until its pictures have come. */
+const SHOWING = 20_000;
+
 /** What opens a screen, and the screen itself, as code. */
 export function wayTo(screen: Screen): { way: string; view: string } {
   const given = JSON.stringify(screen);
@@ -27,10 +30,10 @@ async function visit(game: Game, screen: Screen): Promise<void> {
   const { way, view } = wayTo(screen);
   await game.run(`void ${way}`);
   if (screen.isFleeting) return;
-  await game.until(`${view}?.isCreateComplete`, 8000);
+  await game.until(`${view}?.isCreateComplete`, SHOWING);
   const settled = async () => {
     try {
-      await game.until(`!${MISSING}(${view}).length`, 6000);
+      await game.until(`!${MISSING}(${view}).length`, SHOWING);
     } catch {
       throw new Error(`Pictures are missing: ${await game.run(`${MISSING}(${view})`)}`);
     }
@@ -82,26 +85,32 @@ export async function visitAll(
   return faults;
 }
 
-/** How many go around at the same time. */
-const VISITORS = 3;
-
 /** What is wrong, screen by screen. */
-async function tour(open: () => Promise<Phone>, wanted?: string): Promise<string[]> {
+async function tour(
+  open: () => Promise<Phone>,
+  visitors: number,
+  choose: (game: Game) => Promise<Screen[]>,
+  tell?: (line: string) => void,
+): Promise<string[]> {
   let left: Promise<Screen[]> | undefined;
   const goAround = async () => {
     const { page, errors } = await open();
     const game = new Game(page);
     await game.enter();
-    left ??= listScreens(game, wanted);
-    return visitAll(game, errors, await left, wanted ? console.log : undefined);
+    left ??= choose(game);
+    return visitAll(game, errors, await left, tell);
   };
-  return (await Promise.all(Array.from({ length: VISITORS }, goAround))).flat();
+  return (await Promise.all(Array.from({ length: visitors }, goAround))).flat();
 }
 
-/** The tour as a test. */
+/** A few of every mediator with many screens, and of the activities. */
+const someScreens = async (game: Game): Promise<Screen[]> =>
+  (await listScreens(game)).filter((_screen, index) => index % 8 === 0);
+
+/** The tour as a test. In Node all screens are opened, by `sample/disturbances.test.ts`. */
 export const screens: Record<string, Case> = {
-  async 'every screen opens, shows its pictures and closes'({ open }) {
-    const faults = await tour(() => open('index.html'));
+  async 'screens of every kind open, show their pictures and close'({ open }) {
+    const faults = await tour(() => open('index.html'), 2, someScreens);
     if (faults.length) throw new Error(faults.join('\n'));
   },
 };
@@ -115,7 +124,8 @@ if (process.argv[1] === fileURLToPath(import.meta.url)) {
     phones.push(phone);
     return phone;
   };
-  const faults = await tour(open, process.argv[2] ?? 'Mediator');
+  const wanted = process.argv[2];
+  const faults = await tour(open, 3, game => listScreens(game, wanted), console.log);
   console.log(`${faults.length} faults; the pictures are in ${PICTURES}`);
   await Promise.all(phones.map(({ browser }) => browser.close()));
   await vite.close();

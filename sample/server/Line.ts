@@ -170,6 +170,10 @@ export class Line {
     this.#context = context;
   }
 
+  get playerId(): number | undefined {
+    return this.#context.player?.id;
+  }
+
   receive({ pkg, message, session, body }: Frame): void {
     const context = this.#context;
     const reply = (answer: object) => this.wire.send({ pkg, message: `${message}R`, session, body: answer });

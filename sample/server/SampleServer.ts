@@ -22,7 +22,7 @@ const respond =
 /** The sample world behind one address: the web API under /api, login and game server under /ws. */
 export class SampleServer {
   readonly world = new World();
-  readonly connections = new Set<WebSocket>();
+  readonly #lines = new Map<Line, WebSocket>();
   readonly #sockets = new WebSocketServer({ noServer: true });
   readonly #codec = new ByteArrayMsgByProtobuf(
     JSON.parse(readFileSync('.build/resource/package_json.json', 'utf8')),
@@ -67,15 +67,20 @@ export class SampleServer {
     );
   };
 
+  /** A player's connection is lost. */
+  drop(playerId: number): void {
+    for (const [line, connection] of this.#lines) if (line.playerId === playerId) connection.terminate();
+  }
+
   #serve(connection: WebSocket, host: string): void {
-    this.connections.add(connection);
     const line = new Line(this.world, host, {
       send: frame => connection.send(this.#codec.encode(frame)),
       close: () => connection.close(),
     });
+    this.#lines.set(line, connection);
     connection.on('message', (data: Buffer) => line.receive(this.#codec.decode(new Uint8Array(data))!));
     connection.on('close', () => {
-      this.connections.delete(connection);
+      this.#lines.delete(line);
       line.hangUp();
     });
   }

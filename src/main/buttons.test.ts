@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest';
+import { playGame } from '../../sample/playGame.ts';
+import { layers } from '../app/layers.ts';
+import { MainJumpConfig } from '../app/MainJumpConfig.ts';
+import { ComponentUtils } from '../app/touch.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
+import { Group } from '../engine/display/Group.ts';
+import { stage } from '../engine/display/Stage.ts';
+import { settle, tap } from '../engine/testing.ts';
+import { Button } from '../engine/ui/Button.ts';
+
+type Place = readonly [x: number, y: number];
+
+/** Where the buttons of the main screen are that a finger reaches now. */
+function buttons(part: DisplayObject): Map<string, Place> {
+  const found = new Map<string, Place>();
+  const look = (object: DisplayObject): void => {
+    if (!object.visible) return;
+    if (!(object instanceof Button))
+      return object instanceof Group ? object.children.forEach(look) : undefined;
+    const { x, y } = object.localToStage(object.width / 2, object.height / 2);
+    for (let hit = x < stage.width ? stage.hitTest(x, y) : undefined; hit; hit = hit.parent)
+      if (hit === object) found.set(`${object.name || object.label} ${x},${y}`, [x, y]);
+  };
+  stage.layOutNow();
+  look(part);
+  return found;
+}
+
+const panels = () => layers.panelLayer.children as (DisplayObject & { hide?(): void })[];
+
+/** Screens and panels, how many toasts there are, and from which groups the row of offers comes. */
+const shown = (): string =>
+  JSON.stringify([
+    ...[layers.panelLayer, layers.mainLayer, layers.tabLayer].map(layer =>
+      layer.children.filter(({ visible }) => visible).map(({ constructor }) => constructor.name),
+    ),
+    layers.popMsgLayer.numChildren,
+    (ComponentUtils.getComponentByName('MainUISkin#gp_offers') as Group).children.map(
+      group => (group as Group).numChildren,
+    ),
+  ]);
+
+test('every button of the main screen leads somewhere, or says why not', async () => {
+  await playGame();
+  const main = ComponentUtils.getComponentByName('MainUISkin')!;
+  await settle(3000);
+  const all = buttons(main);
+  expect(all.size).toBeGreaterThan(15);
+  const dead: string[] = [];
+
+  for (const [name, place] of all) {
+    // Toasts of the last one have gone.
+    await settle(4000);
+    const before = shown();
+    tap(place);
+    await settle(1500);
+    if (shown() === before) dead.push(name);
+    for (const panel of panels().slice()) panel.hide?.();
+    for (const screen of layers.mainLayer.children.slice() as { hide?(): void }[]) screen.hide?.();
+    MainJumpConfig.jumpTo('CITY');
+  }
+  expect(dead).toEqual([]);
+});

@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest';
+import { playGame } from '../../../sample/playGame.ts';
+import { notify } from '../../app/AppFacade.ts';
+import { CN } from '../../app/CN.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { ComponentUtils } from '../../app/touch.ts';
+import { Utils } from '../../app/Utils.ts';
+import { VestagePointStatus } from '../../data/enums/dungeon.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import type { Group } from '../../engine/display/Group.ts';
+import { settle } from '../../engine/testing.ts';
+
+test('a run leads past its first guards, and back to the map', async () => {
+  const game = await playGame();
+  Utils.UnlockMgr.forceChangeUnlockInfo(MODULE.Vestage, true);
+  MainJumpConfig.jumpTo(MODULE.Vestage);
+  await settle(2000);
+  await game.tap('DungeonMainSkin#btn_start');
+  await settle(1000);
+  for (const hero of [0, 1, 2]) await game.tap(`DungeonChoosePanelSkin#list_hero#${hero}`);
+  await game.tap('DungeonChoosePanelSkin#btn_yes');
+  await settle(1000);
+  await game.tap('DungeonMainSkin#img_dice');
+  // The elder tells the story, and the map unfolds.
+  await settle(20_000);
+  // The last point is among those where the way begins.
+  const points = ComponentUtils.getComponentByName('DungeonMapSkin#gp_points') as Group;
+  await game.tap(`DungeonMapSkin#gp_points#${points.numChildren - 1}`);
+  await settle(5000);
+  notify(CN.FIGHT_SKIP_FIGHT);
+  await settle(5000);
+  await game.tap('FightResultPanelSkin#btn_ok');
+  await settle(5000);
+  const { points: passed, curPointId } = GameMVC.dungeonPy.mapInfo;
+  expect(passed.get(curPointId!)?.status).toBe(VestagePointStatus.Success);
+  expect(MainJumpConfig.getCurEvent()).toBe(String(MODULE.Vestage));
+});
