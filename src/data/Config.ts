@@ -310,10 +310,9 @@ const loading = {
   constConfig: () => early('t_const'),
   errConfig: () => early('t_error_code'),
 
-  helpConfig(callback: (texts: { text1: string; text2: string } | undefined) => void): void {
-    const held = pack.g_help as any;
-    if (held) return callback(held);
-    const arrived = (texts?: any) => callback((pack.g_help = texts));
+  helpConfig(callback: (texts: Table<'g_help'> | undefined) => void): void {
+    if (pack.g_help) return callback(pack.g_help);
+    const arrived = (texts?: Table<'g_help'>) => callback((pack.g_help = texts));
     resources.load('g_help_json', arrived, () => arrived());
   },
 

@@ -471,6 +471,8 @@ export interface Rows {
   };
   /** Pictures that a channel replaces. */
   t_res_change: { src: string; tar: string };
+  /** Texts by their names instead of rows. */
+  g_help: string;
   t_magpie_achieve: { code: number; type: number; target: Json<number[]> };
   t_hero_equip_unlock: { type: number; unlockLevel: number };
   t_hero_artifact_upstar_costs: { code: number; level: number };
@@ -562,7 +564,8 @@ export interface Rows {
     discount: number;
     wholeLifeCardEmailRewards: Json<Triple[]>;
   };
-  t_way: { desc: string };
+  /** `moduleId`: where it leads; 0: nowhere. */
+  t_way: { desc: string; moduleId: number };
   t_risk: { chapterId: number; type: number; name: string };
   t_risk_fortress: { name: string };
   t_risk_layer: {
@@ -727,7 +730,17 @@ export interface Rows {
   t_newBraveBook_level: BookLevel;
   /** The chest of a chapter; the first reward tells how many levels it gives. */
   t_newBraveBook_starReward: { code: number; chapterCode: number; type: number; rewards: Json<Triple[]> };
-  t_broadcast: { content: string; channel: number; param: Json; show: number; colorOffect: number };
+  t_broadcast: {
+    content: string;
+    /** Whose tabs list it. */
+    channel: Json<number[]>;
+    /** For each value of the text: what completes it to a link. */
+    param: Json<(readonly any[])[]>;
+    /** `SystemMessageShow` */
+    show: number;
+    /** Characters before and behind each value that take its colour. */
+    colorOffect: Json<[before: number, behind: number][]>;
+  };
   t_guild_transcript: {
     id: number;
     nextId: number;
@@ -1288,10 +1301,10 @@ export interface Rows {
     tipsAfter: Json<number[]>;
     cond: Json<GuideCondition[]>;
     target: Json<GuideCondition[]>;
-    tipsDir: Json;
-    tipsDir2: Json;
+    tipsDir: Json<[direction?: number, text?: string, offset?: readonly [number, number]]>;
+    tipsDir2: Json<[unused?: unknown, text?: string]>;
     id: number;
-    operation: Json;
+    operation: Json<[kind?: number, parameters?: readonly any[]]>;
   };
   t_guide_hero_show: {
     desc1: string;

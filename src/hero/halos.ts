@@ -1,5 +1,6 @@
 import { Config } from '../data/Config.ts';
 import { HaloType, HeroHaloType } from '../data/enums/hero.ts';
+import type { Row } from '../data/tables.ts';
 
 interface Fighter {
   race?: number;
@@ -8,7 +9,7 @@ interface Fighter {
 }
 
 /** The races or professions that a halo asks for. */
-export const slotsOfHalo = (row: Record<string, any>): number[] =>
+export const slotsOfHalo = (row: Row<'t_hero_halo'>): number[] =>
   [1, 2, 3, 4, 5, 6]
     .map(slot => row[`slot${slot}`])
     .filter(Boolean)

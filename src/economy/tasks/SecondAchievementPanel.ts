@@ -30,7 +30,7 @@ class AchievementItem extends skinned('SecondAchievementPanel_Item', ItemRendere
 
   protected override dataChanged(): void {
     const { info, target, status } = this.data;
-    const { icon, desc, progress, rewards } = info.config as any;
+    const { icon, desc, progress, rewards } = Config.getSecAchievementConfig()[info.code]!;
     const isAvailable = status === REWARD_STATUS.AVAILABLE;
     const isReceived = status === REWARD_STATUS.RECEIVED;
     this.img_icon.source = `${icon}_png`;

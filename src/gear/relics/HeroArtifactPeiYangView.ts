@@ -5,7 +5,7 @@ import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
-import type { AttrPair } from '../../data/tables.ts';
+import type { AttrPair, Json } from '../../data/tables.ts';
 import type { HeroArtifactVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
@@ -104,8 +104,8 @@ export class HeroArtifactPeiYangView extends skinned('HeroArtifactPeiYangViewSki
     this.selectedChange();
   }
 
-  #attributes(cell: any, style: 'plain' | 'bonus') {
-    return [styled(readCell<AttrPair[]>(cell).map(attributeText).join('\n'), style)];
+  #attributes(cell: Json<AttrPair[]> | undefined, style: 'plain' | 'bonus') {
+    return [styled(readCell(cell).map(attributeText).join('\n'), style)];
   }
 
   jumpToPage(step: number): void {

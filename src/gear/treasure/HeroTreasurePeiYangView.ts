@@ -6,6 +6,7 @@ import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
 import { TreasureJewelType } from '../../data/enums/hero.ts';
+import type { AttrPair, Json } from '../../data/tables.ts';
 import type { HeroTreasureVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { CommonIconWithNum } from '../../ui/money/costs.ts';
@@ -62,8 +63,8 @@ export class HeroTreasurePeiYangView extends skinned('HeroTreasurePeiYangViewSki
     return GameMVC.heroPy.allHeroByUuid.get(this.vo?.heroUuid ?? '')?.level ?? 0;
   }
 
-  #attributes(row: { attr: any } | undefined, style?: GearStyle) {
-    const lines = readCell<[number, number][]>(row?.attr).map(attributeText);
+  #attributes(row: { attr: Json<AttrPair[]> } | undefined, style?: GearStyle) {
+    const lines = readCell(row?.attr).map(attributeText);
     return [styled(lines.join('\n'), style)];
   }
 

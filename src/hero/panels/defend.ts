@@ -4,7 +4,7 @@ import { tell } from '../../app/tell.ts';
 import { AttrAddAttr, getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
-import type { AttrPair } from '../../data/tables.ts';
+import type { AttrPair, Row } from '../../data/tables.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -40,14 +40,16 @@ class DefendGain extends skinned('HeroDefendPanel_AttrItem', Component) {
   }
 }
 
-const rowOf = (hero: HeroVO, level: number): Record<string, any> | undefined =>
+type Guardian = Row<'t_hero_defend'>;
+
+const rowOf = (hero: HeroVO, level: number): Guardian | undefined =>
   Config.heroDefendConfig(hero.config?.subType ?? 0).find(row => row.level === level);
 
 /** The skill that a guardian changes: the last one that differs from those before. */
-function changedSkill(hero: HeroVO, before: Record<string, any> | undefined, after: Record<string, any>) {
+function changedSkill(hero: HeroVO, before: Guardian | undefined, after: Guardian) {
   const { actSkill, posSkill1, posSkill2, posSkill3 } = hero.config ?? {};
-  const old = before ? readCell<number[]>(before.skills) : [actSkill, posSkill1, posSkill2, posSkill3];
-  const skills = readCell<number[]>(after.skills);
+  const old = before ? readCell(before.skills) : [actSkill, posSkill1, posSkill2, posSkill3];
+  const skills = readCell(after.skills);
   const index = skills.findLastIndex((code, place) => code !== old[place]);
   return index < 0 ? undefined : { old: old[index], new: skills[index] };
 }

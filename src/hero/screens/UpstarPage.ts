@@ -203,7 +203,7 @@ export class UpstarPage extends skinned('UpstarPageSkin', Component) implements 
     return this.gp_defend.visible ? '神灵守护' : '英雄升星';
   }
 
-  #drawDefend(rows: readonly Record<string, any>[]): void {
+  #drawDefend(rows: readonly Row<'t_hero_defend'>[]): void {
     const { defendLevel } = this.owner.hero;
     this.gp_nodes.removeAll();
     NODES.forEach((icon, index) => {

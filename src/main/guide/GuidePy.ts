@@ -15,13 +15,7 @@ import { readRecord } from '../../engine/json.ts';
 import { Button } from '../../engine/ui/Button.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import {
-  checkAllCondition,
-  checkAllTarget,
-  checkCondition,
-  explorationMap,
-  type Condition,
-} from './conditions.ts';
+import { checkAllCondition, checkAllTarget, checkCondition, explorationMap } from './conditions.ts';
 import { makeFlow, recordOf, type GuideFlow, type GuideStep } from './flows.ts';
 import { GuideEffectManager } from './GuideEffectManager.ts';
 import { StoryView } from './stories.ts';
@@ -86,7 +80,7 @@ export class GuidePy extends BaseProxy {
     console.log('--------------------MAKE FLOW(BEGIN)----------------------');
     for (const [id, row] of Object.entries(Config.guideFlowConfig())) {
       if (!row.enable || (row.levelLimit !== 0 && level >= row.levelLimit) || this.#done.has(id)) continue;
-      const target = readCell<Condition[]>(row.target);
+      const target = readCell(row.target);
       const isDone = checkAllTarget(target);
       // What depends on the map may be undone again.
       if (isDone && target.every(([kind]) => groupOf(kind) !== GuideConditionType.RISK)) this.#done.add(id);

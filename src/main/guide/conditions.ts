@@ -9,9 +9,7 @@ import { GuideConditionSubType as C } from '../../data/enums/guide.ts';
 import { RiskEventType } from '../../data/enums/map.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { TaskStatus, TaskType } from '../../data/enums/task.ts';
-
-/** A kind and its parameters, as the tables hold them. */
-export type Condition = readonly [kind: number, parameters: readonly any[]];
+import type { GuideCondition as Condition } from '../../data/tables.ts';
 
 type Test = (a: any, b: any, c: any) => unknown;
 

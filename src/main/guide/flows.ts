@@ -1,7 +1,7 @@
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { GuideConditionSubType } from '../../data/enums/guide.ts';
-import type { Condition } from './conditions.ts';
+import type { GuideCondition as Condition } from '../../data/tables.ts';
 
 export interface GuideStep {
   readonly id: number;
@@ -41,11 +41,10 @@ export const recordOf = ({ target }: GuideStep): number | undefined =>
 
 export function makeFlow(id: number): GuideFlow {
   const row = Config.guideFlowConfig()[id]!;
-  const flowTarget = readCell<Condition[]>(row.target);
-  const steps = readCell<number[]>(row.steps).map((stepId): GuideStep => {
-    const step: any = Config.guideStepConfig()[stepId];
+  const flowTarget = readCell(row.target);
+  const steps = readCell(row.steps).map((stepId): GuideStep => {
+    const step = Config.guideStepConfig()[stepId];
     if (!step) throw new Error(`${id}新手配置错误`);
-    const cell = (name: string): any => readCell(step[name]);
     return {
       id: stepId,
       flowTarget,
@@ -53,13 +52,13 @@ export function makeFlow(id: number): GuideFlow {
       isKeyOppr: Boolean(step.isKeyOppr),
       figType: Number(step.figType) || 0,
       figDir: Number(step.figDir) || 1,
-      tips: cell('tips'),
-      tipsAfter: cell('tipsAfter'),
-      cond: cell('cond'),
-      target: cell('target'),
-      operation: cell('operation'),
-      tipsDir: cell('tipsDir'),
-      tipsDir2: cell('tipsDir2'),
+      tips: readCell(step.tips),
+      tipsAfter: readCell(step.tipsAfter),
+      cond: readCell(step.cond),
+      target: readCell(step.target),
+      operation: readCell(step.operation),
+      tipsDir: readCell(step.tipsDir),
+      tipsDir2: readCell(step.tipsDir2),
       stepsCache: [],
       showTimes: 0,
       tipsShowed: false,

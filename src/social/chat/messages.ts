@@ -110,11 +110,11 @@ function onOneLine(segments: readonly Segment[]): Segment[] {
 
 function segmentsOf(message: Partial<chat.SChatMsg>, ground: Ground): Segment[] {
   const { broadcastId = 0, params } = message;
-  const row: any = broadcastId ? Config.broadcastConfig()[broadcastId] : undefined;
+  const row = broadcastId ? Config.broadcastConfig()[broadcastId] : undefined;
   // The first broadcast is whatever the server writes.
   const content = String((row && broadcastId !== 1 ? row.content : message.content) ?? '');
-  const templates = readCell<Link[]>(row?.param);
-  const offsets = readCell<[number, number][]>(row?.colorOffect);
+  const templates = readCell(row?.param);
+  const offsets = readCell(row?.colorOffect);
   const values = readList<Link>(params);
   const [, , section] = values;
   if (broadcastId === SECTION_CLEARED && Array.isArray(section))
@@ -144,7 +144,7 @@ export function textFlowOf(message: Partial<chat.SChatMsg>, ground: Ground = 'pa
 }
 
 export function preTreatMsg(message: Partial<chat.SChatMsg>): ChatMessage {
-  const row: any = message.broadcastId ? Config.broadcastConfig()[message.broadcastId] : undefined;
+  const row = message.broadcastId ? Config.broadcastConfig()[message.broadcastId] : undefined;
   return {
     ...message,
     ShowType: Number(row?.show) || SystemMessageShow.ChatChannel,
@@ -154,6 +154,6 @@ export function preTreatMsg(message: Partial<chat.SChatMsg>): ChatMessage {
 
 /** Channels whose tabs list a broadcast; nothing for what is no broadcast. */
 export function channelsOf({ broadcastId }: Partial<chat.SChatMsg>): number[] | undefined {
-  const row: any = broadcastId ? Config.broadcastConfig()[broadcastId] : undefined;
+  const row = broadcastId ? Config.broadcastConfig()[broadcastId] : undefined;
   return row && readCell(row.channel);
 }

@@ -409,11 +409,11 @@ function frameOfStars(stars: number): string {
 const starImage = (source: string): Image => Object.assign(new Image(source), { width: 16, height: 16 });
 
 /** A treasure looks as good as its weakest jewel. */
-function treasureRow(vo: OwnedThing | undefined): Record<string, any> | undefined {
+function treasureRow(vo: OwnedThing | undefined) {
   const levels = Object.values(vo?.jewelLevel ?? {});
   const weakest = levels.length === 4 ? Math.min(...levels) : 0;
   return Object.values(Config.getHeroTreasureConfig())
-    .filter((row: any) => row.level <= weakest)
+    .filter(row => row.level <= weakest)
     .at(-1);
 }
 

@@ -44,7 +44,7 @@ export class CommonAccessItem extends skinned('CommonAccessItemSkin', Component)
   constructor(way?: WayParams) {
     super();
     this.createParts();
-    const row: any = way && Config.wayConfig()[way.wayCode];
+    const row = way && Config.wayConfig()[way.wayCode];
     this.lb_desc.text = row?.desc ?? '暂无获取途径';
     this.img_go.visible = Boolean(row?.moduleId);
     this.onTap(() => {

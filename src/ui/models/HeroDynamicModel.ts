@@ -141,7 +141,7 @@ export class HeroDynamicModel extends skinned('HeroDynamicModelSkin', Component)
   /** Its feet stand at the middle of the lower edge. */
   #place(name = modelOf(this.data ?? {})): void {
     const { gp_root } = this;
-    const { scale = 1, x = 0, y = 0 }: any = Config.heroModelOffsetConfig(name) ?? {};
+    const { scale = 1, x = 0, y = 0 } = Config.heroModelOffsetConfig(name) ?? {};
     const place = { x: gp_root.width / 2 + x, y: gp_root.height + y, scaleX: scale, scaleY: scale };
     if (this.#figure) Object.assign(this.#figure, place);
   }

@@ -66,8 +66,7 @@ function stolenSkills({ firstOne, heroCode, isDefend, moriDefend }: StealParams)
   const hero = heroes[heroCode];
   let codes: number[];
   if (isDefend > 0 && moriDefend >= 3) {
-    const row: any = Config.heroDefendConfig(first?.subType ?? 0)[isDefend - 1];
-    codes = readCell<number[]>(row?.skills);
+    codes = readCell(Config.heroDefendConfig(first?.subType ?? 0)[isDefend - 1]?.skills);
   } else {
     const stars = hero?.initStar ?? 0;
     // A hero of fewer stars gets what the first one had at that height.

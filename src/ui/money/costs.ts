@@ -160,7 +160,7 @@ export class CommonSourceJumpLabel extends skinned('CommonSourceJumpLabelSkin', 
   }
 
   addWayCode(way: number): void {
-    const row: any = Config.wayConfig()[way];
+    const row = Config.wayConfig()[way];
     if (!row) return;
     const link = this.gp_list.add(new Label());
     Object.assign(link, {
