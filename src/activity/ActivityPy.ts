@@ -20,6 +20,7 @@ import { lifeCard } from './cards/cards.ts';
 import type { News, Showing } from './claims.ts';
 import { EventRequests } from './EventRequests.ts';
 import { kinds } from './kinds.ts';
+import type { Activities } from './known.ts';
 import { linkNotices } from './notices/link.ts';
 import { PlatformRewards } from './platform/PlatformRewards.ts';
 import { admitRedBag } from './platform/redBag.ts';
@@ -51,7 +52,7 @@ export class ActivityPy extends BaseProxy {
   readonly events = new EventRequests();
 
   /** By code. Each new list replaces all of them, and their states come after it. */
-  allActivityData: Readonly<Record<number, ActivityVO | undefined>> = {};
+  allActivityData: Activities = {};
   readonly #claiming = new Set<number>();
   #areEntrancesLinked = false;
 

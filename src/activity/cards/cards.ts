@@ -19,7 +19,10 @@ export type MonthCard = ActivityVO<
   [unused: unknown, unused: unknown, rewards: Json<Triple[]>, daily: Json<Triple[]>],
   activity.MonthCardInfo
 >;
-export type LifeCard = ActivityVO<[unused: unknown, rewards: Json<Triple[]>], activity.WholeLifeCardInfo>;
+export type LifeCard = ActivityVO<
+  [unused: unknown, rewards: Json<Triple[]>, /** Seconds that mines work. */ mines?: number],
+  activity.WholeLifeCardInfo
+>;
 
 export const lifeCard = (): LifeCard | undefined => recordOf(EActivityType.WholeLifeCard);
 

@@ -9,11 +9,12 @@ import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonView } from '../base/screens.ts';
+import type { Counts } from '../rows.ts';
 
 /** Of a shop: its kind and what it sells for a while. The first row tells as well how the page looks. */
 type Row = [shop: number, goods: number[], jump?: number | string, background?: string, tip?: string];
 
-type ShopShowActivity = ActivityVO<Row[]>;
+export type ShopShowActivity = ActivityVO<Row[], { buyRecords?: Counts }>;
 
 /** The hero whose shards an item is; 0 for other things. */
 function heroOf(item: number): number {

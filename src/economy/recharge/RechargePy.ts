@@ -98,10 +98,8 @@ export class RechargePy extends BaseProxy {
 
   isFirstRechargeOpen(): boolean {
     const { activityPy } = GameMVC;
-    const data = activityPy.allActivityData[A.SecondGiftBag]?.data as { targeted?: string } | undefined;
-    return Boolean(
-      data && readCell<unknown[]>(data.targeted).length < 2 && activityPy.isOpen(A.SecondGiftBag),
-    );
+    const data = activityPy.allActivityData[A.SecondGiftBag]?.data;
+    return Boolean(data && readCell(data.targeted).length < 2 && activityPy.isOpen(A.SecondGiftBag));
   }
 
   // ---- Purchases

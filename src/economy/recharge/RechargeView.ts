@@ -86,8 +86,7 @@ function activityOffers(maxLength: number): Offer[] {
   const record = activityPy.allActivityData[EActivityType.RechargeItem];
   if (!record || !activityPy.isOpen(EActivityType.RechargeItem)) return [];
   const { totalMoney } = rechargePy.getRechargeInfo();
-  type Row = [code: number | string, goods: number, least: number, rewards: Triple[], icon: string];
-  return (record.content as Row[])
+  return record.content
     .filter(([, , least]) => totalMoney >= least)
     .flatMap(([code, id, , rewards, icon]) => {
       const goods = rechargePy.getGoodInfo(id);

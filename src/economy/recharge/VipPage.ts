@@ -34,7 +34,7 @@ function dailyRewards(vipLevel: number): Triple[] {
   const activity = activityPy.allActivityData[EActivityType.VipWelfare];
   if (!activity?.data || !activityPy.isOpen(EActivityType.VipWelfare))
     return readTriples(Config.VIPUpgradeConfig()[vipLevel]?.wholeLifeCardEmailRewards);
-  const [rows = []] = activity.content as [unused: unknown, level: number, rewards: Triple[]][][];
+  const [rows] = activity.content;
   return rows.find(([, level]) => level === vipLevel)?.[2] ?? [];
 }
 

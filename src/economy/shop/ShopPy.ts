@@ -14,7 +14,7 @@ import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { ShopItemUnlockType, ShopType } from '../../data/enums/shop.ts';
-import type { Json, Row, Triple } from '../../data/tables.ts';
+import type { Row, Triple } from '../../data/tables.ts';
 import type { shop } from '../../gen/messages.ts';
 import { ShopInfo } from './shops.ts';
 
@@ -28,18 +28,11 @@ const special = [
   EActivityType.CommonShopSpecialItem2,
 ];
 
-interface SpecialGoods {
-  code: number;
-  endDt: number;
-  content: [shop: number, goods: number[]][];
-  data: { buyRecords?: Json<{ id: number; num: number }[]> };
-}
-
 /** The activity that puts further goods into the plain shops. */
 export function specialGoods() {
   const { activityPy } = GameMVC;
   const record = special.map(code => activityPy.allActivityData[code]).find(Boolean);
-  return record?.data ? (record as SpecialGoods) : undefined;
+  return record?.data ? record : undefined;
 }
 
 /** What a purchase costs after `bought` others. */

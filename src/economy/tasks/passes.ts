@@ -57,7 +57,7 @@ export function checkPassNotice(type: number, tasks: readonly TaskVO[], pass: Pa
   const isClassic = type === BraveBook;
   const code = isClassic ? EActivityType.BraveBook : EActivityType.NewBraveBook;
   const activity = GameMVC.activityPy.allActivityData[code];
-  if (!activity?.data || (isClassic && !(activity.data as { isBuy?: boolean }).isBuy)) return false;
+  if (!activity?.data || (isClassic && !activity.data.isBuy)) return false;
   return (
     canPay(activity.content) ||
     hasLevelReward(type, pass) ||

@@ -13,19 +13,11 @@ import { CityUI, type Challenger } from './CityUI.ts';
 
 const DAY = 86_400;
 
-type Stage = [id: number, unused: unknown, creeps: [code: number, isShown: number][]];
-
-interface Ladder {
-  endDt: number;
-  content: [days: number, cycles: [cycle: number, stages: Stage[]][]];
-  data?: { id: number; passed?: boolean; curCycle?: number };
-}
-
 /** Stages change every few days; each names creeps, and marks the one to show. */
 function extremeChallenger(): Challenger | undefined {
-  const ladder = recordOf(EActivityType.ExtremeBattle) as Ladder | undefined;
+  const ladder = GameMVC.activityPy.allActivityData[EActivityType.ExtremeBattle];
   if (!ladder?.data || ladder.data.passed) return undefined;
-  const { id, curCycle } = ladder.data;
+  const { id = 0, curCycle } = ladder.data;
   const [cycleDays, cycles] = ladder.content;
   const stages = cycles.find(([cycle]) => cycle === curCycle)?.[1];
   const creeps = stages?.[id - 1]?.[2] ?? [];

@@ -18,14 +18,7 @@ import { EpPanel } from '../../ui/dialogs/EpPanel.ts';
 const HERO = 41_050_009;
 const CODE = EActivityType.FirstRecharge1;
 
-type Row = [id: number, rewards: unknown, threshold: number, unused: unknown, count: number];
-
-interface FirstRecharge {
-  content: Row[];
-  data?: { rechargeTargeted?: string; rewardTargeted?: number[]; key?: number };
-}
-
-const activity = () => GameMVC.activityPy.allActivityData[CODE] as FirstRecharge | undefined;
+const activity = () => GameMVC.activityPy.allActivityData[CODE];
 
 /** The first reward that has been paid for and not taken yet. */
 function claimable(): number | undefined {
@@ -33,7 +26,7 @@ function claimable(): number | undefined {
   const paid = new Map(readCell<[number, number][]>(data?.rechargeTargeted));
   const found = content.slice(0, 3).find(([id, , threshold, , count]) => {
     const isReached = (data?.key ?? 0) >= threshold && (paid.get(threshold) ?? 0) >= count;
-    return isReached && !data?.rewardTargeted?.includes(id);
+    return isReached && !data?.rewardTargeted.includes(id);
   });
   return found?.[0];
 }

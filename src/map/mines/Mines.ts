@@ -43,7 +43,7 @@ export class Mines {
     const card = GameMVC.activityPy?.hasWholeLifeCard
       ? GameMVC.activityPy.allActivityData[EActivityType.WholeLifeCard]
       : undefined;
-    const longest = card && Number((card.content as unknown[])[2]);
+    const longest = card?.content[2];
     const isFull = this.minesInfo.some(({ id = 0, lastGiveDt }) => {
       const limit = longest || Config.riskMine()[id]?.upLimit || Infinity;
       return lastGiveDt && now - lastGiveDt >= limit;
