@@ -1,42 +1,24 @@
-import { SWITCH } from '../data/enums/SWITCH.ts';
-import { classByName } from '../engine/classes.ts';
 import { clock, guard } from '../engine/clock.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Group } from '../engine/display/Group.ts';
-import { Shape } from '../engine/display/Shape.ts';
 import { stage } from '../engine/display/Stage.ts';
 import { Ev } from '../engine/events.ts';
 import { page } from '../engine/page.ts';
 import { Button } from '../engine/ui/Button.ts';
 import type { Component } from '../engine/ui/Component.ts';
+import { isComicDue, offerNews, showComic } from './firstSight.ts';
 import { LoadingUI, type LoadingCover } from './loadingScreens.ts';
-import type { EffectDisplay } from './effects.ts';
 import { FlowUtils } from './FlowUtils.ts';
-import { GameMVC } from './GameMVC.ts';
+import { isMiWuShow, preloadFog, switchCloudLoading } from './fog.ts';
+import { switchDarkMaskForGuide } from './guideMask.ts';
 import { layers, scenes } from './layers.ts';
 import { untilTimeout } from './oneAtATime.ts';
-import { PopUpManager } from './PopUpManager.ts';
 import { TouchUtils } from './touch.ts';
 import { UIActionManager } from './UIActionManager.ts';
 import { Utils } from './Utils.ts';
 import { viewStack } from './viewStack.ts';
-import { colors } from '../data/display/colors.ts';
 
-interface MaskHole {
-  x: number;
-  y: number;
-  r?: number;
-  /** A tap beside the hole. */
-  maskCB?: () => void;
-  cb?: () => void;
-}
-
-const FOG_CLOSES = 700;
-const FOG_OPENS = 900;
 const RESIZE_DELAY = 350;
-/** The tutorial's record of the opening comic. */
-const COMIC_SEEN = 30000001;
-
 /** The root of everything that is drawn. */
 export class GameRootLayer extends Group {
   static #instance: GameRootLayer | undefined;
@@ -55,11 +37,13 @@ export class GameRootLayer extends Group {
   /** Fits the stage to the page; the browser's start-up sets it. */
   fitScreen: (mode: 'fixedWidth' | 'showAll') => void = () => {};
 
-  #fog: EffectDisplay | undefined;
-  #fogCall = 0;
   #resizing = false;
-  #hole: Group | undefined;
   readonly #blockers = new Set<unknown>();
+
+  readonly switchDarkMaskForGuide = switchDarkMaskForGuide;
+  readonly preloadRes = preloadFog;
+  readonly switchCloudLoading = switchCloudLoading;
+  readonly isMiWuShow = isMiWuShow;
 
   static get gameLayer(): GameRootLayer {
     return (GameRootLayer.#instance ??= new GameRootLayer());
@@ -112,36 +96,6 @@ export class GameRootLayer extends Group {
     return release;
   }
 
-  /** The tutorial's mask: only the hole lets touches through. */
-  switchDarkMaskForGuide(show: boolean, { x = 0, y = 0, r, maskCB, cb }: Partial<MaskHole> = {}): void {
-    this.#hole?.removeSelf();
-    this.#hole = undefined;
-    if (!show) return;
-    const half = 0.78 * ((r || 65) + 5);
-    const mask = new Group();
-    mask.name = 'GUIDE_MASK';
-    mask.percentWidth = mask.percentHeight = 100;
-    mask.touchEnabled = false;
-    const { width, height } = stage;
-    const [left, right, top, bottom] = [x - half, x + half, y - half, y + half];
-    // Four covers around the hole, out to the edges of the stage wherever the hole lies.
-    for (const [fromX, fromY, toX, toY] of [
-      [0, 0, width, top],
-      [0, bottom, width, height],
-      [0, top, left, bottom],
-      [right, top, width, bottom],
-    ] as const) {
-      if (toX <= fromX || toY <= fromY) continue;
-      const cover = mask.add(new Shape().rect(0, 0, toX - fromX, toY - fromY, colors.ink950, 0.6));
-      Object.assign(cover, { x: fromX, y: fromY });
-      cover.onTap(() => maskCB?.());
-    }
-    const corners = [left, top, right, top, right, bottom, left, bottom, left, top];
-    mask.add(new Shape().line(corners, 4, colors.amber)).touchEnabled = false;
-    this.#hole = this.maskLayer.add(mask);
-    cb?.();
-  }
-
   /** A tap anywhere, or the end of the time, calls back once. */
   makeTouchLayer(callback: () => void, context?: unknown, ms?: number): void {
     const layer = new Group();
@@ -155,41 +109,6 @@ export class GameRootLayer extends Group {
     const timer = ms ? clock.setTimeout(end, ms) : undefined;
     layer.onTap(end);
     this.popMsgLayer.add(layer);
-  }
-
-  preloadRes(): void {
-    if (this.#fog) return;
-    Utils.DragonBoneTools.create(
-      'common_miwu',
-      fog => {
-        this.#fog = fog;
-        Object.assign(fog, { x: this.maskLayer.width / 2, y: this.maskLayer.height / 2, visible: false });
-        this.loadLayer.add(fog);
-      },
-      undefined,
-      { noCleanAfterRemove: true },
-    );
-  }
-
-  /** Fog closes over the screen, or opens. */
-  switchCloudLoading(close: boolean, callback?: () => void): void {
-    const fog = this.#fog;
-    if (!fog || (!close && !fog.visible)) return callback?.();
-    const call = ++this.#fogCall;
-    if (close) fog.visible = true;
-    fog.animation.play(close ? 'guan' : 'kai', 1);
-    clock.setTimeout(
-      () => {
-        // Closed again meanwhile: it stays.
-        if (!close && call === this.#fogCall) fog.visible = false;
-        callback?.();
-      },
-      close ? FOG_CLOSES : FOG_OPENS,
-    );
-  }
-
-  isMiWuShow(): boolean {
-    return this.#fog?.visible ?? false;
   }
 
   switchMenLoading(show: boolean, callback?: () => void, owner?: string): void {
@@ -208,10 +127,7 @@ export class GameRootLayer extends Group {
    */
   onEnterMain(): void {
     this.loadingUI ??= this.loadLayer.add(new LoadingUI());
-    const isNew =
-      GameMVC.playerPy.playerInfoVO.level === 1 &&
-      !GameMVC.guidePy?.serverGuideInfo[COMIC_SEEN] &&
-      !Utils.SDKMgr.getPerformConfig(SWITCH.CLOSE_GUIDE_MANHUA);
+    const isNew = isComicDue();
     if (!isNew) guard(offerNews);
     this.switchMenLoading(false, () => isNew && guard(showComic), 'LOGIN_INTO_MAP');
     clock.setTimeout(() => {
@@ -261,20 +177,4 @@ export class GameRootLayer extends Group {
   #fit(): void {
     this.fitScreen(page.innerWidth > page.innerHeight ? 'showAll' : 'fixedWidth');
   }
-}
-
-function showComic(): void {
-  void GameMVC.guidePy?.setGuideInfo(COMIC_SEEN);
-  PopUpManager.addPopUp({ obj: new (classByName('StartAnimation'))(), effectType: 0 });
-  GameMVC.activityPy.relations.checkRedBag();
-}
-
-function offerNews(): void {
-  const offer = () => {
-    GameMVC.playerPy.checkNeedAndPopUpdateLog();
-    GameMVC.playerPy.checkAndPopAds();
-    GameMVC.activityPy.relations.checkRedBag();
-  };
-  if (Utils.SDKMgr.getPerformConfig(SWITCH.DelayPopNoticePanel)) void GameMVC.loginPy.getGameNotice(offer);
-  else offer();
 }

@@ -223,9 +223,9 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
         PopUpManager.addPopUp({ obj: new ServerMaintainView() });
       } else if (!Utils.SDKMgr.getPerformConfig(SWITCH.CloseAutoLoginWhenNoRole)) {
         // A new player enters without a tap.
-        void loginPy.getAllPlayerServer(
-          (_groups, hasRole) => !hasRole && this.stage && this.onEnterBtnClick(),
-        );
+        void loginPy
+          .getAllPlayerServer()
+          .then(({ hasRole }) => !hasRole && this.stage && this.onEnterBtnClick());
       }
     }
     if (!this.#canPopNotice || Utils.SDKMgr.getPerformConfig(SWITCH.DelayPopNoticePanel)) return;

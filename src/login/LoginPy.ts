@@ -62,8 +62,12 @@ export class LoginPy extends BaseProxy {
 
   // ---- The channel's web API
 
-  async goHttpLogin(callback?: () => void): Promise<void> {
-    if (this.#status.state === 150) return this.log('已经通过了登录服了，跳过goHttpLogin');
+  /** False if the account is not accepted. */
+  async goHttpLogin(): Promise<boolean> {
+    if (this.#status.state === 150) {
+      this.log('已经通过了登录服了，跳过goHttpLogin');
+      return false;
+    }
     const { userVO } = this;
     const sdk = Utils.SDKMgr;
     sdk.showLoadingTips({ msg: '登录中' });
@@ -78,11 +82,14 @@ export class LoginPy extends BaseProxy {
       ext: JSON.stringify(userVO.login_ext),
     });
     // The player has tried again meanwhile, perhaps with another account.
-    if (attempt !== this.#attempt) return;
+    if (attempt !== this.#attempt) return false;
     const isAccepted = Number(reply?.success ?? -1) === 0;
     if (isAccepted) sdk.onLoginPHPSuccess();
     sdk.dismissLoading();
-    if (!isAccepted) return tell(`登录失败：${reply?.msg ?? '未知错误'}`);
+    if (!isAccepted) {
+      tell(`登录失败：${reply?.msg ?? '未知错误'}`);
+      return false;
+    }
     const { loginTime, age, t_token, p_uid, game_uin } = reply;
     Object.assign(userVO, { loginState: 0, t_token, loginTime: Number(loginTime) || 0, age: Number(age) });
     if (p_uid) userVO.login_loign_ext = { p_uid };
@@ -93,15 +100,18 @@ export class LoginPy extends BaseProxy {
     sdk.nodeRecord(1001);
     Utils.LocalStorageUtil.setItem('login_et', JSON.stringify({ acc: userVO.username }), true);
     notify(CN.LOGIN_HTTP_LOGIN_SUCESS);
-    callback?.();
+    return true;
   }
 
-  async goHttpRegister(account: string, password: string, callback?: () => void): Promise<void> {
+  /** Goes on with the login; false without a new account. */
+  async goHttpRegister(account: string, password: string): Promise<boolean> {
     const reply = await Utils.Http.toGet({ action: 'register', username: account, password });
-    if (Number(reply?.success ?? -1) !== 0) return tell(`注册失败：${reply?.msg ?? '未知错误'}`);
-    this.useAccount(account, password);
-    void this.goHttpLogin();
-    callback?.();
+    const isNew = Number(reply?.success ?? -1) === 0;
+    if (isNew) {
+      this.useAccount(account, password);
+      void this.goHttpLogin();
+    } else tell(`注册失败：${reply?.msg ?? '未知错误'}`);
+    return isNew;
   }
 
   /** The account that the next login takes; it becomes the newest of the history. Nobody enters with the old one. */
@@ -154,7 +164,7 @@ export class LoginPy extends BaseProxy {
   }
 
   /** All servers in their groups, the account's own first, then the newest group. */
-  async getAllPlayerServer(callback: (groups: ServerGroup[], hasRole: boolean) => void): Promise<void> {
+  async getAllPlayerServer(): Promise<{ groups: ServerGroup[]; hasRole: boolean }> {
     const action = Utils.SDKMgr.getPerformConfig(SWITCH.PHP)
       ? 'get_AllServerList_shenhe'
       : 'get_AllServerList';
@@ -185,23 +195,27 @@ export class LoginPy extends BaseProxy {
     }
     const hasRole = mine.list.length > 0;
     Utils.SDKMgr.needNodeRecrod = !hasRole;
-    callback([mine, ...[...groups.values()].reverse()], hasRole);
+    return { groups: [mine, ...[...groups.values()].reverse()], hasRole };
   }
 
-  async switchServer(server: ServerVO, callback?: () => void): Promise<void> {
+  /** False if it stays the same. */
+  async switchServer(server: ServerVO): Promise<boolean> {
     const reply = await Utils.Http.toGet({
       action: 'set_switchServer',
       username: this.userVO.uuid,
       unitServer: server.s_id,
     });
-    if (reply === undefined) return tell('选服失败，请重试');
+    if (reply === undefined) {
+      tell('选服失败，请重试');
+      return false;
+    }
     this.serverSelect = server;
     Utils.SDKMgr.enterFlow('SelectServer');
     this.serverSelect = undefined;
     tell('选服成功，点击登录');
-    callback?.();
     if (this.enteredMain) Utils.SDKMgr.restart();
-    else await this.getPlayerServer();
+    else void this.getPlayerServer();
+    return true;
   }
 
   /** The notice is shown once in a page's life. */
@@ -218,16 +232,16 @@ export class LoginPy extends BaseProxy {
     if (this.#notice?.stage) this.#notice.hide();
   }
 
-  async getIsTodayHoliday(callback?: (answer: unknown) => void, resetPlayTime = false): Promise<void> {
+  async getIsTodayHoliday(resetPlayTime = false): Promise<void> {
     if (resetPlayTime) this.userVO.loginTime = 0;
     const reply = await Utils.Http.toGet({ action: 'holiday_api' });
     this.userVO.isTodayHoliday = reply === 'yes';
-    callback?.(reply);
   }
 
-  async getNewAccountApi(startTime: number, callback: (isNew: boolean) => void): Promise<void> {
+  /** Whether the account is younger than that. */
+  async getNewAccountApi(startTime: number): Promise<boolean> {
     const reply = await Utils.Http.toGet({ action: 'get_newAccountApi', uuid: this.userVO.uuid, startTime });
-    callback(Number(reply?.success ?? -1) === 0);
+    return Number(reply?.success ?? -1) === 0;
   }
 
   isSelf(playerId: number | string | undefined): boolean {
@@ -307,9 +321,8 @@ export class LoginPy extends BaseProxy {
     if (!guide) return;
     Utils.SDKMgr.nodeRecord(300304);
     GameMVC.guidePy?.setServerGuideInfo(guide.guide);
-    const go = () => notify(CN.LOGIN_GO_LOGINGAME_LOGIN_SUCESS);
-    if (Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_CERTIFICATE)) void this.getIsTodayHoliday(go);
-    else go();
+    if (Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_CERTIFICATE)) await this.getIsTodayHoliday();
+    notify(CN.LOGIN_GO_LOGINGAME_LOGIN_SUCESS);
   }
 
   /** The role's game server, as the page may reach it. */

@@ -47,7 +47,7 @@ export class NewLoginUI extends skinned('NewLoginUISkin', BasePanel) {
       const [account, password] = [this.ed_account.text, this.ed_password.text];
       if (!account || !password) return tell('请输入帐号和密码');
       loginPy.useAccount(account, password);
-      void loginPy.goHttpLogin(() => this.hide());
+      void loginPy.goHttpLogin().then(isAccepted => isAccepted && this.hide());
     });
     this.list_history.onItemTap((entry: RememberedAccount) => {
       const password = loginPy.passwordOf(entry);
@@ -99,13 +99,12 @@ export class NewLoginInput extends skinned('NewLoginInputSkin', BasePanel) {
     this.btn_conform.onTap(oneAtATime(() => this.#register()));
   }
 
-  #register(): Promise<void> | void {
+  async #register(): Promise<void> {
     const [account, password] = [this.ed_account.text, this.ed_password.text];
     if (!account || !password) return tell('请输入内容');
     if (!Utils.Http.checkStrLegal(account)) return;
-    return GameMVC.loginPy.goHttpRegister(account, password, () => {
-      tell('注册成功，自动登录中');
-      this.hide();
-    });
+    if (!(await GameMVC.loginPy.goHttpRegister(account, password))) return;
+    tell('注册成功，自动登录中');
+    this.hide();
   }
 }

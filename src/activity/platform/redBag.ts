@@ -10,9 +10,7 @@ const IS_NEW = 'isNewAccountFor_QqxyxRedbag';
 export async function admitRedBag(info: unknown): Promise<void> {
   const since = Utils.SDKMgr.getPerformConfig(SWITCH.QQXYX_REDBAG_TIME);
   if (!Utils.SDKMgr.getPerformConfig(SWITCH.check_isqqxyx) || !since) return;
-  const isNew = await new Promise<boolean>(resolve => {
-    void GameMVC.loginPy.getNewAccountApi(Number(since), resolve);
-  });
+  const isNew = await GameMVC.loginPy.getNewAccountApi(Number(since));
   const params = pageParams();
   params[IS_NEW] ||= isNew;
   if (!params[IS_NEW] || !params.isEnterFromRedBag_QqxyxRedbag) return;

@@ -43,13 +43,13 @@ class ServerItem extends skinned('ServerItemSkin', ItemRenderer) {
 
 /** All servers by area; the player's own ones first. */
 export class ServersPanel extends skinned('ServersSkin', BasePanel) {
-  #groups: Parameters<Parameters<GameMVC['loginPy']['getAllPlayerServer']>[0]>[0] = [];
+  #groups: Awaited<ReturnType<GameMVC['loginPy']['getAllPlayerServer']>>['groups'] = [];
 
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.list_area.onItemTap((_area, index) => this.#select(index));
     this.list_server.onItemTap(({ info }: { info: ServerVO }) => this.#choose(info));
-    void GameMVC.loginPy.getAllPlayerServer(groups => {
+    void GameMVC.loginPy.getAllPlayerServer().then(({ groups }) => {
       if (!this.stage) return;
       this.#groups = groups;
       this.#select(!groups[MINE]?.list.length && groups.length > 1 ? 1 : MINE);
@@ -75,6 +75,6 @@ export class ServersPanel extends skinned('ServersSkin', BasePanel) {
     const { loginPy } = GameMVC;
     if (Number(server.s_healthStatus) === FULL) return tell('该服已满！');
     if (server.s_id === loginPy.serverSelect?.s_id) return tell('就在本服无需切换');
-    void loginPy.switchServer(server, () => this.hide());
+    void loginPy.switchServer(server).then(isOther => isOther && this.hide());
   }
 }
