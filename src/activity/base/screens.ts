@@ -7,7 +7,7 @@ import { REWARD_STATUS, type RewardStatus } from '../../data/display/screens.ts'
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { clock } from '../../engine/clock.ts';
-import type { Label } from '../../engine/text/Label.ts';
+import './BannerTime.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
 import type { News, Showing } from '../claims.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
@@ -33,7 +33,7 @@ interface ActivityScreen<Activity extends ActivityVO> {
   /** The claim as the action of an offer, if there is something to claim. */
   claimOf(status: RewardStatus, body: object): (() => void) | undefined;
   /** Counts down on a label to the end of the activity, as far as it is known. */
-  updateActivityTime(label: Label, before?: string, format?: (seconds: number) => string): void;
+  updateActivityTime(label: { text: string }, before?: string, format?: (seconds: number) => string): void;
 }
 
 type Constructor<T> = new (...args: any[]) => T;
@@ -71,7 +71,7 @@ function activityScreen<View extends BaseView>(Parent: Constructor<View>): Scree
     }
 
     updateActivityTime(
-      label: Label,
+      label: { text: string },
       before = '剩余时间:',
       format = (seconds: number) => Utils.TimerManager.getFormatBySecond2(seconds),
     ): void {

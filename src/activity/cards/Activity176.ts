@@ -88,6 +88,6 @@ export class Activity176 extends skinned('Activity176', ActivityCommonView<WeekF
 
   #countDown(): void {
     const left = ActivityConfig.getActivityEndDt(this.code) - serverTime();
-    this.bm_time.text = Utils.TimerManager.getFormatBySecond1(left);
+    this.bm_time.text = `剩余时间:${Utils.TimerManager.getFormatBySecond1(left)}`;
   }
 }

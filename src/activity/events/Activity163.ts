@@ -64,7 +64,7 @@ export class Activity163 extends skinned('Activity163', ActivityCommonView<Bless
   override draw(activity: BlessingActivity): void {
     const { code } = this;
     this.img_title.source = titleImage(code);
-    this.updateActivityTime(this.bm_time, '');
+    this.updateActivityTime(this.bm_time);
     for (const part of PARTS)
       [this.blessing0, this.blessing1][part]!.draw(activity, part, id =>
         this.getReward({ code, id, num: 1 }),

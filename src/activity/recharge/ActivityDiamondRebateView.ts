@@ -22,7 +22,7 @@ export class ActivityDiamondRebateView extends skinned(
     const { total = 0, rebate = 0 } = activity.data;
     const tiers = rebateTiers(activity);
     this.img_title.source = titleImage(this.code);
-    this.updateActivityTime(this.blb_dt, '');
+    this.updateActivityTime(this.blb_dt);
     this.blb_curCost.text = String(total);
     this.blb_curRebate.text = String(rebate);
     this.pb_pb.maximum = tiers.length - 1;
