@@ -47,6 +47,13 @@ const wait = async (ms: number) => {
   for (let passed = 0; passed < ms; passed += 100) await settle(100);
 };
 
+const closePanels = async () => {
+  for (const panel of layers.panelLayer.children.slice()) (panel as { hide?(): void }).hide?.();
+  await wait(CLOSES);
+};
+// Offers that wait until nothing else is open.
+while (layers.panelLayer.children.some(panel => 'hide' in panel)) await closePanels();
+
 for (const screen of openings.screens().filter(({ name }) => name.includes(wanted))) {
   openings.open(screen);
   await wait(OPENS);
@@ -55,8 +62,7 @@ for (const screen of openings.screens().filter(({ name }) => name.includes(wante
   painting.add(job);
   if (painting.size >= PAINTERS) await Promise.race(painting);
   openings.viewOf(screen)?.hide();
-  for (const panel of layers.panelLayer.children.slice()) (panel as { hide?(): void }).hide?.();
-  await wait(CLOSES);
+  await closePanels();
 }
 await Promise.all(painting);
 process.exit(0);
