@@ -9,6 +9,7 @@ import { colors } from '../data/display/colors.ts';
 import { HelpDialog } from '../ui/dialogs/HelpDialog.ts';
 import { Nothing } from '../ui/frames/frames.ts';
 import { PlayerHead } from '../ui/heads/heads.ts';
+import { Scenery } from '../ui/heroes/Scenery.ts';
 import { BaseItem } from '../ui/items/BaseItem.ts';
 import { HeroDynamicModel } from '../ui/models/HeroDynamicModel.ts';
 import { RoleDynamicModel } from '../ui/models/RoleDynamicModel.ts';
@@ -75,6 +76,8 @@ export const widgets: Record<string, () => DisplayObject> = {
   '战力、贵族': () => row([new CommonFightCapItem(3_865_200), new CommonVipItem(8)]),
   空列表: () =>
     row(['goods', 'people', 'mail'].map(state => Object.assign(new Nothing(), { state, text: '空' }))),
+  风景: () =>
+    row([1, 2, 3, 4, 5, 6].map(race => Object.assign(new Scenery(), { race, width: 104, height: 104 }))),
   圆形进度与雷达: () => {
     const chart = new RadarChart();
     chart.initView({ name: ['攻', '防', '血', '速', '控', '疗'], max: [100, 100, 100, 100, 100, 100] });
