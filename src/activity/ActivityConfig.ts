@@ -1,10 +1,10 @@
-import { GameMVC } from '../app/GameMVC.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config as Tables } from '../data/Config.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import type { Row } from '../data/tables.ts';
 import type { ActivityKind, Kinds } from './ActivityKind.ts';
 import type { ActivityVO } from './ActivityVO.ts';
+import { recordOf } from './base/byCode.ts';
 import { ends, getAllDayCount, getCurDay } from './times.ts';
 
 const Config: Record<number, ActivityKind> = {};
@@ -31,7 +31,7 @@ export const ActivityConfig = {
   /** The tabs of an entrance's hall. */
   getActivityConfigByType(entrance: number): Row<'t_activity_img'>[] {
     const isOpen = (code: number) => {
-      const activity = GameMVC.activityPy.allActivityData[code];
+      const activity = recordOf(code);
       const entry = Config[code];
       return entry && (entry.isOpen ? entry.isOpen(activity) : activity);
     };

@@ -8,6 +8,7 @@ import { EActivityType } from '../../data/enums/EActivityType.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { clock } from '../../engine/clock.ts';
 import './BannerTime.ts';
+import { recordOf } from './byCode.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
 import type { News, Showing } from '../claims.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
@@ -45,7 +46,7 @@ function activityScreen<View extends BaseView>(Parent: Constructor<View>): Scree
     #countdown: number | undefined;
 
     get info(): ActivityVO | undefined {
-      return GameMVC.activityPy.allActivityData[this.code];
+      return recordOf(this.code);
     }
 
     draw(_activity: ActivityVO): void {}

@@ -190,13 +190,13 @@ export class ActivityNewYearChallenge extends skinned(
   }
 
   async #takeRedPocket(): Promise<void> {
-    const { code } = this;
     this.#lock();
-    const reply = await ask('activity', 'GetCommonReward', { code, id: 0 });
-    if (reply && this.stage)
-      await Utils.DragonBoneTools.playOnce({ effectName: 'common_hongbaodakai', parent: this.gp_root });
-    this.#unlock();
-    if (reply) GameMVC.activityPy.updateData_View_Reward(code, reply);
+    const play = async () => {
+      if (this.stage)
+        await Utils.DragonBoneTools.playOnce({ effectName: 'common_hongbaodakai', parent: this.gp_root });
+      this.#unlock();
+    };
+    if (!(await this.getReward({ code: this.code, id: 0 }, { play }))) this.#unlock();
   }
 
   #previewKill(): void {

@@ -8,6 +8,7 @@ import { EPropertyType } from '../../data/enums/economy.ts';
 import type { Row } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { SignTab } from '../../ui/frames/SignTab.ts';
+import { recordOf } from '../base/byCode.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
 
 type Tab = Row<'t_activity_img'>;
@@ -16,7 +17,7 @@ class ActivityItem extends skinned('ActivityRootPanel_ActivityItem', SignTab)<Ta
   protected override dataChanged(): void {
     const { id, img_icon, des_title } = this.data;
     // Some are listed for who could join them, though they don't run for this player.
-    const { skinId = 0 } = GameMVC.activityPy.allActivityData[id] ?? {};
+    const { skinId = 0 } = recordOf(id) ?? {};
     this.img_icon.source = ResourceUtils.png(readCell(img_icon)[skinId]);
     this.bm_title.text = readCell(des_title)[0];
   }

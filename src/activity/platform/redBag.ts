@@ -2,6 +2,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
+import { recordOf } from '../base/byCode.ts';
 import { pageParams } from '../../net/pageParams.ts';
 
 const IS_NEW = 'isNewAccountFor_QqxyxRedbag';
@@ -14,6 +15,6 @@ export async function admitRedBag(info: unknown): Promise<void> {
   const params = pageParams();
   params[IS_NEW] ||= isNew;
   if (!params[IS_NEW] || !params.isEnterFromRedBag_QqxyxRedbag) return;
-  GameMVC.activityPy.allActivityData[EActivityType.RedBag]?.updateData(info);
+  recordOf(EActivityType.RedBag)?.updateData(info);
   GameMVC.activityMed.showViewByCode(EActivityType.RedBag);
 }
