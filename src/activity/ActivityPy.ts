@@ -113,13 +113,18 @@ export class ActivityPy extends BaseProxy {
     const reply = await ask('activity', protoName, { code });
     if (!reply) return;
     if (code === A.RedBag) await admitRedBag(reply.info);
-    else this.allActivityData[code]?.updateData(reply.info);
+    else this.#update(code, reply.info);
     this.#tellOthers(code);
+  }
+
+  /** Some messages bring only a reward: the state stays. */
+  #update(code: number, info: unknown): void {
+    if (info) this.allActivityData[code]?.updateData(info);
   }
 
   /** The reward is in the backpack already; here it is only shown. */
   updateData_View_Reward(code: number, { info, clientReward }: News, closeCB?: () => void): void {
-    if (info) this.allActivityData[code]?.updateData(info);
+    this.#update(code, info);
     GameMVC.backpackPy.handleClientReward(clientReward, closeCB && { closeCB });
   }
 
@@ -141,7 +146,7 @@ export class ActivityPy extends BaseProxy {
       isShown = reply && (await play?.(reply));
     } finally {
       free();
-      if (reply && isShown) this.allActivityData[code]?.updateData((reply as News).info);
+      if (reply && isShown) this.#update(code, (reply as News).info);
       else if (reply) this.updateData_View_Reward(code, reply, closed);
     }
     return reply;

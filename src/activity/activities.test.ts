@@ -188,3 +188,21 @@ test.each([
   buyOffer(goods, code, { uuid: 'u7' });
   expect(GameMVC.rechargePy.purchase).toHaveBeenCalledWith(goods, 2, 'u7', voucher, order);
 });
+
+test('while a claim is shown no other one goes out; what it has brought is told, also if its show fails', async () => {
+  const { activityPy, backpackPy } = GameMVC;
+  const activity = run(A.HuntTreasure, [], {});
+  world.replies.GetCommonReward = { info: '{"step":2}', clientReward: {} };
+  let fail = () => {};
+  const play = () => new Promise((_done, reject) => (fail = () => reject(new Error('no stage'))));
+  const claim = activityPy.claim(A.HuntTreasure, 'GetCommonReward', { id: 1 }, { play });
+  await settle(100);
+  await activityPy.GetCommonReward(A.HuntTreasure, 2);
+  expect([activity.data, world.sent]).toEqual([{}, [['GetCommonReward', { id: 1 }]]]);
+  fail();
+  await expect(claim).rejects.toThrow('no stage');
+  expect(activity.data).toEqual({ step: 2 });
+  expect(backpackPy.handleClientReward).toHaveBeenCalledOnce();
+  await activityPy.GetCommonReward(A.HuntTreasure, 2);
+  expect(world.sent).toHaveLength(2);
+});
