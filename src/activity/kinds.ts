@@ -1,6 +1,6 @@
 import type { Kinds } from './ActivityKind.ts';
 import { auction } from './auction/kind.ts';
-import { newYearChallenge } from './boss/kind.ts';
+import { boss } from './boss/kind.ts';
 import { braveBook } from './braveBook/kind.ts';
 import { cards } from './cards/kind.ts';
 import { draws } from './draws/kind.ts';
@@ -34,6 +34,7 @@ import { wheels } from './wheels/kind.ts';
 /** Every kind of activity that the client knows. */
 export const kinds: Kinds = [
   ...auction,
+  ...boss,
   ...braveBook,
   ...cards,
   ...draws,
@@ -49,7 +50,6 @@ export const kinds: Kinds = [
   ...logins,
   ...magpie,
   ...newYear,
-  newYearChallenge,
   ...packs,
   ...platform,
   ...qqzone,
