@@ -21,6 +21,17 @@ export const ActivityConfig = {
   /** Its state has come, or it has none. */
   isKnown: ({ code, data }: ActivityVO): boolean => Boolean(data) || !Config[code]?.protoName,
 
+  /** What the server sends may be shorter than a rule reads: then there is nothing to show. */
+  says(rule: 'checkNotice' | 'hasOffer', activity: ActivityVO): boolean {
+    const ask = Config[activity.code]?.[rule];
+    try {
+      return !ask || Boolean(ask(activity));
+    } catch (error) {
+      console.log('判断活动红点发生错误', activity.code, error);
+      return false;
+    }
+  },
+
   /** In server seconds; 0: not known. */
   getActivityEndDt(code: number): number {
     const entry = Config[code];

@@ -24,6 +24,8 @@ export interface ActivityKind<Activity extends ActivityVO = ActivityVO> {
   checkNotice?: (activity: Activity) => unknown;
   /** For pushes that bring something else than just the new state and a reward. */
   applyPush?: (push: activity.CommonActivityInfoP) => void;
+  /** Whether its button on the main screen still has something to offer. None: as long as it runs. */
+  hasOffer?: (activity: Activity) => unknown;
   /** Title of a row in the lists. */
   formatString?: string;
   /** The offers change by cycles. */

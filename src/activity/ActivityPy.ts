@@ -66,6 +66,12 @@ export class ActivityPy extends BaseProxy {
     return this.allActivityData[code] !== undefined;
   }
 
+  /** Its state is known, and it still has something for the player. */
+  hasOffer(code: number): boolean {
+    const activity = this.allActivityData[code];
+    return Boolean(activity?.data) && ActivityConfig.says('hasOffer', activity!);
+  }
+
   get hasWholeLifeCard(): boolean {
     return Boolean(lifeCard()?.data?.hasPurchased);
   }

@@ -5,6 +5,7 @@ import type { BookActivity } from './braveBook/books.ts';
 import type { LifeCard } from './cards/cards.ts';
 import type { LadderActivity } from './extreme/stages.ts';
 import type { FishingActivity } from './fishing/pond.ts';
+import type { PacketActivity } from './gifts/redPacket.ts';
 import type { FirstRechargeActivity } from './recharge/firstRecharge.ts';
 import type { ShopShowActivity } from './shows/ActivityCommonShopSpecialItem.ts';
 import type { WelfareActivity } from './welfare/vipWelfare.ts';
@@ -18,6 +19,7 @@ interface KnownActivities {
   [A.CommonShopSpecialItem2]: ShopShowActivity;
   [A.ExtremeBattle]: LadderActivity;
   [A.FirstRecharge1]: FirstRechargeActivity;
+  [A.TimerLuckyMoney]: PacketActivity;
   [A.VipWelfare]: WelfareActivity;
   [A.WholeLifeCard]: LifeCard;
   [A.ZoneFishing]: FishingActivity;

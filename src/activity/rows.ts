@@ -35,6 +35,9 @@ export interface Statused {
 export const hasAvailable = (rows: readonly Statused[]): boolean =>
   rows.some(({ status }) => status === REWARD_STATUS.AVAILABLE);
 
+export const hasLeft = (rows: readonly Statused[]): boolean =>
+  rows.some(({ status }) => status !== REWARD_STATUS.RECEIVED);
+
 /** Offers that change by cycles, or by days. */
 export type Cycles<Row> = readonly [cycle: number, rows: Row[]][];
 

@@ -15,18 +15,17 @@ import { OperationType } from '../data/enums/social.ts';
 import { SWITCH, type Switch } from '../data/enums/SWITCH.ts';
 import { GeneralConfig } from '../app/GeneralConfig.ts';
 import { classByName, type Classes } from '../engine/classes.ts';
-import { readJson, readRecord } from '../engine/json.ts';
+import { readRecord } from '../engine/json.ts';
 import type { Label } from '../engine/text/Label.ts';
 import type { Button } from '../engine/ui/Button.ts';
 import type { Group } from '../engine/display/Group.ts';
 import { pageParams } from '../net/pageParams.ts';
 import {
-  dataOf,
+  hasOffer,
   families,
   isActivityUnlocked,
   isOpen,
   isOperationDue,
-  offers,
   pick,
   recordOf,
   redPackets,
@@ -73,8 +72,16 @@ const entry = (
   more: Tail = {},
 ): ButtonEntry => ({ img, isOpenCheck, clickFunc, ...more });
 
+/** Shows as long as the activity has something for the player. */
+const left = (code: number) => () => hasOffer(code);
+
 /** An offer of one activity: its dot, its unlock and its screen. */
-const offer = (img: string, code: number, isOpenCheck: () => unknown, more: Tail = {}): ButtonEntry =>
+const offer = (
+  img: string,
+  code: number,
+  isOpenCheck: () => unknown = left(code),
+  more: Tail = {},
+): ButtonEntry =>
   entry(img, isOpenCheck, () => showActivity(code, { code }), {
     noticeType: dot(code),
     unlockModule: ACTIVITY + code,
@@ -82,16 +89,16 @@ const offer = (img: string, code: number, isOpenCheck: () => unknown, more: Tail
   });
 
 /** The same for whichever member of a family runs. */
-const familyOffer = (
-  img: string,
-  family: readonly number[],
-  isOpenCheck: () => unknown,
-  more: Tail = {},
-): ButtonEntry =>
-  entry(img, isOpenCheck, () => showActivity(pick(family), { code: pick(family) }), {
-    noticeType: () => NT.ALL_ACTIVITY[pick(family)],
-    ...more,
-  });
+const familyOffer = (img: string, family: readonly number[], more: Tail = {}): ButtonEntry =>
+  entry(
+    img,
+    () => hasOffer(pick(family)),
+    () => showActivity(pick(family), { code: pick(family) }),
+    {
+      noticeType: () => NT.ALL_ACTIVITY[pick(family)],
+      ...more,
+    },
+  );
 
 const countdown =
   (code: number) =>
@@ -123,12 +130,11 @@ function hall(img: string, entrance: number, counts = true): ButtonEntry {
 
 /** A celebration with a screen of its own, which runs as long as its main activity. */
 const feast = (img: string, code: number, main = code): ButtonEntry =>
-  entry(
-    img,
-    () => dataOf(main),
-    () => showActivity(code),
-    { noticeType: dot(code), unlockModule: ACTIVITY + code, updateFunc: countdown(main) },
-  );
+  entry(img, left(main), () => showActivity(code), {
+    noticeType: dot(code),
+    unlockModule: ACTIVITY + code,
+    updateFunc: countdown(main),
+  });
 
 const TOP: ButtonEntry[] = [
   entry(
@@ -141,7 +147,7 @@ const TOP: ButtonEntry[] = [
   ),
   hall('common_icon_jingcaihuodong_png', ACTIVITY_ENTRANCE.JINGCAI, false),
   hall('common_icon_xianshihuodong_png', ACTIVITY_ENTRANCE.ACTIVITY),
-  entry('common_icon_denglulibao_png', offers.dailyLogin, () => showActivity(A.DailyLogin), {
+  entry('common_icon_denglulibao_png', left(A.DailyLogin), () => showActivity(A.DailyLogin), {
     noticeType: dot(A.DailyLogin),
     updateFunc: countdown(A.DailyLogin),
   }),
@@ -213,8 +219,12 @@ const TOP_RIGHT: ButtonEntry[] = [
       noticeType: () => NT.ACTIVITY_EnjoyCard1,
     },
   ),
-  familyOffer('common_icon_meirihaoli_png', families.luxury, offers.luxury),
-  entry('common_icon_chaozhilibao_png', offers.superValue, () => showActivity(A.TriggerGifts)),
+  familyOffer('common_icon_meirihaoli_png', families.luxury),
+  entry(
+    'common_icon_chaozhilibao_png',
+    () => hasOffer(A.BasicHeroGifts) || hasOffer(A.TriggerGifts),
+    () => showActivity(A.TriggerGifts),
+  ),
   entry(
     'common_icon_zhuanshutouxiang_png',
     () =>
@@ -224,46 +234,36 @@ const TOP_RIGHT: ButtonEntry[] = [
     () => MainJumpConfig.jumpTo(ACTIVITY + A.QqzoneOpenServerRecharge),
     { noticeType: dot(A.QqzoneOpenServerRecharge) },
   ),
-  entry('common_icon_shouchonglibao_png', offers.firstRecharge, () => showActivity(A.FirstRecharge1), {
+  entry('common_icon_shouchonglibao_png', left(A.FirstRecharge1), () => showActivity(A.FirstRecharge1), {
     noticeType: dot(A.FirstRecharge1),
     effect: SHINE,
   }),
-  familyOffer(
-    'common_icon_yiyuanlingqu_png',
-    families.oneYuan,
-    () => offers.todaysGift(pick(families.oneYuan)),
-    { unlockModule: ACTIVITY + A.OneYuanGifts, effect: SHINE },
-  ),
-  familyOffer(
-    'common_icon_yiyuanlingquNew_png',
-    families.newOneYuan,
-    () => offers.todaysGift(pick(families.newOneYuan), true),
-    { unlockModule: ACTIVITY + A.NewOneYuanGifts, effect: SHINE },
-  ),
-  familyOffer('common_icon_meiribuji_png', families.supply, offers.supply, {
+  familyOffer('common_icon_yiyuanlingqu_png', families.oneYuan, {
+    unlockModule: ACTIVITY + A.OneYuanGifts,
+    effect: SHINE,
+  }),
+  familyOffer('common_icon_yiyuanlingquNew_png', families.newOneYuan, {
+    unlockModule: ACTIVITY + A.NewOneYuanGifts,
+    effect: SHINE,
+  }),
+  familyOffer('common_icon_meiribuji_png', families.supply, {
     unlockModule: ACTIVITY + families.supply[0],
   }),
-  offer('common_icon_tehuihuikui_png', A.VipPreferentialGift, offers.vipGift),
-  offer('common_icon_pifulibao_png', A.SecondDailyGifts, offers.skinGift),
+  offer('common_icon_tehuihuikui_png', A.VipPreferentialGift),
+  offer('common_icon_pifulibao_png', A.SecondDailyGifts),
   offer('wanba_icon_chongzhipaihang_png', A.WorldRechargeRank, () => isOpen(A.WorldRechargeRank)),
-  familyOffer(
-    'common_icon_zunxianglibao_png',
-    families.premium,
-    () => offers.todaysGift(pick(families.premium)),
-    { unlockModule: ACTIVITY + families.premium[0], effect: SHINE },
-  ),
-  entry(
-    'common_icon_xinchunhesui_png',
-    () => dataOf(A.NewYearWeekCrad) && !dataOf(A.NewYearWeekCrad).day,
-    () => showActivity(A.NewYearWeekCrad),
-    { unlockModule: ACTIVITY + A.NewYearWeekCrad },
-  ),
+  familyOffer('common_icon_zunxianglibao_png', families.premium, {
+    unlockModule: ACTIVITY + families.premium[0],
+    effect: SHINE,
+  }),
+  entry('common_icon_xinchunhesui_png', left(A.NewYearWeekCrad), () => showActivity(A.NewYearWeekCrad), {
+    unlockModule: ACTIVITY + A.NewYearWeekCrad,
+  }),
   entry(
     'common_icon_shimingrenzheng2_png',
     () => {
       const { trueRechargeTimes = 0 } = GameMVC.playerPy.playerInfoVO.playerVip.rechargeInfo as any;
-      const data = dataOf(A.CertificationReward);
-      return data && !data.isTargeted && trueRechargeTimes >= 2;
+      return hasOffer(A.CertificationReward) && trueRechargeTimes >= 2;
     },
     () => showActivity(A.CertificationReward),
   ),
@@ -280,22 +280,24 @@ const TOP_RIGHT: ButtonEntry[] = [
   ),
   entry(
     'common_icon_zhanqujingpai_png',
-    () => dataOf(A.ZoneAuction) && isActivityUnlocked(A.ZoneAuction),
+    () => hasOffer(A.ZoneAuction) && isActivityUnlocked(A.ZoneAuction),
     () => showActivity(A.ZoneAuction1),
     { noticeType: dot(A.ZoneAuction), unlockModule: ACTIVITY + A.ZoneAuction },
   ),
-  entry(
-    'common_icon_xianjinhongbao_png',
-    () => dataOf(A.RedBag1),
-    () => showActivity(A.RedBag1),
-    { unlockModule: ACTIVITY + A.RedBag1 },
-  ),
-  entry('common_icon_jingxibaoxiang_png', offers.surpriseBox, () => showActivity(A.PushGiftBag), {
-    updateFunc: ({ bm_time }) => {
-      const left = timeLeft(A.PushGiftBag);
-      bm_time.text = left > 0 ? format(left) : '';
-    },
+  entry('common_icon_xianjinhongbao_png', left(A.RedBag1), () => showActivity(A.RedBag1), {
+    unlockModule: ACTIVITY + A.RedBag1,
   }),
+  entry(
+    'common_icon_jingxibaoxiang_png',
+    () => isActivityUnlocked(A.PushGiftBag) && hasOffer(A.PushGiftBag),
+    () => showActivity(A.PushGiftBag),
+    {
+      updateFunc: ({ bm_time }) => {
+        const left = timeLeft(A.PushGiftBag);
+        bm_time.text = left > 0 ? format(left) : '';
+      },
+    },
+  ),
   operation(
     'common_icon_guanzhu_png',
     A.GuanZhuGongZhongHao,
@@ -437,7 +439,7 @@ const TOP_RIGHT2: ButtonEntry[] = [
 
 function isShareShown(): boolean {
   if (!on(SWITCH.Switch_Share)) return false;
-  if (!on(SWITCH.isQQ)) return Boolean(dataOf(A.FriendShare)) && isActivityUnlocked(A.FriendShare);
+  if (!on(SWITCH.isQQ)) return hasOffer(A.FriendShare) && isActivityUnlocked(A.FriendShare);
   const channel = parameter('channel');
   return !on(SWITCH.isExtra) || ((canShow('share') || channel === 'WX') && channel !== 'xinYueClub');
 }
@@ -512,17 +514,11 @@ const isModuleOpen = (module: number) => () => {
   const { allow, isOpen: now } = Utils.UnlockMgr.getOpenInfo(module);
   return allow && now;
 };
-const isQuizOpen = (code: number) => () => {
-  const rows = dataOf(code) && readJson(recordOf(code)?.content);
-  return rows?.length && Utils.TimerManager.checkIsOpen_FormatA(rows[0][0]).isOpen;
-};
 
 const BANNERS: ButtonEntry[] = [
   entry('blzb_img_fbzc_png', isModuleOpen(MODULE.StormWar), () => MainJumpConfig.jumpTo(MODULE.StormWar)),
-  entry('jsjhd_img_tnwz_png', isQuizOpen(A.NewZoneQuora), () =>
-    MainJumpConfig.jumpTo(ACTIVITY + A.NewZoneQuora),
-  ),
-  entry('cjq_img_xinchundati_png', isQuizOpen(A.NewZoneQuora1), () =>
+  entry('jsjhd_img_tnwz_png', left(A.NewZoneQuora), () => MainJumpConfig.jumpTo(ACTIVITY + A.NewZoneQuora)),
+  entry('cjq_img_xinchundati_png', left(A.NewZoneQuora1), () =>
     facade().showSubView('ActivityMediator', 'SF_QUORA', { index: 1 }),
   ),
   entry('blzb_img_kmzdz_png', isModuleOpen(MODULE.Manor), () => MainJumpConfig.jumpTo(MODULE.Manor)),

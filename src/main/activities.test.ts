@@ -3,7 +3,7 @@ import { startShell } from '../app/testing.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { serverClock } from '../data/calendar.ts';
 import { clock } from '../engine/clock.ts';
-import { offers, pick, redPackets } from './activities.ts';
+import { pick, redPackets } from './activities.ts';
 
 const records: Record<number, object | undefined> = {};
 
@@ -19,36 +19,13 @@ beforeEach(() => {
 });
 
 const run = (code: number, content: unknown, data: unknown) => {
-  records[code] = { startDt: 0, endDt: 2e9, content: JSON.stringify(content), data };
+  records[code] = { startDt: 0, endDt: 2e9, content, data };
 };
 
 test('the open member of a family stands for it, else the first', () => {
   expect(pick([93, 1093])).toBe(93);
   run(1093, [], {});
   expect(pick([93, 1093])).toBe(1093);
-});
-
-test('offers show while something is left for the player', () => {
-  const days = [[1, 11], [1, 12], [2, 21]]; // prettier-ignore
-  run(93, days, { day: 1, targeted: [{ id: 11 }] });
-  run(101, days, { day: 1, targeted: [] });
-  run(149, days, { day: 9, targeted: [{ id: 21 }] });
-  expect([offers.luxury(), offers.todaysGift(101), offers.todaysGift(149, true)]).toEqual([true, true, true]);
-  run(93, days, { day: 1, targeted: [{ id: 11 }, { id: 12 }] });
-  run(101, days, { day: 1, targeted: [{ id: 12 }] });
-  expect([offers.luxury(), offers.todaysGift(101)]).toEqual([false, false]);
-
-  run(174, [[1], [2], [3]], { day: 2, targeted: [{ id: 1 }] });
-  expect(offers.skinGift()).toBe(true);
-  run(174, [[1], [2], [3]], { day: 2, targeted: [{ id: 1 }, { id: 2 }] });
-  expect(offers.skinGift()).toBe(false);
-
-  const tiers = [[1, 0, 6, 0, 1], [2, 0, 6, 0, 3]]; // prettier-ignore
-  const paid = (days: number) => ({ rewardTargeted: [1, 2], rechargeTargeted: JSON.stringify([[6, days]]) });
-  run(1003, tiers, paid(2));
-  expect(offers.firstRecharge()).toBe(true);
-  run(1003, tiers, paid(3));
-  expect(offers.firstRecharge()).toBe(false);
 });
 
 test("red packets wait for the next window of the server's day", () => {

@@ -4,6 +4,7 @@ import { NT } from '../../app/NT.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import type { activity } from '../../gen/messages.ts';
 import { claim, operate, type Kinds } from '../ActivityKind.ts';
+import type { ActivityVO } from '../ActivityVO.ts';
 import { instancesOf } from '../codes.ts';
 import { hasAvailable } from '../rows.ts';
 import { Activity176 } from './Activity176.ts';
@@ -18,6 +19,8 @@ function passToMonthCard(): boolean {
   NoticeManager.updateNotice(NT.ALL_ACTIVITY[A.MonthCard]);
   return false;
 }
+
+const isUnsold = ({ data }: ActivityVO<unknown, { day?: number }>): boolean => !data.day;
 
 /** Who has bought it needs its offer no more. */
 function closeOffer(push: activity.CommonActivityInfoP): void {
@@ -54,5 +57,11 @@ export const cards: Kinds = [
     ...operate,
     checkNotice: (activity: WeekFund) => hasAvailable(weekRows(activity)),
   },
-  { codes: [A.NewYearWeekCrad], View: ActivityNewYearWeekCrad, ...claim, applyPush: closeOffer },
+  {
+    codes: [A.NewYearWeekCrad],
+    View: ActivityNewYearWeekCrad,
+    ...claim,
+    applyPush: closeOffer,
+    hasOffer: isUnsold,
+  },
 ];

@@ -18,3 +18,7 @@ export function giftBagOfToday({ content, data }: GiftBagActivity) {
     .findLast(([, vip]) => vip === data.vipLevel);
   return pack && { id: pack[0], goods: GameMVC.rechargePy.getGoodInfo(pack[0]), rewards: pack[2] };
 }
+
+/** Once a day. */
+export const hasGiftBag = (activity: GiftBagActivity): boolean =>
+  !activity.data.purchaseTime && Boolean(giftBagOfToday(activity)?.id);

@@ -9,10 +9,12 @@ import { ActivityPushGiftBag } from './ActivityPushGiftBag.ts';
 import { ActivityTimerLuckyMoney } from './ActivityTimerLuckyMoney.ts';
 import { ActivityTriggerGiftsView } from './ActivityTriggerGiftsView.ts';
 import { ActivityVipPreferentialGift } from './ActivityVipPreferentialGift.ts';
+import { hasGiftBag } from './giftBag.ts';
+import { ofHeroes, triggered } from './triggered.ts';
 import { redPacketNow, type PacketActivity } from './redPacket.ts';
-import { canBuyVipOffer } from './vipOffer.ts';
+import { canBuyVipOffer, vipOffer } from './vipOffer.ts';
 
-const triggered = { View: ActivityTriggerGiftsView, checkNotice: never, formatString: '%s礼包' } as const;
+const panel = { View: ActivityTriggerGiftsView, checkNotice: never, formatString: '%s礼包' } as const;
 
 function offerAnew(push: activity.CommonActivityInfoP): void {
   GameMVC.activityPy.updateData_View_Reward(A.BasicHeroGifts, push);
@@ -20,14 +22,15 @@ function offerAnew(push: activity.CommonActivityInfoP): void {
 }
 
 export const gifts: Kinds = [
-  { codes: [A.TriggerGifts], ...triggered, protoName: 'GetTriggerGiftsInfo' },
-  { codes: [A.BasicHeroGifts], ...triggered, ...state, applyPush: offerAnew },
-  { codes: [A.PushGiftBag], View: ActivityPushGiftBag, ...claim, getEndDt: ends.day },
+  { codes: [A.TriggerGifts], ...panel, protoName: 'GetTriggerGiftsInfo', hasOffer: () => triggered().length },
+  { codes: [A.BasicHeroGifts], ...panel, ...state, applyPush: offerAnew, hasOffer: () => ofHeroes().length },
+  { codes: [A.PushGiftBag], View: ActivityPushGiftBag, ...claim, getEndDt: ends.day, hasOffer: hasGiftBag },
   {
     codes: [A.VipPreferentialGift],
     View: ActivityVipPreferentialGift,
     ...operate,
     checkNotice: canBuyVipOffer,
+    hasOffer: activity => vipOffer(activity).next,
   },
   {
     codes: [A.TimerLuckyMoney],

@@ -57,7 +57,7 @@ function offerOf(activity: number, gift: TriggeredGift, endDt: number, model: nu
 export type TriggeredOffer = ReturnType<typeof offerOf>;
 
 /** Gifts that something the player did has unlocked, from the oldest on; each lasts for a while. */
-const triggered = (): TriggeredOffer[] =>
+export const triggered = (): TriggeredOffer[] =>
   giftsOf(A.TriggerGifts)
     .map(gift => {
       const [, , , seconds = 0, , model] = kindOf(A.TriggerGifts, gift) ?? [];
@@ -68,7 +68,7 @@ const triggered = (): TriggeredOffer[] =>
     .sort((a, b) => (a.triggerDt ?? 0) - (b.triggerDt ?? 0));
 
 /** Gifts of heroes, the last one first. They stay until their activity ends, bought or not. */
-function ofHeroes(): TriggeredOffer[] {
+export function ofHeroes(): TriggeredOffer[] {
   const { content, endDt } = recordOf<GiftsActivity>(A.BasicHeroGifts) ?? { endDt: 0 };
   if (endDt <= serverTime()) return [];
   return giftsOf(A.BasicHeroGifts)

@@ -1,7 +1,8 @@
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { claim, type Kinds } from '../ActivityKind.ts';
 import { instancesOf } from '../codes.ts';
-import { hasTarget } from '../lists/targets.ts';
+import { hasTarget, targetRows } from '../lists/targets.ts';
+import { hasLeft } from '../rows.ts';
 import { ActivityDailyLogin, ActivityDailyLoginWeal } from './logins.ts';
 
 export const logins: Kinds = [
@@ -11,6 +12,7 @@ export const logins: Kinds = [
     protoName: 'GetDailyLoginInfo',
     getRewardName: 'DailyLogin',
     checkNotice: hasTarget,
+    hasOffer: activity => hasLeft(targetRows(activity)),
     cycle: true,
   },
   {

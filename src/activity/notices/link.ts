@@ -11,17 +11,11 @@ const A = EActivityType;
 
 const dots = (...codes: number[]): number[] => codes.map(code => NT.ALL_ACTIVITY[code]!);
 
-/** What the server sends may be shorter than a rule reads: then there is nothing to show. */
 function isLit(code: number): boolean {
-  const entry = ActivityConfig.Config[code]!;
   const activity = recordOf(code);
-  if (!activity || !ActivityConfig.isKnown(activity)) return false;
-  try {
-    return Boolean(entry.checkNotice!(activity));
-  } catch (error) {
-    console.log('判断活动红点发生错误', code, error);
-    return false;
-  }
+  return (
+    activity !== undefined && ActivityConfig.isKnown(activity) && ActivityConfig.says('checkNotice', activity)
+  );
 }
 
 /** Activities light their dots while they are unlocked; some gather the dots of others. */

@@ -21,6 +21,13 @@ type Row = [
 
 type LadderActivity = ActivityVO<Row[], { day: number; targeted: Counts }>;
 
+/** The next one, from its day on. */
+export function nextPack({ content, data }: LadderActivity): Row | undefined {
+  let next = 1;
+  while (isRecorded(data.targeted, next)) next++;
+  return data.day < next ? undefined : [...content].sort(([a], [b]) => a - b)[next - 1];
+}
+
 /** Packs in a fixed order: each day unlocks one more. Closes as long as there is none to buy. */
 export class Activity174 extends GiftPanel<LadderActivity> {
   #clip = '';
@@ -30,12 +37,9 @@ export class Activity174 extends GiftPanel<LadderActivity> {
     this.state = 'preview';
   }
 
-  override draw({ content, data }: LadderActivity): void {
-    const rows = [...content].sort(([a], [b]) => a - b);
-    let next = 1;
-    while (isRecorded(data.targeted, next)) next++;
-    const row = rows[next - 1];
-    if (!row || data.day < next) return this.hide();
+  override draw(activity: LadderActivity): void {
+    const row = nextPack(activity);
+    if (!row) return this.hide();
     const [, id, goodsId, rewards, name, model, clip] = row;
     const goods = GameMVC.rechargePy.getGoodInfo(goodsId);
     this.present({

@@ -16,20 +16,34 @@ type Row = [day: number, id: number, goods: number, rewards: Rewards | [Rewards]
 
 type PackOfDayActivity = ActivityVO<Row[], { day: number; key: number; targeted: Counts }>;
 
+const isDrawn = ({ code }: PackOfDayActivity): boolean => code === A.NewOneYuanGifts;
+
+/** The last of those that are drawn stays. */
+const dayOf = (activity: PackOfDayActivity): number =>
+  isDrawn(activity) ? Math.min(activity.data.day, activity.content.length) : activity.data.day;
+
+/** Vanishes with the first gift of the day. */
+export function hasPackOfDay(activity: PackOfDayActivity): boolean {
+  const today = dayOf(activity);
+  return !activity.content.some(([day, id]) => day === today && isRecorded(activity.data.targeted, id));
+}
+
 /** The pack of the day: bought once, and another one tomorrow. */
-function packOfDay({ code, content, data }: PackOfDayActivity) {
-  const isDrawn = code === A.NewOneYuanGifts;
-  const day = isDrawn ? Math.min(data.day, content.length) : data.day;
+function packOfDay(activity: PackOfDayActivity) {
+  const { code, content, data } = activity;
+  const day = dayOf(activity);
   const row = content.findLast(([own]) => own === day);
   if (!row) return undefined;
   const [, id, goods, contents, text] = row;
-  const rewards = readTriples(isDrawn ? (contents as [Rewards][])[data.key - 1]?.[0] : (contents as Rewards));
+  const rewards = readTriples(
+    isDrawn(activity) ? (contents as [Rewards][])[data.key - 1]?.[0] : (contents as Rewards),
+  );
   const hero = rewards.findLast(([type]) => type === EEntityType.EEntityTypeHero)?.[1];
   return {
     id,
     rewards,
     goods: GameMVC.rechargePy.getGoodInfo(goods),
-    model: isDrawn ? text : hero,
+    model: isDrawn(activity) ? text : hero,
     note: code === A.OneYuanGifts ? text : undefined,
     isBought: isRecorded(data.targeted, id),
   };

@@ -4,19 +4,19 @@ import { instancesOf } from '../codes.ts';
 import { discounts } from '../lists/packs.ts';
 import { hasAvailable } from '../rows.ts';
 import { ends } from '../times.ts';
-import { Activity174 } from './Activity174.ts';
+import { Activity174, nextPack } from './Activity174.ts';
 import { Activity179 } from './Activity179.ts';
 import { ActivityDailyLuxuryGifts } from './ActivityDailyLuxuryGifts.ts';
 import { ActivityDiamondGifts } from './ActivityDiamondGifts.ts';
 import { ActivityNewZoneGroupPurchase } from './ActivityNewZoneGroupPurchase.ts';
-import { ActivityOneYuanGifts } from './ActivityOneYuanGifts.ts';
+import { ActivityOneYuanGifts, hasPackOfDay } from './ActivityOneYuanGifts.ts';
 import { ActivityOtherDiamondGifts } from './ActivityOtherDiamondGifts.ts';
 import { ActivityWishGifts } from './ActivityWishGifts.ts';
 import { dueDays } from './diary.ts';
 import { ActivityAwakenGiftBag, ActivityThirdDiamondGifts } from './grids.ts';
 import { canBuyTogether } from './groupPurchase.ts';
 import { hasFreeLevelGift, hasLevelPacks, hasPack, packLevels } from './levelPacks.ts';
-import { hasLuxury } from './luxury.ts';
+import { hasLuxury, hasLuxuryLeft } from './luxury.ts';
 import { wishRewards } from './wishes.ts';
 
 const forDiamonds = {
@@ -38,6 +38,7 @@ export const packs: Kinds = [
     codes: [A.OneYuanGifts, A.OneYuanGifts2, A.SixtyEightYuanGifts, A.NewOneYuanGifts],
     View: ActivityOneYuanGifts,
     ...claim,
+    hasOffer: hasPackOfDay,
   },
   {
     codes: instancesOf('DailyLuxuryGifts'),
@@ -45,10 +46,18 @@ export const packs: Kinds = [
     protoName: 'GetDailyLuxuryGiftsInfo',
     getRewardName: 'BuyFreeDailyLuxuryGifts',
     checkNotice: hasLuxury,
+    hasOffer: hasLuxuryLeft,
     formatString: '%s累充礼包',
     getEndDt: ends.today,
   },
-  { codes: [A.SecondDailyGifts], View: Activity174, ...operate, checkNotice: never, getEndDt: ends.day },
+  {
+    codes: [A.SecondDailyGifts],
+    View: Activity174,
+    ...operate,
+    checkNotice: never,
+    hasOffer: nextPack,
+    getEndDt: ends.day,
+  },
   {
     codes: [A.OtherDiamondGifts],
     View: ActivityOtherDiamondGifts,

@@ -35,3 +35,7 @@ export function rechargeOfToday({ content, data }: LuxuryActivity) {
 
 export const hasLuxury = (activity: LuxuryActivity): boolean =>
   [packOfToday(activity), rechargeOfToday(activity)].some(offer => offer?.status === S.AVAILABLE);
+
+/** Whether something of today was not taken yet. */
+export const hasLuxuryLeft = ({ content, data }: LuxuryActivity): boolean =>
+  content.some(([day, id]) => day === data.day && !isRecorded(data.targeted, id));

@@ -21,7 +21,7 @@ const clients: Record<string | number, string> = { 4: 'ios', 5: 'android' };
 /** Server seconds of the last code that was asked for: the pause goes on while the form is closed. */
 let askedAt = 0;
 
-type CertificationActivity = ActivityVO<[rewards: Triple[]], { isTargeted?: boolean }>;
+export type CertificationActivity = ActivityVO<[rewards: Triple[]], { isTargeted?: boolean }>;
 
 /** Asks for the player's real name, once and for a reward. What is typed here is neither kept nor logged. */
 export class Activity194 extends skinned('Activity194', ActivityCommonPanel<CertificationActivity>) {

@@ -3,7 +3,7 @@ import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { never, operate, type Kinds } from '../ActivityKind.ts';
 import { instancesOf } from '../codes.ts';
-import { Activity194 } from './Activity194.ts';
+import { Activity194, type CertificationActivity } from './Activity194.ts';
 import { Activity210 } from './Activity210.ts';
 import { ActivityExchangeCode } from './ActivityExchangeCode.ts';
 import { ActivityShouCangYouLiView } from './ActivityShouCangYouLiView.ts';
@@ -15,7 +15,12 @@ const isInWords = () => Number(Utils.SDKMgr.getPerformConfig(SWITCH.GZGZH_VIEW_T
 
 export const platform: Kinds = [
   { codes: [A.ExchangeCode], View: ActivityExchangeCode },
-  { codes: [A.CertificationReward], View: Activity194, ...operate },
+  {
+    codes: [A.CertificationReward],
+    View: Activity194,
+    ...operate,
+    hasOffer: ({ data }: CertificationActivity) => !data.isTargeted,
+  },
   { codes: [A.GameHallGift], View: Activity208, ...operate, checkNotice: never },
   { codes: [A.BlueDiamondGift], View: Activity209, ...operate, checkNotice: never },
   { codes: instancesOf('RedBag'), View: Activity210, ...operate, checkNotice: never },

@@ -7,7 +7,12 @@ import { isQuizOpen } from './phases.ts';
 import { Activity1186, Activity186 } from './timed.ts';
 
 const daily = { ...operate, checkNotice: ({ data }: DailyQuizActivity) => !data.isTargeted };
-const timed = { ...state, getRewardName: 'GetZoneQuoraReward', checkNotice: isQuizOpen } as const;
+const timed = {
+  ...state,
+  getRewardName: 'GetZoneQuoraReward',
+  checkNotice: isQuizOpen,
+  hasOffer: isQuizOpen,
+} as const;
 
 /** The second of each stands in the hub of an event. */
 export const quizzes: Kinds = [

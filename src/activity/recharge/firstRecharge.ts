@@ -45,3 +45,7 @@ export const placeOf = (tier: number, day: number): number => tier * DAYS + day 
 
 export const hasFirstRechargeReward = (activity: FirstRechargeActivity): boolean =>
   hasAvailable(activity.content.map(row => ({ status: statusOf(activity, row) })));
+
+/** Until all days of all tiers are taken. */
+export const hasFirstRechargeLeft = (activity: FirstRechargeActivity): boolean =>
+  activity.content.slice(0, TIERS * DAYS).some(row => statusOf(activity, row) !== S.RECEIVED);

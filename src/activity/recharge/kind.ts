@@ -2,7 +2,7 @@ import { pageParams } from '../../net/pageParams.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { claim, operate, type Kinds } from '../ActivityKind.ts';
 import { instancesOf } from '../codes.ts';
-import { hasAvailable } from '../rows.ts';
+import { hasAvailable, hasLeft } from '../rows.ts';
 import { ActivityContinueRechargeReward } from './ActivityContinueRechargeReward.ts';
 import { ActivityDiamondRebateView } from './ActivityDiamondRebateView.ts';
 import { ActivityFifthOpenServerRecharge } from './ActivityFifthOpenServerRecharge.ts';
@@ -11,9 +11,9 @@ import { ActivitySecondContinueRechargeReward } from './ActivitySecondContinueRe
 import { ActivitySecondOpenServerRecharge } from './ActivitySecondOpenServerRecharge.ts';
 import { ActivitySeventhOpenServerRecharge } from './ActivitySeventhOpenServerRecharge.ts';
 import { ActivitySingleRecharge } from './ActivitySingleRecharge.ts';
-import { amounts, singleRows } from './amounts.ts';
+import { amountRows, amounts, singleRows } from './amounts.ts';
 import { hasConsecutiveReward, hasGradedReward } from './consecutive.ts';
-import { hasFirstRechargeReward } from './firstRecharge.ts';
+import { hasFirstRechargeLeft, hasFirstRechargeReward } from './firstRecharge.ts';
 
 /** Only who comes from the platform as its VIP. */
 function isPlatformVip(): boolean {
@@ -28,6 +28,7 @@ export const recharge: Kinds = [
     protoName: 'GetFirstRechargeInfo',
     getRewardName: 'GetFirstRechargeReward',
     checkNotice: hasFirstRechargeReward,
+    hasOffer: hasFirstRechargeLeft,
   },
   {
     codes: [A.SingleRecharge],
@@ -67,6 +68,7 @@ export const recharge: Kinds = [
     codes: instancesOf('FifthOpenServerRecharge'),
     View: ActivityFifthOpenServerRecharge,
     ...amounts,
+    hasOffer: activity => hasLeft(amountRows(activity)),
   },
   {
     codes: instancesOf('SeventhOpenServerRecharge'),
