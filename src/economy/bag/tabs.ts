@@ -3,8 +3,8 @@ import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { HERO_SORT_ORDER } from '../../data/display/heroes.ts';
 import { EEntityType, EPropType, ITEM_TYPE } from '../../data/enums/economy.ts';
-import { HeroRaceType } from '../../data/enums/hero.ts';
 import type { ItemParams } from '../../ui/items/BaseItem.ts';
+import { raceChips } from '../../ui/items/choices.ts';
 
 /** What a cell shows: a hero, a piece of gear, a map, or a number of items. */
 export type Thing = Record<string, any>;
@@ -28,18 +28,6 @@ export interface BagTab {
   order(thing: Thing): readonly number[];
 }
 
-const raceIcons: readonly (readonly [race: number, picture: number])[] = [
-  [HeroRaceType.Human, 1],
-  [HeroRaceType.Orc, 2],
-  [HeroRaceType.Elf, 4],
-  [HeroRaceType.Athanasy, 3],
-  [HeroRaceType.Demon, 5],
-  [HeroRaceType.Eldar, 6],
-];
-const races: readonly Chip[] = raceIcons.map(([race, picture]) => ({
-  race,
-  icon: `_hero_ar_m_json.common_icon_zhongzu_${picture}`,
-}));
 const colors = (from: number, to: number): readonly Chip[] =>
   Array.from({ length: to - from + 1 }, (_, index) => ({
     color: from + index,
@@ -77,7 +65,7 @@ const heroes: BagTab = {
   hasHankBook: true,
   // Those who stand in the main team are found on the screen of heroes.
   getAllInfo: () => [...GameMVC.heroPy.allHeroByUuid.values()].filter(({ pos }) => !pos),
-  chips: races,
+  chips: raceChips,
   trait: ({ config }) => config?.race,
   order: ({ starLevel, level, config, code }) => [
     starLevel,
@@ -153,7 +141,7 @@ export const spiritTab: BagTab = {
     itemsOf(({ type }) => type === EPropType.EPropTypeHeroSpirit).flatMap(({ code, num, row }) =>
       Array.from({ length: num }, () => ({ code, num: 1, race: row.race, color: row.color })),
     ),
-  chips: races,
+  chips: raceChips,
   trait: ({ race }) => race,
   order: ({ color, race, code }) => [color, race, code],
 };

@@ -3,7 +3,7 @@ import { Config } from '../../data/Config.ts';
 import { EColorType, EEntityType, EPropType, ITEM_TYPE } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { readTriples } from '../../data/cells.ts';
-import { raceChips } from '../../ui/items/choices.ts';
+import { teamRaceChips } from '../../ui/items/choices.ts';
 import { type Chip, type Thing } from '../bag/tabs.ts';
 
 /** Items of one sort are told apart by what they add to the entity type. */
@@ -57,7 +57,7 @@ const heroes: Kind = {
   itemType: ITEM_TYPE.HERO,
   candidates: () => GameMVC.heroPy.allHeroByUuid,
   filters: [
-    { chips: raceChips, trait: ({ config }) => config?.race },
+    { chips: teamRaceChips, trait: ({ config }) => config?.race },
     { chips: stars, trait: ({ starLevel }) => starLevel },
   ],
   obstacle: ({ isLocked, pos }) => (isLocked ? '该英雄已上锁' : pos ? '该英雄在阵上' : undefined),
@@ -117,7 +117,7 @@ const spirits: Kind = {
   title: '英魂分解',
   itemType: ITEM_TYPE.HERO_SPRITE,
   candidates: spiritUnits,
-  filters: [{ chips: raceChips, trait: ({ race }) => race }],
+  filters: [{ chips: teamRaceChips, trait: ({ race }) => race }],
   obstacle: () => undefined,
   isMarked: () => false,
   order: ({ color, code }) => [color, code],

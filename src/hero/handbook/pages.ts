@@ -1,9 +1,9 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Config } from '../../data/Config.ts';
-import { HERO_SORT_ORDER, HeroRaceConfig } from '../../data/display/heroes.ts';
+import { HERO_SORT_ORDER } from '../../data/display/heroes.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
-import { HeroRaceType } from '../../data/enums/hero.ts';
 import type { ItemParams } from '../../ui/items/BaseItem.ts';
+import { raceChips } from '../../ui/items/choices.ts';
 
 /** A kind of hero or relic. */
 export interface Kind {
@@ -30,8 +30,6 @@ interface Page {
   getAllInfo: () => Kind[];
   historyInfo: () => ReadonlyMap<number, { num?: number }>;
 }
-
-const { Human, Orc, Elf, Athanasy, Demon, Eldar } = HeroRaceType;
 
 function heroes(): Kind[] {
   return Object.values(Config.allHeroConfig())
@@ -74,10 +72,7 @@ export const ITEM_TYPE_CONFIG: Partial<Record<number, Page>> = {
   0: {
     desc: '图鉴',
     needHelp: true,
-    filters: [Human, Orc, Elf, Athanasy, Demon, Eldar].map(trait => ({
-      trait,
-      icon: HeroRaceConfig[trait]?.raceIconBig,
-    })),
+    filters: raceChips.map(({ race, icon }) => ({ trait: race, icon })),
     startsFiltered: true,
     getAllInfo: heroes,
     historyInfo: () => GameMVC.heroPy.heroHistoryInfo,

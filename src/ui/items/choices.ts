@@ -33,10 +33,11 @@ export class ChoiceCell extends skinned('ChoiceCellSkin', ItemRenderer)<Choice> 
 
 const { Human, Elf, Orc, Athanasy, Demon, Eldar } = HeroRaceType;
 
-export const raceChips = [Human, Elf, Orc, Athanasy, Demon, Eldar].map(race => ({
-  race,
-  icon: HeroRaceConfig[race]!.raceIconBig,
-}));
+const chipOf = (race: number) => ({ race, icon: HeroRaceConfig[race]!.raceIconBig });
+
+export const raceChips = [Human, Orc, Elf, Athanasy, Demon, Eldar].map(chipOf);
+/** Where heroes are chosen for a team or to be given away. */
+export const teamRaceChips = [Human, Elf, Orc, Athanasy, Demon, Eldar].map(chipOf);
 
 /** Leaves only things of one kind. */
 export class ChipCell extends skinned('ChipCellSkin', ItemRenderer)<{

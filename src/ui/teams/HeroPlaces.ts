@@ -13,7 +13,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { List } from '../../engine/ui/List.ts';
 import { BaseItemFactory, type BaseItem } from '../items/BaseItem.ts';
-import { ChipCell, raceChips } from '../items/choices.ts';
+import { ChipCell, teamRaceChips } from '../items/choices.ts';
 
 type Hero = Pick<HeroVO, 'uuid' | 'code' | 'level' | 'starLevel' | 'dermaCode' | 'config'> & {
   life?: number;
@@ -99,7 +99,7 @@ export class HeroPlaces {
 
   constructor(private readonly options: Options) {
     const { cells, filter, places, scale, pos2XY } = options;
-    filter.onItemTap(({ chip: { race } }: { chip: (typeof raceChips)[number] }) => {
+    filter.onItemTap(({ chip: { race } }: { chip: (typeof teamRaceChips)[number] }) => {
       this.#race = race === this.#race ? 0 : race;
       this.#showHeroes();
     });
@@ -146,7 +146,7 @@ export class HeroPlaces {
     const { type, list, filter, owned, markOf } = this.options;
     filter.show(
       ChipCell,
-      raceChips.map(chip => ({ chip, chosen: chip.race === this.#race })),
+      teamRaceChips.map(chip => ({ chip, chosen: chip.race === this.#race })),
     );
     const entries = [...owned()]
       .filter(({ config }) => config && (config.race || config.profession))
