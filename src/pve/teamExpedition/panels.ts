@@ -26,10 +26,7 @@ class TeamExpeJiJieCenterItemRender extends CommonJiJieCenterItemRender {
 
 export class TeamExpeJiJieCenterPanel extends CommonJiJieCenterPanel {
   protected override readonly store = GameMVC.teamExpePy;
-
-  protected override onViewCreated(): void {
-    this.list_teams.itemRenderer = TeamExpeJiJieCenterItemRender;
-  }
+  protected override readonly Item = TeamExpeJiJieCenterItemRender;
 
   protected override get createTips(): string {
     return `创建 ${titleOf(this.store.nextSection.id)} 的队伍，\n给你的队伍起个名字吧`;

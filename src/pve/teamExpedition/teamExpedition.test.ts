@@ -15,7 +15,7 @@ import { advance, settle, tap } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { TileMap } from '../../map/engine/TileMap.ts';
 import { TeamExpeJiJieCenterPanel } from './panels.ts';
-import { numbersOf } from './sections.ts';
+import { numbersOf, titleOf } from './sections.ts';
 import { TeamExpePy } from './TeamExpePy.ts';
 import { TeamExpeView } from './TeamExpeView.ts';
 import { stopsOf } from './TeamGate.ts';
@@ -108,15 +108,19 @@ test('applications light the dot of the leader whom they were sent to, and of no
   expect([store.amILeader(), isLit()]).toEqual([true, false]);
 });
 
-test('who taps twice asks a team once', async () => {
+test('the hall names the section of each team, and who taps twice asks it once', async () => {
   const apply = vi.fn(() => ({}));
-  Object.assign(replies, { ApplyTeam: apply, GetTeamList: () => ({ teams: [{ team: teamOf(ANNA) }] }) });
+  Object.assign(replies, {
+    ApplyTeam: apply,
+    GetTeamList: () => ({ teams: [{ team: teamOf(ANNA), sectionId: 3 }] }),
+  });
   const hall = new TeamExpeJiJieCenterPanel();
   layers.panelLayer.add(hall);
   advance(100);
   await settle();
   advance(100);
-  const { btn_oppr } = hall.list_teams.cellAt(0) as any;
+  const { btn_oppr, lb_time } = hall.list_teams.cellAt(0) as any;
+  expect([lb_time.visible, lb_time.text]).toEqual([true, titleOf(3)]);
   tap(btn_oppr);
   tap(btn_oppr);
   await settle();

@@ -56,6 +56,8 @@ export abstract class CommonJiJieCenterPanel extends skinned('CommonJiJieCenterP
   { showCreate?: boolean } | undefined
 > {
   protected abstract readonly store: ICommonJiJieInterface;
+  /** What draws a team. */
+  protected readonly Item = CommonJiJieCenterItemRender;
 
   /** Opens the mode's panel of the own team. */
   protected abstract onShowMyTeam(): void;
@@ -119,7 +121,7 @@ export abstract class CommonJiJieCenterPanel extends skinned('CommonJiJieCenterP
         if (await this.store.Apply(vo.id)) row.changeEnable(false);
       },
     }));
-    this.list_teams.show(CommonJiJieCenterItemRender, rows);
+    this.list_teams.show(this.Item, rows);
     this.gp_empty.visible = !rows.length;
   }
 

@@ -236,8 +236,7 @@ export class CommonRewardPanel extends skinned('CommonRewardPanelSkin', ContentP
     this.scl.bottom = bottomBtn || bottomText ? 100 : 0;
     const rows = definition.getRewardList();
     this.scl.stop();
-    this.list_reward.itemRenderer = renderers[type] as never;
-    this.list_reward.dataProvider = rows;
+    this.list_reward.show(renderers[type], rows);
     this.list_reward.scrollY = 0;
     this.btn_bottom.isPresent = Boolean(bottomBtn);
     this.btn_bottom.label = bottomBtn?.label ?? '';
