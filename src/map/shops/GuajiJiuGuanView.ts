@@ -48,6 +48,7 @@ export class GuajiJiuGuanView extends skinned('GuajiJiuGuanViewSkin', BasePanel)
     this.lb_name.text = hero.name;
     this.lb_desc.text = hero.desc;
     this.img_profession.source = ProfessionConfig[hero.profession]?.icon;
+    this.scenery.race = hero.race;
     this.model.update({ code: hero.code, isStatic: true });
     const [cost] = readTriples(Config.shop()[this.#items[this.#index]!.id ?? 0]?.costs);
     this.btn_buy.updateData({ cost, text: '招募' });
