@@ -210,10 +210,9 @@ export class FightPy extends BaseProxy {
     pkg: string,
     message: string,
     key: string,
-    callback: (records: readonly Row[]) => void,
-  ): Promise<void> {
+  ): Promise<readonly Row[] | undefined> {
     const reply: any = await ask(pkg as never, message as never);
-    if (reply) callback(reply[key] ?? []);
+    return reply && (reply[key] ?? []);
   }
 
   /** The row that gives a fighter's model, race and name. */

@@ -55,10 +55,13 @@ class FightRecordItemRender extends skinned('FightRecordItemSkin', ItemRenderer)
 export class FightRecordPanel extends skinned('FightRecordPanelSkin', BasePanel)<Params> {
   override updateView({ records, pb1, pb2, key, tips = '排名' }: Params = {}): void {
     super.updateView();
-    if (records) return this.#list(records, tips);
-    if (!pb1 || !pb2 || !key) return;
-    const list = (found: readonly gameDef.BattleRecord[]) => this.stage && this.#list(found, tips);
-    void GameMVC.fightPy.CommonFightRecord(pb1, pb2, key, list);
+    if (records) this.#list(records, tips);
+    else if (pb1 && pb2 && key) void this.#fetch(pb1, pb2, key, tips);
+  }
+
+  async #fetch(pkg: string, message: string, key: string, tips: string): Promise<void> {
+    const records = await GameMVC.fightPy.CommonFightRecord<gameDef.BattleRecord>(pkg, message, key);
+    if (records && this.stage) this.#list(records, tips);
   }
 
   #list(records: readonly gameDef.BattleRecord[], tips: string): void {
