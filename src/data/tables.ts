@@ -1171,6 +1171,7 @@ export interface Rows {
   t_topFarm_research: { skillLevel: number; costs: Json<Triple[]> };
   t_topFarm_collect: { maxStar: number; num: number; costs: Json<Triple[]> };
   t_topFarm_seed: {
+    code: number;
     /** Seconds. */
     ripeTime: number;
     crop: Json<Triple[]>;

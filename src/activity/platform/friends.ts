@@ -32,8 +32,15 @@ async function pushMessageToFriends(content: string): Promise<void> {
 
 const tens = (level: number): number => Math.floor(level / 10);
 
+interface News {
+  playerLevelUp: { oldLevel: number; newLevel: number };
+  areanChallenge: unknown;
+  championAchievement: { id: number; targetId: number };
+  worldKingRank: { oldLevel: number; curLevel: number };
+}
+
 /** What is worth telling, by what happened. */
-const news: Record<string, (data: any) => string | false | undefined> = {
+const news: { [Kind in keyof News]: (data: News[Kind]) => string | false | 0 } = {
   playerLevelUp: ({ oldLevel, newLevel }) =>
     tens(newLevel) > tens(oldLevel) && `达到${newLevel}等级，快来一起打怪升级呀！`,
   areanChallenge: () => '你们的竞技场排名已经被我取代了，就问你服不服？',
@@ -47,6 +54,6 @@ const news: Record<string, (data: any) => string | false | undefined> = {
 
 /** Tells the player's friends on the platform how far they have come. */
 export function tellFriends({ type, data }: { type: string; data?: unknown }): void {
-  const content = news[type]?.(data);
+  const content = news[type as keyof News]?.(data as never);
   if (content) void pushMessageToFriends(content);
 }

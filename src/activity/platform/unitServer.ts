@@ -6,7 +6,7 @@ import { readRecord } from '../../engine/json.ts';
 export const askUnitServer = (
   script: string,
   params: Record<string, string | number | undefined>,
-): Promise<any> =>
+): Promise<{ code?: number; success?: number | string } | undefined> =>
   Utils.Http.getByUrl(`${Utils.agentConfig.HttpUnitServer}/${script}${Utils.Http.decorateParams(params)}`);
 
 /** What the platform calls the player and the game. */

@@ -31,11 +31,11 @@ export class ActivityNewHeroShow extends skinned(
   override draw({ content: [background, , code, clip] }: HeroShowActivity): void {
     this.img_bg.source = `${background}_png`;
     this.updateActivityTime(this.bm_time, '结束倒计时:');
-    const hero = Config.allHeroConfig()[code] as Record<string, any> | undefined;
+    const hero = Config.allHeroConfig()[code];
     if (!hero) return tell('找不到英雄配置');
     this.heroModel.update({ code, isStatic: true });
     if (clip && !this.gp_effect.numChildren) void this.#play(clip);
-    this.lb_name.text = hero['name'];
+    this.lb_name.text = hero.name;
     const skills = fields.flatMap(field => Number(hero[field]) || []);
     this.list_skills.show(ShownSkill, skills);
     this.list_skills.selectedIndex = 0;

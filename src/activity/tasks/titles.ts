@@ -73,7 +73,7 @@ const venues: Partial<Record<number, string>> = {
 };
 
 function cropOf(seed: number): string {
-  const rows = Object.values(Config.farm_seedConfig() as Record<string, any>);
+  const rows = Object.values(Config.farm_seedConfig());
   const [crop] = readTriples(rows.findLast(({ code }) => code % PACK === seed)?.crop);
   return Config.itemConfig()[crop?.[1] ?? 0]?.name ?? '找不到配置';
 }
