@@ -359,8 +359,17 @@ const ways: Ways = {
       GameMVC.battleZoneArenaPy.getTeamArenaStatus = () => 3;
       facade().showSubView('BattleZoneArenaMediator', 'MAIN');
     },
+    // Whoever comes for the first time finds a team.
+    async JIJIE_CENTER() {
+      const { battleZoneArenaPy } = GameMVC;
+      await battleZoneArenaPy.GetBattleZoneArenaInfo();
+      if (battleZoneArenaPy.isInTeam()) await battleZoneArenaPy.Quit();
+      facade().showSubView('BattleZoneArenaMediator', 'JIJIE_CENTER');
+    },
     async JIJIE_MY_TEAM() {
-      await GameMVC.battleZoneArenaPy.GetBattleZoneArenaInfo();
+      const { battleZoneArenaPy } = GameMVC;
+      await battleZoneArenaPy.GetBattleZoneArenaInfo();
+      if (!battleZoneArenaPy.isInTeam()) await battleZoneArenaPy.Create('晚风');
       facade().showSubView('BattleZoneArenaMediator', 'JIJIE_MY_TEAM');
     },
     async TEAM_BATTLE_RECORD() {
@@ -391,7 +400,10 @@ const ways: Ways = {
   GuildCollectMediator: { MAIN: asMember(jump(4013)) },
   GuildInstanceMediator: { MAIN: asMember(jump(4002)) },
   GuildWarMediator: {
-    MAIN: asMember(jump(4015)),
+    MAIN: asMember(() => {
+      GameMVC.guildWarPy.getGuildWarStatus = () => 2;
+      MainJumpConfig.jumpTo(4015);
+    }),
     FORMATION: asEnrolled('FORMATION'),
     RECORD: asEnrolled('RECORD'),
   },
@@ -412,7 +424,8 @@ const ways: Ways = {
       facade().showSubView('ManorMediator', 'MINI_MAP', { map: GameMVC.manorMed.getSubView(1)!.map }),
     ),
     DETAIL: atMines(() => {
-      const info = GameMVC.manorPy.manorList.find(({ num }) => num);
+      const { manorList } = GameMVC.manorPy;
+      const info = manorList.find(({ num }) => num) ?? manorList[0];
       facade().showSubView('ManorMediator', 'DETAIL', { vo: part({ info }) });
     }),
     DETAIL_SIMPLE: atMines(() =>
@@ -455,7 +468,7 @@ const ways: Ways = {
     async JIJIE_MY_TEAM() {
       const { teamExpePy } = GameMVC;
       await teamExpePy.GetTeamExpeditionInfo();
-      await teamExpePy.Create('晚风');
+      if (!teamExpePy.isInTeam()) await teamExpePy.Create('晚风');
       facade().showSubView('TeamExpeMediator', 'JIJIE_MY_TEAM');
     },
   },

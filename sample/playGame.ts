@@ -75,6 +75,7 @@ export async function playGame(prepare: (player: Player) => void = () => {}) {
   /** Every request since the game began, but for the connection's own. */
   const sent: Request[] = [];
   let isRefused = (_name: string): boolean => false;
+  let isLost = (_name: string): boolean => false;
   let held: (() => void)[] | undefined;
   let lose = () => {};
 
@@ -98,7 +99,10 @@ export async function playGame(prepare: (player: Player) => void = () => {}) {
     const send = (bytes: Uint8Array) => {
       const frame = codec.decode(bytes)!;
       const name = `${frame.pkg}.${frame.message}`;
-      if (frame.pkg !== 'loginGame') sent.push([name, frame.body]);
+      if (frame.pkg !== 'loginGame') {
+        sent.push([name, frame.body]);
+        if (isLost(name)) return;
+      }
       if (isRefused(name))
         answer({ ...frame, message: `${frame.message}R`, body: { err: Refused.condition } });
       else line.receive(frame);
@@ -151,6 +155,10 @@ export async function playGame(prepare: (player: Player) => void = () => {}) {
     refuse(which: (name: string) => boolean): void {
       isRefused = which;
     },
+    /** These requests are lost on their way: no reply comes. */
+    drop(which: (name: string) => boolean): void {
+      isLost = which;
+    },
     /** The connection breaks, and with it what was held back; the game brings it back by itself. */
     async disconnect(): Promise<void> {
       held = undefined;
@@ -158,8 +166,8 @@ export async function playGame(prepare: (player: Player) => void = () => {}) {
       await settle(500);
     },
     async passMidnight(): Promise<void> {
-      clock.sleep((nextMidnight(serverTime()) - serverTime()) * 1000);
-      await settle(2000);
+      clock.sleep((nextMidnight(serverTime()) - serverTime() - 1) * 1000);
+      for (let second = 0; second < 4; second++) await settle(1000);
     },
     async open<Name extends keyof Mediators, Key extends ViewKey<Name>>(
       mediator: Name,

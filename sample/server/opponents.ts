@@ -4,10 +4,22 @@ import { makeHero } from './heroes.ts';
 
 const LEVELS = 300;
 
+/** Fight power at the first level, and what each further one adds. */
+const growths = new Map<number, readonly [first: number, step: number]>();
+
+function growthOf(code: number): readonly [first: number, step: number] {
+  let growth = growths.get(code);
+  if (!growth) {
+    const [first, second] = [1, 2].map(level => makeHero(code, { level }).fightCap!) as [number, number];
+    growths.set(code, (growth = [first, second - first]));
+  }
+  return growth;
+}
+
 /** At the level at which the hero is about as strong as the number says. */
 function grown(code: number, fightCap: number, battlePos: number): gameDef.Hero {
-  const [first, second] = [1, 2].map(level => makeHero(code, { level }).fightCap!) as [number, number];
-  const level = 1 + Math.round((fightCap - first) / (second - first));
+  const [first, step] = growthOf(code);
+  const level = 1 + Math.round((fightCap - first) / step);
   return makeHero(code, { level: Math.max(1, Math.min(LEVELS, level)), battlePos });
 }
 

@@ -35,6 +35,9 @@ const followUps: Partial<Record<number, () => void>> = {
   [A.SF2020SnowyCottage]: () => GameMVC.activityMed.updateViewByCode(A.SF2020),
   [A.SF2020GuaJi]: () => GameMVC.activityMed.updateViewByCode(A.SF2020),
   [A.NewYear2020Rank]: () => GameMVC.activityMed.updateViewByCode(A.NewYear2020),
+  // One screen, opened for either of them.
+  [A.TriggerGifts]: () => GameMVC.activityMed.updateViewByCode(A.BasicHeroGifts),
+  [A.BasicHeroGifts]: () => GameMVC.activityMed.updateViewByCode(A.TriggerGifts),
   [A.ThanksGivingTask]: () => refresh(A.ThanksGiving),
   [A.ThanksGivingItemGifts]: () => refresh(A.ThanksGiving),
   [A.ThanksGivingItemGifts1]: () => refresh(A.ThanksGiving),

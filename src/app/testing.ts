@@ -26,6 +26,8 @@ const { open } = socketDevice;
 
 /** As before the start of the page: nothing is registered, and no service remembers anything. */
 export function forgetGame(): void {
+  // Screens end while their stores are still there.
+  stage.removeAll();
   if (Utils.agentConfig) {
     Utils.Socket.close();
     netState.switchNetChecking(false);

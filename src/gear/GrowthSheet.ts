@@ -8,7 +8,7 @@ import { readRecord } from '../engine/json.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Component } from '../engine/ui/Component.ts';
 import { HeroMainView_AttrItem } from '../ui/heroes/cells.ts';
-import { PlayerHeadFactory } from '../ui/heads/heads.ts';
+import { PlayerHead } from '../ui/heads/heads.ts';
 import { describeWhilePressed } from '../ui/models/pressedSkill.ts';
 import type { CollectibleVO } from './CollectibleVO.ts';
 import { fillMaterials, isHeld } from './materials.ts';
@@ -50,7 +50,7 @@ export class GrowthSheet extends skinned('GrowthSheetSkin', Component) {
   onJump: (key: string | number) => void = key => void MainJumpConfig.jumpTo(key);
   #growth: Growth | undefined;
   #isEnough = false;
-  readonly #head = PlayerHeadFactory.create();
+  readonly #head = new PlayerHead();
 
   constructor() {
     super();

@@ -27,6 +27,10 @@ const BANNER_EVERY = 7000;
 const BANNER_RUNS = 6500;
 const SOUNDS_AFTER = 20_000;
 
+type ButtonGroup = (typeof MainBtnConfig.groups)[number];
+
+const banners = MainBtnConfig.groups.find(({ part }) => part === 'gp_bottom_banner')!;
+
 /** Halls and offers stand in one row above the castle. */
 const ROOM = 5;
 
@@ -151,7 +155,8 @@ export class MainMediator extends BaseMediator {
     clock.clearInterval(this.#refresher);
     this.#refresher = clock.setInterval(() => {
       this.#turn++;
-      this.updateBtn();
+      this.#fill(banners, this.#dueIn(banners));
+      this.#refreshButtons();
     }, REFRESH);
     mainUI.btn_more.onTap(() => {
       this.#firstOffer = this.#nextOffer;
@@ -169,37 +174,41 @@ export class MainMediator extends BaseMediator {
   updateBtn(): void {
     const { mainUI } = this;
     if (!mainUI) return;
-    const due = MainBtnConfig.groups.map(({ entries, city }) =>
-      (entries as ButtonEntry[]).filter(entry => (!city || this.#inCity) && isShown(entry)),
-    );
-    const inRow = this.#pageOf(due.filter((_, index) => MainBtnConfig.groups[index]!.inRow).flat());
-    for (const [index, { part, entries, size, inRow: isPaged }] of MainBtnConfig.groups.entries()) {
-      const group = mainUI[part];
-      let shown = due[index]!;
-      if (isPaged) shown = shown.filter(entry => inRow.includes(entry));
-      // Over the city one after the other: together they would cover the signs of its buildings.
-      if (part === 'gp_bottom_banner' && this.#inCity)
-        shown = shown.slice(this.#turn % shown.length).slice(0, 1);
-      for (const { img } of entries as ButtonEntry[]) {
-        const built = this.#buttons.get(img);
-        if (built?.parent === group && !shown.some(entry => entry.img === img))
-          Utils.CacheMgr.setCacheComponent(img, built);
-      }
-      for (const [index, entry] of shown.entries()) {
-        const built = this.#buttons.get(entry.img);
-        if (!built) {
-          this.#build(entry, size, index);
-          continue;
-        }
-        if (built.parent !== group) Utils.CacheMgr.getCacheComponent(entry.img, group);
-        group.setIndex(built, index);
-      }
-      // Whether it is seen is up to the screen's style.
-      group.includeInLayout = shown.length > 0;
-      if (part === 'gp_bottom_left') mainUI.img_companions.visible = shown.length > 0;
-    }
+    const due = new Map(MainBtnConfig.groups.map(group => [group, this.#dueIn(group)]));
+    const inRow = this.#pageOf([...due].flatMap(([group, entries]) => (group.inRow ? entries : [])));
+    for (const [group, entries] of due)
+      this.#fill(group, group.inRow ? entries.filter(entry => inRow.includes(entry)) : entries);
     mainUI.btn_more.isPresent = this.#otherOffers.length > 0;
     this.#refreshButtons();
+  }
+
+  #dueIn({ entries, city }: ButtonGroup): ButtonEntry[] {
+    return (entries as ButtonEntry[]).filter(entry => (!city || this.#inCity) && isShown(entry));
+  }
+
+  #fill({ part, entries, size }: ButtonGroup, due: ButtonEntry[]): void {
+    const mainUI = this.mainUI!;
+    const group = mainUI[part];
+    // Over the city one after the other: together they would cover the signs of its buildings.
+    const takesTurns = part === banners.part && this.#inCity;
+    const shown = takesTurns ? due.slice(this.#turn % due.length).slice(0, 1) : due;
+    for (const { img } of entries as ButtonEntry[]) {
+      const built = this.#buttons.get(img);
+      if (built?.parent === group && !shown.some(entry => entry.img === img))
+        Utils.CacheMgr.setCacheComponent(img, built);
+    }
+    for (const [index, entry] of shown.entries()) {
+      const built = this.#buttons.get(entry.img);
+      if (!built) {
+        this.#build(entry, size, index);
+        continue;
+      }
+      if (built.parent !== group) Utils.CacheMgr.getCacheComponent(entry.img, group);
+      group.setIndex(built, index);
+    }
+    // Whether it is seen is up to the screen's style.
+    group.includeInLayout = shown.length > 0;
+    if (part === 'gp_bottom_left') mainUI.img_companions.visible = shown.length > 0;
   }
 
   /** As many as there is room for, and then a button for the next ones. */

@@ -199,10 +199,7 @@ export class ActivityBraveBookViewNew extends skinned(
       return;
     }
     const rewards = readTriples(row.rewards);
-    previewRewards(rewards, {
-      bottom_tips: `勇士令状等级+${rewards[0]?.[2] ?? 0}`,
-      bottom_tips_offsetY: 25,
-    });
+    previewRewards(rewards, { bottom_tips: `勇士令状等级+${rewards[0]?.[2] ?? 0}` });
   }
 }
 

@@ -14,7 +14,7 @@ import { showRewards } from '../../ui/items/rewards.ts';
 import { ActivityCommonFull } from '../base/screens.ts';
 import { buyOffer, moneyText } from '../money.ts';
 import { figureOf } from '../base/figures.ts';
-import { triggeredOffers, type TriggeredOffer } from './triggered.ts';
+import { areOffersKnown, triggeredOffers, type TriggeredOffer } from './triggered.ts';
 
 const looks: Partial<Record<number, readonly [title: string, icon: string]>> = {
   [T.TeamLevelUp]: ['限时礼包', 'huodong_icon_xianshilibao_png'],
@@ -57,6 +57,7 @@ export class ActivityTriggerGiftsView extends skinned('ActivityTriggerGiftsViewS
       gap: 12,
       needAdd: true,
     });
+    if (!areOffersKnown()) return;
     const gifts = triggeredOffers();
     if (!gifts.length) return this.hide();
     this.list_actItem.show(GiftTab, gifts);

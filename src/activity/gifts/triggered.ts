@@ -76,4 +76,8 @@ export function ofHeroes(): TriggeredOffer[] {
     .reverse();
 }
 
+/** After a new list of activities their states are still on their way. */
+export const areOffersKnown = (): boolean =>
+  [A.TriggerGifts, A.BasicHeroGifts].map(recordOf).every(record => !record || record.data);
+
 export const triggeredOffers = (): TriggeredOffer[] => [...ofHeroes(), ...triggered()];

@@ -10,7 +10,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import type { Row } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { PlayerHeadFactory } from '../../ui/heads/heads.ts';
+import { PlayerHead } from '../../ui/heads/heads.ts';
 import '../GrowthSheet.ts';
 import '../RoleFigure.ts';
 
@@ -25,7 +25,7 @@ interface Entry {
 
 class MountAvatarItem extends skinned('MountItemSkin', ItemRenderer)<Entry> {
   static readonly itemWidth = 95;
-  readonly #head = PlayerHeadFactory.create();
+  readonly #head = new PlayerHead();
 
   protected override childrenCreated(): void {
     super.childrenCreated();

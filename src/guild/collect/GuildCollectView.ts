@@ -51,6 +51,7 @@ export class GuildCollectView extends skinned('GuildCollectViewSkin', BasePanel)
     const { TimerManager } = Utils;
     await GameMVC.guildCollectPy.GetGuildCollectInfo();
     this.#dayEnd = TimerManager.getNextDayTime(serverTime());
+    this.#tick();
   }
 
   #tick(): void {

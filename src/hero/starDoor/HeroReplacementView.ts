@@ -2,6 +2,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { untilTimeout } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -40,7 +41,7 @@ const LOOK = 750;
 /** Turns one hero into another. */
 export class HeroReplacementView extends skinned('HeroReplacementSkin', BasePanel)<Params> {
   #hero: Shown | undefined;
-  /** From the tap until the server has settled it. */
+  /** From the tap until the server has settled it, at most until a request counts as lost. */
   #isExchanging = false;
 
   protected override childrenCreated(): void {
@@ -96,12 +97,13 @@ export class HeroReplacementView extends skinned('HeroReplacementSkin', BasePane
 
   async #exchange(uuid: string): Promise<void> {
     this.#isExchanging = true;
+    const free = untilTimeout(() => (this.#isExchanging = false));
     const info = await GameMVC.heroPy.replacement.replaceHero({ uuid });
     if (info) {
       this.#show({ isReplace: true, effect: REPLACEMENT_EFFECT.CHENGGONG });
       await this.#settle(info.uuid ?? uuid, true);
     }
-    this.#isExchanging = false;
+    free();
   }
 
   async #settle(uuid: string, isReplace: boolean): Promise<void> {

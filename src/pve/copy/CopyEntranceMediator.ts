@@ -57,6 +57,7 @@ export class CopyEntranceMediator extends BaseMediator {
       this.showSubView(CopyEntranceMediator.SV.DAILY_COPY_LIST, fortress),
     [CN.EXPEDITION_UPDATE]: () => {
       this.updateView(CopyEntranceMediator.SV.EXPEDITION);
+      this.updateView(CopyEntranceMediator.SV.EXPEDITION_CHALLENGE);
       this.updateView(CopyEntranceMediator.SV.ACHIEVE_REWARD);
     },
   };

@@ -19,6 +19,8 @@ const CELL = 0.8;
 
 /** Whose team stands in a section of the expedition. */
 export class ExpeditionehCallengeView extends skinned('HearExpeditionChallengeSkin', BasePanel)<Params> {
+  #section: Partial<Params> = {};
+
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_formation.onTap(() => facade().showSubView('HeroMediator', 'FORMATION'));
@@ -28,10 +30,15 @@ export class ExpeditionehCallengeView extends skinned('HearExpeditionChallengeSk
     });
   }
 
-  override updateView({ id = 1, cu = true }: Partial<Params> = {}): void {
+  override updateView(section = this.#section): void {
     super.updateView();
+    this.#section = section;
     const { copyEntrancePy } = GameMVC;
-    const opponent = cu ? copyEntrancePy.expeditionInfo.opponentInfo : copyEntrancePy.getrewardInfo(id);
+    const { sectionId = 0, expeditionInfo } = copyEntrancePy;
+    const { id = sectionId + 1, cu = true } = section;
+    const opponent = cu ? expeditionInfo.opponentInfo : copyEntrancePy.getrewardInfo(id);
+    // Each day the march begins again, against others.
+    if (cu ? id !== sectionId + 1 : !opponent) return this.hide();
     this.state = cu ? 'can' : 'no';
     this.frame.title = `第${id}关`;
     showRewards(this.gp_reward_show, Config.expedition()[id]?.rewards, CELL);

@@ -34,7 +34,6 @@ interface RewardParams {
   lb_top_text?: string;
   /** A button to take the rewards with; a tap anywhere does the same. */
   btnText?: string;
-  bottom_tips_offsetY?: number;
   onCloseCB?: () => void;
   /** True: stays until the player closes it. */
   closeTimer?: boolean;
@@ -70,7 +69,7 @@ const read = (
 /** What could be had. */
 export const previewRewards = (
   rewards: RewardParams['rewards'],
-  texts: Pick<RewardParams, 'top_tips' | 'bottom_tips' | 'bottom_tips_offsetY'> = {},
+  texts: Pick<RewardParams, 'top_tips' | 'bottom_tips'> = {},
 ): void =>
   facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards, type: REWARD_TYPE.OBTAIN, ...texts });
 

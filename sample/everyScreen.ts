@@ -1,0 +1,161 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { openings, type Screen } from '../e2e/openings.ts';
+import { GameRootLayer } from '../src/app/GameRootLayer.ts';
+import { layers } from '../src/app/layers.ts';
+import { Utils } from '../src/app/Utils.ts';
+import { clock, onError } from '../src/engine/clock.ts';
+import type { DisplayObject } from '../src/engine/display/DisplayObject.ts';
+import { Group } from '../src/engine/display/Group.ts';
+import { stage } from '../src/engine/display/Stage.ts';
+import { Ev } from '../src/engine/events.ts';
+import { settle, tap } from '../src/engine/testing.ts';
+import { playGame } from './playGame.ts';
+
+// Walks through every screen of the game, so that a test can name all those that don't bear something.
+
+export type Game = Awaited<ReturnType<typeof playGame>>;
+
+/** So many parts of a screen are touched. */
+const MOST_PARTS = 6;
+/** The longest show that may hold the touches back. */
+const SHOW = 12_000;
+
+export const errors: unknown[] = [];
+const collect = (error: unknown): void => void errors.push(error);
+let listeners: NodeJS.UnhandledRejectionListener[];
+
+beforeEach(() => {
+  listeners = process.listeners('unhandledRejection');
+  process.removeAllListeners('unhandledRejection').on('unhandledRejection', collect);
+});
+
+afterEach(() => {
+  process.removeAllListeners('unhandledRejection');
+  for (const listener of listeners) process.on('unhandledRejection', listener);
+  vi.restoreAllMocks();
+});
+
+/** A game of somebody who can afford everything and has silenced all questions. */
+export async function start(): Promise<Game> {
+  // Each run meets the same luck.
+  let seed = 1;
+  vi.spyOn(Math, 'random').mockImplementation(() => (seed = (seed * 16_807) % 2_147_483_647) / 2_147_483_647);
+  const game = await playGame(player => {
+    player.level = 60;
+    player.money.fill(1e8);
+    for (const code of player.items.keys()) player.items.set(code, 2000);
+  });
+  clock.frameRate = 10;
+  // Formatting what nobody reads takes longer than the game.
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  onError(collect);
+  Utils.UnlockMgr.skipAllCheckForDebug = true;
+  vi.spyOn(Utils.LocalStorageUtil, 'getTodayVaild').mockImplementation(key =>
+    key.startsWith('CommonTipsDialog'),
+  );
+  return game;
+}
+
+export const isOpen = (screen: Screen): boolean => {
+  const view = openings.viewOf(screen);
+  return Boolean(view?.isCreateComplete && view.stage && view.visible);
+};
+
+export async function open(screen: Screen, show = openings.open): Promise<boolean> {
+  show(screen);
+  for (let tries = 0; tries < 8 && !isOpen(screen); tries++) await settle(200);
+  // Pop-ups take no taps while they fly in.
+  await settle(600);
+  return isOpen(screen);
+}
+
+export const isWithin = (group: DisplayObject, part: DisplayObject): boolean =>
+  group === part || (part.parent !== undefined && isWithin(group, part.parent));
+
+/** Whatever lies above the screen goes. */
+export async function clear(screen?: Screen): Promise<void> {
+  const view = screen && openings.viewOf(screen);
+  for (const child of layers.panelLayer.children.slice())
+    if (!(view && isWithin(child, view)) && 'hide' in child) (child as unknown as { hide(): void }).hide();
+  await settle(200);
+}
+
+/** Everything in it that takes taps, and that a finger reaches. */
+function partsOf(root: Group): DisplayObject[] {
+  stage.layOutNow();
+  const found: DisplayObject[] = [];
+  const look = (object: DisplayObject): void => {
+    // Of a list one row is enough.
+    if (!object.visible || (object as { itemIndex?: number }).itemIndex) return;
+    if (object.has(Ev.TAP)) found.push(object);
+    if (object instanceof Group) object.children.forEach(look);
+  };
+  look(root);
+  return found.filter(part => {
+    const { x, y } = part.localToStage(part.width / 2, part.height / 2);
+    const hit = stage.hitTest(x, y);
+    return hit && isWithin(part, hit);
+  });
+}
+
+/** Touches one part of the screen after the other; whoever has left it comes back. */
+export async function eachPart(screen: Screen, act: (part: DisplayObject) => Promise<void>): Promise<void> {
+  if (!isOpen(screen) && !(await open(screen))) return;
+  const count = Math.min(MOST_PARTS, partsOf(openings.viewOf(screen)!).length);
+  for (let index = 0; index < count; index++) {
+    if (!isOpen(screen) && !(await open(screen))) return;
+    const part = partsOf(openings.viewOf(screen)!)[index];
+    if (!part) return;
+    await act(part);
+    await clear(screen);
+  }
+}
+
+export async function reopen(screen: Screen): Promise<boolean> {
+  openings.viewOf(screen)?.hide();
+  await clear();
+  return open(screen);
+}
+
+export const touch = async (part: DisplayObject): Promise<void> => {
+  tap(part);
+  await settle();
+};
+
+type Say = (fault: string) => void;
+
+type Disturb = (game: Game, screen: Screen, say: Say) => Promise<void>;
+
+export const trace = (error: unknown): string =>
+  String((error as Error)?.stack ?? error)
+    .split('\n')
+    .slice(0, 3)
+    .join(' ');
+
+export const screens = (): Screen[] => openings.screens().filter(({ isFleeting }) => !isFleeting);
+
+/** One test: whatever is done to a screen, afterwards touches answer, it can be closed, and nothing has thrown. */
+export function everyScreen(name: string, disturb: Disturb): void {
+  test(name, { timeout: 600_000 }, async () => {
+    const game = await start();
+    const faults = new Set<string>();
+    for (const screen of screens()) {
+      const say: Say = fault => void faults.add(`${screen.name} ${fault}`);
+      errors.length = 0;
+      if (!(await open(screen))) say(`does not open ${game.toasts()}`);
+      else {
+        await disturb(game, screen, say);
+        const { gameLayer } = GameRootLayer;
+        for (let waited = 0; waited < SHOW && !gameLayer.touchChildren; waited += 1000) await settle(1000);
+        if (!gameLayer.touchChildren) say('keeps the touches');
+        gameLayer.touchChildren = true;
+        openings.viewOf(screen)?.hide();
+        await settle(600);
+        if (isOpen(screen)) say('does not close');
+      }
+      await clear();
+      for (const error of errors) say(`throws ${trace(error)}`);
+    }
+    expect([...faults]).toEqual([]);
+  });
+}
