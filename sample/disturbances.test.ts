@@ -1,3 +1,6 @@
+import { expect, test } from 'vitest';
+import { QuizOption } from '../src/activity/quiz/QuizBoard.ts';
+import { MainJumpConfig } from '../src/app/MainJumpConfig.ts';
 import { isQuestion } from '../src/app/messages.ts';
 import { TIMEOUT } from '../src/app/oneAtATime.ts';
 import { clock } from '../src/engine/clock.ts';
@@ -5,7 +8,17 @@ import type { DisplayObject } from '../src/engine/display/DisplayObject.ts';
 import { settle, tap } from '../src/engine/testing.ts';
 import { MultiLayerScroller } from '../src/map/engine/MultiLayerScroller.ts';
 import type { Screen } from '../e2e/openings.ts';
-import { clear, eachPart, everyScreen, isOpen, touch, type Game } from './everyScreen.ts';
+import {
+  clear,
+  eachPart,
+  errors,
+  everyScreen,
+  isOpen,
+  start,
+  touch,
+  trace,
+  type Game,
+} from './everyScreen.ts';
 
 // Every screen of the game meets what goes wrong with requests on phones.
 
@@ -23,8 +36,9 @@ async function asksAgain(game: Game, screen: Screen, part: DisplayObject): Promi
   for (const wait of [0, 3500]) {
     await settle(wait);
     await clear(screen);
-    // Whoever taps where they stand goes nowhere.
-    if (!isOpen(screen) || !part.stage || part instanceof MultiLayerScroller) return true;
+    // Whoever taps where they stand goes nowhere, and questions of a quiz are over after a while.
+    if (!isOpen(screen) || !part.stage || part instanceof MultiLayerScroller || part instanceof QuizOption)
+      return true;
     await touch(part);
     if (changesIn(game, from).length) return true;
   }
@@ -70,4 +84,11 @@ everyScreen('no reply comes, and then the connection is lost', async (game, scre
     if (!(await asksAgain(game, screen, part))) say(`does not ask again after ${first} was lost`);
   });
   game.drop(() => false);
+});
+
+test('whatever number a link names, it leads to a screen that can show itself, or nowhere', async () => {
+  await start();
+  errors.length = 0;
+  for (let number = 2000; number < 3000; number++) if (MainJumpConfig.jumpTo(number)) await settle(600);
+  expect(errors.map(trace)).toEqual([]);
 });

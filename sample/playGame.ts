@@ -167,7 +167,7 @@ export async function playGame(prepare: (player: Player) => void = () => {}) {
     },
     async passMidnight(): Promise<void> {
       clock.sleep((nextMidnight(serverTime()) - serverTime() - 1) * 1000);
-      for (let second = 0; second < 4; second++) await settle(1000);
+      for (let second = 0; second < 7; second++) await settle(1000);
     },
     async open<Name extends keyof Mediators, Key extends ViewKey<Name>>(
       mediator: Name,

@@ -36,7 +36,7 @@ interface JumpEntry {
 }
 
 interface Owner extends Mediator {
-  readonly subViewIds: readonly unknown[];
+  opensAlone(id: number): boolean;
   showSubView(id: number, params: object): void;
 }
 
@@ -127,6 +127,6 @@ function numbered(name: string): JumpEntry | undefined {
   }
   const mediator = mediators.get(Math.floor(number / 100));
   const owner = facade().retrieveMediator<Owner>(mediator ?? '');
-  if (!owner?.subViewIds.includes(number % 100)) return undefined;
+  if (!owner?.opensAlone(number % 100)) return undefined;
   return { clickFunc: () => owner.showSubView(number % 100, {}) };
 }

@@ -55,7 +55,10 @@ export class GuajiPy extends BaseProxy {
 
   /** 0 normal, 1 the harder mode; known after a restart too. */
   get localType(): number {
-    return (this.#localType ??= Number(Utils.LocalStorageUtil.getItem(DIFFICULTY_KEY)) || 0);
+    const stored = Number(Utils.LocalStorageUtil.getItem(DIFFICULTY_KEY));
+    return (this.#localType ??= Object.values(Config.risk()).some(({ type }) => type === stored)
+      ? stored
+      : 0);
   }
   set localType(type: number) {
     this.#localType = type;

@@ -133,13 +133,21 @@ const relics: BagTab = {
 /** The tabs of the bag, by their places. */
 export const bagTabs: readonly BagTab[] = [heroes, items, equipment, chips, relics];
 
+/** Nobody looks through more of a kind. */
+const MOST_COPIES = 2000;
+
 /** Spirits of heroes have a screen of their own; each stands for itself. */
 export const spiritTab: BagTab = {
   type: ITEM_TYPE.HERO_SPRITE,
   desc: '英魂',
   getAllInfo: () =>
     itemsOf(({ type }) => type === EPropType.EPropTypeHeroSpirit).flatMap(({ code, num, row }) =>
-      Array.from({ length: num }, () => ({ code, num: 1, race: row.race, color: row.color })),
+      Array.from({ length: Math.min(num, MOST_COPIES) }, () => ({
+        code,
+        num: 1,
+        race: row.race,
+        color: row.color,
+      })),
     ),
   chips: raceChips,
   trait: ({ race }) => race,

@@ -40,7 +40,7 @@ export class CopyEntranceMediator extends BaseMediator {
   static readonly VIEWS = {
     ENTRANCE: CopyEntranceView,
     DAILY_COPY: DailyCopyEntrance,
-    DAILY_COPY_LIST: DailyCopyListPanel,
+    DAILY_COPY_LIST: { View: DailyCopyListPanel, needsParams: true },
     EXPEDITION: ExpeditionView,
     EXPEDITION_CHALLENGE: ExpeditionehCallengeView,
     ACHIEVE_REWARD: ExpeditionAchievementRewardPanel,

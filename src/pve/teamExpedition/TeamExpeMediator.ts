@@ -17,7 +17,7 @@ export class TeamExpeMediator extends BaseMediator {
   static readonly SV = { MAIN: 1, DETAIL: 2, JIJIE_CENTER: 3, JIJIE_MY_TEAM: 4 } as const;
   static readonly VIEWS = {
     MAIN: TeamExpeView,
-    DETAIL: TeamExpeditionChallengeView,
+    DETAIL: { View: TeamExpeditionChallengeView, needsParams: true },
     JIJIE_CENTER: TeamExpeJiJieCenterPanel,
     JIJIE_MY_TEAM: TeamExpeJiJieMyTeamPanel,
   };

@@ -30,8 +30,8 @@ export class BattleZoneArenaMediator extends BaseMediator {
     MAIN: BattleZoneArenaView,
     JIJIE_CENTER: BattleZoneArenaJiJieCenterPanel,
     JIJIE_MY_TEAM: BattleZoneArenaJiJieMyTeamPanel,
-    TEAM_BATTLE_RECORD: BattleZoneArenaTeamRecordPanel,
-    TEAM_INFO: BattleZoneArenaTeamInfoPanel,
+    TEAM_BATTLE_RECORD: { View: BattleZoneArenaTeamRecordPanel, needsParams: true },
+    TEAM_INFO: { View: BattleZoneArenaTeamInfoPanel, needsParams: true },
   };
 
   override readonly interests = {
