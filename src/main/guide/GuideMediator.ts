@@ -101,6 +101,8 @@ export class GuideMediator extends BaseMediator {
   #complete(guidePy: GuidePy, step: GuideStep): void {
     guidePy.waitingServerSteps.delete(step.id);
     console.log(`stepId:${step.id}条件已完成，移除等待队列`);
+    // On a slow line its screen has opened long before: the mask would lie over the closing words.
+    guidePy.clearCurEffect(true);
     this.autoPopupView(step);
     const goOn = () =>
       this.#guide(py => {

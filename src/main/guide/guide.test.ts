@@ -116,7 +116,7 @@ test('the step after the closing words finds its screen on top again', async () 
   Config.pack.t_story_sub = { 105: { content: '很好！' } } as never;
   const onHost = JSON.stringify([[C.VIEW_STACK, ['HostSkin']]]);
   Config.pack.t_guide_step = {
-    11: step('first', { isKeyOppr: 1, tipsAfter: '[105]', target }),
+    11: step('first', { isForce: 1, isKeyOppr: 1, tipsAfter: '[105]', target }),
     12: step('second', { cond: onHost }),
   } as never;
   notify(CN.GUIDE_MAKE_FLOW);
