@@ -3,25 +3,24 @@ import { clock } from '../clock.ts';
 
 /** Milliseconds for which the card keeps what no screen shows any more: who comes back soon needs it again. */
 const KEPT = 20_000;
-/** And when it holds more bytes than this. What is on the screen is used in each frame, stills twice a second. */
-const PLENTY = 130 * 2 ** 20;
-const KEPT_THEN = 1200;
+/** Beyond so many bytes, pictures that were seen longest ago leave at once. */
+const PLENTY = 140 * 2 ** 20;
+/** What is on the screen was used within this time: stills are painted anew twice a second. */
+const SEEN = 1000;
 
 export const gcOptions = { gcMaxUnusedTime: KEPT, gcFrequency: KEPT / 2 };
 
-function bytesOn({ texture }: Renderer): number {
-  if (!('managedTextures' in texture)) return 0;
-  // Those that have gone leave an empty place.
-  const held = texture.managedTextures.filter(Boolean);
-  return held.reduce((sum, { pixelWidth, pixelHeight }) => sum + pixelWidth * pixelHeight * 4, 0);
-}
-
 /** Phones have little memory: whoever opens one screen after the other would fill it within seconds. */
-export function sparesMemory(renderer: Renderer): void {
+export function sparesMemory({ texture, gc }: Renderer): void {
+  if (!('managedTextures' in texture)) return;
   clock.setInterval(() => {
-    if (bytesOn(renderer) < PLENTY) return;
-    renderer.gc.maxUnusedTime = KEPT_THEN;
-    renderer.gc.run();
-    renderer.gc.maxUnusedTime = KEPT;
-  }, 1000);
+    // Those that have gone leave an empty place.
+    const held = texture.managedTextures.filter(Boolean);
+    held.sort((one, other) => other._gcLastUsed - one._gcLastUsed);
+    let bytes = 0;
+    for (const source of held) {
+      bytes += source.pixelWidth * source.pixelHeight * 4;
+      if (bytes > PLENTY && source.autoGarbageCollect && gc.now - source._gcLastUsed > SEEN) source.unload();
+    }
+  }, SEEN);
 }
