@@ -16,7 +16,8 @@ import { Tween } from '../engine/tween.ts';
 import type { Button } from '../engine/ui/Button.ts';
 import { Component } from '../engine/ui/Component.ts';
 import { GameMgr } from '../net/GameMgr.ts';
-import { MainBtnConfig, type ButtonEntry } from './MainBtnConfig.ts';
+import type { ButtonEntry } from './buttons/entry.ts';
+import { MainBtnConfig } from './MainBtnConfig.ts';
 import { MainUI } from './MainUI.ts';
 
 const REFRESH = 5000;

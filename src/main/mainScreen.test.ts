@@ -11,7 +11,8 @@ import { NoticeManager } from '../app/NoticeManager.ts';
 import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
 import { settle, tap } from '../engine/testing.ts';
-import { MainBtnConfig, type ButtonEntry } from './MainBtnConfig.ts';
+import type { ButtonEntry } from './buttons/entry.ts';
+import { MainBtnConfig } from './MainBtnConfig.ts';
 import { MainMediator } from './MainMediator.ts';
 
 const player = { level: 1, exp: 0, playerVip: { vipLevel: 0 }, playerMoney: {} };
