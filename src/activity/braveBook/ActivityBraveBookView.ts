@@ -8,6 +8,7 @@ import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { TaskType } from '../../data/enums/task.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
@@ -23,7 +24,6 @@ import {
   isReady,
   nextPrize,
   prizeText,
-  readyLevels,
   showStars,
   taskOf,
   type BookActivity,
@@ -209,7 +209,7 @@ export class ActivityBraveBookView extends skinned('BraveBookViewSkin', Activity
     Object.assign(this.pb_exp, { maximum: rows[level - 1]?.exp ?? exp, value: Number(exp) });
     const prize = nextPrize(rows, progress, ({ isShow }) => isShow > 0);
     if (prize) this.#showPrize(prize);
-    this.#levels = readyLevels(rows, progress);
+    this.#levels = GameMVC.taskPy.readyLevels(TaskType.BraveBook);
     this.lb_ready.text = `${this.#levels.length}件未领取奖励`;
     this.gp_all.visible = this.#levels.length > 0 && isBuy;
     const isFirst = !this.list_levels.dataProvider.length;

@@ -28,7 +28,6 @@ import {
   newLevels,
   nextPrize,
   prizeText,
-  readyLevels,
   showStars,
   taskOf,
   type BookActivity,
@@ -105,7 +104,7 @@ export class ActivityBraveBookViewNew extends skinned(
     const { content, data } = activity;
     const progress = GameMVC.taskPy.newBraveBookTask;
     const levels = newLevels();
-    const ready = readyLevels(levels, progress).length;
+    const ready = GameMVC.taskPy.readyLevels(TaskType.NewBraveBook).length;
     const [key] = readTriples(content[1][0][1]);
     this.#type = content[3] === TaskType.NewNewBraveBook ? TaskType.NewNewBraveBook : TaskType.NewBraveBook;
     this.lb_level.text = String(progress?.level ?? 0);

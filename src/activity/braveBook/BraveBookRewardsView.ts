@@ -3,12 +3,13 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { readTriples } from '../../data/cells.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
+import { TaskType } from '../../data/enums/task.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
-import { isBought, newLevels, nextPrize, prizeText, readyLevels, type LevelRow } from './books.ts';
+import { isBought, newLevels, nextPrize, prizeText, type LevelRow } from './books.ts';
 
 const BOOK = EActivityType.NewBraveBook;
 const ROW = 126;
@@ -23,6 +24,8 @@ interface Entry {
   level: number;
   isTaken: boolean;
 }
+
+const ready = (): number[] => GameMVC.taskPy.readyLevels(TaskType.NewBraveBook);
 
 async function claim(levels: number[]): Promise<void> {
   if (!(await GameMVC.taskPy.getNewBraveLevelReward(levels))) return;
@@ -63,7 +66,7 @@ export class BraveBookRewardsView extends skinned('BraveBookRewardsSkin', BasePa
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.frame.title = '令状奖励';
-    this.btn_all.onTap(() => claim(readyLevels(newLevels(), GameMVC.taskPy.newBraveBookTask)));
+    this.btn_all.onTap(() => claim(ready()));
     this.sl_levels.on(Ev.SCROLL, () => this.#pin());
   }
 
@@ -80,7 +83,7 @@ export class BraveBookRewardsView extends skinned('BraveBookRewardsSkin', BasePa
       .map(row => ({ row, level, isTaken: levelTargeted.includes(row.level) }))
       .sort((a, b) => Number(a.isTaken) - Number(b.isTaken) || a.row.level - b.row.level);
     this.list_levels.show(BraveRewardItemNew, this.#entries);
-    this.btn_all.enabled = readyLevels(rows, progress).length > 0;
+    this.btn_all.enabled = ready().length > 0;
     this.#special = undefined;
     this.#pin();
   }

@@ -78,13 +78,6 @@ export function refusalOf(type: number): string | undefined {
   return isBought(activity) ? undefined : refusal;
 }
 
-/** Levels with a reward that waits. */
-export const readyLevels = (rows: readonly LevelRow[], progress: Progress): number[] =>
-  rows
-    .filter(({ level, rewards }) => rewards && level <= (progress?.level ?? 0))
-    .map(({ level }) => level)
-    .filter(level => !progress?.levelTargeted?.includes(level));
-
 /** The great reward that comes next; at the end it is that of the last level. */
 export function nextPrize(
   rows: readonly LevelRow[],

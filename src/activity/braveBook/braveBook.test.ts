@@ -58,6 +58,7 @@ beforeEach(() => {
   GameMVC.taskPy = {
     getBraveTask: (_type: number, code: number) => tasks.find(task => task.code === code),
     getBraveBookTask: async () => {},
+    readyLevels: () => [],
     GetTaskReward: vi.fn(),
   } as never;
   Utils.DragonBoneTools.playOnce = async () => {};

@@ -8,7 +8,7 @@ import { NT } from '../../app/NT.ts';
 import { Config } from '../../data/Config.ts';
 import { TaskStatus, TaskType } from '../../data/enums/task.ts';
 import type { gameDef, task } from '../../gen/messages.ts';
-import { checkPassNotice } from './passes.ts';
+import { checkPassNotice, readyLevels } from './passes.ts';
 import { isReached, kindOf, tasksOf, TaskVO } from './TaskVO.ts';
 
 const T = TaskType;
@@ -206,6 +206,11 @@ export class TaskPy extends BaseProxy {
     if (!reply) return;
     this.newBraveBookTask = reply.braveBookTask;
     NoticeManager.updateNotice(NT.NEWBRAVABOOK);
+  }
+
+  /** Levels of a battle pass with a reward that waits. */
+  readyLevels(type: number): number[] {
+    return readyLevels(type, type === T.BraveBook ? this.braveBookTask : this.newBraveBookTask);
   }
 
   // These give whether there was a reward.

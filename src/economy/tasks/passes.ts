@@ -20,11 +20,13 @@ function canPay(content: unknown): boolean {
   return Boolean(cost) && GameMVC.backpackPy.checkEnough([cost]);
 }
 
-function hasLevelReward(type: number, pass: Pass): boolean {
+/** Levels of a pass with a reward that waits. */
+export function readyLevels(type: number, pass: Pass): number[] {
   const levels = type === BraveBook ? Config.braveBookLevelConfigs() : Config.newBraveBookLevelConfig();
-  return Object.values(levels as object).some(
-    ({ level, rewards }) => rewards && level <= (pass?.level ?? -1) && !pass!.levelTargeted?.includes(level),
-  );
+  return Object.values(levels as object)
+    .filter(({ level, rewards }) => rewards && level <= (pass?.level ?? -1))
+    .map(({ level }) => level)
+    .filter(level => !pass!.levelTargeted?.includes(level));
 }
 
 function hasClassicTask(tasks: readonly TaskVO[], pass: Pass): boolean {
@@ -60,7 +62,7 @@ export function checkPassNotice(type: number, tasks: readonly TaskVO[], pass: Pa
   if (!activity?.data || (isClassic && !activity.data.isBuy)) return false;
   return (
     canPay(activity.content) ||
-    hasLevelReward(type, pass) ||
+    readyLevels(type, pass).length > 0 ||
     (isClassic ? hasClassicTask(tasks, pass) : hasNewTask(type, tasks, pass))
   );
 }
