@@ -52,7 +52,7 @@ const LIVELY = new RegExp(
   ].join('|'),
 );
 
-/** To be cured: the day's reward stays that of yesterday until the screen is opened again. */
+/** By its rules the old day still counts at midnight itself, when the news of the new one comes. */
 const KNOWN = 'ActivityMediator.155';
 
 /** All texts that it shows, in any order: lists use their rows again. What time alone changes is left out. */
