@@ -126,7 +126,8 @@ export const journeys: Record<string, Case> = {
       await page.keyboard.type(text!);
     }
     await elsewhere.tap('NewLoginUISkin#btn_conform');
-    await elsewhere.until(`!${isOpen('NewLoginUISkin')} && GameMVC.loginPy.serverList.length`);
+    // The notice comes once the server is known.
+    await elsewhere.until(`!${isOpen('NewLoginUISkin')} && ${isOpen('NoticeBoardPanelSkin')}`);
     await elsewhere.closeAll();
     await elsewhere.tap('BeforeLoginUISkin#img_startGame');
     await here.until(isOpen('CommonTipsDialogSkin'));
