@@ -1,6 +1,6 @@
 import { svgFont, widthOf } from './fonts.ts';
 
-const escaped = (text: string): string => text.replace(/&/g, '&amp;').replace(/</g, '&lt;');
+export const escaped = (text: string): string => text.replace(/&/g, '&amp;').replace(/</g, '&lt;');
 
 const sizeOf = (font: string): number => Number.parseFloat(/([\d.]+)px/.exec(font)![1]!);
 

@@ -12,15 +12,13 @@ import type {
 } from '../../src/engine/display/Peer.ts';
 import type { Picture } from '../../src/engine/display/Picture.ts';
 import type { FileImage } from '../generated.ts';
-import { Canvas } from './canvas.ts';
+import { Canvas, escaped } from './canvas.ts';
 import { svgFont } from './fonts.ts';
 
 // The display tree as SVG. Glows are left out, and what bends stays flat.
 
 const FAINT = 0.004;
 const FAR = 4000;
-
-const escaped = (text: string): string => text.replace(/&/g, '&amp;').replace(/</g, '&lt;');
 
 /** Colours by the filter above, which the renderer can't bear where it hides all. */
 let tone: readonly number[] | undefined;
