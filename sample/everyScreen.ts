@@ -8,7 +8,7 @@ import type { DisplayObject } from '../src/engine/display/DisplayObject.ts';
 import { Group } from '../src/engine/display/Group.ts';
 import { stage } from '../src/engine/display/Stage.ts';
 import { Ev } from '../src/engine/events.ts';
-import { settle, tap } from '../src/engine/testing.ts';
+import { settle, steadyLuck, tap } from '../src/engine/testing.ts';
 import { playGame } from './playGame.ts';
 
 // Walks through every screen of the game, so that a test can name all those that don't bear something.
@@ -37,9 +37,7 @@ afterEach(() => {
 
 /** A game of somebody who can afford everything and has silenced all questions. */
 export async function start(): Promise<Game> {
-  // Each run meets the same luck.
-  let seed = 1;
-  vi.spyOn(Math, 'random').mockImplementation(() => (seed = (seed * 16_807) % 2_147_483_647) / 2_147_483_647);
+  vi.spyOn(Math, 'random').mockImplementation(steadyLuck());
   const game = await playGame(player => {
     player.level = 60;
     player.money.fill(1e8);

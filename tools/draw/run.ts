@@ -8,7 +8,7 @@ import { layers } from '../../src/app/layers.ts';
 import { onError } from '../../src/engine/clock.ts';
 import { installPeers } from '../../src/engine/display/Peer.ts';
 import { stage } from '../../src/engine/display/Stage.ts';
-import { settle } from '../../src/engine/testing.ts';
+import { settle, steadyLuck } from '../../src/engine/testing.ts';
 import { Canvas } from './canvas.ts';
 import { fontFiles } from './fonts.ts';
 import { svgPeers, toSvg } from './svg.ts';
@@ -23,8 +23,7 @@ const PAINTERS = 4;
 
 // Two runs of the same client give the same pictures: whoever has changed how something works compares them.
 process.env.TZ = 'Asia/Shanghai';
-let seed = 1;
-Math.random = () => (seed = (seed * 16_807) % 2_147_483_647) / 2_147_483_647;
+Math.random = steadyLuck();
 
 Object.assign(globalThis, { OffscreenCanvas: Canvas });
 installPeers(svgPeers);
