@@ -7,25 +7,11 @@ export type FetchKind = 'json' | 'text' | 'bytes' | 'image' | 'portrait';
 const PATIENCE = 20_000;
 /** Nothing tells how far an image is, and up to twenty share the line. */
 const IMAGE_PATIENCE = 60_000;
-/** Pixels from which on unpacking a picture for the graphics card would hold up a frame. */
-const LARGE = 250_000;
-/** Milliseconds between two such pictures: on their way to the card in one frame they would hold it up together. */
-const APART = 34;
-/** Milliseconds; an unpacked picture takes much memory. */
-const KEEP_UNPACKED = 30_000;
+/** Pixels from which on unpacking a picture in the midst of a frame costs more than asking for its file. */
+const LARGE = 100_000;
 
 /** What stands behind an address may hold passwords and tokens: errors never repeat it. */
 const placeOf = (url: string): string => url.replace(/[?#].*/, '');
-
-/** Large pictures that have just come, ready for the graphics card. */
-const unpacked = new WeakMap<TexImageSource, ImageBitmap>();
-
-/** For who closes it after use. */
-export function takeUnpacked(image: TexImageSource): ImageBitmap | undefined {
-  const bitmap = unpacked.get(image);
-  unpacked.delete(image);
-  return bitmap;
-}
 
 /** Reads the answer beside the game: gathering it here would hold up a frame for each file. */
 async function request<T>(
@@ -60,11 +46,10 @@ const asFile = (answer: Response): Promise<Blob> => answer.blob();
 async function image(url: string): Promise<Bitmap> {
   const loaded = new Image();
   loaded.crossOrigin = 'anonymous';
-  loaded.src = url;
   let timer: ReturnType<typeof setTimeout> | undefined;
   try {
     await Promise.race([
-      loaded.decode(),
+      new Promise((done, reject) => Object.assign(loaded, { onload: done, onerror: reject, src: url })),
       new Promise((_, reject) => (timer = setTimeout(() => reject(new Error('no answer')), IMAGE_PATIENCE))),
     ]);
   } catch (error) {
@@ -73,29 +58,17 @@ async function image(url: string): Promise<Bitmap> {
     clearTimeout(timer);
   }
   const { naturalWidth: width, naturalHeight: height } = loaded;
-  if (width * height >= LARGE) {
-    await unpack(loaded, url);
-    await turn();
-  }
-  return { width, height, image: loaded, density: 1 };
+  const file = width * height < LARGE ? undefined : await fileOf(url);
+  return { width, height, image: loaded, file, density: 1 };
 }
 
-let nextTurn = 0;
-
-async function turn(): Promise<void> {
-  const now = performance.now();
-  const wait = Math.max(0, nextTurn - now);
-  nextTurn = now + wait + APART;
-  if (wait) await new Promise(done => setTimeout(done, wait));
-}
-
-/** Beside the game. The browser has the file in its cache; without it the card's driver waits for the unpacking. */
-async function unpack(loaded: HTMLImageElement, url: string): Promise<void> {
+/** The browser has it in its cache. Without it the picture is unpacked only when it is drawn. */
+async function fileOf(url: string): Promise<Blob | undefined> {
   try {
-    unpacked.set(loaded, await createImageBitmap(await request(url, asFile, { cache: 'force-cache' })));
-    setTimeout(() => takeUnpacked(loaded)?.close(), KEEP_UNPACKED);
+    return await request(url, asFile, { cache: 'force-cache' });
   } catch (error) {
-    console.warn('A picture is unpacked only when it is drawn', error);
+    console.warn('A large picture will hold up the game', error);
+    return undefined;
   }
 }
 

@@ -1,4 +1,5 @@
 import { guard, pause } from './clock.ts';
+import { peerFactory } from './display/Peer.ts';
 import { Picture, type Bitmap } from './display/Picture.ts';
 import { Emitter } from './events.ts';
 import { device, type FetchKind } from './fetch.ts';
@@ -137,7 +138,7 @@ class Resources {
   loadUrl(url: string, done: Done, failed?: Failed, kind: 'image' | 'portrait' = 'image'): void {
     const data = this.#loaded.get(url);
     if (data !== undefined) return done(data);
-    const loading = this.#once(url, async () => new Picture(await this.#fetch(url, kind)));
+    const loading = this.#once(url, async () => new Picture(await this.#bitmap(url, undefined, kind)));
     loading.then(
       loaded => guard(() => done(loaded)),
       error => guard(() => failed?.(error)),
@@ -225,7 +226,7 @@ class Resources {
   async #read(item: ResourceItem, url: string): Promise<unknown> {
     switch (item.type) {
       case 'image': {
-        const picture = new Picture(dense(await this.#fetch(url, 'image'), item.density));
+        const picture = new Picture(await this.#bitmap(url, item.density));
         picture.scale9 = item.scale9;
         return picture;
       }
@@ -247,13 +248,19 @@ class Resources {
     const data: SheetFile = await this.#fetch(url, 'json');
     if (!data?.file || !data.frames) throw new Error(`${url} is no sheet of pictures`);
     const pictureUrl = url.replace(/[^/?]*(\?.*)?$/, (_, version = '') => data.file + version);
-    const bitmap = dense(await this.#fetch(pictureUrl, 'image'), item.density);
+    const bitmap = await this.#bitmap(pictureUrl, item.density);
     const frames = Object.entries(data.frames).map(([key, frame]) => {
       const picture = new Picture(bitmap, frame);
       picture.scale9 = frame.scale9;
       return [key, picture] as const;
     });
     return new Sheet(new Map(frames), data);
+  }
+
+  async #bitmap(url: string, density = 1, kind: 'image' | 'portrait' = 'image'): Promise<Bitmap> {
+    const bitmap: Bitmap = { ...(await this.#fetch(url, kind)), density };
+    await peerFactory()?.sendImage(bitmap);
+    return bitmap;
   }
 
   #once(key: string, read: () => Promise<unknown>): Promise<any> {
@@ -286,7 +293,5 @@ function split(name: string): [sheet: string, frame: string | undefined] {
   const dot = name.indexOf('.');
   return dot < 0 ? [name, undefined] : [name.slice(0, dot), name.slice(dot + 1)];
 }
-
-const dense = (bitmap: Bitmap, density = 1): Bitmap => (density === 1 ? bitmap : { ...bitmap, density });
 
 export const resources = new Resources();

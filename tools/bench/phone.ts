@@ -89,13 +89,17 @@ export const asServed: Plugin = {
 
 /** Runs in the page before the game: the longest frame, what the graphics card holds, the last tap. */
 const METERS = `
-  const meters = (globalThis.meters = { longest: 0, textures: 0, peak: 0, tapped: 0 });
+  const meters = (globalThis.meters = {
+    longest: 0, pictures: 0, uploads: 0, textures: 0, peak: 0, tapped: 0,
+    begin: () => void (meters.longest = meters.pictures = 0),
+  });
   addEventListener('pointerup', () => (meters.tapped = performance.now()), true);
   const ask = globalThis.requestAnimationFrame.bind(globalThis);
   globalThis.requestAnimationFrame = draw => ask(now => {
-    const start = performance.now();
+    const [start, sent] = [performance.now(), meters.uploads];
     draw(now);
-    meters.longest = Math.max(meters.longest, performance.now() - start);
+    const took = performance.now() - start;
+    if (took > meters.longest) Object.assign(meters, { longest: took, pictures: meters.uploads - sent });
   });
   const sizes = new Map();
   const hold = (texture, bytes) => {
@@ -103,12 +107,20 @@ const METERS = `
     sizes.set(texture, bytes);
     meters.peak = Math.max(meters.peak, meters.textures);
   };
-  const { texImage2D, deleteTexture } = WebGL2RenderingContext.prototype;
+  const send = upload => {
+    const start = performance.now();
+    upload();
+    meters.uploads += performance.now() - start;
+  };
+  const { texImage2D, texSubImage2D, deleteTexture } = WebGL2RenderingContext.prototype;
   Object.assign(WebGL2RenderingContext.prototype, {
     texImage2D(...given) {
       const [width, height] = given.length > 6 ? [given[3], given[4]] : [given[5].width, given[5].height];
       hold(this.getParameter(this.TEXTURE_BINDING_2D), width * height * 4);
-      return texImage2D.apply(this, given);
+      return send(() => texImage2D.apply(this, given));
+    },
+    texSubImage2D(...given) {
+      return send(() => texSubImage2D.apply(this, given));
     },
     deleteTexture(texture) {
       hold(texture, 0);

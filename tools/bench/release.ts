@@ -6,33 +6,11 @@ import { addMeters, asServed, lines, median, SLOWER, throttle, type Line } from 
 
 const ROUNDS = 3;
 
-/** Those that took longest when all were measured. */
-const HEAVIEST = [
-  'GuildFarmMediator.MAIN',
-  'HeroMediator.MAIN',
-  'CopyEntranceMediator.DAILY_COPY',
-  'ShopyMediator.COMMON_SHOP',
-  'ActivityMediator.MAIN',
-  'ManorMediator.DETAIL',
-  'BraveBookMediator.BRAVEBOOKREWARDS',
-  'GuildInstanceMediator.MAIN',
-  'MagicalArtifactMediator.MAIN',
-  'ActivityMediator.233',
-  'ManorMediator.MINI_MAP',
-  'GuildMediator.MAIN_MAP',
-  'ActivityMediator.120',
-  'RechargeMediator.MAIN',
-  'ActivityMediator.1',
-  'ChampionMediator.MAIN',
-  'ShopyMediator.REFRESH_SHOP',
-  'GuildWarMediator.MAIN',
-  'ActivityMediator.234',
-  'HeroMediator.HERO_QUICK_TRAIN',
-];
-
 /** Milliseconds that a player looks at the title screen. */
 const READS = 2000;
 const PATIENCE = 150_000;
+/** Milliseconds in which an opened screen moves into its place. */
+const SETTLES = 300;
 /** Software draws instead of a graphics card: little, so that the rest counts. */
 const SCREEN = { width: 360, height: 640 };
 
@@ -104,40 +82,60 @@ async function startAndEnter(url: string, line: Line | undefined): Promise<Way> 
   return way;
 }
 
-interface Heaviest {
-  openings: { name: string; work: number; longest: number }[];
-  /** Megabytes on the graphics card. */
-  textures: number;
-  peak: number;
-  errors: string[];
+interface Opening {
+  name: string;
+  work: number;
+  /** The longest frame, and what pictures on their way to the graphics card took of it. */
+  longest: number;
+  pictures: number;
 }
 
 /** Opens one screen after the other, each for the first time. */
-async function openHeaviest(url: string): Promise<Heaviest> {
+export async function measureScreens(): Promise<string[]> {
+  const { url, close } = await startRelease({}, asServed);
   const { phone, game, work } = await enter(url);
   await game.arrive();
-  const screens = await listScreens(game);
-  const openings: Heaviest['openings'] = [];
-  for (const name of HEAVIEST) {
-    const screen = screens.find(found => found.name === name);
-    if (!screen) throw new Error(`There is no screen ${name}`);
+  const openings: Opening[] = [];
+  const started = Date.now();
+  for (const screen of await listScreens(game, process.argv[3])) {
     const { way, view } = wayTo(screen);
-    await game.run('void (meters.longest = 0)');
+    await game.run('meters.begin()');
     const before = await work();
     await game.run(`void ${way}`);
-    await when(game, `${view}?.isCreateComplete && !${MISSING}(${view}).length`);
+    if (!screen.isFleeting) await when(game, `${view}?.isCreateComplete && !${MISSING}(${view}).length`);
+    await phone.page.waitForTimeout(SETTLES);
     const spent = (await work()) - before;
-    openings.push({ name, work: spent, longest: await game.run('meters.longest') });
+    openings.push({
+      name: screen.name,
+      work: spent,
+      ...(await game.run<Pick<Opening, 'longest' | 'pictures'>>('meters')),
+    });
     await game.run(`${view}?.hide()`);
-    await game.run(`void MainJumpConfig.jumpTo('CITY')`);
+    if (screen.hasWay) await game.run(`void MainJumpConfig.jumpTo('CITY')`);
     await game.closeAll();
   }
-  const { textures, peak } = await game.run<Record<'textures' | 'peak', number>>('meters');
+  const { textures, peak, uploads } =
+    await game.run<Record<'textures' | 'peak' | 'uploads', number>>('meters');
+  openings.sort((one, other) => other.longest - one.longest);
+  console.log(
+    '\nScreens at their first visit, in milliseconds: longest frame (of it pictures to the card), work',
+  );
+  for (const { name, work, longest, pictures } of openings)
+    if (longest > 50)
+      console.log(`${name}: ${longest.toFixed(0)} (${pictures.toFixed(0)}), ${work.toFixed(0)}`);
+  const longer = (limit: number) => openings.filter(({ longest }) => longest > limit).length;
+  const sum = openings.reduce((total, { work }) => total + work, 0);
+  console.log(
+    `${openings.length} screens in ${((Date.now() - started) / 1000).toFixed(0)} s: over 50 ms ${longer(50)}, over 100 ms ${longer(100)}; ` +
+      `work ${sum.toFixed(0)}, pictures to the card ${uploads.toFixed(0)}; ` +
+      `textures in MB: ${(textures / 2 ** 20).toFixed(0)}, at most ${(peak / 2 ** 20).toFixed(0)}`,
+  );
   await phone.browser.close();
-  return { openings, textures: textures / 2 ** 20, peak: peak / 2 ** 20, errors: phone.errors };
+  await close();
+  return phone.errors;
 }
 
-/** Start, login and the heaviest screens of the release, as a phone of the middle class gets them. */
+/** Start and login of the release, as a phone of the middle class gets them. */
 export async function measureRelease(): Promise<string[]> {
   const { url, close } = await startRelease({}, asServed);
   console.log(`\nThe release on a processor ${SLOWER} times slower; medians of ${ROUNDS} rounds, in seconds`);
@@ -150,14 +148,6 @@ export async function measureRelease(): Promise<string[]> {
         `again ${of('again')}, from the login to the map ${of('map')} (work ${of('mapWork')})`,
     );
   }
-  const { openings, textures, peak, errors } = await openHeaviest(url);
-  console.log('\nThe heaviest screens, first visit, in milliseconds: work, longest frame');
-  for (const { name, work, longest } of openings)
-    console.log(`${name}: ${work.toFixed(0)}, ${longest.toFixed(0)}`);
-  const sum = openings.reduce((total, { work }) => total + work, 0);
-  console.log(
-    `together: ${sum.toFixed(0)}; textures in MB: ${textures.toFixed(0)}, at most ${peak.toFixed(0)}`,
-  );
   await close();
-  return errors;
+  return [];
 }

@@ -8,6 +8,7 @@ import { layers } from '../../src/app/layers.ts';
 import { onError } from '../../src/engine/clock.ts';
 import { installPeers } from '../../src/engine/display/Peer.ts';
 import { stage } from '../../src/engine/display/Stage.ts';
+import { drawLabels } from '../../src/engine/text/Label.ts';
 import { settle, steadyLuck } from '../../src/engine/testing.ts';
 import { Canvas } from './canvas.ts';
 import { fontFiles } from './fonts.ts';
@@ -57,6 +58,7 @@ for (const screen of openings.screens().filter(({ name }) => name.includes(wante
   openings.open(screen);
   await wait(OPENS);
   stage.layOutNow();
+  drawLabels(Infinity);
   const job = paint(screen.name, toSvg(stage.peer!, WIDTH, HEIGHT)).finally(() => painting.delete(job));
   painting.add(job);
   if (painting.size >= PAINTERS) await Promise.race(painting);

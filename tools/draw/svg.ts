@@ -292,6 +292,7 @@ export const svgPeers: PeerFactory = {
   image: kind => new Node(kind),
   text: () => new Node(),
   shape: () => new Node(),
+  sendImage: async () => {},
   setImage(peer, picture, style) {
     const own = node(peer);
     const held = { ...style };

@@ -1,5 +1,5 @@
 import type { Filter } from './filters.ts';
-import type { Picture } from './Picture.ts';
+import type { Bitmap, Picture } from './Picture.ts';
 
 /**
  * What draws a display object. Objects of the drawing library satisfy it as they are, and setters write
@@ -85,6 +85,8 @@ export interface PeerFactory {
   image(kind: ImageKind): Peer;
   text(): Peer;
   shape(): Peer;
+  /** Settles when a picture that has just come can be drawn without a wait. */
+  sendImage(bitmap: Bitmap): Promise<void>;
   setImage(peer: Peer, picture: Picture | undefined, style: ImageStyle): void;
   setText(peer: Peer, pieces: readonly TextPiece[], width: number, height: number): void;
   /** Frees what a text holds on the graphics card; `setText` brings it back. */

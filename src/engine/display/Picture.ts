@@ -4,6 +4,8 @@ export interface Bitmap {
   readonly height: number;
   /** What the browser draws; none in tests. */
   readonly image?: TexImageSource;
+  /** A large image as it came: to be unpacked beside the game. */
+  readonly file?: Blob | undefined;
   /** Pixels of the image for each point on the screen. */
   readonly density: number;
 }

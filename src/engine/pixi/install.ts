@@ -14,14 +14,16 @@ import { clock } from '../clock.ts';
 import { installPeers, type Peer, type PeerFactory, type ShapeCommand } from '../display/Peer.ts';
 import { stage, type ScaleMode } from '../display/Stage.ts';
 import { Ev } from '../events.ts';
+import { drawLabels } from '../text/Label.ts';
 import { textEditor } from '../text/TextInput.ts';
 import { makeEditor } from './editor.ts';
 import { pixiFilter } from './filters.ts';
 import './lean.ts';
-import { gcOptions, sparesMemory } from './memory.ts';
+import { sparesMemory } from './memory.ts';
 import { makeImage, setImage } from './pictures.ts';
 import { renewStills, setStill } from './stills.ts';
 import { makeText, releaseText, setText, setTextDensity } from './texts.ts';
+import { installUploads, sendImage } from './uploads.ts';
 
 const container = (peer: Peer) => peer as unknown as Container;
 
@@ -48,6 +50,7 @@ const clips = new WeakMap<Peer, Graphics>();
 const factory: PeerFactory = {
   group: () => new Container(),
   image: makeImage,
+  sendImage,
   text: makeText,
   shape: () => new Graphics(),
   setImage,
@@ -90,7 +93,6 @@ const OPTIONS = {
   autoDensity: true,
   antialias: true,
   backgroundColor: 0x0b1a21,
-  ...gcOptions,
   // All that we need of them is imported above; touches are our own.
   skipExtensionImports: true,
 };
@@ -140,9 +142,11 @@ export async function installPixi(parent: HTMLElement): Promise<Screen> {
   fit('fixedWidth');
 
   clock.phases.draw = () => {
+    drawLabels();
     renewStills(clock.time, stage.contentScale * resolution);
     renderer.render(root);
   };
+  installUploads(renderer);
   sparesMemory(renderer);
   clock.start(frame => requestAnimationFrame(frame));
   listen(canvas);

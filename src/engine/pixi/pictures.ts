@@ -1,39 +1,7 @@
-import {
-  ImageSource,
-  Mesh,
-  MeshGeometry,
-  NineSliceSprite,
-  Rectangle,
-  Sprite,
-  Texture,
-  TilingSprite,
-} from 'pixi.js';
+import { Mesh, MeshGeometry, NineSliceSprite, Rectangle, Sprite, Texture, TilingSprite } from 'pixi.js';
 import type { ImageKind, ImageStyle, Peer } from '../display/Peer.ts';
-import { Picture, type Bitmap } from '../display/Picture.ts';
-import { takeUnpacked } from '../fetch.ts';
-
-/** Milliseconds after which a picture that was to be drawn has been drawn. */
-const UPLOADED_AFTER = 500;
-
-const sources = new WeakMap<Bitmap, ImageSource>();
-
-function sourceOf(bitmap: Bitmap): ImageSource {
-  let source = sources.get(bitmap);
-  if (!source) {
-    const image = bitmap.image as HTMLImageElement;
-    const unpacked = takeUnpacked(image);
-    source = new ImageSource({ resource: unpacked ?? image, resolution: bitmap.density });
-    sources.set(bitmap, source);
-    if (unpacked) setTimeout(giveBack, UPLOADED_AFTER, source, image, unpacked);
-  }
-  return source;
-}
-
-/** From now on the packed image serves: when the card has thrown the picture out, or was lost itself. */
-function giveBack(source: ImageSource, image: HTMLImageElement, unpacked: ImageBitmap): void {
-  source.resource = image;
-  unpacked.close();
-}
+import { Picture } from '../display/Picture.ts';
+import { sourceOf } from './uploads.ts';
 
 export function textureOf(picture: Picture): Texture {
   return (

@@ -3,6 +3,7 @@ import { isStretched, X, Y, type Axis } from '../display/layout.ts';
 import { peerFactory, type Peer, type PeerFactory } from '../display/Peer.ts';
 import type { TouchInfo } from '../display/Stage.ts';
 import { Ev } from '../events.ts';
+import { guard } from '../guard.ts';
 import { breakLines, type Line, type TextRun, type TextStyle } from './lines.ts';
 import { moveLineBreaks } from './markup.ts';
 
@@ -22,10 +23,17 @@ const defaults = {
 const shares = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 };
 const SMALLEST = 14;
 
+/** Labels on the stage whose letters are old or missing. */
+const stale = new Set<Label>();
+/** Milliseconds of a frame after which new labels wait for the next one. */
+const SHARE = 12;
+
 /** A text in one style, or in runs of several. It wraps where its width is given. */
 // eslint-disable-next-line typescript/no-unsafe-declaration-merging -- the style's accessors are made below
 export class Label extends DisplayObject {
   readonly style: TextStyle = { ...defaults };
+  /** It shows letters, perhaps old ones. */
+  isDrawn = false;
   #runs: TextRun[] = [];
   #text = '';
   #textAlign: 'left' | 'center' | 'right' = 'left';
@@ -147,6 +155,8 @@ export class Label extends DisplayObject {
 
   override leaveStage(): void {
     super.leaveStage();
+    stale.delete(this);
+    this.isDrawn = false;
     if (this.peer) peerFactory()!.releaseText(this.peer);
   }
 
@@ -178,14 +188,24 @@ export class Label extends DisplayObject {
   }
 
   #draw(): void {
-    if (!this.peer || !this.stage) return;
+    if (this.peer && this.stage) stale.add(this);
+  }
+
+  get isSeen(): boolean {
+    let object: DisplayObject | undefined = this;
+    while (object?.visible) object = object.parent;
+    return !object;
+  }
+
+  drawNow(): void {
+    this.isDrawn = true;
     const lines = this.#placed();
     const pieces = lines.flatMap(({ line, left, top }) =>
       line.pieces.map(piece => ({ ...piece, x: piece.x + left, y: piece.y + top })),
     );
     const { line, top } = lines.at(-1)!;
     peerFactory()!.setText(
-      this.peer,
+      this.peer!,
       pieces,
       Math.max(this.width, this.textWidth),
       Math.max(this.height, top + line.height + this.#lineSpacing),
@@ -234,6 +254,16 @@ for (const name of Object.keys(defaults) as (keyof typeof defaults)[]) {
       this['changed']();
     },
   });
+}
+
+/** Each is drawn once for a frame, however often it has changed, and not before it is seen. */
+export function drawLabels(share = SHARE): void {
+  const end = performance.now() + share;
+  for (const label of stale) {
+    if (!label.isSeen || (!label.isDrawn && performance.now() > end)) continue;
+    stale.delete(label);
+    guard(() => label.drawNow());
+  }
 }
 
 function heightOf(lines: readonly Line[], spacing: number): number {
