@@ -23,13 +23,13 @@ export type Case = (tools: Tools) => Promise<void>;
 export const PATIENCE = 150_000;
 
 /** Software draws: at a phone's rate and with smooth edges it would leave no time for the game. */
-const LESS_TO_DRAW = `
+const lessToDraw = (between: number) => `
   const nextFrame = window.requestAnimationFrame.bind(window);
   let last = 0;
   // Never by a timer: frames that nobody waits for pile up before the screen.
   window.requestAnimationFrame = draw =>
     nextFrame(function wait(now) {
-      if (now !== last && now - last < 40) return nextFrame(wait);
+      if (now !== last && now - last < ${between}) return nextFrame(wait);
       last = now;
       draw(now);
     });
@@ -39,8 +39,15 @@ const LESS_TO_DRAW = `
   };
 `;
 
-/** A phone's screen in the real browser; software draws, so it is small unless a picture is wanted. */
-export async function openPhone(url: string, size = { width: 720, height: 1280 }): Promise<Phone> {
+/**
+ * A phone's screen in the real browser; software draws, so it is small unless a picture is wanted. So many
+ * milliseconds lie between two frames at least.
+ */
+export async function openPhone(
+  url: string,
+  size = { width: 720, height: 1280 },
+  between = 40,
+): Promise<Phone> {
   const browser = await chromium.launch({
     executablePath: process.env.CHROMIUM_PATH || '/usr/bin/chromium',
     args: [
@@ -63,7 +70,7 @@ export async function openPhone(url: string, size = { width: 720, height: 1280 }
   const errors: string[] = [];
   page.on('pageerror', error => errors.push(error.stack ?? error.message));
   page.on('console', message => message.type() === 'error' && errors.push(message.text()));
-  await page.addInitScript(LESS_TO_DRAW);
+  await page.addInitScript(lessToDraw(between));
   await page.goto(url);
   return { browser, page, errors };
 }

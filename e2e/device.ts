@@ -1,6 +1,19 @@
 import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
 import { PNG } from 'pngjs';
 import type { Case } from './browser.ts';
+
+/** When nothing more comes: a busy machine needs several frames for many texts. */
+async function stillPicture(page: Page): Promise<Buffer> {
+  let last: Buffer;
+  let next: Buffer = Buffer.alloc(0);
+  do {
+    last = next;
+    await page.waitForTimeout(1000);
+    next = await page.screenshot();
+  } while (!last.equals(next));
+  return next;
+}
 
 /** What only a real browser has. */
 export const device: Record<string, Case> = {
@@ -40,8 +53,7 @@ export const device: Record<string, Case> = {
       for (let i = 0; i < 60; i++)
         stage.add(Object.assign(new Label(), { text: i, textColor: 0xffffff, x: i * 12, y: i * 20 }));
     })`);
-    await page.waitForTimeout(1000);
-    const before = await page.screenshot();
+    const before = await stillPicture(page);
     await page.evaluate(`new Promise(done => {
       const canvas = document.querySelector('canvas');
       const card = canvas.getContext('webgl2').getExtension('WEBGL_lose_context');
@@ -49,8 +61,7 @@ export const device: Record<string, Case> = {
       card.loseContext();
       setTimeout(() => card.restoreContext(), 200);
     }).then(() => undefined)`);
-    await page.waitForTimeout(1000);
-    assert.ok(before.equals(await page.screenshot()));
+    assert.ok(before.equals(await stillPicture(page)));
   },
 
   async 'a player whose device can not draw the game reads so'({ open }) {

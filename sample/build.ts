@@ -138,7 +138,7 @@ for (const [name, colors] of Object.entries({
   world.font(name, { ...digits, colors });
 // Shown at half its size.
 world.font('activity_trigger_fnt', { ...digits, size: 60, stroke: 9, colors: ['#FFF3CF', '#F5B13D'] });
-const sounds = world.resources.filter(({ type }) => type === 'sound').map(({ name }) => name);
+const names = world.resources.map(({ name }) => name);
 world.group('preload_pack', [
   'config_all_zip',
   '_main_m_json',
@@ -150,14 +150,16 @@ world.group('preload_pack', [
   'hero_040_01_ske_json',
   'hero_040_01_texture_json',
   'hero_040_01_texture_png',
-  // Without them the city would first stand in the dark.
-  ...world.resources.flatMap(({ name }) => (name.startsWith('zhujiemian_bg_') ? [name] : [])),
 ]);
+world.group(
+  'group_city',
+  names.filter(name => name.startsWith('zhujiemian_bg_')),
+);
 world.group('start_anim', [
   'hero_009_01_ske_json',
   'hero_009_01_texture_json',
   'hero_009_01_texture_png',
-  ...world.resources.flatMap(({ name }) => (name.startsWith('comic_') ? [name] : [])),
+  ...names.filter(name => name.startsWith('comic_')),
 ]);
 world.group('GuajiFixed', [
   'common_dianji_ske_json',
@@ -166,11 +168,10 @@ world.group('GuajiFixed', [
 ]);
 world.group(
   'preloadEffect',
-  sounds.filter(name => name.startsWith('sound_')),
+  names.filter(name => name.startsWith('sound_')),
 );
 world.group('group_decompose', []);
 world.group('group_exchange_code', []);
-const names = world.resources.map(({ name }) => name);
 const doubles = names.filter((name, index) => names.indexOf(name) !== index);
 if (doubles.length) throw new Error(`Several resources are called ${doubles.join(', ')}`);
 update(

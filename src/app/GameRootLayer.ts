@@ -4,6 +4,7 @@ import { Group } from '../engine/display/Group.ts';
 import { stage } from '../engine/display/Stage.ts';
 import { Ev } from '../engine/events.ts';
 import { page } from '../engine/page.ts';
+import { resources } from '../engine/resources.ts';
 import { Button } from '../engine/ui/Button.ts';
 import type { Component } from '../engine/ui/Component.ts';
 import { isComicDue, offerNews, showComic } from './firstSight.ts';
@@ -135,6 +136,8 @@ export class GameRootLayer extends Group {
       this.loadingUIEasy?.removeSelf();
       this.loadingUIEasy = undefined;
     }, 250);
+    // The player will go there, but not at once.
+    void resources.whenQuiet().then(() => resources.loadGroup('group_city'));
   }
 
   getViewStackJsonStr(): string {

@@ -45,7 +45,8 @@ const asFile = (answer: Response): Promise<Blob> => answer.blob();
 
 async function image(url: string): Promise<Bitmap> {
   const loaded = new Image();
-  loaded.crossOrigin = 'anonymous';
+  // Asked for in the same way as its file: otherwise a cache may take them for two answers.
+  if (new URL(url, document.baseURI).origin !== location.origin) loaded.crossOrigin = 'anonymous';
   let timer: ReturnType<typeof setTimeout> | undefined;
   try {
     await Promise.race([

@@ -2,8 +2,8 @@ import { Emitter, Ev } from './events.ts';
 
 let context: AudioContext | undefined;
 
-/** Nothing in tests, and where the device has no sound. */
-function audio(): AudioContext | undefined {
+/** Nothing in tests, and where the device has no sound. The first call takes longer than a frame. */
+export function audio(): AudioContext | undefined {
   if (context || typeof AudioContext === 'undefined') return context;
   try {
     context = new AudioContext();

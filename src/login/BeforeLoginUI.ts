@@ -13,6 +13,7 @@ import { clock, guard } from '../engine/clock.ts';
 import { Ev } from '../engine/events.ts';
 import { readList } from '../engine/json.ts';
 import { resources } from '../engine/resources.ts';
+import { audio } from '../engine/sound.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { CommandKeys, testScreens, versionText } from './debugLogin.ts';
 import { showFloatingWindow } from './FloatingWindow.ts';
@@ -236,9 +237,11 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
   /** While the player reads and types. Who is quicker waits behind the door for what is left. */
   async #prepareGame(): Promise<void> {
     await resources.whenQuiet();
+    // First what takes a while to unpack.
+    if (!Config.unzipFinish && (await resources.loadGroup('preload_pack'))) Config.unzipSync(undefined);
     await facade().whole();
     guard(GameMgr.readProtocol);
-    if (!Config.unzipFinish && (await resources.loadGroup('preload_pack'))) Config.unzipSync(undefined);
+    audio();
   }
 
   /** The login server has accepted: tables and pictures load behind the door, then comes the game server. */

@@ -35,7 +35,7 @@ export class LoadingMediator extends BaseMediator {
     const cover = root.loadingUIEasy ?? root.loadingUI;
     const steps = groups.flatMap(name => [
       (report: Report) => this.#loadGroup(name, report),
-      ...(name === TABLES ? [(report: Report) => this.#unpackTables(report)] : []),
+      ...(name === TABLES ? [(report: Report) => this.#unpackTables(report, groups)] : []),
     ]);
     for (const [index, run] of steps.entries())
       await run((loaded, total) => cover?.setProgress(index * total + loaded, steps.length * total)).catch(
@@ -47,7 +47,9 @@ export class LoadingMediator extends BaseMediator {
     if (!(await resources.loadGroup(name, { onProgress }))) console.warn(`Group:${name} has failed to load`);
   }
 
-  async #unpackTables(onProgress: Report): Promise<void> {
+  async #unpackTables(onProgress: Report, groups: readonly string[]): Promise<void> {
+    // The line would be idle meanwhile.
+    for (const name of groups) void resources.loadGroup(name);
     for (let tries = 0; !Config.unzipFinish; tries++) {
       const complete = await new Promise<boolean>(resolve =>
         Config.unzipSync(({ itemsLoaded, itemsTotal }) => onProgress(itemsLoaded, itemsTotal), resolve),

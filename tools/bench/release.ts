@@ -48,7 +48,7 @@ interface Session {
 
 /** A new player's way from an empty cache to the map. */
 async function enter(url: string, line?: Line): Promise<Session> {
-  const phone = await openPhone('about:blank', SCREEN);
+  const phone = await openPhone('about:blank', SCREEN, 0);
   const { page } = phone;
   const game = new Game(page);
   const devtools = await page.context().newCDPSession(page);

@@ -2,7 +2,7 @@ import type { Renderer, TextureSource } from 'pixi.js';
 import { clock } from '../clock.ts';
 
 /** Phones have little memory. Beyond so many bytes, what was seen longest ago leaves the graphics card. */
-const PLENTY = 150 * 2 ** 20;
+const PLENTY = 130 * 2 ** 20;
 /** What is on the screen was used within this time: stills are painted anew twice a second. */
 const SEEN = 1000;
 

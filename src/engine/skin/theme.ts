@@ -66,12 +66,11 @@ class Theme {
     const sizes: [name: string, value: unknown][] = [];
     const apply = (target: any, node: SkinFile) => {
       for (const [key, value] of Object.entries(node.values ?? {})) {
+        const side = target === owner && /^(?:percent)?(width|height)$/i.exec(key)?.[1]?.toLowerCase();
         // A size that the component was given before its skin came wins over the skin's default.
-        const side = /^(?:percent)?(width|height)$/i.exec(key)?.[1]?.toLowerCase();
-        const taken = target === owner && side !== undefined && hasSize(target, side === 'width');
-        if (taken) continue;
+        if (side && hasSize(target, side === 'width')) continue;
         target[key] = read(value);
-        if (target === owner && side) sizes.push([key, value]);
+        if (side) sizes.push([key, value]);
       }
       for (const [state, values] of Object.entries(node.states ?? {})) {
         for (const [key, value] of Object.entries(values))

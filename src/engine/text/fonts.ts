@@ -19,8 +19,10 @@ export function measureText(text: string, font: string, size: number): number {
   if (!known) widths.set(font, (known = new Map()));
   let width = 0;
   for (const character of text) {
-    let own = known.get(character);
-    if (own === undefined) known.set(character, (own = measure(character, font, size)));
+    // Chinese characters are all as wide as the first of them.
+    const sample = character >= '\u4e00' && character <= '\u9fff' ? '\u4e00' : character;
+    let own = known.get(sample);
+    if (own === undefined) known.set(sample, (own = measure(sample, font, size)));
     width += own;
   }
   return width;
