@@ -1,23 +1,28 @@
 import type { Renderer, TextureSource } from 'pixi.js';
 import { clock } from '../clock.ts';
 
-/** Phones have little memory. Beyond so many bytes, what was seen longest ago leaves the graphics card. */
-const PLENTY = 130 * 2 ** 20;
+/** How large pictures reach the card. */
+export const IN_STRIPS = 'strips';
+
+/** Phones have little memory. Beyond so many bytes, large pictures that were seen longest ago leave the card. */
+const PLENTY = 150 * 2 ** 20;
 /** What is on the screen was used within this time: stills are painted anew twice a second. */
 const SEEN = 1000;
 
 const bytesOf = ({ pixelWidth, pixelHeight }: TextureSource): number => pixelWidth * pixelHeight * 4;
 
-/** For another picture. */
+/** For another picture. Small ones stay: they would come back in the midst of a frame. */
 export function makeRoom({ texture, gc }: Renderer, next?: TextureSource): void {
   if (!('managedTextures' in texture)) return;
   // Those that have gone leave an empty place.
   const held = texture.managedTextures.filter(source => source && source !== next);
-  held.sort((one, other) => other._gcLastUsed - one._gcLastUsed);
-  let bytes = next ? bytesOf(next) : 0;
+  held.sort((one, other) => one._gcLastUsed - other._gcLastUsed);
+  let bytes = held.reduce((sum, source) => sum + bytesOf(source), next ? bytesOf(next) : 0);
   for (const source of held) {
-    bytes += bytesOf(source);
-    if (bytes > PLENTY && source.autoGarbageCollect && gc.now - source._gcLastUsed > SEEN) source.unload();
+    if (bytes <= PLENTY || gc.now - source._gcLastUsed < SEEN) return;
+    if (source.uploadMethodId !== IN_STRIPS) continue;
+    source.unload();
+    bytes -= bytesOf(source);
   }
 }
 

@@ -7,12 +7,14 @@ import {
   type Renderer,
 } from 'pixi.js';
 import type { Bitmap } from '../display/Picture.ts';
-import { makeRoom } from './memory.ts';
+import { IN_STRIPS, makeRoom } from './memory.ts';
 
 /** Milliseconds for which pictures on their way to the graphics card may hold up frames and touches. */
 const SHARE = 6;
 /** Pixels that go in one piece: a large picture in a single one would take longer than a frame. */
 const STRIP = 100_000;
+/** How often the sides of a picture that has left the card are halved: this is seen until it is back. */
+const BLUR = 3;
 
 let renderer: WebGLRenderer<HTMLCanvasElement> | undefined;
 let begun = 0;
@@ -28,17 +30,23 @@ const turn = (): Promise<void> =>
   }));
 
 const files = new WeakMap<ImageSource, Blob>();
+const blurred = new WeakMap<ImageSource, ImageBitmap>();
 const sending = new WeakMap<ImageSource, Promise<void>>();
 
-/** Unpacks a large picture beside the game, whenever the card needs it. Until it has come, nothing is seen of it. */
+/** Unpacks a large picture beside the game, whenever the card needs it. */
 const inStrips: GLTextureUploader = {
-  id: 'strips',
+  id: IN_STRIPS,
   upload(source, texture, gl) {
     const { pixelWidth: width, pixelHeight: height } = source;
     const { target, internalFormat, format, type } = texture;
     gl.texImage2D(target, 0, internalFormat, width, height, 0, format, type, null);
     Object.assign(texture, { width, height });
     const image = source as ImageSource;
+    const small = blurred.get(image);
+    if (small) {
+      gl.texImage2D(target, BLUR, internalFormat, small.width, small.height, 0, format, type, small);
+      gl.texParameteri(target, renderer!.gl.TEXTURE_BASE_LEVEL, BLUR);
+    }
     const done = send(image, texture).catch(error => {
       console.warn('A picture goes to the card in one piece', error);
       image.uploadMethodId = 'image';
@@ -62,11 +70,19 @@ async function send(source: ImageSource, texture: GlTexture): Promise<void> {
     gl.pixelStorei(gl.UNPACK_SKIP_ROWS, top);
     gl.texSubImage2D(target, 0, 0, top, width, Math.min(rows, height - top), format, type, bitmap);
     gl.pixelStorei(gl.UNPACK_SKIP_ROWS, 0);
+    if (top + rows >= height) gl.texParameteri(target, gl.TEXTURE_BASE_LEVEL, 0);
   }
   bitmap.close();
 }
 
-GlTextureSystem.uploadExtensions[inStrips.id] = inStrips;
+GlTextureSystem.uploadExtensions[IN_STRIPS] = inStrips;
+
+/** For a picture that leaves the card. */
+async function blur(source: ImageSource): Promise<void> {
+  if (blurred.has(source)) return;
+  const [resizeWidth, resizeHeight] = [source.pixelWidth >> BLUR, source.pixelHeight >> BLUR];
+  blurred.set(source, await createImageBitmap(files.get(source)!, { resizeWidth, resizeHeight }));
+}
 
 export function installUploads(installed: Renderer): void {
   if (!(installed instanceof WebGLRenderer) || installed.context.webGLVersion !== 2) return;
@@ -80,8 +96,9 @@ export function sourceOf(bitmap: Bitmap): ImageSource {
   if (!source) {
     source = new ImageSource({ resource: bitmap.image as HTMLImageElement, resolution: bitmap.density });
     if (renderer && bitmap.file) {
-      source.uploadMethodId = inStrips.id;
+      source.uploadMethodId = IN_STRIPS;
       files.set(source, bitmap.file);
+      source.on('unload', () => void blur(source!).catch(() => {}));
     }
     sources.set(bitmap, source);
   }
