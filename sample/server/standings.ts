@@ -44,8 +44,10 @@ export class Ladder {
     return this.#ids.length;
   }
 
-  idAt(place: number): number | undefined {
-    return this.#ids[place - 1];
+  /** Newcomers without a name can't be met yet. */
+  cardAt(world: World, place: number): gameDef.BaseInfo | undefined {
+    const card = world.cardOf(this.#ids[place - 1]);
+    return card?.name ? card : undefined;
   }
 
   placeOf(id: number): number {

@@ -47,11 +47,7 @@ function stateOf(player: Player): wire.ArenaInfo {
   return { rank: rankOf(player), hRank, hRankTargeted, challengeInfo: challengesOf(player) };
 }
 
-/** Newcomers without a name can't be met yet. */
-function cardAt({ world, player }: Context, place: number): gameDef.BaseInfo | undefined {
-  const card = world.cardOf(ladderOf(player).idAt(place));
-  return card?.name ? card : undefined;
-}
+const cardAt = ({ world, player }: Context, place: number) => ladderOf(player).cardAt(world, place);
 
 /** The two best, whoever stands right above and some others there, and the next ones below. */
 function opponentsOf(context: Context): wire.ArenaPlayerInfo[] {

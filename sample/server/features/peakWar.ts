@@ -129,19 +129,20 @@ export const peakWar: Handlers<'peakWar'> = {
     return { clientReward, info: freeInfo(context) };
   },
   GetPeakWarHighLadderInfo: (_body, context) => ({ info: highInfo(context) }),
+  /** The player, and whoever stands right above. */
   HighLadderRefresh(_body, { player, world }) {
-    const first = Math.max(1, ladder.placeOf(player.id) - ON_LADDER + 1);
+    const own = ladder.placeOf(player.id);
     return {
-      chalList: Array.from({ length: ON_LADDER }, (_, index) => ({
-        rank: first + index,
-        baseInfo: world.cardOf(ladder.idAt(first + index))!,
+      chalList: Array.from({ length: Math.min(own, ON_LADDER) }, (_, step) => ({
+        rank: own - step,
+        baseInfo: ladder.cardAt(world, own - step)!,
       })).filter(({ baseInfo }) => baseInfo),
     };
   },
   HighLadderChallenge({ rank = 0 }, context) {
     const { player, world } = context;
     const own = of(player);
-    const rival = world.cardOf(ladder.idAt(rank));
+    const rival = ladder.cardAt(world, rank);
     if (!own.high.chalCount || !rival || rank >= ladder.placeOf(player.id))
       throw new Refusal(Refused.condition);
     own.high.chalCount--;

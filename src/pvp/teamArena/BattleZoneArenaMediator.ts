@@ -44,7 +44,7 @@ export class BattleZoneArenaMediator extends BaseMediator {
     [CN.LOGIN_FINAL_DONE]: () => void this.#start(),
     [CN.GENERAL_PASS_DAY]: () => {
       const { battleZoneArenaPy } = GameMVC;
-      Object.assign(battleZoneArenaPy, { matchDay: undefined, groupInfos: [] });
+      Object.assign(battleZoneArenaPy, { matchDay: undefined, groupInfos: undefined });
       battleZoneArenaPy.initSchedule();
       this.updateView(BattleZoneArenaMediator.SV.MAIN);
       if (Utils.UnlockMgr.checkPass(MODULE.TeamArena, false).allow)

@@ -43,7 +43,8 @@ export class BattleZoneArenaPy extends TeamStore {
   protected override readonly applyNotice = NT.TEAM_ARENA_APPLY;
   readonly arenaInfo = new TeamArenaInfoVO();
   readonly schedule = Utils.TimerManager.createWeeklySchedule<TeamArenaStatus>();
-  groupInfos: TeamGroup[] = [];
+  /** Of today; undefined until the server has told them. */
+  groupInfos: TeamGroup[] | undefined;
   matchDay: MatchDay | undefined;
 
   constructor() {
@@ -106,7 +107,7 @@ export class BattleZoneArenaPy extends TeamStore {
       enrolment !== undefined &&
       !GameMVC.loginPy.loginGameVO.singleSign &&
       !this.arenaInfo.voteTeamId &&
-      this.groupInfos.length !== 1 &&
+      this.groupInfos?.length !== 1 &&
       weekdayOf(wallClock()) === ((enrolment + 1) % 7) + 1
     );
   }

@@ -109,7 +109,7 @@ export class BattleZoneArenaView extends skinned('BattleZoneArenaViewSkin', Base
     const { enrolled, winNum, loseNum, score } = arenaInfo.teamInfo;
     const isOut =
       phases[this.#status]?.[1] === Brackets &&
-      groupInfos.length > 0 &&
+      groupInfos?.length &&
       !groupInfos.some(({ isMyGroup }) => isMyGroup);
     this.lb_team.text = team.name || '尚未组队';
     this.lb_state.text =

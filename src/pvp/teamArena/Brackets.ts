@@ -84,7 +84,7 @@ export class Brackets extends skinned('TeamArenaBracketsSkin', Component) {
   }
 
   update(status: TeamArenaStatus): void {
-    if (status === this.#status) return this.#draw();
+    if (status === this.#status && GameMVC.battleZoneArenaPy.groupInfos) return this.#draw();
     this.#status = status;
     void this.#fetch();
   }
@@ -92,8 +92,8 @@ export class Brackets extends skinned('TeamArenaBracketsSkin', Component) {
   async #fetch(): Promise<void> {
     const { battleZoneArenaPy } = GameMVC;
     await battleZoneArenaPy.GetGroupInfo();
-    if (!this.stage) return;
     const { groupInfos } = battleZoneArenaPy;
+    if (!this.stage || !groupInfos) return;
     if (!groupInfos.length) tell('没有小组信息');
     if (this.tabbar_group.dataProvider?.length !== groupInfos.length) {
       this.tabbar_group.dataProvider = groupInfos.map((_group, index) => `第${index + 1}组`);
@@ -109,7 +109,10 @@ export class Brackets extends skinned('TeamArenaBracketsSkin', Component) {
 
   #draw(): void {
     const { battleZoneArenaPy } = GameMVC;
-    this.#slots = arrange(battleZoneArenaPy.groupInfos[this.tabbar_group.selectedIndex]?.teams ?? []);
+    const { groupInfos = [] } = battleZoneArenaPy;
+    this.gp_bracket.visible = groupInfos.length > 0;
+    this.gp_empty.visible = !groupInfos.length;
+    this.#slots = arrange(groupInfos[this.tabbar_group.selectedIndex]?.teams ?? []);
     for (const [index, slot] of this.#slots.entries()) {
       const place = this[`gp_slot_${index as 0}`];
       place.removeAll();

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../../gen/widgets.ts';
 import { serverClock } from '../../data/calendar.ts';
+import { facade } from '../../app/AppFacade.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { startShell } from '../../app/testing.ts';
@@ -11,6 +12,8 @@ import { TeamArenaStatus as S } from '../../data/enums/pvp.ts';
 import type { TATeamInfoVO } from '../../data/vo/contests.ts';
 import { clock } from '../../engine/clock.ts';
 import { Notification } from '../../engine/mvc.ts';
+import { settle, texts } from '../../engine/testing.ts';
+import { playGame } from '../../../sample/playGame.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { BattleZoneArenaMediator } from './BattleZoneArenaMediator.ts';
 import { BattleZoneArenaPy } from './BattleZoneArenaPy.ts';
@@ -134,4 +137,19 @@ test('a refused request leaves the team as it was', async () => {
   arena.updateTeam({ id: 5, leader: 1, members: [{ baseInfo: { playerId: 1 } }] } as never);
   replies['QuitTeam'] = () => undefined as never;
   expect([await arena.Quit(), arena.isInTeam(), arena.amILeader()]).toEqual([false, true, true]);
+});
+
+test('where teams would meet stands that there are none, and the groups of a new day come however late it is told', async () => {
+  vi.restoreAllMocks();
+  const game = await playGame();
+  vi.spyOn(GameMVC.battleZoneArenaPy, 'getTeamArenaStatus').mockReturnValue(S.Adjust);
+  const shown = async () => texts(await game.open('BattleZoneArenaMediator', 'MAIN'));
+  expect(await shown()).toContain('本轮还没有分组');
+  // From a Monday to the first day of the brackets.
+  clock.sleep(8 * 86_400_000);
+  await settle(1000);
+  expect(await shown()).toContain('押注');
+  facade().sendNotification(CN.GENERAL_PASS_DAY);
+  await settle(1000);
+  expect(await shown()).toContain('押注');
 });
