@@ -24,29 +24,13 @@ const apply =
 
 const applyByCode = (push: News & { code?: number }): void => apply(push.code ?? 0)(push);
 
-/** Their buttons on the main screen show what is left of them. */
-const redrawnButtons: readonly number[] = [
-  A.OneYuanGifts,
-  A.OneYuanGifts2,
-  A.SixtyEightYuanGifts,
-  A.NewYearWeekCrad,
-  A.SecondDailyGifts,
-  A.BasicHeroGifts,
-];
-
 /** Occasions whose panel waits until their own screen asks for it. */
 const SHARE_RESOURCE_FILTER: Partial<Record<number, { skip: boolean }>> = {};
 
 export const ActivityProcessor = pushGroup({
-  'activity.CommonActivityInfoP': push => {
-    const { code = 0 } = push;
-    (ActivityConfig.Config[code]?.applyPush ?? applyByCode)(push);
-    if (redrawnButtons.includes(code)) notify(CN.MAIN_UPDATE_BTN);
-  },
-  'activity.ActivityBaseInfoP': push => {
-    applyByCode(push);
-    if (redrawnButtons.includes(push.code ?? 0)) notify(CN.MAIN_UPDATE_BTN);
-  },
+  'activity.CommonActivityInfoP': push =>
+    (ActivityConfig.Config[push.code ?? 0]?.applyPush ?? applyByCode)(push),
+  'activity.ActivityBaseInfoP': applyByCode,
   'activity.EnjoyCardRewardP': applyByCode,
   'activity.SecondOpenServerRechargeInfoP': apply(A.SecondOpenServerRecharge),
   'activity.FirstRechargeInfoP': apply(A.FirstRecharge1),

@@ -15,9 +15,11 @@ import type { activity } from '../gen/messages.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
 import type { StateMessage } from './ActivityKind.ts';
 import { ActivityVO } from './ActivityVO.ts';
+import { recordOf } from './base/byCode.ts';
 import { lifeCard } from './cards/cards.ts';
 import type { News, Showing } from './claims.ts';
 import { EventRequests } from './EventRequests.ts';
+import { untilPacket, type PacketActivity } from './gifts/redPacket.ts';
 import { kinds } from './kinds.ts';
 import type { Activities } from './known.ts';
 import { linkNotices } from './notices/link.ts';
@@ -26,18 +28,6 @@ import { admitRedBag } from './platform/redBag.ts';
 import { Relations } from './sharing/Relations.ts';
 
 const A = EActivityType;
-
-/** Offers with a button of their own on the main screen, which shows as long as something is left. */
-const shownWhileLeft: readonly number[] = [
-  A.NewBraveBook,
-  A.BraveBook,
-  A.FirstRecharge1,
-  A.DailyLogin,
-  A.DailyLuxuryGifts,
-  A.OneYuanGifts,
-  A.SixtyEightYuanGifts,
-  A.OneYuanGifts2,
-];
 
 const ASKED_AT_ONCE = 40;
 
@@ -73,6 +63,12 @@ export class ActivityPy extends BaseProxy {
 
   get hasWholeLifeCard(): boolean {
     return Boolean(lifeCard()?.data?.hasPurchased);
+  }
+
+  /** Seconds to the next red packet; nothing while one can be taken. */
+  get untilPacket(): number | undefined {
+    const packets = recordOf<PacketActivity>(A.TimerLuckyMoney);
+    return packets?.data && untilPacket(packets);
   }
 
   /** The activities that an entrance's hall shows. */
@@ -185,7 +181,6 @@ export class ActivityPy extends BaseProxy {
     // With the card mines work longer.
     if (code === A.WholeLifeCard) GameMVC.guajiPy.mines.updateNotice();
     if (code === A.NewYearChallenge) notify(CN.NEWYEARCHALLENGE_UPDATE);
-    if (shownWhileLeft.includes(code)) notify(CN.ACTIVITY_LIST_UPDATED);
   }
 }
 

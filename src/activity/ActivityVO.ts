@@ -88,6 +88,8 @@ export class ActivityVO<Content = unknown, Data = unknown> extends BaseVO<activi
   onDataUpdate(): void {
     refresh(this.code);
     followUps[this.code]?.();
+    // Many buttons there show only while something is left to offer.
+    notify(CN.MAIN_UPDATE_BTN);
   }
 
   #celebrate(before: number): void {

@@ -1,5 +1,4 @@
-import { facade, notify } from '../app/AppFacade.ts';
-import { CN } from '../app/CN.ts';
+import { facade } from '../app/AppFacade.ts';
 import { fight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { ask } from '../app/messages.ts';
@@ -35,7 +34,6 @@ export class EventRequests {
         Utils.LocalStorageUtil.setItem(FOUGHT + stage, 'true');
         if (cbRet?.info) activity.updateData(cbRet.info);
         if (!activity.data.passed) GameMVC.activityMed.showViewByCode(ExtremeBattle);
-        notify(CN.MAIN_UPDATE_BTN);
       },
       { bg: 'fight_scene_xstz_png' },
     );

@@ -94,6 +94,7 @@ export class MainMediator extends BaseMediator {
   #tab = '';
   #refresher: number | undefined;
   #banner: number | undefined;
+  #update: number | undefined;
 
   protected override readonly closesOnJumps = false;
   override readonly interests = {
@@ -110,8 +111,8 @@ export class MainMediator extends BaseMediator {
       this.mainUI?.updatePlayerInfo();
       this.updateBtn();
     },
-    [CN.ACTIVITY_LIST_UPDATED]: () => this.updateBtn(),
-    [CN.MAIN_UPDATE_BTN]: () => this.updateBtn(),
+    [CN.ACTIVITY_LIST_UPDATED]: () => this.#updateSoon(),
+    [CN.MAIN_UPDATE_BTN]: () => this.#updateSoon(),
     [CN.GUIDE_VIEW_STACK_CHANGE]: () => this.#placeBanner(),
     [CN.GAME_HEARTBEAT]: () => {
       this.updateBtn();
@@ -181,6 +182,12 @@ export class MainMediator extends BaseMediator {
       this.#fill(group, group.inRow ? entries.filter(entry => inRow.includes(entry)) : entries);
     mainUI.btn_more.isPresent = this.#otherOffers.length > 0;
     this.#refreshButtons();
+  }
+
+  /** At the login the states of all activities come at once. */
+  #updateSoon(): void {
+    clock.clearTimeout(this.#update);
+    this.#update = clock.setTimeout(() => this.updateBtn());
   }
 
   #dueIn({ entries, city }: ButtonGroup): ButtonEntry[] {

@@ -1,8 +1,12 @@
 import { expect, test } from 'vitest';
 import { playGame } from '../../sample/playGame.ts';
+import { facade } from '../app/AppFacade.ts';
+import { GameMVC } from '../app/GameMVC.ts';
 import { layers } from '../app/layers.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { ComponentUtils } from '../app/touch.ts';
+import { serverTime } from '../data/calendar.ts';
+import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Group } from '../engine/display/Group.ts';
 import { stage } from '../engine/display/Stage.ts';
@@ -61,4 +65,19 @@ test('every button of the main screen leads somewhere, or says why not', async (
     MainJumpConfig.jumpTo('CITY');
   }
   expect(dead).toEqual([]);
+});
+
+test('a gift that was unlocked is offered at once', async () => {
+  await playGame();
+  const { activityPy } = GameMVC;
+  // Nothing else, so that it stands on the first page.
+  activityPy.allActivityData = { [A.TriggerGifts]: activityPy.allActivityData[A.TriggerGifts] };
+  const offers = ComponentUtils.getComponentByName('MainUISkin#gp_top_right') as Group;
+  const countWith = async (...gifts: object[]) => {
+    facade().sendNotification('activity.TriggerGiftNewP', { info: { gifts: JSON.stringify(gifts) } });
+    await settle();
+    return offers.numChildren;
+  };
+  const gift = { code: 1, uuid: 1, triggerDt: serverTime() };
+  expect([await countWith(), await countWith(gift)]).toEqual([0, 1]);
 });

@@ -1,5 +1,3 @@
-import { notify } from '../../app/AppFacade.ts';
-import { CN } from '../../app/CN.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -30,10 +28,7 @@ export class ActivityPushGiftBag extends skinned(
   }
 
   override draw(activity: GiftBagActivity): void {
-    if (activity.data.purchaseTime) {
-      notify(CN.MAIN_UPDATE_BTN);
-      return this.hide();
-    }
+    if (activity.data.purchaseTime) return this.hide();
     const pack = giftBagOfToday(activity);
     this.btn_buy.label = pack?.goods ? moneyText(pack.goods.price) : 'error';
     this.updateActivityTime(this.bm_time);

@@ -1,5 +1,3 @@
-import { notify } from '../../app/AppFacade.ts';
-import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
@@ -50,11 +48,7 @@ export class ActivityTimerLuckyMoney extends skinned('RedPocketView', ActivityCo
     if (state !== 'ready') return tell(refusals[state]);
     this.btn_open.visible = false;
     await Utils.DragonBoneTools.playOnce({ effectName: 'common_weixinhongbao', parent: this.gp_main });
-    const closed = () => {
-      this.hide();
-      notify(CN.MAIN_UPDATE_BTN);
-    };
-    await this.getReward({ code }, { closed });
+    await this.getReward({ code }, { closed: () => this.hide() });
     this.btn_open.visible = true;
   }
 

@@ -1,5 +1,3 @@
-import { notify } from '../../app/AppFacade.ts';
-import { CN } from '../../app/CN.ts';
 import { tell } from '../../app/tell.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
@@ -36,10 +34,7 @@ export class ActivityVipPreferentialGift extends skinned(
   override draw(activity: VipOfferActivity): void {
     const offer = (this.#offer = vipOffer(activity));
     const { vip, rewards, steps, next, isOpen } = offer;
-    if (!next) {
-      this.hide();
-      return notify(CN.MAIN_UPDATE_BTN);
-    }
+    if (!next) return this.hide();
     this.lb_vip.text = `vip${vip}及以上即可购买`;
     this.updateActivityTime(this.lb_time);
     showRewards(this.gp_rewards, rewards, 0.92);

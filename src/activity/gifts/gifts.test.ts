@@ -3,6 +3,7 @@ import { notify } from '../../app/AppFacade.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
+import { serverClock } from '../../data/calendar.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { advance, settle, tap, texts } from '../../engine/testing.ts';
 import { DAY, NOW, run, startActivities, type World } from '../testing.ts';
@@ -77,10 +78,20 @@ test('the VIP’s pack goes on step by step', () => {
 });
 
 test.each([
-  ['ready', [[8, 0], [10, 0]], []], // prettier-ignore
-  ['taken', [[8, 0], [10, 0]], [NOW - 60]], // prettier-ignore
-  ['coming', [[9, 1], [10, 0]], []], // prettier-ignore
-  ['over', [[8, 0], [8, 59]], []], // prettier-ignore
-])('a red packet is %s at nine o’clock, by its window and what was taken', (state, window, targeted) => {
-  expect(redPacketNow(run(A.TimerLuckyMoney, [[window]], { targeted }))).toBe(state);
+  [9, [], 'coming', true, 3],
+  [12.5, [], 'ready', true, undefined],
+  [12.5, [12.1], 'taken', true, 7.5],
+  [20.5, [12.1], 'ready', true, undefined],
+  [20.5, [20.1], 'taken', false, undefined],
+  [22, [], 'over', false, undefined],
+])('at %d hours, packets taken at %j: %s', (hour, taken, state, isOffered, wait) => {
+  serverClock.offset += (hour - 9) * 3_600_000;
+  const targeted = taken.map(time => NOW + (time - 9) * 3600);
+  const packets = run(A.TimerLuckyMoney, [[[[12, 0], [13, 0]], [[20, 0], [21, 0]]]], { targeted }); // prettier-ignore
+  const { activityPy } = GameMVC;
+  expect([redPacketNow(packets), activityPy.hasOffer(A.TimerLuckyMoney), activityPy.untilPacket]).toEqual([
+    state,
+    isOffered,
+    wait && wait * 3600,
+  ]);
 });

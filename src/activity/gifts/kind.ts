@@ -11,7 +11,7 @@ import { ActivityTriggerGiftsView } from './ActivityTriggerGiftsView.ts';
 import { ActivityVipPreferentialGift } from './ActivityVipPreferentialGift.ts';
 import { hasGiftBag } from './giftBag.ts';
 import { ofHeroes, triggered } from './triggered.ts';
-import { redPacketNow, type PacketActivity } from './redPacket.ts';
+import { hasPacketLeft, redPacketNow, type PacketActivity } from './redPacket.ts';
 import { canBuyVipOffer, vipOffer } from './vipOffer.ts';
 
 const panel = { View: ActivityTriggerGiftsView, checkNotice: never, formatString: '%s礼包' } as const;
@@ -37,6 +37,7 @@ export const gifts: Kinds = [
     View: ActivityTimerLuckyMoney,
     ...claim,
     checkNotice: (activity: PacketActivity) => redPacketNow(activity) === 'ready',
+    hasOffer: hasPacketLeft,
   },
   { codes: [A.TimerLuckyMoney1], ...claim, checkNotice: never },
 ];

@@ -22,12 +22,30 @@ export type PacketActivity = ActivityVO<
   { targeted?: number[]; records?: Packet[] }
 >;
 
+/** Begin and end of today's windows, in server seconds. */
+const windowsOf = ({ content }: PacketActivity) =>
+  content[0].map(([begin, end]) => [todayAt(begin), todayAt(end)] as const);
+
+const isTaken = ({ data }: PacketActivity, [begin, end]: readonly [number, number]): boolean =>
+  readList<number>(data.targeted).some(time => time >= begin && time <= end);
+
 /** One red packet in each window of the day: it is there, was taken, is still to come, or the day's last is over. */
-export function redPacketNow({ content, data }: PacketActivity): 'ready' | 'taken' | 'coming' | 'over' {
+export function redPacketNow(activity: PacketActivity): 'ready' | 'taken' | 'coming' | 'over' {
   const now = serverTime();
-  const windows = content[0].map(([begin, end]) => [todayAt(begin), todayAt(end)] as const);
+  const windows = windowsOf(activity);
   const open = windows.find(([begin, end]) => now >= begin && now <= end);
-  if (!open) return windows.some(([begin]) => begin > now) ? 'coming' : 'over';
-  const isTaken = readList<number>(data.targeted).some(time => time >= open[0] && time <= open[1]);
-  return isTaken ? 'taken' : 'ready';
+  if (open) return isTaken(activity, open) ? 'taken' : 'ready';
+  return windows.some(([begin]) => begin > now) ? 'coming' : 'over';
+}
+
+export function hasPacketLeft(activity: PacketActivity): boolean {
+  const last = windowsOf(activity).at(-1);
+  return last !== undefined && serverTime() <= last[1] && !isTaken(activity, last);
+}
+
+/** Seconds; nothing while one can be taken. */
+export function untilPacket(activity: PacketActivity): number | undefined {
+  const now = serverTime();
+  const next = windowsOf(activity).find(([begin]) => begin > now);
+  return next && redPacketNow(activity) !== 'ready' ? next[0] - now : undefined;
 }

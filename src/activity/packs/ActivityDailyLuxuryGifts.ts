@@ -1,5 +1,3 @@
-import { notify } from '../../app/AppFacade.ts';
-import { CN } from '../../app/CN.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
@@ -42,7 +40,8 @@ export class ActivityDailyLuxuryGifts extends skinned(
     showRewards(this.gp_reward1, rewards, 0.8);
     this.#drawButton(this.btn1, this.gp_glow1, status, status === S.CANBUY && goods ? cardText(goods) : '');
     const buy = () => (goods ? buyOffer(goods, this.code, { uuid: id }) : tell('找不到商品信息'));
-    return () => act({ status, btnFunc: status === S.CANBUY ? buy : this.#claimOf(status, id) });
+    return () =>
+      act({ status, btnFunc: status === S.CANBUY ? buy : this.claimOf(status, { code: this.code, id }) });
   }
 
   #drawRecharge(activity: LuxuryActivity): () => void {
@@ -56,20 +55,16 @@ export class ActivityDailyLuxuryGifts extends skinned(
     ];
     showRewards(this.gp_reward2, rewards, 0.8);
     this.#drawButton(this.btn2, this.gp_glow2, status);
-    return () => act({ status, btnFunc: status === S.GO_RECHARGE ? goRecharge : this.#claimOf(status, id) });
+    return () =>
+      act({
+        status,
+        btnFunc: status === S.GO_RECHARGE ? goRecharge : this.claimOf(status, { code: this.code, id }),
+      });
   }
 
   #drawButton(button: Button, glow: Group, status: RewardStatus, text = ''): void {
     updateBtn(button, status, text);
     if (status === S.AVAILABLE) UIActionManager.addEffect(glow, 'common_lingquanniu');
     else UIActionManager.hideEffect(glow);
-  }
-
-  #claimOf(status: RewardStatus, id: number): (() => void) | undefined {
-    return status === S.AVAILABLE ? () => void this.#claim(id) : undefined;
-  }
-
-  async #claim(id: number): Promise<void> {
-    if (await this.getReward({ code: this.code, id })) notify(CN.MAIN_UPDATE_BTN);
   }
 }

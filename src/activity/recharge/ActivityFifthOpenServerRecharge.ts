@@ -1,5 +1,3 @@
-import { notify } from '../../app/AppFacade.ts';
-import { CN } from '../../app/CN.ts';
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { colors } from '../../data/display/colors.ts';
@@ -20,7 +18,10 @@ export class ActivityFifthOpenServerRecharge extends skinned(
     super.childrenCreated();
     this.btn_go.onTap(() => {
       const { id, status } = this.#next!;
-      act({ status, btnFunc: status === S.GO_RECHARGE ? goRecharge : () => void this.#claim(id) });
+      act({
+        status,
+        btnFunc: status === S.GO_RECHARGE ? goRecharge : () => void this.getReward({ id, code: this.code }),
+      });
     });
   }
 
@@ -35,9 +36,5 @@ export class ActivityFifthOpenServerRecharge extends skinned(
     this.lb_status.textColor = isReached ? colors.success : colors.textSecond;
     this.btn_go.label = isReached ? '领取' : '充值';
     showRewards(this.gp_rewards, rewards.slice(0, 4));
-  }
-
-  async #claim(id: number): Promise<void> {
-    if (await this.getReward({ id, code: this.code })) notify(CN.MAIN_UPDATE_BTN);
   }
 }

@@ -1,5 +1,3 @@
-import { notify } from '../../app/AppFacade.ts';
-import { CN } from '../../app/CN.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
 import type { Triple } from '../../data/tables.ts';
@@ -92,13 +90,8 @@ export class ActivityFirstRechargeView extends skinned(
         number: day + 1,
         rewards,
         status,
-        btnFunc: status === S.AVAILABLE ? () => void this.#claim(day) : undefined,
+        btnFunc: this.claimOf(status, { id: placeOf(this.#tier, day), code: this.code }),
       })),
     );
-  }
-
-  async #claim(day: number): Promise<void> {
-    await this.getReward({ id: placeOf(this.#tier, day), code: this.code });
-    notify(CN.MAIN_UPDATE_BTN);
   }
 }

@@ -4,8 +4,19 @@ import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
 import type { Classes } from '../../engine/classes.ts';
 import { readRecord } from '../../engine/json.ts';
-import { hasOffer, isActivityUnlocked, redPackets, showActivity } from '../activities.ts';
-import { ACTIVITY, canShow, dot, entry, on, parameter, popUp, withIcon, type ButtonEntry } from './entry.ts';
+import { hasOffer, isActivityUnlocked, showActivity } from '../activities.ts';
+import {
+  ACTIVITY,
+  canShow,
+  dot,
+  entry,
+  left,
+  on,
+  parameter,
+  popUp,
+  withIcon,
+  type ButtonEntry,
+} from './entry.ts';
 
 /** How the platform's gift button looks and what it opens, by the channel through which the player came. */
 const platforms: Record<string, readonly [icon: string, panel: keyof Classes]> = {
@@ -38,11 +49,11 @@ export const TOP_RIGHT2: ButtonEntry[] = [
       unlockModule: ACTIVITY + A.TodayActivity,
     },
   ),
-  entry('common_icon_hongbao_png', redPackets.isShown, () => showActivity(A.TimerLuckyMoney), {
+  entry('common_icon_hongbao_png', left(A.TimerLuckyMoney), () => showActivity(A.TimerLuckyMoney), {
     noticeType: dot(A.TimerLuckyMoney),
     unlockModule: ACTIVITY + A.TimerLuckyMoney,
     updateFunc: ({ bm_time, gp_bottom }) => {
-      const wait = redPackets.wait();
+      const wait = GameMVC.activityPy.untilPacket;
       gp_bottom.visible = wait !== undefined;
       if (wait !== undefined) bm_time.text = Utils.TimerManager.getFormatBySecond1(wait);
     },

@@ -1,5 +1,3 @@
-import { notify } from '../../app/AppFacade.ts';
-import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -75,10 +73,7 @@ class EpRechargeView extends EpPanel {
   }
 
   async #claim(id: number): Promise<void> {
-    const reply = await GameMVC.activityPy.claim(CODE, 'GetFirstRechargeReward', { id, code: CODE });
-    if (!reply) return;
-    notify(CN.MAIN_UPDATE_BTN);
-    this.hide();
+    if (await GameMVC.activityPy.claim(CODE, 'GetFirstRechargeReward', { id, code: CODE })) this.hide();
   }
 }
 
