@@ -32,10 +32,10 @@ const address = /^https?:\/\/([\w-]+\.)*[\w-]+(:\d+)?(\/[\w\- ./?%&=]*)?$/i;
 
 export const checkUrl = (url: string): boolean => address.test(url);
 
-async function retry<T>(run: () => Promise<T>): Promise<T> {
+async function retry<T>(run: (again: boolean) => Promise<T>): Promise<T> {
   for (let tries = 1; ; tries++) {
     try {
-      return await run();
+      return await run(tries > 1);
     } catch (error) {
       if (tries >= TRIES) throw error;
       await new Promise<void>(resolve => clock.setTimeout(resolve, 1000 * tries));
@@ -99,7 +99,7 @@ export class Main extends Group {
   }
 
   async #loadSkins(): Promise<void> {
-    theme.load(await retry(() => device.fetch(THEME, 'json')));
+    theme.load(await retry(again => device.fetch(THEME, 'json', again)));
   }
 
   async #loadResources(): Promise<void> {
@@ -110,16 +110,16 @@ export class Main extends Group {
     const version = fetched && fetched.AgentCode !== 'test' ? fetched.JSVer : Date.now();
     const resourceRoot = `${Utils.XYX_REMOTE_RES_HOST && `${Utils.XYX_REMOTE_RES_HOST}/`}resource/`;
     progress();
-    await retry(() => resources.loadConfig(`default.res.json?v=${version}`, resourceRoot));
+    await resources.loadConfig(`default.res.json?v=${version}`, resourceRoot);
     progress();
-    const config = fetched ?? (await retry(() => resources.loadAsync('agent_json')));
+    const config = fetched ?? (await resources.loadAsync('agent_json'));
     if (!isAgentConfig(config)) throw new Error('There is no configuration of the channel');
     Utils.agentConfig = config;
     this.parts.loadingView.defaultResDone();
     progress();
     const names = ['kit_json', 't_error_code_json', 't_const_json', 'package_json'];
     if (!config.jsPb) names.push('game_proto');
-    await Promise.all(names.map(name => retry(() => resources.loadAsync(name)).then(progress)));
+    await Promise.all(names.map(name => resources.loadAsync(name).then(progress)));
   }
 
   /** Nothing if there is none, or what came is no configuration: then the packaged one serves. */

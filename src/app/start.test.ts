@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { stage } from '../engine/display/Stage.ts';
-import { device } from '../engine/fetch.ts';
+import { device, LostError } from '../engine/fetch.ts';
 import { resources } from '../engine/resources.ts';
 import { settle } from '../engine/testing.ts';
 import { EasyLoadingUI } from './loadingScreens.ts';
@@ -43,7 +43,7 @@ beforeEach(() => {
     asked.push(url);
     const file = files[url.replace(/\?.*/, '')];
     const answer = typeof file === 'function' ? file() : file;
-    if (answer === undefined) throw new Error(`404 ${url}`);
+    if (answer === undefined) throw new LostError(url);
     return answer;
   };
   vi.spyOn(console, 'error').mockImplementation(() => {});

@@ -328,7 +328,7 @@ const loading = {
       zip = openZip(resources.get(ARCHIVE)!);
     } catch (error) {
       console.error('The game tables are missing', error);
-      resources.destroy(ARCHIVE);
+      resources.refuse(ARCHIVE);
       done?.call(context, false);
       return;
     }

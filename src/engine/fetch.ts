@@ -3,6 +3,9 @@ import { pictureSize } from './pictureSize.ts';
 
 export type FetchKind = 'json' | 'text' | 'bytes' | 'image' | 'portrait';
 
+/** It did not come, or came damaged: another try may bring it. */
+export class LostError extends Error {}
+
 /** A server that stays silent for so long must not hold up the game; a slow one may go on. */
 const PATIENCE = 20_000;
 /** Nothing tells how far an image is, and up to twenty share the line. */
@@ -28,7 +31,8 @@ async function request<T>(
   try {
     wait();
     const response = await fetch(url, { ...options, signal: aborter.signal });
-    if (!response.ok) throw new Error(`${response.status} ${placeOf(url)}`);
+    if (!response.ok)
+      throw new (response.status < 500 ? Error : LostError)(`${response.status} ${placeOf(url)}`);
     const watch = new TransformStream<Uint8Array, Uint8Array>({
       transform(part, next) {
         wait();
@@ -36,6 +40,9 @@ async function request<T>(
       },
     });
     return await read(new Response(response.body?.pipeThrough(watch)));
+  } catch (error) {
+    const isLost = error instanceof TypeError || error instanceof SyntaxError;
+    throw isLost ? new LostError(`${placeOf(url)} was lost`, { cause: error }) : error;
   } finally {
     clearTimeout(timer);
   }
@@ -49,12 +56,12 @@ async function image(url: string): Promise<Bitmap> {
   if (new URL(url, document.baseURI).origin !== location.origin) loaded.crossOrigin = 'anonymous';
   let timer: ReturnType<typeof setTimeout> | undefined;
   try {
-    await Promise.race([
-      new Promise((done, reject) => Object.assign(loaded, { onload: done, onerror: reject, src: url })),
-      new Promise((_, reject) => (timer = setTimeout(() => reject(new Error('no answer')), IMAGE_PATIENCE))),
-    ]);
-  } catch (error) {
-    throw new Error(`No picture from ${placeOf(url)}`, { cause: error });
+    await new Promise((done, reject) => {
+      const fail = (Kind: new (message: string) => Error) => () =>
+        reject(new Kind(`No picture from ${placeOf(url)}`));
+      timer = setTimeout(fail(Error), IMAGE_PATIENCE);
+      Object.assign(loaded, { onload: done, onerror: fail(LostError), src: url });
+    });
   } finally {
     clearTimeout(timer);
   }
@@ -98,5 +105,9 @@ const readers: Record<FetchKind, (url: string) => Promise<any>> = {
 
 /** Where everything that the game loads comes from; tests put their own here. */
 export const device = {
-  fetch: (url: string, kind: FetchKind): Promise<any> => readers[kind](url),
+  /** `again`: past all caches, which may keep what came damaged. */
+  async fetch(url: string, kind: FetchKind, again = false): Promise<any> {
+    if (again) await request(url, asFile, { cache: 'reload' });
+    return readers[kind](url);
+  },
 };

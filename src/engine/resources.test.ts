@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Picture } from './display/Picture.ts';
-import { device, type FetchKind } from './fetch.ts';
+import { device, LostError, type FetchKind } from './fetch.ts';
 import { ResourceEvent, resources, type ResourceConfig } from './resources.ts';
-import { startStage } from './testing.ts';
+import { settle, startStage } from './testing.ts';
 import { Image } from './ui/Image.ts';
 
 type File = unknown | Promise<unknown>;
@@ -65,6 +65,21 @@ test('every load answers: at once when the thing is there, with a reason when it
   // What has failed can be asked for again.
   files['/res/lost.json'] = { found: true };
   expect(await load('lost_json')).toEqual({ found: true });
+});
+
+test('what was lost on the way or is of no use comes again, past the caches that keep it', async () => {
+  const caches: boolean[] = [];
+  device.fetch = async (_url, _kind, again = false) => {
+    caches.push(!again);
+    if (caches.length < 3) throw new LostError();
+    return bitmap(10);
+  };
+  const loading = load('a_png');
+  for (const wait of [0, 500, 2000]) await settle(wait);
+  expect([(await loading).width, caches]).toEqual([10, [true, false, false]]);
+  resources.refuse('a_png');
+  await load('a_png');
+  expect(caches.at(-1)).toBe(false);
 });
 
 test('a picture in a sheet is found by both of its names', async () => {

@@ -2,7 +2,7 @@ import { guard, pause } from './clock.ts';
 import { peerFactory } from './display/Peer.ts';
 import { Picture, type Bitmap } from './display/Picture.ts';
 import { Emitter } from './events.ts';
-import { device, type FetchKind } from './fetch.ts';
+import { device, LostError, type FetchKind } from './fetch.ts';
 import { Sound } from './sound.ts';
 
 type ResourceType = 'image' | 'sheet' | 'json' | 'text' | 'font' | 'sound' | 'bin';
@@ -53,6 +53,8 @@ export const ResourceEvent = {
 
 /** Milliseconds. */
 const LOOK_AGAIN = 250;
+/** Milliseconds after which what was lost is asked for again: phones lose their line for moments. */
+const ASK_AGAIN = [500, 2000, 6000];
 
 class Resources {
   readonly events = new Emitter();
@@ -66,12 +68,14 @@ class Resources {
   readonly #groups = new Map<string, string[]>();
   readonly #groupsLoading = new Map<string, Promise<boolean>>();
   readonly #waiting: (() => void)[] = [];
+  /** Addresses of what came, but was of no use. */
+  readonly #refused = new Set<string>();
   #running = 0;
   #root = '';
 
   async loadConfig(url: string, root: string): Promise<void> {
     this.#root = root;
-    this.setConfig(await device.fetch(root + url, 'json'));
+    this.setConfig(await this.#fetch(root + url, 'json'));
   }
 
   setConfig(config: ResourceConfig, root = this.#root): void {
@@ -187,6 +191,12 @@ class Resources {
     this.#loaded.delete(name);
   }
 
+  /** It is of no use: the next load brings it anew. */
+  refuse(name: string): void {
+    this.destroy(name);
+    this.#refused.add(this.urlOf(name)!);
+  }
+
   /** Frees what nobody needs any more; it counts as loaded, so that its group does not fetch it again. */
   useUp(name: string): void {
     this.#loaded.set(name, null);
@@ -278,10 +288,21 @@ class Resources {
   }
 
   async #fetch(url: string, kind: FetchKind): Promise<any> {
+    for (let tries = 0; ; tries++) {
+      try {
+        return await this.#fetchOnce(url, kind, this.#refused.delete(url) || tries > 0);
+      } catch (error) {
+        if (!(error instanceof LostError) || tries === ASK_AGAIN.length) throw error;
+        await pause(ASK_AGAIN[tries]!);
+      }
+    }
+  }
+
+  async #fetchOnce(url: string, kind: FetchKind, again: boolean): Promise<any> {
     while (this.#running >= this.maxParallel) await new Promise<void>(go => this.#waiting.push(go));
     this.#running++;
     try {
-      return await device.fetch(url, kind);
+      return await device.fetch(url, kind, again);
     } finally {
       this.#running--;
       this.#waiting.shift()?.();
