@@ -96,14 +96,8 @@ export class Game {
 
   /** A battle is skipped, and what it ends with closed as well. */
   async closeAll(): Promise<void> {
-    const open = 'layers.panelLayer.children.filter(child => child.hide)';
-    const close = `(open => {
-      if (GameMVC.fightPy?.isInFight) facade().sendNotification('FIGHT_SKIP_FIGHT');
-      for (const child of open) if (child.enabled) child.hide();
-      return !open.length;
-    })(${open})`;
-    await this.until(close).catch(async () => {
-      throw new Error(`These don't close: ${await this.run(`${open}.map(child => child.constructor.name)`)}`);
+    await this.until('!openings.closePanels().length').catch(async () => {
+      throw new Error(`These don't close: ${await this.run('openings.closePanels()')}`);
     });
   }
 }

@@ -1,7 +1,8 @@
 // Every screen of the game, what it is given to show something, and the ways to those that no call alone opens. It
 // runs beside the game: in the page on a tour, and in Node.
 import type { FishingActivity } from '../src/activity/fishing/pond.ts';
-import { facade } from '../src/app/AppFacade.ts';
+import { facade, notify } from '../src/app/AppFacade.ts';
+import { CN } from '../src/app/CN.ts';
 import { GameMVC, type Mediators, type ViewKey, type ViewParams } from '../src/app/GameMVC.ts';
 import { MainJumpConfig } from '../src/app/MainJumpConfig.ts';
 import { PopUpManager } from '../src/app/PopUpManager.ts';
@@ -550,6 +551,16 @@ export const openings = {
     if (way) return void way();
     const params = (parameters as AnyTable)[mediator]?.[key]?.();
     facade().showSubView(mediator as never, key as never, params as never);
+  },
+
+  /** Closes all panels but the one with this view, and skips a battle. Names those that are open still. */
+  closePanels(but?: BaseView): string[] {
+    if (GameMVC.fightPy.isInFight) notify(CN.FIGHT_SKIP_FIGHT);
+    const panels = (layers.panelLayer.children as BaseView[]).filter(
+      panel => 'hide' in panel && !panel.contains(but),
+    );
+    for (const panel of panels) if (panel.enabled) panel.hide();
+    return panels.map(panel => panel.constructor.name);
   },
 
   /** The screen while it is open. */

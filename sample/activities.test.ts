@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { openings } from '../e2e/openings.ts';
 import type { BaseView } from '../src/app/BaseView.ts';
 import { GameMVC } from '../src/app/GameMVC.ts';
 import { layers } from '../src/app/layers.ts';
@@ -28,17 +29,15 @@ test('who plays gets a reward, also after a midnight that passes before the open
     player.earn([[1, 1, 100_000]]);
   });
   const { activityMed } = GameMVC;
-  const panels = () => layers.panelLayer.children.filter(panel => 'hide' in panel) as BaseView[];
-  /** Some offers wait until nothing else is open. */
-  const close = async (but?: BaseView) => {
-    for (let panel; (panel = panels().findLast(open => open !== but)); await settle(800)) panel.hide();
+  const clear = async (but?: BaseView) => {
+    while (openings.closePanels(but).length) await settle(200);
   };
   const play = async (view: BaseView, button: string): Promise<boolean> => {
-    await close(view);
+    await clear(view);
     tap((view as unknown as Record<string, Component>)[button]!);
     for (let step = 0; step < STEPS; step++) {
       await settle(500);
-      if (panels().some(panel => panel instanceof CommonRewardPreviewPanel)) return true;
+      if (layers.panelLayer.children.some(panel => panel instanceof CommonRewardPreviewPanel)) return true;
     }
     return false;
   };
@@ -53,8 +52,7 @@ test('who plays gets a reward, also after a midnight that passes before the open
     await game.passMidnight();
     if (view.stage && code !== A.SF2020GuaJi && !(await play(view, button)))
       silent.push(`${kind} after midnight`);
-    await close();
-    activityMed.hall?.hide();
+    await clear();
   }
   expect(silent).toEqual([]);
   expect(errors).not.toHaveBeenCalled();

@@ -46,9 +46,10 @@ test('the game starts with broken texts', async () => {
 /** Players walk there, chance speaks, or something goes on until it is closed: they don't show the same twice. */
 const LIVELY = new RegExp(
   [
-    '(ManorMediator|StormWarMediator|TribeBattleMed|ArenaMediator|WorldBossMediator|ChatMediator)\\b',
-    '(HERO_COMMENT|MAGIC_COMMENT|COMMON_GACHA_RESULT|ROLE_NAME|GuildCollectMediator.REWARD)$',
-    'ActivityMediator.(105|107|120|150|186|1186|SF_QUORA)$',
+    '^(ManorMediator|StormWarMediator|TribeBattleMed|ArenaMediator|WorldBossMediator|ChatMediator)\\b',
+    '\\.(HERO_COMMENT|MAGIC_COMMENT|COMMON_GACHA_RESULT|ROLE_NAME)$',
+    '^GuildCollectMediator.REWARD$',
+    '^ActivityMediator.(105|107|120|150|186|1186|SF_QUORA)$',
   ].join('|'),
 );
 

@@ -7,7 +7,7 @@ import { clock } from '../src/engine/clock.ts';
 import type { DisplayObject } from '../src/engine/display/DisplayObject.ts';
 import { settle, tap } from '../src/engine/testing.ts';
 import { MultiLayerScroller } from '../src/map/engine/MultiLayerScroller.ts';
-import type { Screen } from '../e2e/openings.ts';
+import { openings, type Screen } from '../e2e/openings.ts';
 import {
   clear,
   eachPart,
@@ -35,7 +35,7 @@ async function asksAgain(game: Game, screen: Screen, part: DisplayObject): Promi
   const from = game.sent.length;
   for (const wait of [0, 3500]) {
     await settle(wait);
-    await clear(screen);
+    await clear(openings.viewOf(screen));
     // Whoever taps where they stand goes nowhere, and questions of a quiz are over after a while.
     if (!isOpen(screen) || !part.stage || part instanceof MultiLayerScroller || part instanceof QuizOption)
       return true;

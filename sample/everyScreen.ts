@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { openings, type Screen } from '../e2e/openings.ts';
+import type { BaseView } from '../src/app/BaseView.ts';
 import { GameRootLayer } from '../src/app/GameRootLayer.ts';
-import { layers } from '../src/app/layers.ts';
 import { Utils } from '../src/app/Utils.ts';
 import { clock, onError } from '../src/engine/clock.ts';
 import type { DisplayObject } from '../src/engine/display/DisplayObject.ts';
@@ -9,7 +9,7 @@ import { Group } from '../src/engine/display/Group.ts';
 import { stage } from '../src/engine/display/Stage.ts';
 import { Ev } from '../src/engine/events.ts';
 import { settle, steadyLuck, tap } from '../src/engine/testing.ts';
-import { playGame } from './playGame.ts';
+import { isWithin, playGame } from './playGame.ts';
 
 // Walks through every screen of the game, so that a test can name all those that don't bear something.
 
@@ -67,15 +67,9 @@ export async function open(screen: Screen, show = openings.open): Promise<boolea
   return isOpen(screen);
 }
 
-export const isWithin = (group: DisplayObject, part: DisplayObject): boolean =>
-  group === part || (part.parent !== undefined && isWithin(group, part.parent));
-
 /** Whatever lies above the screen goes. */
-export async function clear(screen?: Screen): Promise<void> {
-  const view = screen && openings.viewOf(screen);
-  for (const child of layers.panelLayer.children.slice())
-    if (!(view && isWithin(child, view)) && 'hide' in child) (child as unknown as { hide(): void }).hide();
-  await settle(200);
+export async function clear(view?: BaseView): Promise<void> {
+  while (openings.closePanels(view).length) await settle(200);
 }
 
 /** Everything in it that takes taps, and that a finger reaches. */
@@ -105,7 +99,7 @@ export async function eachPart(screen: Screen, act: (part: DisplayObject) => Pro
     const part = partsOf(openings.viewOf(screen)!)[index];
     if (!part) return;
     await act(part);
-    await clear(screen);
+    await clear(openings.viewOf(screen));
   }
 }
 

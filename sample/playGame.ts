@@ -39,7 +39,7 @@ let codec: ByteArrayMsgByProtobuf;
 
 type Request = [name: string, body: any];
 
-function isWithin(part: DisplayObject, hit: DisplayObject | undefined): boolean {
+export function isWithin(part: DisplayObject, hit: DisplayObject | undefined): boolean {
   for (let above = hit; above; above = above.parent) if (above === part) return true;
   return false;
 }

@@ -4,7 +4,6 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { renderAsync } from '@resvg/resvg-js';
 import { openings } from '../../e2e/openings.ts';
 import { playGame } from '../../sample/playGame.ts';
-import { layers } from '../../src/app/layers.ts';
 import { onError } from '../../src/engine/clock.ts';
 import { installPeers } from '../../src/engine/display/Peer.ts';
 import { stage } from '../../src/engine/display/Stage.ts';
@@ -48,11 +47,9 @@ const wait = async (ms: number) => {
 };
 
 const closePanels = async () => {
-  for (const panel of layers.panelLayer.children.slice()) (panel as { hide?(): void }).hide?.();
-  await wait(CLOSES);
+  while (openings.closePanels().length) await wait(CLOSES);
 };
-// Offers that wait until nothing else is open.
-while (layers.panelLayer.children.some(panel => 'hide' in panel)) await closePanels();
+await closePanels();
 
 for (const screen of openings.screens().filter(({ name }) => name.includes(wanted))) {
   openings.open(screen);
