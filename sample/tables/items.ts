@@ -252,6 +252,7 @@ export const itemTables: Tables = {
       MODULE.GuildTranscript,
       MODULE.DailyFortress,
       MODULE.Arena,
+      MODULE.ServerBoss,
       MODULE.WorldKing,
       MODULE.PeakWarFreedomChallenge,
       MODULE.PeakWarFreedomRefresh,

@@ -17,6 +17,12 @@ export const history = {
     return key || undefined;
   },
 
+  /** For a destination with something to do before it opens: no other view is taken for it. The result ends that. */
+  hold(): () => void {
+    const key = history.take();
+    return () => void (history.lastEvent = key ?? '');
+  },
+
   /** The jump opened nothing: the server refused, for instance. */
   drop(key: string): void {
     if (history.lastEvent === key) history.lastEvent = '';

@@ -10,9 +10,9 @@ export const guildFeature = (open: () => unknown) => ({
     if (!GameMVC.guildPy.isInGuild()) return undefined;
     if (!hasJumped) {
       // After a battle the grounds are still the last step of the way, but closed. The step itself is the feature's.
-      const step = history.take() ?? '';
+      const resume = history.hold();
       facade().showSubView('GuildMediator', 'MAIN_MAP');
-      history.lastEvent = step;
+      resume();
     }
     return open();
   },

@@ -105,8 +105,9 @@ export const arena: Handlers<'arena'> = {
     const ladder = ladderOf(player);
     const before = rankOf(player);
     if (!card || rank === before) throw new Refusal(Refused.parameter);
-    useChallenge(player);
+    if (!of(player).count) throw new Refusal(Refused.condition);
     const { record, hasWon, own, theirs } = duel(context, card, EBattleType.EBattleTypeArena);
+    useChallenge(player);
     if (hasWon) ladder.climb(player.id, card.playerId!);
     of(player).records.push({ ...own, pKey: before, rKey: rankOf(player) });
     report(world, card.playerId!, { ...theirs, pKey: rank, rKey: ladder.placeOf(card.playerId!) });

@@ -93,9 +93,10 @@ export const peakWar: Handlers<'peakWar'> = {
     const own = of(context.player);
     const target = own.chalList.find(({ baseInfo }) => baseInfo!.playerId === targetId);
     if (!target || target.isChallenged || !own.free.chalCount) throw new Refusal(Refused.condition);
+    const hasWon = battle(context, target.baseInfo!);
     own.free.chalCount--;
     target.isChallenged = true;
-    if (battle(context, target.baseInfo!)) {
+    if (hasWon) {
       own.winCount++;
       own.grade += winScore(target.baseInfo!.fightCap!);
     }
@@ -145,8 +146,9 @@ export const peakWar: Handlers<'peakWar'> = {
     const rival = ladder.cardAt(world, rank);
     if (!own.high.chalCount || !rival || rank >= ladder.placeOf(player.id))
       throw new Refusal(Refused.condition);
+    const hasWon = battle(context, rival);
     own.high.chalCount--;
-    if (battle(context, rival)) ladder.climb(player.id, rival.playerId!);
+    if (hasWon) ladder.climb(player.id, rival.playerId!);
     own.hRank = Math.min(own.hRank || Infinity, ladder.placeOf(player.id));
     return { info: highInfo(context) };
   },

@@ -1,6 +1,7 @@
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { history } from '../../app/history.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
@@ -43,7 +44,11 @@ export class TribeBattleMed extends BaseMediator {
           return isOpen;
         },
         clickFunc: async () => {
-          if (await GameMVC.tribeBattlePy.GetTribeBattleInfo()) this.showSubView(TribeBattleMed.SV.MAIN);
+          // After a battle panels open at once.
+          const resume = history.hold();
+          if (!(await GameMVC.tribeBattlePy.GetTribeBattleInfo())) return;
+          resume();
+          this.showSubView(TribeBattleMed.SV.MAIN);
         },
       },
     });

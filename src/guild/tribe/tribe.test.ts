@@ -4,6 +4,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { serverClock } from '../../data/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { history } from '../../app/history.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
@@ -105,6 +106,15 @@ async function open(): Promise<TribeBattleMainView> {
   await settle(200);
   return facade().retrieveMediator<TribeBattleMed>(N)!.getSubView<TribeBattleMainView>(SV.MAIN)!;
 }
+
+test('a panel that opens before the screen behind it is not the step of the way', async () => {
+  await store.GetTribeBattleInfo();
+  MainJumpConfig.jumpTo(MODULE.TribeBattle);
+  facade().showSubView(N, 'CHALLENGE', { guildId: 2 });
+  await settle(600);
+  facade().hideSubView(N, 'CHALLENGE');
+  expect(history.current()).toBe(String(MODULE.TribeBattle));
+});
 
 test('challenges that came back while nobody looked are counted at once', async () => {
   own = { ...own, lastChallengeRefreshDt: NOON - 3.5 * CYCLE };
