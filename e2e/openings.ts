@@ -11,6 +11,7 @@ import { layers } from '../src/app/layers.ts';
 import type { BaseMediator } from '../src/app/BaseMediator.ts';
 import type { BaseView } from '../src/app/BaseView.ts';
 import { EActivityType } from '../src/data/enums/EActivityType.ts';
+import { WeChatTargetType } from '../src/data/enums/social.ts';
 import { pause } from '../src/engine/clock.ts';
 import { roster } from '../src/roster.ts';
 import { classByName, type Classes } from '../src/engine/classes.ts';
@@ -493,6 +494,11 @@ const popUps: { [Name in keyof Classes]?: ConstructorParameters<Classes[Name]> }
   XinyueCLubView: [],
 };
 
+/** What led to an activity's screen, where that decides what it shows. */
+const occasions: Partial<Record<string, object>> = {
+  [EActivityType.WeChatShare]: { type: WeChatTargetType.ObtainFiveStarHero },
+};
+
 type AnyTable = Record<string, Record<string, (() => unknown) | undefined> | undefined>;
 
 export interface Screen {
@@ -546,7 +552,7 @@ export const openings = {
       const Panel = classByName<BaseView>(key);
       return PopUpManager.addPopUp({ obj: new Panel(...(popUps as any)[key]) });
     }
-    if (typeof id === 'string') return GameMVC.activityMed.showViewByCode(Number(key));
+    if (typeof id === 'string') return GameMVC.activityMed.showViewByCode(Number(key), occasions[key]);
     const way = (ways as AnyTable)[mediator]?.[key];
     if (way) return void way();
     const params = (parameters as AnyTable)[mediator]?.[key]?.();
