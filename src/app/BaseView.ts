@@ -95,6 +95,8 @@ export class BaseView<Params = any> extends Component {
 
   setUpdateParamsAfterCreated(params: Params, callback?: () => void): void {
     this.once(Ev.CREATED, () => {
+      // It may have been closed at once.
+      if (this.#hasLeft) return;
       callback?.();
       this.updateView(params, true);
     });

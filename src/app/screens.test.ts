@@ -214,6 +214,13 @@ test('a screen that loads its pack first opens once, and not at all if it was cl
   notified.mockRestore();
 });
 
+test('of a screen that is closed at once nobody hears', () => {
+  show('BAG', 'one');
+  hide('BAG');
+  advance(50);
+  expect(calls.filter(call => /onView|updateView/.test(call))).toEqual([]);
+});
+
 test('the way back loses a step when its screen is closed alone, not when all are closed', () => {
   const open = (name: 'BAG' | 'INFO' | 'HELP') => {
     history.lastEvent = name;

@@ -24,6 +24,7 @@ class StormWarRecord extends skinned('StormWarRecordItemSkin', ItemRenderer)<gam
     this.head.updateData({ vo: baseInfo });
     this.lb_name.text = baseInfo?.name ?? '守卫';
     this.item_fightCap.update(baseInfo?.fightCap);
+    this.item_fightCap.visible = Boolean(baseInfo);
     this.outcome.isWon = hasWon(this.data);
     this.lb_change.text = `${oldLayer ?? 1}→${newLayer ?? 1}层`;
     const since = Math.max(0, serverTime() - battleDt);

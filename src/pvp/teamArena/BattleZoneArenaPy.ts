@@ -179,8 +179,10 @@ export class BattleZoneArenaPy extends TeamStore {
     return this.arenaInfo.teamInfo.enrolled;
   }
 
+  /** Another team has neither enrolled nor won anything yet. */
   override updateTeam(team?: gameDef.Team): void {
-    this.team.update(team);
+    if (team?.id === this.team.id) this.team.update(team);
+    else this.arenaInfo.teamInfo.update(team && { team });
     this.#tell();
   }
 

@@ -132,6 +132,17 @@ test('a bracket puts each winner behind the own pair, also while another pair ha
   expect(told(group(1, 2))).toEqual(['atrue', 'bfalse', '', '', 'a', '', '']);
 });
 
+test('whoever begins a new team has to enrol again', () => {
+  open();
+  const team = (id: number) => ({ id, leader: 1, members: [] }) as never;
+  arena.updateArenaInfo({ teamInfo: { team: team(5), enrolled: true, winNum: 3 } as never, voteTeamId: 7 });
+  arena.updateTeam(team(5));
+  expect(arena.isEnrolled()).toBe(true);
+  arena.updateTeam(team(6));
+  expect([arena.isEnrolled(), arena.amILeader()]).toEqual([false, true]);
+  expect(arena.arenaInfo).toMatchObject({ voteTeamId: 7, teamInfo: { winNum: 0 } });
+});
+
 test('a refused request leaves the team as it was', async () => {
   open();
   arena.updateTeam({ id: 5, leader: 1, members: [{ baseInfo: { playerId: 1 } }] } as never);
