@@ -12,6 +12,7 @@ export const PARTS: Record<string, string> = {
   openings: '/e2e/openings.ts',
   page: '/src/engine/page.ts',
   PopUpManager: '/src/app/PopUpManager.ts',
+  resources: '/src/engine/resources.ts',
   roster: '/src/roster.ts',
   stage: '/src/engine/display/Stage.ts',
   classByName: '/src/engine/classes.ts',
@@ -19,6 +20,10 @@ export const PARTS: Record<string, string> = {
   TabBar: '/src/engine/ui/TabBar.ts',
   Utils: '/src/app/Utils.ts',
 };
+
+/** Everybody arrives there, behind the door. */
+export const ON_MAP =
+  'GameMVC.guajiMed?.guajiUI?.map.me.visible && !GameRootLayer.gameLayer.loadingUIEasy && !GameRootLayer.gameLayer.isMenShow()';
 
 /** Drives the game as a player would, by the names of its parts: "PlayerInfoSkin#btn_setting". */
 export class Game {
@@ -84,10 +89,7 @@ export class Game {
   /** From the login to the city, without comic and tutorial. */
   async arrive(): Promise<void> {
     await this.run('void (Utils.isNeedGuide = false)');
-    // Everybody arrives on the map, behind the door.
-    await this.until(
-      'GameMVC.guajiMed?.guajiUI?.map.me.visible && !GameRootLayer.gameLayer.loadingUIEasy && !GameRootLayer.gameLayer.isMenShow()',
-    );
+    await this.until(ON_MAP);
     await this.closeAll();
     await this.run(`void MainJumpConfig.jumpTo('CITY')`);
     // The map's story may have begun.

@@ -10,6 +10,7 @@ import { Utils } from '../src/app/Utils.ts';
 import { layers } from '../src/app/layers.ts';
 import type { BaseMediator } from '../src/app/BaseMediator.ts';
 import type { BaseView } from '../src/app/BaseView.ts';
+import { serverTime } from '../src/data/calendar.ts';
 import { EActivityType } from '../src/data/enums/EActivityType.ts';
 import { WeChatTargetType } from '../src/data/enums/social.ts';
 import { pause } from '../src/engine/clock.ts';
@@ -80,8 +81,12 @@ const parameters: Parameters = {
     BUY_TIMES: () => ({ moduleId: 1901, hasBuyNum: 0, maxBuyNum: 10 }),
     TEAM_CHOOSE: () => ({ module: 2001 }),
     TEAM_PET_ART: () => ({ type: 10, team: 1, list: [], doneCB() {} }),
-    MOP_UP: () => ({ pb1: 'champion', pb2: 'MopUp', mopUpTimes: 1, tipsFunc: row => '第' + row + '次' }),
-    CONTINUOUS_BATTLE: () => ({ tipsFunc: row => '第' + row + '场' }),
+    MOP_UP: () => ({
+      pb1: 'expedition',
+      pb2: 'MopUpExpedition',
+      mopUpTimes: 3,
+      tipsFunc: row => `第${row}关`,
+    }),
   },
   CopyEntranceMediator: {
     DAILY_COPY_LIST: () => ({ id: 1 }),
@@ -239,7 +244,7 @@ const parameters: Parameters = {
       records: [1, 2].map(result => ({
         challengerId: 3,
         result,
-        battleDt: 5,
+        battleDt: serverTime() - 3600,
         baseInfo: rider,
         keyStr: '{"oldLayer":3,"newLayer":4}',
       })),
@@ -301,9 +306,19 @@ const parameters: Parameters = {
   },
   DungeonMed: {
     CAMP: () => ({ point: part({ id: 1, eventId: 6, eventInfo: {} }) }),
-    HERO_UP: () => ({ point: part({ id: 1, eventId: 6, eventInfo: {} }) }),
     RANDOM_EVENT: () => ({ point: part({ id: 1, eventId: 71, eventInfo: {} }) }),
     RANDOM_RESULT: () => ({ point: part({ id: 1, eventId: 71, eventInfo: {} }), result: 2 }),
+    RESULT() {
+      const { dungeonPy } = GameMVC;
+      const deeds = [1, 2, 2, 5, 3, 2].map((eventType, index) => ({
+        eventType,
+        eventSubType: [0, 2001, 2002, 0, 0, 2003][index],
+        times: 6 - index,
+      }));
+      dungeonPy.lastReward = items.map(([type, code, num]) => ({ type, code, num }));
+      dungeonPy.baseInfo.update({ isCompleted: true, records: JSON.stringify(deeds) });
+      return {};
+    },
   },
   GuildWarMediator: {
     SEQ: () => ({ type: 2, playerId: 1, curPos: 3, maxPos: 8 }),
@@ -352,6 +367,16 @@ async function camp() {
   return guild;
 }
 
+/** On a run through the ruins. */
+const asRunner = (open: () => void) => async (): Promise<void> => {
+  const { dungeonPy } = GameMVC;
+  await dungeonPy.GetVestageMapInfo();
+  const uuids = heroes().map(({ uuid }) => uuid);
+  if (!dungeonPy.heroDict.size && (await dungeonPy.SelectInitHero(uuids.slice(0, 6))))
+    await dungeonPy.GetStartedBuff();
+  open();
+};
+
 const jump = (key: string | number) => () => MainJumpConfig.jumpTo(key);
 
 const ways: Ways = {
@@ -385,6 +410,37 @@ const ways: Ways = {
       facade().showSubView('DeepNestMediator', 'MAIN');
     },
   },
+  CommonMediator: {
+    // Whatever was asked: the battles are pushed.
+    CONTINUOUS_BATTLE() {
+      const { commonMed, playerPy } = GameMVC;
+      void commonMed.showContinuousBattleView({ pb1: 'expedition', pb2: 'GetExpeditionInfo', params: {} });
+      for (const blood of [60, 20, 0])
+        commonMed.pushBattleRecord({
+          win: blood ? 2 : 1,
+          attackEntity: { baseInfo: playerPy.playerInfoVO, blood: 40 + blood, decreaseBlood: 20 },
+          defenceEntity: { baseInfo: rider, blood, decreaseBlood: 40 },
+          battleRecord: part({
+            keyStr: '{"oldIntegral":320,"newIntegral":332}',
+            tKeyStr: '{"oldIntegral":410,"newIntegral":405}',
+          }),
+        });
+    },
+  },
+  CopyEntranceMediator: {
+    async EXPEDITION_CHALLENGE() {
+      await GameMVC.copyEntrancePy.GetExpeditionInfo();
+      const id = GameMVC.copyEntrancePy.sectionId! + 1;
+      facade().showSubView('CopyEntranceMediator', 'EXPEDITION_CHALLENGE', { id, cu: true });
+    },
+  },
+  DungeonMed: {
+    MAP: asRunner(() => facade().showSubView('DungeonMed', 'MAP')),
+    CHOOSE: asRunner(() => facade().showSubView('DungeonMed', 'CHOOSE', { isInit: false })),
+    HERO_UP: asRunner(() =>
+      facade().showSubView('DungeonMed', 'HERO_UP', { point: part({ id: 1, eventId: 6, eventInfo: {} }) }),
+    ),
+  },
   GuajiMediator: {
     MAIN: jump('GUAJI'),
     async MINI_MAP() {
@@ -399,7 +455,14 @@ const ways: Ways = {
     MANAGER_VIEW: asMember(() => facade().showSubView('GuildMediator', 'MANAGER_VIEW')),
   },
   GuildBossMediator: { MAIN: asMember(jump(4003)) },
-  GuildCollectMediator: { MAIN: asMember(jump(4013)) },
+  GuildCollectMediator: {
+    MAIN: asMember(jump(4013)),
+    // What was done yesterday, but never handed in.
+    REWARD: asMember(() => {
+      const { collectInfoVO } = GameMVC.guildCollectPy;
+      collectInfoVO.update({ ...collectInfoVO, rewardList: [1, 2, 4, 7, 8].map(id => ({ id })) });
+    }),
+  },
   GuildInstanceMediator: { MAIN: asMember(jump(4002)) },
   GuildWarMediator: {
     MAIN: asMember(() => {

@@ -16,6 +16,9 @@ export const MISSING = `(function missing(object) {
   return own.concat(...(object.children ?? []).map(missing));
 })`;
 
+/** Whatever was on its way has come, and no clouds cover it. */
+const CLEAR = 'resources.whenQuiet().then(() => !GameRootLayer.gameLayer.isMiWuShow())';
+
 /** Until a screen stands there, and until its pictures have come. */
 const SHOWING = 20_000;
 
@@ -23,6 +26,13 @@ const SHOWING = 20_000;
 export function wayTo(screen: Screen): { way: string; view: string } {
   const given = JSON.stringify(screen);
   return { way: `openings.open(${given})`, view: `openings.viewOf(${given})` };
+}
+
+/** Back to the city. */
+export async function leave(game: Game, screen: Screen): Promise<void> {
+  await game.run(`${wayTo(screen).view}?.hide()`);
+  if (screen.hasWay) await game.run(`void MainJumpConfig.jumpTo('CITY')`);
+  await game.closeAll();
 }
 
 /** Throws what is wrong with the screen. */
@@ -40,6 +50,7 @@ async function visit(game: Game, screen: Screen): Promise<void> {
   };
   await settled();
   await game.page.waitForTimeout(700);
+  await game.until(CLEAR, SHOWING);
   await game.page.screenshot({ path: `${PICTURES}/${screen.name}.png` });
   const tabs = await game.run<{ x: number; y: number }[]>(`((view) => view.partNames
     .map(name => view[name])
@@ -51,9 +62,7 @@ async function visit(game: Game, screen: Screen): Promise<void> {
     await game.page.waitForTimeout(150);
     await settled();
   }
-  await game.run(`${view}?.hide()`);
-  if (screen.hasWay) await game.run(`void MainJumpConfig.jumpTo('CITY')`);
-  await game.closeAll();
+  await leave(game, screen);
   await game.until(`!${view}?.stage || !${view}.visible`);
   if (!(await game.run('GameRootLayer.gameLayer.touchChildren'))) throw new Error('Touches stay blocked');
 }

@@ -47,7 +47,7 @@ test('the game starts with broken texts', async () => {
 const LIVELY = new RegExp(
   [
     '^(ManorMediator|StormWarMediator|TribeBattleMed|ArenaMediator|WorldBossMediator|ChatMediator)\\b',
-    '\\.(HERO_COMMENT|MAGIC_COMMENT|COMMON_GACHA_RESULT|ROLE_NAME)$',
+    '\\.(CONTINUOUS_BATTLE|HERO_COMMENT|MAGIC_COMMENT|COMMON_GACHA_RESULT|MOP_UP|ROLE_NAME)$',
     '^GuildCollectMediator.REWARD$',
     '^ActivityMediator.(105|107|120|150|186|1186|SF_QUORA)$',
   ].join('|'),

@@ -1,6 +1,6 @@
 import { openPhone, type Phone } from '../../e2e/browser.ts';
-import { Game } from '../../e2e/game.ts';
-import { listScreens, MISSING, wayTo } from '../../e2e/tour.ts';
+import { Game, ON_MAP } from '../../e2e/game.ts';
+import { leave, listScreens, MISSING, wayTo } from '../../e2e/tour.ts';
 import { startRelease } from '../../sample/start.ts';
 import { addMeters, asServed, lines, median, SLOWER, throttle, type Line } from './phone.ts';
 
@@ -15,7 +15,6 @@ const SETTLES = 300;
 const SCREEN = { width: 360, height: 640 };
 
 const isTitle = `GameMVC.loginMed?.getSubView(2)?.isCreateComplete && layers.panelLayer.numChildren > 1 && !${MISSING}(stage).length`;
-const isMap = `GameMVC.guajiMed?.guajiUI?.map.me.visible && !GameRootLayer.gameLayer.loadingUIEasy && !GameRootLayer.gameLayer.isMenShow()`;
 
 /** The page's own time in milliseconds when something has become true. */
 async function when(game: Game, expression: string): Promise<number> {
@@ -69,7 +68,7 @@ async function enter(url: string, line?: Line): Promise<Session> {
   await game.run('void (Utils.isNeedGuide = false)');
   const before = await work();
   await game.register();
-  const map = (await when(game, isMap)) - (await game.run<number>('meters.tapped'));
+  const map = (await when(game, ON_MAP)) - (await game.run<number>('meters.tapped'));
   const mapWork = (await work()) - before;
   return { phone, game, work, way: { title, titleWork, kilobytes, map, mapWork, again: 0 } };
 }
@@ -110,9 +109,7 @@ export async function measureScreens(): Promise<string[]> {
       work: spent,
       ...(await game.run<Pick<Opening, 'longest' | 'pictures'>>('meters')),
     });
-    await game.run(`${view}?.hide()`);
-    if (screen.hasWay) await game.run(`void MainJumpConfig.jumpTo('CITY')`);
-    await game.closeAll();
+    await leave(game, screen);
   }
   const { textures, peak, uploads } =
     await game.run<Record<'textures' | 'peak' | 'uploads', number>>('meters');

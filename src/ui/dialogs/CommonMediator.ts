@@ -103,6 +103,8 @@ export class CommonMediator extends BaseMediator {
     closeCB?: () => void;
   }): Promise<void> {
     const { pb1, pb2, params, tipsFunc, closeCB } = options;
+    // The last series may have been closed before its end.
+    battleResultCache.length = 0;
     const reply = await ask(pb1 as never, pb2 as never, params as never);
     if (reply) this.showSubView(CommonMediator.SV.CONTINUOUS_BATTLE, { tipsFunc, closeCB });
   }
