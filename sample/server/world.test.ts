@@ -126,6 +126,22 @@ test('who is attacked in the arena finds it among their battles, and sees the ot
   expect(ben.heard('arena.NewArenaRecordP')).toBeTruthy();
 });
 
+test('on the ladder of the peak war those above can be challenged, but nobody who has no name yet', () => {
+  const [ann, ben] = [new Guest('安妮'), new Guest('本尼')];
+  const [above, own] = [ann, ben].map(one => one.ask('peakWar', 'GetPeakWarHighLadderInfo').info.rank);
+  const offered = () =>
+    ben.ask('peakWar', 'HighLadderRefresh').chalList.map(({ rank, baseInfo }: any) => [rank, baseInfo.name]);
+  expect(own).toBe(above + 1);
+  expect(offered().slice(0, 2)).toEqual([
+    [own, '本尼'],
+    [above, '安妮'],
+  ]);
+  world.playerWith(ann.id)!.name = '';
+  expect(offered()[1][0]).toBe(above - 1);
+  expect(ben.ask('peakWar', 'HighLadderChallenge', { rank: above }).err).toBeTruthy();
+  expect(ben.ask('peakWar', 'HighLadderChallenge', { rank: above - 1 }).err).toBeUndefined();
+});
+
 test('a team goes on an expedition: nobody is in it unasked, and section follows section', () => {
   const [ann, ben] = [new Guest('安安'), new Guest('本本')];
   for (const { id } of [ann, ben])

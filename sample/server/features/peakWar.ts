@@ -60,8 +60,10 @@ function freeInfo(context: Context): wire.FreedomMatchInfo {
 }
 
 function highInfo({ player }: Context): wire.HighLadderMatchInfo {
-  const { hRank, high } = of(player);
-  return { rank: ladder.placeOf(player.id), hRank, targeted: [], inMatch: true, ...high };
+  const own = of(player);
+  const rank = ladder.placeOf(player.id);
+  own.hRank = Math.min(own.hRank || Infinity, rank);
+  return { rank, hRank: own.hRank, targeted: [], inMatch: true, ...own.high };
 }
 
 /** Both find it among their battles. */
@@ -149,7 +151,6 @@ export const peakWar: Handlers<'peakWar'> = {
     const hasWon = battle(context, rival);
     own.high.chalCount--;
     if (hasWon) ladder.climb(player.id, rival.playerId!);
-    own.hRank = Math.min(own.hRank || Infinity, ladder.placeOf(player.id));
     return { info: highInfo(context) };
   },
   HighLadderBuyChallenge({ num = 1 }, context) {
