@@ -60,6 +60,28 @@ function parse(source: Source): Element {
   return root.children[0]!;
 }
 
+/** A skin that is `like` another one of its file, above it, holds only what differs: parts by their ids, and more parts. */
+function completed(source: Source, skin: Element, above: readonly Element[]): Element {
+  const { like, ...attributes } = skin.attributes;
+  if (!like) return skin;
+  const model = above.find(each => each.attributes.name === like);
+  if (!model) throw new SkinError(source, skin, `is like "${like}", which does not stand above it`);
+  const more = new Set(skin.children);
+  const changed = (part: Element): Element => {
+    const { id } = part.attributes;
+    const change = skin.children.find(each => id && each.attributes.id === id && each.tag === part.tag);
+    if (change) more.delete(change);
+    return {
+      ...part,
+      ...change,
+      attributes: { ...part.attributes, ...change?.attributes },
+      children: [...part.children.map(changed), ...(change?.children ?? [])],
+    };
+  };
+  const children = model.children.map(changed);
+  return { ...skin, attributes: { ...model.attributes, ...attributes }, children: [...children, ...more] };
+}
+
 // What a component can be given is what it has: one of each kind is looked at.
 const samples = new Map<string, object>();
 
@@ -201,8 +223,11 @@ export function compile(
       .split('/')
       .pop()!
       .replace(/\.skin\.xml$/, 'Skin');
-    for (const skin of root.tag === 'Skins' ? root.children : [root]) {
-      if (skin.tag !== 'Skin') throw new SkinError(source, skin, 'should be a <Skin>');
+    const whole: Element[] = [];
+    for (const written of root.tag === 'Skins' ? root.children : [root]) {
+      if (written.tag !== 'Skin') throw new SkinError(source, written, 'should be a <Skin>');
+      const skin = completed(source, written, whole);
+      whole.push(skin);
       const name = skin.attributes.name ?? own;
       if (skins[name]) throw new SkinError(source, skin, `"${name}" stands twice`);
       const file: SkinFile = {};
