@@ -9,15 +9,16 @@ import type { Screen } from './openings.ts';
 
 const PICTURES = '.build/pictures';
 
-/** Pictures that the visible parts of a screen name, but that don't come. */
+/** Texts and pictures that the visible parts of a screen name, but that don't come. */
 export const MISSING = `(function missing(object) {
   if (!object.visible) return [];
-  const own = typeof object.source === 'string' && object.source && !object.picture ? [object.source] : [];
+  const isPicture = typeof object.source === 'string' && object.source && !object.picture;
+  const own = isPicture ? [object.source] : object.isDrawn === false ? [object.text] : [];
   return own.concat(...(object.children ?? []).map(missing));
 })`;
 
 /** Whatever was on its way has come, and no clouds cover it. */
-const CLEAR = 'resources.whenQuiet().then(() => !GameRootLayer.gameLayer.isMiWuShow())';
+const CLEAR = 'resources.isIdle && !GameRootLayer.gameLayer.isMiWuShow()';
 
 /** Until a screen stands there, and until its pictures have come. */
 const SHOWING = 20_000;
@@ -45,12 +46,12 @@ async function visit(game: Game, screen: Screen): Promise<void> {
     try {
       await game.until(`!${MISSING}(${view}).length`, SHOWING);
     } catch {
-      throw new Error(`Pictures are missing: ${await game.run(`${MISSING}(${view})`)}`);
+      throw new Error(`These are missing: ${await game.run(`${MISSING}(${view})`)}`);
     }
   };
-  await settled();
   await game.page.waitForTimeout(700);
   await game.until(CLEAR, SHOWING);
+  await settled();
   await game.page.screenshot({ path: `${PICTURES}/${screen.name}.png` });
   const tabs = await game.run<{ x: number; y: number }[]>(`((view) => view.partNames
     .map(name => view[name])

@@ -202,6 +202,11 @@ class Resources {
     this.#loaded.set(name, null);
   }
 
+  /** Nothing is on its way, neither here nor on to the graphics card. */
+  get isIdle(): boolean {
+    return !this.#loading.size;
+  }
+
   /** Resolves when the line is free: for what may wait. */
   async whenQuiet(): Promise<void> {
     do await pause(LOOK_AGAIN);
