@@ -296,8 +296,6 @@ export abstract class BaseMediator implements Mediator {
     else view.setUpdateParamsAfterCreated(params);
     view.parent?.setIndex(view, -1);
     this.#shown(id, entry);
-    // Another base scene may have stood in for it.
-    if (view.parent === layers.tabLayer) viewStack.arrange();
     if (view.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE);
     entry.jumpCode = this.#pushStep(id, entry, jump) ?? entry.jumpCode;
   }
@@ -305,6 +303,8 @@ export abstract class BaseMediator implements Mediator {
   #shown(id: Id, { obj: view }: SubView): void {
     if (!view?.stage || !view.parent) return;
     view.visible = true;
+    // Another screen may have stood in for it, or have covered it before it was complete.
+    if (view.parent === layers.tabLayer || view.parent === layers.mainLayer) viewStack.arrange();
     if (id === 1) this.viewComponent ??= view;
     const run = this.#afterShow.get(id);
     this.#afterShow.delete(id);

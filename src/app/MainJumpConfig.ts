@@ -101,16 +101,29 @@ export const MainJumpConfig = {
 /** The screen that is left closes. So does one on the way whose time is over: it is passed by. */
 function back(): boolean {
   // The player may turn back before anything has opened.
-  const left = history.take() ? [] : [history.lastEvents.pop()];
+  const pending = history.take();
+  const left = pending ? [] : [history.lastEvents.pop()];
   let previous = history.lastEvents.pop();
+  if (isMain(pending ?? left[0]) && !isMain(previous)) layGround();
   while (previous && !MainJumpConfig.jumpTo(previous, true)) {
     left.push(previous);
     previous = history.lastEvents.pop();
   }
   if (!previous) MainJumpConfig.jumpTo('GUAJI', true);
   // Main screens make room for each other by themselves.
-  for (const key of left) if (key && key !== previous && !table.get(key)?.moduleStyle) history.close(key);
+  for (const key of left) if (key && key !== previous && !isMain(key)) history.close(key);
   return true;
+}
+
+const isMain = (key = ''): boolean => Boolean(table.get(key)?.moduleStyle);
+
+/** A main screen has closed the one that the player's last steps lay over: it comes back below them. */
+function layGround(): void {
+  const steps = history.lastEvents;
+  const at = steps.findLastIndex(isMain);
+  history.lastEvents = steps.slice(0, Math.max(at, 0));
+  MainJumpConfig.jumpTo(steps[at] ?? 'GUAJI', true);
+  history.lastEvents.push(...steps.slice(at + 1));
 }
 
 function numbered(name: string): JumpEntry | undefined {

@@ -79,6 +79,16 @@ test('back closes what it leaves, and passes by what has ended; what ends elsewh
   expect([shown(), history.lastEvents]).toEqual([[], ['CITY']]);
 });
 
+test('back from a main screen, the one before comes back below what lay over it', () => {
+  for (const key of ['CITY', 1801, 'GUAJI']) MainJumpConfig.jumpTo(key);
+  opened.length = 0;
+  MainJumpConfig.jumpTo();
+  expect([opened, history.lastEvents]).toEqual([
+    ['CITY', 'pet'],
+    ['CITY', '1801'],
+  ]);
+});
+
 test('a refused jump changes nothing', () => {
   const told = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockImplementation(() => {});
   const refused: [key: string | number, text?: string][] = [

@@ -192,6 +192,12 @@ test('of the base scenes the one that was shown last is seen', () => {
   }
 });
 
+test('a screen that is covered before it is complete stays hidden', () => {
+  for (const name of ['HUD', 'CITY', 'BAG'] as const) show(name);
+  advance(50);
+  expect(seen()).toBe('Bag');
+});
+
 test('a screen that loads its pack first opens once, and not at all if it was closed meanwhile', () => {
   const packs: (() => void)[] = [];
   const load = vi.spyOn(resources, 'isGroupLoaded').mockReturnValue(false);

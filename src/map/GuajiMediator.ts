@@ -72,7 +72,7 @@ function openMysticalShop(position: Partial<Tile>): void {
     const shop = () => GameMVC.guajiMed.guajiUI?.map.tile2EP(position as Tile);
     const found = shop();
     if (!(found instanceof EPShop) || found.viewShowed) return;
-    afterFight('RISK_MYSTICAL_SHOP', () => shop()?.onTrigger());
+    afterFight('RISK_MYSTICAL_SHOP', () => GameMVC.guajiMed.guajiUI?.isSeen && shop()?.onTrigger());
   }, SHOP_OPENS);
 }
 
@@ -129,6 +129,7 @@ export class GuajiMediator extends BaseMediator {
       if (!view?.visible) return;
       view.perClose();
       view.visible = false;
+      view.parent?.setIndex(view, 0);
     },
     // Another mode needs the map's memory.
     [CN.GUAJI_HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(true, true),
@@ -153,10 +154,10 @@ export class GuajiMediator extends BaseMediator {
       source: number;
     }) => {
       const { localType, treasures } = GameMVC.guajiPy;
-      if (source !== MODULE.Risk || localType) return;
+      if (source !== MODULE.Risk || localType || !this.guajiUI?.isSeen) return;
       const vo = treasures.curLayerCBT.find(({ position }) => isSame(position, { x, y }));
       if (!vo) return;
-      this.guajiUI?.map.me.forceStop();
+      this.guajiUI.map.me.forceStop();
       this.#openTreasure({ vo, canGet: true });
     },
     [CN.PLAYER_OUTLOOK_UPDATE]: () => this.guajiUI?.map.me.updateNPCOutLook(),

@@ -74,13 +74,7 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
       hasFog: true,
       onStep: tile => guajiPy.updateCurPosition(tile),
       onWalked: tiles => void guajiPy.Walk(tiles),
-      // The player may be reading something: the opening comic, for instance.
-      beforeEntry: done =>
-        PopUpManager.whenFree(() => {
-          if (this.stage && this.visible)
-            void tellLayerStories(guajiPy.curLayerInfo.curPosVO.layerId ?? 0).then(done);
-          else done();
-        }),
+      beforeEntry: done => this.#tellStories(guajiPy.curLayerInfo.curPosVO.layerId ?? 0, done),
     });
     this.progress.bind(this.gp_layer_progress);
     this.#wire();
@@ -101,7 +95,8 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
     if (!fromGuide) this.#slideIn();
     const layerId = this.#untoldLayer;
     this.#untoldLayer = undefined;
-    if (layerId) void tellLayerStories(layerId).then(() => helpInLayer(layerId));
+    // Unless they only pass by.
+    if (layerId) clock.nextFrame(() => this.#tellStories(layerId, () => this.#teach(layerId)));
   }
 
   override perShow(): boolean {
@@ -161,9 +156,21 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
     if (canExplore) void this.#showProgress();
     if (this.#waitingFinger) this.showFingerToXY(this.#waitingFinger);
     this.#waitingFinger = undefined;
-    if (!this.visible) return void (this.#untoldLayer = layerId);
-    Utils.SoundManager.playDelayBg(GameMVC.guajiPy.curLayerTheme?.bgm);
-    helpInLayer(layerId);
+    if (this.visible) Utils.SoundManager.playDelayBg(GameMVC.guajiPy.curLayerTheme?.bgm);
+    this.#teach(layerId);
+  }
+
+  /** To who looks at the map, and isn't reading something else: the opening comic, for instance. */
+  #tellStories(layerId: number, done: () => void): void {
+    PopUpManager.whenFree(() => {
+      if (this.stage && this.isSeen) void tellLayerStories(layerId).then(done);
+      else done();
+    });
+  }
+
+  #teach(layerId: number): void {
+    if (this.visible) helpInLayer(layerId);
+    else this.#untoldLayer = layerId;
   }
 
   /** A star brings it from the player. */
@@ -234,8 +241,11 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
     const [demon] = guajiPy.demons.availableDemons;
     this.gp_demon.isPresent = Boolean(demon);
     clock.clearTimeout(this.#demonTimer);
-    if (!demon)
-      return void (this.#demonTimer = clock.setInterval(() => void guajiPy.demons.GetDemonList(), POLL));
+    if (!demon) {
+      const look = () => this.isSeen && void guajiPy.demons.GetDemonList();
+      this.#demonTimer = clock.setInterval(look, POLL);
+      return;
+    }
     const countDown = () => {
       const left = demon.excapeDt - serverTime();
       this.blb_demon_dt.text = Utils.TimerManager.getFormatBySecond1(left);

@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
+import { MainJumpConfig } from '../app/MainJumpConfig.ts';
+import { MODULE } from '../data/enums/MODULE.ts';
 import { settle, tap, texts } from '../engine/testing.ts';
 import { journeyOf } from '../../sample/server/journeys.ts';
+import { playGame } from '../../sample/playGame.ts';
 import { explore, topPanel } from './testing.ts';
 
 test('the next layer begins unexplored, and the reward of the last one is taken at the gate', async () => {
@@ -41,4 +44,18 @@ test('panels beside the map tell what the player has there', async () => {
     panel.hide();
     await settle(1000);
   }
+});
+
+test('the story of a layer waits until the player looks at the map', async () => {
+  await playGame();
+  // The map loads behind the city.
+  await settle(3000);
+  const told = () => topPanel()?.constructor.name;
+  MainJumpConfig.jumpTo('GUAJI');
+  MainJumpConfig.jumpTo(MODULE.Pet);
+  await settle(1000);
+  expect(told()).toBeUndefined();
+  MainJumpConfig.jumpTo();
+  await settle(1000);
+  expect(told()).toBe('StoryView');
 });

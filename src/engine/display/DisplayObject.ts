@@ -168,6 +168,13 @@ export abstract class DisplayObject extends Emitter {
     if (this.peer) this.peer.visible = value;
   }
 
+  /** Neither it nor anything that it lies in is hidden. */
+  get isSeen(): boolean {
+    let object: DisplayObject | undefined = this;
+    while (object?.visible) object = object.parent;
+    return !object;
+  }
+
   get includeInLayout(): boolean {
     return this.#includeInLayout;
   }

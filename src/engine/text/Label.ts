@@ -191,12 +191,6 @@ export class Label extends DisplayObject {
     if (this.peer && this.stage) stale.add(this);
   }
 
-  get isSeen(): boolean {
-    let object: DisplayObject | undefined = this;
-    while (object?.visible) object = object.parent;
-    return !object;
-  }
-
   drawNow(): void {
     this.isDrawn = true;
     const lines = this.#placed();

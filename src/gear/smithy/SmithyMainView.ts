@@ -1,6 +1,5 @@
 import { BaseFull } from '../../app/BaseFull.ts';
 import type { EffectDisplay } from '../../app/effects.ts';
-import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -38,7 +37,7 @@ export class SmithyMainView extends skinned('SmithyMainView', BaseFull)<{ index?
   protected override childrenCreated(): void {
     super.childrenCreated();
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top);
-    this.btn_back.onTap(() => MainJumpConfig.jumpTo());
+    this.btn_back.onTap(() => this.leave());
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Smithy }) }));
     this.btn_compound.onTap(() =>
       PopUpManager.addPopUp({

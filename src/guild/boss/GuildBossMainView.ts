@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -41,7 +40,7 @@ export class GuildBossMainView extends skinned('GuildBossMainSkin', BaseFull) {
       },
       onMeet: () => this.#challenge(),
     });
-    this.btn_back.onTap(() => MainJumpConfig.jumpTo());
+    this.btn_back.onTap(() => this.leave());
     this.btn_rank.onTap(showRanking('GUILD_BOSS'));
     this.btn_mutiTeam.isPresent = Utils.UnlockMgr.checkPass(MODULE.BattleFormation, false).allow;
     this.btn_mutiTeam.onTap(() => showSavedTeams(moduleId));

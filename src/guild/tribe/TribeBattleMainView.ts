@@ -2,7 +2,6 @@ import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { wallClock } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -39,7 +38,7 @@ export class TribeBattleMainView extends skinned('TribeBattleMainSkin', BaseFull
     super.childrenCreated();
     const { tribeBattlePy } = GameMVC;
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top);
-    this.btn_back.onTap(() => MainJumpConfig.jumpTo());
+    this.btn_back.onTap(() => this.leave());
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
     this.btn_rank.onTap(showRanking('TRIBE_BATTLE_RANK'));
     this.btn_reward.onTap(showRanking('TRIBE_BATTLE_REWARD'));

@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -63,7 +62,7 @@ export class GuildWarMainView extends skinned('GuildWarMainSkin', BaseFull)<Part
     super.childrenCreated();
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top);
     for (const [part, act] of [
-      [this.btn_back, () => MainJumpConfig.jumpTo()],
+      [this.btn_back, () => this.leave()],
       [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) })],
       [this.btn_enroll, () => GameMVC.guildWarPy.Enroll()],
       [this.btn_formation, () => facade().showSubView('GuildWarMediator', 'FORMATION')],

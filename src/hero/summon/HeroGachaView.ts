@@ -1,7 +1,6 @@
 import { BaseFull } from '../../app/BaseFull.ts';
 import { serverTime } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -52,7 +51,7 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
     super.childrenCreated();
     this.lb_shuoming.visible = Boolean(Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_CHOUKA_SHUOMING));
     this.pb_Exp.maximum = PROGRESS_GOAL;
-    this.btn_close.onTap(() => MainJumpConfig.jumpTo());
+    this.btn_close.onTap(() => this.leave());
     this.btn_info.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.HeroGaCha }) }));
     this.btn_reward.onTap(showRanking('GACHA_HIGH_ACHIEVMENT'));
     this.gp_jindu.onTap(() => this.#claimProgress());

@@ -472,7 +472,8 @@ export class TileMap extends Group implements MapHost {
     for (const at of path.slice(0, end < 0 ? undefined : end + 1)) this.#hideFingerAt(at);
     for (const point of this.points) point.onMapMoving(true);
     this.me.walkByPath(way, isWhole => {
-      if (isWhole && meets?.stage) this.#trigger(meets);
+      // Nobody speaks to a player who has gone elsewhere meanwhile.
+      if (isWhole && meets?.stage && this.isSeen) this.#trigger(meets);
       else this.#stopped();
       for (const point of this.points) point.onMapMoving(false);
     });

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { settle, tap, texts } from '../../engine/testing.ts';
 import { journeyOf } from '../../../sample/server/journeys.ts';
@@ -39,6 +40,22 @@ test('a treasure on the way to something else is all that opens', async () => {
   await settle(4000);
   const open = layers.panelLayer.children.filter(child => child instanceof Component);
   expect(open.map(panel => panel.constructor.name)).toEqual(['GuajiCBTDetailPanel']);
+});
+
+test('nothing on the map speaks to a player who has gone elsewhere', async () => {
+  const game = await explore(player => {
+    journeyOf(player).maps[0]!.position = { x: 3, y: 11, type: 1, num: 1 };
+  });
+  for (const [mark, x] of Object.entries({ '=': 7, '*': 8 })) {
+    game.put(mark, { x, y: 11 }, NEVER);
+    await settle();
+    game.view.map.handleTouchTap({ x, y: 11 });
+    MainJumpConfig.jumpTo(MODULE.Pet);
+    await settle(4000);
+    expect(topPanel(), mark).toBeUndefined();
+    MainJumpConfig.jumpTo();
+    await settle(1000);
+  }
 });
 
 test('a secret shop that has gone while the player came opens again when it is back', async () => {

@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -31,7 +30,7 @@ export class ChampionView extends skinned('ChampionSkin', BaseFull) {
     const moduleId = MODULE.Champion;
     this.btn_back.onTap(() => {
       championPy.isFist = true;
-      MainJumpConfig.jumpTo();
+      this.leave();
     });
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
     this.btn_rank.onTap(showRanking('CHAMPION'));

@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -53,7 +52,7 @@ export class DailyCopyEntrance extends skinned('DailyCopyEntranceSkin', BaseFull
   protected override childrenCreated(): void {
     super.childrenCreated();
     const moduleId = MODULE.DailyFortress;
-    this.btn_back.onTap(() => MainJumpConfig.jumpTo());
+    this.btn_back.onTap(() => this.leave());
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
     this.list_fortresses.onItemTap((fortress: Row<'t_daily_fortress'>) => {
       if (!isOpen(fortress)) return tell(lockText(fortress));

@@ -2,7 +2,6 @@ import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -77,7 +76,7 @@ export class ExpeditionView extends skinned('HearExpeditionSkin', BaseFull) {
     for (const index of places.keys()) this.#build(index);
     for (const [effectName, x, y] of effects)
       void Utils.DragonBoneTools.playOnce({ effectName, parent: this.gp_effs, x, y, loop: true });
-    this.btn_back.onTap(() => MainJumpConfig.jumpTo());
+    this.btn_back.onTap(() => this.leave());
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
     this.btn_reward.onTap(() => facade().showSubView('CopyEntranceMediator', 'ACHIEVE_REWARD'));
     this.btn_shop.onTap(() => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypeExpedition }));

@@ -2,7 +2,6 @@ import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
-import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -65,7 +64,7 @@ export class DeepNestMainView extends skinned('DeepNestMainViewSkin', BaseFull)<
     this.list_chapter.onItemTap((_chapter, index) => this.#visit(index));
     this.btn_left.onTap(() => this.#visit(this.#index - 1));
     this.btn_right.onTap(() => this.#visit(this.#index + 1));
-    this.btn_back.onTap(() => MainJumpConfig.jumpTo());
+    this.btn_back.onTap(() => this.leave());
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
     this.btn_rank.onTap(showRanking('DeepNest'));
     this.btn_add.onTap(() => this.buyCount());

@@ -1,7 +1,6 @@
 import { BaseFull } from '../../app/BaseFull.ts';
 import type { EffectDisplay } from '../../app/effects.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -39,7 +38,7 @@ export class DungeonMainView extends skinned('DungeonMainSkin', BaseFull) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_back.onTap(() => MainJumpConfig.jumpTo());
+    this.btn_back.onTap(() => this.leave());
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Vestage }) }));
     for (const button of [this.btn_start, this.img_dice]) button.onTap(() => this.#start());
     const { y } = this.img_dice;

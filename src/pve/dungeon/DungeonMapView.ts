@@ -3,7 +3,6 @@ import { confirm } from '../../app/confirm.ts';
 import type { EffectDisplay } from '../../app/effects.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
-import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
@@ -102,7 +101,7 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_back.onTap(() => MainJumpConfig.jumpTo());
+    this.btn_back.onTap(() => this.leave());
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Vestage }) }));
     this.btn_legend.onTap(() => PopUpManager.addPopUp({ obj: new DungeonLegend() }));
     this.btn_reset.onTap(() => this.#askToReset());

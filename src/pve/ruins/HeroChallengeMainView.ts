@@ -2,7 +2,6 @@ import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { untilTimeout } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
@@ -92,7 +91,7 @@ export class HeroChallengeMainView extends skinned('HeroChallengeMainSkin', Base
       if (tenfold.allow) void this.#throw(() => heroChallengePy.OneKeyThrowDice());
       else tell(tenfold.ext?.tips ?? '');
     });
-    this.btn_return.onTap(() => MainJumpConfig.jumpTo());
+    this.btn_return.onTap(() => this.leave());
     this.btn_guide.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
     // At login there may have been no answer, or no way into the ruins yet.
     if (!heroChallengePy.chessInfo)

@@ -2,7 +2,6 @@ import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -52,7 +51,7 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
       onTouchTap: ({ x, y }) => void mainPy.SyncCoordinateInfo(x, y, this.curChapterId, moduleId),
     });
     for (const [part, act] of [
-      [this.btn_back, () => MainJumpConfig.jumpTo()],
+      [this.btn_back, () => this.leave()],
       [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) })],
       [this.btn_shop, () => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypeTeamExpedition })],
       [this.btn_rank, showRanking('TEAM_COPY')],

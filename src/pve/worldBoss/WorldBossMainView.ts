@@ -2,7 +2,6 @@ import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { serverTime, wallClock } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { MathUtils } from '../../app/numbers.ts';
@@ -65,7 +64,7 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
       onMeet: () => this.#challenge(),
     });
     for (const [part, act] of [
-      [this.btn_back, () => MainJumpConfig.jumpTo()],
+      [this.btn_back, () => this.leave()],
       [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) })],
       [this.btn_rank, rankings('RANK')],
       [this.btn_reward, rankings('REWARD')],

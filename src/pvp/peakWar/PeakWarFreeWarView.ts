@@ -57,7 +57,7 @@ export class PeakWarFreeWarView extends skinned('PeakWarFreeWarSkin', BaseFull) 
     super.childrenCreated();
     const { peakWarPy } = GameMVC;
     for (const [part, act] of [
-      [this.btn_return, () => MainJumpConfig.jumpTo()],
+      [this.btn_return, () => this.leave()],
       [this.btn_guide, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.PeakWar }) })],
       [this.btn_formation, () => facade().showSubView('HeroMediator', 'FORMATION')],
       [this.btn_shop, () => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypePeakWar })],

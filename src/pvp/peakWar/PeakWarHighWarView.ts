@@ -3,7 +3,6 @@ import { BaseFull } from '../../app/BaseFull.ts';
 import { wallClock } from '../../data/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -31,7 +30,7 @@ export class PeakWarHighWarView extends skinned('PeakWarHighWarSkin', BaseFull) 
     super.childrenCreated();
     const { peakWarPy } = GameMVC;
     for (const [part, act] of [
-      [this.btn_return, () => MainJumpConfig.jumpTo()],
+      [this.btn_return, () => this.leave()],
       [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.PeakWar }) })],
       [this.btn_shop, () => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypePeakWar })],
       [this.btn_rank, showRanking('PEAK_WAR_RANK_HIGH')],

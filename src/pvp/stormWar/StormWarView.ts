@@ -2,7 +2,6 @@ import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { serverTime, wallClock } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
@@ -52,7 +51,7 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
     stormWarPy.lastLayerCode = 0;
     this.pb_time.labelFunction = seconds => Utils.TimerManager.getFormatBySecond1(Math.max(0, seconds));
     for (const [part, act] of [
-      [this.btn_back, () => MainJumpConfig.jumpTo()],
+      [this.btn_back, () => this.leave()],
       [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) })],
       [this.btn_ranking, showRanking('STORM_WAR_RANK')],
       [this.btn_reward, showRanking('STORM_WAR_REWARD')],

@@ -2,7 +2,6 @@ import { notify } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -53,7 +52,7 @@ export class BattleZoneArenaView extends skinned('BattleZoneArenaViewSkin', Base
     const scope = loginPy.loginGameVO.singleSign ? '_SINGLE' : '';
     const rankings = (kind: 'RANK' | 'REWARD') => showRanking(`TEAM_ARENA_${kind}${scope}`);
     for (const [part, act] of [
-      [this.btn_back, () => MainJumpConfig.jumpTo()],
+      [this.btn_back, () => this.leave()],
       [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.TeamArena }) })],
       [this.btn_rank, rankings('RANK')],
       [this.btn_reward, rankings('REWARD')],

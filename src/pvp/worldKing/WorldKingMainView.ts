@@ -3,7 +3,6 @@ import { BaseFull } from '../../app/BaseFull.ts';
 import { wallClock } from '../../data/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
@@ -70,7 +69,7 @@ export class WorldKingMainView extends skinned('WorldKingMainSkin', BaseFull) {
     super.childrenCreated();
     const { worldKingPy } = GameMVC;
     for (const [part, act] of [
-      [this.btn_back, () => MainJumpConfig.jumpTo()],
+      [this.btn_back, () => this.leave()],
       [this.btn_match, () => this.#match()],
       [this.btn_add, () => this.#buy('今日已达购买次数上限')],
       [this.btn_rank, () => showRankings('RANK')],
