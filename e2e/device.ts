@@ -47,21 +47,27 @@ export const device: Record<string, Case> = {
   async 'all is drawn again after the device took the graphics card away'({ open }) {
     const { page } = await open('dev.html');
     await page.waitForFunction('globalThis.gallery?.created');
-    // Each text is a picture of its own: more of them than the card draws at once.
-    await page.evaluate(`import('/src/engine/text/Label.ts').then(({ Label }) => {
-      stage.removeAll();
-      for (let i = 0; i < 60; i++)
-        stage.add(Object.assign(new Label(), { text: i, textColor: 0xffffff, x: i * 12, y: i * 20 }));
-    })`);
-    const before = await stillPicture(page);
-    await page.evaluate(`new Promise(done => {
-      const canvas = document.querySelector('canvas');
-      const card = canvas.getContext('webgl2').getExtension('WEBGL_lose_context');
-      canvas.addEventListener('webglcontextrestored', done);
-      card.loseContext();
-      setTimeout(() => card.restoreContext(), 200);
-    }).then(() => undefined)`);
-    assert.ok(before.equals(await stillPicture(page)));
+    // A large picture goes to the card in strips. Each text is one of its own: more of them than the card draws at once.
+    for (const texts of [0, 60]) {
+      await page.evaluate(`Promise.all([
+        import('/src/engine/text/Label.ts'),
+        import('/src/engine/ui/Image.ts'),
+      ]).then(([{ Label }, { Image }]) => {
+        stage.removeAll();
+        stage.add(new Image('zhujiemian_bg_3_png'));
+        for (let i = 0; i < ${texts}; i++)
+          stage.add(Object.assign(new Label(), { text: i, textColor: 0xffffff, x: i * 12, y: i * 20 }));
+      })`);
+      const before = await stillPicture(page);
+      await page.evaluate(`new Promise(done => {
+        const canvas = document.querySelector('canvas');
+        const card = canvas.getContext('webgl2').getExtension('WEBGL_lose_context');
+        canvas.addEventListener('webglcontextrestored', done);
+        card.loseContext();
+        setTimeout(() => card.restoreContext(), 200);
+      }).then(() => undefined)`);
+      assert.ok(before.equals(await stillPicture(page)));
+    }
   },
 
   async 'a player whose device can not draw the game reads so'({ open }) {

@@ -624,7 +624,8 @@ export const openings = {
 
   /** Closes all panels but the one with this view, and skips a battle. Names those that are open still. */
   closePanels(but?: BaseView): string[] {
-    if (GameMVC.fightPy.isInFight) notify(CN.FIGHT_SKIP_FIGHT);
+    // At the title screen there is no game yet.
+    if (GameMVC.fightPy?.isInFight) notify(CN.FIGHT_SKIP_FIGHT);
     // A game of chess outlives every jump, and would cover what opens next.
     if (!but) notify(CN.ZZQ_STATUS_QUIT);
     const panels = (layers.panelLayer.children as BaseView[]).filter(

@@ -50,7 +50,8 @@ const inStrips: GLTextureUploader = {
     const done = send(image, texture).catch(error => {
       console.warn('A picture goes to the card in one piece', error);
       image.uploadMethodId = 'image';
-      image.update();
+      // Into a new texture: this one may show the blurred picture only.
+      image.unload();
     });
     sending.set(image, done);
   },
@@ -66,6 +67,8 @@ async function send(source: ImageSource, texture: GlTexture): Promise<void> {
     await turn();
     // The card may have thrown it out meanwhile, or was lost itself.
     if (source._gpuData[uid] !== texture) break;
+    // What is bound already may lie on another unit than the active one: the strip would land in another picture.
+    textures.unbind(source);
     textures.bindSource(source);
     gl.pixelStorei(gl.UNPACK_SKIP_ROWS, top);
     gl.texSubImage2D(target, 0, 0, top, width, Math.min(rows, height - top), format, type, bitmap);

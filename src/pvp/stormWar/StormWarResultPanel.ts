@@ -44,9 +44,14 @@ export class StormWarResultPanel extends skinned('StormWarResultPanelSkin', Base
     this.btn_ok.onTap(() => this.hide());
   }
 
-  override updateView({ info, doneCB }: Params): void {
-    super.updateView();
+  /** Closed before it is drawn, it still ends the battle. */
+  override perShow({ doneCB }: Params): boolean {
     this.#done = doneCB;
+    return true;
+  }
+
+  override updateView({ info }: Params): void {
+    super.updateView();
     const record = GameMVC.stormWarPy.challengeResultInfo ?? {};
     const isWon = hasWon(record);
     this.gp_win.visible = isWon;

@@ -8,6 +8,7 @@ import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
+import { StormWarMediator } from './StormWarMediator.ts';
 import { winReward } from './StormWarDialog.ts';
 import { StormWarProxy } from './StormWarProxy.ts';
 import { hasWon } from './StormWarRecordPanel.ts';
@@ -101,4 +102,13 @@ test.each([
   [5, 1, false],
 ])('a battle that %i began with result %i was won: %s', (challengerId, result, isWon) => {
   expect(hasWon({ challengerId, result })).toBe(isWon);
+});
+
+test('a result that is closed before it is drawn ends the battle', () => {
+  facade().registerMediator(new StormWarMediator());
+  const doneCB = vi.fn();
+  const info = { clientReward: { rewards: [] }, battleResultEach: [] };
+  facade().showSubView('StormWarMediator', 'RESULT', { info, doneCB });
+  facade().retrieveMediator<StormWarMediator>('StormWarMediator')!.hideAllSubView(true);
+  expect(doneCB).toHaveBeenCalledOnce();
 });
