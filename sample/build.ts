@@ -69,10 +69,7 @@ function packTables(): void {
     [new TextEncoder().encode(JSON.stringify(rows)), { mtime: '2000-01-01T00:00:00Z' }] as const,
   ]);
   mkdirSync(world.folder, { recursive: true });
-  writeFileSync(
-    `${world.folder}/config_all.zip`,
-    zipSync(Object.fromEntries(entries) as never, { level: 6 }),
-  );
+  writeFileSync(`${world.folder}/config_all.zip`, zipSync(Object.fromEntries(entries), { level: 6 }));
   world.resources.push({ name: 'config_all_zip', type: 'bin', url: 'config_all.zip' });
 }
 

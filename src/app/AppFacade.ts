@@ -27,7 +27,7 @@ export interface Roster {
 
 let roster: Roster = { processors: [], proxies: [], mediators: [] };
 
-const members = GameMVC as unknown as Record<string, unknown>;
+const members = GameMVC as Record<string, unknown>;
 
 class ControllerPrepCommand extends SimpleCommand {
   execute(): void {
@@ -107,14 +107,13 @@ export class AppFacade extends Facade {
   showSubView<Name extends keyof Mediators, Key extends ViewKey<Name>>(
     mediator: Name,
     view: Key,
-    ...[params]: ViewArgs<Name, Key>
+    ...args: ViewArgs<Name, Key>
   ): void {
     if (!this.retrieveMediator(mediator)) {
-      if (this.#loadRest)
-        return void this.whole().then(() => this.showSubView(mediator, view, ...([params] as never)));
+      if (this.#loadRest) return void this.whole().then(() => this.showSubView(mediator, view, ...args));
       tell('敬请期待');
     }
-    this.#view(mediator, view, (owner, id) => owner.showSubView(id, params ?? {}));
+    this.#view(mediator, view, (owner, id) => owner.showSubView(id, args[0] ?? {}));
   }
 
   hideSubView<Name extends keyof Mediators>(mediator: Name, view: ViewKey<Name>): void {

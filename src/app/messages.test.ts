@@ -37,7 +37,7 @@ test('an error code is told only if players are meant to see it', () => {
   vi.spyOn(Config, 'errConfig').mockReturnValue({
     10000: { showServerMsg: 1, errorStr: '系统繁忙' },
     7: { showServerMsg: 0, errorStr: 'internal' },
-  } as never);
+  });
   for (const code of [7, 8, undefined]) Utils.MsgUtils.addErrMsg(code);
   Utils.MsgUtils.addErrMsg(10000, '，无效的请求');
   expect(toasts()).toEqual(['系统繁忙', '系统繁忙，无效的请求']);

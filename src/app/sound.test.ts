@@ -27,7 +27,7 @@ let sounds: SoundManager;
 
 const sound = (name: string) =>
   Object.assign(new Sound(new Uint8Array()), {
-    play: ({ volume = 1 }) => new Channel(name, volume) as never,
+    play: ({ volume = 1 }) => new Channel(name, volume),
   });
 const heard = () => playing.map(({ name, volume }) => `${name} ${volume.toFixed(1)}`).join(', ');
 
@@ -44,7 +44,7 @@ beforeEach(() => {
   playing = [];
   late.clear();
   vi.restoreAllMocks();
-  vi.spyOn(resources, 'get').mockImplementation(name => sound(name) as never);
+  vi.spyOn(resources, 'get').mockImplementation(name => sound(name));
   vi.spyOn(resources, 'load').mockImplementation((name, done) =>
     name.startsWith('late') ? void late.set(name, done) : done(sound(name)),
   );

@@ -104,10 +104,10 @@ beforeEach(() => {
   );
   vi.spyOn(Utils.DragonBoneTools, 'preload').mockResolvedValue();
   vi.spyOn(Utils.DragonBoneTools, 'playOnce').mockResolvedValue();
-  vi.spyOn(Utils.Socket, 'send').mockImplementation((async (_package: string, message: string) => {
+  vi.spyOn(Utils.Socket, 'send').mockImplementation(async (_package: string, message: string) => {
     sent.push(message);
     return reply;
-  }) as never);
+  });
   GameMVC.fightPy = new FightPy();
 });
 

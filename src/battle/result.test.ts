@@ -34,7 +34,7 @@ async function play(
   records: readonly battle.SBattleResultP[],
   reply: object = {},
 ): Promise<FightResultPanel> {
-  vi.spyOn(Utils.Socket, 'send').mockResolvedValue(reply as never);
+  vi.spyOn(Utils.Socket, 'send').mockResolvedValue(reply);
   notify(CN.FIGHT_REQ_ANY_FIGHT, { type: records[0]!.battleType!, pb1: 'a', pb2: 'b', doneCB: done });
   await settle();
   for (const one of records) GameMVC.fightPy.respBattleResultP(one);
@@ -119,7 +119,7 @@ test.each([
 ])('a battle is seen again: %s', async (_name, ownId, [attacker, defender], effectName) => {
   const seen = record(T.EBattleTypeArena);
   [seen.teams[0]!.playerId, seen.teams[1]!.playerId] = [attacker!, defender!];
-  vi.spyOn(Utils.Socket, 'send').mockResolvedValue({} as never);
+  vi.spyOn(Utils.Socket, 'send').mockResolvedValue({});
   GameMVC.fightPy.BattlePlayBack('a', { ownId });
   await settle();
   GameMVC.fightPy.respBattleResultP(seen);

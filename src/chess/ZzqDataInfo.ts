@@ -74,7 +74,7 @@ class HistoryItem extends skinned('ZzqDataHistoryItemSkin', ItemRenderer)<Game> 
     const { rank, stationList, grade } = this.data;
     this.img_medal.source = medalOf(rank);
     this.lb_rank.text = rank > MEDALS ? String(rank) : '';
-    showLineUp(this.gp_team, { stationList: stationList as never }, 0.42);
+    showLineUp(this.gp_team, { stationList }, 0.42);
     this.tier.update(RANK_TYPE.ZZQ, grade);
     const codes = readList<[number, number]>(stationList).map(([, code]) => code);
     showHalos(this.gp_halo, distinctKinds(codes), 32);

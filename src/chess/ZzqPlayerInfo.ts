@@ -12,6 +12,6 @@ export class ZzqPlayerInfo extends skinned('ZzqPlayerInfoSkin', BasePanel)<{ vo:
     this.lb_id.text = `ID：${vo.uuid}`;
     this.blb_money.text = `x${vo.gold}`;
     this.cu_ph.updateData({ vo });
-    showLineUp(this.gp_team, vo as never, 0.68);
+    showLineUp(this.gp_team, vo, 0.68);
   }
 }

@@ -138,7 +138,7 @@ export class ZzqPy extends BaseProxy {
       teams: result.teams.map(team => ({ ...team, playerId: team.uuid })),
       normalRewards: [],
       extRewards: [],
-    } as unknown as battle.SBattleResultP;
+    } as battle.SBattleResultP;
     const play = () => {
       this.latestFightStatis = record;
       GameMVC.fightPy.respBattleResultP(record);

@@ -180,7 +180,7 @@ test('a new round takes the place of the battle that still runs', async () => {
     respBattleResultP: vi.fn(),
     queueExceExitCB,
   } as never;
-  GameMVC.zzqPy.takeBattle({ result: 1, teams: [], entityResults: [] } as never);
+  GameMVC.zzqPy.takeBattle({ result: 1, teams: [], entityResults: [] });
   expect(told).toEqual([CN.FIGHT_SKIP_FIGHT]);
   advance(600);
   expect(told).toEqual([CN.FIGHT_SKIP_FIGHT, CN.FIGHT_REQ_ANY_FIGHT]);
@@ -188,7 +188,7 @@ test('a new round takes the place of the battle that still runs', async () => {
   request!.doneCB();
   expect(queueExceExitCB).toHaveBeenCalledTimes(1);
   // One that was asked for again goes to the battle that waits for it.
-  GameMVC.zzqPy.takeBattle({ result: 1, teams: [], entityResults: [], isSelf: true } as never);
+  GameMVC.zzqPy.takeBattle({ result: 1, teams: [], entityResults: [], isSelf: true });
   expect(GameMVC.fightPy.respBattleResultP).toHaveBeenCalledTimes(1);
 });
 

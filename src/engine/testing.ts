@@ -29,7 +29,7 @@ export async function settle(ms = 20): Promise<void> {
 }
 
 function centerOf(at: DisplayObject | readonly [number, number]): readonly [number, number] {
-  if (Array.isArray(at)) return at as unknown as readonly [number, number];
+  if (Array.isArray(at)) return at as readonly [number, number];
   const object = at as DisplayObject;
   const { x, y } = object.localToStage(object.width / 2, object.height / 2);
   return [x, y];

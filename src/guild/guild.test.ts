@@ -42,10 +42,10 @@ beforeEach(() => {
   });
   asked = [];
   replies = { GetApplyList: { applyList: [] }, GetMemberList: { memberList: [] } };
-  vi.spyOn(Utils.Socket, 'send').mockImplementation((async (_package: string, message: string) => {
+  vi.spyOn(Utils.Socket, 'send').mockImplementation(async (_package: string, message: string) => {
     asked.push(message);
     return replies[message];
-  }) as never);
+  });
   vi.spyOn(Utils.DragonBoneTools, 'playOnce').mockResolvedValue();
   const playerGuildVO = new PlayerGuildVO();
   GameMVC.playerPy = { playerGuildVO, playerInfoVO: { level: 9, playerVip: { vipLevel: 0 } } } as never;
@@ -126,7 +126,7 @@ test('the hall gives its tools to whoever manages the guild now', async () => {
 
 test('one sign-in a day, one invitation in a while', async () => {
   await enter(3);
-  const toast = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockReturnValue(undefined as never);
+  const toast = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockReturnValue(undefined);
   const hall = await openHall();
   replies.GuildDevote = {
     playerGuild: { guildId: 7, position: 3, devoteNum: 1 },

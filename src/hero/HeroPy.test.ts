@@ -112,8 +112,7 @@ test.each([
     2: { type: 2, times: 10, code: 72 },
     3: { type: 3, times: 1, code: 73 },
   } as never;
-  for (const [type, pool] of Object.entries(pools))
-    heroPy.summons.gashaponInfo.set(Number(type), pool as never);
+  for (const [type, pool] of Object.entries(pools)) heroPy.summons.gashaponInfo.set(Number(type), pool);
   expect([heroPy.checkGashaNotice(), heroPy.checkGashaTimeRewardNotice(2)]).toEqual([isFree, hasReward]);
 });
 

@@ -58,7 +58,7 @@ export function startHeroes(): HeroPy {
     t_const: {},
   });
   const send = async (_package: string, name: string) => replies[name];
-  vi.spyOn(Utils.Socket, 'send').mockImplementation(send as never);
+  vi.spyOn(Utils.Socket, 'send').mockImplementation(send);
   Utils.UnlockMgr.clearCacheByType([1]);
   const money: Record<number, number> = { 30000001: 1000, 2: 1000 };
   const enough = (costs: readonly (readonly number[])[]) =>

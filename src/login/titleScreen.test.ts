@@ -26,7 +26,7 @@ beforeEach(() => {
   startShell();
   vi.restoreAllMocks();
   asked.mockClear();
-  vi.spyOn(Utils.Http, 'toGet').mockImplementation(asked as never);
+  vi.spyOn(Utils.Http, 'toGet').mockImplementation(asked);
   vi.spyOn(Utils.SDKMgr, 'goLogin').mockImplementation(() => {});
   GameMVC.playerPy = { loginStatusVO: { state: 0 }, playerInfoVO: { name: '' } } as never;
   GameMVC.loginPy = new LoginPy();
@@ -79,9 +79,7 @@ test('a refused login gives the title screen back, whatever the device has kept'
 
 test('whoever changes the account while a login is on its way enters with the new one', async () => {
   const answers: ((reply: object) => void)[] = [];
-  vi.spyOn(Utils.Http, 'toGet').mockImplementation(
-    () => new Promise(resolve => answers.push(resolve)) as never,
-  );
+  vi.spyOn(Utils.Http, 'toGet').mockImplementation(() => new Promise(resolve => answers.push(resolve)));
   const { loginPy, playerPy } = GameMVC;
   for (const account of ['old', 'new']) {
     loginPy.useAccount(account, 'secret');

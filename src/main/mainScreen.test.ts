@@ -39,7 +39,7 @@ beforeEach(() => {
   GameMVC.playerPy = { playerInfoVO: player, GetPlayerInfo: () => {} } as never;
   GameMVC.guajiPy = { mines: { updateNotice: () => {} } } as never;
   vi.spyOn(GameRootLayer.gameLayer, 'onEnterMain').mockReturnValue(undefined);
-  vi.spyOn(Utils.Socket, 'send').mockResolvedValue(undefined as never);
+  vi.spyOn(Utils.Socket, 'send').mockResolvedValue(undefined);
   facade().removeMediator(MainMediator.N);
   facade().registerMediator((main = new MainMediator()));
 });

@@ -56,8 +56,9 @@ beforeEach(() => {
     taskPy: { getCurGuideTask: () => undefined },
     fightPy: { isInFight: false },
   });
-  vi.spyOn(Utils.Socket, 'send').mockImplementation(((_package: string, message: string) =>
-    Promise.resolve(replies[message])) as never);
+  vi.spyOn(Utils.Socket, 'send').mockImplementation((_package: string, message: string) =>
+    Promise.resolve(replies[message]),
+  );
   serverClock.offset = NOW * 1000 - clock.now();
   vi.spyOn(Utils.UnlockMgr, 'checkPass').mockReturnValue({ allow: true } as never);
   vi.spyOn(Utils.DragonBoneTools, 'playOnce').mockResolvedValue();

@@ -36,7 +36,7 @@ beforeEach(() => {
       3: { type: 1, interval: 60, rewards: '[[2,1,5]]' },
     },
   });
-  send = vi.spyOn(Utils.Socket, 'send').mockImplementation((async () => reply) as never);
+  send = vi.spyOn(Utils.Socket, 'send').mockImplementation(async () => reply);
   send.mockClear();
   GameMVC.backpackPy = { handleClientReward: vi.fn() } as never;
   GameMVC.playerPy = { playerInfoVO: player } as never;
@@ -47,7 +47,7 @@ beforeEach(() => {
 
 test('a chest goes when the server says so, and only from its own layer', async () => {
   const { curLayerInfo } = guajiPy;
-  guajiPy.updateLayerInfo(layer as never);
+  guajiPy.updateLayerInfo(layer);
   const gone = { type: RiskEventType.None, position: { x: 2, y: 2 } };
   guajiPy.updateEventInfo('b', gone);
   expect(curLayerInfo.events).toHaveLength(1);
@@ -60,7 +60,7 @@ test('a chest goes when the server says so, and only from its own layer', async 
 });
 
 test('one thing happens at a time: until the server has answered nothing else begins', async () => {
-  guajiPy.updateLayerInfo(layer as never);
+  guajiPy.updateLayerInfo(layer);
   reply = {};
   const first = guajiPy.TriggerEvent({ x: 2, y: 2 });
   await guajiPy.TriggerEvent({ x: 2, y: 2 });
@@ -116,7 +116,7 @@ test('without a challenge left only the own demons are offered, the first to esc
 });
 
 test('a chapter tells why its first locked layer is closed, and nothing of those behind it', () => {
-  guajiPy.updateLayerInfo(layer as never);
+  guajiPy.updateLayerInfo(layer);
   guajiPy.allLayersInfo[0] = [{ progress: 40 }, { progress: 100 }] as never;
   const told = () => slotsOf(0, 1).map(({ name, isOpen, reason }) => reason ?? (isOpen ? name : '-'));
   expect(told()).toEqual(['层1', '层2', '(9级后解锁)', '-', '-']);
@@ -134,7 +134,7 @@ test('mines of a kind make one row with all that they yield', () => {
     { id: 1, rewards: [{ num: 10 }] },
     { id: 3, rewards: [] },
     { id: 2, rewards: [{ num: 5 }] },
-  ] as never);
+  ]);
   expect(rows.map(({ count, speedRewards, totalRewards }) => [count, speedRewards, totalRewards])).toEqual([
     [1, 5, 0],
     [2, 800, 15],

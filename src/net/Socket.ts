@@ -221,4 +221,4 @@ declare module '../app/Utils.ts' {
     Socket: Omit<Socket, 'send'> & SocketService;
   }
 }
-provide('Socket', Socket as never);
+provide('Socket', Socket);

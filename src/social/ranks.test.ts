@@ -7,8 +7,8 @@ import { RankPy } from './RankPy.ts';
 test('a list is asked for once in a while; the server may send a newer one', async () => {
   startShell();
   GameMVC.loginPy = { isSelf: (id: number) => id === 1 } as never;
-  const row = (rank: number, playerId: number) => ({ rank, playerBaseInfo: { playerId } }) as never;
-  const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ ranks: [], selfRank: row(9, 1) } as never);
+  const row = (rank: number, playerId: number) => ({ rank, playerBaseInfo: { playerId } });
+  const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ ranks: [], selfRank: row(9, 1) });
   const rankPy = new RankPy();
   const first = await rankPy.GetRankList(2);
   expect(await rankPy.GetRankList({ rankType: 2 })).toBe(first);

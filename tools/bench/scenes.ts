@@ -33,7 +33,7 @@ await resources.loadAsync('kit_json');
 /** The texture that an image of ours has made. */
 const probe = stage.add(new Image(PICTURE));
 await new Promise(resolve => setTimeout(resolve, 300));
-const texture = (probe.peer as unknown as Sprite).texture as Texture;
+const texture = (probe.peer as Sprite).texture as Texture;
 probe.removeSelf();
 
 clock.hold();
@@ -223,7 +223,7 @@ const scenes: Record<string, { raw: () => number | Promise<number>; ours: () => 
         const [model] = await fighters(1);
         stage.add(model!).animation.play('daiji', 0);
         clock.advance(100);
-        const pictures = texturesIn(model!.peer as unknown as Container);
+        const pictures = texturesIn(model!.peer as Container);
         model!.removeSelf();
         const root = new Container();
         const bones = many(12, () => pictures.map(picture => new Sprite(picture)));

@@ -102,7 +102,7 @@ export const horse: Handlers<'horse'> = {
   }),
   ActivateHorse({ code }, context) {
     const { clientCost, thing } = activate(context, 'horse', code);
-    const clientReward = { horses: [thing] } as unknown as gameDef.SClientReward;
+    const clientReward = { horses: [thing] } as gameDef.SClientReward;
     return { clientCost, clientReward, info: infoOf(context.player, 'horse') };
   },
   UpHorseGrade({ uuid }, context) {
@@ -131,7 +131,7 @@ export const fashion: Handlers<'fashion'> = {
   }),
   ActivateFashion({ code }, context) {
     const { clientCost, thing } = activate(context, 'fashion', code);
-    const clientReward = { fashions: [thing] } as unknown as gameDef.SClientReward;
+    const clientReward = { fashions: [thing] } as gameDef.SClientReward;
     return { clientCost, clientReward, info: infoOf(context.player, 'fashion') };
   },
   UpFashionGrade({ uuid }, context) {

@@ -65,7 +65,7 @@ async function open(begin = [8, 0]): Promise<ActivityAuction> {
   return GameMVC.activityMed.getViewByCode(A.ZoneAuction1) as ActivityAuction;
 }
 
-const rows = (view: ActivityAuction) => view.list_items.shownCells as unknown as ActivityAuctionItem[];
+const rows = (view: ActivityAuction) => view.list_items.shownCells as ActivityAuctionItem[];
 const push = (info: object) =>
   facade().sendNotification('activity.CommonActivityInfoP', {
     code: A.ZoneAuction,

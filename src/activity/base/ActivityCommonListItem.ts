@@ -118,7 +118,7 @@ const FEW = { rows: 4, things: 3 };
 
 /** Shows offers, in large rows if there are only a few. */
 export function showOffers(list: List<ActivityRow>, rows: readonly ActivityRow[]): void {
-  const { largeSkin, thingsIn } = list.itemRenderer as unknown as typeof ActivityCommonListItem;
+  const { largeSkin, thingsIn } = list.itemRenderer as typeof ActivityCommonListItem;
   const areFew = () => rows.length <= FEW.rows && rows.every(row => thingsIn(row) <= FEW.things);
   list.itemSkin = largeSkin && areFew() ? largeSkin : undefined;
   list.dataProvider = rows;

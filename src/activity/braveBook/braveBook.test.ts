@@ -102,7 +102,7 @@ test.each([
   ['ten at once are not for money here', { 1: 5000 }, 'btn_10', []],
 ])('the chest: %s', async (_name, purse, button, expected) => {
   reach(0, 0);
-  owned = purse as never;
+  owned = purse;
   run(A.BraveBook, [[402], chest], { isBuy: true });
   mediator.showSubView(2);
   await settle(700);

@@ -19,7 +19,7 @@ test.each([
   const state = { curCycle: 1, targeted: [{ id: 1, num: times }] };
   const exchange = vi.fn();
   const [offer] = exchangeOffers(run(A.ItemGifts, [7, [[1, [row]]]], state), exchange);
-  const open = vi.spyOn(facade(), 'showSubView').mockReturnValue(undefined as never);
+  const open = vi.spyOn(facade(), 'showSubView').mockReturnValue(undefined);
   offer!.btnFunc!();
   const dialog = open.mock.lastCall![2] as any;
   expect([dialog.maxCount, dialog.shopConfig.cost]).toEqual([most, [[3, 32, 2]]]);

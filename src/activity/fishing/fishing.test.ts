@@ -174,8 +174,8 @@ test('only better gear is sold, and the shop follows the purchase', async () => 
 });
 
 test('a fight is told from the side of the player; revenge takes a snatch', async () => {
-  const baseInfo = { playerId: 12, name: '乙' } as never;
-  const fight = (challengerId: number, result: number) => ({ challengerId, result, baseInfo }) as never;
+  const baseInfo = { playerId: 12, name: '乙' };
+  const fight = (challengerId: number, result: number) => ({ challengerId, result, baseInfo });
   const data = {
     battleRecord: [fight(1, 1), fight(1, 3), fight(12, 1), fight(12, 3)],
     revengeList: [{ baseInfo, creel: Array.from({ length: 8 }, (): [number, number] => [31, 1]) }],
@@ -185,7 +185,7 @@ test('a fight is told from the side of the player; revenge takes a snatch', asyn
   facade().registerMediator({
     getMediatorName: () => 'battles',
     listNotificationInterests: () => [CN.FIGHT_REQ_ANY_FIGHT],
-    handleNotification: notification => requested((notification.getBody() as any).params),
+    handleNotification: notification => requested(notification.getBody().params),
   });
   const panel = layers.panelLayer.add(new ActivityFishingRecordPanel());
   await settle(100);

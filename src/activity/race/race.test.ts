@@ -50,7 +50,7 @@ test('far chests do not tell their distance; near ones open once the boat is the
   const screen = await race(900);
   const [box] = screen.boxs;
   expect(screen.boxs.filter(({ gp_way }) => gp_way.visible)).toHaveLength(6);
-  const preview = vi.spyOn(facade(), 'showSubView').mockReturnValue(undefined as never);
+  const preview = vi.spyOn(facade(), 'showSubView').mockReturnValue(undefined);
   tap(screen.boxs[3]!.btn_box);
   expect(preview.mock.lastCall![2]).toMatchObject({ rewards: [[1, 1, 5]] });
   world.replies.GetCommonReward = { info: '{"grade":900,"targeted":[300]}', clientReward: { rewards: [] } };
@@ -62,7 +62,7 @@ test('far chests do not tell their distance; near ones open once the boat is the
 
 test('ten boosts cost and drive ten times as much', async () => {
   const screen = await race(0);
-  const ask = vi.spyOn(facade(), 'showSubView').mockReturnValue(undefined as never);
+  const ask = vi.spyOn(facade(), 'showSubView').mockReturnValue(undefined);
   tap(screen.btn_cost2);
   const question = ask.mock.lastCall![2] as any;
   expect([question.cost, question.costTips]).toEqual([[[1, 1, 200]], '前进500m']);
@@ -78,7 +78,7 @@ test('the zongzi are eaten first, and then the boat moves', async () => {
   await settle(300);
   const screen = GameMVC.activityMed.getViewByCode(A.EatingZongZi) as ActivityEatingZongZi;
   expect(screen.img_notice.visible).toBe(true);
-  const dialog = vi.spyOn(facade(), 'showSubView').mockReturnValue(undefined as never);
+  const dialog = vi.spyOn(facade(), 'showSubView').mockReturnValue(undefined);
   const [, second, third] = screen.ActivityEatingZongZiItemList;
   tap(third!.btn_eat);
   expect(dialog).not.toHaveBeenCalled();

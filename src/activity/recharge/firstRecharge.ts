@@ -31,7 +31,7 @@ const statusOf = ({ data }: FirstRechargeActivity, [id, , amount, , days]: Row):
 /** A tier of the first recharges: an amount, and a reward on each of three days. */
 export function tierOf(activity: FirstRechargeActivity, tier: number) {
   const rows = activity.content.slice(tier * DAYS, (tier + 1) * DAYS);
-  const [, , amount = 0, , , background, title, model, secondModel] = rows[0] ?? ([] as unknown as Row);
+  const [, , amount = 0, , , background, title, model, secondModel] = rows[0] ?? [];
   const days = rows.map(row => ({ rewards: row[1], status: statusOf(activity, row) }));
   const isRecharged = numberOf(activity.data.rechargeTargeted, amount) > 0;
   return { amount, background, title, model, secondModel, days, isRecharged };

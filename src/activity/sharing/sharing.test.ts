@@ -40,15 +40,14 @@ beforeEach(() => {
   vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockImplementation(text => void told.push(String(text)));
 });
 
-const info = (relationType: number, more: object) =>
-  ({
-    relationType,
-    downRelationInfo: [],
-    upRelationInfo: [],
-    redBagInfo: [],
-    targeted: [],
-    ...more,
-  }) as never;
+const info = (relationType: number, more: object) => ({
+  relationType,
+  downRelationInfo: [],
+  upRelationInfo: [],
+  redBagInfo: [],
+  targeted: [],
+  ...more,
+});
 
 const sent = (message: string) => world.sent.filter(([name]) => name === message).map(([, body]) => body);
 

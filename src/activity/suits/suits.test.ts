@@ -33,7 +33,7 @@ beforeEach(() => {
   told = [];
   panels = [];
   vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockImplementation(text => void told.push(String(text)));
-  vi.spyOn(PopUpManager, 'addPopUp').mockImplementation(panel => void panels.push(panel as never));
+  vi.spyOn(PopUpManager, 'addPopUp').mockImplementation(panel => void panels.push(panel));
   Utils.DragonBoneTools.playOnce = async () => {};
   forge = vi.fn(async ({ beforeCB }) => beforeCB(() => {}));
   const worn = { uuid: 'worn', code: codeOf(1, GOLD, 1), heroUuid: 'hero', num: 1 };

@@ -28,7 +28,7 @@ beforeEach(() => {
   facade().registerMediator((med = new FightMediator()));
   GameMVC.fightPy = new FightPy();
   Object.assign(Config.pack, { t_hero: {}, t_const: {}, t_magical_upgrade_costs: {} });
-  vi.spyOn(Utils.Socket, 'send').mockImplementation((async () => reply) as never);
+  vi.spyOn(Utils.Socket, 'send').mockImplementation(async () => reply);
 });
 
 async function open<T>(view: number, params: object): Promise<T> {
@@ -66,8 +66,14 @@ test('battles are listed newest first, with the rank that each has led to', asyn
 });
 
 const member = (playerId: number) => ({ baseInfo: { playerId, name: `p${playerId}` } });
-const match = (battleUuid: string, result: number, challengerId: number, beChallengerId: number) =>
-  ({ battleUuid, result, challengerId, beChallengerId, cHeroList: [], bHeroList: [] }) as never;
+const match = (battleUuid: string, result: number, challengerId: number, beChallengerId: number) => ({
+  battleUuid,
+  result,
+  challengerId,
+  beChallengerId,
+  cHeroList: [],
+  bHeroList: [],
+});
 
 test('each match of two teams is seen again with the score that it led to', () => {
   const record = {

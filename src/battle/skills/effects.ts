@@ -37,7 +37,7 @@ export const load = (name: string | undefined): Promise<EffectDisplay | undefine
 const tween = (target: object, to: object, ms: number): Promise<void> =>
   new Promise(resolve => {
     Tween.get(target)
-      .to(to as never, ms / speed())
+      .to(to, ms / speed())
       .call(resolve);
   });
 

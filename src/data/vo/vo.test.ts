@@ -63,7 +63,7 @@ test('the wire leaves out what is empty, and the lists that stand for it are not
 test('without a team the old one is gone', () => {
   const info = new TeamArenaInfoVO();
   const member = (playerId: number, fightCap: number) => ({ baseInfo: { playerId, fightCap } });
-  const team = { id: 5, leader: 2, members: [member(1, 100), member(2, 200)] } as never;
+  const team = { id: 5, leader: 2, members: [member(1, 100), member(2, 200)] };
   info.update({ teamInfo: { rank: 3, team } });
   expect(info.teamInfo.rank).toBe(3);
   expect(info.teamInfo.team.fightCap).toBe(300);
@@ -97,7 +97,7 @@ test('places nest, and know what has changed', () => {
 
   const layer = new LayerVO();
   const event = (x: number, dt = 0) => ({ type: 1, eventId: x, dt, info: '{"a":1}', position: { x } });
-  const layerWith = (...events: object[]) => ({ uuid: 'u', events, grids: [] }) as never;
+  const layerWith = (...events: object[]) => ({ uuid: 'u', events, grids: [] });
   layer.update(layerWith(event(1), event(2), event(3)));
   const [first] = layer.events as [EventVO];
   first.iAmClean();

@@ -46,7 +46,7 @@ beforeEach(() => {
     { code: 4, num: 4 },
     { code: 5, num: 12 },
     { code: 6, num: 1 },
-  ] as never);
+  ]);
 });
 
 const shown = (type: number, chip?: object): string[] => {

@@ -30,17 +30,16 @@ test('free first, then at a rising price; ten at once from a VIP level on', asyn
     t_touchGoldHand_rewards: { 1: { levelLimit: '[1,10]', rewards: '[[1,2,20000]]' } },
   });
   vi.spyOn(Utils.DragonBoneTools, 'playOnce').mockResolvedValue();
-  const toast = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockReturnValue(undefined as never);
+  const toast = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockReturnValue(undefined);
   let info = { freeTimes: 1, hBuyTimes: 0 };
   let isRefused = true;
-  const send = vi.spyOn(Utils.Socket, 'send').mockImplementation((async (
-    _package: string,
-    message: string,
-  ) => {
-    if (message === 'GetTouchGoldHandInfo') return { info };
-    if (isRefused) throw new Error('refused');
-    return { clientReward: {} };
-  }) as never);
+  const send = vi
+    .spyOn(Utils.Socket, 'send')
+    .mockImplementation(async (_package: string, message: string) => {
+      if (message === 'GetTouchGoldHandInfo') return { info };
+      if (isRefused) throw new Error('refused');
+      return { clientReward: {} };
+    });
   const store = (GameMVC.touchGoldHandPy = new TouchGoldHandPy());
   facade().registerMediator(new TouchGoldHandMediator());
   // Nothing calls the player to a door that is still closed.

@@ -26,7 +26,7 @@ beforeEach(() => {
     },
     t_item: { 30_000_001: { code: 30_000_001, name: '药剂' } },
   });
-  vi.spyOn(Utils.Socket, 'send').mockImplementation((async () => reply) as never);
+  vi.spyOn(Utils.Socket, 'send').mockImplementation(async () => reply);
   vi.spyOn(Utils.MsgUtils, 'addVipMailHead').mockImplementation(() => {});
   GameMVC.backpackPy = { handleClientReward: vi.fn() } as never;
   mailPy = GameMVC.mailPy = new MailPy();

@@ -31,8 +31,8 @@ function start(config: object): void {
   GameMVC.loginPy = { serverSelect: { s_id: 3, s_name: 's3' }, userVO: { uuid: 'u' } } as never;
   GameMVC.backpackPy = { checkEnough: () => true, UseProp: vi.fn() } as never;
   toGet = vi.spyOn(Utils.Http, 'toGet');
-  toast = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockReturnValue(undefined as never);
-  pay = vi.spyOn(Utils.SDKMgr, 'goPurchase').mockReturnValue(undefined as never);
+  toast = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockReturnValue(undefined);
+  pay = vi.spyOn(Utils.SDKMgr, 'goPurchase').mockReturnValue(undefined);
   for (const spy of [toGet, toast, pay]) spy.mockClear();
   rechargePy = GameMVC.rechargePy = new RechargePy();
 }
@@ -44,7 +44,7 @@ test.each([
   ['no order', [undefined], ['获取订单失败']],
   ['not paid', [order, undefined], ['充值失败']],
 ])('a purchase ends and frees the next one: %s', async (_case, replies, told) => {
-  for (const reply of replies) toGet.mockResolvedValueOnce(reply as never);
+  for (const reply of replies) toGet.mockResolvedValueOnce(reply);
   const first = rechargePy.purchase(goods);
   await rechargePy.purchase(goods);
   expect(toast).toHaveBeenCalledWith('有未完成的支付，请等待结果');
@@ -57,7 +57,7 @@ test.each([
 
 test('the channel gets a signed order', async () => {
   start({ SERVER_KEY: 'key' });
-  toGet.mockResolvedValueOnce(order as never);
+  toGet.mockResolvedValueOnce(order);
   await rechargePy.purchase(goods, 2, '12', '', { activityType: 136 });
   expect(toGet.mock.calls[0]![0]).toMatchObject({
     money: 6,

@@ -21,5 +21,5 @@ export function refreshGoods(type: number, { costTips, source, shortage }: Quest
     return tell('暂时无法购买');
   }
   if (!backpackPy.checkEnough(cost, !shortage)) return shortage ? tell(shortage) : undefined;
-  confirm({ cost: cost as never, costTips, source, cb: true }, () => shopPy.BuyRefreshCount(type).then(done));
+  confirm({ cost, costTips, source, cb: true }, () => shopPy.BuyRefreshCount(type).then(done));
 }

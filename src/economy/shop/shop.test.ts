@@ -181,7 +181,7 @@ test('a plain shop shows nine goods a page, sold ones last, with what an activit
 });
 
 test('only shops that are open to the player have a tab', async () => {
-  Config.pack.t_unlock = { [MODULE.ShopDecompose]: { condition: '[1,30]' } } as never;
+  Config.pack.t_unlock = { [MODULE.ShopDecompose]: { condition: '[1,30]' } };
   notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ARENA });
   await settle();
   const screen = medium.getSubView<ShopUI>(ShopyMediator.SV.COMMON_SHOP)!;

@@ -39,7 +39,7 @@ beforeEach(() => {
     t_secondAchievement_level: { 1: { level: 1, isShow: 0 }, 2: { level: 2, isShow: 1 } },
   });
   vi.spyOn(Utils.Socket, 'send').mockImplementation(
-    (async (_package: string, message: string) => replies[message]) as never,
+    async (_package: string, message: string) => replies[message],
   );
   GameMVC.backpackPy = { handleClientReward: vi.fn(), checkEnough: () => false } as never;
   taskPy = GameMVC.taskPy = new TaskPy();

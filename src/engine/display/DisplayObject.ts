@@ -359,7 +359,7 @@ export abstract class DisplayObject extends Emitter {
     const peer = this.madePeer();
     const parentPeer = this.parent?.peer;
     // While the parent itself enters, those before this one may have no peer yet; they come in before it.
-    parentPeer?.addChildAt(peer as never, Math.min(index, parentPeer.children.length));
+    parentPeer?.addChildAt(peer, Math.min(index, parentPeer.children.length));
   }
 
   /** The peer, made at its first use: a mask can be needed before it stands on the stage. */
@@ -375,10 +375,10 @@ export abstract class DisplayObject extends Emitter {
   /** Another kind of peer takes the place of this one. */
   protected replacePeer(): void {
     const above = this.parent?.peer;
-    above?.removeChild(this.peer as never);
+    above?.removeChild(this.peer!);
     this.peer = this.createPeer(peerFactory()!);
     this.#writeAll(peerFactory()!);
-    above?.addChildAt(this.peer as never, this.parent!.indexOf(this));
+    above?.addChildAt(this.peer, this.parent!.indexOf(this));
   }
 
   protected createPeer(factory: PeerFactory): Peer {

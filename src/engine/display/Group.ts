@@ -97,7 +97,7 @@ export class Group extends DisplayObject {
       else if (from !== this) from?.detach(child);
     } else if (child.stage) {
       // From one shown place to another: nobody leaves the stage.
-      if (child.peer && from !== this) from?.peer?.removeChild(child.peer as never);
+      if (child.peer && from !== this) from?.peer?.removeChild(child.peer);
       child.attachPeer(at);
     } else child.enterStage(this.stage, at);
     return child;
@@ -115,7 +115,7 @@ export class Group extends DisplayObject {
 
   /** What has been drawn once lies in its parent's drawing, also while both are off the stage. */
   private detach(child: DisplayObject): void {
-    if (child.peer) this.peer?.removeChild(child.peer as never);
+    if (child.peer) this.peer?.removeChild(child.peer);
   }
 
   removeAt(index: number): void {
@@ -259,7 +259,7 @@ export class Group extends DisplayObject {
   #reordered(changed: readonly DisplayObject[]): void {
     if (this.peer) {
       for (const child of changed) {
-        if (child.peer) this.peer.addChildAt(child.peer as never, this.#children.indexOf(child));
+        if (child.peer) this.peer.addChildAt(child.peer, this.#children.indexOf(child));
       }
     }
     this.invalidateLayout();
@@ -285,7 +285,7 @@ export class Group extends DisplayObject {
 }
 
 function leave(child: DisplayObject, from: Group | undefined): void {
-  if (child.peer) from?.peer?.removeChild(child.peer as never);
+  if (child.peer) from?.peer?.removeChild(child.peer);
   const tree: DisplayObject[] = [];
   child.collectTree(tree);
   for (const object of tree) object.leaveStage();

@@ -15,8 +15,8 @@ export interface Peer {
   readonly scale: { set(x: number, y: number): void };
   readonly pivot: { set(x: number, y: number): void };
   readonly children: readonly unknown[];
-  addChildAt(child: never, index: number): unknown;
-  removeChild(child: never): unknown;
+  addChildAt(child: Peer, index: number): unknown;
+  removeChild(child: Peer): unknown;
 }
 
 /** a c x / b d y */

@@ -25,10 +25,10 @@ import { renewStills, setStill } from './stills.ts';
 import { makeText, releaseText, setText, setTextDensity } from './texts.ts';
 import { installUploads, sendImage } from './uploads.ts';
 
-const container = (peer: Peer) => peer as unknown as Container;
+const container = (peer: Peer) => peer as Container;
 
 function setShape(peer: Peer, commands: readonly ShapeCommand[]): void {
-  const graphics = peer as unknown as Graphics;
+  const graphics = peer as Graphics;
   graphics.clear();
   for (const command of commands) {
     const { color, alpha } = command;

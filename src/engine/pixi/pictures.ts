@@ -84,7 +84,7 @@ export const makeImage = (kind: ImageKind): Peer => kinds[kind]();
 
 export function setImage(peer: Peer, given: Picture | undefined, style: ImageStyle): void {
   const picture = style.grey && given?.bitmap.image ? greyOf(given) : given;
-  const sprite = peer as unknown as Sprite;
+  const sprite = peer as Sprite;
   const { width, height, scale9, tint } = style;
   sprite.tint = tint;
   if (sprite instanceof Sprite) {
@@ -96,7 +96,7 @@ export function setImage(peer: Peer, given: Picture | undefined, style: ImageSty
         : makeTexture(picture, width, height);
     return;
   }
-  const view = sprite as unknown as NineSliceSprite | TilingSprite | Mesh<MeshGeometry>;
+  const view = sprite as NineSliceSprite | TilingSprite | Mesh<MeshGeometry>;
   view.texture = picture && picture.bitmap.image ? textureOf(picture) : Texture.EMPTY;
   if (view instanceof Mesh) {
     const { corners, uvs, triangles } = style.net!;

@@ -8,7 +8,7 @@ const RENEWAL = 500;
 const stills = new Map<Container, number>();
 
 export function setStill(peer: Peer, area: { width: number; height: number } | undefined): void {
-  const container = peer as unknown as Container;
+  const container = peer as Container;
   if (area) {
     container.boundsArea = new Rectangle(0, 0, area.width, area.height);
     stills.set(container, -Infinity);

@@ -32,12 +32,11 @@ export function setTextDensity(value: number): void {
 }
 
 /** The rest of a long text hangs below its first picture, as a text of its own. */
-export const makeText = (): Peer =>
-  Object.assign(new Sprite(Texture.EMPTY), { allowChildren: true }) as unknown as Peer;
+export const makeText = (): Peer => Object.assign(new Sprite(Texture.EMPTY), { allowChildren: true });
 
 export function setText(peer: Peer, ...whole: Content): void {
   releaseText(peer);
-  const sprite = peer as unknown as Sprite;
+  const sprite = peer as Sprite;
   const most = TALLEST / density - 2 * MARGIN;
   const content = whole[2] > most ? hangRest(sprite, most, ...whole) : whole;
   const [pieces, width, height] = content;
@@ -61,7 +60,7 @@ function hangRest(sprite: Sprite, most: number, ...[pieces, width, height]: Cont
     const top = Math.min(...rest.map(({ y, size }) => y - size));
     const below = makeText();
     below.y = top;
-    sprite.addChild(below as unknown as Sprite);
+    sprite.addChild(below as Sprite);
     const hung = rest.map(piece => ({ ...piece, y: piece.y - top }));
     setText(below, hung, width, height - top);
   }
@@ -69,11 +68,11 @@ function hangRest(sprite: Sprite, most: number, ...[pieces, width, height]: Cont
 }
 
 export function releaseText(peer: Peer): void {
-  for (const below of (peer as unknown as Sprite).removeChildren()) releaseText(below as unknown as Peer);
+  for (const below of (peer as Sprite).removeChildren()) releaseText(below as Peer);
   const entry = shown.get(peer)?.entry;
   if (!entry) return;
   shown.delete(peer);
-  (peer as unknown as Sprite).texture = Texture.EMPTY;
+  (peer as Sprite).texture = Texture.EMPTY;
   entry.users--;
   if (drawn.size > SPARE * 2) dropUnused();
 }

@@ -25,5 +25,5 @@ export function skinned<Name extends keyof Skins, Base extends Constructor<Compo
       this.skinName = name as string;
     }
   }
-  return Skinned as unknown as Base & Constructor<Skins[Name]>;
+  return Skinned as Base & Constructor<Skins[Name]>;
 }

@@ -181,7 +181,7 @@ test('talents are learned in their tree, and a reset asks first', async () => {
   const panel = GameMVC.fashionMed.getSubView<FashionUpsectionPanel>(SKILL_UP)!;
   expect([panel.lb_lock.text, panel.btn_up.visible]).toEqual(['天赋1达到2级或天赋2达到1级解锁', false]);
 
-  panel.updateView({ config: talent(1, 1, 2) as never, isOpen: true });
+  panel.updateView({ config: talent(1, 1, 2), isOpen: true });
   replies.LearnRoleSkill = { info: { skill: '{"1":1}', skillTreeList: [{ treeId: 1, num: 1 }] } };
   tap(panel.btn_up);
   await settle();

@@ -44,7 +44,7 @@ function start(pieces: readonly Piece[] = [], smelted = 0) {
     },
     { [IRON]: 30 },
   );
-  const AllEquipInfo = new Map(pieces.map(piece => [piece.uuid, new HeroEquipVO(piece as never)]));
+  const AllEquipInfo = new Map(pieces.map(piece => [piece.uuid, new HeroEquipVO(piece)]));
   GameMVC.heroThingPy = { AllEquipInfo, AllArtiInfo: new Map() } as never;
   const Decompose = vi.fn(async (_request: any) => {});
   Object.assign(GameMVC.backpackPy, {

@@ -21,7 +21,7 @@ const page = (code: number, chapterId: number, num: number, condition?: number[]
 /** Activates pages: code and stars. */
 async function load(...pages: [code: number, level: number][]): Promise<void> {
   const coreInfo = pages.map(([code, level]) => ({ code, level }));
-  vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ info: { coreInfo, targeted: [] } } as never);
+  vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ info: { coreInfo, targeted: [] } });
   await heroSpiritPy.GetHeroSpiritInfo();
 }
 

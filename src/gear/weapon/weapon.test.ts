@@ -71,15 +71,14 @@ function start(items: Record<number, number> = {}) {
   return player;
 }
 
-const weapon = (code: number, level: number, more: object = {}) =>
-  ({
-    uuid: `w${code}`,
-    code,
-    level,
-    attr: '[[3,5000000],[1,0],[2,7000000]]',
-    skillList: [{ code: 1 }],
-    ...more,
-  }) as never;
+const weapon = (code: number, level: number, more: object = {}) => ({
+  uuid: `w${code}`,
+  code,
+  level,
+  attr: '[[3,5000000],[1,0],[2,7000000]]',
+  skillList: [{ code: 1 }],
+  ...more,
+});
 
 function open(): MagicalArtifactView {
   GameMVC.magicalArtifactMed.showSubView(MAIN);
@@ -252,10 +251,10 @@ test('the comments begin with the weapon at its best', async () => {
   start();
   const asked: unknown[] = [];
   GameMVC.loginPy = { serverSelect: { s_id: 1, area: 2 } } as never;
-  vi.spyOn(Utils.Http, 'toGet').mockImplementation((async (query: any) => {
+  vi.spyOn(Utils.Http, 'toGet').mockImplementation(async (query: any) => {
     asked.push([query.action, query.code, query.moduleType]);
     return { num: 3, status: 0 };
-  }) as never);
+  });
   GameMVC.magicalArtifactMed.showSubView(MAGIC_COMMENT, { info: { code: 9 } });
   advance(500);
   await settle();

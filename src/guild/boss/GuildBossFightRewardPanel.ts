@@ -16,7 +16,7 @@ export class GuildBossFightRewardPanel extends skinned('GuildBossFightRewardPane
     const row = Config.guildBossConfig()[day] ?? Config.guildBossConfig()[1];
     const [first, later] = readCell(row?.guildReward);
     showRewards(this.gp_hurt, row?.hurtReward, SCALE);
-    showRewards(this.gp_first, first as never, SCALE);
-    showRewards(this.gp_later, later as never, SCALE);
+    showRewards(this.gp_first, first, SCALE);
+    showRewards(this.gp_later, later, SCALE);
   }
 }

@@ -63,10 +63,10 @@ beforeEach(() => {
   vi.spyOn(Utils.DragonBoneTools, 'playOnce').mockResolvedValue();
   vi.spyOn(resources, 'load').mockImplementation((name, done) => void (name === 'land' && done?.(land)));
   [asked, challengeTimes] = [[], 2];
-  vi.spyOn(Utils.Socket, 'send').mockImplementation((async (_package: string, message: string) => {
+  vi.spyOn(Utils.Socket, 'send').mockImplementation(async (_package: string, message: string) => {
     asked.push(message);
     return message === 'GetBossInfo' ? { bossInfo: boss(80), playerBossInfo: { challengeTimes } } : undefined;
-  }) as never);
+  });
   GameMVC.playerPy = { playerInfoVO: { playerVip: { vipLevel: 0 } } } as never;
   GameMVC.loginPy = {
     loginGameVO: { serverOpenDt: Date.UTC(2020, 0, 8) / 1000 },
@@ -150,10 +150,10 @@ test('the boss falls once before the next one is shown', async () => {
 });
 
 test('without an answer nothing is asked again and again', async () => {
-  vi.mocked(Utils.Socket.send).mockImplementation((async (_package: string, message: string) => {
+  vi.mocked(Utils.Socket.send).mockImplementation(async (_package: string, message: string) => {
     asked.push(message);
     return undefined;
-  }) as never);
+  });
   const screen = await open();
   screen.updateView();
   await settle(3000);

@@ -17,7 +17,11 @@ export class GuildCollectRewardPanel extends skinned('GuildCollectRewardSkin', B
   override updateView(): void {
     super.updateView();
     const rows = tasksOf(GameMVC.guildCollectPy.collectInfoVO.rewardList).map(({ row }) => row);
-    showRewards(this.gp_rewards, rows.flatMap(({ rewards }) => readTriples(rewards)) as never, 0.84);
+    showRewards(
+      this.gp_rewards,
+      rows.flatMap(({ rewards }) => readTriples(rewards)),
+      0.84,
+    );
     this.gp_stars.removeAll();
     const stars = rows.map(({ star }) => star).sort((a, b) => b - a);
     for (const star of new Set(stars)) {

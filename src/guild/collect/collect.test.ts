@@ -34,10 +34,10 @@ beforeEach(() => {
   });
   info = { num: 0, taskList: [], rewardList: [] };
   asked = [];
-  vi.spyOn(Utils.Socket, 'send').mockImplementation((async (_package: string, message: string) => {
+  vi.spyOn(Utils.Socket, 'send').mockImplementation(async (_package: string, message: string) => {
     asked.push(message);
     return { info };
-  }) as never);
+  });
   GameMVC.guildPy = { isInGuild: () => true, isManager: false } as never;
   GameMVC.guildFarmPy = { getBuildLevel: () => 1 } as never;
   GameMVC.backpackPy = { getInfoByCode: () => ({ haveNum: 0 }), handleClientReward: vi.fn() } as never;
@@ -106,7 +106,7 @@ test('only fresh tasks are replaced, each at its price', async () => {
   info.taskList = [{ id: 3, dt: serverTime() }];
   await GameMVC.guildCollectPy.GetGuildCollectInfo();
   screen.updateView();
-  const toast = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockReturnValue(undefined as never);
+  const toast = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockReturnValue(undefined);
   tap(screen.btn_refresh);
   expect(toast).toHaveBeenCalledWith('无可刷新任务，请先完成');
 });
@@ -116,10 +116,10 @@ test('the new day is asked for once', async () => {
   await open();
   const before = asked.length;
   let answer = (_reply: object) => {};
-  vi.mocked(Utils.Socket.send).mockImplementation((async (_package: string, message: string) => {
+  vi.mocked(Utils.Socket.send).mockImplementation(async (_package: string, message: string) => {
     asked.push(message);
     return new Promise(resolve => (answer = resolve));
-  }) as never);
+  });
   serverClock.offset += 24 * HOUR * 1000;
   advance(5000);
   expect(asked.length).toBe(before + 1);

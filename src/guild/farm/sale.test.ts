@@ -18,7 +18,7 @@ test.each([
   });
   const money = () => GameMVC.playerPy.playerInfoVO.playerMoney[EPropertyType.EPropertyTypeTopFarmMoney] ?? 0;
   const before = money();
-  const view = await game.open('GuildFarmMediator', screen, { fromShop: true } as never);
+  const view = await game.open('GuildFarmMediator', screen, { fromShop: true });
   tap(view.list_crops.cellAt(0)!);
   await settle(600);
   await game.tap('ShopBuyNumSkin#btn_more10');

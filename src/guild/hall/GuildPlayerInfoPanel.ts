@@ -64,7 +64,7 @@ export class GuildPlayerInfoPanel extends skinned('GuildPlayerInfoPanelSkin', Ba
     const heroes = heroList.map(vo => ({ type: EEntityType.EEntityTypeHero, vo }));
     const pets = petList.slice(0, 1).map(vo => ({ type: EEntityType.EEntityTypePet, vo }));
     [...heroes, ...pets].forEach((item, index) => {
-      const icon = this.gp_heroes.add(BaseItemFactory.create(item as never));
+      const icon = this.gp_heroes.add(BaseItemFactory.create(item));
       icon.scaleX = icon.scaleY = CELL.scale;
       icon.x = index * CELL.pitch + (index < heroes.length ? 0 : CELL.petGap);
       icon.touchEnabled = false;

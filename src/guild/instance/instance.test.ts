@@ -82,7 +82,7 @@ test('without challenges the player buys some, as far as their rank allows', asy
   const panel = layers.panelLayer.add(new GuildInstanceChapterView());
   await settle();
   const show = vi.spyOn(facade(), 'showSubView').mockReturnValue(undefined);
-  const toast = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockReturnValue(undefined as never);
+  const toast = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockReturnValue(undefined);
   tap(panel.btn_challenge);
   expect(show.mock.lastCall?.[1]).toBe('BUY_TIMES');
   store.update({ purchasedNum: 2 });

@@ -42,7 +42,7 @@ beforeEach(async () => {
   GameMVC.backpackPy = { getInfoByCode: () => ({ haveNum: 0 }) } as never;
   vi.spyOn(Utils.DragonBoneTools, 'playOnce').mockResolvedValue();
   sent.mockReset();
-  vi.spyOn(Utils.Socket, 'send').mockImplementation(sent as never);
+  vi.spyOn(Utils.Socket, 'send').mockImplementation(sent);
   store = GameMVC.guildSkillPy = new GuildSkillPy();
   screen = layers.panelLayer.add(new GuildSkillMainView());
   await settle();

@@ -40,7 +40,7 @@ const guild = (id: number, players: tribeBattle.PlayerEntityInfo[] = []): tribeB
   playerEntityList: players,
 });
 const member = (playerId: number, holdGoods: number, lastBeLootedDt = 0) => ({
-  baseInfo: { playerId, name: `p${playerId}` } as never,
+  baseInfo: { playerId, name: `p${playerId}` },
   holdGoods,
   lastBeLootedDt,
 });
@@ -71,7 +71,7 @@ beforeEach(() => {
   });
   own = { holdGoods: 700, hasChallengedTime: 4 };
   sent = [];
-  vi.spyOn(Utils.Socket, 'send').mockImplementation((async (_package: string, message: string, body: any) => {
+  vi.spyOn(Utils.Socket, 'send').mockImplementation(async (_package: string, message: string, body: any) => {
     sent.push([message, body]);
     const guilds = [guild(1), guild(2), guild(9)];
     if (message === 'GetTribeBattleInfo') return { info: { playerEntityInfo: own, guildEntityList: guilds } };
@@ -81,7 +81,7 @@ beforeEach(() => {
       };
     if (message === 'RefreshGuildEntityList') return { playerEntityInfo: own, guildEntityList: guilds };
     return undefined;
-  }) as never);
+  });
   vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockImplementation(told.mockReset());
   vi.spyOn(Utils.DragonBoneTools, 'playOnce').mockResolvedValue();
   facade().registerMediator({

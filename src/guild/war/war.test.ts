@@ -40,7 +40,7 @@ const fight = (challenger: number, beChallenger: number, result: number, round =
   result,
   round,
 });
-const routes = (...all: ReturnType<typeof fight>[][]) => all.map(records => ({ records })) as never;
+const routes = (...all: ReturnType<typeof fight>[][]) => all.map(records => ({ records }));
 
 let replies: Record<string, unknown>;
 let asked: string[];
@@ -69,10 +69,10 @@ beforeEach(() => {
   });
   vi.spyOn(Utils.DragonBoneTools, 'playOnce').mockResolvedValue();
   [replies, asked] = [{}, []];
-  vi.spyOn(Utils.Socket, 'send').mockImplementation((async (_package: string, message: string) => {
+  vi.spyOn(Utils.Socket, 'send').mockImplementation(async (_package: string, message: string) => {
     asked.push(message);
     return replies[message];
-  }) as never);
+  });
   GameMVC.loginPy = { loginGameVO: { singleSign: false }, isSelf: (id: number) => id === ME } as never;
   GameMVC.playerPy = { playerInfoVO: { playerId: ME } } as never;
   GameMVC.fightPy = { isInFight: false } as never;
@@ -113,7 +113,7 @@ test('a server that stands alone has no war', () => {
 test('on the enrolment day the player is reminded once, but not on the screen of the war', () => {
   const show = vi.spyOn(GameMVC.guildWarMed, 'showSubView').mockReturnValue();
   setClock(7, 10);
-  const before = { self: { ...own, enrolled: false, selfEnrolled: false } } as never;
+  const before = { self: { ...own, enrolled: false, selfEnrolled: false } };
   store.updateInfo(before);
   store.updateInfo(before);
   expect(show.mock.calls).toEqual([[GuildWarMediator.SV.ENROLL]]);
@@ -125,7 +125,7 @@ test('on the enrolment day the player is reminded once, but not on the screen of
 
 test('in the evening the player is reminded once, whatever happens in the guild', () => {
   const show = vi.spyOn(GameMVC.guildWarMed, 'showSubView').mockReturnValue();
-  const news = { self: { ...own, selfEnrolled: false } } as never;
+  const news = { self: { ...own, selfEnrolled: false } };
   for (const [day, minute] of [
     [8, 0],
     [8, 5],
@@ -142,14 +142,14 @@ test.each([
   [S.UnEnroll, '当前阶段不可报名'],
   [S.Close, '当前阶段不可进入'],
 ])('in status %i the way to the war ends with "%s"', (status, text) => {
-  const told = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockReturnValue(undefined as never);
+  const told = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockReturnValue(undefined);
   vi.spyOn(store, 'getGuildWarStatus').mockReturnValue(status);
   expect(MainJumpConfig.jumpTo(MODULE.GuildWar)).toBe(false);
   expect(told.mock.calls).toEqual([[text]]);
 });
 
 test('what a member does leaves the opponent alone, and full routes take nobody', async () => {
-  store.updateInfo({ self: own, opponent: other } as never);
+  store.updateInfo({ self: own, opponent: other });
   replies.ChangeRoute = { self: guild('我们', [2], [3, 4], [5, ME]) };
   await store.ChangeRoute({ playerId: ME, index: 2 });
   expect(asked).toEqual([]);
@@ -158,7 +158,7 @@ test('what a member does leaves the opponent alone, and full routes take nobody'
 });
 
 test('whoever comes later sees the same moment of the battles', () => {
-  store.updateInfo({ self: own, opponent: other } as never);
+  store.updateInfo({ self: own, opponent: other });
   setClock(8, 13, 0, 30);
   const battles = [fight(ME, 11, WIN, 3), fight(ME, 12, LOSE, 5), fight(2, 12, WIN, 2)];
   store.updateBattleRecord(routes(battles));
@@ -174,7 +174,7 @@ test('whoever comes later sees the same moment of the battles', () => {
 
 test('a draw goes to the defenders, whichever guild that is', () => {
   setClock(8, 22);
-  store.updateInfo({ self: own, opponent: other } as never);
+  store.updateInfo({ self: own, opponent: other });
   store.updateBattleRecord(routes([fight(ME, 11, DRAW)]));
   expect(store.frontOf(1)).toEqual({ self: 1, opp: 2 });
   store.updateBattleRecord(routes([], [fight(13, 3, DRAW)]));
@@ -183,11 +183,11 @@ test('a draw goes to the defenders, whichever guild that is', () => {
 
 test('whoever leaves the guild in the evening takes no victory along', () => {
   setClock(8, 22);
-  store.updateInfo({ self: own, opponent: other } as never);
-  store.updateInfo({ self: guild('我们', [2], [3, 4], [5]), opponent: other } as never);
+  store.updateInfo({ self: own, opponent: other });
+  store.updateInfo({ self: guild('我们', [2], [3, 4], [5]), opponent: other });
   store.updateBattleRecord(routes([fight(ME, 11, WIN), fight(2, 12, WIN)]));
   expect(store.takerOf(1)).toBe('self');
-  expect(store.duelOf(fight(ME, 11, WIN) as never)).toMatchObject({
+  expect(store.duelOf(fight(ME, 11, WIN))).toMatchObject({
     self: { baseInfo: { name: 'P1' } },
     result: true,
   });
@@ -195,7 +195,7 @@ test('whoever leaves the guild in the evening takes no victory along', () => {
 
 test('the battles of a day go with it', () => {
   setClock(8, 14);
-  const info = { self: own, opponent: other } as never;
+  const info = { self: own, opponent: other };
   store.onWarGuildInfo(info);
   store.updateBattleRecord(routes([fight(ME, 11, WIN, 9999)]));
   store.onWarGuildInfo(info);

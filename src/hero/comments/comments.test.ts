@@ -39,7 +39,7 @@ beforeEach(() => {
   startHeroes();
   GameMVC.loginPy = { serverSelect: { s_id: 1, area: 2 } } as never;
   GameMVC.playerPy.playerInfoVO.playerId = 99;
-  vi.spyOn(Utils.Http, 'toGet').mockImplementation((async ({ action }: any) => answers[action]) as never);
+  vi.spyOn(Utils.Http, 'toGet').mockImplementation(async ({ action }: any) => answers[action]);
   vi.spyOn(Utils.MsgUtils, 'addNumberEffect').mockReturnValue();
   facade().removeMediator(HeroMediator.N);
   facade().registerMediator((GameMVC.heroMed = new HeroMediator()));

@@ -51,9 +51,9 @@ test('the first hero of the team is shown; a tap on another one shows that', () 
 
 test('a held button levels up again and again, one request at a time, until a section is due', async () => {
   let level = 8;
-  vi.mocked(Utils.Socket.send).mockImplementation((async () => ({
+  vi.mocked(Utils.Socket.send).mockImplementation(async () => ({
     hero: message('a', 105, { pos: 1, level: ++level }),
-  })) as never);
+  }));
   GameMVC.heroPy.updateHeroDict(message('a', 105, { pos: 1, level: 9 }));
   level = 9;
   const show = vi.spyOn(facade(), 'showSubView');

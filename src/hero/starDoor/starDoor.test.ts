@@ -34,10 +34,10 @@ beforeEach(() => {
     },
   ]);
   Config.pack.t_gashapon_entry = Object.fromEntries(entries);
-  Config.pack.t_replacement = { 105: { costs: '[[1,2,50]]' } } as never;
+  Config.pack.t_replacement = { 105: { costs: '[[1,2,50]]' } };
   vi.spyOn(Utils.DragonBoneTools, 'playOnce').mockResolvedValue();
   vi.spyOn(Utils.DragonBoneTools, 'preload').mockResolvedValue();
-  toast = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockReturnValue(undefined as never) as never;
+  toast = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockReturnValue(undefined);
   facade().removeMediator(HeroMediator.N);
   facade().registerMediator((GameMVC.heroMed = new HeroMediator()));
 });
@@ -53,7 +53,7 @@ const sent = (name: string) =>
   vi
     .mocked(Utils.Socket.send)
     .mock.calls.filter(([, message_]) => message_ === name)
-    .map(([, , body]) => body as any);
+    .map(([, , body]) => body);
 
 function swipe(...steps: number[]): void {
   stage.touch('begin', 300, 1000);
@@ -123,7 +123,7 @@ test('a hero is exchanged: the new one is shown, then owned', async () => {
 test('who leaves during an exchange keeps the hero', async () => {
   const panel = await open<HeroReplacementView>(SV.HERO_REPLACEMENT);
   panel.updateView({ uuid: 'a' });
-  vi.mocked(Utils.Socket.send).mockReturnValue(new Promise(() => {}) as never);
+  vi.mocked(Utils.Socket.send).mockReturnValue(new Promise(() => {}));
   tap(panel.btn_exchange);
   panel.hide();
   expect(sent('AffirmReplaceHero')).toEqual([{ uuid: 'a', isReplace: false }]);

@@ -39,7 +39,7 @@ function open() {
     if (name.startsWith('common_chouka_'))
       done(Object.assign(new Group(), { name, animation: { play() {} } }) as never);
   });
-  const toast = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockReturnValue(undefined as never);
+  const toast = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockReturnValue(undefined);
   facade().removeMediator(HeroMediator.N);
   facade().registerMediator((GameMVC.heroMed = new HeroMediator()));
   const asked = () =>
@@ -68,7 +68,7 @@ test.each([
   const question = vi.spyOn(facade(), 'showSubView').mockImplementation(() => {});
   Object.assign(money, { [SCROLL]: row.scrolls, 2: row.money });
   const type = row.pool === 'low' ? 1 : 2;
-  heroPy.summons.updateGashaInfo({ type, freeTimes: row.free, timesTargeted: [] } as never);
+  heroPy.summons.updateGashaInfo({ type, freeTimes: row.free, timesTargeted: [] });
   tap(view[`btn_gacha_${row.times}_${row.pool}`]);
   await settle();
   expect(asked()).toEqual('sent' in row ? row.sent : []);

@@ -117,7 +117,7 @@ export const TOP_RIGHT: ButtonEntry[] = [
   entry(
     'common_icon_shimingrenzheng2_png',
     () => {
-      const { trueRechargeTimes = 0 } = GameMVC.playerPy.playerInfoVO.playerVip.rechargeInfo as any;
+      const { trueRechargeTimes = 0 } = GameMVC.playerPy.playerInfoVO.playerVip.rechargeInfo;
       return hasOffer(A.CertificationReward) && trueRechargeTimes >= 2;
     },
     () => showActivity(A.CertificationReward),

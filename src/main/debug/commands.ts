@@ -34,7 +34,7 @@ export interface Command {
 
 type Test = keyof Requests['test'] & string;
 
-const request = (message: Test, body: object = {}): Promise<any> => ask('test', message, body as never);
+const request = (message: Test, body: object = {}): Promise<any> => ask('test', message, body);
 
 /** Sends one message; its fields are the inputs. */
 const send = (title: string, message: Test, ...inputs: Input[]): Command => ({
@@ -86,7 +86,7 @@ async function placeKing(): Promise<void> {
   const reply = await request('addHeroNew', { code: KING, num: 1 });
   const uuid = reply?.clientReward?.heros?.[0]?.uuid;
   const free = [1, 2, 3, 4, 5, 6].find(slot => !GameMVC.heroPy.heroAt(slot));
-  if (uuid && free) await ask('hero', 'HeroPutOn', { uuid, pos: free } as never);
+  if (uuid && free) await ask('hero', 'HeroPutOn', { uuid, pos: free });
 }
 
 async function fillTeam(): Promise<void> {
@@ -96,7 +96,7 @@ async function fillTeam(): Promise<void> {
   const free = [...heroPy.allHeroByUuid.keys()].filter(uuid => !placed.has(uuid)).slice(0, 5);
   for (const pos of slots.filter(slot => !heroPy.heroAt(slot))) {
     const uuid = free.pop();
-    if (uuid) await ask('hero', 'HeroPutOn', { uuid, pos } as never);
+    if (uuid) await ask('hero', 'HeroPutOn', { uuid, pos });
   }
 }
 
@@ -192,7 +192,7 @@ export const PLUG_CONFIG: readonly Command[] = [
       ['pb2Str', 'string'],
       ['jsonParams', 'string', '{}'],
     ],
-    run: ({ pb1Str, pb2Str, jsonParams }) => ask(pb1Str as never, pb2Str as never, parseJson(jsonParams)),
+    run: ({ pb1Str, pb2Str, jsonParams }) => ask(pb1Str, pb2Str, parseJson(jsonParams)),
   },
   {
     title: '铁匠铺',

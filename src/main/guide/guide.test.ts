@@ -75,9 +75,7 @@ beforeEach(() => {
     },
     t_guide_step: { 11: step('first', { isForce: 1, isKeyOppr: 1, target }), 12: step('second') },
   });
-  vi.spyOn(Utils.Socket, 'send')
-    .mockReset()
-    .mockResolvedValue({ err: 0 } as never);
+  vi.spyOn(Utils.Socket, 'send').mockReset().mockResolvedValue({ err: 0 });
   host = new Host();
   PopUpManager.addPopUp({ obj: host, effectType: 0 });
   advance(300);
@@ -212,7 +210,7 @@ describe('on the exploration map', () => {
 });
 
 test('a record that the server did not keep is saved at the next tap', async () => {
-  const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue(undefined as never);
+  const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue(undefined);
   notify(CN.GUIDE_MAKE_FLOW);
   advance(50);
   for (let taps = 1; taps <= 2; taps++) {

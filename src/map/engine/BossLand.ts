@@ -87,7 +87,7 @@ export class BossLand {
     this.#boss ??= new EventVO();
     this.#boss.update({
       fadeType: FadeRiskEventType.BigBoss,
-      position: tileOf(ground.bossLocation) as never,
+      position: tileOf(ground.bossLocation),
       config,
       customTrigger: this.options.onMeet,
     });

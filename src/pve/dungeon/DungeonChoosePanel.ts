@@ -42,7 +42,7 @@ export class DungeonChoosePanel extends skinned('DungeonChoosePanelSkin', BasePa
       places: PLACES,
       scale: 0.96,
       pos2XY: place => ({ x: 103 * place + (place > 2 ? 10 : 0), y: 0 }),
-      owned: () => (isInit ? heroPy.allHeroByUuid.values() : (dungeonPy.heroDict.values() as never)),
+      owned: () => (isInit ? heroPy.allHeroByUuid.values() : dungeonPy.heroDict.values()),
       markOf: () => 'common_img_gouxuan_png',
     });
     if (!isInit)

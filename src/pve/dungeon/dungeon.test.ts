@@ -70,13 +70,13 @@ test('only what has been finished leads on, but nobody has to buy', () => {
     [{ 301: S.Passed, 201: S.Just }, unknown(FIGHT_EVENT), [201]],
   ];
   for (const [status, middle, expected] of cases) {
-    dungeonPy.take({ map: map(status, middle) as never });
+    dungeonPy.take({ map: map(status, middle) });
     expect(ways()).toEqual(expected);
   }
 });
 
 test('a map always looks the same, and its ways keep clear of the signs', () => {
-  dungeonPy.take({ map: map({}) as never });
+  dungeonPy.take({ map: map({}) });
   const first = layOut(dungeonPy.mapInfo);
   expect(layOut(dungeonPy.mapInfo)).toEqual(first);
   const [from, to] = [first.places.get(301)!, first.places.get(201)!];
@@ -97,14 +97,14 @@ test('a new run begins with empty hands; a refused one changes nothing', async (
     ],
     buffs: [],
     info: map({}),
-  } as never);
+  });
   await dungeonPy.GetVestageMapInfo();
   expect(dungeonPy.potions).toEqual([7, 7]);
   expect(dungeonPy.isBeltFull).toBe(false);
   send.mockRejectedValue(new Error('refused'));
   expect(await dungeonPy.Restart(true)).toBe(false);
   expect(dungeonPy.potions).toEqual([7, 7]);
-  send.mockResolvedValue({ items: [], buffs: [], info: map({}) } as never);
+  send.mockResolvedValue({ items: [], buffs: [], info: map({}) });
   expect(await dungeonPy.Restart(true)).toBe(true);
   expect(dungeonPy.potions).toEqual([]);
 });
@@ -115,14 +115,14 @@ test('a relic flies in once, after the reward that brought it has been seen', as
     { code: 21, dt: 1 },
     { code: 21, dt: 2 },
   ];
-  send.mockResolvedValue({ items: [], buffs: [old], info: map({}) } as never);
+  send.mockResolvedValue({ items: [], buffs: [old], info: map({}) });
   await dungeonPy.GetVestageMapInfo();
   expect(dungeonPy.newBuffs).toEqual([]);
   let close = () => {};
   GameMVC.backpackPy = {
     handleClientReward: (_reward: object, { onCloseCB }: { onCloseCB: () => void }) => (close = onCloseCB),
   } as never;
-  send.mockResolvedValue({ buffs: [fresh, old], map: map({ 301: S.Success }) } as never);
+  send.mockResolvedValue({ buffs: [fresh, old], map: map({ 301: S.Success }) });
   const event = dungeonPy.TriggerEvent(301, {});
   await settle();
   expect(dungeonPy.mapInfo.curPointId).toBeUndefined();
@@ -148,8 +148,8 @@ test('a riddle that has led to a camp offers what camps offer', async () => {
     [RIDDLE]: { type: E.Unknown, detail: '[5]' },
     [CAMP]: { type: E.Campsite, detail: '[61,62]' },
     [REST]: { type: E.CureLife, detail: '30' },
-  } as never;
-  const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue(undefined as never);
+  };
+  const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue(undefined);
   const panel = open<DungeonCampPanel>('CAMP', {
     point: { id: 201, eventId: RIDDLE, eventInfo: { actualEventId: CAMP } },
   });
@@ -171,7 +171,7 @@ test('whoever leaves the line-up has arranged it', async () => {
   const others = { heroPy: {}, petPy: {}, heroThingPy: {}, magicalArtifactPy: {}, guajiPy: {} };
   Object.assign(GameMVC, others, { backpackPy: { checkHeroInTeam: () => false } });
   dungeonPy.updateHeroListInfo([{ uuid: 'mira', code: 5, pos: 3, life: 9 } as never]);
-  const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ heroList: [] } as never);
+  const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ heroList: [] });
   const panel = open<DungeonChoosePanel>('CHOOSE', { isInit: false });
   panel.frame.onCloseCB!();
   await settle();

@@ -36,7 +36,7 @@ beforeEach(() => {
   for (const store of ['petPy', 'heroThingPy', 'magicalArtifactPy', 'guajiPy', 'dungeonPy'] as const)
     GameMVC[store] = {} as never;
   GameMVC.playerPy = { playerInfoVO: { level: 30 } } as never;
-  vi.spyOn(Utils.Socket, 'send').mockImplementation(send.mockReset().mockResolvedValue(undefined) as never);
+  vi.spyOn(Utils.Socket, 'send').mockImplementation(send.mockReset().mockResolvedValue(undefined));
   Object.assign(Config.pack, {
     t_const: {},
     t_hero: { 105: { code: 105, name: '', race: 1 } },

@@ -35,7 +35,7 @@ beforeEach(() => {
     ),
   });
   send.mockReset().mockResolvedValue(undefined);
-  vi.spyOn(Utils.Socket, 'send').mockImplementation(send as never);
+  vi.spyOn(Utils.Socket, 'send').mockImplementation(send);
   vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockImplementation(toast.mockReset());
   vi.spyOn(Utils.DragonBoneTools, 'playOnce').mockResolvedValue();
   vi.spyOn(Utils.DragonBoneTools, 'create').mockReturnValue();

@@ -132,7 +132,7 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
         this.#points.set(id, point);
         point.update({
           fadeType: type === 1 ? FadeRiskEventType.Creep : FadeRiskEventType.Boss,
-          position: tileOf(sectionLocation) as never,
+          position: tileOf(sectionLocation),
           config: section,
           hudongAction: {
             showSign: id < next ? CLEARED : NEXT,

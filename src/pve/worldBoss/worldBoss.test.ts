@@ -32,14 +32,14 @@ beforeEach(() => {
     1: { id: 1, type: 2, key: '[3]', rewards: '[]' },
     2: { id: 2, type: 2, key: '[5]', rewards: '[]' },
     3: { id: 3, type: 1, key: '[1]', rewards: '[]' },
-  } as never;
+  };
   WorldBossProcessor.registerAll();
   worldBossPy = GameMVC.worldBossPy = new WorldBossPy();
 });
 
 test('rewards for challenges wait until they are taken, while the boss can be fought', () => {
   const waits = (info: object) => {
-    worldBossPy.updatePlayerInfo(info as never);
+    worldBossPy.updatePlayerInfo(info);
     return worldBossPy.checkNotice();
   };
   expect(waits({ challengeTimes: 2, timesReward: '[]' })).toBe(false);
@@ -58,7 +58,7 @@ test('a boss that falls during the own battle is shown falling afterwards', asyn
   vi.spyOn(Utils.Socket, 'send').mockResolvedValue({
     bossInfo: { configId: 1, lives: 50 },
     playerBossInfo: { cTimes: 2 },
-  } as never);
+  });
   await worldBossPy.GetServerBossInfo();
   expect(worldBossPy.bossInfo).toMatchObject({ lives: 50, isDeadAndReBoth: false });
   facade().sendNotification('serverBoss.PushFinishBattleInfoP', {

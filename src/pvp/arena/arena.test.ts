@@ -37,7 +37,7 @@ beforeEach(() => {
     t_arena_hRankReward: Object.fromEntries([20, 50, 100].map(rank => [rank, { rank, rewards: '[]' }])),
   });
   vi.spyOn(Utils.Socket, 'send').mockImplementation(
-    (async (_package: string, message: string) => replies[message]) as never,
+    async (_package: string, message: string) => replies[message],
   );
   vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockImplementation(toast.mockReset());
   facade().registerMediator({
@@ -78,7 +78,7 @@ async function open(rank: number, count = 2): Promise<ArenaView> {
   return GameMVC.arenaMed.getSubView<ArenaView>(SV.MAIN)!;
 }
 
-const cards = (view: ArenaView) => view.list_opponents.shownCells as unknown as ArenaPlayerItem[];
+const cards = (view: ArenaView) => view.list_opponents.shownCells as ArenaPlayerItem[];
 
 test.each([
   { rank: 12, fights: ['p8', 'p30'], mopUps: ['p30'] },
@@ -95,7 +95,7 @@ test('a battle for a new best place is followed by the news, once', async () => 
   const view = await open(12);
   tap(cards(view)[2]!.btn_fight);
   expect(requested).toMatchObject({ pb1: 'arena', pb2: 'Challenge', params: { rank: 8 } });
-  arenaPy.highestRewardData = { rank: 8, preHRank: 12 } as never;
+  arenaPy.highestRewardData = { rank: 8, preHRank: 12 };
   requested.doneCB();
   advance(700);
   const panel = layers.panelLayer.children.at(-1)!;

@@ -16,6 +16,6 @@ export class ManorDetailSimplePanel extends skinned('ManorDetailSimplePanelSkin'
     this.cu_frame.title = Config.manor()[mine.id]?.name ?? '';
     this.summary.show(mine);
     this.lb_rich.text = mine.isSpecial ? `超级矿产量额外增加${rich}%` : '';
-    showRewards(this.gp_rewards, outputOf(mine) as never, 0.84);
+    showRewards(this.gp_rewards, outputOf(mine), 0.84);
   }
 }

@@ -127,7 +127,7 @@ export class ManorView extends skinned('ManorSkin', BaseFull) {
       GameMVC.manorPy.manorList.map(({ manorId, id, coordinateInfo }) => {
         const point = before.get(manorId) ?? new EventVO();
         const info = JSON.stringify({ captured: false, id, manorId });
-        point.update({ type: RiskEventType.Manor, position: tileOf(coordinateInfo), info } as never);
+        point.update({ type: RiskEventType.Manor, position: tileOf(coordinateInfo), info });
         return [manorId, point];
       }),
     );

@@ -138,7 +138,7 @@ test.each([
 });
 
 test('what teams have brought home is told until it is claimed', async () => {
-  const gold = (num: number) => [{ type: 1, code: 2, num }] as never;
+  const gold = (num: number) => [{ type: 1, code: 2, num }];
   const home = record(
     team(1, { coordinateStatus: Change.NoHero, rewards: gold(5) }),
     team(2, { coordinateStatus: Change.Battle, rewards: [] }),

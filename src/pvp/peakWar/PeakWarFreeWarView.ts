@@ -37,7 +37,7 @@ class Challenger extends skinned('PeakWarChallengerSkin', Component) {
     this.lb_server.text = `${serverId || GameMVC.playerPy.playerInfoVO.serverId || 1}服`;
     this.fightItem.update(fightCap);
     this.blb_reward.text = `+${winScore(fightCap)}`;
-    void this.model.update({ vo: baseInfo as never, reqStyle: ROLE_STYLE.Fashion });
+    void this.model.update({ vo: baseInfo, reqStyle: ROLE_STYLE.Fashion });
     this.img_isChallenged.visible = Boolean(isChallenged);
     this.btn_challenge.visible = !isChallenged && GameMVC.peakWarPy.curType === FREE;
     UIActionManager.setAbsGrey(this.model, Boolean(isChallenged));

@@ -74,7 +74,7 @@ export class StormWarDialog extends skinned('StormWarDialogSkin', BasePanel)<Tar
 
   async #showPlayer(player: stormWar.SPlayerBase): Promise<void> {
     this.lb_player_name.text = nameOf(player);
-    showRewards(this.gp_reward_show, winReward() as never, CELL);
+    showRewards(this.gp_reward_show, winReward(), CELL);
     const found = await GameMVC.playerPy.publicInfos.get([player.playerId!]);
     const card = found?.list[0]?.publicPlayer;
     if (!card || !this.stage || this.#id !== player.playerId) return;

@@ -99,7 +99,7 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
     if (layerCode !== this.#layerCode) this.#enter(layerCode);
     const others = players.filter(({ playerId }) => !GameMVC.loginPy.isSelf(playerId));
     this.#map.updateOthers(
-      others.map(player => ({ coordinate: tileOf(player.pos), playerBaseInfo: player as never })),
+      others.map(player => ({ coordinate: tileOf(player.pos), playerBaseInfo: player })),
     );
     this.#map.updateLayerEvent(
       layer.creeps.map(({ creepCode = 0, status, pos }) => {

@@ -49,7 +49,7 @@ test('while a battle is played the old layer stays, but the player’s own score
 });
 
 test('the layer is taken anew when the battle is over, and asked for without an answer it is left', async () => {
-  const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ layer: layer(2, ME, 3) } as never);
+  const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ layer: layer(2, ME, 3) });
   const heard = vi.spyOn(facade(), 'sendNotification');
   store.update({ layer: layer(1, ME, 2) });
   await store.GetStormWarInfo();
@@ -60,7 +60,7 @@ test('the layer is taken anew when the battle is over, and asked for without an 
 });
 
 test('whoever isn’t on their own layer goes home', async () => {
-  vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ layer: layer(2, 3) } as never);
+  vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ layer: layer(2, 3) });
   const jump = vi.spyOn(MainJumpConfig, 'jumpTo').mockReturnValue(true);
   await store.GetStormWarInfo();
   expect([jump.mock.lastCall, store.layer.layerCode]).toEqual([['CITY'], 2]);

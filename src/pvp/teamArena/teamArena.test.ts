@@ -31,7 +31,7 @@ const replies: Record<string, (body: any) => object> = {};
 let arena: BattleZoneArenaPy;
 
 function open(times = SUNDAYS, singleSign = false): void {
-  Config.pack['t_const'] = { EliminateTeamArenaDt: { constValue: JSON.stringify(times) } } as never;
+  Config.pack['t_const'] = { EliminateTeamArenaDt: { constValue: JSON.stringify(times) } };
   GameMVC.loginPy = { loginGameVO: { singleSign }, isSelf: (id: number) => id === 1 } as never;
   arena = new BattleZoneArenaPy();
   arena.initSchedule();
@@ -145,7 +145,7 @@ test('whoever begins a new team has to enrol again', () => {
 
 test('a refused request leaves the team as it was', async () => {
   open();
-  arena.updateTeam({ id: 5, leader: 1, members: [{ baseInfo: { playerId: 1 } }] } as never);
+  arena.updateTeam({ id: 5, leader: 1, members: [{ baseInfo: { playerId: 1 } }] });
   replies['QuitTeam'] = () => undefined as never;
   expect([await arena.Quit(), arena.isInTeam(), arena.amILeader()]).toEqual([false, true, true]);
 });

@@ -61,7 +61,7 @@ test('a stage counts its own sections, and prizes that nobody won are left out',
   Config.pack.t_broadcast = {
     25: { ...row, content: '%s通关第%s章第%s关' },
     29: { ...row, content: '%s、%s、%s、%s' },
-  } as never;
+  };
   const read = (broadcastId: number, ...values: unknown[]) =>
     textFlowOf({ broadcastId, params: JSON.stringify(values.map(value => [value])) })
       .map(({ text }) => text)
@@ -91,7 +91,7 @@ test('what players write stays one short line, and cannot keep the others from b
     { content: '%s', params: JSON.stringify([[2, 'x\n'.repeat(60_000), 20, 5]]) },
     { content: '%s!', params: '[[' },
   ];
-  vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ messageList: players } as never);
+  vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ messageList: players });
   await mainPy.getChatList(Channel.SameServer);
   const shown = mainPy.ChatList[Channel.SameServer]!.map(({ textFlow }) =>
     textFlow.map(({ text }) => text).join(''),
@@ -144,7 +144,7 @@ test('a message that nobody can read keeps no other from being shown', async () 
     params,
     content: `${msgId}%s`,
   }));
-  vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ messageList } as never);
+  vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ messageList });
   await mainPy.getChatList(Channel.SameServer);
   expect(mainPy.ChatList[Channel.SameServer]!.map(({ msgId }) => msgId)).toEqual([0, 1, 2, 3, 4]);
 });
@@ -157,7 +157,7 @@ test('a tab shows its newest messages, without those of silenced players', () =>
       content: `${sendDt}`,
       sendDt,
       fromPlayer: { playerId },
-    } as never);
+    });
   for (const [player, time] of [[2, 1], [66, 2], [3, 5], [4, 4], [5, 3]] as const) say(player, time); // prettier-ignore
   expect(mainPy.getDataProvider(Channel.SameServer).map(({ sendDt }) => sendDt)).toEqual([3, 4, 5]);
   mainPy.deleteMessages([4]);
@@ -165,10 +165,7 @@ test('a tab shows its newest messages, without those of silenced players', () =>
 });
 
 test('who has spoken waits a moment; a refused message costs nothing', async () => {
-  const send = vi
-    .spyOn(Utils.Socket, 'send')
-    .mockRejectedValueOnce({ err: 5 })
-    .mockResolvedValue({} as never);
+  const send = vi.spyOn(Utils.Socket, 'send').mockRejectedValueOnce({ err: 5 }).mockResolvedValue({});
   const say = (text: string) => mainPy.SendMessage(Channel.EChatChannelTypeZone, text);
   expect([await say('a'), await say('b'), await say('c')]).toEqual([false, true, false]);
   expect(send).toHaveBeenCalledTimes(2);
@@ -178,7 +175,7 @@ test('who has spoken waits a moment; a refused message costs nothing', async () 
 });
 
 test('a host that says nothing about a text lets nobody wait', async () => {
-  const told = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockReturnValue(undefined as never);
+  const told = vi.spyOn(Utils.MsgUtils, 'addMidMsg').mockReturnValue(undefined);
   vi.spyOn(Utils.SDKMgr, 'getPerformConfig').mockReturnValue(true);
   vi.spyOn(Utils.SDKMgr, 'cmd').mockReturnValue(undefined);
   const sent = mainPy.SendMessage(Channel.SameServer, 'a');
@@ -188,7 +185,7 @@ test('a host that says nothing about a text lets nobody wait', async () => {
 });
 
 test('the latest talk comes forward, but nobody writes to somebody else by mistake', async () => {
-  const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue({} as never);
+  const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue({});
   const hear = (playerId: number, sendDt: number) =>
     mainPy.newMessage({
       channelType: Channel.EChatChannelTypePrivate,
@@ -196,7 +193,7 @@ test('the latest talk comes forward, but nobody writes to somebody else by mista
       sendDt,
       fromPlayer: { playerId },
       toPlayer: { playerId: ME },
-    } as never);
+    });
   mainPy.addedPrivatePlayerList = [2, 3].map(playerId => ({
     baseInfo: { playerId, name: `p${playerId}` },
     dt: 1,
@@ -219,7 +216,7 @@ test('the latest talk comes forward, but nobody writes to somebody else by mista
 
 test('on a shared map a team goes where its leader goes', async () => {
   const MAP = 2301;
-  const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue({} as never);
+  const send = vi.spyOn(Utils.Socket, 'send').mockResolvedValue({});
   const at = (x: number, y: number, z = 1) => ({ coordinate: { x, y, z } });
   const player = (playerId: number) => ({ playerBaseInfo: { playerId } });
   const group = (leader: number, ...ids: number[]) => ({

@@ -41,7 +41,7 @@ const heroItem = (hero: gameDef.Hero) => {
   return {
     type: EEntityType.EEntityTypeHero,
     code: hero.code,
-    vo: hero as never,
+    vo: hero,
     avatar,
     effect: Boolean(avatar),
   };
@@ -98,7 +98,7 @@ export class PlayerCard extends skinned('PlayerCardSkin', BasePanel)<PlayerCardP
       this.gp_team.add(new TeamSlot(hero && heroItem(hero), openness(module, level)));
     });
     const [pet] = petList;
-    const petItem = pet && { type: EEntityType.EEntityTypePet, code: pet.code, vo: pet as never };
+    const petItem = pet && { type: EEntityType.EEntityTypePet, code: pet.code, vo: pet };
     this.gp_team.add(new TeamSlot(petItem, { allow: true, ext: undefined }));
     this.#setButtons(playerId);
   }

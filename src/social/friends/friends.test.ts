@@ -13,7 +13,7 @@ import { loadGenerated } from '../../../tools/generated.ts';
 import { FriendPy, TAB_VIEW } from './FriendPy.ts';
 import { PlayerCard, type PlayerCardParams } from './PlayerCard.ts';
 
-const info = (playerId: number, name = `p${playerId}`) => ({ baseInfo: { playerId, name } }) as never;
+const info = (playerId: number, name = `p${playerId}`) => ({ baseInfo: { playerId, name } });
 const gift = (friendId: number, num: number) => ({ friendId, info: [{ type: 1, code: 11, num }] });
 
 let friendPy: FriendPy;
@@ -27,7 +27,7 @@ beforeEach(() => {
     t_const: { OnceFriendIntimacyNum: { constValue: '10' }, FriendPokeBallGetLimit: { constValue: '20' } },
   });
   vi.spyOn(Utils.Socket, 'send').mockImplementation(
-    (async (_package: string, message: string) => replies[message] ?? {}) as never,
+    async (_package: string, message: string) => replies[message] ?? {},
   );
   GameMVC.backpackPy = { handleClientReward: vi.fn() } as never;
   GameMVC.loginPy = { isSelf: (id: number) => id === 1 } as never;
@@ -101,7 +101,7 @@ async function openCard(params: PlayerCardParams, baseInfo: object): Promise<Pla
 }
 
 test('a card shows the places that the other player’s level opens', async () => {
-  Config.pack.t_unlock = { 5: { condition: '[0,30]' }, 6: { condition: '[0,20]' } } as never;
+  Config.pack.t_unlock = { 5: { condition: '[0,30]' }, 6: { condition: '[0,20]' } };
   const card = await openCard({ playerId: 9 }, { guild: { name: '' } });
   expect(texts(card)).toEqual(expect.arrayContaining(['LV 30', '公会：暂未加入公会', 'ID：9']));
   expect(texts(card)).not.toContain('LV 20');

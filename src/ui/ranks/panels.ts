@@ -109,7 +109,7 @@ export function showSelf(
     info: {
       ...(guild && { guildBaseInfo: { ...guild, id: guild.guildId } }),
       ...info,
-      playerBaseInfo: { ...playerInfoVO, vipLevel: 0 } as never,
+      playerBaseInfo: { ...playerInfoVO, vipLevel: 0 },
     },
     config,
     isSelf: true,

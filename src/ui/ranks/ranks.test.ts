@@ -55,7 +55,7 @@ test('what was claimed is not offered again', async () => {
   const panel = layers.mainLayer.add(new CommonRewardPanel());
   vi.spyOn(facade(), 'updateView').mockImplementation(() => panel.updateView());
   const claimed: number[] = [];
-  const goal = { code: 3, order: 1, desc: '', rewards: '[]' as never, isReached: true };
+  const goal = { code: 3, order: 1, desc: '', rewards: '[]', isReached: true };
   const goals = () => [{ ...goal, isTaken: claimed.length > 0 }];
   panel.updateView({ configs: [goalList(goals, async code => claimed.push(code))] });
   for (let taps = 0; taps < 2; taps++) {
