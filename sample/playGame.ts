@@ -1,5 +1,6 @@
 import '../src/engine/kit.ts';
-import { facade } from '../src/app/AppFacade.ts';
+import { facade, notify } from '../src/app/AppFacade.ts';
+import { CN } from '../src/app/CN.ts';
 import { nextMidnight, serverTime } from '../src/data/calendar.ts';
 import { GameMVC, type Mediators, type ViewArgs, type ViewFrom, type ViewKey } from '../src/app/GameMVC.ts';
 import { GameRootLayer } from '../src/app/GameRootLayer.ts';
@@ -126,6 +127,7 @@ export async function playGame(prepare: (player: Player) => void = () => {}) {
   await GameMgr.loadProtocol();
   initServices();
   facade().startUp(GameRootLayer.gameLayer, roster);
+  notify(CN.CONFIG_ALL_LOADED);
   Utils.isNeedGuide = false;
   // As if the login server had accepted the account.
   GameMVC.playerPy.loginStatusVO.state = 150;

@@ -87,7 +87,7 @@ export class ChessGame {
   constructor(
     player: Player,
     private readonly career: Career,
-    private readonly push: Push,
+    private push: Push,
     /** Trophies follow what happens. */
     private readonly tell: (trophy: number, progress: number) => void,
     private readonly ended: () => void,
@@ -140,6 +140,13 @@ export class ChessGame {
 
   leave(): void {
     clock.clearTimeout(this.#timer);
+    this.ended();
+  }
+
+  /** Who is out may go: the others play on for their places. */
+  exit(): void {
+    if (this.#own.life > 0) throw new Refusal(Refused.condition);
+    this.push = () => {};
     this.ended();
   }
 

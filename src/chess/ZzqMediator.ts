@@ -3,6 +3,7 @@ import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { afterFight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { history } from '../app/history.ts';
 import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
 import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
@@ -117,9 +118,11 @@ export class ZzqMediator extends BaseMediator {
     [CN.ZZQ_UPDATE_REWARDCUP_INFO]: (params: { info: wchess.WchessTaskP }) =>
       this.showSubView(ZzqMediator.SV.GETACHIEVEMENT, params),
     [CN.ZZQ_STATUS_QUIT]: () => this.#quit(),
-    // The room may have gone on without the player.
+    // The room may have gone on without the player, whom the end of a battle must not lead back here now.
     [SocketConst.SOCKET_RECONNECT]: () => {
-      if (this.chessRootView ?? this.#room) notify(CN.ZZQ_STATUS_QUIT);
+      if (!(this.chessRootView ?? this.#room)) return;
+      for (const key of ['ZZQ', 'ZZQ_MATCH', String(MODULE.Wchess)]) history.forget(key);
+      notify(CN.ZZQ_STATUS_QUIT);
     },
   };
 
@@ -196,7 +199,8 @@ export class ZzqMediator extends BaseMediator {
         this.showCards();
         if (curPlayer.level !== zzqPy.oldlevel) board.showUp();
         zzqPy.oldlevel = curPlayer.level;
-      } else this.#fallOut();
+        // The last battle may still be shown.
+      } else afterFight('zzq_out', () => this.#fallOut());
     } else if (status === Battle) board.countDown('战斗回合', CONFIG.BATTLE_TM);
     // The last battle is seen to its end.
     else if (status === ChickenDinner) afterFight('zzq_end', () => this.#finish());

@@ -18,7 +18,6 @@ test('a game goes on after a lost connection, a result makes room for the next r
     for (let second = 0; second < 90 && !isThere(); second++) await settle(1000);
     expect(isThere(), what).toBeTruthy();
   };
-  Object.assign(zzqPy.CONFIG, { OPPERA_TM: 30, BATTLE_TM: 20 });
   MainJumpConfig.jumpTo('ZZQ');
   await settle(1000);
   await zzqPy.StartMatch();
@@ -35,6 +34,13 @@ test('a game goes on after a lost connection, a result makes room for the next r
   MainJumpConfig.jumpTo('ZZQ');
   await settle(2000);
   expect(countdown()).toBeLessThan(before);
+
+  // The end of the battle leads nobody back to the board that has closed.
+  await until(() => fightPy.isInFight, 'the first battle');
+  await game.disconnect();
+  await settle(2000);
+  expect([fightPy.isInFight, zzqMed.chessRootView]).toEqual([false, undefined]);
+  MainJumpConfig.jumpTo('ZZQ');
 
   const result = () => zzqMed.getSubView(SV.STATISTICS);
   await until(result, 'the result of a battle');

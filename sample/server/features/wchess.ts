@@ -68,7 +68,7 @@ function gameOf(context: Context): ChessGame {
       careerOf(player),
       push as never,
       (trophy, progress) => track(context, trophy, progress),
-      () => games.delete(player),
+      () => games.get(player) === game && games.delete(player),
     );
     games.set(player, game);
   }
@@ -129,7 +129,7 @@ export const wchess: Handlers<'wchess'> = {
     return { player: game.player };
   },
   BattlePlayerBack: ({ uuid = '' }, context) => gameOf(context).replay(uuid),
-  ExitChess: (_body, context) => gameOf(context).leave(),
+  ExitChess: (_body, context) => gameOf(context).exit(),
   GetStarLevelReward({ starLevel = 0 }, context) {
     const career = careerOf(context.player);
     const reward = chessConstants.ChessStarLevelReward.find(([level]) => level === starLevel)?.[1];
