@@ -29,6 +29,8 @@ interface SubView {
   keepAlive: boolean;
   /** It has nothing to show until it is told what: no number in a link leads there. */
   needsParams?: boolean;
+  /** It belongs to a battle, and goes with that. */
+  outlivesJumps?: boolean;
   /** False again once it was closed, perhaps while its pack still loads. */
   isWanted?: boolean;
 }
@@ -36,7 +38,7 @@ interface SubView {
 /** When counts of the day may be those of yesterday. */
 const days: readonly string[] = [CN.LOGIN_FINAL_DONE, CN.GENERAL_PASS_DAY];
 
-type Options = Partial<Pick<SubView, 'z' | 'resPack' | 'keepAlive' | 'needsParams'>>;
+type Options = Partial<Pick<SubView, 'z' | 'resPack' | 'keepAlive' | 'needsParams' | 'outlivesJumps'>>;
 type ViewClass = new () => BaseView<any>;
 type Views = Record<string, ViewClass | keyof Classes | (Options & { View: ViewClass })>;
 
@@ -73,7 +75,9 @@ export abstract class BaseMediator implements Mediator {
     const name = notification.getName();
     const react = this.interests[name];
     if (react) react(notification.getBody());
-    else if (name === CN.HIDE_ALL_SUBVIEW) this.hideAllSubView();
+    else if (name === CN.HIDE_ALL_SUBVIEW)
+      for (const id of this.subViewIds)
+        if (!this.#all().get(id)!.outlivesJumps) this.hideSubView(id, undefined, true);
     if (days.includes(name)) this.askDaily?.();
   }
 

@@ -197,7 +197,7 @@ export class ZzqMediator extends BaseMediator {
       if (curPlayer && curPlayer.life > 0) {
         void zzqPy.GetHeroList();
         this.showCards();
-        if (curPlayer.level !== zzqPy.oldlevel) board.showUp();
+        if (curPlayer.level > zzqPy.oldlevel) board.showUp();
         zzqPy.oldlevel = curPlayer.level;
         // The last battle may still be shown.
       } else afterFight('zzq_out', () => this.#fallOut());
@@ -209,9 +209,9 @@ export class ZzqMediator extends BaseMediator {
 
   /** The game goes on without the player, who may watch it. */
   #fallOut(): void {
-    if (this.#isOut) return;
+    if (this.#isOut || !this.#cards) return;
     this.#isOut = true;
-    this.#cards!.visible = false;
+    this.#cards.visible = false;
     const { curPlayer, curRoomInfo } = GameMVC.zzqPy;
     const place = curRoomInfo!.players.toSorted(byPlace).indexOf(curPlayer!) + 1;
     if (place) tell(`你已出局，本局第${place}名`);
@@ -236,7 +236,9 @@ export class ZzqMediator extends BaseMediator {
   }
 
   #quit(): void {
-    this.hideAllSubView(true);
+    // A trophy of the last battle has not been seen yet.
+    for (const id of this.subViewIds)
+      if (id !== ZzqMediator.SV.GETACHIEVEMENT) this.hideSubView(id, undefined, true);
     this.chessRootView = this.#cards = this.#lastState = undefined;
     this.#isOut = false;
     ZzqPlayerHeadFactory.clear();

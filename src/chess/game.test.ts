@@ -52,6 +52,9 @@ test('a game goes on after a lost connection, a result makes room for the next r
   await until(() => fightPy.isInFight, 'the next battle');
   const info = { ...zzqPy.curRoomInfo!, status: ChickenDinner };
   for (let times = 0; times < 2; times++) facade().sendNotification('wchess.WchessRoomInfoP', { info });
+  // Won with the last battle: it is still there when the board has gone.
+  const trophy = { code: 8, key: 1, isTarget: true };
+  facade().sendNotification('wchess.WchessTaskP', { allTask: [trophy] });
   await settle(1000);
   expect([fightPy.isInFight, zzqMed.getSubView(SV.RESULT)]).toEqual([true, undefined]);
   await until(result, 'the result of the last battle');
@@ -59,4 +62,5 @@ test('a game goes on after a lost connection, a result makes room for the next r
   await settle(1500);
   expect([fightPy.isInFight, zzqMed.chessRootView]).toEqual([false, undefined]);
   expect(zzqMed.getSubView<ZzqChessResult>(SV.RESULT)!.gp_players.numChildren).toBe(6);
+  expect(zzqMed.getSubView(SV.GETACHIEVEMENT)).toBeDefined();
 });

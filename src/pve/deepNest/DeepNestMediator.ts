@@ -21,7 +21,7 @@ export class DeepNestMediator extends BaseMediator {
   static readonly VIEWS = {
     MAIN: DeepNestMainView,
     CHALLENGE: DeepNestChallengePanel,
-    RESULT: DeepNestResultPanel,
+    RESULT: { View: DeepNestResultPanel, outlivesJumps: true },
   };
 
   protected override readonly askDaily = () => {

@@ -46,7 +46,6 @@ export class ManorMediator extends BaseMediator {
   };
 
   override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.LOGIN_FINAL_DONE]: () => GameMVC.manorPy.startTimer(POLL),
     [CN.MANOR_FORCE_EXIT]: () => this.leaveSubView(ManorMediator.SV.MAIN),
     [CN.MONEY_UPDATE]: () => this.#target?.updatePlayerInfo(),

@@ -21,7 +21,7 @@ export class StormWarMediator extends BaseMediator {
     MAIN: StormWarView,
     DIALOG: StormWarDialog,
     RECORD: StormWarRecordPanel,
-    RESULT: StormWarResultPanel,
+    RESULT: { View: StormWarResultPanel, outlivesJumps: true },
   };
 
   protected override readonly askDaily = () => {
@@ -29,7 +29,6 @@ export class StormWarMediator extends BaseMediator {
     if (isOpen && allow) void GameMVC.stormWarPy.GetStormWarPlayer();
   };
   override readonly interests = {
-    [CN.HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(),
     [CN.STORM_WAR_UPDATE_LAYER]: () => {
       this.#main?.updateLayer();
       this.getSubView<StormWarDialog>(StormWarMediator.SV.DIALOG)?.checkIsRemoveTarget();
