@@ -46,10 +46,9 @@ test('the game starts with broken texts', async () => {
 /** Players walk there, chance speaks, or something goes on until it is closed: they don't show the same twice. */
 const LIVELY = new RegExp(
   [
-    '^(ManorMediator|StormWarMediator|TribeBattleMed|ArenaMediator|WorldBossMediator|ChatMediator)\\b',
+    '^(ManorMediator|TribeBattleMed)\\.',
     '\\.(CONTINUOUS_BATTLE|HERO_COMMENT|MAGIC_COMMENT|COMMON_GACHA_RESULT|MOP_UP|ROLE_NAME)$',
-    '^GuildCollectMediator.REWARD$',
-    '^ActivityMediator.(105|107|120|150|186|1186|SF_QUORA)$',
+    '^(ArenaMediator.MAIN|GuildCollectMediator.REWARD|ActivityMediator.(107|120))$',
   ].join('|'),
 );
 

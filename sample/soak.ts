@@ -86,13 +86,15 @@ const ask = async () => {
 let ticks = 0;
 let before = 0;
 const end = MINUTES * 60_000;
+/** Milliseconds after which memory should grow no more. */
+const warm = Math.min(60_000, end / 2);
 setInterval(() => {
   clock.advance(TICK);
   ticks++;
   if (ticks % 10 === 0) Utils.Socket.intervalUpdate();
   for (let i = 0; i < 5; i++) void ask();
-  if (ticks === 600) before = memory();
-  if (ticks * TICK === end) void finish();
+  if (!before && ticks * TICK >= warm) before = memory();
+  if (ticks * TICK >= end) void finish();
 }, TICK);
 
 async function finish(): Promise<never> {

@@ -32,10 +32,10 @@ const address = /^https?:\/\/([\w-]+\.)*[\w-]+(:\d+)?(\/[\w\- ./?%&=]*)?$/i;
 
 export const checkUrl = (url: string): boolean => address.test(url);
 
-async function retry<T>(run: (again: boolean) => Promise<T>): Promise<T> {
+async function retry<T>(run: () => Promise<T>): Promise<T> {
   for (let tries = 1; ; tries++) {
     try {
-      return await run(tries > 1);
+      return await run();
     } catch (error) {
       if (tries >= TRIES) throw error;
       await new Promise<void>(resolve => clock.setTimeout(resolve, 1000 * tries));
@@ -99,7 +99,7 @@ export class Main extends Group {
   }
 
   async #loadSkins(): Promise<void> {
-    theme.load(await retry(again => device.fetch(THEME, 'json', again)));
+    theme.load(await resources.fetch(THEME, 'json'));
   }
 
   async #loadResources(): Promise<void> {

@@ -40,23 +40,12 @@ export class ByteArray {
     return this.#read(length);
   }
 
-  readUTF(): string {
-    return new TextDecoder().decode(this.#read(this.readUnsignedShort()));
-  }
-
   writeByte(value: number): void {
     this.writeBytes([value & 255]);
   }
 
   writeShort(value: number): void {
     this.writeBytes([(value >> 8) & 255, value & 255]);
-  }
-
-  writeUTF(text: string): void {
-    const bytes = new TextEncoder().encode(text);
-    if (bytes.length > 0xffff) throw new RangeError(`A text of ${bytes.length} bytes is too long`);
-    this.writeShort(bytes.length);
-    this.writeBytes(bytes);
   }
 
   writeBytes(bytes: ArrayLike<number>): void {

@@ -60,18 +60,12 @@ test('bytes are read as they were written', () => {
   const bytes = new ByteArray();
   bytes.writeShort(0x1234);
   bytes.writeByte(0xff);
-  bytes.writeUTF('中a');
   bytes.writeBytes(new Uint8Array(200));
-  expect([...bytes.bytes.subarray(0, 9)]).toEqual([0x12, 0x34, 0xff, 0, 4, 0xe4, 0xb8, 0xad, 0x61]);
+  expect([...bytes.bytes.subarray(0, 4)]).toEqual([0x12, 0x34, 0xff, 0]);
   bytes.position = 0;
-  expect([bytes.readUnsignedShort(), bytes.readUnsignedByte(), bytes.readUTF()]).toEqual([
-    0x1234,
-    255,
-    '中a',
-  ]);
+  expect([bytes.readUnsignedShort(), bytes.readUnsignedByte()]).toEqual([0x1234, 255]);
   expect(bytes.bytesAvailable).toBe(200);
   expect(() => bytes.readBytes(201)).toThrow(RangeError);
-  expect(() => bytes.writeUTF('a'.repeat(65_536))).toThrow(RangeError);
   bytes.clear();
   expect([bytes.length, bytes.position]).toEqual([0, 0]);
 });

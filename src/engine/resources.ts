@@ -75,7 +75,19 @@ class Resources {
 
   async loadConfig(url: string, root: string): Promise<void> {
     this.#root = root;
-    this.setConfig(await this.#fetch(root + url, 'json'));
+    this.setConfig(await this.fetch(root + url, 'json'));
+  }
+
+  /** What is lost on the way is asked for again. */
+  async fetch(url: string, kind: FetchKind): Promise<any> {
+    for (let tries = 0; ; tries++) {
+      try {
+        return await this.#fetchOnce(url, kind, this.#refused.delete(url) || tries > 0);
+      } catch (error) {
+        if (!(error instanceof LostError) || tries === ASK_AGAIN.length) throw error;
+        await pause(ASK_AGAIN[tries]!);
+      }
+    }
   }
 
   setConfig(config: ResourceConfig, root = this.#root): void {
@@ -249,18 +261,18 @@ class Resources {
       case 'font':
         return this.#readSheet(item, url);
       case 'sound':
-        return new Sound(await this.#fetch(url, 'bytes'));
+        return new Sound(await this.fetch(url, 'bytes'));
       case 'json':
-        return this.#fetch(url, 'json');
+        return this.fetch(url, 'json');
       case 'text':
-        return this.#fetch(url, 'text');
+        return this.fetch(url, 'text');
       case 'bin':
-        return this.#fetch(url, 'bytes');
+        return this.fetch(url, 'bytes');
     }
   }
 
   async #readSheet(item: ResourceItem, url: string): Promise<Sheet> {
-    const data: SheetFile = await this.#fetch(url, 'json');
+    const data: SheetFile = await this.fetch(url, 'json');
     if (!data?.file || !data.frames) throw new Error(`${url} is no sheet of pictures`);
     const pictureUrl = url.replace(/[^/?]*(\?.*)?$/, (_, version = '') => data.file + version);
     const bitmap = await this.#bitmap(pictureUrl, item.density);
@@ -273,7 +285,7 @@ class Resources {
   }
 
   async #bitmap(url: string, density = 1, kind: 'image' | 'portrait' = 'image'): Promise<Bitmap> {
-    const bitmap: Bitmap = { ...(await this.#fetch(url, kind)), density };
+    const bitmap: Bitmap = { ...(await this.fetch(url, kind)), density };
     await peerFactory()?.sendImage(bitmap);
     return bitmap;
   }
@@ -290,17 +302,6 @@ class Resources {
       this.#loading.set(key, loading);
     }
     return loading;
-  }
-
-  async #fetch(url: string, kind: FetchKind): Promise<any> {
-    for (let tries = 0; ; tries++) {
-      try {
-        return await this.#fetchOnce(url, kind, this.#refused.delete(url) || tries > 0);
-      } catch (error) {
-        if (!(error instanceof LostError) || tries === ASK_AGAIN.length) throw error;
-        await pause(ASK_AGAIN[tries]!);
-      }
-    }
   }
 
   async #fetchOnce(url: string, kind: FetchKind, again: boolean): Promise<any> {

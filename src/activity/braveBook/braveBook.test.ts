@@ -76,7 +76,7 @@ async function openBook(isBuy: boolean): Promise<any> {
 test('the shown section stays while its rewards are taken, and goes on with the next news', async () => {
   reach(3, 3);
   const view = await openBook(true);
-  const shown = () => view.list_tasks.dataProvider.source[0].sectionCode;
+  const shown = () => view.list_tasks.dataProvider[0].sectionCode;
   expect(shown()).toBe(2);
   reach(6, 1);
   view.updateView({ unresetChapter: true });

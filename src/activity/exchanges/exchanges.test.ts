@@ -33,5 +33,5 @@ test('in the exchange shop what is used up makes room for what waited for it', a
   GameMVC.activityMed.showViewByCode(A.SecondExchangeGifts);
   await settle(100);
   const { grid } = GameMVC.activityMed.getViewByCode(A.SecondExchangeGifts) as Activity250;
-  expect(grid.list_items.dataProvider.source.map(({ id }) => id)).toEqual([2, 4]);
+  expect(grid.list_items.dataProvider.map(({ id }) => id)).toEqual([2, 4]);
 });

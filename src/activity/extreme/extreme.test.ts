@@ -27,8 +27,8 @@ async function open(data: object): Promise<ActivityExtremeChallengeView> {
 }
 
 const state = ({ list_level, img_lastOne, img_nextOne }: ActivityExtremeChallengeView) => ({
-  shown: list_level.dataProvider.source.map(({ id, isChosen }) => (isChosen ? `(${id})` : `${id}`)).join(' '),
-  passed: list_level.dataProvider.source.filter(({ isPassed }) => isPassed).length,
+  shown: list_level.dataProvider.map(({ id, isChosen }) => (isChosen ? `(${id})` : `${id}`)).join(' '),
+  passed: list_level.dataProvider.filter(({ isPassed }) => isPassed).length,
   arrows: `${img_lastOne.visible ? '<' : ''}${img_nextOne.visible ? '>' : ''}`,
 });
 

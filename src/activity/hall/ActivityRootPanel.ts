@@ -63,7 +63,7 @@ export class ActivityRootPanel extends skinned('ActivityRootPanelSkin', BaseFull
   }
 
   updateSelected(code: number): void {
-    const tabs: readonly Tab[] = this.list_actItem.dataProvider.source;
+    const tabs: readonly Tab[] = this.list_actItem.dataProvider;
     const index = tabs.findIndex(({ id }) => id === code);
     this.list_actItem.selectedIndex = index;
     this.#reveal(index);

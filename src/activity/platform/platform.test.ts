@@ -148,7 +148,7 @@ test('gifts of a platform are for who has the level, or is its member', async ()
   run(A.BlueDiamondGift, content, { targeted: [1] });
   pageParams().blueVip = '{"is_blue_vip":1}';
   const view = await open<Activity208>(A.BlueDiamondGift);
-  const rows = view.list_itemList.dataProvider.source;
+  const rows = view.list_itemList.dataProvider;
   expect(rows.map(({ title }) => title)).toEqual([
     '新手注册礼包',
     '专属10级礼包',

@@ -58,7 +58,7 @@ test('members see the gift of their level and the next one; the platform is aske
   GameMVC.activityMed.showViewByCode(A.QQZoneVipGift);
   await settle(100);
   const view = GameMVC.activityMed.getViewByCode(A.QQZoneVipGift) as VIPPrivilegeView;
-  const titles = () => view.list_itemList.dataProvider.source.map(({ title }) => title);
+  const titles = () => view.list_itemList.dataProvider.map(({ title }) => title);
   expect(titles()).toEqual(['下一个小游戏VIP1礼包，可领取：']);
   answer.level = 2;
   view.updateView();

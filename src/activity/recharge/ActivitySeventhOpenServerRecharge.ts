@@ -78,7 +78,7 @@ export class ActivitySeventhOpenServerRecharge extends ActivityCommonListView<Am
 
   /** To the first reward that waits. */
   #scrollToNext(): void {
-    const steps: readonly Step[] = this.list_itemList.dataProvider.source;
+    const steps: readonly Step[] = this.list_itemList.dataProvider;
     const next = steps.findIndex(({ status }) => status !== S.RECEIVED);
     this.validateNow();
     const pitch = this.list_itemList.cellAt(0)?.height ?? 0;

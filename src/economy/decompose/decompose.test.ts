@@ -89,9 +89,9 @@ const altar = (heroes: [string, HeroVO][]): Promise<DecomposeUI> => {
   return open<DecomposeUI>(SV.DECOMPOSE, { type: DECOMPOSE_KIND.HERO });
 };
 
-const order = ({ list_things }: DecomposeUI) => list_things.dataProvider.source.map(({ id }) => id);
+const order = ({ list_things }: DecomposeUI) => list_things.dataProvider.map(({ id }) => id);
 const chosen = ({ list_chosen }: DecomposeUI) =>
-  list_chosen.dataProvider.source.flatMap(({ id }) => (id ? [id] : []));
+  list_chosen.dataProvider.flatMap(({ id }) => (id ? [id] : []));
 
 test('cheap heroes are offered first and taken together; who stands or is locked stays', async () => {
   const view = await altar([

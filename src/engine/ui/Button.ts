@@ -46,10 +46,6 @@ export class Button extends Component {
     this.refreshState();
   }
 
-  protected get isDown(): boolean {
-    return this.#down;
-  }
-
   protected override partsChanged(): void {
     if (this.labelDisplay && this.#label !== undefined) this.labelDisplay.text = this.#label;
     if (this.iconDisplay && this.#icon !== undefined) this.iconDisplay.source = this.#icon;

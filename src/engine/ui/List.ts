@@ -11,7 +11,6 @@ import {
 import type { TouchInfo } from '../display/Stage.ts';
 import { classByName } from '../classes.ts';
 import { Ev, type GameEvent } from '../events.ts';
-import { Collection } from './Collection.ts';
 import { ItemRenderer } from './ItemRenderer.ts';
 
 type Renderer<T> = new () => ItemRenderer<T>;
@@ -23,7 +22,7 @@ type Renderer<T> = new () => ItemRenderer<T>;
 export class DataGroup<T = any> extends Group {
   /** A renderer that differs by item. */
   rendererOf: ((item: T) => Renderer<T>) | undefined;
-  #provider = new Collection<T>();
+  #items: readonly T[] = [];
   #renderer: Renderer<T> = ItemRenderer;
   #itemSkin: string | undefined;
   #virtual = true;
@@ -38,19 +37,17 @@ export class DataGroup<T = any> extends Group {
     this.on(Ev.RESIZE, () => this.#showCells());
   }
 
-  get dataProvider(): Collection<T> {
-    return this.#provider;
+  get dataProvider(): readonly T[] {
+    return this.#items;
   }
   /** New contents keep the place that is scrolled to, as far as they reach. */
-  set dataProvider(provider: Collection<T> | readonly T[] | undefined) {
-    this.#provider.off(Ev.CHANGE, this.#changed, this);
-    this.#provider = provider instanceof Collection ? provider : new Collection([...(provider ?? [])]);
-    this.#provider.on(Ev.CHANGE, this.#changed, this);
+  set dataProvider(items: readonly T[] | undefined) {
+    this.#items = [...(items ?? [])];
     this.#redraw();
   }
 
   /** Cells of this class with these rows. */
-  show<Row>(Cell: Renderer<Row>, rows: Collection<NoInfer<Row>> | readonly NoInfer<Row>[] | undefined): void {
+  show<Row>(Cell: Renderer<Row>, rows: readonly NoInfer<Row>[] | undefined): void {
     if (this.#renderer !== (Cell as unknown)) this.itemRenderer = Cell as unknown as Renderer<T>;
     this.dataProvider = rows as unknown as readonly T[];
   }
@@ -127,16 +124,9 @@ export class DataGroup<T = any> extends Group {
     return this.#virtual && this.clip;
   }
 
-  #changed(event: GameEvent): void {
-    const index = event.data as number | undefined;
-    const cell = index === undefined ? undefined : this.#cells.get(index);
-    if (cell) this.#fill(cell, index!);
-    else if (index === undefined) this.#redraw();
-  }
-
   #redraw(): void {
     for (const [index, cell] of this.#cells) {
-      if (index < this.#provider.length && this.#fits(cell, index)) this.#fill(cell, index);
+      if (index < this.#items.length && this.#fits(cell, index)) this.#fill(cell, index);
       else this.#release(index, cell);
     }
     this.#showCells();
@@ -154,7 +144,7 @@ export class DataGroup<T = any> extends Group {
   #showCells(): void {
     if (!this.stage || this.#busy) return;
     this.#busy = true;
-    const [from, to] = this.#isVirtual() ? this.#range() : [0, this.#provider.length];
+    const [from, to] = this.#isVirtual() ? this.#range() : [0, this.#items.length];
     for (const [index, cell] of this.#cells) if (index < from || index >= to) this.#release(index, cell);
     for (let index = from; index < to; index++) {
       const cell = this.#cells.get(index) ?? this.#take(index);
@@ -183,7 +173,7 @@ export class DataGroup<T = any> extends Group {
   }
 
   #rendererFor(index: number): Renderer<T> {
-    return this.rendererOf?.(this.#provider.at(index)!) ?? this.#renderer;
+    return this.rendererOf?.(this.#items[index]!) ?? this.#renderer;
   }
 
   #fits(cell: ItemRenderer<T>, index: number): boolean {
@@ -193,7 +183,7 @@ export class DataGroup<T = any> extends Group {
   #fill(cell: ItemRenderer<T>, index: number): void {
     cell.itemIndex = index;
     this.beforeDrawn(cell, index);
-    cell.data = this.#provider.at(index)!;
+    cell.data = this.#items[index]!;
   }
 
   #release(index: number, cell: ItemRenderer<T>): void {
@@ -206,7 +196,7 @@ export class DataGroup<T = any> extends Group {
   /** The first cell tells the size of all. */
   #cellSize(): { width: number; height: number } {
     if (this.#cell) return this.#cell;
-    if (!this.#provider.length || !this.stage) return { width: 0, height: 0 };
+    if (!this.#items.length || !this.stage) return { width: 0, height: 0 };
     const cell = this.#cells.get(0) ?? this.#take(0);
     this.stage.layOutNow();
     const scale = Math.abs(cell.scaleX);
@@ -221,7 +211,7 @@ export class DataGroup<T = any> extends Group {
   #grid() {
     const { width, height } = this.#cellSize();
     const layout = this.#arrangement as VerticalLayout | TileLayout;
-    const count = this.#provider.length;
+    const count = this.#items.length;
     let columns = layout instanceof HorizontalLayout ? Math.max(1, count) : 1;
     let [gapX, gapY] = [0, 0];
     if (layout instanceof TileLayout) {
@@ -239,11 +229,11 @@ export class DataGroup<T = any> extends Group {
   }
 
   #contentSize(axis: Axis): number {
-    return this.#provider.length ? this.#grid()[axis.content] : 0;
+    return this.#items.length ? this.#grid()[axis.content] : 0;
   }
 
   #range(): [from: number, to: number] {
-    const count = this.#provider.length;
+    const count = this.#items.length;
     if (!count || !this.actualWidth || !this.actualHeight) return [0, 0];
     const { columns, width, height, gapX, gapY, left, top } = this.#grid();
     if (!width || !height) return [0, Math.min(count, 1)];
@@ -267,7 +257,7 @@ export class DataGroup<T = any> extends Group {
         100;
     const layout = this.#arrangement;
     const indent =
-      layout instanceof TileLayout ? layout.indentOf(index, columns, this.#provider.length, width + gapX) : 0;
+      layout instanceof TileLayout ? layout.indentOf(index, columns, this.#items.length, width + gapX) : 0;
     cell.x = left + indent + (index % columns) * (width + gapX) + cell.anchorX * Math.abs(cell.scaleX);
     cell.y = top + Math.floor(index / columns) * (height + gapY) + cell.anchorY * Math.abs(cell.scaleY);
   }
@@ -292,10 +282,10 @@ export class List<T = any> extends DataGroup<T> {
   }
 
   get selectedItem(): T | undefined {
-    return this.dataProvider.at(this.#selectedIndex);
+    return this.dataProvider[this.#selectedIndex];
   }
   set selectedItem(item: T | undefined) {
-    this.selectedIndex = item === undefined ? -1 : this.dataProvider.source.indexOf(item);
+    this.selectedIndex = item === undefined ? -1 : this.dataProvider.indexOf(item);
   }
 
   /** Every tap on an item, also on the selected one. */
@@ -313,6 +303,6 @@ export class List<T = any> extends DataGroup<T> {
     if (!(object instanceof ItemRenderer)) return;
     const { itemIndex } = object;
     this.selectedIndex = itemIndex;
-    this.emit(Ev.ITEM_TAP, { itemIndex, item: this.dataProvider.at(itemIndex), itemRenderer: object });
+    this.emit(Ev.ITEM_TAP, { itemIndex, item: this.dataProvider[itemIndex], itemRenderer: object });
   }
 }

@@ -272,7 +272,8 @@ export class FashionMainView extends skinned('FashionMainViewSkin', BaseFull)<{ 
   #redrawEntry(): void {
     const entry = this.#entries[this.#chosen]!;
     entry.isCan = false;
-    this.list_costumes.list_root.dataProvider.refresh(entry);
+    const cell = this.list_costumes.list_root.cellAt(this.#chosen);
+    if (cell) cell.data = entry;
   }
 
   /** The middle one hangs lowest. */

@@ -25,7 +25,7 @@ test('a skin that is activated is put on at once, and can be taken off', async (
   view.updateView({ info, uuid: 'hero', isCanActivate: true, isShowAllBtn: true, putCB, putData: hero });
   advance(50);
   const controls = () => [view.gp_activate, view.btn_putOn, view.btn_putDown].map(({ visible }) => visible);
-  const cells = () => view.list_skins.dataProvider.source as { choose: boolean; isWorn: boolean }[];
+  const cells = () => view.list_skins.dataProvider as { choose: boolean; isWorn: boolean }[];
   expect([controls(), view.gp_attr.numChildren, cells().length]).toEqual([[true, false, false], 2, 3]);
   tap(view.list_skins.cellAt(1)!);
   expect([cells().map(({ choose }) => choose), view.lb_name.text]).toEqual([[false, true, false], '皮肤1']);

@@ -68,12 +68,12 @@ async function open(index = 1): Promise<SmithyMainView> {
 }
 
 const shown = ({ page_smelt }: SmithyMainView) =>
-  page_smelt.list_things.dataProvider.source.map(({ thing, chosen }) => thing.uuid + (chosen ? '!' : ''));
+  page_smelt.list_things.dataProvider.map(({ thing, chosen }) => thing.uuid + (chosen ? '!' : ''));
 
 test('forging shows what has come of it, once for two taps; a refusal frees the buttons', async () => {
   const { sent } = start();
   const { page_forge: page } = await open();
-  expect(page.list_show.dataProvider.source.map(({ code }) => code)).toEqual([BLUE, ORANGE, WHITE]);
+  expect(page.list_show.dataProvider.map(({ code }) => code)).toEqual([BLUE, ORANGE, WHITE]);
   expect(texts(page)).toEqual(expect.arrayContaining(['30/5', '30/50']));
   tap(page.btn_forge_10);
   tap(page.btn_forge_1);
@@ -196,7 +196,7 @@ test('only relics that have grown and rest can become new again, each copy for i
   tap(page.gp_slot);
   advance(500);
   const chooser = layers.panelLayer.children.at(-1) as any;
-  expect(chooser.list_things.dataProvider.source.map(({ entry }: any) => entry.uuid)).toEqual([
+  expect(chooser.list_things.dataProvider.map(({ entry }: any) => entry.uuid)).toEqual([
     'grown#0',
     'grown#1',
   ]);

@@ -46,7 +46,7 @@ beforeEach(() => {
 });
 
 const listed = (view: HeroCommentView): number[] =>
-  view.comments.list_comments.dataProvider.source.map(({ comment }: any) => comment.id);
+  view.comments.list_comments.dataProvider.map(({ comment }: any) => comment.id);
 
 test('the three most liked stand in front, the others newest first; what lacks an author or a text is left out', async () => {
   const view = await open(

@@ -34,7 +34,7 @@ async function open<T>(view: number, params: object): Promise<T> {
   return GameMVC.heroMed.getSubView(view) as T;
 }
 
-const offered = (panel: HeroSelectPanel) => panel.list_hero.dataProvider.source.map(({ hero }) => hero.uuid);
+const offered = (panel: HeroSelectPanel) => panel.list_hero.dataProvider.map(({ hero }) => hero.uuid);
 
 test('idle heroes are offered, the strongest first, and go to the first free slot', async () => {
   const panel = await open<HeroSelectPanel>(SV.SELECT, {});

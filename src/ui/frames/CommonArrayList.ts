@@ -3,7 +3,6 @@ import type { Layout } from '../../engine/display/layout.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
-import type { Collection } from '../../engine/ui/Collection.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import type { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
@@ -38,7 +37,7 @@ export class CommonArrayList extends skinned('CommonArrayListSkin', Component) {
     this.updateView();
   }
 
-  show<Row>(Cell: Renderer<Row>, rows: Collection<NoInfer<Row>> | readonly NoInfer<Row>[]): void {
+  show<Row>(Cell: Renderer<Row>, rows: readonly NoInfer<Row>[]): void {
     this.#Renderer = Cell;
     this.list_root.show(Cell, rows);
     this.updateView();
@@ -158,7 +157,7 @@ export class PageScroller extends Scroller {
   }
 
   getItemNum(): number {
-    const content = this.viewport as { dataProvider?: Collection<unknown>; numChildren: number } | undefined;
+    const content = this.viewport as { dataProvider?: readonly unknown[]; numChildren: number } | undefined;
     return content?.dataProvider?.length ?? content?.numChildren ?? 0;
   }
 
