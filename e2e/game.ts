@@ -55,7 +55,7 @@ export class Game {
   async tap(path: string): Promise<void> {
     const centre = `(part => {
       const at = part?.stage && part.localToStage(part.width / 2, part.height / 2);
-      for (let hit = at && stage.hitTest(at.x, at.y); hit; hit = hit.parent) if (hit === part) return at;
+      if (at && part.contains(stage.hitTest(at.x, at.y))) return at;
     })(ComponentUtils.getComponentByName('${path}'))`;
     await this.until(centre);
     await this.touch(await this.run<{ x: number; y: number }>(centre));

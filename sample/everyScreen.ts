@@ -9,7 +9,7 @@ import { Group } from '../src/engine/display/Group.ts';
 import { stage } from '../src/engine/display/Stage.ts';
 import { Ev } from '../src/engine/events.ts';
 import { settle, steadyLuck, tap } from '../src/engine/testing.ts';
-import { isWithin, playGame } from './playGame.ts';
+import { playGame } from './playGame.ts';
 
 // Walks through every screen of the game, so that a test can name all those that don't bear something.
 
@@ -85,8 +85,7 @@ function partsOf(root: Group): DisplayObject[] {
   look(root);
   return found.filter(part => {
     const { x, y } = part.localToStage(part.width / 2, part.height / 2);
-    const hit = stage.hitTest(x, y);
-    return hit && isWithin(part, hit);
+    return part.contains(stage.hitTest(x, y));
   });
 }
 

@@ -40,11 +40,6 @@ let codec: ByteArrayMsgByProtobuf;
 
 type Request = [name: string, body: any];
 
-export function isWithin(part: DisplayObject, hit: DisplayObject | undefined): boolean {
-  for (let above = hit; above; above = above.parent) if (above === part) return true;
-  return false;
-}
-
 /** "panelLayer > NoticeBoardPanel > Image" */
 function pathOf(hit: DisplayObject | undefined): string {
   const path: string[] = [];
@@ -188,7 +183,7 @@ export async function playGame(prepare: (player: Player) => void = () => {}) {
       stage.layOutNow();
       const { x, y } = part.localToStage(part.width / 2, part.height / 2);
       const hit = stage.hitTest(x, y);
-      if (!isWithin(part, hit)) throw new Error(`${path} can't be touched: ${pathOf(hit)} is above it`);
+      if (!part.contains(hit)) throw new Error(`${path} can't be touched: ${pathOf(hit)} is above it`);
       tap(part);
       await settle();
     },

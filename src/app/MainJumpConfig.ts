@@ -104,7 +104,7 @@ function back(): boolean {
   const pending = history.take();
   const left = pending ? [] : [history.lastEvents.pop()];
   let previous = history.lastEvents.pop();
-  if (isMain(pending ?? left[0]) && !isMain(previous)) layGround();
+  if (previous && isMain(pending ?? left[0]) && !isMain(previous)) layGround();
   while (previous && !MainJumpConfig.jumpTo(previous, true)) {
     left.push(previous);
     previous = history.lastEvents.pop();

@@ -175,6 +175,12 @@ export abstract class DisplayObject extends Emitter {
     return !object;
   }
 
+  /** It is the object, or holds it. */
+  contains(object: DisplayObject | undefined): boolean {
+    for (let above = object; above; above = above.parent) if (above === this) return true;
+    return false;
+  }
+
   get includeInLayout(): boolean {
     return this.#includeInLayout;
   }

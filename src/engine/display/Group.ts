@@ -80,7 +80,7 @@ export class Group extends DisplayObject {
 
   /** An index that is missing, negative or too large means on top. */
   add<T extends DisplayObject>(child: T, index?: number): T {
-    if ((child as DisplayObject) === this || (child instanceof Group && child.contains(this))) {
+    if (child.contains(this)) {
       throw new Error(`${this.constructor.name} can't hold itself`);
     }
     const from = child.parent;
@@ -161,11 +161,6 @@ export class Group extends DisplayObject {
     const before = [...this.#children];
     this.#children.sort(compare);
     if (before.some((child, index) => child !== this.#children[index])) this.#reordered(this.#children);
-  }
-
-  contains(object: DisplayObject | undefined): boolean {
-    for (let above = object; above; above = above.parent) if (above === this) return true;
-    return false;
   }
 
   override measure(axis: Axis): number {
