@@ -1,4 +1,4 @@
-import { C, circle, glow, gradient, icon, path, rect, stroke } from '../../tools/art/svg.ts';
+import { circle, glow, gradient, icon, path, rect, stroke } from '../../tools/art/svg.ts';
 import { box, castle, dice, flag, house, pine, polygon, tower, tree, villager } from './iso.ts';
 import { rays } from './light.ts';
 import { namePlate } from './lettering.ts';
@@ -485,40 +485,4 @@ export function drawCity(): void {
     );
   }
   world.image('zhujiemian_img_leitai_png', 160, 70, at(80, 30, stoneRing(74)));
-}
-
-/** The login screen: the same town at dusk, seen from above. */
-export function drawLogin(): void {
-  const [width, height] = [960, 1600];
-  const free = (x: number, y: number) => Math.abs(x - 480) > 230 || y < 560 || y > 1010;
-  const town = crowd([
-    ...grove(width, 490, 540, 46, 51),
-    ...grove(width, 540, 1580, 190, 41, free),
-    [860, at(480, 720, `<g transform="scale(1.25)">${castle(-2.1, -2.1)}</g>`)],
-    [930, at(200, 930, house(-1.1, -0.9, 2.2, 1.8, 50, 'red', { door: true, chimney: true }))],
-    [950, at(760, 940, house(-1.1, -0.9, 2.2, 1.8, 50, 'teal', { door: true }))],
-    [1080, at(480, 1060, house(-1.1, -0.9, 2.3, 2, 56, 'purple', { door: true }))],
-  ]);
-  const dusk = gradient(
-    [
-      [0, '#16313C', 0.1],
-      [0.6, '#16313C', 0.1],
-      [1, C.ink950, 0.75],
-    ],
-    paint => rect(0, 0, width, height, 0, paint),
-  );
-  const sky = gradient(
-    [
-      [0, '#234C5C'],
-      [0.7, '#E9A96A'],
-      [1, '#F6DDA6'],
-    ],
-    paint => rect(0, 0, width, 500, 0, paint),
-  );
-  const peaks =
-    path('M0 520V400L120 290L230 400L360 250L520 410L640 300L800 420L960 320V520Z', '#5E8F8A') +
-    path('M0 520V450L180 380L340 460L560 390L760 470L960 400V520Z', '#4A7A66');
-  const picture = ground(width) + sky + peaks + town + dusk;
-  for (const name of ['bg_dengluditu_ditu_jpg', 'bg_dengluditu_jpg'])
-    world.image(name, width, height, picture, 1);
 }

@@ -1,4 +1,5 @@
 import { C, circle, coin, gem, path, rhombus, star, stroke } from '../../tools/art/svg.ts';
+import { lantern } from './summoning.ts';
 import { words } from './lettering.ts';
 import { resized, skeleton, type Animation, type Piece } from './skeletons.ts';
 
@@ -480,11 +481,8 @@ export function drawEffects(): void {
   const lanterns = Array.from({ length: 7 }, (_, i) => ({
     name: `lantern${i}`,
     x: [-280, -190, -90, 30, 130, 220, 300][i]!,
-    bounds: [-30, -40, 30, 40] as const,
-    svg:
-      glow(30, '#F5B13D') +
-      path('M-11 -14C-14 6 -10 14 -7 16H7C10 14 14 6 11 -14C6 -20 -6 -20 -11 -14Z', '#F09B62') +
-      path('M-7 16H7V19H-7Z', '#7A4A2A'),
+    bounds: [-38, -38, 38, 38] as const,
+    svg: lantern(0, 0, 14),
   }));
   skeleton('dljm_wyw', lanterns, {
     dljm_wyw: {

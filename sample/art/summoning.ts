@@ -12,7 +12,7 @@ const FLOOR = 726;
 const HORIZON = FLOOR - 130;
 
 /** A paper lantern in the sky, about 26 high at size 14. */
-const lantern = (x: number, y: number, size: number, alpha = 1): string =>
+export const lantern = (x: number, y: number, size: number, alpha = 1): string =>
   `<g opacity="${alpha}">${glow(x, y, size * 2.6, size * 2.6, '#FFB84D', 0.6)}<g transform="translate(${x} ${y}) scale(${size / 14})">` +
   gradient(
     [
