@@ -1,6 +1,8 @@
 import { C, circle, glow, gradient, path, rect } from '../../tools/art/svg.ts';
 import { dice } from './iso.ts';
 import { words } from './lettering.ts';
+import { rays, sparks } from './light.ts';
+import { framed, night } from './scenes.ts';
 import { skeleton } from './skeletons.ts';
 import { world } from './world.ts';
 
@@ -43,8 +45,45 @@ function summit(): string {
   );
 }
 
-/** Pictures of the leaderboards and ladders among the activities. */
+/** Three steps in the light of an evening; a name fits on each. */
+function podium(width: number, height: number): string {
+  const step = (x: number, top: number) =>
+    gradient(
+      [
+        [0, '#F6E8CB'],
+        [1, '#DDC59B'],
+      ],
+      paint => rect(x, top, 196, height - top, 0, paint),
+    ) +
+    rect(x - 4, top - 8, 204, 16, 5, '#FFF6E2') +
+    rect(x - 4, top + 4, 204, 4, 2, C.amber);
+  return framed(
+    'podium',
+    width,
+    height,
+    night(width, height) +
+      rays(width / 2, height * 0.5, width * 0.6, '#FFE7A3', { count: 22, strength: 0.45, turn: 0.07 }) +
+      glow(width / 2, height * 0.45, 240, 150, '#FFE7A3', 0.6) +
+      sparks(
+        [
+          [214, 44, 9],
+          [466, 60, 11],
+          [40, 60, 8],
+          [636, 40, 9],
+          [236, 104, 6],
+          [444, 118, 6],
+        ],
+        '#FFF3CF',
+      ) +
+      step(34, 166) +
+      step(442, 176) +
+      step(238, 150),
+  );
+}
+
+/** Pictures of the leaderboards and ladders. */
 export function drawContests(): void {
+  world.image('paihang_img_lingjiangtai_png', 672, 250, podium(672, 250), 1.5);
   world.image('jxtz_img_ditu_png', 632, 480, summit());
   world.group('group_extreme_challenge', ['jxtz_img_ditu_png']);
   for (const [name, title] of [

@@ -154,11 +154,11 @@ export function scenery(
   );
 }
 
-const framed = (name: string, width: number, height: number, art: string): string =>
+export const framed = (name: string, width: number, height: number, art: string): string =>
   `<clipPath id="${name}">${rect(0, 0, width, height, 22, '#fff')}</clipPath><g clip-path="url(#${name})">${art}</g>` +
   rect(1, 1, width - 2, height - 2, 21, 'none', `stroke="${C.onInk}" stroke-opacity="0.16" stroke-width="2"`);
 
-const night = (width: number, height: number): string =>
+export const night = (width: number, height: number): string =>
   gradient(
     [
       [0, '#151D3A'],

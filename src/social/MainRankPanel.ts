@@ -17,6 +17,12 @@ const lists: readonly (RankDefinition & { tab: string })[] = [
 ];
 
 const PODIUM = 3;
+/** From left to right: the winner stands in the middle. */
+const STEPS = [
+  { place: 2, horizontalCenter: -204, state: 'second' },
+  { place: 1, horizontalCenter: 0, state: '' },
+  { place: 3, horizontalCenter: 204, state: 'third' },
+] as const;
 
 /** One of the first three, larger than the rest. */
 class Podium extends skinned('PodiumSkin', Component) {
@@ -64,10 +70,9 @@ export class MainRankPanel extends skinned('MainRankViewSkin', BaseFull) {
     const { ranks, selfRank } = list;
     this.gp_podium.removeAll();
     const first = ranks.filter(({ rank = 0 }) => rank <= PODIUM);
-    // The winner stands in the middle.
-    for (const place of [2, 1, 3]) {
+    for (const { place, ...step } of STEPS) {
       const row = first.find(({ rank }) => rank === place);
-      if (row) this.gp_podium.add(new Podium(row, config));
+      if (row) this.gp_podium.add(Object.assign(new Podium(row, config), step));
     }
     this.list_rank.show(
       CommonRankPanel_RankItem,

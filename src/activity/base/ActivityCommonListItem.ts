@@ -8,7 +8,7 @@ import { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { List } from '../../engine/ui/List.ts';
-import type { ProgressBar } from '../../engine/ui/ProgressBar.ts';
+import { showGoal } from '../../ui/bars/bars.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { updateBtn } from './rewardButton.ts';
 
@@ -45,15 +45,6 @@ export function act({ status, btnFunc }: Pick<ActivityRow, 'status' | 'btnFunc'>
 export const byStatus = (a: ActivityRow, b: ActivityRow): number => a.status - b.status || a.id - b.id;
 
 export const CELL = 74;
-
-/** The label tells what the player has done, even if it is more than was asked. */
-function showGoal(bar: ProgressBar, goal: ActivityRow['goal']): void {
-  bar.visible = Boolean(goal);
-  if (!goal) return;
-  const [value, maximum] = goal;
-  bar.state = value < maximum ? '' : 'green';
-  Object.assign(bar, { maximum, value, labelFunction: () => goal.join('/') });
-}
 
 /** A reward with a fourth element stands out. */
 export function rewardCell(reward: readonly number[], size = CELL): Group {

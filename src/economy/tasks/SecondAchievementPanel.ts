@@ -6,7 +6,7 @@ import type { Row } from '../../data/tables.ts';
 import { TaskStatus, TaskType } from '../../data/enums/task.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { colors } from '../../data/display/colors.ts';
+import { showGoal } from '../../ui/bars/bars.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { goalOf, type TaskVO } from './TaskVO.ts';
 
@@ -33,12 +33,13 @@ class AchievementItem extends skinned('SecondAchievementPanel_Item', ItemRendere
     const { icon, desc, progress, rewards } = Config.getSecAchievementConfig()[info.code]!;
     const isAvailable = status === REWARD_STATUS.AVAILABLE;
     const isReceived = status === REWARD_STATUS.RECEIVED;
+    this.state = isAvailable ? 'due' : '';
     this.img_icon.source = `${icon}_png`;
     this.lb_desc.text = desc;
     // Some goals are met or not; their counters mean nothing to the player.
-    this.lb_progress.text = progress === 1 ? `${Number(isAvailable)}/1` : `${info.key}/${target}`;
-    this.lb_progress.textColor = isAvailable ? colors.success : colors.textSecond;
-    this.lb_progress.visible = this.btn_get.visible = !isReceived;
+    const goal = progress === 1 ? ([Number(isAvailable), 1] as const) : ([info.key, target] as const);
+    showGoal(this.pb, isReceived ? undefined : goal);
+    this.btn_get.visible = !isReceived;
     this.lb_got.visible = isReceived;
     this.btn_get.enabled = isAvailable;
     showRewards(this.gp_rewards, rewards, 0.64);

@@ -8,6 +8,7 @@ import { TaskSubType, TaskType } from '../../data/enums/task.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { showGoal } from '../../ui/bars/bars.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { entriesOf, type TaskEntry } from './entries.ts';
 
@@ -25,8 +26,7 @@ export class TaskItem extends skinned('CommonItemRenderTaskSkin', ItemRenderer)<
     const isAll = subType === TaskSubType.DoneAllDailyTask;
     this.state = finish && !isTarget ? 'due' : '';
     this.lb_info.text = desc;
-    Object.assign(this.progressBar, { maximum: total, value: current });
-    this.lb_progress.text = `${current}/${total}`;
+    showGoal(this.progressBar, [current, total]);
     this.btn_go.visible = !isTarget;
     this.btn_gone.visible = isTarget;
     this.btn_go.label = finish || isAll ? '领取' : '前往';

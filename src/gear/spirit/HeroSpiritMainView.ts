@@ -42,6 +42,8 @@ class HeroSpiritItem extends skinned('HeroSpiritItem', ItemRenderer)<Chapter> {
     this.lb_title.text = `第${id}章`;
     this.gp_locked.visible = !isOpen;
     this.gp_open.visible = isOpen;
+    this.lb_level.isPresent = Boolean(level);
+    this.lb_pages.isPresent = Boolean(chapter);
     this.lb_level.text = level ? `等级达到${level}级` : '';
     this.lb_level.textColor = hasLevel ? colors.successOnInk : colors.dangerOnInk;
     this.lb_pages.text = chapter ? `第${chapter}章激活${pages}页` : '';

@@ -62,7 +62,17 @@ async function share(hero: HeroVO | undefined): Promise<void> {
 
 export const SIDE_BUTTONS = {
   main: {
-    right: [comments, skins, halos],
+    right: [
+      comments,
+      skins,
+      halos,
+      {
+        label: '阵容调整',
+        icon: 'zhenrong',
+        isShown: isOpen(MODULE.BattleFormation),
+        tap: () => showSavedTeams(),
+      },
+    ],
     left: [
       {
         label: () => String(Utils.SDKMgr.getPerformConfig(SWITCH.GZGZH_ENTRANCE_NAME) || '关注微信'),
@@ -80,12 +90,6 @@ export const SIDE_BUTTONS = {
         label: '换阵',
         icon: 'huanzhen',
         tap: hero => facade().showSubView('HeroMediator', 'SELECT', { pos: hero?.pos || undefined }),
-      },
-      {
-        label: '阵容调整',
-        icon: 'zhenrong',
-        isShown: isOpen(MODULE.BattleFormation),
-        tap: () => showSavedTeams(),
       },
     ],
   },

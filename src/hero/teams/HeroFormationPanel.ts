@@ -35,7 +35,7 @@ interface Drag {
 
 const MODEL_SCALE = 0.54;
 /** From the feet to the lower edge of the place: name and stars stand there. */
-const FIXED_BOTTOM = 78;
+const FIXED_BOTTOM = 88;
 
 const skinOf = ({ dermaCode }: HeroVO) => (dermaCode ? Config.getHeroDermaConfig(dermaCode) : undefined);
 

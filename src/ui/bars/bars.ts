@@ -11,6 +11,15 @@ import { Component } from '../../engine/ui/Component.ts';
 import { ProgressBar } from '../../engine/ui/ProgressBar.ts';
 import { colors } from '../../data/display/colors.ts';
 
+/** How far the player is, as done and wanted; the label tells what was done, even if it is more. Green when reached. */
+export function showGoal(bar: ProgressBar, goal: readonly [done: number, wanted: number] | undefined): void {
+  bar.visible = Boolean(goal);
+  if (!goal) return;
+  const [value, maximum] = goal;
+  bar.state = value < maximum ? '' : 'green';
+  Object.assign(bar, { maximum, value, labelFunction: () => goal.join('/') });
+}
+
 /** A bar around a centre: a wedge uncovers its picture. */
 export class RoundProgressBar extends skinned('RoundProgressBarSkin', Component) {
   /** The label counts towards a new value by this much. */

@@ -8,6 +8,7 @@ import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { colors } from '../../data/display/colors.ts';
+import { showGoal } from '../bars/bars.ts';
 import { dotTabs } from '../frames/tabDots.ts';
 import { GuildHeadFactory, PlayerHeadFactory } from '../heads/heads.ts';
 import { showRewards } from '../items/rewards.ts';
@@ -179,12 +180,14 @@ export class CommonRewardPanel_RewardItem2 extends skinned('GoalRewardItemSkin',
   protected override dataChanged(): void {
     const { desc, pbMax, pbValue = 0, status, rewards } = this.data;
     this.lb_desc.text = desc;
-    this.pb.visible = pbMax !== undefined;
-    Object.assign(this.pb, { maximum: pbMax ?? 1, value: pbValue });
-    this.gp_got.visible = status === REWARD_STATUS.RECEIVED;
-    this.btn_get.visible = status !== REWARD_STATUS.RECEIVED;
+    const isReceived = status === REWARD_STATUS.RECEIVED;
+    this.state = status === REWARD_STATUS.AVAILABLE ? 'due' : '';
+    this.pb.isPresent = pbMax !== undefined;
+    showGoal(this.pb, pbMax === undefined || isReceived ? undefined : [pbValue, pbMax]);
+    this.gp_got.visible = isReceived;
+    this.btn_get.visible = !isReceived;
     this.btn_get.enabled = status === REWARD_STATUS.AVAILABLE;
-    showRewards(this.gp_rewards, rewards, 0.58);
+    showRewards(this.gp_rewards, rewards, 0.78);
   }
 }
 
