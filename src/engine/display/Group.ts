@@ -20,6 +20,8 @@ export class Group extends DisplayObject {
   #scrollX = 0;
   #scrollY = 0;
   #clip = false;
+  /** So far beside a clipped box its children are still seen: closing marks, dots and glows hang over. */
+  overhang = 0;
   #still = false;
   /** How far the content could be scrolled at the last layout. */
   readonly #reach = { scrollX: 0, scrollY: 0 };
@@ -274,7 +276,12 @@ export class Group extends DisplayObject {
 
   #writeClip(): void {
     if (!this.peer) return;
-    const clip = { x: this.#scrollX, y: this.#scrollY, width: this.actualWidth, height: this.actualHeight };
+    const clip = {
+      x: this.#scrollX - this.overhang,
+      y: this.#scrollY,
+      width: this.actualWidth + 2 * this.overhang,
+      height: this.actualHeight,
+    };
     peerFactory()!.setClip(this.peer, this.#clip ? clip : undefined);
   }
 }

@@ -17,6 +17,8 @@ const FASTEST = 5;
 const SHORTEST_MOVE = 8;
 /** How much of its own length a thrown content may go beyond its end. */
 const OVERSHOOT = 0.25;
+/** Beside what only scrolls up and down. */
+const OVERHANG = 12;
 
 interface Touch {
   x: number;
@@ -70,6 +72,7 @@ export class Scroller extends Component {
     this.#viewport?.removeSelf();
     this.#viewport = viewport;
     if (!viewport) return;
+    if (this.policyH === 'off') viewport.overhang = OVERHANG;
     viewport.clip = true;
     viewport.percentWidth ??= 100;
     viewport.percentHeight ??= 100;

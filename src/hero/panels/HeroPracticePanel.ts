@@ -38,6 +38,7 @@ class PracticeNode extends skinned('PracticeNodeSkin', Component) {
     this.lb_name.text = `${getAttrName(id)}修炼`;
     UIActionManager.setAbsGrey(this.gp_icon, !isDone);
     this.alpha = isDone || isNext ? 1 : 0.7;
+    this.state = isNext ? 'next' : '';
     if (isDone)
       void Utils.DragonBoneTools.playOnce({
         effectName: 'common_qzxljie',
