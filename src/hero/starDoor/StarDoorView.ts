@@ -92,8 +92,8 @@ export class StarDoorView extends skinned('StarDoorSkin', BaseFull) {
     super.updateView();
     for (const times of COUNTS) {
       const [cost] = readTriples(entryOf(summonOf(this.#front, times))?.itemCosts);
-      const style = CommonIconStyle.RIGHT;
-      if (cost) this[`icon_resource_${times}_race`].updateItem({ cost, code: cost[1], style });
+      const look = { style: CommonIconStyle.RIGHT, needBg: true };
+      if (cost) this[`icon_resource_${times}_race`].updateItem({ cost, code: cost[1], ...look });
     }
     this.updateTimes();
     this.updateResourceBar();

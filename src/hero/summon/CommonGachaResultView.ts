@@ -36,12 +36,12 @@ export class CommonGachaResultView extends RevealScreen<Params> {
     if (!params) return;
     this.#params = params;
     const { cost1, cost10, freeTimes, rewards, rewardLength } = params;
-    const style = CommonIconStyle.RIGHT;
+    const look = { style: CommonIconStyle.RIGHT, needBg: true };
     if (cost1) {
-      this.icon_cost_1.updateItem({ cost: cost1, code: cost1[1], style });
+      this.icon_cost_1.updateItem({ cost: cost1, code: cost1[1], ...look });
       this.cus_resourceBar.updateBar([[cost1[0], cost1[1]]]);
     }
-    if (cost10) this.icon_cost_10.updateItem({ cost: cost10, code: cost10[1], style });
+    if (cost10) this.icon_cost_10.updateItem({ cost: cost10, code: cost10[1], ...look });
     this.icon_cost_1.visible = freeTimes <= 0;
     this.btn_gacha_1.label = freeTimes > 0 ? '免费' : '召唤';
     this.btn_gacha_10.label = params.manyLabel ?? '十连召唤';

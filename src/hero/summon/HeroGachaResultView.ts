@@ -67,7 +67,8 @@ export class HeroGachaResultView extends RevealScreen<Result> {
     for (const times of [1, 10] as const) {
       const entry = entryOf({ type, subType, times });
       const { cost } = priceOf(entry);
-      if (cost) this[`icon_cost_${times}`].updateItem({ cost, code: cost[1], style: CommonIconStyle.RIGHT });
+      const look = { style: CommonIconStyle.RIGHT, needBg: true };
+      if (cost) this[`icon_cost_${times}`].updateItem({ cost, code: cost[1], ...look });
       const all = [...readTriples(entry?.itemCosts), ...readTriples(entry?.moneyCosts)];
       if (times === 1) this.cus_resourceBar.updateBar({ costs: all.map(([kind, code]) => [kind, code]) });
     }

@@ -76,6 +76,7 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
             cost,
             code: cost[1],
             style: CommonIconStyle.RIGHT,
+            needBg: true,
           });
       }
     this.pb_Exp.value = Math.min(this.#progress, PROGRESS_GOAL);
