@@ -78,6 +78,39 @@ export const device: Record<string, Case> = {
     errors.length = 0;
   },
 
+  async 'a player whose scripts got lost may try again'({ open }) {
+    const { page, errors } = await open('native.html');
+    await page.route(/main\.ts/, route => route.abort());
+    await page.goto(new URL('index.html', page.url()).href);
+    const link = page.getByText('请点此刷新游戏');
+    assert.equal(await link.isVisible(), false);
+    await link.waitFor();
+    await page.unroute(/main\.ts/);
+    await link.tap();
+    await page.locator('canvas').waitFor();
+    assert.equal(await link.isVisible(), false);
+    errors.length = 0;
+  },
+
+  async 'the keyboard leaves the game as it is, and a phone turned meanwhile is followed'({ open }) {
+    const { page } = await open('dev.html');
+    await page.waitForFunction('globalThis.gallery?.created');
+    await page.evaluate('gallery.show(gallery.titles.indexOf("样例"))');
+    const field = 'gallery.page.childAt(0).childAt(1).ed_search';
+    await page.waitForFunction(`${field}?.stage`);
+    for (const multiline of [false, true]) {
+      await page.evaluate(`(${field}.multiline = ${multiline}, ${field}.focus())`);
+      await page.setViewportSize({ width: 720, height: 700 });
+      await page.waitForTimeout(300);
+      assert.equal(await page.evaluate('stage.displayHeight'), 1280);
+      await page.setViewportSize({ width: 1000, height: 720 });
+      await page.evaluate('document.activeElement.blur()');
+      await page.waitForFunction('stage.displayWidth === 1000');
+      await page.setViewportSize({ width: 720, height: 1280 });
+      await page.waitForFunction('stage.displayWidth === 720');
+    }
+  },
+
   async 'a text that is higher than any picture is drawn to its end'({ open }) {
     const { page } = await open('dev.html');
     await page.waitForFunction('globalThis.gallery?.created');

@@ -1,6 +1,5 @@
 import { clock } from '../engine/clock.ts';
 import { Group } from '../engine/display/Group.ts';
-import { device } from '../engine/fetch.ts';
 import { host, page } from '../engine/page.ts';
 import { resources } from '../engine/resources.ts';
 import { theme } from '../engine/skin/theme.ts';
@@ -132,7 +131,7 @@ export class Main extends Group {
       return undefined;
     }
     try {
-      const config = await device.fetch(url, 'json');
+      const config = await resources.fetch(url, 'json');
       if (isAgentConfig(config)) return config;
       console.warn('The channel answered with something else than its configuration');
     } catch (error) {

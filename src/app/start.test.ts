@@ -108,6 +108,13 @@ test('a screen that is asked for before its feature has come opens as soon as it
   expect([opened.mock.calls, loadGame.mock.calls.length]).toEqual([[[1, {}]], 1]);
 });
 
+test('a configuration that is lost on the way is asked for again', async () => {
+  let tries = 0;
+  files[`http://${CONFIG}`] = () => (++tries < 2 ? undefined : channel);
+  await start();
+  expect(Utils.agentConfig.AgentCode).toBe('web');
+});
+
 test("without the channel's configuration the packaged one serves", async () => {
   for (const answer of [undefined, '<html>502</html>', { error: 'gone' }]) {
     files[`http://${CONFIG}`] = answer;

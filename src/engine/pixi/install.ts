@@ -98,10 +98,10 @@ const OPTIONS = {
 };
 
 /** By itself PixiJS fetches its parts one after the other, and only when it runs. */
-async function makeRenderer(resolution: number): Promise<Renderer> {
-  if (!isWebGLSupported()) return autoDetectRenderer({ ...OPTIONS, resolution });
+async function makeRenderer(): Promise<Renderer> {
+  if (!isWebGLSupported()) return autoDetectRenderer(OPTIONS);
   const renderer = new WebGLRenderer();
-  await renderer.init({ ...OPTIONS, resolution });
+  await renderer.init(OPTIONS);
   return renderer;
 }
 
@@ -120,8 +120,7 @@ export interface Screen {
 
 /** Draws the stage into an element of the page and feeds it with frames, touches and the page's events. */
 export async function installPixi(parent: HTMLElement): Promise<Screen> {
-  const resolution = Math.min(MOST_DENSITY, globalThis.devicePixelRatio || 1);
-  const renderer = await makeRenderer(resolution);
+  const renderer = await makeRenderer();
   const { canvas } = renderer;
   Object.assign(canvas.style, { display: 'block', margin: '0 auto' });
   parent.append(canvas);
@@ -135,7 +134,9 @@ export async function installPixi(parent: HTMLElement): Promise<Screen> {
 
   const fit = (mode: ScaleMode) => {
     stage.setScreen(parent.clientWidth, parent.clientHeight, mode);
-    renderer.resize(stage.displayWidth, stage.displayHeight);
+    // Browsers that zoom, and windows that move to another screen, change it.
+    const resolution = Math.min(MOST_DENSITY, globalThis.devicePixelRatio || 1);
+    renderer.resize(stage.displayWidth, stage.displayHeight, resolution);
     root.scale.set(stage.contentScale);
     setTextDensity(Math.max(1, Math.min(3, Math.ceil(stage.contentScale * resolution * 2) / 2)));
   };
@@ -143,7 +144,7 @@ export async function installPixi(parent: HTMLElement): Promise<Screen> {
 
   clock.phases.draw = () => {
     drawLabels();
-    renewStills(clock.time, stage.contentScale * resolution);
+    renewStills(clock.time, stage.contentScale * renderer.resolution);
     renderer.render(root);
   };
   installUploads(renderer);
@@ -183,10 +184,11 @@ function listen(canvas: HTMLCanvasElement): void {
   globalThis.addEventListener('pointercancel', pass('cancel'));
   // The keyboard of a phone takes half of the page; the game stays as it is behind it.
   const resized = () => {
-    if (!(document.activeElement instanceof HTMLInputElement)) stage.emit(Ev.PAGE_RESIZE);
+    if (!document.activeElement?.matches('input, textarea')) stage.emit(Ev.PAGE_RESIZE);
   };
   globalThis.addEventListener('resize', resized);
-  document.addEventListener('focusout', () => clock.setTimeout(resized, KEYBOARD_LEAVES));
+  // Before the field itself hears of it and leaves the page: from there nothing reaches the document.
+  document.addEventListener('blur', () => clock.setTimeout(resized, KEYBOARD_LEAVES), { capture: true });
   document.addEventListener('visibilitychange', () =>
     stage.emit(document.hidden ? Ev.DEACTIVATE : Ev.ACTIVATE),
   );
