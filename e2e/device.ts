@@ -131,6 +131,13 @@ export const device: Record<string, Case> = {
     await page.evaluate(`onLoadingProgress('loadingGame', 60)`);
     assert.equal(await textOf('tips'), '加载游戏');
     await keep(page, 'native');
+    // Whoever is asked to turn the phone sees all of it afterwards.
+    await page.setViewportSize({ width: 844, height: 390 });
+    await page.reload();
+    await page.setViewportSize({ width: 390, height: 844 });
+    const isSeen =
+      '(({ left, right }) => left > 0 && right < 390)(document.querySelector(".bar").getBoundingClientRect())';
+    await page.waitForFunction(isSeen);
     // Without news from the runtime the player may try again, whatever else the page shows.
     await page.clock.install();
     await page.reload();

@@ -28,17 +28,16 @@ function offerReload(): void {
   part('tips').replaceChildren(link);
 }
 
+function place(): void {
+  const scale = Math.min(1, innerWidth / WIDTH, innerHeight / HEIGHT);
+  Object.assign(part('box').style, {
+    transform: `scale(${scale})`,
+    left: `${(innerWidth - WIDTH * scale) / 2}px`,
+    top: `${(innerHeight - HEIGHT * scale) / 2}px`,
+  });
+}
+
 function show(percent: number, text?: string): void {
-  const box = part('box');
-  if (box.hidden) {
-    const scale = Math.min(1, innerWidth / WIDTH);
-    Object.assign(box.style, {
-      transform: `scale(${scale})`,
-      left: `${(innerWidth - WIDTH * scale) / 2}px`,
-      top: `${(innerHeight - HEIGHT * scale) / 2}px`,
-    });
-    box.hidden = false;
-  }
   setWidth('progress', percent);
   if (text) part('tips').textContent = text;
 }
@@ -63,4 +62,6 @@ setInterval(() => {
   shimmer = shimmer === 100 ? 0 : Math.min(100, shimmer + 5 + Math.floor(Math.random() * 96));
   setWidth('shimmer', shimmer);
 }, TICK);
+place();
+addEventListener('resize', place);
 show(1, '正在飞速进入游戏中');
