@@ -111,6 +111,26 @@ export const device: Record<string, Case> = {
     }
   },
 
+  async 'a mouse let go over the page around the game holds nothing any more'({ open }) {
+    const { page } = await open('native.html');
+    const game = new URL('dev.html', page.url()).href;
+    // The same files under another name are another site's.
+    await page.goto(page.url().replace('127.0.0.1', 'localhost'));
+    const style = 'position:fixed;left:100px;top:100px;width:500px;height:900px';
+    const body = `<iframe src="${game}" style="${style}"></iframe>`;
+    await page.evaluate(`document.body.insertAdjacentHTML('beforeend', '${body}')`);
+    const frame = await (await page.waitForSelector('iframe')).contentFrame();
+    assert.ok(frame);
+    await frame.waitForFunction('globalThis.gallery?.created');
+    await frame.evaluate(`void stage.on('touchEnd', () => (globalThis.ended = true))`);
+    await page.mouse.move(300, 400);
+    await page.mouse.down();
+    await page.mouse.move(50, 50);
+    await page.mouse.up();
+    await page.mouse.move(300, 410);
+    await frame.waitForFunction('globalThis.ended');
+  },
+
   async 'a text that is higher than any picture is drawn to its end'({ open }) {
     const { page } = await open('dev.html');
     await page.waitForFunction('globalThis.gallery?.created');

@@ -174,14 +174,18 @@ function listen(canvas: HTMLCanvasElement): void {
       (event.clientY - box.top) / stage.contentScale,
     );
   };
-  canvas.addEventListener('pointerdown', pass('begin'));
+  const [begin, move, cancel] = [pass('begin'), pass('move'), pass('cancel')];
+  // The other buttons of a mouse open the browser's menus.
+  canvas.addEventListener('pointerdown', event => event.button || begin(event));
   // The mouse that browsers imitate after a touch would take the focus from a text field again.
   // A busy page can't refuse it any more.
   const refuse = (event: TouchEvent) => event.cancelable && event.preventDefault();
   canvas.addEventListener('touchend', refuse, { passive: false });
-  globalThis.addEventListener('pointermove', pass('move'));
+  // A mouse may be let go where we don't hear of it: over the page around the game.
+  const isFree = ({ pointerType, buttons }: PointerEvent) => pointerType === 'mouse' && !buttons;
+  globalThis.addEventListener('pointermove', event => (isFree(event) ? cancel : move)(event));
   globalThis.addEventListener('pointerup', pass('end'));
-  globalThis.addEventListener('pointercancel', pass('cancel'));
+  globalThis.addEventListener('pointercancel', cancel);
   // The keyboard of a phone takes half of the page; the game stays as it is behind it.
   const resized = () => {
     if (!document.activeElement?.matches('input, textarea')) stage.emit(Ev.PAGE_RESIZE);
