@@ -47,7 +47,7 @@ Object.assign(globalThis, {
   getUrlKV: () => parameters,
   /** Whoever opens the page is known: the address names the account. */
   login: ({ cb }: { cb: Answer }) => cb?.({}),
-  cmd: ({ type }: { type: string }, answer: Answer) => void commands[type]?.(answer),
+  cmd: ({ type, cb }: { type: string; cb?: Answer }, answer: Answer) => void commands[type]?.(cb ?? answer),
   share({ recommendId }: { recommendId?: number }, answer: Answer) {
     notice('游戏大厅', '已经把邀请发给你的朋友');
     if (recommendId) void ask('share', { player: String(recommendId) });

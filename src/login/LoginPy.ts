@@ -48,6 +48,8 @@ export class LoginPy extends BaseProxy {
   isNewPlayer = false;
   /** The main screen was there once: from then on another account or server means a restart. */
   enteredMain = false;
+  /** The web API has been asked for this account, and has not refused it. */
+  isKnown = false;
   #attempt = 0;
   #noticeShown = false;
   #notice: NoticeBoardPanel | undefined;
@@ -72,6 +74,7 @@ export class LoginPy extends BaseProxy {
     const sdk = Utils.SDKMgr;
     sdk.showLoadingTips({ msg: '登录中' });
     const attempt = ++this.#attempt;
+    this.isKnown = true;
     const reply = await Utils.Http.toGet({
       action: 'login',
       username: userVO.uuid,
@@ -86,6 +89,7 @@ export class LoginPy extends BaseProxy {
     const isAccepted = Number(reply?.success ?? -1) === 0;
     if (isAccepted) sdk.onLoginPHPSuccess();
     sdk.dismissLoading();
+    this.isKnown = isAccepted;
     if (!isAccepted) {
       tell(`登录失败：${reply?.msg ?? '未知错误'}`);
       return false;
@@ -96,7 +100,8 @@ export class LoginPy extends BaseProxy {
     userVO.uuid ||= game_uin;
     userVO.username ||= game_uin;
     pageParams().game_uin ??= game_uin;
-    this.#status.state = 1;
+    // Hosts renew their token while the player is in the game, too.
+    this.#status.state = Math.max(1, this.#status.state);
     sdk.nodeRecord(1001);
     Utils.LocalStorageUtil.setItem('login_et', JSON.stringify({ acc: userVO.username }), true);
     notify(CN.LOGIN_HTTP_LOGIN_SUCESS);

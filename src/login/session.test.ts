@@ -107,6 +107,25 @@ test('a connection that is lost while the player logs in again comes back withou
   expect(restart).not.toHaveBeenCalled();
 });
 
+test('a host may say twice who plays, and renew the token in the game', async () => {
+  const asked = vi.spyOn(Utils.Http, 'toGet').mockImplementation(async () => ({ success: 0 }) as never);
+  const login = async (verify_token: string) => {
+    Utils.SDKMgr.callJS(JSON.stringify({ method: 'loginCB', game_uin: 'p1', verify_token }));
+    await settle();
+  };
+  for (const token of ['a', 'a', 'b']) await login(token);
+  expect(asked.mock.calls.map(([{ token }]) => token)).toEqual(['a', 'b']);
+  // What was refused may be tried again.
+  asked.mockImplementation(async () => undefined);
+  for (const token of ['c', 'c']) await login(token);
+  expect(asked).toHaveBeenCalledTimes(4);
+  sent = [];
+  lose('onclose');
+  connect();
+  expect(sent.map(({ message }) => message)).toEqual(['LoginGame']);
+  asked.mockRestore();
+});
+
 test('an answer that comes late does not set the clock back, a real difference does', () => {
   const NOW = 1_600_000_000;
   GameMgr.updateTimeDValue(NOW);

@@ -44,9 +44,8 @@ export class Activity194 extends skinned('Activity194', ActivityCommonPanel<Cert
     if (!PHONE.test(phone)) return tell(WRONG_PHONE);
     askedAt = serverTime();
     this.#countDown();
-    Utils.SDKMgr.cmd({ type: 'sendCertificateCode', phone }, answer => {
-      if (answer?.code !== 200) tell('发送失败');
-    });
+    const cb = (answer: any) => answer?.code === 200 || tell('发送失败');
+    Utils.SDKMgr.cmd({ type: 'sendCertificateCode', phone, cb });
   }
 
   #countDown(): void {

@@ -143,6 +143,26 @@ test('a form of a real name is checked field by field, and its entries are never
   log.mockRestore();
 });
 
+test('a host answers some commands by the function that they carry', async () => {
+  const host = vi.spyOn(Utils.SDKMgr, 'cmd').mockImplementation(({ type, cb }: any) => {
+    pageParams()[`Act_${type}`] = 1;
+    cb?.({ code: 500 });
+  });
+  run(A.CertificationReward, [[[1, 1, 5]]], {});
+  const form = await open<Activity194>(A.CertificationReward);
+  form.et_phone.text = PERSON.et_phone;
+  tap(form.btn_send);
+  expect(told).toEqual(['发送失败']);
+  for (const code of [A.ShiMingRenZheng, A.WeiDuanXiaZai]) {
+    [answers, told] = [{ get_reward: { ret: 0 } }, []];
+    run(code, [1]);
+    tap((await open<any>(code)).btn_ok);
+    await settle(20);
+    expect(told).toEqual(['奖励已通过邮件发放，请查收']);
+  }
+  host.mockRestore();
+});
+
 test('gifts of a platform are for who has the level, or is its member', async () => {
   const content = [[[1, [], 0]], [[2, [], 10], [3, [], 11]], [[4, [], 1], [5, [], 3]]]; // prettier-ignore
   run(A.BlueDiamondGift, content, { targeted: [1] });

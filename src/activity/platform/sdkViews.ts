@@ -58,9 +58,8 @@ export class ActivitySDKSMRZView extends ActivitySDKCommonView {
   protected override readonly title = '实名认证礼包';
 
   protected override okCB(): void {
-    Utils.SDKMgr.cmd({ type: 'ShiMingRenZheng' }, () =>
-      claimIfDone('Act_ShiMingRenZheng', O.Act_ShiMingRenZheng),
-    );
+    const cb = () => claimIfDone('Act_ShiMingRenZheng', O.Act_ShiMingRenZheng);
+    Utils.SDKMgr.cmd({ type: 'ShiMingRenZheng', cb });
     this.hide();
   }
 }
@@ -71,8 +70,8 @@ export class ActivitySDKWDXZView extends ActivitySDKCommonView {
   protected override readonly tips = '';
 
   protected override okCB(): void {
-    const claim = () => claimIfDone('Act_WeiDuanXiaZai', O.Act_AppDownload);
-    if (!claim()) Utils.SDKMgr.cmd({ type: 'WeiDuanXiaZai' }, claim);
+    const cb = () => claimIfDone('Act_WeiDuanXiaZai', O.Act_AppDownload);
+    if (!cb()) Utils.SDKMgr.cmd({ type: 'WeiDuanXiaZai', cb });
     this.hide();
   }
 }
