@@ -1,6 +1,7 @@
 // Plays by random taps and looks for errors, blocked touches and leaks: `npm run monkey -- [MINUTES] [SEED]`.
 import { mkdirSync, writeFileSync } from 'node:fs';
 import type { CDPSession } from 'playwright-core';
+import { dice } from '../src/engine/dice.ts';
 import { startWorld } from '../sample/start.ts';
 import { openPhone } from './browser.ts';
 import { Game } from './game.ts';
@@ -13,12 +14,7 @@ const ROUND = 100;
 const WARM_UP = 1 / 6;
 const MOST_GROWTH = 0.1;
 
-let state = seed;
-/** 0 to below 1, the same for the same seed. */
-const random = (): number => {
-  state = (state * 48_271) % 2_147_483_647;
-  return state / 2_147_483_647;
-};
+const random = dice(seed);
 
 /** So long the renderer keeps what it drew last. */
 const IDLE = 95_000;

@@ -4,11 +4,12 @@ import type { BaseView } from '../src/app/BaseView.ts';
 import { GameRootLayer } from '../src/app/GameRootLayer.ts';
 import { Utils } from '../src/app/Utils.ts';
 import { clock, onError } from '../src/engine/clock.ts';
+import { dice } from '../src/engine/dice.ts';
 import type { DisplayObject } from '../src/engine/display/DisplayObject.ts';
 import { Group } from '../src/engine/display/Group.ts';
 import { stage } from '../src/engine/display/Stage.ts';
 import { Ev } from '../src/engine/events.ts';
-import { settle, steadyLuck, tap } from '../src/engine/testing.ts';
+import { settle, tap } from '../src/engine/testing.ts';
 import { playGame } from './playGame.ts';
 
 // Walks through every screen of the game, so that a test can name all those that don't bear something.
@@ -37,7 +38,7 @@ afterEach(() => {
 
 /** A game of somebody who can afford everything and has silenced all questions. */
 export async function start(): Promise<Game> {
-  vi.spyOn(Math, 'random').mockImplementation(steadyLuck());
+  vi.spyOn(Math, 'random').mockImplementation(dice());
   const game = await playGame(player => {
     player.level = 60;
     player.money.fill(1e8);

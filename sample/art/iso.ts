@@ -1,4 +1,7 @@
+import { dice } from '../../src/engine/dice.ts';
 import { path } from '../../tools/art/svg.ts';
+
+export { dice };
 
 // Houses, trees and people of the isometric world. One tile is 88 × 44 points; x runs to the lower right, y to the
 // lower left, z up. Light falls from the upper left: left faces are light, right ones dark.
@@ -338,12 +341,6 @@ export const villager = (x: number, y: number, coat: string, hair: string): stri
       '<circle cx="0" cy="-31" r="9" fill="#F6CFAE"/>' +
       path('M-9.5 -29Q-11 -42 0 -42Q11 -42 9.5 -29Q4 -36 -3 -35Z', hair),
   );
-
-/** Numbers that look random and are the same at every build. */
-export function dice(seed: number): () => number {
-  let state = seed;
-  return () => (state = (state * 16807) % 2147483647) / 2147483647;
-}
 
 /** How far from the way between two points; heights count twice in this view. */
 export function distance(x: number, y: number, [ax, ay]: Point, [bx, by]: Point) {

@@ -66,9 +66,3 @@ export function texts(root: DisplayObject = stage): string[] {
   const inner = root instanceof Group ? root.children.flatMap(texts) : [];
   return typeof own === 'string' && own && !inner.length ? [own] : inner;
 }
-
-/** For `Math.random`: each run meets the same luck. */
-export function steadyLuck(): () => number {
-  let seed = 1;
-  return () => (seed = (seed * 16_807) % 2_147_483_647) / 2_147_483_647;
-}

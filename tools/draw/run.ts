@@ -5,10 +5,11 @@ import { renderAsync } from '@resvg/resvg-js';
 import { openings } from '../../e2e/openings.ts';
 import { playGame } from '../../sample/playGame.ts';
 import { onError } from '../../src/engine/clock.ts';
+import { dice } from '../../src/engine/dice.ts';
 import { installPeers } from '../../src/engine/display/Peer.ts';
 import { stage } from '../../src/engine/display/Stage.ts';
 import { drawLabels } from '../../src/engine/text/Label.ts';
-import { settle, steadyLuck } from '../../src/engine/testing.ts';
+import { settle } from '../../src/engine/testing.ts';
 import { Canvas } from './canvas.ts';
 import { fontFiles } from './fonts.ts';
 import { svgPeers, toSvg } from './svg.ts';
@@ -23,7 +24,7 @@ const PAINTERS = 4;
 
 // Two runs of the same client give the same pictures: whoever has changed how something works compares them.
 process.env.TZ = 'Asia/Shanghai';
-Math.random = steadyLuck();
+Math.random = dice();
 
 Object.assign(globalThis, { OffscreenCanvas: Canvas });
 installPeers(svgPeers);

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { dice } from '../dice.ts';
 import { Ev } from '../events.ts';
 import { advance, startStage, tap } from '../testing.ts';
 import { Tween } from '../tween.ts';
@@ -127,8 +128,8 @@ test.each([undefined, new HorizontalLayout(), new TileLayout()])(
 
 // Whatever changed and in which order, the result is that of a tree laid out for the first time.
 test('a changed tree is laid out like a new one', () => {
-  let seed = 7;
-  const random = (most: number) => (seed = (seed * 48271) % 2147483647) % most;
+  const roll = dice(7);
+  const random = (most: number) => Math.floor(roll() * most);
   const layouts = [
     undefined,
     new HorizontalLayout(),
