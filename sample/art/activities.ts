@@ -19,7 +19,7 @@ import { draw, heightOf, mirror, put, type Figure } from './figures.ts';
 import { rays } from './light.ts';
 import { words } from './lettering.ts';
 import { chest } from './riches.ts';
-import { fair, placeNames, road, scenery, sleepingCity, stage } from './scenes.ts';
+import { fair, paperCoast, placeNames, road, scenery, sleepingCity, stage } from './scenes.ts';
 import { skeleton, type Piece } from './skeletons.ts';
 import { world } from './world.ts';
 
@@ -76,7 +76,7 @@ function banner(
   // As large as fits below the picture's upper edge. The soles stand on the frame: the renderer can't draw shapes in two
   // tones that lie outside of the picture.
   const scale = (HEIGHT + RISE + 2) / heightOf(host);
-  const who = put(440, HEIGHT + 4, draw({ parts: host.parts.slice(1) }), 0, scale);
+  const who = put(460, HEIGHT + 4, draw({ parts: host.parts.slice(1) }), 0, scale);
   const within = (shape: string, art: string, name: string) =>
     `<clipPath id="${id}${name}">${shape}</clipPath><g clip-path="url(#${id}${name})">${art}</g>`;
   // Above a panel's offers: its name stands in the header already.
@@ -496,7 +496,8 @@ export function drawActivities(): void {
   const { city, windows } = sleepingCity(672, 188);
   world.image('huodong_yecheng_png', 672, 188, city, 1.5);
   world.image('huodong_yecheng_deng_png', 672, 188, windows, 1.5);
-  world.image('huodong_dalu_png', 672, 300, road(672, 300), 1.5);
+  world.image('huodong_haian_png', 720, 260, paperCoast(720, 260), 1);
+  world.image('huodong_dalu_png', 672, 300, road(672, 300) + put(120, 284, draw(heroes['001']!), 0, 0.5), 1.5);
   drawRedPacket();
   drawGiftChest();
   drawFirstRecharge();

@@ -1,7 +1,7 @@
 import { C, circle, glow, gradient, path, rect, reliefIcon, rhombus, star } from '../../tools/art/svg.ts';
 import { castle, dice, flag, pine, tree } from './iso.ts';
 import { words } from './lettering.ts';
-import { trail } from './scenes.ts';
+import { halts, trail } from './scenes.ts';
 import { skeleton } from './skeletons.ts';
 import { world } from './world.ts';
 
@@ -141,6 +141,7 @@ function country(): string {
     fields.join('') +
     lake +
     trail(march, 44, '#E0C692', '#B9A468') +
+    halts(march.slice(1, -1), '#F5E6C4', '#B9A468') +
     woods.join('')
   );
 }

@@ -1,7 +1,7 @@
 import { C, circle, glow, gradient, mix, path, rect, reliefIcon } from '../../tools/art/svg.ts';
 import { dice } from './iso.ts';
 import { words } from './lettering.ts';
-import { trail } from './scenes.ts';
+import { halts, trail } from './scenes.ts';
 import { world } from './world.ts';
 
 /** Chapters: sign, rock above and below, what glows. */
@@ -64,6 +64,7 @@ function cave(top: string, bottom: string, light: string, index: number): string
     ) +
     slabs.join('') +
     trail(ways[index % 2]!, 46, mix(top, light, 0.17), mix(top, bottom, 0.6)) +
+    halts(ways[index % 2]!.slice(1, -1), mix(top, light, 0.45), bottom) +
     lights.join('') +
     teeth(0, 90, true, bottom) +
     teeth(HEIGHT, 70, false, bottom)

@@ -180,6 +180,16 @@ function drawStages(): void {
     ) +
     icon(emblem, 40, 66, 120, C.onInk, 'opacity="0.14"') +
     path('M0 196Q100 150 200 196V258Q200 280 178 280H22Q0 280 0 258Z', C.ink950, 'opacity="0.35"');
+  /** Nobody has been here yet: a barred gate in the rock. */
+  const sealed =
+    banner(C.ink600, C.ink900, 'mountaintop') +
+    path('M40 222V138Q40 78 100 78T160 138V222Z', C.ink700) +
+    path('M40 222V138Q40 78 100 78V92Q56 94 56 140V222Z', C.ink600) +
+    path('M56 222V140Q56 92 100 92T144 140V222Z', C.ink950) +
+    [74, 100, 126].map(x => rect(x - 4, 96 + Math.abs(x - 100) * 0.3, 8, 126, 0, C.ink700)).join('') +
+    rect(56, 146, 88, 7, 0, C.ink700) +
+    circle(100, 168, 25, C.amberEdge) +
+    icon('padlock', 84, 151, 32, C.onInk);
   const rim = (color: string, more = '') =>
     rect(3, 3, width - 6, height - 6, 20, 'none', `stroke="${color}" stroke-width="6"`) + more;
   const dot = (fill: string) => circle(11, 11, 11, C.amberEdge) + circle(11, 11, 8, fill);
@@ -188,7 +198,7 @@ function drawStages(): void {
     circle(50, 50, 41, 'none', `stroke="${C.successOnInk}" stroke-width="3"`) +
     words('已通关', 50, 50, { size: 26, width: 0 });
   world.sheet('_guild_instance_m', [
-    drawing('beijingtu00', banner(C.ink700, C.ink900, 'padlock')),
+    drawing('beijingtu00', sealed),
     ...[
       ['#4E8FC9', '#1F4F85', 'guards'],
       ['#C98A4E', '#7A3F12', 'orc-head'],

@@ -324,6 +324,55 @@ export function fair(width: number, height: number): string {
   );
 }
 
+/** A coast in the tones of paper, at the foot of pages that don't fill themselves. */
+export function paperCoast(width: number, height: number): string {
+  const tone = (share: number) => mix(C.paper, C.line, share);
+  const [far, middle, near] = [tone(0.2), tone(0.34), tone(0.5)];
+  const tower = (x: number, wide: number, top: number) =>
+    rect(x - wide / 2, top, wide, height - top, 0, middle) +
+    path(`M${x - wide * 0.75} ${top + 1}L${x} ${top - wide * 1.2}L${x + wide * 0.75} ${top + 1}Z`, near);
+  const light = (x: number, y: number) => rect(x - 4, y, 8, 12, 3, C.amberLight);
+  const shore = height * 0.6;
+  return (
+    path(
+      `M0 ${height}V${height * 0.48}L70 ${height * 0.3}L150 ${height * 0.5}L250 ${height * 0.2}L370 ${height * 0.5}L460 ${height * 0.36}L560 ${height * 0.54}H${width}V${height}Z`,
+      far,
+    ) +
+    // The city, and the lighthouse on its rock.
+    tower(238, 26, shore - 44) +
+    tower(278, 34, shore - 74) +
+    tower(318, 26, shore - 40) +
+    rect(226, shore - 20, 104, 60, 0, middle) +
+    light(278, shore - 56) +
+    light(238, shore - 30) +
+    light(318, shore - 26) +
+    path(`M606 ${height * 0.8}L612 ${shore - 66}H632L638 ${height * 0.8}Z`, middle) +
+    rect(608, shore - 84, 28, 20, 4, C.amberLight) +
+    path(`M602 ${shore - 82}L622 ${shore - 104}L642 ${shore - 82}Z`, near) +
+    glow(622, shore - 74, 90, 60, C.amberLight, 0.5) +
+    path(
+      `M0 ${height}V${shore}Q120 ${shore - 34} 260 ${shore + 8}T500 ${shore + 26}T${width} ${shore + 4}V${height}Z`,
+      tone(0.42),
+    ) +
+    [40, 88, 404, 452, 678]
+      .map((x, i) => pine(x, shore + 14 + (i % 3) * 10, 0.9 + (i % 2) * 0.35, near, tone(0.66)))
+      .join('') +
+    path(
+      `M0 ${height}V${height * 0.8}Q${width * 0.3} ${height * 0.68} ${width * 0.6} ${height * 0.8}T${width} ${height * 0.78}V${height}Z`,
+      near,
+    )
+  );
+}
+
+/** Stones on a way: here something will happen. */
+export const halts = (points: readonly (readonly [x: number, y: number])[], light: string, dark: string): string =>
+  points
+    .map(
+      ([x, y]) =>
+        `<ellipse cx="${x}" cy="${y + 4}" rx="25" ry="11" fill="${dark}"/><ellipse cx="${x}" cy="${y}" rx="25" ry="11" fill="${light}"/>`,
+    )
+    .join('');
+
 /** A trodden way through these points. */
 export function trail(
   points: readonly (readonly [x: number, y: number])[],

@@ -41,6 +41,9 @@ const effects = {
   [VestageResultSubType.GetGold]: CN.DUNGEON_RANDOM_EVENT_ADDGOLD,
 };
 
+const questionOf = ({ eventId }: DungeonPointVO) =>
+  Config.vestageQuestionConfig()[readCell<number[]>(Config.vestageEventConfig()[eventId]?.detail)[0] ?? 0];
+
 interface QuestionParams {
   point: DungeonPointVO;
 }
@@ -52,8 +55,7 @@ export class DungeonRandomEventPanel extends skinned(
 )<QuestionParams> {
   override updateView({ point }: QuestionParams): void {
     super.updateView();
-    const [questionId = 0] = readCell<number[]>(Config.vestageEventConfig()[point.eventId]?.detail);
-    const row = Config.vestageQuestionConfig()[questionId];
+    const row = questionOf(point);
     if (!row) return;
     const costs = readCell(row.costs);
     this.lb_question.text = row.question;
@@ -95,8 +97,12 @@ export class DungeonRandomResultPanel extends skinned(
   override updateView({ point, result, reward }: ResultParams): void {
     super.updateView();
     const row = Config.vestageResultConfig()[result];
+    const scene = questionOf(point)?.img;
+    this.img_scene.isPresent = Boolean(scene);
+    if (scene) this.img_scene.source = `${scene}_png`;
     this.lb_text.text = row?.desc;
     fillRewards(this.gp_rewards, reward);
+    this.gp_rewards.isPresent = this.gp_rewards.numChildren > 0;
     this.btn_yes.onTap(() => {
       this.hide();
       if (row?.type === VestageChoiceType.Event) openEvent(point, point.fadeType);

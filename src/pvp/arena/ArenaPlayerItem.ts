@@ -28,6 +28,7 @@ export class ArenaPlayerItem extends skinned('ArenaPlayerItemSkin', ItemRenderer
     const { vo, canFight, canMopUp } = this.data;
     const { rank = 0 } = vo;
     const isOnPodium = rank <= PODIUM;
+    this.state = canFight || canMopUp ? '' : 'idle';
     this.lb_name.text = vo.name;
     this.img_rank.source = isOnPodium ? `jjc_icon_pm_${rank}_png` : '';
     this.blb_rank.text = isOnPodium ? '' : `第${rank}名`;
