@@ -497,7 +497,13 @@ export function drawActivities(): void {
   world.image('huodong_yecheng_png', 672, 188, city, 1.5);
   world.image('huodong_yecheng_deng_png', 672, 188, windows, 1.5);
   world.image('huodong_haian_png', 720, 260, paperCoast(720, 260), 1);
-  world.image('huodong_dalu_png', 672, 300, road(672, 300) + put(120, 284, draw(heroes['001']!), 0, 0.5), 1.5);
+  world.image(
+    'huodong_dalu_png',
+    672,
+    300,
+    road(672, 300) + put(120, 284, draw(heroes['001']!), 0, 0.5),
+    1.5,
+  );
   drawRedPacket();
   drawGiftChest();
   drawFirstRecharge();

@@ -365,7 +365,11 @@ export function paperCoast(width: number, height: number): string {
 }
 
 /** Stones on a way: here something will happen. */
-export const halts = (points: readonly (readonly [x: number, y: number])[], light: string, dark: string): string =>
+export const halts = (
+  points: readonly (readonly [x: number, y: number])[],
+  light: string,
+  dark: string,
+): string =>
   points
     .map(
       ([x, y]) =>

@@ -154,7 +154,6 @@ export class ActivityBraveBookViewNew extends skinned(
     const ready = tasks.filter(isReady).length + Number(canOpen);
     this.lb_chapter.text = `第${MathUtils.formatNumToCharacter(tasks[0]?.chapterCode ?? 1)}章`;
     Object.assign(this.pb_chapter, { maximum: MAXTASKNUM, value: finished });
-    this.lb_progress.text = `${finished}/${MAXTASKNUM}`;
     this.img_chest.source = `yslz_img_hongbaozang${isTaken ? 0 : canOpen ? '' : 1}_png`;
     if (canOpen)
       UIActionManager.addEffect(this.gp_chestLight, 'common_buxiudebaozang_1', { scaleX: 0.3, scaleY: 0.3 }); // prettier-ignore

@@ -19,7 +19,6 @@ export class BookTaskItem extends skinned('BookTaskItemSkin', ItemRenderer)<Book
     const { desc, current, total, rewards, isReached, isTarget, type } = this.data;
     this.lb_desc.text = desc;
     Object.assign(this.pb_progress, { maximum: total, value: current });
-    this.lb_progress.text = `${current}/${total}`;
     this.btn_go.visible = !isTarget;
     this.lb_got.visible = isTarget;
     this.btn_go.label = isReached ? '领取' : '前往';

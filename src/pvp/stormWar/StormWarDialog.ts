@@ -67,7 +67,9 @@ export class StormWarDialog extends skinned('StormWarDialogSkin', BasePanel)<Tar
   #showCreep({ creepCode = 0 }: stormWar.SCreepBase): void {
     const row = Config.stormWarCreep()[creepCode];
     const heroes = readCell(row?.creeps).map(([code]) => ({ code }));
-    this.lb_monster_name.text = Config.allHeroConfig()[heroes[0]?.code ?? 0]?.name;
+    const { name, avatar } = Config.allHeroConfig()[heroes[0]?.code ?? 0] ?? {};
+    this.lb_monster_name.text = name;
+    this.playerHead.updateData({ vo: { avatar } });
     this.#showHeroes(heroes);
     showRewards(this.gp_reward_show, row?.rewards, CELL);
   }

@@ -54,10 +54,11 @@ export class StormWarResultPanel extends skinned('StormWarResultPanelSkin', Base
     super.updateView();
     const record = GameMVC.stormWarPy.challengeResultInfo ?? {};
     const isWon = hasWon(record);
-    this.gp_win.visible = isWon;
-    this.gp_lose.visible = !isWon;
+    this.gp_win.isPresent = isWon;
+    this.gp_lose.isPresent = !isWon;
     const rewards = info.clientReward.rewards.map(({ type, code, num }) => [type, code, num]);
     showRewards(this.gp_reward, (isWon ? rewards : []) as never, 0.7);
+    this.gp_reward.isPresent = isWon && rewards.length > 0;
     const { playerInfoVO } = GameMVC.playerPy;
     const rival = info.battleResultEach
       .at(-1)
