@@ -91,6 +91,7 @@ export class ActivityMediator extends BaseMediator {
     [CN.GAME_HEARTBEAT]: () => refreshDots(A.SF2020GuaJi),
     [CN.PLAYER_LEVEL_UP]: () => refreshDots(A.LevelReward, A.NewGrowFund, A.SecondLevelReward),
     [CN.MONEY_UPDATE]: () => this.updateViewByCode(A.TriggerGifts),
+    [CN.ACTIVITY_LIST_UPDATED]: () => this.hall?.updateTabs(),
     [CN.ACTIVITY_ADD_TRIGGER]: (gift: TriggeredGift) => void this.#triggered.push(gift),
     [CN.ACTIVITY_SHOW_TRIGGER]: ({ clear }: { clear?: boolean } = {}) => {
       const gifts = this.#triggered;

@@ -45,12 +45,26 @@ export class ActivityRootPanel extends skinned('ActivityRootPanelSkin', BaseFull
 
   override updateView({ viewType = this.#entrance, code, params }: HallParams = {}): void {
     this.#entrance = viewType;
-    const tabs = ActivityConfig.getActivityConfigByType(viewType);
-    this.list_actItem.show(ActivityItem, tabs);
-    this.#putDots(tabs);
+    const tabs = this.#showTabs();
     super.updateView();
     const id = code ?? tabs[0]?.id;
     if (id) this.onItemTap({ id }, params);
+  }
+
+  /** Activities begin and end while the hall is open. */
+  updateTabs(): void {
+    const before: readonly Tab[] = this.list_actItem.dataProvider;
+    const hadTab = before.some(({ id }) => id === this.#code);
+    const tabs = this.#showTabs();
+    if (hadTab && tabs[0] && !tabs.some(({ id }) => id === this.#code)) this.onItemTap(tabs[0]);
+    else this.updateSelected(this.#code);
+  }
+
+  #showTabs(): readonly Tab[] {
+    const tabs = ActivityConfig.getActivityConfigByType(this.#entrance);
+    this.list_actItem.show(ActivityItem, tabs);
+    this.#putDots(tabs);
+    return tabs;
   }
 
   /** A tap on the open tab draws its screen anew. */
