@@ -6,8 +6,10 @@ import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { DEEP_NEST_CONST } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
+import { registerClass } from '../../engine/classes.ts';
 import { clock } from '../../engine/clock.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
+import { Component } from '../../engine/ui/Component.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { team } from '../../gen/messages.ts';
 import { HeroPlaces } from './HeroPlaces.ts';
@@ -15,7 +17,10 @@ import { HeroPlaces } from './HeroPlaces.ts';
 const { SHANGZHEN_LINE: TEAMS, HERO_COUNT: PLACES } = DEEP_NEST_CONST;
 const CHOOSE_NUM = ['', 'sycx_txt_yi1_png', 'sycx_txt_er1_png', 'sycx_txt_sani1_png'];
 const SWAP_PAUSE = 250;
-const CELL = 0.7;
+const CELL = 0.74;
+const [COLUMN, ROW] = [76, 128];
+/** Between the front and the back. */
+const AISLE = 12;
 
 interface TeamChooseParams {
   module: number;
@@ -27,6 +32,25 @@ interface TeamChooseParams {
 
 type Team = Partial<team.STeam>;
 
+/** Where a team's pet or weapon stands. */
+export class CompanionPlace extends skinned('CompanionPlaceSkin', Component) {
+  constructor() {
+    super();
+    this.createParts();
+  }
+
+  /** Of what belongs there. */
+  set icon(name: string) {
+    this.img_free.source = name;
+  }
+
+  show(picture: string | undefined): void {
+    this.img_free.visible = !picture;
+    this.img_chosen.source = picture && `${picture}_png`;
+  }
+}
+registerClass('CompanionPlace', CompanionPlace);
+
 /** Three teams of six for one mode: heroes are tapped in and dragged around. */
 export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', BaseFull)<TeamChooseParams> {
   #params!: TeamChooseParams;
@@ -36,20 +60,12 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
   #arts = ['', '', ''];
   #swapping = false;
 
-  get #petSlots() {
-    return [
-      [this.gp_choosePet_0, this.img_addpet_0, this.img_usePet_0],
-      [this.gp_choosePet_1, this.img_addpet_1, this.img_usePet_1],
-      [this.gp_choosePet_2, this.img_addpet_2, this.img_usePet_2],
-    ] as const;
+  get #petPlaces(): readonly CompanionPlace[] {
+    return [this.pet_0, this.pet_1, this.pet_2];
   }
 
-  get #artSlots() {
-    return [
-      [this.gp_chooseArt_0, this.img_addart_0, this.img_useArt_0],
-      [this.gp_chooseArt_1, this.img_addart_1, this.img_useArt_1],
-      [this.gp_chooseArt_2, this.img_addart_2, this.img_useArt_2],
-    ] as const;
+  get #weaponPlaces(): readonly CompanionPlace[] {
+    return [this.weapon_0, this.weapon_1, this.weapon_2];
   }
 
   protected override childrenCreated(): void {
@@ -69,12 +85,11 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
     this.btn_filter.onTap(() => (this.gp_filter.visible = !this.gp_filter.visible));
     this.gp_up_1.onTap(() => this.changeOrderAbove(0));
     this.gp_up_2.onTap(() => this.changeOrderAbove(1));
-    this.#petSlots.forEach(([slot], i) =>
-      slot.onTap(() => this.changePetAndArt(EEntityType.EEntityTypePet, i + 1)),
-    );
-    this.#artSlots.forEach(([slot], i) =>
-      slot.onTap(() => this.changePetAndArt(EEntityType.EEntityTypeMagical, i + 1)),
-    );
+    for (const [type, places] of [
+      [EEntityType.EEntityTypePet, this.#petPlaces],
+      [EEntityType.EEntityTypeMagical, this.#weaponPlaces],
+    ] as const)
+      places.forEach((place, index) => place.onTap(() => this.changePetAndArt(type, index + 1)));
     this.btn_pet.onTap(() => this.changePetAndArt(EEntityType.EEntityTypePet, 0));
     this.btn_art.onTap(() => this.changePetAndArt(EEntityType.EEntityTypeMagical, 0));
     for (const button of [this.btn_yes, this.btn_back]) button.onTap(() => this.#save());
@@ -148,7 +163,7 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
 
   pos2XY(place: number): { x: number; y: number } {
     const [row, column] = [Math.floor(place / PLACES), place % PLACES];
-    return { x: 78 * column + (column > 2 ? 24 : 0), y: 156 * row + 32 };
+    return { x: COLUMN * column + (column > 2 ? AISLE : 0), y: ROW * row };
   }
 
   async #save(): Promise<void> {
@@ -165,15 +180,8 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
     const weapons = this.#arts.map(
       uuid => magicalArtifactPy.allMagicalArtifactByUuid.get(uuid)?.config?.model,
     );
-    for (const [slots, pictures] of [
-      [this.#petSlots, pets],
-      [this.#artSlots, weapons],
-    ] as const)
-      slots.forEach(([, free, image], index) => {
-        const picture = pictures[index];
-        free.visible = !picture;
-        image.source = picture && `${picture}_png`;
-      });
+    this.#petPlaces.forEach((place, index) => place.show(pets[index]));
+    this.#weaponPlaces.forEach((place, index) => place.show(weapons[index]));
   }
 }
 
