@@ -674,17 +674,29 @@ function drawOthers(): void {
     chengzhang_2: 'team-upgrade',
     chengzhang_3: 'present',
     chengzhang_4: 'crossed-swords',
-    bianqiang_1: 'coins',
-    bianqiang_2: 'cut-diamond',
-    bianqiang_3: 'stone-pile',
-    bianqiang_4: 'crossed-swords',
   };
-  for (const [name, picture] of Object.entries(plates))
+  /** Ways to gold, diamonds, materials and power: each has its tone. */
+  const ways = [
+    ['treasure-map', 4],
+    ['open-treasure-chest', 4],
+    ['trade', 4],
+    ['podium-winner', 2],
+    ['checklist', 2],
+    ['dungeon-gate', 1],
+    ['standing-potion', 1],
+    ['upgrade', 5],
+    ['anvil-impact', 5],
+    ['winged-sword', 5],
+  ] as const;
+  for (const [name, picture, tone] of [
+    ...Object.entries(plates).map(([name, picture]) => [name, picture, 4] as const),
+    ...ways.map(([picture, tone], index) => [`bianqiang_${index + 1}`, picture, tone] as const),
+  ])
     world.image(
       `${name}_png`,
       72,
       72,
-      `<g transform="scale(0.72)">${plate(4)}${relief(picture, 17, 16, 66, '#5A2A08')}</g>`,
+      `<g transform="scale(0.72)">${plate(tone)}${relief(picture, 17, 16, 66, rarities[tone]!.dark)}</g>`,
     );
   for (const [index, title] of ['风暴战场', '投票问答', '新春答题', '矿战开启'].entries()) {
     const name = ['blzb_img_fbzc', 'jsjhd_img_tnwz', 'cjq_img_xinchundati', 'blzb_img_kmzdz'][index]!;

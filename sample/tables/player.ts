@@ -188,16 +188,16 @@ const onScreen = (skin: string, firstTask?: TaskStatus) =>
   ]);
 
 const strong = [
-  [1, 'bianqiang_1', '主线冒险', '击败沿途的怪物，获得大量金币', MODULE.Risk],
-  [1, 'bianqiang_1', '矮人宝藏', '每天都有免费打开的机会', MODULE.TouchGoldHand],
-  [1, 'bianqiang_1', '出售杂物', '用不上的东西可以换成金币', MODULE.Bag],
-  [2, 'bianqiang_2', '竞技场', '名次越高，每日结算的钻石越多', MODULE.Arena],
-  [2, 'bianqiang_2', '日常任务', '完成每天的任务，领取钻石', MODULE.Task],
-  [3, 'bianqiang_3', '副本挑战', '产出英雄升级所需的材料', MODULE.DailyFortress],
-  [3, 'bianqiang_3', '经验药剂', '看看从哪里可以获得', 0, [3, 30_000_001]],
-  [4, 'bianqiang_4', '英雄升级', '提升等级是最直接的方法', MODULE.Hero],
-  [4, 'bianqiang_4', '铁匠铺', '打造一身趁手的装备', MODULE.Smithy],
-  [4, 'bianqiang_4', '神器', '让古老的力量为你所用', MODULE.Magical],
+  [1, '主线冒险', '击败沿途的怪物，获得大量金币', MODULE.Risk],
+  [1, '矮人宝藏', '每天都有免费打开的机会', MODULE.TouchGoldHand],
+  [1, '出售杂物', '用不上的东西可以换成金币', MODULE.Bag],
+  [2, '竞技场', '名次越高，每日结算的钻石越多', MODULE.Arena],
+  [2, '日常任务', '完成每天的任务，领取钻石', MODULE.Task],
+  [3, '副本挑战', '产出英雄升级所需的材料', MODULE.DailyFortress],
+  [3, '经验药剂', '看看从哪里可以获得', 0, [3, 30_000_001]],
+  [4, '英雄升级', '提升等级是最直接的方法', MODULE.Hero],
+  [4, '铁匠铺', '打造一身趁手的装备', MODULE.Smithy],
+  [4, '神器', '让古老的力量为你所用', MODULE.Magical],
 ] as const;
 
 /** What invited friends read: who invites them, where to, and a link. */
@@ -402,9 +402,9 @@ export const playerTables: Tables = {
     },
   },
   t_how_to_strong: numbered(
-    strong.map(([subType, icon, title, desc, moduleId, source]) => ({
+    strong.map(([subType, title, desc, moduleId, source], index) => ({
       subType,
-      icon,
+      icon: `bianqiang_${index + 1}`,
       title,
       desc,
       moduleId,
