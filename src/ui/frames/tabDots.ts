@@ -3,7 +3,7 @@ import { NoticeManager } from '../../app/NoticeManager.ts';
 import type { TabBar } from '../../engine/ui/TabBar.ts';
 
 /** The upper right corner of a segment. */
-const CORNER = { percentX: 0.86, percentY: -0.08 };
+const CORNER = { percentX: 0.92, percentY: -0.08 };
 
 /** Red dots on the tabs of a screen, in the order of the tabs. */
 export function dotTabs(screen: BaseView, tabs: TabBar, ids: readonly (number | undefined)[]): void {
