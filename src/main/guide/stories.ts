@@ -130,7 +130,7 @@ export class StoryView extends skinned('StoryViewSkin', BasePanel) {
   #place(line: Line | undefined): void {
     if (!line) return;
     this.gp_content.visible = !line.others;
-    this.lb_others.visible = line.others;
+    this.gp_others.visible = line.others;
     this.scl_heroModel.visible = !line.others;
     this.scl_heroModel.x = line.flipX === MIRRORED ? this.width - this.scl_heroModel.width : 0;
   }
