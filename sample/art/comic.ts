@@ -1,7 +1,11 @@
-import { C, circle, glow, gradient, path, rect } from '../../tools/art/svg.ts';
-import { castle, dice, house, pine, tower, villager } from './iso.ts';
+import { C, circle, glow, gradient, path, rect, rhombus } from '../../tools/art/svg.ts';
+import { castle, dice, house, pine } from './iso.ts';
 import { words } from './lettering.ts';
-import { bust, type Figure } from './figures.ts';
+import { heroes } from './cast.ts';
+import { bust, draw, type Figure } from './figures.ts';
+import { rays } from './light.ts';
+import { lighthouse } from './login.ts';
+import { reaper } from './monsters.ts';
 import { world } from './world.ts';
 
 /** The opening comic: fog swallows the lights of the border, and someone carries one on. */
@@ -46,11 +50,13 @@ export function drawComic(hero: Figure): void {
     704,
     236,
     sky(704, 236, '#3E7E93', '#F6DDA6') +
+      rays(352, 190, 420, '#FFF6DF', { count: 20, strength: 0.4 }) +
+      at(640, 178, 0.62, lighthouse()) +
       path('M0 170Q180 130 360 160T704 150V236H0Z', '#79A066') +
       wood(704, 176, 18, 3) +
       at(436, 168, 0.55, castle(-2.1, -2.1)) +
       at(120, 190, 0.5, house(-1, -1, 2, 2, 48, 'red', { door: true })) +
-      at(628, 204, 0.45, house(-1, -1, 2, 2, 48, 'teal', { door: true })),
+      at(262, 206, 0.4, house(-1, -1, 2, 2, 48, 'teal', { door: true })),
   );
   frame(
     '2',
@@ -59,19 +65,10 @@ export function drawComic(hero: Figure): void {
     sky(344, 236, ...night) + wood(344, 180, 14, 5) + fog(344, 150, 0.75) + fog(344, 196, 0.9),
   );
   frame('3', 344, 236, sky(344, 236, '#0B1A21', '#2B3340') + wood(344, 210, 12, 8) + fog(344, 204, 0.5));
-  const beast =
-    path('M4 164C-10 64 34 8 84 8S178 64 164 164Z', '#1D1510') +
-    path('M30 40L8 -2L56 20M138 40L160 -2L112 20', '#1D1510') +
-    path('M38 54L74 70Q52 84 38 54ZM130 54L94 70Q116 84 130 54Z', '#FF9C86');
-  world.image('comic_beast_png', 168, 164, beast, 1.5);
-  [
-    ['#B5432F', '#3A2D3A'],
-    ['#2A7480', '#C4622D'],
-    ['#7E55BE', '#2F3B55'],
-  ].forEach(([coat, hair], index) => {
-    const svg = at(32, 84, 1.5, villager(0, 0, coat!, hair!));
-    world.image(`comic_villager_${index + 1}_png`, 64, 92, svg, 1.5);
-  });
+  const thief = glow(84, 84, 84, 84, '#5BE08F', 0.35) + at(84, 156, 0.32, draw(reaper()));
+  world.image('comic_beast_png', 168, 164, thief, 1.5);
+  for (const [index, name] of ['020', '009', '014'].entries())
+    world.image(`comic_villager_${index + 1}_png`, 64, 92, at(32, 86, 0.17, draw(heroes[name]!)), 2);
   frame(
     '4',
     704,
@@ -82,27 +79,35 @@ export function drawComic(hero: Figure): void {
     '5',
     344,
     236,
-    sky(344, 236, ...night) + glow(172, 130, 190, 150, C.amber, 0.55) + at(172, 108, 1.2, bust(hero)),
+    sky(344, 236, ...night) + glow(172, 130, 190, 150, C.amber, 0.55) + at(172, 124, 1.05, bust(hero)),
   );
   frame(
     '6',
     344,
     236,
     sky(344, 236, ...night) +
-      path('M0 190Q170 150 344 186V236H0Z', '#24613A') +
-      at(172, 190, 0.8, tower(-0.5, -0.5, 1, 110, 'teal', 48)) +
-      glow(172, 66, 90, 70, C.amberLight, 0.7),
+      glow(104, 120, 170, 120, C.amberLight, 0.35) +
+      at(104, 178, 0.5, lighthouse()) +
+      path('M0 182Q170 146 344 180V236H0Z', '#24613A') +
+      path('M196 236C220 206 130 200 112 168C150 190 280 200 282 236Z', '#D8C098', 'opacity="0.8"'),
   );
-  const banner = path('M6 0H14V96H6ZM14 4H92L76 28L92 52H14Z', C.amber);
+  const banner =
+    rect(6, 0, 7, 96, 3, '#7A4A2A') +
+    path('M13 6H90L74 29L90 52H13Z', C.amber) +
+    rhombus(44, 29, 34, '#FFF3CF');
   world.image('comic_banner_png', 96, 96, banner, 1.5);
   frame(
     '7',
     704,
     290,
-    sky(704, 290, '#234C5C', '#E9A96A') +
+    sky(704, 290, '#3D3F72', '#F0A268') +
+      rays(352, 200, 460, '#FFF1CF', { count: 22, strength: 0.45, turn: 0.07 }) +
+      at(600, 210, 0.6, lighthouse()) +
       path('M0 210Q180 160 360 196T704 184V290H0Z', '#4F7F55') +
       wood(704, 214, 20, 12) +
-      at(352, 214, 0.6, castle(-2.1, -2.1)),
+      at(352, 214, 0.6, castle(-2.1, -2.1)) +
+      at(98, 278, 0.42, draw(heroes['002']!)) +
+      at(216, 286, 0.42, draw(hero)),
   );
   world.image(
     'comic_light_png',

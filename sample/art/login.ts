@@ -38,7 +38,7 @@ const sky = (): string =>
   rays(480, HORIZON - 30, 760, '#FFF1CF', { count: 22, strength: 0.4, turn: 0.08 });
 
 /** The light that shows the way home; its beam goes out to sea. */
-const lighthouse = (): string =>
+export const lighthouse = (): string =>
   gradient(
     [
       [0, '#FFE7A3', 0],
