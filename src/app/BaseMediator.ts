@@ -248,7 +248,10 @@ export abstract class BaseMediator implements Mediator {
 
   /** Its step of the way is left by closing it. */
   #pushStep(id: Id, entry: SubView, jump: string | undefined): string | undefined {
-    return history.push(jump, () => entry.jumpCode === jump && this.hideSubView(id, undefined, true));
+    return history.push(jump, {
+      close: () => entry.jumpCode === jump && this.hideSubView(id, undefined, true),
+      isCovered: () => Boolean(entry.obj?.isCreateComplete && !entry.obj.visible),
+    });
   }
 
   #all(): Map<Id, SubView> {

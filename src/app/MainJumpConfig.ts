@@ -83,10 +83,12 @@ export const MainJumpConfig = {
     }
     if (!entry.noCheck && !Utils.UnlockMgr.checkPass(name).allow) return false;
     if (entry.isOpen && !entry.isOpen(param)) return false;
-    if (name === history.current()) {
+    if (name === history.current() && !history.isCovered(name)) {
       log('重复点击');
       return false;
     }
+    // Whoever comes back to a covered screen takes no second step.
+    history.confirmSpliceIfTop(name);
     if (!entry.ignoreStack) history.lastEvent = name;
     if (entry.moduleStyle) {
       if (entry.moduleStyle.mainUIStyle) notify(CN.CHANGE_STYLE, entry.moduleStyle.mainUIStyle);

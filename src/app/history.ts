@@ -1,6 +1,13 @@
 const MOST = 8;
-/** Close the screens that the keys have opened. */
-const closers = new Map<string, () => void>();
+
+/** What a key has opened. */
+interface Screen {
+  close?: () => void;
+  /** Something without a step of its own lies over it. */
+  isCovered?: () => boolean;
+}
+
+const screens = new Map<string, Screen>();
 
 /** The way that the player came: keys of the screens that were opened, the present one last. */
 export const history = {
@@ -9,6 +16,8 @@ export const history = {
   lastEvents: [] as string[],
 
   current: (): string | undefined => history.lastEvents.at(-1),
+
+  isCovered: (key: string): boolean => screens.get(key)?.isCovered?.() ?? false,
 
   /** The key of the jump that is pending; from now on it isn't. */
   take(): string | undefined {
@@ -32,14 +41,14 @@ export const history = {
   confirmPush: (): string | undefined => history.push(history.take()),
 
   /** For a view that took its key before it loaded. */
-  push(key: string | undefined, close: () => void = () => {}): string | undefined {
+  push(key: string | undefined, screen: Screen = {}): string | undefined {
     if (!key) return undefined;
     history.lastEvents = [...history.lastEvents, key].slice(-MOST);
-    closers.set(key, close);
+    screens.set(key, screen);
     return key;
   },
 
-  close: (key: string): void => closers.get(key)?.(),
+  close: (key: string): void => screens.get(key)?.close?.(),
 
   /** The way back leads there no more. */
   forget(key: string): void {

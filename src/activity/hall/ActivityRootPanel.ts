@@ -1,10 +1,12 @@
 import { BaseFull } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { history } from '../../app/history.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { readCell } from '../../data/cells.ts';
 import { EPropertyType } from '../../data/enums/economy.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import type { Row } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { SignTab } from '../../ui/frames/SignTab.ts';
@@ -39,7 +41,11 @@ export class ActivityRootPanel extends skinned('ActivityRootPanelSkin', BaseFull
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_return.onTap(() => this.hide());
-    this.list_actItem.onItemTap((tab: Tab) => this.onItemTap(tab));
+    this.list_actItem.onItemTap((tab: Tab) => {
+      // A task may lead there again.
+      history.forget(String(MODULE.Activity + this.#code));
+      this.onItemTap(tab);
+    });
     this.updateResourceBar();
   }
 
