@@ -8,6 +8,7 @@ import { NT } from '../app/NT.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
+import { nextMidnight, serverTime } from '../data/calendar.ts';
 import { Config } from '../data/Config.ts';
 import { ACTIVITY_ENTRANCE } from '../data/display/screens.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
@@ -15,6 +16,7 @@ import { MODULE } from '../data/enums/MODULE.ts';
 import { RelationType, WeChatTargetType } from '../data/enums/social.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
 import { classByName } from '../engine/classes.ts';
+import { clock } from '../engine/clock.ts';
 import type { TextRun } from '../engine/text/Label.ts';
 import { colors } from '../data/display/colors.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
@@ -31,6 +33,7 @@ import { offerGiftBag, offerHeroGift, offerTriggered } from './gifts/prompts.ts'
 import type { TriggeredGift } from './gifts/triggered.ts';
 
 const A = EActivityType;
+const DAY = 86_400;
 /** Of the entrances, the one for offers that run for a while. */
 const HALL = ACTIVITY_ENTRANCE.ACTIVITY;
 
@@ -55,6 +58,8 @@ const refreshDots = (...codes: number[]) =>
   NoticeManager.updateNotice(codes.map(code => NT.ALL_ACTIVITY[code]));
 
 function fetchAll(): void {
+  // Days of activities begin a second after midnight; until then everything would be drawn as of yesterday.
+  if (serverTime() + DAY === nextMidnight(serverTime())) return void clock.setTimeout(fetchAll, 1000);
   const { activityPy } = GameMVC;
   void activityPy.GetActivityList();
   void activityPy.relations.GetRelationInfo(RelationType.Recommend);

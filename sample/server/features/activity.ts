@@ -75,6 +75,9 @@ const counted =
   ({ counts }: Player): number =>
     counts.get(deed) ?? 0;
 
+/** How long the privilege card lasts. */
+const CARD_DAYS = 7;
+
 const rules: Partial<Record<number, Rules>> = {
   ...offerRules,
   ...drawRules,
@@ -117,9 +120,15 @@ const rules: Partial<Record<number, Rules>> = {
   [A.EnjoyCard]: {
     isTyped: true,
     push: 'activity.EnjoyCardRewardP',
+    // It can be bought again.
+    renew(visit) {
+      if (since(visit) <= CARD_DAYS) return;
+      visit.deeds.boughtAt = 0;
+      visit.deeds.clear();
+    },
     state: ({ deeds }) => ({
       startEffectDt: deeds.boughtAt,
-      endEffectDt: deeds.boughtAt && deeds.boughtAt + 7 * DAY,
+      endEffectDt: deeds.boughtAt && deeds.boughtAt + CARD_DAYS * DAY,
       targeted: [...deeds.taken],
     }),
     take(visit, { id }) {

@@ -6,8 +6,6 @@ import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityBoughtListView } from './ActivityBoughtListView.ts';
 import { privilegeRows, termOf, type PrivilegeCard } from './cards.ts';
 
-const DAY = 86_400;
-
 /** The privilege card: something for each of its days. */
 export class ActivityEnjoyCardView extends ActivityBoughtListView<PrivilegeCard> {
   override draw(activity: PrivilegeCard): void {
@@ -17,8 +15,7 @@ export class ActivityEnjoyCardView extends ActivityBoughtListView<PrivilegeCard>
     this.offer(goods && { ...goods, isMonthCard: true }, Boolean(term), '尚未获取月卡信息，请稍后再试');
     const end = term?.end ?? ActivityConfig.getActivityEndDt(this.code);
     this.lb_time.text = `剩余时间 : ${Utils.TimerManager.getFormatBySecond2(end - serverTime())}`;
-    const days = term ? Math.floor((term.end - term.begin) / DAY) : 0;
-    this.lb_state.text = `已领取 ${term ? activity.data.targeted.length : 0}/${days}`;
+    this.lb_state.text = term ? `已领取 ${activity.data.targeted.length}/${term.days}` : '已领取 0/0';
   }
 
   protected override getDataList(activity: PrivilegeCard): ActivityRow[] {

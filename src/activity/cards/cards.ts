@@ -34,30 +34,33 @@ export function hasCardGift({ data: { day = 0, giftFlag } }: MonthCard): boolean
 
 export type PrivilegeCard = ActivityVO<[days: number, steps: Steps], activity.EnjoyCardInfo>;
 
-/** When a card that was bought begins and ends, in server seconds. */
-export function termOf({ data }: PrivilegeCard): { begin: number; end: number } | undefined {
+/** When a card that was bought begins and ends, in server seconds, and on how many days it gives something. */
+export function termOf({ data }: PrivilegeCard): { begin: number; end: number; days: number } | undefined {
   const { startEffectDt: begin, endEffectDt: end } = data;
-  return begin && end ? { begin, end } : undefined;
+  return begin && end ? { begin, end, days: Math.floor((end - begin) / DAY) } : undefined;
 }
 
-/** The privilege card gives something for each day of a block, block after block, from its purchase on. */
+/** The privilege card gives something for each day of a block, block after block, until it ends. */
 export function privilegeRows(activity: PrivilegeCard) {
   const [length, steps] = activity.content;
   const { targeted } = activity.data;
   const term = termOf(activity);
   const today = term ? Math.max(1, Math.ceil((serverTime() - nextMidnight(term.begin)) / DAY) + 1) : 0;
+  const last = term?.days ?? Infinity;
   let next = 1;
-  while (holds(targeted, next)) next++;
+  while (next < last && holds(targeted, next)) next++;
   const block = Math.ceil(next / length) - 1;
-  return steps.map(([step, rewards]) => {
-    const day = block * length + step;
-    const status: RewardStatus = holds(targeted, day)
-      ? S.RECEIVED
-      : day > today
-        ? S.UNAVAILABLE
-        : S.AVAILABLE;
-    return { day, rewards, status };
-  });
+  return steps
+    .map(([step, rewards]) => {
+      const day = block * length + step;
+      const status: RewardStatus = holds(targeted, day)
+        ? S.RECEIVED
+        : day > today
+          ? S.UNAVAILABLE
+          : S.AVAILABLE;
+      return { day, rewards, status };
+    })
+    .filter(({ day }) => day <= last);
 }
 
 export const hasPrivilege = (activity: PrivilegeCard): boolean => hasAvailable(privilegeRows(activity));

@@ -61,6 +61,12 @@ const cases: Record<string, [code: number, content: unknown, lit: object, dark: 
     { startEffectDt: NOW - 3 * DAY, endEffectDt: NOW + DAY, targeted: [2, 1] },
     { startEffectDt: NOW - 3 * DAY, endEffectDt: NOW + DAY, targeted: [4, 3, 2, 1] },
   ],
+  'the last day of the privilege card waits, and none comes after it': [
+    A.EnjoyCard,
+    [2, [[1, []], [2, []]]], // prettier-ignore
+    { startEffectDt: NOW - 3 * DAY, endEffectDt: NOW - DAY, targeted: [1] },
+    { startEffectDt: NOW - 3 * DAY, endEffectDt: NOW - DAY, targeted: [1, 2] },
+  ],
   'the growth fund pays for a level': [
     A.NewGrowFund,
     [0, [[10, []], [11, []]]], // prettier-ignore
