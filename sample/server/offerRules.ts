@@ -17,6 +17,7 @@ import {
 import { amounts as amountsOfDay } from '../tables/offers.ts';
 import { stallGoods } from '../tables/stall.ts';
 import { DAY, dayOf, now } from './days.ts';
+import type { Player } from './World.ts';
 
 // The rules of what is sold, exchanged, and given for recharging.
 
@@ -129,6 +130,9 @@ const SALE = 3 * DAY;
 const CROWD = 700;
 const devoted = ({ deeds }: Visit): number => deeds.days;
 export const devote = ({ deeds }: Visit, num: number): void => void (deeds.days += num);
+
+/** There are gift bags up to this VIP level. */
+const bagLevel = ({ vipLevel }: Player): number => Math.min(vipLevel, 5);
 
 const goodsWith = (id: number) => stallGoods.find(goods => goods.id === id) ?? refuse();
 
@@ -306,12 +310,12 @@ export const offerRules: Partial<Record<number, Rules>> = {
   },
   [A.PushGiftBag]: {
     state: ({ player, deeds }) => ({
-      vipLevel: player.vipLevel,
+      vipLevel: bagLevel(player),
       purchaseTime: dayOf(deeds.boughtAt) === dayOf(now()) ? deeds.boughtAt : 0,
     }),
     sell({ player, deeds, content, day }) {
       deeds.boughtAt = now();
-      return rowWith(content, day)[1].find(([, vip]: number[]) => vip === player.vipLevel)[2];
+      return rowWith(content, day)[1].find(([, vip]: number[]) => vip === bagLevel(player))[2];
     },
   },
   [A.VipPreferentialGift]: {

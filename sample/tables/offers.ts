@@ -533,7 +533,7 @@ export const offers: readonly Activity[] = [
     days: ALWAYS,
     content: range(1, 14, day => [
       day,
-      range(0, 15, vip => [
+      range(0, 5, vip => [
         vip < 3 ? 301 : 302,
         vip,
         times(1 + (day % 3), diamonds(80 + 20 * vip), item(ticket, 2), item(star, 3), coins(20_000)),
