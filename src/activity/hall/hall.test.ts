@@ -4,7 +4,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import { settle, tap } from '../../engine/testing.ts';
+import { settle } from '../../engine/testing.ts';
 
 test('a task leads to its place also when the player was there before', async () => {
   const game = await playGame();
