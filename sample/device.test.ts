@@ -43,10 +43,10 @@ test('the game starts with broken texts', async () => {
   }
 });
 
-/** Players walk there, chance speaks, or something goes on until it is closed: they don't show the same twice. */
+/** Players walk or fight there, chance speaks, or something goes on until it is closed: they don't show the same twice. */
 const LIVELY = new RegExp(
   [
-    '^(ManorMediator|TribeBattleMed)\\.',
+    '^(ManorMediator|TribeBattleMed|WorldBossMediator)\\.',
     '\\.(CONTINUOUS_BATTLE|HERO_COMMENT|MAGIC_COMMENT|COMMON_GACHA_RESULT|MOP_UP|ROLE_NAME)$',
     '^(ArenaMediator.MAIN|GuildCollectMediator.REWARD|ActivityMediator.(107|120))$',
   ].join('|'),

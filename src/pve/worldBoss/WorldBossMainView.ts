@@ -25,6 +25,8 @@ import { rankIcon } from '../../ui/ranks/panels.ts';
 const moduleId = MODULE.ServerBoss;
 const BEST = 4;
 const POLL = 5000;
+/** Between two battles there is time to stop fighting. */
+const BREATH = 3000;
 const SECRET_LIFE = 50;
 /** The land that is shown while there is no boss. */
 const FIRST = 1;
@@ -76,12 +78,14 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
       [this.cb_autoFight, () => this.#goOn()],
     ] as const)
       part.onTap(act);
+    this.cb_autoFight.selected = worldBossPy.fightsOn;
     this.btn_mutiTeam.isPresent = Utils.UnlockMgr.checkPass(MODULE.BattleFormation, false).allow;
     const achievements = this.btn_achieve.childAt(0);
     NoticeManager.addNoticeListener(NT.WORLD_BOSS_REWARD, achievements, this, BTN_ICON_NOTICE_POS);
     this.repeat(POLL, () => this.#showBest());
     this.#showBest();
     this.repeat(1000, () => this.#countDown());
+    this.repeat(BREATH, () => this.#goOn());
     void this.#load();
   }
 
@@ -95,8 +99,6 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
     if (GameMVC.fightPy.isInFight || !this.#isPlaced || !bossInfo || !playerInfo) return;
     this.blb_count.text = playerInfo.cTimes;
     this.#showBoss();
-    // Others hit the boss all the time: that must not begin the walk anew.
-    if (!this.#land.isWalking) this.#goOn();
   }
 
   /** Others have moved. */
@@ -106,6 +108,7 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
 
   override onDestroy(): void {
     this.#land.reset();
+    GameMVC.worldBossPy.fightsOn = this.cb_autoFight.selected && GameMVC.fightPy.isInFight;
   }
 
   /** Where everybody stands comes first; without an answer the player begins at the start. */
@@ -172,7 +175,8 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
   /** As long as there are challenges, and a boss who stands. */
   #goOn(): void {
     const { bossInfo, playerInfo } = GameMVC.worldBossPy;
-    if (this.cb_autoFight.selected && playerInfo?.cTimes && bossInfo?.lives) this.#land.goToBoss();
+    if (!this.cb_autoFight.selected || !this.gp_challenge.visible || this.#land.isWalking) return;
+    if (playerInfo?.cTimes && bossInfo?.lives) this.#land.goToBoss();
   }
 
   /** The player stands before the boss. */

@@ -63,6 +63,8 @@ export class WorldBossPy extends BaseProxy {
   static readonly N = 'WorldBossPy';
   bossInfo: BossInfoVO | undefined;
   playerInfo: PlayerBossInfoVO | undefined;
+  /** The battle that closed the screen is to be followed by the next one. */
+  fightsOn = false;
 
   constructor() {
     super(WorldBossPy.N);
