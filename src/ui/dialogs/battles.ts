@@ -34,6 +34,7 @@ function sideCard(parent: Group, info: Card, mirrored: boolean): void {
     [near]: 92,
     top: 4,
     maxWidth: 180,
+    fit: true,
   });
   parent.add(name);
   const power = Object.assign(new CommonFightCapItem(info.fightCap ?? 0), { state: 'paper' });
