@@ -37,13 +37,13 @@ afterEach(() => {
 });
 
 /** A game of somebody who can afford everything and has silenced all questions. */
-export async function start(): Promise<Game> {
+export async function start(say?: (body: object) => object): Promise<Game> {
   vi.spyOn(Math, 'random').mockImplementation(dice());
   const game = await playGame(player => {
     player.level = 60;
     player.money.fill(1e8);
     for (const code of player.items.keys()) player.items.set(code, 2000);
-  });
+  }, say);
   clock.frameRate = 10;
   // Formatting what nobody reads takes longer than the game.
   vi.spyOn(console, 'log').mockImplementation(() => {});
@@ -127,9 +127,9 @@ export const trace = (error: unknown): string =>
 export const screens = (): Screen[] => openings.screens().filter(({ isFleeting }) => !isFleeting);
 
 /** One test: whatever is done to a screen, afterwards touches answer, it can be closed, and nothing has thrown. */
-export function everyScreen(name: string, disturb: Disturb): void {
+export function everyScreen(name: string, disturb: Disturb, say?: (body: object) => object): void {
   test(name, { timeout: 600_000 }, async () => {
-    const game = await start();
+    const game = await start(say);
     const faults = new Set<string>();
     for (const screen of screens()) {
       const say: Say = fault => void faults.add(`${screen.name} ${fault}`);

@@ -50,9 +50,13 @@ function pathOf(hit: DisplayObject | undefined): string {
 
 /**
  * The real game in Node, joined to a sample world of its own: all stores and mediators, the held clock, real taps.
- * Messages take their way through the codec; `prepare` gives the player what the test needs.
+ * Messages take their way through the codec; `prepare` gives the player what the test needs, `say` is how the server
+ * puts what it has to tell.
  */
-export async function playGame(prepare: (player: Player) => void = () => {}) {
+export async function playGame(
+  prepare: (player: Player) => void = () => {},
+  say: (body: object) => object = body => body,
+) {
   forgetGame();
   loadGenerated();
   startShell(agentConfig);
@@ -88,7 +92,7 @@ export async function playGame(prepare: (player: Player) => void = () => {}) {
       socket.onclose({});
     };
     const answer = (frame: Frame) => {
-      const bytes = codec.encode(frame);
+      const bytes = codec.encode({ ...frame, body: say(frame.body) });
       void Promise.resolve().then(() => (held ? held.push(() => deliver(bytes)) : deliver(bytes)));
     };
     const line = new Line(world, HOST, { send: answer, close: hangUp });

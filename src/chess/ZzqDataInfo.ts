@@ -4,7 +4,7 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { readCell } from '../data/cells.ts';
 import { Config } from '../data/Config.ts';
 import { skinned } from '../engine/skin/skinned.ts';
-import { readJson, readList } from '../engine/json.ts';
+import { readList } from '../engine/json.ts';
 import { Component } from '../engine/ui/Component.ts';
 import { ItemRenderer } from '../engine/ui/ItemRenderer.ts';
 import type { wchess } from '../gen/messages.ts';
@@ -101,7 +101,7 @@ interface HeroCount {
   games: number;
 }
 
-const placesOf = ({ count }: HeroCount): Places => readJson(count.rankTimes);
+const placesOf = ({ count }: HeroCount): Places => readList(count.rankTimes);
 
 const COLUMNS = [
   { label: '出场率', key: ({ count }: HeroCount) => count.appearTimes ?? 0 },
@@ -179,7 +179,7 @@ export class ZzqDataInfo extends skinned('ZzqDataInfoSkin', BasePanel)<{ info: w
   #showOwn(): void {
     const { grade = 0, hGrade = 0, rankTimes } = this.#info!;
     const { curPlayer } = GameMVC.zzqPy;
-    const places: Places = readJson(rankTimes);
+    const places: Places = readList(rankTimes);
     const games = countOf(places);
     const tierName = (score: number) => tierWord(tierOf(RANK_TYPE.ZZQ, score)?.row);
     this.head.updateData({ vo: curPlayer });

@@ -104,7 +104,8 @@ export class ZzqPy extends BaseProxy {
   }
 
   updateCards(cards: readonly wchess.SWchessCard[] | undefined): void {
-    if (cards) this.curCards = cards;
+    // Heroes that only a newer client has can't be shown, nor bought.
+    if (cards) this.curCards = cards.filter(({ code = 0 }) => Config.chessHero()[code]);
     notify(CN.ZZQ_UPDATE_CARD_INFO);
   }
 

@@ -8,6 +8,7 @@ import { ZZQ_CONST } from '../data/display/screens.ts';
 import type { Json } from '../data/tables.ts';
 import { registerClass } from '../engine/classes.ts';
 import type { Group } from '../engine/display/Group.ts';
+import { readList } from '../engine/json.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Component } from '../engine/ui/Component.ts';
 import { Image } from '../engine/ui/Image.ts';
@@ -98,7 +99,7 @@ export function showLineUp(
   { stationList, level }: { stationList?: Json<Station[]> | undefined; level?: number | undefined },
   scale: number,
 ): void {
-  const stations = readCell(stationList);
+  const stations = readList<Station>(stationList);
   const open = openPlaces(level || stations.length || 1);
   parent.removeAll();
   for (let pos = 1; pos <= ZZQ_CONST.SHANGZHEN_NUM; pos++) {

@@ -164,7 +164,7 @@ export class LoginPy extends BaseProxy {
     // The player has changed the account meanwhile.
     if (uuid !== this.userVO.uuid) return;
     Utils.SDKMgr.nodeRecord(2002);
-    this.serverList = [...(reply?.svrListT ?? [])];
+    this.serverList = readList(reply?.svrListT);
     notify(CN.LOGIN_UPDATE_SERVER);
   }
 

@@ -145,7 +145,7 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
   updateLayerInfoTips(): void {
     const { position, curPosVO } = GameMVC.guajiPy.curLayerInfo;
     this.lb_info.text = GameMVC.guajiPy.getShowTipsForPosition(position, false);
-    this.lb_info2.text = `X:${curPosVO.x} Y:${curPosVO.y}`;
+    this.lb_info2.text = `X:${curPosVO.x ?? 0} Y:${curPosVO.y ?? 0}`;
   }
 
   /** The layer stands: what can be explored here, or the way out. */
@@ -233,7 +233,7 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
     const { guajiPy } = GameMVC;
     const map = guajiPy.treasures.checkCurLayerHasCBT();
     this.gp_cbt.isPresent = Boolean(map) && guajiPy.localType === 0;
-    this.blb_cbt_pos.text = `${map?.position.x}:${map?.position.y}`;
+    this.blb_cbt_pos.text = `${map?.position.x ?? 0}:${map?.position.y ?? 0}`;
   }
 
   updateDemonInfo(): void {

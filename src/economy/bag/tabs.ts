@@ -1,6 +1,7 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
+import { eachOf } from '../../data/copies.ts';
 import { HERO_SORT_ORDER } from '../../data/display/heroes.ts';
 import { EEntityType, EPropType, ITEM_TYPE } from '../../data/enums/economy.ts';
 import type { ItemParams } from '../../ui/items/BaseItem.ts';
@@ -133,21 +134,13 @@ const relics: BagTab = {
 /** The tabs of the bag, by their places. */
 export const bagTabs: readonly BagTab[] = [heroes, items, equipment, chips, relics];
 
-/** Nobody looks through more of a kind. */
-const MOST_COPIES = 2000;
-
 /** Spirits of heroes have a screen of their own; each stands for itself. */
 export const spiritTab: BagTab = {
   type: ITEM_TYPE.HERO_SPRITE,
   desc: '英魂',
   getAllInfo: () =>
     itemsOf(({ type }) => type === EPropType.EPropTypeHeroSpirit).flatMap(({ code, num, row }) =>
-      Array.from({ length: Math.min(num, MOST_COPIES) }, () => ({
-        code,
-        num: 1,
-        race: row.race,
-        color: row.color,
-      })),
+      eachOf(num, () => ({ code, num: 1, race: row.race, color: row.color })),
     ),
   chips: raceChips,
   trait: ({ race }) => race,

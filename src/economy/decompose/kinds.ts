@@ -1,5 +1,6 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Config } from '../../data/Config.ts';
+import { eachOf } from '../../data/copies.ts';
 import { EColorType, EEntityType, EPropType, ITEM_TYPE } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -105,10 +106,7 @@ function spiritUnits(): ReadonlyMap<string, Thing> {
     codes.flatMap(code => {
       const { race, color }: Thing = Config.itemConfig()[code]!;
       const count = AllItemInfo.get(code)?.get(0)?.num ?? 0;
-      return Array.from(
-        { length: count },
-        (_, index) => [`${code}_${index}`, { code, race, color }] as const,
-      );
+      return eachOf(count, index => [`${code}_${index}`, { code, race, color }] as const);
     }),
   );
 }

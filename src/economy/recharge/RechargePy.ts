@@ -10,6 +10,7 @@ import { NT } from '../../app/NT.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
+import { readList } from '../../engine/json.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { EEntityType, EPropertyType, EPropType } from '../../data/enums/economy.ts';
@@ -99,7 +100,7 @@ export class RechargePy extends BaseProxy {
   isFirstRechargeOpen(): boolean {
     const { activityPy } = GameMVC;
     const data = activityPy.allActivityData[A.SecondGiftBag]?.data;
-    return Boolean(data && readCell(data.targeted).length < 2 && activityPy.isOpen(A.SecondGiftBag));
+    return Boolean(data && readList(data.targeted).length < 2 && activityPy.isOpen(A.SecondGiftBag));
   }
 
   // ---- Purchases

@@ -11,6 +11,7 @@ import { pushGroup } from '../../app/pushGroup.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
+import { readList } from '../../engine/json.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { ShopItemUnlockType, ShopType } from '../../data/enums/shop.ts';
@@ -120,8 +121,7 @@ export class ShopPy extends BaseProxy {
   getPurchasedNum(id: number, grid = 0): number {
     const record = this.curShopGoodsBuyCount.find(one => one.id === id && (one.grid ?? 0) === grid);
     if (record?.num) return record.num;
-    const records = readCell(specialGoods()?.data.buyRecords);
-    return records.findLast(one => one.id === id)?.num ?? 0;
+    return readList(specialGoods()?.data.buyRecords).findLast(one => one.id === id)?.num ?? 0;
   }
 
   /** 0 while they are locked. */

@@ -31,7 +31,7 @@ class WashingRow extends skinned('HeroArtifactWashingRowSkin', Component) {
   }
 
   /** Until the relic has reached a level the row is closed. */
-  lock(level: number | undefined): void {
+  lock(level: number): void {
     this.gp_open.visible = false;
     this.lb_unlock.text = `圣物${level}级开启新的洗炼条目`;
   }
@@ -105,8 +105,10 @@ export class HeroArtifactPeiYangView2 extends skinned('HeroArtifactPeiYangViewSk
     const levels = readCell(config?.baptizeUnlock);
     this.#rows.forEach((row, index) => {
       const attribute = washed[index];
+      const level = levels[index];
+      row.isPresent = Boolean(attribute || level);
       if (attribute) row.update(attribute.pair);
-      else row.lock(levels[index]);
+      else if (level) row.lock(level);
     });
   }
 

@@ -5,6 +5,7 @@ import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
+import { copiesOf } from '../../data/copies.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import type { HeroArtifactVO } from '../../data/vo/gear.ts';
@@ -24,12 +25,10 @@ const rowOf = ({ config }: HeroArtifactVO) =>
 
 /** Each copy of every relic that somebody has worked on and nobody wears, as "uuid#copy". */
 const candidates = (): Map<string, HeroArtifactVO> =>
-  new Map(
-    [...GameMVC.heroThingPy.AllArtiInfo.values()]
-      .filter(relic => !relic.heroUuid && !relic.isInit && rowOf(relic))
-      .flatMap(relic =>
-        Array.from({ length: relic.num ?? 0 }, (_, copy) => [`${relic.uuid}#${copy}`, relic] as const),
-      ),
+  copiesOf(
+    [...GameMVC.heroThingPy.AllArtiInfo.values()].filter(
+      relic => !relic.heroUuid && !relic.isInit && rowOf(relic),
+    ),
   );
 
 /** Makes a relic what it was when it was found, and gives back what it has cost. */

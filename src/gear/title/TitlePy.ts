@@ -10,7 +10,7 @@ import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import type { Row } from '../../data/tables.ts';
 import { BaseVO } from '../../data/vo/BaseVO.ts';
-import { readJson } from '../../engine/json.ts';
+import { readRecord } from '../../engine/json.ts';
 import type { title } from '../../gen/messages.ts';
 
 /** The player's titles. A message changes only what it names. */
@@ -26,7 +26,7 @@ export class TitleInfo extends BaseVO<title.TitleInfo> {
   override update(info: title.TitleInfo): void {
     super.update(info);
     this.titleList = info.titleList ?? this.titleList;
-    if (info.attr) this.attr = readJson(info.attr);
+    if (info.attr) this.attr = readRecord(info.attr);
     this.code = info.code || this.code;
     this.fightCap = info.fightCap || this.fightCap;
   }

@@ -42,8 +42,8 @@ export class GuildFarmItem extends skinned('GuildFarmItem', Component) {
     this.img_plant.visible = isPlanted;
     this.img_own.visible = GameMVC.guildFarmPy.isOwn(plot?.playerId);
     this.gp_time.visible = isPlanted && plot?.stage === STAGE.GROWING;
-    if (isPlanted && plot?.stage === STAGE.RIPE)
-      this.img_plant.source = `${Config.farm_seedConfig()[plot.seedCode ?? 0]!.plant_img}_png`;
+    const seed = Config.farm_seedConfig()[plot?.seedCode ?? 0];
+    if (isPlanted && plot?.stage === STAGE.RIPE) this.img_plant.source = seed && `${seed.plant_img}_png`;
     this.showWork(true);
     this.tick();
   }

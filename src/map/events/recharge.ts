@@ -2,12 +2,12 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
-import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { RiskEventType } from '../../data/enums/map.ts';
 import { Ev } from '../../engine/events.ts';
+import { readList } from '../../engine/json.ts';
 import { HorizontalLayout } from '../../engine/display/layout.ts';
 import { SkillDetailsPanel, SkillItem } from '../../ui/models/skills.ts';
 import { EventPoint, EventPointFactory } from '../engine/EventPoint.ts';
@@ -21,7 +21,7 @@ const activity = () => GameMVC.activityPy.allActivityData[CODE];
 /** The first reward that has been paid for and not taken yet. */
 function claimable(): number | undefined {
   const { content = [], data } = activity() ?? {};
-  const paid = new Map(readCell<[number, number][]>(data?.rechargeTargeted));
+  const paid = new Map(readList<[number, number]>(data?.rechargeTargeted));
   const found = content.slice(0, 3).find(([id, , threshold, , count]) => {
     const isReached = (data?.key ?? 0) >= threshold && (paid.get(threshold) ?? 0) >= count;
     return isReached && !data?.rewardTargeted.includes(id);

@@ -112,16 +112,17 @@ export class DeepNestPy extends BaseProxy {
   }: Pick<abyssLair.ChallengeR, 'chalCount'> & {
     chapterInfos: readonly abyssLair.SChapter[];
   }): void {
-    this.chapters = chapterInfos;
+    // A server may already know chapters for which this client has no map.
+    this.chapters = chapterInfos.filter(({ chapter }) => Config.deepNestWayConfig(chapter ?? 0));
     this.chalCount = chalCount;
     NoticeManager.updateNotice(NT.DEEP_NEST);
   }
 
   /** Back to the map: to the stage that was fought again, or on to what is next. */
   #return(reply: abyssLair.ChallengeR, place: DeepNestParams): void {
-    const isNewChapter =
-      reply.chapterInfos.length > this.chapters.length && Boolean(reply.chapterInfos.at(-1)!.isOpen);
+    const { length } = this.chapters;
     this.#update(reply);
+    const isNewChapter = this.chapters.length > length && Boolean(this.chapters.at(-1)!.isOpen);
     if (!this.isFirst) notify(CN.DEEP_NEST_UPDATEMAIN, isNewChapter ? { isOpen: true } : place);
   }
 }

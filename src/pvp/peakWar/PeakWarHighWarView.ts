@@ -76,7 +76,7 @@ export class PeakWarHighWarView extends skinned('PeakWarHighWarSkin', BaseFull) 
     this.list_opponents.show(
       ArenaPlayerItem,
       highInfo.chalList.map(({ baseInfo, rank = 0 }): Opponent => ({
-        vo: { ...baseInfo, name: `${baseInfo?.name}·S${baseInfo?.serverId}`, rank },
+        vo: { ...baseInfo, name: `${baseInfo?.name ?? ''}·S${baseInfo?.serverId ?? 0}`, rank },
         fightCB,
         canFight: !loginPy.isSelf(baseInfo?.playerId) && highInfo.inMatch && curType === HIGH,
         canMopUp: false,

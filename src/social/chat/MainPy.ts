@@ -133,7 +133,8 @@ export class MainPy extends BaseProxy {
 
   onReceiveMsg(message: ChatMessage): void {
     const { channelType = Channel.SameServer, ShowType, sendDt = 0, fromPlayer, toPlayer } = message;
-    const list = this.ChatList[channelType]!;
+    const list = this.ChatList[channelType];
+    if (!list) return;
     const isPrivate = channelType === Channel.EChatChannelTypePrivate;
     if (ShowType !== SystemMessageShow.ChatChannel && channelType === Channel.EChatChannelTypeSystem) {
       this.broadcastChatList.push({ textFlow: textFlowOf(message, 'ink'), sendDt });

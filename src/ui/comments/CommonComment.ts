@@ -114,7 +114,7 @@ export class CommonComment extends skinned('CommonCommentSkin', Component) {
     const answer = await fetchStatus(this.#subject!);
     if (!answer) return;
     this.#status = Number(answer.status);
-    this.btn_like.label = String(answer.num);
+    this.btn_like.label = String(answer.num ?? 0);
   }
 
   async #likeSubject(touch: TouchInfo): Promise<void> {

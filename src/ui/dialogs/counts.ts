@@ -122,11 +122,10 @@ export class CommonBuyTimesPanel extends skinned('CommonBuyTimesPanelSkin', Base
 
   /** Beyond the table the last price stays. */
   calPrice(num: number): number {
-    const first = this.#params.hasBuyNum;
-    return Array.from({ length: num }, (_, i) => this.#prices[first + i] ?? this.#prices.at(-1)!).reduce(
-      (sum, price) => sum + price,
-      0,
-    );
+    const { hasBuyNum } = this.#params;
+    const listed = this.#prices.slice(hasBuyNum, hasBuyNum + num);
+    const rest = (num - listed.length) * this.#prices.at(-1)!;
+    return listed.reduce((sum, price) => sum + price, rest);
   }
 }
 

@@ -1,4 +1,5 @@
 import { PopUpManager } from '../../app/PopUpManager.ts';
+import { copiesOf, uuidOfCopy } from '../../data/copies.ts';
 import type { HeroThingVO } from '../../data/vo/gear.ts';
 import { classByName } from '../../engine/classes.ts';
 
@@ -31,19 +32,18 @@ const byRank = (a: Thing, b: Thing): number => {
 
 /** Offers what a saved team doesn't wear yet, whoever of the player's heroes has it on. */
 export function chooseForTeam({ title, entityType, owned, copies, done, isReplacement }: Choice): void {
-  const rest = owned.flatMap(thing => {
-    const taken = copies.filter(({ originalUuid }) => originalUuid === thing.uuid).length;
-    const left = Math.max(0, (thing.num ?? 1) - taken);
-    return Array.from({ length: left }, (_, index): [string, Thing] => [`${thing.uuid}#${index}`, thing]);
-  });
+  const rest = copiesOf(
+    owned,
+    ({ uuid, num = 1 }) => num - copies.filter(({ originalUuid }) => originalUuid === uuid).length,
+  );
   const obj = new (classByName('CommonChosePanel'))({
     title,
     type: entityType,
-    getInfos: () => new Map(rest),
+    getInfos: () => rest,
     singleChoose: true,
     uniNum: true,
     noCloseAsConfirm: !isReplacement,
     sortFunc: (a: { info: Thing }, b: { info: Thing }) => byRank(a.info, b.info),
   });
-  PopUpManager.addPopUp({ obj, closeCB: (chosen: any) => chosen?.length && done(chosen[0].split('#')[0]) });
+  PopUpManager.addPopUp({ obj, closeCB: (chosen: any) => chosen?.length && done(uuidOfCopy(chosen[0])) });
 }

@@ -16,7 +16,8 @@ export class TopThree extends skinned('TopThreeSkin', Component) {
     for (const place of [1, 2, 3] as const) {
       const { playerBaseInfo, key } = ranks?.[place - 1] ?? {};
       this[`img_rank${place}`].visible = Boolean(playerBaseInfo);
-      this[`lb_name${place}`].text = playerBaseInfo && `S${playerBaseInfo.serverId}.${playerBaseInfo.name}`;
+      this[`lb_name${place}`].text =
+        playerBaseInfo && `S${playerBaseInfo.serverId ?? 0}.${playerBaseInfo.name}`;
       this[`lb_score${place}`].text = playerBaseInfo && `${key ?? 0}`;
     }
     this.lb_my_ranking.text = `我的排名 ${selfRank?.rank || '未上榜'}`;
