@@ -17,9 +17,11 @@ test('a game goes from the room through its rounds to a place for everybody', ()
     () => {},
     () => (isOver = true),
   );
+  game.admit({ name: 'guest' });
   game.match();
   clock.advance(5000);
   expect([game.status, game.info.players.length, game.cards.length]).toEqual([Status.Handle, 6, 5]);
+  expect(game.info.players[1]!.name).toBe('guest');
   const { gold = 0 } = game.player;
   game.buy(game.cards[0]!.pos!);
   const [hero] = game.heroList;

@@ -121,13 +121,23 @@ export class ChessGame {
     return this.#own.heroes;
   }
 
+  /** Somebody of the town sits down. */
+  #welcome({ name = '', avatar = '' }: gameDef.BaseInfo): void {
+    if (this.#seats.length === SEATS || this.#seats.some(seat => seat.name === name)) return;
+    this.#seats.push(this.#seat({ name, avatar }, this.#own.grade + pick([-20, 0, 20, 40])));
+  }
+
+  /** They were invited. */
+  admit(guest: gameDef.BaseInfo): void {
+    if (this.status !== Status.ToMatch) return;
+    this.#welcome(guest);
+    this.#turn(Status.ToMatch);
+  }
+
   match(): void {
     this.#turn(Status.Matching);
     this.#after(TO_MATCH, () => {
-      for (const { name, avatar } of [...neighbours].sort(() => Math.random() - 0.5).slice(0, SEATS - 1))
-        this.#seats.push(
-          this.#seat({ name: name!, avatar: avatar! }, this.#own.grade + pick([-20, 0, 20, 40])),
-        );
+      for (const stranger of [...neighbours].sort(() => Math.random() - 0.5)) this.#welcome(stranger);
       this.#turn(Status.Matched);
       this.#after(TO_START, () => this.#prepare());
     });

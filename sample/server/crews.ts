@@ -33,6 +33,9 @@ interface Mode {
 
 const modes = new Map<number, Crews>();
 
+/** By module: takes in somebody of the town who was invited to a team or a room. */
+export const hosts = new Map<number, (world: World, id: number, guest: number) => void>();
+
 /** With whom somebody is on the way in a mode. */
 export const crewIn = (module: number, playerId: number): Crew | undefined => modes.get(module)?.of(playerId);
 
@@ -44,6 +47,10 @@ export class Crews {
   constructor(private readonly mode: Mode) {
     this.#last = mode.firstId;
     modes.set(mode.module, this);
+    hosts.set(mode.module, (world, id, guest) => {
+      const crew = this.open.find(one => one.id === id);
+      if (crew && !this.of(guest)) this.admit(world, crew, guest);
+    });
   }
 
   of(playerId: number): Crew | undefined {
@@ -139,19 +146,15 @@ export const messageOf = (world: World, { id, name, leader, members }: Crew): ga
     members: members.map(member => ({ baseInfo: world.cardOf(member)! })),
   }) as gameDef.Team;
 
-/** [jump, text, team, module] */
+/** [jump, text, team or room, module] */
 const INVITES = 1;
 
 /** A private message may invite somebody of the town, who comes after a while. */
 export function acceptInvitation(world: World, guest: number, params: string): void {
   const links = params ? (JSON.parse(params) as unknown[][]) : [];
-  const [, , crewId, module] = links.find(([jump]) => jump === INVITES) ?? [];
-  const crews = modes.get(Number(module));
-  const crew = crews?.open.find(({ id }) => id === Number(crewId));
-  if (!crews || !crew) return;
-  clock.setTimeout(() => {
-    if (!crews.of(guest) && crews.open.includes(crew)) crews.admit(world, crew, guest);
-  }, TO_COME);
+  const [, , id, module] = links.find(([jump]) => jump === INVITES) ?? [];
+  const receive = hosts.get(Number(module));
+  if (receive) clock.setTimeout(() => receive(world, Number(id), guest), TO_COME);
 }
 
 /** The requests by which players form teams are the same in all modes; they differ in what they tell of a team. */

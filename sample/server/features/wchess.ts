@@ -1,3 +1,5 @@
+import { MODULE } from '../../../src/data/enums/MODULE.ts';
+import { hosts } from '../crews.ts';
 import type { Handlers, Context } from '../handlers.ts';
 import { Career, ChessGame } from '../chess.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
@@ -74,6 +76,11 @@ function gameOf(context: Context): ChessGame {
   }
   return game;
 }
+
+hosts.set(MODULE.Wchess, (world, id, guest) => {
+  const game = world.players.map(player => games.get(player)).find(room => room?.id === id);
+  game?.admit(world.cardOf(guest)!);
+});
 
 const times = (places: ReadonlyMap<number, number> | undefined): string =>
   JSON.stringify([...(places ?? [])]);
