@@ -201,7 +201,11 @@ export class ZzqMediator extends BaseMediator {
         zzqPy.oldlevel = curPlayer.level;
         // The last battle may still be shown.
       } else afterFight('zzq_out', () => this.#fallOut());
-    } else if (status === Battle) board.countDown('战斗回合', CONFIG.BATTLE_TM);
+    } else if (status === Battle) {
+      // It lies over the players, whose lives the battle is about.
+      if (this.#lastState !== Battle) this.#cards!.visible = false;
+      board.countDown('战斗回合', CONFIG.BATTLE_TM);
+    }
     // The last battle is seen to its end.
     else if (status === ChickenDinner) afterFight('zzq_end', () => this.#finish());
     this.#lastState = status;

@@ -145,22 +145,21 @@ export class ZzqPy extends BaseProxy {
       GameMVC.fightPy.respBattleResultP(record);
     };
     if (isSelf) return play();
-    const isPlaying = GameMVC.fightPy.fightType === EBattleType.EBattleTypeWchess;
-    if (isPlaying) notify(CN.FIGHT_SKIP_FIGHT, { ignoreResult: true });
-    clock.setTimeout(
-      () =>
-        notify(CN.FIGHT_REQ_ANY_FIGHT, {
-          type: EBattleType.EBattleTypeWchess,
-          ignoreStringWay: true,
-          isPassive: true,
-          preloadCB: play,
-          doneCB: () => {
-            notify(CN.ZZQ_STATUS_FIGHT_END, { uuid: record.battleInfo?.uuid });
-            GameMVC.fightPy.queueExceExitCB();
-          },
-        }),
-      isPlaying ? TO_CLOSE : 0,
-    );
+    const start = () =>
+      notify(CN.FIGHT_REQ_ANY_FIGHT, {
+        type: EBattleType.EBattleTypeWchess,
+        ignoreStringWay: true,
+        isPassive: true,
+        preloadCB: play,
+        doneCB: () => {
+          notify(CN.ZZQ_STATUS_FIGHT_END, { uuid: record.battleInfo?.uuid });
+          GameMVC.fightPy.queueExceExitCB();
+        },
+      });
+    // At once: what comes right behind it tells how the battles have ended, and waits until this one was seen.
+    if (GameMVC.fightPy.fightType !== EBattleType.EBattleTypeWchess) return start();
+    notify(CN.FIGHT_SKIP_FIGHT, { ignoreResult: true });
+    clock.setTimeout(start, TO_CLOSE);
   }
 
   // ---- What the player asks for; true if the server agreed

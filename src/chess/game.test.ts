@@ -45,6 +45,8 @@ test('a game goes on after a lost connection, a result makes room for the next r
   const result = () => zzqMed.getSubView(SV.STATISTICS);
   await until(result, 'the result of a battle');
   expect(zzqPy.curRoomInfo!.status).toBe(Battle);
+  // How the battles have ended is told once this one was seen.
+  expect(zzqPy.battleDetailBarrageInfo).not.toEqual([]);
   await until(() => !result(), 'the next round');
   await settle(2000);
   expect([fightPy.isInFight, zzqPy.curRoomInfo!.status]).toEqual([false, Handle]);
