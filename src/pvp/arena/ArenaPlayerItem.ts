@@ -36,6 +36,7 @@ export class ArenaPlayerItem extends skinned('ArenaPlayerItemSkin', ItemRenderer
     this.item_fightCap.update(vo.fightCap);
     this.btn_fight.isPresent = canFight;
     this.btn_mopUp.isPresent = canMopUp;
-    this.btn_fight.width = canMopUp ? 144 : isOnPodium ? 222 : 298;
+    // Beside the medal.
+    this.gp_actions.right = isOnPodium ? 92 : 16;
   }
 }
