@@ -13,7 +13,7 @@ import { skinned } from '../engine/skin/skinned.ts';
 import { Tween } from '../engine/tween.ts';
 import { Component } from '../engine/ui/Component.ts';
 import type { battleDef } from '../gen/messages.ts';
-import { field, speed, type Point } from './field.ts';
+import { field, GROUND, speed, type Point } from './field.ts';
 import { FIGHT_CONST, FIGHT_POS } from './FIGHT_CONST.ts';
 import { FighterBuffs, type Bearer, type ModelChange } from './FighterBuffs.ts';
 import { FightPopTips } from './FightPopTips.ts';
@@ -43,7 +43,7 @@ export function homeOf(entityId: number, camp: number): Point {
   const layout = FIGHT_POS[GameMVC.fightPy.positionTypes[camp] ?? 0]!;
   const [dx, dy] = layout[camp === 2 ? 2 : 1][entityId % 10] ?? [0, 0];
   const { width, height } = field.gp_battle;
-  return { x: width / 2 + dx, y: (height * 4) / 5 + dy };
+  return { x: width / 2 + dx, y: height * GROUND + dy };
 }
 
 /** A hero, creep or pet on the field. Its own place is between its feet. */

@@ -11,10 +11,12 @@ import { MODULE } from '../data/enums/MODULE.ts';
 import { EChatChannelType } from '../data/enums/social.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
 import type { Group } from '../engine/display/Group.ts';
+import { Ev } from '../engine/events.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Image } from '../engine/ui/Image.ts';
 import type { battleDef } from '../gen/messages.ts';
 import { FIGHT_CONST } from './FIGHT_CONST.ts';
+import { GROUND } from './field.ts';
 import type { Anger } from './WeaponAnger.ts';
 import './WeaponAnger.ts';
 import { SkillTestTools } from './testing/skillTest.ts';
@@ -46,6 +48,7 @@ export class FightUI extends skinned('FightUISkin', BaseFull) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_head);
+    this.on(Ev.RESIZE, () => this.#keepGround());
     const isFast = Number(Utils.LocalStorageUtil.getItem(SPEED)) === SPEED_X2 && isOpen(SPEED_MODULE);
     this.#setSpeed(isFast ? SPEED_X2 : SPEED_X1);
     this.btn_speed.onTap(() => {
@@ -102,6 +105,14 @@ export class FightUI extends skinned('FightUISkin', BaseFull) {
 
   evrShake(distance = 3): void {
     ShakeUtils.shakeObj(this, 0.1, 60, distance);
+  }
+
+  /** Places on the field count from its first size: when the phone is turned, it moves with the ground. */
+  #keepGround(): void {
+    for (const layer of [this.gp_battle, this.gp_battle_up]) {
+      if (layer.percentHeight) Object.assign(layer, { height: layer.height, percentHeight: undefined });
+      layer.y = (this.height - layer.height) * GROUND;
+    }
   }
 
   /** Monsters have the head and the name of their first. */

@@ -9,6 +9,7 @@ import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
+import { stage } from '../engine/display/Stage.ts';
 import { advance, settle } from '../engine/testing.ts';
 import { EBattleType } from '../data/enums/battle.ts';
 import type { battle, battleDef } from '../gen/messages.ts';
@@ -141,6 +142,23 @@ test('a battle is played to its end, and what waited for it follows in its order
     undefined,
     false,
   ]);
+});
+
+test('who fights stays on the ground when the phone is turned', async () => {
+  request();
+  push(record('a', 9));
+  const heights: number[] = [];
+  for (const height of [1280, 960, 1600]) {
+    stage.setScreen(720, height);
+    await pass(300);
+    const [fighter] = ((med as any).viewComponent as FightUI).gp_battle.children;
+    heights.push(Math.round(fighter!.localToStage(0, fighter!.height).y - height * 0.8));
+  }
+  stage.setScreen(720, 1280);
+  notify(CN.FIGHT_SKIP_FIGHT);
+  await pass(1500);
+  result()!.hide();
+  expect(new Set(heights).size).toBe(1);
 });
 
 test('the records of one request are played one after the other; those of other modes are dropped', async () => {

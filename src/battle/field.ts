@@ -20,6 +20,9 @@ export const pause = (ms = 0): Promise<void> =>
 const isWeapon = (child: DisplayObject): boolean =>
   'isFightMagical' in child && child.isFightMagical === true;
 
+/** Where the ground is, as a part of the field's height. */
+export const GROUND = 4 / 5;
+
 /** What the battle is drawn on. */
 export const field = {
   /** Fighters and effects. */
