@@ -106,7 +106,8 @@ export class Main extends Group {
     const progress = () => this.parts.loadingView.setProgress(++step, STEPS);
     const fetched = await this.#fetchConfig();
     Utils.XYX_REMOTE_RES_HOST = remoteHost(fetched);
-    const version = fetched && fetched.AgentCode !== 'test' ? fetched.JSVer : Date.now();
+    // Phones may keep for ever what has a version: without one it must have a new address.
+    const version = (fetched?.AgentCode !== 'test' && fetched?.JSVer) || Date.now();
     const resourceRoot = `${Utils.XYX_REMOTE_RES_HOST && `${Utils.XYX_REMOTE_RES_HOST}/`}resource/`;
     progress();
     await resources.loadConfig(`default.res.json?v=${version}`, resourceRoot);

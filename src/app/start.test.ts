@@ -82,6 +82,12 @@ test('the channel decides the version of what is loaded; then the login opens', 
   ]);
 });
 
+test('a channel that forgets the version never gets resources that phones keep', async () => {
+  files[`http://${CONFIG}`] = { ...channel, JSVer: undefined };
+  await start();
+  expect(asked.find(url => url.includes('default.res'))).toMatch(/\?v=\d+$/);
+});
+
 test('a channel without a protocol of its own starts with that of the client', async () => {
   files[`http://${CONFIG}`] = { ...channel, jsPb: true };
   delete files['resource/game_proto'];
