@@ -177,7 +177,17 @@ export class GameRootLayer extends Group {
     });
   }
 
+  /** Open screens have shrunk to the height that the stage had when they opened. */
   #fit(): void {
+    const before = Utils.DeviceUtils.additionScale;
     this.fitScreen(page.innerWidth > page.innerHeight ? 'showAll' : 'fixedWidth');
+    const change = Utils.DeviceUtils.additionScale / before;
+    if (change === 1) return;
+    for (const view of Object.values(layers).flatMap(({ children }) => children)) {
+      if (!view.originScaleX) continue;
+      view.scaleX *= change;
+      view.scaleY *= change;
+      view.originScaleX = view.originScaleY = Utils.DeviceUtils.additionScale;
+    }
   }
 }

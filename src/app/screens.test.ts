@@ -311,3 +311,23 @@ test('many changes of the page lead to one new fit of the stage', () => {
   advance(60);
   expect(fit).toHaveBeenCalledTimes(1);
 });
+
+test('an open screen fits the phone that is turned', () => {
+  const turn = (height: number) => {
+    root.fitScreen = () => stage.setScreen(720, height);
+    stage.emit(Ev.PAGE_RESIZE);
+    advance(1000);
+  };
+  const view = new (screen('Bag', BaseFull))();
+  layers.mainLayer.add(view);
+  const sizes = [960, 1600, 1280].map(height => {
+    turn(height);
+    return [view.height, view.height * view.scaleY, view.width * view.scaleX];
+  });
+  root.fitScreen = () => {};
+  expect(sizes).toEqual([
+    [1280, 960, 720],
+    [1600, 1600, 720],
+    [1280, 1280, 720],
+  ]);
+});

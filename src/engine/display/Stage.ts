@@ -61,11 +61,13 @@ export class Stage extends Group {
   }
 
   setScreen(width: number, height: number, mode: ScaleMode = 'fixedWidth'): void {
+    // Platforms hide the game behind their own pictures first: its frame has no size then.
+    if (!width || !height) return;
     const scale =
       mode === 'fixedWidth'
         ? width / CONTENT_WIDTH
         : Math.min(width / CONTENT_WIDTH, height / CONTENT_HEIGHT);
-    this.contentScale = scale || 1;
+    this.contentScale = scale;
     this.width = CONTENT_WIDTH;
     this.height = mode === 'fixedWidth' ? Math.round(height / this.contentScale) : CONTENT_HEIGHT;
     this.displayWidth = this.width * this.contentScale;
