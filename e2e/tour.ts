@@ -53,8 +53,7 @@ async function visit(game: Game, screen: Screen): Promise<void> {
   await game.until(CLEAR, SHOWING);
   await settled();
   await game.page.screenshot({ path: `${PICTURES}/${screen.name}.png` });
-  const tabs = await game.run<{ x: number; y: number }[]>(`((view) => view.partNames
-    .map(name => view[name])
+  const tabs = await game.run<{ x: number; y: number }[]>(`(view => Object.values(view.parts)
     .filter(part => part instanceof TabBar && part.visible)
     .flatMap(bar => bar.children.map(cell => cell.localToStage(cell.width / 2, cell.height / 2)))
     .filter(({ x }) => x > 0 && x < stage.width))(${view})`);

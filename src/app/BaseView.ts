@@ -119,8 +119,7 @@ export class BaseView<Params = any> extends Component {
       [scroller.policyH, scroller.policyV] = policies;
     this.#lockedScrollers = [];
     if (!force) return;
-    for (const name of this.partNames) {
-      const part = (this as any)[name];
+    for (const part of Object.values(this.parts)) {
       if (!(part instanceof Scroller)) continue;
       this.#lockedScrollers.push({ scroller: part, policies: [part.policyH, part.policyV] });
       part.policyH = part.policyV = 'off';
@@ -172,8 +171,7 @@ export class BaseView<Params = any> extends Component {
   /** Its cross and its way back close it, unless the class has wired them itself. */
   #wireClosing(): void {
     const close = () => this.hide();
-    for (const name of this.partNames) {
-      const part = (this as any)[name];
+    for (const [name, part] of Object.entries(this.parts)) {
       if ('onCloseCB' in part) part.onCloseCB ??= close;
       else if ((name === 'btn_close' || name === 'btn_back') && !part.has(Ev.TAP)) part.onTap(close);
     }
@@ -182,8 +180,7 @@ export class BaseView<Params = any> extends Component {
   #end(): void {
     this.#hasLeft = true;
     for (const id of this.#timers) clock.clearTimeout(id);
-    for (const target of [this, ...this.partNames.map(name => (this as any)[name] as object)])
-      Tween.removeTweens(target);
+    for (const target of [this, ...Object.values(this.parts)]) Tween.removeTweens(target);
     Tween.stopLoops(target => this.contains(target as DisplayObject));
     this.onDestroy();
     this.removeNotice();

@@ -50,10 +50,8 @@ export class StartAnimation extends skinned('StartAnimationSkin', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.lb_hint.visible = false;
-    for (const name of this.partNames) {
-      const part = (this as any)[name];
+    for (const part of Object.values(this.parts))
       if (part instanceof Image) this.#places.set(part, { x: part.x, y: part.y });
-    }
     for (const part of [...this.#pictures, this.img_move_1, ...this.#walkers, this.img_fade_0])
       part.visible = part === this.img_4;
     for (const part of [this.img_4, ...this.#lights, ...this.#captions]) part.alpha = 0;
@@ -76,13 +74,17 @@ export class StartAnimation extends skinned('StartAnimationSkin', BasePanel) {
   }
 
   get #lights(): Image[] {
-    return this.partNames
-      .filter(name => /^img_fade_([4-9]|1\d)$/.test(name))
-      .map(name => (this as any)[name]);
+    return this.#named(/^img_fade_([4-9]|1\d)$/);
   }
 
   get #captions(): Image[] {
-    return this.partNames.filter(name => name.startsWith('img_lb_')).map(name => (this as any)[name]);
+    return this.#named(/^img_lb_/);
+  }
+
+  #named(pattern: RegExp): Image[] {
+    return Object.entries(this.parts).flatMap(([name, part]) =>
+      part instanceof Image && pattern.test(name) ? [part] : [],
+    );
   }
 
   #tick(): void {

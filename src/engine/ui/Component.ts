@@ -49,9 +49,9 @@ export class Component extends Group {
     this.enabledChanged();
   }
 
-  /** Names of the skin's parts, in its order. */
-  get partNames(): string[] {
-    return Object.keys(this.#skin?.parts ?? {});
+  /** The skin's parts by their ids, in its order. */
+  get parts(): Readonly<Record<string, DisplayObject>> {
+    return this.#skin?.parts ?? {};
   }
 
   hasSkinState(state: string): boolean {

@@ -33,8 +33,8 @@ class Host extends BasePanel {
     return 'HostSkin';
   }
   readonly scroller = new Scroller();
-  override get partNames(): string[] {
-    return ['scroller'];
+  override get parts() {
+    return { scroller: this.scroller };
   }
   protected override childrenCreated(): void {
     super.childrenCreated();
