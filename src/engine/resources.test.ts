@@ -98,9 +98,10 @@ test('a group finishes whatever fails in it, and says what did', async () => {
   const told: unknown[] = [];
   for (const type of Object.values(ResourceEvent))
     resources.events.on(type, ({ data }) => told.push([type, data]));
+  const first = resources.loadGroup('bad');
+  // Whoever joins it hears how far it is as well.
   const steps: number[][] = [];
-  const first = resources.loadGroup('bad', { onProgress: (...step) => steps.push(step) });
-  expect(resources.loadGroup('bad')).toBe(first);
+  expect(resources.loadGroup('bad', { onProgress: (...step) => steps.push(step) })).toBe(first);
   expect(await first).toBe(false);
   expect(steps).toEqual([
     [1, 2],

@@ -1,7 +1,7 @@
 import { guard, pause } from './clock.ts';
 import { peerFactory } from './display/Peer.ts';
 import { Picture, type Bitmap } from './display/Picture.ts';
-import { Emitter } from './events.ts';
+import { Emitter, type GameEvent } from './events.ts';
 import { device, LostError, type FetchKind } from './fetch.ts';
 import { Sound } from './sound.ts';
 
@@ -188,10 +188,17 @@ class Resources {
 
   /** Resolves when all is loaded or has failed: true if nothing failed. */
   loadGroup(name: string, reporter?: Progress): Promise<boolean> {
-    const running = this.#groupsLoading.get(name);
-    if (running) return running;
-    const loading = this.#loadGroup(name, reporter).finally(() => this.#groupsLoading.delete(name));
-    this.#groupsLoading.set(name, loading);
+    let loading = this.#groupsLoading.get(name);
+    if (!loading) {
+      loading = this.#loadGroup(name).finally(() => this.#groupsLoading.delete(name));
+      this.#groupsLoading.set(name, loading);
+    }
+    if (reporter) {
+      const tell = ({ data }: GameEvent) =>
+        data.name === name && reporter.onProgress?.(data.loaded, data.total);
+      this.events.on(ResourceEvent.GROUP_PROGRESS, tell);
+      void loading.then(() => this.events.off(ResourceEvent.GROUP_PROGRESS, tell));
+    }
     return loading;
   }
 
@@ -225,7 +232,7 @@ class Resources {
     while (this.#running);
   }
 
-  async #loadGroup(name: string, reporter?: Progress): Promise<boolean> {
+  async #loadGroup(name: string): Promise<boolean> {
     const keys = this.#groups.get(name);
     let loaded = 0;
     let failed = !keys;
@@ -237,7 +244,6 @@ class Resources {
         this.events.emit(ResourceEvent.ITEM_ERROR, { name: key, url: this.urlOf(key) });
       }
       loaded++;
-      guard(() => reporter?.onProgress?.(loaded, keys!.length));
       this.events.emit(ResourceEvent.GROUP_PROGRESS, { name, loaded, total: keys!.length });
     };
     await Promise.all((keys ?? []).map(one));
