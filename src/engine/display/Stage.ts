@@ -25,14 +25,6 @@ export class TouchInfo extends GameEvent {
   ) {
     super(type, target, data);
   }
-
-  get localX(): number {
-    return (this.currentTarget as DisplayObject).stageToLocal(this.stageX, this.stageY).x;
-  }
-
-  get localY(): number {
-    return (this.currentTarget as DisplayObject).stageToLocal(this.stageX, this.stageY).y;
-  }
 }
 
 /** A layout that is asked for again by its own listeners must end. */
