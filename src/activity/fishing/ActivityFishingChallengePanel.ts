@@ -6,6 +6,7 @@ import { EEntityType } from '../../data/enums/economy.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { activity } from '../../gen/messages.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { showRewards } from '../../ui/items/rewards.ts';
 import { code, itemOfFish, type PondContent } from './pond.ts';
 
 interface Params {
@@ -37,14 +38,12 @@ export class ActivityFishingChallengePanel extends skinned(
     this.severId.text = `S${baseInfo?.serverId ?? 0}`;
     this.cfc_fightcap.update(baseInfo?.fightCap);
     this.cu_ph.updateData({ vo: baseInfo });
-    this.gp_reward_show.removeAll();
-    for (const { code: fish, num } of fishes) {
-      const item = itemOfFish(content, fish);
-      if (item)
-        this.gp_reward_show.add(
-          Object.assign(BaseItemFactory.create({ code: item, num }), { scaleX: 0.7, scaleY: 0.7 }),
-        );
-    }
+    const caught = fishes.map(({ code, num }) => ({ code: itemOfFish(content, code), num }));
+    showRewards(
+      this.gp_reward_show,
+      caught.filter(({ code }) => code),
+      0.7,
+    );
     this.gp_enermy.removeAll();
     for (const { code: hero, level } of heros) {
       const icon = BaseItemFactory.create({ type: EEntityType.EEntityTypeHero, code: hero, level });

@@ -8,7 +8,7 @@ import { EBattleResult } from '../../data/enums/battle.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { gameDef } from '../../gen/messages.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { showRewards } from '../../ui/items/rewards.ts';
 import { recordOf } from '../base/byCode.ts';
 import { code, offerSnatches, type Angler, type FishingActivity } from './pond.ts';
 
@@ -61,11 +61,8 @@ class ActivityFishingRecordPanel_RevengeItem extends skinned(
     this.head.updateData({ vo: baseInfo });
     this.lb_name.text = baseInfo.name;
     this.item_fightCap.update(baseInfo.fightCap);
-    this.gp_items.removeAll();
-    for (const [item, num] of creel.slice(0, SHOWN_FISH))
-      this.gp_items.add(
-        Object.assign(BaseItemFactory.create({ code: item, num }), { scaleX: 0.56, scaleY: 0.56 }),
-      );
+    const shown = creel.slice(0, SHOWN_FISH).map(([code, num]) => ({ code, num }));
+    showRewards(this.gp_items, shown, 0.56);
   }
 }
 

@@ -10,7 +10,7 @@ import type { DemonVO } from '../../data/vo/maps.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { showRewards } from '../../ui/items/rewards.ts';
 
 const SCALE = 0.72;
 const MOST_REWARDS = 4;
@@ -29,11 +29,8 @@ class DemonItem extends skinned('GuajiDemonPanel_DemonItem', ItemRenderer)<Demon
     this.item.updateData({ type: EEntityType.EEntityTypeHero, code: creeps[0] });
     this.lb_name.text = `发现者：${baseInfo.name}`;
     const isOwn = GameMVC.loginPy.isSelf(baseInfo.playerId);
-    this.gp_rewards.removeAll();
-    for (const reward of (isOwn ? foundRewards : readTriples(config?.killRewards)).slice(0, MOST_REWARDS))
-      this.gp_rewards.add(
-        Object.assign(BaseItemFactory.create({ reward }), { scaleX: SCALE, scaleY: SCALE }),
-      );
+    const rewards = isOwn ? foundRewards : readTriples(config?.killRewards);
+    showRewards(this.gp_rewards, rewards.slice(0, MOST_REWARDS), SCALE);
     Object.assign(this.pb_life, { maximum: totalLife, value: leftLife });
     this.countDown();
   }

@@ -7,6 +7,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { battle, battleDef, gameDef } from '../../gen/messages.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { showRewards } from '../../ui/items/rewards.ts';
 
 interface Params {
   info: {
@@ -75,11 +76,7 @@ export class DeepNestResultPanel extends skinned('DeepNestResultPanelSkin', Base
     });
     for (const place of [0, 1, 2] as const)
       this[`img_star${place}`].source = `kit_json.star_${place < winC ? 'on' : 'off'}`;
-    this.gp_reward.removeAll();
-    for (const { type, code, num } of clientReward.rewards)
-      this.gp_reward.add(
-        Object.assign(BaseItemFactory.create({ type, code, num }), { scaleX: 0.7, scaleY: 0.7 }),
-      );
+    showRewards(this.gp_reward, clientReward.rewards, 0.7);
     this.list.show(DeepNestResultItem, battleResultEach);
   }
 

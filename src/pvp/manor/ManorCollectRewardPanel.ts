@@ -1,7 +1,7 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { showRewards } from '../../ui/items/rewards.ts';
 import type { Homecoming } from './homecoming.ts';
 
 const CELL = 0.84;
@@ -25,9 +25,7 @@ export class ManorCollectRewardPanel extends skinned('ManorCollectRewardSkin', B
     super.updateView();
     this.#teams = entityList;
     this.lb_desc.textFlow = textFlow;
-    this.gp_rewards.removeAll();
-    for (const reward of rewards)
-      this.gp_rewards.add(Object.assign(BaseItemFactory.create({ reward }), { scaleX: CELL, scaleY: CELL }));
+    showRewards(this.gp_rewards, rewards, CELL);
   }
 
   override onDestroy(): void {

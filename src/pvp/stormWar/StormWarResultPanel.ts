@@ -56,9 +56,9 @@ export class StormWarResultPanel extends skinned('StormWarResultPanelSkin', Base
     const isWon = hasWon(record);
     this.gp_win.isPresent = isWon;
     this.gp_lose.isPresent = !isWon;
-    const rewards = info.clientReward.rewards.map(({ type, code, num }) => [type, code, num]);
-    showRewards(this.gp_reward, (isWon ? rewards : []) as never, 0.7);
-    this.gp_reward.isPresent = isWon && rewards.length > 0;
+    const rewards = isWon ? info.clientReward.rewards : [];
+    showRewards(this.gp_reward, rewards, 0.7);
+    this.gp_reward.isPresent = rewards.length > 0;
     const { playerInfoVO } = GameMVC.playerPy;
     const rival = info.battleResultEach
       .at(-1)

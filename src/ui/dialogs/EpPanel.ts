@@ -5,7 +5,8 @@ import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { parseMarkup } from '../../engine/text/markup.ts';
 import { Button } from '../../engine/ui/Button.ts';
-import { BaseItemFactory, type ItemParams } from '../items/BaseItem.ts';
+import type { ItemParams } from '../items/BaseItem.ts';
+import { showRewards } from '../items/rewards.ts';
 import { CommonBtnWithNum } from '../money/costs.ts';
 
 const skins = {
@@ -77,8 +78,6 @@ export class EpPanel extends skinned('BaseEpViewSkin', BasePanel) {
 }
 
 function fill(group: Group, rewards: readonly ItemParams['reward'][], scale: number): void {
-  group.removeAll();
-  for (const reward of rewards)
-    group.add(Object.assign(BaseItemFactory.create({ reward }), { scaleX: scale, scaleY: scale }));
+  showRewards(group, rewards, scale);
   group.isPresent = rewards.length > 0;
 }

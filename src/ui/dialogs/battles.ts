@@ -11,7 +11,7 @@ import { Component } from '../../engine/ui/Component.ts';
 import type { Scroller } from '../../engine/ui/Scroller.ts';
 import type { gameDef, manor } from '../../gen/messages.ts';
 import { PlayerHeadFactory, type HeadRecord } from '../heads/heads.ts';
-import { BaseItemFactory } from '../items/BaseItem.ts';
+import { showRewards } from '../items/rewards.ts';
 import { CommonFightCapItem } from '../money/costs.ts';
 
 const WON = 1;
@@ -51,10 +51,7 @@ class MopUpItem extends skinned('MopUpItemSkin', Component) {
     sideCard(this.gp_self, GameMVC.playerPy.playerInfoVO, false);
     sideCard(this.gp_enemy, baseInfo, true);
     this.gp_rewards.isPresent = rewardShow.length > 0;
-    for (const reward of rewardShow)
-      this.gp_rewardsItem.add(
-        Object.assign(BaseItemFactory.create({ reward }), { scaleX: 0.84, scaleY: 0.84 }),
-      );
+    showRewards(this.gp_rewardsItem, rewardShow, 0.84);
   }
 }
 

@@ -1,11 +1,13 @@
-import { readTriples } from '../../data/cells.ts';
+import { readCell } from '../../data/cells.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import type { Group } from '../../engine/display/Group.ts';
-import { BaseItemFactory } from './BaseItem.ts';
+import { BaseItemFactory, type ItemParams } from './BaseItem.ts';
 
-/** Fills a group with the cells of a table's reward. */
-export function showRewards(group: Group, rewards: Json<Triple[]> | undefined, scale = 1): void {
+type Rewards = readonly ItemParams['reward'][];
+
+/** Fills a group with the cells of a reward, as tables or messages hold it. */
+export function showRewards(group: Group, rewards: Json<Triple[]> | Rewards | undefined, scale = 1): void {
   group.removeAll();
-  for (const reward of readTriples(rewards))
+  for (const reward of readCell<Rewards>(rewards))
     group.add(Object.assign(BaseItemFactory.create({ reward }), { scaleX: scale, scaleY: scale }));
 }
