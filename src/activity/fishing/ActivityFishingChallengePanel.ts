@@ -2,10 +2,9 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { FishingActivityOper } from '../../data/enums/activity.ts';
-import { EEntityType } from '../../data/enums/economy.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { activity } from '../../gen/messages.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { showHeroes } from '../../ui/heroes/showHeroes.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { code, itemOfFish, type PondContent } from './pond.ts';
 
@@ -44,10 +43,6 @@ export class ActivityFishingChallengePanel extends skinned(
       caught.filter(({ code }) => code),
       0.7,
     );
-    this.gp_enermy.removeAll();
-    for (const { code: hero, level } of heros) {
-      const icon = BaseItemFactory.create({ type: EEntityType.EEntityTypeHero, code: hero, level });
-      this.gp_enermy.add(Object.assign(icon, { scaleX: 0.6, scaleY: 0.6, touchEnabled: false }));
-    }
+    showHeroes(this.gp_enermy, heros, 0.6);
   }
 }

@@ -1,14 +1,13 @@
+import { showHeroes } from '../../ui/heroes/showHeroes.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
 import { EBattleResult, EBattleType } from '../../data/enums/battle.ts';
-import { EEntityType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import type { gameDef } from '../../gen/messages.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import type { SeriesPlayback } from '../FightPy.ts';
 
 interface Side {
@@ -63,10 +62,7 @@ class RecordPreviewItem extends skinned('RecordPreviewItemSkin', Component) {
     this[`outcome_${side}`].isWon = isWon;
     this[`lb_name_${side}`].text = player.name;
     this[`playerhead_${side}`].updateData({ vo: { avatar: player.avatar } });
-    for (const { code, level } of player.heroList) {
-      const icon = BaseItemFactory.create({ type: EEntityType.EEntityTypeHero, code, level });
-      this[`gp_heros_${side}`].add(Object.assign(icon, { scaleX: 0.4, scaleY: 0.4 }));
-    }
+    showHeroes(this[`gp_heros_${side}`], player.heroList, 0.4, true);
   }
 }
 

@@ -3,10 +3,9 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
 import { Config } from '../../data/Config.ts';
-import { EEntityType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { showHeroes } from '../../ui/heroes/showHeroes.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
 import { creepsOf } from './stages.ts';
@@ -49,11 +48,7 @@ export class GuildInstanceChapterView extends skinned('GuildCopyChallengeSkin', 
     const stage = Config.getGuildtranscriptConfig()[id];
     this.frame.title = `第${id}关`;
     showRewards(this.gp_rewards, stage?.challengeRewards, SCALE);
-    this.gp_creeps.removeAll();
-    for (const [creep] of creepsOf(stage)) {
-      const { code } = Config.creepConfig(creep);
-      const icon = BaseItemFactory.create({ type: EEntityType.EEntityTypeHero, code });
-      this.gp_creeps.add(Object.assign(icon, { scaleX: SCALE, scaleY: SCALE }));
-    }
+    const creeps = creepsOf(stage).map(([creep]) => ({ code: Config.creepConfig(creep).code }));
+    showHeroes(this.gp_creeps, creeps, SCALE, true);
   }
 }

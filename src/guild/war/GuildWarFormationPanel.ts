@@ -1,13 +1,12 @@
+import { showHeroes } from '../../ui/heroes/showHeroes.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
-import { EEntityType } from '../../data/enums/economy.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { guildWar } from '../../gen/messages.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import type { Choice } from './GuildWarSelectSeqPanel.ts';
 import { routeNames, ROUTES, type Route } from './routes.ts';
 
@@ -54,11 +53,7 @@ class GuildWarFormationPanel_MemberItem extends skinned(
     this.blb_fightCap.update(info.baseInfo?.fightCap);
     this.btn_seq.isPresent = authority;
     this.btn_lane.isPresent = authority || self;
-    this.gp_heros.removeAll();
-    for (const { code, level } of info.heroList.slice(0, TEAM)) {
-      const hero = BaseItemFactory.create({ type: EEntityType.EEntityTypeHero, code, level });
-      this.gp_heros.add(Object.assign(hero, { scaleX: CELL, scaleY: CELL, touchEnabled: false }));
-    }
+    showHeroes(this.gp_heros, info.heroList.slice(0, TEAM), CELL);
   }
 }
 

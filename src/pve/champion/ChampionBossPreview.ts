@@ -3,9 +3,8 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
-import { EEntityType } from '../../data/enums/economy.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { showHeroes } from '../../ui/heroes/showHeroes.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { lineUpOf } from '../lineUps.ts';
 import type { ChampionView } from './ChampionView.ts';
@@ -36,11 +35,7 @@ export class ChampionBossPreview extends skinned('ChampionBossPreviewSkin', Base
     this.frame.title = row.name;
     this.item_fightCap.update(row.fightCapacity);
     showRewards(this.gp_rewards, row.passReward, CELL);
-    this.gp_enemies.removeAll();
-    for (const code of lineUpOf(row)) {
-      const hero = BaseItemFactory.create({ code, type: EEntityType.EEntityTypeHero });
-      this.gp_enemies.add(Object.assign(hero, { scaleX: CELL, scaleY: CELL, touchEnabled: false }));
-    }
+    showHeroes(this.gp_enemies, lineUpOf(row), CELL);
     this.#showHelp();
   }
 

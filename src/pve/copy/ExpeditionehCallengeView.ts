@@ -3,9 +3,8 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Config } from '../../data/Config.ts';
-import { EEntityType } from '../../data/enums/economy.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { showHeroes } from '../../ui/heroes/showHeroes.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 
 interface Params {
@@ -42,16 +41,12 @@ export class ExpeditionehCallengeView extends skinned('HearExpeditionChallengeSk
     this.state = cu ? 'can' : 'no';
     this.frame.title = `第${id}关`;
     showRewards(this.gp_reward_show, Config.expedition()[id]?.rewards, CELL);
-    this.gp_enermy.removeAll();
     UIActionManager.setAbsGrey(this.gp_enermy, !cu);
     const { baseInfo, heroList = [] } = opponent ?? {};
     this.headName.text = baseInfo?.name;
     this.severId.text = `S${baseInfo?.serverId ?? 0}`;
     this.cu_playerHead.updateData({ vo: baseInfo });
     this.cfc_fightcap.update(baseInfo?.fightCap);
-    for (const { code, level } of heroList) {
-      const hero = BaseItemFactory.create({ type: EEntityType.EEntityTypeHero, code, level });
-      this.gp_enermy.add(Object.assign(hero, { scaleX: CELL, scaleY: CELL }));
-    }
+    showHeroes(this.gp_enermy, heroList, CELL, true);
   }
 }

@@ -1,12 +1,11 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
-import { EEntityType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import type { Row } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { abyssLair } from '../../gen/messages.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { showHeroes } from '../../ui/heroes/showHeroes.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { lineUpOf } from '../lineUps.ts';
 import { editTeams } from './DeepNestMainView.ts';
@@ -41,14 +40,8 @@ export class DeepNestChallengePanel extends skinned('DeepNestChallengePanelSkin'
     this.cfc_fightcap.update(info.fightCap);
     this.img_get.visible = !isNew;
     showRewards(this.gp_reward_show, info.rewards, 0.7);
-    for (const team of [0, 1, 2] as const) {
-      const group = this[`gp_list_${team}`];
-      group.removeAll();
-      for (const code of lineUpOf(info, `creep${team + 1}`)) {
-        const hero = BaseItemFactory.create({ code, type: EEntityType.EEntityTypeHero });
-        group.add(Object.assign(hero, { scaleX: 0.7, scaleY: 0.7, touchEnabled: false }));
-      }
-    }
+    for (const team of [0, 1, 2] as const)
+      showHeroes(this[`gp_list_${team}`], lineUpOf(info, `creep${team + 1}`), 0.7);
   }
 
   isCanFight(): boolean {

@@ -9,7 +9,6 @@ import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
-import { EEntityType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { HeroChallengeModel } from '../../data/enums/pve.ts';
 import { ShopType } from '../../data/enums/shop.ts';
@@ -17,9 +16,9 @@ import type { HeroVO } from '../../data/vo/gear.ts';
 import { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Image } from '../../engine/ui/Image.ts';
+import { showHeroes } from '../../ui/heroes/showHeroes.ts';
 import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
 import { HeroMainView_HeroListItem } from '../../ui/heroes/cells.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
 import { HeroChallenge2BuffSelectPanel } from './HeroChallenge2BuffSelectPanel.ts';
@@ -80,11 +79,7 @@ export class HeroChallenge2MainView extends skinned('HeroChallegne2MainSkin', Ba
     this.model.update({ code: creeps[0], isStatic: true });
     this.lb_name.text = `第${stage?.num ?? code}关`;
     showRewards(this.gp_rewards, stage?.rewards, 0.7);
-    this.gp_boss_formation.removeAll();
-    for (const creep of creeps) {
-      const hero = BaseItemFactory.create({ code: creep, type: EEntityType.EEntityTypeHero });
-      this.gp_boss_formation.add(Object.assign(hero, { scaleX: 0.55, scaleY: 0.55, touchEnabled: false }));
-    }
+    showHeroes(this.gp_boss_formation, creeps, 0.55);
     this.#showChoice();
     if (waitSelect.length && !this.#buffs?.stage) {
       this.#buffs = new HeroChallenge2BuffSelectPanel(waitSelect);

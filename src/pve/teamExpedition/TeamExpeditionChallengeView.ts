@@ -3,10 +3,9 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
 import { readCell } from '../../data/cells.ts';
-import { EEntityType } from '../../data/enums/economy.ts';
 import type { Row } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { showHeroes } from '../../ui/heroes/showHeroes.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { titleOf } from './sections.ts';
 
@@ -42,12 +41,7 @@ export class TeamExpeditionChallengeView extends skinned('TeamExpeditionChalleng
     this.btn_join.isPresent = !teamExpePy.isInTeam();
     if (teamExpePy.isInTeam()) this.btn_challenge.label = '挑战';
     showRewards(this.gp_rewards, config.rewards, CELL);
-    this.gp_enemies.removeAll();
-    for (const slot of SLOTS) {
-      const [code] = readCell(config[`creep${slot}`]);
-      if (!code) continue;
-      const hero = BaseItemFactory.create({ type: EEntityType.EEntityTypeHero, code });
-      this.gp_enemies.add(Object.assign(hero, { scaleX: CELL, scaleY: CELL, touchEnabled: false }));
-    }
+    const creeps = SLOTS.map(slot => readCell(config[`creep${slot}`])[0] ?? 0);
+    showHeroes(this.gp_enemies, creeps.filter(Boolean), CELL);
   }
 }

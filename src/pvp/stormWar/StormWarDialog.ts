@@ -3,11 +3,10 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
-import { EEntityType } from '../../data/enums/economy.ts';
 import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { stormWar } from '../../gen/messages.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { showHeroes } from '../../ui/heroes/showHeroes.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { nameOf } from './avatars.ts';
 
@@ -86,10 +85,6 @@ export class StormWarDialog extends skinned('StormWarDialogSkin', BasePanel)<Tar
   }
 
   #showHeroes(heroes: readonly { code?: number; level?: number }[]): void {
-    this.gp_enermy.removeAll();
-    for (const { code, level } of heroes.slice(0, 6)) {
-      const hero = BaseItemFactory.create({ type: EEntityType.EEntityTypeHero, code, level });
-      this.gp_enermy.add(Object.assign(hero, { scaleX: CELL, scaleY: CELL, touchEnabled: false }));
-    }
+    showHeroes(this.gp_enermy, heroes.slice(0, 6), CELL);
   }
 }

@@ -1,17 +1,16 @@
+import { showHeroes } from '../heroes/showHeroes.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { confirm } from '../../app/confirm.ts';
 import type { TeamMemberVO } from '../../data/vo/teams.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
-import { EEntityType } from '../../data/enums/economy.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { colors } from '../../data/display/colors.ts';
 import { PlayerHeadFactory } from '../heads/heads.ts';
-import { BaseItemFactory } from '../items/BaseItem.ts';
 import type { CommonJiJieMyTeamApplyPanel } from './applications.ts';
 import { nameWithServer, TEAM_SIZE, type ICommonJiJieInterface } from './teams.ts';
 
@@ -79,11 +78,13 @@ export class CommonJiJieMyTeamPanelRender extends skinned('CommonJiJieMyTeamSlot
   async #showHeroes(playerId: number): Promise<void> {
     const found = await GameMVC.playerPy.publicInfos.get([playerId]);
     if (this.vo?.baseInfo.playerId !== playerId) return;
-    this.gp_formation.removeAll();
-    for (const { code } of found?.list[0]?.publicPlayer?.heroList.slice(0, 6) ?? []) {
-      const icon = BaseItemFactory.create({ type: EEntityType.EEntityTypeHero, code });
-      this.gp_formation.add(Object.assign(icon, { scaleX: 0.55, scaleY: 0.55 }));
-    }
+    const heroes = found?.list[0]?.publicPlayer?.heroList.slice(0, 6) ?? [];
+    showHeroes(
+      this.gp_formation,
+      heroes.map(({ code = 0 }) => code),
+      0.55,
+      true,
+    );
   }
 }
 
