@@ -520,15 +520,6 @@ function drawOthers(): void {
       32,
       rect(0, 0, 64, 32, 16, color) + words(title, 32, 16, { size: 20, width: 0 }),
     );
-  world.image(
-    'chuanghao_img_logo_png',
-    460,
-    200,
-    words('塔瑟维尔', 230, 84, { size: 96, fill: '#FFF3CF', stroke: '#3B1E08', width: 16 }) +
-      rhombus(70, 164, 40, C.amber) +
-      rhombus(390, 164, 40, C.amber) +
-      words('灯火与远征', 230, 164, { size: 34, fill: C.amberLight, stroke: '#3B1E08', width: 8 }),
-  );
   world.image('common_bg_toumingdi_png', 16, 16, rect(0, 0, 16, 16, 0, C.ink950, 'fill-opacity="0.8"'), 1);
   for (const [name, picture] of Object.entries(shopSigns))
     world.image(`shangdian_${name}_png`, 80, 80, disc(picture, 80, C.tealEdge));

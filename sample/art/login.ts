@@ -3,6 +3,7 @@ import { heroes } from './cast.ts';
 import { at } from './city.ts';
 import { draw, put } from './figures.ts';
 import { castle, dice, house, pine, tree } from './iso.ts';
+import { words } from './lettering.ts';
 import { rays } from './light.ts';
 import { lantern } from './summoning.ts';
 import { world } from './world.ts';
@@ -90,7 +91,31 @@ const party = [
   ['001', 458, 10, 1],
 ] as const;
 
+/** The game's name in gold, and a ribbon with what it is about. */
+const logo = (): string => {
+  const letters = [...'塔瑟维尔'].map((letter, i) => [letter, 84 + i * 97, i % 3 ? 68 : 78] as const);
+  const row = (look: Parameters<typeof words>[3]) =>
+    letters.map(([letter, x, y]) => words(letter, x, y, { size: 100, ...look })).join('');
+  return (
+    row({ fill: '#3B1E08', stroke: '#3B1E08', width: 24 }) +
+    row({ fill: C.amberEdge, stroke: C.amberEdge, width: 9 }) +
+    gradient(
+      [
+        [0.15, '#FFFDF2'],
+        [0.5, '#FFE39C'],
+        [0.85, '#F5A52E'],
+      ],
+      paint => row({ fill: paint, width: 0 }),
+    ) +
+    path('M62 148H150V190H62L80 169ZM398 148H310V190H398L380 169Z', '#7E2A1E') +
+    path('M96 142H364V184H96Z', '#C24A2E') +
+    path('M96 142H364V146H96ZM96 180H364V184H96Z', C.amber) +
+    words('灯火与远征', 230, 163, { size: 30, stroke: '#5A1D12', width: 5 })
+  );
+};
+
 export function drawLogin(): void {
+  world.image('chuanghao_img_logo_png', 460, 200, logo());
   const people = party.map(([name, x, lower, size]) => put(x, GROUND + lower, draw(heroes[name]!), 0, size));
   const picture =
     sky() +
