@@ -223,15 +223,21 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
         this.#canPopNotice = false;
         PopUpManager.addPopUp({ obj: new ServerMaintainView() });
       } else if (!Utils.SDKMgr.getPerformConfig(SWITCH.CloseAutoLoginWhenNoRole)) {
-        // A new player enters without a tap.
-        void loginPy
-          .getAllPlayerServer()
-          .then(({ hasRole }) => !hasRole && this.stage && this.onEnterBtnClick());
+        return void loginPy.getAllPlayerServer().then(({ hasRole }) => {
+          if (!this.stage) return;
+          // A new player enters without a tap, and would see no more of the notice than that it comes and goes.
+          if (!hasRole) this.onEnterBtnClick();
+          if (this.#lock === undefined) this.#popNotice();
+        });
       }
     }
+    this.#popNotice();
+  }
+
+  #popNotice(): void {
     if (!this.#canPopNotice || Utils.SDKMgr.getPerformConfig(SWITCH.DelayPopNoticePanel)) return;
     this.#canPopNotice = false;
-    void loginPy.getGameNotice();
+    void GameMVC.loginPy.getGameNotice();
   }
 
   /** While the player reads and types. Who is quicker waits behind the door for what is left. */

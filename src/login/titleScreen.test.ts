@@ -9,7 +9,9 @@ import { drag, settle, tap } from '../engine/testing.ts';
 import { loadGenerated } from '../../tools/generated.ts';
 import { BeforeLoginUI } from './BeforeLoginUI.ts';
 import { CertificatePanel } from '../net/CertificatePanel.ts';
+import { GameMgr } from '../net/GameMgr.ts';
 import { LoginPy } from './LoginPy.ts';
+import { NoticeBoardPanel } from './NoticeBoardPanel.ts';
 import { pageParams } from '../net/pageParams.ts';
 
 const asked = vi.fn(async () => undefined);
@@ -75,6 +77,23 @@ test('a refused login gives the title screen back, whatever the device has kept'
   expect(canEnter()).toEqual([false, false]);
   screen.updateView({ type: CN.LOGIN_GO_LOGIN_LOGIN_FAIL });
   expect(canEnter()).toEqual([true, true]);
+});
+
+test.each([
+  ['a new player enters without a tap, and no notice flashes up before', undefined, [1, 0]],
+  ['who has played before reads the notice and taps', '[{}]', [0, 1]],
+])('%s', async (_case, playerList, [connections, notices]) => {
+  const server = { s_id: '1', s_ip: 'game.test', list_name: '大陆', area: 1, s_healthStatus: '2', playerList };
+  vi.spyOn(Utils.Http, 'toGet').mockImplementation((async ({ action }: { action: string }) =>
+    action === 'game_notice' ? { status: 1, notice: '欢迎' } : [server]) as never);
+  const connect = vi.spyOn(GameMgr, 'connectLoginSev').mockImplementation(() => {});
+  const screen = await show({});
+  GameMVC.loginPy.userVO.uuid = 'player';
+  GameMVC.loginPy.serverList = [server] as never;
+  screen.updateView({ type: CN.LOGIN_UPDATE_SERVER });
+  await settle();
+  expect(connect).toHaveBeenCalledTimes(connections!);
+  expect(layers.panelLayer.children.filter(panel => panel instanceof NoticeBoardPanel)).toHaveLength(notices!);
 });
 
 test('whoever changes the account while a login is on its way enters with the new one', async () => {
