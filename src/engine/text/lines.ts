@@ -30,8 +30,10 @@ const LINE_HEIGHT = 1.2;
 /** Share of the line above the baseline. */
 const BASELINE = 0.9;
 
-// A word stays together; everything from the Chinese planes may break anywhere, but opening marks stay with what follows.
-const tokens = /\n|[^\S\n]+|[“‘（《【「]*(?:[\u2e80-\uffff]|[^\s“‘\u2e80-\uffff]+)|[“‘]/gu;
+// A word stays together; everything from the Chinese planes may break anywhere, but opening marks stay with what follows,
+// and of two closing marks the first with what it closes: only the last can hang over the end.
+const tokens =
+  /\n|[^\S\n]+|[“‘（《【「]*(?:[\u2e80-\uffff](?:[，。！？、；：）】》](?=[”’）】》]))?|[^\s“‘\u2e80-\uffff]+)|[“‘]/gu;
 /** These never begin a line. */
 export const closing = /^[，。！？、；：）】》”’…%]/;
 

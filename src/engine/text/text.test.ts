@@ -61,6 +61,7 @@ test.each([
   ['abcdefghijklmnop', ['abcdefghi', 'jklmnop']],
   // One closing mark hangs over the end; a row of them is a text like any other.
   ['一二三四五。六', ['一二三四五。', '六']],
+  ['一二三四五。”', ['一二三四', '五。”']],
   ['！'.repeat(13), ['！'.repeat(6), '！'.repeat(6), '！']],
   ['一二三四《五》“', ['一二三四', '《五》“']],
   ['一\n\n二', ['一', '', '二']],
