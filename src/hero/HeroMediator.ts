@@ -114,6 +114,8 @@ export class HeroMediator extends BaseMediator {
     },
     [CN.HERO_UPDATE]: (shown?: ViewParams<'HeroMediator', 'MAIN'>) =>
       this.updateView(HeroMediator.SV.MAIN, shown),
+    // Places in the team and further stars wait for levels.
+    [CN.PLAYER_LEVEL_UP]: () => this.updateView(HeroMediator.SV.MAIN),
     [CN.HERO_GACHA_UPDATE]: () => this.updateView(HeroMediator.SV.GACHA),
     [CN.HERO_EQUIP_UPDATE]: () => {
       this.updateView(HeroMediator.SV.MAIN);

@@ -83,7 +83,14 @@ test.each([
   ['a new player enters without a tap, and no notice flashes up before', undefined, [1, 0]],
   ['who has played before reads the notice and taps', '[{}]', [0, 1]],
 ])('%s', async (_case, playerList, [connections, notices]) => {
-  const server = { s_id: '1', s_ip: 'game.test', list_name: '大陆', area: 1, s_healthStatus: '2', playerList };
+  const server = {
+    s_id: '1',
+    s_ip: 'game.test',
+    list_name: '大陆',
+    area: 1,
+    s_healthStatus: '2',
+    playerList,
+  };
   vi.spyOn(Utils.Http, 'toGet').mockImplementation((async ({ action }: { action: string }) =>
     action === 'game_notice' ? { status: 1, notice: '欢迎' } : [server]) as never);
   const connect = vi.spyOn(GameMgr, 'connectLoginSev').mockImplementation(() => {});
@@ -93,7 +100,9 @@ test.each([
   screen.updateView({ type: CN.LOGIN_UPDATE_SERVER });
   await settle();
   expect(connect).toHaveBeenCalledTimes(connections!);
-  expect(layers.panelLayer.children.filter(panel => panel instanceof NoticeBoardPanel)).toHaveLength(notices!);
+  expect(layers.panelLayer.children.filter(panel => panel instanceof NoticeBoardPanel)).toHaveLength(
+    notices!,
+  );
 });
 
 test('whoever changes the account while a login is on its way enters with the new one', async () => {

@@ -70,6 +70,16 @@ const thingsOf = ({ attachs = '{}' }: wire.MailInfo): Things => {
   return Array.isArray(things) ? things : [];
 };
 
+/** Of several mails each kind of thing is told once. */
+function summed(things: Things): Things {
+  const amounts = new Map<string, number>();
+  for (const [type, code, num] of things) {
+    const key = `${type} ${code}`;
+    amounts.set(key, (amounts.get(key) ?? 0) + num);
+  }
+  return [...amounts].map(([key, num]) => [...(key.split(' ').map(Number) as [number, number]), num]);
+}
+
 export const mail: Handlers<'mail'> = {
   GetMailList: (_body, { player }) => ({ mailList: [...mailsOf(player).values()] }),
   ReadMail({ uuid = '' }, { player }) {
@@ -77,7 +87,7 @@ export const mail: Handlers<'mail'> = {
       entry => (!uuid || entry.uuid === uuid) && entry.status === EMailStatus.EMailStatusUnread,
     );
     for (const entry of mails) entry.status = EMailStatus.EMailStatusRead;
-    const things = mails.flatMap(entry => thingsOf(entry));
+    const things = summed(mails.flatMap(entry => thingsOf(entry)));
     return { mailList: mails, ...(things.length && { clientReward: player.earn(things) }) };
   },
   DelMail({ uuid = '' }, { player }) {

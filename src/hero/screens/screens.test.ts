@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../../gen/widgets.ts';
-import { facade } from '../../app/AppFacade.ts';
+import { facade, notify } from '../../app/AppFacade.ts';
+import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
@@ -47,6 +48,13 @@ test('the first hero of the team is shown; a tap on another one shows that', () 
   tap(view.gp_heroList.childByName('2')!);
   advance(100);
   expect([view.curUuid, view.growth.figure.lb_name.text]).toEqual(['b', 'h205']);
+});
+
+test('a place in the team opens with the level, also while the heroes are looked at', () => {
+  expect(texts(view)).toContain('LV ');
+  vi.spyOn(Utils.UnlockMgr, 'checkPass').mockReturnValue({ allow: true });
+  notify(CN.PLAYER_LEVEL_UP, { oldLevel: 98, newLevel: 99 });
+  expect(texts(view)).not.toContain('LV ');
 });
 
 test('a held button levels up again and again, one request at a time, until a section is due', async () => {
