@@ -138,7 +138,9 @@ export class GuidePy extends BaseProxy {
     if (this.waitingServerSteps.has(step.id)) return;
     this.#waitFor(step);
     const record = recordOf(step);
-    if (record && !(await this.setGuideInfo(record))) this.waitingServerSteps.delete(step.id);
+    if (!record || (await this.setGuideInfo(record))) return;
+    this.waitingServerSteps.delete(step.id);
+    this.checkCurStep();
   }
 
   /** Goes on when the story has left the screen: until then it hides the screen that the next step looks for. */

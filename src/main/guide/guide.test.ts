@@ -217,8 +217,6 @@ test('a record that the server did not keep is saved at the next tap', async () 
     tap(host.first);
     await settle();
     expect(send).toHaveBeenCalledTimes(taps);
-    notify(CN.GUIDE_VIEW_STACK_CHANGE);
-    advance(50);
   }
 });
 
