@@ -131,6 +131,7 @@ export class GuajiMediator extends BaseMediator {
       view.visible = false;
       view.parent?.setIndex(view, 0);
     },
+    [CN.PLAYER_LEVEL_UP]: () => this.updateView(GuajiMediator.SV.MAIN),
     // Another mode needs the map's memory.
     [CN.GUAJI_HIDE_ALL_SUBVIEW]: () => this.hideAllSubView(true, true),
     [CN.GUAJI_LAYER_INFO_UPDATE]: (change: { isEnterNewLayer: boolean }) =>

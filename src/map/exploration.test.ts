@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { settle, tap, texts } from '../engine/testing.ts';
+import { online, pushLevel } from '../../sample/server/handlers.ts';
 import { journeyOf } from '../../sample/server/journeys.ts';
 import { playGame } from '../../sample/playGame.ts';
 import { explore, topPanel } from './testing.ts';
@@ -44,6 +45,16 @@ test('panels beside the map tell what the player has there', async () => {
     panel.hide();
     await settle(1000);
   }
+});
+
+test('what a level opens on the map is there at once', async () => {
+  const { player, view } = await explore();
+  const isHardOffered = () => view.gp_maps.visible && view.btn_ditu1.isPresent;
+  expect(isHardOffered()).toBe(false);
+  player.exp = 1000;
+  pushLevel(online.get(player.id)!);
+  await settle(2000);
+  expect(isHardOffered()).toBe(true);
 });
 
 test('the story of a layer waits until the player looks at the map', async () => {

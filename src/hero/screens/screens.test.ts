@@ -52,7 +52,7 @@ test('the first hero of the team is shown; a tap on another one shows that', () 
 
 test('a place in the team opens with the level, also while the heroes are looked at', () => {
   expect(texts(view)).toContain('LV ');
-  vi.spyOn(Utils.UnlockMgr, 'checkPass').mockReturnValue({ allow: true });
+  vi.spyOn(Utils.UnlockMgr, 'checkPass').mockReturnValue({ id: 3, allow: true });
   notify(CN.PLAYER_LEVEL_UP, { oldLevel: 98, newLevel: 99 });
   expect(texts(view)).not.toContain('LV ');
 });

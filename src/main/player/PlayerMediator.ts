@@ -43,6 +43,7 @@ export class PlayerMediator extends BaseMediator {
     [CN.PLAYER_INFO_ERROR]: ({ error }: { error?: number }) => error === LOGGED_IN_ELSEWHERE && this.#leave(),
     [CN.PLAYER_LEVEL_UP]: (levels: { oldLevel: number; newLevel: number }) => {
       Utils.MsgUtils.shengjiEffect();
+      this.getSubView(PlayerMediator.SV.MAIN)?.updateView();
       notify(CN.QQZONE_PUSH_MESSAGE, { data: levels, type: 'playerLevelUp' });
     },
   };
