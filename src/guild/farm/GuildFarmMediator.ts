@@ -4,7 +4,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import { CommonResourceBar } from '../../ui/money/ResourceBar.ts';
+import { refreshAmounts } from '../../ui/money/amounts.ts';
 import { guildFeature } from '../guildFeature.ts';
 import { GuildFarmCenter } from './GuildFarmCenter.ts';
 import { GuildFarmInstitute } from './GuildFarmInstitute.ts';
@@ -44,7 +44,7 @@ export class GuildFarmMediator extends BaseMediator {
       this.updateView(GuildFarmMediator.SV.INSTITUTE);
     },
     [CN.GUILDFARM_FARM_SKILL_UPDATE]: () => this.updateView(GuildFarmMediator.SV.INSTITUTE),
-    [CN.GUILDFARM_FARM_GOLD_UPDATE]: CommonResourceBar.refresh,
+    [CN.GUILDFARM_FARM_GOLD_UPDATE]: refreshAmounts,
   };
 
   constructor() {

@@ -10,7 +10,7 @@ import { TIP_COLOR } from '../../data/display/help.ts';
 import { guard } from '../../engine/clock.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
 import type { manor } from '../../gen/messages.ts';
-import { CommonResourceBar } from '../money/ResourceBar.ts';
+import { refreshAmounts } from '../money/amounts.ts';
 import { CommonTeamChoosePanel, CommonTeamPetAndArtPanel } from '../teams/TeamChoose.ts';
 import { battleResultCache, CommonContinuousBattlePanel, CommonMopUpPanel } from './battles.ts';
 import {
@@ -61,8 +61,8 @@ export class CommonMediator extends BaseMediator {
     },
     [CN.BACKPACK_MULTI_TEAM_UPDATE]: () =>
       this.getSubView<CommonTeamChoosePanel>(CommonMediator.SV.TEAM_CHOOSE)?.updatePetAndArtList(),
-    [CN.MONEY_UPDATE]: CommonResourceBar.refresh,
-    [CN.BACKPACK_UPDATE]: CommonResourceBar.refresh,
+    [CN.MONEY_UPDATE]: refreshAmounts,
+    [CN.BACKPACK_UPDATE]: refreshAmounts,
   };
 
   constructor() {

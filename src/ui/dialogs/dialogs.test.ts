@@ -7,8 +7,10 @@ import { layers } from '../../app/layers.ts';
 import { TIMEOUT } from '../../app/oneAtATime.ts';
 import { startShell } from '../../app/testing.ts';
 import { Config } from '../../data/Config.ts';
+import { colors } from '../../data/display/colors.ts';
 import { advance, settle, tap, texts } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
+import { CommonIconWithNum } from '../money/costs.ts';
 import { CommonResourceBar } from '../money/ResourceBar.ts';
 import { breakRows } from '../texts/LabelWithImage.ts';
 import { CommonMediator } from './CommonMediator.ts';
@@ -69,12 +71,16 @@ test('no row of a question begins with a comma', () => {
   ]);
 });
 
-test('holdings on the screen follow what the player has, whoever drew them', () => {
+test('holdings and prices on the screen follow what the player has, whoever drew them', () => {
   const bar = new CommonResourceBar([1]);
+  const price = new CommonIconWithNum({ cost: [1, 1, 80], needShowHave: true });
   layers.panelLayer.add(bar);
+  layers.panelLayer.add(price);
+  expect([texts(price), price.blb_num.textColor]).toEqual([['100/80'], colors.white]);
   Object.assign(GameMVC.backpackPy.getInfoByCode(1), { haveNum: 70 });
   notify(CN.MONEY_UPDATE);
   expect(texts(bar)).toEqual(['70']);
+  expect([texts(price), price.blb_num.textColor]).toEqual([['70/80'], colors.dangerOnInk]);
 });
 
 test('what closes a reward panel is told once, also when another reward takes its place', () => {

@@ -9,10 +9,10 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { HorizontalLayout, VerticalLayout } from '../../engine/display/layout.ts';
-import { Ev } from '../../engine/events.ts';
 import { parseJson } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
+import { followAmounts } from './amounts.ts';
 
 type Codes = readonly number[] | readonly (readonly number[])[];
 
@@ -62,14 +62,12 @@ class ResourceItem extends skinned('ResourceItemSkin', Component) {
 
 /** What the player has of some currencies. */
 export class CommonResourceBar extends skinned('CommonResourceBarSkin', Component) {
-  /** Those on the stage. */
-  static readonly #shown = new Set<CommonResourceBar>();
-
   constructor(input?: BarInput) {
     super();
     this.createParts();
-    this.on(Ev.ADDED, () => CommonResourceBar.#shown.add(this));
-    this.on(Ev.REMOVED, () => CommonResourceBar.#shown.delete(this));
+    followAmounts(this, () => {
+      for (const item of this.gp_root.children as ResourceItem[]) item.update();
+    });
     if (input) this.updateBar(input);
   }
 
@@ -95,12 +93,6 @@ export class CommonResourceBar extends skinned('CommonResourceBarSkin', Componen
       const way = canAdd ? (ways[code] ?? options.wayFunc) : undefined;
       this.gp_root.add(new ResourceItem(code, info.icon, width, way));
     }
-  }
-
-  /** Amounts have changed. */
-  static refresh(): void {
-    for (const bar of CommonResourceBar.#shown)
-      for (const item of bar.gp_root.children as ResourceItem[]) item.update();
   }
 
   decodeData(input: Codes | string): Codes {

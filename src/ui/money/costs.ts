@@ -15,6 +15,7 @@ import { Label } from '../../engine/text/Label.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { colors } from '../../data/display/colors.ts';
 import { BaseItemFactory } from '../items/BaseItem.ts';
+import { followAmounts } from './amounts.ts';
 
 interface IconWithNum {
   code?: number;
@@ -34,10 +35,12 @@ interface IconWithNum {
 /** A small icon with an amount below or beside it. */
 export class CommonIconWithNum extends skinned('CommonIconWithNumSkin', Component) {
   #data: IconWithNum = {};
+  #have = 0;
 
   constructor(data?: IconWithNum) {
     super();
     this.createParts();
+    followAmounts(this, () => this.#code && this.#stock.haveNum !== this.#have && this.updateItem());
     this.onTap(() => this.onClick());
     if (data) this.updateItem(data);
   }
@@ -46,7 +49,8 @@ export class CommonIconWithNum extends skinned('CommonIconWithNumSkin', Componen
     this.#data = data;
     const beside = data.style === CommonIconStyle.RIGHT;
     const need = data.num ?? data.cost?.[2] ?? 0;
-    const { info, haveNum } = GameMVC.backpackPy.getInfoByCode(this.#code ?? 0);
+    const { info, haveNum } = this.#stock;
+    this.#have = haveNum;
     this.img_bg.visible = Boolean(beside && data.needBg);
     this.img_icon.source = ResourceUtils.png(info?.icon);
     const isShort = (data.showEnough ?? true) && haveNum < need;
@@ -76,6 +80,10 @@ export class CommonIconWithNum extends skinned('CommonIconWithNumSkin', Componen
   get #code(): number | undefined {
     return this.#data.code ?? this.#data.cost?.[1];
   }
+
+  get #stock() {
+    return GameMVC.backpackPy.getInfoByCode(this.#code ?? 0);
+  }
 }
 registerClass('CommonIconWithNum', CommonIconWithNum);
 
@@ -94,9 +102,12 @@ interface ButtonCost {
 
 /** A large button that tells what it costs. */
 export class CommonBtnWithNum extends skinned('CommonBtnWithNumSkin', Component) {
+  #cost: Triple | undefined;
+
   constructor() {
     super();
     this.createParts();
+    followAmounts(this, () => this.#judge());
     this.cui_freshCost.visible = false;
     const press = (scale: number, left: number) => () =>
       Object.assign(this.cui_freshCost, { scaleX: scale, scaleY: scale, left });
@@ -108,8 +119,13 @@ export class CommonBtnWithNum extends skinned('CommonBtnWithNumSkin', Component)
   updateData({ cost, text }: ButtonCost): void {
     this.cui_freshCost.visible = Boolean(cost);
     if (cost) this.cui_freshCost.updateItem({ cost, style: CommonIconStyle.RIGHT });
-    this.btn_oppr.waits = Boolean(cost) && !GameMVC.backpackPy.checkEnough([cost!]);
+    this.#cost = cost;
+    this.#judge();
     if (text) this.btn_oppr.label = cost ? `    ${text}` : text;
+  }
+
+  #judge(): void {
+    this.btn_oppr.waits = Boolean(this.#cost) && !GameMVC.backpackPy.checkEnough([this.#cost!]);
   }
 }
 registerClass('CommonBtnWithNum', CommonBtnWithNum);

@@ -1,0 +1,15 @@
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { Ev } from '../../engine/events.ts';
+
+/** What is on the stage and tells how much the player has. */
+const shown = new Map<DisplayObject, () => void>();
+
+export function followAmounts(part: DisplayObject, refresh: () => void): void {
+  part.on(Ev.ADDED, () => shown.set(part, refresh));
+  part.on(Ev.REMOVED, () => shown.delete(part));
+}
+
+/** The player has more or less of something now. */
+export function refreshAmounts(): void {
+  for (const refresh of shown.values()) refresh();
+}
