@@ -180,12 +180,16 @@ const lines: Record<number, readonly [content: string, others?: number]> = {
 };
 
 const FIRST_TASK = 100_000;
-/** On that screen, with the first main task so far. */
-const onScreen = (skin: string, firstTask?: TaskStatus) =>
+const where = (kind: number) => (skin: string, firstTask?: TaskStatus) =>
   json([
-    [C.VIEW_STACK, [skin]],
+    [kind, [skin]],
     ...(firstTask === undefined ? [] : [[C.TASK_GUIDE_TASK_STATUS, [FIRST_TASK, firstTask]]]),
   ]);
+/** On that screen, with the first main task so far. */
+const onScreen = where(C.VIEW_STACK);
+/** On another one, with no panel open: the way back is shown. */
+const elsewhere = where(C.VIEW_STACK_NOT);
+const toAdventure = { figType: 30, figDir: 2, operation: tap('MainUISkin', 'gp_bottom', 3) };
 
 const strong = [
   [1, '主线冒险', '击败沿途的怪物，获得大量金币', MODULE.Risk],
@@ -283,7 +287,7 @@ export const playerTables: Tables = {
       order: 2,
       cond: recorded(1),
       target: recorded(2),
-      steps: json([21]),
+      steps: json([20, 21]),
       levelLimit: 5,
       enable: 1,
       remarks: '第一次冒险',
@@ -293,7 +297,7 @@ export const playerTables: Tables = {
       order: 3,
       cond: recorded(2),
       target: recorded(3),
-      steps: json([31, 32, 33, 34, 35]),
+      steps: json([30, 31, 32, 33, 34, 35, 36]),
       levelLimit: 5,
       enable: 1,
       remarks: '第一场战斗',
@@ -316,6 +320,7 @@ export const playerTables: Tables = {
       cond: onScreen('PlayerInfoSkin'),
       operation: tap('PlayerInfoSkin', 'commonDaTanKuang', 'img_close'),
     }),
+    guideStep({ id: 20, cond: elsewhere('GuajiViewSkin'), ...toAdventure }),
     guideStep({
       id: 21,
       isForce: 1,
@@ -325,6 +330,7 @@ export const playerTables: Tables = {
       operation: json([GuideOperationType.MAP_GUIDE, [3, 11]]),
       tipsDir: json([2, '走过去看看']),
     }),
+    guideStep({ id: 30, cond: elsewhere('GuajiViewSkin', TaskStatus.UNDONE), ...toAdventure }),
     guideStep({
       id: 31,
       tips: json([231]),
@@ -348,7 +354,7 @@ export const playerTables: Tables = {
       figType: 30,
       figDir: 2,
       tips: json([234]),
-      cond: onScreen('GuajiViewSkin', TaskStatus.RECEIVE),
+      cond: elsewhere('HeroMainViewSkin', TaskStatus.RECEIVE),
       operation: tap('MainUISkin', 'gp_bottom', 2),
     }),
     guideStep({
@@ -359,6 +365,7 @@ export const playerTables: Tables = {
       target: recorded(3),
       operation: tap('HeroMainViewSkin', 'growth', 'gp_page', 0, 'btn_upgrade'),
     }),
+    guideStep({ id: 36, cond: elsewhere('GuajiViewSkin', TaskStatus.DONE), ...toAdventure }),
   ]),
   t_story: {
     1: { subs: json([101, 102, 103]) },

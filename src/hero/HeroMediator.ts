@@ -116,6 +116,10 @@ export class HeroMediator extends BaseMediator {
       this.updateView(HeroMediator.SV.MAIN, shown),
     // Places in the team and further stars wait for levels.
     [CN.PLAYER_LEVEL_UP]: () => this.updateView(HeroMediator.SV.MAIN),
+    // What panels above the heroes have brought or taken.
+    [CN.CHANGE_PANEL]: (change?: { isRemove?: boolean }) => {
+      if (change?.isRemove) this.updateView(HeroMediator.SV.MAIN);
+    },
     [CN.HERO_GACHA_UPDATE]: () => this.updateView(HeroMediator.SV.GACHA),
     [CN.HERO_EQUIP_UPDATE]: () => {
       this.updateView(HeroMediator.SV.MAIN);

@@ -58,7 +58,10 @@ export class CityMediator extends BaseMediator {
       city.perClose();
     },
     [CN.CITY_SWITCH_DBCLOCKPAUSE]: (paused: boolean) => this.#city?.switchDBClockPause(paused),
-    [CN.PLAYER_LEVEL_UP]: () => this.#city?.updateBtns(),
+    [CN.PLAYER_LEVEL_UP]: () => {
+      this.#city?.updateBtns();
+      NoticeManager.updateNotice(NT.CITY_COPY_ENTRANCE);
+    },
     [CN.PLAYER_INFO_UPDATE]: () => this.#city?.updateBtns(),
     [CN.EGGS_UPDATE]: () => {
       const { taskPy } = GameMVC;
