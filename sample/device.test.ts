@@ -52,9 +52,6 @@ const LIVELY = new RegExp(
   ].join('|'),
 );
 
-/** By its rules the old day still counts at midnight itself, when the news of the new one comes. */
-const KNOWN = 'ActivityMediator.155';
-
 /** All texts that it shows, in any order: lists use their rows again. What time alone changes is left out. */
 const read = (screen: Screen): string =>
   texts(openings.viewOf(screen)!)
@@ -99,7 +96,7 @@ test('every screen that is open at midnight shows the new day', { timeout: 600_0
       const shown = isOpen(screen) && read(screen);
       openings.viewOf(screen)?.hide();
       await settle();
-      if (!shown || screen.name === KNOWN || LIVELY.test(screen.name)) continue;
+      if (!shown || LIVELY.test(screen.name)) continue;
       const anew = (await open(screen, show)) && read(screen);
       if (shown !== anew) faults.add(`${screen.name} shows\n${shown}\nand anew\n${anew}`);
       openings.viewOf(screen)?.hide();
