@@ -5,14 +5,13 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
-import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config, constant } from '../data/Config.ts';
 import { EWchessRoomStatus } from '../data/enums/chess.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import type { Triple } from '../data/tables.ts';
 import { skinned } from '../engine/skin/skinned.ts';
-import { HelpDialog } from '../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../ui/dialogs/HelpDialog.ts';
 import { previewRewards } from '../ui/dialogs/RewardPanel.ts';
 import { showRanking } from '../ui/ranks/definitions.ts';
 import { RANK_TYPE } from '../ui/ranks/tiers.ts';
@@ -86,7 +85,7 @@ export class ZzqMatchingView extends skinned('ZzqMatchingViewSkin', BaseFull)<{ 
     this.btn_book.onTap(() => show('HEROBOOK'));
     this.btn_novice.onTap(() => show('NOVICE'));
     this.btn_rank.onTap(showRanking('ZZQ_RANK'));
-    this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Wchess }) }));
+    this.btn_help.onTap(showHelp(MODULE.Wchess));
     this.btn_reward.onTap(() => this.#claim());
     this.btn_shop.onTap(async () => {
       const reply = await zzqPy.SPlayerCount();

@@ -3,7 +3,6 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MathUtils } from '../../app/numbers.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -16,7 +15,7 @@ import { TaskType } from '../../data/enums/task.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { ActivityCommonFull, type ActivityParams } from '../base/screens.ts';
 import { moneyText } from '../money.ts';
@@ -71,9 +70,7 @@ export class ActivityBraveBookViewNew extends skinned(
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_help.onTap(() =>
-      PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.ActivityNewBrave }) }),
-    );
+    this.btn_help.onTap(showHelp(MODULE.ActivityNewBrave));
     this.btn_treasure.onTap(() => facade().showSubView('BraveBookMediator', 'BAOXIANG'));
     this.btn_exp.onTap(() =>
       facade().showSubView('BraveBookMediator', 'GETWAYS', { type: EExpType.EExpTypeNewBraveBook, code: 2 }),

@@ -1,13 +1,12 @@
 import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseFull, BasePanel } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType } from '../../data/enums/shop.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { Altar } from './Altar.ts';
 import { DECOMPOSE_KIND } from './kinds.ts';
 
@@ -27,7 +26,7 @@ export class DecomposeUI extends skinned('DecomposeUISkin', BaseFull)<Params> {
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top, this.cu_resBar);
     UIActionManager.playUIAction(this.gp_content, 1);
     this.#altar = new Altar(this, DECOMPOSE_KIND.HERO);
-    this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Decompose }) }));
+    this.btn_help.onTap(showHelp(MODULE.Decompose));
     this.btn_shop.onTap(() => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypeDecompose }));
     this.btn_rebirth.onTap(() => facade().showSubView('BackpackMediator', 'HEROROLLBACKVIEW'));
   }

@@ -9,7 +9,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { Ev } from '../../engine/events.ts';
 import { resources } from '../../engine/resources.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { EquipCompound } from '../compound/EquipCompound.ts';
 import './ForgePage.ts';
 import './RollbackPage.ts';
@@ -38,7 +38,7 @@ export class SmithyMainView extends skinned('SmithyMainView', BaseFull)<{ index?
     super.childrenCreated();
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top);
     this.btn_back.onTap(() => this.leave());
-    this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Smithy }) }));
+    this.btn_help.onTap(showHelp(MODULE.Smithy));
     this.btn_compound.onTap(() =>
       PopUpManager.addPopUp({
         obj: new EquipCompound(),

@@ -2,7 +2,6 @@ import { facade, notify, showing } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
@@ -10,7 +9,7 @@ import { ShopType } from '../../data/enums/shop.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { colors } from '../../data/display/colors.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
 import { HeroSpiritAllAttrItem } from './HeroSpiritAllAttrPanel.ts';
 import type { Chapter } from './HeroSpiritPy.ts';
@@ -59,7 +58,7 @@ export class HeroSpiritMainView extends skinned('HeroSpiritMainView', BasePanel)
   protected override childrenCreated(): void {
     super.childrenCreated();
     for (const [part, act] of [
-      [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.HeroSpirit }) })],
+      [this.btn_help, showHelp(MODULE.HeroSpirit)],
       [
         this.btn_attrs,
         () =>

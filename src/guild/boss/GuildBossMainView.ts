@@ -9,7 +9,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { showSavedTeams } from '../../ui/teams/savedTeams.ts';
 import { BossLand } from '../../map/engine/BossLand.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
 import { GuildBossFightRewardPanel } from './GuildBossFightRewardPanel.ts';
 
@@ -44,7 +44,7 @@ export class GuildBossMainView extends skinned('GuildBossMainSkin', BaseFull) {
     this.btn_rank.onTap(showRanking('GUILD_BOSS'));
     this.btn_mutiTeam.isPresent = Utils.UnlockMgr.checkPass(MODULE.BattleFormation, false).allow;
     this.btn_mutiTeam.onTap(() => showSavedTeams(moduleId));
-    this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
+    this.btn_help.onTap(showHelp(moduleId));
     this.btn_reward.onTap(() => PopUpManager.addPopUp({ obj: new GuildBossFightRewardPanel() }));
     this.btn_add.onTap(() => this.#buy());
     this.btn_challenge.onTap(() => this.#goToBoss());

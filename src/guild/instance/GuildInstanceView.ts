@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Config } from '../../data/Config.ts';
@@ -10,7 +9,7 @@ import { clock } from '../../engine/clock.ts';
 import { resources } from '../../engine/resources.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { PageScroller } from '../../ui/frames/CommonArrayList.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
 import { BuyGuildFortressCount } from './GuildInstanceChapterView.ts';
@@ -84,7 +83,7 @@ export class GuildInstanceView extends skinned('GuildInstanceViewSkin', BasePane
     this.btn_next.onTap(() => this.pages.scrollToNext());
     this.pages.on(PageScroller.EVENT_SCROLL_COMPLETE, () => this.#mark());
     this.btn_add.onTap(BuyGuildFortressCount);
-    this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.GuildCopy }) }));
+    this.btn_help.onTap(showHelp(MODULE.GuildCopy));
     this.#mark();
   }
 

@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { GuildWarStatus } from '../../data/enums/guild.ts';
@@ -10,7 +9,7 @@ import type { Group } from '../../engine/display/Group.ts';
 import { clock } from '../../engine/clock.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { Image } from '../../engine/ui/Image.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import './GuildWarCrowns.ts';
 import './GuildWarMainView_Battle.ts';
 import './GuildWarMainView_Building.ts';
@@ -63,7 +62,7 @@ export class GuildWarMainView extends skinned('GuildWarMainSkin', BaseFull)<Part
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top);
     for (const [part, act] of [
       [this.btn_back, () => this.leave()],
-      [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) })],
+      [this.btn_help, showHelp(moduleId)],
       [this.btn_enroll, () => GameMVC.guildWarPy.Enroll()],
       [this.btn_formation, () => facade().showSubView('GuildWarMediator', 'FORMATION')],
       [this.btn_rank, showRanking(0)],

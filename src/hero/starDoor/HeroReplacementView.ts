@@ -3,7 +3,6 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { untilTimeout } from '../../app/oneAtATime.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -12,7 +11,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import type { Triple } from '../../data/tables.ts';
 import { clock } from '../../engine/clock.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import '../../ui/heroes/HeroAltar.ts';
 import { SELECTFORM } from '../pickers/HeroSelectPanel.ts';
 import { REPLACEMENT_EFFECT } from './effects.ts';
@@ -48,9 +47,7 @@ export class HeroReplacementView extends skinned('HeroReplacementSkin', BasePane
     super.childrenCreated();
     this.altar.onTap(() => this.#choose());
     this.btn_exchange.onTap(() => this.#confirm());
-    this.btn_select.onTap(() =>
-      PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Replacement }) }),
-    );
+    this.btn_select.onTap(showHelp(MODULE.Replacement));
     void GameMVC.heroPy.replacement.getReplaceInfo();
   }
 

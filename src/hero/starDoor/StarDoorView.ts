@@ -4,7 +4,6 @@ import { CN } from '../../app/CN.ts';
 import type { EffectDisplay } from '../../app/effects.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -20,7 +19,7 @@ import { Ev } from '../../engine/events.ts';
 import { resources } from '../../engine/resources.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
 import '../summon/achievements.ts';
 import { canSummon, entryOf, freeTimesOf } from '../summon/pools.ts';
@@ -83,7 +82,7 @@ export class StarDoorView extends skinned('StarDoorSkin', BaseFull) {
     this.btn_shop.onTap(() => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypeRaceGashapon }));
     this.btn_replace.onTap(() => facade().showSubView('HeroMediator', 'HERO_REPLACEMENT'));
     this.btn_reward.onTap(showRanking('GACHA_RACE_ACHIEVMENT'));
-    this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.StarDoor }) }));
+    this.btn_help.onTap(showHelp(MODULE.StarDoor));
     NoticeManager.addNoticeListenerAtParent(NT.GASHA_RACE_TIMES, this.btn_reward, this, BTN_ICON_NOTICE_POS);
     this.repeat(1000, () => this.updateTimes());
   }

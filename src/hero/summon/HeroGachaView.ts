@@ -3,7 +3,6 @@ import { serverTime } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -19,7 +18,7 @@ import { Ease } from '../../engine/easing.ts';
 import { resources } from '../../engine/resources.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
 import './achievements.ts';
 import { entryOf, freeTimesOf, priceOf } from './pools.ts';
@@ -52,7 +51,7 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
     this.lb_shuoming.visible = Boolean(Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_CHOUKA_SHUOMING));
     this.pb_Exp.maximum = PROGRESS_GOAL;
     this.btn_close.onTap(() => this.leave());
-    this.btn_info.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.HeroGaCha }) }));
+    this.btn_info.onTap(showHelp(MODULE.HeroGaCha));
     this.btn_reward.onTap(showRanking('GACHA_HIGH_ACHIEVMENT'));
     this.gp_jindu.onTap(() => this.#claimProgress());
     for (const { type, suffix, code, model } of GACHA_TYPE_INFO) {

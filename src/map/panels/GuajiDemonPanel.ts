@@ -1,7 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { serverTime } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
@@ -9,7 +8,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import type { DemonVO } from '../../data/vo/maps.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 
 const SCALE = 0.72;
@@ -47,7 +46,7 @@ export class GuajiDemonPanel extends skinned('GuajiDemonSkin', BasePanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Demon }) }));
+    this.btn_help.onTap(showHelp(MODULE.Demon));
     this.repeat(1000, () => {
       for (const row of this.list_demons.children) if (row instanceof DemonItem) row.countDown();
     });

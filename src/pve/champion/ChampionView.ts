@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
@@ -10,7 +9,7 @@ import { clock } from '../../engine/clock.ts';
 import { resources } from '../../engine/resources.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { showSavedTeams } from '../../ui/teams/savedTeams.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
 import { ChampionFloorItem } from './ChampionFloorItem.ts';
@@ -32,7 +31,7 @@ export class ChampionView extends skinned('ChampionSkin', BaseFull) {
       championPy.isFist = true;
       this.leave();
     });
-    this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
+    this.btn_help.onTap(showHelp(moduleId));
     this.btn_rank.onTap(showRanking('CHAMPION'));
     this.btn_mutiTeam.isPresent = Utils.UnlockMgr.checkPass(MODULE.BattleFormation, false).allow;
     this.btn_mutiTeam.onTap(() => showSavedTeams(moduleId));

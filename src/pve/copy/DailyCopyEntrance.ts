@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
@@ -10,7 +9,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import type { Row } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 
 const effects: Record<number, string> = {
   1: 'richangfb_bg_jysk',
@@ -53,7 +52,7 @@ export class DailyCopyEntrance extends skinned('DailyCopyEntranceSkin', BaseFull
     super.childrenCreated();
     const moduleId = MODULE.DailyFortress;
     this.btn_back.onTap(() => this.leave());
-    this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
+    this.btn_help.onTap(showHelp(moduleId));
     this.list_fortresses.onItemTap((fortress: Row<'t_daily_fortress'>) => {
       if (!isOpen(fortress)) return tell(lockText(fortress));
       facade().showSubView('CopyEntranceMediator', 'DAILY_COPY_LIST', { id: fortress.id });

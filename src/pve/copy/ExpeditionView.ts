@@ -4,7 +4,6 @@ import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
@@ -17,7 +16,7 @@ import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import type { expedition } from '../../gen/messages.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 
 /** Where each section lies on the map; the last one is the castle's gate. */
 const places = [
@@ -77,7 +76,7 @@ export class ExpeditionView extends skinned('HearExpeditionSkin', BaseFull) {
     for (const [effectName, x, y] of effects)
       void Utils.DragonBoneTools.playOnce({ effectName, parent: this.gp_effs, x, y, loop: true });
     this.btn_back.onTap(() => this.leave());
-    this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
+    this.btn_help.onTap(showHelp(moduleId));
     this.btn_reward.onTap(() => facade().showSubView('CopyEntranceMediator', 'ACHIEVE_REWARD'));
     this.btn_shop.onTap(() => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypeExpedition }));
     this.btn_mopUp.onTap(() => this.#mopUp());

@@ -1,7 +1,6 @@
 import { BaseFull } from '../../app/BaseFull.ts';
 import type { EffectDisplay } from '../../app/effects.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { VestageProcessType } from '../../data/enums/dungeon.ts';
@@ -9,7 +8,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { show } from './events.ts';
 import { flyBuff } from './flights.ts';
 
@@ -39,7 +38,7 @@ export class DungeonMainView extends skinned('DungeonMainSkin', BaseFull) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_back.onTap(() => this.leave());
-    this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Vestage }) }));
+    this.btn_help.onTap(showHelp(MODULE.Vestage));
     for (const button of [this.btn_start, this.img_dice]) button.onTap(() => this.#start());
     const { y } = this.img_dice;
     Tween.get(this.img_dice, { loop: true })

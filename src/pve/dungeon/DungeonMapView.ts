@@ -17,7 +17,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { Image } from '../../engine/ui/Image.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { DungeonLegend } from './DungeonLegend.ts';
 import { BELT, GOLD, type DungeonHeroVO } from './DungeonPy.ts';
@@ -102,7 +102,7 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_back.onTap(() => this.leave());
-    this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Vestage }) }));
+    this.btn_help.onTap(showHelp(MODULE.Vestage));
     this.btn_legend.onTap(() => PopUpManager.addPopUp({ obj: new DungeonLegend() }));
     this.btn_reset.onTap(() => this.#askToReset());
     this.btn_buffs.onTap(() => {

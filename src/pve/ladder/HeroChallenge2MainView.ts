@@ -17,7 +17,7 @@ import { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import { showHeroes } from '../../ui/heroes/showHeroes.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { HeroMainView_HeroListItem } from '../../ui/heroes/cells.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
@@ -49,7 +49,7 @@ export class HeroChallenge2MainView extends skinned('HeroChallegne2MainSkin', Ba
     super.childrenCreated();
     const { heroChallenge2Py } = GameMVC;
     const moduleId = MODULE.HeroChallenge;
-    this.btn_guide.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
+    this.btn_guide.onTap(showHelp(moduleId));
     this.btn_rank.onTap(showRanking('HERO_CHALLENGE'));
     this.btn_shop.onTap(() => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: SHOP }));
     this.btn_buffEffect.onTap(() =>

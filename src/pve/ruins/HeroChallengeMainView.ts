@@ -3,7 +3,6 @@ import { BaseFull } from '../../app/BaseFull.ts';
 import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { untilTimeout } from '../../app/oneAtATime.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -19,7 +18,7 @@ import { parseMarkup } from '../../engine/text/markup.ts';
 import { Tween } from '../../engine/tween.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import type { challenge } from '../../gen/messages.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { isWorthShowing } from '../../ui/dialogs/RewardPanel.ts';
 import { cellsFrom, facing } from './board.ts';
 import { EventObject, Me } from './pieces.ts';
@@ -92,7 +91,7 @@ export class HeroChallengeMainView extends skinned('HeroChallengeMainSkin', Base
       else tell(tenfold.ext?.tips ?? '');
     });
     this.btn_return.onTap(() => this.leave());
-    this.btn_guide.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) }));
+    this.btn_guide.onTap(showHelp(moduleId));
     // At login there may have been no answer, or no way into the ruins yet.
     if (!heroChallengePy.chessInfo)
       void heroChallengePy.GetChessInfo().then(() => this.stage && this.updateView());

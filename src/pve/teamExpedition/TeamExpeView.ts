@@ -18,7 +18,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { showSavedTeams } from '../../ui/teams/savedTeams.ts';
 import type { Tile } from '../../map/engine/terrain.ts';
 import { TileMap } from '../../map/engine/TileMap.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
 import { tileOf } from './sections.ts';
 import './SectionPoint.ts';
@@ -52,7 +52,7 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
     });
     for (const [part, act] of [
       [this.btn_back, () => this.leave()],
-      [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) })],
+      [this.btn_help, showHelp(moduleId)],
       [this.btn_shop, () => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypeTeamExpedition })],
       [this.btn_rank, showRanking('TEAM_COPY')],
       [this.btn_reward, showRanking('TEAMCOPY')],

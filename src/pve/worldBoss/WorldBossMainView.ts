@@ -5,7 +5,6 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { MathUtils } from '../../app/numbers.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -17,7 +16,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { showSavedTeams } from '../../ui/teams/savedTeams.ts';
 import { BossLand } from '../../map/engine/BossLand.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { showRanking, type RankRow } from '../../ui/ranks/definitions.ts';
 import { rankIcon } from '../../ui/ranks/panels.ts';
@@ -67,7 +66,7 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
     });
     for (const [part, act] of [
       [this.btn_back, () => this.leave()],
-      [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) })],
+      [this.btn_help, showHelp(moduleId)],
       [this.btn_rank, rankings('RANK')],
       [this.btn_reward, rankings('REWARD')],
       [this.btn_achieve, rankings('ACHIEVE')],

@@ -4,7 +4,6 @@ import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config, constant } from '../../data/Config.ts';
@@ -14,7 +13,7 @@ import { ShopType } from '../../data/enums/shop.ts';
 import { resources } from '../../engine/resources.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { arena } from '../../gen/messages.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
 import { ArenaPlayerItem, type Opponent } from './ArenaPlayerItem.ts';
 
@@ -30,7 +29,7 @@ export class ArenaView extends skinned('ArenaViewSkin', BaseFull) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_back.onTap(() => this.leave());
-    this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.Arena }) }));
+    this.btn_help.onTap(showHelp(MODULE.Arena));
     this.btn_shop.onTap(() => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypeArena }));
     this.btn_rank.onTap(showRanking('ARENA'));
     this.btn_reward.onTap(showRanking('ARENA2'));

@@ -8,7 +8,6 @@ import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { layers } from '../../app/layers.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config, constant } from '../../data/Config.ts';
@@ -26,7 +25,7 @@ import type { gameDef, manor as wire } from '../../gen/messages.ts';
 import type { EventPoint } from '../../map/engine/EventPoint.ts';
 import { awayOf, isSame, type Tile } from '../../map/engine/terrain.ts';
 import { TileMap } from '../../map/engine/TileMap.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
 import { ManorPlayer } from './avatars.ts';
@@ -80,7 +79,7 @@ export class ManorView extends skinned('ManorSkin', BaseFull) {
     this.tabs.onItemTap((_tab, index) => this.#lead(index + 1));
     for (const [part, act] of [
       [this.btn_back, () => MainJumpConfig.jumpTo('CITY')],
-      [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) })],
+      [this.btn_help, showHelp(moduleId)],
       [this.btn_ranking, showRanking('MANOR_RANK')],
       [this.btn_reward, showRanking('MANOR_REWARD')],
       [this.btn_record, () => void this.#showRecords()],

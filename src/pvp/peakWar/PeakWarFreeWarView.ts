@@ -7,7 +7,6 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -21,7 +20,7 @@ import { ShopType } from '../../data/enums/shop.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import type { peakWar } from '../../gen/messages.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
 import { winScore } from './scores.ts';
 
@@ -58,7 +57,7 @@ export class PeakWarFreeWarView extends skinned('PeakWarFreeWarSkin', BaseFull) 
     const { peakWarPy } = GameMVC;
     for (const [part, act] of [
       [this.btn_return, () => this.leave()],
-      [this.btn_guide, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.PeakWar }) })],
+      [this.btn_guide, showHelp(MODULE.PeakWar)],
       [this.btn_formation, () => facade().showSubView('HeroMediator', 'FORMATION')],
       [this.btn_shop, () => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypePeakWar })],
       [this.btn_rank, showRanking('PEAK_WAR_RANK_FREE')],

@@ -5,7 +5,6 @@ import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
@@ -13,7 +12,7 @@ import { BTN_ICON_NOTICE_POS, PEAK_WAR_TYPE } from '../../data/display/screens.t
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType } from '../../data/enums/shop.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
 import { ArenaPlayerItem, type Opponent } from '../arena/ArenaPlayerItem.ts';
 
@@ -31,7 +30,7 @@ export class PeakWarHighWarView extends skinned('PeakWarHighWarSkin', BaseFull) 
     const { peakWarPy } = GameMVC;
     for (const [part, act] of [
       [this.btn_return, () => this.leave()],
-      [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.PeakWar }) })],
+      [this.btn_help, showHelp(MODULE.PeakWar)],
       [this.btn_shop, () => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypePeakWar })],
       [this.btn_rank, showRanking('PEAK_WAR_RANK_HIGH')],
       [this.btn_reward, showRanking('PEAK_WAR_REWARD_HIGH')],

@@ -6,7 +6,6 @@ import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config, constant } from '../../data/Config.ts';
@@ -19,7 +18,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { isSame, type Tile } from '../../map/engine/terrain.ts';
 import { TileMap } from '../../map/engine/TileMap.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
 import { NamePlate, nameOf, StormWarPlayer } from './avatars.ts';
 
@@ -52,7 +51,7 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
     this.pb_time.labelFunction = seconds => Utils.TimerManager.getFormatBySecond1(Math.max(0, seconds));
     for (const [part, act] of [
       [this.btn_back, () => this.leave()],
-      [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) })],
+      [this.btn_help, showHelp(moduleId)],
       [this.btn_ranking, showRanking('STORM_WAR_RANK')],
       [this.btn_reward, showRanking('STORM_WAR_REWARD')],
       [this.btn_achievement, showRanking('STORM_WAR_ACHIEVE')],

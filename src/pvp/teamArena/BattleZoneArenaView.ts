@@ -4,7 +4,6 @@ import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { BTN_ICON_NOTICE_POS } from '../../data/display/screens.ts';
@@ -13,7 +12,7 @@ import { TeamArenaStatus } from '../../data/enums/pvp.ts';
 import { ShopType } from '../../data/enums/shop.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { Component } from '../../engine/ui/Component.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
 import { Brackets } from './Brackets.ts';
 import { Enrolment } from './Enrolment.ts';
@@ -53,7 +52,7 @@ export class BattleZoneArenaView extends skinned('BattleZoneArenaViewSkin', Base
     const rankings = (kind: 'RANK' | 'REWARD') => showRanking(`TEAM_ARENA_${kind}${scope}`);
     for (const [part, act] of [
       [this.btn_back, () => this.leave()],
-      [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.TeamArena }) })],
+      [this.btn_help, showHelp(MODULE.TeamArena)],
       [this.btn_rank, rankings('RANK')],
       [this.btn_reward, rankings('REWARD')],
       [this.btn_shop, () => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypeArena })],

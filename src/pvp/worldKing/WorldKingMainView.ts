@@ -6,7 +6,6 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -18,7 +17,7 @@ import { WorldKingRewardType } from '../../data/enums/pvp.ts';
 import { ShopType } from '../../data/enums/shop.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { HelpDialog } from '../../ui/dialogs/HelpDialog.ts';
+import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { RANK_TYPE } from '../../ui/ranks/tiers.ts';
 import { shareOf } from '../../ui/milestones.ts';
@@ -82,7 +81,7 @@ export class WorldKingMainView extends skinned('WorldKingMainSkin', BaseFull) {
           facade().showSubView('FightMediator', 'RECORD', { records });
         },
       ],
-      [this.btn_help, () => PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.WorldKing }) })],
+      [this.btn_help, showHelp(MODULE.WorldKing)],
       [
         this.btn_mutiTeam,
         () => facade().showSubView('HeroMutiTeamMediator', 'MAIN', { type: 2, moduleId: MODULE.WorldKing }),

@@ -1,4 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
+import { PopUpManager } from '../../app/PopUpManager.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { HELP_CONST } from '../../data/display/help.ts';
@@ -46,3 +47,7 @@ export class HelpDialog extends skinned('HelpDialogSkin', BasePanel) {
   }
 }
 registerClass('HelpDialog', HelpDialog);
+
+/** As a listener: `btn_help.onTap(showHelp(MODULE.Arena))`. */
+export const showHelp = (moduleId: number) => (): void =>
+  PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId }) });

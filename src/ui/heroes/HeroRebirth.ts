@@ -2,7 +2,6 @@ import { facade } from '../../app/AppFacade.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { untilTimeout } from '../../app/oneAtATime.ts';
-import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -11,7 +10,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
-import { HelpDialog } from '../dialogs/HelpDialog.ts';
+import { showHelp } from '../dialogs/HelpDialog.ts';
 import { previewRewards } from '../dialogs/RewardPanel.ts';
 import './HeroAltar.ts';
 
@@ -27,9 +26,7 @@ export class HeroRebirth extends skinned('HeroRebirthSkin', Component) {
     this.altar.onTap(() => this.#choose());
     this.btn_preview.onTap(() => this.#preview());
     this.btn_rebirth.onTap(() => this.#confirm());
-    this.btn_help.onTap(() =>
-      PopUpManager.addPopUp({ obj: new HelpDialog({ moduleId: MODULE.HeroRollback }) }),
-    );
+    this.btn_help.onTap(showHelp(MODULE.HeroRollback));
     this.#show();
   }
 
