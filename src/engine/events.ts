@@ -25,6 +25,7 @@ export const Ev = {
   /** The finger slid off the object touched first. */
   TOUCH_LEAVE: 'touchLeave',
   TAP: 'tap',
+  WHEEL: 'wheel',
   ITEM_TAP: 'itemTap',
   LINK: 'link',
   FOCUS_IN: 'focusIn',

@@ -117,6 +117,11 @@ export class Stage extends Group {
     else if (!cancelled && first.stage) send(Ev.TAP, target, x, y);
   }
 
+  /** A mouse wheel, by so many points; false: nothing here scrolls any further. */
+  wheel(x: number, y: number, dx: number, dy: number): boolean {
+    return send(Ev.WHEEL, this.#targetAt(x, y), x, y, { dx, dy }).stopped;
+  }
+
   /**
    * A scroller takes the touch over: the object touched first gets "cancel" and no tap, and other scrollers let go.
    * One that only stopped its throw takes it over once more when it moves.
@@ -136,8 +141,10 @@ export class Stage extends Group {
   }
 }
 
-function send(type: string, target: DisplayObject, x: number, y: number, data?: unknown): void {
-  target.bubble(new TouchInfo(type, target, x, y, data));
+function send(type: string, target: DisplayObject, x: number, y: number, data?: unknown): TouchInfo {
+  const event = new TouchInfo(type, target, x, y, data);
+  target.bubble(event);
+  return event;
 }
 
 function depth(object: DisplayObject): number {

@@ -27,6 +27,9 @@ export function makeEditor(canvas: HTMLCanvasElement): TextEditor {
       };
       if (field instanceof HTMLInputElement) field.type = input.password ? 'password' : 'text';
       field.value = input.text;
+      // Names, codes and passwords are meant as they are typed.
+      Object.assign(field, { autocapitalize: 'off', autocomplete: 'off', spellcheck: false });
+      field.setAttribute('autocorrect', 'off');
       Object.assign(field.style, {
         position: 'fixed',
         width: `${label.width * scale}px`,

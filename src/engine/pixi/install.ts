@@ -108,6 +108,9 @@ async function makeRenderer(): Promise<Renderer> {
 /** Sharper than this, phones only get slower. */
 const MOST_DENSITY = 2;
 
+/** Points of the page for each line, by which some browsers count a wheel. */
+const LINE = 30;
+
 /** Milliseconds until the page has its full height again. */
 const KEYBOARD_LEAVES = 600;
 
@@ -186,6 +189,15 @@ function listen(canvas: HTMLCanvasElement): void {
   globalThis.addEventListener('pointermove', event => (isFree(event) ? cancel : move)(event));
   globalThis.addEventListener('pointerup', pass('end'));
   globalThis.addEventListener('pointercancel', cancel);
+  // What scrolls in the game keeps the wheel from the page around it.
+  const scroll = (event: WheelEvent) => {
+    const { left, top } = canvas.getBoundingClientRect();
+    const scale = stage.contentScale;
+    const [x, y] = [(event.clientX - left) / scale, (event.clientY - top) / scale];
+    const unit = (event.deltaMode ? LINE : 1) / scale;
+    if (stage.wheel(x, y, event.deltaX * unit, event.deltaY * unit)) event.preventDefault();
+  };
+  canvas.addEventListener('wheel', event => event.ctrlKey || scroll(event), { passive: false });
   // The keyboard of a phone takes half of the page; the game stays as it is behind it.
   const resized = () => {
     if (!document.activeElement?.matches('input, textarea')) stage.emit(Ev.PAGE_RESIZE);

@@ -54,6 +54,7 @@ export class Scroller extends Component {
   constructor() {
     super();
     this.on(Ev.TOUCH_BEGIN, this.#begin, this);
+    this.on(Ev.WHEEL, this.#wheel, this);
     this.on(Ev.REMOVED, () => {
       const { isMoving } = this;
       this.#release();
@@ -118,6 +119,22 @@ export class Scroller extends Component {
 
   #can(policy: Policy, most: number): boolean {
     return policy === 'on' || (policy === 'auto' && most > 0);
+  }
+
+  #wheel(event: TouchInfo): void {
+    const viewport = this.#viewport;
+    if (!viewport) return;
+    const { dx, dy } = event.data as { dx: number; dy: number };
+    const next = (policy: Policy, at: number, by: number, most: number) =>
+      this.#can(policy, most) ? Math.max(0, Math.min(most, at + by)) : at;
+    const scrollX = next(this.policyH, viewport.scrollX, dx, this.maxScrollX);
+    const scrollY = next(this.policyV, viewport.scrollY, dy, this.maxScrollY);
+    // At its end, what lies around it scrolls.
+    if (scrollX === viewport.scrollX && scrollY === viewport.scrollY) return;
+    event.stopPropagation();
+    this.stop();
+    Object.assign(viewport, { scrollX, scrollY });
+    this.#settle();
   }
 
   #begin(event: TouchInfo): void {

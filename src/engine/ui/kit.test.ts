@@ -161,6 +161,28 @@ test('a touch that stopped the throw of an inner scroller moves only that one', 
   expect([row.scrollX > scrollX, page.scrollY]).toEqual([true, 0]);
 });
 
+test('a wheel scrolls the innermost list that can go further', () => {
+  const [page, list] = [new Group(), new Group()];
+  list.add(Object.assign(new Group(), { width: 600, height: 300 }));
+  page.add(Object.assign(new Scroller(), { width: 600, height: 200 })).add(list);
+  page.add(Object.assign(new Group(), { y: 200, width: 600, height: 680 }));
+  stage.add(Object.assign(new Scroller(), { width: 600, height: 800 })).add(page);
+  advance(20);
+  const places = [60, 60, 60, 60, 60, -30].map(dy => [
+    stage.wheel(300, 50, 0, dy),
+    list.scrollY,
+    page.scrollY,
+  ]);
+  expect(places).toEqual([
+    [true, 60, 0],
+    [true, 100, 0],
+    [true, 100, 60],
+    [true, 100, 80],
+    [false, 100, 80],
+    [true, 70, 80],
+  ]);
+});
+
 test('another viewport does not take over the motion of the one before', () => {
   const { list, scroller } = longList();
   drag(scroller, 0, -300, 60);
