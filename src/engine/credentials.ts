@@ -8,7 +8,7 @@ const answer = <T>(request: IDBRequest<T>): Promise<T> =>
     request.onerror = () => reject(request.error);
   });
 
-/** Made once in each browser, which uses it but never shows it. */
+/** Made once in each browser, which uses it but never shows it. Fails where the browser refuses to keep anything. */
 async function browserKey(): Promise<CryptoKey> {
   const opening = indexedDB.open(NAME);
   opening.onupgradeneeded = () => opening.result.createObjectStore(NAME);
@@ -29,8 +29,7 @@ const NONCE = 12;
 /** Keeps its texts encrypted; on a page without a secure address, and in tests, only in memory. */
 function protectedStore(): TextStore {
   const texts = new Map<string, string>();
-  const key =
-    globalThis.crypto?.subtle && globalThis.indexedDB ? browserKey() : Promise.reject(new Error('No key'));
+  const key = browserKey();
 
   async function load(): Promise<void> {
     const saved = storage.get(NAME);
