@@ -9,7 +9,7 @@ const account = { game_uin: 'p1', username: '洛岚', token: 'of the host', logi
 const known = { s_id: 1, area: 1, list_name: '晨曦大陆', s_healthStatus: 2, playerList: {} };
 
 /** What the client finds on each host, and the class that speaks to it. */
-const hosts: Record<string, { config: Partial<AgentConfig>; page?: object; shell?: boolean }> = {
+const hosts: Record<string, { config: Partial<AgentConfig>; page: object }> = {
   WebMgr: { config: {}, page: { login: ({ cb }: any) => cb({}) } },
   WebMgrQQZone: {
     config: { AgentCode: 'qqzone', isChecking: { isExtra: 1 } },
@@ -22,7 +22,15 @@ const hosts: Record<string, { config: Partial<AgentConfig>; page?: object; shell
     config: { RemoteResHost: REMOTE },
     page: { xyxPlatform: { login: (cb: any) => cb({}) }, urlKV: {} },
   },
-  MicMgr: { config: { isRuntime: 1 }, shell: true },
+  MicMgr: {
+    config: { isRuntime: 1 },
+    page: {
+      callNative(text: string) {
+        const answer = { method: 'loginCB', ...account, verify_token: account.token };
+        if (JSON.parse(text).method === 'goLogin') (globalThis as any).callJS(JSON.stringify(answer));
+      },
+    },
+  },
 };
 
 afterEach(() => {
@@ -37,10 +45,9 @@ test.each(Object.entries(hosts))(
     vi.resetModules();
     const params = { ...account };
     vi.stubGlobal('getUrlKV', () => params);
-    for (const [part, value] of Object.entries(played.page ?? {})) vi.stubGlobal(part, value);
+    for (const [part, value] of Object.entries(played.page)) vi.stubGlobal(part, value);
     const { loadGenerated } = await import('../tools/generated.ts');
     const { startStage, settle, texts } = await import('./engine/testing.ts');
-    const { nativeBridge, runtime } = await import('./engine/page.ts');
     const { device } = await import('./engine/fetch.ts');
     const { stage } = await import('./engine/display/Stage.ts');
     await import('./engine/kit.ts');
@@ -69,14 +76,6 @@ test.each(Object.entries(hosts))(
       asked.push(new URL(url));
       return JSON.stringify(answers[asked.at(-1)!.searchParams.get('action')!] ?? {});
     };
-    if (played.shell) {
-      runtime.kind = 'native';
-      nativeBridge.send = (_channel, text) => {
-        const answer = { method: 'loginCB', ...account, verify_token: account.token };
-        if (JSON.parse(text).method === 'goLogin') nativeBridge.receive('callJS', JSON.stringify(answer));
-      };
-    }
-
     const title: Roster = {
       processors: [],
       proxies: [

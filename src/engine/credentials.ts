@@ -66,5 +66,5 @@ function protectedStore(): TextStore {
   };
 }
 
-/** Passwords by account name. A native shell that has a protected store of its own puts it here. */
+/** Passwords by account name. */
 export const credentials: { store: TextStore } = { store: protectedStore() };

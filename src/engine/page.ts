@@ -1,5 +1,3 @@
-import { Emitter } from './events.ts';
-
 type System = 'iOS' | 'Android' | 'Windows Phone' | 'Windows PC' | 'Mac OS' | 'Unknown';
 
 /** The page that hosts the game, as far as it defines anything: host pages add functions and data of their own. */
@@ -35,6 +33,10 @@ export const page = {
   get isMobile(): boolean {
     return /mobile|android|iphone|ipad|windows phone/i.test(page.userAgent);
   },
+  /** A native app's shell: it gives the page a function that takes our JSON texts, and calls `callJS` with its own. */
+  get isInShell(): boolean {
+    return typeof host.callNative === 'function';
+  },
   reload: (): void => globalThis.location?.reload(),
   /** Whether the text is in the clipboard now. */
   async copy(text: string): Promise<boolean> {
@@ -53,25 +55,3 @@ export const page = {
     }
   },
 };
-
-/** Where the client runs. A native shell sets `kind` and takes part in the two channels. */
-export const runtime: { kind: 'web' | 'native' | 'runtime2'; nativeShell: boolean } = {
-  kind: 'web',
-  nativeShell: false,
-};
-
-/** JSON texts between the client and its native shell: "callNative" goes out, "callJS" comes in. */
-class NativeBridge extends Emitter {
-  /** The shell's own way out; without a shell nothing is sent. */
-  send: ((channel: string, text: string) => void) | undefined;
-
-  call(channel: string, text: string): void {
-    this.send?.(channel, text);
-  }
-
-  receive(channel: string, text: string): void {
-    this.emit(channel, text);
-  }
-}
-
-export const nativeBridge = new NativeBridge();

@@ -2,7 +2,7 @@ import { BaseClass } from '../app/BaseClass.ts';
 import { provide } from '../app/Utils.ts';
 import { stage } from '../engine/display/Stage.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
-import { host, page, runtime } from '../engine/page.ts';
+import { host, page } from '../engine/page.ts';
 import { pageParams } from './pageParams.ts';
 
 const platformCodes: Record<string, number> = {
@@ -16,11 +16,11 @@ const platformCodes: Record<string, number> = {
 
 export class DeviceUtils extends BaseClass {
   get IsHtml5(): boolean {
-    return runtime.kind === 'web';
+    return !page.isInShell;
   }
 
   get IsNative(): boolean {
-    return runtime.kind !== 'web';
+    return page.isInShell;
   }
 
   get IsMobile(): boolean {

@@ -2,8 +2,7 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { Utils } from '../app/Utils.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
 import { clock } from '../engine/clock.ts';
-import type { GameEvent } from '../engine/events.ts';
-import { nativeBridge, page } from '../engine/page.ts';
+import { host, page } from '../engine/page.ts';
 import { pageParams } from './pageParams.ts';
 import { SDKMgr, type Answer, type ISDKInterface } from './SDKMgr.ts';
 
@@ -13,7 +12,7 @@ export class MicMgr extends SDKMgr implements ISDKInterface {
 
   constructor() {
     super();
-    nativeBridge.on('callJS', ({ data }: GameEvent) => this.callJS(data));
+    host.callJS = (text: string) => this.callJS(text);
     Object.assign(this.methods, {
       loginCB: (message: any) => {
         if (message.type === 'FromSwitch' && GameMVC.loginPy.enteredMain) return this.restart();
@@ -131,7 +130,7 @@ export class MicMgr extends SDKMgr implements ISDKInterface {
   }
 
   #tell(message: Record<string, unknown>, delay = 0): void {
-    const send = () => nativeBridge.call('callNative', JSON.stringify(message));
+    const send = () => host.callNative(JSON.stringify(message));
     if (delay) clock.setTimeout(send, delay);
     else send();
   }

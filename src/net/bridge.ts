@@ -1,5 +1,5 @@
 import { isXYX, Utils } from '../app/Utils.ts';
-import { runtime } from '../engine/page.ts';
+import { page } from '../engine/page.ts';
 import { MicMgr } from './MicMgr.ts';
 import { WebMgr, type ISDKInterface, type SDKMgr } from './SDKMgr.ts';
 import { WebMgrQQZone } from './WebMgrQQZone.ts';
@@ -9,7 +9,7 @@ let chosen: (SDKMgr & ISDKInterface) | undefined;
 
 function choose(): SDKMgr & ISDKInterface {
   const { isRuntime, AgentCode, channelName, isHunFu } = Utils.agentConfig;
-  if (isRuntime && (runtime.kind !== 'web' || runtime.nativeShell)) return MicMgr.getInstance();
+  if (isRuntime && page.isInShell) return MicMgr.getInstance();
   if (AgentCode === 'qqzone')
     return channelName === 'qq_xyx' ? WebMgrXYX.getInstance() : WebMgrQQZone.getInstance();
   return !isHunFu && isXYX() ? WebMgrXYX.getInstance() : WebMgr.getInstance();
