@@ -60,8 +60,9 @@ export class TouchGoldHand extends skinned('TouchGoldHandSkin', BasePanel) {
     this.btn_click_10.waits = !this.#isTenOpen;
     if (!cost) return;
     const [, code, num] = cost;
-    this.common_1.updateItem({ code, num, style: CommonIconStyle.RIGHT });
-    this.common_10.updateItem({ code, num: num * 10, style: CommonIconStyle.RIGHT });
+    const look = { code, style: CommonIconStyle.RIGHT, needBg: true };
+    this.common_1.updateItem({ num, ...look });
+    this.common_10.updateItem({ num: num * 10, ...look });
   }
 
   /** What one purchase gives at the player's level. */
