@@ -477,36 +477,33 @@ export function drawEffects(): void {
     },
     0.5,
   );
-  // The login screen's lanterns rise for ever.
-  const lanterns = Array.from({ length: 7 }, (_, i) => ({
+  // Lanterns rise into the sky of the title, and begin anew. Its 0,0 lies at 140,560 of the screen.
+  const lanterns = [-90, 10, 110, 250, 350, 450, 530].map((x, i) => ({
     name: `lantern${i}`,
-    x: [-280, -190, -90, 30, 130, 220, 300][i]!,
+    x,
+    y: -150 - ((i * 53) % 130),
     bounds: [-38, -38, 38, 38] as const,
-    svg: lantern(0, 0, 14),
+    svg: lantern(0, 0, 9 + ((i * 5) % 7)),
   }));
   skeleton('dljm_wyw', lanterns, {
     dljm_wyw: {
       seconds: 14,
       pieces: Object.fromEntries(
-        lanterns.map(({ name }, i) => {
-          const start = 500 - ((i * 370) % 1000);
-          const turn = (500 + start) / 1000;
-          return [
-            name,
-            {
-              move: [
-                [0, 0, start],
-                [Math.max(0.01, turn), 20, -500],
-                [Math.max(0.011, turn + 0.001), 0, 500],
-                [1, 0, start],
-              ] as const,
-              alpha: [
-                [0, 0.9],
-                [1, 0.9],
-              ] as const,
-            },
-          ];
-        }),
+        lanterns.map(({ name }, i) => [
+          name,
+          {
+            move: [
+              [0, 0, 0],
+              [1, i % 2 ? 16 : -16, -230],
+            ],
+            alpha: [
+              [0, 0],
+              [0.1 + i * 0.04, 1],
+              [0.66 + i * 0.03, 1],
+              [1, 0],
+            ],
+          },
+        ]),
       ),
     },
   });
