@@ -504,6 +504,8 @@ export function drawActivities(): void {
     road(672, 300) + put(120, 284, draw(heroes['001']!), 0, 0.5),
     1.5,
   );
+  // The same way, where a fight goes on by itself.
+  world.image('huodong_dalu2_png', 672, 180, road(672, 180), 1.5);
   drawRedPacket();
   drawGiftChest();
   drawFirstRecharge();

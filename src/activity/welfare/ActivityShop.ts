@@ -63,14 +63,19 @@ class ShopActiviteUI extends skinned('ShopUIItemSkin', ItemRenderer)<Offer> {
   }
 }
 
+/** So many find their place in large cells. */
+const FEW = 6;
+
 /** Other goods every day, and not many of them. */
 export class ActivityShop extends skinned('ActivityShopSkin', ActivityCommonView<ShopActivity>) {
   override draw({ code, content, data }: ShopActivity): void {
     this.img_title.source = titleImage(code);
     this.updateActivityTime(this.bm_time);
+    const rows = content[1][0][1][(data.curDay ?? 0) - 1] ?? [];
+    this.list_itemList.itemSkin = rows.length > FEW ? 'ShopUIItemSkin' : 'LargeShopItemSkin';
     this.list_itemList.show(
       ShopActiviteUI,
-      (content[1][0][1][(data.curDay ?? 0) - 1] ?? []).map((row): Offer => ({
+      rows.map((row): Offer => ({
         row,
         bought: this.purchaseList(row[0]),
         buy: () => void this.#buy(row[0]),

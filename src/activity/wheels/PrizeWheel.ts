@@ -19,7 +19,7 @@ const CELL = 76;
 /** Of the slots' middles, from the axis. */
 const RADIUS = 166;
 
-const MARK = { size: 18, bold: true, textColor: colors.amberLight, stroke: 3, strokeColor: colors.ink950 };
+const MARK = { size: 20, bold: true, textColor: colors.amberLight, stroke: 3, strokeColor: colors.ink950 };
 
 const [IDLE, SPINNING] = ['common_zhuanpandeng_1', 'common_zhuanpandeng_2'];
 
