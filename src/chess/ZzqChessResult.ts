@@ -24,7 +24,7 @@ class ZzqChessResultItem extends skinned('ZzqChessResultItemSkin', Component) {
       { text: `${player.winNum ?? 0}胜`, style: { textColor: colors.success } },
       { text: ` ${player.loseNum ?? 0}负` },
     ];
-    showLineUp(this.gp_heroInfo, player, 0.42);
+    showLineUp(this.gp_heroInfo, player, 0.55);
     this.tier.update(RANK_TYPE.ZZQ, player.grade);
   }
 }

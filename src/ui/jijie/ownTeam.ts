@@ -82,7 +82,7 @@ export class CommonJiJieMyTeamPanelRender extends skinned('CommonJiJieMyTeamSlot
     showHeroes(
       this.gp_formation,
       heroes.map(({ code = 0 }) => code),
-      0.55,
+      0.7,
       true,
     );
   }
