@@ -37,9 +37,29 @@ const tokens =
 /** These never begin a line. */
 export const closing = /^[，。！？、；：）】》”’…%]/;
 
+/** One Chinese character, perhaps with the mark behind it. */
+const alone = /^[\u2e80-\uffff][，。！？、；：）】》”’…]?$/;
+/** Two characters that may part. */
+const pair = /[^“‘（《【「][^\u0000-\u2e7f，。！？、；：）】》]$/;
+
+/** No character stays behind on a line of its own: the one before it comes along. */
+function keepCompany([before, last]: readonly Line[]): void {
+  const [source, piece] = [before?.pieces.at(-1), last?.pieces[0]];
+  if (!source || !piece || last!.pieces.length > 1 || !alone.test(piece.text) || !pair.test(source.text))
+    return;
+  if (source.font !== piece.font || source.color !== piece.color || source.href !== piece.href) return;
+  const character = source.text.at(-1)!;
+  const width = measureText(character, piece.font, piece.size);
+  source.text = source.text.slice(0, -1);
+  piece.text = character + piece.text;
+  for (const part of [source, before!]) part.width -= width;
+  for (const part of [piece, last!]) part.width += width;
+}
+
 /** Breaks runs into lines no wider than `maxWidth`; pieces stand at their place in the line. */
 export function breakLines(runs: readonly TextRun[], base: TextStyle, maxWidth: number): Line[] {
   const lines: Line[] = [];
+  let paragraph = 0;
   let line: Line = { pieces: [], width: 0, height: 0 };
   const end = (size: number) => {
     line.height ||= size * LINE_HEIGHT;
@@ -76,6 +96,8 @@ export function breakLines(runs: readonly TextRun[], base: TextStyle, maxWidth: 
     for (const token of text.match(tokens) ?? []) {
       if (token === '\n') {
         end(full.size);
+        keepCompany(lines.slice(paragraph).slice(-2));
+        paragraph = lines.length;
         piece = undefined;
         continue;
       }
@@ -104,6 +126,7 @@ export function breakLines(runs: readonly TextRun[], base: TextStyle, maxWidth: 
     }
   }
   if (line.pieces.length || !lines.length || runs.at(-1)?.text.endsWith('\n')) end(base.size);
+  keepCompany(lines.slice(paragraph).slice(-2));
   for (const { pieces, height } of lines)
     for (const piece of pieces) piece.y = height * 0.5 + piece.size * (BASELINE - 0.53);
   return lines;

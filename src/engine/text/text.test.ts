@@ -62,6 +62,9 @@ test.each([
   // One closing mark hangs over the end; a row of them is a text like any other.
   ['一二三四五。六', ['一二三四五。', '六']],
   ['一二三四五。”', ['一二三四', '五。”']],
+  // No character stays alone.
+  ['一二三四五六。', ['一二三四', '五六。']],
+  ['一二三四五六\n七', ['一二三四', '五六', '七']],
   ['！'.repeat(13), ['！'.repeat(6), '！'.repeat(6), '！']],
   ['一二三四《五》“', ['一二三四', '《五》“']],
   ['一\n\n二', ['一', '', '二']],
