@@ -237,7 +237,8 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
   #popNotice(): void {
     if (!this.#canPopNotice || Utils.SDKMgr.getPerformConfig(SWITCH.DelayPopNoticePanel)) return;
     this.#canPopNotice = false;
-    void GameMVC.loginPy.getGameNotice();
+    const isHere = () => Boolean(this.stage) && this.#lock === undefined;
+    void GameMVC.loginPy.getGameNotice(undefined, isHere);
   }
 
   /** While the player reads and types. Who is quicker waits behind the door for what is left. */

@@ -71,7 +71,6 @@ export class LoginMediator extends BaseMediator {
   async #enterGame(): Promise<void> {
     if (GameMVC.loginPy.userVO.checkAddictive()) return;
     this.hideAllSubView();
-    GameMVC.loginPy.closeNotice();
     const { playerPy, loginPy } = GameMVC;
     await playerPy.GetPlayerInfo(() => {
       Utils.SDKMgr.nodeRecord(300401);

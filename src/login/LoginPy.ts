@@ -52,7 +52,6 @@ export class LoginPy extends BaseProxy {
   isKnown = false;
   #attempt = 0;
   #noticeShown = false;
-  #notice: NoticeBoardPanel | undefined;
 
   constructor() {
     super(LoginPy.N);
@@ -223,18 +222,12 @@ export class LoginPy extends BaseProxy {
     return true;
   }
 
-  /** The notice is shown once in a page's life. */
-  async getGameNotice(callback?: () => void): Promise<void> {
+  /** The notice is shown once in a page's life, and only if it still finds who is to read it. */
+  async getGameNotice(callback?: () => void, isAwaited = () => true): Promise<void> {
     const reply = await Utils.Http.toGet({ action: 'game_notice', game_notice: 0 });
-    if (!reply?.status || !reply.notice || this.#noticeShown) return callback?.();
+    if (!reply?.status || !reply.notice || this.#noticeShown || !isAwaited()) return callback?.();
     this.#noticeShown = true;
-    this.#notice = new NoticeBoardPanel({ content: reply.notice });
-    PopUpManager.addPopUp({ obj: this.#notice, closeCB: callback });
-  }
-
-  /** Whoever enters the game without reading it must not find it over the first steps. */
-  closeNotice(): void {
-    if (this.#notice?.stage) this.#notice.hide();
+    PopUpManager.addPopUp({ obj: new NoticeBoardPanel({ content: reply.notice }), closeCB: callback });
   }
 
   async getIsTodayHoliday(resetPlayTime = false): Promise<void> {

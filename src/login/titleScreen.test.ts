@@ -5,6 +5,7 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { layers } from '../app/layers.ts';
 import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
+import { pause } from '../engine/clock.ts';
 import { drag, settle, tap } from '../engine/testing.ts';
 import { loadGenerated } from '../../tools/generated.ts';
 import { BeforeLoginUI } from './BeforeLoginUI.ts';
@@ -80,9 +81,10 @@ test('a refused login gives the title screen back, whatever the device has kept'
 });
 
 test.each([
-  ['a new player enters without a tap, and no notice flashes up before', undefined, [1, 0]],
-  ['who has played before reads the notice and taps', '[{}]', [0, 1]],
-])('%s', async (_case, playerList, [connections, notices]) => {
+  ['a new player enters without a tap, and no notice flashes up before', undefined, false, [1, 0]],
+  ['who has played before reads the notice and taps', '[{}]', false, [0, 1]],
+  ['who taps before the notice has come is not followed by it', '[{}]', true, [1, 0]],
+])('%s', async (_case, playerList, isQuick, [connections, notices]) => {
   const server = {
     s_id: '1',
     s_ip: 'game.test',
@@ -91,14 +93,19 @@ test.each([
     s_healthStatus: '2',
     playerList,
   };
-  vi.spyOn(Utils.Http, 'toGet').mockImplementation((async ({ action }: { action: string }) =>
-    action === 'game_notice' ? { status: 1, notice: '欢迎' } : [server]) as never);
+  vi.spyOn(Utils.Http, 'toGet').mockImplementation((async ({ action }: { action: string }) => {
+    if (action !== 'game_notice') return [server];
+    await pause(50);
+    return { status: 1, notice: '欢迎' };
+  }) as never);
   const connect = vi.spyOn(GameMgr, 'connectLoginSev').mockImplementation(() => {});
   const screen = await show({});
   GameMVC.loginPy.userVO.uuid = 'player';
   GameMVC.loginPy.serverList = [server] as never;
   screen.updateView({ type: CN.LOGIN_UPDATE_SERVER });
   await settle();
+  if (isQuick) screen.onEnterBtnClick();
+  await settle(100);
   expect(connect).toHaveBeenCalledTimes(connections!);
   expect(layers.panelLayer.children.filter(panel => panel instanceof NoticeBoardPanel)).toHaveLength(
     notices!,

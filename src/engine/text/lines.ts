@@ -40,7 +40,7 @@ export const closing = /^[，。！？、；：）】》”’…%]/;
 /** One Chinese character, perhaps with the mark behind it. */
 const alone = /^[\u2e80-\uffff][，。！？、；：）】》”’…]?$/;
 /** Two characters that may part. */
-const pair = /[^“‘（《【「][^\u0000-\u2e7f，。！？、；：）】》]$/;
+const pair = /[^“‘（《【「](?![，。！？、；：）】》])[\u2e80-\uffff]$/;
 
 /** No character stays behind on a line of its own: the one before it comes along. */
 function keepCompany([before, last]: readonly Line[]): void {
