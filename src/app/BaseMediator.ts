@@ -129,6 +129,12 @@ export abstract class BaseMediator implements Mediator {
     return entry?.obj as T | undefined;
   }
 
+  /** Nothing before its parts exist. */
+  protected createdView<T extends BaseView>(id: Id): T | undefined {
+    const view = this.getSubView<T>(id);
+    return view?.isCreateComplete ? view : undefined;
+  }
+
   showSubView(id: Id, params?: any): void {
     const entry = this.#all().get(id);
     if (!entry) return;

@@ -139,10 +139,8 @@ export class MainMediator extends BaseMediator {
     });
   }
 
-  /** Nothing before its parts exist. */
   get mainUI(): MainUI | undefined {
-    const view = this.getSubView<MainUI>(MainMediator.SV.MAIN);
-    return view?.isCreateComplete ? view : undefined;
+    return this.createdView(MainMediator.SV.MAIN);
   }
 
   protected override onViewCreate(): void {

@@ -97,7 +97,6 @@ export class CityMediator extends BaseMediator {
   }
 
   get #city(): CityUI | undefined {
-    const view = this.getSubView<CityUI>(CityMediator.SV.MAIN);
-    return view?.isCreateComplete ? view : undefined;
+    return this.createdView(CityMediator.SV.MAIN);
   }
 }

@@ -56,7 +56,6 @@ export class DeepNestMediator extends BaseMediator {
   }
 
   get #main(): DeepNestMainView | undefined {
-    const view = this.getSubView<DeepNestMainView>(DeepNestMediator.SV.MAIN);
-    return view?.isCreateComplete ? view : undefined;
+    return this.createdView(DeepNestMediator.SV.MAIN);
   }
 }

@@ -62,7 +62,6 @@ export class TeamExpeMediator extends BaseMediator {
   }
 
   get #main(): TeamExpeView | undefined {
-    const view = this.getSubView<TeamExpeView>(TeamExpeMediator.SV.MAIN);
-    return view?.isCreateComplete ? view : undefined;
+    return this.createdView(TeamExpeMediator.SV.MAIN);
   }
 }

@@ -6,7 +6,6 @@ import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import type { BaseView } from '../../app/BaseView.ts';
 import type { gameDef } from '../../gen/messages.ts';
 import type { Homecoming } from './homecoming.ts';
 import { ManorCollectRewardPanel } from './ManorCollectRewardPanel.ts';
@@ -55,9 +54,10 @@ export class ManorMediator extends BaseMediator {
     [CN.MANOR_PLAYER_PROXY_INFO_UPDATE]: () => this.#main?.updatePlayerProxyInfo(),
     [CN.MANOR_BLOODNUM_UPDATE]: () => this.#main?.updatePlayerProxyInfo(),
     [CN.BACKPACK_MULTI_TEAM_UPDATE]: () => this.#main?.updatePlayerProxyInfo(),
-    [CN.MANOR_REQUIRE_DETAIL]: () => this.#shown<ManorDetailPanel>(ManorMediator.SV.DETAIL)?.requireDetail(),
-    [CN.MANOR_DETAIL_UPDATE]: () => this.#shown(ManorMediator.SV.DETAIL)?.updateView(),
-    [CN.MANOR_RECORD_UPDATE]: () => this.#shown(ManorMediator.SV.RECORD)?.updateView(),
+    [CN.MANOR_REQUIRE_DETAIL]: () =>
+      this.createdView<ManorDetailPanel>(ManorMediator.SV.DETAIL)?.requireDetail(),
+    [CN.MANOR_DETAIL_UPDATE]: () => this.createdView(ManorMediator.SV.DETAIL)?.updateView(),
+    [CN.MANOR_RECORD_UPDATE]: () => this.createdView(ManorMediator.SV.RECORD)?.updateView(),
     [CN.MANOR_GET_AWARD]: (body: { clientReward?: gameDef.SClientReward }) =>
       this.#main?.showRewardView(body),
     [CN.ME_MOVE_FINISH]: () => this.#main?.onMeMoveFinish(),
@@ -94,16 +94,11 @@ export class ManorMediator extends BaseMediator {
     notify(CN.GUAJI_HIDE_ALL_SUBVIEW);
   }
 
-  #shown<View extends BaseView>(id: number): View | undefined {
-    const view = this.getSubView<View>(id);
-    return view?.isCreateComplete ? view : undefined;
-  }
-
   get #main(): ManorView | undefined {
-    return this.#shown(ManorMediator.SV.MAIN);
+    return this.createdView(ManorMediator.SV.MAIN);
   }
 
   get #target(): ManorTargetPanel | undefined {
-    return this.#shown(ManorMediator.SV.TARGET);
+    return this.createdView(ManorMediator.SV.TARGET);
   }
 }

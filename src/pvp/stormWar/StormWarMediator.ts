@@ -64,7 +64,6 @@ export class StormWarMediator extends BaseMediator {
   }
 
   get #main(): StormWarView | undefined {
-    const view = this.getSubView<StormWarView>(StormWarMediator.SV.MAIN);
-    return view?.isCreateComplete ? view : undefined;
+    return this.createdView(StormWarMediator.SV.MAIN);
   }
 }

@@ -83,8 +83,7 @@ export class ChatMediator extends BaseMediator {
   }
 
   get #window(): ChatMain | undefined {
-    const view = this.getSubView<ChatMain>(ChatMediator.SV.CHAT);
-    return view?.isCreateComplete ? view : undefined;
+    return this.createdView(ChatMediator.SV.CHAT);
   }
 
   #tell(message: ChatMessage): void {
