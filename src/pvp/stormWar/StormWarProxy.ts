@@ -30,6 +30,8 @@ export class StormWarProxy extends BaseProxy {
   ranks: ranking.GetCommonRankR | undefined;
   /** The layer whose news are shown; 0: whichever comes next. */
   lastLayerCode = 0;
+  /** The layer that the player has seen last. */
+  seenLayer = 0;
   /** Of the battle that is being played. */
   challengeResultInfo: gameDef.BattleRecord | undefined;
 

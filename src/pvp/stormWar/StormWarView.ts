@@ -153,7 +153,6 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
   #enter(layerCode: number): void {
     const row = Config.stormWarLayer()[layerCode];
     if (!row) return console.warn('stormWar', 'no such layer', layerCode);
-    const isFirst = !this.#layerCode;
     this.#layerCode = layerCode;
     this.blb_layer.text = this.blb_layer0.text = `第${layerCode}层`;
     if (row.tiled !== this.#tiled) {
@@ -161,7 +160,10 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
       this.#tiled = tiled;
       this.#map.update({ tiled, theme, w, h, start: tileOf(this.#own?.pos) });
     }
-    if (isFirst) return;
+    // Battles lead to other layers, and to a screen of its own for each.
+    const { seenLayer } = GameMVC.stormWarPy;
+    GameMVC.stormWarPy.seenLayer = layerCode;
+    if (!seenLayer || seenLayer === layerCode) return;
     Object.assign(this.gp_effect, { visible: true, alpha: 1, scaleX: 1, scaleY: 1 });
     Tween.get<Group>(this.gp_effect)
       .to({ scaleX: 3, scaleY: 3 }, 300)
