@@ -13,6 +13,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { OperationType } from '../../data/enums/social.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { clock, guard } from '../../engine/clock.ts';
+import { Ev } from '../../engine/events.ts';
 import { pageParams } from '../../net/pageParams.ts';
 import { checkAllTarget, explorationMap } from './conditions.ts';
 import { recordOf, targetOf, type GuideStep } from './flows.ts';
@@ -76,6 +77,9 @@ export class GuideMediator extends BaseMediator {
 
   constructor() {
     super(GuideMediator.N);
+    // A phone that is turned has everything elsewhere, once its screens have found their places.
+    const pointAnew = () => this.#guide(py => py.checkCurStep());
+    GameRootLayer.gameLayer.on(Ev.RESIZE, () => clock.setTimeout(pointAnew, SETTLE));
   }
 
   /** A broken step of the tutorial must not stop what happened. */

@@ -14,6 +14,7 @@ import { GuideConditionSubType as C, GuideOperationType } from '../../data/enums
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { onError } from '../../engine/clock.ts';
 import { Group } from '../../engine/display/Group.ts';
+import { stage } from '../../engine/display/Stage.ts';
 import { advance, settle, tap } from '../../engine/testing.ts';
 import { Button } from '../../engine/ui/Button.ts';
 import { Image } from '../../engine/ui/Image.ts';
@@ -82,6 +83,21 @@ beforeEach(() => {
 });
 
 const current = () => GameMVC.guidePy.curTodoStep.map(({ id }) => id);
+
+test('a forced step follows its target when the phone is turned', () => {
+  host.first.bottom = 60;
+  stage.setScreen(720, 1700);
+  advance(300);
+  notify(CN.GUIDE_MAKE_FLOW);
+  advance(50);
+  stage.setScreen(720, 1280);
+  advance(300);
+  const tapped = vi.fn();
+  host.first.onTap(tapped);
+  tap(host.first);
+  expect(tapped).toHaveBeenCalled();
+  GameMVC.guidePy.clearCurEffect(true);
+});
 
 test('a forced step leaves only its target open, and its tap is saved before the next step shows', async () => {
   notify(CN.GUIDE_MAKE_FLOW);
