@@ -111,7 +111,7 @@ const levels: Partial<Record<keyof typeof MODULE, number>> = {
   HeroArtifact: 1,
   HeroEquip: 1,
   Treasure: 1,
-  TouchGoldHand: 4,
+  TouchGoldHand: 1,
   RiskMulti: 6,
   RiskQuickBattle: 2,
   RiskDifficulty: 3,
