@@ -2,6 +2,7 @@ import { SOUND_EFF_TYPE } from '../data/display/sounds.ts';
 import { clock } from '../engine/clock.ts';
 import { stage } from '../engine/display/Stage.ts';
 import { Ev } from '../engine/events.ts';
+import { page } from '../engine/page.ts';
 import { resources } from '../engine/resources.ts';
 import { Sound, type SoundChannel } from '../engine/sound.ts';
 import { Tween } from '../engine/tween.ts';
@@ -20,9 +21,8 @@ export class SoundManager extends BaseClass {
   #musicOn = false;
   #effectsOn = false;
   #effectsReady = false;
-  #bound = false;
   /** The page is in the background. */
-  #hidden = false;
+  #hidden = page.isHidden;
   /** What plays or is on its way. */
   #music: { name: string; interval: boolean; channel?: SoundChannel } | undefined;
   #timer: number | undefined;
@@ -33,6 +33,7 @@ export class SoundManager extends BaseClass {
     if (first) for (const key of Object.values(keys)) stored.setItem(key, '1', true);
     this.#musicOn = first || stored.getItem(keys.music, true) === '1';
     this.#effectsOn = first || stored.getItem(keys.effects, true) === '1';
+    this.#followPage();
   }
 
   get enableBG(): boolean {
@@ -83,15 +84,14 @@ export class SoundManager extends BaseClass {
     this.#effectsReady = true;
   }
 
-  /** Nothing if effects are off, or the sound is not loaded yet. */
+  /** Nothing if effects are off, the sound is not loaded yet, or the page is in the background. */
   playSound(name: string, volume = 1): SoundChannel | undefined {
-    if (!this.#effectsOn || !this.#effectsReady) return undefined;
+    if (!this.#effectsOn || !this.#effectsReady || this.#hidden) return undefined;
     const sound = resources.get(name);
     return sound instanceof Sound ? sound.play({ volume }) : undefined;
   }
 
   #play(name: string, interval: boolean): void {
-    this.#bindStage();
     if (!this.#musicOn || (this.#music?.name === name && this.#music.interval === interval)) return;
     this.stopBg();
     if (!name) return;
@@ -124,9 +124,7 @@ export class SoundManager extends BaseClass {
   }
 
   /** Music is silent while the page is in the background. */
-  #bindStage(): void {
-    if (this.#bound) return;
-    this.#bound = true;
+  #followPage(): void {
     stage.on(Ev.DEACTIVATE, () => {
       this.#hidden = true;
       const channel = this.#music?.channel;

@@ -79,10 +79,12 @@ test('music that arrives after another was asked for is not played', () => {
   expect(heard()).toBe('battle 0.5');
 });
 
-test('music is silent while the page is in the background, also one that begins then', () => {
+test('all is silent while the page is in the background, also what begins then', () => {
+  sounds.preloadEffect();
   sounds.playBg('battle');
   advance(3100);
   stage.emit(Ev.DEACTIVATE);
+  sounds.playSound('blow');
   expect(heard()).toBe('battle 0.0');
   sounds.playBg('late city');
   late.get('late city')!(sound('late city'));
@@ -91,6 +93,13 @@ test('music is silent while the page is in the background, also one that begins 
   stage.emit(Ev.ACTIVATE);
   advance(3100);
   expect(heard()).toBe('late city 0.5');
+});
+
+test('who leaves before the first music hears none', () => {
+  stage.emit(Ev.DEACTIVATE);
+  sounds.playBg('battle');
+  advance(3100);
+  expect(heard()).toBe('battle 0.0');
 });
 
 test('the switches are kept, and off means off', () => {

@@ -33,6 +33,9 @@ export const page = {
   get isMobile(): boolean {
     return /mobile|android|iphone|ipad|windows phone/i.test(page.userAgent);
   },
+  get isHidden(): boolean {
+    return globalThis.document?.hidden ?? false;
+  },
   /** A native app's shell: it gives the page a function that takes our JSON texts, and calls `callJS` with its own. */
   get isInShell(): boolean {
     return typeof host.callNative === 'function';
