@@ -71,8 +71,9 @@ export class GuildBossMainView extends skinned('GuildBossMainSkin', BaseFull) {
   /** Where everybody stands comes first; without an answer the player begins at the start. */
   async #load(): Promise<void> {
     await GameMVC.mainPy.GetCoordinateInfo(moduleId);
+    // What is known may be yesterday's: nobody asks while the boss can't be fought.
+    await GameMVC.guildBossPy.GetBossInfo();
     this.#isPlaced = true;
-    if (!GameMVC.guildBossPy.playerInfo) await GameMVC.guildBossPy.GetBossInfo();
     if (this.stage) this.updateView();
   }
 

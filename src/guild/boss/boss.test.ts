@@ -121,6 +121,14 @@ test('the player walks up to the boss and fights it, as long as there are challe
   expect([challenge.mock.calls.length, buy.mock.lastCall?.[1]]).toEqual([1, 'BUY_TIMES']);
 });
 
+test('the challenges are those of today, also when the server told of yesterday’s', async () => {
+  challengeTimes = 0;
+  await store.GetBossInfo();
+  challengeTimes = 3;
+  const screen = await open();
+  expect(screen.blb_count.text).toBe('3');
+});
+
 test('others stand where they are, and go on when they move', async () => {
   const place = { x: 2, y: 3, playerBaseInfo: { playerId: 5 } };
   Object.assign(GameMVC.mainPy, { getOtherCoordinateInfo: () => [place] });

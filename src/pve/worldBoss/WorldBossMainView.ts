@@ -114,9 +114,10 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
   async #load(): Promise<void> {
     const { mainPy, worldBossPy } = GameMVC;
     await mainPy.GetCoordinateInfo(moduleId);
+    // What is known may be yesterday's: nobody asks while the boss can't be fought.
+    await worldBossPy.GetServerBossInfo();
     this.#isPlaced = true;
-    if (worldBossPy.bossInfo && worldBossPy.playerInfo) this.updateView();
-    else await worldBossPy.GetServerBossInfo();
+    if (this.stage) this.updateView();
   }
 
   get #row() {
