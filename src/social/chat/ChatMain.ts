@@ -30,6 +30,10 @@ const tabs = [
   { label: '私聊', channel: Channel.EChatChannelTypePrivate },
 ] as const;
 
+/** Who is in no guild, or no longer, has no part in its talk. */
+const isClosed = (channel: number): boolean =>
+  channel === Channel.EChatChannelTypeGuild && !GameMVC.guildPy.isInGuild();
+
 class ChatEmojiItem extends skinned('ChatEmojiItemSkin', ItemRenderer) {
   protected override dataChanged(): void {
     this.img_emoji.source = emojiName(this.data);
@@ -74,7 +78,8 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     super.updateView();
     if (!params) return;
     const isPrivate = (channel: number) => channel === Channel.EChatChannelTypePrivate;
-    const channel = params.NextChannelType ?? (this.#isFirst ? GameMVC.mainPy.curChannel : this.#channel);
+    const wanted = params.NextChannelType ?? (this.#isFirst ? GameMVC.mainPy.curChannel : this.#channel);
+    const channel = isClosed(wanted) ? Channel.SameServer : wanted;
     if (!this.#isFirst && channel === this.#channel && !isPrivate(channel)) return;
     this.#isFirst = false;
     const { mainPy } = GameMVC;
@@ -93,6 +98,7 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
   /** Something else than a new message has changed what there is to read. */
   redraw(): void {
     if (this.#isFirst) return;
+    if (isClosed(this.#channel)) return this.updateView({});
     const wasAtEnd = this.#isAtEnd;
     this.#fill();
     if (wasAtEnd) this.#toEnd();
@@ -171,13 +177,12 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
   }
 
   #chooseTab(channel: number): void {
-    const { guildPy, mainPy } = GameMVC;
-    const refusal =
-      channel === Channel.EChatChannelTypeGuild && !guildPy.isInGuild()
-        ? '未加入公会'
-        : channel === Channel.EChatChannelTypePrivate && !mainPy.getPrivateChatPlayerList().length
-          ? '暂无私聊消息'
-          : '';
+    const { mainPy } = GameMVC;
+    const refusal = isClosed(channel)
+      ? '未加入公会'
+      : channel === Channel.EChatChannelTypePrivate && !mainPy.getPrivateChatPlayerList().length
+        ? '暂无私聊消息'
+        : '';
     if (!refusal) return this.updateView({ NextChannelType: channel });
     tell(refusal);
     this.tabbar.selectedIndex = tabs.findIndex(tab => tab.channel === this.#channel);
@@ -188,7 +193,7 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     const text = this.ed_text.text;
     if (!Utils.UnlockMgr.checkPass(MODULE.Chat).allow) return;
     if (mainPy.cooldown > 0) return tell('口干舌燥，请休息一会');
-    if (!text) return tell('请先输入内容');
+    if (!text.trim()) return tell('请先输入内容');
     if (text.length > this.#longest) return tell(`最多输入${this.#longest}个字`);
     const isPrivate = this.#channel === Channel.EChatChannelTypePrivate;
     if (isPrivate && !this.#partner) return tell('找不到聊天对象');

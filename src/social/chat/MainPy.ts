@@ -114,6 +114,7 @@ export class MainPy extends BaseProxy {
     this.ChatList[Channel.EChatChannelTypeGuild] = [];
     this.clearTag(Channel.EChatChannelTypeGuild);
     if (guildId) void this.getChatList(Channel.EChatChannelTypeGuild);
+    else notify(CN.MAIN_CHAT_UPDATE);
   }
 
   async getServerBlackList(): Promise<void> {

@@ -90,6 +90,7 @@ test('what players write stays one short line, and cannot keep the others from b
     { content: `a${'\n'.repeat(60_000)}b` },
     { content: '%s', params: JSON.stringify([[2, 'x\n'.repeat(60_000), 20, 5]]) },
     { content: '%s!', params: '[[' },
+    { content: '100%s' },
   ];
   vi.spyOn(Utils.Socket, 'send').mockResolvedValue({ messageList: players });
   await mainPy.getChatList(Channel.SameServer);
@@ -98,6 +99,7 @@ test('what players write stays one short line, and cannot keep the others from b
   );
   expect(shown[0]).toBe('a b');
   expect([shown[1]!.length < 300, shown[1]!.includes('\n'), shown[2]]).toEqual([true, false, '!']);
+  expect(shown[3]).toBe('100%s');
 });
 
 const team = (id: number) => ({ info: {}, team: { id }, isInTeam: () => id > 0 });

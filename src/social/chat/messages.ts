@@ -120,7 +120,9 @@ function segmentsOf(message: Partial<chat.SChatMsg>, ground: Ground): Segment[] 
   if (broadcastId === SECTION_CLEARED && Array.isArray(section))
     values[2] = [sectionOfStage(section[0]), ...section.slice(1)];
   let given = 0;
-  const segments = content.split('%s').flatMap((text, index): Segment[] => {
+  // Whoever types "%s" means it.
+  const parts = row || params ? content.split('%s') : [content];
+  const segments = parts.flatMap((text, index): Segment[] => {
     const value = values[index];
     if (!Array.isArray(value)) return [{ text }];
     const template = templates[index];

@@ -2,15 +2,16 @@ import { expect, test } from 'vitest';
 import { playGame } from '../../../sample/playGame.ts';
 import { say, spread } from '../../../sample/server/features/chat.ts';
 import { guilds } from '../../../sample/server/guilds.ts';
+import { online } from '../../../sample/server/handlers.ts';
 import { neighbours } from '../../../sample/server/neighbours.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { viewStack } from '../../app/viewStack.ts';
-import { EGuildOperationType } from '../../data/enums/guild.ts';
+import { EGuildOperationType, EGuildUpdateType } from '../../data/enums/guild.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { EChatChannelType as Channel } from '../../data/enums/social.ts';
-import { settle, tap } from '../../engine/testing.ts';
+import { settle, tap, texts } from '../../engine/testing.ts';
 
 const { SameServer, EChatChannelTypeGuild: GUILD, EChatChannelTypePrivate: PRIVATE } = Channel;
 const heard = (channel: number) => GameMVC.mainPy.getDataProvider(channel).map(({ content }) => content);
@@ -44,6 +45,23 @@ test('what was said in a guild stays there', async () => {
   await settle();
   expect(heard(GUILD)).toContain('新会的话');
   expect(heard(GUILD)).not.toContain('旧会的话');
+});
+
+test('who is thrown out of a guild while its talk is open reads and writes there no more', async () => {
+  const [guild] = guilds;
+  const game = await playGame(player => guild!.admit(player.id));
+  const window = await game.open('ChatMediator', 'CHAT', { NextChannelType: GUILD });
+  spread(say(GUILD, neighbours[1]!, '只有我们知道'), guild);
+  await settle();
+  expect(texts(window)).toContain('只有我们知道');
+
+  guild!.dismiss(game.player.id);
+  online.get(game.player.id)!.push('guild.GuildUpdateP', { updateType: EGuildUpdateType.Base });
+  await settle();
+  expect(texts(window)).not.toContain('只有我们知道');
+  window.ed_text.text = '你好';
+  await game.tap('ChatMainSkin#btn_send');
+  expect(game.sent.at(-1)).toMatchObject(['chat.SendMessage', { channelType: SameServer }]);
 });
 
 test('who is silenced gets no answer by mistake', async () => {
