@@ -63,6 +63,7 @@ function befriend(world: World, asked: Player, asker: number): void {
   of(asked).friends.add(asker);
   const other = world.playerWith(asker);
   if (!other) return;
+  of(other).requests.delete(asked.id);
   of(other).friends.add(asked.id);
   online.get(asker)?.push('friend.AgreeRequestP', { friendInfo: infoOf(asked.card, EFriendTypeNormal) });
 }

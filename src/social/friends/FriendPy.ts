@@ -142,9 +142,12 @@ export class FriendPy extends BaseProxy {
     this.#applyGifts(gifts?.friendGoodInfo);
   }
 
+  /** Who has become a friend in another way, or was silenced, asks no more. */
   async getRequestList(): Promise<void> {
     const reply = await ask('friend', 'GetRequestList');
-    this.updateFriendList(reply?.requestList, TAB_VIEW.APPLY, false);
+    if (!reply) return;
+    this.requestList.clear();
+    this.updateFriendList(reply.requestList, TAB_VIEW.APPLY);
   }
 
   async getRecommendList(): Promise<void> {
@@ -181,10 +184,8 @@ export class FriendPy extends BaseProxy {
       if (reply.friend) this.updateFriendList([reply.friend]);
       this.deleteFriendListByIds([friendId], TAB_VIEW.APPLY);
     } else {
-      this.requestList.clear();
       await Promise.all([this.getFriendList(), this.getRequestList()]);
     }
-    notify(CN.FRIEND_LIST_UPDATE, { updateIndex: TAB_VIEW.APPLY });
     void this.getGiftMsg();
   }
 
@@ -267,6 +268,7 @@ export class FriendPy extends BaseProxy {
     if (!reply) return;
     if (reply.friend) this.updateFriendList([reply.friend], TAB_VIEW.BLACKLIST);
     this.deleteFriendListByIds([playerId]);
+    void this.getRequestList();
   }
 
   /** 0: everyone. */

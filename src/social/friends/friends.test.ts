@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../../gen/widgets.ts';
+import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
@@ -10,6 +11,7 @@ import { Config } from '../../data/Config.ts';
 import { FriendGoodOperationType } from '../../data/enums/social.ts';
 import { advance, settle, tap, texts } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
+import { FriendProcessor } from './FriendMediator.ts';
 import { FriendPy, TAB_VIEW } from './FriendPy.ts';
 import { PlayerCard, type PlayerCardParams } from './PlayerCard.ts';
 
@@ -74,6 +76,15 @@ test('who asked becomes a friend, and who is silenced stops being one', async ()
   expect([friendPy.friendList.has(7), friendPy.isInBlacklist(7)]).toEqual([false, true]);
   await friendPy.TickOutBlackList(0);
   expect(friendPy.blackList.size).toBe(0);
+});
+
+test('two who have asked each other need one answer', async () => {
+  friendPy.updateFriendList([info(7), info(8)], TAB_VIEW.APPLY);
+  replies.GetRequestList = { requestList: [info(8)] };
+  FriendProcessor.registerAll();
+  facade().sendNotification('friend.AgreeRequestP', { friendInfo: info(7) });
+  await settle();
+  expect([friendPy.friendList.has(7), [...friendPy.requestList.keys()]]).toEqual([true, [8]]);
 });
 
 test('without an answer nothing changes', async () => {
