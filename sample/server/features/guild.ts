@@ -146,7 +146,6 @@ function join(guild: Guild | undefined, { player, world }: Context): void {
   if (now() - (lastQuit.get(player) ?? 0) < HOUR) throw new Refusal(Refused.justLeft);
   if (guild.isFull) throw new Refusal(Refused.full);
   guild.applicants.set(player.id, now());
-  tell(guild, Update.Apply);
   if (world.players.some(({ id }) => id === guild.president)) return;
   clock.setTimeout(() => guild.applicants.has(player.id) && welcome(world, guild, player.id), THINKING);
 }
@@ -275,7 +274,10 @@ export const guild: Handlers<'guild'> = {
   GuildOperation({ operationType = 0, id = 0 }, context) {
     const run = operations[operationType];
     if (!run) throw new Refusal(Refused.parameter);
+    const before = new Map(guilds.map(one => [one, one.applicants.size]));
     run(id, context);
+    // Whoever is let in somewhere waits nowhere else.
+    for (const [one, size] of before) if (one.applicants.size !== size) tell(one, Update.Apply);
     const changedGuild = guildOf(context.player.id);
     if (changedGuild) tell(changedGuild, Update.Base);
     return stateOf(context);

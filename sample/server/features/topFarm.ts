@@ -1,7 +1,7 @@
 import { TopFarmBuild, TopFarmWork } from '../../../src/data/enums/guild.ts';
 import { EGuildPositionType as Position } from '../../../src/data/enums/guild.ts';
 import { TaskSubType } from '../../../src/data/enums/task.ts';
-import type { topFarm as wire, topFarmResearch as research } from '../../../src/gen/messages.ts';
+import type { Pushes, topFarm as wire, topFarmResearch as research } from '../../../src/gen/messages.ts';
 import { tables } from '../../tables/index.ts';
 import { guildOf, type Guild } from '../guilds.ts';
 import { online, type Handlers } from '../handlers.ts';
@@ -107,15 +107,17 @@ function farmOf({ id }: Player): Farm {
   return farm;
 }
 
-/** Everybody who looks at the field sees what changes. */
-function tell({ guild, plots: land }: Farm): void {
-  for (const id of guild.members.keys()) online.get(id)?.push('topFarm.LandChangeP', { land });
+/** All members of the guild see what one of them does. */
+function tell<Name extends keyof Pushes>({ guild }: Farm, name: Name, body: Partial<Pushes[Name]>): void {
+  for (const id of guild.members.keys()) online.get(id)?.push(name, body);
 }
+
+const tellField = (farm: Farm): void => tell(farm, 'topFarm.LandChangeP', { land: farm.plots });
 
 every(9, () => {
   for (const guild of new Set([...online.keys()].flatMap(id => guildOf(id) ?? []))) {
     const farm = farms.get(guild);
-    if (farm?.live()) tell(farm);
+    if (farm?.live()) tellField(farm);
   }
 });
 
@@ -164,7 +166,7 @@ export const topFarm: Handlers<'topFarm'> = {
     if (plot.playerId || !tables.t_topFarm_seed![code] || own >= most) throw new Refusal(Refused.condition);
     const clientCost = player.spend([[3, code, 1]]);
     farm.plant(plot, player.id, code);
-    tell(farm);
+    tellField(farm);
     return { clientCost };
   },
   Collect({ pos }, { player }) {
@@ -179,7 +181,7 @@ export const topFarm: Handlers<'topFarm'> = {
     if (isOwn) Object.assign(plot, free(plot.pos));
     else plot.stealList = [...plot.stealList, player.id];
     player.count(TaskSubType.TopFarmCollectTime);
-    tell(farm);
+    tellField(farm);
     return { clientReward: player.earn(rewards), land: farm.plots, eventFlag };
   },
   UpGradeBuild({ id }, { player }) {
@@ -190,7 +192,8 @@ export const topFarm: Handlers<'topFarm'> = {
     const clientCost = player.spend(parse(tables[table]![farm.levels[level]]!.costs));
     farm.levels[level]++;
     farm.clear();
-    tell(farm);
+    tellField(farm);
+    tell(farm, 'topFarm.BuildLevelChangeP', { buildLevel: farm.levels });
     return { clientCost, buildLevel: farm.levels };
   },
   FarmWork({ id, pos }, { player }) {
@@ -200,7 +203,7 @@ export const topFarm: Handlers<'topFarm'> = {
     if (!id || plot.nEvent !== id || !own.left) throw new Refusal(Refused.condition);
     own.left--;
     plot.nEvent = 0;
-    tell(farm);
+    tellField(farm);
     const clientReward = player.earn([
       [1, 18, 6],
       [1, 4, 2],
@@ -245,6 +248,7 @@ export const topFarmResearch: Handlers<'topFarmResearch'> = {
     if (!next || next.condition! > farm.levels.researchLevel) throw new Refusal(Refused.condition);
     const clientCost = player.spend(parse(next.costs));
     farm.skills[type] = next.level!;
+    tell(farm, 'topFarmResearch.TopFarmResearchInfoP', { info: infoOf(farm) });
     return { clientCost, info: infoOf(farm) };
   },
   ResetResearchSkill({ tab }, { player }) {
@@ -259,6 +263,7 @@ export const topFarmResearch: Handlers<'topFarmResearch'> = {
     );
     for (const { type } of learned) delete farm.skills[type!];
     farm.resetNum++;
+    tell(farm, 'topFarmResearch.TopFarmResearchInfoP', { info: infoOf(farm) });
     const paid = learned.flatMap(({ costs }) => parse(costs)).reduce((sum, [, , num]) => sum + num, 0);
     return { clientCost, clientReward: player.earn(paid ? [[1, 18, paid]] : []), info: infoOf(farm) };
   },

@@ -15,7 +15,7 @@ import { effectOf } from './buildings.ts';
 import { GuildFarmInstitute } from './GuildFarmInstitute.ts';
 import type { GuildFarmItem } from './GuildFarmItem.ts';
 import { GuildFarmMainView } from './GuildFarmMainView.ts';
-import { GuildFarmMediator } from './GuildFarmMediator.ts';
+import { GuildFarmMediator, GuildFarmProcessor } from './GuildFarmMediator.ts';
 import { GuildFarmPy } from './GuildFarmPy.ts';
 import { GuildFarmRewardPanel } from './GuildFarmRewardPanel.ts';
 
@@ -82,6 +82,7 @@ beforeEach(() => {
   store = GameMVC.guildFarmPy = new GuildFarmPy();
   facade().removeMediator(GuildFarmMediator.N);
   facade().registerMediator(new GuildFarmMediator());
+  GuildFarmProcessor.registerAll();
 });
 
 const planted = (pos: number, age: number, more: Partial<topFarm.LandInfo> = {}): topFarm.LandInfo => ({
@@ -177,6 +178,13 @@ test('the field is empty while a panel lies over it', async () => {
   facade().hideSubView(GuildFarmMediator.N, 'CENTER');
   await settle(1000);
   expect(screen.gp_plots.visible).toBe(true);
+});
+
+test('who looks at a building sees that another leader has raised it', async () => {
+  facade().showSubView(GuildFarmMediator.N, 'CENTER');
+  await settle(1000);
+  facade().sendNotification('topFarm.BuildLevelChangeP', { buildLevel: { farmLevel: 2 } });
+  expect(texts(layers.panelLayer)).toContain('2级农场');
 });
 
 test('buildings tell what they give, and what the next level adds', () => {
