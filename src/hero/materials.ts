@@ -74,12 +74,20 @@ export function exampleOf({ kind, ...wanted }: Requirement): number | undefined 
   )?.code;
 }
 
-/** Empty places for what a row asks for; those that are there already keep their heroes. */
+/** The player still has the hero, and it is neither locked nor in the main team. */
+function isFree(uuid: string): boolean {
+  const { allHeroByUuid, heroUuid22Pos } = GameMVC.heroPy;
+  return allHeroByUuid.get(uuid)?.isLocked === false && !heroUuid22Pos.has(uuid);
+}
+
+/** Empty places for what a row asks for; those that are there already keep the heroes who are still free. */
 export function openSlots(row: SlotCosts, chosen: UpstarData): number[] {
   return SLOT_CELLS.flatMap((cell, index) => {
     const condition = row[cell];
     if (!condition) return [];
-    chosen[index + 1] ??= { condition, uuids: [], full: false };
+    const slot = (chosen[index + 1] ??= { condition, uuids: [], full: false });
+    const uuids = slot.uuids.filter(isFree);
+    if (uuids.length < slot.uuids.length) Object.assign(slot, { uuids, full: false });
     return [index + 1];
   });
 }

@@ -14,6 +14,7 @@ import type { Row, Triple } from '../../data/tables.ts';
 import { HorizontalLayout } from '../../engine/display/layout.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { Tween } from '../../engine/tween.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { CommonAttrDetailsPanel } from '../CommonAttrDetailsPanel.ts';
@@ -89,6 +90,7 @@ export class FashionMainView extends skinned('FashionMainViewSkin', BaseFull)<{ 
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    followAmounts(this, () => this.updateFashion());
     const { fashionPy } = GameMVC;
     const list = this.list_costumes;
     list.itemLayout = new HorizontalLayout({ gap: GAP });

@@ -18,6 +18,7 @@ import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { HeroDynamicModel } from '../../ui/models/HeroDynamicModel.ts';
 import { skinsOf } from '../notices.ts';
 
@@ -95,6 +96,7 @@ export class HeroDermaPanel extends skinned('HeroDermaPanelSkin', BasePanel)<Par
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    followAmounts(this, () => this.updateBtnInfo());
     this.btn_activate.onTap(oneAtATime(() => this.#activate()));
     this.btn_putOn.onTap(() => this.#putOn());
     this.btn_putDown.onTap(() => this.#putDown());

@@ -10,6 +10,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import type { Row } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { PlayerHead } from '../../ui/heads/heads.ts';
 import '../GrowthSheet.ts';
 import '../RoleFigure.ts';
@@ -52,6 +53,7 @@ export class MountMainView extends skinned('MountMainViewSkin', BasePanel)<{ cho
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    followAmounts(this, () => this.updateView());
     const { mountPy } = GameMVC;
     this.list_mounts.addItemTapEvent(({ itemIndex }) => {
       this.#chosen = itemIndex;

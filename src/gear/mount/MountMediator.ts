@@ -20,11 +20,6 @@ export class MountMediator extends BaseMediator {
     [CN.LOGIN_FINAL_DONE]: () => {
       if (Utils.UnlockMgr.checkPass(MODULE.Horse, false).allow) void GameMVC.mountPy.GetHorseInfo();
     },
-    // Materials may be bought over the open screens.
-    [CN.BACKPACK_UPDATE]: () => {
-      this.updateView(MountMediator.SV.MAIN);
-      this.updateView(MountMediator.SV.UP_STAR);
-    },
     [CN.MOUNT_UPDATEMAIN]: () => this.updateView(MountMediator.SV.MAIN),
     [CN.MOUNT_UPDATESTAR]: () => this.updateView(MountMediator.SV.UP_STAR),
   };

@@ -8,6 +8,7 @@ import { Config } from '../../data/Config.ts';
 import { readRecord } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { attributeText } from '../../ui/heroes/cells.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { describeWhilePressed } from '../../ui/models/pressedSkill.ts';
 import { fillMaterials } from '../materials.ts';
 import type { Rise } from './MountRise.ts';
@@ -55,6 +56,7 @@ export class MountUpstarPanel extends skinned('MountUpStarSkin', BasePanel)<{ co
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    followAmounts(this, () => this.updateView());
     describeWhilePressed(this.rise.skill_item, this.skill_panel, () => ({ code: this.#rise?.skill }));
     this.btn_up.onTap(() => this.#up());
   }

@@ -18,6 +18,7 @@ import type { AttrPair } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { HeroDynamicModel } from '../../ui/models/HeroDynamicModel.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import '../companion/CompanionSheet.ts';
 import '../companion/CompanionStage.ts';
 import { attributesOf, capOf } from '../companion/ladder.ts';
@@ -72,6 +73,7 @@ export class PetMainView extends skinned('PetMainView', BaseFull) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    followAmounts(this, () => this.updateView());
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top, this.cu_resBar);
     this.stand.scenery = SCENERY;
     this.stand.gp_figure.add(this.#model);

@@ -10,6 +10,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { colors } from '../../data/display/colors.ts';
 import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
 import { HeroSpiritAllAttrItem } from './HeroSpiritAllAttrPanel.ts';
 import type { Chapter } from './HeroSpiritPy.ts';
@@ -57,6 +58,7 @@ class HeroSpiritItem extends skinned('HeroSpiritItem', ItemRenderer)<Chapter> {
 export class HeroSpiritMainView extends skinned('HeroSpiritMainView', BasePanel) {
   protected override childrenCreated(): void {
     super.childrenCreated();
+    followAmounts(this, () => this.updateView());
     for (const [part, act] of [
       [this.btn_help, showHelp(MODULE.HeroSpirit)],
       [

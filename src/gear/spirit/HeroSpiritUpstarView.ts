@@ -11,6 +11,7 @@ import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { fillStars } from '../../ui/heroes/stars.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { CommonIconWithNum } from '../../ui/money/costs.ts';
 import { fillMaterials, isHeld } from '../materials.ts';
 import { attrOf, type Page } from './HeroSpiritPy.ts';
@@ -79,6 +80,12 @@ class HeroSpiritUpstarViewItem extends skinned('HeroSpiritUpstarViewItem', ItemR
 /** The pages of a chapter: first what can be activated, last what is. */
 export class HeroSpiritUpstarView extends skinned('HeroSpiritUpstarView', BasePanel)<{ code: number }> {
   #chapter = 0;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    followAmounts(this, () => this.updateView());
+  }
+
   override updateView({ code } = { code: this.#chapter }): void {
     super.updateView();
     const { heroSpiritPy } = GameMVC;

@@ -13,6 +13,7 @@ import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { AttrPair, Row } from '../../data/tables.ts';
 import { HorizontalLayout } from '../../engine/display/layout.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { CommonAttrDetailsPanel } from '../CommonAttrDetailsPanel.ts';
@@ -83,6 +84,7 @@ export class TitleMainView extends skinned('TitleMainView', BasePanel)<Choice> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    followAmounts(this, () => this.#follow());
     this.list_root.itemLayout = new HorizontalLayout({ gap: 15 });
     this.list_root.setChoseFrame('ch_img_xuanzhong_png');
     this.list_root.addItemTapEvent(({ itemIndex }) => this.#choose(itemIndex));
@@ -106,6 +108,13 @@ export class TitleMainView extends skinned('TitleMainView', BasePanel)<Choice> {
   override onDestroy(): void {
     super.onDestroy();
     GameMVC.fashionMed?.screen?.updateModelForce();
+  }
+
+  /** The list moves only if another title can be activated now. */
+  #follow(): void {
+    const rows = Config.titleConfig();
+    if (this.#rows.some(({ code, notice }) => rowOf(rows[code]!).notice !== notice))
+      this.updateView({ code: this.#chosen!.code });
   }
 
   #choose(index: number): void {

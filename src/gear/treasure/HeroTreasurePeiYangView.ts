@@ -9,6 +9,7 @@ import { TreasureJewelType } from '../../data/enums/hero.ts';
 import type { AttrPair, Json } from '../../data/tables.ts';
 import type { HeroTreasureVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { CommonIconWithNum } from '../../ui/money/costs.ts';
 import { attributeText, styled, type GearStyle } from '../texts.ts';
 import { TreasureBox } from './TreasureBox.ts';
@@ -23,6 +24,7 @@ export class HeroTreasurePeiYangView extends skinned('HeroTreasurePeiYangViewSki
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    followAmounts(this, () => this.updateView());
     for (const type of Object.values(TreasureJewelType))
       this.gp_sockets.add(new TreasureBox(type, () => this.#tap(type)));
     this.btn_upgrade.onTap(() => void this.#inlay(this.curType, true));

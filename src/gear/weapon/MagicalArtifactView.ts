@@ -18,6 +18,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { avatarOf } from '../../ui/heroes/cells.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import '../companion/CompanionSheet.ts';
 import '../companion/CompanionStage.ts';
 import { attributesOf, capOf, nextStep } from '../companion/ladder.ts';
@@ -64,6 +65,7 @@ export class MagicalArtifactView extends skinned('MagicalArtifactViewSkin', Base
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    followAmounts(this, () => this.updateView());
     Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top, this.cu_resBar);
     this.stand.scenery = SCENERY;
     this.stand.gp_figure.add(this.img_weapon);

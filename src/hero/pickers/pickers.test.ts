@@ -7,7 +7,7 @@ import { advance, settle, tap, texts } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { HeroMediator } from '../HeroMediator.ts';
 import { message, startHeroes } from '../testing.ts';
-import type { UpstarData } from '../materials.ts';
+import { isComplete, openSlots, type UpstarData } from '../materials.ts';
 import { SELECTFORM, type HeroSelectPanel } from './HeroSelectPanel.ts';
 import type { HeroUpstarSelectPanel } from './HeroUpstarSelectPanel.ts';
 
@@ -83,4 +83,15 @@ test('a slot takes as many heroes as it asks for, and none that another slot has
   tapHero(1);
   expect(data[1]!.uuids).toEqual(['f']);
   expect(panel.list_item.dataProvider.length).toBe(2);
+});
+
+test('who was chosen for a star and then given away elsewhere is not spent twice', () => {
+  const { heroPy } = GameMVC;
+  const condition = '[2,[0,0,0,2]]';
+  const data: UpstarData = { 1: { condition, uuids: ['c', 'e'], full: true } };
+  openSlots({ oneSlotCosts: condition }, data);
+  expect(isComplete(data)).toBe(true);
+  heroPy.deteleByUuids(['c']);
+  openSlots({ oneSlotCosts: condition }, data);
+  expect(data[1]).toEqual({ condition, uuids: ['e'], full: false });
 });

@@ -19,6 +19,7 @@ import { resources } from '../../engine/resources.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
 import './achievements.ts';
 import { entryOf, freeTimesOf, priceOf } from './pools.ts';
@@ -48,6 +49,7 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    followAmounts(this, () => this.updateView());
     this.lb_shuoming.visible = Boolean(Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_CHOUKA_SHUOMING));
     this.pb_Exp.maximum = PROGRESS_GOAL;
     this.btn_close.onTap(() => this.leave());

@@ -4,7 +4,9 @@ import { Ev } from '../../engine/events.ts';
 /** What is on the stage and tells how much the player has. */
 const shown = new Map<DisplayObject, () => void>();
 
+/** What can be paid for changes while the part is shown: others bring things, and panels above it sell them. */
 export function followAmounts(part: DisplayObject, refresh: () => void): void {
+  if (part.stage) shown.set(part, refresh);
   part.on(Ev.ADDED, () => shown.set(part, refresh));
   part.on(Ev.REMOVED, () => shown.delete(part));
 }
