@@ -1,9 +1,13 @@
 import { expect, test } from 'vitest';
 import { GameMVC, type Mediators } from '../app/GameMVC.ts';
+import { NoticeManager } from '../app/NoticeManager.ts';
+import { NT } from '../app/NT.ts';
 import { Utils } from '../app/Utils.ts';
 import { settle } from '../engine/testing.ts';
 import { openings } from '../../e2e/openings.ts';
 import { playGame } from '../../sample/playGame.ts';
+import { readTriples } from '../data/cells.ts';
+import { Config } from '../data/Config.ts';
 
 type Button = { enabled: boolean; waits: boolean };
 
@@ -36,4 +40,18 @@ test('what a screen waits for can be spent there as soon as it comes', async () 
     view.hide();
     await settle(600);
   }
+});
+
+test('the cloth for a new costume lights the dot of the wardrobe wherever it was found', async () => {
+  await playGame(player => player.items.clear());
+  const isLit = () => NoticeManager.isNoticeShow(NT.FASHION);
+  const before = isLit();
+  const rewards = readTriples(Config.fashionConfigList()[0]!.costs).map(([type, code, num]) => ({
+    type,
+    code,
+    num,
+  }));
+  GameMVC.backpackPy.handleClientRewardCore({ rewards } as never);
+  await settle(2000);
+  expect([before, isLit()]).toEqual([false, true]);
 });

@@ -184,10 +184,11 @@ export class HeroDermaPanel extends skinned('HeroDermaPanelSkin', BasePanel)<Par
     if (!skin) return;
     if (!GameMVC.backpackPy.checkEnough(readTriples(skin.costs))) return tell('道具不足');
     if (!(await GameMVC.heroThingPy.HeroDermaActivate(skin.code))) return;
-    this.#params.isCanActivate = false;
+    Object.assign(this.#params, { isCanActivate: false, isCanPutOn: true });
     this.playEffect();
-    // Whoever buys a skin wants to wear it.
+    // Whoever buys a skin wants to wear it. If that fails, the button is there.
     await this.#putOn();
+    if (this.stage) this.updateBtnInfo();
   }
 
   playEffect(): void {

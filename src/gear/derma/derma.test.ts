@@ -7,8 +7,11 @@ import { HeroDermaPanel } from './HeroDermaPanel.ts';
 
 loadGenerated();
 
-test('a skin that is activated is put on at once, and can be taken off', async () => {
-  const TICKET = 30_000_063;
+const TICKET = 30_000_063;
+const dermaList = [{ uuid: 'skin', code: 1 }];
+
+/** For a hero without a skin, whose kind has two. */
+function open() {
   const skin = (index: number) => ({
     code: index,
     subType: 7,
@@ -25,12 +28,16 @@ test('a skin that is activated is put on at once, and can be taken off', async (
   view.updateView({ info, uuid: 'hero', isCanActivate: true, isShowAllBtn: true, putCB, putData: hero });
   advance(50);
   const controls = () => [view.gp_activate, view.btn_putOn, view.btn_putDown].map(({ visible }) => visible);
+  return { hero, sent, putCB, view, controls };
+}
+
+test('a skin that is activated is put on at once, and can be taken off', async () => {
+  const { hero, sent, putCB, view, controls } = open();
   const cells = () => view.list_skins.dataProvider as { choose: boolean; isWorn: boolean }[];
   expect([controls(), view.gp_attr.numChildren, cells().length]).toEqual([[true, false, false], 2, 3]);
   tap(view.list_skins.cellAt(1)!);
   expect([cells().map(({ choose }) => choose), view.lb_name.text]).toEqual([[false, true, false], '皮肤1']);
 
-  const dermaList = [{ uuid: 'skin', code: 1 }];
   Object.assign(replies, {
     HeroDermaActivate: {},
     GetHeroDermaInfo: { dermaList, historyList: [] },
@@ -50,4 +57,12 @@ test('a skin that is activated is put on at once, and can be taken off', async (
     [hero, 'skin'],
     [hero, ''],
   ]);
+});
+
+test('a skin that was paid for but not put on can still be put on', async () => {
+  const { view, controls } = open();
+  Object.assign(replies, { HeroDermaActivate: {}, GetHeroDermaInfo: { dermaList, historyList: [] } });
+  tap(view.btn_activate);
+  await settle();
+  expect(controls()).toEqual([false, true, false]);
 });

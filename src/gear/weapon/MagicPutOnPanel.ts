@@ -85,8 +85,9 @@ export class MagicPutOnPanel extends skinned('MagicPutOnPanel', BasePanel) {
     return this.params.heroUuid;
   }
 
-  protected bearerOf(weapon: MagicalVO): string {
-    return weapon.heroUuid;
+  /** A hero may have gone with the weapon still in hand. */
+  protected bearerOf({ heroUuid }: MagicalVO): string {
+    return GameMVC.heroPy.allHeroByUuid.has(heroUuid) ? heroUuid : '';
   }
 
   protected async wear({ uuid }: MagicalVO, isOn: boolean): Promise<void> {

@@ -218,6 +218,18 @@ test('a weapon that another hero wears changes hands only after a question', asy
   show.mockRestore();
 });
 
+test('nobody is asked about a hero who has gone with a weapon in hand', async () => {
+  const { sent } = start();
+  GameMVC.heroPy = { allHeroByUuid: new Map([['a', {}]]) } as never;
+  GameMVC.magicalArtifactPy.updateMagicalDict(weapon(9, 2, { heroUuid: 'gone' }));
+  const panel = new MagicPutOnPanel({ heroUuid: 'a' });
+  PopUpManager.addPopUp({ obj: panel });
+  advance(500);
+  tap((panel.list_weapons.cellAt(0) as any).btn_ope);
+  await settle();
+  expect(sent).toEqual(['PutMagicalOn w9 a']);
+});
+
 test('a hero of a saved team gets its weapon there, whoever wears it otherwise', async () => {
   const { sent } = start();
   GameMVC.magicalArtifactPy.updateMagicalDict(weapon(9, 2, { heroUuid: 'b' }));
