@@ -184,7 +184,7 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
     const { worldBossPy } = GameMVC;
     if (!worldBossPy.bossInfo?.lives) tell('BOSS已被击败');
     else if (!worldBossPy.playerInfo?.cTimes) this.#buy();
-    else worldBossPy.Challenge();
+    else worldBossPy.Challenge(() => (this.cb_autoFight.selected = false));
   }
 
   #showKillReward(): void {

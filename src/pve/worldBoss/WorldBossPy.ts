@@ -114,8 +114,14 @@ export class WorldBossPy extends BaseProxy {
     this.updatePlayerInfo(reply.playerBossInfo);
   }
 
-  Challenge(): void {
-    fight(EBattleType.EBattleTypeServerBoss, 'serverBoss', 'Challenge', {});
+  Challenge(refused: () => void): void {
+    fight(
+      EBattleType.EBattleTypeServerBoss,
+      'serverBoss',
+      'Challenge',
+      {},
+      ({ cbRet }) => cbRet ?? refused(),
+    );
   }
 }
 

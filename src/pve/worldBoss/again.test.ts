@@ -28,3 +28,14 @@ test('whoever fights by themselves goes from one battle into the next, until the
   expect(GameMVC.fightPy.isInFight).toBe(false);
   expect(GameMVC.worldBossPy.playerInfo!.cTimes).toBe(3);
 });
+
+test('a refused battle is not asked for again and again', async () => {
+  const game = await playGame();
+  Utils.UnlockMgr.forceChangeUnlockInfo(MODULE.ServerBoss, true);
+  MainJumpConfig.jumpTo(MODULE.ServerBoss);
+  await settle(2000);
+  game.refuse(name => name === 'serverBoss.Challenge');
+  await game.tap('WorldBossMainSkin#cb_autoFight');
+  await settle(30_000);
+  expect(game.sent.filter(([name]) => name === 'serverBoss.Challenge')).toHaveLength(1);
+});
