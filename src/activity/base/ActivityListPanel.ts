@@ -2,6 +2,7 @@ import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonListItem, showOffers, type ActivityRow } from './ActivityCommonListItem.ts';
 import { titleImage } from './byCode.ts';
@@ -18,6 +19,7 @@ export abstract class ActivityListPanel<Activity extends ActivityVO = ActivityVO
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    followAmounts(this, () => this.redraw());
     this.list_items.itemRenderer = this.renderer;
   }
 

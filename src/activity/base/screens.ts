@@ -27,6 +27,8 @@ interface ActivityScreen<Activity extends ActivityVO> {
   updateView(params?: ActivityParams): void;
   /** Draws the activity; its state is there. Called at the opening and whenever the state changes. */
   draw(activity: Activity): void;
+  /** Draws the same state anew. */
+  redraw(): void;
   /** The activity has ended. */
   expire(): void;
   /** Claims with the activity's own message. The new state draws this screen, and the reward is shown. */
@@ -58,6 +60,10 @@ function activityScreen<View extends BaseView>(Parent: Constructor<View>): Scree
     override updateView(params: ActivityParams = {}): void {
       super.updateView();
       this.code = params.activityType ?? params.code ?? this.code;
+      this.redraw();
+    }
+
+    redraw(): void {
       const { info } = this;
       if (info && ActivityConfig.isKnown(info)) this.draw(info);
     }

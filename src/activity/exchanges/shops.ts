@@ -4,10 +4,9 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { CommonResourceBar } from '../../ui/money/ResourceBar.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
 import { act } from '../base/ActivityCommonListItem.ts';
-import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
 import { titleImage } from '../base/byCode.ts';
 import { ActivityCommonPanel, ActivityCommonView, type ActivityParams } from '../base/screens.ts';
-import { ActivityExchangeListItem } from './ActivityExchangeListItem.ts';
+import { ActivityItemGifts } from './ActivityItemGifts.ts';
 import {
   exchangeOffers,
   exchangeRows,
@@ -63,9 +62,7 @@ export class Activity250 extends skinned('Activity250Skin', ActivityCommonPanel<
 }
 
 /** A workshop: some rows make the materials that the others need. */
-export class ActivityNewNewItemGifts extends ActivityCommonListView<ExchangeActivity> {
-  protected override readonly renderer = ActivityExchangeListItem;
-
+export class ActivityNewNewItemGifts extends ActivityItemGifts {
   protected override getDataList(activity: ExchangeActivity): ExchangeRow[] {
     const materials = new Set(exchangeRows(activity).flatMap(({ id, mark }) => (mark ? [id] : [])));
     const offers = exchangeOffers(activity, body => void this.getReward(body));

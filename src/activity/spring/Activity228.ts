@@ -4,6 +4,7 @@ import { CommonIconStyle } from '../../data/display/screens.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { ActivityCommonPanel, type ActivityParams } from '../base/screens.ts';
 import { Activity228RewardPreview } from './Activity228RewardPreview.ts';
 import { OPERATION, ORNAMENTS, ornamentOf, UNKNOWN, type CottageActivity } from './ornaments.ts';
@@ -22,6 +23,7 @@ export class Activity228 extends skinned('Activity228Skin', ActivityCommonPanel<
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    followAmounts(this, () => this.redraw());
     this.tabbar.onItemTap((_tab, index) => this.#choose(index + 1));
     this.btn_ope.onTap(() => void this.getReward({ code: this.code, id: OPERATION.rise, num: this.#id }));
     this.btn_reward.onTap(() => PopUpManager.addPopUp({ obj: new Activity228RewardPreview(this.#id) }));

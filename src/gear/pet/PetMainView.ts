@@ -126,18 +126,18 @@ export class PetMainView extends skinned('PetMainView', BaseFull) {
     this.#drawKind();
   }
 
+  /** Once it is filled, the list stays where it is. */
   #drawList(): void {
     const { localNotice } = GameMVC.petPy;
-    this.list_pets.show(
-      PetItem,
-      this.#kinds.map(({ code, activateCosts }, index): Entry => ({
-        code,
-        pet: this.#petOf(code),
-        chose: index === this.#index,
-        canActivate: canPay(readTriples(activateCosts)),
-        notice: localNotice[index] ?? false,
-      })),
-    );
+    const entries = this.#kinds.map(({ code, activateCosts }, index): Entry => ({
+      code,
+      pet: this.#petOf(code),
+      chose: index === this.#index,
+      canActivate: canPay(readTriples(activateCosts)),
+      notice: localNotice[index] ?? false,
+    }));
+    if (this.#isListed) this.list_pets.list_root.dataProvider = entries;
+    else this.list_pets.show(PetItem, entries);
   }
 
   #drawKind(): void {

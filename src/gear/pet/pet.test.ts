@@ -215,3 +215,12 @@ test('in battle a pet is as strong as the heroes are on average, and its skills 
   tap(view.btn_details);
   expect(show.mock.calls.at(-1)![2]).toEqual({ info: { attr: '{"1":500000,"16":7}' } });
 });
+
+test('the list stays where the player has moved it, whatever changes meanwhile', () => {
+  start();
+  const view = open();
+  const list = view.list_pets.list_root;
+  list.scrollX = 40;
+  view.updateView();
+  expect(list.scrollX).toBe(40);
+});

@@ -145,18 +145,18 @@ export class MagicalArtifactView extends skinned('MagicalArtifactViewSkin', Base
     this.#drawKind();
   }
 
+  /** Once it is filled, the list stays where it is. */
   #drawList(): void {
     const { localNotice } = GameMVC.magicalArtifactPy;
-    this.list_weapons.show(
-      MagicalItem,
-      this.#kinds.map((kind, index): Entry => ({
-        kind,
-        weapon: this.#weaponOf(kind.code),
-        chose: index === this.#index,
-        canActivate: GameMVC.magicalArtifactPy.canActivate(kind),
-        notice: localNotice[index] ?? false,
-      })),
-    );
+    const entries = this.#kinds.map((kind, index): Entry => ({
+      kind,
+      weapon: this.#weaponOf(kind.code),
+      chose: index === this.#index,
+      canActivate: GameMVC.magicalArtifactPy.canActivate(kind),
+      notice: localNotice[index] ?? false,
+    }));
+    if (this.#isListed) this.list_weapons.list_root.dataProvider = entries;
+    else this.list_weapons.show(MagicalItem, entries);
   }
 
   #drawKind(): void {

@@ -7,6 +7,7 @@ import type { Triple } from '../../data/tables.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { buildings, effectOf, levelOf } from './buildings.ts';
 import { canPay, showCost } from './costs.ts';
 
@@ -17,6 +18,7 @@ export class GuildFarmInfoComponent extends skinned('GuildFarmInfoComponentSkin'
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    followAmounts(this, () => this.updateView({ type: this.#type }));
     this.btn_upgrade.onTap(() => this.#upgrade());
   }
 

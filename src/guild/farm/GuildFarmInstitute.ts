@@ -12,6 +12,7 @@ import type { Row } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { colors } from '../../data/display/colors.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { levelOf } from './buildings.ts';
 import { canPay, showCost } from './costs.ts';
 
@@ -86,6 +87,7 @@ export class GuildFarmInstitute extends skinned('GuildFarmInstituteSkin', BasePa
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    followAmounts(this, () => this.#showSkills());
     this.tabs.dataProvider = tabs.map(label => ({ label }));
     this.tabs.onItemTap((_tab, index) => {
       if (this.#tab === index + 1) return;

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
+import { readTriples } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
+import { settle } from '../../engine/testing.ts';
+import { playGame } from '../../../sample/playGame.ts';
+
+test('the cloth for a new costume lights the dot of the wardrobe wherever it was found', async () => {
+  await playGame(player => player.items.clear());
+  const isLit = () => NoticeManager.isNoticeShow(NT.FASHION);
+  const before = isLit();
+  const [cloth] = readTriples(Config.fashionConfigList()[0]!.costs);
+  const [type, code, num] = cloth!;
+  GameMVC.backpackPy.handleClientRewardCore({ rewards: [{ type, code, num }] } as never);
+  await settle(2000);
+  expect([before, isLit()]).toEqual([false, true]);
+});
