@@ -206,7 +206,7 @@ const parameters: Parameters = {
     MAIN: () => ({ chooseIndex: 2 }),
     SKILL_UP: () => ({
       config: part({ code: 112, name: '战意', iconName: 'skill_icon_1', attr: '[[1,0]]', desc: '全体英雄' }),
-      isLock: true,
+      isOpen: true,
     }),
     ALL_INFO: () => ({
       module: 10270,

@@ -11,6 +11,7 @@ import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Label } from '../../engine/text/Label.ts';
 import { colors } from '../../data/display/colors.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { fillMaterials, isEnough } from '../materials.ts';
 
 interface Params {
@@ -48,6 +49,7 @@ export class FashionUpsectionPanel extends skinned('FashionSkillUpSkin', BasePan
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    followAmounts(this, () => this.updateView());
     this.btn_up.onTap(() => this.#learn());
   }
 
