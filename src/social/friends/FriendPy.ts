@@ -103,11 +103,7 @@ export class FriendPy extends BaseProxy {
   }
 
   /** Entries are changed in place. */
-  updateFriendList(
-    infos: readonly friend.FriendInfo[] | undefined,
-    tab: number = TAB_VIEW.FRIEND,
-    isNews = true,
-  ): void {
+  updateFriendList(infos: readonly friend.FriendInfo[] | undefined, tab: number = TAB_VIEW.FRIEND): void {
     const list = this.getListByType(tab);
     for (const info of infos ?? []) {
       const id = info.baseInfo?.playerId;
@@ -116,7 +112,7 @@ export class FriendPy extends BaseProxy {
       if (held) held.update(info);
       else list.set(id, new FriendVO(info));
     }
-    if (isNews) notify(CN.FRIEND_LIST_UPDATE, { updateIndex: tab });
+    notify(CN.FRIEND_LIST_UPDATE, { updateIndex: tab });
     NoticeManager.updateNotice(NT.FRIEND_APPLY);
   }
 
@@ -138,7 +134,7 @@ export class FriendPy extends BaseProxy {
       ask('friend', 'GetFriendList'),
       ask('friend', 'GetFriendGoodInfo'),
     ]);
-    this.updateFriendList(friends?.friendList, TAB_VIEW.FRIEND, false);
+    this.updateFriendList(friends?.friendList);
     this.#applyGifts(gifts?.friendGoodInfo);
   }
 
@@ -220,7 +216,6 @@ export class FriendPy extends BaseProxy {
     if (!reply) return false;
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
     this.#applyGifts(reply.friendGoodInfo);
-    notify(CN.FRIEND_GIFT_UPDATE);
     return true;
   }
 
@@ -238,10 +233,7 @@ export class FriendPy extends BaseProxy {
   }
 
   async getGiftMsg(): Promise<void> {
-    const reply = await ask('friend', 'GetFriendGoodInfo');
-    if (!reply) return;
-    this.#applyGifts(reply.friendGoodInfo);
-    notify(CN.FRIEND_GIFT_UPDATE);
+    this.#applyGifts((await ask('friend', 'GetFriendGoodInfo'))?.friendGoodInfo);
   }
 
   /** A friend's gift has just come. */
@@ -307,6 +299,7 @@ export class FriendPy extends BaseProxy {
       ({ info: items }) => items?.length && !items[0]!.num,
     ).length;
     NoticeManager.updateNotice(NT.FRIEND_GIFT);
+    notify(CN.FRIEND_GIFT_UPDATE);
   }
 
   /** A player who was found may have become a friend, or stopped being one. */

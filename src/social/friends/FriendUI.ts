@@ -113,7 +113,7 @@ export class FriendUI extends skinned('FriendUISkin', BasePanel) {
     this.btn_rejectAll.onTap(all(() => friendPy.rejectRequest({ friendId: 0 })));
     this.btn_releaseAll.onTap(() => friendPy.TickOutBlackList(0));
     this.repeat(1000, () => this.#countDown());
-    void friendPy.getFriendList().then(() => this.stage && this.updateView());
+    void friendPy.getFriendList();
   }
 
   /** A change of another list than the one that is shown is no matter. */
