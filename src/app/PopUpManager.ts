@@ -16,6 +16,7 @@ interface Panel extends Component {
   opperationParams?: unknown;
   onDestroy?(): void;
   removeActionType?(): number;
+  hide?(): void;
 }
 
 interface Behaviour {
@@ -155,6 +156,13 @@ export const PopUpManager = {
     };
     obj.enabled = false;
     UIActionManager.playUIAction(obj, actionType || obj.removeActionType?.() || 0, end, undefined, true);
+  },
+
+  /** For a player who is brought elsewhere without having asked for it. */
+  closeAll(): void {
+    for (const { obj } of [...records])
+      if (obj.hide) obj.hide();
+      else PopUpManager.removePopUp(obj);
   },
 
   /** Opens at once if nothing else is open, else when everything has been closed. */

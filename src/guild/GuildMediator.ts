@@ -6,6 +6,7 @@ import { history } from '../app/history.ts';
 import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
 import { pushGroup } from '../app/pushGroup.ts';
 import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
@@ -105,13 +106,17 @@ export class GuildMediator extends BaseMediator {
     const { SV } = GuildMediator;
     const isShown = (id: number) => Boolean(this.getSubView(id)?.stage);
     const isIn = GameMVC.guildPy.isInGuild();
-    if (isIn && isShown(SV.CREATE_OR_APPLY)) MainJumpConfig.jumpTo('GUILD');
+    if (isIn && isShown(SV.CREATE_OR_APPLY)) {
+      MainJumpConfig.jumpTo('GUILD');
+      PopUpManager.closeAll();
+    }
     if (isIn) {
       this.updateView(SV.MANAGER_VIEW);
       this.updateView(SV.MAIN_MAP);
     } else if (isShown(SV.MAIN_MAP)) {
       tell('你已经不在公会了');
       MainJumpConfig.jumpTo('GUILD_CREATE');
+      PopUpManager.closeAll();
     }
   }
 }

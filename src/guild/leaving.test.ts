@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest';
+import { playGame } from '../../sample/playGame.ts';
+import { guilds } from '../../sample/server/guilds.ts';
+import { online } from '../../sample/server/handlers.ts';
+import { MainJumpConfig } from '../app/MainJumpConfig.ts';
+import { viewStack } from '../app/viewStack.ts';
+import { EGuildPositionType as Position, EGuildUpdateType } from '../data/enums/guild.ts';
+import { settle } from '../engine/testing.ts';
+
+const [guild] = guilds;
+/** The main screen on top, and what lies over it. */
+const shown = () => [viewStack.current().tabLayer.at(-1), ...viewStack.current().panelLayer];
+
+test.each([
+  ['with a question open', 'GuildManagerSkin#tool_quit#button'],
+  ['while writing the notice', 'GuildManagerSkin#btn_notice'],
+])(
+  'who is thrown out %s stands before the guilds to choose from, and nothing else',
+  async (_when, button) => {
+    const game = await playGame(player => guild!.admit(player.id, Position.EGuildPositionTypePresident));
+    MainJumpConfig.jumpTo('GUILD');
+    await settle(1000);
+    await game.open('GuildMediator', 'MANAGER_VIEW');
+    await game.tap(button);
+    await settle(1000);
+    expect(shown()).toHaveLength(3);
+
+    guild!.dismiss(game.player.id);
+    online.get(game.player.id)!.push('guild.GuildUpdateP', { updateType: EGuildUpdateType.Base });
+    await settle(1000);
+    expect(shown()).toEqual(['GuildCreateOrApplySkin']);
+  },
+);
+
+test('who is let in while founding a guild comes home', async () => {
+  const game = await playGame();
+  MainJumpConfig.jumpTo('GUILD');
+  await settle(1000);
+  await game.tap('GuildCreateOrApplySkin#btn_create');
+  await settle(1000);
+  guild!.admit(game.player.id);
+  online.get(game.player.id)!.push('guild.GuildUpdateP', { updateType: EGuildUpdateType.Base });
+  await settle(1000);
+  expect(shown()).toEqual(['GuildMapSkin']);
+});
