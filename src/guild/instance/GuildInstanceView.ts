@@ -72,9 +72,11 @@ class GuildCopyPage extends skinned('GuildCopySkin_CapyPage', ItemRenderer)<numb
 
 /** The guild's stages, nine to a page. */
 export class GuildInstanceView extends skinned('GuildInstanceViewSkin', BasePanel) {
+  /** The stage whose page was opened last. */
+  #stage = 0;
+
   protected override childrenCreated(): void {
     super.childrenCreated();
-
     const pages = stagePages();
     this.list_pages.show(GuildCopyPage, pages);
     this.dots.dataProvider = pages.map(() => ({ up: `${SHEET}yuandian`, down: `${SHEET}yuandiandi` }));
@@ -92,6 +94,9 @@ export class GuildInstanceView extends skinned('GuildInstanceViewSkin', BasePane
     const { count, killedId } = GameMVC.guildInstancePy.guildTranscriptInfo;
     this.lb_count.text = count;
     this.list_pages.show(GuildCopyPage, stagePages());
+    // Any member's deed brings news: whoever looks at another page stays there until the next stage opens.
+    if (killedId === this.#stage) return;
+    this.#stage = killedId;
     clock.nextFrame(() => this.stage && this.pages.scrollerToPage(pageOf(killedId)));
   }
 

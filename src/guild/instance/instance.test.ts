@@ -78,6 +78,22 @@ test.each([
   ]);
 });
 
+test('news of the stage leave the player on the page that they look at; the next stage turns it', async () => {
+  store.update({ killedId: 3 });
+  const screen = layers.panelLayer.add(new GuildInstanceView());
+  const hear = async (killedId: number) => {
+    store.update({ killedId });
+    screen.updateView();
+    await settle(1000);
+    return screen.pages.curPage;
+  };
+  await settle();
+  await hear(3);
+  tap(screen.btn_next);
+  await settle(1000);
+  expect([await hear(3), await hear(4)]).toEqual([1, 0]);
+});
+
 test('without challenges the player buys some, as far as their rank allows', async () => {
   const panel = layers.panelLayer.add(new GuildInstanceChapterView());
   await settle();
