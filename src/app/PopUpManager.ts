@@ -160,7 +160,7 @@ export const PopUpManager = {
 
   /** For a player who is brought elsewhere without having asked for it. */
   closeAll(): void {
-    for (const { obj } of [...records])
+    for (const { obj } of records.toReversed())
       if (obj.hide) obj.hide();
       else PopUpManager.removePopUp(obj);
   },

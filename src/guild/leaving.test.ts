@@ -2,10 +2,12 @@ import { expect, test } from 'vitest';
 import { playGame } from '../../sample/playGame.ts';
 import { guilds } from '../../sample/server/guilds.ts';
 import { online } from '../../sample/server/handlers.ts';
+import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { viewStack } from '../app/viewStack.ts';
 import { EGuildPositionType as Position, EGuildUpdateType } from '../data/enums/guild.ts';
-import { settle } from '../engine/testing.ts';
+import { MODULE } from '../data/enums/MODULE.ts';
+import { settle, tap } from '../engine/testing.ts';
 
 const [guild] = guilds;
 /** The main screen on top, and what lies over it. */
@@ -29,6 +31,13 @@ test.each([
     online.get(game.player.id)!.push('guild.GuildUpdateP', { updateType: EGuildUpdateType.Base });
     await settle(1000);
     expect(shown()).toEqual(['GuildCreateOrApplySkin']);
+
+    GameMVC.friendMed.inviteFriends({ moduleId: MODULE.TeamArena, words: 28, link: '', id: 7 });
+    await settle(1000);
+    const invitations = viewStack.bySkinName('InviteFriendViewSkin') as any;
+    tap(invitations.tabbar.cellAt(1));
+    await settle();
+    expect(invitations.lb_empty.visible).toBe(true);
   },
 );
 

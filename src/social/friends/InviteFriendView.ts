@@ -147,7 +147,8 @@ const friends = (): Entry[] =>
     vipLevel: vo.vipLevel,
   }));
 
+/** The list of a guild that the player has left is still held. */
 const members = (): Entry[] =>
-  GameMVC.guildPy.memberList
+  (GameMVC.guildPy.isInGuild() ? GameMVC.guildPy.memberList : [])
     .map(({ baseInfo }) => baseInfo as Entry)
     .filter(({ playerId }) => !GameMVC.loginPy.isSelf(playerId));
