@@ -48,7 +48,7 @@ const LIVELY = new RegExp(
   [
     '^(ManorMediator|TribeBattleMed|WorldBossMediator)\\.',
     '\\.(CONTINUOUS_BATTLE|HERO_COMMENT|MAGIC_COMMENT|COMMON_GACHA_RESULT|MOP_UP|ROLE_NAME)$',
-    '^(ArenaMediator.MAIN|GuildCollectMediator.REWARD|ActivityMediator.(107|120))$',
+    '^(ArenaMediator.MAIN|GuildCollectMediator.REWARD|GuildMediator.GUILD_APPLY_VIEW|ActivityMediator.(107|120))$',
   ].join('|'),
 );
 

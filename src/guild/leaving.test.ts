@@ -5,7 +5,11 @@ import { online } from '../../sample/server/handlers.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { viewStack } from '../app/viewStack.ts';
-import { EGuildPositionType as Position, EGuildUpdateType } from '../data/enums/guild.ts';
+import {
+  EGuildOperationType as Operation,
+  EGuildPositionType as Position,
+  EGuildUpdateType,
+} from '../data/enums/guild.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { settle, tap } from '../engine/testing.ts';
 
@@ -31,13 +35,6 @@ test.each([
     online.get(game.player.id)!.push('guild.GuildUpdateP', { updateType: EGuildUpdateType.Base });
     await settle(1000);
     expect(shown()).toEqual(['GuildCreateOrApplySkin']);
-
-    GameMVC.friendMed.inviteFriends({ moduleId: MODULE.TeamArena, words: 28, link: '', id: 7 });
-    await settle(1000);
-    const invitations = viewStack.bySkinName('InviteFriendViewSkin') as any;
-    tap(invitations.tabbar.cellAt(1));
-    await settle();
-    expect(invitations.lb_empty.visible).toBe(true);
   },
 );
 
@@ -51,4 +48,15 @@ test('who is let in while founding a guild comes home', async () => {
   online.get(game.player.id)!.push('guild.GuildUpdateP', { updateType: EGuildUpdateType.Base });
   await settle(1000);
   expect(shown()).toEqual(['GuildMapSkin']);
+});
+
+test('the members of a guild that the player has left are not offered for an invitation', async () => {
+  await playGame(player => guild!.admit(player.id));
+  await GameMVC.guildPy.operationReq(Operation.Quit);
+  GameMVC.friendMed.inviteFriends({ moduleId: MODULE.TeamArena, words: 28, link: '', id: 7 });
+  await settle(1000);
+  const invitations = viewStack.bySkinName('InviteFriendViewSkin') as any;
+  tap(invitations.tabbar.cellAt(1));
+  await settle();
+  expect(invitations.lb_empty.visible).toBe(true);
 });
