@@ -272,7 +272,7 @@ const parameters: Parameters = {
     }),
     DETAIL: () => ({ vo: part({ code: 40001003 }), isShowBtn: true }),
     PLAYERINFO: () => ({ vo: part(chessPlayer) }),
-    RESULT: () => ({ vo: [1, 2, 3, 4, 5, 6].map(rank => part({ ...chessPlayer, rank })) }),
+    RESULT: () => ({ vo: [1, 2, 3, 4, 5, 6].map(rank => part({ ...chessPlayer, rank })), ownRank: 2 }),
     DATAINFO: () => ({
       info: {
         grade: 130,

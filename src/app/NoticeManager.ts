@@ -102,11 +102,17 @@ const itemCares = new Map<number, Care>([
   ...[30005001, 30005002, 30005003].map(code => [code, { run: refresh(NT.HERO_DERMA) }] as const),
 ]);
 
+/** Many things light these; asking is cheaper than to list them. */
+const itemDots = [NT.BACKPACK_CHIP, NT.LUCKY_TABLE, NT.FASHION, NT.MOUNT];
+
 const typeCares = new Map<number, Care>([
   [EEntityType.EEntityTypeMoney, { mediators: ['ShopyMediator', 'ActivityMediator'] }],
   [
     EEntityType.EEntityTypeItem,
-    { run: refresh(NT.BACKPACK_CHIP), mediators: ['BackpackMediator', 'ActivityMediator'] },
+    {
+      run: () => NoticeManager.updateNotice(itemDots),
+      mediators: ['BackpackMediator', 'ActivityMediator'],
+    },
   ],
 ]);
 

@@ -13,15 +13,17 @@ const PODIUM = 3;
 
 /** One place of a game. */
 class ZzqChessResultItem extends skinned('ZzqChessResultItemSkin', Component) {
-  constructor(player: Partial<SWchessPlayerVO>, index: number) {
+  constructor(player: Partial<SWchessPlayerVO>, index: number, isOwn: boolean) {
     super();
     this.createParts();
+    this.state = isOwn ? 'own' : '';
+    this.tier.state = isOwn ? '' : 'paper';
     const isFirst = index < PODIUM;
     this.img_medal.source = isFirst ? `jjc_icon_pm_${index + 1}_png` : undefined;
     this.lb_resultNum.text = isFirst ? '' : String(index + 1);
     this.lb_name.text = player.name;
     this.lb_result1.textFlow = [
-      { text: `${player.winNum ?? 0}胜`, style: { textColor: colors.success } },
+      { text: `${player.winNum ?? 0}胜`, style: { textColor: isOwn ? colors.successOnInk : colors.success } },
       { text: ` ${player.loseNum ?? 0}负` },
     ];
     showLineUp(this.gp_heroInfo, player, 0.55);
@@ -29,17 +31,23 @@ class ZzqChessResultItem extends skinned('ZzqChessResultItemSkin', Component) {
   }
 }
 
-/** Who came where: in the game that has just ended, or in one of the history. */
-export class ZzqChessResult extends skinned('ZzqChessResultSkin', BasePanel)<{
+/** A game of the history, and the player's own place in it. */
+interface Params {
   vo?: readonly wchess.SWchessPlayer[];
-}> {
-  override updateView({ vo }: { vo?: readonly wchess.SWchessPlayer[] } = {}): void {
+  ownRank?: number;
+}
+
+/** Who came where: in the game that has just ended, or in one of the history. */
+export class ZzqChessResult extends skinned('ZzqChessResultSkin', BasePanel)<Params> {
+  override updateView({ vo, ownRank }: Params = {}): void {
     super.updateView();
+    const { curRoomInfo, curPlayer: me } = GameMVC.zzqPy;
+    const own = vo ? vo.find(({ rank }) => rank === ownRank) : me;
     const players = vo
       ? [...vo].sort((a, b) => (a.rank ?? 0) - (b.rank ?? 0))
-      : [...(GameMVC.zzqPy.curRoomInfo?.players ?? [])].sort(byPlace);
+      : [...(curRoomInfo?.players ?? [])].sort(byPlace);
     this.gp_players.removeAll();
     for (const [index, player] of players.entries())
-      this.gp_players.add(new ZzqChessResultItem(player as Partial<SWchessPlayerVO>, index));
+      this.gp_players.add(new ZzqChessResultItem(player as Partial<SWchessPlayerVO>, index, player === own));
   }
 }

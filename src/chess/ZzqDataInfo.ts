@@ -66,7 +66,7 @@ class HistoryItem extends skinned('ZzqDataHistoryItemSkin', ItemRenderer)<Game> 
     this.onTap(async () => {
       const reply = await GameMVC.zzqPy.GetWchessResultLog(this.data.resultUuid);
       if (reply?.info && this.stage)
-        facade().showSubView('ZzqMediator', 'RESULT', { vo: reply.info.players });
+        facade().showSubView('ZzqMediator', 'RESULT', { vo: reply.info.players, ownRank: this.data.rank });
     });
   }
 

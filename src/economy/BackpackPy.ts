@@ -74,6 +74,7 @@ export class BackpackPy extends BaseProxy {
     this.AllItemInfo.clear();
     for (const { code = 0, num = 0, dt, expiredDt = 0 } of items)
       this.#bucketsOf(code).set(expiredDt, { num, dt });
+    NoticeManager.localResUpdate({ [EEntityType.EEntityTypeItem]: true });
     notify(CN.BACKPACK_UPDATE);
   }
 

@@ -1,6 +1,7 @@
 import { tell } from '../../app/tell.ts';
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { CommonResourceBar } from '../../ui/money/ResourceBar.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
 import { act } from '../base/ActivityCommonListItem.ts';
@@ -23,6 +24,11 @@ export class ActivityNewItemGifts extends skinned(
   'ActivityNewItemGifts',
   ActivityCommonView<ExchangeActivity>,
 ) {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    followAmounts(this, () => this.redraw());
+  }
+
   override draw(activity: ExchangeActivity): void {
     const [first] = exchangeRows(activity);
     this.img_title.source = titleImage(this.code);
@@ -37,6 +43,7 @@ export class ActivityNewItemGifts extends skinned(
 export class Activity250 extends skinned('Activity250Skin', ActivityCommonPanel<ExchangeActivity>) {
   protected override childrenCreated(): void {
     super.childrenCreated();
+    followAmounts(this, () => this.redraw());
     this.heroModel.update({ code: KEEPER, isStatic: true });
   }
 

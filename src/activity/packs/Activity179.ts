@@ -7,6 +7,7 @@ import { Utils } from '../../app/Utils.ts';
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { colors } from '../../data/display/colors.ts';
 import { CarouselItem } from '../../ui/frames/Carousel.ts';
 import { ActivityCommonListItem, type ActivityRow } from '../base/ActivityCommonListItem.ts';
@@ -62,6 +63,7 @@ export class Activity179 extends skinned('Activity179', ActivityCommonView<Level
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    followAmounts(this, () => this.redraw());
     this.tabbar.dataProvider = ['钻石礼包', '特惠充值'];
     this.tabbar.onItemTap((_tab, index) => {
       this.#tab = index;

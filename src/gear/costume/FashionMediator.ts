@@ -1,10 +1,7 @@
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { NoticeManager } from '../../app/NoticeManager.ts';
-import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
-import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { FashionAllInfoPanel } from './FashionAllInfoPanel.ts';
 import { FashionMainView } from './FashionMainView.ts';
@@ -26,7 +23,6 @@ export class FashionMediator extends BaseMediator {
       if (isOpen(MODULE.Fashion)) void GameMVC.fashionPy.GetFashionInfo();
       if (isOpen(MODULE.RoleSkill)) void GameMVC.fashionPy.GetRoleSkillInfo();
     },
-    [CN.CONFIG_ALL_LOADED]: () => this.#watchCosts(),
     [CN.FASHION_UPDATEMAIN]: () => this.screen?.onBarItemTap(),
     [CN.TITLE_UPDATE]: () => this.screen?.updateModel(),
     [CN.SKILL_UPDATE]: () => this.screen?.updateSkillInfo(),
@@ -35,18 +31,6 @@ export class FashionMediator extends BaseMediator {
 
   constructor() {
     super(FashionMediator.N);
-  }
-
-  /** What costumes and talents take lights the dot wherever it was found. */
-  #watchCosts(): void {
-    const costumes = Config.fashionConfigList();
-    const steps = [
-      ...costumes,
-      ...costumes.flatMap(({ code }) => Config.fashionUpConfigByCode(code)),
-      ...Config.roleSkill().flatMap(({ code }) => Config.roleSkillUpByCode(code)),
-    ];
-    for (const { costs } of steps)
-      NoticeManager.addCareCost(costs, () => NoticeManager.updateNotice(NT.FASHION));
   }
 
   /** While it is shown. */

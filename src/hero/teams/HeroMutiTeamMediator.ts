@@ -13,6 +13,8 @@ export class HeroMutiTeamMediator extends BaseMediator {
   };
 
   override readonly interests = {
+    // Places open with the level.
+    [CN.PLAYER_LEVEL_UP]: () => this.updateView(HeroMutiTeamMediator.SV.DETAIL),
     [CN.SAVED_TEAMS_UPDATE]: () => {
       this.updateView(HeroMutiTeamMediator.SV.DETAIL);
       this.updateView(HeroMutiTeamMediator.SV.MAIN);

@@ -63,6 +63,7 @@ export class CommonMediator extends BaseMediator {
       this.getSubView<CommonTeamChoosePanel>(CommonMediator.SV.TEAM_CHOOSE)?.updatePetAndArtList(),
     [CN.MONEY_UPDATE]: refreshAmounts,
     [CN.BACKPACK_UPDATE]: refreshAmounts,
+    [CN.PLAYER_LEVEL_UP]: refreshAmounts,
   };
 
   constructor() {

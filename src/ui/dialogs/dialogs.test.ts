@@ -79,6 +79,7 @@ test('holdings and prices on the screen follow what the player has, whoever drew
   expect([texts(price), price.blb_num.textColor]).toEqual([['100/80'], colors.white]);
   Object.assign(GameMVC.backpackPy.getInfoByCode(1), { haveNum: 70 });
   notify(CN.MONEY_UPDATE);
+  advance(50);
   expect(texts(bar)).toEqual(['70']);
   expect([texts(price), price.blb_num.textColor]).toEqual([['70/80'], colors.dangerOnInk]);
 });

@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest';
+import { GameMVC } from '../app/GameMVC.ts';
+import { NoticeManager } from '../app/NoticeManager.ts';
+import { NT } from '../app/NT.ts';
+import { Utils } from '../app/Utils.ts';
+import { EActivityType as A } from '../data/enums/EActivityType.ts';
+import { settle, texts } from '../engine/testing.ts';
+import { playGame } from '../../sample/playGame.ts';
+
+const bringItems = (codes: number[], num: number) =>
+  GameMVC.backpackPy.handleClientRewardCore({
+    rewards: codes.map(code => ({ type: 3, code, num })),
+  } as never);
+
+test('what is shown follows the things that arrive and the levels that are reached', async () => {
+  const game = await playGame(player => {
+    player.items.clear();
+    player.level = 30;
+  });
+  Utils.UnlockMgr.skipAllCheckForDebug = true;
+  const bring = () => bringItems(Object.keys(game.world.tables.t_item!).map(Number), 7);
+  const rise = () => {
+    const { playerInfoVO } = GameMVC.playerPy;
+    playerInfoVO.update({ level: playerInfoVO.level + 1 } as never);
+  };
+  const changes: [code: number, change: () => void][] = [
+    [A.ItemGifts, bring],
+    [A.CollectWords, bring],
+    [A.NewNewItemGifts, bring],
+    [A.NewYear2020ItemGift, bring],
+    [A.LevelReward, rise],
+  ];
+  for (const [code, change] of changes) {
+    GameMVC.activityMed.showViewByCode(code);
+    await settle(1000);
+    const view = GameMVC.activityMed.getViewByCode(code)!;
+    const before = texts(view);
+    change();
+    await settle(100);
+    const after = texts(view);
+    view.updateView();
+    await settle(100);
+    expect([code, after]).toEqual([code, texts(view)]);
+    expect([code, after]).not.toEqual([code, before]);
+    GameMVC.activityMed.hideAllSubView();
+  }
+});
+
+test('dots are right after the login, and follow whatever comes and goes', async () => {
+  const lit = async () => {
+    await settle(2500);
+    return [NT.LUCKY_TABLE, NT.MOUNT].map(NoticeManager.isNoticeShow);
+  };
+  await playGame();
+  expect(await lit()).toEqual([true, true]);
+  const game = await playGame(player => player.items.clear());
+  expect(await lit()).toEqual([false, false]);
+  const codes = Object.keys(game.world.tables.t_item!).map(Number);
+  bringItems(codes, 100);
+  expect(await lit()).toEqual([true, true]);
+  bringItems(codes, -100);
+  expect(await lit()).toEqual([false, false]);
+});
