@@ -1,6 +1,7 @@
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { clock } from '../../engine/clock.ts';
 import { Ev } from '../../engine/events.ts';
+import { guard } from '../../engine/guard.ts';
 
 /** What is on the stage and tells how much the player has, or what the player's level allows. */
 const shown = new Map<DisplayObject, () => void>();
@@ -14,7 +15,7 @@ export function followAmounts(part: DisplayObject, refresh: () => void): void {
 
 function refreshShown(): void {
   clock.offFrame(refreshShown);
-  for (const refresh of shown.values()) refresh();
+  for (const refresh of shown.values()) guard(refresh);
 }
 
 /** The player has more or less of something now, or another level: all that is shown follows with the next frame. */
