@@ -1,13 +1,16 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { dice } from '../../engine/dice.ts';
 import { settle, texts } from '../../engine/testing.ts';
 import { pioneerOf } from '../../../sample/server/features/teamExpedition.ts';
 import { playGame } from '../../../sample/playGame.ts';
 import type { TeamExpeView } from './TeamExpeView.ts';
 
 test('who was a member leads the way with a team of their own, and after a chapter chooses the next', async () => {
+  // Battles can be lost.
+  vi.spyOn(Math, 'random').mockImplementation(dice());
   await playGame(player => {
     player.level = 60;
     pioneerOf(player).sectionId = 4;
@@ -31,5 +34,7 @@ test('who was a member leads the way with a team of their own, and after a chapt
   await settle(2000);
   expect(fightPy.isInFight).toBe(false);
   // The chapters are shown, and what opens the one after the next.
-  expect(texts()).toContain('(通过前一章解锁)');
+  const hint = '(通过前一章解锁)';
+  for (let second = 0; second < 10 && !texts().includes(hint); second++) await settle(1000);
+  expect(texts()).toContain(hint);
 });
