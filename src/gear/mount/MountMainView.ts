@@ -109,9 +109,8 @@ export class MountMainView extends skinned('MountMainViewSkin', BasePanel)<{ cho
     });
   }
 
-  /** The list stays where it is. */
   #draw(): void {
-    this.list_mounts.list_root.dataProvider = this.#entries();
+    this.list_mounts.show(MountAvatarItem, this.#entries());
     const row = this.#kinds[this.#chosen];
     if (row) this.#drawKind(row);
   }

@@ -126,7 +126,6 @@ export class PetMainView extends skinned('PetMainView', BaseFull) {
     this.#drawKind();
   }
 
-  /** Once it is filled, the list stays where it is. */
   #drawList(): void {
     const { localNotice } = GameMVC.petPy;
     const entries = this.#kinds.map(({ code, activateCosts }, index): Entry => ({
@@ -136,8 +135,7 @@ export class PetMainView extends skinned('PetMainView', BaseFull) {
       canActivate: canPay(readTriples(activateCosts)),
       notice: localNotice[index] ?? false,
     }));
-    if (this.#isListed) this.list_pets.list_root.dataProvider = entries;
-    else this.list_pets.show(PetItem, entries);
+    this.list_pets.show(PetItem, entries);
   }
 
   #drawKind(): void {

@@ -145,7 +145,6 @@ export class MagicalArtifactView extends skinned('MagicalArtifactViewSkin', Base
     this.#drawKind();
   }
 
-  /** Once it is filled, the list stays where it is. */
   #drawList(): void {
     const { localNotice } = GameMVC.magicalArtifactPy;
     const entries = this.#kinds.map((kind, index): Entry => ({
@@ -155,8 +154,7 @@ export class MagicalArtifactView extends skinned('MagicalArtifactViewSkin', Base
       canActivate: GameMVC.magicalArtifactPy.canActivate(kind),
       notice: localNotice[index] ?? false,
     }));
-    if (this.#isListed) this.list_weapons.list_root.dataProvider = entries;
-    else this.list_weapons.show(MagicalItem, entries);
+    this.list_weapons.show(MagicalItem, entries);
   }
 
   #drawKind(): void {

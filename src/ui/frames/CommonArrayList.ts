@@ -37,10 +37,12 @@ export class CommonArrayList extends skinned('CommonArrayListSkin', Component) {
     this.updateView();
   }
 
+  /** The same things in another state stay where the player has moved them. */
   show<Row>(Cell: Renderer<Row>, rows: readonly NoInfer<Row>[]): void {
+    const isSame = this.#Renderer === Cell && this.#length === rows.length;
     this.#Renderer = Cell;
     this.list_root.show(Cell, rows);
-    this.updateView();
+    if (!isSame) this.updateView();
   }
 
   set itemLayout(layout: Layout) {

@@ -1,7 +1,6 @@
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
-import { clock } from '../../engine/clock.ts';
+import { clock, guard } from '../../engine/clock.ts';
 import { Ev } from '../../engine/events.ts';
-import { guard } from '../../engine/guard.ts';
 
 /** What is on the stage and tells how much the player has, or what the player's level allows. */
 const shown = new Map<DisplayObject, () => void>();
