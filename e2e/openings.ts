@@ -226,7 +226,7 @@ const parameters: Parameters = {
   ShopyMediator: {
     SHOP_BUY_NUM: () => ({
       shopConfig: {
-        name: '经验药剂',
+        name: '经验水晶',
         rewards: [[3, 30000001, 1]],
         cost: [[1, 2, 500]],
         countFun: count => ({ unit: 500, total: 500 * count }),
@@ -234,7 +234,7 @@ const parameters: Parameters = {
       maxCount: 20,
     }),
     SHOP_SELL_NUM: () => ({
-      shopConfig: { name: '经验药剂', info: { id: 30000001, name: '经验药剂', sellRewards: '[[1,2,500]]' } },
+      shopConfig: { name: '经验水晶', info: { id: 30000001, name: '经验水晶', sellRewards: '[[1,2,500]]' } },
       maxCount: 20,
     }),
   },

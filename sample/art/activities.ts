@@ -450,10 +450,10 @@ export function drawActivities(): void {
   ] as const)
     world.image(`huodong_icon_${name}_png`, 86, 86, tabIcon(sign, tone));
   for (const [module, sign, tone, title, slogan] of [
-    [MODULE.PeakWar, 'mountaintop', 4, '巅峰之战', '王城最强者的阶梯'],
+    [MODULE.PeakWar, 'mountaintop', 4, '巅峰竞技', '王城最强者的阶梯'],
     [MODULE.Manor, 'gold-mine', 4, '矿战', '占领矿脉，满载而归'],
     [MODULE.ServerBoss, 'dragon-head', 5, '世界首领', '全城一起，迎战巨兽'],
-    [MODULE.TeamArena, 'three-friends', 2, '战区竞技', '三人一队，淘汰到底'],
+    [MODULE.TeamArena, 'three-friends', 2, '组队竞技', '三人一队，淘汰到底'],
     [MODULE.GuildWar, 'vertical-banner', 3, '公会战', '为了公会的旗帜'],
     [MODULE.StormWar, 'lightning-storm', 3, '风暴战场', '层层向上，直到风暴之巅'],
     [MODULE.TribeBattle, 'tribal-mask', 4, '部落争霸', '守住物资，掠夺四方'],

@@ -9,7 +9,7 @@ const banners: Record<string, readonly [title: string, sign: string, sky: string
   wfrk_img_rukou_yxyz: ['英雄远征', 'compass', '#7A4A2A', '#F0B05E'],
   wfrk_img_rukou_zdfb: ['组队副本', 'three-friends', '#2C4F77', '#7FB4E3'],
   wfrk_img_shenyuanchaoxue: ['深渊巢穴', 'hydra', '#43286B', '#B48CE6'],
-  wfrk_img_rukou_myzq: ['冒险战棋', 'chess-knight', '#5B3A6E', '#E0A0C8'],
+  wfrk_img_rukou_myzq: ['自走棋', 'chess-knight', '#5B3A6E', '#E0A0C8'],
   wfrk_img_rukou_shzyj: ['守护遗迹', 'dungeon-gate', '#3A4650', '#A6BCC6'],
   wfrk_img_rukou_blzb: ['部落争霸', 'tribal-mask', '#7A3324', '#F09A6C'],
   wfrk_img_rukou_fbzc: ['风暴战场', 'lightning-storm', '#24506A', '#7FD0E0'],

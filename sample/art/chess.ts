@@ -96,7 +96,7 @@ export function drawChess(): void {
   world.image('common_img_xiaosuo_png', 86, 86, icon('padlock', 23, 23, 40, C.onInkSecond));
   title('zzq_txt_shengli', '胜利', '#FFE7A3');
   title('zzq_txt_zhanbai', '战败', '#B7CBCD');
-  title('zzq_txt_wulianjuesheng', '五连绝胜', '#FFE7A3');
+  title('zzq_txt_wulianjuesheng', '五连决胜', '#FFE7A3');
   title('zzq_txt_balianjueshi', '八连绝世', '#F7B068');
   title('zzq_txt_shilianchaofan', '十连超凡', '#F5978D');
   world.image(

@@ -109,15 +109,15 @@ export const activities: readonly Activity[] = [
   },
   {
     code: A.VipWelfare,
-    title: '贵族福利',
+    title: 'VIP福利',
     slogan: '终身卡专属，每天一份心意',
     icon: 'queen-crown',
     tone: 4,
     entrance: JINGCAI,
     days: ALWAYS,
     more: [
-      ['贵族礼包', '每个贵族等级，都有一份厚礼'],
-      ['每周礼包', '每周刷新，手快有手慢无'],
+      ['VIP礼包', '每个VIP等级，都有一份厚礼'],
+      ['每周礼包', '每周刷新，手快有，手慢无'],
     ],
     content: [
       range(0, 15, vip => [vip + 1, vip, [diamonds(20 + 10 * vip), item(potion, 50 * (vip + 1))]]),
@@ -158,7 +158,7 @@ export const activities: readonly Activity[] = [
   {
     code: A.FlashCapsuleHigh,
     title: '招募盛典',
-    slogan: '高级招募越多，英雄越爱你',
+    slogan: '高级招募越多，好礼越丰厚',
     icon: 'magic-portal',
     tone: 3,
     entrance: ACTIVITY,

@@ -13,7 +13,7 @@ const deeds: readonly (readonly [subType: number, desc: string, goal: number, mo
   [S.HighGashaponTimes, '进行%s次高级召唤', 2, MODULE.HeroGaCha],
   [S.GiveFriendPokeBall, '向好友赠送%s次礼物', 3, MODULE.Friend],
   [S.ShopBuyTimes, '在商店购买%s件商品', 1, MODULE.ShopMystical],
-  [S.LevelUpTeam, '冒险等级达到%s级', 4, MODULE.Risk],
+  [S.LevelUpTeam, '角色等级达到%s级', 4, MODULE.Risk],
   [S.DecomposeTimes, '分解%s次英雄', 1, MODULE.Decompose],
 ];
 

@@ -237,7 +237,7 @@ export const weapons: readonly Weapon[] = [
     grip: [95, 117],
   },
   {
-    name: '海王戟',
+    name: '海神戟',
     color: 7,
     desc: '沉船的水手都发誓见过它，在风暴的最中央。',
     shards: 200,

@@ -4,7 +4,7 @@ import { byCell, json, numbered, range, type Tables } from './table.ts';
 /** A chapter opens when all stages of the one before are passed, most of them by all three teams. */
 const chapters = [
   ['菌光洞穴', 0, ['湿滑的入口', '孢子回廊', '低语水潭', '巨菇林', '看守者的巢']],
-  ['骸骨河谷', 13, ['断桥', '风蚀石柱', '白骨滩', '沉船', '河谷之主']],
+  ['石林河谷', 13, ['断桥', '风蚀石柱', '白石滩', '沉船', '河谷之主']],
   ['熔火深渊', 28, ['焦土', '熔岩渡口', '铁匠的废墟', '火雨平台', '炎之眼']],
   ['无星之底', 43, ['寂静台阶', '倒悬花园', '镜湖', '长夜门', '深渊之王']],
 ] as const;

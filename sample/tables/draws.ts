@@ -115,7 +115,7 @@ export const draws: readonly Activity[] = [
   },
   {
     code: A.HuntTreasure,
-    title: '夺宝奇兵',
+    title: '夺宝奇遇',
     slogan: '',
     icon: 'compass',
     tone: 4,
@@ -234,7 +234,7 @@ export const draws: readonly Activity[] = [
   {
     code: A.OneChoice,
     title: '三选一祈福',
-    slogan: '三位英雄，点一位带走',
+    slogan: '三位英雄，选一位同行',
     icon: 'prayer-beads',
     tone: 6,
     entrance: HEFU,

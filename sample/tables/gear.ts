@@ -48,7 +48,7 @@ const slots: readonly Slot[] = [
     enchant: [LIFE, fixed(40)],
   },
   {
-    names: ['骨片项链', '珍珠项链', '翡翠项链', '星纹坠链', '晨曦吊坠', '绯月心坠', '守望者圣徽'],
+    names: ['贝壳项链', '珍珠项链', '翡翠项链', '星纹坠链', '晨曦吊坠', '绯月心坠', '守望者圣徽'],
     suitName: '之徽',
     attribute: DEFENCE,
     worth: [4, 8, 15, 25, 42, 65, 100],
@@ -220,7 +220,7 @@ const equipTables: Tables = {
 
 // ---- Relics: three lines; each quality is a kind of its own, and has stars from orange on
 
-const lines = ['圣杯', '水晶', '光环'];
+const lines = ['圣杯', '水晶', '圣环'];
 const prefixes = ['', '', '蒙尘', '苏醒', '辉光', '赤焰', '永恒'];
 const [BLUE, ORANGE, TOP_STAR, RELIC_LEVELS] = [3, 5, 5, 15];
 

@@ -49,8 +49,8 @@ const money: readonly (readonly [name: string, icon: string, color: number, desc
   ['竞技币', 'money_jingji', 4, '在竞技场中获得，可在竞技商店使用'],
   ['公会贡献', 'money_gonghui', 4, '为公会出力的证明，可在公会商店使用'],
   ['首领荣誉', 'money_jingji', 4, '挑战首领获得'],
-  ['王者荣誉', 'money_jingji', 5, '王者之战获得'],
-  ['王者积分', 'money_jingji', 3, '王者之战的积分'],
+  ['排位荣誉', 'money_jingji', 5, '在排位赛中获得'],
+  ['排位积分', 'money_jingji', 3, '排位赛的积分'],
   ['远征币', 'money_yuanzheng', 4, '在远征中获得，可在远征商店使用'],
   ['积分', 'money_jingji', 3, '可在积分商店使用'],
   ['组队币', 'money_zudui', 4, '在组队副本中获得'],
@@ -60,12 +60,12 @@ const money: readonly (readonly [name: string, icon: string, color: number, desc
   ['星币', 'money_jinbi', 4, '活动货币'],
   ['矿石币', 'money_gonghui', 4, '在矿战中获得'],
   ['部落币', 'money_gonghui', 4, '部落争霸中获得'],
-  ['巅峰币', 'money_jingji', 5, '巅峰之战获得'],
+  ['巅峰币', 'money_jingji', 5, '在巅峰竞技中获得'],
   ['农场币', 'money_nongchang', 3, '公会农场的货币'],
   ['新春币', 'money_meili', 4, '新春活动的货币'],
 ];
 
-const experience = ['角色经验', '贵族经验', '公会经验', '勇士令经验', '令状等级', '狂欢经验'];
+const experience = ['角色经验', 'VIP经验', '公会经验', '勇士令经验', '令状等级', '狂欢经验'];
 
 export const itemTables: Tables = {
   t_property_color: numbered([
@@ -89,8 +89,8 @@ export const itemTables: Tables = {
     })),
   ]),
   t_item: byCell('id', [
-    item(1, '经验药剂', 'item_yaoshui_1', 3, '英雄升级的材料，喝下去就能感到力量涌动'),
-    item(2, '进阶石', 'item_jinjieshi', 4, '英雄突破的材料，蕴含着古老的意志'),
+    item(1, '经验水晶', 'item_yaoshui_1', 3, '英雄升级的材料，融在瓶中的水晶，喝下去就能感到力量涌动'),
+    item(2, '升阶石', 'item_jinjieshi', 4, '英雄升阶的材料，蕴含着古老的意志'),
     item(3, '升星石', 'item_shengxingshi', 5, '英雄升星的材料，摸起来还有余温'),
     item(4, '精炼药剂', 'item_yaoshui_2', 4, '装备附魔的材料'),
     item(5, '淬火油', 'item_yaoshui_3', 4, '装备淬炼的材料'),
@@ -107,7 +107,7 @@ export const itemTables: Tables = {
     item(10, '生命宝石', 'item_baoshi_02', 4, '镶嵌在宝物上，提升生命', { type: P.EPropTypeGem }),
     item(11, '暴击宝石', 'item_baoshi_03', 4, '镶嵌在宝物上，提升暴击', { type: P.EPropTypeGem }),
     item(12, '格挡宝石', 'item_baoshi_04', 4, '镶嵌在宝物上，提升格挡', { type: P.EPropTypeGem }),
-    item(13, '矿石袋', 'item_kuangshi', 2, '打开获得金币', {
+    item(13, '矿石袋', 'item_kuangshi', 2, '满满一袋金矿石，打开后换成金币', {
       type: P.EPropTypeFixedBox,
       ...box([1, 2, 20_000]),
     }),
@@ -115,7 +115,7 @@ export const itemTables: Tables = {
       type: P.EPropTypeFixedBox,
       ...box([1, 2, 50_000], [3, 30_000_001, 200], [1, 1, 20]),
     }),
-    item(15, '精装宝箱', 'item_baoxiang_2', 5, '随机开出一件珍宝', {
+    item(15, '精致宝箱', 'item_baoxiang_2', 5, '随机开出一件珍宝', {
       type: P.EPropTypeRandomBox,
       ...box([3, 30_000_002, 50], [3, 30_000_003, 20], [9, relicCode(2, 5), 1]),
     }),
@@ -131,7 +131,7 @@ export const itemTables: Tables = {
       isSellable: 1,
       sellRewards: json([[1, 2, 100]]),
     }),
-    item(90, '风暴积分', 'money_jingji', 4, '在风暴战场中获胜得到，决定名次', {
+    item(90, '风暴积分', 'money_jingji', 4, '在风暴战场中获胜后获得，决定名次', {
       type: P.EPropTypeStormWarScore,
     }),
     item(19, '棋手头像', 'item_xiangqi', 5, '获得后可在头像中更换', {
@@ -142,7 +142,7 @@ export const itemTables: Tables = {
       type: P.EPropTypeFrame,
       effectEx: '1',
     }),
-    item(21, '体力餐', 'item_tili', 3, '香气四溢，冒险者的最爱'),
+    item(21, '体力餐', 'item_tili', 3, '香气四溢，可惜只能闻一闻'),
     item(22, '英雄重生石', 'item_shengxingshi', 6, '在英雄祭坛使用，令11星及以上的英雄重生'),
     item(23, '时空契约', 'item_zhaohuanquan_2', 6, '可在时空之门召唤指定种族的英雄', {
       useType: 4,
@@ -168,7 +168,7 @@ export const itemTables: Tables = {
     item(713, '灵犀草', 'item_lingxicao', 4, '宠物技能升级的材料'),
     item(714, '兽蛋', 'item_shoudan', 5, '抱在怀里暖一暖，就能听见里面的动静'),
     item(721, '星陨铁', 'item_xingyuntie', 4, '神器升级的材料，落地时还是滚烫的'),
-    ...['晨曦', '潮汐', '海王'].map((name, index) =>
+    ...['晨曦', '潮汐', '海神'].map((name, index) =>
       item(722 + index, `${name}残片`, `shenqi_${index + 1}`, 5 + index, '集齐后可唤醒沉睡的神器'),
     ),
     item(701, '荣誉徽记', 'item_huiji', 4, '王城颁发的徽记，用来激活称号'),
@@ -198,7 +198,7 @@ export const itemTables: Tables = {
         ['竹鱼篓', 'item_yulou', 2, '能装十条鱼'],
         ['藤鱼篓', 'item_yulou', 4, '能装二十条鱼，盖子也更牢'],
         ['金丝鱼篓', 'item_yulou', 6, '能装三十条鱼，谁也别想伸手'],
-        ['竹鱼竿', 'item_yugan', 2, '跟着看守人多年的鱼竿'],
+        ['竹鱼竿', 'item_yugan', 2, '跟着守灯人多年的鱼竿'],
         ['白蜡鱼竿', 'item_yugan', 4, '轻巧有力，上鱼更快'],
         ['黄金鱼竿', 'item_yugan', 6, '一甩竿，鱼儿自己排队'],
       ] as const

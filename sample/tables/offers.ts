@@ -235,7 +235,7 @@ export const offers: readonly Activity[] = [
       day,
       304,
       [[4, heroes[day % 3]!, 1], ...times(day, diamonds(60), item(ticket, 1), coins(10_000))],
-      `${5 + (day % 3)}星英雄，一元带走`,
+      `${5 + (day % 3)}星英雄，一元同行`,
     ]),
   },
   {
@@ -339,7 +339,7 @@ export const offers: readonly Activity[] = [
               ['召唤小包', 1, 80, 50, [item(ticket, 3)]],
               ['召唤大包', 4, 60, 240, [item(best, 4), item(ticket, 5)]],
               ['升星行囊', 3, 70, 150, [item(star, 20)]],
-              ['进阶行囊', 2, 75, 120, [item(advance, 40), coins(50_000)]],
+              ['升阶行囊', 2, 75, 120, [item(advance, 40), coins(50_000)]],
               ['冒险补给', 2, 50, 100, [item(supplies, 5), item(potion, 200)]],
               ['珍宝箱', 5, 50, 500, [item(chest, 5), item(best, 3)]],
             ] as const
@@ -403,8 +403,8 @@ export const offers: readonly Activity[] = [
   },
   {
     code: A.VipLevelGift,
-    title: '贵族礼包',
-    slogan: '每个贵族等级，都有一份厚礼',
+    title: 'VIP礼包',
+    slogan: '每个VIP等级，都有一份厚礼',
     icon: 'imperial-crown',
     tone: 6,
     entrance: JINGCAI,

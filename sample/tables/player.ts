@@ -164,7 +164,7 @@ const guideStep = (step: Record<string, unknown> & { id: number }) => ({
 });
 
 const lines: Record<number, readonly [content: string, others?: number]> = {
-  101: ['欢迎来到塔瑟维尔！我是灯塔的看守人，也是你在这里认识的第一个朋友。'],
+  101: ['欢迎来到塔瑟维尔！我是这座灯塔的守灯人，也是你在这里认识的第一个朋友。'],
   102: ['夜里起了大雾，边境的灯一盏接一盏地灭了……', 1],
   20001: ['对了，我该怎么称呼你呢？'],
   103: ['%s，好名字！城里的大家会记住它的。'],
@@ -176,7 +176,7 @@ const lines: Record<number, readonly [content: string, others?: number]> = {
   105: ['很好！雾里的灯还等着人去点亮，出发吧。'],
   231: ['路口有个强盗，拦着旅人不放。带上你的伙伴，去把路让出来吧！'],
   232: ['漂亮！任务完成了，别忘了领取奖励。'],
-  234: ['用刚得到的药剂提升英雄的等级，后面的路会好走许多。'],
+  234: ['用刚得到的经验水晶提升英雄的等级，后面的路会好走许多。'],
 };
 
 const FIRST_TASK = 100_000;
@@ -196,9 +196,9 @@ const strong = [
   [1, '矮人宝藏', '每天都有免费打开的机会', MODULE.TouchGoldHand],
   [1, '出售杂物', '用不上的东西可以换成金币', MODULE.Bag],
   [2, '竞技场', '名次越高，每日结算的钻石越多', MODULE.Arena],
-  [2, '日常任务', '完成每天的任务，领取钻石', MODULE.Task],
+  [2, '每日任务', '完成每天的任务，领取钻石', MODULE.Task],
   [3, '副本挑战', '产出英雄升级所需的材料', MODULE.DailyFortress],
-  [3, '经验药剂', '看看从哪里可以获得', 0, [3, 30_000_001]],
+  [3, '经验水晶', '看看从哪里可以获得', 0, [3, 30_000_001]],
   [4, '英雄升级', '提升等级是最直接的方法', MODULE.Hero],
   [4, '铁匠铺', '打造一身趁手的装备', MODULE.Smithy],
   [4, '神器', '让古老的力量为你所用', MODULE.Magical],
@@ -379,10 +379,9 @@ export const playerTables: Tables = {
     ]),
   ),
   t_question: {
-    1: { question: '灯塔一共有几层？', title: '看守人的提问' },
     11: {
-      title: '看守人的提问',
-      question: '雾起的夜里，守塔人最先点亮的是哪一盏灯？',
+      title: '月纱的提问',
+      question: '雾起的夜里，守灯人最先点亮的是哪一盏灯？',
       img: 'hero_009_01',
       answer: json(['塔顶的大灯', '码头的小灯', '自己的提灯']),
       backIsAnswer: '我再想想',
@@ -394,7 +393,7 @@ export const playerTables: Tables = {
         '“不错，船总要先靠岸。”',
         '“没错！先照亮自己，才能照亮别人。”',
       ]),
-      titleFixed: '看守人的评语',
+      titleFixed: '月纱的评语',
     },
     12: {
       title: '第二个问题',
@@ -406,7 +405,7 @@ export const playerTables: Tables = {
       story: json([]),
       rewards: json([[], [[1, 1, 20]]]),
       resultDesc: json(['“正午的时候，它看起来和野草没什么两样。”', '“看来你认真看过路边的风景。”']),
-      titleFixed: '看守人的评语',
+      titleFixed: '月纱的评语',
     },
   },
   t_how_to_strong: numbered(
@@ -423,7 +422,7 @@ export const playerTables: Tables = {
     ['勇敢', '沉默', '迷路', '闪光', '困倦', '骄傲', '温柔', '贪吃', '远行', '提灯'].map(name => ({ name })),
   ),
   t_next_name_list: numbered(
-    ['歌者', '法师', '旅人', '信使', '猫头鹰', '看守人', '铁匠', '制图师', '船长', '守夜人'].map(name => ({
+    ['歌者', '法师', '旅人', '信使', '猫头鹰', '守灯人', '铁匠', '制图师', '船长', '守夜人'].map(name => ({
       name,
     })),
   ),
@@ -436,7 +435,7 @@ export const playerTables: Tables = {
       id: 10_300,
       content: json([
         '1.除了默认阵容，还可以保存%a两套%a阵容。',
-        '2.阵容中的英雄、装备、圣物、宠物与神兵互不影响，可以自由搭配。',
+        '2.阵容中的英雄、装备、圣物、宠物与神器互不影响，可以自由搭配。',
         '3.公会首领、永恒之塔等玩法可以选择%a任意一套%a阵容出战。',
       ]),
     },

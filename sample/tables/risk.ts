@@ -115,8 +115,8 @@ export const happenings: Record<string, Happening> = {
   S: { type: T.Start, title: '路标', icon: 'maoxian_lubiao' },
   G: { type: T.Gate, title: '传送门', info: { type: GateType.Any } },
   '1': mine('金矿', RiskMineType.Gold, 'jinbi', '矿洞里传来叮叮当当的声音。守矿的巨魔可不打算让位。'),
-  '2': mine('智慧之泉', RiskMineType.PlayerExp, 'jingyan', '泉水映着书页的影子，一头石像守在旁边。'),
-  '3': mine('药剂工坊', RiskMineType.HeroExp, 'yaoji', '废弃的工坊还在冒着蒸汽，里面似乎有人。'),
+  '2': mine('智慧之泉', RiskMineType.PlayerExp, 'jingyan', '泉水映着书页的影子，一尊石像守在旁边。'),
+  '3': mine('水晶工坊', RiskMineType.HeroExp, 'yaoji', '废弃的工坊还在冒着蒸汽，里面似乎有人。'),
   '4': mine('钻石矿', RiskMineType.Diamond, 'zuanshi', '冰层下闪着蓝光。先打败这里的主人吧。'),
   '5': mine('圣物遗迹', RiskMineType.Artifact, 'shengwu', '古老的石门半掩着，偶尔有圣物从沙里露出来。'),
   '6': mine('兵器库', RiskMineType.Equip, 'zhuangbei', '沙丘下埋着一座兵器库，佣兵们占据了它。'),
@@ -142,7 +142,7 @@ export const happenings: Record<string, Happening> = {
   '&': { type: T.Tavern, title: '林间酒馆', info: { type: 1, items: [10, 11, 12] } },
   '?': {
     type: T.Quora,
-    title: '看守人的提问',
+    title: '月纱的提问',
     icon: 'hero_009_01',
     info: { id: 1, count: 0 },
     isShow: true,
@@ -150,7 +150,7 @@ export const happenings: Record<string, Happening> = {
   },
   '!': {
     type: T.Task,
-    title: '渔夫的委托',
+    title: '渔村的委托',
     icon: 'hero_006_01',
     detail: [1],
     info: { status: 0, key: 0 },
@@ -224,7 +224,7 @@ export const happenings: Record<string, Happening> = {
   },
   q: {
     type: T.FingerGame,
-    title: '雪地里的孩子',
+    title: '雪地里的小魔头',
     icon: 'hero_011_01',
     desc: '“猜拳赢了我，我就告诉你藏宝的地方！”',
     detail: [[gold(3000), item(1, 10)]],
@@ -235,9 +235,9 @@ export const happenings: Record<string, Happening> = {
   },
   d: {
     type: T.GuessSize,
-    title: '赌运气的老兵',
+    title: '掷骰子的女骑士',
     icon: 'hero_010_01',
-    desc: '“四点以上是大，三点以下是小。押哪边？”',
+    desc: '“四点以上是大，三点以下是小。你猜是哪边？”',
     detail: [[gold(2000)], 0, [gold(500)]],
     costs: [gold(500)],
     rewards: [gold(2000)],
@@ -285,7 +285,7 @@ const DESCRIPTIONS = 100;
 const M = RiskMineType;
 
 const captured: readonly (readonly [id: number, title: string, picture: string])[] = [
-  [14, '药剂工坊', 'yaoji'],
+  [14, '水晶工坊', 'yaoji'],
   [15, '钻石矿', 'zuanshi'],
   [16, '智慧之泉', 'jingyan'],
   [17, '金矿', 'jinbi'],
@@ -296,7 +296,7 @@ const captured: readonly (readonly [id: number, title: string, picture: string])
 const mines = [
   ['1', '金矿', M.Gold, 'jinbi', gold(120)],
   ['2', '智慧之泉', M.PlayerExp, 'jingyan', experience(5)],
-  ['3', '药剂工坊', M.HeroExp, 'yaoji', item(1, 2)],
+  ['3', '水晶工坊', M.HeroExp, 'yaoji', item(1, 2)],
   ['4', '钻石矿', M.Diamond, 'zuanshi', diamonds(1)],
   ['5', '圣物遗迹', M.Artifact, 'shengwu', item(2, 1)],
   ['6', '兵器库', M.Equip, 'zhuangbei', item(5, 1)],
@@ -489,11 +489,11 @@ export const riskTables: Tables = {
 export const riskGoods = numbered(
   (
     [
-      ['经验药剂', item(1, 50), gold(2000), 5],
-      ['进阶石', item(2, 5), gold(5000), 3],
+      ['经验水晶', item(1, 50), gold(2000), 5],
+      ['升阶石', item(2, 5), gold(5000), 3],
       ['普通召唤券', item(6, 1), diamonds(40), 2],
-      ['经验药剂', item(1, 100), gold(3500), 10],
-      ['进阶石', item(2, 10), gold(9000), 5],
+      ['经验水晶', item(1, 100), gold(3500), 10],
+      ['升阶石', item(2, 10), gold(9000), 5],
       ['升星石', item(3, 2), diamonds(50), 5],
       ['精炼药剂', item(4, 5), gold(4000), 10],
       ['淬火油', item(5, 5), gold(4000), 10],

@@ -23,14 +23,14 @@ const gold = (num: number): Triple => [1, 2, num];
 const [day, week, ever] = [1, 2, 5];
 
 const common: readonly Goods[] = [
-  ['经验药剂', 20, item(1, 100), [day, 10]],
-  ['进阶石', 40, item(2, 10), [day, 5]],
+  ['经验水晶', 20, item(1, 100), [day, 10]],
+  ['升阶石', 40, item(2, 10), [day, 5]],
   ['升星石', 60, item(3, 2), [day, 5]],
   ['精炼药剂', 30, item(4, 5), [day, 5]],
   ['淬火油', 30, item(5, 5), [day, 5]],
   ['矿石袋', 15, item(13, 1)],
   ['冒险补给箱', 90, item(14, 1), [week, 3]],
-  ['精装宝箱', 120, item(15, 1), [week, 2]],
+  ['精致宝箱', 120, item(15, 1), [week, 2]],
 ];
 
 const seeds = (isSpecial: boolean): Goods[] =>

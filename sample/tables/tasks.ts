@@ -25,7 +25,7 @@ const achievements: Ladder[] = [
   [
     S.LevelUpTeam,
     MODULE.Risk,
-    '冒险等级达到',
+    '角色等级达到',
     ...[5, 10, 20, 30, 50, 80].map((level): [number, Reward[]] => [
       level,
       [diamonds(level * 10), gold(level * 1000)],
@@ -112,10 +112,10 @@ const chest = (code: number, num: number) => ({
 });
 
 const growth: [icon: string, subType: number, desc: string, goal: number, once?: 1][] = [
-  ['chengzhang_1', S.LevelUpTeam, '冒险等级达到2级', 2],
+  ['chengzhang_1', S.LevelUpTeam, '角色等级达到2级', 2],
   ['chengzhang_2', S.HeroUpGradeTimes, '累计提升英雄等级10次', 10],
   ['chengzhang_3', S.GiveFriendPokeBall, '向好友赠送1次礼物', 1, 1],
-  ['chengzhang_1', S.LevelUpTeam, '冒险等级达到10级', 10],
+  ['chengzhang_1', S.LevelUpTeam, '角色等级达到10级', 10],
   ['chengzhang_4', S.FightCap, '队伍战力达到5000', 5000],
   ['chengzhang_2', S.HeroNum, '拥有15种英雄', 15],
 ];

@@ -26,9 +26,7 @@ const columns = (level: number) => ({
 
 export const vipTables: Tables = {
   t_vip: {
-    ...Object.fromEntries(
-      range(0, MAX, level => [level, { level, name: `贵族${level}`, ...columns(level) }]),
-    ),
+    ...Object.fromEntries(range(0, MAX, level => [level, { level, name: `VIP${level}`, ...columns(level) }])),
     // Which of the columns are shown.
     999999: {
       ...Object.fromEntries(Object.keys(columns(0)).map(column => [column, 1])),

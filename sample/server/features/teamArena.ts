@@ -17,7 +17,7 @@ import { heroesOf, remember } from './battle.ts';
 // groups of four, day by day, until one group is left. Nothing is known before its battle.
 
 const { EBattleResultWin: WIN, EBattleResultLose: LOSE } = EBattleResult;
-const NAMES = ['守灯小队', '三只松鼠', '晚风', '雨天出门', '面包与剑', '北桥', '月亮邮局'];
+const NAMES = ['守灯小队', '三只刺猬', '晚风', '雨天出门', '面包与剑', '北桥', '月亮邮局'];
 const SIZE = 3;
 const GROUP = 4;
 const PAGE = 20;

@@ -80,7 +80,7 @@ export class Activity162 extends skinned('Activity162', ActivityCommonView<WishA
     this.cost_10.updateItem({ cost: readTriples(ten)[0]!, ...look });
     this.pb_lucky.maximum = most;
     this.pb_lucky.value = wishGrade;
-    this.lb_lucky.text = wishGrade >= most ? '许愿值已满，下一次必得心愿' : '幸运值';
+    this.lb_lucky.text = wishGrade >= most ? '幸运值已满，下一次必得心愿' : '幸运值';
     this.lb_lucky.textColor = wishGrade >= most ? colors.success : colors.textSecond;
     this.updateActivityTime(this.bm_time, '');
     this.#hang(rows);

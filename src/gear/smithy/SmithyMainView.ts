@@ -23,7 +23,7 @@ const RESTS = `${SMITH}_daiji2`;
 const WORKS = { 1: SMITH, 10: `${SMITH}_2` } as const;
 
 const tabs = ['dazao', 'ronglian', 'huanyuan'].map((name, index) => ({
-  label: ['打造', '熔炼', '还原'][index]!,
+  label: ['锻造', '熔炼', '还原'][index]!,
   up: `tjp_btn_${name}0_png`,
   down: `tjp_btn_${name}1_png`,
 }));
