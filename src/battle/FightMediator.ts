@@ -13,7 +13,7 @@ import { EBattleType } from '../data/enums/battle.ts';
 import { SocketConst } from '../net/Socket.ts';
 import type { FightRequest } from './Fight.ts';
 import type { SeriesPlayback } from './FightPy.ts';
-import { field, sky } from './field.ts';
+import { field } from './field.ts';
 import { ENTRANCE } from './FightMagical.ts';
 import { FightModel, modelOf } from './FightModel.ts';
 import { FightResultPanel } from './FightResultPanel.ts';
@@ -22,6 +22,7 @@ import { FightUI } from './FightUI.ts';
 import { FightRecordPanel } from './history/FightRecordPanel.ts';
 import './history/FightRecordPreviewPanel.ts';
 import { Playback } from './Playback.ts';
+import type { SBattleInfo } from './records.ts';
 import { displayOf } from './skills/display.ts';
 import { FightTestInput } from './testing/FightTestInput.ts';
 import './testing/FightTestModel.ts';
@@ -152,27 +153,32 @@ export class FightMediator extends BaseMediator {
         const names = new Set([...models, ...effects, ...entrances].filter(Boolean));
         const loading = [...names].map(name => Utils.DragonBoneTools.preload(name));
         void Promise.all(loading).then(() => {
-          // Meanwhile it may have been skipped, or have made way for another one that opens the door.
-          const current = this.#playback.state === 'FIGHT_END' ? undefined : fightPy.fight?.battleInfo;
-          if (!current) gameLayer.switchMenLoading(false, undefined, DOOR);
-          else if (current === opened) this.#openFight();
+          // Another one opens the door itself.
+          if (!this.#awaited) gameLayer.switchMenLoading(false, undefined, DOOR);
+          else if (this.#awaited === opened) this.#openFight(opened);
         });
       },
       DOOR,
     );
   }
 
-  #openFight(): void {
+  /** What is to be played behind the door. Until that has opened, it may be skipped or make way for another one. */
+  get #awaited(): SBattleInfo | undefined {
+    return this.#playback.state === 'FIGHT_END' ? undefined : GameMVC.fightPy.fight?.battleInfo;
+  }
+
+  #openFight(opened: SBattleInfo): void {
     this.addRootView(FightUI);
     this.#recordStep();
     const screen = this.#screen!;
     screen.validateNow();
     screen.reset();
+    this.#playback.reset();
     field.bindView(screen.gp_battle, screen.gp_battle_up);
-    sky.reset();
     GameRootLayer.gameLayer.switchMenLoading(
       false,
       () => {
+        if (this.#awaited !== opened) return;
         Utils.SoundManager.playBg(SOUND_BGM_TYPE.zhan_dou);
         notify(CN.FIGHT_ON_FIGHT_VISIBLE_SWITCH, { isInFight: true });
         this.#playback.play(screen, GameMVC.fightPy.fight!);

@@ -158,8 +158,9 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)
 
   override onDestroy(): void {
     clock.clearInterval(this.#countdown);
-    this.#params?.doneCB();
-    notify(CN.REWARD_CLOSE);
+    const { record, doneCB } = this.#params!;
+    doneCB();
+    notify(CN.REWARD_CLOSE, { result: record.result });
     notify(CN.FIGHT_RESULT_CLOSE);
   }
 

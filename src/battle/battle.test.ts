@@ -224,6 +224,25 @@ test.each([false, true])(
   },
 );
 
+test('a battle that ends while its door opens makes room for the next one', async () => {
+  let finishOpening = () => {};
+  vi.spyOn(GameRootLayer.gameLayer, 'switchMenLoading').mockImplementation((isClosing, done) => {
+    if (isClosing) done!();
+    else if (done) finishOpening = done;
+  });
+  request();
+  push(record('a', 1));
+  await pass(100);
+  notify(CN.FIGHT_SKIP_FIGHT, { ignoreResult: true });
+  finishOpening();
+  vi.mocked(GameRootLayer.gameLayer.switchMenLoading).mockRestore();
+  request();
+  push(record('b', 1));
+  await pass(1500);
+  expect(result()?.stage).toBeDefined();
+  result()!.hide();
+});
+
 test('a result that is left open goes with its battle, and does not end the next one', async () => {
   request();
   push(record('a', 1));

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import { notify } from '../../app/AppFacade.ts';
+import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
@@ -72,6 +74,19 @@ test('a fight for a mine that was refused leaves no dialog for another victory',
   tap(button(panel, '占领'));
   await settle(1000);
   expect(CommonMediator.RewardCloseCallBack).toBeUndefined();
+});
+
+test('whoever has won the fight for a mine sees what it yields', async () => {
+  const game = await explore(({ heroes }) => {
+    for (const hero of heroes.values()) hero.attr = '{"1":1e12,"2":1e12,"3":1e9,"4":1e9}';
+  });
+  tap(button(await game.meet('1'), '占领'));
+  await settle(3000);
+  notify(CN.FIGHT_SKIP_FIGHT);
+  await settle(1000);
+  topPanel().hide();
+  await settle(3000);
+  expect(texts(topPanel()).join()).toContain('效率');
 });
 
 test('who leaves the game of hands before the answer sees what came out', async () => {

@@ -86,9 +86,8 @@ class EPMine extends EPDialog {
 
   /** Whoever has won it wants to see what it yields. */
   protected override onAnswered(): void {
-    CommonMediator.RewardCloseCallBack = body => {
-      const { result } = (body ?? {}) as { result?: number };
-      if (result === EBattleResult.EBattleResultWin && this.stage) this.onTrigger();
+    CommonMediator.RewardCloseCallBack = battle => {
+      if (battle?.result === EBattleResult.EBattleResultWin && this.stage) this.onTrigger();
     };
   }
 

@@ -50,14 +50,14 @@ export class CommonMediator extends BaseMediator {
   };
 
   /** Runs once, with the next reward panel or battle result that closes. */
-  static RewardCloseCallBack: ((body?: unknown) => void) | undefined;
+  static RewardCloseCallBack: ((battle?: { result?: number | undefined }) => void) | undefined;
 
   protected override readonly closesOnJumps = false;
   override readonly interests = {
-    [CN.REWARD_CLOSE]: (body?: unknown) => {
+    [CN.REWARD_CLOSE]: (battle?: { result?: number | undefined }) => {
       const callback = CommonMediator.RewardCloseCallBack;
       CommonMediator.RewardCloseCallBack = undefined;
-      guard(() => callback?.(body));
+      guard(() => callback?.(battle));
     },
     [CN.BACKPACK_MULTI_TEAM_UPDATE]: () =>
       this.getSubView<CommonTeamChoosePanel>(CommonMediator.SV.TEAM_CHOOSE)?.updatePetAndArtList(),
