@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest';
 import { QuizOption } from '../src/activity/quiz/QuizBoard.ts';
+import { GameMVC } from '../src/app/GameMVC.ts';
+import { GameRootLayer } from '../src/app/GameRootLayer.ts';
 import { MainJumpConfig } from '../src/app/MainJumpConfig.ts';
 import { isQuestion } from '../src/app/messages.ts';
 import { TIMEOUT } from '../src/app/oneAtATime.ts';
+import { MODULE } from '../src/data/enums/MODULE.ts';
 import { clock } from '../src/engine/clock.ts';
 import type { DisplayObject } from '../src/engine/display/DisplayObject.ts';
 import { settle, tap } from '../src/engine/testing.ts';
@@ -86,9 +89,20 @@ everyScreen('no reply comes, and then the connection is lost', async (game, scre
   game.drop(() => false);
 });
 
-test('whatever number a link names, it leads to a screen that can show itself, or nowhere', async () => {
+test('whatever number leads somewhere, it leads to a screen that can show itself and closes again', async () => {
   await start();
   errors.length = 0;
-  for (let number = 2000; number < 3000; number++) if (MainJumpConfig.jumpTo(number)) await settle(600);
-  expect(errors.map(trace)).toEqual([]);
+  const modules = Array.from({ length: 11_000 }, (_, number) => number + 1);
+  const activities = Object.keys(GameMVC.activityPy.allActivityData).map(
+    code => MODULE.Activity + Number(code),
+  );
+  const faults: string[] = [];
+  for (const number of [...modules, ...activities]) {
+    if (!MainJumpConfig.jumpTo(number)) continue;
+    await settle(600);
+    await clear();
+    if (!GameRootLayer.gameLayer.touchChildren) faults.push(`${number} keeps the touches`);
+    for (const error of errors.splice(0)) faults.push(`${number} throws ${trace(error)}`);
+  }
+  expect(faults).toEqual([]);
 });

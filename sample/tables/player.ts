@@ -243,6 +243,13 @@ export const playerTables: Tables = {
       show: 3,
       colorOffect: json([]),
     },
+    41: {
+      content: '%s在永恒之塔第%s层求助，%s',
+      channel: json([3]),
+      param: json([[2, '', 0, 5], [2], [1, '>>助战', '', MODULE.ChampionHelp]]),
+      show: 2,
+      colorOffect: json([]),
+    },
     ...invitations({
       26: '%s邀请你组队挑战第%s章第%s关，%s',
       28: '%s的竞技队伍还差一个人，一起来吧！%s',

@@ -27,8 +27,6 @@ interface SubView {
   jumpCode?: string;
   /** Hiding only tells the view; it stays. */
   keepAlive: boolean;
-  /** It has nothing to show until it is told what: no number in a link leads there. */
-  needsParams?: boolean;
   /** It belongs to a battle, and goes with that. */
   outlivesJumps?: boolean;
   /** False again once it was closed, perhaps while its pack still loads. */
@@ -38,7 +36,7 @@ interface SubView {
 /** When counts of the day may be those of yesterday. */
 const days: readonly string[] = [CN.LOGIN_FINAL_DONE, CN.GENERAL_PASS_DAY];
 
-type Options = Partial<Pick<SubView, 'z' | 'resPack' | 'keepAlive' | 'needsParams' | 'outlivesJumps'>>;
+type Options = Partial<Pick<SubView, 'z' | 'resPack' | 'keepAlive' | 'outlivesJumps'>>;
 type ViewClass = new () => BaseView<any>;
 type Views = Record<string, ViewClass | keyof Classes | (Options & { View: ViewClass })>;
 
@@ -116,11 +114,6 @@ export abstract class BaseMediator implements Mediator {
     const ids = [...this.#all().keys()];
     const numbers = ids.filter(id => typeof id === 'number').sort((a, b) => a - b);
     return [...numbers, ...ids.filter(id => typeof id !== 'number')];
-  }
-
-  opensAlone(id: Id): boolean {
-    const entry = this.#all().get(id);
-    return Boolean(entry && !entry.needsParams);
   }
 
   getSubView<T extends BaseView = any>(id: Id): T | undefined {

@@ -48,6 +48,11 @@ export type ViewArgs<Name extends keyof Mediators, Key extends ViewKey<Name>> = 
   ? [params?: ViewParams<Name, Key>]
   : [params: ViewParams<Name, Key>];
 
+/** The keys of views that show something without being told what. */
+export type OpenKey<Name extends keyof Mediators> = {
+  [Key in ViewKey<Name>]: [] extends ViewArgs<Name, Key> ? Key : never;
+}[ViewKey<Name>];
+
 /** The view as its class has it. */
 export type ViewFrom<Name extends keyof Mediators, Key extends ViewKey<Name>> =
   ViewIn<Views<Name>[Key]> extends new (...args: any[]) => infer View ? View : never;

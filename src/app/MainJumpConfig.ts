@@ -1,6 +1,6 @@
-import type { Mediator } from '../engine/mvc.ts';
-import { facade, notify } from './AppFacade.ts';
+import { notify, showing } from './AppFacade.ts';
 import { CN } from './CN.ts';
+import type { Mediators, OpenKey } from './GameMVC.ts';
 import { history } from './history.ts';
 import { tell } from './tell.ts';
 import { Utils } from './Utils.ts';
@@ -35,15 +35,8 @@ interface JumpEntry {
   ignoreStack?: boolean;
 }
 
-interface Owner extends Mediator {
-  opensAlone(id: number): boolean;
-  showSubView(id: number, params: object): void;
-}
-
 const ACTIVITY = 100_000;
 const table = new Map<string, JumpEntry>();
-/** Numbers without an entry open a sub-view: mediator number × 100 + sub-view. */
-const mediators = new Map<number, string>();
 
 const log = (...values: unknown[]) => console.log('【MainJumpConfig】：', ...values);
 
@@ -52,7 +45,6 @@ export const MainJumpConfig = {
   /** For tests: there is nowhere to go. */
   forget(): void {
     table.clear();
-    mediators.clear();
   },
 
   /** Features register their own destinations. */
@@ -60,8 +52,13 @@ export const MainJumpConfig = {
     for (const [key, entry] of Object.entries(entries)) table.set(key, entry);
   },
 
-  registerMediator(number: number, name: string): void {
-    mediators.set(number, name);
+  /** Sub-views are destinations by number, the mediator's × 100 + their own, if they need not be told what to show. */
+  registerViews<Name extends keyof Mediators>(
+    number: number,
+    { N, SV }: { readonly N: Name; readonly SV: Record<string, number> },
+    ...views: readonly OpenKey<Name>[]
+  ): void {
+    for (const view of views) table.set(String(100 * number + SV[view]!), { clickFunc: showing(N, view) });
   },
 
   getCurEvent: history.current,
@@ -74,7 +71,7 @@ export const MainJumpConfig = {
       return false;
     }
     const name = String(key);
-    const entry = table.get(name) ?? numbered(name);
+    const entry = table.get(name) ?? activity(name);
     // Nothing is closed for a destination that does not exist.
     if (!entry) {
       log('暂不支持当前跳转模式', key);
@@ -128,20 +125,13 @@ function layGround(): void {
   history.lastEvents.push(...steps.slice(at + 1));
 }
 
-function numbered(name: string): JumpEntry | undefined {
+/** An activity that has no entry of its own. */
+function activity(name: string): JumpEntry | undefined {
   const number = Number(name);
-  if (!Number.isInteger(number)) return undefined;
-  if (number >= 10_000) {
-    const hall = table.get(String(ACTIVITY));
-    return (
-      hall && {
-        isOpen: () => hall.isOpen?.(number) ?? true,
-        clickFunc: () => hall.clickFunc(number),
-      }
-    );
-  }
-  const mediator = mediators.get(Math.floor(number / 100));
-  const owner = facade().retrieveMediator<Owner>(mediator ?? '');
-  if (!owner?.opensAlone(number % 100)) return undefined;
-  return { clickFunc: () => owner.showSubView(number % 100, {}) };
+  const hall = Number.isInteger(number) && number >= 10_000 && table.get(String(ACTIVITY));
+  if (!hall) return undefined;
+  return {
+    isOpen: () => hall.isOpen?.(number) ?? true,
+    clickFunc: () => hall.clickFunc(number),
+  };
 }

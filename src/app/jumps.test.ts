@@ -12,6 +12,8 @@ const sent: string[] = [];
 const opened: string[] = [];
 
 class Watcher extends BaseMediator {
+  static readonly N = 'HeroMediator';
+  static readonly SV = { GACHA: 2, FORMATION: 3, STARDOOR: 4, HERO_REPLACEMENT: 5 };
   override readonly interests = {
     [CN.HIDE_ALL_SUBVIEW]: () => sent.push('close all'),
     [CN.CHANGE_STYLE]: (style: number) => sent.push(`style ${style}`),
@@ -20,7 +22,7 @@ class Watcher extends BaseMediator {
     for (const id of [2, 3, 4, 5]) this.addSubView(id, BaseFull);
   }
 }
-const mediator = new Watcher('HeroMediator');
+const mediator = new Watcher(Watcher.N);
 facade().registerMediator(mediator);
 
 /** A destination whose screen opens at once. */
@@ -29,7 +31,7 @@ const open = (name: string) => (param?: unknown) => {
   history.confirmPush();
 };
 
-MainJumpConfig.registerMediator(17, 'HeroMediator');
+MainJumpConfig.registerViews(17, Watcher, 'GACHA', 'FORMATION', 'STARDOOR', 'HERO_REPLACEMENT');
 MainJumpConfig.register({
   CITY: { clickFunc: open('CITY'), moduleStyle: ModuleStyle.CITY },
   GUAJI: { clickFunc: open('GUAJI'), moduleStyle: ModuleStyle.GUAJI },

@@ -134,7 +134,7 @@ export class HeroMediator extends BaseMediator {
 
   constructor() {
     super(HeroMediator.N);
-    MainJumpConfig.registerMediator(17, HeroMediator.N);
+    MainJumpConfig.registerViews(17, HeroMediator, 'GACHA', 'FORMATION', 'STARDOOR', 'HERO_REPLACEMENT');
     const toHeroes = { clickFunc: () => MainJumpConfig.jumpTo('HERO'), ignoreStack: true };
     MainJumpConfig.register({
       HERO: {

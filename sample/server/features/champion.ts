@@ -1,13 +1,14 @@
 import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
-import { WeChatTargetType } from '../../../src/data/enums/social.ts';
-import type { champion as wire } from '../../../src/gen/messages.ts';
+import { EChatChannelType as Channel, WeChatTargetType } from '../../../src/data/enums/social.ts';
+import type { battle, champion as wire } from '../../../src/gen/messages.ts';
 import { fight } from '../fight.ts';
 import type { Context, Handlers } from '../handlers.ts';
 import { makeTeam } from '../opponents.ts';
 import { priceOf } from '../prices.ts';
 import { Refusal, Refused, type World } from '../World.ts';
 import { remember } from './battle.ts';
+import { say, spread } from './chat.ts';
 import { offerSharing } from './platform.ts';
 import { teamFor } from './battleFormation.ts';
 import { now } from '../days.ts';
@@ -43,22 +44,31 @@ function infoOf(context: Context): wire.ChampionInfo & { challengeInfo: wire.Cha
 
 export const floorsPassed = (context: Pick<Context, 'player' | 'world'>): number => of(context).id - 1;
 
+function fightFor(floor: number, { player, world }: Context, type: EBattleType): battle.SBattleResultP {
+  const row = world.tables.t_champion![floor];
+  if (!row) throw new Refusal(Refused.condition);
+  const card = { playerId: 0, name: row.name!, level: floor, avatar: 'head_008_1' };
+  const record = fight(
+    { card: player.card, heroes: teamFor(player, MODULE.Champion) },
+    { card, heroes: makeTeam(row.fightCapacity!, floor) },
+    type,
+  );
+  remember(record);
+  return record;
+}
+
+/** The broadcast that asks for help: who, on which floor, and a link. */
+const HELP = 41;
+
 export const champion: Handlers<'champion'> = {
   Champion: (_body, context) => ({ info: infoOf(context) }),
   ChampionBattle(_body, context) {
     const { player, world, push } = context;
     const own = of(context);
-    const row = world.tables.t_champion![own.id];
-    if (!row || !own.count) throw new Refusal(Refused.condition);
-    const card = { playerId: 0, name: row.name!, level: own.id, avatar: 'head_008_1' };
-    const record = fight(
-      { card: player.card, heroes: teamFor(player, MODULE.Champion) },
-      { card, heroes: makeTeam(row.fightCapacity!, own.id) },
-      EBattleType.EBattleTypeChampion,
-    );
-    remember(record);
+    if (!own.count) throw new Refusal(Refused.condition);
+    const record = fightFor(own.id, context, EBattleType.EBattleTypeChampion);
     if (record.result === EBattleResult.EBattleResultWin) {
-      record.clientReward = player.earn(JSON.parse(row.passReward as string));
+      record.clientReward = player.earn(JSON.parse(world.tables.t_champion![own.id]!.passReward as string));
       own.id++;
       if (own.id % 5 === 0) offerSharing(player, WeChatTargetType.Champion);
     } else {
@@ -87,11 +97,20 @@ export const champion: Handlers<'champion'> = {
     return { clientReward: context.player.earn(JSON.parse(rewards as string)), info: infoOf(context) };
   },
   RequestHelp(_body, context) {
-    of(context).requestCount = 1;
+    const { player } = context;
+    const own = of(context);
+    own.requestCount = 1;
+    const params = JSON.stringify([[player.name, player.id], [String(own.id)], ['', `floor ${own.id}`]]);
+    spread(
+      say(Channel.EChatChannelTypeSystem, player.card, '', { broadcastId: HELP, params, sourceType: 2 }),
+    );
     context.push('champion.PushChampionInfoP', { info: infoOf(context) });
     return {};
   },
-  HelpChallenge: (_body, context) => {
+  HelpChallenge({ uuid = '' }, context) {
+    const record = fightFor(Number(uuid.split(' ')[1]), context, EBattleType.EBattleTypeChampionHelp);
     of(context).helpCount++;
+    context.push('battle.SBattleResultP', record);
+    return {};
   },
 };

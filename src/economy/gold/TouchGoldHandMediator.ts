@@ -22,6 +22,6 @@ export class TouchGoldHandMediator extends BaseMediator {
 
   constructor() {
     super(TouchGoldHandMediator.N);
-    MainJumpConfig.registerMediator(28, TouchGoldHandMediator.N);
+    MainJumpConfig.registerViews(28, TouchGoldHandMediator, 'MAIN');
   }
 }

@@ -32,6 +32,6 @@ export class MailMediator extends BaseMediator {
 
   constructor() {
     super(MailMediator.N);
-    MainJumpConfig.registerMediator(22, MailMediator.N);
+    MainJumpConfig.registerViews(22, MailMediator, 'MAIN');
   }
 }

@@ -53,6 +53,6 @@ export class TaskMediator extends BaseMediator {
 
   constructor() {
     super(TaskMediator.N);
-    MainJumpConfig.registerMediator(3, TaskMediator.N);
+    MainJumpConfig.registerViews(3, TaskMediator, 'MAIN', 'SECOND_ACHIEVEMENT');
   }
 }

@@ -38,7 +38,7 @@ export class MagicalArtifactMediator extends BaseMediator {
 
   constructor() {
     super(MagicalArtifactMediator.N);
-    MainJumpConfig.registerMediator(26, MagicalArtifactMediator.N);
+    MainJumpConfig.registerViews(26, MagicalArtifactMediator, 'MAIN');
   }
 
   /** All levels and sections take the same items: the first ones stand for them. */

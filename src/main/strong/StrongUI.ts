@@ -70,6 +70,6 @@ export class StrongMediator extends BaseMediator {
 
   constructor() {
     super(StrongMediator.N);
-    MainJumpConfig.registerMediator(11, StrongMediator.N);
+    MainJumpConfig.registerViews(11, StrongMediator, 'MAIN');
   }
 }

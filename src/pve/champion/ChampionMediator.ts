@@ -35,7 +35,7 @@ export class ChampionMediator extends BaseMediator {
 
   constructor() {
     super(ChampionMediator.N);
-    MainJumpConfig.registerMediator(13, ChampionMediator.N);
+    MainJumpConfig.registerViews(13, ChampionMediator, 'MAIN', 'ACHIEVEMENT');
   }
 
   protected override onViewCreate(): void {

@@ -40,7 +40,7 @@ export class CopyEntranceMediator extends BaseMediator {
   static readonly VIEWS = {
     ENTRANCE: CopyEntranceView,
     DAILY_COPY: DailyCopyEntrance,
-    DAILY_COPY_LIST: { View: DailyCopyListPanel, needsParams: true },
+    DAILY_COPY_LIST: DailyCopyListPanel,
     EXPEDITION: ExpeditionView,
     EXPEDITION_CHALLENGE: ExpeditionehCallengeView,
     ACHIEVE_REWARD: ExpeditionAchievementRewardPanel,
@@ -64,6 +64,13 @@ export class CopyEntranceMediator extends BaseMediator {
 
   constructor() {
     super(CopyEntranceMediator.N);
-    MainJumpConfig.registerMediator(21, CopyEntranceMediator.N);
+    MainJumpConfig.registerViews(
+      21,
+      CopyEntranceMediator,
+      'ENTRANCE',
+      'DAILY_COPY',
+      'EXPEDITION',
+      'ACHIEVE_REWARD',
+    );
   }
 }

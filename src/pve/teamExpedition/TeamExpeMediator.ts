@@ -17,7 +17,7 @@ export class TeamExpeMediator extends BaseMediator {
   static readonly SV = { MAIN: 1, DETAIL: 2, JIJIE_CENTER: 3, JIJIE_MY_TEAM: 4 } as const;
   static readonly VIEWS = {
     MAIN: TeamExpeView,
-    DETAIL: { View: TeamExpeditionChallengeView, needsParams: true },
+    DETAIL: TeamExpeditionChallengeView,
     JIJIE_CENTER: TeamExpeJiJieCenterPanel,
     JIJIE_MY_TEAM: TeamExpeJiJieMyTeamPanel,
   };
@@ -48,7 +48,7 @@ export class TeamExpeMediator extends BaseMediator {
 
   constructor() {
     super(TeamExpeMediator.N);
-    MainJumpConfig.registerMediator(23, TeamExpeMediator.N);
+    MainJumpConfig.registerViews(23, TeamExpeMediator, 'MAIN', 'JIJIE_CENTER', 'JIJIE_MY_TEAM');
     NoticeManager.setChildType(NT.TEAM_EXPE_REWARD_ENTRANCE, [
       NT.TEAM_EXPE_REWARD,
       NT.TEAM_EXPE_APPLY_CENTER,

@@ -34,7 +34,6 @@ export class WorldBossMediator extends BaseMediator {
 
   constructor() {
     super(WorldBossMediator.N);
-    MainJumpConfig.registerMediator(25, WorldBossMediator.N);
     MainJumpConfig.register({
       [MODULE.ServerBoss]: {
         isOpen() {

@@ -39,6 +39,6 @@ export class ArenaMediator extends BaseMediator {
 
   constructor() {
     super(ArenaMediator.N);
-    MainJumpConfig.registerMediator(19, ArenaMediator.N);
+    MainJumpConfig.registerViews(19, ArenaMediator, 'MAIN');
   }
 }

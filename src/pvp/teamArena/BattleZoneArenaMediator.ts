@@ -30,8 +30,8 @@ export class BattleZoneArenaMediator extends BaseMediator {
     MAIN: BattleZoneArenaView,
     JIJIE_CENTER: BattleZoneArenaJiJieCenterPanel,
     JIJIE_MY_TEAM: BattleZoneArenaJiJieMyTeamPanel,
-    TEAM_BATTLE_RECORD: { View: BattleZoneArenaTeamRecordPanel, needsParams: true },
-    TEAM_INFO: { View: BattleZoneArenaTeamInfoPanel, needsParams: true },
+    TEAM_BATTLE_RECORD: BattleZoneArenaTeamRecordPanel,
+    TEAM_INFO: BattleZoneArenaTeamInfoPanel,
   };
 
   override readonly interests = {
@@ -54,7 +54,7 @@ export class BattleZoneArenaMediator extends BaseMediator {
 
   constructor() {
     super(BattleZoneArenaMediator.N);
-    MainJumpConfig.registerMediator(20, BattleZoneArenaMediator.N);
+    MainJumpConfig.registerViews(20, BattleZoneArenaMediator, 'JIJIE_CENTER', 'JIJIE_MY_TEAM');
     MainJumpConfig.register({
       [MODULE.TeamArena]: {
         isOpen() {

@@ -36,7 +36,6 @@ export class WorldKingMediator extends BaseMediator {
 
   constructor() {
     super(WorldKingMediator.N);
-    MainJumpConfig.registerMediator(24, WorldKingMediator.N);
     MainJumpConfig.register({
       [MODULE.WorldKing]: {
         isOpen() {

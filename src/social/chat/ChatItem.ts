@@ -2,7 +2,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
 import { COMPONENT_ENUM } from '../../data/display/screens.ts';
-import { EChatChannelType as Channel, ChatMsgSourceType } from '../../data/enums/social.ts';
+import { EChatChannelType as Channel } from '../../data/enums/social.ts';
 import { Group } from '../../engine/display/Group.ts';
 import { HorizontalLayout } from '../../engine/display/layout.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -11,7 +11,7 @@ import { Image } from '../../engine/ui/Image.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { colors } from '../../data/display/colors.ts';
 import { breakRows, type RichPiece } from '../../ui/texts/LabelWithImage.ts';
-import type { ChatMessage } from './messages.ts';
+import { isSystem, type ChatMessage } from './messages.ts';
 
 const TEXT_WIDTH = 440;
 const SIZE = 24;
@@ -46,20 +46,18 @@ export class ChatItem extends skinned('ChatItemSkin', ItemRenderer) {
 
   protected override dataChanged(): void {
     const message = this.data as ChatMessage;
-    const { fromPlayer, channelType, sourceType, textFlow } = message;
-    const isSystem =
-      channelType === Channel.EChatChannelTypeSystem ||
-      (channelType === Channel.EChatChannelTypeGuild && sourceType === ChatMsgSourceType.System);
-    const isOwn = !isSystem && GameMVC.loginPy.isSelf(fromPlayer?.playerId);
+    const { fromPlayer, channelType, textFlow } = message;
+    const isNotice = isSystem(message);
+    const isOwn = !isNotice && GameMVC.loginPy.isSelf(fromPlayer?.playerId);
     const isFar = channelType !== Channel.SameServer && channelType !== Channel.EChatChannelTypeGuild;
     const server = isFar && fromPlayer?.serverId ? `${fromPlayer.serverId}服  ` : '';
-    this.lb_name.text = isSystem ? '系统' : `${server}${fromPlayer?.name ?? ''}`;
+    this.lb_name.text = isNotice ? '系统' : `${server}${fromPlayer?.name ?? ''}`;
     this.head.updateData(fromPlayer ? { vo: fromPlayer } : { fixedHead: 'liaotian_img_xitong' });
     const side = isOwn ? { left: undefined, right: HEAD_ROOM } : { left: HEAD_ROOM, right: undefined };
     Object.assign(this.lb_name, side);
     Object.assign(this.gp_bubble, side);
     Object.assign(this.head, isOwn ? { left: undefined, right: 4 } : { left: 4, right: undefined });
-    this.img_bubble.tint = isOwn ? colors.amberLight : isSystem ? colors.well : colors.white;
+    this.img_bubble.tint = isOwn ? colors.amberLight : isNotice ? colors.well : colors.white;
     this.#write(textFlow);
   }
 

@@ -75,7 +75,7 @@ export class ChatMediator extends BaseMediator {
 
   constructor() {
     super(ChatMediator.N);
-    MainJumpConfig.registerMediator(7, ChatMediator.N);
+    MainJumpConfig.registerViews(7, ChatMediator, 'CHAT');
   }
 
   get isOpen(): boolean {

@@ -62,6 +62,8 @@ const invitations: Record<number, Follow> = {
   [MODULE.ChampionHelp]: uuid => GameMVC.championPy.HelpChallenge(uuid),
 };
 
+export const isInvitation = (module: number): boolean => module in invitations;
+
 /** False for modules that a link only leads to. */
 export function followInvitation(module: number, id: number, isPrivate: boolean): boolean {
   // The nest's next reply opens its screen.

@@ -12,8 +12,13 @@ import { followInvitation } from './invitations.ts';
 /** [jump type, id, module or kind of thing, …], as texts of messages carry it. */
 type Link = readonly [jump: number, id: number, target: number, ...more: unknown[]];
 
-const isLink = (link: unknown): link is Link =>
-  Array.isArray(link) && [0, 1, 2].every(index => typeof (link[index] ?? 0) === 'number');
+function isLink(link: unknown): link is Link {
+  if (!Array.isArray(link)) return false;
+  const [jump, id, target] = link.map(value => value ?? 0);
+  // The server names requests for help by texts.
+  const isNamed = typeof id === 'number' || (typeof id === 'string' && target === MODULE.ChampionHelp);
+  return isNamed && typeof jump === 'number' && typeof target === 'number';
+}
 
 interface Context {
   channelType?: number;

@@ -1,12 +1,18 @@
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
-import { EChatJumpType, SystemMessageShow } from '../../data/enums/social.ts';
+import {
+  ChatMsgSourceType,
+  EChatChannelType as Channel,
+  EChatJumpType,
+  SystemMessageShow,
+} from '../../data/enums/social.ts';
 import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import { readList } from '../../engine/json.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
 import type { chat } from '../../gen/messages.ts';
 import { colors, rarities, toneOnPaper } from '../../data/display/colors.ts';
+import { isInvitation } from './invitations.ts';
 
 export interface ChatMessage extends Partial<chat.SChatMsg> {
   /** Banner, chat, or both. */
@@ -132,6 +138,15 @@ function segmentsOf(message: Partial<chat.SChatMsg>, ground: Ground): Segment[] 
   return row ? segments : onOneLine(segments);
 }
 
+/** The server's own words. */
+export const isSystem = ({ channelType, sourceType }: Partial<chat.SChatMsg>): boolean =>
+  channelType === Channel.EChatChannelTypeSystem ||
+  (channelType === Channel.EChatChannelTypeGuild && sourceType === ChatMsgSourceType.System);
+
+/** Players' links lead only where their own client would have let them lead. */
+const mayLead = (message: Partial<chat.SChatMsg>, [jump, , module]: Link): boolean =>
+  jump !== EChatJumpType.JumpModule || isInvitation(module) || isSystem(message);
+
 export function textFlowOf(message: Partial<chat.SChatMsg>, ground: Ground = 'paper'): TextRun[] {
   const runs = lend(segmentsOf(message, ground))
     .filter(({ text }) => text)
@@ -139,7 +154,7 @@ export function textFlowOf(message: Partial<chat.SChatMsg>, ground: Ground = 'pa
       text,
       style: {
         ...(color !== undefined && { textColor: color }),
-        ...(link && { href: `event:${JSON.stringify(link)}`, underline: true }),
+        ...(link && mayLead(message, link) && { href: `event:${JSON.stringify(link)}`, underline: true }),
       },
     }));
   return message.broadcastId === PRIZES_WON ? withoutMissingPrizes(runs) : runs;

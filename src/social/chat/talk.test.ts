@@ -5,16 +5,29 @@ import { guilds } from '../../../sample/server/guilds.ts';
 import { online } from '../../../sample/server/handlers.ts';
 import { neighbours } from '../../../sample/server/neighbours.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { viewStack } from '../../app/viewStack.ts';
+import { EBattleType } from '../../data/enums/battle.ts';
 import { EGuildOperationType, EGuildUpdateType } from '../../data/enums/guild.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { EChatChannelType as Channel } from '../../data/enums/social.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
+import { Group } from '../../engine/display/Group.ts';
+import { Ev } from '../../engine/events.ts';
 import { settle, tap, texts } from '../../engine/testing.ts';
+import { Label } from '../../engine/text/Label.ts';
 
 const { SameServer, EChatChannelTypeGuild: GUILD, EChatChannelTypePrivate: PRIVATE } = Channel;
 const heard = (channel: number) => GameMVC.mainPy.getDataProvider(channel).map(({ content }) => content);
+
+const withText = (root: DisplayObject, text: string): DisplayObject | undefined =>
+  root instanceof Group
+    ? root.children.map(child => withText(child, text)).find(Boolean)
+    : root instanceof Label && root.text === text
+      ? root
+      : undefined;
 
 test('after a lost connection the talk goes on where it was', async () => {
   const game = await playGame();
@@ -107,4 +120,23 @@ test('two quick taps make one invitation', async () => {
   await settle();
   expect(btn_invite.label).toBe('已邀请');
   expect(game.sent.filter(([name]) => name === 'chat.SendMessage')).toHaveLength(1);
+});
+
+test('a request for help leads into the battle, and what players write only where their own client leads', async () => {
+  const game = await playGame();
+  const window = await game.open('ChatMediator', 'CHAT', { NextChannelType: SameServer });
+  const [, stranger] = neighbours;
+  const lure = (text: string, id: unknown, module: number) =>
+    spread(say(SameServer, stranger!, '%s', { params: JSON.stringify([[1, text, id, module]]) }));
+  lure('>>有奖', 1, 1716);
+  lure('>>加入公会', 10001, MODULE.GuildHall);
+  await ask('champion', 'RequestHelp');
+  await settle(1000);
+  const link = (text: string) => withText(window, text)!;
+  expect([link('>>有奖').has(Ev.TAP), link('>>加入公会').has(Ev.TAP)]).toEqual([false, true]);
+
+  tap(link('>>助战'));
+  await settle(3000);
+  expect(game.sent.map(([name]) => name)).toContain('champion.HelpChallenge');
+  expect(GameMVC.fightPy.fightType).toBe(EBattleType.EBattleTypeChampionHelp);
 });

@@ -57,7 +57,7 @@ export class FriendMediator extends BaseMediator {
 
   constructor() {
     super(FriendMediator.N);
-    MainJumpConfig.registerMediator(8, FriendMediator.N);
+    MainJumpConfig.registerViews(8, FriendMediator, 'MAIN');
     NoticeManager.setChildType(NT.FRIEND, [NT.FRIEND_APPLY, NT.FRIEND_GIFT]);
   }
 }
