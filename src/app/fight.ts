@@ -48,6 +48,13 @@ export function fight<P extends Package, M extends keyof Requests[P] & string>(
   });
 }
 
+/** The server begins the battle by itself; `after` also runs if none has come. */
+export const awaitFight = (
+  type: number,
+  after: (outcome: Outcome) => unknown,
+  scenery?: { bg?: string; bgm?: string },
+): void => notify(CN.FIGHT_REQ_ANY_FIGHT, { type, isPassive: true, ...scenery, doneCB: releasing(after) });
+
 /** For what has to wait until the battle screen has closed, once for each name; at once if there is no battle. */
 export const afterFight = (name: string, act: (outcome: Outcome) => unknown, order?: number): void =>
   GameMVC.fightPy.addDelayCBAfterFightExit(releasing(act), name, order);

@@ -46,11 +46,10 @@ export class Fight {
   /** The next battle of a chain has been asked for while the last one still stands on the screen. */
   dailyFakeFight = false;
 
-  constructor(
-    /** A chain replaces it. */
-    public reqFightParams: FightRequest,
-    readonly exitCallbacks: ExitCallback[],
-  ) {}
+  readonly exitCallbacks: ExitCallback[] = [];
+
+  /** A chain replaces the request. */
+  constructor(public reqFightParams: FightRequest) {}
 
   get round(): battleDef.SBattleRound | undefined {
     return this.battleInfo?.rounds[0];

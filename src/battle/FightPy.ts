@@ -49,8 +49,7 @@ export class FightPy extends BaseProxy {
   forceCanSkip = false;
   #timeScale: number = FIGHT_CONST.SPEED_X1;
   #timer: number | undefined;
-  /** What waits for the next battle, and what follows those that have ended. */
-  readonly #ahead: ExitCallback[] = [];
+  /** What follows the battles that have ended. */
   readonly #afterwards: ExitCallback[] = [];
 
   constructor() {
@@ -79,7 +78,7 @@ export class FightPy extends BaseProxy {
       this.log('其他战斗正在进行，暂时无法开始新的战斗');
       return false;
     }
-    this.fight ??= new Fight(request, this.#ahead.splice(0));
+    this.fight ??= new Fight(request);
     this.fight.reqFightParams = request;
     // The next round of auto-chess does not wait.
     const isChess = request.type === EBattleType.EBattleTypeWchess && !GameMVC.zzqPy.debug_slowFight;
@@ -158,16 +157,10 @@ export class FightPy extends BaseProxy {
   }
 
   /** For what has to wait until the battle screen has closed; at once if there is nothing to wait for. */
-  addDelayCBAfterFightExit(
-    cb: ExitCallback['cb'] | undefined,
-    source = '',
-    order = 0,
-    beforeFightReq = false,
-  ): void {
+  addDelayCBAfterFightExit(cb: ExitCallback['cb'] | undefined, source = '', order = 0): void {
     if (!cb) return;
-    const isAhead = beforeFightReq || this.#ahead.length > 0;
-    const queue = this.fight?.exitCallbacks ?? (isAhead ? this.#ahead : this.#afterwards);
-    if (!this.fight && !isAhead && !queue.length) return cb(this.lastsFinalBattleResultVO);
+    const queue = this.fight?.exitCallbacks ?? this.#afterwards;
+    if (!this.fight && !queue.length) return cb(this.lastsFinalBattleResultVO);
     if (queue.some(entry => entry.source === source)) return;
     queue.push({ cb, source, order });
     queue.sort((a, b) => b.order - a.order);

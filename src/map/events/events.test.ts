@@ -5,12 +5,14 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { RiskEventType } from '../../data/enums/map.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { settle, tap, texts } from '../../engine/testing.ts';
 import { journeyOf } from '../../../sample/server/journeys.ts';
 import { happenings } from '../../../sample/tables/risk.ts';
 import { CommonMediator } from '../../ui/dialogs/CommonMediator.ts';
 import { explore, topPanel } from '../testing.ts';
+import { trigger } from './trigger.ts';
 
 /** Server second after which a secret shop is gone. */
 const NEVER = 4e9;
@@ -87,6 +89,22 @@ test('whoever has won the fight for a mine sees what it yields', async () => {
   topPanel().hide();
   await settle(3000);
   expect(texts(topPanel()).join()).toContain('效率');
+});
+
+test('a battle of the story that never comes is not told after another one', async () => {
+  const game = await explore();
+  const { x, y } = game.view.map.me.tile;
+  const position = { x: x + 1, y };
+  game.put('C', position);
+  await settle();
+  GameMVC.guajiPy.getVoByPosition(position)!.type = RiskEventType.StoryCreep;
+  await trigger(position);
+  await settle(6000);
+  tap(button(await game.meet('1'), '占领'));
+  await settle(3000);
+  notify(CN.FIGHT_SKIP_FIGHT, { ignoreResult: true });
+  await settle(3000);
+  expect(topPanel()).toBeUndefined();
 });
 
 test('who leaves the game of hands before the answer sees what came out', async () => {

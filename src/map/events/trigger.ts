@@ -1,6 +1,7 @@
+import { afterFight, awaitFight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
-import { EBattleResult } from '../../data/enums/battle.ts';
+import { EBattleResult, EBattleType } from '../../data/enums/battle.ts';
 import { RiskEventType } from '../../data/enums/map.ts';
 import type { risk } from '../../gen/messages.ts';
 import { BaseEpRewardView } from '../../ui/dialogs/BaseEpRewardView.ts';
@@ -22,12 +23,12 @@ export async function trigger(
     if (rewards) show({ eventId, rewards });
     return reply;
   }
-  // A battle comes first.
-  const tellResult = (isWon: boolean) => {
-    show({ rewards: isWon ? rewards : undefined, order: Number(!isWon) });
-    fightPy.queueExceExitCB();
+  const tellResult = ({ result, totalC }: { result: number; totalC: number }) => {
+    const isWon = result === EBattleResult.EBattleResultWin;
+    if (totalC) show({ rewards: isWon ? rewards : undefined, order: Number(!isWon) });
   };
-  const isWon = EBattleResult.EBattleResultWin;
-  fightPy.addDelayCBAfterFightExit(({ result }) => tellResult(result === isWon), 'storyCreep', 0, true);
+  // Its record may come before the reply, behind it, or never.
+  if (fightPy.isInFight) afterFight('storyCreep', tellResult);
+  else awaitFight(EBattleType.EBattleTypeRisk, tellResult, guajiPy.curLayerTheme);
   return reply;
 }

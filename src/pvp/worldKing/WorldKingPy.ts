@@ -1,7 +1,7 @@
 import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
 import { CN } from '../../app/CN.ts';
-import { afterFight } from '../../app/fight.ts';
+import { afterFight, awaitFight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { ask } from '../../app/messages.ts';
@@ -136,14 +136,7 @@ export class WorldKingPy extends BaseProxy {
   takeOpponent(hasFailed: boolean): void {
     this.setMatchingStatus(false);
     if (hasFailed) return tell('匹配失败，清稍后再试');
-    notify(CN.FIGHT_REQ_ANY_FIGHT, {
-      type: EBattleType.EBattleTypeWorldKing,
-      isPassive: true,
-      doneCB: () => {
-        void this.GetWorldKingInfo();
-        GameMVC.fightPy.queueExceExitCB();
-      },
-    });
+    awaitFight(EBattleType.EBattleTypeWorldKing, () => void this.GetWorldKingInfo());
   }
 
   #celebrate(): void {
