@@ -169,13 +169,11 @@ test('who has no guild finds the way to one behind the tab, however often it is 
   }
 });
 
-test('a building on the grounds opens again after it was closed', async () => {
+test('the way to a building leads over the grounds, and it opens again after it was closed', async () => {
   await enter(1);
   const building = guildFeature(() => facade().showSubView('GuildMediator', 'MANAGER_VIEW'));
   MainJumpConfig.register({ building: { ...building, noCheck: true } });
-  MainJumpConfig.jumpTo('GUILD');
-  await settle();
-  const way = ['GUILD'];
+  const way: string[] = [];
   for (let visit = 0; visit < 2; visit++) {
     MainJumpConfig.jumpTo('building');
     await settle(1000);
@@ -183,5 +181,5 @@ test('a building on the grounds opens again after it was closed', async () => {
     facade().retrieveMediator<GuildMediator>('GuildMediator')!.getSubView<GuildManagerView>(3)!.hide();
     way.push(history.current()!);
   }
-  expect(way).toEqual(['GUILD', 'building', 'GUILD', 'building', 'GUILD']);
+  expect(way).toEqual(['building', 'GUILD', 'building', 'GUILD']);
 });

@@ -6,14 +6,13 @@ import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 /** A destination on the guild's grounds: they show first, and without a guild nothing else does. */
 export const guildFeature = (open: () => unknown) => ({
   clickFunc: () => {
+    // The grounds are a step of their own, and this one the feature's.
+    const resume = history.hold();
     const hasJumped = MainJumpConfig.jumpTo('GUILD');
     if (!GameMVC.guildPy.isInGuild()) return undefined;
-    if (!hasJumped) {
-      // After a battle the grounds are still the last step of the way, but closed. The step itself is the feature's.
-      const resume = history.hold();
-      facade().showSubView('GuildMediator', 'MAIN_MAP');
-      resume();
-    }
+    // After a battle they are still the last step of the way, but closed.
+    if (!hasJumped) facade().showSubView('GuildMediator', 'MAIN_MAP');
+    resume();
     return open();
   },
 });
