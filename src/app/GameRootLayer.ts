@@ -12,7 +12,7 @@ import { LoadingUI, type LoadingCover } from './loadingScreens.ts';
 import { FlowUtils } from './FlowUtils.ts';
 import { isMiWuShow, preloadFog, switchCloudLoading } from './fog.ts';
 import { switchDarkMaskForGuide } from './guideMask.ts';
-import { layers, scenes } from './layers.ts';
+import { keepClear, layers, scenes } from './layers.ts';
 import { untilTimeout } from './oneAtATime.ts';
 import { TouchUtils } from './touch.ts';
 import { UIActionManager } from './UIActionManager.ts';
@@ -101,6 +101,7 @@ export class GameRootLayer extends Group {
   makeTouchLayer(callback: () => void, context?: unknown, ms?: number): void {
     const layer = new Group();
     layer.percentWidth = layer.percentHeight = 100;
+    layer.bleeds = true;
     const end = () => {
       if (!layer.parent) return;
       clock.clearTimeout(timer);
@@ -140,6 +141,21 @@ export class GameRootLayer extends Group {
     void resources.whenQuiet().then(() => resources.loadGroup('group_city'));
   }
 
+  /** The page has another shape, or the host has told what covers it. */
+  fit(): void {
+    this.fitScreen(page.innerWidth > page.innerHeight ? 'showAll' : 'fixedWidth');
+    const { statusBarHeight, statusBottomHeight, additionScale } = Utils.DeviceUtils;
+    keepClear(statusBarHeight, statusBottomHeight);
+    // Open screens have shrunk to the height that there was when they opened.
+    for (const view of Object.values(layers).flatMap(({ children }) => children)) {
+      if (!view.originScaleX) continue;
+      const change = additionScale / view.originScaleX;
+      view.scaleX *= change;
+      view.scaleY *= change;
+      view.originScaleX = view.originScaleY = additionScale;
+    }
+  }
+
   getViewStackJsonStr(): string {
     return JSON.stringify(viewStack.current());
   }
@@ -161,7 +177,7 @@ export class GameRootLayer extends Group {
 
   #start(): void {
     console.log('当前stage尺寸', stage.width, stage.height, page.innerWidth, page.innerHeight);
-    this.#fit();
+    this.fit();
     clock.frameRate = 30;
     TouchUtils.activateGlobalTouch(this);
     TouchUtils.addGlobalTouch(({ target }) => {
@@ -172,22 +188,8 @@ export class GameRootLayer extends Group {
       this.#resizing = true;
       clock.setTimeout(() => {
         this.#resizing = false;
-        this.#fit();
+        this.fit();
       }, RESIZE_DELAY);
     });
-  }
-
-  /** Open screens have shrunk to the height that the stage had when they opened. */
-  #fit(): void {
-    const before = Utils.DeviceUtils.additionScale;
-    this.fitScreen(page.innerWidth > page.innerHeight ? 'showAll' : 'fixedWidth');
-    const change = Utils.DeviceUtils.additionScale / before;
-    if (change === 1) return;
-    for (const view of Object.values(layers).flatMap(({ children }) => children)) {
-      if (!view.originScaleX) continue;
-      view.scaleX *= change;
-      view.scaleY *= change;
-      view.originScaleX = view.originScaleY = Utils.DeviceUtils.additionScale;
-    }
   }
 }

@@ -155,9 +155,10 @@ class MsgUtils extends BaseClass {
   addNumberEffect(text: string, target: DisplayObject, x: number, y: number, factor = 1): void {
     const label = messages.add(bitmap(text, 'yellow_attr_fnt'));
     label.includeInLayout = false;
-    Object.assign(label, { x, y: y + (target.height / 2) * target.scaleY * factor });
+    const to = messages.stageToLocal(x, y);
+    Object.assign(label, { x: to.x, y: to.y + (target.height / 2) * target.scaleY * factor });
     Tween.get(label)
-      .to({ x, y, alpha: 0 }, 1000)
+      .to({ ...to, alpha: 0 }, 1000)
       .call(() => label.removeSelf());
   }
 
@@ -220,9 +221,9 @@ class MsgUtils extends BaseClass {
   /** The strip lies between the player's head and the side buttons, elsewhere below the tabs. */
   placeBanner(besideHead: boolean): void {
     const { strip } = this.#banner;
-    const { additionScale, statusBarHeight } = Utils.DeviceUtils;
+    const { additionScale } = Utils.DeviceUtils;
     strip.scaleX = strip.scaleY = additionScale;
-    strip.top = additionScale * ((besideHead ? 128 : 232) + statusBarHeight);
+    strip.top = additionScale * (besideHead ? 128 : 232);
     strip.horizontalCenter = besideHead ? 52 * additionScale : 0;
   }
 

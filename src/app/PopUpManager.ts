@@ -50,6 +50,7 @@ const panelLayer = layers.panelLayer;
 function makeMask(): Image {
   const image = new Image('common_bg_toumingdi_png');
   image.percentWidth = image.percentHeight = 100;
+  image.bleeds = true;
   image.alpha = 0;
   image.visible = false;
   image.onTap(() => maskActs !== false && PopUpManager.onDarkClick());

@@ -27,6 +27,8 @@ export function switchDarkMaskForGuide(
   const mask = new Group();
   mask.name = 'GUIDE_MASK';
   mask.percentWidth = mask.percentHeight = 100;
+  // As large as the stage, so that places on it hold here too.
+  mask.bleeds = true;
   mask.touchEnabled = false;
   const { width, height } = stage;
   const [left, right, top, bottom] = [x - half, x + half, y - half, y + half];

@@ -1,11 +1,11 @@
+import { DIRTY } from '../engine/display/layout.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Group } from '../engine/display/Group.ts';
 
 /** Fills its parent and lets touches through, except those on what lies in it. */
-function layer(name: string): Group {
+function layer(name: string, isFrame = true): Group {
   const group = new Group();
-  group.name = name;
-  group.percentWidth = group.percentHeight = 100;
-  group.touchEnabled = false;
+  Object.assign(group, { name, isFrame, left: 0, right: 0, top: 0, bottom: 0, touchEnabled: false });
   return group;
 }
 
@@ -27,6 +27,20 @@ export const layers = {
 };
 
 /** What lies behind the pop-ups. */
-export const scenes = layer('scenes');
+export const scenes = layer('scenes', false);
 scenes.add(layers.tabLayer);
 scenes.add(layers.mainLayer);
+
+/**
+ * Screens stand between the notch and the bar at the foot of the phone; what `bleeds` in them runs on below both.
+ * Hosts may tell of them late.
+ */
+export function keepClear(top: number, bottom: number): void {
+  if (layers.mainLayer.top === top && layers.mainLayer.bottom === bottom) return;
+  for (const layer of Object.values(layers)) {
+    Object.assign(layer, { top, bottom });
+    const tree: DisplayObject[] = [];
+    layer.collectTree(tree);
+    for (const object of tree) object.dirty = DIRTY.all;
+  }
+}

@@ -170,8 +170,8 @@ export class EasyLoadingUI extends LoadingCover {
 
   constructor() {
     super();
-    this.add(new Shape().rect(-400, 0, 1600, 2400, colors.ink900));
-    this.add(Object.assign(this.#background, { horizontalCenter: 0, verticalCenter: 0 }));
+    this.add(new Shape().rect(-400, -400, 1600, 3200, colors.ink900));
+    this.add(Object.assign(this.#background, { horizontalCenter: 0, verticalCenter: 0, bleeds: true }));
     this.add(Object.assign(this.#logo, { horizontalCenter: 0 }));
     for (const part of [this.bar, this.shimmer, this.tips]) this.add(part);
   }
@@ -185,7 +185,7 @@ export class EasyLoadingUI extends LoadingCover {
     this.#background.once(Ev.LOADED, () => host.showGame?.());
     this.#background.source = own || plain;
     this.#logo.source = logoPicture();
-    this.#logo.top = 110 + Utils.DeviceUtils.statusBarHeight;
+    this.#logo.top = 110;
   }
 
   protected close(done: () => void): void {
@@ -203,6 +203,7 @@ export class LoadingUI extends LoadingCover {
 
   constructor() {
     super();
+    this.bleeds = true;
     for (const leaf of this.#leaves) this.add(Object.assign(leaf, { percentWidth: 100, percentHeight: 50 }));
     this.#leaves[1].scaleY = -1;
     for (const part of this.#signs) this.add(part);

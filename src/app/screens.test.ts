@@ -13,7 +13,7 @@ import { GameRootLayer } from './GameRootLayer.ts';
 import { history } from './history.ts';
 import { layers } from './layers.ts';
 import { TIMEOUT } from './oneAtATime.ts';
-import { startShell } from './testing.ts';
+import { startShell, usePhone } from './testing.ts';
 
 const root = GameRootLayer.gameLayer;
 const calls: string[] = [];
@@ -310,6 +310,29 @@ test('many changes of the page lead to one new fit of the stage', () => {
   expect(fit).not.toHaveBeenCalled();
   advance(60);
   expect(fit).toHaveBeenCalledTimes(1);
+});
+
+test('a screen makes room for what the host says late, and shrinks if too little is left', () => {
+  const view = new (screen('Bag', BaseFull))();
+  const scenery = Object.assign(new Group(), { left: 0, right: 0, top: 0, bottom: 0, bleeds: true });
+  view.add(scenery);
+  layers.mainLayer.add(view);
+  const placeOf = (object: Group) => {
+    stage.layOutNow();
+    return [0, object.height].map(y => object.localToStage(0, y).y);
+  };
+  const places = [{ height: 1620 }, { height: 1620, top: 60, bottom: 48 }, { height: 1000, top: 40 }, {}].map(
+    phone => {
+      usePhone(phone);
+      return [...placeOf(view), view.height, ...placeOf(scenery)].map(Math.round);
+    },
+  );
+  expect(places).toEqual([
+    [0, 1620, 1620, 0, 1620],
+    [60, 1572, 1512, 0, 1620],
+    [40, 1000, 1280, 0, 1000],
+    [0, 1280, 1280, 0, 1280],
+  ]);
 });
 
 test('an open screen fits the phone that is turned', () => {

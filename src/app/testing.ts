@@ -1,4 +1,5 @@
 import '../engine/kit.ts';
+import { pageParams } from '../net/pageParams.ts';
 import { netState } from '../net/netState.ts';
 import '../net/services.ts';
 import { Config } from '../data/Config.ts';
@@ -47,8 +48,15 @@ export function forgetGame(): void {
   for (const alias of Object.keys(GameMVC)) delete GameMVC[alias as keyof typeof GameMVC];
 }
 
+/** The game goes on on a phone of this height, of which the notch and the bar at the foot cover so much. */
+export function usePhone({ height = 1280, top = 0, bottom = 0 }): void {
+  stage.setScreen(720, height);
+  Object.assign(pageParams(), { statusBarHeight: top, statusBottomHeight: bottom });
+  GameRootLayer.gameLayer.fit();
+}
+
 /** The game's root on an empty stage, its services ready, no server. Screens of an earlier test are gone. */
-export function startShell(config: Partial<AgentConfig> = {}, height?: number): void {
+export function startShell(config: Partial<AgentConfig> = {}, height = 1280): void {
   startStage(height);
   Utils.agentConfig = { AgentCode: 'test', HttpSerever: 'http://game.test/api/', isChecking: {}, ...config };
   Object.assign(history, { lastEvent: '', lastEvents: [] });
@@ -61,4 +69,5 @@ export function startShell(config: Partial<AgentConfig> = {}, height?: number): 
   }
   // The door of a game that was played before.
   stage.add(Object.assign(GameRootLayer.gameLayer, { loadingUI: undefined, loadingUIEasy: undefined }));
+  usePhone({ height });
 }

@@ -57,7 +57,6 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
     super.childrenCreated();
     const sdk = Utils.SDKMgr;
     const { other, IsDebug } = Utils.agentConfig;
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.img_logo, this.gp_btn, this.lb_version);
     if (other?.topConnact)
       Object.assign(this.lb_connact, { text: `客服QQ：${other.topConnact}`, visible: true });
     this.btn_account.visible = !sdk.getPerformConfig(SWITCH.HideAccountBtn);

@@ -51,9 +51,7 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const { DeviceUtils, SDKMgr } = Utils;
-    DeviceUtils.setLiuHaiPingAdapter(this.gp_head, this.gp_offers, this.vs_top_left);
-    DeviceUtils.setBottomAdapter(this.gp_bottom);
+    const { SDKMgr } = Utils;
     this.#placeTools();
     this.#wire();
     this.#offerChannelButtons();

@@ -60,13 +60,6 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
     super.childrenCreated();
     const { guajiPy } = GameMVC;
     Utils.SDKMgr.nodeRecord(999_999_999);
-    Utils.DeviceUtils.setLiuHaiPingAdapter(
-      this.gp_info,
-      this.gp_mainTask,
-      this.gp_mainTask_show,
-      this.gp_mini_map_root,
-      this.gp_maps,
-    );
     this.map = new TileMap({
       source: MODULE.Risk,
       view: this.cu_mls,

@@ -1,7 +1,6 @@
 import { BaseClass } from '../app/BaseClass.ts';
 import { provide } from '../app/Utils.ts';
-import { stage } from '../engine/display/Stage.ts';
-import type { DisplayObject } from '../engine/display/DisplayObject.ts';
+import { CONTENT_HEIGHT, stage } from '../engine/display/Stage.ts';
 import { host, page } from '../engine/page.ts';
 import { pageParams } from './pageParams.ts';
 
@@ -45,35 +44,19 @@ export class DeviceUtils extends BaseClass {
     return Number(pageParams().statusBottomHeight) || 0;
   }
 
-  /** Screens drawn for 1280 points shrink on a lower stage. */
+  /** Screens drawn for 1280 points shrink where there is less room. */
   get additionScale(): number {
-    return stage.height < 1280 ? stage.height / 1280 : 1;
+    return Math.min(1, (stage.height - this.statusBarHeight - this.statusBottomHeight) / CONTENT_HEIGHT);
   }
 
   deviceId(): string {
     return 'not_unique';
   }
 
-  /** Moves components below the notch. */
-  setLiuHaiPingAdapter(...components: (DisplayObject | undefined)[]): void {
-    for (const component of components) shift(component, this.statusBarHeight, 'top');
-  }
-
-  setBottomAdapter(component: DisplayObject | undefined): void {
-    shift(component, -this.statusBottomHeight, 'bottom');
-  }
-
   /** Calls back with 0 when the text is in the clipboard, else with -1. */
   copyToClipboardByDOM(text: string, callback?: (code: number) => void): void {
     void page.copy(text).then(copied => callback?.(copied ? 0 : -1));
   }
-}
-
-function shift(component: DisplayObject | undefined, by: number, edge: 'top' | 'bottom'): void {
-  if (!component || !by) return;
-  if (component[edge] !== undefined) component[edge] += Math.abs(by);
-  else if (component.verticalCenter !== undefined) component.verticalCenter += by / 2;
-  component.y += by;
 }
 
 declare module '../app/Utils.ts' {

@@ -11,6 +11,7 @@ export class LoadingEffect extends Group {
   constructor() {
     super();
     this.percentWidth = this.percentHeight = 100;
+    this.bleeds = true;
     this.add(new Shape().rect(0, 0, stage.width, stage.height, 0, 0.3));
     Utils.DragonBoneTools.create(
       'common_jiazai',

@@ -1,4 +1,5 @@
 import { GameMVC } from '../app/GameMVC.ts';
+import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { Utils } from '../app/Utils.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
 import { clock } from '../engine/clock.ts';
@@ -23,6 +24,7 @@ export class MicMgr extends SDKMgr implements ISDKInterface {
       onGoSwitchUser: () => clock.setTimeout(page.reload, 2000),
       setStatusBar: ({ statusBarHeight }: any) => {
         pageParams().statusBarHeight = Number(statusBarHeight);
+        GameRootLayer.gameLayer.fit();
       },
     });
   }

@@ -1,4 +1,5 @@
 import { GameMVC } from '../app/GameMVC.ts';
+import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { CHAT_RANDOM_CONTENT } from '../data/display/tips.ts';
@@ -32,6 +33,7 @@ export class WebMgrQQZone extends WebMgr {
       void this.getVIPInfo();
     });
     this.#readScreen();
+    GameRootLayer.gameLayer.fit();
     const { isChecking, other } = Utils.agentConfig;
     if (!isChecking?.isExtra) return;
     pageParams().sdk_custom1_config = {

@@ -54,7 +54,6 @@ function openCard({ playerBaseInfo }: RankRow): void {
 export class MainRankPanel extends skinned('MainRankViewSkin', BaseFull) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.btn_back);
     this.tabbar.dataProvider = lists.map(({ tab }) => tab);
     this.tabbar.onItemTap((_tab, index) => {
       Utils.SoundManager.playSound('sound_beibaohuanye_mp3');

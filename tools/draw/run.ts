@@ -1,9 +1,12 @@
-// Pictures of screens within seconds, without a browser: `npm run draw -- MailMediator`. Glows are missing, and what
-// moves stands at its beginning; `npm run tour` shows the real thing.
+// Pictures of screens within seconds, without a browser: `npm run draw -- MailMediator,Guild`. Glows are missing, and what
+// moves stands at its beginning; `npm run tour` shows the real thing. On another phone, with what its notch and the
+// bar at its foot cover: `--height=1620 --top=60 --bottom=48`.
 import { mkdirSync, writeFileSync } from 'node:fs';
+import { parseArgs } from 'node:util';
 import { renderAsync } from '@resvg/resvg-js';
 import { openings } from '../../e2e/openings.ts';
 import { playGame } from '../../sample/playGame.ts';
+import { usePhone } from '../../src/app/testing.ts';
 import { onError } from '../../src/engine/clock.ts';
 import { dice } from '../../src/engine/dice.ts';
 import { installPeers } from '../../src/engine/display/Peer.ts';
@@ -14,8 +17,17 @@ import { Canvas } from './canvas.ts';
 import { fontFiles } from './fonts.ts';
 import { svgPeers, toSvg } from './svg.ts';
 
-const [wanted = '', folder = '.build/pictures'] = process.argv.slice(2);
-const [WIDTH, HEIGHT] = [720, 1280];
+const { positionals, values } = parseArgs({
+  allowPositionals: true,
+  options: { height: { type: 'string' }, top: { type: 'string' }, bottom: { type: 'string' } },
+});
+const [wanted = '', folder = '.build/pictures'] = positionals;
+const names = wanted.split(',');
+const {
+  height = 1280,
+  top = 0,
+  bottom = 0,
+} = Object.fromEntries(Object.entries(values).map(([name, value]) => [name, Number(value)]));
 /** Milliseconds until a screen has opened and filled itself. */
 const OPENS = 1200;
 const CLOSES = 400;
@@ -34,6 +46,7 @@ mkdirSync(folder, { recursive: true });
 const { log } = console;
 console.log = () => {};
 await playGame();
+usePhone({ height, top, bottom });
 onError(error => log('  ', error));
 
 const painting = new Set<Promise<void>>();
@@ -52,12 +65,14 @@ const closePanels = async () => {
 };
 await closePanels();
 
-for (const screen of openings.screens().filter(({ name }) => name.includes(wanted))) {
+for (const screen of openings.screens().filter(({ name }) => names.some(wanted => name.includes(wanted)))) {
   openings.open(screen);
   await wait(OPENS);
   stage.layOutNow();
   drawLabels(Infinity);
-  const job = paint(screen.name, toSvg(stage.peer!, WIDTH, HEIGHT)).finally(() => painting.delete(job));
+  const job = paint(screen.name, toSvg(stage.peer!, stage.width, stage.height)).finally(() =>
+    painting.delete(job),
+  );
   painting.add(job);
   if (painting.size >= PAINTERS) await Promise.race(painting);
   openings.viewOf(screen)?.hide();

@@ -57,7 +57,6 @@ export class Activity233 extends skinned('Activity233Skin', ActivityCommonPanel<
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top, this.gp_record, this.btn_preview);
     Object.assign(this.role, positionOf(START));
     void this.role.update();
     const draw = oneAtATime((draws: 1 | 2) => this.#draw(draws));

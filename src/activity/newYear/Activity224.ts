@@ -2,7 +2,6 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
-import { Utils } from '../../app/Utils.ts';
 import { BTN_ICON_NOTICE_POS } from '../../data/display/screens.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -41,7 +40,6 @@ const effects = [
 export class Activity224 extends skinned('Activity224Skin', ActivityCommonFull) {
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top);
     this.btn_return.onTap(() => this.hide());
     this.btn_help.onTap(() => {
       const activity = recordOf<WorshipActivity>(A.NewYear2020Rank);

@@ -58,11 +58,8 @@ export class ActivityGZGZHView extends skinned('ActivityGZGZHViewSkin', BasePane
     showRewards(this.gp_rewards, rewardOfOperation(QUICK_ENTRANCE), 0.8);
     const { img_finger } = this;
     Tween.removeTweens(img_finger);
-    const top = Utils.DeviceUtils.statusBarHeight;
-    img_finger.y = top;
-    Tween.get(img_finger, { loop: true })
-      .to({ y: top + BOB }, 1000)
-      .to({ y: top }, 1000);
+    img_finger.y = 0;
+    Tween.get(img_finger, { loop: true }).to({ y: BOB }, 1000).to({ y: 0 }, 1000);
   }
 
   #claim(): void {

@@ -6,7 +6,6 @@ import { NT } from '../../app/NT.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
-import { Utils } from '../../app/Utils.ts';
 import { BTN_ICON_NOTICE_POS } from '../../data/display/screens.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import type { Clip } from '../../engine/clip/Clip.ts';
@@ -58,7 +57,6 @@ export class Activity234 extends skinned('Activity234Skin', ActivityCommonFull) 
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top);
     this.btn_return.onTap(() => this.hide());
     this.btn_help.onTap(() => {
       const activity = cottage();

@@ -2,7 +2,6 @@ import { facade, notify } from '../../app/AppFacade.ts';
 import { BaseFull, BasePanel } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
-import { Utils } from '../../app/Utils.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType } from '../../data/enums/shop.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -23,7 +22,6 @@ export class DecomposeUI extends skinned('DecomposeUISkin', BaseFull)<Params> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top, this.cu_resBar);
     UIActionManager.playUIAction(this.gp_content, 1);
     this.#altar = new Altar(this, DECOMPOSE_KIND.HERO);
     this.btn_help.onTap(showHelp(MODULE.Decompose));

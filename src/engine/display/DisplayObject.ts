@@ -33,6 +33,8 @@ export abstract class DisplayObject extends Emitter {
 
   /** The object itself can be hit; what lies in it can be even if not. */
   touchEnabled = true;
+  /** A scenery or bar: it fills the screen to its very edges, below the notch too, where its group leaves room. */
+  bleeds = false;
   /** Resting scale, written by screens and left alone by tweens. */
   originScaleX?: number;
   originScaleY?: number;

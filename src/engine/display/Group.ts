@@ -11,6 +11,8 @@ declare module './DisplayObject.ts' {
 export class Group extends DisplayObject {
   /** Off: what the group holds counts as the group itself when it is touched. */
   touchChildren = true;
+  /** Screens lie in it; what remains of the stage around it belongs to their sceneries. */
+  isFrame = false;
   /** Size of what the group holds, as the layout found it. */
   contentWidth = 0;
   contentHeight = 0;

@@ -74,6 +74,8 @@ export interface Constraints {
 export interface Box {
   readonly constraints: Constraints;
   readonly includeInLayout: boolean;
+  readonly bleeds: boolean;
+  readonly isFrame?: boolean;
   readonly parent: Box | undefined;
   dirty: number;
   explicitWidth: number | undefined;
@@ -180,6 +182,57 @@ function putAt(object: Box, axis: Axis, at: number): void {
   object[axis.position] = at + originOf(object, axis, object[axis.actual]);
 }
 
+/** How far the stage goes on beyond both ends of a group, if these are the ends of the frame. */
+function beyond(group: Box, axis: Axis): readonly [before: number, after: number] {
+  const { parent } = group;
+  if (!parent) return [0, 0];
+  const size = group[axis.actual];
+  const start = group[axis.position] - originOf(group, axis, size);
+  const end = parent[axis.actual] - start - boxOf(group, axis, size);
+  if (group.isFrame) return [start, end];
+  const [before, after] = beyond(parent, axis);
+  const scale = Math.abs(group[axis.scale]) || 1;
+  // A screen that just grows to its size will reach both ends.
+  const rest = (more: number, gap: number) =>
+    gap < 1 || parent.isFrame ? Math.max(0, more + Math.min(0, gap)) / scale : 0;
+  return [rest(before, start), rest(after, end)];
+}
+
+/** What bleeds and reaches an end of its group is drawn out to the end of the stage. */
+function bleed(child: Box, group: Box, axis: Axis): void {
+  const { [axis.before]: before, [axis.after]: after, [axis.percent]: percent } = child.constraints;
+  const room = group[axis.actual];
+  const size = natural(child, axis);
+  if (child.constraints.horizontalCenter !== undefined) {
+    resize(child, axis, size);
+    if (axis === Y) fill(child, group);
+    return;
+  }
+  const box = boxOf(child, axis, size);
+  const start = before ?? (after === undefined || percent !== undefined ? 0 : room - after - box);
+  const end = after !== undefined ? room - after : percent !== undefined ? room : start + box;
+  const [more, further] = beyond(group, axis);
+  const from = start > 0 ? start : start - more;
+  const to = end < room ? end : end + further;
+  resize(child, axis, (to - from) / (Math.abs(child[axis.scale]) || 1));
+  putAt(child, axis, from);
+}
+
+/** A centred picture keeps its proportions: it grows until it reaches from edge to edge. */
+function fill(child: Box, group: Box): void {
+  const { horizontalCenter = 0, verticalCenter, top, bottom = 0 } = child.constraints;
+  const { actualWidth, actualHeight } = child;
+  if (!actualWidth || !actualHeight) return;
+  const [before, after] = beyond(group, Y);
+  const [width, height] = [group.actualWidth, group.actualHeight + before + after];
+  const least = verticalCenter === undefined ? 1 : Math.max(1, height / actualHeight);
+  child.scaleX = child.scaleY = Math.max(least, width / actualWidth);
+  const [across, down] = [boxOf(child, X, actualWidth), boxOf(child, Y, actualHeight)];
+  putAt(child, X, (width - across) / 2 + horizontalCenter);
+  if (verticalCenter !== undefined) putAt(child, Y, (height - down) / 2 - before + verticalCenter);
+  else putAt(child, Y, top ?? group.actualHeight - down - (bottom || -after));
+}
+
 /** Free places and constraints. */
 export class Layout {
   measure(group: BoxGroup, axis: Axis): number {
@@ -204,6 +257,10 @@ export class Layout {
     let content = 0;
     for (const child of group.children) {
       if (!child.includeInLayout) continue;
+      if (child.bleeds) {
+        bleed(child, group, axis);
+        continue;
+      }
       const {
         [axis.before]: before,
         [axis.after]: after,

@@ -64,6 +64,40 @@ test('constraints, scale and limits find the place and size of a box', () => {
   expect(mirrored.bounds(view).x).toBeCloseTo(711.27, 1);
 });
 
+test('what bleeds runs on to the edge of the stage, wherever it reaches the end of its frame', () => {
+  startStage(1620);
+  const frame = stage.add(
+    Object.assign(new Group(), { left: 0, right: 0, top: 60, bottom: 48, isFrame: true }),
+  );
+  const full = { percentWidth: 100, percentHeight: 100 };
+  const screen = frame.add(Object.assign(new Group(), full, { scaleX: 0.5, scaleY: 0.5 }));
+  const page = screen.add(Object.assign(new Group(), { left: 0, right: 0, top: 112, bottom: 0 }));
+  const wide = { left: 0, right: 0 };
+  const middle = { horizontalCenter: 0, verticalCenter: 0 };
+  const bars: [object, parent: Group, from: number, to: number][] = [
+    [{ ...wide, top: 0, height: 112 }, screen, 0, 116],
+    [{ ...wide, bottom: 0, height: 100 }, screen, 1522, 1620],
+    [{ ...wide, top: 0, bottom: 0 }, page, 116, 1620],
+    [{ ...wide, top: 20, bottom: 20 }, page, 126, 1562],
+    [full, screen, 0, 1620],
+    [{ ...middle, width: 960, height: 1600 }, screen, 0, 1620],
+    [{ ...middle, width: 1600, height: 960 }, screen, 0, 1620],
+    [{ horizontalCenter: 0, bottom: 0, width: 720, height: 100 }, screen, 1520, 1620],
+  ];
+  const placed = bars.map(([values, parent]) =>
+    parent.add(Object.assign(new Group(), values, { bleeds: true })),
+  );
+  for (const height of [1500, 1620]) {
+    stage.setScreen(720, height);
+    stage.layOutNow();
+  }
+  for (const [index, bar] of placed.entries()) {
+    const { y, height } = bar.bounds(stage);
+    expect([index, y, y + height]).toEqual([index, ...bars[index]!.slice(2)]);
+    expect(bar.bounds(stage).width).toBeGreaterThanOrEqual(720);
+  }
+});
+
 test('rows, columns and tiles: hidden children keep their room, empty ones take none', () => {
   const row = box(300, 40, {
     layout: new HorizontalLayout({ gap: 10, horizontalAlign: 'center' }),

@@ -68,7 +68,6 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_bars);
     this.btn_putOff.onTap(() => this.#takeOff());
     this.btn_replace.onTap(() => this.#replace());
     this.btn_upgrade.onTap(() => this.#leave(vo => show('TREASURE_PEIYANG', { vo })));

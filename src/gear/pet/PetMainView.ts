@@ -74,7 +74,6 @@ export class PetMainView extends skinned('PetMainView', BaseFull) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     followAmounts(this, () => this.updateView());
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top, this.cu_resBar);
     this.stand.scenery = SCENERY;
     this.stand.gp_figure.add(this.#model);
     Object.assign(this.#model, { horizontalCenter: 0, bottom: 0 });

@@ -73,7 +73,6 @@ export class HeroArtifactPeiYangView2 extends skinned('HeroArtifactPeiYangViewSk
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.cu_resBar);
     this.#rows = Array.from({ length: ROWS }, () => this.gp_rows.add(new WashingRow()));
     const [first, later] = ['HeroArtifactBaptizeActivateCosts', 'HeroArtifactBaptizeCosts'].map(
       name => priceOf(name)[0],

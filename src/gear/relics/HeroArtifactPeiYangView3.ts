@@ -5,7 +5,6 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
-import { Utils } from '../../app/Utils.ts';
 import { readCell, readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { COLOR_2_FRAME } from '../../data/display/qualities.ts';
@@ -64,7 +63,6 @@ export class HeroArtifactPeiYangView3 extends skinned('HeroArtifactPeiYangViewSk
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.cu_resBar);
     this.btn_op.onTap(() => this.#rise());
   }
 

@@ -36,7 +36,6 @@ export class SmithyMainView extends skinned('SmithyMainView', BaseFull)<{ index?
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top);
     this.btn_back.onTap(() => this.leave());
     this.btn_help.onTap(showHelp(MODULE.Smithy));
     this.btn_compound.onTap(() =>

@@ -1,6 +1,5 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
-import { Utils } from '../../app/Utils.ts';
 import { AttrAddAttr } from '../../data/attributes.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -39,7 +38,6 @@ export class MagicCommentView extends skinned('MagicCommentViewSkin', BasePanel)
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.stream);
     this.#skillItems.forEach((item, index) =>
       describeWhilePressed(item, this.skill_panel, () => ({ code: this.#skills[index] })),
     );

@@ -66,7 +66,6 @@ export class MagicalArtifactView extends skinned('MagicalArtifactViewSkin', Base
   protected override childrenCreated(): void {
     super.childrenCreated();
     followAmounts(this, () => this.updateView());
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top, this.cu_resBar);
     this.stand.scenery = SCENERY;
     this.stand.gp_figure.add(this.img_weapon);
     this.#burn();

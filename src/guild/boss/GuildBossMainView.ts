@@ -26,7 +26,6 @@ export class GuildBossMainView extends skinned('GuildBossMainSkin', BaseFull) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { guildBossPy } = GameMVC;
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top);
     this.#land = new BossLand({
       moduleId,
       view: this.cu_mls,

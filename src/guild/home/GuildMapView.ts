@@ -16,7 +16,6 @@ export class GuildMapView extends skinned('GuildMapSkin', BaseTab) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { guildPy } = GameMVC;
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_head);
     this.gp_head.visible = false;
     clock.nextFrame(() => {
       this.gp_head.visible = true;

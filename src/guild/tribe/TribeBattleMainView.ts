@@ -36,7 +36,6 @@ export class TribeBattleMainView extends skinned('TribeBattleMainSkin', BaseFull
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { tribeBattlePy } = GameMVC;
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top);
     this.btn_back.onTap(() => this.leave());
     this.btn_help.onTap(showHelp(moduleId));
     this.btn_rank.onTap(showRanking('TRIBE_BATTLE_RANK'));

@@ -59,7 +59,6 @@ export class GuildWarMainView extends skinned('GuildWarMainSkin', BaseFull)<Part
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top);
     for (const [part, act] of [
       [this.btn_back, () => this.leave()],
       [this.btn_help, showHelp(moduleId)],

@@ -1,5 +1,4 @@
 import { BasePanel } from '../../app/BaseFull.ts';
-import { Utils } from '../../app/Utils.ts';
 import { HeroRaceConfig, ProfessionConfig } from '../../data/display/heroes.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -19,7 +18,6 @@ export class HeroCommentView extends skinned('HeroCommentViewSkin', BasePanel)<P
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.stream);
     this.#skillItems.forEach((item, index) =>
       describeWhilePressed(item, this.skill_panel, () => ({ code: this.#skills[index]?.code })),
     );

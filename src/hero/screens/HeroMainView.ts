@@ -40,7 +40,6 @@ export class HeroMainView extends skinned('HeroMainViewSkin', BaseTab)<Params> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_heroList, this.growth.cu_resBar, this.growth.lb_title);
     this.#slots.forEach((cell, index) =>
       this.gp_heroList.add(Object.assign(cell, { name: String(index + 1), x: index * PITCH })),
     );

@@ -2,7 +2,6 @@ import { BaseFull } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { Utils } from '../../app/Utils.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { UpstarData } from '../materials.ts';
@@ -23,7 +22,6 @@ export class HeroQuickTrainView extends skinned('HeroQuickTrainViewSkin', BaseFu
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.btn_back);
     const { growth } = this;
     growth.isMain = false;
     growth.owner = this;

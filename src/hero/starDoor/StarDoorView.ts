@@ -71,7 +71,6 @@ export class StarDoorView extends skinned('StarDoorSkin', BaseFull) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.btn_close, this.btn_help, this.gp_btn, this.cu_resBar);
     this.#doors.forEach((door, index) => this.#build(door, doors[index]!.effect));
     this.#order();
     this.btn_page_next.onTap(() => this.ScrollToMove(-1));

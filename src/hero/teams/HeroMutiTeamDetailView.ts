@@ -49,7 +49,6 @@ export class HeroMutiTeamDetailView
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.btn_back, this.gp_heroList);
     this.#slots.forEach((cell, index) => {
       this.gp_heroList.add(Object.assign(cell, { x: index * PITCH, touchChildren: false }));
       cell.onTap(() => this.#tapSlot(index + 1));

@@ -43,7 +43,6 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { mainPy, teamExpePy } = GameMVC;
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top, this.gp_buttons);
     this.#map = new TileMap({
       source: moduleId,
       view: this.cu_mls,

@@ -54,7 +54,6 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
     const isOpen = () => worldBossPy.getOpenInfo().isOpen;
     const scope = loginPy.loginGameVO.singleSign ? '_SINGLE' : '';
     const rankings = (kind: 'RANK' | 'REWARD' | 'ACHIEVE') => showRanking(`WORLD_BOSS_${kind}${scope}`);
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top);
     this.#land = new BossLand({
       moduleId,
       view: this.cu_mls,

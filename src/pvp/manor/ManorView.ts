@@ -73,7 +73,6 @@ export class ManorView extends skinned('ManorSkin', BaseFull) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top);
     this.pb_time.labelFunction = seconds => Utils.TimerManager.getFormatBySecond1(seconds);
     this.tabs.dataProvider = TEAMS.map(team => `队伍${team}`);
     this.tabs.onItemTap((_tab, index) => this.#lead(index + 1));

@@ -46,7 +46,6 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
   protected override childrenCreated(): void {
     super.childrenCreated();
     const { stormWarPy } = GameMVC;
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.gp_top, this.gp_right_top);
     stormWarPy.lastLayerCode = 0;
     this.pb_time.labelFunction = seconds => Utils.TimerManager.getFormatBySecond1(Math.max(0, seconds));
     for (const [part, act] of [

@@ -3,7 +3,6 @@ import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
-import { Utils } from '../../app/Utils.ts';
 import { DEEP_NEST_CONST } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { registerClass } from '../../engine/classes.ts';
@@ -70,7 +69,6 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Utils.DeviceUtils.setLiuHaiPingAdapter(this.btn_back);
     this.#places = new HeroPlaces({
       type: EEntityType.EEntityTypeHero,
       cells: this.gp_slots,
