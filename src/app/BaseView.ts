@@ -47,7 +47,11 @@ export class BaseView<Params = any> extends Component {
   constructor() {
     super();
     this.percentWidth = this.percentHeight = 100;
-    this.scaleX = this.scaleY = this.originScaleX = this.originScaleY = Utils.DeviceUtils.additionScale;
+    this.on(Ev.ADDED, () => {
+      // A view in another one shrinks with that.
+      if (!this.parent!.isFrame) return;
+      this.scaleX = this.scaleY = this.originScaleX = this.originScaleY = Utils.DeviceUtils.additionScale;
+    });
     this.once(Ev.CREATED, () => {
       this.isCreateComplete = true;
       this.#wireClosing();

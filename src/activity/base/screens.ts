@@ -6,6 +6,7 @@ import { Utils } from '../../app/Utils.ts';
 import { REWARD_STATUS, type RewardStatus } from '../../data/display/screens.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import type { Group } from '../../engine/display/Group.ts';
+import { CONTENT_WIDTH } from '../../engine/display/Stage.ts';
 import { clock } from '../../engine/clock.ts';
 import './BannerTime.ts';
 import { recordOf } from './byCode.ts';
@@ -106,8 +107,9 @@ export class ActivityCommonView<Activity extends ActivityVO = ActivityVO> extend
 
   constructor() {
     super();
-    // The hall is fitted to the screen already.
-    this.scaleX = this.scaleY = this.originScaleX = this.originScaleY = 1;
+    // Drawn 720 wide; a tablet has room beside it.
+    this.maxWidth = CONTENT_WIDTH;
+    this.horizontalCenter = 0;
   }
 
   override getParentView(): Group | undefined {
