@@ -182,23 +182,25 @@ function putAt(object: Box, axis: Axis, at: number): void {
   object[axis.position] = at + originOf(object, axis, object[axis.actual]);
 }
 
-/** How far the stage goes on beyond both ends of a group, if these are the ends of the frame. */
-function beyond(group: Box, axis: Axis): readonly [before: number, after: number] {
+type Ends = [frameStart: number, frameEnd: number, stageStart: number, stageEnd: number];
+
+/** Of the frame that a group lies in, and of the stage around it, in the group's own points. */
+function endsFor(group: Box, axis: Axis): Ends {
   const { parent } = group;
-  if (!parent) return [0, 0];
   const size = group[axis.actual];
+  if (!parent) return [0, size, 0, size];
+  const frame = group.isFrame ? group : parent.isFrame ? parent : undefined;
+  if (frame) {
+    // A screen fills it, or will when it has grown to its size.
+    const scale = frame[axis.actual] / size || 1;
+    const [before, all] = [frame[axis.position], frame.parent![axis.actual]];
+    return [0, size, -before / scale, (all - before) / scale];
+  }
   const start = group[axis.position] - originOf(group, axis, size);
-  const end = parent[axis.actual] - start - boxOf(group, axis, size);
-  if (group.isFrame) return [start, end];
-  const [before, after] = beyond(parent, axis);
-  const scale = Math.abs(group[axis.scale]) || 1;
-  // A screen that just grows to its size will reach both ends.
-  const rest = (more: number, gap: number) =>
-    gap < 1 || parent.isFrame ? Math.max(0, more + Math.min(0, gap)) / scale : 0;
-  return [rest(before, start), rest(after, end)];
+  return endsFor(parent, axis).map(end => (end - start) / Math.abs(group[axis.scale])) as Ends;
 }
 
-/** What bleeds and reaches an end of its group is drawn out to the end of the stage. */
+/** What bleeds and reaches an end of its frame is drawn out to the end of the stage. */
 function bleed(child: Box, group: Box, axis: Axis): void {
   const { [axis.before]: before, [axis.after]: after, [axis.percent]: percent } = child.constraints;
   const room = group[axis.actual];
@@ -211,26 +213,31 @@ function bleed(child: Box, group: Box, axis: Axis): void {
   const box = boxOf(child, axis, size);
   const start = before ?? (after === undefined || percent !== undefined ? 0 : room - after - box);
   const end = after !== undefined ? room - after : percent !== undefined ? room : start + box;
-  const [more, further] = beyond(group, axis);
-  const from = start > 0 ? start : start - more;
-  const to = end < room ? end : end + further;
+  const [frameStart, frameEnd, stageStart, stageEnd] = endsFor(group, axis);
+  const from = start > frameStart ? start : Math.min(start, stageStart);
+  const to = end < frameEnd ? end : Math.max(end, stageEnd);
   resize(child, axis, (to - from) / (Math.abs(child[axis.scale]) || 1));
   putAt(child, axis, from);
 }
 
-/** A centred picture keeps its proportions: it grows until it reaches from edge to edge. */
+/** A centred picture keeps its proportions: it grows until it reaches the edges of the stage. */
 function fill(child: Box, group: Box): void {
   const { horizontalCenter = 0, verticalCenter, top, bottom = 0 } = child.constraints;
   const { actualWidth, actualHeight } = child;
   if (!actualWidth || !actualHeight) return;
-  const [before, after] = beyond(group, Y);
-  const [width, height] = [group.actualWidth, group.actualHeight + before + after];
-  const least = verticalCenter === undefined ? 1 : Math.max(1, height / actualHeight);
-  child.scaleX = child.scaleY = Math.max(least, width / actualWidth);
+  const [, , left, right] = endsFor(group, X);
+  const [, frameEnd, above, below] = endsFor(group, Y);
+  const foot = group.actualHeight - bottom;
+  const end = verticalCenter === undefined && foot < frameEnd ? foot : Math.max(foot, below);
+  const height = top === undefined ? end - above : 0;
+  child.scaleX = child.scaleY = Math.max(1, (right - left) / actualWidth, height / actualHeight);
   const [across, down] = [boxOf(child, X, actualWidth), boxOf(child, Y, actualHeight)];
-  putAt(child, X, (width - across) / 2 + horizontalCenter);
-  if (verticalCenter !== undefined) putAt(child, Y, (height - down) / 2 - before + verticalCenter);
-  else putAt(child, Y, top ?? group.actualHeight - down - (bottom || -after));
+  putAt(child, X, (group.actualWidth - across) / 2 + horizontalCenter);
+  putAt(
+    child,
+    Y,
+    verticalCenter === undefined ? (top ?? end - down) : (above + below - down) / 2 + verticalCenter,
+  );
 }
 
 /** Free places and constraints. */

@@ -82,7 +82,7 @@ test('what bleeds runs on to the edge of the stage, wherever it reaches the end 
     [full, screen, 0, 1620],
     [{ ...middle, width: 960, height: 1600 }, screen, 0, 1620],
     [{ ...middle, width: 1600, height: 960 }, screen, 0, 1620],
-    [{ horizontalCenter: 0, bottom: 0, width: 720, height: 100 }, screen, 1520, 1620],
+    [{ horizontalCenter: 0, bottom: 512, width: 960, height: 1000 }, screen, 0, 1316],
   ];
   const placed = bars.map(([values, parent]) =>
     parent.add(Object.assign(new Group(), values, { bleeds: true })),
