@@ -7,6 +7,8 @@ type Messages = Requests['activity'];
 export type StateMessage = {
   [Name in keyof Messages]: 'info' extends keyof Messages[Name]['reply'] ? Name : never;
 }[keyof Messages];
+/** What any of them takes. */
+export type Claim = Exclude<Messages[StateMessage]['body'], Record<string, never>>;
 
 /** What the client knows about a kind of activity. Which of them run, and what they offer, is told by the server. */
 export interface ActivityKind<Activity extends ActivityVO = ActivityVO> {

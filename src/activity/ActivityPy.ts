@@ -13,7 +13,7 @@ import { SWITCH, type Switch } from '../data/enums/SWITCH.ts';
 import { readEach } from '../engine/json.ts';
 import type { activity } from '../gen/messages.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
-import type { StateMessage } from './ActivityKind.ts';
+import type { Claim, StateMessage } from './ActivityKind.ts';
 import { ActivityVO } from './ActivityVO.ts';
 import { recordOf } from './base/byCode.ts';
 import { lifeCard } from './cards/cards.ts';
@@ -135,7 +135,7 @@ export class ActivityPy extends BaseProxy {
   async claim<Name extends StateMessage>(
     code: number,
     message: Name,
-    body: object,
+    body: Claim,
     { play, closed }: Showing<Reply<'activity', Name>> = {},
   ): Promise<Reply<'activity', Name> | undefined> {
     if (this.#claiming.has(code)) return undefined;

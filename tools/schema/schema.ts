@@ -112,11 +112,13 @@ export function typesOf(packages: readonly Package[]): string {
     lines.push('}', '');
   }
   lines.push(
-    '/** What is sent: everything may be left out. */',
+    '/** What is sent: everything may be left out. A message without fields takes none. */',
     'export type Body<T> = T extends readonly (infer Item)[]',
     '  ? readonly Body<Item>[]',
     '  : T extends object',
-    '    ? { readonly [Name in keyof T]?: Body<T[Name]> }',
+    '    ? [keyof T] extends [never]',
+    '      ? { readonly [name: string]: never }',
+    '      : { readonly [Name in keyof T]?: Body<T[Name]> }',
     '    : T;',
     '',
     'export interface Requests {',

@@ -11,6 +11,7 @@ import { clock } from '../../engine/clock.ts';
 import './BannerTime.ts';
 import { recordOf } from './byCode.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
+import type { Claim } from '../ActivityKind.ts';
 import type { News, Showing } from '../claims.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 
@@ -33,9 +34,9 @@ interface ActivityScreen<Activity extends ActivityVO> {
   /** The activity has ended. */
   expire(): void;
   /** Claims with the activity's own message. The new state draws this screen, and the reward is shown. */
-  getReward(body?: object, showing?: Showing): Promise<News | undefined>;
+  getReward(body?: Claim, showing?: Showing): Promise<News | undefined>;
   /** The claim as the action of an offer, if there is something to claim. */
-  claimOf(status: RewardStatus, body: object): (() => void) | undefined;
+  claimOf(status: RewardStatus, body: Claim): (() => void) | undefined;
   /** Counts down on a label to the end of the activity, as far as it is known. */
   updateActivityTime(label: { text: string }, before?: string, format?: (seconds: number) => string): void;
 }
@@ -69,12 +70,12 @@ function activityScreen<View extends BaseView>(Parent: Constructor<View>): Scree
       if (info && ActivityConfig.isKnown(info)) this.draw(info);
     }
 
-    async getReward(body: object = {}, showing?: Showing): Promise<News | undefined> {
+    async getReward(body: Claim = {}, showing?: Showing): Promise<News | undefined> {
       const { getRewardName } = ActivityConfig.Config[this.code] ?? {};
       return getRewardName && GameMVC.activityPy.claim(this.code, getRewardName, body, showing);
     }
 
-    claimOf(status: RewardStatus, body: object): (() => void) | undefined {
+    claimOf(status: RewardStatus, body: Claim): (() => void) | undefined {
       return status === REWARD_STATUS.AVAILABLE ? () => void this.getReward(body) : undefined;
     }
 
