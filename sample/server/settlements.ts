@@ -84,13 +84,13 @@ const seasons: readonly Season[] = [
 ];
 
 /** The best of the storm, and who has bet on the right team, get something beside their place. */
-const [, WON_BET] = contestConstants.TeamArenaVoteConfig as [unknown, Triple[]];
+const [, WON_BET] = contestConstants.TeamArenaVoteConfig;
 
 function payExtras(world: World, day: number): void {
   const champion = stormKing(world);
   if (champion)
     sendMail(champion, M.EMailTypeStormWarChampionRewards, {
-      attachs: stormWarConstants.StormWarChampionAccountRewards as unknown as Triple[],
+      attachs: stormWarConstants.StormWarChampionAccountRewards,
     });
   if (weekdayOf(day) !== TUESDAY) return;
   for (const { player, hasWon } of bets(world))

@@ -1,6 +1,8 @@
 // What rows of activities are made of.
 
-export type Triple = readonly [type: number, code: number, num: number, isBest?: 1];
+import type { Triple as Amount } from '../../src/data/tables.ts';
+
+export type Triple = readonly [...Amount, isBest?: 1];
 
 export interface Activity {
   code: number;
@@ -23,9 +25,9 @@ export interface Activity {
 /** Days of what has no end. */
 export const ALWAYS = 3650;
 
-export const diamonds = (num: number): Triple => [1, 1, num];
-export const coins = (num: number): Triple => [1, 2, num];
-export const item = (id: number, num: number): Triple => [3, 30_000_000 + id, num];
+export const diamonds = (num: number): Amount => [1, 1, num];
+export const coins = (num: number): Amount => [1, 2, num];
+export const item = (id: number, num: number): Amount => [3, 30_000_000 + id, num];
 export const [
   potion,
   advance,

@@ -1,3 +1,4 @@
+import type { Constants } from '../../src/data/constants.ts';
 import { HeroProfessionSubType as Sub, HeroProfessionType as Profession } from '../../src/data/enums/hero.ts';
 import { heroCode, heroTables } from './heroes.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
@@ -153,4 +154,4 @@ export const chessConstants = {
     [8, 3],
   ],
   ChessStarLevelReward: [10, 19, 28, 37, 46].map((level, index) => [level, [[1, 1, (index + 1) * 100]]]),
-};
+} satisfies Partial<Constants>;

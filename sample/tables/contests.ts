@@ -1,3 +1,5 @@
+import type { Constants } from '../../src/data/constants.ts';
+import type { Triple } from '../../src/data/tables.ts';
 import { WorldKingRewardType as Reward } from '../../src/data/enums/pvp.ts';
 import { chessTables } from './chess.ts';
 import { bossLand } from './layers.ts';
@@ -63,7 +65,7 @@ export const contestTables: Tables = {
 const everyDay = [1, 2, 3, 4, 5, 6, 7];
 
 /** What a bet on a team costs. */
-export const BET = [[1, 2, 1000]] as const;
+export const BET: Triple[] = [[1, 2, 1000]];
 
 export const contestConstants = {
   WorldKingDt: [[[0, 0], [24, 0], everyDay]],
@@ -87,4 +89,4 @@ export const contestConstants = {
       [1, 1, 50],
     ],
   ],
-};
+} satisfies Partial<Constants>;

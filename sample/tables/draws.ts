@@ -1,3 +1,4 @@
+import type { Constants } from '../../src/data/constants.ts';
 import { ACTIVITY_ENTRANCE } from '../../src/data/display/screens.ts';
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
@@ -282,4 +283,4 @@ export const wheelConstants = {
   LuckyTurntableCosts: [item(wishCoin, 1)],
   LuckyTurntableRefreshCosts: [diamonds(50)],
   LuckyTurntableJumpCode: [A.CommonTask],
-};
+} satisfies Partial<Constants>;

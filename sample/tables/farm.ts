@@ -1,3 +1,4 @@
+import type { Constants } from '../../src/data/constants.ts';
 import { EPropType } from '../../src/data/enums/economy.ts';
 import { TopFarmBuild } from '../../src/data/enums/guild.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
@@ -9,7 +10,7 @@ export const farmConstants = {
     [[6, 0], [12, 0], []],
     [[12, 30], [23, 55], []],
   ],
-};
+} satisfies Partial<Constants>;
 
 interface Crop {
   name: string;

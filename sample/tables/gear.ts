@@ -1,3 +1,5 @@
+import type { Constants } from '../../src/data/constants.ts';
+import type { Triple } from '../../src/data/tables.ts';
 import { HeroEquipCompoundType } from '../../src/data/enums/hero.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
@@ -9,7 +11,7 @@ const [ATTACK, LIFE, DEFENCE, SPEED, CRIT, HURT, FREE_HURT] = [1, 2, 3, 4, 11, 1
 const OF_EQUIPMENT = 2000;
 const [MONEY, ITEM, EQUIP, RELIC] = [1, 3, 8, 9] as const;
 const gold = (num: number) => [MONEY, 2, num];
-const material = (code: number, num: number) => [ITEM, 30_000_000 + code, num];
+const material = (code: number, num: number): Triple => [ITEM, 30_000_000 + code, num];
 
 // ---- Equipment
 
@@ -446,4 +448,4 @@ export const gearConstants = {
   HeroArtifactBaptizeActivateCosts: [material(61, 2)],
   HeroArtifactBaptizeCosts: [material(61, 1)],
   HeroArtifactBaptizeResetCosts: [material(62, 1)],
-};
+} satisfies Partial<Constants>;

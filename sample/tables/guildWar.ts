@@ -1,4 +1,5 @@
-import { isOddWeek, wallClock } from '../../src/data/calendar.ts';
+import type { Constants } from '../../src/data/constants.ts';
+import { isOddWeek, wallClock, type ClockTime } from '../../src/data/calendar.ts';
 
 const MINUTE = 60;
 /** The last moment at which a battle may begin. */
@@ -8,10 +9,10 @@ const LATEST = 23 * 60 + 40;
  * The war is there for whoever starts the world: it is a week of battle, and every day has one. First there is time
  * to enrol and to line up; then the guilds fight for the rest of the day.
  */
-function timetable() {
+function timetable(): Constants['GuildWarDt'] {
   const now = wallClock(Math.floor(Date.now() / 1000));
   const minute = Math.floor(now / MINUTE) % 1440;
-  const clock = (delay: number) => {
+  const clock = (delay: number): ClockTime => {
     const time = Math.min(minute + delay, LATEST + delay);
     return [Math.floor(time / 60), time % 60];
   };
@@ -29,4 +30,4 @@ export const guildWarConstants = {
       [3, 30_000_001, 10],
     ],
   ],
-};
+} satisfies Partial<Constants>;

@@ -1,3 +1,4 @@
+import type { Constants } from '../../src/data/constants.ts';
 import { EAttrType } from '../../src/data/enums/economy.ts';
 import { HeroProfessionType } from '../../src/data/enums/hero.ts';
 import { bossLand } from './layers.ts';
@@ -12,7 +13,7 @@ export const guildConstants = {
   GuildBossUnlockLevel: 1,
   GuildCollectRefreshCosts: [[1, 1, 5]],
   ModiyGuildNameCosts: [[[3, 30_000_008, 1]], [[1, 1, 300]]],
-};
+} satisfies Partial<Constants>;
 
 /** What the tech centre teaches: name, icon, attribute, and what each level adds to it. */
 const skills: readonly (readonly [name: string, icon: number, attribute: number, perLevel: number])[] = [

@@ -1,3 +1,4 @@
+import type { Constants } from '../../src/data/constants.ts';
 import { cellsWith } from './layers.ts';
 import { json, numbered, range, type Tables } from './table.ts';
 
@@ -34,7 +35,7 @@ export const mineLand = [
 ];
 
 /** Left and upper corner of each camp, and its size. */
-const camps = [
+const camps: Constants['ManorBirthPlace'] = [
   [3, 4, 6],
   [18, 15, 6],
   [9, 21, 6],
@@ -135,7 +136,7 @@ export const manorConstants = {
   ManorResurgenceRound: [10, 300],
   ManorMaxPlayerEntityShowNum: 20,
   ManorRedPointHintCycle: 1800,
-};
+} satisfies Partial<Constants>;
 
 /** Rows of `t_manor`, the richer the rarer. */
 export const kindsOfMines = range(1, mines.length, kind =>

@@ -1,5 +1,6 @@
 import { chessConstants } from './chess.ts';
 import { contestConstants } from './contests.ts';
+import type { Constants } from '../../src/data/constants.ts';
 import { GuideConditionSubType, GuideOperationType } from '../../src/data/enums/guide.ts';
 import { EActivityType } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
@@ -23,7 +24,7 @@ export const maxLevel = 120;
 /** Experience that a level takes. */
 export const expOf = (level: number): number => 60 + level * 40 + Math.round(level ** 2.2) * 10;
 
-const constants: Record<string, unknown> = {
+const constants: Constants = {
   ...chessConstants,
   ...contestConstants,
   ...gearConstants,
@@ -39,6 +40,7 @@ const constants: Record<string, unknown> = {
   FriendSelectTime: 10,
   MaxBattleFormationNameNum: 6,
   HeroReplaceRange: [4, 5],
+  HeroUpstarHintLimit: [1, 60, [0, 1, 2]],
   maxLevel,
   DefaultFrame: ['touxiangkuang_01'],
   DefaultAvatar: ['head_001_1'],
@@ -56,6 +58,7 @@ const constants: Record<string, unknown> = {
   RoleSkillResetCosts: [[1, 1, 50]],
   ArenaMaxCount: 10,
   ChallengeThrowDiceCosts: [[1, 1, 10]],
+  HeroChallengeUnlockServerOpenDt: 2,
   ...guildConstants,
   ...guildWarConstants,
   ...farmConstants,

@@ -1,3 +1,4 @@
+import type { Constants } from '../../src/data/constants.ts';
 import { ACTIVITY_ENTRANCE } from '../../src/data/display/screens.ts';
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
 import {
@@ -153,7 +154,10 @@ export const sharing: readonly Activity[] = [
   })),
 ];
 
-export const sharingConstants = { MaxShareRelationRewardsGetTime: 2, FriendRelationRedBagRatio: 10 };
+export const sharingConstants = {
+  MaxShareRelationRewardsGetTime: 2,
+  FriendRelationRedBagRatio: 10,
+} satisfies Partial<Constants>;
 
 const { Recommend, Share } = RelationType;
 const { None, Level } = RelationRewardRequireType;

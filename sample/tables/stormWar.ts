@@ -1,3 +1,4 @@
+import type { Constants } from '../../src/data/constants.ts';
 import { heroCode } from './heroes.ts';
 import { expeditionLands } from './teamExpedition.ts';
 import { byCell, json, range, type Tables } from './table.ts';
@@ -63,4 +64,4 @@ export const stormWarConstants = {
     [1, 1, 500],
     [3, 30_000_007, 2],
   ],
-};
+} satisfies Partial<Constants>;

@@ -1,3 +1,4 @@
+import type { Constants } from '../../src/data/constants.ts';
 import { TribeBattleAchieveType } from '../../src/data/enums/guild.ts';
 import { byCell, json, type Tables } from './table.ts';
 
@@ -11,7 +12,7 @@ export const tribeConstants = {
   TribeBattleChallengeGoodsReduceRatio: 20,
   TribeBattleMaxRatioReduceTime: 5,
   TribeBattleChallengeFixedGoods: 50,
-};
+} satisfies Partial<Constants>;
 
 const { SelfAchieve, GuildAchieve } = TribeBattleAchieveType;
 

@@ -13,7 +13,7 @@ export const ResourceUtils = {
   /** The picture of an icon, or the default avatar where it is missing. */
   png(name: string | undefined): string {
     if (name && resources.has(`${name}_png`)) return `${name}_png`;
-    defaultAvatar ??= constant<string[]>('DefaultAvatar')?.[0];
+    defaultAvatar ??= constant('DefaultAvatar')?.[0];
     return `${defaultAvatar}_png`;
   },
 };

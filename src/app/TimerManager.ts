@@ -1,7 +1,14 @@
 import { readCell } from '../data/cells.ts';
 import type { Json } from '../data/tables.ts';
 import { BaseClass } from './BaseClass.ts';
-import { isOddWeek, nextMidnight, serverTime, wallClock, weekdayOf } from '../data/calendar.ts';
+import {
+  isOddWeek,
+  nextMidnight,
+  serverTime,
+  wallClock,
+  weekdayOf,
+  type TimeWindow,
+} from '../data/calendar.ts';
 import { GameMVC } from './GameMVC.ts';
 import { provide } from './Utils.ts';
 import { WeeklySchedule } from './WeeklySchedule.ts';
@@ -9,13 +16,6 @@ import { WeeklySchedule } from './WeeklySchedule.ts';
 const MINUTE = 60;
 const HOUR = 3600;
 const DAY = 86_400;
-
-/** [begin, end, weekdays]: hours and minutes of the server's clock, 1 Monday to 7 Sunday; no list is every day. */
-export type TimeWindow = readonly [
-  begin: readonly number[],
-  end: readonly number[],
-  weekdays?: readonly number[],
-];
 
 interface Openness {
   isOpen: boolean;

@@ -1,6 +1,6 @@
 import { BaseClass } from './BaseClass.ts';
 import { GameMVC } from './GameMVC.ts';
-import type { TimeWindow } from './TimerManager.ts';
+import type { TimeWindow } from '../data/calendar.ts';
 import { provide, Utils } from './Utils.ts';
 import { readCell } from '../data/cells.ts';
 import { Config } from '../data/Config.ts';

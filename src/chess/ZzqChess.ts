@@ -250,7 +250,7 @@ export class ZzqChess extends skinned('ZzqChessSkin', BaseFull) {
   }
 
   #study(): void {
-    const [exp = 0, gold = 0] = constant<number[]>('WchessExpShop') ?? [];
+    const [exp = 0, gold = 0] = constant('WchessExpShop') ?? [];
     const commonTips = `确定花费${gold}个金币，购买${exp}点经验吗？`;
     confirm({ commonTips, source: 'zzq_buy_exp', cb: true }, async () => {
       if ((await GameMVC.zzqPy.BuyExp()) && this.stage) this.showUp();

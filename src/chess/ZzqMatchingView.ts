@@ -60,7 +60,7 @@ export class ZzqMatchingView extends skinned('ZzqMatchingViewSkin', BaseFull)<{ 
       const vo = room.players[seat];
       head.updateData({ vo, emptyCanInvite: !vo && !isMatching, tapEvent: vo && (() => {}) });
     }
-    const rewards = constant<[number, Triple[]][]>('ChessStarLevelReward') ?? [];
+    const rewards = constant('ChessStarLevelReward') ?? [];
     this.#reward = rewards.find(([level]) => !curPlayer?.starLevelTargeted.includes(level));
     this.gp_reward.visible = Boolean(this.#reward);
     this.btn_match.visible = !isMatching;

@@ -85,7 +85,7 @@ export class ZzqMediator extends BaseMediator {
   protected override readonly closesOnJumps = false;
   override readonly interests = {
     [CN.CONFIG_ALL_LOADED]: () => {
-      const [prepare = 0, fight = 0] = constant<number[]>('WchessTimeCycle') ?? [];
+      const [prepare = 0, fight = 0] = constant('WchessTimeCycle') ?? [];
       Object.assign(GameMVC.zzqPy.CONFIG, { OPPERA_TM: prepare, BATTLE_TM: fight });
     },
     [CN.LOGIN_FINAL_DONE]: () => {

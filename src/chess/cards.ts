@@ -50,7 +50,7 @@ export class ZzqChessPick extends skinned('ZzqChessPickSkin', Component) {
   constructor() {
     super();
     this.createParts();
-    this.blb_cost.text = `x${constant<number>('ChessRefreshCardsCosts') ?? 0}`;
+    this.blb_cost.text = `x${constant('ChessRefreshCardsCosts') ?? 0}`;
     this.btn_close.onTap(() => (this.visible = false));
     this.btn_refresh.onTap(() => void GameMVC.zzqPy.ChangeCard());
   }

@@ -40,7 +40,7 @@ export class ZzqPlayerHead extends skinned('ZzqPlayerHeadSkin', Component) imple
   updateData({ vo, emptyCanInvite = false, tapEvent }: HeadData): void {
     this.vo = vo;
     this.#tap = tapEvent;
-    const avatar = vo?.avatar || constant<string[]>('DefaultAvatar')?.[0];
+    const avatar = vo?.avatar || constant('DefaultAvatar')?.[0];
     this.img_icon.source = vo && ResourceUtils.png(avatar);
     this.img_empty.visible = !vo;
     this.img_canInvite.visible = emptyCanInvite;

@@ -1,26 +1,23 @@
-import { readCell } from '../data/cells.ts';
 import { constant } from '../data/Config.ts';
 import type { SWchessPlayerVO } from '../data/vo/chess.ts';
 import type { TextRun } from '../engine/text/Label.ts';
 import { colors } from '../data/display/colors.ts';
 import { streakOf } from './standings.ts';
 
-const rows = (name: string): number[][] => readCell(constant(name));
-
 /** What the next round will bring, part by part. */
 export function incomeOf(player: SWchessPlayerVO) {
-  const bases = rows('ChessAutoIncreaseMoneyNum');
+  const bases = constant('ChessAutoIncreaseMoneyNum') ?? [];
   const round = player.winNum + player.loseNum + 1;
   const base = (round > bases.length ? bases.at(-1) : bases.find(([at]) => at === round))?.[1] ?? 0;
-  const [step = 1, gain = 0, most = 0] = constant<number[]>('WchessGoldInterest') ?? [];
+  const [step = 1, gain = 0, most = 0] = constant('WchessGoldInterest') ?? [];
   const { isWon, length } = streakOf(player);
-  const bonuses = rows(isWon ? 'ChessWinStreakRewards' : 'ChessLoseStreakRewards');
+  const bonuses = constant(isWon ? 'ChessWinStreakRewards' : 'ChessLoseStreakRewards') ?? [];
   return {
     base,
     interest: Math.min(Math.floor(player.gold / step) * gain, most),
-    win: constant<number>('WchessWinRewards') ?? 0,
+    win: constant('WchessWinRewards') ?? 0,
     isWon,
-    streak: bonuses.filter(([least]) => least! <= length).at(-1)?.[1] ?? 0,
+    streak: bonuses.filter(([least]) => least <= length).at(-1)?.[1] ?? 0,
   };
 }
 
@@ -56,6 +53,6 @@ export const heroLimitTip = (): TextRun[] => [
     text:
       '你出战的英雄上限数量不能超过主角等级上限\n\n' +
       '英雄出战上限等于你的主角等级，提升你的主角经验可提升主角等级\n' +
-      `每回合自动获取1点经验\n花费金币进行升级时，可立即获得${constant<number[]>('WchessExpShop')?.[0] ?? 0}点经验`,
+      `每回合自动获取1点经验\n花费金币进行升级时，可立即获得${constant('WchessExpShop')?.[0] ?? 0}点经验`,
   },
 ];

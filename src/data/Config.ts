@@ -6,6 +6,7 @@ import { parseJson } from '../engine/json.ts';
 import { resources } from '../engine/resources.ts';
 import { openZip, type Zip } from '../engine/zip.ts';
 import { readCell } from './cells.ts';
+import type { Constants } from './constants.ts';
 import { EActivityType } from './enums/EActivityType.ts';
 import { VestageEventType } from './enums/dungeon.ts';
 import { MODULE } from './enums/MODULE.ts';
@@ -360,8 +361,10 @@ const loading = {
 export const Config = Object.assign(loading, whole, lookups);
 
 /** A number or a JSON value of the constant table. */
-export function constant<T = any>(name: string): T | undefined {
+export function constant<Name extends keyof Constants>(name: Name): Constants[Name] | undefined {
   const value = Config.constConfig()?.[name]?.constValue;
   if (value === undefined) return undefined;
-  return (Number.isFinite(Number(value)) && value !== '' ? Number(value) : readCell(value)) as T;
+  return (
+    Number.isFinite(Number(value)) && value !== '' ? Number(value) : readCell(value)
+  ) as Constants[Name];
 }

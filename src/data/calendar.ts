@@ -3,6 +3,16 @@ import { clock } from '../engine/clock.ts';
 // The game's calendar is the server's: UTC+8, whatever the device says. Wall-clock seconds are server time shifted
 // by these eight hours, so that whole days and the time of day come out by division.
 
+/** Of the server's clock; a day ends at [24, 0]. */
+export type ClockTime = readonly [hour: number, minute: number];
+
+/** [begin, end, weekdays]: hours and minutes of the server's clock, 1 Monday to 7 Sunday; no list is every day. */
+export type TimeWindow = readonly [
+  begin: readonly number[],
+  end: readonly number[],
+  weekdays?: readonly number[],
+];
+
 const ZONE = 8 * 3600;
 const DAY = 86_400;
 

@@ -253,7 +253,7 @@ export class BackpackPy extends BaseProxy {
   }
 
   checkSmithyNotice(): boolean {
-    const costs = constant<Triple[]>('SmithyForgeIronCosts');
+    const costs = constant('SmithyForgeIronCosts');
     return Boolean(costs?.length) && this.checkEnough(costs!);
   }
 }

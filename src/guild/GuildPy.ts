@@ -10,7 +10,6 @@ import { constant } from '../data/Config.ts';
 import { EGuildOperationType as Operation, EGuildPositionType as Position } from '../data/enums/guild.ts';
 import { EChatChannelType } from '../data/enums/social.ts';
 import { GuildDetailVO } from '../data/vo/guilds.ts';
-import type { Triple } from '../data/tables.ts';
 import type { gameDef, guild } from '../gen/messages.ts';
 
 /** These concern the player alone, who is in no guild before or after. */
@@ -114,7 +113,7 @@ export class GuildPy extends BaseProxy {
 
   /** False if there is no new guild. */
   async createGuildReq(name: string, avatar: string, notice = ''): Promise<boolean> {
-    const costs = constant<Triple[]>('CreateGuildCosts') ?? [];
+    const costs = constant('CreateGuildCosts') ?? [];
     if (!GameMVC.backpackPy.checkEnough(costs, true)) return false;
     const reply = await ask('guild', 'CreateGuild', { name, avatar });
     if (!reply) return false;

@@ -101,7 +101,7 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
     this.cu_ph.updateData({ vo: player, ignoreLevel: true, effect: true });
     const needed = Config.playerLevelUpgrade()[player.level]?.exp ?? 0;
     if (player.exp < needed) Object.assign(this.pb_exp, { maximum: needed, value: player.exp });
-    else if (player.level >= Number(constant('maxLevel')))
+    else if (player.level >= (constant('maxLevel') ?? Infinity))
       Object.assign(this.pb_exp, { maximum: 100, value: 100 });
     const { EPropertyTypeGold, EPropertyTypeDiamond } = EPropertyType;
     this.cu_resBar.updateBar({

@@ -38,7 +38,7 @@ class ModuleOpenItem extends skinned('ModuleOpenItemSkin', Component) {
     const picture = ResourceUtils.png(pic);
     this.img_icon.source = resources.has(picture)
       ? picture
-      : ResourceUtils.png(constant<string[]>('DefaultAvatar')?.[0]);
+      : ResourceUtils.png(constant('DefaultAvatar')?.[0]);
     this.blb_activity.text = name;
     void Utils.DragonBoneTools.playOnce({
       effectName: 'common_patabaoxiang',

@@ -29,7 +29,7 @@ export class ExplorersRoom {
 
   /** Seconds that a member stays, and how many there are at most. */
   get riskMultiConstV(): { stay: number; capacity: number } {
-    const [, stay = 0, capacity = 0] = constant<number[]>('riskMultiConfig') ?? [];
+    const [, stay = 0, capacity = 0] = constant('riskMultiConfig') ?? [];
     return { stay, capacity };
   }
 

@@ -21,10 +21,7 @@ const NAMES = ['守灯小队', '三只刺猬', '晚风', '雨天出门', '面包
 const SIZE = 3;
 const GROUP = 4;
 const PAGE = 20;
-const [, [, , , [BATTLE_HOUR]]] = contestConstants.EliminateTeamArenaDt as [
-  unknown,
-  [number, unknown, unknown, [number, number]],
-];
+const [, [, , , [BATTLE_HOUR]]] = contestConstants.EliminateTeamArenaDt;
 
 const crews: Crews = new Crews({
   module: MODULE.TeamArena,

@@ -1,5 +1,5 @@
 import { GameMVC } from '../../app/GameMVC.ts';
-import type { TimeWindow } from '../../app/TimerManager.ts';
+import type { TimeWindow } from '../../data/calendar.ts';
 import { Utils } from '../../app/Utils.ts';
 import { AuctionItemStatus } from '../../data/enums/activity.ts';
 import type { Triple } from '../../data/tables.ts';

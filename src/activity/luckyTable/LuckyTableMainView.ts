@@ -81,7 +81,7 @@ export class LuckyTableMainView extends skinned('LuckyTableMainViewSkin', BasePa
 
   /** To the first activity that gives what a turn costs. */
   #leave(): void {
-    const open = constant<number[]>('LuckyTurntableJumpCode')?.find(code => GameMVC.activityPy.isOpen(code));
+    const open = constant('LuckyTurntableJumpCode')?.find(code => GameMVC.activityPy.isOpen(code));
     if (!open) return tell('暂无活动');
     this.hide();
     MainJumpConfig.jumpTo(MODULE.Activity + open);

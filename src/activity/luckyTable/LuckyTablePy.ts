@@ -12,8 +12,8 @@ import type { luckyTurntable } from '../../gen/messages.ts';
 
 /** What a turn costs, and a refresh when none is free. */
 export const costs = {
-  turn: (): Triple[] => constant<Triple[]>('LuckyTurntableCosts') ?? [],
-  refresh: (): Triple[] => constant<Triple[]>('LuckyTurntableRefreshCosts') ?? [],
+  turn: (): Triple[] => constant('LuckyTurntableCosts') ?? [],
+  refresh: (): Triple[] => constant('LuckyTurntableRefreshCosts') ?? [],
 };
 
 /** The wishing wheel: a prize that was won stays grey until the server fills the wheel anew. */

@@ -1,5 +1,4 @@
-import { wallClock } from '../../data/calendar.ts';
-import type { TimeWindow } from '../../app/TimerManager.ts';
+import { wallClock, type TimeWindow } from '../../data/calendar.ts';
 import { Utils } from '../../app/Utils.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import type { ActivityVO } from '../ActivityVO.ts';

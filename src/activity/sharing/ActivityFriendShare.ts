@@ -154,7 +154,7 @@ export class ActivityFriendShare extends skinned('ActivityFriendShare', Activity
     const { relations } = GameMVC.activityPy;
     const inviters = relations.upRelationInfos;
     const opened = inviters.filter(({ isShareGotten }) => isShareGotten);
-    const most = Number(constant('MaxShareRelationRewardsGetTime') ?? 0);
+    const most = constant('MaxShareRelationRewardsGetTime') ?? 0;
     this.#count('今日可领红包次数', opened.length, most);
     if (!inviters.length) return this.#showBag(undefined);
     const items = [...inviters.filter(({ isShareGotten }) => !isShareGotten), ...opened];
@@ -178,7 +178,7 @@ export class ActivityFriendShare extends skinned('ActivityFriendShare', Activity
   }
 
   #showRebate(): void {
-    const percent = Number(constant('FriendRelationRedBagRatio') ?? 0);
+    const percent = constant('FriendRelationRedBagRatio') ?? 0;
     this.bm_tips.text = percent / 100;
     this.#showBag(GameMVC.activityPy.relations.relationRedBagInfos[0], percent);
   }

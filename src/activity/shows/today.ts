@@ -23,7 +23,7 @@ export interface TodayMode {
 }
 
 /** They run in odd or in even weeks, and are always listed. */
-const biweekly: Record<number, { times: string; isOpen: () => boolean }> = {
+const biweekly: Record<number, { times: 'EliminateTeamArenaDt' | 'GuildWarDt'; isOpen: () => boolean }> = {
   [MODULE.TeamArena]: {
     times: 'EliminateTeamArenaDt',
     isOpen: () => GameMVC.battleZoneArenaPy.getOpenInfo().isOpen,
@@ -50,7 +50,7 @@ export function modesOfToday(): TodayMode[] {
       const [window] = readCell<Window[]>(row.timeGaoLiang);
       const isNow = info.allow && Utils.TimerManager.checkIsOpen_FormatA(window).isOpen;
       const isOpen = Boolean(special.isOpen());
-      const isOdd = constant<unknown[]>(special.times)?.[2] === 0;
+      const isOdd = constant(special.times)?.[2] === 0;
       const time = `${isOdd ? '单' : '双'}周周日00:00~下周周六21:00`;
       return [{ ...shown, time, isOpen, isNow, isQuiet: !isNow && !(info.allow && isOpen) }];
     }

@@ -183,10 +183,10 @@ export class StormPlayerVO extends mirror({
 /** What a win takes away: the more often somebody was beaten, the less. */
 function loot(goods: number, beaten: number): number {
   const ratio = Math.max(
-    (constant<number>('TribeBattleChallengeGoodsReduceRatio') ?? 0) - beaten,
-    constant<number>('TribeBattleMaxRatioReduceTime') ?? 0,
+    (constant('TribeBattleChallengeGoodsReduceRatio') ?? 0) - beaten,
+    constant('TribeBattleMaxRatioReduceTime') ?? 0,
   );
-  return Math.floor((goods * ratio) / 100) + (constant<number>('TribeBattleChallengeFixedGoods') ?? 0);
+  return Math.floor((goods * ratio) / 100) + (constant('TribeBattleChallengeFixedGoods') ?? 0);
 }
 
 export class TBPlayerEntityVO extends mirror({
@@ -207,12 +207,12 @@ export class TBPlayerEntityVO extends mirror({
   lastBeLootedDt: 0,
 }) {
   get challengeTimes(): number {
-    const start = constant<number>('TribeBattleInitChallengeTime') ?? 0;
+    const start = constant('TribeBattleInitChallengeTime') ?? 0;
     return start + this.hasPurchasedTime - this.hasChallengedTime + this.refreshTime;
   }
 
   get revengeTimes(): number {
-    const start = constant<number>('TribeBattleInitRevengeTime') ?? 0;
+    const start = constant('TribeBattleInitRevengeTime') ?? 0;
     return start + this.hasPurchasedRevengeTime - this.hasRevengedTime;
   }
 

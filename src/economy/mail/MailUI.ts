@@ -52,7 +52,7 @@ export class MailUI extends skinned('MailUISkin', BasePanel) {
   override updateView(): void {
     super.updateView();
     const mails = [...GameMVC.mailPy.mailList.values()].sort(byUse);
-    const capacity = constant<number>('maxMailNum') ?? 0;
+    const capacity = constant('maxMailNum') ?? 0;
     this.list_root.show(MailItem, mails);
     this.lb_empty.visible = !mails.length;
     this.btn_getAll.enabled = mails.some(({ isRead }) => !isRead);

@@ -91,7 +91,7 @@ export class TalentPage extends skinned('TalentPageSkin', Component) {
     if (!GameMVC.fashionPy.skillTreeList.some(({ num }) => num)) return tell('当前未激活任何天赋');
     confirm(
       {
-        cost: constant<Triple[]>('RoleSkillResetCosts'),
+        cost: constant('RoleSkillResetCosts'),
         costTips: '，重置主角天赋吗',
         source: 'skill_reset',
         cb: true,

@@ -62,7 +62,8 @@ class WashingRow extends skinned('HeroArtifactWashingRowSkin', Component) {
   }
 }
 
-const priceOf = (name: string): Triple[] => constant<Triple[]>(name) ?? [];
+type Price = `HeroArtifactBaptize${'Activate' | 'Reset' | ''}Costs`;
+const priceOf = (name: Price): Triple[] => constant(name) ?? [];
 
 /** Washing wakes attributes that sleep in a relic, and raises them. */
 export class HeroArtifactPeiYangView2 extends skinned('HeroArtifactPeiYangViewSkin2', BasePanel)<{
@@ -74,9 +75,8 @@ export class HeroArtifactPeiYangView2 extends skinned('HeroArtifactPeiYangViewSk
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.#rows = Array.from({ length: ROWS }, () => this.gp_rows.add(new WashingRow()));
-    const [first, later] = ['HeroArtifactBaptizeActivateCosts', 'HeroArtifactBaptizeCosts'].map(
-      name => priceOf(name)[0],
-    );
+    const [first] = priceOf('HeroArtifactBaptizeActivateCosts');
+    const [later] = priceOf('HeroArtifactBaptizeCosts');
     if (first) this.cost_activate.updateItem({ cost: first, style: CommonIconStyle.RIGHT, needBg: true });
     if (later) this.cost_baptize.updateItem({ cost: later, style: CommonIconStyle.RIGHT, needBg: true });
     this.btn_activate.onTap(() => void this.#wash('common_ty_jihuo'));

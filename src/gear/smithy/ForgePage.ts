@@ -4,7 +4,6 @@ import { Config, constant } from '../../data/Config.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { GeneralConfig } from '../../app/GeneralConfig.ts';
-import type { Triple } from '../../data/tables.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
@@ -30,7 +29,7 @@ export class ForgePage extends skinned('ForgePageSkin', Component) {
   }
 
   update(): void {
-    const [cost] = constant<Triple[]>('SmithyForgeIronCosts') ?? [];
+    const [cost] = constant('SmithyForgeIronCosts') ?? [];
     if (!cost) return;
     for (const times of [1, 10] as const)
       this[`cu_cost_${times}`].updateItem({

@@ -4,7 +4,6 @@ import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
 import { EColorType, EEntityType } from '../../data/enums/economy.ts';
-import type { Triple } from '../../data/tables.ts';
 import type { HeroEquipVO } from '../../data/vo/gear.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { clock } from '../../engine/clock.ts';
@@ -68,7 +67,7 @@ export class SmeltPage extends skinned('SmeltPageSkin', Component) {
     this.#shown = all
       .filter(({ config }) => this.#color === undefined || config?.color === this.#color)
       .sort(byWorth);
-    this.lb_count.text = `装备数量：${all.length}/${constant<number>('HeroBagMaxSize') ?? ''}`;
+    this.lb_count.text = `装备数量：${all.length}/${constant('HeroBagMaxSize') ?? ''}`;
     this.lb_empty.visible = !this.#shown.length;
     this.#draw();
   }
@@ -207,11 +206,11 @@ export class SmeltPage extends skinned('SmeltPageSkin', Component) {
 
   async #claim(): Promise<void> {
     const { backpackPy } = GameMVC;
-    if (backpackPy.getDecomposeProcess(TYPE) >= (constant<number>('HeroEquipDecomposeProcess') ?? FULL)) {
+    if (backpackPy.getDecomposeProcess(TYPE) >= (constant('HeroEquipDecomposeProcess') ?? FULL)) {
       await backpackPy.GetDecomposeRewards(TYPE);
       return void (this.stage && this.update());
     }
-    const rewards = constant<Triple[]>('HeroEquipDecomposeRewards') ?? [];
+    const rewards = constant('HeroEquipDecomposeRewards') ?? [];
     previewRewards(rewards);
   }
 }

@@ -1,6 +1,6 @@
 import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
-import { serverTime } from '../../data/calendar.ts';
+import { serverTime, type ClockTime } from '../../data/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -29,8 +29,6 @@ class BossInfoVO extends mirror({ day: 0, lives: 0, count: 0, bossId: 0, totalLi
 
 /** The player's challenges. */
 class PlayerBossInfoVO extends mirror({ hurt: 0, hasBuyTimes: 0, challengeTimes: 0 }) {}
-
-type ClockTime = readonly [hour: number, minute: number];
 
 /** Once a day a guild has a boss to fight together. */
 export class GuildBossPy extends BaseProxy {
@@ -87,15 +85,12 @@ export class GuildBossPy extends BaseProxy {
   /** Every day between two times, for guilds and servers that are old enough. */
   getOpenInfo(): { isOpen: boolean; openTime: ClockTime; endTime: ClockTime } {
     const { TimerManager } = Utils;
-    const openTime = constant<ClockTime>('GuildBossStartDt') ?? [0, 0];
-    const endTime = constant<ClockTime>('GuildBossEndDt') ?? [0, 0];
-    const firstDay = TimerManager.getTimeInDaysAfterServerOpen(
-      constant<number>('GuildBossUnlockServerOpenDt') ?? 0,
-    );
+    const openTime = constant('GuildBossStartDt') ?? [0, 0];
+    const endTime = constant('GuildBossEndDt') ?? [0, 0];
+    const firstDay = TimerManager.getTimeInDaysAfterServerOpen(constant('GuildBossUnlockServerOpenDt') ?? 0);
     const { guildDetail } = GameMVC.guildPy;
     const isOldEnough =
-      (guildDetail?.level ?? -1) >= (constant<number>('GuildBossUnlockLevel') ?? 0) &&
-      serverTime() >= firstDay;
+      (guildDetail?.level ?? -1) >= (constant('GuildBossUnlockLevel') ?? 0) && serverTime() >= firstDay;
     const { isOpen } = TimerManager.checkIsOpen_FormatA([openTime, endTime]);
     return { isOpen: isOldEnough && isOpen, openTime, endTime };
   }

@@ -8,7 +8,6 @@ import { Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
 import { EPropertyType } from '../../data/enums/economy.ts';
 import { TopFarmBuild } from '../../data/enums/guild.ts';
-import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { colors } from '../../data/display/colors.ts';
 import { TaskItemRender } from './TaskItemRender.ts';
@@ -66,7 +65,7 @@ export class GuildCollectView extends skinned('GuildCollectViewSkin', BasePanel)
     const { collectInfoVO } = GameMVC.guildCollectPy;
     const fresh = collectInfoVO.taskList.filter(({ dt = 0 }) => !dt).length;
     if (!fresh) return tell('无可刷新任务，请先完成');
-    const [[type, code, num] = [0, 0, 0]] = constant<Triple[]>('GuildCollectRefreshCosts') ?? [];
+    const [[type, code, num] = [0, 0, 0]] = constant('GuildCollectRefreshCosts') ?? [];
     confirm(
       {
         cost: [[type, code, fresh * num]],

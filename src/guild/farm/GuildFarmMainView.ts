@@ -140,7 +140,7 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
 
   #chooseSeed(cell: GuildFarmItem): void {
     const { backpackPy, guildFarmPy } = GameMVC;
-    const most = constant<number>('TopFarmPlayerLandCount') ?? 0;
+    const most = constant('TopFarmPlayerLandCount') ?? 0;
     if (guildFarmPy.getSelfLandCount() >= most) return tell(`每人最多同时种植${most}块地`);
     const seeds = backpackPy.getItemsBySubType(EPropType.EPropTypeTopFarmSeed).map(code => {
       const num = backpackPy.getItemNumByCode(code);

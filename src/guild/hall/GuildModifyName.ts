@@ -8,7 +8,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 
 /** A card pays for a new name; without one, money does. */
 function priceOfName(): Triple | undefined {
-  const [cards = [], money = []] = constant<Triple[][]>('ModiyGuildNameCosts') ?? [];
+  const [cards = [], money = []] = constant('ModiyGuildNameCosts') ?? [];
   return cards[0] && GameMVC.backpackPy.checkEnough([cards[0]]) ? cards[0] : money[0];
 }
 

@@ -10,7 +10,7 @@ import { EChatChannelType, EChatJumpType, EChatSendCheckType } from '../../data/
 /** When the player invited last, in server seconds. */
 const KEY = 'GuildInviteTime';
 
-const cooldown = (): number => constant<number>('GuildInviteCD') ?? 0;
+const cooldown = (): number => constant('GuildInviteCD') ?? 0;
 
 /** Seconds until the player may invite again. */
 export function invitationWait(): number {

@@ -6,7 +6,6 @@ import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { constant } from '../../data/Config.ts';
 import { CommonIconStyle, GUILD_AVATAR_RES } from '../../data/display/screens.ts';
-import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { GuildAvatarChoseView } from './GuildAvatarChoseView.ts';
 
@@ -16,7 +15,7 @@ export class GuildCreatePanel extends skinned('GuildCreatePanelSkin', BasePanel)
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    const [cost] = constant<Triple[]>('CreateGuildCosts') ?? [];
+    const [cost] = constant('CreateGuildCosts') ?? [];
     if (cost) this.cost.updateItem({ cost, style: CommonIconStyle.RIGHT, needBg: true });
     this.img_avatar.source = this.#avatar;
     this.gp_avatar.onTap(() =>

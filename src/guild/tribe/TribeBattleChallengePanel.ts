@@ -16,7 +16,7 @@ const MARGIN = 5;
 /** Seconds for which somebody who was just looted is left alone. */
 function protectionOf({ lastBeLootedDt }: TBPlayerEntityVO): number {
   const since = serverTime() - lastBeLootedDt;
-  return (constant<number>('TribeBattleForbidLootCycle') ?? 0) + MARGIN - since;
+  return (constant('TribeBattleForbidLootCycle') ?? 0) + MARGIN - since;
 }
 
 function challenge(guildId: number, rival: TBPlayerEntityVO): void {

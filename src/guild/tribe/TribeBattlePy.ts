@@ -163,7 +163,7 @@ export class TribeBattlePy extends BaseProxy {
   }
 
   get #cycle(): number {
-    return Math.max(0, constant<number>('TribeBattleChallengeTimeRefreshCycle') ?? 0);
+    return Math.max(0, constant('TribeBattleChallengeTimeRefreshCycle') ?? 0);
   }
 
   #fight(pb2: 'Challenge' | 'Revenge', params: Rival, done: () => void): void {

@@ -7,8 +7,7 @@ import { Button } from '../../engine/ui/Button.ts';
 import { colors } from '../../data/display/colors.ts';
 
 /** Where there is much to take, the number warns and tempts in red. */
-export const isRich = (loot: number): boolean =>
-  loot >= (constant<number>('TribeBattleColorNumPersion') ?? Infinity);
+export const isRich = (loot: number): boolean => loot >= (constant('TribeBattleColorNumPersion') ?? Infinity);
 
 /** The camp of another guild. */
 export class TribeCamp extends skinned('TribeCampSkin', Button) {

@@ -9,15 +9,15 @@ import { NT } from '../../app/NT.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
+import type { Constants } from '../../data/constants.ts';
 import { EBattleResult } from '../../data/enums/battle.ts';
 import { GuildWarStatus } from '../../data/enums/guild.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import type { Triple } from '../../data/tables.ts';
 import { GuildWarGuildEntityVO } from '../../data/vo/guilds.ts';
 import type { gameDef, guildWar } from '../../gen/messages.ts';
 import { BattleRecordController } from './BattleRecordController.ts';
 import type { Route } from './routes.ts';
-import { fillSchedule, type Timetable } from './timetable.ts';
+import { fillSchedule } from './timetable.ts';
 
 const S = GuildWarStatus;
 const DAY = 86_400;
@@ -58,14 +58,9 @@ export class GuildWarPy extends BaseProxy {
 
   readonly schedule = Utils.TimerManager.createWeeklySchedule<GuildWarStatus>();
   /** Empty until the schedule has been made. */
-  constValue: {
-    /** None where a server has no others to fight against. */
-    GuildWarDt?: Timetable | undefined;
-    GuildWarEnrollLimit?: number | undefined;
-    GuildWarRouteLimit?: number | undefined;
-    /** The first of them is for a victory. */
-    GuildWarDailyRewards?: Triple[][] | undefined;
-  } = {};
+  constValue: Partial<
+    Pick<Constants, 'GuildWarDt' | 'GuildWarEnrollLimit' | 'GuildWarRouteLimit' | 'GuildWarDailyRewards'>
+  > = {};
   readonly selfInfo = new GuildWarGuildEntityVO();
   /** Nothing while the guild has no opponent. */
   opponentInfo: GuildWarGuildEntityVO | undefined;
@@ -91,10 +86,11 @@ export class GuildWarPy extends BaseProxy {
     this.schedule.resetSchedule();
     const isSingle = GameMVC.loginPy.loginGameVO.singleSign;
     this.constValue = {
-      GuildWarDt: isSingle ? undefined : constant<Timetable>('GuildWarDt'),
-      GuildWarEnrollLimit: constant<number>('GuildWarEnrollLimit'),
-      GuildWarRouteLimit: constant<number>('GuildWarRouteLimit'),
-      GuildWarDailyRewards: constant<Triple[][]>('GuildWarDailyRewards'),
+      // Such a server has no others to fight against.
+      GuildWarDt: isSingle ? undefined : constant('GuildWarDt'),
+      GuildWarEnrollLimit: constant('GuildWarEnrollLimit'),
+      GuildWarRouteLimit: constant('GuildWarRouteLimit'),
+      GuildWarDailyRewards: constant('GuildWarDailyRewards'),
     };
     if (this.constValue.GuildWarDt) fillSchedule(this.schedule, this.constValue.GuildWarDt);
   }

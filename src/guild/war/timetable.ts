@@ -1,19 +1,15 @@
 import type { WeeklySchedule } from '../../app/WeeklySchedule.ts';
+import type { ClockTime } from '../../data/calendar.ts';
+import type { Constants } from '../../data/constants.ts';
 import { GuildWarStatus } from '../../data/enums/guild.ts';
 
 const S = GuildWarStatus;
-const MIDNIGHT: Time = [24, 0];
+const MIDNIGHT: ClockTime = [24, 0];
 const WORKDAYS = [1, 2, 3, 4, 5, 6];
 const SUNDAY = 7;
 
-type Time = readonly [hour: number, minute: number];
-
 /** Guilds enrol on one day of the first week, and fight on the days after it. */
-export type Timetable = readonly [
-  enrolment: readonly [weekday: number, begin: Time, end: Time],
-  battles: readonly [days: number, adjustBegin: Time, adjustEnd: Time, battleBegin: Time, battleEnd: Time],
-  enrolsInEvenWeeks: number,
-];
+export type Timetable = Constants['GuildWarDt'];
 
 /** The first status that holds at a moment counts. */
 export function fillSchedule(

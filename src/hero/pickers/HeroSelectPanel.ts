@@ -45,7 +45,7 @@ interface Mode {
 const isIdle = ({ pos }: HeroVO) => !pos;
 
 function canExchange(hero: HeroVO): boolean {
-  const [lowest = 0, highest = Infinity] = constant<[number, number]>('HeroReplaceRange') ?? [];
+  const [lowest = 0, highest = Infinity] = constant('HeroReplaceRange') ?? [];
   const { race = 0 } = hero.config ?? {};
   return (
     isIdle(hero) && hero.starLevel >= lowest && hero.starLevel <= highest && race !== Demon && race !== Eldar

@@ -136,7 +136,7 @@ export class HeroUpstarSelectPanel extends skinned('HeroUpstarSelectSkin', BaseP
 
   /** Beginners are asked before they give a good hero away. */
   #isPrecious(hero: HeroVO): boolean {
-    const [from, to, tiers] = constant<[number, number, number[]]>('HeroUpstarHintLimit') ?? [1, 1, []];
+    const [from, to, tiers] = constant('HeroUpstarHintLimit') ?? [1, 1, []];
     const { level } = GameMVC.playerPy.playerInfoVO;
     const isNamed = this.#requirement.kind === HeroUpStarCostType.Appoint;
     return !isNamed && level >= from && level < to && tiers.includes(hero.config?.tier ?? 0);

@@ -4,6 +4,7 @@ import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { advance, settle, tap, texts } from '../../engine/testing.ts';
+import { playGame } from '../../../sample/playGame.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { HeroMediator } from '../HeroMediator.ts';
 import { message, startHeroes } from '../testing.ts';
@@ -94,4 +95,17 @@ test('who was chosen for a star and then given away elsewhere is not spent twice
   heroPy.deteleByUuids(['c']);
   openSlots({ oneSlotCosts: condition }, data);
   expect(data[1]).toEqual({ condition, uuids: ['e'], full: false });
+});
+
+test.each([
+  [20, 0, true],
+  [20, 2, false],
+  [80, 0, false],
+])('a beginner is asked before a good hero is used up: level %i, hero %i', async (level, index, isAsked) => {
+  const game = await playGame(player => (player.level = level));
+  const data: UpstarData = { 1: { condition: '[2,[0,0,0,1]]', uuids: [], full: false } };
+  const panel = await game.open('HeroMediator', 'SELECT_UPSTAR', { data, slot: 1, targetUuid: '' });
+  tap(panel.list_item.cellAt(index)!);
+  await settle();
+  expect([texts().join().includes('该英雄为高级英雄'), data[1]!.full]).toEqual([isAsked, !isAsked]);
 });

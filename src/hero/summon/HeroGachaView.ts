@@ -127,8 +127,7 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
   #claimProgress(): Promise<void> | void {
     const { heroPy } = GameMVC;
     if (this.#progress < PROGRESS_GOAL) tell('进度值不足');
-    else if (heroPy.allHeroNum >= (constant<number>('HeroBagMaxSize') ?? Infinity))
-      tell('英雄背包已满，无法领取');
+    else if (heroPy.allHeroNum >= (constant('HeroBagMaxSize') ?? Infinity)) tell('英雄背包已满，无法领取');
     else return claimProgress();
   }
 

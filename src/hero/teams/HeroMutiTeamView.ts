@@ -107,7 +107,7 @@ class HeroMutiTeamViewItem extends skinned('HeroMutiTeamViewItem', ItemRenderer)
     const { teamId } = this.data;
     const { text } = this.ed_name;
     const { heroMutiTeamPy } = GameMVC;
-    const most = constant<number>('MaxBattleFormationNameNum') ?? Infinity;
+    const most = constant('MaxBattleFormationNameNum') ?? Infinity;
     if ([...text].length > most) return tell(`队伍名称最多${most}个字`);
     if (text !== heroMutiTeamPy.getTeam(teamId)?.teamName)
       void heroMutiTeamPy.server_ModifyBattleFormationName(teamId, text);

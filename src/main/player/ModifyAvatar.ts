@@ -82,7 +82,7 @@ function frameChoices(): Choice[] {
     frame: icon,
     chosen: icon === own,
   }));
-  const plain = constant<string[]>('DefaultFrame')?.[0] ?? '';
+  const plain = constant('DefaultFrame')?.[0] ?? '';
   return [...frames, { code: 0, dt: NEWEST, avatar: '', frame: plain, chosen: !own }].map(entry => ({
     ...entry,
     type: EEntityType.EEntityTypeItem,

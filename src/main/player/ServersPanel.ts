@@ -36,7 +36,7 @@ class ServerItem extends skinned('ServerItemSkin', ItemRenderer) {
     this.img_status.source = status;
     this.img_flag.source = role ? '' : flag;
     this.head.visible = Boolean(role);
-    const avatar = role?.head || constant<string[]>('DefaultAvatar')?.[0];
+    const avatar = role?.head || constant('DefaultAvatar')?.[0];
     if (role) this.head.updateData({ vo: { level: Number(role.lev), avatar } });
   }
 }

@@ -7,7 +7,6 @@ import { isXYX, Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { GeneralConfig } from '../../app/GeneralConfig.ts';
-import type { Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 
 const forbidden = /[^\u4e00-\u9fa5a-zA-Z0-9]/g;
@@ -32,7 +31,7 @@ export class ChangeRoleNamePanel extends skinned('ModifyRoleNameSkin', BasePanel
     });
     // Everybody needs a first name.
     this.gp_cost.isPresent = this.btn_cancel.isPresent = loginPy.loginGameVO.isCreated;
-    const [card, money] = constant<[Triple[], Triple[]]>('ChangeNameExpense') ?? [[], []];
+    const [card, money] = constant('ChangeNameExpense') ?? [[], []];
     const [price] = backpackPy.checkEnough(card) ? card : money;
     if (!price) return;
     this.img_cost.source = ResourceUtils.png(GeneralConfig.getEntityConfigByCode(price[0], price[1])?.icon);

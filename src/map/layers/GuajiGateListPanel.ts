@@ -84,7 +84,7 @@ export class GuajiGateListPanel extends skinned('GuajiGateListPanelSkin', BasePa
       slots.map(slot => new LayerSlot(slot, this.type, () => this.#choose(slot))),
     );
     const { level } = GameMVC.playerPy.playerInfoVO;
-    if (level < Number(constant('ExpHintMaxLevel') ?? 0) && needsExperience(this.type, slots))
+    if (level < (constant('ExpHintMaxLevel') ?? 0) && needsExperience(this.type, slots))
       PopUpManager.addPopUp({ obj: new LackExpView(), closeCB: result => result && this.hide() });
   }
 

@@ -44,8 +44,8 @@ export class ChampionPy extends BaseProxy {
   /** Until one challenge more, in seconds; nothing while no more can be held. */
   get recoveryTime(): number | undefined {
     const { count = 0, lRCD = 0 } = this.championInfo.challengeInfo;
-    if (count >= (constant<number>('ChampionMaxCount') ?? 0)) return undefined;
-    return (constant<number>('ChampionRecoveryCD') ?? 0) - (serverTime() - lRCD);
+    if (count >= (constant('ChampionMaxCount') ?? 0)) return undefined;
+    return (constant('ChampionRecoveryCD') ?? 0) - (serverTime() - lRCD);
   }
 
   updateInfo(info: champion.ChampionInfo | undefined): void {
@@ -90,7 +90,7 @@ export class ChampionPy extends BaseProxy {
   async RequestHelp(): Promise<void> {
     const { mainPy } = GameMVC;
     const { id, challengeInfo } = this.championInfo;
-    const least = constant<number>('ChampionHelpNumLimit') ?? 0;
+    const least = constant('ChampionHelpNumLimit') ?? 0;
     if (id < least) return tell(`${least}关后可求助`);
     if (challengeInfo.requestCount) return tell('求助冷却中');
     if (mainPy.cooldown) return tell('口干舌燥，请休息一会');

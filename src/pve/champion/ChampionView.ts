@@ -57,7 +57,7 @@ export class ChampionView extends skinned('ChampionSkin', BaseFull) {
   buyCount(): void {
     const { championPy } = GameMVC;
     const { count = 0, buyCount = 0 } = championPy.championInfo.challengeInfo;
-    const most = constant<number>('ChampionMaxCount') ?? 0;
+    const most = constant('ChampionMaxCount') ?? 0;
     if (count === most) return tell('当前次数已满');
     facade().showSubView('CommonMediator', 'BUY_TIMES', {
       moduleId: MODULE.Champion,
@@ -79,7 +79,7 @@ export class ChampionView extends skinned('ChampionSkin', BaseFull) {
 
   #writeCounts(): void {
     const { challengeInfo } = GameMVC.championPy.championInfo;
-    const helps = constant<number>('ChampionHelpCount') ?? 0;
+    const helps = constant('ChampionHelpCount') ?? 0;
     this.lb_count.text = challengeInfo.count ?? 0;
     this.lb_help.text = `${Math.max(0, helps - (challengeInfo.helpCount ?? 0))}/${helps}`;
     this.#writeRecovery();

@@ -28,7 +28,7 @@ export class HeroChallenge2Py extends BaseProxy {
 
   /** Some days after the server. */
   isOpen(): boolean {
-    const days = constant<number>('HeroChallengeUnlockServerOpenDt') ?? 0;
+    const days = constant('HeroChallengeUnlockServerOpenDt') ?? 0;
     return serverTime() >= Utils.TimerManager.getTimeInDaysAfterServerOpen(days);
   }
 

@@ -5,12 +5,14 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { ComponentUtils } from '../../app/touch.ts';
 import { Utils } from '../../app/Utils.ts';
 import { startShell } from '../../app/testing.ts';
+import { serverTime } from '../../data/calendar.ts';
 import { Config } from '../../data/Config.ts';
 import { HeroChallengeModel } from '../../data/enums/pve.ts';
 import { HeroVO } from '../../data/vo/gear.ts';
 import { advance, settle, tap } from '../../engine/testing.ts';
 import type { List } from '../../engine/ui/List.ts';
 import type { heroChallenge } from '../../gen/messages.ts';
+import { playGame } from '../../../sample/playGame.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import type { HeroChallenge2MainView } from './HeroChallenge2MainView.ts';
 import { HeroChallenge2Mediator } from './HeroChallenge2Mediator.ts';
@@ -102,4 +104,13 @@ test.each([
   open();
   expect(toast.mock.calls).toEqual([[message]]);
   expect(send).toHaveBeenCalledTimes(saved);
+});
+
+test.each([
+  [1, false],
+  [3, true],
+])('the ladder begins some days after the server: after %i it has %s', async (days, hasBegun) => {
+  const serverOpenDt = serverTime() - days * 86_400;
+  await playGame(undefined, body => ('serverOpenDt' in body ? { ...body, serverOpenDt } : body));
+  expect(Boolean(GameMVC.heroChallenge2Py.challengeInfo.code)).toBe(hasBegun);
 });

@@ -20,7 +20,7 @@ export class HeroChallengePy extends BaseProxy {
 
   /** Of one throw. */
   get costs(): Triple[] {
-    return constant<Triple[]>('ChallengeThrowDiceCosts') ?? [];
+    return constant('ChallengeThrowDiceCosts') ?? [];
   }
 
   async GetChessInfo(): Promise<void> {

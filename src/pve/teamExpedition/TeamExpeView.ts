@@ -112,7 +112,7 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
     super.updateView();
     const { info } = GameMVC.teamExpePy;
     if (!info) return;
-    const most = Number(constant('MaxTeamExpeditionHelpRewardTime') ?? 0);
+    const most = constant('MaxTeamExpeditionHelpRewardTime') ?? 0;
     this.blb_count.text = `${most - info.helpTime}/${most}`;
     this.updateMap();
   }

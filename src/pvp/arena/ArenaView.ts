@@ -107,7 +107,7 @@ export class ArenaView extends skinned('ArenaViewSkin', BaseFull) {
 
   #buy(): void {
     const { arenaPy } = GameMVC;
-    const most = constant<number>('ArenaMaxCount') ?? 0;
+    const most = constant('ArenaMaxCount') ?? 0;
     if (this.#left >= most) return tell('当前次数已满');
     facade().showSubView('CommonMediator', 'BUY_TIMES', {
       moduleId: MODULE.Arena,

@@ -116,7 +116,7 @@ export class ManorProxy extends BaseProxy {
   /** A team that has nothing to do calls, and one that has worked for long. */
   checkRedPointState(): void {
     const now = serverTime();
-    const long = constant<number>('ManorRedPointHintCycle') ?? Infinity;
+    const long = constant('ManorRedPointHintCycle') ?? Infinity;
     const isWanted = this.playerProxyInfo.playerEntityList.some(
       ({ manorId, captureDt = 0 }) => !manorId || now - captureDt > long,
     );

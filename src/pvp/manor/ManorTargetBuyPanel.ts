@@ -3,7 +3,6 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
 import { tell } from '../../app/tell.ts';
 import { constant } from '../../data/Config.ts';
-import type { Triple } from '../../data/tables.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 
@@ -51,7 +50,7 @@ export class ManorTargetBuyPanel extends skinned('ManorTargetBuyPanelSkin', Base
 
   #set(value: number): void {
     const num = Math.max(0, Math.min(this.#limits[1], value));
-    const [price] = constant<Triple[]>('ManorResurgenceCosts') ?? [];
+    const [price] = constant('ManorResurgenceCosts') ?? [];
     this.edt_num.text = String(num);
     this.lb_cost.text = `x${num * (price?.[2] ?? 0)}`;
   }

@@ -130,7 +130,7 @@ export class ManorTargetPanel extends skinned('ManorTargetPanelSkin', BasePanel)
   }
 
   async #reset(): Promise<void> {
-    const [resurgenceNum = 0] = constant<number[]>('ManorResurgenceRound') ?? [];
+    const [resurgenceNum = 0] = constant('ManorResurgenceRound') ?? [];
     const off = Object.fromEntries(boxes.map(([, field]) => [field, false]));
     for (const team of TEAMS) this.#settings.set(team, { ...off, isOpen: false, resurgenceNum });
     await this.#sendAll('重置成功');

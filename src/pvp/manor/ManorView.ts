@@ -15,7 +15,6 @@ import { RiskEventType } from '../../data/enums/map.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType } from '../../data/enums/shop.ts';
 import { EChatChannelType } from '../../data/enums/social.ts';
-import type { Triple } from '../../data/tables.ts';
 import { EventVO } from '../../data/vo/maps.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { Ev } from '../../engine/events.ts';
@@ -135,7 +134,7 @@ export class ManorView extends skinned('ManorSkin', BaseFull) {
   updatePlayerEntityInfo(isInit: boolean): void {
     const { playerList, selfEntity } = GameMVC.manorPy;
     if (selfEntity) this.#follow(selfEntity, isInit);
-    const most = constant<number>('ManorMaxPlayerEntityShowNum') ?? Infinity;
+    const most = constant('ManorMaxPlayerEntityShowNum') ?? Infinity;
     const here = selfEntity ? tileOf(selfEntity.coordinateInfo) : this.map.me.tile;
     const away = (team: wire.PlayerEntityInfo) => awayOf(tileOf(team.coordinateInfo), here);
     // Nobody sees who works in a mine.
@@ -232,9 +231,9 @@ export class ManorView extends skinned('ManorSkin', BaseFull) {
     this.#target = point && tile;
     this.#isInSafe = isSafe;
     if (isSafe && !endsSafe) {
-      const least = constant<number>('ManorEnterIntoManorArenaMinBlood') ?? 0;
+      const least = constant('ManorEnterIntoManorArenaMinBlood') ?? 0;
       if (blood < least) return refuse(`体力不足${least}不能进入矿区`);
-      if (blood < (constant<number>('ManorEnterIntoManorArenaHintBlood') ?? 0)) {
+      if (blood < (constant('ManorEnterIntoManorArenaHintBlood') ?? 0)) {
         confirm(
           { commonTips: '当前体力较少,是否离开安全区?', source: 'manor_blood_not_enough', cb: true },
           () => this.#askWalk(path),
@@ -261,7 +260,7 @@ export class ManorView extends skinned('ManorSkin', BaseFull) {
   /** Seconds until the team rises again. */
   get #recoverCD(): number {
     const { revivalBeginDt = 0 } = GameMVC.manorPy.selfEntity ?? {};
-    const cycle = constant<number>('ManorResurgenceCycle') ?? 0;
+    const cycle = constant('ManorResurgenceCycle') ?? 0;
     return revivalBeginDt ? Math.max(0, Math.ceil(cycle - (serverTime() - revivalBeginDt))) : 0;
   }
 
@@ -290,7 +289,7 @@ export class ManorView extends skinned('ManorSkin', BaseFull) {
   }
 
   #revive(): void {
-    const [price] = constant<Triple[]>('ManorResurgenceCosts') ?? [];
+    const [price] = constant('ManorResurgenceCosts') ?? [];
     confirm(
       { commonTips: `是否花费${price?.[2] ?? 0}钻石立即复活?`, source: 'manor_buy_revive', cb: true },
       () => GameMVC.manorPy.PurchaseBlood(0),

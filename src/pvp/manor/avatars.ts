@@ -12,7 +12,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 function faceOf({ teamInfo }: wire.PlayerEntityInfo): string | undefined {
   const [{ code = 0, dermaCode = 0 } = {}] = teamInfo?.heroBaseInfoList ?? [];
   const derma = dermaCode ? Config.getHeroDermaConfig(dermaCode)?.avatar : undefined;
-  return derma ?? Config.allHeroConfig()[code]?.avatar ?? constant<string[]>('DefaultAvatar')?.[0];
+  return derma ?? Config.allHeroConfig()[code]?.avatar ?? constant('DefaultAvatar')?.[0];
 }
 
 const HOP = 16;

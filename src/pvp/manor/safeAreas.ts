@@ -1,10 +1,9 @@
 import { constant } from '../../data/Config.ts';
+import type { Constants } from '../../data/constants.ts';
 import type { Tile } from '../../map/engine/terrain.ts';
 
-type Square = readonly [x: number, y: number, size: number];
-
 /** Where teams begin, and where nobody can attack them. */
-export const safeAreas = (): readonly Square[] => constant<Square[]>('ManorBirthPlace') ?? [];
+export const safeAreas = (): Constants['ManorBirthPlace'] => constant('ManorBirthPlace') ?? [];
 
 export const inSafeArea = ({ x, y }: Tile): boolean =>
   safeAreas().some(([left, top, size]) => x >= left && x < left + size && y >= top && y < top + size);

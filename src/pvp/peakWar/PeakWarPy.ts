@@ -52,7 +52,7 @@ export class PeakWarPy extends BaseProxy {
 
   initSchedule(): void {
     const { schedule } = this;
-    const free = readCell<Span[]>(constant('PeakWarFreedomTime'));
+    const free = constant('PeakWarFreedomTime') ?? [];
     const [ladder] = readCell<Span[]>(Config.entranceTimeConfig()[MODULE.PeakWar]?.timeConfig);
     schedule.resetSchedule();
     for (const [begin, end, days] of free) schedule.addSchedule(FREE, days, [begin, end]);

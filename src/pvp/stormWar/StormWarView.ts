@@ -180,7 +180,7 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
     const left = endTimeDt - wallClock();
     Object.assign(this.pb_time, { maximum: endTimeDt - openTimeDt, value: left });
     const { lBattleDt } = GameMVC.stormWarPy.selfPlayer;
-    const busy = Number(constant('StormWarAttackCD') ?? 0);
+    const busy = constant('StormWarAttackCD') ?? 0;
     this.lb_busy.visible = lBattleDt > 0 && serverTime() - lBattleDt < busy;
     if (this.#untilRank-- <= 0) {
       this.#untilRank = STORM_WAR_UPDATE_RANK;

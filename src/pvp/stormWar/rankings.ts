@@ -1,7 +1,6 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Config, constant } from '../../data/Config.ts';
 import { RankingType } from '../../data/enums/ranking.ts';
-import type { Triple } from '../../data/tables.ts';
 import { bandList, bandRewards } from '../../ui/ranks/bands.ts';
 import { RankConfig, TAB_VIEW } from '../../ui/ranks/definitions.ts';
 import { goalList } from '../../ui/ranks/goals.ts';
@@ -31,7 +30,7 @@ const achievements = goalList(
 const playerRewards = () => [
   {
     icon: 'fbzc_icon_guanjun_png',
-    rewards: constant<Triple[]>('StormWarChampionAccountRewards') ?? [],
+    rewards: constant('StormWarChampionAccountRewards') ?? [],
   },
   ...bandRewards(PLAYERS),
 ];

@@ -24,11 +24,6 @@ const DAY = 86_400;
 const MIDNIGHT: Time = [24, 0];
 
 type Time = [hour: number, minute: number];
-type Times = [
-  enrolment: [weekday: number, begin: Time, end: Time],
-  battles: [days: number, adjust: Time, wait: Time, battle: Time],
-  enrolsInEvenWeeks: number,
-];
 
 /** Four teams that fight for the group's championship. */
 export interface TeamGroup {
@@ -68,7 +63,7 @@ export class BattleZoneArenaPy extends TeamStore {
 
   initSchedule(): void {
     const { schedule } = this;
-    const times = constant<Times>('EliminateTeamArenaDt');
+    const times = constant('EliminateTeamArenaDt');
     schedule.resetSchedule();
     if (!times || GameMVC.loginPy.loginGameVO.singleSign)
       return schedule.addSchedule(S.Close, WEEK, [[0, 0], MIDNIGHT]);
@@ -102,7 +97,7 @@ export class BattleZoneArenaPy extends TeamStore {
 
   /** On the first day of the brackets everybody may bet once. */
   checkVotable(): boolean {
-    const enrolment = constant<Times>('EliminateTeamArenaDt')?.[0][0];
+    const enrolment = constant('EliminateTeamArenaDt')?.[0][0];
     return (
       enrolment !== undefined &&
       !GameMVC.loginPy.loginGameVO.singleSign &&
@@ -224,7 +219,7 @@ export class BattleZoneArenaPy extends TeamStore {
 
   /** Page by page, once a day. */
   readonly fetchAllRecord = oneAtATime(async () => {
-    const battle = constant<Times>('EliminateTeamArenaDt')?.[1][3];
+    const battle = constant('EliminateTeamArenaDt')?.[1][3];
     if (!battle) return;
     const midnight = wallClock() - (wallClock() % DAY);
     const matchDay = (this.matchDay ??= new MatchDay(midnight + (battle[0] * 60 + battle[1]) * 60));

@@ -1,7 +1,6 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { constant } from '../../data/Config.ts';
 import { RankingType } from '../../data/enums/ranking.ts';
-import type { Triple } from '../../data/tables.ts';
 import { bandList, bandRewards } from '../../ui/ranks/bands.ts';
 import { RankConfig, TAB_VIEW } from '../../ui/ranks/definitions.ts';
 
@@ -18,7 +17,7 @@ const ranking = { rankType: TEAMS, keyWord: '积分', isTeam: true };
 
 /** A won bet stands above the places. */
 function bracketRewards() {
-  const [, rewards] = constant<[cost: unknown, rewards: Triple[]]>('TeamArenaVoteConfig') ?? [];
+  const [, rewards] = constant('TeamArenaVoteConfig') ?? [];
   return [...(rewards ? [{ icon: 'zdjj_icon_toupiao_png', rewards }] : []), ...bandRewards(BRACKETS)];
 }
 

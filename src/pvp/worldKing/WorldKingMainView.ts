@@ -147,7 +147,7 @@ export class WorldKingMainView extends skinned('WorldKingMainSkin', BaseFull) {
   #buy(refusal: string): void {
     const { worldKingPy } = GameMVC;
     const hasBuyNum = worldKingPy.worldKingInfo?.hBuyTimes ?? 0;
-    const maxBuyNum = constant<number>('WorldKingMaxBuyChallengeTimes') ?? 0;
+    const maxBuyNum = constant('WorldKingMaxBuyChallengeTimes') ?? 0;
     if (hasBuyNum >= maxBuyNum) return tell(refusal);
     facade().showSubView('CommonMediator', 'BUY_TIMES', {
       moduleId: MODULE.WorldKing,

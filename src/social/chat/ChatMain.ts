@@ -155,7 +155,7 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
   }
 
   get #longest(): number {
-    return constant<number>('contentLengthLimit') ?? 50;
+    return constant('contentLengthLimit') ?? 50;
   }
 
   get #isAtEnd(): boolean {

@@ -90,7 +90,7 @@ export class MainPy extends BaseProxy {
 
   getAllChatList(): void {
     for (const channel of HISTORY) void this.getChatList(channel);
-    this.maxMsgShow = constant<number>('SystemMessageShowMax') ?? FIRST_SHOWN;
+    this.maxMsgShow = constant('SystemMessageShowMax') ?? FIRST_SHOWN;
   }
 
   /** The server may leave out what the player has: the answer joins it. */
@@ -182,7 +182,7 @@ export class MainPy extends BaseProxy {
     return (candidates[channel]?.() ?? [...announced(channel), ...this.ChatList[channel]!])
       .filter(isHeard)
       .sort(bySendTime)
-      .slice(-(constant<number>('SystemMessageShowMax') ?? FIRST_SHOWN));
+      .slice(-(constant('SystemMessageShowMax') ?? FIRST_SHOWN));
   }
 
   /** False if it was not sent. */
@@ -289,7 +289,7 @@ export class MainPy extends BaseProxy {
   startCooldown(): void {
     // What is said without waiting does not make the wait longer.
     if (this.#timer !== undefined) return;
-    this.cooldown = constant<number>('chatSendDuration') ?? 0;
+    this.cooldown = constant('chatSendDuration') ?? 0;
     const step = () => notify(CN.MAIN_CHAT_TASK_STEP, this.cooldown);
     step();
     this.#timer = clock.setInterval(() => {

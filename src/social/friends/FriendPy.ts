@@ -224,7 +224,7 @@ export class FriendPy extends BaseProxy {
   }
 
   get giftLimit(): number {
-    return Math.floor((constant<number>('FriendPokeBallGetLimit') ?? 0) / pointsOfGift());
+    return Math.floor((constant('FriendPokeBallGetLimit') ?? 0) / pointsOfGift());
   }
 
   /** Some friend's gift waits, and today's limit is not reached. */
@@ -311,4 +311,4 @@ export class FriendPy extends BaseProxy {
   }
 }
 
-export const pointsOfGift = (): number => constant<number>('OnceFriendIntimacyNum') || 1;
+export const pointsOfGift = (): number => constant('OnceFriendIntimacyNum') || 1;

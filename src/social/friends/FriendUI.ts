@@ -183,7 +183,7 @@ export class FriendUI extends skinned('FriendUISkin', BasePanel) {
   #refresh(): void {
     this.#condition = '';
     void GameMVC.friendPy.selectFriend();
-    this.#wait = constant<number>('FriendSelectTime') ?? 0;
+    this.#wait = constant('FriendSelectTime') ?? 0;
     this.#writeWait();
   }
 

@@ -162,7 +162,7 @@ export class CommonQuickBattleTips extends skinned(
     super.updateView();
     this.#params = params;
     const { cost, costTips, costTips2, reset, num } = params;
-    const [first = 0, more = 0] = constant<number[]>('QuickBattleGainTime') ?? [];
+    const [first = 0, more = 0] = constant('QuickBattleGainTime') ?? [];
     const times = GameMVC.guajiPy.mines.quickBattleInfo?.hCount ?? 0;
     const tail = `${costTips}${(first + times * more) / 3600}${costTips2}`;
     const price = cost && cost[0];

@@ -39,7 +39,7 @@ const GLOW = 'common_yingxiongtouxiangkuang';
 
 const pictureOf = (name: string): string | undefined =>
   ResourceUtils.known(GeneralConfig.getGuajiImg(name)[1]);
-const fallback = (key: 'DefaultFrame' | 'DefaultAvatar'): string => constant<string[]>(key)?.[0] ?? '';
+const fallback = (key: 'DefaultFrame' | 'DefaultAvatar'): string => constant(key)?.[0] ?? '';
 
 /** Portraits of the platforms' players: the channel names their hosts. */
 function isPortrait(avatar: string): boolean {
