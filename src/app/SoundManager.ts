@@ -23,9 +23,11 @@ export class SoundManager extends BaseClass {
   #effectsReady = false;
   /** The page is in the background. */
   #hidden = page.isHidden;
-  /** What plays or is on its way. */
+  /** What was asked for last: it plays or is on its way, or waits until music is switched on. */
   #music: { name: string; interval: boolean; channel?: SoundChannel } | undefined;
   #timer: number | undefined;
+  /** Those that sound now: the more there are, the softer is the next. */
+  #effects: SoundChannel[] = [];
 
   init(): void {
     const stored = Utils.LocalStorageUtil;
@@ -43,7 +45,11 @@ export class SoundManager extends BaseClass {
     if (on === this.#musicOn) return;
     this.#musicOn = on;
     Utils.LocalStorageUtil.setItem(keys.music, on ? '1' : '0', true);
-    if (!on) this.stopBg();
+    if (!this.#music) return;
+    const { name, interval } = this.#music;
+    this.stopBg();
+    // Who switches it on wants to hear it.
+    this.#ask(name, interval, 0);
   }
 
   get enableEff(): boolean {
@@ -88,19 +94,27 @@ export class SoundManager extends BaseClass {
   playSound(name: string, volume = 1): SoundChannel | undefined {
     if (!this.#effectsOn || !this.#effectsReady || this.#hidden) return undefined;
     const sound = resources.get(name);
-    return sound instanceof Sound ? sound.play({ volume }) : undefined;
+    if (!(sound instanceof Sound)) return undefined;
+    this.#effects = this.#effects.filter(({ isOver }) => !isOver);
+    const channel = sound.play({ volume: volume / Math.sqrt(1 + this.#effects.length) });
+    if (channel) this.#effects.push(channel);
+    return channel;
   }
 
   #play(name: string, interval: boolean): void {
-    if (!this.#musicOn || (this.#music?.name === name && this.#music.interval === interval)) return;
+    if (this.#music?.name === name && this.#music.interval === interval) return;
     this.stopBg();
-    if (!name) return;
+    if (name) this.#ask(name, interval);
+  }
+
+  #ask(name: string, interval: boolean, startAfter = START_AFTER): void {
     const music = (this.#music = { name, interval });
+    if (!this.#musicOn) return;
     resources.load(name, sound => {
       // Other music was asked for meanwhile.
       if (this.#music !== music || !(sound instanceof Sound)) return;
       sound.isMusic = true;
-      if (interval) this.#timer = clock.setTimeout(() => this.#start(sound), START_AFTER);
+      if (interval) this.#timer = clock.setTimeout(() => this.#start(sound), startAfter);
       else this.#start(sound);
     });
   }
@@ -115,10 +129,7 @@ export class SoundManager extends BaseClass {
     if (!music.interval) this.#fadeIn(channel);
     else {
       channel.once(Ev.COMPLETE, () => {
-        this.#timer = clock.setTimeout(() => {
-          this.#music = undefined;
-          this.playDelayBg(music.name);
-        }, AGAIN_AFTER);
+        this.#timer = clock.setTimeout(() => this.#ask(music.name, true), AGAIN_AFTER);
       });
     }
   }

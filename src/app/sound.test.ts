@@ -17,6 +17,9 @@ class Channel extends Emitter {
     super();
     playing.push(this);
   }
+  get isOver(): boolean {
+    return !playing.includes(this);
+  }
   stop(): void {
     playing = playing.filter(channel => channel !== this);
   }
@@ -115,6 +118,40 @@ test('the switches are kept, and off means off', () => {
   again.init();
   expect([again.enableBG, again.enableEff]).toEqual([false, false]);
   expect(storage.get('game.test_test_SOUND_BG_ENABLE')).toBe('0');
-  sounds.enableBG = sounds.enableEff = true;
+});
+
+test('music that is switched off and on again is that of the place where the player is now', () => {
+  sounds.playDelayBg('city');
+  advance(5100);
+  sounds.enableBG = false;
   expect(heard()).toBe('');
+  sounds.enableBG = true;
+  advance(100);
+  expect(heard()).toBe('city 0.5');
+  sounds.enableBG = false;
+  sounds.playBg('late battle');
+  sounds.enableBG = true;
+  sounds.enableBG = false;
+  late.get('late battle')!(sound('late battle'));
+  expect(heard()).toBe('');
+  sounds.enableBG = true;
+  late.get('late battle')!(sound('late battle'));
+  advance(3100);
+  expect(heard()).toBe('late battle 0.5');
+  sounds.enableBG = false;
+  sounds.stopBg();
+  sounds.enableBG = true;
+  advance(5100);
+  expect(heard()).toBe('');
+});
+
+test('the more sounds there are at once, the softer is the next', () => {
+  sounds.enableEff = true;
+  sounds.preloadEffect();
+  for (let blow = 0; blow < 4; blow++) sounds.playSound('blow');
+  expect(heard()).toBe('blow 1.0, blow 0.7, blow 0.6, blow 0.5');
+  finish();
+  playing = [];
+  sounds.playSound('blow');
+  expect(heard()).toBe('blow 1.0');
 });

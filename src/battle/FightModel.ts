@@ -9,6 +9,7 @@ import { clock } from '../engine/clock.ts';
 import { ColorMatrixFilter } from '../engine/display/filters.ts';
 import { Ev } from '../engine/events.ts';
 import { parseJson } from '../engine/json.ts';
+import { resources } from '../engine/resources.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Tween } from '../engine/tween.ts';
 import { Component } from '../engine/ui/Component.ts';
@@ -215,7 +216,8 @@ export class FightModel extends skinned('FightModelSkin', Component) implements 
     if (!skill) console.warn(`该技能${skillId}没有配置模型`);
     const sounds = parseJson<string[]>(Config.skillBaseConfig()[skillId]?.sound);
     const sound = sounds?.[this.skin] ?? sounds?.[0];
-    if (sound) Utils.SoundManager.playSound(sound);
+    if (sound && resources.has(sound))
+      resources.load(sound, () => this.stage && Utils.SoundManager.playSound(sound));
     const plain = { noGJ: true, attackFrameDelay: 1000 };
     await FightTools.handleSkill(this, targets, skill ?? plain, landed, hits);
   }

@@ -10,6 +10,8 @@ import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { stage } from '../engine/display/Stage.ts';
+import { resources } from '../engine/resources.ts';
+import { Sound } from '../engine/sound.ts';
 import { advance, settle } from '../engine/testing.ts';
 import { EBattleType } from '../data/enums/battle.ts';
 import type { battle, battleDef } from '../gen/messages.ts';
@@ -142,6 +144,22 @@ test('a battle is played to its end, and what waited for it follows in its order
     undefined,
     false,
   ]);
+});
+
+test('the sound of a skill is loaded, then played', async () => {
+  const blow = 'sound_jiaobu_mp3';
+  Object.assign(Config.pack, { t_skill_base: { [HIT]: { modelId: 'hit', sound: `["${blow}"]` } } });
+  resources.destroy(blow);
+  const play = vi.spyOn(Sound.prototype, 'play');
+  vi.spyOn(resources, 'loadGroup').mockResolvedValue(true);
+  Utils.SoundManager.init();
+  Utils.SoundManager.preloadEffect();
+  request();
+  push(record('a', 2));
+  await pass(1500);
+  // Beside the battle's music.
+  expect(play.mock.contexts.filter(sound => sound === resources.get(blow)).length).toBe(2);
+  result()!.hide();
 });
 
 test('who fights stays on the ground when the phone is turned', async () => {

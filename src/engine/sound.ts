@@ -20,6 +20,9 @@ export function audio(): AudioContext | undefined {
   return context;
 }
 
+/** Seconds in which a loudness changes: a wave that breaks off ticks. */
+const RAMP = 0.02;
+
 export class Sound {
   /** Music waits for a silent device to wake up; an effect would come too late, with all others at once. */
   isMusic = false;
@@ -40,38 +43,54 @@ export class Sound {
 
 export class SoundChannel extends Emitter {
   readonly #gain: GainNode;
+  #volume: number;
   #source: AudioBufferSourceNode | undefined;
   #ended = false;
 
-  constructor(device: AudioContext, buffer: Promise<AudioBuffer>, loop: boolean, volume: number) {
+  constructor(
+    private readonly device: AudioContext,
+    buffer: Promise<AudioBuffer>,
+    loop: boolean,
+    volume: number,
+  ) {
     super();
     this.#gain = device.createGain();
     this.#gain.connect(device.destination);
-    this.volume = volume;
+    this.#gain.gain.value = this.#volume = volume;
     buffer.then(
-      data => this.#start(device, data, loop),
+      data => this.#start(data, loop),
       () => this.#end(),
     );
   }
 
   /** From 0 to 1; can be tweened. */
   get volume(): number {
-    return this.#gain.gain.value;
+    return this.#volume;
   }
   set volume(value: number) {
-    this.#gain.gain.value = value;
+    const { gain } = this.#gain;
+    const now = this.device.currentTime;
+    gain.cancelScheduledValues(now);
+    gain.setValueAtTime(this.#volume, now);
+    gain.linearRampToValueAtTime(value, now + RAMP);
+    this.#volume = value;
+  }
+
+  /** It was stopped, has come to its end, or can't be played. */
+  get isOver(): boolean {
+    return this.#ended;
   }
 
   stop(): void {
+    if (this.#ended) return;
     this.#ended = true;
-    this.#source?.stop();
-    this.#source = undefined;
-    this.#gain.disconnect();
+    this.volume = 0;
+    this.#source?.stop(this.device.currentTime + RAMP);
   }
 
-  #start(device: AudioContext, data: AudioBuffer, loop: boolean): void {
-    if (this.#ended) return;
-    this.#source = device.createBufferSource();
+  #start(data: AudioBuffer, loop: boolean): void {
+    if (this.#ended) return this.#end();
+    this.#source = this.device.createBufferSource();
     this.#source.buffer = data;
     this.#source.loop = loop;
     this.#source.onended = () => this.#end();
@@ -80,10 +99,9 @@ export class SoundChannel extends Emitter {
   }
 
   #end(): void {
+    this.#gain.disconnect();
     if (this.#ended) return;
     this.#ended = true;
-    this.#source = undefined;
-    this.#gain.disconnect();
     this.emit(Ev.COMPLETE);
   }
 }

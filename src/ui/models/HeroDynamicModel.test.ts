@@ -2,9 +2,11 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import '../../gen/widgets.ts';
 import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
+import { Config } from '../../data/Config.ts';
 import { Group } from '../../engine/display/Group.ts';
 import { stage } from '../../engine/display/Stage.ts';
-import { settle } from '../../engine/testing.ts';
+import { resources } from '../../engine/resources.ts';
+import { settle, tap } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { HeroDynamicModel } from './HeroDynamicModel.ts';
 
@@ -48,4 +50,26 @@ test('a hero who would arrive after the screen has closed stands there when it c
   stage.add(model);
   await arrive();
   expect(shown(model)).toEqual(['a']);
+});
+
+test('a hero falls silent when another one takes the place, and says nothing in their name', async () => {
+  const speaking = new Set<string>();
+  vi.spyOn(Utils.SoundManager, 'playSound').mockImplementation(voice => {
+    speaking.add(voice);
+    return { stop: () => speaking.delete(voice) } as never;
+  });
+  const coming: (() => void)[] = [];
+  vi.spyOn(resources, 'has').mockReturnValue(true);
+  vi.spyOn(resources, 'load').mockImplementation((_voice, done) => void coming.push(() => done({})));
+  Object.assign(Config.pack, { t_hero: { 1: { voice: 'I' }, 2: { voice: 'II' } } });
+  const model = stage.add(new HeroDynamicModel({ code: 1 }));
+  await arrive();
+  Object.assign(model, { width: 200, height: 300 });
+  tap(model);
+  coming.pop()!();
+  expect([...speaking]).toEqual(['I']);
+  tap(model);
+  model.update({ code: 2 });
+  coming.pop()!();
+  expect([...speaking]).toEqual([]);
 });

@@ -82,6 +82,7 @@ export class HeroDynamicModel extends skinned('HeroDynamicModelSkin', Component)
     if (this.#building) this.#next = same ? undefined : { data, done };
     if (this.#building || same) return;
     this.#building = true;
+    this.#voice?.stop();
     this.data = data;
     this.isStatic = data.isStatic ?? false;
     this.#figure?.removeSelf();
@@ -107,11 +108,14 @@ export class HeroDynamicModel extends skinned('HeroDynamicModelSkin', Component)
   }
 
   playVoice(): void {
-    this.#voice?.stop();
-    const voice = this.isStatic ? undefined : Config.allHeroConfig()[this.data?.code ?? 0]?.voice;
+    const { data } = this;
+    const voice = this.isStatic ? undefined : Config.allHeroConfig()[data?.code ?? 0]?.voice;
     if (!voice || !resources.has(voice)) return;
     resources.load(voice, () => {
-      if (this.stage) this.#voice = Utils.SoundManager.playSound(voice);
+      // Meanwhile another hero may stand there.
+      if (this.data !== data) return;
+      this.#voice?.stop();
+      this.#voice = Utils.SoundManager.playSound(voice);
     });
   }
 
