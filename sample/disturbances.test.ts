@@ -25,7 +25,8 @@ import {
 
 // Every screen of the game meets what goes wrong with requests on phones.
 
-const isChange = (request: string): boolean => !isQuestion(request.split('.')[1]!);
+const isChange = (request: string): boolean =>
+  !isQuestion(request.split('.')[1]!) && request !== 'loginGame.LoginGame';
 
 const changesIn = (game: Game, from: number): string[] =>
   game.sent

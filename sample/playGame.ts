@@ -99,10 +99,8 @@ export async function playGame(
     const send = (bytes: Uint8Array) => {
       const frame = codec.decode(bytes)!;
       const name = `${frame.pkg}.${frame.message}`;
-      if (frame.pkg !== 'loginGame') {
-        sent.push([name, frame.body]);
-        if (isLost(name)) return;
-      }
+      if (frame.pkg !== 'loginGame') sent.push([name, frame.body]);
+      if (isLost(name)) return;
       if (isRefused(name))
         answer({ ...frame, message: `${frame.message}R`, body: { err: Refused.condition } });
       else line.receive(frame);

@@ -75,9 +75,10 @@ test('an equal request is not sent again: a question shares its answer, a change
     undefined,
     3,
   ]);
-  // Free again after the reply, and after a request that was lost.
-  void ask('activity', 'GetCommonReward', { id: 1 });
+  // Free again after the reply, and after a request that was lost: nobody waits for that any longer.
+  const lost = ask('activity', 'GetCommonReward', { id: 1 });
   advance(TIMEOUT);
+  expect(await lost).toBeUndefined();
   void ask('activity', 'GetCommonReward', { id: 1 });
   expect(send).toHaveBeenCalledTimes(6);
   vi.restoreAllMocks();

@@ -29,15 +29,24 @@ export const isQuestion = (message: string): boolean => QUESTION.test(message);
 const underWay = new Map<string, Promise<any>>();
 let changes = 0;
 
+interface Options {
+  noErrTips?: boolean;
+  /** Also when the refusal comes late. */
+  refused?: (err: number | undefined) => void;
+}
+
 /**
- * The reply, or nothing if there was none or it was refused: no reply is no success. While a request is under way, an
- * equal one is not sent: it shares the answer to a question, and gets nothing where something changes.
+ * The reply, or nothing if there was none in time or it was refused: no reply is no success. While a request is under
+ * way, an equal one is not sent: it shares the answer to a question, and gets nothing where something changes.
+ *
+ * Whoever asks goes on when the time is over. What a later reply brings or takes still counts in the backpack; the rest
+ * of it reaches nobody: stores learn of it when they ask anew.
  */
 export function ask<P extends Package, M extends keyof Requests[P] & string>(
   pkg: P,
   message: M,
   body?: Body<P, M>,
-  options: { noErrTips?: boolean } = {},
+  { noErrTips, refused }: Options = {},
 ): Promise<Reply<P, M> | undefined> {
   const asks = isQuestion(message);
   // An answer that is on its way does not know what was changed after its question.
@@ -45,17 +54,24 @@ export function ask<P extends Package, M extends keyof Requests[P] & string>(
   const earlier = underWay.get(key);
   if (earlier) return asks ? earlier : Promise.resolve(undefined);
   if (!asks) changes++;
-  const free = untilTimeout(() => underWay.delete(key));
-  const answer = (async () => {
-    try {
-      return await Utils.Socket.send(pkg, message, body, options.noErrTips);
-    } catch (refused) {
-      console.log(`【${pkg}.${message}】`, (refused as { err?: number } | undefined)?.err ?? refused);
-      return undefined;
-    } finally {
-      free();
-    }
-  })();
+  const answer = new Promise<Reply<P, M> | undefined>(settle => {
+    let reply: Reply<P, M> | undefined;
+    const end = untilTimeout(() => {
+      underWay.delete(key);
+      settle(reply);
+    });
+    const send = async () => {
+      try {
+        reply = await Utils.Socket.send(pkg, message, body, noErrTips);
+      } catch (refusal) {
+        const { err } = (refusal ?? {}) as { err?: number };
+        console.log(`【${pkg}.${message}】`, err ?? refusal);
+        refused?.(err);
+      }
+      end();
+    };
+    void send();
+  });
   underWay.set(key, answer);
   return answer;
 }

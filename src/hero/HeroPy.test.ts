@@ -123,9 +123,6 @@ test('a new star is told with the hero as it was, and refusals change nothing', 
   replies.HeroUpStar = { hero: message('a', 106) };
   expect(await heroPy.HeroUpStar(request)).toMatchObject({ oldData: { code: 105 }, newData: { code: 106 } });
   expect(heroPy.allHeroByUuid.get('a')!.code).toBe(106);
-  heroPy.waitingServOper.upgrade = true;
-  await heroPy.HeroUpGrade({ uuid: 'a', num: 1 });
-  expect(heroPy.waitingServOper.upgrade).toBe(false);
 });
 
 test('heroes of saved teams are consumed only after a yes', async () => {

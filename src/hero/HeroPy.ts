@@ -32,8 +32,6 @@ export class HeroPy extends BaseProxy {
   readonly resonateList = new Map<number, number[]>();
   readonly summons = new Summons();
   readonly replacement = new Replacement();
-  /** Requests under way: a held button must not send the next one before the answer. */
-  readonly waitingServOper: { upgrade?: boolean } = {};
 
   readonly checkGashaNotice = notices.checkGashaNotice;
   readonly checkGashaTimeRewardNotice = notices.checkGashaTimeRewardNotice;
@@ -160,9 +158,7 @@ export class HeroPy extends BaseProxy {
   // A rise gives the hero as it was and as it is. The screen that asked draws it anew when its effects have played.
 
   async HeroUpGrade({ uuid, num }: Body<'hero', 'HeroUpGrade'>) {
-    const reply = await ask('hero', 'HeroUpGrade', { uuid, num });
-    this.waitingServOper.upgrade = false;
-    return this.#risen(reply?.hero);
+    return this.#risen((await ask('hero', 'HeroUpGrade', { uuid, num }))?.hero);
   }
 
   async HeroUpStar({ uuid, uuidInfos }: Body<'hero', 'HeroUpStar'>) {

@@ -37,6 +37,11 @@ export const STATUS_DOTS: Record<string, string> = {
 
 /** Their login may need another tap. */
 const HOSTS_WITH_RETRY = new Set(['oppo_xyx', 'vivo_xyx', 'xiaomi_xyx', 'meizu_xyx']);
+/**
+ * Kept until a player who entered without a tap is in the game: a connection that fails before that loads the page
+ * anew, and must not do so again and again.
+ */
+export const ENTERS_ALONE = 'EntersAlone';
 const LOCK_TIME = 30_000;
 const RETRY = 5000;
 const isClosed = (server: ServerVO) => String(server.s_healthStatus) === '4';
@@ -224,8 +229,12 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
       } else if (!Utils.SDKMgr.getPerformConfig(SWITCH.CloseAutoLoginWhenNoRole)) {
         return void loginPy.getAllPlayerServer().then(({ hasRole }) => {
           if (!this.stage) return;
+          const { LocalStorageUtil } = Utils;
           // A new player enters without a tap, and would see no more of the notice than that it comes and goes.
-          if (!hasRole) this.onEnterBtnClick();
+          if (!hasRole && !LocalStorageUtil.getItem(ENTERS_ALONE, true)) {
+            LocalStorageUtil.setItem(ENTERS_ALONE, '1', true);
+            this.onEnterBtnClick();
+          }
           if (this.#lock === undefined) this.#popNotice();
         });
       }

@@ -1,20 +1,16 @@
 import { notify } from '../app/AppFacade.ts';
 import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
-import { confirm } from '../app/confirm.ts';
 import { GameMVC } from '../app/GameMVC.ts';
-import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
-import { BeforeLoginUI } from './BeforeLoginUI.ts';
+import { BeforeLoginUI, ENTERS_ALONE } from './BeforeLoginUI.ts';
 import { EffectTestView } from './EffectTestView.ts';
 import { RoleTestView } from './RoleTestView.ts';
+import { offerLogin } from './LoginPy.ts';
 import { NewLoginInput, NewLoginUI } from './NewLoginUI.ts';
 import { SocketConst } from '../net/Socket.ts';
-
-/** What the player waited for won't come now, and the question how to go on must be answered. */
-const freeTouches = (): void => GameRootLayer.gameLayer.switchTouchEnable(true);
 
 /** The login's screens, and what the connection leads to. */
 export class LoginMediator extends BaseMediator {
@@ -43,9 +39,7 @@ export class LoginMediator extends BaseMediator {
     [CN.LOGIN_GO_LOGINGAME_LOGIN_SUCESS]: () => void this.#enterGame(),
     [SocketConst.SOCKET_CONNECT]: () => this.#connected(),
     [SocketConst.SOCKET_RECONNECT]: () => this.#connected(),
-    [SocketConst.SOCKET_START_RECONNECT]: freeTouches,
     [SocketConst.SOCKET_NOCONNECT]: () => {
-      freeTouches();
       tell('网络连接失败');
       this.#forward(SocketConst.SOCKET_NOCONNECT);
     },
@@ -72,26 +66,22 @@ export class LoginMediator extends BaseMediator {
     if (GameMVC.loginPy.userVO.checkAddictive()) return;
     this.hideAllSubView();
     const { playerPy, loginPy } = GameMVC;
-    await playerPy.GetPlayerInfo(() => {
-      Utils.SDKMgr.nodeRecord(300401);
-      Utils.SDKMgr.enterFlow('LoginGameR');
-      loginPy.enteredMain = true;
-      MainJumpConfig.jumpTo('MAIN');
-      MainJumpConfig.jumpTo('GUAJI');
-      void this.#loadGuild();
-    });
+    if (!(await playerPy.GetPlayerInfo())) return offerLogin();
+    Utils.SDKMgr.nodeRecord(300401);
+    Utils.SDKMgr.enterFlow('LoginGameR');
+    loginPy.enteredMain = true;
+    Utils.LocalStorageUtil.removeItem(ENTERS_ALONE, true);
+    MainJumpConfig.jumpTo('MAIN');
+    MainJumpConfig.jumpTo('GUAJI');
+    await this.#loadGuild();
   }
 
-  /** Features load what their guild allows, so they wait for it. A lost connection brings the next login with it. */
+  /** Features load what their guild allows, so they wait for it. */
   async #loadGuild(): Promise<void> {
-    for (let tries = 0; tries < 2; tries++) {
-      if (await GameMVC.guildPy.getPlayerGuildReq()) {
-        Utils.SDKMgr.nodeRecord(300402);
-        Utils.UnlockMgr.clearLockedByDays();
-        return notify(CN.LOGIN_FINAL_DONE);
-      }
-      if (!Utils.Socket.isConnecting) return;
-    }
-    confirm('游戏数据加载失败，是否重新登录？', () => Utils.SDKMgr.restart());
+    const ask = () => GameMVC.guildPy.getPlayerGuildReq();
+    if (!(await ask()) && !(await ask())) return offerLogin();
+    Utils.SDKMgr.nodeRecord(300402);
+    Utils.UnlockMgr.clearLockedByDays();
+    notify(CN.LOGIN_FINAL_DONE);
   }
 }

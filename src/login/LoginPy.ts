@@ -14,6 +14,7 @@ import { host, page } from '../engine/page.ts';
 import { credentials } from '../engine/credentials.ts';
 import { GameMgr } from '../net/GameMgr.ts';
 import { Http } from '../net/Http.ts';
+import { mustAnswer } from '../ui/dialogs/mustAnswer.ts';
 import { NoticeBoardPanel } from './NoticeBoardPanel.ts';
 import { pageParams } from '../net/pageParams.ts';
 
@@ -35,6 +36,14 @@ const MOST_ACCOUNTS = 8;
 const MINE = '我的区服';
 /** The server asks to try again later: everything else that refuses a login ends in a restart. */
 const TRY_AGAIN = 10003;
+
+/**
+ * Without what the server has to say the game can't begin: the player may start it anew. A lost connection brings the
+ * next login with it.
+ */
+export function offerLogin(): void {
+  if (Utils.Socket.isConnecting) mustAnswer('游戏数据加载失败，是否重新登录？', GameMgr.restart);
+}
 
 /** The way from an account to a player in the game. */
 export class LoginPy extends BaseProxy {
@@ -197,7 +206,8 @@ export class LoginPy extends BaseProxy {
       group.list.push(server);
       groups.set(name, group);
     }
-    const hasRole = mine.list.length > 0;
+    // Without an answer nobody knows, and who may have played before is not taken for a new player.
+    const hasRole = reply === undefined || mine.list.length > 0;
     Utils.SDKMgr.needNodeRecrod = !hasRole;
     return { groups: [mine, ...[...groups.values()].reverse()], hasRole };
   }
@@ -254,8 +264,8 @@ export class LoginPy extends BaseProxy {
     const params = pageParams();
     this.#status.state = 100;
     this.log('goLoginLogin', agentConfig.channelName);
-    let refusal: any;
-    const reply = await Utils.Socket.send('login', 'Login', {
+    let refusal: { err: number | undefined } | undefined;
+    const body = {
       username: userVO.uuid,
       token: userVO.t_token,
       clientPasswd: this.clientPasswd,
@@ -269,7 +279,8 @@ export class LoginPy extends BaseProxy {
       ...(params.recommendId && { recommendId: Number(params.recommendId) }),
       ...(params.recommendPlatform && { recommendPlatform: params.recommendPlatform }),
       ...(userVO.login_loign_ext && { ext: JSON.stringify(userVO.login_loign_ext) }),
-    }).catch(error => void (refusal = error ?? {}));
+    };
+    const reply = await ask('login', 'Login', body, { refused: err => (refusal = { err }) });
     if (!reply) {
       SDKMgr.nodeRecord(300203);
       notify(CN.LOGIN_GO_LOGIN_LOGIN_FAIL);
@@ -291,17 +302,18 @@ export class LoginPy extends BaseProxy {
   async goLoginGameLoginGame(): Promise<void> {
     const { playerId, sessionkey } = GameMVC.playerPy.roleVo;
     this.#status.state = 200;
-    const reply = await ask('loginGame', 'LoginGame', {
+    const body = {
       playerId,
       sessionkey,
       username: this.userVO.uuid,
       name: GameMVC.playerPy.playerInfoVO.name,
       deviceId: Utils.DeviceUtils.deviceId(),
       codeVersion: Utils.agentConfig.CodeVersion,
-    });
+    };
+    let isRefused = false;
+    const reply = await ask('loginGame', 'LoginGame', body, { refused: () => (isRefused = true) });
+    if (!reply && !isRefused) return offerLogin();
     if (!reply) {
-      // A lost connection comes back by itself; a refusal does not.
-      if (!Utils.Socket.isConnecting) return;
       this.log('loginGame失败');
       Utils.SDKMgr.nodeRecord(300303);
       clock.setTimeout(GameMgr.restart, 1500);
@@ -316,7 +328,7 @@ export class LoginPy extends BaseProxy {
     if (host.fundebug) host.fundebug.metaData = { name: username, uuid, playerId };
     void GameMVC.mailPy.getMailList();
     const guide = await ask('loginGame', 'GetGuideInfo');
-    if (!guide) return;
+    if (!guide) return offerLogin();
     Utils.SDKMgr.nodeRecord(300304);
     GameMVC.guidePy?.setServerGuideInfo(guide.guide);
     if (Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_CERTIFICATE)) await this.getIsTodayHoliday();

@@ -1,26 +1,55 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { playGame } from '../../sample/playGame.ts';
 import { guilds } from '../../sample/server/guilds.ts';
 import { GameMVC } from '../app/GameMVC.ts';
-import { layers } from '../app/layers.ts';
-import { settle, texts } from '../engine/testing.ts';
+import { GameRootLayer } from '../app/GameRootLayer.ts';
+import { TIMEOUT } from '../app/oneAtATime.ts';
+import { Utils } from '../app/Utils.ts';
+import { clock } from '../engine/clock.ts';
+import type { Group } from '../engine/display/Group.ts';
+import { stage } from '../engine/display/Stage.ts';
+import { settle, tap, texts } from '../engine/testing.ts';
+import type { CommonTipsDialog } from '../ui/dialogs/TipsDialog.ts';
 
 const ASK = 'guild.GetPlayerGuild';
+const QUESTION = '游戏数据加载失败，是否重新登录？';
 
-test.each([
-  ['a refusal is asked again', 1, true],
-  ['without an answer nobody plays as if they had no guild', 2, false],
-])('at the login %s', async (_name, refusals, isIn) => {
+test('at the login a guild that was refused is asked for again', async () => {
   const game = await playGame(player => guilds[0]!.admit(player.id));
   GameMVC.playerPy.playerGuildVO.guildId = 0;
-  let left = refusals;
+  let left = 1;
   game.refuse(name => name === ASK && left-- > 0);
   game.sent.length = 0;
   await game.disconnect();
   await settle(1000);
   const names = game.sent.map(([name]) => name);
   expect(names.filter(name => name === ASK)).toHaveLength(2);
-  expect([GameMVC.guildPy.isInGuild(), names.includes('friend.GetFriendList')]).toEqual([isIn, isIn]);
-  const shown = texts(layers.panelLayer.parent!);
-  expect(shown.includes('游戏数据加载失败，是否重新登录？')).toBe(!isIn);
+  expect([GameMVC.guildPy.isInGuild(), names.includes('friend.GetFriendList')]).toEqual([true, true]);
+  expect(texts()).not.toContain(QUESTION);
+});
+
+test.each([
+  ['drop', 'loginGame.LoginGame'],
+  ['drop', 'loginGame.GetGuideInfo'],
+  ['refuse', 'loginGame.GetGuideInfo'],
+  ['drop', 'playerInfo.GetPlayerInfo'],
+  ['refuse', 'playerInfo.GetPlayerInfo'],
+  ['drop', ASK],
+  ['refuse', ASK],
+] as const)('a server that would %s %s leaves a way out, also behind the door', async (how, request) => {
+  const game = await playGame();
+  const restart = vi.spyOn(Utils.SDKMgr, 'restart').mockImplementation(() => {});
+  GameRootLayer.gameLayer.switchMenLoading(true);
+  game[how](name => name === request);
+  game.sent.length = 0;
+  await game.disconnect();
+  for (let tries = 0; tries < 2 && !texts().includes(QUESTION); tries++) {
+    clock.sleep(TIMEOUT);
+    await settle();
+  }
+  expect(texts()).toContain(QUESTION);
+  expect(game.sent.map(([name]) => name)).not.toContain('friend.GetFriendList');
+  const { children } = stage.children.at(-1) as Group;
+  tap((children.at(-1) as CommonTipsDialog).btn_cancle);
+  expect(restart).toHaveBeenCalled();
 });

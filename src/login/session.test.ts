@@ -3,9 +3,12 @@ import '../gen/widgets.ts';
 import { facade } from '../app/AppFacade.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { GameRootLayer } from '../app/GameRootLayer.ts';
+import { switchDarkMaskForGuide } from '../app/guideMask.ts';
+import { LoadingUI } from '../app/loadingScreens.ts';
 import { layers } from '../app/layers.ts';
 import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
+import { stage } from '../engine/display/Stage.ts';
 import { advance, settle, tap, texts } from '../engine/testing.ts';
 import { socketDevice } from '../engine/socket.ts';
 import { loadGenerated } from '../../tools/generated.ts';
@@ -88,14 +91,19 @@ test('what waits on a connection ends with it, and the way back can be chosen', 
     expect([ended.mock.calls, sockets.length]).toEqual([[[undefined]], before + 1]);
     connect();
   }
+  // Whatever the game was about: a step of the tutorial, something that loads, an effect.
+  switchDarkMaskForGuide(true);
+  layers.loadLayer.add(new LoadingUI()).switchMenLoading(true);
   GameRootLayer.gameLayer.switchTouchEnable(false);
   lose('onclose');
   advance(6000);
-  const panel = layers.maskLayer.children.find(child => child instanceof NetCheckingPanel)!;
+  const panel = stage.children.find(child => child instanceof NetCheckingPanel)!;
   const before = sockets.length;
   tap(panel.btn_exit);
   expect(sockets.length).toBe(before + 1);
+  advance(6000);
   tap(panel.btn_go);
+  expect(restart).toHaveBeenCalled();
 });
 
 test('a connection that is lost while the player logs in again comes back without a restart', async () => {

@@ -80,10 +80,13 @@ test('a refused login gives the title screen back, whatever the device has kept'
   expect(canEnter()).toEqual([true, true]);
 });
 
+const LOST = 'no answer';
+
 test.each([
   ['a new player enters without a tap, and no notice flashes up before', undefined, false, [1, 0]],
   ['who has played before reads the notice and taps', '[{}]', false, [0, 1]],
   ['who taps before the notice has come is not followed by it', '[{}]', true, [1, 0]],
+  ['without an answer nobody is taken for a new player', LOST, false, [0, 1]],
 ])('%s', async (_case, playerList, isQuick, [connections, notices]) => {
   const server = {
     s_id: '1',
@@ -94,7 +97,7 @@ test.each([
     playerList,
   };
   vi.spyOn(Utils.Http, 'toGet').mockImplementation((async ({ action }: { action: string }) => {
-    if (action !== 'game_notice') return [server];
+    if (action !== 'game_notice') return playerList === LOST ? undefined : [server];
     await pause(50);
     return { status: 1, notice: '欢迎' };
   }) as never);
@@ -110,6 +113,12 @@ test.each([
   expect(layers.panelLayer.children.filter(panel => panel instanceof NoticeBoardPanel)).toHaveLength(
     notices!,
   );
+  // The connection fails, and the page loads anew.
+  connect.mockClear();
+  const again = await show({});
+  again.updateView({ type: CN.LOGIN_UPDATE_SERVER });
+  await settle(100);
+  expect(connect).not.toHaveBeenCalled();
 });
 
 test('whoever changes the account while a login is on its way enters with the new one', async () => {

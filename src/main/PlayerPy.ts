@@ -84,13 +84,14 @@ export class PlayerPy extends BaseProxy {
     super(PlayerPy.N);
   }
 
-  async GetPlayerInfo(callback?: () => void): Promise<void> {
+  /** False without an answer. */
+  async GetPlayerInfo(): Promise<boolean> {
     const reply = await ask('playerInfo', 'GetPlayerInfo');
-    if (!reply) return;
+    if (!reply) return false;
     this.playerInfoVO.update(reply);
-    callback?.();
     for (const name of [CN.PLAYER_INFO_UPDATE, CN.PLAYERINFO_MAIN_UPDATE, CN.PLAYER_OUTLOOK_UPDATE])
       notify(name);
+    return true;
   }
 
   async changeName(name: string): Promise<void> {

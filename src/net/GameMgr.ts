@@ -3,11 +3,11 @@ import { ask } from '../app/messages.ts';
 import { facade, notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
-import { layers } from '../app/layers.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { serverClock, serverTime } from '../data/calendar.ts';
 import { Utils } from '../app/Utils.ts';
 import { clock } from '../engine/clock.ts';
+import { stage } from '../engine/display/Stage.ts';
 import { host } from '../engine/page.ts';
 import { resources } from '../engine/resources.ts';
 import { ByteArrayMsgByCompiledProtobuf, ByteArrayMsgByProtobuf, type FrameCodec } from './FrameCodec.ts';
@@ -102,15 +102,9 @@ export const GameMgr = {
   resetPerformance: performanceSettings.reset,
 
   switchNetChecking(show: boolean): void {
-    if (show) {
-      panel ??= new NetCheckingPanel(GameMgr.restart);
-      if (!panel.parent) layers.maskLayer.add(panel);
-      panel.visible = true;
-      panel.onResume();
-    } else if (panel) {
-      panel.onPause();
-      panel.visible = false;
-    }
+    // Above all layers, where nobody holds back the player's touches.
+    if (show) stage.add((panel ??= new NetCheckingPanel(GameMgr.restart))).onResume();
+    else panel = void panel?.removeSelf();
   },
 };
 

@@ -59,11 +59,9 @@ export class UpgradePage extends InfoPage {
       return facade().showSubView('HeroMediator', 'SECTION', { data: hero });
     }
     if (hero.level >= starLimitOf(hero)) return this.#refuse('已达到该星级最大等级');
-    if (heroPy.waitingServOper.upgrade) return;
     const [crystals, gold] = this.#costs.map(cost => !GameMVC.backpackPy.checkEnough([cost]));
     if (crystals || gold)
       return this.#refuse(shortages[crystals && gold ? 'both' : crystals ? 'crystals' : 'gold']!);
-    heroPy.waitingServOper.upgrade = true;
     const rise = await heroPy.HeroUpGrade({ uuid: hero.uuid, num: 1 });
     if (!rise) return;
     this.owner.redraw();

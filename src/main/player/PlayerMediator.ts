@@ -1,11 +1,11 @@
-import { facade, notify } from '../../app/AppFacade.ts';
+import { notify } from '../../app/AppFacade.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { isXYX, Utils } from '../../app/Utils.ts';
 import { GameMgr } from '../../net/GameMgr.ts';
-import { BTN_STYLE } from '../../ui/dialogs/TipsDialog.ts';
+import { mustAnswer } from '../../ui/dialogs/mustAnswer.ts';
 
 import { ModifyAvatar } from './ModifyAvatar.ts';
 import { ChangeRoleNamePanel, XYXUserInfoView } from './names.ts';
@@ -63,13 +63,7 @@ export class PlayerMediator extends BaseMediator {
       commonTips = answer.tips ?? commonTips;
       lead = answer.clickCB ?? lead;
     });
-    facade().showSubView('CommonMediator', 'TIPS_DIALOG', {
-      commonTips,
-      noOKBtn: true,
-      btnStyle: { cancel: BTN_STYLE.CONFIRM },
-      clickDarkClose: false,
-      clickCB: () => lead(),
-    });
+    mustAnswer(commonTips, lead);
   }
 
   /** Name and picture that the player has on the platform. */

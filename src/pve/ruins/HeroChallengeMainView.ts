@@ -2,7 +2,6 @@ import { facade } from '../../app/AppFacade.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { fight } from '../../app/fight.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { untilTimeout } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -116,12 +115,11 @@ export class HeroChallengeMainView extends skinned('HeroChallengeMainSkin', Base
   /** One at a time, until it has been shown. */
   async #throw(request: () => Promise<News | undefined>): Promise<void> {
     this.#setBusy(true);
-    const free = untilTimeout(() => this.#isShowing || this.#setBusy(false));
     const news = await request();
     if (news && this.stage) this.updateView(news);
     // The answer may come when the player has left.
     else GameMVC.heroChallengePy.updateChess(news?.walkInfos?.at(-1)?.chessInfo ?? news?.chessInfo);
-    free();
+    if (!this.#isShowing) this.#setBusy(false);
   }
 
   #begin(outcome: challenge.SChess | undefined): void {

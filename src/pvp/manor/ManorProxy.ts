@@ -309,15 +309,11 @@ export class ManorProxy extends BaseProxy {
   async #askQuietly<M extends 'GetManorInfo' | 'GetPlayerManorInfo'>(
     message: M,
     body: Body<'manor', M>,
-    onRefused: (err: number | undefined) => void,
+    refused: (err: number | undefined) => void,
   ): Promise<Reply<'manor', M> | undefined> {
     if (!Utils.UnlockMgr.checkPass(MODULE.Manor, false).allow)
       return void this.log(`活动未开启, 中断请求 ${message}`);
-    try {
-      return await Utils.Socket.send('manor', message, body, true);
-    } catch (refused) {
-      return void onRefused((refused as { err?: number } | undefined)?.err);
-    }
+    return ask('manor', message, body, { noErrTips: true, refused });
   }
 }
 

@@ -1,7 +1,6 @@
 import { facade } from '../../app/AppFacade.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { untilTimeout } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -70,13 +69,12 @@ export class HeroRebirth extends skinned('HeroRebirthSkin', Component) {
   async #rebear(): Promise<void> {
     // The hero may be gone already: nobody else is chosen, and nothing asked again, until that can be seen.
     this.touchChildren = false;
-    const free = untilTimeout(() => (this.touchChildren = true));
     const reply = await GameMVC.heroPy.HeroRollback({ uuid: this.#uuid });
     if (reply) {
       await this.altar.play('common_zhihuanchenggong');
       this.#uuid = '';
     }
-    free();
+    this.touchChildren = true;
     if (this.stage) this.#show();
     if (reply) GameMVC.backpackPy.handleClientReward(reply.clientReward);
   }
