@@ -1,14 +1,14 @@
 // Minutes of bad network: `npm run soak -- MINUTES`. Replies come late, cut, out of order or never, between
-// messages that nobody knows, and the connection breaks. What arrives must count, and every request must end, with its
-// reply or with its connection.
+// messages that nobody knows, and the connection breaks. What arrives must count, every request must end, and a lost
+// connection must come back.
 import { readFileSync } from 'node:fs';
 import { once } from 'node:events';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { WebSocket, WebSocketServer } from 'ws';
 import { loadGenerated } from '../tools/generated.ts';
-import '../src/engine/kit.ts';
-import '../src/net/services.ts';
+import '../src/gen/widgets.ts';
+import { ask } from '../src/app/messages.ts';
 import { startShell } from '../src/app/testing.ts';
 import { GameMVC } from '../src/app/GameMVC.ts';
 import { Utils } from '../src/app/Utils.ts';
@@ -18,6 +18,8 @@ import { ByteArrayMsgByProtobuf } from '../src/net/FrameCodec.ts';
 
 const MINUTES = Number(process.argv[2]) || 10;
 const TICK = 100;
+/** Requests a tick. */
+const AT_ONCE = 5;
 /** Share of replies that suffer. */
 const trouble = { cut: 0.02, lost: 0.01, unknown: 0.02, broken: 0.004 };
 
@@ -31,7 +33,7 @@ const happens = (what: keyof typeof trouble) => Math.random() < trouble[what];
 const http = createServer().listen(0, '127.0.0.1');
 await once(http, 'listening');
 const codec = makeCodec();
-const counts = { sent: 0, answered: 0, refused: 0, ended: 0, applied: 0, connections: 0 };
+const counts = { sent: 0, answered: 0, ended: 0, applied: 0, connections: 0, errors: 0 };
 
 new WebSocketServer({ server: http }).on('connection', socket => {
   counts.connections++;
@@ -52,9 +54,12 @@ new WebSocketServer({ server: http }).on('connection', socket => {
 
 loadGenerated();
 startShell();
-onError(error => console.error(error));
 for (const name of ['log', 'error'] as const) if (!process.env.LOG) console[name] = () => {};
 const say = (text: string) => process.stdout.write(`${text}\n`);
+onError(error => {
+  counts.errors++;
+  say((error as Error).stack ?? String(error));
+});
 socketDevice.open = url => new WebSocket(url) as never;
 // In the game: a lost connection is brought back.
 GameMVC.playerPy = { loginStatusVO: { state: 201 }, playerInfoVO: {} } as never;
@@ -69,17 +74,12 @@ const memory = (): number => {
   return process.memoryUsage().heapUsed / 2 ** 20;
 };
 let open = 0;
-const ask = async () => {
+const use = async () => {
   if (!Utils.Socket.isConnecting) return;
-  counts.sent++;
   open++;
-  try {
-    const reply = await Utils.Socket.send('bag', 'UseProp', { code: 1, num: 1 }, true);
-    if (reply) counts.answered++;
-    else counts.ended++;
-  } catch {
-    counts.refused++;
-  }
+  // Each is another one: equal requests would wait for each other.
+  if (await ask('bag', 'UseProp', { code: ++counts.sent, num: 1 })) counts.answered++;
+  else counts.ended++;
   open--;
 };
 
@@ -92,7 +92,7 @@ setInterval(() => {
   clock.advance(TICK);
   ticks++;
   if (ticks % 10 === 0) Utils.Socket.intervalUpdate();
-  for (let i = 0; i < 5; i++) void ask();
+  for (let i = 0; i < AT_ONCE; i++) void use();
   if (!before && ticks * TICK >= warm) before = memory();
   if (ticks * TICK >= end) void finish();
 }, TICK);
@@ -104,7 +104,14 @@ async function finish(): Promise<never> {
   say(
     `${JSON.stringify(counts)}, still open: ${open}, memory: ${before.toFixed(1)} MB, then ${grown.toFixed(1)} more`,
   );
-  const isSound = counts.applied === counts.answered && open === 0 && grown < before * 0.1 + 2;
-  say(isSound ? 'Sound' : 'Something was lost, counted twice, or stays open');
-  process.exit(isSound ? 0 : 1);
+  const faults = Object.entries({
+    'replies were lost or counted twice': counts.applied !== counts.answered,
+    'requests stay open': open > 0,
+    'memory grows': grown > before * 0.1 + 2,
+    'the client threw errors': counts.errors > 0,
+    'the connection was hardly ever lost': counts.connections < 2 * MINUTES,
+    'lost connections did not come back': counts.sent < 0.9 * ticks * AT_ONCE,
+  }).flatMap(([fault, isSo]) => (isSo ? [fault] : []));
+  say(faults.join(', ') || 'Sound');
+  process.exit(faults.length && 1);
 }
