@@ -129,9 +129,10 @@ export class GuajiPy extends BaseProxy {
     });
   }
 
-  /** The tiles of a finished walk. */
+  /** The tiles of a finished walk. If it doesn't count, the player stands where the server says. */
   async Walk(positions: readonly Tile[]): Promise<void> {
-    await ask('risk', 'Walk', { positions: positions.map(tileOf), type: this.localType });
+    const walk = { positions: positions.map(tileOf), type: this.localType };
+    if (!(await ask('risk', 'Walk', walk))) await this.GetLayerInfo();
   }
 
   /** Leaves a place within the layer. */

@@ -118,6 +118,11 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
       this.#hasLayer = true;
       const { long: w, wide: h, tiled, theme } = row;
       this.map.update({ layerId, w, h, tiled, theme, start: { x, y } });
+    } else {
+      // The server hears of a walk when it has ended.
+      if (this.map.me.isMoving) guajiPy.updateCurPosition(this.map.me.tile);
+      else this.map.placeMe({ x, y });
+      if (this.gp_layer_progress.isPresent) void this.#showProgress();
     }
     this.updateLayerEventInfo();
     this.updateMainTask();

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { settle, tap, texts } from '../engine/testing.ts';
@@ -26,6 +27,37 @@ test('the next layer begins unexplored, and the reward of the last one is taken 
   tap(second.img_map);
   await settle(3000);
   expect([view.lb_info.text, explored()]).toEqual(['迷雾森林', '0%']);
+});
+
+test('who comes back to a layer stands where the server knows them, and sees how much is explored', async () => {
+  const game = await explore(player => {
+    const visit = journeyOf(player).visit(0);
+    for (const { event } of visit.events.values()) visit.complete(event);
+  });
+  game.refuse(name => name === 'risk.GetLayerProgress');
+  MainJumpConfig.jumpTo('CITY');
+  GameMVC.guajiMed.hideAllSubView(true, true);
+  MainJumpConfig.jumpTo('GUAJI');
+  await settle(3000);
+  const { map, progress, lb_info2 } = GameMVC.guajiMed.guajiUI!;
+  const shown = () => [map.me.tile, lb_info2.text, progress.pb_layerProgress.labelDisplay.text];
+  const { x, y } = map.me.tile;
+  const walk = async () => {
+    map.handleTouchTap({ x: x + 2, y });
+    await settle(2000);
+  };
+  game.drop(name => name === 'risk.Walk');
+  await walk();
+  expect(shown()).toEqual([{ x: x + 2, y }, `X:${x + 2} Y:${y}`, '0%']);
+  game.refuse(() => false);
+  await game.disconnect();
+  await settle(3000);
+  const known = [{ x, y }, `X:${x} Y:${y}`, '100%'];
+  expect(shown()).toEqual(known);
+  game.drop(() => false);
+  game.refuse(name => name === 'risk.Walk');
+  await walk();
+  expect(shown()).toEqual(known);
 });
 
 test('panels beside the map tell what the player has there', async () => {
