@@ -386,6 +386,9 @@ export const activityTables: Tables = {
       entrance: 0,
       inList: 0,
       rotation: 0,
+      priority: 0,
+      des_title: '',
+      img_title: '',
       img_icon: json(['qingming', 'liuyi', 'kaixue', 'shuqi'].map(season => `common_icon_${season}huodong`)),
     },
     ...Object.fromEntries(

@@ -6,8 +6,8 @@ const spark = [{ src: ['common_jizhong'] }];
 
 export const battleTables: Tables = {
   t_buff_res: {
-    [BUFF.BURN]: { type: BUFF.BURN, icon: 'buff_ranshao' },
-    [BUFF.SHIELD]: { type: BUFF.SHIELD, icon: 'buff_hudun' },
+    [BUFF.BURN]: { type: BUFF.BURN, icon: 'buff_ranshao', modelId: '' },
+    [BUFF.SHIELD]: { type: BUFF.SHIELD, icon: 'buff_hudun', modelId: '' },
     [BUFF.FROST]: { type: BUFF.FROST, icon: 'buff_bingdong', modelId: 'common_bingdong' },
   },
   // How skills look; times are milliseconds.

@@ -122,7 +122,7 @@ export const chessTables: Tables = {
       desc,
       img: '',
       target: json([goal]),
-      expRewards: gain as never,
+      expRewards: gain,
     })),
   ),
 };

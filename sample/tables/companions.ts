@@ -63,6 +63,16 @@ const skillCode = (name: SkillName, rank = 1): number =>
   FIRST_SKILL + Object.keys(skills).indexOf(name) * 10 + rank - 1;
 
 /** For the table of all skills. */
+/** It looks and sounds like any other, and raises nothing. */
+export const plainSkill = {
+  modelId: '',
+  dermaModelId: '',
+  action: '',
+  forceAction: '',
+  sound: '',
+  attr: '[]',
+};
+
 export const companionSkills = Object.fromEntries(
   Object.entries<Skill>(skills).flatMap(([name, { name: title, picture, text, modelId }]) =>
     range(1, RANKS, rank => [
@@ -73,7 +83,8 @@ export const companionSkills = Object.fromEntries(
         level: rank,
         skillType: 2,
         iconName: `skill_icon_${picture}`,
-        ...(modelId && { modelId }),
+        ...plainSkill,
+        modelId: modelId ?? '',
       },
     ]),
   ),

@@ -85,7 +85,7 @@ const pieces = slots.flatMap(({ names, suitName, attribute, worth, enchant }, in
     desc: profession ? '为一种职业量身打造，四件齐备时唤醒其中的技能' : '铁匠铺的手艺，结实又趁手',
     // Suits are not for the furnace.
     canDecompose: profession ? 1 : 0,
-    decomposeProcesses: [1, 2, 4, 8, 15, 25, 40][color - 1],
+    decomposeProcesses: [1, 2, 4, 8, 15, 25, 40][color - 1]!,
     isShow: profession ? 0 : 8 - color,
     attribute,
     worth: worth[color - 1]!,
@@ -256,6 +256,7 @@ const relics = kinds.flatMap(({ line, color, name }) =>
     sectionSkill: star < 2 ? 0 : star < 5 ? 1200 + line : 1203 + line,
     exp: 20 * 3 ** (color - BLUE),
     baptizeUnlock: json([0, 3, 6, 9, 12]),
+    putOnLevel: 0,
     handbookShow: star ? 0 : 1,
     jumpCode: json([1, 6]),
     desc: '旧王朝留下的圣物，触碰时能听见低语',
@@ -281,6 +282,7 @@ const essences = (
   sectionSkill: 0,
   exp,
   baptizeUnlock: '[]',
+  putOnLevel: 0,
   handbookShow: 0,
   desc: '碎裂的圣物所留，可用来唤醒其他圣物',
 }));

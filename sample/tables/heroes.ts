@@ -1,5 +1,6 @@
+import type { Row } from '../../src/data/tables.ts';
 import { skinModels } from './gear.ts';
-import { companionSkills } from './companions.ts';
+import { companionSkills, plainSkill } from './companions.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
 /** Name, race, profession, quality of the tier; numbers as in the names of the pictures. */
@@ -59,6 +60,7 @@ const allForms = heroes.flatMap(([name, race, profession, tier, desc], index) =>
       desc,
       race,
       profession,
+      subProfession: 0,
       tier,
       subType: hero,
       initStar: star,
@@ -133,13 +135,19 @@ const passives = [
 
 const talents = ['勇武', '迅捷', '坚毅', '洞察', '神启'];
 
-const skill = (name: string, desc: string, picture: number, skillType: number, more: object = {}) => ({
+const skill = (
+  name: string,
+  desc: string,
+  picture: number,
+  skillType: number,
+  more: Partial<Row<'t_skill_base'>> = {},
+): Row<'t_skill_base'> => ({
   name,
   desc,
   level: 1,
   skillType,
   iconName: `skill_icon_${picture}`,
-  attr: '[]',
+  ...plainSkill,
   ...more,
 });
 

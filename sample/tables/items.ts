@@ -1,26 +1,22 @@
 import { EPropType } from '../../src/data/enums/economy.ts';
 import { EActivityType } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
+import type { Row } from '../../src/data/tables.ts';
 import { equipCode, relicCode } from './gear.ts';
 import { farmItems } from './farm.ts';
 import { headOf, heroCode, heroNames } from './heroes.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
-type Item = {
+/** What is looked at, and no more. */
+const plain = { race: 0, effect: '', effectEx: '', showInPropWarehouse: 1 };
+
+interface Item extends Row<'t_item'> {
   id: number;
-  name: string;
-  icon: string;
-  color: number;
   desc: string;
-  type?: number;
-  useType?: number;
+  useType: number;
   isSellable?: number;
   sellRewards?: string;
-  effect?: string;
-  effectEx?: number | string;
-  race?: number;
-  moduleId?: number;
-};
+}
 
 const P = EPropType;
 const item = (
@@ -38,6 +34,7 @@ const item = (
   desc,
   type: P.EPropTypeGemeral,
   useType: 0,
+  ...plain,
   ...more,
 });
 
@@ -209,7 +206,7 @@ export const itemTables: Tables = {
     item(1058, '豆沙粽', 'item_zongzi_2', 4, '细细的豆沙裹着桂花香，一口接一口'),
     item(1059, '鲜肉粽', 'item_zongzi_3', 5, '咸香的肉汁浸透每一粒米，力气大增'),
     item(801, '祈愿灯', 'item_qiyuandeng', 5, '点亮它，把愿望说给全城听'),
-    ...farmItems,
+    ...farmItems.map(row => ({ ...plain, ...row })),
     ...heroNames.map((name, index) =>
       item(101 + index, `${name}碎片`, headOf(index + 1), 5, `集齐30个可合成${name}`, {
         type: P.EPropTypeChip,

@@ -6,6 +6,7 @@ import { EActivityType } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
 import { TaskStatus } from '../../src/data/enums/task.ts';
 import { UnlockType } from '../../src/data/enums/unlock.ts';
+import type { Row } from '../../src/data/tables.ts';
 import { farmConstants } from './farm.ts';
 import { guildConstants } from './guilds.ts';
 import { guildWarConstants } from './guildWar.ts';
@@ -143,6 +144,8 @@ const offerLevels: Partial<Record<keyof typeof EActivityType, number>> = {
 };
 
 const shownToday = (module: number) => ({
+  timeConfig: '',
+  timeGaoLiang: '',
   imgBg: `jinrihuodong_${module}`,
   rewards: json([
     [1, 1, 1],
@@ -155,14 +158,18 @@ const C = GuideConditionSubType;
 const tap = (...path: (string | number)[]) => json([GuideOperationType.BUTTON_TAP, [path.join('#')]]);
 const recorded = (id: number) => json([[C.GUIDE_RECODRD, [id]]]);
 
-const guideStep = (step: Record<string, unknown> & { id: number }) => ({
+type GuideStep = Row<'t_guide_step'>;
+const guideStep = (step: Partial<GuideStep> & Pick<GuideStep, 'id' | 'operation'>): GuideStep => ({
   isForce: 0,
   isKeyOppr: 0,
   figType: 1,
   figDir: 1,
-  ...Object.fromEntries(
-    ['tips', 'tipsAfter', 'cond', 'target', 'tipsDir', 'tipsDir2', 'tipsPos'].map(name => [name, json([])]),
-  ),
+  tips: '',
+  tipsAfter: '',
+  cond: '',
+  target: '',
+  tipsDir: '',
+  tipsDir2: '',
   ...step,
 });
 

@@ -312,6 +312,9 @@ const layers = Object.entries(layerPlans).map(([id, plan]) => ({ id: Number(id),
 const chapterOf = (id: number) => Math.ceil((id % 20_000) / 20);
 const coming = comingLayers.map((name, index) => ({ id: index + 7, name }));
 
+/** A description without results. */
+const plain = { icon: '', scaleX: 100, scaleY: 100, titleFixed: '', resultDesc: '' };
+
 export const riskTables: Tables = {
   t_risk: Object.fromEntries(
     [...layers.filter(({ id }) => id !== CAVE), ...coming].map(({ id, name }) => [
@@ -359,6 +362,7 @@ export const riskTables: Tables = {
         index + 1,
         {
           type,
+          subType: 0,
           descId: isBare ? 0 : DESCRIPTIONS + index + 1,
           story: json(story ? [story] : []),
           detail: json(type === T.Collect ? [costs, rewards] : detail),
@@ -370,6 +374,7 @@ export const riskTables: Tables = {
   ),
   t_risk_event_desc: byCell('id', [
     ...captured.map(([id, title, picture]) => ({
+      ...plain,
       id,
       title,
       desc: '这里已经归你所有，矿工们正在努力工作。',
@@ -377,6 +382,7 @@ export const riskTables: Tables = {
       buttonDesc: '继续努力',
     })),
     {
+      ...plain,
       id: 18,
       title: '藏宝图',
       desc: '箱子里躺着一张卷起来的地图，墨迹还很清晰。',
@@ -385,6 +391,7 @@ export const riskTables: Tables = {
     },
     ...Object.values(happenings).map(
       ({ title, icon = '', img = icon, desc = '', button = '', results = [] }, index) => ({
+        ...plain,
         id: DESCRIPTIONS + index + 1,
         title,
         icon,
@@ -398,16 +405,24 @@ export const riskTables: Tables = {
     ),
   ]),
   t_risk_creep: byCell('id', [
-    { id: 1, model: 'hero_004_02', difficulty: 1, rewards: json([gold(2000), item(1, 5)]), creeps: json([]) },
+    {
+      id: 1,
+      model: 'hero_004_02',
+      difficulty: 1,
+      rewards: json([gold(2000), item(1, 5)]),
+      creeps: json([]),
+      heroShowID: 0,
+    },
     {
       id: 2,
       model: 'hero_012_01',
       difficulty: 2,
       rewards: json([gold(4000), item(2, 3)]),
       creeps: json([4, 5, 8].map(hero => [heroCode(hero, 3)])),
+      heroShowID: 0,
     },
     // Who is introduced before the battle stands under the event's own number.
-    { id: eventIdOf('m'), heroShowID: heroCode(8) },
+    { id: eventIdOf('m'), model: '', difficulty: 0, rewards: '', creeps: '', heroShowID: heroCode(8) },
   ]),
   t_risk_mine: Object.fromEntries(
     mines.map(([mark, name, type, picture, output]) => [

@@ -1,3 +1,4 @@
+import type { Row } from '../../src/data/tables.ts';
 import { dungeonGoods } from './dungeon.ts';
 import { stallGoods } from './stall.ts';
 import { ShopType, ShopWorkType } from '../../src/data/enums/shop.ts';
@@ -108,36 +109,50 @@ const discounts = (index: number, money: number, price: number) => ({
 /** Shops on the exploration map name their goods by these rows. */
 export const ROADSIDE = 90_000;
 
+/** At its price, whenever and for whomever. */
+const plain = {
+  subType: 0,
+  discount: '',
+  discountDisplay: 0,
+  discountReview: 0,
+  wholeLifeCosts: '',
+  wholeLifeDiscountDisplay: 0,
+  wholeLifeDiscountReview: 0,
+};
+
 export const shopTables: Tables = {
-  t_shop: byCell('id', [
-    ...Object.values(riskGoods).map(({ id, name, reward, price, limit }) => ({
-      id: ROADSIDE + id,
-      type: 0,
-      name,
-      reward: json([reward]),
-      costs: json([price]),
-      unlock: json([0, 0]),
-      limit: json([day, limit]),
-      displayPriority: id,
-      isSpecial: 0,
-    })),
-    ...dungeonGoods,
-    ...stallGoods,
-    ...shops.flatMap(({ type, money, goods }) =>
-      goods.map(([name, price, reward, limit = [0, 0], isSpecial = 0], index) => ({
-        id: type * 1000 + index,
-        type,
+  t_shop: byCell(
+    'id',
+    [
+      ...Object.values(riskGoods).map(({ id, name, reward, price, limit }) => ({
+        id: ROADSIDE + id,
+        type: 0,
         name,
         reward: json([reward]),
-        costs: json([[1, money, price]]),
+        costs: json([price]),
         unlock: json([0, 0]),
-        limit: json(limit),
-        displayPriority: index,
-        isSpecial,
-        ...discounts(index, money, price),
+        limit: json([day, limit]),
+        displayPriority: id,
+        isSpecial: 0,
       })),
-    ),
-  ]),
+      ...dungeonGoods,
+      ...stallGoods,
+      ...shops.flatMap(({ type, money, goods }) =>
+        goods.map(([name, price, reward, limit = [0, 0], isSpecial = 0], index) => ({
+          id: type * 1000 + index,
+          type,
+          name,
+          reward: json([reward]),
+          costs: json([[1, money, price]]),
+          unlock: json([0, 0]),
+          limit: json(limit),
+          displayPriority: index,
+          isSpecial,
+          ...discounts(index, money, price),
+        })),
+      ),
+    ].map((goods): Row<'t_shop'> => ({ ...plain, ...goods })),
+  ),
   t_shop_work: numbered(
     shops.map(({ type, workType }) => ({
       shopType: type,

@@ -1,6 +1,6 @@
 import type { Row, TableName } from '../../src/data/tables.ts';
 
-type Cells<Name extends TableName> = Partial<Row<Name>> & { readonly [cell: string]: any };
+type Cells<Name extends TableName> = Row<Name> & { readonly [cell: string]: any };
 
 /** Tables as the client reads them: rows by key. */
 export type Tables = { [Name in TableName]?: Record<string | number, Cells<Name>> };

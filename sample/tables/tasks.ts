@@ -88,6 +88,9 @@ const guideRows = (type: number, first: number) =>
     jumpModule: MODULE.Risk,
   }));
 
+/** Only main tasks have a name and a place. */
+const plain = { name: '', map: '', progress: 0 };
+
 const rowsOf = (type: number, first: number, ladders: readonly Ladder[]) =>
   ladders.flatMap(([subType, jumpModule, desc, ...steps], index) =>
     steps.map(([goal, rewards], step) => ({
@@ -98,6 +101,7 @@ const rowsOf = (type: number, first: number, ladders: readonly Ladder[]) =>
       desc: steps.length > 1 ? `${desc}${goal}` : desc,
       rewards: json(rewards),
       jumpModule,
+      ...plain,
     })),
   );
 
@@ -109,6 +113,7 @@ const chest = (code: number, num: number) => ({
   desc: '找到隐藏的宝箱',
   rewards: json([diamonds(num)]),
   jumpModule: 0,
+  ...plain,
 });
 
 const growth: [icon: string, subType: number, desc: string, goal: number, once?: 1][] = [

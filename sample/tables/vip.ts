@@ -1,3 +1,4 @@
+import type { Row } from '../../src/data/tables.ts';
 import { json, numbered, range, type Tables } from './table.ts';
 
 const MAX = 15;
@@ -5,7 +6,7 @@ const MAX = 15;
 /** From which VIP level on something is allowed. */
 const from = (least: number, level: number): number => Number(level >= least);
 
-const columns = (level: number) => ({
+const columns = (level: number): Row<'t_vip'> => ({
   quickBattleTimes: 1 + level,
   dailyFortressTimes: 1 + Math.ceil(level / 2),
   arenaBuyTimes: 3 + level,
@@ -13,6 +14,7 @@ const columns = (level: number) => ({
   guildBossBuyTimes: 2 + Math.floor(level / 2),
   guildTranscriptBuyTimes: 2 + Math.floor(level / 2),
   peakWarFreedomChalBuy: Math.floor(level / 3),
+  peakWarHighLadderChalBuy: Math.floor(level / 3),
   tribeBattleChallengePurchaseTime: 2 + level,
   tribeBattleRevengePurchaseTime: 1 + level,
   vipGiftsLevel: level + 1,
@@ -24,13 +26,16 @@ const columns = (level: number) => ({
   maxBagSize: 1000 + 20 * level,
 });
 
+const shown = Object.fromEntries(Object.keys(columns(0)).map(column => [column, 1])) as Row<'t_vip'>;
+
 export const vipTables: Tables = {
   t_vip: {
     ...Object.fromEntries(range(0, MAX, level => [level, { level, name: `VIP${level}`, ...columns(level) }])),
     // Which of the columns are shown.
     999999: {
-      ...Object.fromEntries(Object.keys(columns(0)).map(column => [column, 1])),
+      ...shown,
       peakWarFreedomChalBuy: 0,
+      peakWarHighLadderChalBuy: 0,
       serverBossBuyTimes: 0,
       tribeBattleChallengePurchaseTime: 0,
       tribeBattleRevengePurchaseTime: 0,

@@ -56,7 +56,7 @@ export class ZzqAchievementRewardShow extends skinned('ZzqAchievementRewardShowS
     this.img_jiangbei.source = cupOf(code);
     UIActionManager.setAbsGrey(this.img_jiangbei, !isTarget);
     this.lb_num.text = row.desc;
-    this.lb_numP.text = `成就经验 x${String(row.expRewards)}`;
+    this.lb_numP.text = `成就经验 x${row.expRewards}`;
     this.pb.isPresent = goal > 1;
     this.pb.maximum = goal;
     this.pb.value = key;

@@ -518,7 +518,7 @@ export interface Rows {
     desc: string;
     img: string;
     target: Json<number[]>;
-    expRewards: Json<Triple[]>;
+    expRewards: number;
   };
   /** `long`: its rows. */
   t_manor_layer: { tiled: string; wide: number; long: number; theme: string };
@@ -1197,7 +1197,6 @@ export interface Rows {
   t_topFarm_research_skill_reset: { num: number; costs: Json<Triple[]> };
   t_module_help: { content: string };
   t_entrance_time: {
-    moduleId: number;
     timeConfig: Json;
     timeGaoLiang: Json;
     imgBg: string;

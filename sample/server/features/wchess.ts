@@ -1,3 +1,4 @@
+import { readCell } from '../../../src/data/cells.ts';
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import { hosts } from '../crews.ts';
 import type { Handlers, Context } from '../handlers.ts';
@@ -27,14 +28,12 @@ export const beginChess = ({ players }: World): void => {
   for (const player of players) careerOf(player).grade = Math.floor(careerOf(player).grade / 2);
 };
 
-const trophyRows = () =>
-  Object.values(tables.t_chess_achieve_task!) as { code: number; target: string; expRewards: any }[];
-const goalOf = (target: string): number => JSON.parse(target)[0];
+const trophyRows = () => Object.values(tables.t_chess_achieve_task!);
 
 /** Level and what is left towards the next one. */
 function achievement(career: Career): { level: number; exp: number } {
   const done = trophyRows().filter(({ code }) => career.trophies.get(code)?.dt);
-  let exp = done.reduce((sum, { expRewards }) => sum + Number(expRewards), 0);
+  let exp = done.reduce((sum, { expRewards }) => sum + expRewards, 0);
   let level = 0;
   for (const row of Object.values(tables.t_chess_achieve_level!)) {
     if (!row.level || exp < row.exp!) continue;
@@ -47,7 +46,7 @@ function achievement(career: Career): { level: number; exp: number } {
 /** A progress of -1 counts one more; any other is the best so far. */
 function track({ player, push }: Context, code: number, progress: number): void {
   const career = careerOf(player);
-  const goal = goalOf(trophyRows().find(row => row.code === code)!.target);
+  const goal = readCell(trophyRows().find(row => row.code === code)!.target)[0]!;
   const held = career.trophies.get(code) ?? { key: 0, dt: 0 };
   career.trophies.set(code, held);
   if (held.dt) return;
