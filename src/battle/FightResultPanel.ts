@@ -137,7 +137,8 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)
     const match = { ...told, result: resultFor(request, record, told.result) };
     const isVersus = versus.includes(match.battleType);
     const isLost = match.result === LOSE;
-    const rewards = rewardsOf(record);
+    // Who sees a battle again gets nothing for it.
+    const rewards = request.type === T.EBattleTypeBattleBack ? [] : rewardsOf(record);
     this.btn_statistics.isPresent = teams.length > 0;
     this.btn_oneMore.isPresent = request.type === T.EBattleTypePvP;
     this.gp_ret_1.isPresent = isVersus;

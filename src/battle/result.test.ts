@@ -119,11 +119,12 @@ test.each([
 ])('a battle is seen again: %s', async (_name, ownId, [attacker, defender], effectName) => {
   const seen = record(T.EBattleTypeArena);
   [seen.teams[0]!.playerId, seen.teams[1]!.playerId] = [attacker!, defender!];
+  seen.normalRewards = [{ type: 1, code: 1, num: 50 }];
   vi.spyOn(Utils.Socket, 'send').mockResolvedValue({});
   GameMVC.fightPy.BattlePlayBack('a', { ownId });
   await settle();
   GameMVC.fightPy.respBattleResultP(seen);
-  await shown();
+  expect((await shown()).gp_ret_0.isPresent).toBe(false);
   expect(Utils.DragonBoneTools.playOnce).toHaveBeenCalledWith(expect.objectContaining({ effectName }));
 });
 
