@@ -63,10 +63,6 @@ export class HeroReplacementView extends skinned('HeroReplacementSkin', BasePane
     if (effectName) void this.altar.play(effectName);
   }
 
-  override perClose(): void {
-    if (this.#isExchanging && this.#hero) void this.#settle(this.#hero.uuid, false);
-  }
-
   get #cost(): Triple | undefined {
     return this.#hero && readTriples(Config.heroReplacementConfig()[this.#hero.code]?.costs)[0];
   }
@@ -92,26 +88,18 @@ export class HeroReplacementView extends skinned('HeroReplacementSkin', BasePane
     );
   }
 
+  /** It is paid for with the first request: who leaves gets the new hero all the same. */
   async #exchange(uuid: string): Promise<void> {
     this.#isExchanging = true;
     const free = untilTimeout(() => (this.#isExchanging = false));
-    const info = await GameMVC.heroPy.replacement.replaceHero({ uuid });
-    if (info) {
-      this.#show({ isReplace: true, effect: REPLACEMENT_EFFECT.CHENGGONG });
-      await this.#settle(info.uuid ?? uuid, true);
-    }
+    const { replacement } = GameMVC.heroPy;
+    const info = await replacement.replaceHero({ uuid });
+    if (info) this.#show({ isReplace: true, effect: REPLACEMENT_EFFECT.CHENGGONG });
+    const reply = info && (await replacement.affirmReplaceHero(info.uuid ?? uuid));
     free();
-  }
-
-  async #settle(uuid: string, isReplace: boolean): Promise<void> {
-    const reply = await GameMVC.heroPy.replacement.affirmReplaceHero({ uuid, isReplace });
     if (!reply) return;
-    const { QIAN, CHENGGONG } = REPLACEMENT_EFFECT;
-    const shown = isReplace
-      ? { uuid: reply.clientReward?.heros[0]?.uuid, effect: QIAN }
-      : { uuid, effect: CHENGGONG };
     clock.setTimeout(() => {
-      this.#show(shown);
+      this.#show({ uuid: reply.clientReward?.heros[0]?.uuid, effect: REPLACEMENT_EFFECT.QIAN });
       facade().updateView('HeroMediator', 'STARDOOR');
     }, LOOK);
   }

@@ -13,12 +13,12 @@ export class Replacement {
     return reply?.info;
   }
 
-  /** Takes the new hero, or keeps the old one. */
-  async affirmReplaceHero({ uuid, isReplace }: { uuid: string; isReplace: boolean }) {
-    const reply = await ask('replacement', 'AffirmReplaceHero', { uuid, isReplace });
+  /** Takes the new hero. */
+  async affirmReplaceHero(uuid: string) {
+    const reply = await ask('replacement', 'AffirmReplaceHero', { uuid, isReplace: true });
     if (!reply) return undefined;
     this.replaceHeroInfo = reply.info ?? {};
-    if (isReplace) tell('英雄置换成功');
+    tell('英雄置换成功');
     return reply;
   }
 

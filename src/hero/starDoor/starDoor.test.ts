@@ -120,11 +120,12 @@ test('a hero is exchanged: the new one is shown, then owned', async () => {
   expect(toast).toHaveBeenLastCalledWith('英雄置换成功');
 });
 
-test('who leaves during an exchange keeps the hero', async () => {
+test('who leaves during an exchange gets the new hero all the same', async () => {
   const panel = await open<HeroReplacementView>(SV.HERO_REPLACEMENT);
   panel.updateView({ uuid: 'a' });
-  vi.mocked(Utils.Socket.send).mockReturnValue(new Promise(() => {}));
+  replies.ReplaceHero = { info: { uuid: 'a', code: 115 } };
   tap(panel.btn_exchange);
   panel.hide();
-  expect(sent('AffirmReplaceHero')).toEqual([{ uuid: 'a', isReplace: false }]);
+  await settle();
+  expect(sent('AffirmReplaceHero')).toEqual([{ uuid: 'a', isReplace: true }]);
 });
