@@ -205,6 +205,7 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
 
   async #finish(): Promise<void> {
     if (!this.stage) return;
+    this.btn_operate.enabled = false;
     const parent = this.gp_model;
     const place = { x: parent.width / 2, y: parent.height - 14 };
     await Utils.DragonBoneTools.playOnce({ effectName: 'common_qzxlbaoqi', parent, ...place });

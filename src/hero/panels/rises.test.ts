@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import '../../gen/widgets.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Config } from '../../data/Config.ts';
-import { texts } from '../../engine/testing.ts';
+import { settle, tap, texts } from '../../engine/testing.ts';
+import { playGame } from '../../../sample/playGame.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { snapshotOf } from '../growth.ts';
 import { startHeroes } from '../testing.ts';
@@ -20,4 +22,19 @@ test.each([
   PopUpManager.addPopUp({ obj: panel, effectType: 0 });
   const shown = texts(panel);
   expect(shown.slice(shown.indexOf('等级上限')).slice(1, 3)).toEqual([from, to]);
+});
+
+test('a hero awakens once, however often the button is tapped before the panel has gone', async () => {
+  const game = await playGame(player => {
+    for (const code of player.items.keys()) player.items.set(code, 2000);
+    for (const hero of player.heroes.values()) hero.practiceLevel = 6;
+  });
+  const vo = [...GameMVC.heroPy.allHeroByUuid.values()].find(({ starLevel }) => starLevel === 10)!;
+  const panel = await game.open('HeroMediator', 'HERO_PRACTICE', { vo });
+  panel.slot.fill();
+  for (let taps = 0; taps < 2; taps++) {
+    tap(panel.btn_operate);
+    await settle(300);
+  }
+  expect(game.sent.filter(([name]) => name === 'hero.UnlockHeroResonate')).toHaveLength(1);
 });
