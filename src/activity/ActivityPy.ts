@@ -142,13 +142,18 @@ export class ActivityPy extends BaseProxy {
     this.#claiming.add(code);
     const free = untilTimeout(() => this.#claiming.delete(code));
     const reply = await ask('activity', message, body as Body<'activity', Name>);
+    const state = () => this.allActivityData[code]?.data;
+    const before = state();
     let isShown: unknown;
     try {
       isShown = reply && (await play?.(reply));
     } finally {
       free();
-      if (reply && isShown) this.#update(code, (reply as News).info);
-      else if (reply) this.updateData_View_Reward(code, reply, closed);
+      const { info, clientReward } = (reply ?? {}) as News;
+      // What the server has told while it was played is newer.
+      const news = { clientReward, info: state() === before && info };
+      if (isShown) this.#update(code, news.info);
+      else if (reply) this.updateData_View_Reward(code, news, closed);
     }
     return reply;
   }

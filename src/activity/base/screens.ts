@@ -70,9 +70,11 @@ function activityScreen<View extends BaseView>(Parent: Constructor<View>): Scree
       if (info && ActivityConfig.isKnown(info)) this.draw(info);
     }
 
-    async getReward(body: Claim = {}, showing?: Showing): Promise<News | undefined> {
+    async getReward(body: Claim = {}, showing: Showing = {}): Promise<News | undefined> {
       const { getRewardName } = ActivityConfig.Config[this.code] ?? {};
-      return getRewardName && GameMVC.activityPy.claim(this.code, getRewardName, body, showing);
+      // Whoever has left sees the reward at once.
+      const play = (reply: News) => this.stage && showing.play?.(reply);
+      return getRewardName && GameMVC.activityPy.claim(this.code, getRewardName, body, { ...showing, play });
     }
 
     claimOf(status: RewardStatus, body: Claim): (() => void) | undefined {

@@ -1,7 +1,6 @@
 import { serverTime } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
-import { ask } from '../../app/messages.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
@@ -18,6 +17,7 @@ import { SimpleUsePanel } from '../../ui/items/amounts.ts';
 import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
+import type { News } from '../claims.ts';
 import { showRules } from '../base/byCode.ts';
 import {
   type BossActivity,
@@ -170,23 +170,24 @@ export class ActivityNewYearChallenge extends skinned(
   }
 
   async #attack(num: number): Promise<void> {
-    const { code, info } = this;
+    const { code } = this;
     const [item] = this.#cost();
-    if (!item || !info) return;
+    if (!item) return;
     if (!GameMVC.backpackPy.checkEnough([[item[0], item[1], num]])) return tell('道具不足');
     this.#lock();
-    const reply = await ask('activity', 'DoCommonOperation', { num, code });
-    if (!reply) return this.#unlock();
-    if (this.stage) {
-      await Utils.DragonBoneTools.playOnce({ effectName: 'common_bianpao', parent: this.gp_root });
-      this.HeroDynamicModel.changeAction([MODEL_ACTION_NAME.SJ]);
-      await pause(HIT);
-    }
-    this.#unlock();
-    // Whatever comes next waits until the player has seen the reward.
-    const apply = () => info.updateData(reply.info);
-    if (isEmpty(reply.clientReward)) apply();
-    else GameMVC.backpackPy.handleClientReward(reply.clientReward, { closeCB: apply });
+    const play = async ({ clientReward }: News): Promise<true> => {
+      if (this.stage) {
+        await Utils.DragonBoneTools.playOnce({ effectName: 'common_bianpao', parent: this.gp_root });
+        this.HeroDynamicModel.changeAction([MODEL_ACTION_NAME.SJ]);
+        await pause(HIT);
+      }
+      this.#unlock();
+      // Whatever comes next waits until the player has seen the reward.
+      if (!isEmpty(clientReward))
+        await new Promise<void>(closeCB => GameMVC.backpackPy.handleClientReward(clientReward, { closeCB }));
+      return true;
+    };
+    if (!(await GameMVC.activityPy.claim(code, 'DoCommonOperation', { num, code }, { play }))) this.#unlock();
   }
 
   async #takeRedPocket(): Promise<void> {

@@ -106,6 +106,7 @@ test('a hit shows its reward first, then what has become of the boss; a refused 
   const { calls } = vi.mocked(GameMVC.backpackPy.handleClientReward).mock;
   expect([calls[0]![0], activity.data.life]).toEqual([clientReward, [100, 100]]);
   (calls[0]![1] as { closeCB(): void }).closeCB();
+  await settle();
   expect([screen.bm_hp.text, screen.barrageTextArr]).toEqual(['60%', []]);
   vi.mocked(Utils.Socket.send).mockRejectedValueOnce({ err: 1 });
   tap(screen.btn_1);

@@ -73,3 +73,14 @@ test("today's lot tells its fortune; a late one just brings its reward", async (
   expect([shown()[0], lots().length]).toEqual(['已领取', 0]);
   expect(GameMVC.backpackPy.handleClientReward).toHaveBeenCalled();
 });
+
+test('who leaves before the lot is known reads what it has brought', async () => {
+  const clientReward = { rewards: [{ type: 1, code: 1, num: 8 }] };
+  vi.mocked(Utils.Socket.send).mockImplementationOnce(async () => {
+    view.hide();
+    return { info: JSON.stringify({ dailyCode: [[3, 4]] }), clientReward };
+  });
+  tap(view.btn_ope.btn_oppr);
+  await settle(2000);
+  expect(vi.mocked(GameMVC.backpackPy.handleClientReward).mock.calls.flat()).toContain(clientReward);
+});
