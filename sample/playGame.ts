@@ -122,7 +122,7 @@ export async function playGame(
 
   // An earlier test may have read another protocol.
   await GameMgr.loadProtocol();
-  initServices();
+  await initServices();
   facade().startUp(GameRootLayer.gameLayer, roster);
   notify(CN.CONFIG_ALL_LOADED);
   Utils.isNeedGuide = false;

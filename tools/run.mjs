@@ -37,6 +37,8 @@ async function check() {
   const steps = [
     ['format', bin('oxfmt'), ['--check', '.']],
     ['lint and import rules', bin('oxlint'), ['-c', 'oxlint.config.js', '--deny-warnings']],
+    // Whoever does not wait for a promise says so by `void`.
+    ['promises', bin('oxlint'), ['--type-aware', '-A', 'all', '-D', 'typescript/no-floating-promises']],
     ['types', bin('tsc'), []],
     ['protocol', bin('tsx'), ['tools/schema/build.ts', '--check']],
     ['pictures', bin('tsx'), ['tools/pictures.ts']],

@@ -110,7 +110,7 @@ export class ActivityMediator extends BaseMediator {
     [CN.QQZONE_PUSH_MESSAGE]: tellFriends,
     [CN.RANK_LIST_UPDATE]: () => {
       for (const code of [A.NewZoneQuora, A.NewZoneQuora1])
-        (this.getViewByCode(code) as Activity1186 | undefined)?.updateRank();
+        void (this.getViewByCode(code) as Activity1186 | undefined)?.updateRank();
     },
     [CN.ADD_WECHAT_SHARE_INFO]: ({ type }: { type: number }) => void (this.#shareInfo = type),
     [CN.SHOW_WECHAT_SHARE]: ({ filter }: { filter?: boolean } = {}) => {

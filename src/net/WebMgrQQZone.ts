@@ -182,7 +182,7 @@ export class WebMgrQQZone extends WebMgr {
   }
 
   #claim(operation: number): void {
-    GameMVC.activityPy.platform.getOperationReward(operation);
+    void GameMVC.activityPy.platform.getOperationReward(operation);
   }
 
   #readScreen(): void {

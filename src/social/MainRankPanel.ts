@@ -57,9 +57,9 @@ export class MainRankPanel extends skinned('MainRankViewSkin', BaseFull) {
     this.tabbar.dataProvider = lists.map(({ tab }) => tab);
     this.tabbar.onItemTap((_tab, index) => {
       Utils.SoundManager.playSound('sound_beibaohuanye_mp3');
-      this.#show(index);
+      void this.#show(index);
     });
-    this.#show(0);
+    void this.#show(0);
   }
 
   async #show(index: number): Promise<void> {

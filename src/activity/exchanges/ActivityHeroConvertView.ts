@@ -127,7 +127,7 @@ export class ActivityHeroConvertView extends ActivityCommonListView<ConvertActiv
     const uuidInfos = slots
       .toSorted((a, b) => a.slotNum - b.slotNum)
       .flatMap(({ slotNum, selected }) => selected.map(uuid => ({ slotNum, uuid })));
-    askBeforeSpending(
+    void askBeforeSpending(
       uuidInfos.map(({ uuid }) => uuid),
       async () => {
         if (!(await this.getReward({ uuidInfos, code: this.code, id }))) return;

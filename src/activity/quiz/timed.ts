@@ -69,7 +69,7 @@ export class Activity1186 extends skinned('Activity1186Skin', QuizView<TimedQuiz
     this.btn_help.onTap(() => GameMVC.activityMed.showHelpDialog(this.info?.content[4] ?? []));
     this.btn_reward.onTap(() => facade().showSubView('RankMediator', 'COMMON', { module: this.ranking }));
     this.repeat(1000, () => this.updateStatus());
-    this.updateRank();
+    void this.updateRank();
   }
 
   override draw(activity: TimedQuizActivity): void {

@@ -62,8 +62,8 @@ export class TribeBattleMainView extends skinned('TribeBattleMainSkin', BaseFull
   override updateView(change?: Partial<GoodsChange>): void {
     super.updateView();
     const { playerInfo, guildList } = GameMVC.tribeBattlePy.battleInfo;
-    this.#showGoods(this.lb_ownGoods, playerInfo.goods, RankingType.RankingTypeTribeBattlePlayer);
-    this.#showGoods(this.lb_guildGoods, playerInfo.guildGoods, RankingType.RankingTypeTribeBattleGuild);
+    void this.#showGoods(this.lb_ownGoods, playerInfo.goods, RankingType.RankingTypeTribeBattlePlayer);
+    void this.#showGoods(this.lb_guildGoods, playerInfo.guildGoods, RankingType.RankingTypeTribeBattleGuild);
     this.#camps.forEach((camp, index) => camp.show(guildList[index]));
     this.blb_count.text = playerInfo.challengeTimes;
     this.#awaitChallenge();

@@ -38,7 +38,7 @@ export class HeroChallenge2Py extends BaseProxy {
     this.challengeInfo = info;
     this.curMode = Config.heroChallengeStage(info.code ?? 0)?.model ?? 0;
     notify(CN.HERO_CHALLENGE_MODEL_UPDATE);
-    if (isFirst) this.#lookIntoShop();
+    if (isFirst) void this.#lookIntoShop();
   }
 
   async GetHeroChallengeInfo(): Promise<void> {

@@ -88,7 +88,7 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
     await mainPy.GetCoordinateInfo(moduleId);
     if (!this.stage) return;
     const next = Config.teamExpedition()[(teamExpePy.info?.sectionId ?? 0) + 1];
-    this.jumpToChatper(this.#place?.z || (next?.chapterId ?? 1));
+    void this.jumpToChatper(this.#place?.z || (next?.chapterId ?? 1));
     this.updateCoordInfo();
   }
 
@@ -103,7 +103,7 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
 
   openGate(): void {
     const closeCB = (chapterId: unknown) => {
-      if (chapterId && this.stage) this.jumpToChatper(Number(chapterId), false);
+      if (chapterId && this.stage) void this.jumpToChatper(Number(chapterId), false);
     };
     PopUpManager.addPopUp({ obj: new TeamGate(), closeCB });
   }
@@ -159,7 +159,7 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
     this.gp_follow.visible = !amILeader;
     // A leader who never came here stands nowhere.
     if (z) {
-      if (!amILeader && isDirty) this.jumpToChatper(z);
+      if (!amILeader && isDirty) void this.jumpToChatper(z);
       else if (!amILeader) this.#map.handleTouchTap({ x, y });
       this.#showPlace(place);
     }

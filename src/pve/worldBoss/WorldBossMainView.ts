@@ -81,7 +81,7 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
     const achievements = this.btn_achieve.childAt(0);
     NoticeManager.addNoticeListener(NT.WORLD_BOSS_REWARD, achievements, this, BTN_ICON_NOTICE_POS);
     this.repeat(POLL, () => this.#showBest());
-    this.#showBest();
+    void this.#showBest();
     this.repeat(1000, () => this.#countDown());
     this.repeat(BREATH, () => this.#goOn());
     void this.#load();

@@ -115,7 +115,7 @@ export class PlayerCard extends skinned('PlayerCardSkin', BasePanel)<PlayerCardP
     if (!playerPy.isInSameServer(serverId) && crossServer.includes(this.#source)) return tell('无法跨服聊天');
     if (loginPy.isSelf(playerId)) return tell('不能与自己聊天');
     if (friendPy.isInBlacklist(playerId)) return tell('对方在黑名单中');
-    mainPy?.addPrivatePlayer(playerId);
+    void mainPy?.addPrivatePlayer(playerId);
     const NextChannelType = EChatChannelType.EChatChannelTypePrivate;
     facade().showSubView('ChatMediator', 'CHAT', { NextChannelType, playerId });
     this.hide();
