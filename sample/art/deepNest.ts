@@ -13,6 +13,8 @@ const caves = [
 ] as const;
 
 const [WIDTH, HEIGHT] = [960, 720];
+/** Bare rock around it: tall phones and tablets see more than the cave. */
+const [BESIDE, ABOVE] = [100, 240];
 
 /** Where the stages of odd and even chapters stand. */
 const ways = [
@@ -40,8 +42,8 @@ function cave(top: string, bottom: string, light: string, index: number): string
   const seed = index + 31;
   const roll = dice(seed);
   const teeth = (y: number, size: number, down: boolean, fill: string) =>
-    Array.from({ length: 26 }, (_, i) => {
-      const x = i * 40 - 20;
+    Array.from({ length: 31 }, (_, i) => {
+      const x = i * 40 - 20 - BESIDE;
       const reach = size * (0.4 + roll());
       return path(`M${x} ${y}L${x + 26} ${down ? y + reach : y - reach}L${x + 56} ${y}Z`, fill);
     }).join('');
@@ -53,22 +55,23 @@ function cave(top: string, bottom: string, light: string, index: number): string
     const [x, y, w] = [roll() * WIDTH, 120 + roll() * 520, 60 + roll() * 130];
     return `<ellipse cx="${x.toFixed(0)}" cy="${y.toFixed(0)}" rx="${w.toFixed(0)}" ry="${(w * 0.32).toFixed(0)}" fill="#fff" opacity="0.05"/>`;
   });
-  return (
+  const all =
+    rect(-BESIDE, -ABOVE, WIDTH + 2 * BESIDE, HEIGHT + 2 * ABOVE, 0, bottom) +
     gradient(
       [
         [0, bottom],
         [0.5, top],
         [1, bottom],
       ],
-      paint => rect(0, 0, WIDTH, HEIGHT, 0, paint),
+      paint => rect(-BESIDE, 0, WIDTH + 2 * BESIDE, HEIGHT, 0, paint),
     ) +
     slabs.join('') +
     trail(ways[index % 2]!, 46, mix(top, light, 0.17), mix(top, bottom, 0.6)) +
     halts(ways[index % 2]!.slice(1, -1), mix(top, light, 0.45), bottom) +
     lights.join('') +
     teeth(0, 90, true, bottom) +
-    teeth(HEIGHT, 70, false, bottom)
-  );
+    teeth(HEIGHT, 70, false, bottom);
+  return `<g transform="translate(${BESIDE} ${ABOVE})">${all}</g>`;
 }
 
 const gate =
@@ -77,7 +80,8 @@ const gate =
 
 export function drawDeepNest(): void {
   caves.forEach(([sign, top, bottom, light], index) => {
-    world.image(`sycx_img_ditu${index + 1}_png`, WIDTH, HEIGHT, cave(top, bottom, light, index), 1);
+    const [width, height] = [WIDTH + 2 * BESIDE, HEIGHT + 2 * ABOVE];
+    world.image(`sycx_img_ditu${index + 1}_png`, width, height, cave(top, bottom, light, index), 1);
     world.image(
       `sycx_icon_${index + 1}_png`,
       72,

@@ -2,6 +2,7 @@ import { BaseFull } from '../../app/BaseFull.ts';
 import type { EffectDisplay } from '../../app/effects.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
+import { ComponentUtils } from '../../app/touch.ts';
 import { Utils } from '../../app/Utils.ts';
 import { VestageProcessType } from '../../data/enums/dungeon.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
@@ -93,7 +94,8 @@ export class DungeonMainView extends skinned('DungeonMainSkin', BaseFull) {
     elder?.play('shifa', 1);
     this.#things.get(BOOK)?.animation.play('dakai', 1);
     const { gp_scene, gp_book } = this;
-    const middle = { x: gp_scene.width / 2, y: gp_scene.height - this.height / 2 };
+    const here = { x: this.width / 2, y: this.height / 2 };
+    const middle = ComponentUtils.getPosInView(this, here, gp_scene.parent);
     const [x, y] = [middle.x - ZOOM * gp_book.x, middle.y - ZOOM * gp_book.y];
     Tween.get(gp_scene)
       .to({ scaleX: ZOOM, scaleY: ZOOM, x, y }, APPROACH, 'sineInOut')

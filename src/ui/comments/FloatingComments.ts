@@ -1,6 +1,5 @@
 import { registerClass } from '../../engine/classes.ts';
 import { Group } from '../../engine/display/Group.ts';
-import { stage } from '../../engine/display/Stage.ts';
 import { Ev } from '../../engine/events.ts';
 import { random } from '../../engine/random.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -77,7 +76,7 @@ export class FloatingComments extends skinned('FloatingCommentsSkin', Component)
 
   #launch(comment: Comment, lane: Group): void {
     const message = lane.add(new Group());
-    message.x = stage.width + 100;
+    message.x = this.width + 100;
     const text = message.add(
       Object.assign(new Label(), {
         text: comment.content,
