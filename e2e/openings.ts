@@ -14,6 +14,7 @@ import { serverTime } from '../src/data/calendar.ts';
 import { EActivityType } from '../src/data/enums/EActivityType.ts';
 import { WeChatTargetType } from '../src/data/enums/social.ts';
 import { pause } from '../src/engine/clock.ts';
+import type { ManorView } from '../src/pvp/manor/ManorView.ts';
 import { roster } from '../src/roster.ts';
 import { classByName, type Classes } from '../src/engine/classes.ts';
 
@@ -354,7 +355,7 @@ const atMines = (open: () => void) => async (): Promise<void> => {
   Utils.UnlockMgr.forceChangeUnlockInfo(10000, true);
   MainJumpConfig.jumpTo(10000);
   const { manorMed, manorPy } = GameMVC;
-  await until(() => manorMed.getSubView(1)?.map?.terrain && manorPy.manorList.length);
+  await until(() => manorMed.getSubView<ManorView>(1)?.map?.terrain && manorPy.manorList.length);
   open();
 };
 
@@ -486,7 +487,9 @@ const ways: Ways = {
   ManorMediator: {
     MAIN: atMines(() => {}),
     MINI_MAP: atMines(() =>
-      facade().showSubView('ManorMediator', 'MINI_MAP', { map: GameMVC.manorMed.getSubView(1)!.map }),
+      facade().showSubView('ManorMediator', 'MINI_MAP', {
+        map: GameMVC.manorMed.getSubView<ManorView>(1)!.map,
+      }),
     ),
     DETAIL: atMines(() => {
       const { manorList } = GameMVC.manorPy;

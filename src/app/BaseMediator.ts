@@ -116,7 +116,7 @@ export abstract class BaseMediator implements Mediator {
     return [...numbers, ...ids.filter(id => typeof id !== 'number')];
   }
 
-  getSubView<T extends BaseView = any>(id: Id): T | undefined {
+  getSubView<T extends BaseView = BaseView>(id: Id): T | undefined {
     const entry = this.#all().get(id);
     if (!entry) console.log('BaseMediator:getSubView', this.name, id, 'no init');
     return entry?.obj as T | undefined;

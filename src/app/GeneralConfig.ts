@@ -9,6 +9,7 @@ import { HERO_TIER_IMG_TAG } from '../data/display/heroes.ts';
 import { COLOR_2_FONT_COLOR } from '../data/display/qualities.ts';
 import { VIEW_SOURCE } from '../data/display/screens.ts';
 import { EEntityType } from '../data/enums/economy.ts';
+import type { Json, Triple } from '../data/tables.ts';
 
 /** What screens read of any entity's row. */
 export interface EntityRow {
@@ -17,7 +18,19 @@ export interface EntityRow {
   color: number;
   desc?: string;
   shortDesc?: string;
-  [cell: string]: any;
+  id?: number;
+  code?: number;
+  type?: number;
+  /** Where it can be got. */
+  jumpCode?: Json<number[]>;
+  // Of things in the bag:
+  useType?: number;
+  effect?: Json;
+  effectEx?: Json;
+  isSellable?: number;
+  sellRewards?: Json<Triple[]>;
+  /** What it is for. */
+  moduleId?: number;
 }
 
 const E = EEntityType;

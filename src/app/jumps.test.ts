@@ -71,13 +71,13 @@ test('back closes what it leaves, and passes by what has ended; what ends elsewh
     ['CITY', '1703', '1704'],
   ]);
   MainJumpConfig.jumpTo(1705);
-  expect(mediator.getSubView(4).leave()).toBe(false);
+  expect(mediator.getSubView(4)!.leave()).toBe(false);
   expect([shown(), history.lastEvents]).toEqual([
     [3, 5],
     ['CITY', '1703', '1705'],
   ]);
   vi.mocked(Utils.UnlockMgr.checkPass).mockImplementation(id => ({ id, allow: id !== '1703' }));
-  expect(mediator.getSubView(5).leave()).toBe(true);
+  expect(mediator.getSubView(5)!.leave()).toBe(true);
   expect([shown(), history.lastEvents]).toEqual([[], ['CITY']]);
 });
 

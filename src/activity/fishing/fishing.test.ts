@@ -162,7 +162,7 @@ test('only better gear is sold, and the shop follows the purchase', async () => 
   run(A.ZoneFishing, content, pond());
   facade().showSubView('ActivityMediator', 'FISHINGSHOP', { info: pond(), content });
   await settle(700);
-  const panel = GameMVC.activityMed.getSubView(2)!;
+  const panel = GameMVC.activityMed.getSubView<any>(2)!;
   const onSale = () => panel.list_gear.shownCells.map((cell: any) => Number(cell.gp_btn.visible)).join('');
   expect(onSale()).toBe('001011011');
   world.replies.FishingOperation = { info: JSON.stringify(pond({ curRodCode: 3 })) };

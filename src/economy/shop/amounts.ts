@@ -156,7 +156,6 @@ interface SellParams extends AmountParams {
       code?: number;
       uuid?: string;
       sellRewards?: Json<Triple[]>;
-      [cell: string]: unknown;
     };
     type?: number;
     id?: number;

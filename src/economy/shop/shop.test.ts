@@ -139,7 +139,7 @@ test('goods are refreshed for nothing first, then for a price that the player co
   answer = message => shopInfo(Number(message === 'GetShopInfo'));
   notify(CN.SHOP_OPEN_BY_TYPE, { shopType: MYSTERY });
   await settle();
-  const screen = medium.getSubView(ShopyMediator.SV.REFRESH_SHOP)!;
+  const screen = medium.getSubView<any>(ShopyMediator.SV.REFRESH_SHOP)!;
   expect(texts(screen)).toContain('商品41');
   tap(screen.btn_refresh.btn_oppr);
   await settle();
@@ -147,7 +147,7 @@ test('goods are refreshed for nothing first, then for a price that the player co
   await settle();
   const names = () => sent.map(([message]) => message);
   expect(names()).toEqual(['GetShopInfo', 'RefreshShop']);
-  const dialog = facade().retrieveMediator<CommonMediator>('CommonMediator')!.getSubView(2)!;
+  const dialog = facade().retrieveMediator<CommonMediator>('CommonMediator')!.getSubView<any>(2)!;
   tap(dialog.btn_confirm);
   await settle();
   expect(names().at(-1)).toBe('BuyRefreshCount');
@@ -244,7 +244,7 @@ test.each([
   expect(cell.btn_buy.label).toBe(price);
   tap(cell.btn_buy);
   advance(50);
-  expect(medium.getSubView(ShopyMediator.SV.SHOP_BUY_NUM)!.lb_unit.text).toBe(price);
+  expect(medium.getSubView<any>(ShopyMediator.SV.SHOP_BUY_NUM)!.lb_unit.text).toBe(price);
 });
 
 test('the last one needs no count, and nothing is sent where nothing can be had', () => {

@@ -147,7 +147,7 @@ test('the carried pet is chosen first; the held button levels it up until the ne
   stage.touch('end', x, y);
   expect(sent).toEqual(['PetUpGrade p9 1', 'PetUpGrade p9 1']);
 
-  const panel = GameMVC.petMed.getSubView(UP_SECTION_PANEL)!;
+  const panel = GameMVC.petMed.getSubView<any>(UP_SECTION_PANEL)!;
   expect(
     panel.gp_attr.children.map(({ lb_before, lb_after }: any) => [lb_before.text, lb_after.text]),
   ).toEqual([

@@ -159,7 +159,7 @@ test('the carried weapon is chosen first; it grows to its cap, then the next sec
   ]);
   tap(sheet.btn_upgrade);
   advance(500);
-  const panel = GameMVC.magicalArtifactMed.getSubView(UP_SECTION_PANEL)!;
+  const panel = GameMVC.magicalArtifactMed.getSubView<any>(UP_SECTION_PANEL)!;
   // A refusal leaves it open.
   tap(panel.btn_up);
   await settle();

@@ -130,7 +130,7 @@ test('who has just been plundered is left alone for a while', async () => {
   const view = await open();
   tap(view.camp_1);
   await settle(700);
-  const panel = facade().retrieveMediator<TribeBattleMed>(N)!.getSubView(SV.CHALLENGE)!;
+  const panel = facade().retrieveMediator<TribeBattleMed>(N)!.getSubView<any>(SV.CHALLENGE)!;
   const cells = panel.list_members.shownCells;
   expect(cells.map((cell: any) => cell.lb_name.text)).toEqual(['p22', 'p23', 'p21']);
   tap(cells[0].btn_challenge);

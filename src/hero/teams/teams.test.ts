@@ -118,7 +118,7 @@ test('the mode’s team is marked, and another one can be chosen', async () => {
   GameMVC.heroMutiTeamMed.showSubView(1, { type: 2, moduleId: 4003 });
   advance(700);
   await settle();
-  const list = GameMVC.heroMutiTeamMed.getSubView(1).list_teams;
+  const list = GameMVC.heroMutiTeamMed.getSubView<any>(1).list_teams;
   const buttons = [0, 1, 2].map(index => list.cellAt(index).btn_operate);
   expect(buttons.map(({ label }) => label)).toEqual(['选择', '已选择', '选择']);
   tap(buttons[1]);
@@ -134,7 +134,7 @@ test('a saved team’s screen shows the copies, and puts a new hero where it rea
   GameMVC.heroMutiTeamMed.showSubView(2, { teamId: 1, pos: 2 });
   advance(700);
   await settle();
-  const view = GameMVC.heroMutiTeamMed.getSubView(2);
+  const view = GameMVC.heroMutiTeamMed.getSubView<any>(2);
   expect(texts(view)).toContain('h105');
   tap(view.gp_heroList.children[4]);
   advance(700);
@@ -144,7 +144,7 @@ test('a saved team’s screen shows the copies, and puts a new hero where it rea
       heroList: [...team().heroList, message('1-c', 305, { originalUuid: 'c', pos: 3 })],
     }),
   };
-  tap(GameMVC.heroMed.getSubView(HeroMediator.SV.SELECT).list_hero.cellAt(0).btn_operate);
+  tap(GameMVC.heroMed.getSubView<any>(HeroMediator.SV.SELECT).list_hero.cellAt(0).btn_operate);
   await settle();
   expect(view.hero.originalUuid).toBe('c');
 });
@@ -165,7 +165,7 @@ test.each<Drop>([
   GameMVC.heroMed.showSubView(HeroMediator.SV.FORMATION);
   advance(700);
   await settle();
-  const panel: HeroFormationPanel = GameMVC.heroMed.getSubView(HeroMediator.SV.FORMATION)!;
+  const panel: HeroFormationPanel = GameMVC.heroMed.getSubView<any>(HeroMediator.SV.FORMATION)!;
   stage.layOutNow();
   const middle = (pos: number | undefined) => {
     const { x, y } = pos ? (panel as any)[`place_${pos}`].localToStage(60, 60) : { x: 5, y: 5 };

@@ -31,7 +31,7 @@ const COMMON = 2;
 /** The content panels stand inside the container instead of in a layer. */
 class ContentPanel<Params = any> extends BaseView<Params> {
   override getParentView(): Group | undefined {
-    return GameMVC.rankMed.getSubView(COMMON)?.gp_content;
+    return GameMVC.rankMed.getSubView<CommonRankAndRewardPanel>(COMMON)?.gp_content;
   }
 }
 
