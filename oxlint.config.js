@@ -34,6 +34,8 @@ export default defineConfig({
     // Walks up the tree begin with `this`.
     'typescript/no-this-alias': 'off',
     eqeqeq: ['error', 'smart'],
+    // The compiler knows them, iOS 15 and Chrome 89 don't; src/engine/olderBrowsers.ts has more.
+    'no-restricted-globals': ['error', 'structuredClone', 'OffscreenCanvas'],
     'no-restricted-imports': [
       'error',
       { patterns: [{ regex: pixi, message: 'PixiJS stays behind src/engine/pixi.' }] },

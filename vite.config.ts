@@ -2,6 +2,7 @@ import { createReadStream, cpSync, existsSync, mkdirSync, readFileSync, renameSy
 import { join } from 'node:path';
 import type { Plugin, PreviewServer, ViteDevServer } from 'vite';
 import { defineConfig } from 'vitest/config';
+import { privateFields } from './tools/privateFields.ts';
 
 // Resources of the client are generated into .build/resource; those of the sample world into .build/world.
 // Both are served under /resource/ while developing; a release carries only the client's own.
@@ -96,15 +97,21 @@ const policy: Plugin = {
 
 export default defineConfig({
   base: './',
-  publicDir: false,
+  publicDir: 'src/launch/public',
   cacheDir: '.build/vite',
-  plugins: [resources, manifest, policy, maps, credits],
+  plugins: [resources, manifest, policy, maps, credits, privateFields],
   build: {
+    // For Chrome 89 and iOS 15. Named here, they would turn every private field into a slow map; what they lack of
+    // ES2022 is neither written (`static { … }`) nor left by `privateFields`. Functions: src/engine/olderBrowsers.ts.
     target: 'es2022',
     sourcemap: 'hidden',
     license: { fileName: 'licenses/libraries.md' },
     chunkSizeWarningLimit: 4000,
-    rollupOptions: { input: ['index.html', 'native.html'] },
+    rollupOptions: {
+      input: ['index.html', 'native.html'],
+      // Newer ones would bring `this.#x ??= y` back.
+      output: { minify: { compress: { target: 'es2020' } } },
+    },
   },
   server: { host: '127.0.0.1', watch: { ignored: ['**/.build/**'] } },
   test: {

@@ -22,7 +22,8 @@ export class WeaponAnger extends skinned('WeaponAngerSkin', Component) {
         for (const glow of [charging, full])
           if (!this.stage) glow?.dispose();
           else if (glow) this.gp_glow.add(glow).animation.play(undefined, 0);
-        [this.#charging, this.#full] = [charging, full];
+        this.#charging = charging;
+        this.#full = full;
         this.#draw();
       },
     );

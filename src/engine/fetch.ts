@@ -4,7 +4,14 @@ import { pictureSize } from './pictureSize.ts';
 export type FetchKind = 'json' | 'text' | 'bytes' | 'image' | 'portrait';
 
 /** It did not come, or came damaged: another try may bring it. */
-export class LostError extends Error {}
+export class LostError extends Error {
+  constructor(
+    message?: string,
+    readonly cause?: unknown,
+  ) {
+    super(message);
+  }
+}
 
 /** A server that stays silent for so long must not hold up the game; a slow one may go on. */
 const PATIENCE = 20_000;
@@ -42,7 +49,7 @@ async function request<T>(
     return await read(new Response(response.body?.pipeThrough(watch)));
   } catch (error) {
     const isLost = error instanceof TypeError || error instanceof SyntaxError;
-    throw isLost ? new LostError(`${placeOf(url)} was lost`, { cause: error }) : error;
+    throw isLost ? new LostError(`${placeOf(url)} was lost`, error) : error;
   } finally {
     clearTimeout(timer);
   }

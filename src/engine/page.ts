@@ -40,6 +40,11 @@ export const page = {
   get isInShell(): boolean {
     return typeof host.callNative === 'function';
   },
+  /** A sheet to draw on, or to measure with, that nobody sees; none outside a browser. */
+  canvas(width: number, height: number): HTMLCanvasElement | undefined {
+    const canvas = globalThis.document?.createElement('canvas');
+    return canvas && Object.assign(canvas, { width, height });
+  },
   reload: (): void => globalThis.location?.reload(),
   /** Whether the text is in the clipboard now. */
   async copy(text: string): Promise<boolean> {

@@ -146,14 +146,15 @@ export class Tween<T extends object = any> {
     }
   }
 
-  static {
-    clock.phases.tweens = elapsed => {
-      // Those that start meanwhile wait for the next frame.
-      const present = [...running];
-      for (const tween of present) {
-        // A target that throws would do so in every frame.
-        if (running.has(tween) && !guard(() => tween.#advance(elapsed))) tween.stop();
-      }
-    };
+  /** One frame of everything that moves. */
+  static advance(elapsed: number): void {
+    // Those that start meanwhile wait for the next frame.
+    const present = [...running];
+    for (const tween of present) {
+      // A target that throws would do so in every frame.
+      if (running.has(tween) && !guard(() => tween.#advance(elapsed))) tween.stop();
+    }
   }
 }
+
+clock.phases.tweens = Tween.advance;

@@ -11,6 +11,7 @@ import { onError } from '../../src/engine/clock.ts';
 import { dice } from '../../src/engine/dice.ts';
 import { installPeers } from '../../src/engine/display/Peer.ts';
 import { stage } from '../../src/engine/display/Stage.ts';
+import { page } from '../../src/engine/page.ts';
 import { drawLabels } from '../../src/engine/text/Label.ts';
 import { settle } from '../../src/engine/testing.ts';
 import { Canvas } from './canvas.ts';
@@ -38,7 +39,7 @@ const PAINTERS = 4;
 process.env.TZ = 'Asia/Shanghai';
 Math.random = dice();
 
-Object.assign(globalThis, { OffscreenCanvas: Canvas });
+Object.assign(page, { canvas: (width: number, height: number) => new Canvas(width, height) });
 installPeers(svgPeers);
 stage.attachPeer(0);
 mkdirSync(folder, { recursive: true });

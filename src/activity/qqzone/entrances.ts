@@ -24,7 +24,9 @@ export class QQCommonGiftView extends skinned('QQCommonGiftSKin', BasePanel) {
 
   constructor({ type }: { type: string }) {
     super();
-    [this.#gift, this.#picture] = entrances[type] ?? entrances.PC!;
+    const [gift, picture] = entrances[type] ?? entrances.PC!;
+    this.#gift = gift;
+    this.#picture = picture;
   }
 
   protected override childrenCreated(): void {

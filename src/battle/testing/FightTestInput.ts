@@ -7,7 +7,7 @@ import { Utils } from '../../app/Utils.ts';
 import { EBattleType } from '../../data/enums/battle.ts';
 import { clock } from '../../engine/clock.ts';
 import type { Group } from '../../engine/display/Group.ts';
-import { readRecord } from '../../engine/json.ts';
+import { parseJson, readRecord } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { TextInput } from '../../engine/text/TextInput.ts';
 import { Component } from '../../engine/ui/Component.ts';
@@ -51,7 +51,7 @@ const request = (body: Omit<FightRequest, 'type'>, type: number = EBattleType.EB
 
 function recordOf(text: string): battle.SBattleResultP | undefined {
   const record = Object.hasOwn(GUIDE_INNER_FIGHT, text) ? GUIDE_INNER_FIGHT[text] : typed<any>(text);
-  return record?.teams ? structuredClone(record) : undefined;
+  return record?.teams ? record : undefined;
 }
 
 /** Lets developers try battles: between teams that they type, from a record, or a played one again. */
@@ -72,7 +72,7 @@ export class FightTestInput extends skinned('FightTestInputSkin', Component) {
     this.btn_skill.onTap(() => {
       this.#close();
       clock.setTimeout(() => request({ isPassive: true, testSkill: true }), TO_REQUEST);
-      this.#hand(structuredClone(GUIDE_INNER_FIGHT.a!));
+      this.#hand(GUIDE_INNER_FIGHT.a!);
     });
     this.btn_go.onTap(() => this.#go());
     this.btn_replay.onTap(() => {
@@ -123,9 +123,10 @@ export class FightTestInput extends skinned('FightTestInputSkin', Component) {
     );
   }
 
-  /** As if the server had sent it. */
+  /** As if the server had sent it: the battle changes what it is given. */
   #hand(record: battle.SBattleResultP): void {
-    clock.setTimeout(() => GameMVC.fightPy.respBattleResultP(record), TO_RECORD);
+    const sent = JSON.stringify(record);
+    clock.setTimeout(() => GameMVC.fightPy.respBattleResultP(parseJson(sent)), TO_RECORD);
   }
 
   #close(): void {

@@ -1,3 +1,5 @@
+import { page } from '../page.ts';
+
 /** A decoded image. Several pictures share one when they come from a sheet. */
 export interface Bitmap {
   readonly width: number;
@@ -59,11 +61,11 @@ const FAINT = 16;
 const painted = new WeakMap<Bitmap, Uint8Array>();
 
 function paintedOf(bitmap: Bitmap): Uint8Array | undefined {
-  if (!bitmap.image || typeof OffscreenCanvas === 'undefined') return undefined;
   let bits = painted.get(bitmap);
-  if (!bits) {
+  if (!bits && bitmap.image) {
     const { width, height } = bitmap;
-    const context = new OffscreenCanvas(width, height).getContext('2d', { willReadFrequently: true })!;
+    const context = page.canvas(width, height)?.getContext('2d', { willReadFrequently: true });
+    if (!context) return undefined;
     context.drawImage(bitmap.image as CanvasImageSource, 0, 0);
     const { data } = context.getImageData(0, 0, width, height);
     bits = new Uint8Array(Math.ceil((width * height) / 8));

@@ -53,7 +53,8 @@ export function makeEditor(canvas: HTMLCanvasElement): TextEditor {
       field.oninput = (event: Event) => (event as InputEvent).isComposing || take();
       field.addEventListener('compositionend', take);
       field.onkeydown = (event: KeyboardEvent) => {
-        if (event.key === 'Enter' && !event.isComposing) field.blur();
+        // Safari has ended the word before it tells of the Enter that ended it: 229 is a key that went into a word.
+        if (event.key === 'Enter' && !event.isComposing && event.keyCode !== 229) field.blur();
       };
       const leave = () => field.blur();
       canvas.addEventListener('pointerdown', leave);

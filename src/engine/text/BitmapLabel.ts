@@ -1,6 +1,7 @@
 import { Group } from '../display/Group.ts';
 import { X, type Axis } from '../display/layout.ts';
 import { Picture } from '../display/Picture.ts';
+import { page } from '../page.ts';
 import { resources, Sheet } from '../resources.ts';
 import { Image } from '../ui/Image.ts';
 import { cssFont, measureText } from './fonts.ts';
@@ -134,8 +135,8 @@ function drawGlyph(character: string, { size, colors, stroke, strokeColor }: Fon
     sourceW: advance * density,
     sourceH: height * density,
   };
-  if (typeof OffscreenCanvas === 'undefined') return new Picture(bitmap, frame);
-  const canvas = new OffscreenCanvas(bitmap.width, bitmap.height);
+  const canvas = page.canvas(bitmap.width, bitmap.height);
+  if (!canvas) return new Picture(bitmap, frame);
   const context = canvas.getContext('2d')!;
   context.scale(density, density);
   context.translate(rim, rim);

@@ -1,3 +1,5 @@
+import { page } from '../page.ts';
+
 const families = {
   sans: '"Noto Sans CJK SC", "PingFang SC", "Microsoft YaHei", sans-serif',
   serif: '"Noto Serif CJK SC", "Songti SC", SimSun, serif',
@@ -11,7 +13,7 @@ export function cssFont(size: number, bold: boolean, italic: boolean, family: Fo
 
 /** Widths of characters for each font. */
 const widths = new Map<string, Map<string, number>>();
-let context: OffscreenCanvasRenderingContext2D | undefined;
+let context: CanvasRenderingContext2D | undefined;
 
 /** Width of a text. Without a browser, a character takes its share of the size. */
 export function measureText(text: string, font: string, size: number): number {
@@ -29,8 +31,8 @@ export function measureText(text: string, font: string, size: number): number {
 }
 
 function measure(character: string, font: string, size: number): number {
-  if (typeof OffscreenCanvas === 'undefined') return size * advance(character);
-  context ??= new OffscreenCanvas(1, 1).getContext('2d')!;
+  context ??= page.canvas(1, 1)?.getContext('2d') ?? undefined;
+  if (!context) return size * advance(character);
   if (context.font !== font) context.font = font;
   context.fontKerning = 'none';
   return context.measureText(character).width;
