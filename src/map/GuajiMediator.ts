@@ -19,7 +19,7 @@ import type { EventVO } from '../data/vo/maps.ts';
 import { clock } from '../engine/clock.ts';
 import type { risk } from '../gen/messages.ts';
 import { BaseEpRewardView } from '../ui/dialogs/BaseEpRewardView.ts';
-import { isSame, type Tile } from './engine/terrain.ts';
+import type { Tile } from './engine/terrain.ts';
 import './events/points.ts';
 import './events/quiz.ts';
 import './events/recharge.ts';
@@ -156,7 +156,7 @@ export class GuajiMediator extends BaseMediator {
     }) => {
       const { localType, treasures } = GameMVC.guajiPy;
       if (source !== MODULE.Risk || localType || !this.guajiUI?.isSeen) return;
-      const vo = treasures.curLayerCBT.find(({ position }) => isSame(position, { x, y }));
+      const vo = treasures.under({ x, y });
       if (!vo) return;
       this.guajiUI.map.me.forceStop();
       this.#openTreasure({ vo, canGet: true });
@@ -260,9 +260,9 @@ export class GuajiMediator extends BaseMediator {
   #openTreasure(treasure: Treasure): void {
     const { vo, canGet, showAutoBtn } = treasure;
     const customCB = () => {
-      const { x: tileX, y: tileY, num } = vo?.position ?? {};
       if (vo && canGet) void dig(vo.uuid);
-      else if (vo && showAutoBtn) this.guajiUI?.handleTouchTap({ tileX, tileY, num } as Target);
+      else if (vo && showAutoBtn)
+        this.guajiUI?.map.handleTouchTap(GameMVC.guajiPy.treasures.wayTo(vo) as Tile);
     };
     PopUpManager.addPopUp({ obj: new GuajiCBTDetailPanel({ ...treasure, customCB }) });
   }

@@ -10,11 +10,11 @@ import { ResourceUtils } from '../app/ResourceUtils.ts';
 import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
-import { RiskEventType, RiskNodeType } from '../data/enums/map.ts';
+import { RiskNodeType } from '../data/enums/map.ts';
 import { EventVO, LayerVO, type SPositionVO } from '../data/vo/maps.ts';
 import type { risk } from '../gen/messages.ts';
 import { Demons } from './Demons.ts';
-import { isSame, type Tile } from './engine/terrain.ts';
+import { isSame, tileOf, type Tile } from './engine/terrain.ts';
 import { ExplorersRoom } from './ExplorersRoom.ts';
 import { Mines } from './mines/Mines.ts';
 import { Treasures } from './Treasures.ts';
@@ -26,8 +26,6 @@ const DIFFICULTY_KEY = 'guajiLayerType';
 export const DIFFICULTY_LAYERS = 20_000;
 /** Set by the screens that ask to follow the official account. */
 const FOLLOWED_KEY = 'HAS_CLICK_GZGZH_BTN';
-
-const tileOf = ({ x = 0, y = 0 }: Place): Tile => ({ x, y });
 
 /** The exploration of the world: the layer that the player is on, and what happens there. */
 export class GuajiPy extends BaseProxy {
@@ -105,9 +103,9 @@ export class GuajiPy extends BaseProxy {
     const { type, id = 0, num, x = 0, y = 0, position: inner } = position;
     const name =
       type === RiskNodeType.Fortress
-        ? `${Config.riskFortress()[id]?.name}(${num}层)`
+        ? `${Config.riskFortress()[id]?.name ?? ''}(${num}层)`
         : type === RiskNodeType.Maze
-          ? `${Config.riskMaze()[id]?.name}(${num}层)`
+          ? `${Config.riskMaze()[id]?.name ?? ''}(${num}层)`
           : (Config.risk()[id]?.name ?? '');
     const place = hasCoordinates ? `(${x},${y})` : '';
     return name + place + (inner?.type ? `-${this.getShowTipsForPosition(inner, hasCoordinates)}` : '');
@@ -153,7 +151,7 @@ export class GuajiPy extends BaseProxy {
     const held = this.getVoByPosition(message.position);
     if (held) held.update(message);
     else events.push(new EventVO(message));
-    if (held?.type === RiskEventType.None) events.splice(events.indexOf(held), 1);
+    if (held && !held.type) events.splice(events.indexOf(held), 1);
     notify(CN.GUAJI_LAYER_EVENT_INFO_UPDATE, { event: held });
   }
 

@@ -16,7 +16,7 @@ import { skinned } from '../engine/skin/skinned.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import type { risk } from '../gen/messages.ts';
 import { dropRewards, flyToPile, type Drop } from './drops.ts';
-import { isSame, type Tile } from './engine/terrain.ts';
+import type { Tile } from './engine/terrain.ts';
 import { TileMap } from './engine/TileMap.ts';
 import { currentGuideTask } from './guideTasks.ts';
 import { chooseLayer } from './layers/GuajiGateListPanel.ts';
@@ -231,7 +231,9 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
     const { guajiPy } = GameMVC;
     const map = guajiPy.treasures.checkCurLayerHasCBT();
     this.gp_cbt.isPresent = Boolean(map) && guajiPy.localType === 0;
-    this.blb_cbt_pos.text = `${map?.position.x ?? 0}:${map?.position.y ?? 0}`;
+    if (!map) return;
+    const { x, y } = guajiPy.treasures.wayTo(map);
+    this.blb_cbt_pos.text = `${x}:${y}`;
   }
 
   updateDemonInfo(): void {
@@ -336,11 +338,7 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
   #showTreasure(): void {
     const { curLayerInfo, treasures } = GameMVC.guajiPy;
     const [vo] = treasures.curLayerCBT;
-    if (vo)
-      notify(CN.GUAJI_OPEN_CBT, {
-        vo,
-        showAutoBtn: true,
-        canGet: isSame(curLayerInfo.position, vo.position),
-      });
+    const canGet = treasures.under(curLayerInfo.curPosVO) === vo;
+    if (vo) notify(CN.GUAJI_OPEN_CBT, { vo, showAutoBtn: true, canGet });
   }
 }

@@ -62,7 +62,8 @@ export class LayerProgress extends skinned('LayerProgressSkin', Component) {
 
   /** With `from`, a star carries what is new to the ring. */
   update(from?: DisplayObject): void {
-    const { datas = [], isGot = false } = GameMVC.guajiPy.riskProgress ?? {};
+    const { riskProgress } = GameMVC.guajiPy;
+    const { datas = [], isGot = false } = riskProgress ?? {};
     const rows = [...datas].sort((a, b) => places.indexOf(a.type ?? 0) - places.indexOf(b.type ?? 0));
     let [done, all] = [0, 0];
     this.gp_progress_items.removeAll();
@@ -72,8 +73,8 @@ export class LayerProgress extends skinned('LayerProgressSkin', Component) {
       all += total;
       this.gp_progress_items.add(row(`·${names.get(type) ?? ''}`, `${reached}/${total}`, reached === total));
     }
-    // Nothing to explore is all explored.
-    if (!all) done = all = 1;
+    // Nothing to explore is all explored, but not before the server has said so.
+    if (!all) [done, all] = [Number(Boolean(riskProgress)), 1];
     const show = () => this.#show(done, all, isGot);
     if (from) void this.#flyStar(from).then(show);
     else {

@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { settle, tap, texts } from '../engine/testing.ts';
 import { online, pushLevel } from '../../sample/server/handlers.ts';
 import { journeyOf } from '../../sample/server/journeys.ts';
+import { CAVE, cellsWith, layerPlans } from '../../sample/tables/layers.ts';
 import { playGame } from '../../sample/playGame.ts';
 import { explore, topPanel } from './testing.ts';
 
@@ -77,6 +79,28 @@ test('panels beside the map tell what the player has there', async () => {
     panel.hide();
     await settle(1000);
   }
+});
+
+test('a cellar offers its own treasure, and from above the way leads down to it', async () => {
+  const [{ x, y }] = cellsWith(layerPlans[CAVE]!.rows, 'g') as [{ x: number; y: number }];
+  const hidden = { uuid: 'below', code: 130_000_001, position: { x: 8, y: 9, type: 1, num: 1 } };
+  const game = await explore(player => {
+    const journey = journeyOf(player);
+    journey.isInCave = true;
+    journey.maps.push({ ...hidden, position: { ...hidden.position, position: { x, y, type: 2, num: 1 } } });
+  });
+  const { view } = game;
+  expect(view.blb_cbt_pos.text).toBe(`${x}:${y}`);
+  // How cellars are explored.
+  PopUpManager.closeAll();
+  await settle(1000);
+  tap(view.btn_cbt);
+  await settle(1000);
+  tap(topPanel().btn_go);
+  await settle(20_000);
+  tap(topPanel().btn_go);
+  await settle();
+  expect(game.sent.at(-1)).toEqual(['risk.OpenRiskMap', { uuid: 'below' }]);
 });
 
 test('what a level opens on the map is there at once', async () => {

@@ -4,8 +4,11 @@ import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
+import type { DisplayObject } from '../engine/display/DisplayObject.ts';
+import { Group } from '../engine/display/Group.ts';
 import { settle, texts } from '../engine/testing.ts';
 import { playGame } from '../../sample/playGame.ts';
+import { online } from '../../sample/server/handlers.ts';
 import { StormWarMediator } from './stormWar/StormWarMediator.ts';
 import type { StormWarView } from './stormWar/StormWarView.ts';
 
@@ -24,6 +27,22 @@ test('whoever loses the connection in a battle still sees how it has ended', asy
   result.hide();
   await settle(500);
   expect(fightPy.isInFight).toBe(false);
+});
+
+test('the guards of a storm war’s layer stay as they are while news of it come', async () => {
+  const game = await playGame(player => (player.level = 60));
+  MainJumpConfig.jumpTo(MODULE.StormWar);
+  await settle(2000);
+  const { stormWarPy, stormWarMed } = GameMVC;
+  const view = stormWarMed.getSubView<StormWarView>(StormWarMediator.SV.MAIN)!;
+  const partsOf = (object: DisplayObject): number =>
+    1 + (object instanceof Group ? object.children.reduce((sum, child) => sum + partsOf(child), 0) : 0);
+  const before = partsOf(view.cu_mls);
+  expect(stormWarPy.layer.creeps.length).toBeGreaterThan(0);
+  for (let news = 0; news < 5; news++)
+    online.get(game.player.id)!.push('stormWar.StormWarLayerInfoP', { layer: stormWarPy.layer });
+  await settle(2000);
+  expect(partsOf(view.cu_mls)).toBe(before);
 });
 
 test('a battle of the storm war that leads to another layer tells so', async () => {

@@ -21,6 +21,8 @@ export abstract class DirtyValueVO<Message = unknown> extends BaseVO<Message> {
 
 function differs(held: unknown, incoming: unknown): boolean {
   if (held instanceof DirtyValueVO) return held.isDiff(incoming);
+  // Servers leave zeros out.
+  if (typeof held === 'number') return held !== (incoming ?? 0);
   if (typeof held !== 'object' || held === null) return held !== incoming;
   const value = typeof incoming === 'string' ? readJson(incoming) : incoming;
   if (value === undefined || value === null) return true;

@@ -10,6 +10,9 @@ import { mirror } from './mirror.ts';
 
 // What stands on the maps of the game.
 
+/** Servers leave zeros out. */
+const inFull = (place: risk.SPosition): risk.SPosition => ({ x: 0, y: 0, ...place });
+
 /** A place on a map; a place can hold an inner map with a place of its own. */
 export class SPositionVO extends DirtyValueVO<risk.SPosition> {
   override readonly caseDirtyKeys = ['x', 'y', 'type', 'id', 'layerId', 'num', 'position'];
@@ -36,8 +39,13 @@ export class SPositionVO extends DirtyValueVO<risk.SPosition> {
     this.difficultyType = Config.risk()[layerId ?? 0]?.type ?? this.difficultyType;
   }
 
+  override isDiff(message: risk.SPosition | undefined): boolean {
+    return super.isDiff(message && inFull(message));
+  }
+
   /** Without a message there is no place. */
-  override update(message: risk.SPosition | undefined): void {
+  override update(told: risk.SPosition | undefined): void {
+    const message = told && inFull(told);
     if (message && !this.isDiff(message)) return;
     this.isDirty = true;
     const { x, y, type, id, num, layerId, position } = message ?? {};
@@ -117,7 +125,8 @@ export class EventVO extends DirtyValueVO<Partial<risk.Event>> {
   }
 }
 
-const tileOf = ({ position }: Partial<risk.Event> | EventVO): string => `${position?.x},${position?.y}`;
+const tileOf = ({ position }: Partial<risk.Event> | EventVO): string =>
+  `${position?.x ?? 0},${position?.y ?? 0}`;
 
 /** A layer of the exploration map with what the player has uncovered. */
 export class LayerVO extends BaseVO<risk.Layer> {

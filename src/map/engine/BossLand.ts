@@ -1,6 +1,5 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
-import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import { FadeRiskEventType } from '../../data/display/map.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
@@ -9,7 +8,7 @@ import { EventVO } from '../../data/vo/maps.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { BigBoss, type BigBossConfig } from './BigBoss.ts';
 import type { MultiLayerScroller } from './MultiLayerScroller.ts';
-import type { Tile } from './terrain.ts';
+import { tileIn } from './terrain.ts';
 import { TileMap } from './TileMap.ts';
 
 /** A row that says where a boss stands. */
@@ -43,11 +42,6 @@ interface Options {
   /** The player stands before the boss. */
   onMeet: () => void;
 }
-
-const tileOf = (cell: Json<[x: number, y: number]>): Tile => {
-  const [x = 0, y = 0] = readCell(cell);
-  return { x, y };
-};
 
 /** A land that players share, with a boss that they fight together. */
 export class BossLand {
@@ -87,7 +81,7 @@ export class BossLand {
     this.#boss ??= new EventVO();
     this.#boss.update({
       fadeType: FadeRiskEventType.BigBoss,
-      position: tileOf(ground.bossLocation),
+      position: tileIn(ground.bossLocation),
       config,
       customTrigger: this.options.onMeet,
     });
@@ -117,7 +111,7 @@ export class BossLand {
 
   /** As a tap on the boss does. */
   goToBoss(): void {
-    if (this.#ground && !this.#isDying) this.#map.handleTouchTap(tileOf(this.#ground.bossLocation));
+    if (this.#ground && !this.#isDying) this.#map.handleTouchTap(tileIn(this.#ground.bossLocation));
   }
 
   /** Somebody has come, gone or moved. */
@@ -135,14 +129,14 @@ export class BossLand {
 
   #enter(ground: Ground): void {
     const { tiled, theme, w, h, initLocation } = ground;
-    this.#map.update({ tiled, theme, w, h, start: tileOf(initLocation) });
+    this.#map.update({ tiled, theme, w, h, start: tileIn(initLocation) });
     this.#ground = ground;
     this.#isPeopled = false;
   }
 
   #people({ initLocation }: Ground): void {
     const { moduleId, isOpen } = this.options;
-    const start = tileOf(initLocation);
+    const start = tileIn(initLocation);
     const me = isOpen() ? GameMVC.mainPy.getMyCoordinateInfo(moduleId) : undefined;
     this.#isPeopled = isOpen();
     this.#map.placeMe({ x: me?.x || start.x, y: me?.y || start.y });

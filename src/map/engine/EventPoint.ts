@@ -50,6 +50,7 @@ export class EventPoint extends MapObj {
   protected readonly gp_foot = new Group();
   protected readonly img_icon = new Image();
   readonly #kind: string;
+  #shadow: Image | undefined;
   #model: HeroDynamicModel | undefined;
   #figure: EffectDisplay | undefined;
   #plate: Group | undefined;
@@ -168,7 +169,8 @@ export class EventPoint extends MapObj {
 
   /** Somebody who stands there. */
   protected showModel(model: string | undefined, scale = MODEL_SCALE): HeroDynamicModel {
-    this.#model?.removeSelf();
+    if (this.#model && this.#model.data?.model === model) return this.#model;
+    this.#model?.parent?.removeSelf();
     const figure = (this.#model = new HeroDynamicModel({ model, isStatic: true }));
     // A figure's box is much wider than itself: it would catch taps on the ground beside it.
     const body = Object.assign(new Group(), { width: 90, height: 120, horizontalCenter: 0, bottom: FOOT });
@@ -185,9 +187,10 @@ export class EventPoint extends MapObj {
 
   /** The stronger somebody is, the more their shadow tells it. */
   protected showShadow(difficulty = 0, scale = 0.6): void {
-    const shadow = new Image(`_guaji_m_json.yingxion_img_touying${SHADOWS[difficulty] ?? ''}`);
+    const source = `_guaji_m_json.yingxion_img_touying${SHADOWS[difficulty] ?? ''}`;
     const place = { horizontalCenter: 0, bottom: FOOT - 20 * scale, scaleX: scale, scaleY: scale };
-    this.gp_foot.add(Object.assign(shadow, place, { touchEnabled: false }), 0);
+    const shadow = (this.#shadow ??= this.gp_foot.add(new Image(), 0));
+    Object.assign(shadow, place, { source, touchEnabled: false });
   }
 
   /** A sign above its head, by name: the same one is there once. */

@@ -1,3 +1,5 @@
+import { readCell } from '../../data/cells.ts';
+import type { Json } from '../../data/tables.ts';
 import { findPath } from '../../engine/findPath.ts';
 import { random } from '../../engine/random.ts';
 
@@ -28,7 +30,17 @@ export const TILE = { width: 139, height: 70 };
 const LEVEL = 8;
 const MOST_DRAWS = 11;
 
-export const isSame = (a: Partial<Tile>, b: Partial<Tile>): boolean => a.x === b.x && a.y === b.y;
+/** The tile that a message means: servers leave zeros out. */
+export const tileOf = ({ x = 0, y = 0 }: Partial<Tile> = {}): Tile => ({ x, y });
+
+/** The tile that a table names. */
+export const tileIn = (cell: Json<[x: number, y: number]>): Tile => {
+  const [x = 0, y = 0] = readCell(cell);
+  return { x, y };
+};
+
+export const isSame = (a: Partial<Tile>, b: Partial<Tile>): boolean =>
+  (a.x ?? 0) === (b.x ?? 0) && (a.y ?? 0) === (b.y ?? 0);
 
 /** Steps from one to the other. */
 export const stepsBetween = (a: Tile, b: Tile): number => Math.abs(a.x - b.x) + Math.abs(a.y - b.y);

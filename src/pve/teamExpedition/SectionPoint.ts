@@ -17,17 +17,13 @@ export interface SectionLook {
 /** Somebody who guards a section. */
 class SectionPoint extends EventPoint {
   override aStarCost = DEAR;
-  #isThere = false;
 
   protected override onDataChange(): void {
     const { model, scaleX, scaleY } = this.#section;
     const { showSign, needGray } = this.vo.hudongAction as SectionLook;
-    if (!this.#isThere) {
-      this.#isThere = true;
-      this.showShadow(this.vo.fadeType === FadeRiskEventType.Boss ? 3 : 0);
-      this.showModel(model || FALLBACK);
-      Object.assign(this.gp_foot, { scaleX: (scaleX || 100) / 100, scaleY: (scaleY || 100) / 100 });
-    }
+    this.showShadow(this.vo.fadeType === FadeRiskEventType.Boss ? 3 : 0);
+    this.showModel(model || FALLBACK);
+    Object.assign(this.gp_foot, { scaleX: (scaleX || 100) / 100, scaleY: (scaleY || 100) / 100 });
     this.showSign('showSign', showSign, ABOVE, 0.8);
     this.isFrozen = needGray;
   }

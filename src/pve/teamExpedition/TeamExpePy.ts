@@ -46,7 +46,8 @@ export class TeamExpePy extends TeamStore {
   /** False without an answer. */
   async GetTeamExpeditionInfo(): Promise<boolean> {
     const reply = await ask('teamExpedition', 'GetTeamExpeditionInfo');
-    if (reply) this.updateInfo(reply.info);
+    // Of who has never been there nothing is told.
+    if (reply) this.updateInfo(reply.info ?? { challengeList: [], targeted: [] });
     return Boolean(reply);
   }
 

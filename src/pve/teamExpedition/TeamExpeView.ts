@@ -16,11 +16,10 @@ import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { EventVO } from '../../data/vo/maps.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { showSavedTeams } from '../../ui/teams/savedTeams.ts';
-import type { Tile } from '../../map/engine/terrain.ts';
+import { tileIn, type Tile } from '../../map/engine/terrain.ts';
 import { TileMap } from '../../map/engine/TileMap.ts';
 import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
-import { tileOf } from './sections.ts';
 import './SectionPoint.ts';
 import type { SectionLook } from './SectionPoint.ts';
 import { TeamGate } from './TeamGate.ts';
@@ -96,7 +95,7 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
   async jumpToChatper(chapterId: number, isDrawn = true): Promise<void> {
     if (chapterId === this.curChapterId) return;
     if (isDrawn) return this.#draw(chapterId);
-    const { x, y } = tileOf(Config.teamExpeditionChatper()[chapterId]?.initLocation ?? '[]');
+    const { x, y } = tileIn(Config.teamExpeditionChatper()[chapterId]?.initLocation ?? '[]');
     const isThere = await GameMVC.mainPy.SyncCoordinateInfo(x, y, chapterId, moduleId);
     if (isThere && this.stage) void this.jumpToChatper(chapterId);
   }
@@ -131,7 +130,7 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
         this.#points.set(id, point);
         point.update({
           fadeType: type === 1 ? FadeRiskEventType.Creep : FadeRiskEventType.Boss,
-          position: tileOf(sectionLocation),
+          position: tileIn(sectionLocation),
           config: section,
           hudongAction: {
             showSign: id < next ? CLEARED : NEXT,
@@ -179,7 +178,7 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
     const chapters = Config.teamExpeditionChatper();
     if (!chapters[chapterId]) console.warn('组队副本跳转失败', chapterId);
     const { id, name, tiled, theme, w, h, initLocation } = chapters[chapterId] ?? chapters[1]!;
-    const start = tileOf(initLocation);
+    const start = tileIn(initLocation);
     this.#map.update({ tiled, theme, w, h, start });
     this.curChapterId = id;
     this.lb_chapter.text = name;

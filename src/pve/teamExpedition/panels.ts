@@ -81,9 +81,11 @@ export class TeamExpeJiJieMyTeamPanel extends CommonJiJieMyTeamPanel {
   }
 
   protected override async inviteCallback(): Promise<void> {
-    const { friendPy, friendMed } = GameMVC;
-    await friendPy.getFriendList();
-    const allowed = await this.store.GetInviteFriendIds([...friendPy.friendList.keys()]);
+    const { friendPy, friendMed, guildPy } = GameMVC;
+    const isInGuild = guildPy.isInGuild();
+    await Promise.all([friendPy.getFriendList(), isInGuild && guildPy.getMemberListReq(false)]);
+    const members = isInGuild ? guildPy.memberList.map(({ baseInfo }) => baseInfo?.playerId ?? 0) : [];
+    const allowed = await this.store.GetInviteFriendIds([...friendPy.friendList.keys(), ...members]);
     if (!allowed || !this.stage) return;
     friendMed.inviteFriends({
       moduleId,

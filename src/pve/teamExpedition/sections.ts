@@ -1,15 +1,7 @@
-import { readCell } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
-import type { Json } from '../../data/tables.ts';
-import type { Tile } from '../../map/engine/terrain.ts';
 
 /** How invitations count; everything else goes by the chapters' rows. */
 const SECTIONS = 5;
-
-export const tileOf = (cell: Json<[x: number, y: number]>): Tile => {
-  const [x = 0, y = 0] = readCell(cell);
-  return { x, y };
-};
 
 /** Its chapter and its name; nothing for a section that there isn't. */
 export function titleOf(sectionId: number | undefined): string | undefined {

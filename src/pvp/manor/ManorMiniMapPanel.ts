@@ -8,8 +8,8 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { MiniMap } from '../../map/engine/MiniMap.ts';
 import { spreadMiniMap } from '../../map/engine/spreadMiniMap.ts';
+import { tileOf } from '../../map/engine/terrain.ts';
 import type { TileMap } from '../../map/engine/TileMap.ts';
-import { tileOf } from './ManorProxy.ts';
 
 const SCALE = 0.8;
 

@@ -16,14 +16,12 @@ import { RankingSubType, RankingType } from '../../data/enums/ranking.ts';
 import { ManorEntityInfo } from '../../data/vo/maps.ts';
 import { clock } from '../../engine/clock.ts';
 import type { manor as wire, ranking, team } from '../../gen/messages.ts';
-import type { Tile } from '../../map/engine/terrain.ts';
+import { tileOf, type Tile } from '../../map/engine/terrain.ts';
 import { keepTeamsOutside } from './formations.ts';
 import { homecomingOf } from './homecoming.ts';
 import { inSafeArea } from './safeAreas.ts';
 
 const [NOT_OPEN, MAINTENANCE] = [10_046, 10_623];
-
-export const tileOf = ({ x = 0, y = 0 }: wire.CoordinateInfo = {}): Tile => ({ x, y });
 
 /** Everybody leads three teams over one map of mines. The server moves them, and decides who works where. */
 export class ManorProxy extends BaseProxy {

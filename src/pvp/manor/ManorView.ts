@@ -22,7 +22,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
 import type { gameDef, manor as wire } from '../../gen/messages.ts';
 import type { EventPoint } from '../../map/engine/EventPoint.ts';
-import { awayOf, isSame, type Tile } from '../../map/engine/terrain.ts';
+import { awayOf, isSame, tileOf, type Tile } from '../../map/engine/terrain.ts';
 import { TileMap } from '../../map/engine/TileMap.ts';
 import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { REWARD_TYPE } from '../../ui/dialogs/RewardPanel.ts';
@@ -30,7 +30,6 @@ import { showRanking } from '../../ui/ranks/definitions.ts';
 import { ManorPlayer } from './avatars.ts';
 import { EPManor } from './EPManor.ts';
 import { newsOf } from './homecoming.ts';
-import { tileOf } from './ManorProxy.ts';
 import './ManorTeam.ts';
 import { caleSafeAreaWalk, inSafeArea, safeAreas } from './safeAreas.ts';
 

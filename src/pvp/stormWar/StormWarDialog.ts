@@ -76,8 +76,8 @@ export class StormWarDialog extends skinned('StormWarDialogSkin', BasePanel)<Tar
   async #showPlayer(player: stormWar.SPlayerBase): Promise<void> {
     this.lb_player_name.text = nameOf(player);
     showRewards(this.gp_reward_show, winReward(), CELL);
-    const found = await GameMVC.playerPy.publicInfos.get([player.playerId!]);
-    const card = found?.list[0]?.publicPlayer;
+    const found = await GameMVC.playerPy.publicInfos.get(player.playerId!);
+    const card = found?.publicPlayer;
     if (!card || !this.stage || this.#id !== player.playerId) return;
     this.playerHead.updateData({ vo: card.baseInfo });
     this.item_fightCap.update(card.baseInfo?.fightCap);

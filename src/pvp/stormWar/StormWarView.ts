@@ -16,7 +16,7 @@ import { EventVO } from '../../data/vo/maps.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
-import { isSame, type Tile } from '../../map/engine/terrain.ts';
+import { isSame, tileOf, type Tile } from '../../map/engine/terrain.ts';
 import { TileMap } from '../../map/engine/TileMap.ts';
 import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
@@ -29,7 +29,6 @@ const [STORM_WAR_MOVE_CD, STORM_WAR_UPDATE_RANK] = [1, 5];
 /** A pile grows by one every so many seconds. */
 const [PILE, PILES, LARGE] = [20, 5, 2];
 
-const tileOf = ({ x = 0, y = 0 }: Partial<Tile> = {}): Tile => ({ x, y });
 /** The layer on which the player stands, and whom they can challenge there. */
 export class StormWarView extends skinned('StormWarSkin', BaseFull) {
   #map!: TileMap;
