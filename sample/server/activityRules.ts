@@ -39,8 +39,7 @@ export function deedsOf(player: Player, code: number): Deeds {
 }
 
 export function contentOf(code: number): any {
-  const content = activities.find(one => one.code === code)?.content ?? [];
-  return typeof content === 'function' ? content() : content;
+  return activities.find(one => one.code === code)?.content ?? [];
 }
 
 /** What was paid today, on how many days at least so much, and the largest payment. */

@@ -32,6 +32,8 @@ export const pieceOf = (code: number) => tables.t_chess_hero![code]!;
 export class Career {
   grade = 0;
   hGrade = 0;
+  /** The best place among all players. */
+  maxRank = 0;
   readonly targeted: number[] = [];
   readonly places = new Map<number, number>();
   readonly games: { resultUuid: string; dt: number; rank: number; grade: number; stationList: string }[] = [];
@@ -367,6 +369,7 @@ export class ChessGame {
       dt,
       grade,
       hGrade: isOwn ? this.career.hGrade : grade,
+      maxRank: isOwn ? this.career.maxRank : 0,
       starLevelTargeted: isOwn ? this.career.targeted : [],
       winLoseStreak: (streak.won ? 10_000 : 20_000) + streak.length,
       winNum: wins,

@@ -3,7 +3,7 @@ import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
 import { TaskSubType } from '../../src/data/enums/task.ts';
 import { best, coins, diamonds, item, star, ticket, type Activity } from './activityRows.ts';
-import { nextWindow, type Runs } from './runs.ts';
+import type { Runs } from './runs.ts';
 import { json, numbered, range, type Tables } from './table.ts';
 
 /** The right answer stands first. */
@@ -60,8 +60,9 @@ export const quizRuns: Partial<Record<number, Runs>> = {
   [A.NewZoneQuora1]: { every: 360, lasts, shift: 180 },
 };
 
-const timed = (code: number) => () => [
-  [nextWindow(quizRuns[code]!)],
+/** The window is each player's own. */
+const timed = [
+  [],
   ROUNDS,
   Array(ANSWERING).fill(1),
   SHOWING,
@@ -100,7 +101,7 @@ export const quizzes: readonly Activity[] = [
     tone: 3,
     entrance: ACTIVITY_ENTRANCE.JINGCAI,
     days: 30,
-    content: timed(A.NewZoneQuora),
+    content: timed,
   },
   { code: A.Quora1, title: '每日答题', slogan: '', icon: 'book-cover', tone: 2, days: 30, content: daily },
   {
@@ -110,7 +111,7 @@ export const quizzes: readonly Activity[] = [
     icon: 'alarm-clock',
     tone: 3,
     days: 30,
-    content: timed(A.NewZoneQuora1),
+    content: timed,
   },
   {
     code: A.QuoraNumTask1,

@@ -20,10 +20,14 @@ const clock = (time: number, midnight: number): number[] => {
   return [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60];
 };
 
-/** The run that goes on, else the next one, as a daily window: so there is something to see at any hour. */
-export function nextWindow(runs: Runs): number[][] {
+/** The run that goes on, else the next one: so there is something to see at any hour. */
+export function nextRun(runs: Runs): number {
   const last = lastRun(runs);
-  const begin = now() < last + runs.lasts ? last : last + runs.every;
+  return now() < last + runs.lasts ? last : last + runs.every;
+}
+
+/** A run as a daily window. */
+export function windowOf(begin: number, { lasts }: Runs): number[][] {
   const midnight = now() - ((now() + ZONE) % DAY);
-  return [begin, begin + runs.lasts].map(time => clock(time, midnight));
+  return [begin, begin + lasts].map(time => clock(time, midnight));
 }

@@ -1,7 +1,6 @@
 import { ACTIVITY_ENTRANCE } from '../../src/data/display/screens.ts';
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
 import { advance, best, coins, diamonds, item, potion, star, ticket, type Activity } from './activityRows.ts';
-import { nextWindow, type Runs } from './runs.ts';
 import { range } from './table.ts';
 
 // The dragon-boat race with its zongzi, and the boss of the new year.
@@ -11,8 +10,8 @@ export const [firecracker, oar, datesZongzi, beansZongzi, meatZongzi] = [1022, 1
 /** How far one more stroke drives the boat. */
 export const STROKE = 80;
 
-/** Every hour the boss comes for the better part of it. */
-export const bossRuns: Runs = { every: 3600, lasts: 3000 };
+/** A new hunt begins every so many seconds. */
+export const HUNT = 3600;
 
 export const seasons: readonly Activity[] = [
   {
@@ -68,8 +67,11 @@ export const seasons: readonly Activity[] = [
     icon: 'dragon-head',
     tone: 5,
     days: 14,
-    content: () => [
-      nextWindow(bossRuns),
+    content: [
+      [
+        [0, 0],
+        [24, 0],
+      ],
       range(1, 4, section => [
         section,
         [item(firecracker, 1)],

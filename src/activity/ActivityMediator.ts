@@ -90,8 +90,9 @@ export class ActivityMediator extends BaseMediator {
   protected override readonly askDaily = fetchAll;
   override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
-      if (Utils.SDKMgr.getPerformConfig(SWITCH.isQQ))
-        void GameMVC.activityPy.platform.getFetchedList({ cb: greet });
+      const hasGifts = Utils.SDKMgr.getPerformConfig(SWITCH.isQQ) && Utils.agentConfig.other?.isJhb;
+      if (hasGifts) void GameMVC.activityPy.platform.getFetchedList({ cb: greet });
+      else greet();
     },
     [CN.GAME_HEARTBEAT]: () => refreshDots(A.SF2020GuaJi),
     [CN.PLAYER_LEVEL_UP]: () => refreshDots(A.LevelReward, A.NewGrowFund, A.SecondLevelReward),

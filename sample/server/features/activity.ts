@@ -2,6 +2,7 @@ import { EActivityType as A } from '../../../src/data/enums/EActivityType.ts';
 import { TaskSubType } from '../../../src/data/enums/task.ts';
 import { activities } from '../../tables/activities.ts';
 import { ALWAYS, type Activity } from '../../tables/activityRows.ts';
+import { quizRuns } from '../../tables/quizzes.ts';
 import {
   contentOf,
   count,
@@ -29,7 +30,7 @@ import { convertRow, heroRules } from '../heroRules.ts';
 import { devote, offerRules } from '../offerRules.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { seasonRules } from './seasons.ts';
-import { answerQuiz, quizRules, tellRound } from './quiz.ts';
+import { announceQuiz, answerQuiz, quizRules, tellRound } from './quiz.ts';
 import { sharingRules } from '../sharingRules.ts';
 import { invitations } from './platform.ts';
 import { consume } from './hero.ts';
@@ -401,6 +402,9 @@ const claimCommon = (body: Named, context: Context): any => ({
   info: news(context, body.code!, false),
 });
 
+const contentFor = (player: Player, code: number): any =>
+  quizRuns[code] ? contentOf(code).with(0, [announceQuiz(player, code)]) : contentOf(code);
+
 export const activity: Handlers<'activity'> = {
   ...luckyRotate,
   ...invitations,
@@ -415,7 +419,7 @@ export const activity: Handlers<'activity'> = {
         code: activity.code,
         startDt: world.openedAt,
         endDt: endOf(world, activity),
-        content: JSON.stringify(contentOf(activity.code)),
+        content: JSON.stringify(contentFor(player, activity.code)),
         skinId: 0,
       })),
     };

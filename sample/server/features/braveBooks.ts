@@ -69,7 +69,8 @@ const takeLevels =
     const rows = rowsOf(world, edition, 'level').filter(row => levels.includes(row.level));
     if (
       !rows.length ||
-      !isPaid(player, edition) ||
+      // The first edition's levels are everybody's.
+      (edition !== BraveBook && !isPaid(player, edition)) ||
       rows.some(row => row.level > level || book.levels.has(row.level))
     )
       throw new Refusal(Refused.condition);

@@ -62,7 +62,9 @@ export const playerHandlers: Handlers<'playerInfo'> = {
     push('playerInfo.FrameInfoP', { frame: player.frame });
   },
   GetBasePlayerInfo({ playerId }, { world }) {
-    return { baseInfo: world.cardOf(playerId) };
+    const baseInfo = world.cardOf(playerId);
+    if (!baseInfo) throw new Refusal(Refused.parameter);
+    return { baseInfo };
   },
   GetPublicPlayer: ({ playerId }, { world }) => publicPlayer(world, playerId),
   GetMultiTeamPublicPlayer: ({ tPlayerId }, { world }) => publicPlayer(world, tPlayerId),

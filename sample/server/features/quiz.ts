@@ -12,7 +12,7 @@ import {
   ROUNDS,
   SHOWING,
 } from '../../tables/quizzes.ts';
-import { lastRun } from '../../tables/runs.ts';
+import { lastRun, nextRun, windowOf } from '../../tables/runs.ts';
 import { refuse, type Rules, type Triple, type Visit } from '../activityRules.ts';
 import type { Context } from '../handlers.ts';
 import { neighbours } from '../neighbours.ts';
@@ -93,12 +93,22 @@ interface Paper {
 const papers = new WeakMap<Player, Map<number, Paper>>();
 
 function paperOf(player: Player, code: number): Paper {
-  const run = lastRun(quizRuns[code]!);
   const own = papers.get(player) ?? new Map<number, Paper>();
   papers.set(player, own);
   let paper = own.get(code);
-  if (paper?.run !== run) own.set(code, (paper = { run, score: 0, records: [], isTargeted: false }));
+  if (!paper) {
+    paper = { run: nextRun(quizRuns[code]!), score: 0, records: [], isTargeted: false };
+    own.set(code, paper);
+  }
   return paper;
+}
+
+/** Players know of one run a day, until they log in again; what it has brought waits for them. */
+export function announceQuiz(player: Player, code: number): number[][] {
+  const held = paperOf(player, code);
+  const isDue = !held.isTargeted && prizeOf(held).length > 0 && dayOf(held.run) === dayOf(now());
+  if (!isDue && held.run !== nextRun(quizRuns[code]!)) papers.get(player)!.delete(code);
+  return windowOf(paperOf(player, code).run, quizRuns[code]!);
 }
 
 /** The running question and the seconds since it was asked; beyond the last one when the run is over. */
@@ -170,23 +180,26 @@ const codeOfRanking: Record<number, number> = {
 };
 
 /** What the finished questions have brought. */
-export const quizStanding = (code: number): Board =>
-  amongAll(
-    player => paperOf(player, code).score,
-    ({ playerId = 0 }) => {
-      const run = lastRun(quizRuns[code]!);
-      const finished = Math.min(ROUNDS, roundOf(run).order - 1);
-      const times = Array.from({ length: finished }, (_, index) => secondsOf(run, index + 1, playerId));
-      return times.reduce<number>((sum, seconds) => sum + (seconds ? pointsFor(seconds) : 0), 0);
-    },
-  );
+export const quizStanding =
+  (code: number): Board =>
+  (world, viewer) => {
+    const run = viewer ? paperOf(viewer, code).run : lastRun(quizRuns[code]!);
+    const finished = Math.max(0, Math.min(ROUNDS, roundOf(run).order - 1));
+    return amongAll(
+      player => (paperOf(player, code).run === run ? paperOf(player, code).score : 0),
+      ({ playerId = 0 }) => {
+        const times = Array.from({ length: finished }, (_, index) => secondsOf(run, index + 1, playerId));
+        return times.reduce<number>((sum, seconds) => sum + (seconds ? pointsFor(seconds) : 0), 0);
+      },
+    )(world);
+  };
 
 /** When the time to answer is over, everybody hears who was the first. Gives the rankings that have changed. */
 export function tellRound({ player, push }: Context): number[] {
   return Object.entries(codeOfRanking).flatMap(([rankType, code]) => {
     const { run, records } = paperOf(player, code);
     const { order, seconds } = roundOf(run);
-    if (seconds !== ANSWERING + 1 || order > ROUNDS) return [];
+    if (seconds !== ANSWERING + 1 || order < 1 || order > ROUNDS) return [];
     const own = records.find(
       record => record.order === order && isCorrect(record.quoraCode!, record.optionNum!),
     );

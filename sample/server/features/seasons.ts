@@ -1,7 +1,6 @@
 import { EActivityType as A } from '../../../src/data/enums/EActivityType.ts';
 import type { gameDef } from '../../../src/gen/messages.ts';
-import { bossRuns, STROKE } from '../../tables/seasons.ts';
-import { lastRun } from '../../tables/runs.ts';
+import { HUNT, STROKE } from '../../tables/seasons.ts';
 import { deedsOf, once, refuse, rowWith, type Rules, type Triple } from '../activityRules.ts';
 import { every } from '../life.ts';
 import { neighbours } from '../neighbours.ts';
@@ -84,7 +83,7 @@ interface Attack {
 }
 
 class Hunt {
-  readonly run = lastRun(bossRuns);
+  readonly run = Math.floor(now() / HUNT);
   sectionId = 1;
   left = LIFE;
   readonly attackList: Record<number, Attack[]> = {};
@@ -107,13 +106,12 @@ class Hunt {
 }
 
 let hunt = new Hunt();
-const huntNow = (): Hunt => (hunt.run === lastRun(bossRuns) ? hunt : (hunt = new Hunt()));
+const huntNow = (): Hunt => (hunt.run === Math.floor(now() / HUNT) ? hunt : (hunt = new Hunt()));
 
 // Others throw something as well.
 every(20, () => {
-  if (now() - huntNow().run > bossRuns.lasts) return;
   const { playerId = 0, name = '' } = pick(neighbours);
-  hunt.hit({ playerId, name }, 1 + Math.floor(Math.random() * 4));
+  huntNow().hit({ playerId, name }, 1 + Math.floor(Math.random() * 4));
 });
 
 const boss: Rules = {
@@ -130,7 +128,7 @@ const boss: Rules = {
       redPockets.add(player.id);
       return [[1, 1, 88]];
     }
-    if (now() - hunt.run > bossRuns.lasts || num < 1) refuse();
+    if (num < 1) refuse();
     const section = content[1][Math.min(sectionId, content[1].length) - 1];
     const isKilled = hunt.hit({ playerId: player.id, name: player.name }, num);
     const finds = Array.from({ length: Math.min(num, 20) }, () => pick<[Triple[]]>(section[3])[0]).flat();

@@ -61,12 +61,15 @@ function track({ player, push }: Context, code: number, progress: number): void 
 
 /** The game that the player is in, or a new room. */
 function gameOf(context: Context): ChessGame {
-  const { player, push } = context;
+  const { player, world, push } = context;
   let game = games.get(player);
   if (!game) {
+    const career = careerOf(player);
+    const place = chessStanding(world).findIndex(([id]) => id === player.id) + 1;
+    if (place) career.maxRank = Math.min(place, career.maxRank || place);
     game = new ChessGame(
       player,
-      careerOf(player),
+      career,
       push as never,
       (trophy, progress) => track(context, trophy, progress),
       () => games.get(player) === game && games.delete(player),

@@ -57,7 +57,6 @@ export class ActivityNewYearChallenge extends skinned(
   #before: ReturnType<typeof progressOf> | undefined;
   #lanes: number[] = [];
   #isCelebrating = false;
-  #wasOpen = false;
   #unlock = () => {};
 
   protected override childrenCreated(): void {
@@ -130,9 +129,6 @@ export class ActivityNewYearChallenge extends skinned(
     if (!info?.data) return;
     const { isOpen, tip, until = 0 } = openingAt(info);
     const isThere = isOpen && !this.need321;
-    // Only the list of activities knows the next window.
-    if (this.#wasOpen && !isOpen) void GameMVC.activityPy.GetActivityList();
-    this.#wasOpen = isOpen;
     this.gp_boss.visible = isThere;
     this.lb_timeTip.text = tip;
     this.lb_time.text = until ? Utils.TimerManager.getFormatBySecond1(until - serverTime()) : '';

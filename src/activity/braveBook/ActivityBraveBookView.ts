@@ -136,7 +136,6 @@ class RewardItem extends skinned('BraveBookRewardItemSkin', ItemRenderer)<LevelR
       const { row, isReached, isTaken } = this.data;
       if (isTaken) tell('已领取该奖励');
       else if (!isReached) tell('未达到解锁条件');
-      else if (!isBought(BOOK)) tell('请先购买勇士令状！');
       else void GameMVC.taskPy.getBraveLevelReward([row.level]).then(stay);
     });
   }

@@ -5,6 +5,7 @@ import { Utils } from '../../app/Utils.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { TaskStatus, TaskType } from '../../data/enums/task.ts';
 import { settle, tap } from '../../engine/testing.ts';
+import { playGame } from '../../../sample/playGame.ts';
 import { run, startActivities, type World } from '../testing.ts';
 import { BraveBookMediator } from './BraveBookMediator.ts';
 
@@ -113,4 +114,12 @@ test.each([
   const draws = world.sent.filter(([message]) => message === 'BraveBookHuntTreasure');
   expect(draws.map(([, { costIndex }]) => costIndex)).toEqual(expected);
   expect(view.img_chest.visible).toBe(true);
+});
+
+test('a level’s reward is asked for without the warrant: which are free is the server’s business', async () => {
+  const game = await playGame();
+  const view = await game.open('BraveBookMediator', 'MAIN');
+  tap(view.list_levels.cellAt(0)!);
+  await settle();
+  expect(game.sent).toContainEqual(['task.GetBraveBookLevelReward', { levels: [1] }]);
 });

@@ -46,12 +46,12 @@ export class Idol extends skinned('IdolSkin', Component) {
   }
 
   async #dress(playerId: number, direction: number): Promise<void> {
-    const found = await GameMVC.playerPy.publicBaseInfos.get([playerId]);
+    const found = await GameMVC.playerPy.publicBaseInfos.get(playerId);
     if (playerId !== this.#playerId) return;
     // Without an answer the next drawing asks again.
     if (!found) this.#playerId = 0;
     if (!found || !this.stage) return;
-    this.fashionCode = found.list[0]?.baseInfo?.fashionCode;
+    this.fashionCode = found.baseInfo?.fashionCode;
     void this.role.update({ vo: { fashionCode: this.fashionCode } });
     this.#timer = clock.setTimeout(() => {
       this.role.onChangingDir(direction);

@@ -123,7 +123,7 @@ export class PlatformRewards {
   async getGiftReward(request: GiftRequest): Promise<void> {
     const { giftId, cb, isVIPPri } = request;
     const row = Config.giftConfig()[giftId];
-    if (!Utils.agentConfig.other?.isJhb || !row) return;
+    if (!row) return;
     const isGet = this.giftList.includes(Number(giftId));
     const { giftRet } = pageParams();
     const ret = row.vipRange ? readRecord(giftRet) : undefined;

@@ -71,7 +71,7 @@ export class VIPPrivilegeView extends skinned('VIPPrivilegeSkin', ActivityCommon
   /** The platform has the last word: membership may have ended meanwhile. */
   async #claim(giftId: number, level: number): Promise<void> {
     const vip = await askMembership(giftId);
-    if (!vip) return;
+    if (!vip) return tell('领取礼包失败');
     if (vip.ret === 0)
       return GameMVC.activityPy.platform.getGiftReward({ giftId, isVIPPri: true, cb: () => this.#show() });
     if (level > vip.level) tell(`等级不足，需消费${vip.pay_fee_min}星币到达等级`);

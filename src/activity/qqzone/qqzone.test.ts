@@ -70,6 +70,8 @@ test('members see the gift of their level and the next one; the platform is aske
   await settle(100);
   expect(Utils.MsgUtils.addMidMsg).toHaveBeenLastCalledWith('等级不足，需消费30星币到达等级');
   answer.ret = 0;
+  // Also where the platform gives nothing by links.
+  Utils.agentConfig.other = {};
   claim();
   await settle(100);
   expect(world.sent.filter(([message]) => message === 'GetGiftReward')).toEqual([['GetGiftReward', { id: 3002 }]]); // prettier-ignore

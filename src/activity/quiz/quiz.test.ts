@@ -1,12 +1,15 @@
 import { beforeEach, expect, test } from 'vitest';
-import { serverClock } from '../../data/calendar.ts';
+import { playGame } from '../../../sample/playGame.ts';
+import { Utils } from '../../app/Utils.ts';
+import { serverClock, wallClock } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
+import { clock } from '../../engine/clock.ts';
 import { advance, settle, tap, texts } from '../../engine/testing.ts';
 import { run, startActivities, type World } from '../testing.ts';
 import type { ActivitySFQuora } from './ActivitySFQuora.ts';
 import type { Activity184 } from './daily.ts';
-import { momentOf, PHASE } from './phases.ts';
+import { momentOf, PHASE, type TimedQuizActivity } from './phases.ts';
 import type { Activity186 } from './timed.ts';
 
 const questions = {
@@ -123,4 +126,32 @@ test('the hub shows one quiz at a time, and a jump to a quiz leads into it', asy
   hub.hide();
   await settle(200);
   expect(GameMVC.activityMed.getViewByCode(A.Quora1)).toBeUndefined();
+});
+
+test('the end of a quiz brings its reward, and asks for nothing else', async () => {
+  const game = await playGame();
+  const code = A.NewZoneQuora;
+  const {
+    content: [[window]],
+  } = GameMVC.activityPy.allActivityData[code] as TimedQuizActivity;
+  const { openTimeDt, endTimeDt } = Utils.TimerManager.checkIsOpen_FormatA(window);
+  const until = async (time: number) => {
+    clock.sleep((time - wallClock()) * 1000);
+    await settle(1000);
+  };
+  if (wallClock() < openTimeDt + 1) await until(openTimeDt + 1);
+  GameMVC.activityMed.showViewByCode(code);
+  await settle(1000);
+  const { board } = GameMVC.activityMed.getViewByCode(code) as Activity186;
+  tap(board.gp_answer0);
+  await settle();
+  await until(endTimeDt - 1);
+  game.sent.length = 0;
+  await settle(3000);
+  expect(game.sent.map(([name]) => name).filter(name => name.startsWith('activity'))).toEqual([
+    'activity.GetCommonActivityInfo',
+  ]);
+  tap(board.btn_getReward);
+  await settle();
+  expect(game.sent.at(-1)).toEqual(['activity.GetZoneQuoraReward', { code }]);
 });

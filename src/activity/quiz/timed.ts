@@ -88,8 +88,8 @@ export class Activity1186 extends skinned('Activity1186Skin', QuizView<TimedQuiz
     const { info } = this;
     if (!info?.data) return;
     const { phase, order = this.curOrder } = momentOf(info);
-    // Only the list of activities knows the next round.
-    if (isRunning(this.curStatus) && !isRunning(phase)) void GameMVC.activityPy.GetActivityList();
+    // What it has brought is known at the end.
+    if (isRunning(this.curStatus) && !isRunning(phase)) void GameMVC.activityPy.GetActivityInfo(this.code);
     if (phase !== this.curStatus || order !== this.curOrder) this.updateView();
     else this.#countDown(info);
   }

@@ -44,7 +44,7 @@ export class ActivityContinueRechargeReward extends skinned(
     const { id, amount, isReached, rewards, status } = today;
     this.lb_todayRecharge.text = isReached
       ? '(已达成)'
-      : `（今日充值：${activity.data.amounts}/${moneyText(amount)}）`;
+      : `（今日充值：${moneyText(activity.data.amounts)}/${moneyText(amount)}）`;
     this.lb_todayRecharge.textColor = isReached ? colors.success : colors.textSecond;
     showRewards(this.gp_rewards, rewards, 0.8);
     updateBtn(this.btn_get, status);

@@ -32,8 +32,8 @@ export class RedBag extends skinned('ActivityFriendShareIRedItem', Component) {
     this.#playerId = playerId;
     this.lb_name.text = '';
     this.playerhead.updateData({});
-    const found = await GameMVC.playerPy.publicBaseInfos.get([playerId], KEPT);
-    const sender = found?.list[0]?.baseInfo;
+    const found = await GameMVC.playerPy.publicBaseInfos.get(playerId, KEPT);
+    const sender = found?.baseInfo;
     // The cell may hold another player's bag by now.
     if (!sender || this.#playerId !== playerId) return;
     this.lb_name.text = sender.name;

@@ -31,8 +31,7 @@ beforeEach(() => {
       FriendRelationRedBagRatio: { constValue: '10' },
     },
   });
-  const baseInfo = (playerId: number) => ({ baseInfo: { playerId, name: `玩家${playerId}` } });
-  const get = async (ids: number[]) => ({ list: ids.map(baseInfo) });
+  const get = async (playerId: number) => ({ baseInfo: { playerId, name: `玩家${playerId}` } });
   Object.assign(GameMVC.playerPy, { publicBaseInfos: { get } });
   switches = {};
   vi.spyOn(Utils.SDKMgr, 'getPerformConfig').mockImplementation(id => switches[id] ?? false);
