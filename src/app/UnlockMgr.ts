@@ -111,19 +111,6 @@ export class UnlockMgr extends BaseClass {
     for (const type of types) this.#cache.get(type)?.clear();
   }
 
-  /** Only what is closed is asked anew. */
-  clearLockedInfoByType(types: readonly number[]): void {
-    for (const type of types) {
-      const cached = this.#cache.get(type);
-      for (const [id, { allow }] of cached ?? []) if (!allow) cached!.delete(id);
-    }
-  }
-
-  /** A new day may have begun, also while the connection was down. */
-  clearLockedByDays(): void {
-    this.clearLockedInfoByType([UnlockType.ServerOpenDay, UnlockType.LevelAndServerOpenDay]);
-  }
-
   #judge(id: number | string): UnlockResult {
     const open: UnlockResult = { id, allow: true };
     if (this.skipAllCheckForDebug || this.#forced.get(String(id))) return open;
@@ -134,8 +121,9 @@ export class UnlockMgr extends BaseClass {
     if (cached) return cached;
     const found = rules[type]?.(facts(), a, b);
     const result = { id, allow: found?.allow ?? true, condition: type, ext: found?.ext };
-    // What is not known yet must be asked again.
-    if (!found || found.allow !== undefined) this.#cache.get(type)?.set(String(id), result);
+    // What is not known yet must be asked again, and what opens at its time: a server's days begin at any hour.
+    const isKept = !found || found.allow || (found.allow === false && !found.ext.openDt);
+    if (isKept) this.#cache.get(type)?.set(String(id), result);
     return result;
   }
 }

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import { clock } from '../engine/clock.ts';
 import { serverClock, serverTime } from '../data/calendar.ts';
+import { Config } from '../data/Config.ts';
+import { GameMVC } from './GameMVC.ts';
 import { startShell } from './testing.ts';
 import { Utils } from './Utils.ts';
 
@@ -101,4 +103,18 @@ test("windows and days follow the server's clock in UTC+8", () => {
     latestOpenDt: at('2024-01-07T20:00:00'),
     latestEndDt: at('2024-01-07T21:30:00'),
   });
+});
+
+test('a module of the third day opens at the hour at which its server began', () => {
+  Config.pack.t_unlock = { 7: { condition: '[9,2]' } };
+  GameMVC.loginPy = {
+    loginGameVO: { serverOpenDt: Date.parse('2024-01-01T10:00:00+08:00') / 1000 },
+  } as never;
+  GameMVC.playerPy = { playerInfoVO: { playerVip: {} } } as never;
+  const isOpenAt = (time: string) => {
+    setTime(time);
+    return Utils.UnlockMgr.checkPass(7, false).allow;
+  };
+  expect(isOpenAt('2024-01-03T09:59:59')).toBe(false);
+  expect(isOpenAt('2024-01-03T10:00:00')).toBe(true);
 });

@@ -81,7 +81,6 @@ export class LoginMediator extends BaseMediator {
     const ask = () => GameMVC.guildPy.getPlayerGuildReq();
     if (!(await ask()) && !(await ask())) return offerLogin();
     Utils.SDKMgr.nodeRecord(300402);
-    Utils.UnlockMgr.clearLockedByDays();
     notify(CN.LOGIN_FINAL_DONE);
   }
 }

@@ -51,10 +51,7 @@ export const PlayerProcessor = pushGroup({
     refresh(EActivityType.VipWelfare, EActivityType.VipGift);
   },
   'playerInfo.PushMonthCardP': ({ playerVipInfo }) => updateVip(playerVipInfo),
-  'playerInfo.OnNewDayP': () => {
-    Utils.UnlockMgr.clearLockedByDays();
-    notify(CN.GENERAL_PASS_DAY);
-  },
+  'playerInfo.OnNewDayP': () => notify(CN.GENERAL_PASS_DAY),
   'playerInfo.FrameInfoP': ({ frame }) => {
     GameMVC.playerPy.playerInfoVO.frame = frame ?? '';
     notify(CN.PLAYER_INFO_UPDATE);

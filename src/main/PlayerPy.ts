@@ -28,31 +28,19 @@ interface Stamped<T> {
   getDataTime: number;
 }
 
-/** Players whose records are kept, and for how long they are good. */
+/** What others may know of players. */
 class PublicRecords<T> {
-  maxAge = 0;
   readonly #held = new Map<number, Stamped<T>>();
 
   constructor(private readonly fetch: (playerId: number) => Promise<T | undefined>) {}
 
-  /** In the order of the ids; nothing if one of them could not be had. */
-  async get(
-    ids: readonly number[],
-    maxAge = this.maxAge,
-  ): Promise<{ list: T[]; map: Map<number, T> } | undefined> {
-    const now = serverTime();
-    const found = await Promise.all(
-      ids.map(async id => {
-        const held = this.#held.get(id);
-        if (held && now - held.getDataTime < maxAge) return held.reply;
-        const reply = await this.fetch(id);
-        if (reply) this.#held.set(id, { reply, getDataTime: serverTime() });
-        return reply;
-      }),
-    );
-    const list = found.filter((reply): reply is Awaited<T> => reply !== undefined) as T[];
-    if (list.length < ids.length) return undefined;
-    return { list, map: new Map(ids.map((id, index) => [id, list[index]!])) };
+  /** What is known may be so many seconds old. */
+  async get(playerId: number, maxAge = 0): Promise<T | undefined> {
+    const held = this.#held.get(playerId);
+    if (held && serverTime() - held.getDataTime < maxAge) return held.reply;
+    const reply = await this.fetch(playerId);
+    if (reply) this.#held.set(playerId, { reply, getDataTime: serverTime() });
+    return reply;
   }
 }
 
@@ -71,8 +59,9 @@ export class PlayerPy extends BaseProxy {
    */
   readonly loginStatusVO = { state: 0 };
   readonly playerGuildVO = new PlayerGuildVO();
+  /** Screens ask for them by themselves: the player hears of no refusal. */
   readonly publicBaseInfos = new PublicRecords<playerInfo.GetBasePlayerInfoR>(playerId =>
-    ask('playerInfo', 'GetBasePlayerInfo', { playerId }),
+    ask('playerInfo', 'GetBasePlayerInfo', { playerId }, { noErrTips: true }),
   );
   readonly publicInfos = new PublicRecords<playerInfo.GetPublicPlayerR>(playerId =>
     ask('playerInfo', 'GetPublicPlayer', { playerId }),

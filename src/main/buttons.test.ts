@@ -1,10 +1,12 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { playGame } from '../../sample/playGame.ts';
-import { facade } from '../app/AppFacade.ts';
+import { facade, notify } from '../app/AppFacade.ts';
+import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { layers } from '../app/layers.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { ComponentUtils } from '../app/touch.ts';
+import { Utils } from '../app/Utils.ts';
 import { serverTime } from '../data/calendar.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
@@ -80,4 +82,20 @@ test('a gift that was unlocked is offered at once', async () => {
   };
   const gift = { code: 1, uuid: 1, triggerDt: serverTime() };
   expect([await countWith(), await countWith(gift)]).toEqual([0, 1]);
+});
+
+test('whatever the channel’s list of goods looks like, the main screen keeps its buttons', async () => {
+  await playGame();
+  const { rechargePy } = GameMVC;
+  const main = ComponentUtils.getComponentByName('MainUISkin')!;
+  await settle(3000);
+  const before = [...buttons(main).keys()];
+  const goods = rechargePy.goodList![0]!;
+  vi.spyOn(Utils.Http, 'toGet').mockResolvedValue({ recharge: { 3: null, 5: goods }, vip_month: [null] });
+  notify(CN.RECHARGE_GET_DATA);
+  await settle();
+  notify(CN.MAIN_UPDATE_BTN);
+  await settle(1000);
+  expect([...buttons(main).keys()]).toEqual(before);
+  expect([rechargePy.goodList, rechargePy.getMonthCardInfo()]).toEqual([[goods], undefined]);
 });

@@ -204,11 +204,11 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
     const plot = cell && GameMVC.guildFarmPy.getLand(cell.pos);
     if (!plot) return;
     cell.showWork(false);
-    const found = await GameMVC.playerPy.publicInfos.get([plot.playerId!], CARD_AGE);
+    const found = await GameMVC.playerPy.publicInfos.get(plot.playerId!, CARD_AGE);
     if (this.#chosen !== cell || !this.stage) return;
     const { x, bottom } = places[cell.pos - 1]!;
     Object.assign(this.gp_owner, { horizontalCenter: x, bottom: bottom + 84, visible: true });
-    this.head.updateData({ vo: found?.list[0]?.publicPlayer?.baseInfo });
+    this.head.updateData({ vo: found?.publicPlayer?.baseInfo });
     this.lb_crop.text = cropOf(plot.seedCode)?.name;
   }
 

@@ -32,8 +32,8 @@ export class MemberItemRender extends skinned('MemberItemRenderSkin', ItemRender
     const { baseInfo, position = 0 } = this.data;
     const { playerId = 0 } = baseInfo ?? {};
     if (GameMVC.loginPy.isSelf(playerId)) return;
-    const found = await GameMVC.playerPy.publicInfos.get([playerId]);
-    const player = found?.list[0]?.publicPlayer;
+    const found = await GameMVC.playerPy.publicInfos.get(playerId);
+    const player = found?.publicPlayer;
     if (player && this.stage) PopUpManager.addPopUp({ obj: new GuildPlayerInfoPanel(player, position) });
   }
 }

@@ -29,7 +29,7 @@ const notShown = () => ({
   matchSuccess: false,
 });
 
-/** Guilds that have not enrolled come without their card. */
+/** Guilds that have not enrolled come without their card, or with an empty one. */
 function ownGuild(): gameDef.GuildBaseInfo {
   const { guildId: id = 0, name = '', avatar = '', level = 0 } = GameMVC.guildPy.guildDetail ?? {};
   return { id, name, avatar, level };
@@ -274,7 +274,8 @@ export class GuildWarPy extends BaseProxy {
 
   /** Answers to what a member does tell nothing of the opponent. */
   #updateSelf(self: guildWar.WarGuildEntity | undefined): void {
-    if (self) this.#take(this.selfInfo, { guild: ownGuild(), ...self }, this.memberMap.self);
+    const guild = self?.guild?.name ? self.guild : ownGuild();
+    if (self) this.#take(this.selfInfo, { ...self, guild }, this.memberMap.self);
     this.curStatus = this.getGuildWarStatus();
     this.checkEnroll();
     if (this.curStatus === S.BattleEnd) this.firstRecord = notShown();

@@ -252,10 +252,8 @@ export class MainPy extends BaseProxy {
   }
 
   deleteMessages(ids: readonly number[]): void {
-    for (const list of this.ChatList) {
-      const index = list.findIndex(({ msgId = 0 }) => ids.includes(msgId));
-      if (index >= 0) list.splice(index, 1);
-    }
+    for (const [channel, list] of this.ChatList.entries())
+      this.ChatList[channel] = list.filter(({ msgId = 0 }) => !ids.includes(msgId));
   }
 
   async #setPartners(infos: readonly chat.ChatListInfo[] = []): Promise<void> {
@@ -263,11 +261,16 @@ export class MainPy extends BaseProxy {
       .toSorted((a, b) => (b.dt ?? 0) - (a.dt ?? 0))
       .slice(0, this.maxPrivatePlayerNum)
       .filter(({ playerId = 0 }) => !GameMVC.friendPy.isInBlacklist(playerId));
-    const found = await GameMVC.playerPy.publicBaseInfos.get(newest.map(({ playerId = 0 }) => playerId));
-    if (!found) return;
-    this.addedPrivatePlayerList = found.list.flatMap(({ baseInfo }, index) =>
-      baseInfo ? [{ baseInfo, dt: newest[index]!.dt ?? 0 }] : [],
+    const known = new Map(this.addedPrivatePlayerList.map(({ baseInfo }) => [baseInfo.playerId, baseInfo]));
+    const partners = await Promise.all(
+      newest.map(async ({ playerId = 0, dt = 0 }) => {
+        const found = await GameMVC.playerPy.publicBaseInfos.get(playerId);
+        // Some players are gone: they keep nobody else away.
+        const baseInfo = found?.baseInfo ?? known.get(playerId);
+        return baseInfo ? [{ baseInfo, dt }] : [];
+      }),
     );
+    this.addedPrivatePlayerList = partners.flat();
     this.followBlacklist();
   }
 

@@ -162,8 +162,8 @@ test('a tab shows its newest messages, without those of silenced players', () =>
     });
   for (const [player, time] of [[2, 1], [66, 2], [3, 5], [4, 4], [5, 3]] as const) say(player, time); // prettier-ignore
   expect(mainPy.getDataProvider(Channel.SameServer).map(({ sendDt }) => sendDt)).toEqual([3, 4, 5]);
-  mainPy.deleteMessages([4]);
-  expect(mainPy.getDataProvider(Channel.SameServer).map(({ sendDt }) => sendDt)).toEqual([1, 3, 5]);
+  mainPy.deleteMessages([4, 5]);
+  expect(mainPy.getDataProvider(Channel.SameServer).map(({ sendDt }) => sendDt)).toEqual([1, 3]);
 });
 
 test('who has spoken waits a moment; a refused message costs nothing', async () => {

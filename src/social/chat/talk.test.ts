@@ -107,6 +107,17 @@ test('who is silenced gets no answer by mistake', async () => {
   expect(NoticeManager.isNoticeShow(NT.CHAT_PRIVATE)).toBe(false);
 });
 
+test('a partner who is gone keeps no new one away', async () => {
+  const game = await playGame();
+  const { mainPy } = GameMVC;
+  const partners = () => mainPy.getPrivateChatPlayerList().map(({ baseInfo }) => baseInfo.playerId);
+  const { playerId } = neighbours[1]!;
+  await mainPy.addPrivatePlayer(99_999_999);
+  await mainPy.addPrivatePlayer(playerId);
+  expect(partners()).toEqual([playerId]);
+  expect(game.toasts()).toEqual([]);
+});
+
 test('two quick taps make one invitation', async () => {
   const game = await playGame();
   GameMVC.friendMed.inviteFriends({ moduleId: MODULE.TeamArena, words: 28, link: '<<点击入队', id: 7 });

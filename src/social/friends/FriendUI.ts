@@ -63,14 +63,15 @@ class FriendItem extends skinned('FriendItemSkin', ItemRenderer) {
     this.lb_name.text = vo.friendName;
     this.lb_power.text = `战力 ${MathUtils.formatNumStyle2(vo.friendPower)}`;
     this.lb_time.text = seenText(vo.lastOnlineTime);
-    const isFriend = friendPy.friendList.has(vo.friendId) && tab !== TAB_VIEW.BLACKLIST;
+    // Whoever was found by a search may be a friend, too.
+    const friend = tab === TAB_VIEW.BLACKLIST ? undefined : friendPy.friendList.get(vo.friendId);
     const canReceive = friendPy.getGiftCount() < friendPy.giftLimit;
-    this.btn_fight.isPresent = isFriend;
-    this.btn_get.isPresent = isFriend && vo.hasGift && canReceive;
-    this.btn_give.isPresent = isFriend && vo.canBeGiven;
+    this.btn_fight.isPresent = Boolean(friend);
+    this.btn_get.isPresent = Boolean(friend?.hasGift) && canReceive;
+    this.btn_give.isPresent = Boolean(friend?.canBeGiven);
     this.btn_agree.isPresent = tab === TAB_VIEW.APPLY;
     this.btn_reject.isPresent = tab === TAB_VIEW.APPLY;
-    this.btn_add.isPresent = tab === TAB_VIEW.SEARCH && !isFriend;
+    this.btn_add.isPresent = tab === TAB_VIEW.SEARCH && !friend;
     this.btn_release.isPresent = tab === TAB_VIEW.BLACKLIST;
     const isAsked = vo.relation === EFriendType.EFriendTypeApply;
     this.btn_add.enabled = !isAsked;
@@ -130,7 +131,7 @@ export class FriendUI extends skinned('FriendUISkin', BasePanel) {
   }
 
   updateGiftData(): void {
-    if (this.#view === TAB_VIEW.FRIEND) this.#show(this.#view, false);
+    this.#show(this.#view, false);
   }
 
   #rows(): FriendVO[] {

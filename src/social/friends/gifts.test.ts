@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest';
 import { playGame } from '../../../sample/playGame.ts';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { settle, tap } from '../../engine/testing.ts';
+import type { Button } from '../../engine/ui/Button.ts';
 
 test('at midnight friends can be given presents again, also before the eyes of the player', async () => {
   const game = await playGame();
@@ -8,4 +11,17 @@ test('at midnight friends can be given presents again, also before the eyes of t
   expect([screen.btn_oneKey.enabled, screen.lb_points.text]).toEqual([false, '今日友情点 20/200']);
   await game.passMidnight();
   expect([screen.btn_oneKey.enabled, screen.lb_points.text]).toEqual([true, '今日友情点 0/200']);
+});
+
+test('a friend who was given a present is given no second one after a search', async () => {
+  const game = await playGame();
+  const screen = await game.open('FriendMediator', 'MAIN');
+  const [friend] = GameMVC.friendPy.friendList.values();
+  screen.ed_name.text = friend!.friendName;
+  await game.tap('FriendUISkin#btn_search');
+  const { btn_give } = screen.list_friends.cellAt(0) as unknown as { btn_give: Button };
+  expect(btn_give.isPresent).toBe(true);
+  tap(btn_give);
+  await settle();
+  expect(btn_give.isPresent).toBe(false);
 });

@@ -11,6 +11,9 @@ import { TEAM_SIZE, type ICommonJiJieInterface } from './teams.ts';
 type TeamMessage = gameDef.Team | teamExpedition.TeamInfo;
 type ApplyRecord = teamArena.ApplyRecord | teamExpedition.ApplyRecord;
 
+/** Team ids are smaller. */
+const IDS = 2 ** 32;
+
 /** What the modes in which players form teams have in common: their requests have the same names. */
 export abstract class TeamStore extends BaseProxy implements ICommonJiJieInterface {
   centerTeams: TeamVO[] = [];
@@ -57,11 +60,12 @@ export abstract class TeamStore extends BaseProxy implements ICommonJiJieInterfa
   }
 
   async Search(text: string): Promise<boolean> {
-    if (!/^\d+$/.test(text)) {
+    const id = /^\d+$/.test(text) ? Number(text) : Infinity;
+    if (id >= IDS) {
       tell('请输入正确的队伍ID');
       return false;
     }
-    return this.showTeams(await ask(this.pkg, 'SearchTeam', { id: Number(text) }));
+    return this.showTeams(await ask(this.pkg, 'SearchTeam', { id }));
   }
 
   async Kick(playerId: number): Promise<boolean> {

@@ -76,9 +76,9 @@ export class CommonJiJieMyTeamPanelRender extends skinned('CommonJiJieMyTeamSlot
   }
 
   async #showHeroes(playerId: number): Promise<void> {
-    const found = await GameMVC.playerPy.publicInfos.get([playerId]);
+    const found = await GameMVC.playerPy.publicInfos.get(playerId);
     if (this.vo?.baseInfo.playerId !== playerId) return;
-    const heroes = found?.list[0]?.publicPlayer?.heroList.slice(0, 6) ?? [];
+    const heroes = found?.publicPlayer?.heroList.slice(0, 6) ?? [];
     showHeroes(
       this.gp_formation,
       heroes.map(({ code = 0 }) => code),
