@@ -3,8 +3,10 @@ import { facade } from '../app/AppFacade.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { EWchessRoomStatus } from '../data/enums/chess.ts';
-import { settle } from '../engine/testing.ts';
+import type { Group } from '../engine/display/Group.ts';
+import { settle, texts } from '../engine/testing.ts';
 import { playGame } from '../../sample/playGame.ts';
+import type { CommonRewardPanel } from '../ui/ranks/panels.ts';
 import type { ZzqChessResult } from './ZzqChessResult.ts';
 import { ZzqMediator } from './ZzqMediator.ts';
 
@@ -65,4 +67,20 @@ test('a game goes on after a lost connection, a result makes room for the next r
   expect([fightPy.isInFight, zzqMed.chessRootView]).toEqual([false, undefined]);
   expect(zzqMed.getSubView<ZzqChessResult>(SV.RESULT)!.gp_players.numChildren).toBe(6);
   expect(zzqMed.getSubView(SV.GETACHIEVEMENT)).toBeDefined();
+});
+
+test('the season’s reward is promised by the present place, beside the best one ever', async () => {
+  const game = await playGame(
+    player => (player.level = 60),
+    body => ('ranks' in body ? { ...body, selfRank: { rank: 40 } } : body),
+  );
+  MainJumpConfig.jumpTo('ZZQ');
+  await settle(1000);
+  GameMVC.zzqPy.curPlayer!.maxRank = 1;
+  const { gp_content } = await game.open('RankMediator', 'COMMON', { module: 'ZZQ_RANK', index: 1 });
+  const panel = gp_content.childAt(0) as CommonRewardPanel;
+  expect(panel.lb_bestRank.text).toBe('1');
+  const promised = texts(panel.gp_target);
+  expect(promised).not.toEqual([]);
+  expect(texts(panel.list_reward.cellAt(0) as Group)).not.toEqual(expect.arrayContaining(promised));
 });

@@ -98,8 +98,9 @@ export class ZzqChessPlayerHead extends skinned('ZzqChessPlayerHeadSkin', Compon
     this.head.updateData({ vo });
     this.lb_name.text = vo.name;
     this.blb_level.text = String(vo.level);
-    const lost = this.pb_hp.value - Math.max(0, vo.life);
-    if (lost > 0) this.#showHurt(lost);
+    // A blow may be harder than what is left; who has fallen takes no more.
+    const left = this.pb_hp.value;
+    if (left > 0 && vo.life < left) this.#showHurt(left - vo.life);
     this.pb_hp.value = vo.life;
   }
 

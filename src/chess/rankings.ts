@@ -6,6 +6,8 @@ import { RANK_TYPE, TierLine } from '../ui/ranks/tiers.ts';
 
 const { RankingTypeChessGrade } = RankingType;
 
+const bands = bandList(RankingTypeChessGrade);
+
 RankConfig.ZZQ_RANK = [
   {
     type: TAB_VIEW.RANK,
@@ -22,8 +24,13 @@ RankConfig.ZZQ_RANK = [
     type: TAB_VIEW.REWARD,
     configs: [
       {
+        ...bands,
         img_bestRank: BEST_RANK,
-        ...bandList(RankingTypeChessGrade, () => GameMVC.zzqPy.curPlayer?.maxRank ?? 0),
+        // Shown is the best place ever; the present one is rewarded.
+        getTopRankInfo: () => ({
+          ...bands.getTopRankInfo!(),
+          topRank: GameMVC.zzqPy.curPlayer?.maxRank ?? 0,
+        }),
       },
     ],
   },

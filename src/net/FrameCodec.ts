@@ -54,7 +54,8 @@ export abstract class FrameCodec {
   /** Nothing for a frame of length 0: the server says so that it failed. */
   decode(bytes: Uint8Array): Frame | undefined {
     const frame = new ByteArray(bytes);
-    if (frame.readUnsignedShort() === 0) return undefined;
+    // Longer bodies than the length can tell come as well, and one of them tells 0.
+    if (frame.readUnsignedShort() === 0 && bytes.length <= LONGEST_BODY) return undefined;
     const [id1, id2] = [frame.readUnsignedByte(), frame.readUnsignedShort()];
     const session = frame.readUnsignedByte();
     const pkg: string = this.ids[id1];

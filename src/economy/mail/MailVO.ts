@@ -85,7 +85,7 @@ export class MailVO extends BaseVO<mail.MailInfo> {
     const fragments = template.trim().startsWith('[') ? readJson<string[]>(template, [template]) : [template];
     const gaps = readList<Gap>(this.propertys);
     return fragments.flatMap((fragment, index) => [
-      ...(fragment === LINE_BREAK ? [{ text: '\n' }] : parseMarkup(String(fragment))),
+      ...parseMarkup(String(fragment)).map(run => (run.text === LINE_BREAK ? { text: '\n' } : run)),
       ...gapRuns(gaps[index]),
     ]);
   }

@@ -39,6 +39,10 @@ const cardSlots: Partial<Record<number, number>> = {
 };
 const GROW_FUND = 401;
 
+/** Goods by their place. Some web APIs number the entries of a list, and leave places empty. */
+const goodsIn = (list: object | null | undefined): Record<string, RechargeGoods | undefined> =>
+  Object.fromEntries(Object.entries(list ?? {}).filter(([, goods]) => goods && typeof goods === 'object'));
+
 /**
  * Goods for money, and the gifts of the VIP levels. The client never credits a purchase: the game server confirms it
  * with a push.
@@ -47,7 +51,8 @@ export class RechargePy extends BaseProxy {
   static readonly N = 'RechargeProxy';
   /** None before the first answer. */
   goodList: RechargeGoods[] | undefined;
-  monthCard: readonly (RechargeGoods | undefined)[] | undefined;
+  /** Cards by their slot. */
+  monthCard: Readonly<Record<number, RechargeGoods | undefined>> = {};
   /** The purchase under way; there is one at most. */
   purchaseInfo: PurchaseVO | undefined;
 
@@ -72,8 +77,8 @@ export class RechargePy extends BaseProxy {
       zoneid: pageParams().platform ?? '',
     });
     if (!reply) return this.log('异常');
-    this.goodList = reply.recharge;
-    this.monthCard = reply.vip_month;
+    this.goodList = reply.recharge && (Object.values(goodsIn(reply.recharge)) as RechargeGoods[]);
+    this.monthCard = goodsIn(reply.vip_month);
     notify(CN.RECHARGE_UPDATE);
   }
 
@@ -85,12 +90,12 @@ export class RechargePy extends BaseProxy {
     return GameMVC.playerPy.playerInfoVO.playerVip.rechargeInfo;
   }
 
-  getMonthCardInfo = () => this.monthCard?.[0];
-  getWholeLifeCardInfo = () => this.monthCard?.[2];
-  getNewYearCardInfo = () => this.monthCard?.[3];
+  getMonthCardInfo = () => this.monthCard[0];
+  getWholeLifeCardInfo = () => this.monthCard[2];
+  getNewYearCardInfo = () => this.monthCard[3];
 
   getEnjoyCardInfo(activity: number): RechargeGoods | undefined {
-    return this.monthCard?.[cardSlots[activity] ?? -1];
+    return this.monthCard[cardSlots[activity] ?? -1];
   }
 
   getGrowFund(activity: number): RechargeGoods | undefined {
@@ -157,7 +162,7 @@ export class RechargePy extends BaseProxy {
     const params = orderRequest(purchase);
     if (needGetOrderBySDK) Utils.SDKMgr.cmd({ type: 'GetOrderBySDK', params });
     const reply = await Utils.Http.toGet(params);
-    if (reply?.status !== 'ok') return false;
+    if (reply?.status !== 'ok' || !reply.data) return false;
     purchase.orderID = reply.data.order_id;
     purchase.orderDt = reply.data.order_time;
     if (needGetOrderBySDK) Utils.SDKMgr.cmd({ type: 'SetOrderBySDK', params: reply.data });

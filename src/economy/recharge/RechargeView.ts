@@ -141,13 +141,11 @@ export class RechargeView extends skinned('RechargeSkin', BasePanel)<RechargePar
   }
 
   override updateView({ viewType, isJump }: RechargeParams = {}): void {
-    if (GameMVC.rechargePy.goodList) {
-      this.#updateHeader();
-      this.#viewType = viewType ?? this.#viewType;
-      const tab = tabs.findIndex(([, type]) => type === this.#viewType);
-      if (tab >= 0) this.tabbar.selectedIndex = tab;
-      this.switchView();
-    }
+    this.#updateHeader();
+    this.#viewType = viewType ?? this.#viewType;
+    const tab = tabs.findIndex(([, type]) => type === this.#viewType);
+    if (tab >= 0) this.tabbar.selectedIndex = tab;
+    this.switchView();
     if (isJump) this.#jump();
     NoticeManager.updateNotice(NT.VIP_GIFT);
     this.#updateTabDot();
@@ -195,7 +193,8 @@ export class RechargeView extends skinned('RechargeSkin', BasePanel)<RechargePar
   }
 
   #showGoods(): void {
-    const shown = GameMVC.rechargePy.goodList!.filter(({ is_show }) => Number(is_show) === 1);
+    const { goodList = [] } = GameMVC.rechargePy;
+    const shown = goodList.filter(({ is_show }) => Number(is_show) === 1);
     const maxLength = shown.length;
     const offers: Offer[] = shown.map((goods, index) => ({ goods, index, maxLength }));
     this.list_recharge.show(RechargeView_RechargeItem, [...offers, ...activityOffers(maxLength)].reverse());

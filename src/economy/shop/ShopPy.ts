@@ -51,6 +51,8 @@ export class ShopPy extends BaseProxy {
   /** Whoever opens a shop sets it before asking for its goods. 0: none. */
   curShopType = 0;
   curShopInfo: (shop.SShopInfo & { type: number }) | undefined;
+  /** What was bought in each shop that was asked for: red dots tell of shops that nobody looks at. */
+  readonly #bought = new Map<number, readonly shop.SBuyRecord[]>();
 
   constructor() {
     super(ShopPy.N);
@@ -60,16 +62,13 @@ export class ShopPy extends BaseProxy {
     }
   }
 
-  get curShopGoodsBuyCount(): readonly shop.SBuyRecord[] {
-    return this.curShopInfo?.buyRecords ?? [];
-  }
-
   // ---- Requests
 
   async GetShopInfo(type: number): Promise<shop.GetShopInfoR | undefined> {
     const reply = await ask('shop', 'GetShopInfo', { type });
     // The player may look at another one by now.
     if (reply && type === this.curShopType) this.updateShopInfo({ info: reply.shopInfo, type });
+    else if (reply) this.#remember(type, reply.shopInfo?.buyRecords);
     return reply;
   }
 
@@ -105,7 +104,12 @@ export class ShopPy extends BaseProxy {
   updateShopInfo({ info, type }: { info: shop.SShopInfo | undefined; type: number }): void {
     const { buyRecords = [], count = 0, buyCount = 0, lRCD = 0 } = info ?? {};
     this.curShopInfo = { type, buyRecords, count, buyCount, lRCD };
+    this.#remember(type, buyRecords);
     notify(CN.SHOP_INFO_UPDATE, { shopType: type });
+  }
+
+  #remember(type: number, buyRecords: readonly shop.SBuyRecord[] = []): void {
+    this.#bought.set(type, buyRecords);
     NoticeManager.updateNotice(NT.COMMON_SHOP[type]);
   }
 
@@ -118,8 +122,8 @@ export class ShopPy extends BaseProxy {
   }
 
   /** Goods in a numbered slot are counted for themselves. */
-  getPurchasedNum(id: number, grid = 0): number {
-    const record = this.curShopGoodsBuyCount.find(one => one.id === id && (one.grid ?? 0) === grid);
+  getPurchasedNum(id: number, grid = 0, type = this.curShopInfo?.type ?? 0): number {
+    const record = this.#bought.get(type)?.find(one => one.id === id && (one.grid ?? 0) === grid);
     if (record?.num) return record.num;
     return readList(specialGoods()?.data.buyRecords).findLast(one => one.id === id)?.num ?? 0;
   }
@@ -137,7 +141,9 @@ export class ShopPy extends BaseProxy {
     return limitKind ? count : UNLIMITED;
   }
 
-  leftOf = (id: number, grid?: number): number => this.getMaxNum(id) - this.getPurchasedNum(id, grid);
+  leftOf(id: number, grid?: number, type?: number): number {
+    return this.getMaxNum(id) - this.getPurchasedNum(id, grid, type);
+  }
 
   /** The price of one now, and how many the player may and can buy. */
   calPriceInfoById(

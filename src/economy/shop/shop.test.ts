@@ -118,6 +118,10 @@ test('the dot of the sharing shop stays dark when what can be paid is sold out',
   expect(isLit()).toBe(true);
   shopPy.updateShopInfo({ type: SHARE, info: { buyRecords: [{ id: 5, num: 3 }] } });
   expect(isLit()).toBe(false);
+  // Also while the player is in another shop.
+  shopPy.updateShopInfo({ type: ARENA, info: { buyRecords: [] } });
+  NoticeManager.updateNotice(NT.COMMON_SHOP[SHARE]);
+  expect(isLit()).toBe(false);
 });
 
 test('an answer for a shop that was left changes nothing', async () => {

@@ -33,7 +33,7 @@ const hasOffer = (type: ShopType) => (): boolean => {
   const { shopPy, backpackPy } = GameMVC;
   return shopPy
     .getShopList(type)
-    .some(({ id, costs }) => shopPy.leftOf(id) > 0 && backpackPy.checkEnough(readTriples(costs)));
+    .some(({ id, costs }) => shopPy.leftOf(id, 0, type) > 0 && backpackPy.checkEnough(readTriples(costs)));
 };
 
 /** Something stands in the shop that the player looked at last. */

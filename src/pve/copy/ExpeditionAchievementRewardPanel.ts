@@ -8,7 +8,7 @@ import type { Row, Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
-import '../RewardChest.ts';
+import '../../ui/items/RewardChest.ts';
 
 type Chest = Row<'t_expedition_achievement'>;
 

@@ -19,7 +19,7 @@ import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import { RoleDynamicModel } from '../../ui/models/RoleDynamicModel.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
-import '../RewardChest.ts';
+import '../../ui/items/RewardChest.ts';
 import type { DeepNestParams } from './DeepNestPy.ts';
 
 const MOST_STARS = 15;

@@ -118,7 +118,7 @@ export class BattleZoneArenaView extends skinned('BattleZoneArenaViewSkin', Base
     const won = own.filter(record => winnerOf(record) === team.id).length;
     const [wins, losses, points] =
       this.#status === S.MatchBattle
-        ? [won, own.length - won, score]
+        ? [won, own.length - won, matchDay?.isOver ? score : won]
         : this.#status === S.MatchAdjust || this.#status === S.MatchWaitBattle
           ? [0, 0, 0]
           : [winNum, loseNum, score];

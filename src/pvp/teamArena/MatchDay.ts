@@ -35,6 +35,11 @@ export class MatchDay {
     return this.#records.slice(0, Math.max(0, wallClock() - this.begin));
   }
 
+  /** Everything is known. */
+  get isOver(): boolean {
+    return this.isComplete && this.known.length === this.#records.length;
+  }
+
   battlesOf(teamId: number): number {
     return this.known.filter(record => hasFought(record, teamId)).length;
   }

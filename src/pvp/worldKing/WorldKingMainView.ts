@@ -19,6 +19,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
+import '../../ui/items/RewardChest.ts';
 import { RANK_TYPE } from '../../ui/ranks/tiers.ts';
 import { shareOf } from '../../ui/milestones.ts';
 import { showRankings } from './rankings.ts';
@@ -26,13 +27,15 @@ import { goalOf, rewardRows } from './WorldKingPy.ts';
 
 const { BattleTimes } = WorldKingRewardType;
 
-const LIGHT = 'common_patabaoxiang';
-
 type Chest = ReturnType<typeof rewardRows>[number];
 
 /** A chest for so many battles. */
 class BattleChest extends skinned('BattleChestSkin', Component) {
-  constructor(private readonly row: Chest) {
+  constructor(
+    private readonly row: Chest,
+    /** From 1 on. */
+    private readonly kind: number,
+  ) {
     super();
     this.createParts();
     this.lb_goal.text = `${goalOf(row)}战`;
@@ -48,10 +51,10 @@ class BattleChest extends skinned('BattleChestSkin', Component) {
   update(): void {
     const { worldKingInfo: info } = GameMVC.worldKingPy;
     const isReached = (info?.challengeTimes ?? 0) >= goalOf(this.row);
-    this.img_got.visible = Boolean(info?.hasGot(this.row.code));
-    UIActionManager.setAbsGrey(this.img_chest, !isReached);
-    if (this.#canOpen) UIActionManager.addEffect(this.gp_effect, LIGHT);
-    else UIActionManager.hideEffect(this.gp_effect);
+    const isTaken = Boolean(info?.hasGot(this.row.code));
+    this.img_got.visible = isTaken;
+    UIActionManager.setAbsGrey(this.chest, !isReached);
+    this.chest.show(this.kind, { isReached, isTaken });
   }
 
   get #canOpen(): boolean {
@@ -96,8 +99,8 @@ export class WorldKingMainView extends skinned('WorldKingMainSkin', BaseFull) {
       BTN_ICON_NOTICE_POS,
     );
     const rows = rewardRows(BattleTimes);
-    for (const row of rows)
-      this.gp_chests.add(Object.assign(new BattleChest(row), { percentWidth: 100 / rows.length }));
+    for (const [index, row] of rows.entries())
+      this.gp_chests.add(Object.assign(new BattleChest(row, index + 1), { percentWidth: 100 / rows.length }));
     this.repeat(300, () => this.#animate());
     this.repeat(1000, () => this.#countDown());
     this.#countDown();

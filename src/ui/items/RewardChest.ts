@@ -1,7 +1,7 @@
-import { Utils } from '../app/Utils.ts';
-import { registerClass } from '../engine/classes.ts';
-import { skinned } from '../engine/skin/skinned.ts';
-import { Component } from '../engine/ui/Component.ts';
+import { Utils } from '../../app/Utils.ts';
+import { registerClass } from '../../engine/classes.ts';
+import { skinned } from '../../engine/skin/skinned.ts';
+import { Component } from '../../engine/ui/Component.ts';
 
 /** A chest on the way to a goal. */
 export class RewardChest extends skinned('RewardChestSkin', Component) {
