@@ -4,6 +4,7 @@ import { stage } from '../engine/display/Stage.ts';
 import { device } from '../engine/fetch.ts';
 import { resources } from '../engine/resources.ts';
 import { settle } from '../engine/testing.ts';
+import { MovieClipTools } from './effects.ts';
 import { startShell } from './testing.ts';
 import { UIActionManager } from './UIActionManager.ts';
 import { Utils } from './Utils.ts';
@@ -31,6 +32,9 @@ const files: Record<string, unknown> = {
   'r/glow_ske': skeleton,
   'r/glow_tex': atlas,
   'r/glow_png': { width: 10, height: 10, density: 1 },
+  'r/flare.json': { file: 'flare.png', frames: { flare_1: { x: 0, y: 0, w: 40, h: 20 } } },
+  'r/flare.png': { width: 40, height: 20, density: 1 },
+  'r/flare_mc': { frameRate: 12, frames: [{ res: 'flare_1' }] },
 };
 const all = ['r/glow_ske', 'r/glow_tex', 'r/glow_png'];
 
@@ -51,6 +55,8 @@ beforeEach(() => {
         { name: 'glow_ske_json', type: 'json', url: 'glow_ske' },
         { name: 'glow_tex_json', type: 'json', url: 'glow_tex' },
         { name: 'glow_tex_png', type: 'image', url: 'glow_png' },
+        { name: 'flare_tex_json', type: 'sheet', url: 'flare.json' },
+        { name: 'flare_mc_json', type: 'json', url: 'flare_mc' },
       ],
       groups: [],
     },
@@ -105,6 +111,13 @@ test('an effect that plays once sits where it was asked to and goes at its end',
   await settle(600);
   await played;
   expect([parent.numChildren, done.mock.calls.length, isLoaded()]).toEqual([0, 1, false]);
+});
+
+test('a sequence of pictures has its middle where it was asked to be', async () => {
+  void MovieClipTools.play({ effectName: 'flare', parent, x: 50, scaleX: -1, loop: true });
+  await settle();
+  const [clip] = parent.children;
+  expect(clip!.localToStage(20, 10)).toMatchObject({ x: 50, y: 50 });
 });
 
 test('of a unique effect there is one, started over by each call', async () => {

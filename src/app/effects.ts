@@ -155,6 +155,11 @@ function place(display: DisplayObject, params: EffectParams): void {
   display.y = verticalCenter === undefined ? (params.y ?? centre.y) : centre.y + verticalCenter;
   display.scaleX = params.scaleX || 1;
   display.scaleY = params.scaleY || 1;
+  if (display instanceof Clip) {
+    // Unlike a skeleton's, its origin is a corner.
+    display.x -= (display.width / 2) * display.scaleX;
+    display.y -= (display.height / 2) * display.scaleY;
+  }
   display.name = params.name ?? EFFECT_NAME;
   display.includeInLayout = false;
   // It may lie over what is to be tapped.
