@@ -41,7 +41,7 @@ async function check() {
     ['promises', bin('oxlint'), ['--type-aware', '-A', 'all', '-D', 'typescript/no-floating-promises']],
     ['types', bin('tsc'), []],
     ['protocol', bin('tsx'), ['tools/schema/build.ts', '--check']],
-    ['pictures', bin('tsx'), ['tools/pictures.ts']],
+    ['names', bin('tsx'), ['tools/names.ts']],
     ['dead code', bin('knip'), []],
   ];
   const codes = await Promise.all(steps.map(step => quietly(...step)));

@@ -1,6 +1,8 @@
-import { C, circle, coin, gem, path, rhombus, star, stroke } from '../../tools/art/svg.ts';
+import { C, circle, coin, gem, glow as light, path, rhombus, star, stroke } from '../../tools/art/svg.ts';
+import { range } from '../tables/table.ts';
 import { lantern } from './summoning.ts';
 import { words } from './lettering.ts';
+import { world } from './world.ts';
 import { resized, skeleton, type Animation, type Piece } from './skeletons.ts';
 
 let glows = 0;
@@ -506,5 +508,29 @@ export function drawEffects(): void {
         ]),
       ),
     },
+  });
+  drawGlints();
+}
+
+/** Light that passes over something, and comes again after a while. */
+function drawGlints(): void {
+  const glint = (name: string, width: number, height: number, draw: (share: number) => string) =>
+    world.clip(
+      name,
+      12,
+      range(0, 23, frame => ({ width, height, svg: frame < 12 ? draw(frame / 11) : '' })),
+    );
+  const spark = (x: number, y: number, size: number) =>
+    light(x, y, size * 1.6, size * 1.6, '#FFE7A3', 0.9) + star(x, y, size, '#FFFFFF');
+  // On the VIP level of strong patrons.
+  for (const [name, size] of [
+    ['common_VIPhuizhang', 7],
+    ['common_VIPhuizhang2', 11],
+  ] as const)
+    glint(name, 130, 64, share => spark(12 + 106 * share, 12, size * Math.sin(Math.PI * share) + 0.5));
+  // On the buttons of the best offers.
+  glint('common_qiriicon', 110, 110, share => {
+    const angle = Math.PI * (2 * share - 0.5);
+    return spark(55 + 42 * Math.cos(angle), 55 + 42 * Math.sin(angle), 9 * Math.sin(Math.PI * share) + 0.5);
   });
 }

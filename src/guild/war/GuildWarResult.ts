@@ -43,13 +43,13 @@ export class GuildWarResult extends skinned('GuildWarResultSkin', Component) {
     play('common_gonghuizhansllh_2', this.gp_glow);
     play('common_gonghuizhanVS', this.gp_versus);
     if (crowns[0] > crowns[1]) play('common_gonghuizhanqplh', this.gp_party);
-    this.#crown(this.gp_crowns_self, 'common_gonghuizhanl', crowns[0]);
-    this.#crown(this.gp_crowns_opp, 'common_gonghuizhanh', crowns[1]);
+    this.#crown(this.gp_crowns_self, 'l', crowns[0]);
+    this.#crown(this.gp_crowns_opp, 'h', crowns[1]);
   }
 
-  #crown(parent: Group, prefix: string, won: number): void {
+  #crown(parent: Group, side: 'l' | 'h', won: number): void {
     ROUTES.forEach((route, index) => {
-      const effectName = `${prefix}${index < won ? 'sl' : 'sb'}`;
+      const effectName = `common_gonghuizhan${side}${index < won ? 'sl' : 'sb'}`;
       void Utils.DragonBoneTools.playOnce({ effectName, parent, x: (route - 2) * PITCH, y: 0, keep: true });
     });
   }
