@@ -1,3 +1,4 @@
+import type { MODULE } from '../data/enums/MODULE.ts';
 import { notify, showing } from './AppFacade.ts';
 import { CN } from './CN.ts';
 import type { Mediators, OpenKey } from './GameMVC.ts';
@@ -52,13 +53,14 @@ export const MainJumpConfig = {
     for (const [key, entry] of Object.entries(entries)) table.set(key, entry);
   },
 
-  /** Sub-views are destinations by number, the mediator's × 100 + their own, if they need not be told what to show. */
+  /** Sub-views that need not be told what to show are destinations: the module's hundreds and their own number. */
   registerViews<Name extends keyof Mediators>(
-    number: number,
+    module: MODULE,
     { N, SV }: { readonly N: Name; readonly SV: Record<string, number> },
     ...views: readonly OpenKey<Name>[]
   ): void {
-    for (const view of views) table.set(String(100 * number + SV[view]!), { clickFunc: showing(N, view) });
+    for (const view of views)
+      table.set(String(100 * Math.floor(module / 100) + SV[view]!), { clickFunc: showing(N, view) });
   },
 
   getCurEvent: history.current,

@@ -6,6 +6,7 @@ import { CN } from './CN.ts';
 import { history } from './history.ts';
 import { MainJumpConfig, ModuleStyle } from './MainJumpConfig.ts';
 import { startShell } from './testing.ts';
+import { MODULE } from '../data/enums/MODULE.ts';
 import { Utils } from './Utils.ts';
 
 const sent: string[] = [];
@@ -31,7 +32,7 @@ const open = (name: string) => (param?: unknown) => {
   history.confirmPush();
 };
 
-MainJumpConfig.registerViews(17, Watcher, 'GACHA', 'FORMATION', 'STARDOOR', 'HERO_REPLACEMENT');
+MainJumpConfig.registerViews(MODULE.Hero, Watcher, 'GACHA', 'FORMATION', 'STARDOOR', 'HERO_REPLACEMENT');
 MainJumpConfig.register({
   CITY: { clickFunc: open('CITY'), moduleStyle: ModuleStyle.CITY },
   GUAJI: { clickFunc: open('GUAJI'), moduleStyle: ModuleStyle.GUAJI },

@@ -134,7 +134,14 @@ export class HeroMediator extends BaseMediator {
 
   constructor() {
     super(HeroMediator.N);
-    MainJumpConfig.registerViews(17, HeroMediator, 'GACHA', 'FORMATION', 'STARDOOR', 'HERO_REPLACEMENT');
+    MainJumpConfig.registerViews(
+      MODULE.Hero,
+      HeroMediator,
+      'GACHA',
+      'FORMATION',
+      'STARDOOR',
+      'HERO_REPLACEMENT',
+    );
     const toHeroes = { clickFunc: () => MainJumpConfig.jumpTo('HERO'), ignoreStack: true };
     MainJumpConfig.register({
       HERO: {

@@ -12,7 +12,7 @@ import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Group } from '../engine/display/Group.ts';
 import { stage } from '../engine/display/Stage.ts';
-import { settle, tap } from '../engine/testing.ts';
+import { settle, tap, texts } from '../engine/testing.ts';
 import { Button } from '../engine/ui/Button.ts';
 
 type Place = readonly [x: number, y: number];
@@ -61,7 +61,7 @@ test('every button of the main screen leads somewhere, or says why not', async (
     const before = shown();
     tap(place);
     await settle(1500);
-    if (shown() === before) dead.push(name);
+    if (shown() === before || texts(layers.popMsgLayer).includes('敬请期待')) dead.push(name);
     for (const panel of panels().slice()) panel.hide?.();
     for (const screen of layers.mainLayer.children.slice() as { hide?(): void }[]) screen.hide?.();
     MainJumpConfig.jumpTo('CITY');

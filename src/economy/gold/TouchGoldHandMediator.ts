@@ -4,6 +4,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import { TouchGoldHand } from './TouchGoldHand.ts';
 
 export class TouchGoldHandMediator extends BaseMediator {
@@ -22,6 +23,6 @@ export class TouchGoldHandMediator extends BaseMediator {
 
   constructor() {
     super(TouchGoldHandMediator.N);
-    MainJumpConfig.registerViews(28, TouchGoldHandMediator, 'MAIN');
+    MainJumpConfig.registerViews(MODULE.TouchGoldHand, TouchGoldHandMediator, 'MAIN');
   }
 }

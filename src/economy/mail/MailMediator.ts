@@ -6,6 +6,7 @@ import { pushGroup } from '../../app/pushGroup.ts';
 import { Utils } from '../../app/Utils.ts';
 import { MailInfo } from './MailInfo.ts';
 import { MailUI } from './MailUI.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import './VIPMail.ts';
 
 export const MailProcessor = pushGroup({
@@ -32,6 +33,6 @@ export class MailMediator extends BaseMediator {
 
   constructor() {
     super(MailMediator.N);
-    MainJumpConfig.registerViews(22, MailMediator, 'MAIN');
+    MainJumpConfig.registerViews(MODULE.Mail, MailMediator, 'MAIN');
   }
 }

@@ -8,6 +8,7 @@ import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { TaskType } from '../../data/enums/task.ts';
 import { SecondAchievementPanel } from './SecondAchievementPanel.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import { TaskView } from './TaskView.ts';
 
 export const TaskAllProcessor = pushGroup({
@@ -53,6 +54,6 @@ export class TaskMediator extends BaseMediator {
 
   constructor() {
     super(TaskMediator.N);
-    MainJumpConfig.registerViews(3, TaskMediator, 'MAIN', 'SECOND_ACHIEVEMENT');
+    MainJumpConfig.registerViews(MODULE.Task, TaskMediator, 'MAIN', 'SECOND_ACHIEVEMENT');
   }
 }

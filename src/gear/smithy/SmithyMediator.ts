@@ -21,6 +21,6 @@ export class SmithyMediator extends BaseMediator {
 
   constructor() {
     super(SmithyMediator.N);
-    MainJumpConfig.registerViews(29, SmithyMediator, 'MAIN');
+    MainJumpConfig.registerViews(MODULE.Smithy, SmithyMediator, 'MAIN');
   }
 }

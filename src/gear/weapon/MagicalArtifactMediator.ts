@@ -38,7 +38,7 @@ export class MagicalArtifactMediator extends BaseMediator {
 
   constructor() {
     super(MagicalArtifactMediator.N);
-    MainJumpConfig.registerViews(26, MagicalArtifactMediator, 'MAIN');
+    MainJumpConfig.registerViews(MODULE.Magical, MagicalArtifactMediator, 'MAIN');
   }
 
   /** All levels and sections take the same items: the first ones stand for them. */

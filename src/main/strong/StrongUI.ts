@@ -10,6 +10,7 @@ import { Config } from '../../data/Config.ts';
 import type { Row } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import { BaseItemDetailView } from '../../ui/items/detail.ts';
 
 class StrongItem extends skinned('StrongItemSkin', ItemRenderer)<Row<'t_how_to_strong'>> {
@@ -70,6 +71,6 @@ export class StrongMediator extends BaseMediator {
 
   constructor() {
     super(StrongMediator.N);
-    MainJumpConfig.registerViews(11, StrongMediator, 'MAIN');
+    MainJumpConfig.registerViews(MODULE.Stronger, StrongMediator, 'MAIN');
   }
 }

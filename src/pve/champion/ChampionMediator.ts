@@ -8,6 +8,7 @@ import { RankingType } from '../../data/enums/ranking.ts';
 import { RankConfig } from '../../ui/ranks/definitions.ts';
 import { ChampionAchievement } from './ChampionAchievement.ts';
 import { ChampionBossPreview } from './ChampionBossPreview.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import { CHAMPION_PACK, ChampionView } from './ChampionView.ts';
 
 RankConfig.CHAMPION = { rankType: RankingType.RankingTypeChampion, keyWord: '关卡数' };
@@ -35,7 +36,7 @@ export class ChampionMediator extends BaseMediator {
 
   constructor() {
     super(ChampionMediator.N);
-    MainJumpConfig.registerViews(13, ChampionMediator, 'MAIN', 'ACHIEVEMENT');
+    MainJumpConfig.registerViews(MODULE.Champion, ChampionMediator, 'MAIN', 'ACHIEVEMENT');
   }
 
   protected override onViewCreate(): void {

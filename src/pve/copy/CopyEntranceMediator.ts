@@ -65,7 +65,7 @@ export class CopyEntranceMediator extends BaseMediator {
   constructor() {
     super(CopyEntranceMediator.N);
     MainJumpConfig.registerViews(
-      21,
+      MODULE.DailyFortress,
       CopyEntranceMediator,
       'ENTRANCE',
       'DAILY_COPY',

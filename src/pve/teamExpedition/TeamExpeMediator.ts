@@ -48,7 +48,13 @@ export class TeamExpeMediator extends BaseMediator {
 
   constructor() {
     super(TeamExpeMediator.N);
-    MainJumpConfig.registerViews(23, TeamExpeMediator, 'MAIN', 'JIJIE_CENTER', 'JIJIE_MY_TEAM');
+    MainJumpConfig.registerViews(
+      MODULE.TeamExpedition,
+      TeamExpeMediator,
+      'MAIN',
+      'JIJIE_CENTER',
+      'JIJIE_MY_TEAM',
+    );
     NoticeManager.setChildType(NT.TEAM_EXPE_REWARD_ENTRANCE, [
       NT.TEAM_EXPE_REWARD,
       NT.TEAM_EXPE_APPLY_CENTER,

@@ -39,6 +39,6 @@ export class ArenaMediator extends BaseMediator {
 
   constructor() {
     super(ArenaMediator.N);
-    MainJumpConfig.registerViews(19, ArenaMediator, 'MAIN');
+    MainJumpConfig.registerViews(MODULE.Arena, ArenaMediator, 'MAIN');
   }
 }

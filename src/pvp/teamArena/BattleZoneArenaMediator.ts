@@ -54,7 +54,7 @@ export class BattleZoneArenaMediator extends BaseMediator {
 
   constructor() {
     super(BattleZoneArenaMediator.N);
-    MainJumpConfig.registerViews(20, BattleZoneArenaMediator, 'JIJIE_CENTER', 'JIJIE_MY_TEAM');
+    MainJumpConfig.registerViews(MODULE.TeamArena, BattleZoneArenaMediator, 'JIJIE_CENTER', 'JIJIE_MY_TEAM');
     MainJumpConfig.register({
       [MODULE.TeamArena]: {
         isOpen() {

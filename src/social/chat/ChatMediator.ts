@@ -11,6 +11,7 @@ import { EChatChannelType, PushRewardSource } from '../../data/enums/social.ts';
 import type { gameDef } from '../../gen/messages.ts';
 import { TAB_VIEW } from '../friends/FriendPy.ts';
 import { ChatMain } from './ChatMain.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import type { ChatMessage } from './messages.ts';
 
 const shownRewards: readonly number[] = [PushRewardSource.Redeem, PushRewardSource.RiskEvent];
@@ -75,7 +76,7 @@ export class ChatMediator extends BaseMediator {
 
   constructor() {
     super(ChatMediator.N);
-    MainJumpConfig.registerViews(7, ChatMediator, 'CHAT');
+    MainJumpConfig.registerViews(MODULE.Chat, ChatMediator, 'CHAT');
   }
 
   get isOpen(): boolean {

@@ -9,6 +9,7 @@ import { tell } from '../../app/tell.ts';
 import { TAB_VIEW } from './FriendPy.ts';
 import { FriendUI } from './FriendUI.ts';
 import { inviteFriends } from './InviteFriendView.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import { PlayerCard } from './PlayerCard.ts';
 
 export const FriendProcessor = pushGroup({
@@ -57,7 +58,7 @@ export class FriendMediator extends BaseMediator {
 
   constructor() {
     super(FriendMediator.N);
-    MainJumpConfig.registerViews(8, FriendMediator, 'MAIN');
+    MainJumpConfig.registerViews(MODULE.Friend, FriendMediator, 'MAIN');
     NoticeManager.setChildType(NT.FRIEND, [NT.FRIEND_APPLY, NT.FRIEND_GIFT]);
   }
 }
