@@ -74,8 +74,7 @@ export abstract class BaseMediator implements Mediator {
     const react = this.interests[name];
     if (react) react(notification.getBody());
     else if (name === CN.HIDE_ALL_SUBVIEW)
-      for (const id of this.subViewIds)
-        if (!this.#all().get(id)!.outlivesJumps) this.hideSubView(id, undefined, true);
+      for (const id of this.#passingViews) this.hideSubView(id, undefined, true);
     if (days.includes(name)) this.askDaily?.();
   }
 
@@ -114,6 +113,11 @@ export abstract class BaseMediator implements Mediator {
     const ids = [...this.#all().keys()];
     const numbers = ids.filter(id => typeof id === 'number').sort((a, b) => a - b);
     return [...numbers, ...ids.filter(id => typeof id !== 'number')];
+  }
+
+  /** All but what belongs to a battle. */
+  get #passingViews(): Id[] {
+    return this.subViewIds.filter(id => !this.#all().get(id)!.outlivesJumps);
   }
 
   getSubView<T extends BaseView = BaseView>(id: Id): T | undefined {
@@ -176,6 +180,8 @@ export abstract class BaseMediator implements Mediator {
   leaveSubView(idOrView: Id | BaseView): boolean {
     const { obj: view, jumpCode } = this.#entryOf(idOrView) ?? {};
     if (!view?.stage) return false;
+    // What was opened above the main view goes with it.
+    if (view === this.viewComponent) for (const id of this.#passingViews) if (id !== 1) this.hideSubView(id);
     if (jumpCode && jumpCode === history.current() && view.visible) return MainJumpConfig.jumpTo();
     if (jumpCode) history.forget(jumpCode);
     this.hideSubView(view, undefined, true);

@@ -1,4 +1,4 @@
-import { notify } from '../app/AppFacade.ts';
+import { facade, notify } from '../app/AppFacade.ts';
 import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { afterFight } from '../app/fight.ts';
@@ -188,6 +188,7 @@ export class ZzqMediator extends BaseMediator {
     const { zzqPy } = GameMVC;
     const board = this.chessRootView!;
     const { curPlayer, CONFIG } = zzqPy;
+    if (status !== this.#lastState) dropQuestion();
     board.updateCurPlayerInfo();
     if (status === Handle && this.#lastState !== Handle) {
       // Whoever still looks at the last battle would lose the time for the next.
@@ -240,6 +241,7 @@ export class ZzqMediator extends BaseMediator {
   }
 
   #quit(): void {
+    dropQuestion();
     // A trophy of the last battle has not been seen yet.
     for (const id of this.subViewIds)
       if (id !== ZzqMediator.SV.GETACHIEVEMENT) this.hideSubView(id, undefined, true);
@@ -248,3 +250,6 @@ export class ZzqMediator extends BaseMediator {
     ZzqPlayerHeadFactory.clear();
   }
 }
+
+/** What was to be decided in one phase is over in the next. */
+const dropQuestion = (): void => facade().hideSubView('CommonMediator', 'TIPS_DIALOG');

@@ -2,6 +2,8 @@ import { expect, test } from 'vitest';
 import { facade } from '../app/AppFacade.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
+import { viewStack } from '../app/viewStack.ts';
 import { EWchessRoomStatus } from '../data/enums/chess.ts';
 import type { Group } from '../engine/display/Group.ts';
 import { settle, texts } from '../engine/testing.ts';
@@ -53,7 +55,14 @@ test('a game goes on after a lost connection, a result makes room for the next r
   await settle(2000);
   expect([fightPy.isInFight, zzqPy.curRoomInfo!.status]).toEqual([false, Handle]);
 
+  const question = () => viewStack.bySkinName('CommonTipsDialogSkin');
+  // Friends may have sent something meanwhile.
+  PopUpManager.closeAll();
+  await settle(600);
+  await game.tap('ZzqChessSkin#btn_6');
+  expect(question()).toBeDefined();
   await until(() => fightPy.isInFight, 'the next battle');
+  expect(question()).toBeUndefined();
   const info = { ...zzqPy.curRoomInfo!, status: ChickenDinner };
   for (let times = 0; times < 2; times++) facade().sendNotification('wchess.WchessRoomInfoP', { info });
   // Won with the last battle: it is still there when the board has gone.

@@ -1,8 +1,10 @@
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
+import { Utils } from '../app/Utils.ts';
+import { viewStack } from '../app/viewStack.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Group } from '../engine/display/Group.ts';
@@ -11,6 +13,8 @@ import { playGame } from '../../sample/playGame.ts';
 import { online } from '../../sample/server/handlers.ts';
 import { StormWarMediator } from './stormWar/StormWarMediator.ts';
 import type { StormWarView } from './stormWar/StormWarView.ts';
+
+afterEach(() => void vi.restoreAllMocks());
 
 test('whoever loses the connection in a battle still sees how it has ended', async () => {
   const game = await playGame(player => (player.level = 60));
@@ -61,4 +65,20 @@ test('a battle of the storm war that leads to another layer tells so', async () 
   await settle(500);
   expect(effect().visible).toBe(true);
   expect(texts(effect())).toEqual(['第2层']);
+});
+
+test('when the manor closes, what was opened above its land goes as well', async () => {
+  const game = await playGame(player => (player.level = 60));
+  for (const module of [MODULE.Pet, MODULE.Manor]) {
+    MainJumpConfig.jumpTo(module);
+    await settle(3000);
+  }
+  const panel = await game.open('ManorMediator', 'RECORD');
+  vi.spyOn(Utils.UnlockMgr, 'getOpenInfo').mockReturnValue({
+    id: MODULE.Manor,
+    allow: true,
+    isOpen: false,
+  } as never);
+  await settle(2000);
+  expect([panel.stage, viewStack.current().mainLayer.at(-1)]).toEqual([undefined, 'PetMainView']);
 });

@@ -5,6 +5,7 @@ import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
+import { serverTime } from '../../data/calendar.ts';
 import { readTriples } from '../../data/cells.ts';
 import { CommonIconStyle } from '../../data/display/screens.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
@@ -53,6 +54,8 @@ export class BuxiuBaoxiangView extends skinned('BuxiuBaoxiangViewSkin', BasePane
     const open = oneAtATime((draw: Draw) => this.#open(draw));
     this.btn_1.onTap(() => void open(draws[0]));
     this.btn_10.onTap(() => void open(draws[1]));
+    const end = GameMVC.activityPy.getActivityEndDt(this.#book);
+    if (end) this.repeat(1000, () => serverTime() > end && this.hide());
     for (const number of [1, 2])
       UIActionManager.addEffect(this.gp_light, `common_buxiudebaozang_${number}`, { multi: true });
   }

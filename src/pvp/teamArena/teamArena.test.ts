@@ -6,6 +6,7 @@ import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
+import { viewStack } from '../../app/viewStack.ts';
 import { Config } from '../../data/Config.ts';
 import { EBattleResult } from '../../data/enums/battle.ts';
 import { TeamArenaStatus as S } from '../../data/enums/pvp.ts';
@@ -163,4 +164,18 @@ test('where teams would meet stands that there are none, and the groups of a new
   facade().sendNotification(CN.GENERAL_PASS_DAY);
   await settle(1000);
   expect(await shown()).toContain('押注');
+});
+
+test('after lost connections one reminder to enrol is there, not one for each', async () => {
+  vi.restoreAllMocks();
+  const game = await playGame(player => (player.level = 60));
+  const enrolment = { status: S.Enroll, remainingTime: 3600, isOpen: true };
+  vi.spyOn(GameMVC.battleZoneArenaPy, 'getOpenInfo').mockReturnValue(enrolment as never);
+  vi.spyOn(GameMVC.battleZoneArenaPy, 'isEnrolled').mockReturnValue(false);
+  for (let times = 0; times < 2; times++) {
+    await game.disconnect();
+    await settle(3000);
+  }
+  const isReminder = (name: string) => name === 'BattleZoneEnrollSkin';
+  expect(viewStack.current().panelLayer.filter(isReminder)).toHaveLength(1);
 });
