@@ -38,6 +38,26 @@ function outgrow(value: any, key = ''): any {
   return typeof list[0] === 'object' ? [...list, unknown(list.at(-1))] : list;
 }
 
+const isNothing = (value: unknown): boolean => !value || (Array.isArray(value) && !value.length);
+
+/** What is zero or empty is not told, neither in messages nor in texts that hold records. */
+function terse(value: any): any {
+  if (typeof value === 'string' && /^[[{]/.test(value)) {
+    try {
+      return JSON.stringify(terse(JSON.parse(value)));
+    } catch {
+      return value;
+    }
+  }
+  if (typeof value !== 'object' || !value) return value;
+  if (Array.isArray(value)) return value.map(terse);
+  return Object.fromEntries(
+    Object.entries(value)
+      .map(([name, inner]) => [name, terse(inner)])
+      .filter(([, inner]) => !isNothing(inner)),
+  );
+}
+
 /** Names that run into what is written below them. */
 function wrappedNames(root: DisplayObject): DisplayObject[] {
   if (!root.visible) return [];
@@ -46,11 +66,11 @@ function wrappedNames(root: DisplayObject): DisplayObject[] {
 }
 
 everyScreen(
-  'the server knows more, gives more, and has players with long names',
+  'the server knows more, gives more, leaves out what is zero or empty, and has players with long names',
   async (_game, screen, say) => {
     const view = openings.viewOf(screen)!;
     for (const text of texts(view)) if (FAULTS.test(text)) say(`shows ${text}`);
     for (const { name } of wrappedNames(view)) say(`wraps the name in ${name}`);
   },
-  outgrow,
+  body => terse(outgrow(body)),
 );

@@ -43,6 +43,16 @@ const followUps: Partial<Record<number, () => void>> = {
   [A.ThanksGivingItemGifts1]: () => refresh(A.ThanksGiving),
 };
 
+/** What is zero or empty may be left out of a state; records within it are there. */
+type Told<T> = T extends readonly unknown[] | Map<any, any>
+  ? T
+  : T extends object
+    ? { [Key in keyof T as T[Key] extends Plain ? Key : never]?: T[Key] | undefined } & {
+        [Key in keyof T as T[Key] extends Plain ? never : Key]: Told<T[Key]>;
+      }
+    : T;
+type Plain = number | string | boolean | readonly unknown[] | undefined;
+
 /** A running activity. `content` and `data` differ from kind to kind. */
 export class ActivityVO<Content = unknown, Data = unknown> extends BaseVO<activity.Activity> {
   code = 0;
@@ -54,7 +64,7 @@ export class ActivityVO<Content = unknown, Data = unknown> extends BaseVO<activi
   /** Which of its icons the hall shows. */
   skinId = 0;
   /** What the player has done in it; nothing until the server has told. */
-  data!: Data;
+  data!: Told<Data>;
 
   constructor(entry?: activity.Activity) {
     super();

@@ -17,7 +17,7 @@ export function applyNews({ info, clientReward }: activity.CommonActivityInfoP):
   const { type, ...told } = readJson<News & { type?: ZoneAuctionInfoPType; info?: News }>(info, {});
   const { items = [], record } = told.info ?? told;
   const { data } = recordOf<AuctionActivity>(A.ZoneAuction) ?? {};
-  if (data) {
+  if (data?.items) {
     const { isSelf } = GameMVC.loginPy;
     let isOutbid = false;
     for (const item of items) {

@@ -37,7 +37,7 @@ export type BossActivity = ActivityVO<
 
 /** After the last section its boss comes again and again. */
 export const sectionOf = ({ content, data }: BossActivity): Section | undefined =>
-  content[1][Math.min(data.sectionId, content[1].length) - 1];
+  content[1][Math.min(data.sectionId ?? 0, content[1].length) - 1];
 
 const secondsOf = ([hour = 0, minute = 0, second = 0]: number[]): number =>
   hour * 3600 + minute * 60 + second;
@@ -76,7 +76,7 @@ export function progressOf(activity: BossActivity): { sections: number; isFirstD
 /** The death of the day's first boss brings everybody a red pocket. */
 export function hasRedPocket(activity: BossActivity): boolean {
   const [first] = attacksOf(activity);
-  const { sectionId, targeted } = activity.data;
+  const { sectionId = 0, targeted } = activity.data;
   return first !== undefined && sectionId > first[0] && !holds(targeted, 0);
 }
 
@@ -89,11 +89,12 @@ export function tidings(
   const attacks = attacksOf(activity)
     .flatMap(([section, list]) => list.map(attack => ({ ...attack, section })))
     .sort((a, b) => a.dt - b.dt);
+  const { sectionId = 0 } = activity.data;
   const texts: string[] = [];
   let kill: string | undefined;
   for (const { section, name, playerId, isKilled } of attacks.slice(known)) {
     if (isKilled) {
-      if (section === activity.data.sectionId - 1) kill = `${name}豪气冲天，驱除魔物，一波红包来袭！！！`;
+      if (section === sectionId - 1) kill = `${name}豪气冲天，驱除魔物，一波红包来袭！！！`;
     } else if (!isSelf(playerId)) texts.push(`喜贺新春，鞭炮除岁，${name}对boss发起过攻击。`);
   }
   return { texts: kill ? [...texts, kill] : texts, count: attacks.length };
@@ -103,8 +104,8 @@ export function tidings(
 const SECRET = 20;
 
 export function lifeOf({ data }: BossActivity): { maximum: number; value: number; text: string } {
-  const [maximum, left]: [number, number] = data.life;
-  const percent = Math.floor((left * 100) / maximum);
+  const [maximum = 0, left = 0] = data.life ?? [];
+  const percent = Math.floor((left * 100) / (maximum || 1));
   return percent <= SECRET
     ? { maximum, value: maximum / 5, text: '??%' }
     : { maximum, value: left, text: `${percent}%` };

@@ -61,7 +61,7 @@ export class Activity176 extends skinned('Activity176', ActivityCommonView<WeekF
   override draw(activity: WeekFund): void {
     const [least, , times] = activity.content;
     const { code } = this;
-    const isReached = activity.data.amounts >= least;
+    const isReached = (activity.data.amounts ?? 0) >= least;
     const rows = weekRows(activity);
     this.img_title.source = titleImage(code);
     this.bm_minRecharge.text = moneyText(least);

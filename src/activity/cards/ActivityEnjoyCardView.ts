@@ -15,7 +15,7 @@ export class ActivityEnjoyCardView extends ActivityBoughtListView<PrivilegeCard>
     this.offer(goods && { ...goods, isMonthCard: true }, Boolean(term), '尚未获取月卡信息，请稍后再试');
     const end = term?.end ?? ActivityConfig.getActivityEndDt(this.code);
     this.lb_time.text = `剩余时间 : ${Utils.TimerManager.getFormatBySecond2(end - serverTime())}`;
-    this.lb_state.text = term ? `已领取 ${activity.data.targeted.length}/${term.days}` : '已领取 0/0';
+    this.lb_state.text = term ? `已领取 ${activity.data.targeted?.length ?? 0}/${term.days}` : '已领取 0/0';
   }
 
   protected override getDataList(activity: PrivilegeCard): ActivityRow[] {

@@ -95,8 +95,9 @@ export type WeekFund = ActivityVO<
 
 /** A single recharge of some size opens the days of the week fund. */
 export function weekRows({ content: [least, steps], data }: WeekFund) {
+  const { amounts = 0, day: today = 0 } = data;
   return steps.map(([day, rewards]) => {
-    const isOpen = data.amounts >= least && data.day >= day;
+    const isOpen = amounts >= least && today >= day;
     const status: RewardStatus = holds(data.targeted, day)
       ? S.RECEIVED
       : isOpen

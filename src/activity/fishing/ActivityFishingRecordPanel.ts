@@ -10,7 +10,7 @@ import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { gameDef } from '../../gen/messages.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { recordOf } from '../base/byCode.ts';
-import { code, offerSnatches, type Angler, type FishingActivity } from './pond.ts';
+import { anglerOf, code, offerSnatches, type Angler, type FishingActivity } from './pond.ts';
 
 const SHOWN_FISH = 6;
 
@@ -85,7 +85,7 @@ export class ActivityFishingRecordPanel extends skinned('ActivityFishingRecordSk
     super.updateView();
     const { info } = this;
     if (!info?.data) return;
-    const { revengeList, battleRecord, snatchTimes } = info.data.playerInfo;
+    const { revengeList, battleRecord, snatchTimes } = anglerOf(info.data);
     const isRevenge = this.tabs.selectedIndex === 0;
     if (isRevenge)
       this.list_items.show(
@@ -103,7 +103,7 @@ export class ActivityFishingRecordPanel extends skinned('ActivityFishingRecordSk
   }
 
   #takeRevenge(target = 0): void {
-    if (!this.info?.data?.playerInfo.snatchTimes) return tell('次数不足');
+    if (!anglerOf(this.info?.data).snatchTimes) return tell('次数不足');
     const { events } = GameMVC.activityPy;
     events.FishingChallenge({ code, type: FishingActivityOper.Revenge, target }, () => this.hide());
   }

@@ -11,7 +11,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { recordOf } from '../base/byCode.ts';
-import { code, type FishingActivity, type Pond, type PondContent } from './pond.ts';
+import { anglerOf, code, type FishingActivity, type PondContent } from './pond.ts';
 
 const type = EEntityType.EEntityTypeItem;
 const LEVELS = 3;
@@ -52,7 +52,7 @@ class FishingGearItem extends skinned('FishingGearItemSkin', ItemRenderer)<Gear>
 }
 
 interface Params {
-  info: Pond;
+  info: FishingActivity['data'];
   content: PondContent;
 }
 
@@ -71,7 +71,7 @@ export class ActivityFishingShopPanel extends skinned('ActivityFishingShopSkin',
         Array.from({ length: LEVELS }, (_, index): Gear => ({
           item: first + index,
           level: index + 1,
-          current: info.playerInfo[key],
+          current: anglerOf(info)[key],
           price: content[kind as 0 | 1 | 2][index]?.[1][0],
           buy: () => this.#buy(change, index + 1, content),
         })),

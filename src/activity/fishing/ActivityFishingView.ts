@@ -23,6 +23,7 @@ import { ActivityFishingRecordPanel } from './ActivityFishingRecordPanel.ts';
 import { AnglerFigure } from './AnglerFigure.ts';
 import type { FishingSpot } from './FishingSpot.ts';
 import {
+  anglerOf,
   capacityOf,
   code,
   countOf,
@@ -105,7 +106,8 @@ export class ActivityFishingView extends skinned('ActivityFishingSkin', Activity
 
   override draw(activity: FishingActivity): void {
     const { content, data } = activity;
-    const { creel, snatchTimes, snatchList, fishingDt, curCreelCode } = data.playerInfo;
+    const { fishingRecords = [] } = data;
+    const { creel, snatchTimes, snatchList, fishingDt, curCreelCode } = anglerOf(data);
     const count = countOf(creel);
     const capacity = capacityOf(activity);
     this.blb_count.text = snatchTimes;
@@ -117,13 +119,13 @@ export class ActivityFishingView extends skinned('ActivityFishingSkin', Activity
     this.#spots.forEach((spot, index) => spot.show(snatchList[index]));
     this.list.show(
       ActivityFishingTextItem,
-      data.fishingRecords.toReversed().map(({ fishCode, rodCode, name }): News => ({
+      fishingRecords.toReversed().map(({ fishCode, rodCode, name }): News => ({
         fish: itemOfFish(content, fishCode),
         rod: content[0].find(([rod]) => rod === rodCode)?.[3] ?? 0,
         name,
       })),
     );
-    this.gp_empty.visible = !data.fishingRecords.length;
+    this.gp_empty.visible = !fishingRecords.length;
     this.#countDown();
   }
 
@@ -185,7 +187,7 @@ export class ActivityFishingView extends skinned('ActivityFishingSkin', Activity
   async #empty(): Promise<void> {
     const { info } = this;
     if (!info?.data) return;
-    if (!countOf(info.data.playerInfo.creel)) return tell('暂无鱼可收取');
+    if (!countOf(anglerOf(info.data).creel)) return tell('暂无鱼可收取');
     const { gp_effectCreel: parent } = this;
     await Utils.DragonBoneTools.playOnce({ effectName: 'common_airenbaozangkcz_1', parent });
     await GameMVC.activityPy.events.FishingOperation({ code, type: Oper.GetFish });
@@ -194,7 +196,7 @@ export class ActivityFishingView extends skinned('ActivityFishingSkin', Activity
   async #visit(index: number): Promise<void> {
     const { content, data } = this.info ?? {};
     if (!content || !data) return;
-    const { snatchList, snatchTimes } = data.playerInfo;
+    const { snatchList, snatchTimes } = anglerOf(data);
     const [playerId] = snatchList[index] ?? [];
     if (!playerId) return;
     if (!snatchTimes) return tell('当前无挑战次数');

@@ -1,11 +1,11 @@
 import { claim, type Kinds } from '../ActivityKind.ts';
 import { ActivityFishingView } from './ActivityFishingView.ts';
 import { applyNews } from './news.ts';
-import { capacityOf, code, countOf, type FishingActivity } from './pond.ts';
+import { anglerOf, capacityOf, code, countOf, type FishingActivity } from './pond.ts';
 
 /** A fight for fish is left, or the creel is full. */
 function canFish(activity: FishingActivity): boolean {
-  const { snatchTimes, creel } = activity.data.playerInfo;
+  const { snatchTimes, creel } = anglerOf(activity.data);
   const capacity = capacityOf(activity);
   return snatchTimes > 0 || (capacity > 0 && countOf(creel) >= capacity);
 }

@@ -2,7 +2,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { readJson } from '../../engine/json.ts';
 import type { activity } from '../../gen/messages.ts';
 import { recordOf } from '../base/byCode.ts';
-import { code, type Catch, type FishingActivity, type Pond } from './pond.ts';
+import { anglerOf, code, type Catch, type FishingActivity, type Pond } from './pond.ts';
 
 /** The fish of which there is more than before; 0 if there is none. */
 export function newFish(before: readonly Catch[] | undefined, after: readonly Catch[] | undefined): number {
@@ -12,7 +12,7 @@ export function newFish(before: readonly Catch[] | undefined, after: readonly Ca
 
 export function applyNews(push: activity.CommonActivityInfoP): void {
   const { playerInfo } = readJson<Partial<Pond>>(push.info, {});
-  const caught = newFish(recordOf<FishingActivity>(code)?.data?.playerInfo.creel, playerInfo?.creel);
+  const caught = newFish(anglerOf(recordOf<FishingActivity>(code)?.data).creel, playerInfo?.creel);
   GameMVC.activityMed.updateViewByCode(code, { newFish: caught });
   GameMVC.activityPy.updateData_View_Reward(code, push);
 }

@@ -50,9 +50,28 @@ export interface Pond {
 
 export type FishingActivity = ActivityVO<PondContent, Pond>;
 
+const beginner: Angler = {
+  creel: [],
+  curRodCode: 0,
+  curBaitCode: 0,
+  curCreelCode: 0,
+  fishingDt: 0,
+  snatchTimes: 0,
+  buyCount: 0,
+  snatchList: [],
+  battleRecord: [],
+  revengeList: [],
+};
+
+/** The player, as far as the server has told. */
+export const anglerOf = (data: FishingActivity['data'] | undefined): Angler => ({
+  ...beginner,
+  ...data?.playerInfo,
+});
+
 /** 0 for a creel that the offers don't know. */
 export const capacityOf = ({ content: [, , creels], data }: FishingActivity): number =>
-  creels[data.playerInfo.curCreelCode - 1]?.[2] ?? 0;
+  creels[anglerOf(data).curCreelCode - 1]?.[2] ?? 0;
 
 export const countOf = (creel: readonly Catch[]): number => creel.reduce((sum, [, count]) => sum + count, 0);
 
@@ -70,7 +89,7 @@ export function fillOf(count: number, capacity: number): 1 | 2 | 3 {
 export function offerSnatches({ content, data }: FishingActivity, bought?: () => void): void {
   const [, , , , , price, , most] = content;
   if (!GameMVC.backpackPy.checkEnough(price)) return tell('您的货币不足');
-  const { buyCount, snatchTimes } = data.playerInfo;
+  const { buyCount, snatchTimes } = anglerOf(data);
   facade().showSubView('CommonMediator', 'BUY_TIMES', {
     moduleId: MODULE.Activity + code,
     hasBuyNum: buyCount,

@@ -14,7 +14,7 @@ export class ActivityCommonTargetListView extends ActivityCommonListView<TargetA
     const { rows, from, completed } = currentRound(
       targetRows(activity),
       rounds,
-      activity.data.targeted.length,
+      activity.data.targeted?.length ?? 0,
     );
     this.showRounds(completed, rounds);
     return rows

@@ -24,7 +24,7 @@ const PIECES = 2;
 const two = (value: number): string => String(value).padStart(2, '0');
 
 /** Heroes of a race, profession and star, or pieces of one thing; nothing for other kinds. */
-function goalOf(data: activity.CollectHeroInfo, [kind, ...condition]: readonly number[]): Goal | undefined {
+function goalOf(data: CollectionActivity['data'], [kind, ...condition]: readonly number[]): Goal | undefined {
   if (kind === HEROES) {
     const [race = 0, profession = 0, star = 0, need = 0] = condition;
     const owned = readRecord<number>(data.genericityList);

@@ -31,8 +31,9 @@ function isReached({ data }: MagpieActivity, { type, target }: Row<'t_magpie_ach
       ([need, item]) => GameMVC.backpackPy.getItemNumByCode(item) >= need,
     );
   const [goal = 0, who = 0] = readCell(target);
-  if (type === FinishRound) return data.round >= goal;
-  if (type === ThrowDiceTimes) return data.throwRecord >= goal;
+  const { round = 0, throwRecord = 0 } = data;
+  if (type === FinishRound) return round >= goal;
+  if (type === ThrowDiceTimes) return throwRecord >= goal;
   return type === ChatWith && numberOf(data.talkRecord, who) >= goal;
 }
 

@@ -25,7 +25,7 @@ type LadderActivity = ActivityVO<Row[], { day: number; targeted: Counts }>;
 export function nextPack({ content, data }: LadderActivity): Row | undefined {
   let next = 1;
   while (isRecorded(data.targeted, next)) next++;
-  return data.day < next ? undefined : [...content].sort(([a], [b]) => a - b)[next - 1];
+  return (data.day ?? 0) < next ? undefined : [...content].sort(([a], [b]) => a - b)[next - 1];
 }
 
 /** Packs in a fixed order: each day unlocks one more. Closes as long as there is none to buy. */

@@ -19,8 +19,10 @@ type PackOfDayActivity = ActivityVO<Row[], { day: number; key: number; targeted:
 const isDrawn = ({ code }: PackOfDayActivity): boolean => code === A.NewOneYuanGifts;
 
 /** The last of those that are drawn stays. */
-const dayOf = (activity: PackOfDayActivity): number =>
-  isDrawn(activity) ? Math.min(activity.data.day, activity.content.length) : activity.data.day;
+function dayOf(activity: PackOfDayActivity): number {
+  const { day = 0 } = activity.data;
+  return isDrawn(activity) ? Math.min(day, activity.content.length) : day;
+}
 
 /** Vanishes with the first gift of the day. */
 export function hasPackOfDay(activity: PackOfDayActivity): boolean {
@@ -36,7 +38,7 @@ function packOfDay(activity: PackOfDayActivity) {
   if (!row) return undefined;
   const [, id, goods, contents, text] = row;
   const rewards = readTriples(
-    isDrawn(activity) ? (contents as [Rewards][])[data.key - 1]?.[0] : (contents as Rewards),
+    isDrawn(activity) ? (contents as [Rewards][])[(data.key ?? 0) - 1]?.[0] : (contents as Rewards),
   );
   const hero = rewards.findLast(([type]) => type === EEntityType.EEntityTypeHero)?.[1];
   return {
@@ -60,7 +62,7 @@ export class ActivityOneYuanGifts extends GiftPanel<PackOfDayActivity> {
     const { code } = this;
     this.present({
       ...gift,
-      name: `第${activity.data.day}天礼包`,
+      name: `第${dayOf(activity)}天礼包`,
       note: note ?? '',
       price: goods && code !== A.OneYuanGifts ? `售价：${moneyText(goods.price)}` : '',
       status: isBought ? S.RECEIVED : S.CANBUY,

@@ -103,7 +103,7 @@ export class ActivityOtherDiamondGifts extends skinned(
   }
 
   override draw(activity: DiaryActivity): void {
-    const { day: today, amounts } = activity.data;
+    const { day: today = 0, amounts = 0 } = activity.data;
     this.#day ||= Math.min(today, DAYS);
     this.img_title.source = titleImage(this.code);
     this.updateActivityTime(this.bm_time);
@@ -126,7 +126,7 @@ export class ActivityOtherDiamondGifts extends skinned(
   }
 
   #drawDays(activity: DiaryActivity): void {
-    const { day: today } = activity.data;
+    const { day: today = 0 } = activity.data;
     this.list_days.show(
       DiaryDay,
       Array.from({ length: DAYS }, (_, index): Day => ({

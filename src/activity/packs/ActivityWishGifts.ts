@@ -33,7 +33,7 @@ export class ActivityWishGifts extends ActivityCommonListView<WishActivity> {
     return wishRewards(activity).map(({ amount, rewards, status }): ActivityRow => ({
       id: amount,
       title: `累充${moneyText(amount)}`,
-      goal: [activity.data.amounts, amount],
+      goal: [activity.data.amounts ?? 0, amount],
       rewards,
       status,
       btnFunc: this.claimOf(status, { code, id: amount, num: amount }),

@@ -36,7 +36,7 @@ export const chestsOf = ({ content, data }: DiaryActivity, day: number) =>
       rewards: readTriples(rewards),
       name: name || `第${day}天`,
       isSold: numberOf(data.giftTargeted, code) >= limit,
-      isReached: data.amounts >= recharge,
+      isReached: (data.amounts ?? 0) >= recharge,
       size: Math.min(index + 1, 5) as ChestSize,
     }));
 
@@ -44,6 +44,6 @@ export type DiaryChest = ReturnType<typeof chestsOf>[number];
 
 /** Days up to today with a chest that can be had now. */
 export const dueDays = (activity: DiaryActivity): number[] =>
-  Array.from({ length: activity.data.day }, (_, index) => index + 1).filter(day =>
+  Array.from({ length: activity.data.day ?? 0 }, (_, index) => index + 1).filter(day =>
     chestsOf(activity, day).some(({ isReached, isSold, costs }) => isReached && !isSold && canPay(costs)),
   );

@@ -16,7 +16,7 @@ export const wishRewards = ({ content, data }: WishActivity) =>
   content[1].map(([amount, rewards]) => {
     const status: RewardStatus = holds(data.rechargeTargeted, amount)
       ? S.RECEIVED
-      : data.amounts >= amount
+      : (data.amounts ?? 0) >= amount
         ? S.AVAILABLE
         : S.UNAVAILABLE;
     return { amount, rewards, status };

@@ -59,7 +59,7 @@ export class Activity210 extends skinned('Activity210', ActivityCommonPanel<RedB
   override draw(activity: RedBagActivity): void {
     const tasks = tasksOf(activity);
     this.list_tasks.show(RedBagTaskItem, tasks);
-    this.lb_tip.text = `金额达到${yuan(activity.content[1])}可提现，当前可提现金额${yuan(activity.data.totalMoney)}`;
+    this.lb_tip.text = `金额达到${yuan(activity.content[1])}可提现，当前可提现金额${yuan(activity.data.totalMoney ?? 0)}`;
     if (this.#isReported) return;
     this.#isReported = true;
     const report = tasks.map(({ id, text, cents, kind, isDone }) => ({
@@ -80,7 +80,7 @@ export class Activity210 extends skinned('Activity210', ActivityCommonPanel<RedB
 
   #tellPaid(activity: RedBagActivity): void {
     const earned = tasksOf(activity).reduce((sum, { cents, isDone }) => sum + (isDone ? cents : 0), 0);
-    tell(`已提现${yuan(earned - activity.data.totalMoney)}`);
+    tell(`已提现${yuan(earned - (activity.data.totalMoney ?? 0))}`);
   }
 
   async #withdraw(): Promise<void> {

@@ -105,7 +105,7 @@ export class ActivityDragonBoatGrade extends skinned(
   }
 
   override draw(activity: BoatActivity): void {
-    const { grade } = activity.data;
+    const { grade = 0 } = activity.data;
     const chests = chestsOf(activity);
     const own = pageOf(chests);
     const page = (this.pageIndex ??= own);

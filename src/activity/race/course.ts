@@ -45,7 +45,7 @@ export const chestsOf = ({ content, data }: BoatActivity): Chest[] =>
     .map(([at, rewards]) => ({
       at,
       rewards: readTriples(rewards),
-      isReached: data.grade >= at,
+      isReached: (data.grade ?? 0) >= at,
       isOpened: holds(data.targeted, at),
     }))
     .sort((a, b) => a.at - b.at);

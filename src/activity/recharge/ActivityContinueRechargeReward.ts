@@ -33,7 +33,7 @@ export class ActivityContinueRechargeReward extends skinned(
   override draw(activity: DailyAmountActivity): void {
     this.img_bg.source = activity.content[3] ? `${activity.content[3]}_png` : titleImage(this.code);
     this.updateActivityTime(this.bm_time);
-    this.bm_rechargeDays.text = `${activity.data.rechargeDays}天`;
+    this.bm_rechargeDays.text = `${activity.data.rechargeDays ?? 0}天`;
     this.#drawToday(activity);
     this.#drawChests(activity);
   }
@@ -44,7 +44,7 @@ export class ActivityContinueRechargeReward extends skinned(
     const { id, amount, isReached, rewards, status } = today;
     this.lb_todayRecharge.text = isReached
       ? '(已达成)'
-      : `（今日充值：${moneyText(activity.data.amounts)}/${moneyText(amount)}）`;
+      : `（今日充值：${moneyText(activity.data.amounts ?? 0)}/${moneyText(amount)}）`;
     this.lb_todayRecharge.textColor = isReached ? colors.success : colors.textSecond;
     showRewards(this.gp_rewards, rewards, 0.8);
     updateBtn(this.btn_get, status);
@@ -63,6 +63,6 @@ export class ActivityContinueRechargeReward extends skinned(
       status,
       btnFunc: () => this.getReward({ id, code: this.code }),
     }));
-    this.bar.update(activity.data.rechargeDays, chests, look);
+    this.bar.update(activity.data.rechargeDays ?? 0, chests, look);
   }
 }

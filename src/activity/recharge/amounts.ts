@@ -83,9 +83,10 @@ export type RebateActivity = ActivityVO<Tier[], { /** Spent so far. */ total: nu
 
 /** The share of spent diamonds that comes back rises with their sum. The first tier brings nothing. */
 export function rebateTiers({ content: tiers, data }: RebateActivity) {
+  const { total = 0 } = data;
   const current = Math.max(
     0,
-    tiers.findLastIndex(([from, below]) => from <= data.total && data.total < below),
+    tiers.findLastIndex(([from, below]) => from <= total && total < below),
   );
   return tiers.map(([from, below, rate], index) => ({
     from,

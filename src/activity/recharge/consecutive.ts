@@ -27,7 +27,7 @@ export function todayRow(activity: DailyAmountActivity) {
   const entry = days[getCurDay(activity) - 1];
   if (!entry) return undefined;
   const [id, rewards] = entry;
-  const isReached = data.amounts >= amount;
+  const isReached = (data.amounts ?? 0) >= amount;
   const status: RewardStatus = isListed(data.targeted, id)
     ? S.RECEIVED
     : isReached
@@ -41,7 +41,7 @@ export function chestRows({ content, data }: DailyAmountActivity) {
   return (content[2] ?? [])
     .map(([id, days, rewards]) => {
       const taken = isListed(data.targeted, id) ? S.RECEIVED : S.AVAILABLE;
-      const status: RewardStatus = days > data.rechargeDays ? S.GO_RECHARGE : taken;
+      const status: RewardStatus = days > (data.rechargeDays ?? 0) ? S.GO_RECHARGE : taken;
       return { id, days, rewards, status };
     })
     .sort((a, b) => a.id - b.id);
@@ -68,7 +68,7 @@ const rowsOfGrade = ({ content }: GradeActivity, grade: number) =>
   content.flatMap(([amount, rows]) => (amount === grade ? rows : []));
 
 export function gradeRows(activity: GradeActivity, grade: number) {
-  const { amounts, rechargeDays, targeted } = activity.data;
+  const { amounts = 0, rechargeDays, targeted } = activity.data;
   const reached = numberOf(rechargeDays, grade);
   /** Today counts as soon as its amount is there; before that one more recharge may complete a row. */
   const statusOf = (days: number): RewardStatus => {

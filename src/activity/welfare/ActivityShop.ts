@@ -85,7 +85,7 @@ export class ActivityShop extends skinned('ActivityShopSkin', ActivityCommonView
 
   /** How often something was bought. */
   purchaseList(code: number): number {
-    return this.info?.data.purchaseList.find(record => record.code === code)?.num ?? 0;
+    return this.info?.data.purchaseList?.find(record => record.code === code)?.num ?? 0;
   }
 
   async #buy(code: number): Promise<void> {

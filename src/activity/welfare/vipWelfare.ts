@@ -73,7 +73,7 @@ export function dailyRows(activity: WelfareActivity) {
     const isOpen =
       row.section === SECTION.DAILY
         ? covers(activity, row.vip)
-        : data.amounts >= row.amount && row.vip <= own;
+        : (data.amounts ?? 0) >= row.amount && row.vip <= own;
     const status: RewardStatus = row.isTaken ? S.RECEIVED : isOpen ? S.AVAILABLE : S.UNAVAILABLE;
     return { ...row, status };
   });

@@ -24,7 +24,7 @@ function claimable(): number | undefined {
   const paid = new Map(readList<[number, number]>(data?.rechargeTargeted));
   const found = content.slice(0, 3).find(([id, , threshold, , count]) => {
     const isReached = (data?.key ?? 0) >= threshold && (paid.get(threshold) ?? 0) >= count;
-    return isReached && !data?.rewardTargeted.includes(id);
+    return isReached && !data?.rewardTargeted?.includes(id);
   });
   return found?.[0];
 }
