@@ -38,7 +38,7 @@ import { drawRewards } from './art/rewards.ts';
 import { drawRiches } from './art/riches.ts';
 import { drawSharing } from './art/sharing.ts';
 import { drawSmithy } from './art/smithy.ts';
-import { makeSounds } from './art/sounds.ts';
+import { sounds } from './art/sounds/render.ts';
 import { drawSummoning } from './art/summoning.ts';
 import { drawSpring } from './art/spring.ts';
 import { drawStarDoor } from './art/starDoor.ts';
@@ -125,7 +125,8 @@ drawCopies();
 drawDeepNest();
 drawRuins();
 drawManor();
-makeSounds();
+for (const name of Object.keys(sounds))
+  world.resources.push({ name, type: 'sound', url: `sound/${name}.flac` });
 const digits = { size: 32, stroke: 5, strokeColor: '#3B1E08' };
 for (const [name, colors] of Object.entries({
   white_num_fnt: ['#FFFFFF', '#E6EEF0'],

@@ -14,6 +14,7 @@ const makers: [RegExp, string][] = [
   [/\.skin\.xml$|styles\.xml$/, 'tools/skins/build.ts'],
   [/\.proto$|schema\/.*\.json$/, 'tools/schema/build.ts'],
   [/tools\/art\//, 'tools/art/build.ts'],
+  [/sample\/art\/sounds\//, 'sample/art/sounds/build.ts'],
   [/sample\/(art|tables)\//, 'sample/build.ts'],
 ];
 server.watcher.on('change', file => {

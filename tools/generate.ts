@@ -3,7 +3,13 @@ import { spawn } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { writeResourceConfigs } from './resources.ts';
 
-const steps = ['tools/schema/build.ts', 'tools/skins/build.ts', 'tools/art/build.ts', 'sample/build.ts'];
+const steps = [
+  'tools/schema/build.ts',
+  'tools/skins/build.ts',
+  'tools/art/build.ts',
+  'sample/art/sounds/build.ts',
+  'sample/build.ts',
+];
 
 const run = (script: string) =>
   new Promise<number>(resolve => {

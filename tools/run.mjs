@@ -12,6 +12,7 @@ const bin = name => join(root, 'node_modules/.bin', name);
 const commands = {
   start: { run: args => tool('tools/dev.ts', args) },
   test: { browser: true, run: args => tool('tools/test.ts', args) },
+  sounds: { generated: true, run: args => tool('sample/art/sounds/table.ts', args) },
   draw: { generated: true, run: args => tool('tools/draw/run.ts', args) },
   tour: { browser: true, generated: true, run: args => tool('e2e/tour.ts', args) },
   bench: { browser: true, generated: true, run: args => tool('tools/bench/run.ts', args) },

@@ -1,4 +1,5 @@
 import type { Row } from '../../src/data/tables.ts';
+import type { blows } from '../art/sounds/effects.ts';
 import { skinModels } from './gear.ts';
 import { companionSkills, plainSkill } from './companions.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
@@ -98,27 +99,12 @@ const allForms = heroes.flatMap(([name, race, profession, tier, desc], index) =>
   }),
 );
 
-/** Name, effect with its strength in percent, picture. */
+/** Name, effect with its strength in percent, picture, look. */
 const skills = [
-  [
-    '烈焰风暴',
-    (power: number) => `对全体敌人造成${power - 30}%攻击的伤害，并使其灼烧两回合`,
-    2,
-    'common_skill_huoyu',
-  ],
-  [
-    '守护誓言',
-    (power: number) => `为全体队友附加护盾，吸收${power}%攻击的伤害，持续两回合`,
-    3,
-    'common_skill_hudun',
-  ],
-  ['治愈之光', (power: number) => `为生命最低的三名队友恢复${power}%攻击的生命`, 4, 'common_skill_zhiyu'],
-  [
-    '寒冰箭雨',
-    (power: number) => `对后排敌人造成${power + 30}%攻击的伤害，有概率冰冻目标`,
-    5,
-    'common_skill_bingjian',
-  ],
+  ['烈焰风暴', (power: number) => `对全体敌人造成${power - 30}%攻击的伤害，并使其灼烧两回合`, 2, 'huoyu'],
+  ['守护誓言', (power: number) => `为全体队友附加护盾，吸收${power}%攻击的伤害，持续两回合`, 3, 'hudun'],
+  ['治愈之光', (power: number) => `为生命最低的三名队友恢复${power}%攻击的生命`, 4, 'zhiyu'],
+  ['寒冰箭雨', (power: number) => `对后排敌人造成${power + 30}%攻击的伤害，有概率冰冻目标`, 5, 'bingjian'],
 ] as const;
 
 const passives = [
@@ -149,6 +135,13 @@ const skill = (
   iconName: `skill_icon_${picture}`,
   ...plainSkill,
   ...more,
+});
+
+/** How a skill is seen and heard. */
+const shown = (look: keyof typeof blows) => ({
+  action: 'gongji',
+  modelId: `common_skill_${look}`,
+  sound: json([`skill_${look}_mp3`]),
 });
 
 /** What a star costs: copies of the hero, others of its race or of any, and stones. */
@@ -297,20 +290,14 @@ export const heroTables: Tables = {
     range(1, 21, creep => [creep, { id: creep, heroId: creep === bosses[0] ? giant : heroCode(creep) }]),
   ),
   t_skill_base: {
-    1001: skill('普通攻击', '对单个敌人造成100%攻击的伤害', 1, 1, {
-      action: 'gongji',
-      modelId: 'common_skill_huikan',
-    }),
-    1002: skill('远程攻击', '对单个敌人造成100%攻击的伤害', 1, 1, {
-      action: 'gongji',
-      modelId: 'common_skill_gong',
-    }),
+    1001: skill('普通攻击', '对单个敌人造成100%攻击的伤害', 1, 1, shown('huikan')),
+    1002: skill('远程攻击', '对单个敌人造成100%攻击的伤害', 1, 1, shown('gong')),
     ...companionSkills,
     ...Object.fromEntries(
-      skills.flatMap(([name, desc, picture, modelId], i) =>
+      skills.flatMap(([name, desc, picture, look], i) =>
         [0, 1, 2].map(rank => [
           1102 + i + rank * 10,
-          skill(name, desc(120 + rank * 25), picture, 1, { level: rank + 1, action: 'gongji', modelId }),
+          skill(name, desc(120 + rank * 25), picture, 1, { level: rank + 1, ...shown(look) }),
         ]),
       ),
     ),

@@ -351,7 +351,7 @@ export const riskTables: Tables = {
           hinder: json(['shu', 'song', 'shi', 'wu'].map(name => `maoxian_zhangai_${theme}_${name}`)),
           bg: `maoxian_beijing_${theme}`,
           battleBg: `maoxian_zhandou_${theme}`,
-          bgm: 'bgm_zhucheng_mp3',
+          bgm: 'bgm_maoxian_mp3',
         },
       ];
     }),

@@ -1,5 +1,5 @@
 import { SOUND_EFF_TYPE } from '../data/display/sounds.ts';
-import { clock } from '../engine/clock.ts';
+import { pause } from '../engine/clock.ts';
 import { stage } from '../engine/display/Stage.ts';
 import { Ev } from '../engine/events.ts';
 import { page } from '../engine/page.ts';
@@ -11,9 +11,16 @@ import { provide, Utils } from './Utils.ts';
 
 const VOLUME = 0.5;
 const FADE = 3000;
-/** Interval music begins so long after it is loaded, and again so long after each end. */
+/** Interval music begins so long after it was asked for, and again so long after each end. */
 const START_AFTER = 5000;
 const AGAIN_AFTER = 20_000;
+
+interface Music {
+  name: string;
+  /** It comes and goes. */
+  interval: boolean;
+  channel?: SoundChannel | undefined;
+}
 
 const keys = { init: 'SOUND_INIT', music: 'SOUND_BG_ENABLE', effects: 'SOUND_EFF_ENABLE' };
 
@@ -24,8 +31,7 @@ export class SoundManager extends BaseClass {
   /** The page is in the background. */
   #hidden = page.isHidden;
   /** What was asked for last: it plays or is on its way, or waits until music is switched on. */
-  #music: { name: string; interval: boolean; channel?: SoundChannel } | undefined;
-  #timer: number | undefined;
+  #music: Music | undefined;
   /** Those that sound now: the more there are, the softer is the next. */
   #effects: SoundChannel[] = [];
 
@@ -49,7 +55,7 @@ export class SoundManager extends BaseClass {
     const { name, interval } = this.#music;
     this.stopBg();
     // Who switches it on wants to hear it.
-    this.#ask(name, interval, 0);
+    void this.#ask(name, interval, 0);
   }
 
   get enableEff(): boolean {
@@ -72,7 +78,6 @@ export class SoundManager extends BaseClass {
   }
 
   stopBg(): void {
-    clock.clearTimeout(this.#timer);
     const channel = this.#music?.channel;
     this.#music = undefined;
     if (!channel) return;
@@ -104,34 +109,35 @@ export class SoundManager extends BaseClass {
   #play(name: string, interval: boolean): void {
     if (this.#music?.name === name && this.#music.interval === interval) return;
     this.stopBg();
-    if (name) this.#ask(name, interval);
+    if (name) void this.#ask(name, interval);
   }
 
-  #ask(name: string, interval: boolean, startAfter = START_AFTER): void {
-    const music = (this.#music = { name, interval });
+  async #ask(name: string, interval: boolean, startAfter = START_AFTER): Promise<void> {
+    const music: Music = (this.#music = { name, interval });
     if (!this.#musicOn) return;
+    if (interval) {
+      await pause(startAfter);
+      // The pictures of the place go before.
+      await resources.whenQuiet();
+    }
+    // Other music may have been asked for meanwhile.
+    if (this.#music !== music) return;
     resources.load(name, sound => {
-      // Other music was asked for meanwhile.
-      if (this.#music !== music || !(sound instanceof Sound)) return;
-      sound.isMusic = true;
-      if (interval) this.#timer = clock.setTimeout(() => this.#start(sound), startAfter);
-      else this.#start(sound);
+      if (this.#music === music && sound instanceof Sound) this.#start(music, sound);
     });
   }
 
-  #start(sound: Sound): void {
-    const music = this.#music;
-    if (!music) return;
+  #start(music: Music, sound: Sound): void {
+    sound.isMusic = true;
     const volume = music.interval && !this.#hidden ? VOLUME : 0;
     const channel = sound.play({ loop: !music.interval, volume });
     music.channel = channel;
     if (!channel) return;
-    if (!music.interval) this.#fadeIn(channel);
-    else {
-      channel.once(Ev.COMPLETE, () => {
-        this.#timer = clock.setTimeout(() => this.#ask(music.name, true), AGAIN_AFTER);
-      });
-    }
+    if (!music.interval) return this.#fadeIn(channel);
+    channel.once(Ev.COMPLETE, async () => {
+      await pause(AGAIN_AFTER);
+      if (this.#music === music) void this.#ask(music.name, true);
+    });
   }
 
   /** Music is silent while the page is in the background. */

@@ -4,7 +4,7 @@ import { Emitter, Ev } from '../engine/events.ts';
 import { resources } from '../engine/resources.ts';
 import { Sound } from '../engine/sound.ts';
 import { storage } from '../engine/storage.ts';
-import { advance } from '../engine/testing.ts';
+import { advance, settle } from '../engine/testing.ts';
 import { SoundManager } from './SoundManager.ts';
 import { startShell } from './testing.ts';
 
@@ -40,6 +40,10 @@ function finish(): void {
   channel!.emit(Ev.COMPLETE);
 }
 
+async function pass(seconds: number): Promise<void> {
+  for (; seconds > 0; seconds--) await settle(1000);
+}
+
 const late = new Map<string, (sound: Sound) => void>();
 
 beforeEach(() => {
@@ -55,16 +59,16 @@ beforeEach(() => {
   sounds.init();
 });
 
-test('the music of a scene comes, goes and comes again; battle music ends it for good', () => {
+test('the music of a scene comes, goes and comes again; battle music ends it for good', async () => {
   sounds.playDelayBg('city');
-  advance(4900);
+  await pass(4);
   expect(heard()).toBe('');
-  advance(200);
+  await pass(2);
   expect(heard()).toBe('city 0.5');
   finish();
-  advance(24_000);
+  await pass(24);
   expect(heard()).toBe('');
-  advance(1200);
+  await pass(3);
   expect(heard()).toBe('city 0.5');
   finish();
   sounds.playBg('battle');
@@ -120,13 +124,13 @@ test('the switches are kept, and off means off', () => {
   expect(storage.get('game.test_test_SOUND_BG_ENABLE')).toBe('0');
 });
 
-test('music that is switched off and on again is that of the place where the player is now', () => {
+test('music that is switched off and on again is that of the place where the player is now', async () => {
   sounds.playDelayBg('city');
-  advance(5100);
+  await pass(6);
   sounds.enableBG = false;
   expect(heard()).toBe('');
   sounds.enableBG = true;
-  advance(100);
+  await pass(1);
   expect(heard()).toBe('city 0.5');
   sounds.enableBG = false;
   sounds.playBg('late battle');
@@ -141,7 +145,7 @@ test('music that is switched off and on again is that of the place where the pla
   sounds.enableBG = false;
   sounds.stopBg();
   sounds.enableBG = true;
-  advance(5100);
+  await pass(6);
   expect(heard()).toBe('');
 });
 

@@ -10,6 +10,8 @@ import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { SOUND_BGM_TYPE } from '../data/display/sounds.ts';
 import { EBattleType } from '../data/enums/battle.ts';
+import { resources } from '../engine/resources.ts';
+import type { battle } from '../gen/messages.ts';
 import { SocketConst } from '../net/Socket.ts';
 import type { FightRequest } from './Fight.ts';
 import type { SeriesPlayback } from './FightPy.ts';
@@ -31,6 +33,19 @@ import { heroFor, releaseSkill, type ModelChange, type SkillTest } from './testi
 const DOOR = 'UNTIL_FIGHT_LOADED';
 /** Matches of two teams. */
 const SERIES = 3;
+const contests: readonly (number | undefined)[] = [
+  EBattleType.EBattleTypeArena,
+  EBattleType.EBattleTypePvP,
+  EBattleType.EBattleTypeWorldKing,
+  EBattleType.EBattleTypeTeamArena,
+  EBattleType.EBattleTypeWchess,
+  EBattleType.EBattleTypePeakWar,
+];
+
+const musicOf = ({ battleType }: battle.SBattleResultP): string =>
+  contests.includes(battleType) && resources.has(SOUND_BGM_TYPE.bi_sai)
+    ? SOUND_BGM_TYPE.bi_sai
+    : SOUND_BGM_TYPE.zhan_dou;
 
 /** Takes requests for battles, opens the scene for their records, and shows how they ended. */
 export class FightMediator extends BaseMediator {
@@ -179,7 +194,7 @@ export class FightMediator extends BaseMediator {
       false,
       () => {
         if (this.#awaited !== opened) return;
-        Utils.SoundManager.playBg(SOUND_BGM_TYPE.zhan_dou);
+        Utils.SoundManager.playBg(musicOf(GameMVC.fightPy.fight!.sBattleResultVO!));
         notify(CN.FIGHT_ON_FIGHT_VISIBLE_SWITCH, { isInFight: true });
         this.#playback.play(screen, GameMVC.fightPy.fight!);
       },

@@ -16,4 +16,9 @@ export const SOUND_EFF_TYPE = {
   sound_view_close: 'sound_view_close_mp3',
 } as const;
 
-export const SOUND_BGM_TYPE = { zhu_cheng: 'bgm_zhucheng_mp3', zhan_dou: 'bgm_zhandou_mp3' } as const;
+export const SOUND_BGM_TYPE = {
+  zhu_cheng: 'bgm_zhucheng_mp3',
+  zhan_dou: 'bgm_zhandou_mp3',
+  /** Of contests between players; a channel without it has them fight to the music of all battles. */
+  bi_sai: 'bgm_bisai_mp3',
+} as const;

@@ -1,0 +1,58 @@
+import { SOUND_BGM_TYPE, SOUND_EFF_TYPE } from '../../../src/data/display/sounds.ts';
+import { blows, effects, type Effect } from './effects.ts';
+import { RATE } from './instruments.ts';
+import { loudness } from './loudness.ts';
+import { hall } from './room.ts';
+import { perform } from './score.ts';
+import { tunes, type Tune } from './tunes.ts';
+
+/** In LUFS; the client plays it at half its volume. */
+const MUSIC = -19;
+/** Seconds. */
+const LONGEST = 4;
+/** Part of the loudest sample below which nothing is heard any more. */
+const SILENCE = 0.004;
+
+/** What the sample world's resources are made of. */
+export const sounds: Record<string, Tune | Effect> = {
+  ...Object.fromEntries(
+    Object.entries(SOUND_EFF_TYPE).map(([key, name]) => [name, effects[key as keyof typeof effects]]),
+  ),
+  ...Object.fromEntries(Object.entries(blows).map(([look, sound]) => [`skill_${look}_mp3`, sound])),
+  [SOUND_BGM_TYPE.zhu_cheng]: tunes.city,
+  [SOUND_BGM_TYPE.zhan_dou]: tunes.battle,
+  [SOUND_BGM_TYPE.bi_sai]: tunes.contests,
+  bgm_maoxian_mp3: tunes.map,
+};
+
+const peakOf = (samples: Float64Array): number => samples.reduce((peak, x) => Math.max(peak, Math.abs(x)), 0);
+
+function amplify(samples: Float64Array, decibels: number): Float64Array {
+  const factor = 10 ** (decibels / 20);
+  const louder = samples.map(x => x * factor);
+  const peak = peakOf(louder);
+  if (peak > 0.98) throw new Error(`Clips at ${peak.toFixed(2)}`);
+  return louder;
+}
+
+/** As long as it is heard. */
+function trim(samples: Float64Array): Float64Array {
+  const silence = peakOf(samples) * SILENCE;
+  let end = samples.length;
+  while (Math.abs(samples[end - 1]!) < silence) end--;
+  const fade = Math.min(end, Math.round(0.02 * RATE));
+  return samples.slice(0, end).map((x, i) => x * Math.min(1, (end - i) / fade));
+}
+
+export function render(sound: Tune | Effect): Float64Array {
+  if ('pace' in sound) {
+    const eighth = 60 / sound.pace;
+    const dry = perform(sound.voices, eighth, sound.eighths * eighth, true);
+    const samples = hall(dry, sound.hall, true);
+    return amplify(samples, MUSIC - loudness(samples).whole);
+  }
+  const dry = perform(sound.voices, 0.01, LONGEST, false);
+  const isLong = sound.voices.some(({ notes }) => notes.some(({ at }) => at > 20));
+  const samples = trim(isLong ? hall(dry, 0.15, false) : dry);
+  return amplify(samples, sound.level - loudness(samples).loudest);
+}
