@@ -11,6 +11,7 @@ import { stage } from '../src/engine/display/Stage.ts';
 import { Ev } from '../src/engine/events.ts';
 import { settle, tap } from '../src/engine/testing.ts';
 import { playGame } from './playGame.ts';
+import type { Player } from './server/World.ts';
 
 // Walks through every screen of the game, so that a test can name all those that don't bear something.
 
@@ -37,12 +38,16 @@ afterEach(() => {
 });
 
 /** A game of somebody who can afford everything and has silenced all questions. */
-export async function start(say?: (body: object) => object): Promise<Game> {
+export async function start(
+  say?: (body: object) => object,
+  prepare = (_player: Player) => {},
+): Promise<Game> {
   vi.spyOn(Math, 'random').mockImplementation(dice());
   const game = await playGame(player => {
     player.level = 60;
     player.money.fill(1e8);
     for (const code of player.items.keys()) player.items.set(code, 2000);
+    prepare(player);
   }, say);
   clock.frameRate = 10;
   // Formatting what nobody reads takes longer than the game.

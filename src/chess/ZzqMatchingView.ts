@@ -68,7 +68,7 @@ export class ZzqMatchingView extends skinned('ZzqMatchingViewSkin', BaseFull)<{ 
     this.btn_match.label = zzqPy.amILeader ? '开始匹配' : '离开队伍';
     this.lb_tips.text = isMatching ? '匹配中' : '匹配对手';
     const left = room.endDt - room.sysDt;
-    this.lbl_time.text = left > 0 && left <= LAST_DAYS ? `赛季剩余${Math.floor(left / DAY + 1)}天` : '';
+    this.lbl_time.text = left > 0 && left <= LAST_DAYS ? `赛季剩余${Math.ceil(left / DAY)}天` : '';
   }
 
   #listen(): void {

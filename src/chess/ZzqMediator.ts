@@ -91,6 +91,7 @@ export class ZzqMediator extends BaseMediator {
     [CN.LOGIN_FINAL_DONE]: () => {
       if (Utils.UnlockMgr.checkPass(MODULE.Wchess, false).allow) void GameMVC.zzqPy.GetAchieveLevel();
     },
+    [CN.GENERAL_PASS_DAY]: () => this.#room && void GameMVC.zzqPy.GetWchessRoomInfo(),
     [CN.ZZQ_UPDATE_ROOM_INFO]: () => this.#followRoom(),
     [CN.ZZQ_UPDATE_HERO_INFO]: () => {
       this.chessRootView?.updateEffect();

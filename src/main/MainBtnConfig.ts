@@ -28,6 +28,10 @@ async function showMounts(): Promise<void> {
   facade().showSubView('MountMediator', 'MAIN', { chooseIndex: Math.max(0, ridden) });
 }
 
+async function showBraveBook(): Promise<void> {
+  if (await GameMVC.taskPy.getNewBraveBookTask()) showActivity(A.NewBraveBook);
+}
+
 const BOTTOM_LEFT: ButtonEntry[] = [
   entry('common_icon_chongwu_png', open, () => MainJumpConfig.jumpTo(MODULE.Pet), {
     noticeType: () => NT.PET,
@@ -56,7 +60,7 @@ const BOTTOM_RIGHT: ButtonEntry[] = [
       const record = recordOf(A.NewBraveBook);
       return record && serverTime() >= record.startDt && serverTime() < record.endDt;
     },
-    () => showActivity(A.NewBraveBook),
+    showBraveBook,
     {
       noticeType: () => NT.NEWBRAVABOOK,
       skin: 'PassButtonSkin',

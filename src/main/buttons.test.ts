@@ -7,6 +7,10 @@ import { layers } from '../app/layers.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { ComponentUtils } from '../app/touch.ts';
 import { Utils } from '../app/Utils.ts';
+import { TaskType } from '../data/enums/task.ts';
+import { deedsOf } from '../../sample/server/activityRules.ts';
+import type { ButtonEntry } from './buttons/entry.ts';
+import { MainBtnConfig } from './MainBtnConfig.ts';
 import { serverTime } from '../data/calendar.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
@@ -98,4 +102,22 @@ test('whatever the channel’s list of goods looks like, the main screen keeps i
   await settle(1000);
   expect([...buttons(main).keys()]).toEqual(before);
   expect([rechargePy.goodList, rechargePy.getMonthCardInfo()]).toEqual([[goods], undefined]);
+});
+
+test('a level of the battle pass whose reward came without its reply waits no longer when the book opens', async () => {
+  const game = await playGame(player => (deedsOf(player, A.NewBraveBook).boughtAt = 1));
+  const { taskPy, activityMed } = GameMVC;
+  const ready = () => taskPy.readyLevels(TaskType.NewBraveBook);
+  const [level] = ready();
+  game.holdReplies();
+  void taskPy.getNewBraveLevelReward([level!]);
+  await settle();
+  await game.disconnect();
+  await settle(1000);
+  expect(ready()).toContain(level);
+  const { entries } = MainBtnConfig.groups.find(({ part }) => part === 'gp_bottom_right')!;
+  (entries as ButtonEntry[])[0]!.clickFunc();
+  await settle(1000);
+  expect(activityMed.getViewByCode(A.NewBraveBook)?.stage).toBeDefined();
+  expect(ready()).not.toContain(level);
 });

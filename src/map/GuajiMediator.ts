@@ -117,7 +117,11 @@ export class GuajiMediator extends BaseMediator {
     MULTI: GuajiMultiPanel,
   };
 
-  protected override readonly askDaily = () => void GameMVC.guajiPy.mines.getQuickBattleInfo();
+  protected override readonly askDaily = () => {
+    void GameMVC.guajiPy.mines.getQuickBattleInfo();
+    void GameMVC.guajiPy.demons.GetPlayerDemonInfo();
+    void GameMVC.guajiPy.demons.GetDemonList();
+  };
   override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => this.#fetch(),
     [CN.TASK_UPDATE]: ({ type }: { type: number }) => {
@@ -235,8 +239,6 @@ export class GuajiMediator extends BaseMediator {
     if (this.guajiUI) void guajiPy.GetLayerInfo();
     this.updateMine();
     void guajiPy.treasures.GetRiskMapInfo();
-    void guajiPy.demons.GetPlayerDemonInfo();
-    void guajiPy.demons.GetDemonList();
     const { allow } = Utils.UnlockMgr.checkPass(MODULE.RiskMulti, false);
     if (allow && Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_MULTI_GUAJI))
       void guajiPy.room.RiskMultiCommand('GetRoomInfo');

@@ -126,7 +126,7 @@ export class Socket extends BaseClass implements SocketService {
         this.#ticks.set(session, ticks + 1);
       }
       if (++request.waited * 1000 <= TIMEOUT) continue;
-      // Its number stays taken: a late reply still reaches its caller.
+      // Its number stays taken: what a late reply brings still counts.
       request.timedOut = true;
       this.#ticks.delete(session);
       tell(`请求超时：${request.pkg}:${request.message}`);

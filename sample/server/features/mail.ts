@@ -18,7 +18,7 @@ export function makeMail(
     key: String(key),
     content,
     sendTime,
-    expireTime: sendTime + 15 * DAY,
+    expireTime: sendTime + 16 * DAY - 1,
     status: EMailStatus.EMailStatusUnread,
     attachs: attachs.length ? JSON.stringify(attachs) : '{}',
     propertys: JSON.stringify(propertys),

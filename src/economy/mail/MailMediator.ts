@@ -24,6 +24,8 @@ export class MailMediator extends BaseMediator {
 
   override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => void GameMVC.mailPy.getMailList(),
+    // Their days are counted down.
+    [CN.GENERAL_PASS_DAY]: () => this.updateView(MailMediator.SV.MAIN),
     [CN.MAIL_UPDATE]: () => {
       this.updateView(MailMediator.SV.MAIN);
       Utils.MsgUtils.addVipMailHead(GameMVC.mailPy.get96Mail());

@@ -201,11 +201,12 @@ export class TaskPy extends BaseProxy {
     NoticeManager.updateNotice(NT.BRAVABOOK);
   }
 
-  async getNewBraveBookTask(): Promise<void> {
+  async getNewBraveBookTask() {
     const reply = await ask('task', 'GetNewBraveBookTask');
-    if (!reply) return;
+    if (!reply) return undefined;
     this.newBraveBookTask = reply.braveBookTask;
     NoticeManager.updateNotice(NT.NEWBRAVABOOK);
+    return reply;
   }
 
   /** Levels of a battle pass with a reward that waits. */

@@ -2,7 +2,6 @@ import { facade } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { confirm } from '../../app/confirm.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { untilTimeout } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
@@ -91,12 +90,11 @@ export class HeroReplacementView extends skinned('HeroReplacementSkin', BasePane
   /** It is paid for with the first request: who leaves gets the new hero all the same. */
   async #exchange(uuid: string): Promise<void> {
     this.#isExchanging = true;
-    const free = untilTimeout(() => (this.#isExchanging = false));
     const { replacement } = GameMVC.heroPy;
     const info = await replacement.replaceHero({ uuid });
     if (info) this.#show({ isReplace: true, effect: REPLACEMENT_EFFECT.CHENGGONG });
     const reply = info && (await replacement.affirmReplaceHero(info.uuid ?? uuid));
-    free();
+    this.#isExchanging = false;
     if (!reply) return;
     clock.setTimeout(() => {
       this.#show({ uuid: reply.clientReward?.heros[0]?.uuid, effect: REPLACEMENT_EFFECT.QIAN });
