@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { openings, type Screen } from '../e2e/openings.ts';
 import type { BaseView } from '../src/app/BaseView.ts';
 import { GameRootLayer } from '../src/app/GameRootLayer.ts';
+import { ComponentUtils } from '../src/app/touch.ts';
 import { Utils } from '../src/app/Utils.ts';
 import { clock, onError } from '../src/engine/clock.ts';
 import { dice } from '../src/engine/dice.ts';
@@ -10,7 +11,7 @@ import { Group } from '../src/engine/display/Group.ts';
 import { stage } from '../src/engine/display/Stage.ts';
 import { Ev } from '../src/engine/events.ts';
 import { settle, tap } from '../src/engine/testing.ts';
-import { playGame } from './playGame.ts';
+import { pathOf, playGame } from './playGame.ts';
 import type { Player } from './server/World.ts';
 
 // Walks through every screen of the game, so that a test can name all those that don't bear something.
@@ -73,6 +74,13 @@ export async function open(screen: Screen, show = openings.open): Promise<boolea
   return isOpen(screen);
 }
 
+/** Waits for the end of a show that holds the touches back. */
+export async function untilFree(): Promise<boolean> {
+  const { gameLayer } = GameRootLayer;
+  for (let waited = 0; waited < SHOW && !gameLayer.touchChildren; waited += 1000) await settle(1000);
+  return gameLayer.touchChildren;
+}
+
 /** Whatever lies above the screen goes. */
 export async function clear(view?: BaseView): Promise<void> {
   while (openings.closePanels(view).length) await settle(200);
@@ -93,6 +101,39 @@ function partsOf(root: Group): DisplayObject[] {
     const { x, y } = part.localToStage(part.width / 2, part.height / 2);
     return part.contains(stage.hitTest(x, y));
   });
+}
+
+const nameOf = (part: DisplayObject) => ComponentUtils.getNameOfComponent(part) || pathOf(part);
+const middleOf = (part: DisplayObject) => part.localToStage(part.width / 2, part.height / 2);
+
+/** It is seen there: within the screen, and within whatever clips it. */
+function isInSight(part: DisplayObject): boolean {
+  const { x, y } = middleOf(part);
+  for (let above = part.parent; above; above = above.parent)
+    if (above.clip && !above.coversStagePoint(x, y)) return false;
+  return stage.containsLocal(x, y);
+}
+
+/** What can be tapped in a screen but for something that lies above it and doesn't answer either. */
+export function coveredIn(screen: Group): string[] {
+  stage.layOutNow();
+  const found: string[] = [];
+  const look = (part: DisplayObject): void => {
+    if (!part.visible || (part as { enabled?: boolean }).enabled === false) return;
+    // What fills the screen catches the taps beside all others.
+    const isGround = part.width >= screen.width && part.height >= screen.height;
+    if (part.has(Ev.TAP) && part.touchEnabled !== false && !isGround && isInSight(part)) {
+      const { x, y } = middleOf(part);
+      const hit = stage.hitTest(x, y) ?? stage;
+      let above: DisplayObject = hit;
+      while (!above.contains(part) && !above.has(Ev.TAP)) above = above.parent!;
+      if (!part.contains(hit) && above.contains(part))
+        found.push(`${nameOf(hit)} lies above ${nameOf(part)}`);
+    }
+    if (part instanceof Group && part.touchChildren) part.children.forEach(look);
+  };
+  look(screen);
+  return found;
 }
 
 /** Touches one part of the screen after the other; whoever has left it comes back. */
@@ -142,10 +183,8 @@ export function everyScreen(name: string, disturb: Disturb, say?: (body: object)
       if (!(await open(screen))) say(`does not open ${game.toasts()}`);
       else {
         await disturb(game, screen, say);
-        const { gameLayer } = GameRootLayer;
-        for (let waited = 0; waited < SHOW && !gameLayer.touchChildren; waited += 1000) await settle(1000);
-        if (!gameLayer.touchChildren) say('keeps the touches');
-        gameLayer.touchChildren = true;
+        if (!(await untilFree())) say('keeps the touches');
+        GameRootLayer.gameLayer.touchChildren = true;
         openings.viewOf(screen)?.hide();
         await settle(600);
         if (isOpen(screen)) say('does not close');

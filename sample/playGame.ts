@@ -41,7 +41,7 @@ let codec: ByteArrayMsgByProtobuf;
 type Request = [name: string, body: any];
 
 /** "panelLayer > NoticeBoardPanel > Image" */
-function pathOf(hit: DisplayObject | undefined): string {
+export function pathOf(hit: DisplayObject | undefined): string {
   const path: string[] = [];
   for (let above = hit; above && above !== GameRootLayer.gameLayer; above = above.parent)
     path.unshift(above.name || above.constructor.name);

@@ -22,15 +22,9 @@ export class BaseTab<Params = {}> extends BaseView<Params> {
 
 /** A panel above a dark mask. It fills the screen, but taps beside what it shows go to the mask. */
 export class BasePanel<Params = {}> extends BaseView<Params> {
-  override touchEnabled = false;
+  override touchEnabled: boolean | undefined = undefined;
   protected override _CLASS_NAME_ = 'BasePanel';
   protected override _popActionType = 1;
-
-  /** A panel that is to be tapped anywhere covers the mask. */
-  override onTap(listener: (event: any) => void, context?: unknown): this {
-    this.touchEnabled = true;
-    return super.onTap(listener, context);
-  }
 
   override getParentView(): Group {
     return layers.panelLayer;

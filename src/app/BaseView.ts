@@ -22,6 +22,8 @@ const GUIDE_DELAY = 200;
 export class BaseView<Params = any> extends Component {
   static readonly EVENT_GUIDE_AVAILABLE = 'EVENT_GUIDE_AVAILABLE';
 
+  /** What lies below a screen can't be tapped. */
+  override touchEnabled: boolean | undefined = true;
   /** Showing or hiding this view concerns the tutorial. */
   checkForGuide = true;
   /** The view says itself when the tutorial may point at it. */

@@ -51,7 +51,6 @@ export class Main extends Group {
   ) {
     super();
     this.percentWidth = this.percentHeight = 100;
-    this.touchEnabled = false;
     const root = GameRootLayer.gameLayer;
     this.add(root);
     root.loadingUIEasy = parts.loadingView;

@@ -43,12 +43,10 @@ function bitmap(text: string | number, font: string): BitmapLabel {
   const label = new BitmapLabel();
   label.font = font;
   label.text = String(text);
-  label.touchEnabled = false;
   return label;
 }
 
-const untouchable = (group = new Group()): Group =>
-  Object.assign(group, { touchEnabled: false, touchChildren: false });
+const untouchable = (): Group => Object.assign(new Group(), { touchChildren: false });
 
 const messages = layers.popMsgLayer;
 
@@ -249,7 +247,6 @@ class MsgUtils extends BaseClass {
       textColor: colors.onInk,
       x: text.width,
       verticalCenter: 0,
-      touchEnabled: false,
     });
     // It can't be tapped, so nothing in it looks like a link.
     label.textFlow = message.textFlow.map(({ text, style }) => ({

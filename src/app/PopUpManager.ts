@@ -59,7 +59,7 @@ function makeMask(): Image {
 
 function showMask(below?: DisplayObject): void {
   const shown = (mask ??= makeMask());
-  shown.touchEnabled = shown.visible = true;
+  shown.visible = true;
   panelLayer.setIndex(shown, -1);
   if (below) panelLayer.setIndex(shown, panelLayer.indexOf(below));
   Tween.removeTweens(shown);
@@ -76,7 +76,7 @@ function hideMask(): void {
   Tween.removeTweens(hidden);
   Tween.get(hidden)
     .to({ alpha: 0 }, FADE)
-    .call(() => (hidden.touchEnabled = hidden.visible = false));
+    .call(() => (hidden.visible = false));
 }
 
 const isFree = () => panelLayer.children.every(child => child === mask);

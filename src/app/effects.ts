@@ -1,7 +1,7 @@
 import { clock } from '../engine/clock.ts';
 import { Clip, type ClipData } from '../engine/clip/Clip.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
-import { Group } from '../engine/display/Group.ts';
+import type { Group } from '../engine/display/Group.ts';
 import type { Picture } from '../engine/display/Picture.ts';
 import { Ev, type GameEvent } from '../engine/events.ts';
 import { resources } from '../engine/resources.ts';
@@ -139,6 +139,8 @@ async function build(given: string, options: EffectOptions): Promise<Skeleton | 
   const display = skeletons.build(name);
   if (!display) return void unreadable(name);
   display.name = EFFECT_NAME;
+  // It may lie over what is to be tapped.
+  display.touchEnabled = false;
   display.once(Ev.REMOVED, () => {
     if (options.cleanByManualAfterRemove) {
       display.animation.stop();
@@ -162,9 +164,6 @@ function place(display: DisplayObject, params: EffectParams): void {
   }
   display.name = params.name ?? EFFECT_NAME;
   display.includeInLayout = false;
-  // It may lie over what is to be tapped.
-  display.touchEnabled = false;
-  if (display instanceof Group) display.touchChildren = false;
   parent.add(display, params.z);
   // Its first pose is drawn with the next frame.
   display.visible = false;
@@ -298,7 +297,7 @@ export const MovieClipTools = {
         resources.loadAsync(`${name}_tex_json`),
         resources.loadAsync<ClipData>(`${name}_mc_json`),
       ]);
-      return new Clip(data, sheet.frames);
+      return Object.assign(new Clip(data, sheet.frames), { touchEnabled: false });
     } catch {
       console.log('找不到帧动画文件', name);
       return undefined;

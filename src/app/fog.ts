@@ -15,7 +15,12 @@ export function preloadFog(): void {
     'common_miwu',
     display => {
       fog = display;
-      Object.assign(fog, { x: layers.maskLayer.width / 2, y: layers.maskLayer.height / 2, visible: false });
+      Object.assign(fog, {
+        x: layers.maskLayer.width / 2,
+        y: layers.maskLayer.height / 2,
+        touchEnabled: true,
+        visible: false,
+      });
       layers.loadLayer.add(fog);
     },
     undefined,

@@ -29,7 +29,6 @@ export function switchDarkMaskForGuide(
   mask.percentWidth = mask.percentHeight = 100;
   // As large as the stage, so that places on it hold here too.
   mask.bleeds = true;
-  mask.touchEnabled = false;
   const { width, height } = stage;
   const [left, right, top, bottom] = [x - half, x + half, y - half, y + half];
   // Four covers around the hole, out to the edges of the stage wherever the hole lies.

@@ -2,10 +2,9 @@ import { DIRTY } from '../engine/display/layout.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Group } from '../engine/display/Group.ts';
 
-/** Fills its parent and lets touches through, except those on what lies in it. */
 function layer(name: string, isFrame = true): Group {
   const group = new Group();
-  Object.assign(group, { name, isFrame, left: 0, right: 0, top: 0, bottom: 0, touchEnabled: false });
+  Object.assign(group, { name, isFrame, left: 0, right: 0, top: 0, bottom: 0 });
   return group;
 }
 

@@ -47,6 +47,7 @@ class PlainBar extends Group {
 
 /** Covers the game while it loads, with progress and tips. Who closed it opens it again, nobody else. */
 export abstract class LoadingCover extends Group {
+  override touchEnabled = true;
   protected readonly bar = new PlainBar(20, colors.amber);
   /** Fills again and again: something goes on. */
   protected readonly shimmer = new PlainBar(8, colors.onInkSecond);

@@ -3,6 +3,7 @@ import { Group } from '../engine/display/Group.ts';
 import { stage } from '../engine/display/Stage.ts';
 import { theme } from '../engine/skin/theme.ts';
 import { advance, tap } from '../engine/testing.ts';
+import { Button } from '../engine/ui/Button.ts';
 import { Component } from '../engine/ui/Component.ts';
 import { BaseFull } from './BaseFull.ts';
 import { layers } from './layers.ts';
@@ -50,7 +51,7 @@ test('a handler that another takes away in the same tap is passed over', () => {
   const heard: string[] = [];
   TouchUtils.addGlobalTouch(() => (heard.push('first'), TouchUtils.removeGlobalTouch('second')), 'first');
   TouchUtils.addGlobalTouch(() => heard.push('second'), 'second');
-  const button = layers.mainLayer.add(Object.assign(new Group(), { width: 50, height: 50 }));
+  const button = layers.mainLayer.add(Object.assign(new Button(), { width: 50, height: 50 }));
   tap(button);
   expect(heard).toEqual(['first']);
   TouchUtils.removeGlobalTouch('first');

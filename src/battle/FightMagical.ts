@@ -44,7 +44,7 @@ export class FightMagical extends Group implements FightObject {
     super();
     this.side = camp === 2 ? -1 : 1;
     this.home = homeOf(entity.entityId ?? 0, camp);
-    Object.assign(this, this.home, { visible: false, touchEnabled: false, touchChildren: false });
+    Object.assign(this, this.home, { visible: false });
     // It hovers over its place, and shines to be seen on any ground.
     Object.assign(this.#image, { width: SIZE, height: SIZE, x: -SIZE / 2, y: -SIZE });
     this.#image.source = ResourceUtils.png(this.modelName);

@@ -70,7 +70,6 @@ export class FightModel extends skinned('FightModelSkin', Component) implements 
   ) {
     super();
     this.createParts();
-    this.touchEnabled = this.touchChildren = false;
     this.side = camp === 2 ? -1 : 1;
     this.home = homeOf(entity.entityId ?? 0, camp);
     this.#models = [modelOf(entity)];

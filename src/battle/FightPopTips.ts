@@ -51,7 +51,6 @@ export class FightPopTips extends Group {
       height: 50,
       anchorX: 100,
       anchorY: 25,
-      touchEnabled: false,
     });
     this.add(Object.assign(label, { horizontalCenter: 0, verticalCenter: 0 }));
     if (mark) {

@@ -21,7 +21,7 @@ export class ZzqWinEffect extends skinned('ZzqWinEffectSkin', Component) {
   constructor() {
     super();
     this.createParts();
-    this.touchEnabled = this.touchChildren = false;
+    this.touchChildren = false;
     this.gp_root.visible = false;
   }
 

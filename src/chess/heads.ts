@@ -31,6 +31,7 @@ export class ZzqPlayerHead extends skinned('ZzqPlayerHeadSkin', Component) imple
   constructor() {
     super();
     this.createParts();
+    this.touchChildren = false;
     this.onTap(() => {
       if (this.#tap) this.#tap();
       else if (this.img_canInvite.visible) invite();

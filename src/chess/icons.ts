@@ -33,6 +33,7 @@ export class BaseItemForChess extends skinned('BaseItemSkin', Component) impleme
   constructor() {
     super();
     this.createParts();
+    this.touchChildren = false;
     this.onTap(() => this.#tap?.());
     // The frame of a hero lies over the portrait.
     this.gp_main.setIndex(this.img_frame, this.gp_main.indexOf(this.img_icon));

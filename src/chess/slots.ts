@@ -52,7 +52,7 @@ export class Slots {
   ) {
     for (let pos = 1; pos <= BOARD + BENCH; pos++) {
       const icon = BaseItemForChessFactory.create();
-      icon.touchEnabled = icon.touchChildren = false;
+      icon.touchEnabled = false;
       this.#icons.set(pos, Object.assign(icon, { scaleX: SCALE, scaleY: SCALE }));
       field.add(icon);
       this.#settle(pos);

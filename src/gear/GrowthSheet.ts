@@ -55,7 +55,7 @@ export class GrowthSheet extends skinned('GrowthSheetSkin', Component) {
   constructor() {
     super();
     this.createParts();
-    Object.assign(this.#head, { scaleX: HEAD, scaleY: HEAD, touchEnabled: false, touchChildren: false });
+    Object.assign(this.#head, { scaleX: HEAD, scaleY: HEAD, touchEnabled: false });
     this.gp_head.add(this.#head);
     this.#skillItems.forEach((item, slot) =>
       describeWhilePressed(item, this.skill_panel, () => this.#aboutSkill(slot)),

@@ -45,7 +45,6 @@ class MainBtn extends skinned('MainBtnSkin', Component) {
     this.createParts();
     Object.assign(this, size);
     Object.assign(this.btn, size);
-    this.touchEnabled = false;
     const skin = entry.skin ?? (entry.name && 'IconTextButtonSkin');
     if (skin) this.btn.skinName = skin;
     if (entry.name) this.btn.label = entry.name;

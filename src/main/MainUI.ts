@@ -232,8 +232,6 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
       Object.assign(portal, {
         x: this.gp_bottom.width / 2,
         y: 66,
-        touchEnabled: false,
-        touchChildren: false,
       });
       this.gp_bottom.add(portal);
       portal.animation.play(undefined, 0);

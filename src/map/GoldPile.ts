@@ -38,7 +38,6 @@ export const stageOf = (seconds: number): number =>
 
 /** What the player's mines have brought since they last paid out: a pile that grows, and is taken with a tap. */
 export class GoldPile extends skinned('GoldPileSkin', Component) {
-  override touchEnabled = false;
   #refresh: number | undefined;
   #floats: number | undefined;
   #isWorking = false;

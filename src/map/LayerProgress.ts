@@ -32,7 +32,6 @@ const STAR = { rise: 120, ms: 700, rest: 300, flight: 300 };
 
 /** How much of the layer is explored: a ring, and what it consists of. Its full circle has a reward. */
 export class LayerProgress extends skinned('LayerProgressSkin', Component) {
-  override touchEnabled = false;
   readonly pb_layerProgress = new RoundProgressBar();
   #isWhole = false;
 

@@ -8,7 +8,7 @@ export class PageHost extends skinned('PageHostSkin', Component) {
   constructor() {
     super();
     this.createParts();
-    this.touchEnabled = this.touchChildren = false;
+    this.touchChildren = false;
   }
 
   set text(words: string) {

@@ -128,7 +128,7 @@ export class Activity234 extends skinned('Activity234Skin', ActivityCommonFull) 
     const clip = await MovieClipTools.create('common_ditutswp');
     const parent = this[picture].parent as Group | undefined;
     if (!clip || !parent || !this.stage) return;
-    Object.assign(clip, { horizontalCenter: x, verticalCenter: 0, touchEnabled: false });
+    Object.assign(clip, { horizontalCenter: x, verticalCenter: 0 });
     parent.add(clip);
     clip.animation.play(undefined, 0);
     this.#rings.push({ clip, ornament });

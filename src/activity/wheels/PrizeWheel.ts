@@ -72,7 +72,7 @@ export class PrizeWheel extends skinned('PrizeWheelSkin', Component) {
       if (!isRare || isTaken) continue;
       UIActionManager.addEffect(cell, 'common_fangkuang', { scaleX: 0.8, scaleY: 0.8 });
       const mark = cell.add(new Label());
-      Object.assign(mark, { ...MARK, text: '稀有', horizontalCenter: 0, top: -8, touchEnabled: false });
+      Object.assign(mark, { ...MARK, text: '稀有', horizontalCenter: 0, top: -8 });
     }
   }
 

@@ -95,7 +95,6 @@ export class SkillTestTools extends skinned('SkillTestToolsSkin', Component) {
   constructor() {
     super();
     this.createParts();
-    this.touchEnabled = false;
     const stored = readRecord<string>(Utils.LocalStorageUtil.getItem(KEY, true));
     for (const name of ['et_attackId', 'et_skill', 'et_defend', 'et_modelFixed'] as const)
       this[name].text = stored[name] ?? '';

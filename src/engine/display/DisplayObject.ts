@@ -31,8 +31,8 @@ export abstract class DisplayObject extends Emitter {
   stage: Root | undefined;
   peer: Peer | undefined;
 
-  /** The object itself can be hit; what lies in it can be even if not. */
-  touchEnabled = true;
+  /** Whether it takes touches on its box; what it holds is asked first. Unset: where somebody listens to them. */
+  touchEnabled: boolean | undefined;
   /** A scenery or bar: it fills the screen to its very edges, below the notch too, where its group leaves room. */
   bleeds = false;
   /** Resting scale, written by screens and left alone by tweens. */
@@ -305,9 +305,16 @@ export abstract class DisplayObject extends Emitter {
     point.y = (y * cos - x * sin) / (this.#scaleY || 1e-9) + this.#anchorY;
   }
 
-  /** The frontmost object under a point given in local coordinates. */
-  hitTest(x: number, y: number): DisplayObject | undefined {
-    return this.touchEnabled && this.containsLocal(x, y) ? this : undefined;
+  /**
+   * The frontmost object under a point given in local coordinates. As a part it belongs to a group that is touched as
+   * a whole: somebody listens to that.
+   */
+  hitTest(x: number, y: number, isPart = false): DisplayObject | undefined {
+    return this.takesTouches(isPart) && this.containsLocal(x, y) ? this : undefined;
+  }
+
+  protected takesTouches(isPart: boolean): boolean {
+    return this.touchEnabled ?? (isPart || this.has(Ev.TAP) || this.has(Ev.TOUCH_BEGIN));
   }
 
   containsLocal(x: number, y: number): boolean {

@@ -185,12 +185,13 @@ export class Group extends DisplayObject {
     this.#reach[scroll] = reach;
   }
 
-  override hitTest(x: number, y: number): DisplayObject | undefined {
-    if (!this.touchEnabled && !this.touchChildren) return undefined;
+  override hitTest(x: number, y: number, isPart = false): DisplayObject | undefined {
+    const takesTouches = this.takesTouches(isPart);
+    if (!takesTouches && !this.touchChildren) return undefined;
     const inBox = this.containsLocal(x, y);
     if (this.#clip && !inBox) return undefined;
-    const inner = this.#hitChildren(x, y);
-    if (this.touchChildren) return inner ?? (this.touchEnabled && inBox ? this : undefined);
+    const inner = this.#hitChildren(x, y, isPart || !this.touchChildren);
+    if (this.touchChildren) return inner ?? (takesTouches && inBox ? this : undefined);
     return inner || inBox ? this : undefined;
   }
 
@@ -235,7 +236,7 @@ export class Group extends DisplayObject {
     for (const child of this.#children) (child as Group).collectBounds(space, edges);
   }
 
-  #hitChildren(x: number, y: number): DisplayObject | undefined {
+  #hitChildren(x: number, y: number, areParts: boolean): DisplayObject | undefined {
     const point: Point = { x: 0, y: 0 };
     for (let i = this.#children.length - 1; i >= 0; i--) {
       const child = this.#children[i]!;
@@ -244,7 +245,7 @@ export class Group extends DisplayObject {
       point.y = y;
       if (child.mask && !this.#isUnmasked(child.mask, point)) continue;
       child.fromParent(point);
-      const hit = child.hitTest(point.x, point.y);
+      const hit = child.hitTest(point.x, point.y, areParts);
       if (hit) return hit;
     }
     return undefined;

@@ -4,6 +4,7 @@ import { X, type Axis } from './layout.ts';
 
 /** Plain forms drawn by code. Its natural size is what it covers; a shape can be a mask. */
 export class Shape extends DisplayObject {
+  override touchEnabled = true;
   #commands: ShapeCommand[] = [];
   #right = 0;
   #bottom = 0;

@@ -46,7 +46,6 @@ export class Stage extends Group {
   constructor() {
     super();
     this.stage = this;
-    this.touchEnabled = true;
     this.setScreen(CONTENT_WIDTH, CONTENT_HEIGHT);
     clock.phases.layout = () => this.layOutNow();
     clock.phases.created = () => this.#runCreated();

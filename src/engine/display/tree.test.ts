@@ -257,6 +257,21 @@ test('a tap goes to the frontmost object and rises to the root', () => {
   expect(heard).toEqual(['>']);
 });
 
+test('where nobody listens, a group lets touches through to what lies behind it; a shape does not', () => {
+  const heard: string[] = [];
+  const button = stage.add(box(100, 100)).onTap(() => heard.push('button'));
+  const cover = stage.add(box(100, 100));
+  const sign = cover.add(new Shape().rect(0, 0, 40, 40));
+  tap(button);
+  tap(sign);
+  cover.touchChildren = false;
+  tap(sign);
+  expect(heard).toEqual(['button', 'button']);
+  cover.onTap(() => heard.push('cover'));
+  tap(button);
+  expect(heard.at(-1)).toBe('cover');
+});
+
 test('sliding off an object is told, and is no tap', () => {
   const button = stage.add(box(100, 100));
   const heard: string[] = [];

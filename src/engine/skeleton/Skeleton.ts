@@ -18,7 +18,6 @@ class Part extends Image {
   constructor(name: string) {
     super();
     this.name = name;
-    this.touchEnabled = false;
     this.includeInLayout = false;
   }
 

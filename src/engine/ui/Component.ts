@@ -63,8 +63,8 @@ export class Component extends Group {
     if (!this.#skin && this.#skinName) this.#buildSkin();
   }
 
-  override hitTest(x: number, y: number): DisplayObject | undefined {
-    return this.#enabled ? super.hitTest(x, y) : undefined;
+  override hitTest(x: number, y: number, isPart = false): DisplayObject | undefined {
+    return this.#enabled ? super.hitTest(x, y, isPart) : undefined;
   }
 
   /** All parts are there and on the stage. */

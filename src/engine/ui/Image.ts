@@ -11,6 +11,8 @@ const ASK_AGAIN_AFTER = 5000;
 
 /** A picture: by resource name, "sheet_json.frame", web address, or at hand. */
 export class Image extends DisplayObject {
+  /** Nobody taps what a picture hides. Glows, locks and signs above other parts turn it off. */
+  override touchEnabled: boolean | undefined = true;
   /** Only painted pixels can be touched. */
   pixelHit = false;
   #source: string | Picture | undefined;

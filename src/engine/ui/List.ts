@@ -169,6 +169,8 @@ export class DataGroup<T = any> extends Group {
     const Type = this.#rendererFor(index);
     const cell = new Type();
     if (this.#itemSkin) cell.skinName = this.#itemSkin;
+    // The list listens for its cells.
+    if (this.has(Ev.TAP)) cell.touchEnabled ??= true;
     return cell;
   }
 
@@ -265,6 +267,8 @@ export class DataGroup<T = any> extends Group {
 
 /** A data group whose items can be tapped and chosen. */
 export class List<T = any> extends DataGroup<T> {
+  /** Its cells are touched, not the gaps between them. */
+  override touchEnabled: boolean | undefined = false;
   #selectedIndex = -1;
 
   constructor() {

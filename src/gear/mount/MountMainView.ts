@@ -30,7 +30,7 @@ class MountAvatarItem extends skinned('MountItemSkin', ItemRenderer)<Entry> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    Object.assign(this.#head, { scaleX: 0.95, scaleY: 0.95, touchEnabled: false, touchChildren: false });
+    Object.assign(this.#head, { scaleX: 0.95, scaleY: 0.95, touchEnabled: false });
     this.gp_head.add(this.#head);
   }
 

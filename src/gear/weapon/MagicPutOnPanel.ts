@@ -100,7 +100,7 @@ export class MagicPutOnPanel extends skinned('MagicPutOnPanel', BasePanel) {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
-    this.skill_panel.visible = this.skill_panel.touchEnabled = this.skill_panel.touchChildren = false;
+    this.skill_panel.visible = this.skill_panel.touchChildren = false;
     this.updateView();
   }
 

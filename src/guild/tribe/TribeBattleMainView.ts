@@ -172,7 +172,7 @@ export class TribeBattleMainView extends skinned('TribeBattleMainSkin', BaseFull
     number.font = 'yellow_attr_fnt';
     number.text = `${change > 0 ? '+' : '-'}${Math.abs(change)}`;
     Object.assign(number, { x: 76, y: 14 });
-    Object.assign(group, { touchEnabled: false, touchChildren: false, alpha: 0 });
+    Object.assign(group, { touchChildren: false, alpha: 0 });
     group.add(icon);
     group.add(number);
     Object.assign(group, { horizontalCenter: 0, verticalCenter: WAY });

@@ -158,7 +158,7 @@ export class StarDoorView extends skinned('StarDoorSkin', BaseFull) {
   #build(door: Door, effectName: string): void {
     const { group } = door;
     const { x, y, scale } = places[door.place]!;
-    Object.assign(group, { x, y, scaleX: scale, scaleY: scale, touchEnabled: false, touchChildren: false });
+    Object.assign(group, { x, y, scaleX: scale, scaleY: scale });
     this.gp_chooseRace.add(group);
     Utils.DragonBoneTools.create(effectName, portal => {
       if (!this.stage) return portal.dispose();

@@ -88,7 +88,6 @@ export class HeroFormationPanel extends skinned('HeroFormationPanelSkin', BasePa
         scaleX: MODEL_SCALE,
         scaleY: MODEL_SCALE,
         touchEnabled: false,
-        touchChildren: false,
       });
       this.gp_formation.add(model);
       this.#stand({ model, info }, battlePos);

@@ -23,7 +23,7 @@ export class TeamCell extends skinned('TeamCellSkin', Component) {
     super();
     this.createParts();
     this.img_place.source = pictures[picture];
-    Object.assign(this.#item, { scaleX: SCALE, scaleY: SCALE, touchEnabled: false });
+    Object.assign(this.#item, { scaleX: SCALE, scaleY: SCALE });
     this.gp_item.add(this.#item);
     this.touchChildren = false;
     this.onTap(onTap);

@@ -42,7 +42,7 @@ class TipsComponent extends skinned('TipsComponentSkin', Component) {
   constructor(direction: number, text: string) {
     super();
     this.createParts();
-    this.touchEnabled = this.touchChildren = false;
+    this.touchChildren = false;
     const [left, above] = [direction === 1 || direction === 4, direction < 3];
     this.lb_tips.text = text;
     if (!above) {
@@ -113,7 +113,7 @@ export class GuideEffectManager {
 
   addTips2(text: string, id: number): void {
     const dialog = new StoryViewForGuide({ text });
-    Object.assign(dialog, { touchEnabled: false, touchChildren: false, bottom: 0 });
+    Object.assign(dialog, { touchChildren: false, bottom: 0 });
     this.#keep(id, dialog);
     GameRootLayer.gameLayer.bindView(dialog, FROM_SIDE, layers.maskLayer);
   }

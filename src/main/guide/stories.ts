@@ -286,5 +286,5 @@ registerClass('BigStoryView', BigStoryView);
 
 function makeLine(text: string): Label {
   const style = { size: 28, bold: true, textColor: 0xfff5e3, textAlign: 'center', horizontalCenter: 0 };
-  return Object.assign(new Label(), style, { text, touchEnabled: false }) as Label;
+  return Object.assign(new Label(), style, { text }) as Label;
 }

@@ -29,7 +29,7 @@ export class BossInfo extends skinned('WorldBossMain_BossInfoSkin', Component) {
   constructor() {
     super();
     this.createParts();
-    this.touchEnabled = this.touchChildren = false;
+    this.touchChildren = false;
   }
 
   update({ heroC, hp, initHp, secret }: BigBossConfig): void {

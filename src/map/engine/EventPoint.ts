@@ -64,6 +64,8 @@ export class EventPoint extends MapObj {
   ) {
     super(map, RANK.POINT);
     this.#kind = kindOf(vo);
+    // The map listens for it.
+    this.touchEnabled = true;
     this.touchChildren = false;
     const { width, height } = this;
     Object.assign(this.gp_foot, { width, height, anchorX: width / 2, anchorY: height - FOOT });
@@ -175,7 +177,7 @@ export class EventPoint extends MapObj {
     // A figure's box is much wider than itself: it would catch taps on the ground beside it.
     const body = Object.assign(new Group(), { width: 90, height: 120, horizontalCenter: 0, bottom: FOOT });
     Object.assign(figure, { scaleX: scale, scaleY: scale, horizontalCenter: 0, bottom: 0 });
-    figure.touchEnabled = figure.touchChildren = false;
+    figure.touchEnabled = false;
     body.add(figure);
     this.gp_foot.add(body);
     figure.onArmatureLoadCB = display => {
@@ -211,7 +213,7 @@ export class EventPoint extends MapObj {
     this.#plate?.removeSelf();
     if (!text) return;
     const plate = (this.#plate = new Group());
-    Object.assign(plate, { height: 30, horizontalCenter: 0, bottom: -14, touchEnabled: false });
+    Object.assign(plate, { height: 30, horizontalCenter: 0, bottom: -14 });
     const back = new Image('_guaji_m_json.mx_img_mingchengdi');
     plate.add(Object.assign(back, { left: 0, right: 0, top: 0, bottom: 0 }));
     const style = { size: 20, bold: true, textColor: colors.onInk, left: 16, right: 16, verticalCenter: 0 };

@@ -20,8 +20,7 @@ const pictureOf = (name: string | undefined): string => {
   return kind === 1 ? picture : `${name}_png`;
 };
 
-export const still = <T extends Group>(group: T): T =>
-  Object.assign(group, { width: 0, height: 0, touchEnabled: false });
+export const still = <T extends Group>(group: T): T => Object.assign(group, { width: 0, height: 0 });
 
 /** How a layer looks: its ground, what stands in the way, and the mist over what the player doesn't know. */
 export class Land {
@@ -62,7 +61,7 @@ export class Land {
 
   #obstacle(source: string, tile: Tile): MapObj {
     const obstacle = this.objects.add(new MapObj(this.map));
-    obstacle.touchEnabled = obstacle.touchChildren = obstacle.visible = false;
+    obstacle.touchChildren = obstacle.visible = false;
     obstacle.add(Object.assign(new Image(source), { horizontalCenter: 0, bottom: 15 }));
     obstacle.setTilePos(tile);
     return obstacle;

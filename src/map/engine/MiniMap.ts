@@ -28,7 +28,7 @@ export class MiniMap extends Group {
     hasOutline = false,
   ) {
     super();
-    this.touchEnabled = this.touchChildren = false;
+    this.touchChildren = false;
     for (const tile of terrain.tiles) {
       const kind = terrain.at(tile)!.hinder === undefined ? 2 : 1;
       const cell = new Image(`_guaji_m_json.mx_img_sekuai${kind}`);

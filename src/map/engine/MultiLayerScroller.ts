@@ -10,7 +10,7 @@ export class MultiLayerScroller extends Group {
     super();
     this.clip = this.bleeds = true;
     const middle = { horizontalCenter: 0, verticalCenter: 0 };
-    this.add(Object.assign(this.#backdrop, middle, { bleeds: true, touchEnabled: false }));
+    this.add(Object.assign(this.#backdrop, middle, { bleeds: true }));
   }
 
   updateBg(name: string): void {

@@ -37,7 +37,7 @@ export class PlayerNpc extends MapObj {
   constructor(map: MapHost, vo?: Look) {
     super(map, RANK.AVATAR);
     this.#vo = vo;
-    this.touchEnabled = this.touchChildren = false;
+    this.touchChildren = false;
     const middle = { x: TILE.width / 2, y: TILE.height / 2 };
     this.add(Object.assign(new Image('_guaji_m_json.maoxian_img_biaojiquan'), { x: 0, y: 0 }));
     if (vo) this.roleDyModel = this.add(Object.assign(new RoleDynamicModel({ vo }), middle));

@@ -11,7 +11,7 @@ export class Pointer extends MapObj {
 
   constructor(map: MapHost) {
     super(map, RANK.POINTER);
-    this.visible = this.touchEnabled = this.touchChildren = false;
+    this.visible = this.touchChildren = false;
     Object.assign(this.#hand, { anchorX: 20, anchorY: 39, x: TILE.width / 2 });
     this.add(this.#hand);
   }

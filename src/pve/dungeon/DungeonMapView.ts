@@ -75,7 +75,7 @@ class DungeonHeroItem extends skinned('DungeonHeroItemSkin', Component) {
     if (!hero) return;
     const { uuid, life, maxLife, anger, maxAnger } = hero;
     const item = BaseItemFactory.create({ uuid, type: EEntityType.EEntityTypeVestageHero });
-    this.gp_item.add(Object.assign(item, { touchEnabled: false, touchChildren: false }));
+    this.gp_item.add(Object.assign(item, { touchEnabled: false }));
     Object.assign(this.pb_life, { maximum: maxLife || 1, value: life });
     Object.assign(this.pb_anger, { maximum: maxAnger || 1, value: anger });
     UIActionManager.setAbsGrey(item, life <= 0);

@@ -11,6 +11,7 @@ class Relic extends skinned('DungeonRelicSkin', Component) {
   constructor(code: number) {
     super();
     this.createParts();
+    this.touchChildren = false;
     const row = Config.vestageItemConfig()[code];
     this.item.updateData({ type: EEntityType.EEntityTypeVestageItem, code });
     this.lb_name.text = row?.name;

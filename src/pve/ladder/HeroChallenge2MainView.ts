@@ -107,12 +107,11 @@ export class HeroChallenge2MainView extends skinned('HeroChallegne2MainSkin', Ba
       const { uuid } = info;
       const cell = new HeroMainView_HeroListItem();
       cell.updateItem({ uuid, unlock: Utils.UnlockMgr.checkPass(slot, false), info });
-      cell.touchEnabled = cell.touchChildren = false;
+      cell.touchChildren = false;
       const place = this.gp_formation.add(new Group());
       place.add(cell);
       const tick = place.add(new Image('kit_json.tick'));
       Object.assign(tick, { horizontalCenter: 0, verticalCenter: 0, scaleX: 1.3, scaleY: 1.3 });
-      place.touchEnabled = true;
       place.onTap(() => this.#toggle(uuid));
       return [{ uuid, cell, tick }];
     });

@@ -22,7 +22,7 @@ class ManorMineSigns extends skinned('ManorMineSignsSkin', Component) {
   constructor() {
     super();
     this.createParts();
-    Object.assign(this, { horizontalCenter: 0, bottom: -24, touchEnabled: false });
+    Object.assign(this, { horizontalCenter: 0, bottom: -24 });
     void play('common_caijizhong', this.gp_collecting);
     void play('common_baoxiang_5', this.gp_box);
     const collect = oneAtATime(() => GameMVC.manorPy.AccountRewards());

@@ -32,7 +32,7 @@ export class MineSummary extends skinned('MineSummarySkin', Component) {
   constructor() {
     super();
     this.createParts();
-    this.touchEnabled = this.touchChildren = false;
+    this.touchChildren = false;
   }
 
   show(mine: ManorEntityInfo): void {

@@ -29,7 +29,7 @@ class ManorPiece extends skinned('ManorPieceSkin', Component) {
   constructor() {
     super();
     this.createParts();
-    Object.assign(this, { horizontalCenter: 0, bottom: 30, touchEnabled: false, touchChildren: false });
+    Object.assign(this, { horizontalCenter: 0, bottom: 30 });
   }
 
   show(team: wire.PlayerEntityInfo): void {

@@ -27,7 +27,7 @@ export class IdleBattle extends skinned('StormWarIdleBattleSkin', Component) {
   constructor() {
     super();
     this.createParts();
-    this.touchEnabled = this.touchChildren = false;
+    this.touchChildren = false;
     this.on(Ev.REMOVED, () => {
       clock.clearTimeout(this.#timer);
       for (const slot of [this.gp_role, this.gp_creep]) Tween.removeTweens(slot);

@@ -13,7 +13,7 @@ import { DEAR, EventPoint, EventPointFactory } from '../../map/engine/EventPoint
 import type { MapHost } from '../../map/engine/MapObj.ts';
 import { PlayerNpc } from '../../map/engine/PlayerNpc.ts';
 
-const BODY = { width: 90, height: 150, horizontalCenter: 0, bottom: 35 };
+const BODY = { touchEnabled: true, width: 90, height: 150, horizontalCenter: 0, bottom: 35 };
 const HEAD = 186;
 
 export const nameOf = ({ serverId = 0, name = '' }: { serverId?: number; name?: string }): string =>
@@ -24,7 +24,7 @@ export class NamePlate extends skinned('StormWarNameSkin', Component) {
   constructor() {
     super();
     this.createParts();
-    Object.assign(this, { horizontalCenter: 0, bottom: HEAD, touchEnabled: false, touchChildren: false });
+    Object.assign(this, { horizontalCenter: 0, bottom: HEAD, touchChildren: false });
   }
 
   update(player: stormWar.SPlayerBase): void {

@@ -82,7 +82,6 @@ export class FloatingComments extends skinned('FloatingCommentsSkin', Component)
         text: comment.content,
         size: 26,
         textColor: colors.white,
-        touchEnabled: false,
       }),
     );
     const like = message.add(new Button());

@@ -28,12 +28,6 @@ export class CommonDaTanChuKuang extends skinned('CommonDaTanChuKuangSkin', Comp
     this.img_close.onTap(() => this.onCloseCB?.());
   }
 
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    // Beside the frame the container lets touches through to the mask, which closes the dialog.
-    this.parent!.touchEnabled = false;
-  }
-
   set title(text: string) {
     this.blb_title.text = text;
   }
@@ -61,7 +55,6 @@ export class Nothing extends skinned('NothingSkin', Component) {
   constructor() {
     super();
     this.createParts();
-    this.touchEnabled = false;
   }
 
   get text(): string {

@@ -68,6 +68,7 @@ export class PlayerHead extends skinned('PlayerHeadSkin', Component) implements 
   constructor() {
     super();
     this.createParts();
+    this.touchChildren = false;
     this.onTap(() => this.#tap?.());
   }
 

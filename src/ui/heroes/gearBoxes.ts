@@ -40,7 +40,6 @@ export abstract class HeroThingBox extends skinned('HeroMainView_HeroThingItem',
     super();
     this.createParts();
     this.img_add.on(Ev.REMOVED, () => Tween.removeTweens(this.img_add));
-    this.#item.touchEnabled = false;
     this.gp_item.add(this.#item);
     this.touchChildren = false;
     this.onTap(() => this.#tap?.());

@@ -114,6 +114,7 @@ export class BaseItem extends skinned('BaseItemSkin', Component) implements Pool
   constructor() {
     super();
     this.createParts();
+    this.touchChildren = false;
     this.onTap(() => this.onClick());
     this.reset();
   }
@@ -192,7 +193,6 @@ export class BaseItem extends skinned('BaseItemSkin', Component) implements Pool
   }
 
   onClick(): void {
-    if (!this.touchEnabled) return;
     // eslint-disable-next-line eqeqeq -- "0" and "" let the cell answer too
     if (this.#tap && this.#tap() != 0) return;
     const { curEntityType: type, code, config, vo } = this;

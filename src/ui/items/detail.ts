@@ -111,7 +111,7 @@ export class BaseItemDetailView extends skinned('BaseItemDetailViewSkin', BasePa
     const { uuid, code, expiredDay, expiredDt, source } = this.params;
     const held = uuid ? GameMVC.backpackPy.getInfoByUuidAndType(uuid, this.#type) : undefined;
     const icon = BaseItemFactory.create(held ? { uuid, type: this.#type } : { code, type: this.#type });
-    Object.assign(icon, { touchEnabled: false, touchChildren: false, scaleX: 1.28, scaleY: 1.28 });
+    Object.assign(icon, { touchEnabled: false, scaleX: 1.28, scaleY: 1.28 });
     this.gp_baseitem.add(icon);
     this.lb_name.text = config.name;
     this.lb_name.textColor = toneOnPaper(config.color);

@@ -50,6 +50,7 @@ export class HeroDynamicModel extends skinned('HeroDynamicModelSkin', Component)
   constructor(data?: ModelData) {
     super();
     this.createParts();
+    this.touchChildren = false;
     this.onTap(() => this.playVoice());
     // A figure that was loaded before stands there earlier than the layout.
     this.gp_root.on(Ev.RESIZE, () => this.#place());

@@ -142,7 +142,7 @@ export class RoleDynamicModel extends Group {
   constructor(data?: RoleData) {
     super();
     this.width = this.height = 0;
-    this.touchEnabled = this.touchChildren = false;
+    this.touchChildren = false;
     // Animations are freed when they leave the stage; a figure that comes back dresses again.
     let hasLeft = false;
     this.on(Ev.REMOVED, () => {

@@ -11,7 +11,7 @@ interface About {
 
 /** Tells what a skill does while a finger rests on it. */
 export function describeWhilePressed(item: SkillItem, panel: SkillDetailsPanel, about: () => About): void {
-  panel.visible = panel.touchEnabled = panel.touchChildren = false;
+  panel.visible = panel.touchChildren = false;
   item.touchChildren = false;
   item.on(Ev.TOUCH_BEGIN, () => {
     const { code, tips, heroVo } = about();

@@ -40,6 +40,7 @@ export class CommonIconWithNum extends skinned('CommonIconWithNumSkin', Componen
   constructor(data?: IconWithNum) {
     super();
     this.createParts();
+    this.touchChildren = false;
     followAmounts(this, () => this.#code && this.#stock.haveNum !== this.#have && this.updateItem());
     this.onTap(() => this.onClick());
     if (data) this.updateItem(data);

@@ -8,7 +8,7 @@ export class TopThree extends skinned('TopThreeSkin', Component) {
   constructor() {
     super();
     this.createParts();
-    this.touchEnabled = this.touchChildren = false;
+    this.touchChildren = false;
   }
 
   show({ ranks, selfRank }: Partial<ranking.GetCommonRankR> = {}): void {

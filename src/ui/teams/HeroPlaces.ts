@@ -105,7 +105,7 @@ export class HeroPlaces {
     });
     for (let place = 0; place < places; place++) {
       const cell = cells.add(BaseItemFactory.create());
-      Object.assign(cell, { scaleX: scale, scaleY: scale, touchChildren: false, ...pos2XY(place) });
+      Object.assign(cell, { scaleX: scale, scaleY: scale, ...pos2XY(place) });
       cell.addTapEvent(() => true);
       this.#cells.push(cell);
     }

@@ -17,11 +17,10 @@ export class TeamSlot extends skinned('TeamSlotSkin', Component) {
     this.img_add.visible = allow && !item;
     this.img_lock.visible = !allow && !item;
     this.lb_lock.text = allow || item ? '' : `LV ${ext?.requestLevel ?? ''}`;
-    this.touchEnabled = this.touchChildren = Boolean(onTap);
+    this.touchChildren = false;
     if (onTap) this.onTap(onTap);
     if (!item) return;
     const cell = this.gp_item.add(BaseItemFactory.create(item));
     cell.scaleX = cell.scaleY = SIZE / 100;
-    cell.touchEnabled = cell.touchChildren = false;
   }
 }

@@ -70,7 +70,6 @@ export class CommonBarrage extends skinned('CommonBarrageSkin', Component) {
         textColor: colors.onInk,
         stroke: 3,
         strokeColor: colors.ink950,
-        touchEnabled: false,
       });
     if (typeof text === 'string') label.text = text;
     else label.textFlow = text;
