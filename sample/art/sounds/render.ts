@@ -44,11 +44,22 @@ function trim(samples: Float64Array): Float64Array {
   return samples.slice(0, end).map((x, i) => x * Math.min(1, (end - i) / fade));
 }
 
+/**
+ * Browsers bring a file to the rate of the device as if there were silence around it: a loop closes well where it is
+ * silent itself. That is looked for before the first beat.
+ */
+function cutRing(ring: Float64Array): Float64Array {
+  const height = (at: number) => Math.abs(ring[at]!) + Math.abs(ring[at + 1]!);
+  let cut = 0;
+  for (let at = 0; at < 0.05 * RATE; at++) if (height(at) < height(cut)) cut = at;
+  return Float64Array.from(ring, (_, i) => ring[(i + cut + 1) % ring.length]!);
+}
+
 export function render(sound: Tune | Effect): Float64Array {
   if ('pace' in sound) {
     const eighth = 60 / sound.pace;
     const dry = perform(sound.voices, eighth, sound.eighths * eighth, true);
-    const samples = hall(dry, sound.hall, true);
+    const samples = cutRing(hall(dry, sound.hall, true));
     return amplify(samples, MUSIC - loudness(samples).whole);
   }
   const dry = perform(sound.voices, 0.01, LONGEST, false);

@@ -32,7 +32,7 @@ export function melody(text: string, bar = 8): Note[] {
       if (name !== '-') notes.push({ at, length: Number(length), pitch: pitchOf(name) });
       at += Number(length);
     }
-    if (Math.abs((at - begin) % bar) > 1e-9) throw new Error(`No full bar: ${measure}`);
+    if (bar && Math.abs(at - begin - bar) > 1e-6) throw new Error(`No full bar: ${measure}`);
   }
   return notes;
 }
@@ -56,8 +56,6 @@ const KINDS: Record<string, readonly number[]> = {
   '': [0, 4, 7],
   m: [0, 3, 7],
   sus: [0, 5, 7],
-  maj7: [0, 4, 7, 11],
-  m7: [0, 3, 7, 10],
 };
 
 export interface Chord {
@@ -138,7 +136,7 @@ export const voice = (instrument: Instrument, volume: number, notes: readonly No
 });
 
 /** Before a tune's first beat there is only what still rings from its end: the seam lies in it. */
-const BREATH = 0.06;
+const BREATH = 0.11;
 
 /** Into a track that closes to a ring: what rings beyond its end rings into its beginning. */
 export function perform(

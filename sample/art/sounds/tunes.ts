@@ -82,8 +82,8 @@ const city = tune(184, 0.3, 8, [
         flute,
         0.26,
         melody(`
-          B5:3 A5 B5:2 D6:2 | A5:6 F#5 E5 | F#5:3 A5 F#5:2 E5:2 | D5:3 E5 F#5:4 |
-          B5:3 A5 B5:2 D6:2 | D6:2 E6 D6 A5:4 | B5:2 A5:2 E5:2 G5:2 | E5:6 -:2`),
+          A5:.2 B5:2.8 A5 B5:2 D6:2 | A5:6 F#5 E5 | F#5:3 A5 F#5:2 E5:2 | D5:3 E5 F#5:4 |
+          A5:.2 B5:2.8 A5 B5:2 D6:2 | D6:2 E6 D6 B5:.2 A5:3.8 | B5:2 A5:2 E5:2 G5:2 | E5:6 -:2`),
       ),
       voice(
         zither,
@@ -151,7 +151,7 @@ const map = tune(174, 0.5, 6, [
         flute,
         0.34,
         melody(
-          `E5:3 G5:2 A5 | B5:2 A5 G5:3 | B5:3 D6:2 B5 | A5:6 |
+          `E5:3 G5:2 A5 | A5:.2 B5:1.8 A5 G5:3 | B5:3 D6:2 B5 | G5:.2 A5:5.8 |
            E5:3 G5:2 A5 | G5:2 A5 E5:3 | E5:2 D5 E5:2 G5 | E5:5 -`,
           6,
         ),
@@ -186,8 +186,8 @@ const map = tune(174, 0.5, 6, [
         flute,
         0.34,
         melody(
-          `E5:3 G5:2 A5 | B5:2 A5 F#5:3 | G5:3 A5:2 G5 | D5:6 |
-           E5:3 G5:2 A5 | B5:2 D6 B5:3 | A5:2 G5 A5:2 F#5`,
+          `E5:3 G5:2 A5 | A5:.2 B5:1.8 A5 F#5:3 | G5:3 A5:2 G5 | D5:6 |
+           E5:3 G5:2 A5 | B5:2 D6 A5:.2 B5:2.8 | A5:2 G5 A5:2 F#5`,
           6,
         ),
       ),
@@ -221,8 +221,8 @@ const drive: Play = (harmony, bars) => [
 ];
 
 const charge = `
-  D5:3 F5 G5:2 A5:2 | C6:2 A5 G5 A5:4 | F5:3 G5 F5:2 D5:2 | E5:3 F5 G5:4 |
-  D5:3 F5 G5:2 A5:2 | C6:2 D6 C6 A5:4 | G5:2 A5 G5 E5:4 |`;
+  D5:3 F5 G5:2 A5:2 | C6:2 A5 G5 G5:.2 A5:3.8 | F5:3 G5 F5:2 D5:2 | E5:3 F5 G5:4 |
+  D5:3 F5 G5:2 A5:2 | C6:2 D6 C6 G5:.2 A5:3.8 | G5:2 A5 G5 E5:4 |`;
 
 /** Lute and drums drive on, a fiddle charges; its second song rises above all. */
 const battle = tune(280, 0.2, 8, [
@@ -244,7 +244,7 @@ const battle = tune(280, 0.2, 8, [
         fiddle,
         0.16,
         melody(`
-          F5:4 G5:2 F5:2 | G5:4 A5:2 G5:2 | A5:4 C6:2 A5:2 | D6:6 C6 A5 |
+          F5:4 G5:2 F5:2 | G5:4 A5:2 G5:2 | A5:4 C6:2 A5:2 | C6:.2 D6:5.8 C6 A5 |
           D6:3 C6 A#5:2 F5:2 | G5:3 A5 G5:2 E5:2 | G5:3 A5 A#5:2 G5:2 | A5:4 E5:2 C#5:2`),
       ),
       voice(strings, 0.045, full(harmony)),
