@@ -254,6 +254,7 @@ export function fight(attacker: Side, defender: Side, battleType: number): battl
         anger,
         angerMax: FULL,
         level: hero.level!,
+        dermaCode: hero.dermaCode ?? 0,
       })),
   }));
   const standing = (camp: number) => all.some(fighter => fighter.camp === camp && isAlive(fighter));

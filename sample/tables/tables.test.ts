@@ -6,6 +6,7 @@ import { Utils } from '../../src/app/Utils.ts';
 import { Config } from '../../src/data/Config.ts';
 import { EEntityType } from '../../src/data/enums/economy.ts';
 import { GeneralConfig } from '../../src/app/GeneralConfig.ts';
+import { StrokeBoard } from '../../src/map/games/boards.ts';
 import { roster } from '../../src/roster.ts';
 import { tables } from './index.ts';
 
@@ -52,4 +53,30 @@ test('wherever a table sends the player, there is a screen', () => {
         if (told.mock.calls.length) missing.push(`${name}[${key}].${cell}: ${target}`);
       }
   expect(missing).toEqual([]);
+});
+
+test('every riddle can be solved', () => {
+  type Cell = [row: number, column: number, kind: number];
+  const solve = (board: StrokeBoard): boolean =>
+    board.isSolved ||
+    board.kinds.some((_kind, cell) => {
+      const { path } = board;
+      if (cell === path.at(-2) || !board.touch(cell)) return false;
+      const isEnd = solve(board);
+      board.path = path.slice(0, path.indexOf(cell));
+      return isEnd;
+    });
+  const riddles = Object.values(tables.t_risk_unicursal!).map(({ detail }) => JSON.parse(detail as string));
+  const strokes = riddles.filter(([, , cells]) => Array.isArray(cells[0]));
+  const slides = riddles.filter(([, , , pieces]) => pieces);
+  expect([strokes.length, slides.length]).toEqual([1, 1]);
+  for (const [columns, , cells] of strokes)
+    expect(solve(new StrokeBoard(columns, cells.map(([, , kind]: Cell) => kind)))).toBe(true); // prettier-ignore
+  // On a board with an odd number of columns each move keeps the number of pairs in the wrong order even.
+  for (const [columns, , , pieces] of slides) {
+    const wrong = pieces.flatMap((piece: number, at: number) =>
+      pieces.slice(at + 1).filter((later: number) => later && later < piece),
+    );
+    expect([columns % 2, wrong.length % 2]).toEqual([1, 0]);
+  }
 });

@@ -11,6 +11,7 @@ import { Group } from '../engine/display/Group.ts';
 import { settle, texts } from '../engine/testing.ts';
 import { playGame } from '../../sample/playGame.ts';
 import { online } from '../../sample/server/handlers.ts';
+import { makeHero } from '../../sample/server/heroes.ts';
 import { StormWarMediator } from './stormWar/StormWarMediator.ts';
 import type { StormWarView } from './stormWar/StormWarView.ts';
 
@@ -50,7 +51,12 @@ test('the guards of a storm war’s layer stay as they are while news of it come
 });
 
 test('a battle of the storm war that leads to another layer tells so', async () => {
-  const game = await playGame(player => (player.level = 60));
+  const game = await playGame(player => {
+    player.level = 60;
+    // Nobody there is their match.
+    for (const [uuid, hero] of player.heroes)
+      player.heroes.set(uuid, makeHero(hero.code!, { ...hero, level: 200 }));
+  });
   const { stormWarPy, stormWarMed } = GameMVC;
   MainJumpConfig.jumpTo(MODULE.StormWar);
   await settle(2000);
@@ -81,4 +87,22 @@ test('when the manor closes, what was opened above its land goes as well', async
   } as never);
   await settle(2000);
   expect([panel.stage, viewStack.current().mainLayer.at(-1)]).toEqual([undefined, 'PetMainView']);
+});
+
+test('who is met in the storm war fights with the team that was shown; skins are worn in battle', async () => {
+  const SKIN = 140_000_101;
+  const game = await playGame(player => {
+    player.level = 60;
+    for (const hero of player.heroes.values()) hero.dermaCode = SKIN;
+  });
+  const { stormWarPy, playerPy, fightPy } = GameMVC;
+  MainJumpConfig.jumpTo(MODULE.StormWar);
+  await settle(2000);
+  const rival = stormWarPy.players.find(({ playerId }) => playerId !== game.player.id)!;
+  const { publicPlayer } = (await playerPy.publicInfos.get(rival.playerId!))!;
+  stormWarPy.Challenge(rival.playerId!, false);
+  await settle(1000);
+  const [own, other] = fightPy.fight!.sBattleResultVO!.teams;
+  expect(other!.entities.map(({ code }) => code)).toEqual(publicPlayer!.heroList.map(({ code }) => code));
+  expect(own!.entities.map(({ dermaCode }) => dermaCode)).toContain(SKIN);
 });

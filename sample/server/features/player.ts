@@ -1,9 +1,7 @@
-import type { gameDef, playerInfo } from '../../../src/gen/messages.ts';
+import type { playerInfo } from '../../../src/gen/messages.ts';
 import type { Handlers } from '../handlers.ts';
-import { heroCode } from '../../tables/heroes.ts';
-import { makeHero } from '../heroes.ts';
-import { everybody } from '../neighbours.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
+import { heroesOf } from './battle.ts';
 import { companyOf } from './companions.ts';
 import { vipHandlers, vipOf } from './recharge.ts';
 
@@ -21,23 +19,15 @@ const profile = (player: Player): Partial<playerInfo.GetPlayerInfoR> => ({
   ...player.worn,
 });
 
-/** Neighbours have no heroes of their own: the stronger they are, the better is what they show. */
-function showOf(playerId: number): gameDef.Hero[] {
-  const rank = everybody.findIndex(neighbour => neighbour.playerId === playerId);
-  const { level = 1 } = everybody[rank] ?? {};
-  const stars = Math.max(4, 10 - Math.floor(rank / 4));
-  return Array.from({ length: level < 15 ? 3 : 6 }, (_, index) =>
-    makeHero(heroCode(((rank * 7 + index * 3) % 20) + 1, stars), { level, pos: index + 1 }),
-  );
-}
-
+/** Everybody shows the team that fights for them. */
 function publicPlayer(world: World, playerId = 0): { publicPlayer: playerInfo.PublicPlayerInfo } {
-  const player = world.players.find(({ id }) => id === playerId);
-  const team = player && [...player.heroes.values()].filter(({ pos }) => pos);
-  const heroList = team?.sort((a, b) => a.pos! - b.pos!) ?? showOf(playerId);
+  const player = world.playerWith(playerId);
   const company = player ? companyOf(player) : { petList: [], magicalList: [] };
   const baseInfo = world.cardOf(playerId);
   if (!baseInfo) throw new Refusal(Refused.parameter);
+  const heroList = heroesOf(world, baseInfo)
+    .map(hero => ({ ...hero, pos: hero.pos || hero.battlePos! }))
+    .sort((a, b) => a.pos - b.pos);
   return { publicPlayer: { baseInfo, heroList, ...company } };
 }
 

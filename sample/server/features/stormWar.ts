@@ -10,10 +10,9 @@ import { online, type Handlers } from '../handlers.ts';
 import { makeHero } from '../heroes.ts';
 import { perPlayer } from '../life.ts';
 import { everybody } from '../neighbours.ts';
-import { makeTeam } from '../opponents.ts';
 import { amongAll } from '../standings.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
-import { duel, heroesOf } from './battle.ts';
+import { duel } from './battle.ts';
 
 type Triple = [type: number, code: number, num: number];
 
@@ -173,15 +172,12 @@ export const stormWar: Handlers<'stormWar'> = {
     if (!card && !creep) throw new Refusal(Refused.condition);
     const rival = world.playerWith(card?.playerId);
     const guards = creep && guardsOf(defenceId);
-    const rivals =
-      guards?.heroes ??
-      (rival ? heroesOf(world, card!) : makeTeam(player.fightCap * (0.5 + own.layer * 0.08), defenceId));
     const {
       record,
       hasWon,
       own: ownRecord,
       theirs,
-    } = duel(context, guards?.card ?? card!, EBattleType.EBattleTypeStormWar, { rivals });
+    } = duel(context, guards?.card ?? card!, EBattleType.EBattleTypeStormWar, { rivals: guards?.heroes });
     own.lBattleDt = now();
     const rewards: Triple[] = JSON.parse(
       (creep?.rewards ?? tables.t_storm_war_layer![own.layer]!.winScore) as string,
