@@ -35,7 +35,7 @@ interface Offer {
 function priceOf({ price }: RechargeGoods): string {
   const { rate = 1, unit = '元' } = Utils.agentConfig.other ?? {};
   const { globalIAPRate, globalIAPSuffix } = Utils.SDKMgr;
-  const isSwitched = 'switchRechargeType' in pageParams();
+  const isSwitched = Boolean(pageParams().switchRechargeType);
   const amount = price * (isSwitched ? Number(rate) : globalIAPRate);
   return MathUtils.toDecimal(amount, 2) + (isSwitched ? unit : globalIAPSuffix);
 }

@@ -5,6 +5,9 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
+import { texts } from '../../engine/testing.ts';
+import { pageParams } from '../../net/pageParams.ts';
+import { playGame } from '../../../sample/playGame.ts';
 import { PlayerInfoVO } from '../../data/vo/player.ts';
 import type { RechargeGoods } from './orders.ts';
 import { privilegesOf } from './privileges.ts';
@@ -106,3 +109,18 @@ test('privileges: only shown columns, without what everyone has', () => {
   expect(privilegesOf(2).map(line => line.join(''))).toEqual(['可购买VIP2超值礼包', '开启战斗2倍速']);
   expect(privilegesOf(3).map(line => line.join(''))).toEqual(['背包容量增加60格']);
 });
+
+test.each([
+  [false, '48点'],
+  [true, '6元'],
+])(
+  'prices are told in the currency of the channel; the page has another one: %s',
+  async (isSwitched, price) => {
+    const game = await playGame();
+    vi.spyOn(Utils.SDKMgr, 'globalIAPRate', 'get').mockReturnValue(8);
+    vi.spyOn(Utils.SDKMgr, 'globalIAPSuffix', 'get').mockReturnValue('点');
+    pageParams().switchRechargeType = isSwitched;
+    expect(texts(await game.open('RechargeMediator', 'MAIN'))).toContain(price);
+    delete pageParams().switchRechargeType;
+  },
+);
