@@ -310,10 +310,8 @@ function drawMiners(): void {
       const share = 0.5 + 0.5 * Math.sin((frame / 10) * 2 * Math.PI);
       return {
         width: 140,
-        height: 70,
-        svg:
-          glow(70, 35, 44 + 12 * share, 20 + 6 * share, '#FFE7A3', 0.5 + 0.3 * share) +
-          `<ellipse cx="70" cy="35" rx="${36 + 14 * share}" ry="${16 + 7 * share}" fill="none" stroke="#FFF3CF" stroke-width="2" opacity="${0.7 - 0.5 * share}"/>`,
+        height: 90,
+        svg: glow(70, 45, 50 + 18 * share, 32 + 12 * share, '#FFE7A3', 0.6 + 0.35 * share),
       };
     }),
   );
