@@ -271,7 +271,7 @@ export function drawGround(): void {
       hua: block(land, mix(light, '#ffffff', 0.06), edge, blossoms(land.flowers)),
       lu: block(land, ...land.path, pebbles(land.path[1])),
       sha: block(land, ...land.sand),
-      gao: block(land, mix(light, '#ffffff', 0.32), edge, blades(mix(blade, '#ffffff', 0.4)), HILL),
+      gao: block(land, blade, edge, blades(mix(blade, '#ffffff', 0.4)), HILL),
     };
     for (const [name, svg] of Object.entries(grounds))
       world.image(`maoxian_dimian_${theme}_${name}_png`, WIDTH, 182, svg);
