@@ -81,7 +81,8 @@ export const battle: Handlers<'battle'> = {
   BattlePlayBack({ uuids = [] }, { push }) {
     const found = uuids.flatMap(uuid => records.get(uuid) ?? []);
     if (!found.length) throw new Refusal(Refused.parameter);
-    for (const record of found) push('battle.SBattleResultP', record);
+    // What it has brought was granted then.
+    for (const record of found) push('battle.SBattleResultP', { ...record, clientReward: undefined });
   },
   BattleEnd: () => ({}),
 };

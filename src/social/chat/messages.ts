@@ -150,13 +150,16 @@ const mayLead = (message: Partial<chat.SChatMsg>, [jump, , module]: Link): boole
 export function textFlowOf(message: Partial<chat.SChatMsg>, ground: Ground = 'paper'): TextRun[] {
   const runs = lend(segmentsOf(message, ground))
     .filter(({ text }) => text)
-    .map(({ text, color, link }) => ({
-      text,
-      style: {
-        ...(color !== undefined && { textColor: color }),
-        ...(link && mayLead(message, link) && { href: `event:${JSON.stringify(link)}`, underline: true }),
-      },
-    }));
+    .map(({ text, color, link }) => {
+      if (link && !mayLead(message, link)) return { text, style: {} };
+      return {
+        text,
+        style: {
+          ...(color !== undefined && { textColor: color }),
+          ...(link && { href: `event:${JSON.stringify(link)}`, underline: true }),
+        },
+      };
+    });
   return message.broadcastId === PRIZES_WON ? withoutMissingPrizes(runs) : runs;
 }
 
