@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import { openings } from '../e2e/openings.ts';
 import type { BaseView } from '../src/app/BaseView.ts';
 import { GameMVC } from '../src/app/GameMVC.ts';
 import { layers } from '../src/app/layers.ts';
@@ -29,11 +28,8 @@ test('who plays gets a reward, also after a midnight that passes before the open
     player.earn([[1, 1, 100_000]]);
   });
   const { activityMed } = GameMVC;
-  const clear = async (but?: BaseView) => {
-    while (openings.closePanels(but).length) await settle(200);
-  };
   const play = async (view: BaseView, button: string): Promise<boolean> => {
-    await clear(view);
+    await game.clear(view);
     tap((view as unknown as Record<string, Component>)[button]!);
     for (let step = 0; step < STEPS; step++) {
       await settle(500);
@@ -52,7 +48,7 @@ test('who plays gets a reward, also after a midnight that passes before the open
     await game.passMidnight();
     if (view.stage && code !== A.SF2020GuaJi && !(await play(view, button)))
       silent.push(`${kind} after midnight`);
-    await clear();
+    await game.clear();
   }
   expect(silent).toEqual([]);
   expect(errors).not.toHaveBeenCalled();

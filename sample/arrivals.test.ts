@@ -5,7 +5,8 @@ import type { DisplayObject } from '../src/engine/display/DisplayObject.ts';
 import { Group } from '../src/engine/display/Group.ts';
 import { settle } from '../src/engine/testing.ts';
 import { Button } from '../src/engine/ui/Button.ts';
-import { clear, open, screens, start } from './everyScreen.ts';
+import { open, screens, start } from './everyScreen.ts';
+import { clear } from './playGame.ts';
 
 /** Buttons that are grey, by where they stand. */
 function greyIn(object: DisplayObject, path = ''): string[] {

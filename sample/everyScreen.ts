@@ -1,17 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { openings, type Screen } from '../e2e/openings.ts';
-import type { BaseView } from '../src/app/BaseView.ts';
 import { GameRootLayer } from '../src/app/GameRootLayer.ts';
 import { ComponentUtils } from '../src/app/touch.ts';
 import { Utils } from '../src/app/Utils.ts';
 import { clock, onError } from '../src/engine/clock.ts';
-import { dice } from '../src/engine/dice.ts';
 import type { DisplayObject } from '../src/engine/display/DisplayObject.ts';
 import { Group } from '../src/engine/display/Group.ts';
 import { stage } from '../src/engine/display/Stage.ts';
 import { Ev } from '../src/engine/events.ts';
 import { settle, tap } from '../src/engine/testing.ts';
-import { pathOf, playGame } from './playGame.ts';
+import { clear, pathOf, playGame } from './playGame.ts';
 import type { Player } from './server/World.ts';
 
 // Walks through every screen of the game, so that a test can name all those that don't bear something.
@@ -43,7 +41,6 @@ export async function start(
   say?: (body: object) => object,
   prepare = (_player: Player) => {},
 ): Promise<Game> {
-  vi.spyOn(Math, 'random').mockImplementation(dice());
   const game = await playGame(player => {
     player.level = 60;
     player.money.fill(1e8);
@@ -79,11 +76,6 @@ export async function untilFree(): Promise<boolean> {
   const { gameLayer } = GameRootLayer;
   for (let waited = 0; waited < SHOW && !gameLayer.touchChildren; waited += 1000) await settle(1000);
   return gameLayer.touchChildren;
-}
-
-/** Whatever lies above the screen goes. */
-export async function clear(view?: BaseView): Promise<void> {
-  while (openings.closePanels(view).length) await settle(200);
 }
 
 /** Everything in it that takes taps, and that a finger reaches. */

@@ -2,7 +2,8 @@ import { layers } from '../src/app/layers.ts';
 import { isQuestion } from '../src/app/messages.ts';
 import { settle, tap, texts } from '../src/engine/testing.ts';
 import { openings } from '../e2e/openings.ts';
-import { clear, eachPart, everyScreen } from './everyScreen.ts';
+import { eachPart, everyScreen } from './everyScreen.ts';
+import { clear } from './playGame.ts';
 
 /** What these bring is shown by their own screen, whenever that is open. */
 const SEEN_THERE = [

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { openings, type Screen } from '../e2e/openings.ts';
 import { settle, texts } from '../src/engine/testing.ts';
-import { clear, eachPart, errors, isOpen, open, screens, start, touch, trace } from './everyScreen.ts';
+import { eachPart, errors, isOpen, open, screens, start, touch, trace } from './everyScreen.ts';
+import { clear } from './playGame.ts';
 import { guilds } from './server/guilds.ts';
 
 // What a screen shows in the morning, whether it was open all night or opens then, is what a new login would show.

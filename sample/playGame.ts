@@ -1,16 +1,20 @@
 import '../src/engine/kit.ts';
+import { openings } from '../e2e/openings.ts';
 import { facade, notify } from '../src/app/AppFacade.ts';
 import { CN } from '../src/app/CN.ts';
 import { nextMidnight, serverTime } from '../src/data/calendar.ts';
 import { GameMVC, type Mediators, type ViewArgs, type ViewFrom, type ViewKey } from '../src/app/GameMVC.ts';
 import { GameRootLayer } from '../src/app/GameRootLayer.ts';
 import { layers } from '../src/app/layers.ts';
+import type { BaseView } from '../src/app/BaseView.ts';
 import { forgetGame, startShell } from '../src/app/testing.ts';
 import { MainJumpConfig } from '../src/app/MainJumpConfig.ts';
 import { ComponentUtils } from '../src/app/touch.ts';
 import { Utils } from '../src/app/Utils.ts';
 import { Config } from '../src/data/Config.ts';
+import { EBattleResult } from '../src/data/enums/battle.ts';
 import { clock } from '../src/engine/clock.ts';
+import { dice } from '../src/engine/dice.ts';
 import { device } from '../src/engine/fetch.ts';
 import type { DisplayObject } from '../src/engine/display/DisplayObject.ts';
 import { stage } from '../src/engine/display/Stage.ts';
@@ -32,6 +36,8 @@ import { Refused, World, type Player } from './server/World.ts';
 const HOST = 'game.test';
 /** Pop-ups take no taps while they fly in. */
 const OPENS = 600;
+/** Seconds. */
+const LONGEST_WAIT = 30;
 /** Of the tutorial's records. */
 const COMIC_SEEN = 30_000_001;
 const START_UP = ['kit_json', 't_error_code_json', 't_const_json', 'package_json', 'game_proto'];
@@ -48,6 +54,11 @@ export function pathOf(hit: DisplayObject | undefined): string {
   return path.join(' > ');
 }
 
+/** Closes all panels, or those above a screen: rewards come late, and lie over the next button. */
+export async function clear(view?: BaseView): Promise<void> {
+  while (openings.closePanels(view).length) await settle(200);
+}
+
 /**
  * The real game in Node, joined to a sample world of its own: all stores and mediators, the held clock, real taps.
  * Messages take their way through the codec; `prepare` gives the player what the test needs, `say` is how the server
@@ -57,6 +68,8 @@ export async function playGame(
   prepare: (player: Player) => void = () => {},
   say: (body: object) => object = body => body,
 ) {
+  // Luck is the same in every run.
+  Math.random = dice();
   forgetGame();
   loadGenerated();
   startShell(agentConfig);
@@ -189,6 +202,24 @@ export async function playGame(
       tap(part);
       await settle();
     },
+    /** Sees the battle that was asked for through to its end, and closes its result. */
+    async winBattle(): Promise<void> {
+      const { fightPy } = GameMVC;
+      for (let second = 0; second < LONGEST_WAIT && !fightPy.isInFight; second++) await settle(1000);
+      if (!fightPy.isInFight) throw new Error('There is no battle');
+      // It can't be skipped before its field is there.
+      await settle(2000);
+      notify(CN.FIGHT_SKIP_FIGHT);
+      for (let second = 0; second < LONGEST_WAIT && fightPy.isInFight; second += 0.2) {
+        await settle(200);
+        const panels = layers.panelLayer.children.filter(panel => panel.visible && 'hide' in panel);
+        (panels.at(-1) as BaseView | undefined)?.hide();
+      }
+      if (fightPy.lastsFinalBattleResultVO.result !== EBattleResult.EBattleResultWin)
+        throw new Error('The battle was lost: the player needs better heroes');
+      await settle(OPENS);
+    },
+    clear,
     /** The short messages that are shown now. */
     toasts: () => texts(layers.popMsgLayer),
   };

@@ -8,7 +8,8 @@ import type { DisplayObject } from '../src/engine/display/DisplayObject.ts';
 import { Group } from '../src/engine/display/Group.ts';
 import { settle, tap } from '../src/engine/testing.ts';
 import { TabBar } from '../src/engine/ui/TabBar.ts';
-import { clear, coveredIn, isOpen, open, screens, start, untilFree } from './everyScreen.ts';
+import { coveredIn, isOpen, open, screens, start, untilFree } from './everyScreen.ts';
+import { clear } from './playGame.ts';
 
 const tabBarsIn = (object: DisplayObject): TabBar[] => {
   if (!object.visible) return [];

@@ -1,6 +1,4 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { notify } from '../app/AppFacade.ts';
-import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { Utils } from '../app/Utils.ts';
@@ -64,11 +62,7 @@ test('a battle of the storm war that leads to another layer tells so', async () 
   expect(effect().visible).toBe(false);
   const rival = stormWarPy.players.find(({ playerId }) => playerId !== game.player.id)!;
   stormWarPy.Challenge(rival.playerId!, false);
-  await settle(3000);
-  notify(CN.FIGHT_SKIP_FIGHT);
-  await settle(2000);
-  stormWarMed.getSubView(StormWarMediator.SV.RESULT)!.hide();
-  await settle(500);
+  await game.winBattle();
   expect(effect().visible).toBe(true);
   expect(texts(effect())).toEqual(['第2层']);
 });

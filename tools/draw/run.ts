@@ -5,10 +5,9 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { renderAsync } from '@resvg/resvg-js';
 import { openings } from '../../e2e/openings.ts';
-import { playGame } from '../../sample/playGame.ts';
+import { clear, playGame } from '../../sample/playGame.ts';
 import { usePhone } from '../../src/app/testing.ts';
 import { onError } from '../../src/engine/clock.ts';
-import { dice } from '../../src/engine/dice.ts';
 import { installPeers } from '../../src/engine/display/Peer.ts';
 import { stage } from '../../src/engine/display/Stage.ts';
 import { page } from '../../src/engine/page.ts';
@@ -31,13 +30,11 @@ const {
 } = Object.fromEntries(Object.entries(values).map(([name, value]) => [name, Number(value)]));
 /** Milliseconds until a screen has opened and filled itself. */
 const OPENS = 1200;
-const CLOSES = 400;
 /** How many are painted beside the game. */
 const PAINTERS = 4;
 
 // Two runs of the same client give the same pictures: whoever has changed how something works compares them.
 process.env.TZ = 'Asia/Shanghai';
-Math.random = dice();
 
 Object.assign(page, { canvas: (width: number, height: number) => new Canvas(width, height) });
 installPeers(svgPeers);
@@ -61,10 +58,7 @@ const wait = async (ms: number) => {
   for (let passed = 0; passed < ms; passed += 100) await settle(100);
 };
 
-const closePanels = async () => {
-  while (openings.closePanels().length) await wait(CLOSES);
-};
-await closePanels();
+await clear();
 
 for (const screen of openings.screens().filter(({ name }) => names.some(wanted => name.includes(wanted)))) {
   openings.open(screen);
@@ -77,7 +71,7 @@ for (const screen of openings.screens().filter(({ name }) => names.some(wanted =
   painting.add(job);
   if (painting.size >= PAINTERS) await Promise.race(painting);
   openings.viewOf(screen)?.hide();
-  await closePanels();
+  await clear();
 }
 await Promise.all(painting);
 process.exit(0);

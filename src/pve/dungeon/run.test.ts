@@ -1,7 +1,5 @@
 import { expect, test } from 'vitest';
 import { playGame } from '../../../sample/playGame.ts';
-import { notify } from '../../app/AppFacade.ts';
-import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { ComponentUtils } from '../../app/touch.ts';
@@ -27,10 +25,7 @@ test('a run leads past its first guards, and back to the map', async () => {
   // The last point is among those where the way begins.
   const points = ComponentUtils.getComponentByName('DungeonMapSkin#gp_points') as Group;
   await game.tap(`DungeonMapSkin#gp_points#${points.numChildren - 1}`);
-  await settle(5000);
-  notify(CN.FIGHT_SKIP_FIGHT);
-  await settle(5000);
-  await game.tap('FightResultPanelSkin#btn_ok');
+  await game.winBattle();
   await settle(5000);
   const { points: passed, curPointId } = GameMVC.dungeonPy.mapInfo;
   expect(passed.get(curPointId!)?.status).toBe(VestagePointStatus.Success);

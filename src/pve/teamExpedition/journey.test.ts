@@ -1,21 +1,18 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import { dice } from '../../engine/dice.ts';
 import { settle, texts } from '../../engine/testing.ts';
 import { pioneerOf } from '../../../sample/server/features/teamExpedition.ts';
 import { playGame } from '../../../sample/playGame.ts';
 import type { TeamExpeView } from './TeamExpeView.ts';
 
 test('who was a member leads the way with a team of their own, and after a chapter chooses the next', async () => {
-  // Battles can be lost.
-  vi.spyOn(Math, 'random').mockImplementation(dice());
-  await playGame(player => {
+  const game = await playGame(player => {
     player.level = 60;
     pioneerOf(player).sectionId = 4;
   });
-  const { teamExpePy, teamExpeMed, fightPy, fightMed } = GameMVC;
+  const { teamExpePy, teamExpeMed } = GameMVC;
   MainJumpConfig.jumpTo(MODULE.TeamExpedition);
   await settle(1000);
   const mayWalk = () => !teamExpeMed.getSubView<TeamExpeView>(1)!.gp_follow.visible;
@@ -29,10 +26,7 @@ test('who was a member leads the way with a team of their own, and after a chapt
   expect([teamExpePy.amILeader(), mayWalk()]).toEqual([true, true]);
 
   teamExpePy.Challenge(5);
-  for (let second = 0; second < 90 && !fightMed.getSubView(2); second++) await settle(1000);
-  fightMed.hideSubView(2);
-  await settle(2000);
-  expect(fightPy.isInFight).toBe(false);
+  await game.winBattle();
   // The chapters are shown, and what opens the one after the next.
   const hint = '(通过前一章解锁)';
   for (let second = 0; second < 10 && !texts().includes(hint); second++) await settle(1000);

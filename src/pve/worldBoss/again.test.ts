@@ -1,7 +1,5 @@
 import { expect, test } from 'vitest';
 import { playGame } from '../../../sample/playGame.ts';
-import { notify } from '../../app/AppFacade.ts';
-import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -10,18 +8,12 @@ import { settle } from '../../engine/testing.ts';
 
 test('whoever fights by themselves goes from one battle into the next, until they stop it', async () => {
   const game = await playGame();
-  const endBattle = async () => {
-    for (let second = 0; second < 30 && !GameMVC.fightPy.isInFight; second++) await settle(1000);
-    notify(CN.FIGHT_SKIP_FIGHT);
-    await settle(3000);
-    await game.tap('FightResultPanelSkin#btn_ok');
-  };
   Utils.UnlockMgr.forceChangeUnlockInfo(MODULE.ServerBoss, true);
   MainJumpConfig.jumpTo(MODULE.ServerBoss);
   await settle(2000);
   await game.tap('WorldBossMainSkin#cb_autoFight');
-  await endBattle();
-  await endBattle();
+  await game.winBattle();
+  await game.winBattle();
   await settle(1000);
   await game.tap('WorldBossMainSkin#cb_autoFight');
   await settle(30_000);
