@@ -21,7 +21,7 @@ export const contestTables: Tables = {
         key: json([battles]),
         rewards: json([
           [1, 1, 30 * (index + 1)],
-          [3, 30_000_001, 10 * (index + 1)],
+          [1, 6, 40 * (index + 1)],
         ]),
       })),
     ].map((row, index) => ({ ...row, code: index + 1 })),

@@ -14,8 +14,8 @@ type Goods = readonly [name: string, price: number, reward: Triple, limit?: [num
 interface Shop {
   type: ShopType;
   workType: ShopWorkType;
-  /** Code of the money that the goods cost. */
-  money: number;
+  /** What the goods cost: a kind of money by its code, or things. */
+  money: number | readonly [type: number, code: number];
   goods: readonly Goods[];
 }
 
@@ -93,10 +93,12 @@ const shops: readonly Shop[] = [
   { type: S.ShopTypePeakWar, workType: W.Common, money: 17, goods: common.slice(2) },
   { type: S.ShopTypeDoubleTwelve, workType: W.FreeAndBuyRefresh, money: 1, goods: common },
   { type: S.ShopTypeShare, workType: W.Common, money: 1, goods: common.slice(0, 3) },
+  { type: S.ShopTypeWorldKing, workType: W.Common, money: 6, goods: common },
+  { type: S.ShopTypeHeroSpirit, workType: W.Common, money: [3, 30_000_046], goods: common.slice(0, 6) },
 ];
 
 /** Every fourth is cheaper with the card for life, every fifth costs less than it did. */
-const discounts = (index: number, money: number, price: number) => ({
+const discounts = (index: number, money: Shop['money'], price: number) => ({
   ...(index % 5 === 1 && { discountDisplay: 1, discountReview: 80 }),
   ...(money === 1 &&
     index % 4 === 2 && {
@@ -143,7 +145,7 @@ export const shopTables: Tables = {
           type,
           name,
           reward: json([reward]),
-          costs: json([[1, money, price]]),
+          costs: json([[...(typeof money === 'number' ? [1, money] : money), price]]),
           unlock: json([0, 0]),
           limit: json(limit),
           displayPriority: index,

@@ -41,6 +41,8 @@ export const vipTables: Tables = {
       tribeBattleRevengePurchaseTime: 0,
       autoArena: 0,
       expeditionSaoDang: 0,
+      // Everybody has it.
+      fightSpeed: 0,
     },
   },
   t_vip_upgrade: Object.fromEntries(

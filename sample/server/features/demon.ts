@@ -6,7 +6,7 @@ import { fight } from '../fight.ts';
 import type { Handlers } from '../handlers.ts';
 import { makeHero } from '../heroes.ts';
 import { neighbours } from '../neighbours.ts';
-import { Refusal, Refused } from '../World.ts';
+import { Refusal, Refused, type Player } from '../World.ts';
 import { teamOf } from './battle.ts';
 import { now } from '../days.ts';
 import { perDay } from '../life.ts';
@@ -32,11 +32,19 @@ const huntOf = perDay(player => ({
   })),
 }));
 
+/** Newcomers get their name while they explore. */
+const listOf = (player: Player): wire.SDemon[] =>
+  huntOf(player).list.map(demon =>
+    demon.baseInfo?.playerId === player.id ? { ...demon, baseInfo: player.card } : demon,
+  );
+
 const infoOf = ({ count }: { count: number }) => ({ count, buyCount: 0 });
 
 export const demon: Handlers<'demon'> = {
   GetPlayerDemonInfo: (_body, { player }) => ({ info: infoOf(huntOf(player)) }),
-  GetDemonList: (_body, { player }) => ({ list: huntOf(player).list.filter(({ leftLife }) => leftLife) }),
+  GetDemonList: (_body, { player }) => ({
+    list: listOf(player).filter(({ leftLife, baseInfo }) => leftLife && baseInfo?.name),
+  }),
   Challenge({ uuid }, { player, push }) {
     const hunt = huntOf(player);
     const target = hunt.list.find(one => one.uuid === uuid);

@@ -44,13 +44,8 @@ export function mailsOf(player: Player): Map<string, wire.MailInfo> {
         [3, 30_000_007, 2],
       ],
     }),
-    makeMail(EMailType.EMailTypeArena, {
-      age: DAY,
-      attachs: prize,
-      propertys: [[1, '128'], undefined, undefined, [2, prize]],
-    }),
+    makeMail(EMailType.EMailTypeReward, { attachs: prize }),
     makeMail(EMailType.EMailTypeSystem, {
-      age: 2 * DAY,
       content: '今晚的维护已经结束。<font color=0xC2601C>感谢你的耐心等待！</font>灯塔的灯仍然亮着。',
     }),
   ];
