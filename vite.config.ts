@@ -9,6 +9,7 @@ import { privateFields } from './tools/privateFields.ts';
 const folders = ['.build/world', '.build/resource'].map(folder => join(import.meta.dirname, folder));
 const types: Record<string, string> = {
   json: 'application/json',
+  webp: 'image/webp',
   png: 'image/png',
   jpg: 'image/jpeg',
   txt: 'text/plain; charset=utf-8',

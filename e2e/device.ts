@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { PNG } from 'pngjs';
+import sharp from 'sharp';
 import type { Case } from './browser.ts';
 
 /** When nothing more comes: a busy machine needs several frames for many texts. */
@@ -140,8 +140,8 @@ export const device: Record<string, Case> = {
       label.y = 1000 - label.height;
     })`);
     await page.waitForTimeout(1000);
-    const { data } = PNG.sync.read(await page.screenshot());
-    assert.ok(data.some((value, index) => index % 4 === 0 && value > 200));
+    const { channels } = await sharp(await page.screenshot()).stats();
+    assert.ok(channels[0]!.max > 200);
   },
 
   async 'the app shows how far its runtime is'({ open, keep }) {

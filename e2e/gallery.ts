@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { PNG } from 'pngjs';
+import sharp from 'sharp';
 import type { Case } from './browser.ts';
 
 const PAPER = [0xf8, 0xee, 0xdc];
@@ -14,9 +14,14 @@ export const gallery: Record<string, Case> = {
     for (const [index, title] of titles.entries()) {
       await page.evaluate(`gallery.show(${index})`);
       await page.waitForTimeout(400);
-      const picture = PNG.sync.read(await keep(page, `gallery-${title}`));
-      const corner = picture.data.subarray((300 * picture.width + 4) * 4);
-      assert.deepEqual([...corner.subarray(0, 3)], PAPER, `${title}: the sheet is not drawn`);
+      const corner = sharp(await keep(page, `gallery-${title}`)).extract({
+        left: 4,
+        top: 300,
+        width: 1,
+        height: 1,
+      });
+      const [red, green, blue] = await corner.raw().toBuffer();
+      assert.deepEqual([red, green, blue], PAPER, `${title}: the sheet is not drawn`);
     }
   },
 

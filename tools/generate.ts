@@ -1,6 +1,7 @@
 // Makes everything that is made from other sources: message and skin types, client resources, the sample world's.
 import { spawn } from 'node:child_process';
 import { existsSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
 import { writeResourceConfigs } from './resources.ts';
 
 const steps = [
@@ -10,6 +11,9 @@ const steps = [
   'sample/art/sounds/build.ts',
   'sample/build.ts',
 ];
+
+// Pictures are painted and packed on all cores; Node would take four.
+process.env.UV_THREADPOOL_SIZE ??= String(availableParallelism());
 
 const run = (script: string) =>
   new Promise<number>(resolve => {

@@ -1,6 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { device } from '../src/engine/fetch.ts';
+import { pictureSize } from '../src/engine/pictureSize.ts';
 import { resources } from '../src/engine/resources.ts';
 import { theme } from '../src/engine/skin/theme.ts';
 
@@ -9,6 +10,8 @@ const folders = ['.build/world', '.build/resource'].map(folder => join(import.me
 /** A picture from the disk. */
 export interface FileImage {
   file: string;
+  width: number;
+  height: number;
 }
 
 function find(url: string): string {
@@ -27,9 +30,9 @@ export function loadGenerated(): void {
     if (kind === 'json') return JSON.parse(bytes.toString());
     if (kind === 'text') return bytes.toString();
     if (kind === 'bytes') return new Uint8Array(bytes);
-    // A PNG's size stands in its first chunk.
-    const image: FileImage = { file };
-    return { width: bytes.readUInt32BE(16), height: bytes.readUInt32BE(20), density: 1, image };
+    const [width, height] = pictureSize(bytes)!;
+    const image: FileImage = { file, width, height };
+    return { width, height, density: 1, image };
   };
   const json = (folder: string, name: string) => JSON.parse(readFileSync(join(folder, name), 'utf8'));
   resources.setConfig(json(folders[0]!, 'default.res.json'), 'resource/');

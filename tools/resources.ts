@@ -9,7 +9,7 @@ const own: ResourceConfig = {
   resources: [
     { name: 'agent_json', type: 'json', url: 'agent_json.json' },
     { name: 'kit_json', type: 'sheet', url: 'kit/kit.json', density: 2 },
-    { name: 'kit_background_png', type: 'image', url: 'kit/background.png' },
+    { name: 'kit_background_png', type: 'image', url: 'kit/background.webp' },
     { name: 'package_json', type: 'json', url: 'package_json.json' },
     { name: 'game_proto', type: 'text', url: 'game_proto.txt' },
   ],

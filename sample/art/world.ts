@@ -11,8 +11,8 @@ export const world = {
 
   /** A picture of its own; the name ends in "_png" or "_jpg". */
   image(name: string, width: number, height: number, svg: string, density = 2): void {
-    writeImage(`${FOLDER}/image/${name}.png`, { width, height, svg }, density);
-    world.resources.push({ name, type: 'image', url: `image/${name}.png`, density });
+    writeImage(`${FOLDER}/image/${name}.webp`, { width, height, svg }, density);
+    world.resources.push({ name, type: 'image', url: `image/${name}.webp`, density });
   },
 
   sheet(name: string, drawings: readonly Drawing[]): void {
@@ -50,7 +50,7 @@ export const world = {
     style: { size: number; colors: readonly [string, string]; stroke: number; strokeColor: string },
   ): void {
     writeSheet(`${FOLDER}/font/${name}`, [{ name: ' ', width: 4, height: 4, svg: '' }], 1);
-    update(`${FOLDER}/font/${name}_style.json`, JSON.stringify({ file: `${name}.png`, frames: {}, style }));
+    update(`${FOLDER}/font/${name}_style.json`, JSON.stringify({ file: `${name}.webp`, frames: {}, style }));
     world.resources.push({ name, type: 'font', url: `font/${name}_style.json` });
   },
 

@@ -1,9 +1,10 @@
 import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
 import { dirname } from 'node:path';
-import { Resvg } from '@resvg/resvg-js';
-import { PNG } from 'pngjs';
+import { renderAsync } from '@resvg/resvg-js';
+import sharp from 'sharp';
 
 /** A picture to be: its size in points, its SVG, and the edges that don't stretch (top, right, bottom, left). */
 export interface Drawing {
@@ -32,14 +33,14 @@ function chineseFont(): string {
   return lettering;
 }
 
-function rasterize({ width, height, svg }: Omit<Drawing, 'name'>, density: number): Pixels {
+async function rasterize({ width, height, svg }: Omit<Drawing, 'name'>, density: number): Promise<Pixels> {
   const font = svg.includes('<text') ? chineseFont() : 'none';
-  const image = new Resvg(wrap(width, height, svg), {
+  const image = await renderAsync(wrap(width, height, svg), {
     fitTo: { mode: 'zoom', value: density },
     font: { loadSystemFonts: !font, fontFiles: font && font !== 'none' ? [font] : [] },
-  }).render();
+  });
   const data = Buffer.from(image.pixels);
-  // The renderer multiplies colours by their opacity; PNG wants them plain.
+  // The renderer multiplies colours by their opacity; files want them plain.
   for (let i = 0; i < data.length; i += 4) {
     const alpha = data[i + 3]!;
     if (alpha === 0 || alpha === 255) continue;
@@ -48,11 +49,21 @@ function rasterize({ width, height, svg }: Omit<Drawing, 'name'>, density: numbe
   return { width: image.width, height: image.height, data };
 }
 
-const encode = ({ width, height, data }: Pixels): Buffer => {
-  const png = new PNG({ width, height });
-  png.data = data;
-  return PNG.sync.write(png, { deflateLevel: 9, deflateStrategy: 0, filterType: 0 });
-};
+/** What may lose a little becomes a third as large, if it is a whole scene; other pictures save nothing by it. */
+const encode = ({ width, height, data }: Pixels, mayLose = false): Promise<Buffer> =>
+  sharp(data, { raw: { width, height, channels: 4 } })
+    .webp(mayLose ? { quality: 86, alphaQuality: 95, effort: 2 } : { lossless: true, effort: 1 })
+    .toBuffer();
+
+/** Painting and packing take place beside this thread: as many pictures are under way as there are cores. */
+const waiting: (() => Promise<void>)[] = [];
+
+function makeLater(picture: () => Promise<void>): void {
+  const work = async () => {
+    for (let next = waiting.shift(); next; next = waiting.shift()) await next();
+  };
+  if (waiting.push(picture) <= availableParallelism()) setImmediate(work);
+}
 
 /** Each picture's edge is repeated around it: smooth scaling looks one pixel further. */
 const EDGE = 1;
@@ -96,21 +107,24 @@ function countedAnew(svg: string): string {
   });
 }
 
-/** True if the file was made from the same sources already. */
-function isFresh(path: string, sources: unknown): { fresh: boolean; stamp: string } {
+function write(path: string, content: string | Buffer): void {
+  mkdirSync(dirname(path), { recursive: true });
+  writeFileSync(path, content);
+}
+
+/** Makes a file unless it was made from the same sources already. */
+function makeAnew(path: string, sources: unknown, make: () => Promise<void>): void {
   const text = countedAnew(JSON.stringify(sources));
   const hash = createHash('sha1').update(method).update(text);
   // Words painted before the font was installed are boxes.
   const stamp = (text.includes('<text') ? hash.update(chineseFont()) : hash).digest('hex');
-  const fresh =
-    existsSync(path) && existsSync(`${path}.stamp`) && readFileSync(`${path}.stamp`, 'utf8') === stamp;
-  return { fresh, stamp };
-}
-
-function write(path: string, content: string | Buffer, stamp?: string): void {
-  mkdirSync(dirname(path), { recursive: true });
-  writeFileSync(path, content);
-  if (stamp) writeFileSync(`${path}.stamp`, stamp);
+  // Not beside the file: releases take its whole folder along.
+  const known = path.replace('.build', '.build/stamps');
+  if (existsSync(path) && existsSync(known) && readFileSync(known, 'utf8') === stamp) return;
+  makeLater(async () => {
+    await make();
+    write(known, stamp);
+  });
 }
 
 interface Frame {
@@ -121,38 +135,48 @@ interface Frame {
   scale9?: readonly number[];
 }
 
-/** Writes PATH.png and PATH.json, the sheet that the client loads; `format` may give the text another form. */
+/** Writes PATH.webp and PATH.json, the sheet that the client loads; `format` may give the text another form. */
 export function writeSheet(
   path: string,
   drawings: readonly Drawing[],
   density = 2,
   format = (frames: Record<string, Frame>, file: string, _density: number): object => ({ file, frames }),
 ): void {
-  const { fresh, stamp } = isFresh(`${path}.json`, [drawings, density, String(format)]);
-  if (fresh) return;
-  const pictures = drawings.map(drawing => rasterize(drawing, density));
-  const { places, width, height } = pack(pictures);
-  const data = Buffer.alloc(width * height * 4);
-  const frames: Record<string, Frame> = {};
-  pictures.forEach((picture, index) => {
-    const { x, y } = places[index]!;
-    for (let row = -EDGE; row < picture.height + EDGE; row++) {
-      const from = Math.max(0, Math.min(picture.height - 1, row)) * picture.width * 4;
-      const to = ((y + row) * width + x) * 4;
-      const line = picture.data.subarray(from, from + picture.width * 4);
-      line.copy(data, to);
-      line.copy(data, to - 4, 0, 4);
-      line.copy(data, to + line.length, line.length - 4);
-    }
-    const { name, scale9 } = drawings[index]!;
-    frames[name] = { x, y, w: picture.width, h: picture.height, ...(scale9 && { scale9 }) };
+  makeAnew(`${path}.json`, [drawings, density, String(format)], async () => {
+    const pictures = await Promise.all(drawings.map(drawing => rasterize(drawing, density)));
+    const { places, width, height } = pack(pictures);
+    const data = Buffer.alloc(width * height * 4);
+    const frames: Record<string, Frame> = {};
+    pictures.forEach((picture, index) => {
+      const { x, y } = places[index]!;
+      for (let row = -EDGE; row < picture.height + EDGE; row++) {
+        const from = Math.max(0, Math.min(picture.height - 1, row)) * picture.width * 4;
+        const to = ((y + row) * width + x) * 4;
+        const line = picture.data.subarray(from, from + picture.width * 4);
+        line.copy(data, to);
+        line.copy(data, to - 4, 0, 4);
+        line.copy(data, to + line.length, line.length - 4);
+      }
+      const { name, scale9 } = drawings[index]!;
+      frames[name] = { x, y, w: picture.width, h: picture.height, ...(scale9 && { scale9 }) };
+    });
+    const file = `${path.split('/').pop()}.webp`;
+    write(`${path}.webp`, await encode({ width, height, data }));
+    write(`${path}.json`, JSON.stringify(format(frames, file, density)));
   });
-  write(`${path}.png`, encode({ width, height, data }));
-  write(`${path}.json`, JSON.stringify(format(frames, `${path.split('/').pop()}.png`, density)), stamp);
 }
 
+/** Pixels from which on a picture is a scene. */
+const SCENE = 250_000;
+
 /** One picture in a file of its own. */
-export function writeImage(path: string, drawing: Omit<Drawing, 'name'>, density = 1): void {
-  const { fresh, stamp } = isFresh(path, [drawing, density]);
-  if (!fresh) write(path, encode(rasterize(drawing, density)), stamp);
+export function writeImage(
+  path: string,
+  drawing: Omit<Drawing, 'name'>,
+  density = 1,
+  mayLose = drawing.width * drawing.height * density ** 2 >= SCENE,
+): void {
+  makeAnew(path, [drawing, density, mayLose], async () =>
+    write(path, await encode(await rasterize(drawing, density), mayLose)),
+  );
 }

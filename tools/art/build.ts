@@ -11,7 +11,7 @@ const lines = Array.from(
 ).join('');
 
 writeSheet(`${folder}/kit`, kitDrawings);
-writeImage(`${folder}/background.png`, {
+const background = {
   width: 960,
   height: 1600,
   svg:
@@ -22,4 +22,6 @@ writeImage(`${folder}/background.png`, {
       ],
       paint => rect(0, 0, 960, 1600, 0, paint),
     ) + path(lines, 'none', 'stroke="#fff" stroke-opacity="0.05" stroke-width="2"'),
-});
+};
+// Only faint lines: smaller without loss.
+writeImage(`${folder}/background.webp`, background, 1, false);

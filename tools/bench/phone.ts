@@ -36,7 +36,7 @@ const types: Record<string, string> = {
   js: 'text/javascript',
   json: 'application/json',
   txt: 'text/plain; charset=utf-8',
-  png: 'image/png',
+  webp: 'image/webp',
 };
 
 /** Serves the release as a channel does, and lets it be driven by the names of its parts. */
@@ -74,14 +74,14 @@ export const asServed: Plugin = {
       if (!file || !type) return next();
       let body = packed.get(file);
       if (!body)
-        packed.set(file, (body = type === types.png ? readFileSync(file) : gzipSync(readFileSync(file))));
+        packed.set(file, (body = type === types.webp ? readFileSync(file) : gzipSync(readFileSync(file))));
       const tag = createHash('sha1').update(body).digest('hex');
       const isForEver = /^assets\/|\?v=/.test(url.slice(1));
       response.setHeader('Cache-Control', isForEver ? 'max-age=31536000, immutable' : 'no-cache');
       response.setHeader('ETag', tag);
       if (request.headers['if-none-match'] === tag) return void response.writeHead(304).end();
       response.setHeader('Content-Type', type);
-      if (type !== types.png) response.setHeader('Content-Encoding', 'gzip');
+      if (type !== types.webp) response.setHeader('Content-Encoding', 'gzip');
       response.end(body);
     });
   },

@@ -15,7 +15,7 @@ import { drawLabels } from '../../src/engine/text/Label.ts';
 import { settle } from '../../src/engine/testing.ts';
 import { Canvas } from './canvas.ts';
 import { fontFiles } from './fonts.ts';
-import { svgPeers, toSvg } from './svg.ts';
+import { svgPeers, toSvg, withCuts } from './svg.ts';
 
 const { positionals, values } = parseArgs({
   allowPositionals: true,
@@ -49,7 +49,7 @@ onError(error => log('  ', error));
 
 const painting = new Set<Promise<void>>();
 async function paint(name: string, svg: string): Promise<void> {
-  const picture = await renderAsync(svg, { font: { loadSystemFonts: false, fontFiles } });
+  const picture = await renderAsync(await withCuts(svg), { font: { loadSystemFonts: false, fontFiles } });
   writeFileSync(`${folder}/${name}.png`, picture.asPng());
   log(name);
 }

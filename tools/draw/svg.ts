@@ -1,5 +1,4 @@
-import { readFileSync } from 'node:fs';
-import { PNG } from 'pngjs';
+import sharp, { type Region } from 'sharp';
 import { ColorMatrixFilter, type Filter } from '../../src/engine/display/filters.ts';
 import type {
   ImageKind,
@@ -166,32 +165,59 @@ class Node implements Peer {
   }
 }
 
-const sheets = new Map<string, PNG>();
-const cuts = new Map<string, string>();
+/** Pieces of pictures, in their colours. They are cut beside the game: until then a mark holds their place. */
+const cuts: Promise<string>[] = [];
+const marks = new Map<string, string>();
 
-/** A piece of a picture, in its colours, as an address. */
-function cut(file: string, frame: readonly number[], { tint, grey }: ImageStyle): string {
-  const [x, y, w, h] = frame.map(Math.round) as [number, number, number, number];
+function cut(
+  { file, width, height }: FileImage,
+  frame: readonly number[],
+  { tint, grey }: ImageStyle,
+): string {
+  const [left, top, w, h] = frame.map(Math.round) as [number, number, number, number];
   const colors = grey ? GREY : tone;
-  const key = [file, x, y, w, h, tint, colors].join();
-  const known = cuts.get(key);
-  if (known) return known;
-  const sheet = sheets.get(file) ?? PNG.sync.read(readFileSync(file));
-  sheets.set(file, sheet);
-  const width = Math.min(Math.max(1, w), sheet.width - x);
-  const height = Math.min(Math.max(1, h), sheet.height - y);
-  const piece = new PNG({ width, height });
-  PNG.bitblt(sheet, piece, x, y, width, height, 0, 0);
-  const { data } = piece;
+  const key = [file, left, top, w, h, tint, colors].join();
+  let mark = marks.get(key);
+  if (!mark) {
+    const area = {
+      left,
+      top,
+      width: Math.min(Math.max(1, w), width - left),
+      height: Math.min(Math.max(1, h), height - top),
+    };
+    mark = `{cut ${cuts.push(paintCut(file, area, tint, colors)) - 1}}`;
+    marks.set(key, mark);
+  }
+  return mark;
+}
+
+async function paintCut(
+  file: string,
+  area: Region,
+  tint: number,
+  colors: readonly number[] | undefined,
+): Promise<string> {
+  const { data, info } = await sharp(file)
+    .ensureAlpha()
+    .extract(area)
+    .raw()
+    .toBuffer({ resolveWithObject: true });
   const shares = partsOf(tint).map(share => share / 255);
   if (colors || tint !== 0xffffff)
     for (let at = 0; at < data.length; at += 4) {
       const tinted = shares.map((share, index) => data[at + index]! * share);
       data.set(colors ? toned(colors, tinted) : tinted, at);
     }
-  const address = `data:image/png;base64,${PNG.sync.write(piece, { deflateLevel: 1 }).toString('base64')}`;
-  cuts.set(key, address);
-  return address;
+  const png = await sharp(data, { raw: info }).png({ compressionLevel: 1 }).toBuffer();
+  return `data:image/png;base64,${png.toString('base64')}`;
+}
+
+/** Puts the pieces in their places. */
+export async function withCuts(svg: string): Promise<string> {
+  const parts = await Promise.all(
+    svg.split(/\{cut (\d+)\}/).map((part, index) => (index % 2 ? cuts[Number(part)]! : part)),
+  );
+  return parts.join('');
 }
 
 function drawPicture(
@@ -220,7 +246,7 @@ function drawPicture(
       area.width * perX,
       area.height * perY,
     ];
-    return `<image href="${cut(image.file, part, style)}" x="${area.x}" y="${area.y}" width="${area.width}" height="${area.height}" preserveAspectRatio="none"/>`;
+    return `<image href="${cut(image, part, style)}" x="${area.x}" y="${area.y}" width="${area.width}" height="${area.height}" preserveAspectRatio="none"/>`;
   };
   const whole = [frame.x, frame.y, frame.w, frame.h];
   if (kind === 'sliced') {
