@@ -1,5 +1,6 @@
 import { clock } from '../engine/clock.ts';
 import { Group } from '../engine/display/Group.ts';
+import { readJson } from '../engine/json.ts';
 import { host, page } from '../engine/page.ts';
 import { resources } from '../engine/resources.ts';
 import { theme } from '../engine/skin/theme.ts';
@@ -121,7 +122,10 @@ export class Main extends Group {
     await Promise.all(names.map(name => resources.loadAsync(name).then(progress)));
   }
 
-  /** Nothing if there is none, or what came is no configuration: then the packaged one serves. */
+  /**
+   * Nothing if there is none, or what came is no configuration: then the packaged one serves. It knows no servers of
+   * the channel, so a host that is only away stops the start: the player tries again.
+   */
   async #fetchConfig(): Promise<AgentConfig | undefined> {
     if (!this.configAddress) return undefined;
     const scheme = page.protocol === 'http:' ? 'http://' : 'https://';
@@ -130,13 +134,9 @@ export class Main extends Group {
       console.log('agentUrl不合法，进入zauto模式', page.protocol, this.configAddress);
       return undefined;
     }
-    try {
-      const config = await resources.fetch(url, 'json');
-      if (isAgentConfig(config)) return config;
-      console.warn('The channel answered with something else than its configuration');
-    } catch (error) {
-      console.warn('The configuration could not be fetched', error);
-    }
+    const config = readJson(await resources.fetch(url, 'text'));
+    if (isAgentConfig(config)) return config;
+    console.warn('The channel answered with something else than its configuration');
     return undefined;
   }
 }

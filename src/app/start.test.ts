@@ -122,13 +122,19 @@ test('a configuration that is lost on the way is asked for again', async () => {
 });
 
 test("without the channel's configuration the packaged one serves", async () => {
-  for (const answer of [undefined, '<html>502</html>', { error: 'gone' }]) {
+  for (const answer of ['<html>gone</html>', '{"error":"gone"}']) {
     files[`http://${CONFIG}`] = answer;
     resources.destroy('agent_json');
     login.mockClear();
     await start();
     expect([Utils.agentConfig.AgentCode, login.mock.calls.length]).toEqual(['packaged', 1]);
   }
+});
+
+test('while the host of the configuration is away, the player is offered another try', async () => {
+  delete files[`http://${CONFIG}`];
+  await start();
+  expect([login.mock.calls.length, offerReload.mock.calls]).toEqual([0, [['加载失败，请检查网络后重试']]]);
 });
 
 test('a start resource is asked for again, and when it stays away the player gets another try', async () => {
