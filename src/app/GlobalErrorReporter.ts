@@ -50,16 +50,21 @@ async function reportScriptError(error: ScriptError): Promise<void> {
 
 const place = /((?:https?|file):.*?):(\d+):(\d+)/;
 
+/** What stands behind an address may hold the player's token. */
+const withoutQueries = (text: string): string =>
+  text.replace(/(\w:\/\/[^\s?#]*)[?#][^\s)]*?(?=(:\d+)*([\s)]|$))/g, '$1');
+
 /** Where an error object says that it was thrown. */
 function read(thrown: unknown): ScriptError {
   const { message = String(thrown), stack = '' } = (thrown ?? {}) as Partial<Error>;
-  const [, scriptURI = '', line, column] = place.exec(stack) ?? [];
+  const errorObj = withoutQueries(stack);
+  const [, scriptURI = '', line, column] = place.exec(errorObj) ?? [];
   return {
-    errorMessage: message,
-    scriptURI: scriptURI.replace(/\?.*/, ''),
+    errorMessage: withoutQueries(message),
+    scriptURI,
     lineNumber: Number(line) || 0,
     columnNumber: Number(column) || 0,
-    errorObj: stack,
+    errorObj,
   };
 }
 

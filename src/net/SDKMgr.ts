@@ -141,8 +141,6 @@ export abstract class SDKMgr extends BaseClass {
   }
 }
 
-const nothing = (): void => {};
-
 /** A plain web page; it may define some functions of its own. */
 export class WebMgr extends SDKMgr implements ISDKInterface {
   init(): void {}
@@ -159,7 +157,8 @@ export class WebMgr extends SDKMgr implements ISDKInterface {
   }
 
   goLogin(): void {
-    (host.login ?? nothing)({ cb: (result: any) => this.loginAnswered(result) });
+    if (host.login) host.login({ cb: (result: any) => this.loginAnswered(result) });
+    else tell('本页面未提供登录功能');
   }
 
   goPurchase(order: Record<string, any>): void {

@@ -1,4 +1,5 @@
 import { isXYX, Utils } from '../app/Utils.ts';
+import { guard } from '../engine/guard.ts';
 import { page } from '../engine/page.ts';
 import { MicMgr } from './MicMgr.ts';
 import { WebMgr, type ISDKInterface, type SDKMgr } from './SDKMgr.ts';
@@ -6,6 +7,36 @@ import { WebMgrQQZone } from './WebMgrQQZone.ts';
 import { WebMgrXYX } from './WebMgrXYX.ts';
 
 let chosen: (SDKMgr & ISDKInterface) | undefined;
+
+/** What leads into functions of the page or the shell. */
+const OUTWARDS = [
+  'init',
+  'goSwitchAccount',
+  'onLoginPHPSuccess',
+  'showLoadingTips',
+  'dismissLoading',
+  'goLogin',
+  'invokeLog',
+  'goPurchase',
+  'restart',
+  'cmd',
+  'copyToClipBoard',
+  'nodeRecord',
+  'getChannelName',
+  'share',
+  'addShortcut',
+  'enterFlow',
+  'onCustomError',
+] as const satisfies (keyof ISDKInterface)[];
+
+/** Errors of the host are its own: they must not end the login, or whatever else asks it for something. */
+function guarded<Bridge extends ISDKInterface>(bridge: Bridge): Bridge {
+  for (const name of OUTWARDS) {
+    const ask = bridge[name] as (...given: unknown[]) => void;
+    Object.assign(bridge, { [name]: (...given: unknown[]) => void guard(() => ask.apply(bridge, given)) });
+  }
+  return bridge;
+}
 
 function choose(): SDKMgr & ISDKInterface {
   const { isRuntime, AgentCode, channelName, isHunFu } = Utils.agentConfig;
@@ -23,7 +54,7 @@ declare module '../app/Utils.ts' {
 }
 function get(): SDKMgr & ISDKInterface {
   if (chosen) return chosen;
-  chosen = choose();
+  chosen = guarded(choose());
   // Only now: a subclass has no members of its own while the constructor above it runs.
   chosen.init();
   return chosen;

@@ -36,6 +36,25 @@ test('half an emoji in a text is a failure like any other', async () => {
   expect(await Utils.Http.toGet({ action: 'player_feedback', content: '\ud83d' })).toBeUndefined();
 });
 
+test('the report of an error holds nothing that the player has logged in with', async () => {
+  vi.stubGlobal('addEventListener', () => {});
+  installErrorReporter();
+  Utils.isInit = true;
+  const toGet = vi.spyOn(Utils.Http, 'toGet').mockResolvedValue(undefined);
+  const address = 'https://game.test/index.html?game_uin=p1&token=secret#secret';
+  guard(() => {
+    throw Object.assign(new Error(`Lost: ${address}`), { stack: `at start (${address}:12:30)` });
+  });
+  const { detail } = toGet.mock.calls[0]![0] as { detail: string };
+  expect(JSON.parse(detail)).toEqual({
+    errorMessage: 'Lost: https://game.test/index.html',
+    scriptURI: 'https://game.test/index.html',
+    lineNumber: 12,
+    columnNumber: 30,
+    errorObj: 'at start (https://game.test/index.html:12:30)',
+  });
+});
+
 test('a fault that comes with every frame is reported once, and many faults not without end', async () => {
   vi.stubGlobal('addEventListener', () => {});
   installErrorReporter();
