@@ -12,8 +12,6 @@ import { showRewards } from '../../ui/items/rewards.ts';
 import { rewardOfOperation } from './PlatformRewards.ts';
 
 const BOOKMARK = OperationType.Act_ShouCangYouLi;
-/** Until the server has told whether it was done. */
-const WAIT = 200;
 
 /** A reward for keeping the game's address, or its entry on the desktop. */
 export class ActivityShouCangYouLiView extends skinned('ActivityShouCangYouLiViewSkin', BasePanel) {
@@ -34,13 +32,14 @@ export class ActivityShouCangYouLiView extends skinned('ActivityShouCangYouLiVie
     if (!this.#isPlatform) return;
     this.btn_copy.label = '收藏';
     this.img_bg.source = 'scbz_img_shoucang_png';
-    GameMVC.activityPy.platform.operationHasExec(BOOKMARK);
-    this.delay(WAIT, () => {
-      const isDone = GameMVC.activityPy.platform.operationHasExec(BOOKMARK);
-      UIActionManager.setAbsGrey(this.gp_rewards, isDone);
-      this.lb_getTips.text = isDone ? '您的收藏奖励已发送过' : '收藏后可在邮件中领取';
-      this.lb_getTips.visible = true;
-    });
+    void this.#showWhetherDone();
+  }
+
+  async #showWhetherDone(): Promise<void> {
+    const isDone = await GameMVC.activityPy.platform.isOperationDone(BOOKMARK);
+    UIActionManager.setAbsGrey(this.gp_rewards, isDone);
+    this.lb_getTips.text = isDone ? '您的收藏奖励已发送过' : '收藏后可在邮件中领取';
+    this.lb_getTips.visible = true;
   }
 
   #addShortcut(): void {
@@ -53,8 +52,9 @@ export class ActivityShouCangYouLiView extends skinned('ActivityShouCangYouLiVie
 }
 
 function copyAddress(): void {
-  // The page's own address ends in what the player has logged in with.
-  const address = pageParams().gameUrl || Utils.agentConfig.gameUrl || page.address.replace(/[?#].*/, '');
+  // Links can be made with any parameters, so the channel's word counts first. The page's own address ends in what the
+  // player has logged in with.
+  const address = Utils.agentConfig.gameUrl || pageParams().gameUrl || page.address.replace(/[?#].*/, '');
   Utils.SDKMgr.copyToClipBoard(address, result =>
     tell(result === 0 ? '复制成功' : '复制失败，请点击右上角尝试其他方式'),
   );

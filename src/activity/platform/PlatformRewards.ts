@@ -41,6 +41,7 @@ export class PlatformRewards {
   /** Gifts of the platform that have been taken. */
   giftList: readonly number[] = [];
   readonly #isDone = new Map<number, boolean>();
+  readonly #asked = new Map<number, Promise<void>>();
 
   // ---- What can be done once
 
@@ -48,9 +49,16 @@ export class PlatformRewards {
   operationHasExec(operation: number): boolean {
     if (!this.#isDone.has(operation)) {
       this.#isDone.set(operation, true);
-      void this.#askOperation(operation);
+      this.#asked.set(operation, this.#askOperation(operation));
     }
     return this.#isDone.get(operation)!;
+  }
+
+  /** As soon as the server has told. */
+  async isOperationDone(operation: number): Promise<boolean> {
+    this.operationHasExec(operation);
+    await this.#asked.get(operation);
+    return this.#isDone.get(operation) ?? false;
   }
 
   async #askOperation(operationId: number): Promise<void> {
@@ -62,20 +70,27 @@ export class PlatformRewards {
 
   /** The reward comes by mail. `done` runs when the channel has granted it; a refusal is shown. */
   async getOperationReward(operation: number, done?: () => void): Promise<void> {
+    const refusal = await this.#claim(operation);
+    if (refusal === undefined) done?.();
+    else if (refusal) tell(refusal);
+  }
+
+  /** Why it was refused, "" if nobody says; nothing if it was granted: any answer does that but a `ret` other than 0. */
+  async #claim(operation: number): Promise<string | undefined> {
     const reply = await Utils.Http.toGet({
       action: 'get_reward',
       playerId: GameMVC.playerPy.playerInfoVO.playerId,
       area: GameMVC.loginPy.serverSelect?.s_id,
       rewardId: operation,
     });
-    const { ret, msg } = readRecord(reply);
-    if (Number(ret ?? -1) !== 0) return msg ? tell(String(msg)) : undefined;
+    const { ret = 0, msg = '' } = readRecord(reply);
+    if (!reply || Number(ret) !== 0) return String(msg);
     this.#isDone.set(operation, true);
     notify(CN.MAIN_UPDATE_BTN);
-    done?.();
+    return undefined;
   }
 
-  /** The address tells what the player has come from. */
+  /** The address tells what the player has come from, at every start: what is refused then was mostly given before. */
   checkAllSDKReward(): void {
     const params = pageParams();
     const due = {
@@ -84,8 +99,7 @@ export class PlatformRewards {
       [OperationType.Act_GuanZhuGongZhongHao]: params.Act_GuanZhuGongZhongHao,
       [OperationType.Act_ShiMingRenZheng]: params.Act_ShiMingRenZheng,
     };
-    for (const [operation, isDue] of Object.entries(due))
-      if (isDue) void this.getOperationReward(Number(operation));
+    for (const [operation, isDue] of Object.entries(due)) if (isDue) void this.#claim(Number(operation));
   }
 
   /** The reward follows when the channel says that the player has shared. */

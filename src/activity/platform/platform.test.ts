@@ -47,7 +47,7 @@ test('whether something was done on the platform is asked once, and nothing is o
   expect(world.sent.filter(([message]) => message === 'HasExec')).toHaveLength(1);
 });
 
-test('a reward counts as given when the channel says so', async () => {
+test('a reward counts as given unless the channel refuses it or stays silent', async () => {
   const { platform } = GameMVC.activityPy;
   world.replies.HasExec = { ret: 0 };
   platform.operationHasExec(3);
@@ -56,13 +56,32 @@ test('a reward counts as given when the channel says so', async () => {
   for (const [answer, isGiven] of [
     ['', false],
     [{ ret: 1, msg: '稍后再来' }, false],
-    [{ ret: 0 }, true],
+    [{ success: 1 }, true],
   ] as const) {
     answers.get_reward = answer as object;
     await platform.getOperationReward(3, done);
     expect([platform.operationHasExec(3), done.mock.calls.length]).toEqual([isGiven, Number(isGiven)]);
   }
   expect(told).toEqual(['稍后再来']);
+  // At every start the page's address claims once more what was given before.
+  answers.get_reward = { ret: 1, msg: '已领取' };
+  pageParams().Act_ShiMingRenZheng = 1;
+  platform.checkAllSDKReward();
+  await settle();
+  delete pageParams().Act_ShiMingRenZheng;
+  expect([asked.at(-1)![1].get('rewardId'), told]).toEqual(['5', ['稍后再来']]);
+});
+
+test('the panel of the bookmark says nothing before the server has', async () => {
+  vi.spyOn(Utils.SDKMgr, 'getPerformConfig').mockReturnValue(true);
+  let answer: (reply: object) => void = () => {};
+  world.replies.HasExec = new Promise(done => (answer = done));
+  run(A.ShouCangYouLi, [3]);
+  const panel = await open<any>(A.ShouCangYouLi);
+  expect(panel.lb_getTips.visible).toBe(false);
+  answer({ ret: 0 });
+  await settle();
+  expect([panel.lb_getTips.visible, panel.lb_getTips.text]).toEqual([true, '收藏后可在邮件中领取']);
 });
 
 test('codes of a series are checked before and reported after; others go straight to the channel', async () => {

@@ -121,9 +121,9 @@ export function testPayment({ orderID, itemId, playerId, serverId, itemPrice, co
 
 /** The order as the channel's payment takes it. The signed text holds a secret: it is never written anywhere. */
 export function channelOrder(purchase: PurchaseVO) {
-  const { AgentCode, SERVER_KEY = '', other } = Utils.agentConfig;
+  const { AgentCode, SERVER_KEY = '', other, gameUrl } = Utils.agentConfig;
   const { name, playerId, level } = GameMVC.playerPy.playerInfoVO;
-  const { velmorAppId = '', gameUrl } = pageParams();
+  const { velmorAppId = '' } = pageParams();
   const { orderID, itemId, itemPrice, userID, serverId, serverName, code } = purchase;
   const time = Date.now();
   const ext = {
@@ -144,7 +144,7 @@ export function channelOrder(purchase: PurchaseVO) {
     goodsName: purchase.itemName,
     game_uin: userID,
     ext: encodeURI(JSON.stringify(ext)),
-    gameUrl,
+    gameUrl: gameUrl || pageParams().gameUrl,
     time,
     money: itemPrice,
     sign: md5(`${orderID}${velmorAppId}${itemPrice}${time}${userID}${SERVER_KEY}`),
