@@ -6,7 +6,12 @@ import { Config } from '../data/Config.ts';
 export const membersText = ({ num = 0, level = 0 }: { num?: number; level?: number }): string =>
   `${num}/${Config.guildLevelUpgradeConfig()[level]?.mLimit ?? 0}`;
 
-export const noticeText = (notice: string | undefined): string => notice || '这个人很懒，什么都没留下。';
+/** Characters of a guild's notice. */
+export const LONGEST_NOTICE = 50;
+
+/** Other clients may have sent a longer one: thousands of lines would hold up the game. */
+export const noticeText = (notice: string | undefined): string =>
+  notice?.slice(0, LONGEST_NOTICE) || '这个人很懒，什么都没留下。';
 
 /** When somebody was last here; 0 is just now. */
 export function presenceText(offlineTime: number | undefined): string {

@@ -4,14 +4,13 @@ import { tell } from '../../app/tell.ts';
 import { GUILD_POST_INFO } from '../../data/display/tips.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-
-const LONGEST = 50;
+import { LONGEST_NOTICE } from '../texts.ts';
 
 /** True if it is on its way. */
 function post(notice: string): boolean {
-  if (notice.length > LONGEST) tell(`公告最多${LONGEST}字`);
+  if (notice.length > LONGEST_NOTICE) tell(`公告最多${LONGEST_NOTICE}字`);
   else void GameMVC.guildPy.SetNotice(notice);
-  return notice.length <= LONGEST;
+  return notice.length <= LONGEST_NOTICE;
 }
 
 /** The guild's notice, in the managers' own words. */

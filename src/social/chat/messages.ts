@@ -118,7 +118,7 @@ function segmentsOf(message: Partial<chat.SChatMsg>, ground: Ground): Segment[] 
   const { broadcastId = 0, params } = message;
   const row = broadcastId ? Config.broadcastConfig()[broadcastId] : undefined;
   // The first broadcast is whatever the server writes.
-  const content = String((row && broadcastId !== 1 ? row.content : message.content) ?? '');
+  const content = row && broadcastId !== 1 ? row.content : String(message.content ?? '');
   const templates = readCell(row?.param);
   const offsets = readCell(row?.colorOffect);
   const values = readList<Link>(params);
@@ -127,7 +127,7 @@ function segmentsOf(message: Partial<chat.SChatMsg>, ground: Ground): Segment[] 
     values[2] = [sectionOfStage(section[0]), ...section.slice(1)];
   let given = 0;
   // Whoever types "%s" means it.
-  const parts = row || params ? content.split('%s') : [content];
+  const parts = row ? content.split('%s') : params ? content.slice(0, 2 * LONGEST).split('%s') : [content];
   const segments = parts.flatMap((text, index): Segment[] => {
     const value = values[index];
     if (!Array.isArray(value)) return [{ text }];
