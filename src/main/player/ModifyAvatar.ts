@@ -93,7 +93,10 @@ function frameChoices(): Choice[] {
 class AvatarItem extends skinned('AvatarItemSkin', ItemRenderer) {
   protected override dataChanged(): void {
     const { frame, avatar, subType, initStar, chosen } = this.data as Choice;
-    this.head.updateData({ vo: { frame, avatar, subType, initStar: initStar! }, effect: true });
+    // A frame is chosen for one's own portrait.
+    const own = GameMVC.playerPy.playerInfoVO.avatar;
+    const vo = subType === 3 ? { frame, avatar: own } : { frame, avatar, subType, initStar: initStar! };
+    this.head.updateData({ vo, effect: true });
     this.img_chosen.visible = chosen;
   }
 }
