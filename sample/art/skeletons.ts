@@ -194,6 +194,6 @@ export function skeleton(
   world.resources.push(
     { name: `${name}_ske_json`, type: 'json', url: `skeleton/${name}_ske.json` },
     { name: `${name}_texture_json`, type: 'json', url: `${base}.json` },
-    { name: `${name}_texture_png`, type: 'image', url: `${base}.png`, density },
+    { name: `${name}_texture_png`, type: 'image', url: `${base}.webp`, density },
   );
 }
