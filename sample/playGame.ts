@@ -32,6 +32,7 @@ import { Line } from './server/Line.ts';
 import './server/settlements.ts';
 import { perform } from './server/webApi.ts';
 import { Refused, World, type Player } from './server/World.ts';
+import { timetable } from './tables/guildWar.ts';
 
 const HOST = 'game.test';
 /** Pop-ups take no taps while they fly in. */
@@ -77,6 +78,8 @@ export async function playGame(
   codec ??= new ByteArrayMsgByProtobuf(resources.get('package_json')!, resources.get('game_proto')!);
   const world = new World();
   live(world);
+  // The guild war follows the test's clock, not the machine's.
+  world.tables.t_const!.GuildWarDt!.constValue = JSON.stringify(timetable());
   Object.assign(Config.pack, world.tables);
 
   const account = '旅人';

@@ -206,9 +206,9 @@ export function raise(effect: string, { art, bounds, spark }: Plot): void {
               [1, 0.75],
             ],
             alpha: [
-              [0, 0.35],
-              [0.5, 0.9],
-              [1, 0.35],
+              [0, 0.15],
+              [0.5, 0.4],
+              [1, 0.15],
             ],
           },
         }

@@ -11,6 +11,8 @@ import { live } from './life.ts';
 import { answer, runScript } from './webApi.ts';
 import { World } from './World.ts';
 
+const CONSTANTS = '.build/world/json/t_const_json.json';
+
 const respond =
   (handle: (url: URL, host: string) => unknown): Connect.NextHandleFunction =>
   (request, response) => {
@@ -78,6 +80,8 @@ export class SampleServer {
       close: () => connection.close(),
     });
     this.#lines.set(line, connection);
+    // What the page has read holds for the world, too: every build sets the hours of the guild war anew.
+    Object.assign(this.world.tables.t_const!, JSON.parse(readFileSync(CONSTANTS, 'utf8')));
     connection.on('message', (data: Buffer) => line.receive(this.#codec.decode(new Uint8Array(data))!));
     connection.on('close', () => {
       this.#lines.delete(line);

@@ -1,3 +1,4 @@
+import { clock } from '../../src/engine/clock.ts';
 import type { Constants } from '../../src/data/constants.ts';
 import { isOddWeek, wallClock, type ClockTime } from '../../src/data/calendar.ts';
 
@@ -9,14 +10,14 @@ const LATEST = 23 * 60 + 40;
  * The war is there for whoever starts the world: it is a week of battle, and every day has one. First there is time
  * to enrol and to line up; then the guilds fight for the rest of the day.
  */
-function timetable(): Constants['GuildWarDt'] {
-  const now = wallClock(Math.floor(Date.now() / 1000));
+export function timetable(): Constants['GuildWarDt'] {
+  const now = wallClock(Math.floor(clock.now() / 1000));
   const minute = Math.floor(now / MINUTE) % 1440;
-  const clock = (delay: number): ClockTime => {
+  const after = (delay: number): ClockTime => {
     const time = Math.min(minute + delay, LATEST + delay);
     return [Math.floor(time / 60), time % 60];
   };
-  return [[7, [0, 0], [23, 50]], [7, [0, 0], clock(10), clock(11), [23, 55]], Number(isOddWeek(now))];
+  return [[7, [0, 0], [23, 50]], [7, [0, 0], after(10), after(11), [23, 55]], Number(isOddWeek(now))];
 }
 
 export const guildWarConstants = {

@@ -10,6 +10,10 @@ import type { World } from '../World.ts';
 /** Where players stand, by map. */
 const maps = new Map<number, Map<number, wire.SCoordinate>>();
 const START = { x: 5, y: 5, z: 1 };
+/** Who stands on one of these hides nobody on another. */
+const spots = [-2, 0, 2].flatMap(dx =>
+  [-2, 0, 2].map(dy => ({ ...START, x: START.x + dx, y: START.y + dy })),
+);
 
 function placesOn(type: number): Map<number, wire.SCoordinate> {
   let places = maps.get(type);
@@ -37,11 +41,16 @@ function infosFor(world: World, playerId: number, type: number): wire.SCoordiant
     playerBaseInfo: world.cardOf(id)!,
     coordinate: places.get(id)!,
   }));
-  const stroll = () => Math.floor(Math.random() * 5) - 2;
-  const strollers = neighbours.slice(3, 6).map(playerBaseInfo => ({
-    playerBaseInfo,
-    coordinate: { x: START.x + stroll(), y: START.y + stroll(), z: START.z },
-  }));
+  const taken = players.map(({ coordinate }) => coordinate);
+  const strollers = neighbours.slice(3, 6).flatMap(playerBaseInfo => {
+    const free = spots.filter(({ x, y }) =>
+      taken.every(other => Math.abs((other.x ?? 0) - x) > 1 || Math.abs((other.y ?? 0) - y) > 1),
+    );
+    const coordinate = free[Math.floor(Math.random() * free.length)];
+    if (!coordinate) return [];
+    taken.push(coordinate);
+    return { playerBaseInfo, coordinate };
+  });
   return isExpedition ? players : [...players, ...strollers];
 }
 

@@ -1,10 +1,10 @@
-import { readFileSync } from 'node:fs';
 import { isOddWeek, wallClock, weekdayOf } from '../../../src/data/calendar.ts';
 import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
 import { EGuildPositionType } from '../../../src/data/enums/guild.ts';
 import { EMailType } from '../../../src/data/enums/mail.ts';
 import type { gameDef, guildWar as wire } from '../../../src/gen/messages.ts';
 import { guildWarConstants } from '../../tables/guildWar.ts';
+import { tables } from '../../tables/index.ts';
 import { fight } from '../fight.ts';
 import { guildOf, guilds, type Guild } from '../guilds.ts';
 import { online, type Context, type Handlers } from '../handlers.ts';
@@ -65,10 +65,11 @@ const watchers = perPlayer(
 const secondsOf = ([hour = 0, minute = 0]: readonly number[]) => hour * 3600 + minute * 60;
 const timeOfDay = () => wallClock(now()) % 86_400;
 
-/** Seconds of the day, as the client reads them: every build of the world sets them anew. */
+/** Seconds of the day. */
 function times(): { linedUp: number; begin: number; isOff: boolean } {
-  const { GuildWarDt } = JSON.parse(readFileSync('.build/world/json/t_const_json.json', 'utf8'));
-  const [, [, , adjustEnd, battleBegin], oddWeeks] = JSON.parse(GuildWarDt.constValue);
+  const [, [, , adjustEnd, battleBegin], oddWeeks] = JSON.parse(
+    String(tables.t_const!.GuildWarDt!.constValue),
+  );
   const isOff = Number(isOddWeek(wallClock(now()))) !== oddWeeks;
   return { linedUp: secondsOf(adjustEnd), begin: secondsOf(battleBegin), isOff };
 }
