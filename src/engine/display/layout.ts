@@ -197,7 +197,7 @@ function endsFor(group: Box, axis: Axis): Ends {
     return [0, size, -before / scale, (all - before) / scale];
   }
   const start = group[axis.position] - originOf(group, axis, size);
-  return endsFor(parent, axis).map(end => (end - start) / Math.abs(group[axis.scale])) as Ends;
+  return endsFor(parent, axis).map(end => (end - start) / (Math.abs(group[axis.scale]) || 1)) as Ends;
 }
 
 /** What bleeds and reaches an end of its frame is drawn out to the end of the stage. */
@@ -220,24 +220,23 @@ function bleed(child: Box, group: Box, axis: Axis): void {
   putAt(child, axis, from);
 }
 
-/** A centred picture keeps its proportions: it grows until it reaches the edges of the stage. */
+/** What is centred keeps its proportions: it grows until it reaches the edges of the stage. */
 function fill(child: Box, group: Box): void {
   const { horizontalCenter = 0, verticalCenter, top, bottom = 0 } = child.constraints;
   const { actualWidth, actualHeight } = child;
+  // The picture is still on its way.
   if (!actualWidth || !actualHeight) return;
   const [, , left, right] = endsFor(group, X);
   const [, frameEnd, above, below] = endsFor(group, Y);
+  // What stands on something else than the frame's end stays there.
   const foot = group.actualHeight - bottom;
   const end = verticalCenter === undefined && foot < frameEnd ? foot : Math.max(foot, below);
-  const height = top === undefined ? end - above : 0;
-  child.scaleX = child.scaleY = Math.max(1, (right - left) / actualWidth, height / actualHeight);
-  const [across, down] = [boxOf(child, X, actualWidth), boxOf(child, Y, actualHeight)];
-  putAt(child, X, (group.actualWidth - across) / 2 + horizontalCenter);
-  putAt(
-    child,
-    Y,
-    verticalCenter === undefined ? (top ?? end - down) : (above + below - down) / 2 + verticalCenter,
-  );
+  const room = top === undefined ? end - above : 0;
+  child.scaleX = child.scaleY = Math.max(1, (right - left) / actualWidth, room / actualHeight);
+  const [width, height] = [boxOf(child, X, actualWidth), boxOf(child, Y, actualHeight)];
+  putAt(child, X, (group.actualWidth - width) / 2 + horizontalCenter);
+  if (verticalCenter === undefined) putAt(child, Y, top ?? end - height);
+  else putAt(child, Y, (above + below - height) / 2 + verticalCenter);
 }
 
 /** Free places and constraints. */
