@@ -110,7 +110,7 @@ export class FightUI extends skinned('FightUISkin', BaseFull) {
   #keepGround(): void {
     for (const layer of [this.gp_battle, this.gp_battle_up]) {
       if (layer.percentHeight) Object.assign(layer, { height: layer.height, percentHeight: undefined });
-      layer.y = (this.height - layer.height) * GROUND;
+      layer.y = (this.height - layer.height * layer.scaleY) * GROUND;
     }
   }
 
