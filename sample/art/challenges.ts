@@ -71,7 +71,7 @@ function banner([title, sign, sky, light]: (typeof banners)[string], isBusy: boo
     ) +
     '</g>' +
     rhombus(38, 52, 20, C.amber) +
-    words(title, 58, 52, { size: 38, anchor: 'start', fill: '#FFF3CF', width: 6 }) +
+    words(title, 58, 52, { size: 38, anchor: 'start', fill: '#FFF3CF', width: 6, isTitle: true }) +
     rect(1.5, 1.5, WIDTH - 3, HEIGHT - 3, 18.5, 'none', `stroke="${C.amberEdge}" stroke-width="3"`)
   );
 }
@@ -81,7 +81,7 @@ function drawHubs(): void {
     world.image(`${name}_png`, WIDTH, HEIGHT, banner(row, busy.has(name), index + 3), 1.5),
   );
   for (const [name, title] of Object.entries(titles))
-    world.image(`${name}_png`, 148, 44, words(title, 74, 22, { size: 34, width: 0 }));
+    world.image(`${name}_png`, 148, 44, words(title, 74, 22, { size: 34, width: 0, isTitle: true }));
   world.group(
     'group_copy_entrance',
     Object.keys(banners)

@@ -599,7 +599,7 @@ function drawOthers(): void {
       `${name}_png`,
       260,
       70,
-      words(title, 130, 35, { size: 46, fill: '#FFF6DF', stroke: edge, width: 7 }),
+      words(title, 130, 35, { size: 46, fill: '#FFF6DF', stroke: edge, width: 7, isTitle: true }),
     );
   for (const [name, title, color] of [
     ['yxdyz_img_shengli', '胜利', C.success],

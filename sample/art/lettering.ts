@@ -6,6 +6,8 @@ interface Lettering {
   stroke?: string;
   width?: number;
   anchor?: 'start' | 'middle' | 'end';
+  /** As all titles are; the whole picture has one font. */
+  isTitle?: boolean;
 }
 
 /** Words that are part of a picture; `y` is their middle. */
@@ -13,12 +15,20 @@ export function words(
   text: string,
   x: number,
   y: number,
-  { size = 22, fill = C.onInk, stroke = C.ink950, width = 6, anchor = 'middle' }: Lettering = {},
+  {
+    size = 22,
+    fill = C.onInk,
+    stroke = C.ink950,
+    width = 6,
+    anchor = 'middle',
+    isTitle = false,
+  }: Lettering = {},
 ): string {
   const outline = width
     ? `stroke="${stroke}" stroke-width="${width}" stroke-linejoin="round" paint-order="stroke"`
     : '';
-  return `<text x="${x}" y="${(y + size * 0.36).toFixed(1)}" font-size="${size}" font-weight="700" text-anchor="${anchor}" fill="${fill}" ${outline}>${text}</text>`;
+  const family = isTitle ? 'font-family="serif" ' : '';
+  return `<text x="${x}" y="${(y + size * 0.36).toFixed(1)}" font-size="${size}" font-weight="700" text-anchor="${anchor}" fill="${fill}" ${family}${outline}>${text}</text>`;
 }
 
 /** The dark plate with the name of a place; its own width follows the text. */

@@ -24,17 +24,22 @@ interface Pixels {
 const wrap = (width: number, height: number, body: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${body}</svg>`;
 
-let lettering: string | undefined;
+const lettering = new Map<string, string>();
 
-/** The machine's own Chinese font; without one the renderer searches through all fonts. */
-function chineseFont(): string {
-  lettering ??=
-    spawnSync('fc-match', ['-f', '%{file}', ':lang=zh-cn:bold'], { encoding: 'utf8' }).stdout ?? '';
-  return lettering;
+/** The machine's own Chinese font for a picture's words; without one the renderer searches through all fonts. */
+function chineseFont(svg: string): string {
+  const family = /font-family=\\?"serif/.test(svg) ? 'serif' : '';
+  let file = lettering.get(family);
+  if (file === undefined) {
+    const pattern = `${family}:lang=zh-cn:bold`;
+    file = spawnSync('fc-match', ['-f', '%{file}', pattern], { encoding: 'utf8' }).stdout ?? '';
+    lettering.set(family, file);
+  }
+  return file;
 }
 
 async function rasterize({ width, height, svg }: Omit<Drawing, 'name'>, density: number): Promise<Pixels> {
-  const font = svg.includes('<text') ? chineseFont() : 'none';
+  const font = svg.includes('<text') ? chineseFont(svg) : 'none';
   const image = await renderAsync(wrap(width, height, svg), {
     fitTo: { mode: 'zoom', value: density },
     font: { loadSystemFonts: !font, fontFiles: font && font !== 'none' ? [font] : [] },
@@ -117,7 +122,7 @@ function makeAnew(path: string, sources: unknown, make: () => Promise<void>): vo
   const text = countedAnew(JSON.stringify(sources));
   const hash = createHash('sha1').update(method).update(text);
   // Words painted before the font was installed are boxes.
-  const stamp = (text.includes('<text') ? hash.update(chineseFont()) : hash).digest('hex');
+  const stamp = (text.includes('<text') ? hash.update(chineseFont(text)) : hash).digest('hex');
   // Not beside the file: releases take its whole folder along.
   const known = path.replace('.build', '.build/stamps');
   if (existsSync(path) && existsSync(known) && readFileSync(known, 'utf8') === stamp) return;
