@@ -95,7 +95,7 @@ export class ActivityMediator extends BaseMediator {
       else greet();
     },
     [CN.GAME_HEARTBEAT]: () => refreshDots(A.SF2020GuaJi),
-    [CN.PLAYER_LEVEL_UP]: () => refreshDots(A.LevelReward, A.NewGrowFund, A.SecondLevelReward),
+    [CN.PLAYER_LEVEL_UP]: () => refreshDots(...Object.keys(GameMVC.activityPy.allActivityData).map(Number)),
     [CN.MONEY_UPDATE]: () => this.updateViewByCode(A.TriggerGifts),
     [CN.ACTIVITY_LIST_UPDATED]: () => this.hall?.updateTabs(),
     [CN.ACTIVITY_ADD_TRIGGER]: (gift: TriggeredGift) => void this.#triggered.push(gift),
@@ -140,11 +140,6 @@ export class ActivityMediator extends BaseMediator {
         clickFunc: () => open(A.ZoneAuction1),
       },
     });
-  }
-
-  /** Many dots hang on what the player can pay. */
-  override handleNotice(): void {
-    refreshDots(...Object.keys(GameMVC.activityPy.allActivityData).map(Number));
   }
 
   protected override initSubView(): void {

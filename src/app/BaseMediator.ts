@@ -9,7 +9,6 @@ import type { PanelParams } from './GameMVC.ts';
 import { GameRootLayer } from './GameRootLayer.ts';
 import { layers } from './layers.ts';
 import { MainJumpConfig } from './MainJumpConfig.ts';
-import type { ChangeSet } from './NoticeManager.ts';
 import { PopUpManager } from './PopUpManager.ts';
 import { history } from './history.ts';
 import { viewStack } from './viewStack.ts';
@@ -81,9 +80,6 @@ export abstract class BaseMediator implements Mediator {
   log(...values: unknown[]): void {
     console.log(`【${this.name}】：`, ...values);
   }
-
-  /** The backpack changed in a way that this mediator cares about. */
-  handleNotice(_change: ChangeSet): void {}
 
   /** Registers the sub-views; called once, after the mediator's own fields are set. */
   protected initSubView(): void {

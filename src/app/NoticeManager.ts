@@ -5,10 +5,7 @@ import { Ev } from '../engine/events.ts';
 import { Image } from '../engine/ui/Image.ts';
 import { readTriples } from '../data/cells.ts';
 import { EEntityType } from '../data/enums/economy.ts';
-import { ShopType } from '../data/enums/shop.ts';
 import type { Json, Triple } from '../data/tables.ts';
-import { facade } from './AppFacade.ts';
-import { NT } from './NT.ts';
 import { Utils } from './Utils.ts';
 
 type Id = number | undefined;
@@ -43,11 +40,6 @@ interface Place {
 
 /** What changed in the backpack: true for a whole type, or the codes of items. */
 export type ChangeSet = Partial<Record<number, true | readonly number[]>>;
-
-interface Care {
-  run?: () => void;
-  mediators?: readonly string[];
-}
 
 const DOT = '_main_m_json.common_img_hongdian';
 const SCALE = 0.8;
@@ -92,48 +84,16 @@ function makeDot(): Image {
 /** Simple badges, which belong to no id. */
 const plainDots = new WeakMap<DisplayObject, Image>();
 
-const refresh = (id: Id) => () => NoticeManager.updateNotice(id);
-
-/** Items whose number lights or darkens a dot. */
-const itemCares = new Map<number, Care>([
-  [30000027, { run: refresh(NT.SMITHY) }],
-  [30000030, { run: refresh(NT.COMMON_SHOP[ShopType.ShopTypeShare]) }],
-  [30000029, { run: refresh(NT.HERO_THING_COMPOUND) }],
-  ...[30005001, 30005002, 30005003].map(code => [code, { run: refresh(NT.HERO_DERMA) }] as const),
-]);
-
-/** Many things light these; asking is cheaper than to list them. */
-const itemDots = [NT.BACKPACK_CHIP, NT.LUCKY_TABLE, NT.FASHION, NT.MOUNT];
-
-const typeCares = new Map<number, Care>([
-  [EEntityType.EEntityTypeMoney, { mediators: ['ShopyMediator', 'ActivityMediator'] }],
-  [
-    EEntityType.EEntityTypeItem,
-    {
-      run: () => NoticeManager.updateNotice(itemDots),
-      mediators: ['BackpackMediator', 'ActivityMediator'],
-    },
-  ],
-]);
+/** Dots that hang on what the player has. */
+const amountDots = new Set<number>();
+/** What else follows a change of one item. */
+const itemCares = new Map<number, () => void>();
 
 function handleChange(change: ChangeSet): void {
-  const mediators = new Set<string>();
-  const care = (row?: Care) => {
-    row?.mediators?.forEach(name => mediators.add(name));
-    if (row?.run) guard(row.run);
-  };
-  for (const [type, codes] of Object.entries(change)) {
-    if (Array.isArray(codes) && Number(type) === EEntityType.EEntityTypeItem)
-      codes.forEach(code => care(itemCares.get(code)));
-    care(typeCares.get(Number(type)));
-  }
-  for (const name of mediators) {
-    guard(() =>
-      (
-        facade().retrieveMediator(name) as { handleNotice?(change: ChangeSet): void } | undefined
-      )?.handleNotice?.(change),
-    );
-  }
+  const { EEntityTypeMoney: money, EEntityTypeItem: item } = EEntityType;
+  const codes = change[item];
+  if (Array.isArray(codes)) for (const code of codes) guard(() => itemCares.get(code)?.());
+  if (change[money] || codes) NoticeManager.updateNotice([...amountDots]);
 }
 
 /** Red dots: each has a predicate or children, and a lit one lights everything above it. */
@@ -142,6 +102,8 @@ export const NoticeManager = {
   forget(): void {
     nodes.clear();
     checks.clear();
+    amountDots.clear();
+    itemCares.clear();
     changes = [];
   },
 
@@ -258,11 +220,16 @@ export const NoticeManager = {
     handled.forEach(handleChange);
   },
 
+  /** Asks again for these whenever money or items come or go. */
+  followAmounts(ids: Ids): void {
+    for (const id of listOf(ids)) amountDots.add(id);
+  },
+
   /** Runs the callback whenever the number of an item in the list changes. */
   addCareCost(costs: Json<Triple[]>, run: () => void): void {
     guard(() => {
       for (const [type, code] of readTriples(costs)) {
-        if (type === EEntityType.EEntityTypeItem && !itemCares.has(code)) itemCares.set(code, { run });
+        if (type === EEntityType.EEntityTypeItem && !itemCares.has(code)) itemCares.set(code, run);
       }
     });
   },

@@ -5,6 +5,7 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { layers } from '../app/layers.ts';
 import { ShakeUtils } from '../app/touch.ts';
 import { Utils } from '../app/Utils.ts';
+import { getActivatedHaloId } from '../data/halos.ts';
 import { Config } from '../data/Config.ts';
 import { EBattleType } from '../data/enums/battle.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
@@ -135,7 +136,7 @@ export class FightUI extends skinned('FightUISkin', BaseFull) {
     this.#fighters[side] = isChess() ? [...kinds.values()] : codes;
     const group = this[`gp_halo_${side}`];
     group.removeAll();
-    for (const id of GameMVC.heroPy.getActivatedHaloId(this.#fighters[side], isChess())) {
+    for (const id of getActivatedHaloId(this.#fighters[side], isChess())) {
       const icon = new Image(`${Config.heroHaloConfig()[id]!.img}_png`);
       group.add(Object.assign(icon, { width: 40, height: 40 }));
     }

@@ -92,7 +92,6 @@ beforeEach(() => {
   startShell();
   sent.length = 0;
   reply = {};
-  GameMVC.heroPy = { getActivatedHaloId: () => [] } as never;
   GameMVC.loginPy = { isSelf: (id: number) => id === 1 } as never;
   GameMVC.guajiPy = {} as never;
   GameMVC.fightMed = med;

@@ -62,7 +62,6 @@ beforeEach(() => {
     g_skill: {},
     t_const: {},
   });
-  GameMVC.heroPy = { getActivatedHaloId: () => [] } as never;
   GameMVC.loginPy = { isSelf: (id: number) => id === 1 } as never;
   GameMVC.guajiPy = {} as never;
   vi.spyOn(Utils.DragonBoneTools, 'create').mockImplementation((_name, _done, _context, _options, failed) =>

@@ -1,5 +1,6 @@
 import { facade, notify, showing } from '../app/AppFacade.ts';
 import { BaseFull } from '../app/BaseFull.ts';
+import { getActivatedHaloId } from '../data/halos.ts';
 import { serverTime } from '../data/calendar.ts';
 import { CN } from '../app/CN.ts';
 import { confirm } from '../app/confirm.ts';
@@ -91,7 +92,7 @@ export class ZzqChess extends skinned('ZzqChessSkin', BaseFull) {
     const codes = this.#lineUp();
     this.lb_renshu.text = `${curHeroList.filter(({ isInFormation }) => isInFormation).length}/${this.#slots.openCount}`;
     this.gp_halo.removeAll();
-    for (const id of GameMVC.heroPy.getActivatedHaloId(codes, true)) this.gp_halo.add(new ZzqHaloItem(id));
+    for (const id of getActivatedHaloId(codes, true)) this.gp_halo.add(new ZzqHaloItem(id));
   }
 
   /** Before the heroes are drawn anew: the effects play where the merged ones still stand. */

@@ -74,7 +74,6 @@ beforeEach(() => {
   vi.spyOn(Utils.DragonBoneTools, 'playOnce').mockResolvedValue();
   vi.spyOn(Utils.DragonBoneTools, 'create').mockImplementation(() => {});
   GameMVC.playerPy = { playerInfoVO: { level: 20, playerVip: { vipLevel: 0 } } } as never;
-  GameMVC.heroPy = { getActivatedHaloId: () => [] } as never;
   GameMVC.fightPy = { isInFight: false, respBattleResultP: vi.fn() } as never;
   GameMVC.zzqPy = new ZzqPy();
   Object.assign(GameMVC.zzqPy.CONFIG, { OPPERA_TM: 30, BATTLE_TM: 20 });

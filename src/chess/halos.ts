@@ -1,6 +1,6 @@
 import { BasePanel } from '../app/BaseFull.ts';
-import { GameMVC } from '../app/GameMVC.ts';
 import { UIActionManager } from '../app/UIActionManager.ts';
+import { getActivatedHaloId } from '../data/halos.ts';
 import { Config } from '../data/Config.ts';
 import { HeroRaceConfig, SubProfessionConfig } from '../data/display/heroes.ts';
 import { HaloType, HeroHaloType } from '../data/enums/hero.ts';
@@ -78,7 +78,7 @@ export class HaloCard extends skinned('ZzqHeroHaloPanel_HaloItem', ItemRenderer)
 export class ZzqHeroHaloPanel extends skinned('HeroHaloSkin', BasePanel)<{ codeList?: readonly number[] }> {
   override updateView({ codeList }: { codeList?: readonly number[] } = {}): void {
     super.updateView();
-    this.list_halo.show(HaloCard, familiesOf(codeList && GameMVC.heroPy.getActivatedHaloId(codeList, true)));
+    this.list_halo.show(HaloCard, familiesOf(codeList && getActivatedHaloId(codeList, true)));
   }
 }
 
@@ -92,5 +92,5 @@ export class ZzqHaloItem extends Image {
 
 export function showHalos(group: Group, codes: readonly number[], size?: number): void {
   group.removeAll();
-  for (const id of GameMVC.heroPy.getActivatedHaloId(codes, true)) group.add(new ZzqHaloItem(id, size));
+  for (const id of getActivatedHaloId(codes, true)) group.add(new ZzqHaloItem(id, size));
 }

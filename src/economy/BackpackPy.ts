@@ -66,6 +66,7 @@ export class BackpackPy extends BaseProxy {
     NoticeManager.registerCB(NT.BACKPACK_CHIP, this.checkChipNotice, this);
     NoticeManager.registerCB(NT.SMITHY, this.checkSmithyNotice, this, MODULE.Smithy);
     NoticeManager.setChildType(NT.SMITHY_ENTRANCE, NT.SMITHY);
+    NoticeManager.followAmounts([NT.BACKPACK_CHIP, NT.SMITHY]);
   }
 
   // ---- What is held

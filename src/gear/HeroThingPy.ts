@@ -68,6 +68,7 @@ export class HeroThingPy extends BaseProxy {
     super(HeroThingPy.N);
     NoticeManager.registerCB(NT.HERO_THING_COMPOUND, checkEquipCompoundNotice, this, MODULE.Smithy);
     NoticeManager.setChildType(NT.SMITHY_ENTRANCE, NT.HERO_THING_COMPOUND);
+    NoticeManager.followAmounts(NT.HERO_THING_COMPOUND);
     NoticeManager.registerCB(NT.HERO_DERMA, checkDermaNotice, this);
   }
 

@@ -6,7 +6,8 @@ import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { settle } from '../engine/testing.ts';
 import { askBeforeSpending } from '../ui/heroes/spending.ts';
-import { getActivatedHaloId } from './halos.ts';
+import * as notices from './notices.ts';
+import { getActivatedHaloId } from '../data/halos.ts';
 import type { HeroPy } from './HeroPy.ts';
 import type { UpstarData } from './materials.ts';
 import { message, replies, startHeroes } from './testing.ts';
@@ -76,7 +77,7 @@ test.each([
     ...owned.map((code, index) => message(`h${index}`, Number(code))),
   ]);
   const chosen: UpstarData = {};
-  expect(heroPy.checkUpstarNotice(heroPy.heroAt(1), chosen)).toBe(isReady);
+  expect(notices.checkUpstarNotice(heroPy.heroAt(1), chosen)).toBe(isReady);
   const uuids = Object.values(chosen).flatMap(slot => slot.uuids);
   expect(new Set(uuids).size).toBe(uuids.length);
   expect(uuids.length > 0).toBe(isReady);
@@ -87,13 +88,13 @@ test('a red dot for what can be done right now', () => {
   const at = (level: number) => message('a', 105, { pos: 1, level });
   heroPy.updateHeroDict([at(9), message('b', 205)]);
   const hero = heroPy.heroAt(1);
-  expect([heroPy.checkUpSectionNotice(hero), heroPy.checkFormationNotice(1)]).toEqual([false, false]);
+  expect([notices.checkUpSectionNotice(hero), notices.checkFormationNotice(1)]).toEqual([false, false]);
   heroPy.updateHeroDict(at(10));
   // The third slot is closed.
-  expect([2, 3].map(heroPy.checkFormationNotice)).toEqual([true, false]);
-  expect(heroPy.checkUpSectionNotice(hero)).toBe(true);
+  expect([2, 3].map(notices.checkFormationNotice)).toEqual([true, false]);
+  expect(notices.checkUpSectionNotice(hero)).toBe(true);
   (GameMVC.backpackPy as any).money[2] = 0;
-  expect(heroPy.checkUpSectionNotice(hero)).toBe(false);
+  expect(notices.checkUpSectionNotice(hero)).toBe(false);
 });
 
 test.each([
@@ -113,7 +114,7 @@ test.each([
     3: { type: 3, times: 1, code: 73 },
   } as never;
   for (const [type, pool] of Object.entries(pools)) heroPy.summons.gashaponInfo.set(Number(type), pool);
-  expect([heroPy.checkGashaNotice(), heroPy.checkGashaTimeRewardNotice(2)]).toEqual([isFree, hasReward]);
+  expect([notices.checkGashaNotice(), notices.checkGashaTimeRewardNotice(2)]).toEqual([isFree, hasReward]);
 });
 
 test('a new star is told with the hero as it was, and refusals change nothing', async () => {

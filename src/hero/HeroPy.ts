@@ -10,8 +10,7 @@ import { MODULE } from '../data/enums/MODULE.ts';
 import { HeroVO } from '../data/vo/gear.ts';
 import { Held } from '../data/vo/held.ts';
 import type { gameDef, hero } from '../gen/messages.ts';
-import { getMaxLevelByCodeAndSection, snapshotOf } from './growth.ts';
-import { getActivatedHaloId } from './halos.ts';
+import { snapshotOf } from './growth.ts';
 import * as notices from './notices.ts';
 import { Replacement } from './starDoor/Replacement.ts';
 import { Summons } from './summon/Summons.ts';
@@ -33,35 +32,21 @@ export class HeroPy extends BaseProxy {
   readonly summons = new Summons();
   readonly replacement = new Replacement();
 
-  readonly checkGashaNotice = notices.checkGashaNotice;
-  readonly checkGashaTimeRewardNotice = notices.checkGashaTimeRewardNotice;
-  readonly checkFormationNotice = notices.checkFormationNotice;
-  readonly checkUpSectionNotice = notices.checkUpSectionNotice;
-  readonly checkResonateNotice = notices.checkResonateNotice;
-  readonly checkResonateUnlockNotice = notices.checkResonateUnlockNotice;
-  readonly checkHeroEquipNotice = notices.checkHeroEquipNotice;
-  readonly checkHeroArtifactNotice = notices.checkHeroArtifactNotice;
-  readonly checkHeroArtifactResonateNotice = notices.checkHeroArtifactResonateNotice;
-  readonly checkTreasureNotice = notices.checkTreasureNotice;
-  readonly checkUpstarNotice = notices.checkUpstarNotice;
-  readonly getActivatedHaloId = getActivatedHaloId;
-  readonly getMaxLevelByCodeAndSection = getMaxLevelByCodeAndSection;
-
   constructor() {
     super(HeroPy.N);
     const checks: [ids: number | number[], isLit: (argument: any) => boolean, module?: number][] = [
-      [NT.HERO_ARTIFACT, this.checkHeroArtifactNotice],
-      [NT.HERO_ARTIFACT_RESONATE, this.checkHeroArtifactResonateNotice, MODULE.HeroArtifactResoante],
-      [NT.HERO_TREASURE, this.checkTreasureNotice],
-      [NT.HERO_UPSTAIR, vo => this.checkUpstarNotice(vo)],
-      [NT.HERO_RESONATE_RESONATE, this.checkResonateNotice],
-      [NT.HERO_RESONATE_UNLOCK, this.checkResonateUnlockNotice, MODULE.HeroAwaken],
-      [NT.HERO_UPSECTION, this.checkUpSectionNotice],
-      [NT.HERO_EQUIP, this.checkHeroEquipNotice],
-      [NT.HERO_CAN_FORMATION, this.checkFormationNotice],
-      [NT.GASHA_FREE, this.checkGashaNotice],
-      [NT.GASHA_HIGH_TIMES, () => this.checkGashaTimeRewardNotice(GashaponType.High)],
-      [NT.GASHA_RACE_TIMES, () => this.checkGashaTimeRewardNotice(GashaponType.Race)],
+      [NT.HERO_ARTIFACT, notices.checkHeroArtifactNotice],
+      [NT.HERO_ARTIFACT_RESONATE, notices.checkHeroArtifactResonateNotice, MODULE.HeroArtifactResoante],
+      [NT.HERO_TREASURE, notices.checkTreasureNotice],
+      [NT.HERO_UPSTAIR, vo => notices.checkUpstarNotice(vo)],
+      [NT.HERO_RESONATE_RESONATE, notices.checkResonateNotice],
+      [NT.HERO_RESONATE_UNLOCK, notices.checkResonateUnlockNotice, MODULE.HeroAwaken],
+      [NT.HERO_UPSECTION, notices.checkUpSectionNotice],
+      [NT.HERO_EQUIP, notices.checkHeroEquipNotice],
+      [NT.HERO_CAN_FORMATION, notices.checkFormationNotice],
+      [NT.GASHA_FREE, notices.checkGashaNotice],
+      [NT.GASHA_HIGH_TIMES, () => notices.checkGashaTimeRewardNotice(GashaponType.High)],
+      [NT.GASHA_RACE_TIMES, () => notices.checkGashaTimeRewardNotice(GashaponType.Race)],
     ];
     for (const [ids, isLit, module] of checks) NoticeManager.registerCB(ids, isLit, this, module);
     NoticeManager.setChildType(NT.HERO_THING, [

@@ -24,6 +24,7 @@ export class LuckyTablePy extends BaseProxy {
   constructor() {
     super(LuckyTablePy.N);
     NoticeManager.registerCB(NT.LUCKY_TABLE, () => GameMVC.backpackPy.checkEnough(costs.turn()));
+    NoticeManager.followAmounts(NT.LUCKY_TABLE);
   }
 
   /** `refresh`: the wheel was filled anew, and shows it. */

@@ -22,6 +22,8 @@ function isLit(code: number): boolean {
 export function linkNotices(): void {
   for (const [key, { checkNotice }] of Object.entries(ActivityConfig.Config)) {
     const code = Number(key);
+    // Most of them hang on what the player can pay.
+    NoticeManager.followAmounts(NT.ALL_ACTIVITY[code]);
     if (checkNotice)
       NoticeManager.registerCB(NT.ALL_ACTIVITY[code], () => isLit(code), undefined, MODULE.Activity + code);
   }

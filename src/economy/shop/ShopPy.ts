@@ -60,6 +60,9 @@ export class ShopPy extends BaseProxy {
       const dot = NT.COMMON_SHOP[Number(type)];
       if (dot !== undefined && entry?.checkRed) NoticeManager.registerCB(dot, entry.checkRed);
     }
+    NoticeManager.followAmounts(
+      [ShopType.ShopTypeShare, ShopType.ShopTypePeakWar].map(type => NT.COMMON_SHOP[type]),
+    );
   }
 
   // ---- Requests

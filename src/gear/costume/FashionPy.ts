@@ -34,6 +34,7 @@ export class FashionPy extends BaseProxy {
     NoticeManager.registerCB(NT.FASHION_ACTIVATION, this.checkNoticeInfo, this);
     NoticeManager.registerCB(NT.FASHION_UPGRADE, this.checkNoticeSkillUpgrade, this);
     NoticeManager.setChildType(NT.FASHION, [NT.FASHION_ACTIVATION, NT.FASHION_UPGRADE, NT.TITLE]);
+    NoticeManager.followAmounts(NT.FASHION);
   }
 
   // ---- Costumes

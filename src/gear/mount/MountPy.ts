@@ -43,6 +43,7 @@ export class MountPy extends BaseProxy {
       some(mount => isEnough(starCosts(mount))),
     );
     NoticeManager.setChildType(NT.MOUNT, [NT.MOUNT_ACTIVATE, NT.MOUNT_UPDATE, NT.MOUNT_UPSTAR]);
+    NoticeManager.followAmounts(NT.MOUNT);
   }
 
   mountOf(code: number): MountVO | undefined {

@@ -1,5 +1,4 @@
 import { BasePanel } from '../../app/BaseFull.ts';
-import { GameMVC } from '../../app/GameMVC.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { getAttrName, getAttrValue } from '../../data/attributes.ts';
 import { readCell } from '../../data/cells.ts';
@@ -11,7 +10,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { colors } from '../../data/display/colors.ts';
-import { slotsOfHalo } from '../halos.ts';
+import { getActivatedHaloId, slotsOfHalo } from '../../data/halos.ts';
 
 /** Halos of one race or profession: each tier asks for more of the same list. */
 interface HaloGroup {
@@ -82,6 +81,6 @@ function groupHalos(active: readonly number[]): HaloGroup[] {
 export class HeroHaloPanel extends skinned('HeroHaloSkin', BasePanel)<{ codeList: readonly number[] }> {
   override updateView({ codeList = [] }: { codeList?: readonly number[] } = {}): void {
     super.updateView();
-    this.list_halo.show(HaloItem, groupHalos(GameMVC.heroPy.getActivatedHaloId(codeList)));
+    this.list_halo.show(HaloItem, groupHalos(getActivatedHaloId(codeList)));
   }
 }

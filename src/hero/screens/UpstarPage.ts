@@ -20,7 +20,7 @@ import { askBeforeSpending } from '../../ui/heroes/spending.ts';
 import { starLimitOf, type Snapshot } from '../growth.ts';
 import { HeroMainView_UpstarItem } from '../materialCells.ts';
 import { chosenHeroes, isComplete, openSlots, uuidsOf } from '../materials.ts';
-import { DEFEND_LEVELS, itemCosts, TOP_STAR } from '../notices.ts';
+import { checkUpstarNotice, DEFEND_LEVELS, itemCosts, TOP_STAR } from '../notices.ts';
 import { HeroUpResultPanel } from '../panels/HeroUpResultPanel.ts';
 import { fillStars } from '../../ui/heroes/stars.ts';
 import { fillCosts } from '../../ui/money/costs.ts';
@@ -139,7 +139,7 @@ export class UpstarPage extends skinned('UpstarPageSkin', Component) implements 
     this.gp_slots.removeAll();
     for (const slot of openSlots(row, upstarData))
       this.gp_slots.add(new HeroMainView_UpstarItem({ data: upstarData, slot, targetUuid: hero.uuid }));
-    const isReady = GameMVC.heroPy.checkUpstarNotice(hero);
+    const isReady = checkUpstarNotice(hero);
     this.btn_upstar.enabled = isReady;
     this.btn_upstar.label = this.#canFill ? '一键放入' : '升星';
   }
@@ -150,12 +150,12 @@ export class UpstarPage extends skinned('UpstarPageSkin', Component) implements 
   }
 
   #upstar(): Promise<void> | void {
-    const { heroPy, backpackPy, playerPy } = GameMVC;
+    const { backpackPy, playerPy } = GameMVC;
     const { hero, upstarData } = this.owner;
     const row = this.#row;
     if (!row) return;
     if (this.#canFill) {
-      heroPy.checkUpstarNotice(hero, upstarData);
+      checkUpstarNotice(hero, upstarData);
       return this.owner.redraw();
     }
     if (playerPy.playerInfoVO.level < row.level) return tell('队伍等级不足');

@@ -1,6 +1,6 @@
-import { Config } from '../data/Config.ts';
-import { HaloType, HeroHaloType } from '../data/enums/hero.ts';
-import type { Row } from '../data/tables.ts';
+import { Config } from './Config.ts';
+import { HaloType, HeroHaloType } from './enums/hero.ts';
+import type { Row } from './tables.ts';
 
 interface Fighter {
   race?: number;
