@@ -183,7 +183,9 @@ const codeOfRanking: Record<number, number> = {
 export const quizStanding =
   (code: number): Board =>
   (world, viewer) => {
-    const run = viewer ? paperOf(viewer, code).run : lastRun(quizRuns[code]!);
+    const known = viewer && paperOf(viewer, code).run;
+    // Before a quiz begins, the last one's ranking is shown.
+    const run = known && known <= now() ? known : lastRun(quizRuns[code]!);
     const finished = Math.max(0, Math.min(ROUNDS, roundOf(run).order - 1));
     return amongAll(
       player => (paperOf(player, code).run === run ? paperOf(player, code).score : 0),
