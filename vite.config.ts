@@ -96,11 +96,34 @@ const policy: Plugin = {
   ],
 };
 
+/** What the title needs comes right behind the scripts, which would ask for it only when they run. */
+const early: Plugin = {
+  name: 'early',
+  apply: 'build',
+  async transformIndexHtml(_, { path }) {
+    if (path !== '/index.html') return [];
+    const { THEME } = await import('./src/gen/theme.ts');
+    const { resources: own } = JSON.parse(readFileSync('.build/resource/default.res.json', 'utf8'));
+    const urlOf = (name: string) =>
+      `resource/${own.find((item: { name: string }) => item.name === name).url}`;
+    const kit = urlOf('kit_json');
+    const link = (as: string, href: string) => ({
+      tag: 'link',
+      attrs: { rel: 'preload', as, href, ...(as === 'fetch' && { crossorigin: true }) },
+      injectTo: 'head' as const,
+    });
+    // A channel's configuration may name another host for all but the skins.
+    if (process.env.VITE_AGENT_CONFIG) return [link('fetch', THEME)];
+    const others = [urlOf('package_json'), kit].map(url => link('fetch', url));
+    return [link('fetch', THEME), ...others, link('image', kit.replace('.json', '.webp'))];
+  },
+};
+
 export default defineConfig({
   base: './',
   publicDir: 'src/launch/public',
   cacheDir: '.build/vite',
-  plugins: [resources, manifest, policy, maps, credits, privateFields],
+  plugins: [resources, manifest, policy, early, maps, credits, privateFields],
   build: {
     // For Chrome 89 and iOS 15. Named here, they would turn every private field into a slow map; what they lack of
     // ES2022 is neither written (`static { … }`) nor left by `privateFields`. Functions: src/engine/olderBrowsers.ts.

@@ -112,14 +112,19 @@ export class Main extends Group {
     progress();
     await resources.loadConfig(`default.res.json?v=${version}`, resourceRoot);
     progress();
-    const config = fetched ?? (await resources.loadAsync('agent_json'));
-    if (!isAgentConfig(config)) throw new Error('There is no configuration of the channel');
-    Utils.agentConfig = config;
-    this.parts.loadingView.defaultResDone();
-    progress();
-    const names = ['kit_json', 't_error_code_json', 't_const_json', 'package_json'];
-    if (!config.jsPb) names.push('game_proto');
-    await Promise.all(names.map(name => resources.loadAsync(name).then(progress)));
+    const load = (name: string) => resources.loadAsync(name).then(progress);
+    const configure = async () => {
+      const config = fetched ?? (await resources.loadAsync('agent_json'));
+      if (!isAgentConfig(config)) throw new Error('There is no configuration of the channel');
+      Utils.agentConfig = config;
+      this.parts.loadingView.defaultResDone();
+      progress();
+      if (!config.jsPb) await load('game_proto');
+    };
+    await Promise.all([
+      configure(),
+      ...['kit_json', 't_error_code_json', 't_const_json', 'package_json'].map(load),
+    ]);
   }
 
   /**
