@@ -342,10 +342,11 @@ test('an open screen fits the phone that is turned', () => {
     advance(1000);
   };
   const view = new (screen('Bag', BaseFull))();
+  const page = view.add(new (screen('Bag', BaseFull))());
   layers.mainLayer.add(view);
   const sizes = [960, 1600, 1280].map(height => {
     turn(height);
-    return [view.height, view.height * view.scaleY, view.width * view.scaleX];
+    return [page.height, view.height * view.scaleY, view.width * view.scaleX];
   });
   root.fitScreen = () => {};
   expect(sizes).toEqual([
