@@ -302,7 +302,7 @@ export const island = (theme: number): string => {
     path('M58 64L106 40L92 60L58 82Z', earth[1]) +
     path('M10 40L58 64L106 40V44L58 68L10 44Z', grass[1]) +
     `<g transform="translate(34 50) scale(0.3) translate(-70 -150)">${lands[theme]!.pine}</g>` +
-    `<g transform="translate(64 38) scale(0.34) translate(-70 -150)">${lands[theme]!.tree}</g>` +
+    `<g transform="translate(64 38) scale(0.31) translate(-70 -150)">${lands[theme]!.tree}</g>` +
     flowers.map((color, index) => circle(66 + index * 11, 52 - index * 5, 2.6, color)).join('')
   );
 };
