@@ -152,7 +152,10 @@ function skin(hertz: number, seconds: number, fall: number, rattle: number, loos
     make(seconds, (time, index) => {
       phase += ((TURN * hertz) / RATE) * (1 + fall * Math.exp(-time * 32));
       const tone = Math.sin(phase) + 0.55 * Math.exp(-time * 9) * Math.sin(loose * phase + 0.4);
-      return Math.exp((-time * 4.6) / seconds) * tone + 1.6 * Math.exp(-time * 55) * noise[index]!;
+      return (
+        Math.min(1, time * 700) * Math.exp((-time * 4.6) / seconds) * tone +
+        1.6 * Math.exp(-time * 55) * noise[index]!
+      );
     }),
     0.03,
   );

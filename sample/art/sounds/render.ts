@@ -11,7 +11,7 @@ const MUSIC = -19;
 /** Seconds. */
 const LONGEST = 4;
 /** Part of the loudest sample below which nothing is heard any more. */
-const SILENCE = 0.004;
+const SILENCE = 0.012;
 
 /** What the sample world's resources are made of. */
 export const sounds: Record<string, Tune | Effect> = {
@@ -27,12 +27,20 @@ export const sounds: Record<string, Tune | Effect> = {
 
 const peakOf = (samples: Float64Array): number => samples.reduce((peak, x) => Math.max(peak, Math.abs(x)), 0);
 
-function amplify(samples: Float64Array, decibels: number): Float64Array {
-  const factor = 10 ** (decibels / 20);
-  const louder = samples.map(x => x * factor);
-  const peak = peakOf(louder);
-  if (peak > 0.98) throw new Error(`Clips at ${peak.toFixed(2)}`);
-  return louder;
+/** Three effects at once don't clip: what rises above the knee is pressed below the peak. */
+const [KNEE, PEAK] = [0.26, 0.42];
+
+function press(samples: Float64Array, level: number): Float64Array {
+  let [pressed, factor] = [samples, 1];
+  // What was pressed is softer, and has to begin louder.
+  for (let round = 0; round < 8; round++) {
+    factor *= 10 ** ((level - loudness(pressed).loudest) / 20);
+    pressed = samples.map(x => {
+      const above = (Math.abs(x * factor) - KNEE) / (PEAK - KNEE);
+      return above < 0 ? x * factor : Math.sign(x) * (KNEE + (PEAK - KNEE) * Math.tanh(above));
+    });
+  }
+  return pressed;
 }
 
 /** As long as it is heard. */
@@ -40,7 +48,7 @@ function trim(samples: Float64Array): Float64Array {
   const silence = peakOf(samples) * SILENCE;
   let end = samples.length;
   while (Math.abs(samples[end - 1]!) < silence) end--;
-  const fade = Math.min(end, Math.round(0.02 * RATE));
+  const fade = end / 6;
   return samples.slice(0, end).map((x, i) => x * Math.min(1, (end - i) / fade));
 }
 
@@ -60,10 +68,12 @@ export function render(sound: Tune | Effect): Float64Array {
     const eighth = 60 / sound.pace;
     const dry = perform(sound.voices, eighth, sound.eighths * eighth, true);
     const samples = cutRing(hall(dry, sound.hall, true));
-    return amplify(samples, MUSIC - loudness(samples).whole);
+    const factor = 10 ** ((MUSIC - loudness(samples).whole) / 20);
+    if (peakOf(samples) * factor > 0.98) throw new Error('A tune clips');
+    return samples.map(x => x * factor);
   }
   const dry = perform(sound.voices, 0.01, LONGEST, false);
   const isLong = sound.voices.some(({ notes }) => notes.some(({ at }) => at > 20));
   const samples = trim(isLong ? hall(dry, 0.15, false) : dry);
-  return amplify(samples, sound.level - loudness(samples).loudest);
+  return press(samples, sound.level);
 }
