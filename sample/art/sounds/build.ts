@@ -3,7 +3,6 @@ import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { findFiles } from '../../../tools/files.ts';
 import { flac } from './flac.ts';
-import { RATE } from './instruments.ts';
 import { render, sounds } from './render.ts';
 
 const folder = '.build/world/sound';
@@ -14,6 +13,6 @@ const stamp = hash.digest('hex');
 if (!existsSync(stampFile) || readFileSync(stampFile, 'utf8') !== stamp) {
   mkdirSync(folder, { recursive: true });
   for (const [name, sound] of Object.entries(sounds))
-    writeFileSync(`${folder}/${name}.flac`, flac(render(sound), RATE));
+    writeFileSync(`${folder}/${name}.flac`, flac(render(sound)));
   writeFileSync(stampFile, stamp);
 }

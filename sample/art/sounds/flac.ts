@@ -1,3 +1,5 @@
+import { RATE } from './instruments.ts';
+
 /** Every browser reads it, and nothing is added at its ends: loops stay loops. */
 const BLOCK = 4096;
 const ORDER = 12;
@@ -115,7 +117,7 @@ function round(samples: Float64Array, block: Int32Array, from: number): number {
   const level = 32_768 * Math.sqrt(part.reduce((sum, x) => sum + x * x, 0) / part.length);
   const dropped = Math.max(0, Math.min(8, Math.floor(Math.log2(level * Math.sqrt(12)) - CLEAN / 6.02)));
   const step = 2 ** dropped;
-  const limit = 32_767 / step;
+  const limit = Math.floor(32_767 / step);
   let [last, before] = [0, 0];
   block.forEach((_, i) => {
     const wanted = (part[i]! * 32_768) / step + 1.6 * last + 0.64 * before;
@@ -126,7 +128,7 @@ function round(samples: Float64Array, block: Int32Array, from: number): number {
 }
 
 /** One channel of samples between -1 and 1. */
-export function flac(samples: Float64Array, rate: number): Uint8Array {
+export function flac(samples: Float64Array): Uint8Array {
   const head = new Bits(64);
   for (const letter of 'fLaC') head.put(letter.charCodeAt(0), 8);
   for (const [value, bits] of [
@@ -138,7 +140,7 @@ export function flac(samples: Float64Array, rate: number): Uint8Array {
     [0, 24],
   ] as const)
     head.put(value, bits);
-  head.put(rate, 20);
+  head.put(RATE, 20);
   head.put(0, 3);
   head.put(15, 5);
   head.put(0, 12);
@@ -151,7 +153,7 @@ export function flac(samples: Float64Array, rate: number): Uint8Array {
     const out = new Bits(BLOCK * 4);
     const isFull = block.length === BLOCK;
     out.put(0xfff8, 16);
-    out.put(isFull ? 0xc0 : 0x70, 8);
+    out.put(isFull ? 0xc6 : 0x76, 8);
     out.put(0x08, 8);
     const number = from / BLOCK;
     if (number < 128) out.put(number, 8);
