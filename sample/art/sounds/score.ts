@@ -21,7 +21,7 @@ const pitchOf = (note: string): number => {
 
 export const hertzOf = (pitch: number): number => 440 * 2 ** ((pitch - 69) / 12);
 
-/** "F#5:3 E5 -:2 | D5:4": behind a note its length, "-" rests, bars are for the eye and must be full. */
+/** "F#5:3 E5 -:2 | D5:4": behind a note its length, "-" rests. Bars are for the eye and must be full; 0: there are none. */
 export function melody(text: string, bar = 8): Note[] {
   const notes: Note[] = [];
   let at = 0;
@@ -87,11 +87,11 @@ export function chords(text: string, bar = 8): Chord[] {
 const above = ({ tones }: Chord, lowest: number): number[] =>
   Array.from({ length: 24 }, (_, step) => lowest + step).filter(pitch => tones.includes(pitch % 12));
 
-/** Chords one tone after the other: "0 2 1 3", "." leaves an eighth out. */
+/** Chords one tone after the other: "0213", "." leaves an eighth out. */
 export const broken = (list: readonly Chord[], pattern: string, from = 'G3'): Note[] =>
   list.flatMap(chord => {
     const tones = above(chord, pitchOf(from));
-    return [...pattern.replaceAll(' ', '')]
+    return [...pattern]
       .slice(0, chord.length)
       .flatMap((step, index) =>
         step === '.'
