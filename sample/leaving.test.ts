@@ -11,6 +11,7 @@ const SEEN_THERE = [
   'expedition.MopUpExpedition',
   'pet.ActivatePet',
   'magical.MagicalActivate',
+  'stormWar.Challenge',
 ];
 
 let isRewarded = false;
