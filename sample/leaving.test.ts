@@ -1,3 +1,4 @@
+import { GameMVC } from '../src/app/GameMVC.ts';
 import { layers } from '../src/app/layers.ts';
 import { isQuestion } from '../src/app/messages.ts';
 import { settle, tap, texts } from '../src/engine/testing.ts';
@@ -26,6 +27,8 @@ everyScreen(
       tap(part);
       // Some play something before they ask.
       for (let tries = 0; tries < 4 && !changes().length; tries++) await settle(500);
+      // A battle tells at its end what it has brought, to who has waited for it.
+      const isBattle = GameMVC.fightPy.isInFight;
       openings.viewOf(screen)?.hide();
       await clear();
       await release();
@@ -35,7 +38,7 @@ everyScreen(
         ...texts(layers.popMsgLayer),
       ];
       const [[name] = ['']] = changes();
-      if (isRewarded && !told.length && !SEEN_THERE.includes(name))
+      if (isRewarded && !isBattle && !told.length && !SEEN_THERE.includes(name))
         say(`keeps the reward of ${name} to itself`);
     }),
   body => {
