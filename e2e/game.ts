@@ -9,7 +9,7 @@ export const PARTS: Record<string, string> = {
   GameRootLayer: '/src/app/GameRootLayer.ts',
   layers: '/src/app/layers.ts',
   MainJumpConfig: '/src/app/MainJumpConfig.ts',
-  openings: '/e2e/openings.ts',
+  openings: '/sample/openings.ts',
   page: '/src/engine/page.ts',
   PopUpManager: '/src/app/PopUpManager.ts',
   resources: '/src/engine/resources.ts',

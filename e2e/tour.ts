@@ -5,7 +5,7 @@ import { fileURLToPath } from 'node:url';
 import { startWorld } from '../sample/start.ts';
 import { openPhone, type Case, type Phone } from './browser.ts';
 import { Game } from './game.ts';
-import type { Screen } from './openings.ts';
+import type { Screen } from '../sample/openings.ts';
 
 const PICTURES = '.build/pictures';
 

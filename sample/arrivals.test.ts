@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { openings } from '../e2e/openings.ts';
+import { openings } from './openings.ts';
 import { GameMVC } from '../src/app/GameMVC.ts';
 import type { DisplayObject } from '../src/engine/display/DisplayObject.ts';
 import { Group } from '../src/engine/display/Group.ts';

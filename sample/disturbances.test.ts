@@ -10,7 +10,7 @@ import { clock } from '../src/engine/clock.ts';
 import type { DisplayObject } from '../src/engine/display/DisplayObject.ts';
 import { settle, tap } from '../src/engine/testing.ts';
 import { MultiLayerScroller } from '../src/map/engine/MultiLayerScroller.ts';
-import { openings, type Screen } from '../e2e/openings.ts';
+import { openings, type Screen } from './openings.ts';
 import { eachPart, errors, everyScreen, isOpen, start, touch, trace, type Game } from './everyScreen.ts';
 import { clear } from './playGame.ts';
 

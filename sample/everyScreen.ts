@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { openings, type Screen } from '../e2e/openings.ts';
+import { openings, type Screen } from './openings.ts';
 import { GameRootLayer } from '../src/app/GameRootLayer.ts';
 import { ComponentUtils } from '../src/app/touch.ts';
 import { Utils } from '../src/app/Utils.ts';

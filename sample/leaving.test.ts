@@ -2,7 +2,7 @@ import { GameMVC } from '../src/app/GameMVC.ts';
 import { layers } from '../src/app/layers.ts';
 import { isQuestion } from '../src/app/messages.ts';
 import { settle, tap, texts } from '../src/engine/testing.ts';
-import { openings } from '../e2e/openings.ts';
+import { openings } from './openings.ts';
 import { eachPart, everyScreen } from './everyScreen.ts';
 import { clear } from './playGame.ts';
 
@@ -12,7 +12,6 @@ const SEEN_THERE = [
   'expedition.MopUpExpedition',
   'pet.ActivatePet',
   'magical.MagicalActivate',
-  'stormWar.Challenge',
 ];
 
 let isRewarded = false;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { openings, type Screen } from '../e2e/openings.ts';
+import { openings, type Screen } from './openings.ts';
 import { settle, texts } from '../src/engine/testing.ts';
 import { eachPart, errors, isOpen, open, screens, start, touch, trace } from './everyScreen.ts';
 import { clear } from './playGame.ts';

@@ -1,4 +1,4 @@
-import { openings } from '../e2e/openings.ts';
+import { openings } from './openings.ts';
 import type { DisplayObject } from '../src/engine/display/DisplayObject.ts';
 import { Group } from '../src/engine/display/Group.ts';
 import { texts } from '../src/engine/testing.ts';

@@ -1,5 +1,5 @@
 import '../src/engine/kit.ts';
-import { openings } from '../e2e/openings.ts';
+import { openings } from './openings.ts';
 import { facade, notify } from '../src/app/AppFacade.ts';
 import { CN } from '../src/app/CN.ts';
 import { nextMidnight, serverTime } from '../src/data/calendar.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { openings } from '../e2e/openings.ts';
+import { openings } from './openings.ts';
 import { GameMVC } from '../src/app/GameMVC.ts';
 import { GameRootLayer } from '../src/app/GameRootLayer.ts';
 import { MainJumpConfig } from '../src/app/MainJumpConfig.ts';

@@ -4,7 +4,7 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { renderAsync } from '@resvg/resvg-js';
-import { openings } from '../../e2e/openings.ts';
+import { openings } from '../../sample/openings.ts';
 import { clear, playGame } from '../../sample/playGame.ts';
 import { usePhone } from '../../src/app/testing.ts';
 import { onError } from '../../src/engine/clock.ts';
