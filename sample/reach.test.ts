@@ -6,10 +6,15 @@ import { MainJumpConfig } from '../src/app/MainJumpConfig.ts';
 import { usePhone } from '../src/app/testing.ts';
 import type { DisplayObject } from '../src/engine/display/DisplayObject.ts';
 import { Group } from '../src/engine/display/Group.ts';
+import { stage } from '../src/engine/display/Stage.ts';
 import { settle, tap } from '../src/engine/testing.ts';
+import { Image } from '../src/engine/ui/Image.ts';
 import { TabBar } from '../src/engine/ui/TabBar.ts';
+import { CENTER_BTN_CONFIG } from '../src/main/city/buildings.ts';
+import { CityMediator } from '../src/main/city/CityMediator.ts';
+import type { CityUI } from '../src/main/city/CityUI.ts';
 import { coveredIn, isOpen, open, screens, start, untilFree } from './everyScreen.ts';
-import { clear } from './playGame.ts';
+import { clear, pathOf } from './playGame.ts';
 
 const tabBarsIn = (object: DisplayObject): TabBar[] => {
   if (!object.visible) return [];
@@ -66,3 +71,26 @@ test.each([{ height: 1280 }, { height: 1620, top: 60, bottom: 48 }, { height: 96
     expect([...faults]).toEqual([]);
   },
 );
+
+test('the name of a building belongs to it, also where a neighbour reaches over it', async () => {
+  await start();
+  MainJumpConfig.jumpTo('CITY');
+  await settle(1000);
+  await clear();
+  const city = GameMVC.cityMed.getSubView<CityUI>(CityMediator.SV.MAIN)!;
+  const faults = new Set<string>();
+  for (const { btnId, effNamePic } of CENTER_BTN_CONFIG) {
+    const plate = city[btnId].children.find(part => part instanceof Image && part.source === effNamePic);
+    if (!effNamePic || !plate) continue;
+    // Into the middle of the phone, as far as the city reaches.
+    for (let step = 0; step < 10; step++) {
+      city.gp_content.scrollX += plate.localToStage(0, 0).x - stage.width / 2;
+      stage.layOutNow();
+    }
+    for (const part of [0.1, 0.5, 0.9]) {
+      const { x, y } = plate.localToStage(plate.width * part, plate.height / 2);
+      if (!city[btnId].contains(stage.hitTest(x, y))) faults.add(`${btnId}: ${pathOf(stage.hitTest(x, y))}`);
+    }
+  }
+  expect([...faults]).toEqual([]);
+});

@@ -7,6 +7,7 @@ import { NoticeManager } from '../../app/NoticeManager.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -49,6 +50,8 @@ export class CityUI extends skinned('CitySkin', BaseView) {
   protected override _CLASS_NAME_ = 'BaseTab';
   #openDay = 0;
   readonly #leaving = new Map<Stand, number>();
+  /** With the names of the buildings. */
+  readonly #plates: Image[] = [];
 
   override getParentView(): Group {
     return layers.tabLayer;
@@ -91,6 +94,14 @@ export class CityUI extends skinned('CitySkin', BaseView) {
     if (Utils.LocalStorageUtil.getTodayVaild(FIRST_TODAY)) return;
     Utils.LocalStorageUtil.setTodayVaild(FIRST_TODAY);
     notify(CN.FIRST_INTO_CITY_FOR_EVERYDAY);
+  }
+
+  /** A name belongs to its building, also where a neighbour reaches over it. */
+  override hitTest(x: number, y: number, isPart = false): DisplayObject | undefined {
+    const at = this.localToStage(x, y);
+    const plate = this.#plates.find(plate => plate.coversStagePoint(at.x, at.y));
+    const hit = super.hitTest(x, y, isPart);
+    return hit && (plate?.parent ?? hit);
   }
 
   updateBtns(): void {
@@ -145,6 +156,7 @@ export class CityUI extends skinned('CitySkin', BaseView) {
     if (effNamePic && effNamePos) {
       const plate = button.add(new Image(effNamePic));
       Object.assign(plate, { x: effNamePos[0], y: effNamePos[1] });
+      this.#plates.push(plate);
     }
     this.#updateBtn(building);
     const notice = building.noticeType?.();
