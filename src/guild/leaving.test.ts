@@ -47,7 +47,8 @@ test('who is let in while founding a guild comes home', async () => {
   guild!.admit(game.player.id);
   online.get(game.player.id)!.push('guild.GuildUpdateP', { updateType: EGuildUpdateType.Base });
   await settle(1000);
-  expect(shown()).toEqual(['GuildMapSkin']);
+  // Where the guild calls to war.
+  expect(shown()).toEqual(['GuildMapSkin', 'GuildWarEnrollPanelSkin']);
 });
 
 test('the members of a guild that the player has left are not offered for an invitation', async () => {
