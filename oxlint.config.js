@@ -25,6 +25,7 @@ const engine = 'The engine imports nothing of ours from outside src/engine.';
 
 export default defineConfig({
   plugins: ['typescript', 'import', 'unicorn', 'oxc'],
+  jsPlugins: ['./tools/lint.js'],
   categories: { correctness: 'error' },
   ignorePatterns: ['src/gen', 'dist', '.build'],
   rules: {
@@ -36,6 +37,7 @@ export default defineConfig({
     eqeqeq: ['error', 'smart'],
     // The compiler knows them, iOS 15 and Chrome 89 don't; src/engine/olderBrowsers.ts has more.
     'no-restricted-globals': ['error', 'structuredClone', 'OffscreenCanvas'],
+    'phones/no-private-patterns': 'error',
     'no-restricted-imports': [
       'error',
       { patterns: [{ regex: pixi, message: 'PixiJS stays behind src/engine/pixi.' }] },

@@ -1,32 +1,25 @@
 import type { Plugin } from 'vite';
 
-const isPrivate = (node: any): boolean =>
-  node?.type === 'MemberExpression' && node.property.type === 'PrivateIdentifier';
-
 /**
- * Private fields of iOS 15 forget what `this.#x ??= y` assigns: a release says `(this.#x ?? (this.#x = y))` instead.
- * They forget as well what `[this.#x] = …` and `({ y: this.#x } = …)` assign, which has to be written differently.
+ * The private fields of iOS 15 forget what `this.#x ??= y` assigns: a release says `(this.#x ?? (this.#x = y))`. What
+ * patterns assign to them is forgotten, too; the linter refuses those.
  */
 export const privateFields: Plugin = {
   name: 'private-fields',
   apply: 'build',
   enforce: 'post',
   transform: {
-    filter: { code: /\.#/ },
+    filter: { code: /#\w+\s*(\?\?|\|\||&&)=/ },
     handler(code) {
       const changes: [from: number, to: number, text: string][] = [];
       const visit = (node: any): void => {
         if (!node || typeof node !== 'object') return;
         const { type, operator, left, start, end } = node;
-        const assigned =
-          type === 'ArrayPattern'
-            ? node.elements
-            : type === 'ObjectPattern'
-              ? node.properties.map((one: any) => one.value)
-              : [];
-        if (assigned.some(isPrivate))
-          this.error('iOS 15 forgets what a pattern assigns to a private field', start);
-        if (type === 'AssignmentExpression' && /^(\?\?|\|\||&&)=$/.test(operator) && isPrivate(left)) {
+        if (
+          type === 'AssignmentExpression' &&
+          /^(\?\?|\|\||&&)=$/.test(operator) &&
+          left.property?.type === 'PrivateIdentifier'
+        ) {
           const at = code.indexOf(operator, left.end);
           const assignment = `${operator.slice(0, 2)} (${code.slice(left.start, left.end)} =`;
           changes.push([start, start, '('], [at, at + operator.length, assignment], [end, end, '))']);
@@ -41,7 +34,7 @@ export const privateFields: Plugin = {
         done = to;
       }
       // All stays on its line: the maps still find it.
-      return changes.length ? { code: result + code.slice(done), map: null } : undefined;
+      return { code: result + code.slice(done), map: null };
     },
   },
 };
