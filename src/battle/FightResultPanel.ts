@@ -1,5 +1,4 @@
 import { facade, notify } from '../app/AppFacade.ts';
-import { BasePanel } from '../app/BaseFull.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
@@ -15,6 +14,7 @@ import { skinned } from '../engine/skin/skinned.ts';
 import { readJson } from '../engine/json.ts';
 import type { battle } from '../gen/messages.ts';
 import { colors } from '../data/display/colors.ts';
+import { BattleEndPanel } from '../ui/dialogs/BattleEndPanel.ts';
 import { BaseItemFactory, type ItemParams } from '../ui/items/BaseItem.ts';
 import type { Fight, FightRequest } from './Fight.ts';
 import type { SeriesPlayback } from './FightPy.ts';
@@ -80,11 +80,10 @@ function resultFor({ ownId, type }: FightRequest, { teams }: battle.SBattleResul
   return { [WIN]: LOSE, [LOSE]: WIN }[result] ?? result;
 }
 
-/** How a battle ended. Its closing ends the battle. */
-export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)<Params> {
+/** How a battle ended. */
+export class FightResultPanel extends skinned('FightResultPanelSkin', BattleEndPanel)<Params> {
   /** Closing ends it, while the panel still moves away. */
   readonly #fight = GameMVC.fightPy.fight!;
-  #params: Params | undefined;
   #next: NextFight | undefined;
   #countdown: number | undefined;
   /** The last match of two teams is followed by how all of them ended. */
@@ -96,9 +95,7 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)
     this.btn_ok.onTap(() => this.#confirm());
     this.btn_next.onTap(() => this.#goOn());
     this.cb_needGuide.on(Ev.CHANGE, () => this.#switchAuto());
-    this.btn_statistics.onTap(() =>
-      facade().showSubView('FightMediator', 'STATISTICS', this.#params!.record),
-    );
+    this.btn_statistics.onTap(() => facade().showSubView('FightMediator', 'STATISTICS', this.params.record));
     this.btn_oneMore.onTap(() => {
       const { playerPy } = GameMVC;
       this.hide();
@@ -114,12 +111,6 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)
         this.hide();
         leave();
       });
-  }
-
-  /** Closed before it is drawn, it still ends the battle. */
-  override perShow(params: Params): boolean {
-    this.#params = params;
-    return true;
   }
 
   override updateView({ record }: Params): void {
@@ -159,9 +150,8 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BasePanel)
 
   override onDestroy(): void {
     clock.clearInterval(this.#countdown);
-    const { record, doneCB } = this.#params!;
-    doneCB();
-    notify(CN.REWARD_CLOSE, { result: record.result });
+    super.onDestroy();
+    notify(CN.REWARD_CLOSE, { result: this.params.record.result });
     notify(CN.FIGHT_RESULT_CLOSE);
   }
 

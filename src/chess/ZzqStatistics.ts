@@ -1,4 +1,3 @@
-import { BasePanel } from '../app/BaseFull.ts';
 import { MathUtils } from '../app/numbers.ts';
 import { Utils } from '../app/Utils.ts';
 import { SOUND_EFF_TYPE } from '../data/display/sounds.ts';
@@ -6,6 +5,7 @@ import { EBattleResult, EBattleSide } from '../data/enums/battle.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Component } from '../engine/ui/Component.ts';
 import type { battle } from '../gen/messages.ts';
+import { BattleEndPanel } from '../ui/dialogs/BattleEndPanel.ts';
 import { BaseItemForChessFactory } from './icons.ts';
 
 const KINDS = [
@@ -22,20 +22,12 @@ interface StatisticsParams {
   doneCB?: () => void;
 }
 
-/** What each hero did, and what is left of it. Closing it ends the battle. */
-export class ZzqStatistics extends skinned('ZzqStatisticsSkin', BasePanel)<StatisticsParams> {
-  #params: StatisticsParams | undefined;
-
+/** What each hero did, and what is left of it. */
+export class ZzqStatistics extends skinned('ZzqStatisticsSkin', BattleEndPanel)<StatisticsParams> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.tabbar.dataProvider = KINDS.map(({ label }) => label);
     this.tabbar.onItemTap((_label, index) => this.#show(index));
-  }
-
-  /** Closed before it is drawn, it still ends the battle. */
-  override perShow(params: StatisticsParams): boolean {
-    this.#params = params;
-    return true;
   }
 
   override updateView(params?: StatisticsParams): void {
@@ -53,12 +45,8 @@ export class ZzqStatistics extends skinned('ZzqStatisticsSkin', BasePanel)<Stati
     this.#show(this.tabbar.selectedIndex);
   }
 
-  override onDestroy(): void {
-    this.#params?.doneCB?.();
-  }
-
   #show(kind: number): void {
-    const { teams, entityResults } = this.#params!.resultData;
+    const { teams, entityResults } = this.params.resultData;
     const { value } = KINDS[kind]!;
     const totals = new Map(entityResults.map(result => [result.entityId, result[value] ?? 0]));
     const most = Math.max(1, ...totals.values());

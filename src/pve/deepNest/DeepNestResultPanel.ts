@@ -1,4 +1,3 @@
-import { BasePanel } from '../../app/BaseFull.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { BattleEntityType, EBattleResult, EBattleSide } from '../../data/enums/battle.ts';
@@ -6,6 +5,7 @@ import { EEntityType } from '../../data/enums/economy.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import type { battle, battleDef, gameDef } from '../../gen/messages.ts';
+import { BattleEndPanel } from '../../ui/dialogs/BattleEndPanel.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 
@@ -50,19 +50,11 @@ function cellOf(
   return Object.assign(cell, { scaleX: 0.44, scaleY: 0.44, touchEnabled: false });
 }
 
-/** Stars, rewards and battles of a stage. Its closing ends the battle. */
-export class DeepNestResultPanel extends skinned('DeepNestResultPanelSkin', BasePanel)<Params> {
-  #done: (() => void) | undefined;
-
+/** Stars, rewards and battles of a stage. */
+export class DeepNestResultPanel extends skinned('DeepNestResultPanelSkin', BattleEndPanel)<Params> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_ok.onTap(() => this.hide());
-  }
-
-  /** Closed before it is drawn, it still ends the battle. */
-  override perShow({ doneCB }: Params): boolean {
-    this.#done = doneCB;
-    return true;
   }
 
   override updateView({ info }: Partial<Params> = {}): void {
@@ -78,9 +70,5 @@ export class DeepNestResultPanel extends skinned('DeepNestResultPanelSkin', Base
       this[`img_star${place}`].source = `kit_json.star_${place < winC ? 'on' : 'off'}`;
     showRewards(this.gp_reward, clientReward.rewards, 0.7);
     this.list.show(DeepNestResultItem, battleResultEach);
-  }
-
-  override onDestroy(): void {
-    this.#done?.();
   }
 }

@@ -1,5 +1,4 @@
 import { notify } from '../../app/AppFacade.ts';
-import { BasePanel } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GeneralConfig } from '../../app/GeneralConfig.ts';
@@ -8,6 +7,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import type { TextRun } from '../../engine/text/Label.ts';
 import type { battle, gameDef } from '../../gen/messages.ts';
 import { colors } from '../../data/display/colors.ts';
+import { BattleEndPanel } from '../../ui/dialogs/BattleEndPanel.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 import { hasWon } from './StormWarRecordPanel.ts';
 
@@ -36,18 +36,10 @@ function scoreText({ oldScore = 0, newScore = 0 }: Change): TextRun[] {
 }
 
 /** How a battle moved both players. Afterwards the new layer is shown. */
-export class StormWarResultPanel extends skinned('StormWarResultPanelSkin', BasePanel)<Params> {
-  #done: (() => void) | undefined;
-
+export class StormWarResultPanel extends skinned('StormWarResultPanelSkin', BattleEndPanel)<Params> {
   protected override childrenCreated(): void {
     super.childrenCreated();
     this.btn_ok.onTap(() => this.hide());
-  }
-
-  /** Closed before it is drawn, it still ends the battle. */
-  override perShow({ doneCB }: Params): boolean {
-    this.#done = doneCB;
-    return true;
   }
 
   override updateView({ info }: Params): void {
@@ -79,7 +71,7 @@ export class StormWarResultPanel extends skinned('StormWarResultPanelSkin', Base
   }
 
   override onDestroy(): void {
-    this.#done?.();
+    super.onDestroy();
     notify(CN.STORM_WAR_BATTLE_FINISH);
   }
 }
