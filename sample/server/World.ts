@@ -1,3 +1,4 @@
+import type { Triple } from '../../src/data/tables.ts';
 import { TaskSubType } from '../../src/data/enums/task.ts';
 import type { gameDef } from '../../src/gen/messages.ts';
 import { tables } from '../tables/index.ts';
@@ -36,8 +37,6 @@ const [MONEY, EXP, ITEM, HERO, EQUIP, RELIC] = [1, 2, 3, 4, 8, 9];
 const DIAMONDS = 1;
 const OWN_EXP = 1;
 const VIP_EXP = 2;
-
-type Triple = readonly [type: number, code: number, num: number];
 
 /** A player of the sample world, as long as the server runs. */
 export class Player {
@@ -180,7 +179,7 @@ export class Player {
   }
 
   /** Adds what a list of triples names and tells the client so. */
-  earn(entries: readonly Triple[], times = 1): gameDef.SClientReward {
+  earn(entries: readonly Readonly<Triple>[], times = 1): gameDef.SClientReward {
     const all = entries.map(([type, code, num]) => ({ type, code, num: num * times }));
     const rewards = all.filter(({ type }) => ![HERO, EQUIP, RELIC].includes(type));
     for (const { type, code, num } of rewards) this.#change(type, code, num);
@@ -203,7 +202,7 @@ export class Player {
   }
 
   /** Takes it all, or nothing if something is short. */
-  spend(entries: readonly Triple[], times = 1): gameDef.SClientCost {
+  spend(entries: readonly Readonly<Triple>[], times = 1): gameDef.SClientCost {
     const costs = entries.map(([type, code, num]) => ({ type, code, num: num * times }));
     for (const { type, code, num } of costs) {
       if (type === MONEY && (this.money[code - 1] ?? 0) < num) throw new Refusal(Refused.money);

@@ -1,10 +1,9 @@
+import type { Triple } from '../../src/data/tables.ts';
 import { activities } from '../tables/activities.ts';
 import { Refusal, Refused, type Player } from './World.ts';
 import { dayOf, hasBegun, now, today } from './days.ts';
 
 // What a player has done in the activities, and how each of them answers.
-
-export type Triple = [number, number, number];
 
 /** What a player has done in one activity. */
 class Deeds {

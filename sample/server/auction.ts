@@ -1,7 +1,8 @@
+import type { Triple } from '../../src/data/tables.ts';
 import { AuctionItemStatus as Status, ZoneAuctionInfoPType as Kind } from '../../src/data/enums/activity.ts';
 import { EActivityType } from '../../src/data/enums/EActivityType.ts';
 import { PushRewardSource } from '../../src/data/enums/social.ts';
-import { contentOf, refuse, rowWith, type Rules, type Triple } from './activityRules.ts';
+import { contentOf, refuse, rowWith, type Rules } from './activityRules.ts';
 import type { Context } from './handlers.ts';
 import { everybody } from './neighbours.ts';
 import { type Player } from './World.ts';

@@ -1,15 +1,6 @@
+import type { Triple } from '../../src/data/tables.ts';
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
-import {
-  deedsOf,
-  once,
-  paid,
-  refuse,
-  renewed,
-  rowWith,
-  type Rules,
-  type Triple,
-  type Visit,
-} from './activityRules.ts';
+import { deedsOf, once, paid, refuse, renewed, rowWith, type Rules, type Visit } from './activityRules.ts';
 import { huntRules } from './huntRules.ts';
 import { newYearRules } from './newYearRules.ts';
 import { type Player } from './World.ts';

@@ -1,10 +1,11 @@
+import type { Triple } from '../../src/data/tables.ts';
 import { clock } from '../../src/engine/clock.ts';
 import { FishingActivityOper as Oper } from '../../src/data/enums/activity.ts';
 import { EBattleResult, EBattleType } from '../../src/data/enums/battle.ts';
 import { EActivityType } from '../../src/data/enums/EActivityType.ts';
 import { MODULE } from '../../src/data/enums/MODULE.ts';
 import type { activity, gameDef } from '../../src/gen/messages.ts';
-import { contentOf, refuse, type Rules, type Triple } from './activityRules.ts';
+import { contentOf, refuse, type Rules } from './activityRules.ts';
 import { remember, teamOf } from './features/battle.ts';
 import { fight } from './fight.ts';
 import type { Context } from './handlers.ts';

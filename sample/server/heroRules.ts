@@ -1,15 +1,7 @@
+import type { Triple } from '../../src/data/tables.ts';
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
 import { sideTasks } from '../tables/sideHall.ts';
-import {
-  count,
-  listOf,
-  once,
-  refuse,
-  rowWith,
-  type Rules,
-  type Triple,
-  type Visit,
-} from './activityRules.ts';
+import { count, listOf, once, refuse, rowWith, type Rules, type Visit } from './activityRules.ts';
 import { rowOf } from './heroes.ts';
 
 // Activities that look at the player's heroes, relics and level.

@@ -1,5 +1,6 @@
+import type { Triple } from '../../src/data/tables.ts';
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
-import { paid, refuse, type Rules, type Triple, type Visit } from './activityRules.ts';
+import { paid, refuse, type Rules, type Visit } from './activityRules.ts';
 import { now } from './days.ts';
 
 // Boards on which something runs to what was drawn.

@@ -1,5 +1,6 @@
+import type { Triple } from '../../src/data/tables.ts';
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
-import { refuse, type Rules, type Triple, type Visit } from './activityRules.ts';
+import { refuse, type Rules, type Visit } from './activityRules.ts';
 
 const any = <T>(list: readonly T[]): T => list[Math.floor(list.length * Math.random())] ?? refuse();
 

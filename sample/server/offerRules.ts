@@ -1,3 +1,4 @@
+import type { Triple } from '../../src/data/tables.ts';
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
 import { TriggerGiftsTriggerType } from '../../src/data/enums/activity.ts';
 import { TaskSubType } from '../../src/data/enums/task.ts';
@@ -11,7 +12,6 @@ import {
   renewed,
   rowWith,
   type Rules,
-  type Triple,
   type Visit,
 } from './activityRules.ts';
 import { amounts as amountsOfDay } from '../tables/offers.ts';

@@ -1,6 +1,5 @@
+import type { Triple } from '../../src/data/tables.ts';
 import { tables } from '../tables/index.ts';
-
-type Triple = [type: number, code: number, num: number];
 
 /** What further purchases of a module cost together: each has its price, and the last one stays. */
 export function priceOf(module: number, bought: number, count: number): Triple[] {

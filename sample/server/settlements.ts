@@ -1,3 +1,4 @@
+import type { Triple } from '../../src/data/tables.ts';
 import { EActivityType as A } from '../../src/data/enums/EActivityType.ts';
 import { EMailType as M } from '../../src/data/enums/mail.ts';
 import { RankingType as R } from '../../src/data/enums/ranking.ts';
@@ -21,8 +22,6 @@ import type { World } from './World.ts';
 // Whatever has ended with a day pays by mail what its page has promised for each place, and begins anew.
 
 const [MONDAY, TUESDAY, SATURDAY, SUNDAY] = [1, 2, 6, 7];
-
-type Triple = readonly [type: number, code: number, num: number];
 
 type Season = readonly [
   mail: number,

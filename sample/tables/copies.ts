@@ -1,6 +1,5 @@
+import type { Triple } from '../../src/data/tables.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
-
-type Triple = readonly [type: number, code: number, num: number];
 
 const item = (code: number, num: number): Triple => [3, 30_000_000 + code, num];
 

@@ -1,11 +1,10 @@
+import type { Triple } from '../../src/data/tables.ts';
 import { GateType, RiskEventType, RiskMineType, RiskTrigger2Type } from '../../src/data/enums/map.ts';
 import { heroCode } from './heroes.ts';
 import { CAVE, comingLayers, layerPlans } from './layers.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
 const T = RiskEventType;
-type Triple = readonly [type: number, code: number, num: number];
-
 const diamonds = (num: number): Triple => [1, 1, num];
 const gold = (num: number): Triple => [1, 2, num];
 const experience = (num: number): Triple => [2, 1, num];

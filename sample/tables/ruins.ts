@@ -1,7 +1,6 @@
+import type { Triple } from '../../src/data/tables.ts';
 import { ChallengeEventType as T } from '../../src/data/enums/pve.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
-
-type Triple = readonly [type: number, code: number, num: number];
 
 const item = (code: number, num: number): Triple => [3, 30_000_000 + code, num];
 

@@ -1,12 +1,10 @@
-import type { Row } from '../../src/data/tables.ts';
+import type { Row, Triple } from '../../src/data/tables.ts';
 import { dungeonGoods } from './dungeon.ts';
 import { stallGoods } from './stall.ts';
 import { ShopType, ShopWorkType } from '../../src/data/enums/shop.ts';
 import { seedsForSale } from './farm.ts';
 import { riskGoods } from './risk.ts';
 import { byCell, json, numbered, type Tables } from './table.ts';
-
-type Triple = readonly [type: number, code: number, num: number];
 
 /** Price, what it brings, its limit as [period, times], and whether it is special. */
 type Goods = readonly [name: string, price: number, reward: Triple, limit?: [number, number], special?: 1];

@@ -1,3 +1,4 @@
+import type { Triple } from '../../../src/data/tables.ts';
 import { EActivityType as A } from '../../../src/data/enums/EActivityType.ts';
 import { TaskSubType } from '../../../src/data/enums/task.ts';
 import { activities } from '../../tables/activities.ts';
@@ -18,7 +19,6 @@ import {
   since,
   tookToday,
   type Rules,
-  type Triple,
   type Visit,
 } from '../activityRules.ts';
 import { auctionRules, goOnBidding, payBidder } from '../auction.ts';

@@ -1,3 +1,4 @@
+import type { Triple } from '../../../src/data/tables.ts';
 import { clock } from '../../../src/engine/clock.ts';
 import type { team } from '../../../src/gen/messages.ts';
 import { EPropType } from '../../../src/data/enums/economy.ts';
@@ -5,8 +6,6 @@ import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import { tellMiners } from './manor.ts';
 import { pushLevel, type Handlers } from '../handlers.ts';
 import { Refusal, Refused, type World } from '../World.ts';
-
-type Triple = [number, number, number];
 
 function rowOf(world: World, code: number) {
   const row: Record<string, any> | undefined = world.tables.t_item![code];

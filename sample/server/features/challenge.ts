@@ -1,3 +1,4 @@
+import type { Triple } from '../../../src/data/tables.ts';
 import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
 import { ChallengeEventType as T } from '../../../src/data/enums/pve.ts';
 import type { challenge as wire } from '../../../src/gen/messages.ts';
@@ -6,8 +7,6 @@ import type { Context, Handlers } from '../handlers.ts';
 import { makeTeam } from '../opponents.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { remember, teamOf } from './battle.ts';
-
-type Triple = readonly [number, number, number];
 
 const CELLS = 68;
 const SHIFT = 2;

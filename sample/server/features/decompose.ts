@@ -1,3 +1,4 @@
+import type { Triple } from '../../../src/data/tables.ts';
 import type { Body } from '../../../src/app/messages.ts';
 import { EEntityType } from '../../../src/data/enums/economy.ts';
 import { TaskSubType } from '../../../src/data/enums/task.ts';
@@ -7,8 +8,6 @@ import type { Handlers } from '../handlers.ts';
 import { Refusal, Refused, type Player } from '../World.ts';
 import { tables } from '../../tables/index.ts';
 import { consume, heroOf } from './hero.ts';
-
-type Triple = [type: number, code: number, num: number];
 
 const PROGRESS = 100;
 const IRON = 30_000_027;

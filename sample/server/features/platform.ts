@@ -1,8 +1,9 @@
+import type { Triple } from '../../../src/data/tables.ts';
 import { clock } from '../../../src/engine/clock.ts';
 import { EActivityType as A } from '../../../src/data/enums/EActivityType.ts';
 import { EMailType } from '../../../src/data/enums/mail.ts';
 import { PushRewardSource } from '../../../src/data/enums/social.ts';
-import { contentOf, deedsOf, type Triple } from '../activityRules.ts';
+import { contentOf, deedsOf } from '../activityRules.ts';
 import { online, type Handlers } from '../handlers.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { sendMail } from './mail.ts';

@@ -1,3 +1,4 @@
+import type { Triple } from '../../../src/data/tables.ts';
 import { EActivityType as A } from '../../../src/data/enums/EActivityType.ts';
 import { RankingType } from '../../../src/data/enums/ranking.ts';
 import { TaskSubType } from '../../../src/data/enums/task.ts';
@@ -13,7 +14,7 @@ import {
   SHOWING,
 } from '../../tables/quizzes.ts';
 import { lastRun, nextRun, windowOf } from '../../tables/runs.ts';
-import { refuse, type Rules, type Triple, type Visit } from '../activityRules.ts';
+import { refuse, type Rules, type Visit } from '../activityRules.ts';
 import type { Context } from '../handlers.ts';
 import { neighbours } from '../neighbours.ts';
 import { type Player } from '../World.ts';

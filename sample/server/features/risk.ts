@@ -9,7 +9,7 @@ import { fight } from '../fight.ts';
 import { pushLevel, type Context, type Handlers } from '../handlers.ts';
 import { makeHero } from '../heroes.ts';
 import { happeningOf, journeyOf, keyOf, type Visit } from '../journeys.ts';
-import type { TableName } from '../../../src/data/tables.ts';
+import type { TableName, Triple } from '../../../src/data/tables.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { teamOf } from './battle.ts';
 import { now } from '../days.ts';
@@ -18,8 +18,6 @@ const T = RiskEventType;
 const HARD = 20_000;
 const REST = 7200;
 const MYSTICAL = 1800;
-
-type Triple = readonly [number, number, number];
 
 /** What is being triggered. */
 interface Deed extends Context {

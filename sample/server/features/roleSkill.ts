@@ -1,10 +1,9 @@
+import type { Triple } from '../../../src/data/tables.ts';
 import { RoleSkillUnlockType } from '../../../src/data/enums/role.ts';
 import { parseJson } from '../../../src/engine/json.ts';
 import type { roleSkill as messages } from '../../../src/gen/messages.ts';
 import type { Handlers } from '../handlers.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
-
-type Triple = [type: number, code: number, num: number];
 
 /** Levels of learned talents. */
 const learned = new WeakMap<Player, Map<number, number>>();

@@ -1,7 +1,8 @@
+import type { Triple } from '../../../src/data/tables.ts';
 import { EActivityType as A } from '../../../src/data/enums/EActivityType.ts';
 import type { gameDef } from '../../../src/gen/messages.ts';
 import { HUNT, STROKE } from '../../tables/seasons.ts';
-import { deedsOf, once, refuse, rowWith, type Rules, type Triple } from '../activityRules.ts';
+import { deedsOf, once, refuse, rowWith, type Rules } from '../activityRules.ts';
 import { every } from '../life.ts';
 import { neighbours } from '../neighbours.ts';
 import { type Player } from '../World.ts';

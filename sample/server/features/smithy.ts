@@ -1,9 +1,8 @@
+import type { Triple } from '../../../src/data/tables.ts';
 import { parseJson } from '../../../src/engine/json.ts';
 import type { gameDef } from '../../../src/gen/messages.ts';
 import type { Handlers } from '../handlers.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
-
-type Triple = [type: number, code: number, num: number];
 
 const EQUIP = 8;
 /** Chances of each quality from white on, in percent; what is missing comes as material. */

@@ -1,3 +1,4 @@
+import type { Triple } from '../../../src/data/tables.ts';
 import { clock } from '../../../src/engine/clock.ts';
 import { EBattleType } from '../../../src/data/enums/battle.ts';
 import type { gameDef, stormWar as wire } from '../../../src/gen/messages.ts';
@@ -13,8 +14,6 @@ import { everybody } from '../neighbours.ts';
 import { amongAll } from '../standings.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { duel } from './battle.ts';
-
-type Triple = [type: number, code: number, num: number];
 
 const LAYERS = 9;
 const CREEPS = 3;

@@ -1,3 +1,4 @@
+import type { Triple } from '../../../src/data/tables.ts';
 import { TopFarmBuild, TopFarmWork } from '../../../src/data/enums/guild.ts';
 import { EGuildPositionType as Position } from '../../../src/data/enums/guild.ts';
 import { TaskSubType } from '../../../src/data/enums/task.ts';
@@ -18,8 +19,6 @@ const PATIENCE = 3600;
 const LUCK = 0.12;
 
 type Plot = Required<wire.LandInfo>;
-type Triple = [type: number, code: number, num: number];
-
 const parse = <T = Triple[]>(cell: unknown): T => JSON.parse(String(cell || '[]'));
 const pick = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)]!;
 const seeds = Object.values(tables.t_topFarm_seed!);
