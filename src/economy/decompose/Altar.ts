@@ -82,6 +82,7 @@ export class Altar {
   readonly #chosen = new Set<string>();
   /** One chip of each row at most. */
   #filter: (Chip | undefined)[] = [];
+  /** In the order in which they are shown. */
   #things: ReadonlyMap<string, Thing> = new Map();
 
   constructor(
@@ -115,7 +116,7 @@ export class Altar {
 
   /** Things may have gone, or been locked, since they were chosen. */
   refresh(): void {
-    this.#things = this.kind.candidates();
+    this.#things = new Map([...this.kind.candidates()].sort(byKeys(this.kind.order)));
     for (const id of this.#chosen) {
       const thing = this.#things.get(id);
       if (!thing || this.kind.obstacle(thing) !== undefined) this.#chosen.delete(id);
@@ -132,15 +133,12 @@ export class Altar {
   // ---- What is shown
 
   get #shown(): [id: string, thing: Thing][] {
-    const { filters, order } = this.kind;
-    return [...this.#things]
-      .filter(([, thing]) =>
-        filters.every(({ trait }, row) => {
-          const chip = this.#filter[row];
-          return !chip || (chip.race ?? chip.star) === trait(thing);
-        }),
-      )
-      .sort(byKeys(order));
+    return [...this.#things].filter(([, thing]) =>
+      this.kind.filters.every(({ trait }, row) => {
+        const chip = this.#filter[row];
+        return !chip || (chip.race ?? chip.star) === trait(thing);
+      }),
+    );
   }
 
   #draw(): void {

@@ -27,8 +27,9 @@ export class ItemRenderer<T = any> extends Component {
   /** At every assignment and redraw, also of the same object; never before the parts exist. */
   protected dataChanged(): void {}
 
+  /** A state that the cell itself has set stays. */
   protected selectionChanged(): void {
-    this.state = this.#selected ? 'selected' : 'up';
+    if (['', 'up', 'selected'].includes(this.state)) this.state = this.#selected ? 'selected' : 'up';
   }
 
   protected override entered(): void {

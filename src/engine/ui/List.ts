@@ -46,6 +46,23 @@ export class DataGroup<T = any> extends Group {
     this.#redraw();
   }
 
+  /** One more at the end, and at most so many: the first ones go. All others stay as they are drawn. */
+  append(item: T, most = Infinity): void {
+    const gone = Math.max(0, this.#items.length + 1 - most);
+    this.#items = [...this.#items, item].slice(gone);
+    for (const cell of gone ? this.shownCells : []) {
+      if (cell.itemIndex < gone) {
+        this.#release(cell.itemIndex, cell);
+        this.setIndex(cell, -1);
+      } else {
+        this.#cells.delete(cell.itemIndex);
+        this.#cells.set((cell.itemIndex -= gone), cell);
+      }
+    }
+    this.#showCells();
+    this.invalidateLayout();
+  }
+
   /** Cells of this class with these rows. */
   show<Row>(Cell: Renderer<Row>, rows: readonly NoInfer<Row>[] | undefined): void {
     if (this.#renderer !== (Cell as unknown)) this.itemRenderer = Cell as unknown as Renderer<T>;

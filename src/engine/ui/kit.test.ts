@@ -91,6 +91,37 @@ test('a row knows whether it is chosen when it draws its item, also one that was
   expect(texts(list).filter(text => text.includes('✓'))).toEqual(['第1行✓']);
 });
 
+test('a row that comes at the end draws no other anew, and the first ones make room for it', () => {
+  const { list } = longList();
+  list.virtual = false;
+  let draws = 0;
+  class Counted extends Row {
+    protected override dataChanged(): void {
+      super.dataChanged();
+      draws++;
+    }
+  }
+  list.show(Counted, [1, 2, 3]);
+  advance(20);
+  draws = 0;
+  for (const item of [4, 5]) list.append(item, 3);
+  advance(20);
+  expect([texts(list), draws]).toEqual([['第3行', '第4行', '第5行'], 2]);
+  expect(list.shownCells.map(cell => [cell.itemIndex, cell.y])).toEqual([
+    [0, 0],
+    [1, 106],
+    [2, 212],
+  ]);
+});
+
+test('a tapped row keeps the look that it has given itself', () => {
+  const { list } = longList();
+  const [own, plain] = [list.cellAt(0)!, list.cellAt(1)!];
+  own.state = 'taken';
+  for (const row of [own, plain]) tap(row);
+  expect([own.state, plain.state]).toEqual(['taken', 'selected']);
+});
+
 test.each([true, false])(
   'a shorter list is shown up to its end (cells only for what is seen: %s)',
   virtual => {

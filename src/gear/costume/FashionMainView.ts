@@ -77,8 +77,6 @@ class FashionAvatarItem extends skinned('FashionAvatarItemSkin', ItemRenderer)<E
     const effectName = 'common_shizhuangkjh';
     void Utils.DragonBoneTools.playOnce({ effectName, parent: this.gp_effect, loop: true });
   }
-
-  protected override selectionChanged(): void {}
 }
 
 /** The player's figure in all costumes, and its talents. */

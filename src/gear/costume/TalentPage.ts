@@ -30,8 +30,6 @@ class TreeTab extends skinned('TalentTreeTabSkin', ItemRenderer)<{ tree: Tree; i
     this.img_lock.visible = isLocked;
     UIActionManager.setAbsGrey(this.img_icon, isLocked);
   }
-
-  protected override selectionChanged(): void {}
 }
 
 /** The leader's talents, tree by tree. */

@@ -22,8 +22,6 @@ class LevelItem extends skinned('CommonLevelMasterListItemRenderSkin', ItemRende
     this.lb_attr.text = `上阵英雄${getAttrName(id)}+${getAttrValue(value)}`;
     this.state = totalLevel >= row.level ? 'reached' : 'up';
   }
-
-  protected override selectionChanged(): void {}
 }
 
 /** Levels that several features add up, and what each sum brings to the team. */

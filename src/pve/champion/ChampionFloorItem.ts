@@ -43,9 +43,6 @@ export class ChampionFloorItem extends skinned('ChampionFloorItemSkin', ItemRend
     if (hasGuard) this.model.update({ code: lineUpOf(row!)[0], isStatic: true });
   }
 
-  /** Rows are not chosen: their state is the side on which they lie. */
-  protected override selectionChanged(): void {}
-
   partClouds(): void {
     for (const [cloud, way] of [
       [this.img_cloudLeft, -1],

@@ -44,7 +44,6 @@ class ChatEmojiItem extends skinned('ChatEmojiItemSkin', ItemRenderer) {
 export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
   #channel: number = Channel.EChatChannelTypeZone;
   #isFirst = true;
-  #messages: readonly ChatMessage[] = [];
   /** Came while the player was reading older ones. */
   #unread = 0;
 
@@ -105,10 +104,9 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
   }
 
   insertItem(message: ChatMessage): void {
-    if (!this.#belongs(message) || this.#messages.includes(message)) return;
+    if (!this.#belongs(message) || this.list_chat.dataProvider.includes(message)) return;
     const wasAtEnd = this.#isAtEnd;
-    this.#messages = [...this.#messages, message].slice(-GameMVC.mainPy.maxMsgShow);
-    this.list_chat.show(ChatItem, this.#messages);
+    this.list_chat.append(message, GameMVC.mainPy.maxMsgShow);
     if (wasAtEnd || GameMVC.loginPy.isSelf(message.fromPlayer?.playerId)) return this.#toEnd();
     this.#unread++;
     this.btn_new.label = `${this.#unread}条新的消息`;
@@ -130,8 +128,7 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
   }
 
   #fill(): void {
-    this.#messages = GameMVC.mainPy.getDataProvider(this.#channel, this.#partner);
-    this.list_chat.show(ChatItem, this.#messages);
+    this.list_chat.show(ChatItem, GameMVC.mainPy.getDataProvider(this.#channel, this.#partner));
   }
 
   #showPartners(): void {
