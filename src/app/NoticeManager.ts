@@ -73,6 +73,10 @@ function hide(id: number, checkChildren = false): void {
   for (const parent of node.parents) hide(parent, true);
 }
 
+function resized(this: Node): void {
+  this.putBadge?.();
+}
+
 function makeDot(): Image {
   const dot = new Image(DOT);
   dot.touchEnabled = false;
@@ -171,6 +175,8 @@ export const NoticeManager = {
     // Screens bind their dots before their first layout.
     parent.validateNow();
     node.putBadge();
+    // Some are filled later.
+    parent.on(Ev.RESIZE, resized, node);
     if (place && !place.noCleanAfterRemove)
       parent.once(Ev.REMOVED, () => badge.parent === parent && badge.removeSelf());
     node.view = view;

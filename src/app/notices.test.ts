@@ -3,6 +3,7 @@ import { EEntityType } from '../data/enums/economy.ts';
 import { onError } from '../engine/clock.ts';
 import { Group } from '../engine/display/Group.ts';
 import { stage } from '../engine/display/Stage.ts';
+import { advance } from '../engine/testing.ts';
 import { NoticeManager } from './NoticeManager.ts';
 import { NT } from './NT.ts';
 import { startShell } from './testing.ts';
@@ -83,6 +84,18 @@ test('the one badge of a dot moves to the newest screen, and only that one takes
   expect(newest.view.numChildren).toBe(2);
   NoticeManager.removeNoticeListener(ids.mail, newest);
   expect(newest.view.numChildren).toBe(1);
+});
+
+test('a dot at a share of the width stays there when its group is filled later', () => {
+  const bar = stage.add(new Group());
+  const content = bar.add(new Group());
+  lit.add('mail');
+  updateNotice(ids.mail);
+  const place = { percentX: 0.5, percentY: 0 };
+  NoticeManager.addNoticeListener(ids.mail, content, { registerNotices: [] } as never, place);
+  content.width = 300;
+  advance(20);
+  expect(bar.childAt(1)!.x).toBe(150);
 });
 
 test('changes of the backpack are looked at once a second, and a faulty callback stops none of them', () => {

@@ -132,7 +132,7 @@ export const PLUG_CONFIG: readonly Command[] = [
   { title: '打开战斗跳过', run: () => (GameMVC.fightPy.forceCanSkip = true) },
   {
     title: '【快捷操作】一堆经验',
-    run: () => Object.values(EExpType).forEach(code => request('addExp', { code, num: 99_999_999_999 })),
+    run: () => Object.values(EExpType).forEach(code => request('addExp', { code, num: 999_999_999 })),
   },
   {
     title: '【快捷操作】一堆钱',

@@ -77,17 +77,20 @@ export class PlayerInfoPanel extends skinned('PlayerInfoSkin', BasePanel) {
         avatar,
         effect: Boolean(avatar),
       };
-      this.#addSlot(this.gp_team, item, unlock(module));
+      this.#addSlot(this.gp_team, item, unlock(module), () => facade().showSubView('HeroMediator', 'SELECT'));
     });
     const pet = reply.publicPlayer?.petList?.[0];
     const item = pet && { type: EEntityType.EEntityTypePet, uuid: pet.uuid, code: pet.code, vo: pet };
-    this.#addSlot(this.gp_pet, item, unlock(MODULE.Pet));
+    this.#addSlot(this.gp_pet, item, unlock(MODULE.Pet), () => {
+      this.hide();
+      MainJumpConfig.jumpTo(MODULE.Pet);
+    });
   }
 
-  #addSlot(group: Group, item: ItemParams | undefined, unlock: UnlockResult): void {
+  #addSlot(group: Group, item: ItemParams | undefined, unlock: UnlockResult, choose: () => void): void {
     const tapped = () => {
       if (item) facade().updateView('HeroMediator', 'MAIN', { upstarData: {}, uuid: item.uuid });
-      else if (unlock.allow) facade().showSubView('HeroMediator', 'SELECT');
+      else if (unlock.allow) choose();
       else tell(unlock.ext?.tips);
     };
     group.add(new TeamSlot(item, unlock, tapped));
