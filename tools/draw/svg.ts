@@ -174,7 +174,9 @@ function cut(
   frame: readonly number[],
   { tint, grey }: ImageStyle,
 ): string {
-  const [left, top, w, h] = frame.map(Math.round) as [number, number, number, number];
+  const [x, y, w, h] = frame.map(Math.round) as [number, number, number, number];
+  // Of a picture's last half pixel, the whole one.
+  const [left, top] = [Math.min(x, width - 1), Math.min(y, height - 1)];
   const colors = grey ? GREY : tone;
   const key = [file, left, top, w, h, tint, colors].join();
   let mark = marks.get(key);
