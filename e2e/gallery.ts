@@ -42,5 +42,22 @@ export const gallery: Record<string, Case> = {
     await page.touchscreen.tap(field.x, field.y);
     await page.keyboard.type('千');
     await page.waitForFunction(`${sample}.list_heroes.dataProvider.length === 6`);
+    // A word is typed in letters first, and ended by Enter; older iPhones say little about it.
+    const typed = await page.evaluate(`(field => {
+      const seen = [];
+      const tell = (event, value = field.value) => {
+        field.value = value;
+        field.dispatchEvent(event);
+        seen.push(${sample}.ed_search.text);
+      };
+      tell(new CompositionEvent('compositionstart'), '');
+      tell(new InputEvent('input'), 'qian');
+      tell(new CompositionEvent('compositionend'), '千');
+      tell(new KeyboardEvent('keydown', { key: 'Enter', keyCode: 229 }));
+      seen.push(field.isConnected);
+      tell(new KeyboardEvent('keydown', { key: 'Enter', keyCode: 13 }));
+      return [...seen, field.isConnected];
+    })(document.querySelector('input'))`);
+    assert.deepEqual(typed, ['千', '千', '千', '千', true, '千', false]);
   },
 };

@@ -49,12 +49,18 @@ export function makeEditor(canvas: HTMLCanvasElement): TextEditor {
         // some phones would count the Latin letters that a Chinese word is typed with.
         if (field.value !== input.text) field.value = input.text;
       };
-      // Chinese is typed in Latin letters first: those are nobody's text yet.
-      field.oninput = (event: Event) => (event as InputEvent).isComposing || take();
-      field.addEventListener('compositionend', take);
+      // Chinese is typed in Latin letters first: those are nobody's text yet. Older iPhones don't say so in their events.
+      let isComposing = false;
+      const compose = ({ type }: Event) => {
+        isComposing = type === 'compositionstart';
+        if (!isComposing) take();
+      };
+      field.addEventListener('compositionstart', compose);
+      field.addEventListener('compositionend', compose);
+      field.oninput = () => isComposing || take();
       field.onkeydown = (event: KeyboardEvent) => {
-        // Safari has ended the word before it tells of the Enter that ended it: 229 is a key that went into a word.
-        if (event.key === 'Enter' && !event.isComposing && event.keyCode !== 229) field.blur();
+        // 229 is a key that went into a word. Safari tells of it when the word has ended already.
+        if (event.key === 'Enter' && event.keyCode !== 229) field.blur();
       };
       const leave = () => field.blur();
       canvas.addEventListener('pointerdown', leave);
