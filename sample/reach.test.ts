@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { openings } from './openings.ts';
 import { GameMVC } from '../src/app/GameMVC.ts';
 import { GameRootLayer } from '../src/app/GameRootLayer.ts';
+import { layers } from '../src/app/layers.ts';
 import { MainJumpConfig } from '../src/app/MainJumpConfig.ts';
 import { usePhone } from '../src/app/testing.ts';
 import type { DisplayObject } from '../src/engine/display/DisplayObject.ts';
@@ -40,6 +41,11 @@ test.each([{ height: 1280 }, { height: 1620, top: 60, bottom: 48 }, { height: 96
       await clear();
       await look(scene, GameRootLayer.gameLayer);
     }
+    await open(screens().find(({ name }) => name === 'GuajiMediator.MINI_MAP')!);
+    await game.tap('GuajiMiniMapPanelSkin#btn_layers');
+    await settle(600);
+    await look('the world', layers.panelLayer);
+    await clear();
     for (const screen of screens()) {
       if (!(await open(screen))) continue;
       const view = openings.viewOf(screen)!;
