@@ -97,7 +97,7 @@ export class Label extends DisplayObject {
   }
 
   get textWidth(): number {
-    return Math.ceil(Math.max(0, ...this.#wrapped().map(line => line.width)));
+    return widthOf(this.#wrapped());
   }
 
   get textHeight(): number {
@@ -128,8 +128,9 @@ export class Label extends DisplayObject {
   override measure(axis: Axis): number {
     if (!this.#text) return axis === X ? 0 : this.style.size * 1.2;
     if (axis !== X) return this.textHeight;
-    const lines = breakLines(this.#runs, this.style, this.maxWidth ?? Infinity);
-    return Math.ceil(Math.max(0, ...lines.map(line => line.width)));
+    const room = this.maxWidth ?? Infinity;
+    const lines = breakLines(this.#runs, this.style, room);
+    return widthOf(this.#fit ? this.#shrink(lines, room) : lines);
   }
 
   protected changed(): void {
@@ -259,6 +260,8 @@ export function drawLabels(share = SHARE): void {
     guard(() => label.drawNow());
   }
 }
+
+const widthOf = (lines: readonly Line[]): number => Math.ceil(Math.max(0, ...lines.map(line => line.width)));
 
 function heightOf(lines: readonly Line[], spacing: number): number {
   return Math.ceil(

@@ -82,6 +82,9 @@ test('a text that must fit shrinks, and only as far as it must', () => {
   expect(label.numLines).toBe(1);
   expect(label.textWidth).toBeGreaterThan(180);
   expect(label.textWidth).toBeLessThanOrEqual(200);
+  // What stands beside it leaves room for all of it.
+  const name = Object.assign(new Label(), { size: 30, maxWidth: 200, fit: true, text: label.text });
+  expect(name.width).toBe(label.textWidth);
 });
 
 test('a link is tapped where its letters stand', () => {
