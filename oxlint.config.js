@@ -38,6 +38,7 @@ export default defineConfig({
     // The compiler knows them, iOS 15 and Chrome 89 don't; src/engine/olderBrowsers.ts has more.
     'no-restricted-globals': ['error', 'structuredClone', 'OffscreenCanvas'],
     'phones/no-private-patterns': 'error',
+    'phones/no-early-defaults': 'error',
     'no-restricted-imports': [
       'error',
       { patterns: [{ regex: pixi, message: 'PixiJS stays behind src/engine/pixi.' }] },

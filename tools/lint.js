@@ -19,4 +19,20 @@ const noPrivatePatterns = {
   },
 };
 
-export default { meta: { name: 'phones' }, rules: { 'no-private-patterns': noPrivatePatterns } };
+/** `const [a, b = a] = [x, y]`: there `a` isn't known yet. */
+const noEarlyDefaults = {
+  create: context => ({
+    VariableDeclarator({ id, init }) {
+      if (id.type !== 'ArrayPattern' || init?.type !== 'ArrayExpression') return;
+      const names = id.elements.map(element => (element?.left ?? element)?.name);
+      for (const { type, right } of id.elements.filter(Boolean))
+        if (type === 'AssignmentPattern' && right.type === 'Identifier' && names.includes(right.name))
+          context.report({ node: right, message: `iOS 15 doesn't know "${right.name}" here yet.` });
+    },
+  }),
+};
+
+export default {
+  meta: { name: 'phones' },
+  rules: { 'no-private-patterns': noPrivatePatterns, 'no-early-defaults': noEarlyDefaults },
+};

@@ -69,7 +69,8 @@ class RisingHero extends skinned('DungeonRisingHeroSkin', ItemRenderer)<HeroRow>
     const next = nextOf(hero);
     this.item.updateData({ uuid: hero.uuid, type: EEntityType.EEntityTypeVestageHero });
     UIActionManager.setAbsGrey(this.item, hero.life <= 0);
-    const [name, nextName = name] = [hero.config?.name, next?.name];
+    const name = hero.config?.name;
+    const nextName = next?.name ?? name;
     this.lb_name.text = name === nextName ? name : `${name} → ${nextName}`;
     fillStars(this.gp_now, hero.starLevel, 0.5);
     fillStars(this.gp_next, next?.initStar ?? 0, 0.5);
