@@ -130,7 +130,8 @@ export const journeys: Record<string, Case> = {
     await elsewhere.until(`!${isOpen('NewLoginUISkin')} && ${isOpen('NoticeBoardPanelSkin')}`);
     await elsewhere.closeAll();
     await elsewhere.tap('BeforeLoginUISkin#img_startGame');
-    await here.until(isOpen('CommonTipsDialogSkin'));
+    // Above everything, the lost connection too.
+    await here.until(`stage.children.at(-1).children.some(part => part.skinName === 'CommonTipsDialogSkin')`);
     await here.page.waitForTimeout(3000);
     assert.ok(!(await here.run('Utils.Socket.isConnecting')));
   },
