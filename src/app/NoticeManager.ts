@@ -93,11 +93,12 @@ const amountDots = new Set<number>();
 /** What else follows a change of one item. */
 const itemCares = new Map<number, () => void>();
 
-function handleChange(change: ChangeSet): void {
+function handleChanges(all: readonly ChangeSet[]): void {
   const { EEntityTypeMoney: money, EEntityTypeItem: item } = EEntityType;
-  const codes = change[item];
-  if (Array.isArray(codes)) for (const code of codes) guard(() => itemCares.get(code)?.());
-  if (change[money] || codes) NoticeManager.updateNotice([...amountDots]);
+  for (const { [item]: codes } of all)
+    if (Array.isArray(codes)) for (const code of codes) guard(() => itemCares.get(code)?.());
+  // There are hundreds of them: once for all changes.
+  if (all.some(change => change[money] || change[item])) NoticeManager.updateNotice([...amountDots]);
 }
 
 /** Red dots: each has a predicate or children, and a lit one lights everything above it. */
@@ -223,7 +224,7 @@ export const NoticeManager = {
     if (countdown > 0) return;
     const handled = changes;
     changes = [];
-    handled.forEach(handleChange);
+    handleChanges(handled);
   },
 
   /** Asks again for these whenever money or items come or go. */
