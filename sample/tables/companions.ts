@@ -62,7 +62,6 @@ const FIRST_SKILL = 1501;
 const skillCode = (name: SkillName, rank = 1): number =>
   FIRST_SKILL + Object.keys(skills).indexOf(name) * 10 + rank - 1;
 
-/** For the table of all skills. */
 /** It looks and sounds like any other, and raises nothing. */
 export const plainSkill = {
   modelId: '',
@@ -73,6 +72,7 @@ export const plainSkill = {
   attr: '[]',
 };
 
+/** For the table of all skills. */
 export const companionSkills = Object.fromEntries(
   Object.entries<Skill>(skills).flatMap(([name, { name: title, picture, text, modelId }]) =>
     range(1, RANKS, rank => [

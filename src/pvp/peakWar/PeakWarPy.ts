@@ -8,6 +8,7 @@ import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
 import { Utils } from '../../app/Utils.ts';
+import type { TimeWindow } from '../../data/calendar.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config, constant } from '../../data/Config.ts';
 import { PEAK_WAR_TYPE } from '../../data/display/screens.ts';
@@ -19,8 +20,6 @@ import type { peakWar } from '../../gen/messages.ts';
 
 const { FREE, FREE_END, HIGH, HIGH_WAITING, HIGH_END } = PEAK_WAR_TYPE;
 
-type Time = [hour: number, minute: number];
-type Span = [begin: Time, end: Time, days: number[]];
 type Info = peakWar.FreedomMatchInfo | peakWar.HighLadderMatchInfo;
 
 const isFree = (phase: number): boolean => phase === FREE || phase === FREE_END;
@@ -53,7 +52,9 @@ export class PeakWarPy extends BaseProxy {
   initSchedule(): void {
     const { schedule } = this;
     const free = constant('PeakWarFreedomTime') ?? [];
-    const [ladder] = readCell<Span[]>(Config.entranceTimeConfig()[MODULE.PeakWar]?.timeConfig);
+    const [ladder] = readCell<Required<TimeWindow>[]>(
+      Config.entranceTimeConfig()[MODULE.PeakWar]?.timeConfig,
+    );
     schedule.resetSchedule();
     for (const [begin, end, days] of free) schedule.addSchedule(FREE, days, [begin, end]);
     const last = free.at(-1);

@@ -1,5 +1,5 @@
 import { facade, notify } from '../../app/AppFacade.ts';
-import { wallClock, weekdayOf } from '../../data/calendar.ts';
+import { wallClock, weekdayOf, type ClockTime } from '../../data/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
@@ -21,9 +21,7 @@ import { MatchDay } from './MatchDay.ts';
 const S = TeamArenaStatus;
 const WEEK = [1, 2, 3, 4, 5, 6, 7];
 const DAY = 86_400;
-const MIDNIGHT: Time = [24, 0];
-
-type Time = [hour: number, minute: number];
+const MIDNIGHT: ClockTime = [24, 0];
 
 /** Four teams that fight for the group's championship. */
 export interface TeamGroup {
