@@ -53,6 +53,7 @@ export class GameRootLayer extends Group {
   private constructor() {
     super();
     this.percentWidth = this.percentHeight = 100;
+    // It hears every tap, but takes none itself.
     this.touchEnabled = false;
     this.add(scenes);
     for (const layer of Object.values(layers)) if (!layer.parent) this.add(layer);
