@@ -31,7 +31,7 @@ export abstract class DisplayObject extends Emitter {
   stage: Root | undefined;
   peer: Peer | undefined;
 
-  /** Whether it takes touches on its box; what it holds is asked first. Unset: where somebody listens to them. */
+  /** Whether it takes touches on its box; what it holds is asked first. Unset: if somebody listens for them. */
   touchEnabled: boolean | undefined;
   /** A scenery or bar: it fills the screen to its very edges, below the notch too, where its group leaves room. */
   bleeds = false;
@@ -306,8 +306,8 @@ export abstract class DisplayObject extends Emitter {
   }
 
   /**
-   * The frontmost object under a point given in local coordinates. As a part it belongs to a group that is touched as
-   * a whole: somebody listens to that.
+   * The frontmost object under a point given in local coordinates. `isPart`: it lies in a group that is touched as a
+   * whole, and counts even if nobody listens to itself.
    */
   hitTest(x: number, y: number, isPart = false): DisplayObject | undefined {
     return this.takesTouches(isPart) && this.containsLocal(x, y) ? this : undefined;
