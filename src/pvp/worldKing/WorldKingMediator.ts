@@ -36,6 +36,7 @@ export class WorldKingMediator extends BaseMediator {
 
   constructor() {
     super(WorldKingMediator.N);
+    MainJumpConfig.registerViews(MODULE.WorldKing, WorldKingMediator, 'REWARD');
     MainJumpConfig.register({
       [MODULE.WorldKing]: {
         isOpen() {

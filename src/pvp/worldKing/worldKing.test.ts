@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { layers } from '../../app/layers.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { settle } from '../../engine/testing.ts';
 import { playGame } from '../../../sample/playGame.ts';
 
 test('the search for an opponent ends with the connection on which it began', async () => {
@@ -11,4 +14,12 @@ test('the search for an opponent ends with the connection on which it began', as
   expect(worldKingPy.isMatching).toBe(true);
   await game.disconnect();
   expect(worldKingPy.isMatching).toBe(false);
+});
+
+test('tables and links can lead to the rewards, beside the match itself', async () => {
+  const game = await playGame(player => (player.level = 60));
+  await game.clear();
+  MainJumpConfig.jumpTo(2402);
+  await settle(1000);
+  expect(layers.panelLayer.children.at(-1)).toHaveProperty('skinName', 'CommonRankAndRewardPanelSkin');
 });
