@@ -32,14 +32,14 @@ scenes.add(layers.mainLayer);
 
 /**
  * Screens stand between the notch and the bar at the foot of the phone; what `bleeds` in them runs on below both.
- * Hosts may tell of them late.
+ * Hosts may tell of them late, and windows change: where scenery ends depends on all that it lies in.
  */
 export function keepClear(top: number, bottom: number): void {
-  if (layers.mainLayer.top === top && layers.mainLayer.bottom === bottom) return;
   for (const layer of Object.values(layers)) {
     Object.assign(layer, { top, bottom });
     const tree: DisplayObject[] = [];
     layer.collectTree(tree);
+    layer.invalidateLayout();
     for (const object of tree) object.dirty = DIRTY.all;
   }
 }

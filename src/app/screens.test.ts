@@ -335,6 +335,21 @@ test('a screen makes room for what the host says late, and shrinks if too little
   ]);
 });
 
+test('scenery reaches the edges of a smaller window, too, though the page that holds it keeps its size', () => {
+  const view = new (screen('Bag', BaseFull))();
+  const page = view.add(Object.assign(new Group(), { width: 720, height: 1280 }));
+  const scenery = page.add(
+    Object.assign(new Group(), { left: 0, right: 0, top: 0, bottom: 0, bleeds: true }),
+  );
+  usePhone({ height: 1000, top: 40 });
+  layers.mainLayer.add(view);
+  stage.layOutNow();
+  usePhone({ height: 840, top: 40 });
+  stage.layOutNow();
+  const ends = [0, scenery.height].map(y => Math.round(scenery.localToStage(0, y).y));
+  expect(ends).toEqual([0, 840]);
+});
+
 test('an open screen fits the phone that is turned', () => {
   const turn = (height: number) => {
     root.fitScreen = () => stage.setScreen(720, height);
