@@ -167,10 +167,10 @@ export class UpstarPage extends skinned('UpstarPageSkin', Component) implements 
   }
 
   async #rise(request: Body<'hero', 'HeroUpStar'>): Promise<void> {
-    const rise = await GameMVC.heroPy.HeroUpStar(request);
-    if (!rise) return;
-    // Until the next star is drawn, the heroes that were spent still lie here.
+    // Until the next star is drawn, the heroes that are spent still lie here.
     this.btn_upstar.enabled = false;
+    const rise = await GameMVC.heroPy.HeroUpStar(request);
+    if (!rise) return this.owner.redraw();
     void this.#celebrate(rise);
     await pause(RESULT_DELAY);
     this.owner.redraw({ upstarData: {} });
