@@ -198,10 +198,16 @@ export async function playGame(
     async tap(path: string): Promise<void> {
       const part = ComponentUtils.getComponentByName(path);
       if (!part?.stage) throw new Error(`${path} is not shown`);
-      stage.layOutNow();
-      const { x, y } = part.localToStage(part.width / 2, part.height / 2);
-      const hit = stage.hitTest(x, y);
-      if (!part.contains(hit)) throw new Error(`${path} can't be touched: ${pathOf(hit)} is above it`);
+      const covering = () => {
+        stage.layOutNow();
+        const { x, y } = part.localToStage(part.width / 2, part.height / 2);
+        const hit = stage.hitTest(x, y);
+        return part.contains(hit) ? undefined : pathOf(hit);
+      };
+      // It may still fly in.
+      if (covering() !== undefined) await settle(OPENS);
+      const above = covering();
+      if (above !== undefined) throw new Error(`${path} can't be touched: ${above} is above it`);
       tap(part);
       await settle();
     },

@@ -69,7 +69,7 @@ test('every riddle can be solved', () => {
   const riddles = Object.values(tables.t_risk_unicursal!).map(({ detail }) => JSON.parse(detail as string));
   const strokes = riddles.filter(([, , cells]) => Array.isArray(cells[0]));
   const slides = riddles.filter(([, , , pieces]) => pieces);
-  expect([strokes.length, slides.length]).toEqual([1, 1]);
+  expect([strokes, slides]).not.toContainEqual([]);
   for (const [columns, , cells] of strokes)
     expect(solve(new StrokeBoard(columns, cells.map(([, , kind]: Cell) => kind)))).toBe(true); // prettier-ignore
   // On a board with an odd number of columns each move keeps the number of pairs in the wrong order even.

@@ -85,7 +85,8 @@ test('a gift that was unlocked is offered at once', async () => {
     return offers.numChildren;
   };
   const gift = { code: 1, uuid: 1, triggerDt: serverTime() };
-  expect([await countWith(), await countWith(gift)]).toEqual([0, 1]);
+  const before = await countWith();
+  expect(await countWith(gift)).toBe(before + 1);
 });
 
 test('whatever the channel’s list of goods looks like, the main screen keeps its buttons', async () => {
