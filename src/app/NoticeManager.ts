@@ -3,9 +3,7 @@ import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import type { Group } from '../engine/display/Group.ts';
 import { Ev } from '../engine/events.ts';
 import { Image } from '../engine/ui/Image.ts';
-import { readTriples } from '../data/cells.ts';
 import { EEntityType } from '../data/enums/economy.ts';
-import type { Json, Triple } from '../data/tables.ts';
 import { Utils } from './Utils.ts';
 
 type Id = number | undefined;
@@ -90,13 +88,9 @@ const plainDots = new WeakMap<DisplayObject, Image>();
 
 /** Dots that hang on what the player has. */
 const amountDots = new Set<number>();
-/** What else follows a change of one item. */
-const itemCares = new Map<number, () => void>();
 
 function handleChanges(all: readonly ChangeSet[]): void {
   const { EEntityTypeMoney: money, EEntityTypeItem: item } = EEntityType;
-  for (const { [item]: codes } of all)
-    if (Array.isArray(codes)) for (const code of codes) guard(() => itemCares.get(code)?.());
   // There are hundreds of them: once for all changes.
   if (all.some(change => change[money] || change[item])) NoticeManager.updateNotice([...amountDots]);
 }
@@ -108,7 +102,6 @@ export const NoticeManager = {
     nodes.clear();
     checks.clear();
     amountDots.clear();
-    itemCares.clear();
     changes = [];
   },
 
@@ -230,14 +223,5 @@ export const NoticeManager = {
   /** Asks again for these whenever money or items come or go. */
   followAmounts(ids: Ids): void {
     for (const id of listOf(ids)) amountDots.add(id);
-  },
-
-  /** Runs the callback whenever the number of an item in the list changes. */
-  addCareCost(costs: Json<Triple[]>, run: () => void): void {
-    guard(() => {
-      for (const [type, code] of readTriples(costs)) {
-        if (type === EEntityType.EEntityTypeItem && !itemCares.has(code)) itemCares.set(code, run);
-      }
-    });
   },
 };

@@ -98,21 +98,20 @@ test('a dot at a share of the width stays there when its group is filled later',
   expect(bar.childAt(1)!.x).toBe(150);
 });
 
-test('changes of the backpack are looked at once a second, and a faulty callback stops none of them', () => {
+test('changes of the backpack are looked at once a second, and a faulty dot stops no other one', () => {
   const logged = vi.fn();
   onError(logged);
-  const [good, never] = [vi.fn(), vi.fn()];
-  const Item = EEntityType.EEntityTypeItem;
-  NoticeManager.addCareCost([[Item, 901, 1]], () => {
+  const good = vi.fn();
+  const [first, second] = [NT.getId(), NT.getId()];
+  NoticeManager.registerCB(first, () => {
     throw new Error('faulty');
   });
-  NoticeManager.addCareCost(`[[${Item}, 902, 5]]`, good);
-  NoticeManager.addCareCost([[Item, 902, 5]], never);
-  NoticeManager.localResUpdate({ [Item]: [901, 902] });
-  NoticeManager.localResUpdate({ [Item]: [902] });
+  NoticeManager.registerCB(second, good);
+  NoticeManager.followAmounts([first, second]);
+  for (const codes of [[901], [902]]) NoticeManager.localResUpdate({ [EEntityType.EEntityTypeItem]: codes });
   NoticeManager.intervalUpdate(400);
   expect(good).not.toHaveBeenCalled();
   NoticeManager.intervalUpdate(600);
   NoticeManager.intervalUpdate(1000);
-  expect([good.mock.calls.length, never.mock.calls.length, logged.mock.calls.length]).toEqual([2, 0, 1]);
+  expect([good.mock.calls.length, logged.mock.calls.length]).toEqual([1, 1]);
 });

@@ -48,11 +48,6 @@ export class HeroSpiritMediator extends BaseMediator {
       if (Utils.UnlockMgr.checkPass(MODULE.HeroSpirit, false).allow)
         void GameMVC.heroSpiritPy.GetHeroSpiritInfo();
     },
-    [CN.CONFIG_ALL_LOADED]: () => {
-      for (const { id } of Config.heroSpiritChapterConfig())
-        for (const { costs } of Config.heroSpiritConfig(id))
-          NoticeManager.addCareCost(costs, () => NoticeManager.updateNotice(NT.HERO_SPIRIT_PAGE));
-    },
     [CN.HERO_SPIRIT_UPDATEMAIN]: () => {
       this.updateView(HeroSpiritMediator.SV.MAIN);
       this.updateView(HeroSpiritMediator.SV.UP_STAR_PANEL);
@@ -61,5 +56,6 @@ export class HeroSpiritMediator extends BaseMediator {
 
   constructor() {
     super(HeroSpiritMediator.N);
+    NoticeManager.followAmounts(NT.HERO_SPIRIT_PAGE);
   }
 }

@@ -5,7 +5,6 @@ import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
 import { Utils } from '../../app/Utils.ts';
-import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { TitleMainView } from './TitleMainView.ts';
 
@@ -24,13 +23,10 @@ export class TitleMediator extends BaseMediator {
     [CN.LOGIN_FINAL_DONE]: () => {
       if (Utils.UnlockMgr.checkPass(MODULE.Title, false).allow) void GameMVC.titlePy.GetTitleInfo();
     },
-    [CN.CONFIG_ALL_LOADED]: () => {
-      for (const { costs } of Object.values(Config.titleConfig()))
-        NoticeManager.addCareCost(costs, () => NoticeManager.updateNotice(NT.TITLE));
-    },
   };
 
   constructor() {
     super(TitleMediator.N);
+    NoticeManager.followAmounts(NT.TITLE);
   }
 }

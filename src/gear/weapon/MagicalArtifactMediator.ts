@@ -6,9 +6,7 @@ import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
 import { Utils } from '../../app/Utils.ts';
-import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import { ladderOf } from './growth.ts';
 import { MagicalArtifactView, WEAPON_PACK } from './MagicalArtifactView.ts';
 import { MagicCommentView } from './MagicCommentView.ts';
 import { MagicUpsectionPanel } from './MagicUpsectionPanel.ts';
@@ -33,20 +31,11 @@ export class MagicalArtifactMediator extends BaseMediator {
         void GameMVC.magicalArtifactPy.GetMagicalInfo();
     },
     [CN.MAGICAL_UPDATE]: () => this.updateView(MagicalArtifactMediator.SV.MAIN),
-    [CN.CONFIG_ALL_LOADED]: () => this.#watchCosts(),
   };
 
   constructor() {
     super(MagicalArtifactMediator.N);
+    NoticeManager.followAmounts(NT.MAGICAL);
     MainJumpConfig.registerViews(MODULE.Magical, MagicalArtifactMediator, 'MAIN');
-  }
-
-  /** All levels and sections take the same items: the first ones stand for them. */
-  #watchCosts(): void {
-    for (const kind of Object.values(Config.allMagicalConfig())) {
-      const { levels, sections } = ladderOf(kind);
-      for (const rung of [levels[0], levels[1], sections[1]])
-        if (rung) NoticeManager.addCareCost(rung.costs, () => NoticeManager.updateNotice(NT.MAGICAL));
-    }
   }
 }
