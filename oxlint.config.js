@@ -45,6 +45,11 @@ export default defineConfig({
     ],
   },
   overrides: [
+    {
+      files: ['src/**/*.ts'],
+      excludeFiles: ['**/*.test.ts', '**/testing.ts'],
+      rules: { 'phones/only-own-code': 'error' },
+    },
     // The benchmark has the bare renderer beside ours.
     { files: ['tools/bench/*.ts'], rules: { 'no-restricted-imports': 'off' } },
     restrict(['src/engine/*.ts'], `^\\.\\./|${pixi}`, engine),

@@ -32,7 +32,21 @@ const noEarlyDefaults = {
   }),
 };
 
+/** What only tests and tools may use would come into the release. */
+const onlyOwnCode = {
+  create: context => ({
+    ImportDeclaration(node) {
+      if (/^(\.\.\/)+(sample|tools|e2e)\//.test(node.source.value))
+        context.report({ node, message: 'The client knows nothing of the sample world and the tools.' });
+    },
+  }),
+};
+
 export default {
   meta: { name: 'phones' },
-  rules: { 'no-private-patterns': noPrivatePatterns, 'no-early-defaults': noEarlyDefaults },
+  rules: {
+    'no-private-patterns': noPrivatePatterns,
+    'no-early-defaults': noEarlyDefaults,
+    'only-own-code': onlyOwnCode,
+  },
 };
