@@ -8,7 +8,7 @@ import { MainJumpConfig } from '../src/app/MainJumpConfig.ts';
 import { PopUpManager } from '../src/app/PopUpManager.ts';
 import { Utils } from '../src/app/Utils.ts';
 import { layers } from '../src/app/layers.ts';
-import type { BaseMediator } from '../src/app/BaseMediator.ts';
+import type { BaseMediator, Id } from '../src/app/BaseMediator.ts';
 import type { BaseView } from '../src/app/BaseView.ts';
 import { serverTime } from '../src/data/calendar.ts';
 import { EActivityType } from '../src/data/enums/EActivityType.ts';
@@ -642,5 +642,5 @@ export const openings = {
   viewOf: ({ mediator, key, id }: Screen): BaseView | undefined =>
     mediator === POP_UP
       ? (layers.panelLayer.children.find(child => child instanceof classByName(key)) as BaseView | undefined)
-      : ownerOf(mediator).getSubView(id),
+      : ownerOf(mediator).getSubView(id as Id),
 };

@@ -48,7 +48,7 @@ function isRunning(code: number): boolean {
 }
 
 /** Numbers are those of the other screens. */
-const idOf = (code: number): string => `#${code}`;
+const idOf = (code: number): `#${number}` => `#${code}`;
 
 /** They stand in the hall. */
 const isHosted = (code: number): boolean =>

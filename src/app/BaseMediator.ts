@@ -13,7 +13,7 @@ import { PopUpManager } from './PopUpManager.ts';
 import { history } from './history.ts';
 import { viewStack } from './viewStack.ts';
 
-type Id = number | string;
+export type Id = number | `#${number}`;
 
 interface SubView {
   View: new () => BaseView;

@@ -32,7 +32,9 @@ type ParamsIn<Row> =
     ? [Declared, NonNullable<Read> & PanelParams]
     : never;
 
-type Views<Name extends keyof Mediators> = Mediators[Name] extends { VIEWS: infer All } ? All : never;
+type Views<Name extends keyof Mediators> = Mediators[Name] extends { VIEWS: infer All; SV: infer Numbers }
+  ? Pick<All, keyof All & keyof Numbers>
+  : never;
 
 /** The keys of a mediator's views. */
 export type ViewKey<Name extends keyof Mediators> = keyof Views<Name> & string;

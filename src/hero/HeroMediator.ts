@@ -1,5 +1,5 @@
 import { notify } from '../app/AppFacade.ts';
-import { BaseMediator } from '../app/BaseMediator.ts';
+import { BaseMediator, type Id } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC, type ViewParams } from '../app/GameMVC.ts';
 import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
@@ -164,7 +164,7 @@ export class HeroMediator extends BaseMediator {
   }
 
   /** Both hero screens show the same heroes. */
-  override updateView(id?: number | string, ...args: [params?: any, ...rest: any[]]): void {
+  override updateView(id?: Id, ...args: [params?: any, ...rest: any[]]): void {
     super.updateView(id, ...args);
     if (id === HeroMediator.SV.MAIN) super.updateView(HeroMediator.SV.HERO_QUICK_TRAIN, ...args);
   }
