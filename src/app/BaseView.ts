@@ -57,6 +57,7 @@ export class BaseView<Params = any> extends Component {
     this.once(Ev.CREATED, () => {
       this.isCreateComplete = true;
       this.#wireClosing();
+      if (!this.guideEffectWait) this.delay(GUIDE_DELAY, () => this.setGuideAvailable());
     });
     this.once(Ev.REMOVED, () => this.#end());
   }
@@ -167,11 +168,6 @@ export class BaseView<Params = any> extends Component {
     if (this.#hasLeft) clock.clearTimeout(timer);
     else this.#timers.push(timer);
     return timer;
-  }
-
-  protected override childrenCreated(): void {
-    super.childrenCreated();
-    if (!this.guideEffectWait) this.delay(GUIDE_DELAY, () => this.setGuideAvailable());
   }
 
   /** Its cross and its way back close it, unless the class has wired them itself. */

@@ -24,7 +24,6 @@ export class FightBossDescView extends skinned('FightBossDescSkin', BasePanel) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { id } = this.params;
     const { desc1, desc2 } = Config.guideHeroShow()[id] ?? {};
     const hero = Config.allHeroConfig()[id]!;

@@ -90,7 +90,6 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BattleEndP
   #isSummary = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     Utils.SoundManager.stopBg();
     this.btn_ok.onTap(() => this.#confirm());
     this.btn_next.onTap(() => this.#goOn());

@@ -44,7 +44,6 @@ export class FightStatistics extends skinned('FightStatisticsSkin', BasePanel)<b
   #record: battle.SBattleResultP | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.tabbar.dataProvider = tabs.map(({ label }) => label);
     this.tabbar.onItemTap((_tab, index) => this.#show(index));
   }

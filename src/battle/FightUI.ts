@@ -47,7 +47,6 @@ export class FightUI extends skinned('FightUISkin', BaseFull) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.on(Ev.RESIZE, () => this.#keepGround());
     const isFast = Number(Utils.LocalStorageUtil.getItem(SPEED)) === SPEED_X2 && isOpen(SPEED_MODULE);
     this.#setSpeed(isFast ? SPEED_X2 : SPEED_X1);

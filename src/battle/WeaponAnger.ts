@@ -15,7 +15,6 @@ export class WeaponAnger extends skinned('WeaponAngerSkin', Component) {
   #full: EffectDisplay | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.visible = false;
     void Promise.all(['common_shenqixulizhong', 'common_shenqixuliwancheng'].map(load)).then(
       ([charging, full]) => {

@@ -47,7 +47,6 @@ class RewardRow extends skinned('ZzqAchievementRewardOneSkin', ItemRenderer)<{
   reached: number;
 }> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_get.onTap(() => void claim(this.data.row, this.data.reached));
   }
 
@@ -84,7 +83,6 @@ export class ZzqAchievement extends skinned('ZzqAchievementSkin', BasePanel)<Par
   #hasTrophies = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.tabbar.dataProvider = [...TABS];
     this.tabbar.onItemTap((_label, index) => this.#show(index));
     this.btn_show.onTap(() => facade().showSubView('ZzqMediator', 'ACHIEVEMENTREWARD', { info: this.#info }));

@@ -16,7 +16,6 @@ interface RecordRow {
 
 class RecordItem extends skinned('ZzqRecordItemSkin', ItemRenderer)<RecordRow> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_review.onTap(() => this.data.replay());
   }
 

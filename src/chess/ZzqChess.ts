@@ -47,7 +47,6 @@ export class ZzqChess extends skinned('ZzqChessSkin', BaseFull) {
   #since = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { zzqPy } = GameMVC;
     this.#slots = new Slots(this.gp_heroList, {
       move: (from, to) => void zzqPy.ChangeFormation(from, to),

@@ -62,7 +62,6 @@ class Place extends skinned('ZzqPlaceSkin', Component) {
 
 class HistoryItem extends skinned('ZzqDataHistoryItemSkin', ItemRenderer)<Game> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.onTap(async () => {
       const reply = await GameMVC.zzqPy.GetWchessResultLog(this.data.resultUuid);
       if (reply?.info && this.stage)
@@ -139,7 +138,6 @@ export class ZzqDataInfo extends skinned('ZzqDataInfoSkin', BasePanel)<{ info: w
   #order = { column: 0, isFalling: true };
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.tabbar.dataProvider = TABS.map(({ label }) => label);
     this.tabbar.onItemTap((_label, index) => this.#show(index));
     for (const [index, header] of [this.gp_choose1, this.gp_choose2, this.gp_choose3].entries()) {

@@ -70,7 +70,6 @@ class BookGroup extends skinned('ZzqBookGroupSkin', Component) {
 /** Every chess hero, by race or by school. */
 export class ZzqHeroBookView extends skinned('ZzqHeroBookSkin', BasePanel)<{ closeCB?: () => void }> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.tabbar.dataProvider = GROUPINGS.map(({ label }) => label);
     this.tabbar.onItemTap((_label, index) => this.#show(GROUPINGS[index]!));
     this.#show(GROUPINGS[0]!);

@@ -18,7 +18,6 @@ class Odds extends skinned('ZzqOddsSkin', Component) {
 /** How likely the qualities of heroes are to be offered, now and at the next level. */
 export class ZzqLevelData extends skinned('ZzqLevelDataSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const level = GameMVC.zzqPy.curPlayer?.level ?? 1;
     this.gp_next.visible = level < TOP_LEVEL;
     for (const [title, group, at] of [

@@ -29,7 +29,6 @@ export class ZzqMatchingView extends skinned('ZzqMatchingViewSkin', BaseFull)<{ 
   #reward: [level: number, rewards: Triple[]] | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { zzqPy, friendPy } = GameMVC;
     for (let seat = 0; seat < SEATS; seat++)
       this.#heads.push(this.gp_heads.add(ZzqPlayerHeadFactory.create({ emptyCanInvite: true })));

@@ -20,7 +20,6 @@ export class ZzqNovice extends skinned('ZzqNoviceSkin', BasePanel) {
   #page = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     let from = 0;
     this.btn_left.onTap(() => this.#turn(-1));
     this.btn_right.onTap(() => this.#turn(1));

@@ -25,7 +25,6 @@ interface StatisticsParams {
 /** What each hero did, and what is left of it. */
 export class ZzqStatistics extends skinned('ZzqStatisticsSkin', BattleEndPanel)<StatisticsParams> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.tabbar.dataProvider = KINDS.map(({ label }) => label);
     this.tabbar.onItemTap((_label, index) => this.#show(index));
   }

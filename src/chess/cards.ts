@@ -100,7 +100,6 @@ export class ZzqChessCardDetail extends skinned('ZzqChessCardDetailSkin', BasePa
   #vo: DetailParams['vo'];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_sell.onTap(() => this.#sell());
   }
 

@@ -91,7 +91,6 @@ export class Gallery extends skinned('GallerySkin', Component) {
   readonly titles = Object.keys(pages);
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.tabs.dataProvider = this.titles;
     this.tabs.onItemTap((_, index) => this.show(index));
     this.show(0);

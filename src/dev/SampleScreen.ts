@@ -62,7 +62,6 @@ export class SampleScreen extends skinned('SampleScreenSkin', Component) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.tabs.dataProvider = qualities;
     this.tabs.onItemTap(() => this.filter());
     this.ed_search.on(Ev.CHANGE, () => this.filter());

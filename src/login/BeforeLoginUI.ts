@@ -59,7 +59,6 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
   readonly #keys = new CommandKeys();
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const sdk = Utils.SDKMgr;
     const { other, IsDebug } = Utils.agentConfig;
     if (other?.topConnact)

@@ -16,7 +16,6 @@ export class EffectTestView extends skinned('EffectTestViewSkin', BaseFull) {
   #isPlaying = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_begin.onTap(() => !this.#isPlaying && void this.#begin());
     this.btn_reset.onTap(() => this.#reset());
     this.btn_return.onTap(() => {

@@ -13,7 +13,6 @@ import type { RememberedAccount } from './LoginPy.ts';
 
 class UserItem extends skinned('UserItemSkin', ItemRenderer)<RememberedAccount & { forget: () => void }> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_delete.onTap(event => {
       event.stopPropagation();
       this.data.forget();
@@ -28,7 +27,6 @@ class UserItem extends skinned('UserItemSkin', ItemRenderer)<RememberedAccount &
 /** Login with an account of the game's own. */
 export class NewLoginUI extends skinned('NewLoginUISkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { loginPy } = GameMVC;
     this.btn_list.onTap(() => (this.gp_history.visible = !this.gp_history.visible));
     this.btn_clear.onTap(() => {
@@ -89,7 +87,6 @@ export class NewLoginUI extends skinned('NewLoginUISkin', BasePanel) {
 /** Makes a new account. */
 export class NewLoginInput extends skinned('NewLoginInputSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     // A free name that the player may keep.
     this.ed_account.text = String(serverTime());
     this.btn_back.onTap(() => {

@@ -15,7 +15,6 @@ export class NoticeBoardPanel extends skinned('NoticeBoardPanelSkin', BasePanel)
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_ok.onTap(() => this.hide());
     const { title, content, fixedcontent } = this.given;
     if (title) this.lb_title.text = title;

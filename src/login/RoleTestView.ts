@@ -23,7 +23,6 @@ export class RoleTestView extends skinned('RoleTestViewSkin', BaseFull) {
   #magical: string | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     for (const cell of PLACEMENT) {
       const look = { skinName: 'TextInputSkin', width: 218, height: 52, prompt: cell, name: cell };
       const field = this.gp_input.add(Object.assign(new TextInput(), look));

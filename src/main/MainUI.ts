@@ -50,7 +50,6 @@ export class MainUI extends skinned('MainUISkin', BaseFull) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { SDKMgr } = Utils;
     this.#placeTools();
     this.#wire();

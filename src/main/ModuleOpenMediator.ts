@@ -59,7 +59,6 @@ class ModuleOpenView extends skinned('ModuleOpenSkin', BaseView)<{ popModule?: r
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_root.onTap(() => Utils.DebugUtils.isDebug && this.#close());
   }
 

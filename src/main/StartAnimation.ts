@@ -48,7 +48,6 @@ export class StartAnimation extends skinned('StartAnimationSkin', BasePanel) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.lb_hint.visible = false;
     for (const part of Object.values(this.parts))
       if (part instanceof Image) this.#places.set(part, { x: part.x, y: part.y });

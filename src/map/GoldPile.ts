@@ -43,7 +43,6 @@ export class GoldPile extends skinned('GoldPileSkin', Component) {
   #isWorking = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_jinkuang.onTap(() => facade().showSubView('GuajiMediator', 'MINES_LIST'));
     this.img_gold.onTap(oneAtATime(() => this.#collect()));
     this.on(Ev.REMOVED, () => {

@@ -57,7 +57,6 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
   #untoldLayer: number | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { guajiPy } = GameMVC;
     Utils.SDKMgr.nodeRecord(999_999_999);
     this.map = new TileMap({

@@ -36,7 +36,6 @@ export class LayerProgress extends skinned('LayerProgressSkin', Component) {
   #isWhole = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     Object.assign(this.pb_layerProgress, {
       skinName: 'GuajiView_ProgressBarSkin',
       needStep: true,

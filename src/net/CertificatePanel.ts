@@ -20,7 +20,6 @@ export class CertificatePanel extends skinned('CertificatePanelSkin', BasePanel)
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.ed_name.text = this.known.realName ?? '';
     this.ed_num.text = this.known.idNumber ?? '';
     this.btn_ok.onTap(() => {

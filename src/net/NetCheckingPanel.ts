@@ -50,7 +50,6 @@ export class NetCheckingPanel extends skinned('NetCheckingPanelSkin', BasePanel)
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.heroModel.update(FIGURE);
     this.btn_exit.onTap(() => this.onResume(true));
     this.btn_go.onTap(this.restart);
@@ -71,7 +70,6 @@ export class ServerMaintainView extends skinned('NetCheckingPanelSkin', BasePane
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.heroModel.update(FIGURE);
     this.btn_go.removeSelf();
     this.btn_exit.label = '确 定';

@@ -53,7 +53,6 @@ function openCard({ playerBaseInfo }: RankRow): void {
 /** The strongest players and guilds of the server. */
 export class MainRankPanel extends skinned('MainRankViewSkin', BaseFull) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.tabbar.dataProvider = lists.map(({ tab }) => tab);
     this.tabbar.onItemTap((_tab, index) => {
       Utils.SoundManager.playSound('sound_beibaohuanye_mp3');

@@ -30,7 +30,6 @@ function bidText(name: string, [type, thing, num]: Triple | readonly [0?, 0?, 0?
 /** The zone bids for the things of the day. It has no state of its own: another activity tells it. */
 export class ActivityAuction extends skinned('ActivityAuction', ActivityCommonPanel<AuctionActivity>) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_help.onTap(() => showRules(code));
     this.btn_record.onTap(() => this.#showPurchases());
     this.repeat(1000, () => {

@@ -13,7 +13,6 @@ export class ActivityAuctionEntry extends skinned('ActivityAuctionEntry', Activi
   #countdown: number | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_go.onTap(() => {
       MainJumpConfig.jumpTo('CITY');
       MainJumpConfig.jumpTo(MODULE.Activity + EActivityType.ZoneAuction1);

@@ -36,7 +36,6 @@ function offer(lot: Lot, price: number, note = ''): void {
 /** Something to bid for, or to buy at once. */
 export class ActivityAuctionItem extends skinned('ActivityAuctionItem', ItemRenderer)<Lot> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_bid.onTap(() => {
       if (this.#isLeading) tell('无法重复拍卖该商品');
       else offer(this.data, this.data.price, '（竞拍失败时，钻石会直接返还）');

@@ -72,7 +72,6 @@ export class ActivityCommonListItem<Row extends ActivityRow = ActivityRow> exten
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_operate.onTap(() => act(this.data));
   }
 

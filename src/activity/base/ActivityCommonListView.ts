@@ -19,7 +19,6 @@ export class ActivityCommonListView<Activity extends ActivityVO = ActivityVO> ex
   #host: PageHost | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_itemList.itemRenderer = this.renderer;
   }
 

@@ -18,7 +18,6 @@ export abstract class ActivityListPanel<Activity extends ActivityVO = ActivityVO
   protected abstract getDataList(activity: Activity): ActivityRow[];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     followAmounts(this, () => this.redraw());
     this.list_items.itemRenderer = this.renderer;
   }

@@ -16,7 +16,6 @@ export class PageHost extends skinned('PageHostSkin', Component) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.heroModel.update({ model: HOSTESS });
   }
 }

@@ -60,7 +60,6 @@ export class ActivityNewYearChallenge extends skinned(
   #unlock = () => {};
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_redPocket.visible = false;
     this.HeroDynamicModel.update(BOSS);
     UIActionManager.addEffect(this.btn_redPocket, 'common_hongbaotiaodong');

@@ -96,7 +96,6 @@ registerClass('ChapterItemView', ChapterItemView);
 /** A chapter: nine sections and its chest. */
 class BraveBook_page extends skinned('BraveBookPageSkin', ItemRenderer)<Chapter> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_chest.onTap(() => this.#openChest());
     UIActionManager.addEffect(this.gp_effect, 'common_buxiudebaozang_xbx');
   }
@@ -131,7 +130,6 @@ interface LevelReward {
 
 class RewardItem extends skinned('BraveBookRewardItemSkin', ItemRenderer)<LevelReward> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.onTap(() => {
       const { row, isReached, isTaken } = this.data;
       if (isTaken) tell('已领取该奖励');
@@ -162,7 +160,6 @@ export class ActivityBraveBookView extends skinned('BraveBookViewSkin', Activity
   #level: number | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_buy.onTap(() => this.info && activate(this.info));
     this.btn_treasure.onTap(() => {
       if (isBought(BOOK)) facade().showSubView('BraveBookMediator', 'BAOXIANG');

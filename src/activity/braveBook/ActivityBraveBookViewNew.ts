@@ -69,7 +69,6 @@ export class ActivityBraveBookViewNew extends skinned(
   #prize = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_help.onTap(showHelp(MODULE.ActivityNewBrave));
     this.btn_treasure.onTap(() => facade().showSubView('BraveBookMediator', 'BAOXIANG'));
     this.btn_exp.onTap(() =>

@@ -11,7 +11,6 @@ import { refusalOf, type BookTask } from './books.ts';
 /** A task of a brave book: its button takes the reward or leads to where the task is done. */
 export class BookTaskItem extends skinned('BookTaskItemSkin', ItemRenderer)<BookTask> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_go.onTap(() => this.#go());
   }
 

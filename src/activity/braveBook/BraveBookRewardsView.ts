@@ -35,7 +35,6 @@ async function claim(levels: number[]): Promise<void> {
 
 class BraveRewardItemNew extends skinned('BraveRewardItemNewSkin', ItemRenderer)<Entry> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_get.onTap(() => claim([this.data.row.level]));
   }
 
@@ -64,7 +63,6 @@ export class BraveBookRewardsView extends skinned('BraveBookRewardsSkin', BasePa
   #special: LevelRow | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.frame.title = '令状奖励';
     this.btn_all.onTap(() => claim(ready()));
     this.sl_levels.on(Ev.SCROLL, () => this.#pin());

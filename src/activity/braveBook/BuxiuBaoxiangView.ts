@@ -21,7 +21,6 @@ const glows = ['lan', 'zi', 'jin'];
 
 class BuxiuBaoxiangItem extends skinned('BuxiuBaoxiangItemSkin', ItemRenderer)<Prize> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.heroModel.onTap(() => facade().showSubView('HeroMediator', 'HERO_DETAIL', { code: this.data[1] }));
   }
 
@@ -49,7 +48,6 @@ export class BuxiuBaoxiangView extends skinned('BuxiuBaoxiangViewSkin', BasePane
   readonly #book: number = GameMVC.activityPy.isOpen(A.NewBraveBook) ? A.NewBraveBook : A.BraveBook;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_prizes.show(BuxiuBaoxiangItem, this.#chest?.[1][1] ?? []);
     const open = oneAtATime((draw: Draw) => this.#open(draw));
     this.btn_1.onTap(() => void open(draws[0]));

@@ -25,7 +25,6 @@ interface Day {
 
 class Activity176Item extends skinned('Activity176Item', ItemRenderer)<Day> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.onTap(() => act(this.data));
   }
 
@@ -54,7 +53,6 @@ function totalOf(rewards: readonly Triple[]): Triple[] {
 /** The week fund: one large recharge opens its days. */
 export class Activity176 extends skinned('Activity176', ActivityCommonView<WeekFund>) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.repeat(1000, () => this.#countDown());
   }
 

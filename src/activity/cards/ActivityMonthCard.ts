@@ -34,7 +34,6 @@ export class CardOffer extends skinned('CardOfferSkin', Component) {
   #tap = () => {};
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_purchase.onTap(() => this.#tap());
   }
 

@@ -20,7 +20,6 @@ export class ActivityNewYearWeekCrad extends skinned(
   ActivityCommonPanel<WeekCard>,
 ) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.frame.title = '新春贺岁';
     this.btn.onTap(() => {
       const goods = GameMVC.rechargePy.getNewYearCardInfo();

@@ -59,7 +59,6 @@ const rewardOf = (row: Row | undefined): Triple | undefined => readTriples(row?.
 /** The wish tree: the player names a wish; every try brings something, and the wish nearer. */
 export class Activity162 extends skinned('Activity162', ActivityCommonView<WishActivity>) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_help.onTap(() => GameMVC.activityMed.showHelpDialog(this.info?.content[5] ?? []));
     this.gp_chose.onTap(() => this.#askWish());
     this.btn_1.onTap(() => this.#wish(1));

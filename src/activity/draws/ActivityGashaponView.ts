@@ -36,7 +36,6 @@ export class ActivityGashaponView extends skinned(
   ActivityCommonView<SummonActivity>,
 ) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_1.onTap(() => this.#summon(1));
     this.btn_10.onTap(() => this.#summon(MANY));
     this.btn_record.onTap(() => {

@@ -45,7 +45,6 @@ class ActivityOneChoiceItem extends skinned('ActivityOneChoiceItem', ItemRendere
 /** One of the day's heroes comes to who prays for them, once. */
 export class ActivityOneChoice extends skinned('ActivityOneChoice', ActivityCommonView<PrayerActivity>) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_help.onTap(() => showRules(this.code));
     this.btn_go.onTap(() => this.#confirm());
   }

@@ -21,7 +21,6 @@ export class RecordPanel extends skinned('RecordPanel', BasePanel) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { records, title = '记录' } = this.params;
     this.frame.title = title;
     for (const record of [...records].sort((a, b) => (b.dt ?? 0) - (a.dt ?? 0)))

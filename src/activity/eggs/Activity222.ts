@@ -88,7 +88,6 @@ export class Activity222 extends skinned('Activity222Skin', ActivityCommonPanel<
   readonly #smash: (EffectDisplay | undefined)[] = [];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     for (const [index, selector] of [this.img_gold, this.img_silver].entries())
       selector.onTap(() => this.#select(index));
     this.btn_1.onTap(() => this.#confirm(1));

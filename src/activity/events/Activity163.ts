@@ -23,7 +23,6 @@ export class Blessing extends skinned('BlessingSkin', Component) {
   #buy = () => {};
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_buy.onTap(() => this.#buy());
   }
 
@@ -57,7 +56,6 @@ registerClass('Blessing', Blessing);
 /** The blessing box: one for the player, one for all. */
 export class Activity163 extends skinned('Activity163', ActivityCommonView<BlessingActivity>) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_help.onTap(() => GameMVC.activityMed.showHelpDialog(this.info?.content[4] ?? []));
   }
 

@@ -40,7 +40,6 @@ class ActivityZoneDevoteGoodsItem extends skinned('ActivityZoneDevoteGoodsItem',
   readonly #box = new ActivityBox<Chest>();
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_box.add(this.#box);
     this.#box.setDecorateData(look);
   }
@@ -57,7 +56,6 @@ export class ActivityZoneDevoteGoods extends skinned(
   ActivityCommonView<DevotionActivity>,
 ) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_rank.onTap(() => facade().showSubView('RankMediator', 'COMMON', { module: RANK }));
     this.btn_devote.onTap(() => this.#askDevotion());
   }

@@ -59,7 +59,6 @@ class ActivityHeroConvertView_HeroChooseItem extends skinned(
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     Tween.get(this.img_jia, { loop: true }).to({ alpha: 0 }, BLINK).to({ alpha: 1 }, BLINK);
   }
 }

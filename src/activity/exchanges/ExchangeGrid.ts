@@ -15,7 +15,6 @@ const PAGE = 9;
 /** Goods of a shop that takes things. */
 class ExchangeGoods extends skinned('ShopUIItemSkin', ItemRenderer)<ExchangeRow> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_time.visible = false;
     this.btn_buy.onTap(() => act(this.data));
   }

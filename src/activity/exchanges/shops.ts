@@ -25,7 +25,6 @@ export class ActivityNewItemGifts extends skinned(
   ActivityCommonView<ExchangeActivity>,
 ) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     followAmounts(this, () => this.redraw());
   }
 
@@ -42,7 +41,6 @@ export class ActivityNewItemGifts extends skinned(
 /** The same for a festival: what is used up makes room for what waited for it. */
 export class Activity250 extends skinned('Activity250Skin', ActivityCommonPanel<ExchangeActivity>) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     followAmounts(this, () => this.redraw());
     this.heroModel.update({ code: KEEPER, isStatic: true });
   }

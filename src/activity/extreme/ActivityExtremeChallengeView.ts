@@ -46,7 +46,6 @@ export class ActivityExtremeChallengeView extends skinned(
   #slot = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_level.onItemTap((_row, slot) => this.#choose(slot));
     this.btn_challenge.onTap(() => this.#challenge());
     this.img_nextOne.onTap(() => this.#turn(1));

@@ -21,7 +21,6 @@ export class ActivityFishingChallengePanel extends skinned(
   #target = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_formation.onTap(() => facade().showSubView('HeroMediator', 'FORMATION'));
     this.challge_join.onTap(() => {
       const { events } = GameMVC.activityPy;

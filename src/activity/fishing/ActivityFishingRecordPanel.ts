@@ -23,7 +23,6 @@ class ActivityFishingRecordPanel_RecordItem extends skinned(
   ItemRenderer,
 )<gameDef.BattleRecord> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_record.onTap(() =>
       GameMVC.fightPy.BattlePlayBack(this.data.battleUuid ?? '', {
         doneCB: () => GameMVC.activityMed.showViewByCode(code),
@@ -52,7 +51,6 @@ class ActivityFishingRecordPanel_RevengeItem extends skinned(
   ItemRenderer,
 )<Revenge> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_revenge.onTap(() => this.data.take());
   }
 
@@ -69,7 +67,6 @@ class ActivityFishingRecordPanel_RevengeItem extends skinned(
 /** Who has taken the player's fish, and the fights about fish. */
 export class ActivityFishingRecordPanel extends skinned('ActivityFishingRecordSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.frame.title = '记 录';
     this.tabs.dataProvider = ['复仇', '记录'];
     this.tabs.selectedIndex = 0;

@@ -34,7 +34,6 @@ interface Gear {
 /** Gear of one level: what is below the player's own is of no use any more. */
 class FishingGearItem extends skinned('FishingGearItemSkin', ItemRenderer)<Gear> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_btn.onTap(() => this.data.buy());
   }
 
@@ -59,7 +58,6 @@ interface Params {
 /** Rods catch faster, baits better, and creels hold more. */
 export class ActivityFishingShopPanel extends skinned('ActivityFishingShopSkin', BasePanel)<Params> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.heroModel0.update({ model: 'hero_019_02', isStatic: true });
   }
 

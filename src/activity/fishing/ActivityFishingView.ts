@@ -73,7 +73,6 @@ export class ActivityFishingView extends skinned('ActivityFishingSkin', Activity
   #end: number | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_help.onTap(() => showRules(code));
     this.btn_rank.onTap(() => facade().showSubView('RankMediator', 'COMMON', { module: 'FishingRank' }));
     this.btn_old.onTap(() => PopUpManager.addPopUp({ obj: new ActivityFishingRecordPanel() }));

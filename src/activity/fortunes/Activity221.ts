@@ -41,7 +41,6 @@ export class Activity221 extends skinned('Activity221Skin', ActivityCommonPanel<
   #effectObj: EffectDisplay | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_root.onItemTap(({ id }: FortuneDay) => this.#onItemTap(id - 1));
     this.btn_ope.btn_oppr.onTap(oneAtATime(() => this.#act()));
     this.btn_preView.onTap(() => this.#preview());

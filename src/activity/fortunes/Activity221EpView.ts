@@ -15,7 +15,6 @@ export class Activity221EpView extends skinned('Activity221EpViewSkin', BasePane
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { lot, saying, rewards, index } = this.fortune;
     this.img_day.source = `ydhd_txt_yhn120${FIRST_DAY + index}_png`;
     this.img_result1.source = lot;

@@ -21,7 +21,6 @@ export class ActivityPushGiftBag extends skinned(
   #phase: 'closed' | 'falling' | 'waiting' | 'open' = 'closed';
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_main.visible = false;
     this.btn_buy.onTap(() => this.#buy());
     this.gp_effect.onTap(() => void this.#open());

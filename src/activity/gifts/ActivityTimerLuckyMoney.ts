@@ -31,7 +31,6 @@ class ActivityTimerLuckyMoneyItem extends skinned('ActivityTimerLuckyMoneyItem',
 /** The red packet of the hour, and what others found in theirs. */
 export class ActivityTimerLuckyMoney extends skinned('RedPocketView', ActivityCommonPanel<PacketActivity>) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_open.onTap(oneAtATime(() => this.#open()));
     this.repeat(CHANGES, () => this.#tellOthers());
     void GameMVC.activityPy.GetActivityInfo(EActivityType.TimerLuckyMoney);

@@ -38,7 +38,6 @@ export class ActivityTriggerGiftsView extends skinned('ActivityTriggerGiftsViewS
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_return.onTap(() => this.hide());
     this.btn_buy.onTap(() => this.#buy());
     this.list_actItem.onItemTap((gift: TriggeredOffer) => this.#choose(gift));

@@ -26,7 +26,6 @@ export class ActivityVipPreferentialGift extends skinned(
   #offer: Offer | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.heroModel.update({ code: 41_150_066, isStatic: true });
     this.btn_buy.btn_oppr.onTap(() => this.#buy());
   }

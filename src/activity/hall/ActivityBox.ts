@@ -34,7 +34,6 @@ export class ActivityBox<Params extends BoxParams = BoxParams> extends skinned('
   #isOpening = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_top.onTap(() => this.#tap());
     this.#draw();
   }

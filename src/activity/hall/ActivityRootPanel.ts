@@ -39,7 +39,6 @@ export class ActivityRootPanel extends skinned('ActivityRootPanelSkin', BaseFull
   #code = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_return.onTap(() => this.hide());
     this.list_actItem.onItemTap((tab: Tab) => {
       // A task may lead there again.

@@ -56,7 +56,6 @@ export class Activity233 extends skinned('Activity233Skin', ActivityCommonPanel<
   #isFurnished = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     Object.assign(this.role, positionOf(START));
     void this.role.update();
     const draw = oneAtATime((draws: 1 | 2) => this.#draw(draws));

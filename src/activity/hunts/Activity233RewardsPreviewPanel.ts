@@ -17,7 +17,6 @@ export class Activity233RewardsPreviewPanel extends skinned(
   override code: number = EActivityType.SF2020TurnTable;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     if (!this.info?.data) return;
     for (const { station, reward } of stationsOf(this.info)) {
       const place: Group | undefined = this[`gp_${station - 1}` as 'gp_0'];

@@ -41,7 +41,6 @@ export class ActivityTreasureHunter extends skinned(
   #light!: RunningLight;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#cells = Array.from({ length: CELLS }, (_, index) => this[`img_${index}` as 'img_0']);
     this.#light = new RunningLight(
       [this.gp_move, this.gp_move0, this.gp_move1],

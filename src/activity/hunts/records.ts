@@ -53,7 +53,6 @@ export class ActivityTreasureHunterRecordPanel extends skinned(
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const lines = linesOf(this.params.records);
     this.list_item.show(LableItemRender, lines);
     this.gp_empty.visible = !lines.length;

@@ -20,7 +20,6 @@ const REFRESH = 1630;
 /** Eight wishes, each of which comes true once. */
 export class LuckyTableMainView extends skinned('LuckyTableMainViewSkin', BasePanel)<{ refresh?: boolean }> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_roll.onTap(oneAtATime(() => this.#turn()));
     this.btn_refresh.btn_oppr.skinName = 'SecondaryButtonSkin';
     this.btn_refresh.btn_oppr.onTap(() => this.#askRefresh());

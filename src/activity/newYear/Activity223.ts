@@ -20,7 +20,6 @@ export class PodiumPlace extends skinned('PodiumPlaceSkin', Component) {
   #place = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_vote.onTap(() => this.#vote());
     this.btn_fans.onTap(() => this.#showFans());
   }
@@ -61,7 +60,6 @@ class Activity223Item extends skinned('Activity223Item', ItemRenderer)<{
   activity: WorshipActivity;
 }> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_ope.onTap(() => worship(this.data.row.playerBaseInfo?.playerId ?? 0, '不能给自己打榜'));
   }
 
@@ -81,7 +79,6 @@ class Activity223Item extends skinned('Activity223Item', ItemRenderer)<{
 /** Players make each other popular; the first three stand on the podium. */
 export class Activity223 extends skinned('Activity223Skin', ActivityCommonPanel<WorshipActivity>) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#places.forEach((place, index) => place.setPlace(index + 1));
     this.btn_reward.onTap(() => open(REWARDS));
     this.btn_get.onTap(() => open(OWN_FANS));

@@ -39,7 +39,6 @@ const effects = [
 /** The square on new year's night: the most popular players on their podium, and the stalls around it. */
 export class Activity224 extends skinned('Activity224Skin', ActivityCommonFull) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_return.onTap(() => this.hide());
     this.btn_help.onTap(() => {
       const activity = recordOf<WorshipActivity>(A.NewYear2020Rank);

@@ -62,7 +62,6 @@ export class Activity179 extends skinned('Activity179', ActivityCommonView<Level
   #tab = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     followAmounts(this, () => this.redraw());
     this.tabbar.dataProvider = ['钻石礼包', '特惠充值'];
     this.tabbar.onItemTap((_tab, index) => {

@@ -22,7 +22,6 @@ export class ActivityDailyLuxuryGifts extends skinned(
   #actions = [nothing, nothing];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn1.onTap(() => this.#actions[0]!());
     this.btn2.onTap(() => this.#actions[1]!());
   }

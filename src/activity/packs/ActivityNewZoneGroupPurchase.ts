@@ -45,7 +45,6 @@ export class ActivityNewZoneGroupPurchase extends skinned(
   #chosen = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_goods.onItemTap((_goods: GroupGoods, index) => this.#choose(index));
     this.btn_help.onTap(() => showRules(this.code));
     this.btn_buy.onTap(() => this.#buy());

@@ -32,7 +32,6 @@ class ActivityOtherDiamondGiftsItem extends skinned('ActivityOtherDiamondGiftsIt
   readonly #chest = new ActivityBox<BoxParams & Offer>();
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#chest.setDecorateData(look);
     this.gp_chest.add(this.#chest);
     // Only the button with the price buys.
@@ -98,7 +97,6 @@ export class ActivityOtherDiamondGifts extends skinned(
   #day = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_days.onItemTap(({ day }: Day) => this.changeDay(day));
   }
 

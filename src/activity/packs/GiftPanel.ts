@@ -32,7 +32,6 @@ export class GiftPanel<Activity extends ActivityVO = ActivityVO> extends skinned
   #model: Gift['model'];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_buy.onTap(() => this.#gift && act(this.#gift));
   }
 

@@ -24,7 +24,6 @@ interface PackCard extends ActivityRow {
 /** A pack as a card: its picture, what is in it and the price. */
 class PackCardItem extends skinned('PackCardSkin', ItemRenderer)<PackCard> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_buy.onTap(() => act(this.data));
   }
 

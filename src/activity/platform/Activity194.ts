@@ -28,7 +28,6 @@ export class Activity194 extends skinned('Activity194', ActivityCommonPanel<Cert
   #countdown: number | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_send.onTap(() => this.#sendCode());
     this.btn_get.onTap(oneAtATime(() => this.#submit()));
   }

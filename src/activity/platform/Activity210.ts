@@ -50,7 +50,6 @@ export class Activity210 extends skinned('Activity210', ActivityCommonPanel<RedB
   #isReported = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_get.onTap(oneAtATime(() => this.#withdraw()));
     this.lb_rule.onTap(() => this.#known && GameMVC.activityMed.showHelpDialog(this.#known.content[2]));
     this.lb_hasGet.onTap(() => this.#known && this.#tellPaid(this.#known));

@@ -18,7 +18,6 @@ const [USED, FREE] = [2, 3];
 /** Where players enter the codes of gifts. What a code brings is told by the server. */
 export class ActivityExchangeCode extends skinned('ActivityExchangeCodeSkin', ActivityCommonView) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     void resources.loadGroup(PICTURES);
     this.btn_exchange.onTap(oneAtATime(() => this.#redeem()));
   }

@@ -21,7 +21,6 @@ export class ActivityShouCangYouLiView extends skinned('ActivityShouCangYouLiVie
   );
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_copy.onTap(() => (this.#isPlatform ? this.#addShortcut() : copyAddress()));
     this.lb_getTips.visible = false;
   }

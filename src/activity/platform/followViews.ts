@@ -33,7 +33,6 @@ const copyName = (): void =>
 /** How to follow the game's account, as one picture of the channel. */
 export class ActivityGZGZHView extends skinned('ActivityGZGZHViewSkin', BasePanel)<{ source?: string }> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_copy.isPresent = Boolean(accountName());
     this.lb_name.text = accountName();
     this.btn_copy.onTap(copyName);
@@ -73,7 +72,6 @@ export class ActivityGZGZHView extends skinned('ActivityGZGZHViewSkin', BasePane
 /** The same in words. */
 export class ActivityGZGZHView2 extends skinned('ActivityGZGZHViewSkin2', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.frame.title = '关注礼包';
     this.btn_copy.onTap(copyName);
     const name = accountName();

@@ -32,7 +32,6 @@ abstract class ActivitySDKCommonView extends skinned(
   protected abstract okCB(): void;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.frame.title = this.title;
     this.lb_tips.text = this.tips;
     this.lb_tips.isPresent = Boolean(this.tips);

@@ -53,7 +53,6 @@ export class GiftBagsView extends skinned('GiftBagsSkin', BasePanel) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { title, tips, hints, refusal } = resultOf(this.claim);
     this.frame.title = title;
     this.lb_tips.text = tips;

@@ -21,7 +21,6 @@ export class NativeDownloadView extends skinned('NativeDownloadSkin', BasePanel)
   #isInstalled = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_btn.onTap(oneAtATime(() => this.#state.act?.()));
     this.#draw();
     this.#askInstalled();

@@ -30,7 +30,6 @@ export class QQCommonGiftView extends skinned('QQCommonGiftSKin', BasePanel) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.img_bg.source = this.#picture;
     this.btn_get.onTap(oneAtATime(() => this.#claim()));
     this.#draw();
@@ -59,7 +58,6 @@ const CLUB_GIFT = 2402;
 /** The club's gift, and its page. */
 export class XinyueCLubView extends skinned('XinyueClubSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_btn_1.onTap(
       oneAtATime(() =>
         GameMVC.activityPy.platform.getGiftRewardFormServer({
@@ -87,7 +85,6 @@ export class QQLiveView extends skinned('QQLiveSkin', BasePanel) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_jump.onTap(() => openPage('tengxunUrl'));
   }
 

@@ -21,7 +21,6 @@ export class ActivitySFQuora extends skinned('ActivitySFQuora', BasePanel)<{ ind
   curIndex = -1;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.tabbar.dataProvider = tabs.map(([name]) => name);
     this.tabbar.onItemTap((_name, index) => this.updateView({ index }));
     for (const [index, code] of hubCodes.entries())

@@ -38,7 +38,6 @@ export class Activity1184 extends skinned('Activity1184Skin', QuizView<DailyQuiz
   #look: number | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     UIActionManager.addEffect(this.gp_effect, HOST);
     this.board.gp_grade.visible = false;
     this.board.onAnswer = option => this.#answer(option - 1);

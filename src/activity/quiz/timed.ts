@@ -62,7 +62,6 @@ export class Activity1186 extends skinned('Activity1186Skin', QuizView<TimedQuiz
   protected readonly ranking: keyof typeof rankings = 'SF_ACTIVITY_QUORA';
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     UIActionManager.addEffect(this.gp_effect, HOST);
     this.board.onAnswer = option => this.#answer(option);
     this.board.btn_getReward.onTap(() => void this.getReward({ code: this.code }));

@@ -45,7 +45,6 @@ class ActivityDragonBoatGradeItem extends skinned('ActivityDragonBoatGradeItem',
   #chest: Chest | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     UIActionManager.addEffect(this.gp_whirl, 'common_dwxuanwo');
     this.btn_box.onTap(() => this.#tap());
   }
@@ -85,7 +84,6 @@ export class ActivityDragonBoatGrade extends skinned(
   #lines: Image[] = [];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const middle = this.gp_boxs.width / 2;
     for (const [index, box] of this.boxs.entries()) {
       const [x, y] = course[index + 1]!;

@@ -81,7 +81,6 @@ class ActivityEatingZongZiItem extends skinned('ActivityEatingZongZiItem', Compo
   #eat = () => {};
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.img_icon.onTap(() => this.#look());
     this.btn_eat.onTap(() => this.#eat());
   }
@@ -111,7 +110,6 @@ export class ActivityEatingZongZi extends skinned(
   #eater: EffectDisplay | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     for (const item of this.ActivityEatingZongZiItemList) this.gp_zongzi.add(item);
     this.#showDetail(undefined);
     UIActionManager.addEffect(this.gp_effect, 'chizongzi', { offectY: 150 }, eater => {

@@ -17,7 +17,6 @@ export class Activity177 extends skinned(
   ActivityCommonPanel<ActivityVO<[unused: unknown, unused: unknown, rules: string[][]]>>,
 ) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_help.onTap(() => GameMVC.activityMed.showHelpDialog(this.info?.content[2] ?? []));
     const look = { childIndex: 1, scaleX: 0.8, scaleY: 0.8 };
     UIActionManager.addEffect(this.gp_firstRank, 'common_paihangbang_1', look);

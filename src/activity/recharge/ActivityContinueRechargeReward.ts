@@ -26,7 +26,6 @@ export class ActivityContinueRechargeReward extends skinned(
   #tapToday = () => {};
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_get.onTap(() => this.#tapToday());
   }
 

@@ -15,7 +15,6 @@ export class ActivityFifthOpenServerRecharge extends skinned(
   #next: AmountRow | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_go.onTap(() => {
       const { id, status } = this.#next!;
       act({

@@ -21,7 +21,6 @@ interface Day {
 
 class DayItem extends skinned('FirstRechargeDaySkin', ItemRenderer)<Day> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_get.onTap(() => act(this.data));
   }
 
@@ -43,7 +42,6 @@ export class ActivityFirstRechargeView extends skinned(
   #tier = -1;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_go.onTap(goRecharge);
     this.tabbar.onItemTap((_tab, tier) => {
       this.#tier = tier;

@@ -7,7 +7,6 @@ import { skinned } from '../../engine/skin/skinned.ts';
 /** What the player who has shared the game gives to the one who came by it. */
 export class ActivityFriendRedBagPanel extends skinned('ActivityFriendRedBagPanel', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { relations } = GameMVC.activityPy;
     const tPlayerId = relations.upRelationInfos[0]?.playerId ?? 0;
     void this.redBag.update({ playerId: tPlayerId });

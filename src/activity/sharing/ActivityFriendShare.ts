@@ -78,7 +78,6 @@ export class ActivityFriendShare extends skinned('ActivityFriendShare', Activity
   ];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const isSilent = isOn(SWITCH.HideAllFenXiangWord);
     this.frame.title = isSilent ? '邀请好友' : '分享好友';
     this.btn_share.label = isSilent ? '邀请游戏' : '分享游戏';

@@ -26,7 +26,6 @@ export class ActivityInviteCode extends skinned(
   #myCode = '';
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.heroModel.update({ model: HERALD, isStatic: true });
     this.btn_copy.onTap(() => this.#copy());
     this.btn_send.onTap(() => this.#send());

@@ -25,7 +25,6 @@ export class ActivityWeChatShareCommonPanel extends skinned('ActivityWeChatShare
   readonly #isPlatform = Boolean(Utils.SDKMgr.getPerformConfig(SWITCH.isQQ));
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_share.onTap(() => (this.#isPlatform ? this.#shareOnPlatform() : this.#share()));
     this.gp_wetchat_tips.visible = false;
   }

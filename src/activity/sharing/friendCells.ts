@@ -15,7 +15,6 @@ export class ActivityFriendShareItem2 extends skinned('ActivityFriendShareItem2'
   ReturnType<Relations['rewardsForLevel']>[number] & { claim: (id: number) => void }
 > {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_get.onTap(() => this.data.claim(this.data.id));
     this.playerhead.onTap(() =>
       facade().showSubView('FriendMediator', 'INFO', { playerId: this.data.friend?.playerId }),
@@ -44,7 +43,6 @@ export class ActivityFriendRedItem extends skinned('ActivityFriendRedItem', Item
   open: (playerId: number) => void;
 }> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.onTap(() => {
       const { inviter, mayOpen, open } = this.data;
       if (inviter.isShareGotten) return;

@@ -28,7 +28,6 @@ export class ActivityCommonShopSpecialItem extends skinned(
   ActivityCommonView<ShopShowActivity>,
 ) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_go.onTap(() => this.info?.data && MainJumpConfig.jumpTo(this.info.content[0]?.[2]));
     this.repeat(1000, () => this.#countDown());
   }

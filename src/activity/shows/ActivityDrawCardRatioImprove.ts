@@ -27,7 +27,6 @@ export class ActivityDrawCardRatioImprove extends skinned(
   #content: Content = [''];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_go.onTap(() => this.#leave(1));
     this.btn_go1.onTap(() => this.#leave(2));
     this.btn_preview0.onTap(() => this.#preview(3));

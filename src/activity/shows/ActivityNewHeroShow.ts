@@ -23,7 +23,6 @@ export class ActivityNewHeroShow extends skinned(
   ActivityCommonView<HeroShowActivity>,
 ) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_skills.onItemTap((skill: number) => this.#tell(skill));
     this.btn_go.onTap(() => this.info && MainJumpConfig.jumpTo(this.info.content[1]));
   }

@@ -15,7 +15,6 @@ class ActivityTodayShowItem extends skinned('ActivityTodayShowItemSkin', ItemRen
   TodayMode & { close: () => void }
 > {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_root.onTap(() => this.#enter());
     this.btn_help.onTap(() =>
       PopUpManager.addPopUp({ obj: new (classByName('HelpDialog'))({ moduleId: this.data.module }) }),

@@ -22,7 +22,6 @@ export class Activity228 extends skinned('Activity228Skin', ActivityCommonPanel<
   #id = 1;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     followAmounts(this, () => this.redraw());
     this.tabbar.onItemTap((_tab, index) => this.#choose(index + 1));
     this.btn_ope.onTap(() => void this.getReward({ code: this.code, id: OPERATION.rise, num: this.#id }));

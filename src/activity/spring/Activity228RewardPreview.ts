@@ -30,7 +30,6 @@ export class Activity228RewardPreview extends skinned('Activity228RewardPreviewS
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.frame.title = ORNAMENTS[this.ornament - 1] ?? '';
     const activity = cottage();
     if (!activity) return;

@@ -13,7 +13,6 @@ export class Activity229 extends skinned('Activity229Skin', ActivityCommonPanel<
   #act = () => {};
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_ope.onTap(() => this.#act());
     UIActionManager.addEffect(this.gp_effect, 'common_activity_chunjieqian_02', { childIndex: 0 });
   }

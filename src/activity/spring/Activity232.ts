@@ -24,7 +24,6 @@ export class Activity232 extends skinned('Activity232Skin', ActivityCommonPanel<
   #ticker: number | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_ope.onTap(oneAtATime(() => this.#harvest()));
     void GameMVC.activityPy.GetActivityInfo(EActivityType.SF2020GuaJi);
   }

@@ -56,7 +56,6 @@ export class Activity234 extends skinned('Activity234Skin', ActivityCommonFull) 
   #isSaving = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_return.onTap(() => this.hide());
     this.btn_help.onTap(() => {
       const activity = cottage();

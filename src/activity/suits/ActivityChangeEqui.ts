@@ -31,7 +31,6 @@ export class ActivityChangeEqui extends skinned('ActivityChangeEquiSkin', Activi
   readonly #recipe = recipesOf(HeroEquipCompoundType.ProfessionSuitReplacement)[0];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_preview.showType = HeroEquipCompoundType.ProfessionSuitReplacement;
     for (const [index, slot] of [this.gp_equi_0, this.gp_equi_1, this.gp_equi_2, this.gp_equi_3].entries())
       slot.onTap(() => this.#choose(index));

@@ -46,7 +46,6 @@ export class ActivityProfessionSuitSelect extends skinned('ActivityProfessionSui
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const boxes = recipesOf(this.params.showType).map(({ id, rewards }) => {
       const pieces = readTriples(rewards);
       const profession = Config.getHeroEquipConfig()[pieces[0]?.[1] ?? 0]?.professionSuit ?? 0;

@@ -21,7 +21,6 @@ export class ActivityProfessionSuitView extends skinned(
   readonly #recipe = recipesOf(HeroEquipCompoundType.ProfessionSuit)[0];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_preview.showType = HeroEquipCompoundType.ProfessionSuit;
     fillCosts(this.gp_costs, readTriples(this.#recipe?.costs));
     this.gp_slot.onTap(() =>

@@ -28,7 +28,6 @@ export class ActivityProfessionSuitView_EquipItem extends skinned(
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     UIActionManager.fadeBlink(this.img_add, true, false, BLINK);
   }
 

@@ -33,7 +33,6 @@ interface Offer {
 /** Goods whose amount is the stock: they are sold one by one. */
 class ShopActiviteUI extends skinned('ShopUIItemSkin', ItemRenderer)<Offer> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_time.visible = false;
     this.btn_buy.onTap(() => (this.#left > 0 ? this.data.buy() : tell('库存不足')));
   }

@@ -18,7 +18,6 @@ interface Day {
 
 class ActivitySignInItem extends skinned('ActivitySignInItemSkin', ItemRenderer)<Day> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.onTap(() => {
       const { status, reward, sign } = this.data;
       if (status === S.AVAILABLE) sign();

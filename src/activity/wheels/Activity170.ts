@@ -68,7 +68,6 @@ function prizesOf({ content, data }: LotteryActivity): Prize[] {
 /** A wheel whose best prizes grow: a pool of the player's, and one of the whole zone. */
 export class Activity170 extends skinned('Activity170', ActivityCommonView<LotteryActivity>) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_roll.onTap(() => spin(this.wheel, this.code, this.info?.data?.count, 'rewardCode'));
     this.btn_guide.onTap(() => GameMVC.activityMed.showHelpDialog(this.info?.content[1] ?? []));
     this.btn_record.onTap(() => this.#showWinners());

@@ -11,7 +11,6 @@ export class ActivityEverydayTurnTable extends skinned(
   ActivityCommonView<WheelActivity>,
 ) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_roll.onTap(() => spin(this.wheel, this.code, this.info?.data?.total));
     this.btn_access.onTap(() => PopUpManager.addPopUp({ obj: new ActivityTurnTable_AccessPanel(this.code) }));
     this.btn_guide.onTap(() => showRules(this.code));

@@ -59,7 +59,6 @@ export class ActivityLuckyRotateView extends skinned(
   #asked = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_rotate1.onTap(() => this.#spin(1));
     this.btn_rotate10.onTap(() => this.#spin(2));
     this.btn_refresh.btn_oppr.skinName = 'SecondaryButtonSkin';

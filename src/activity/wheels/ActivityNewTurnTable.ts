@@ -27,7 +27,6 @@ class ActivityNewTurnTable_RewardItem extends skinned(
 /** All real prizes. */
 class ActivityNewTurnTable_PreviewPanel extends skinned('ActivityNewTurnTable_PreviewPanelSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_prizes.show(ActivityNewTurnTable_RewardItem, prizes);
   }
 }
@@ -38,7 +37,6 @@ export class ActivityNewTurnTable extends skinned(
   ActivityCommonPanel<WheelActivity>,
 ) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_roll.onTap(() => spin(this.wheel, this.code, this.info?.data?.total));
     this.btn_access.onTap(() => PopUpManager.addPopUp({ obj: new ActivityTurnTable_AccessPanel(this.code) }));
     this.btn_preview.onTap(() => PopUpManager.addPopUp({ obj: new ActivityNewTurnTable_PreviewPanel() }));

@@ -37,7 +37,6 @@ class AccessItem extends skinned('TurnTableAccessItemSkin', ItemRenderer)<
   Way & { done: number; close: () => void }
 > {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_go.onTap(() => this.data.go() && this.data.close());
   }
 
@@ -56,7 +55,6 @@ export class ActivityTurnTable_AccessPanel extends skinned('ActivityNewTurnTable
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const data = recordOf<WheelActivity>(this.code)?.data;
     this.list_ways.show(
       AccessItem,

@@ -33,7 +33,6 @@ function rankOf({ pKey = 0, rKey = 0 }: gameDef.BattleRecord): { text: string; t
 
 class FightRecordItemRender extends skinned('FightRecordItemSkin', ItemRenderer)<Row> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_record.onTap(() => GameMVC.fightPy.BattlePlayBack(this.data.record.battleUuid ?? ''));
   }
 

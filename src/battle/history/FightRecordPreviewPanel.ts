@@ -97,7 +97,6 @@ export class FightRecordPreviewPanel extends skinned('FightRecordPreviewSkin', B
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { record } = this.params;
     if (!record.team?.members?.length) {
       tell('暂无数据');

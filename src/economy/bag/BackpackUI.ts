@@ -32,7 +32,6 @@ class BackpackUI_Item extends skinned('BackpackUI_ItemSkin', ItemRenderer)<{
   readonly baseItem = new BaseItem();
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_item.add(this.baseItem);
   }
 
@@ -119,7 +118,6 @@ export class BackpackUI extends skinned('BackpackUISkin', BaseView)<{ type?: num
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#shelf = new Shelf(this);
     this.tabbar_type.dataProvider = bagTabs.map(({ desc }) => desc);
     this.tabbar_type.onItemTap((_tab, index) => {
@@ -168,7 +166,6 @@ export class BackpackPanel extends skinned('BackpackPanelSkin', BasePanel) {
   #shelf!: Shelf;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.commonDaTanKuang.title = spiritTab.desc;
     this.#shelf = new Shelf(this);
     this.#shelf.tab = spiritTab;

@@ -67,7 +67,6 @@ export class CommonChosePanel extends skinned('CommonChosePanelSkin', BasePanel)
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { title = '', getInfos, excludeUuids = [], sortFunc = byWorth, noCloseAsConfirm } = this.params;
     this.frame.title = title;
     this.#entries = [...(getInfos?.() ?? [])]

@@ -33,7 +33,6 @@ class DecomposeUI_ChosenItem extends skinned('DecomposeUI_ChosenItem', ItemRende
   readonly #icon = new BaseItem();
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const scale = this.gp_item.width / this.#icon.width;
     Object.assign(this.#icon, { scaleX: scale, scaleY: scale });
     this.gp_item.add(this.#icon);

@@ -21,7 +21,6 @@ export class DecomposeUI extends skinned('DecomposeUISkin', BaseFull)<Params> {
   #covers = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     UIActionManager.playUIAction(this.gp_content, 1);
     this.#altar = new Altar(this, DECOMPOSE_KIND.HERO);
     this.btn_help.onTap(showHelp(MODULE.Decompose));
@@ -50,7 +49,6 @@ export class DecomposePanel extends skinned('DecomposePanelSkin', BasePanel)<Par
   #altar!: Altar;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#altar = new Altar(this, DECOMPOSE_KIND.SPIRIT);
   }
 

@@ -31,7 +31,6 @@ export class TouchGoldHand extends skinned('TouchGoldHandSkin', BasePanel) {
   #isTenOpen = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_click_1.onTap(() => void this.#buy(1));
     this.btn_click_10.onTap(() => {
       if (this.#isTenOpen) void this.#buy(10);

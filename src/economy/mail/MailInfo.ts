@@ -13,7 +13,6 @@ export class MailInfo extends skinned('MailInfoSkin', BasePanel)<{ uuid?: string
   #mail: MailVO | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_confirm.onTap(() => this.hide());
     this.btn_get.onTap(async () => {
       await GameMVC.mailPy.readMail({ uuid: this.#mail!.uuid });

@@ -44,7 +44,6 @@ const byUse = (a: MailVO, b: MailVO): number =>
 
 export class MailUI extends skinned('MailUISkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_getAll.onTap(() => void GameMVC.mailPy.readMail());
     this.btn_delAll.onTap(() => void GameMVC.mailPy.delMail());
   }

@@ -17,7 +17,6 @@ export class VIPMail extends skinned('VIPMailSkin', BasePanel) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     if (!this.mail) return this.hide();
     this.lb_content.textFlow = this.mail.getContentTextFlow();
     this.btn_confirm.onTap(() => this.hide());

@@ -42,7 +42,6 @@ function priceOf({ price }: RechargeGoods): string {
 
 class RechargeView_RechargeItem extends skinned('RechargeView_RechargeItem', ItemRenderer)<Offer> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.onTap(() => this.#buy());
   }
 
@@ -126,7 +125,6 @@ export class RechargeView extends skinned('RechargeSkin', BasePanel)<RechargePar
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_oppr.onTap(() => {
       const { RECHARGE, PRIVILEGE } = VIEW_TYPE;
       this.updateView({ viewType: this.#viewType === PRIVILEGE ? RECHARGE : PRIVILEGE });

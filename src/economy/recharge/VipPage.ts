@@ -57,7 +57,6 @@ export interface VipLevelPage {
 /** The privileges of a VIP level, and its gift, which can be bought once. */
 export class RechargeView_VipPage extends skinned('RechargeView_VipPage', ItemRenderer)<VipLevelPage> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_buy.onTap(() => {
       if (this.#isBought) tell('已购买');
       else void GameMVC.rechargePy.GetVipLevelGift(this.data.vipLevel);

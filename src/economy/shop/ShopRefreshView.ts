@@ -83,7 +83,6 @@ export class ShopRefreshView extends skinned('ShopRefreshViewSkin', BaseFull)<Pa
   #onClose: (() => void) | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.model.update(shopkeeperOf(this.#type));
     this.btn_refresh.onTap(() =>
       refreshGoods(this.#type, {

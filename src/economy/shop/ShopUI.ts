@@ -73,7 +73,6 @@ export class ShopUI extends skinned('ShopSkin', BasePanel)<{ shopType?: number }
   #endDt = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#type = GameMVC.shopPy.curShopType;
     this.model.update(shopkeeperOf(this.#type));
     this.btn_last.onTap(() => this.pages.scrollToLast());

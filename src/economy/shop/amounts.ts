@@ -39,7 +39,6 @@ abstract class TradePanel<Params extends AmountParams> extends skinned('ShopBuyN
   protected abstract confirm(count: number): void;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const steps = [
       [this.btn_less100, -100],
       [this.btn_less10, -10],

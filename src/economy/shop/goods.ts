@@ -49,7 +49,6 @@ export class ShopUIItem extends skinned('ShopUIItemSkin', ItemRenderer)<GoodsCel
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_buy.onTap(() => this.#buy());
   }
 

@@ -24,7 +24,6 @@ const statuses = {
 
 class AchievementItem extends skinned('SecondAchievementPanel_Item', ItemRenderer)<Entry> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_get.onTap(() => void GameMVC.taskPy.GetSecondAchievementReward(this.data.info.code));
   }
 
@@ -51,7 +50,6 @@ export class SecondAchievementPanel extends skinned('SecondAchievementPanelSkin'
   #target: Row<'t_secondAchievement_level'> | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_level.onTap(async () => {
       await GameMVC.taskPy.GetSecondAchievementLevelReward(this.#target!.level);
       if (this.stage) this.updateView();

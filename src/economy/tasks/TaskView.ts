@@ -17,7 +17,6 @@ const ICON = 0.72;
 /** A task with its progress; its button takes the reward or leads to where the task is done. */
 export class TaskItem extends skinned('CommonItemRenderTaskSkin', ItemRenderer)<TaskEntry> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_go.onTap(() => this.#go());
   }
 
@@ -55,7 +54,6 @@ export class TaskView extends skinned('TaskViewSkin', BasePanel) {
   #tab: (typeof tabs)[number] = tabs[0];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.tabbar.dataProvider = tabs.map(({ title }) => title);
     this.tabbar.onItemTap((_title, index) => {
       this.#tab = tabs[index]!;

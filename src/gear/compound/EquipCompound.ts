@@ -68,7 +68,6 @@ class PriceItem extends skinned('EquipCompoundPriceSkin', Component) {
 
 class EquipCompoundItem extends skinned('EquipCompoundItem', ItemRenderer)<RecipeData> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_compound.onTap(() => (this.#isReady() ? this.data.btnFunc(this.data) : tell('材料不足')));
   }
 
@@ -121,7 +120,6 @@ export class EquipCompound extends skinned('EquipCompound', BasePanel) {
   #selection: { recipe: Recipe | undefined; uuids: string[] } = { recipe: undefined, uuids: [] };
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#select();
   }
 

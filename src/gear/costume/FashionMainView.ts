@@ -87,7 +87,6 @@ export class FashionMainView extends skinned('FashionMainViewSkin', BaseFull)<{ 
   #code: number | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     followAmounts(this, () => this.updateFashion());
     const { fashionPy } = GameMVC;
     const list = this.list_costumes;

@@ -48,7 +48,6 @@ export class FashionUpsectionPanel extends skinned('FashionSkillUpSkin', BasePan
   #isEnough = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     followAmounts(this, () => this.updateView());
     this.btn_up.onTap(() => this.#learn());
   }

@@ -95,7 +95,6 @@ export class HeroDermaPanel extends skinned('HeroDermaPanelSkin', BasePanel)<Par
   #params: Params = {};
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     followAmounts(this, () => this.updateBtnInfo());
     this.btn_activate.onTap(oneAtATime(() => this.#activate()));
     this.btn_putOn.onTap(() => this.#putOn());

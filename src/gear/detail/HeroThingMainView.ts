@@ -67,7 +67,6 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
   #blocks: HeroThingAttrBase[] = [];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_putOff.onTap(() => this.#takeOff());
     this.btn_replace.onTap(() => this.#replace());
     this.btn_upgrade.onTap(() => this.#leave(vo => show('TREASURE_PEIYANG', { vo })));

@@ -59,7 +59,6 @@ export class HeroThingSelectPanel extends skinned('HeroThingSelectPanelSkin', Ba
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_things.onItemTap((candidate: Candidate) => this.#choose(candidate));
   }
 

@@ -103,7 +103,6 @@ export class HeroThingMasterView extends skinned('HeroThingMasterView', BasePane
   #types: HeroEquipMasterType[] = [];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.tabbar_top.onItemTap(() => this.updateView());
   }
 

@@ -29,7 +29,6 @@ class MountAvatarItem extends skinned('MountItemSkin', ItemRenderer)<Entry> {
   readonly #head = new PlayerHead();
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     Object.assign(this.#head, { scaleX: 0.95, scaleY: 0.95, touchEnabled: false });
     this.gp_head.add(this.#head);
   }
@@ -52,7 +51,6 @@ export class MountMainView extends skinned('MountMainViewSkin', BasePanel)<{ cho
   #shown = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     followAmounts(this, () => this.updateView());
     const { mountPy } = GameMVC;
     this.list_mounts.addItemTapEvent(({ itemIndex }) => {

@@ -55,7 +55,6 @@ export class MountUpstarPanel extends skinned('MountUpStarSkin', BasePanel)<{ co
   #isEnough = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     followAmounts(this, () => this.updateView());
     describeWhilePressed(this.rise.skill_item, this.skill_panel, () => ({ code: this.#rise?.skill }));
     this.btn_up.onTap(() => this.#up());

@@ -5,7 +5,6 @@ import type { Rise } from './MountRise.ts';
 /** What a mount has gained by a star. */
 export class MountUpstarResultPanel extends skinned('MountUpResultPanelSkin', BasePanel)<{ info: Rise }> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.onTap(() => this.hide());
   }
 

@@ -72,7 +72,6 @@ export class PetMainView extends skinned('PetMainView', BaseFull) {
   #release = () => {};
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     followAmounts(this, () => this.updateView());
     this.stand.scenery = SCENERY;
     this.stand.gp_figure.add(this.#model);

@@ -23,7 +23,6 @@ export class PetSkillUpgradePanel extends skinned('PetSkillUpgradePanel', BasePa
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#skillItems.forEach((item, index) => item.onTap(() => this.#choose(index)));
     this.btn_upgrade.onTap(async () => {
       const reply = await GameMVC.petPy.UpGradeSkill({ uuid: this.#uuid, code: this.#slot });

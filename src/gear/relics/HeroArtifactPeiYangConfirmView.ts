@@ -22,7 +22,6 @@ export class HeroArtifactPeiYangConfirmView extends skinned('HeroArtifactPeiYang
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const relic = GameMVC.heroThingPy.AllArtiInfo.get(this.params.uuid);
     const decide = oneAtATime((isSure: boolean) => this.#decide(isSure));
     this.btn_comfirm.onTap(() => void decide(true));

@@ -67,7 +67,6 @@ export class HeroArtifactPeiYangView extends skinned('HeroArtifactPeiYangViewSki
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#cells = Array.from({ length: HeroArtifactPeiYangView.countPerPage }, () =>
       this.gp_food.add(new HeroArtifactPeiYangView_Item(() => this.selectedChange())),
     );

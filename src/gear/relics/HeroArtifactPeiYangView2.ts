@@ -73,7 +73,6 @@ export class HeroArtifactPeiYangView2 extends skinned('HeroArtifactPeiYangViewSk
   #rows: WashingRow[] = [];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#rows = Array.from({ length: ROWS }, () => this.gp_rows.add(new WashingRow()));
     const [first] = priceOf('HeroArtifactBaptizeActivateCosts');
     const [later] = priceOf('HeroArtifactBaptizeCosts');

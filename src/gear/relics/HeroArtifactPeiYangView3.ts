@@ -62,7 +62,6 @@ export class HeroArtifactPeiYangView3 extends skinned('HeroArtifactPeiYangViewSk
   #slots: HeroArtifactPeiYangView3_SlotItem[] = [];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_op.onTap(() => this.#rise());
   }
 

@@ -131,7 +131,6 @@ export class HeroArtifactPeiYangView4 extends skinned('HeroArtifactPeiYangViewSk
   #next: Row<'t_hero_artifact'> | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_info.onTap(() =>
       facade().showSubView('HeroThingMediator', 'ARTIFACT_INFO', { code: this.#relic?.code }),
     );

@@ -15,7 +15,6 @@ export class ForgePage extends skinned('ForgePageSkin', Component) {
   work: (times: 1 | 10) => Promise<void> = async () => {};
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_show.show(
       BaseItemRender,
       Object.values(Config.getHeroEquipConfig())

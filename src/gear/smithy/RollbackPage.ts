@@ -36,7 +36,6 @@ export class RollbackPage extends skinned('RollbackPageSkin', Component) {
   #key = '';
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_slot.onTap(() => this.#choose());
     this.btn_preview.onTap(() => this.#withRelic(uuid => this.#preview(uuid)));
     this.btn_rollback.onTap(() => this.#withRelic(uuid => this.#rollBack(uuid)));

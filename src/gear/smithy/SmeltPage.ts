@@ -38,7 +38,6 @@ export class SmeltPage extends skinned('SmeltPageSkin', Component) {
   #shown: readonly HeroEquipVO[] = [];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_things.onItemTap(({ thing }: { thing: HeroEquipVO }) => this.#toggle(thing));
     this.list_chips.onItemTap(({ color }: { color: number }) => this.#filter(color));
     this.btn_filter.onTap(() => this.#openFilter(true));

@@ -35,7 +35,6 @@ export class SmithyMainView extends skinned('SmithyMainView', BaseFull)<{ index?
   #smith: EffectDisplay | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_back.onTap(() => this.leave());
     this.btn_help.onTap(showHelp(MODULE.Smithy));
     this.btn_compound.onTap(() =>

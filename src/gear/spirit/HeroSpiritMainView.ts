@@ -22,7 +22,6 @@ const CHIEF = 6;
 
 class HeroSpiritItem extends skinned('HeroSpiritItem', ItemRenderer)<Chapter> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.onTap(() => {
       const { heroSpiritPy } = GameMVC;
       if (heroSpiritPy.judgeLock(this.data).isOpen)
@@ -57,7 +56,6 @@ class HeroSpiritItem extends skinned('HeroSpiritItem', ItemRenderer)<Chapter> {
 /** The chapters that are open, and the next one. */
 export class HeroSpiritMainView extends skinned('HeroSpiritMainView', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     followAmounts(this, () => this.updateView());
     for (const [part, act] of [
       [this.btn_help, showHelp(MODULE.HeroSpirit)],

@@ -25,7 +25,6 @@ interface PageRow {
 
 class HeroSpiritUpstarViewItem extends skinned('HeroSpiritUpstarViewItem', ItemRenderer)<PageRow> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_operate.onTap(() => this.#operate());
   }
 
@@ -82,7 +81,6 @@ export class HeroSpiritUpstarView extends skinned('HeroSpiritUpstarView', BasePa
   #chapter = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     followAmounts(this, () => this.updateView());
   }
 

@@ -83,7 +83,6 @@ export class TitleMainView extends skinned('TitleMainView', BasePanel)<Choice> {
   #chosen: TitleRow | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     followAmounts(this, () => this.#follow());
     this.list_root.itemLayout = new HorizontalLayout({ gap: 15 });
     this.list_root.setChoseFrame('ch_img_xuanzhong_png');

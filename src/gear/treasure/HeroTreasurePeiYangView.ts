@@ -23,7 +23,6 @@ export class HeroTreasurePeiYangView extends skinned('HeroTreasurePeiYangViewSki
   curType: TreasureJewelType = TreasureJewelType.Atk;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     followAmounts(this, () => this.updateView());
     for (const type of Object.values(TreasureJewelType))
       this.gp_sockets.add(new TreasureBox(type, () => this.#tap(type)));

@@ -15,7 +15,6 @@ export class TreasureSpecialView extends skinned('HeroThingMainViewSkin', BasePa
   #hero: HeroVO | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_replace.onTap(() => this.#activate());
     this.frame.title = '宝物激活';
     for (const part of [

@@ -37,7 +37,6 @@ export class MagicCommentView extends skinned('MagicCommentViewSkin', BasePanel)
   #skills: readonly number[] = [];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#skillItems.forEach((item, index) =>
       describeWhilePressed(item, this.skill_panel, () => ({ code: this.#skills[index] })),
     );

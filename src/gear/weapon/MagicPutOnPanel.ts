@@ -30,7 +30,6 @@ interface WeaponRow {
 /** A weapon that a hero may wear. */
 export class MagicPutOnPanelItem extends skinned('MagicPutOnPanelItem', ItemRenderer)<WeaponRow> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_ope.onTap(() => this.data.operationCB(this.data));
     [this.skillItem_1, this.skillItem_2].forEach((item, index) => {
       item.touchChildren = false;
@@ -99,7 +98,6 @@ export class MagicPutOnPanel extends skinned('MagicPutOnPanel', BasePanel) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.skill_panel.visible = this.skill_panel.touchChildren = false;
     this.updateView();
   }

@@ -64,7 +64,6 @@ export class MagicalArtifactView extends skinned('MagicalArtifactViewSkin', Base
   #isListed = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     followAmounts(this, () => this.updateView());
     this.stand.scenery = SCENERY;
     this.stand.gp_figure.add(this.img_weapon);

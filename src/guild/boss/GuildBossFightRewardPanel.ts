@@ -10,7 +10,6 @@ const SCALE = 0.84;
 /** What fighting the boss brings, and what the guild gets when it falls. */
 export class GuildBossFightRewardPanel extends skinned('GuildBossFightRewardPanel', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { day } = GameMVC.guildBossPy.bossInfo ?? {};
     if (!day) return;
     const row = Config.guildBossConfig()[day] ?? Config.guildBossConfig()[1];

@@ -24,7 +24,6 @@ export class GuildBossMainView extends skinned('GuildBossMainSkin', BaseFull) {
   #isPlaced = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { guildBossPy } = GameMVC;
     this.#land = new BossLand({
       moduleId,

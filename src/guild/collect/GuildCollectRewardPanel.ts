@@ -10,7 +10,6 @@ import { tasksOf } from './tasks.ts';
 /** Rewards that the server has kept for the player: closing the panel takes them. */
 export class GuildCollectRewardPanel extends skinned('GuildCollectRewardSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_confirm.onTap(() => this.hide());
   }
 

@@ -18,7 +18,6 @@ export class GuildCollectView extends skinned('GuildCollectViewSkin', BasePanel)
   #dayEnd = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_refresh.onTap(() => this.#askToRefresh());
     this.repeat(1000, () => this.#tick());
     void this.#fetch();

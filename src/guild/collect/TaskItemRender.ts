@@ -16,7 +16,6 @@ const labels: Record<TaskStatus, string> = {
 /** A task: to accept, at work, or to finish. */
 export class TaskItemRender extends skinned('GuildCollectViewSkin_1', ItemRenderer)<CollectTask> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { guildCollectPy } = GameMVC;
     this.btn_main.onTap(() => {
       const { id } = this.data;

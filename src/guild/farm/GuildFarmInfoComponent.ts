@@ -17,7 +17,6 @@ export class GuildFarmInfoComponent extends skinned('GuildFarmInfoComponentSkin'
   #cost: Triple | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     followAmounts(this, () => this.updateView({ type: this.#type }));
     this.btn_upgrade.onTap(() => this.#upgrade());
   }

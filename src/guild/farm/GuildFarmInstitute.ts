@@ -31,7 +31,6 @@ const tabs = ['普通属性', '特殊属性', '科技研发'];
 /** A skill that the guild can learn. */
 class GuildFarmInstituteItem extends skinned('GuildFarmInstituteItemSkin', ItemRenderer)<Skill> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_learn.onTap(() => this.#learn());
   }
 
@@ -86,7 +85,6 @@ export class GuildFarmInstitute extends skinned('GuildFarmInstituteSkin', BasePa
   #tab = 1;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     followAmounts(this, () => this.#showSkills());
     this.tabs.dataProvider = tabs.map(label => ({ label }));
     this.tabs.onItemTap((_tab, index) => {

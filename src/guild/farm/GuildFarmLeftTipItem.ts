@@ -21,7 +21,6 @@ export interface OwnPlot {
 /** One of the player's own crops, and what it needs. */
 export class GuildFarmLeftTipItem extends skinned('GuildFarmLeftTipItem', ItemRenderer)<OwnPlot> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_work.onTap(() => this.data.tend());
   }
 

@@ -57,7 +57,6 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
   readonly #tend = oneAtATime((plot: GuildFarmItem, fromList: boolean) => this.#work(plot, fromList));
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_help.onTap(() => GameMVC.commonMed.showHelpDialog(MODULE.TopFarm));
     this.btn_center.onTap(() => this.#openPanel(params => show('CENTER', params)));
     this.btn_market.onTap(() => this.#openPanel(params => show('MARKET', params)));

@@ -8,7 +8,6 @@ import { askToSell, cellOf, heldCrops, type HeldCrop } from './crops.ts';
 /** Buys the guild's crops; the larger it is, the more it pays. */
 export class GuildFarmMarket extends skinned('GuildFarmMarket', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_crops.onItemTap(({ crop }: { crop: HeldCrop }) => askToSell(crop));
   }
 

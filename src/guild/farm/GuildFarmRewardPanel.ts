@@ -19,7 +19,6 @@ export class GuildFarmRewardPanel extends skinned('GuildFarmRewardPanel', BasePa
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { rewards, desc, title, model } = this.harvest;
     this.frame.title = title;
     this.lb_desc.text = desc;

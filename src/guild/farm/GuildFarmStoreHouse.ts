@@ -10,7 +10,6 @@ export class GuildFarmStoreHouse extends skinned('GuildFarmStoreHouseSkin', Base
   #isSelling = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_crops.onItemTap(({ crop }: { crop: HeldCrop }) => this.#isSelling && askToSell(crop));
   }
 

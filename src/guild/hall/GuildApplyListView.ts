@@ -11,7 +11,6 @@ import { presenceText } from '../texts.ts';
 /** Somebody who wants to join the guild. */
 class ApplyItemRender extends skinned('GuildApplyItemRenderSkin', ItemRenderer)<guild.Apply> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const id = () => this.data.baseInfo?.playerId;
     this.head.addTapEvent(() => facade().showSubView('FriendMediator', 'INFO', { playerId: id() }));
     this.btn_agree.onTap(() => GameMVC.guildPy.operationReq(EGuildOperationType.AgreeJoin, id()));
@@ -29,7 +28,6 @@ class ApplyItemRender extends skinned('GuildApplyItemRenderSkin', ItemRenderer)<
 /** Who wants to join the guild. */
 export class GuildApplyListView extends skinned('GuildApplyListViewSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_items.itemSkin = 'GuildApplyItemRenderSkin';
     this.btn_all.label = '删除所有';
     this.btn_all.onTap(() => GameMVC.guildPy.operationReq(EGuildOperationType.RejectAll));

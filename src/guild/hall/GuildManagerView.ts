@@ -24,7 +24,6 @@ const DAY_END = [23, 59, 59];
 /** The guild hall: who is in the guild, and what its managers decide. */
 export class GuildManagerView extends skinned('GuildManagerSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { guildPy } = GameMVC;
     const pop = (Panel: new () => BasePanel) => () => PopUpManager.addPopUp({ obj: new Panel() });
     // Channels may let guilds choose their notice from a list only.

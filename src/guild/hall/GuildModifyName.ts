@@ -15,7 +15,6 @@ function priceOfName(): Triple | undefined {
 /** Gives the guild another name. */
 export class GuildModifyName extends skinned('GuildModifyNameSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { backpackPy, guildPy } = GameMVC;
     const price = priceOfName();
     const { info } = backpackPy.getInfoByCode(price?.[1] ?? 0);

@@ -21,7 +21,6 @@ export class GuildPlayerInfoPanel extends skinned('GuildPlayerInfoPanelSkin', Ba
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { playerId = 0, name = '', fightCap, guild } = this.player.baseInfo ?? {};
     this.head.updateData({ vo: this.player.baseInfo });
     this.lb_name.text = name;

@@ -16,7 +16,6 @@ const titles: Record<number, string> = {
 /** A member of the guild. */
 export class MemberItemRender extends skinned('MemberItemRenderSkin', ItemRenderer)<guild.GuildMember> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.onTap(oneAtATime(() => this.#open()));
   }
 

@@ -16,7 +16,6 @@ function post(notice: string): boolean {
 /** The guild's notice, in the managers' own words. */
 export class GuildModifyView extends skinned('GuildModifyViewSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.ed_notice.text = GameMVC.guildPy.guildDetail?.notice ?? '';
     this.btn_cancel.onTap(() => this.hide());
     this.btn_save.onTap(() => post(this.ed_notice.text) && this.hide());
@@ -32,7 +31,6 @@ class GuildModifyChooseOne extends skinned('GuildModifyChooseOneSkin', ItemRende
 /** The guild's notice, where channels don't want free texts. */
 export class GuildModifyChooseView extends skinned('GuildModifyChooseViewSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_notices.show(GuildModifyChooseOne, GUILD_POST_INFO);
     this.list_notices.onItemTap((notice: string) => post(notice) && this.hide());
   }

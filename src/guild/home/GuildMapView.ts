@@ -14,7 +14,6 @@ const FROM_ABOVE = 5;
 /** The guild's grounds: everything that its members do together begins here. */
 export class GuildMapView extends skinned('GuildMapSkin', BaseTab) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { guildPy } = GameMVC;
     this.gp_head.visible = false;
     clock.nextFrame(() => {

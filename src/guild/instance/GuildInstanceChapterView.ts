@@ -30,7 +30,6 @@ export class GuildInstanceChapterView extends skinned('GuildCopyChallengeSkin', 
   #id = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { guildInstancePy } = GameMVC;
     this.btn_rank.onTap(showRanking('GUILD_COPY'));
     this.btn_reward.onTap(showRanking('GUILD_COPY', 1));

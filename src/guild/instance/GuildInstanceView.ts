@@ -23,7 +23,6 @@ const frames = { current: 'fuben03', later: 'fuben01', cleared: 'fuben02' } as c
 /** A stage: cleared, fought for, or still to come. */
 class GuildCopyUIItem extends skinned('GuildCopyUIItemSkin', ItemRenderer)<number> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { guildInstancePy } = GameMVC;
     const look = async (id: number, show: () => void) => {
       if (await guildInstancePy.upGetGuildBossInfo(id)) show();
@@ -76,7 +75,6 @@ export class GuildInstanceView extends skinned('GuildInstanceViewSkin', BasePane
   #stage = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const pages = stagePages();
     this.list_pages.show(GuildCopyPage, pages);
     this.dots.dataProvider = pages.map(() => ({ up: `${SHEET}yuandian`, down: `${SHEET}yuandiandi` }));

@@ -12,7 +12,6 @@ export class GuildAvatarChoseView extends skinned('GuildAvatarChoseViewSkin', Ba
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     for (const avatar of GUILD_AVATAR_RES) {
       const image = this.gp_avatars.add(new Image(avatar));
       image.scaleX = image.scaleY = SCALE;

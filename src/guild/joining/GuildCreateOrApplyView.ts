@@ -11,7 +11,6 @@ import { GuildItemRender } from './GuildItemRender.ts';
 /** For players without a guild: one to join, or one of their own. */
 export class GuildCreateOrApplyView extends skinned('GuildCreateOrApplySkin', BaseTab) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { guildPy } = GameMVC;
     this.btn_search.onTap(() => {
       const key = this.ed_name.text;

@@ -14,7 +14,6 @@ export class GuildCreatePanel extends skinned('GuildCreatePanelSkin', BasePanel)
   #avatar = GUILD_AVATAR_RES[0]!;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const [cost] = constant('CreateGuildCosts') ?? [];
     if (cost) this.cost.updateItem({ cost, style: CommonIconStyle.RIGHT, needBg: true });
     this.img_avatar.source = this.#avatar;

@@ -17,7 +17,6 @@ interface GuildRow {
 /** A guild to apply to, or to withdraw from. */
 export class GuildItemRender extends skinned('CommonItemRenderLongSkin', ItemRenderer)<GuildRow> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.img_avatar.onTap(() => facade().showSubView('GuildMediator', 'INFO', this.data.guild));
     this.btn_apply.onTap(() => this.#apply());
   }

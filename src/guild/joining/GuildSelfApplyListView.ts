@@ -11,7 +11,6 @@ export class GuildSelfApplyListView extends skinned('GuildApplyListViewSkin', Ba
   #lists = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { guildPy } = GameMVC;
     this.list_items.itemSkin = 'CommonItemRenderLongSkin';
     this.btn_all.label = '取消所有';

@@ -84,7 +84,6 @@ export class GuildSkillMainView extends skinned('GuildSkillSkin', BasePanel) {
   readonly #slots = Array.from({ length: SLOTS }, () => new GuildSkillSlot());
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.frame.onCloseCB = () => {
       // A letter may have led here.
       notify(CN.MAIL_CLOSE_MAIN);

@@ -39,7 +39,6 @@ class TribeBattleChallengePanel_MemberItem extends skinned(
   ItemRenderer,
 )<Member> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_challenge.onTap(() => challenge(this.data.guildId, this.data.vo));
     this.head.addTapEvent(() =>
       facade().showSubView('FriendMediator', 'INFO', { playerId: this.data.vo.baseInfo.playerId }),

@@ -34,7 +34,6 @@ export class TribeBattleMainView extends skinned('TribeBattleMainSkin', BaseFull
   readonly #countdowns = new Map<string, number>();
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { tribeBattlePy } = GameMVC;
     this.btn_back.onTap(() => this.leave());
     this.btn_help.onTap(showHelp(moduleId));

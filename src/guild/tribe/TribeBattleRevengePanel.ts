@@ -13,7 +13,6 @@ class TribeBattleRevengePanel_Item extends skinned(
   ItemRenderer,
 )<TBBattleRecordVO> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { tribeBattlePy } = GameMVC;
     this.btn_revenge.onTap(() =>
       tribeBattlePy.Revenge(this.data.playerInfo.baseInfo.playerId ?? 0, async () => {
@@ -36,7 +35,6 @@ class TribeBattleRevengePanel_Item extends skinned(
 /** Who took goods from the player, and the way to take some back. */
 export class TribeBattleRevengePanel extends skinned('TribeBattleRevengeSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_buy.onTap(() => this.#buy());
   }
 

@@ -11,7 +11,6 @@ class GuildWarBattleRecordPanel_RecordItem extends skinned(
   ItemRenderer,
 )<guildWar.BattleRecord> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_review.onTap(() => {
       const ownId = GameMVC.guildWarPy.duelOf(this.data).self?.baseInfo?.playerId;
       GameMVC.fightPy.BattlePlayBack(this.data.battleUuid ?? '', { ownId });
@@ -33,7 +32,6 @@ export class GuildWarBattleRecordPanel extends skinned('GuildWarBattleRecordSkin
   #lastTab = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.tabs.dataProvider = ROUTES.map(route => routeNames[route]);
     this.tabs.onItemTap((_name, index) => {
       if (index !== this.#lastTab) Utils.SoundManager.playSound('sound_beibaohuanye_mp3');

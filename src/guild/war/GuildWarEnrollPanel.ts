@@ -8,7 +8,6 @@ import { skinned } from '../../engine/skin/skinned.ts';
 /** Reminds the player to enrol, as long as there is time. */
 export class GuildWarEnrollPanel extends skinned('GuildWarEnrollPanelSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_enroll.onTap(() => {
       this.hide();
       MainJumpConfig.jumpTo(MODULE.GuildWar);

@@ -31,7 +31,6 @@ class GuildWarFormationPanel_MemberItem extends skinned(
   ItemRenderer,
 )<Row> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_lane.onTap(() => {
       const { index, maxPos, info } = this.data;
       if (maxPos > 1) choose({ type: 1, playerId: info.baseInfo?.playerId ?? 0, curPos: index });
@@ -62,7 +61,6 @@ export class GuildWarFormationPanel extends skinned('GuildWarFormationSkin', Bas
   #lastTab: number | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.tabs.dataProvider = ROUTES.map(route => routeNames[route]);
     this.tabs.onItemTap((_name, index) => {
       if (index !== this.#lastTab) Utils.SoundManager.playSound('sound_beibaohuanye_mp3');

@@ -58,7 +58,6 @@ export class GuildWarMainView extends skinned('GuildWarMainSkin', BaseFull)<Part
   #resultCheck: number | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     for (const [part, act] of [
       [this.btn_back, () => this.leave()],
       [this.btn_help, showHelp(moduleId)],

@@ -34,7 +34,6 @@ export class GuildWarSelectSeqPanel extends skinned('GuildWarSelectSeqSkin', Bas
   #choose: (pos: number) => void = () => {};
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     for (const list of [this.list_routes, this.list_places])
       list.onItemTap(({ pos, isCurrent }: Place) => {
         if (isCurrent) return;

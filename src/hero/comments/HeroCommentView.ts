@@ -17,7 +17,6 @@ export class HeroCommentView extends skinned('HeroCommentViewSkin', BasePanel)<P
   #skills: readonly { code: number; unlock: boolean }[] = [];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#skillItems.forEach((item, index) =>
       describeWhilePressed(item, this.skill_panel, () => ({ code: this.#skills[index]?.code })),
     );

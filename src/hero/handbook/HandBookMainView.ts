@@ -36,7 +36,6 @@ class HandbookItem extends skinned('HandBookItemSkin', ItemRenderer)<Entry> {
   readonly #item = new BaseItem();
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#item.touchEnabled = false;
     this.gp_content.add(this.#item);
   }
@@ -60,7 +59,6 @@ export class HandBookMainView extends skinned('HandBookMainViewSkin', BasePanel)
   #trait = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_help.onTap(() => PopUpManager.addPopUp({ obj: new HandBookHeroHelp() }));
     this.list_filter.onItemTap(({ trait }: Filter) => {
       this.#trait = this.#trait === trait ? 0 : trait;
@@ -141,7 +139,6 @@ class HelpLine extends skinned('HandBookHelpLineSkin', Component) {
 /** What the races and professions are like. */
 export class HandBookHeroHelp extends skinned('HandBookHeroHelp', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     for (const [race, desc] of races) {
       const { raceIconBig, name } = HeroRaceConfig[race]!;
       this.gp_lines.add(new HelpLine(raceIconBig, name, desc));

@@ -24,7 +24,6 @@ interface RelicBond {
 
 class RelicBondItem extends skinned('HeroArtifactResonatePanel_ListItem', ItemRenderer)<RelicBond> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_activate.onTap(() => this.data.activate());
   }
 

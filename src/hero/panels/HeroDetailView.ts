@@ -44,7 +44,6 @@ export class HeroDetailView extends skinned('HeroDetailViewSkin', BasePanel)<{ c
   #skills: number[] = [];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     skillItems(this).forEach((item, index) =>
       describeWhilePressed(item, this.skill_panel, () => ({ code: this.#skills[index] })),
     );

@@ -67,7 +67,6 @@ export class HeroPracticePanel extends skinned('HeroPracticePanelSkin', BasePane
   #state: State = { kind: 'max' };
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.slot.onChange = () => this.updateView();
     this.btn_operate.onTap(() => this.#operate());
   }

@@ -39,7 +39,6 @@ export class HeroResonateUnlockPanel extends skinned('HeroResonateUnlockSkin', B
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.slot.onChange = () => this.updateView();
     this.btn_auto.onTap(() => this.slot.fill());
     this.btn_awake.onTap(() => this.#awake());

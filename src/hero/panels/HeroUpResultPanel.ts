@@ -55,7 +55,6 @@ export class HeroUpResultPanel extends skinned('HeroUpResultPanelSkin', BasePane
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { oldData, newData, type } = this.rise;
     this.img_title.source = TITLES[type];
     const isSection = type === 'HeroUpSection';

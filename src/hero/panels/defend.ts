@@ -74,7 +74,6 @@ export class HeroStarDefendPanel extends skinned('HeroStarDefendSkin', BasePanel
   #skill: number | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     describeWhilePressed(this.skill_item, this.skill_panel, () => ({ code: this.#skill }));
     this.btn_up.onTap(() => this.#raise());
   }
@@ -127,7 +126,6 @@ export class HeroDefendAllPanel extends skinned('HeroDefendAllPanelSkin', BasePa
   #skills: ReturnType<typeof changedSkill>;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     describeWhilePressed(this.skill_old, this.skill_panel, () => ({ code: this.#skills?.old }));
     describeWhilePressed(this.skill_new, this.skill_panel, () => ({ code: this.#skills?.new }));
   }

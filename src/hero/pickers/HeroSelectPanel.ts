@@ -94,7 +94,6 @@ class HeroRow extends skinned('HeroSelectPanel_HeroItem', ItemRenderer)<Row> {
   readonly #item = new BaseItem();
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     Object.assign(this.#item, { scaleX: 0.92, scaleY: 0.92 });
     this.gp_item.add(this.#item);
     this.btn_operate.onTap(() => this.data.choose());
@@ -123,7 +122,6 @@ export class HeroSelectPanel extends skinned('HeroSelectSkin', BasePanel)<Params
   #race = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_race.onItemTap((race: number) => {
       this.#race = this.#race === race ? 0 : race;
       if (!this.#race) this.list_race.selectedIndex = -1;

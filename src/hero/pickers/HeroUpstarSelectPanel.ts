@@ -31,7 +31,6 @@ class HeroItem extends skinned('HeroUpstarSelectPanel_HeroItem', ItemRenderer)<E
   readonly #item = new BaseItem();
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#item.touchEnabled = false;
     this.gp_item.add(this.#item);
   }
@@ -61,7 +60,6 @@ export class HeroUpstarSelectPanel extends skinned('HeroUpstarSelectSkin', BaseP
   #params: Params | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_item.onItemTap((entry: Entry) => this.#tap(entry));
     this.btn_confirm.onTap(() => this.hide());
   }

@@ -19,7 +19,6 @@ const [GAIN_SIZE, GAIN_GAP, GAIN_STAY, GAIN_RISE, GAIN_MS] = [24, 3, 300, 50, 40
 /** A hero before the scenery of its race: who it is and how strong. */
 export class HeroFigure extends skinned('HeroFigureSkin', Component) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.hero_model.onTap(() => this.hero_model.changeAction(HeroDynamicModel.TOUCH_ACTION_LIST));
   }
 

@@ -77,7 +77,6 @@ export class HeroGrowth extends skinned('HeroGrowthSkin', Component) implements 
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#pages = {
       [T.UPGRADE]: new UpgradePage(this),
       [T.EQUIPMENT]: new ThingPage(this),

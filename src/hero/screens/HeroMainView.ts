@@ -39,7 +39,6 @@ export class HeroMainView extends skinned('HeroMainViewSkin', BaseTab)<Params> {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#slots.forEach((cell, index) =>
       this.gp_heroList.add(Object.assign(cell, { name: String(index + 1), x: index * PITCH })),
     );

@@ -21,7 +21,6 @@ export class HeroQuickTrainView extends skinned('HeroQuickTrainViewSkin', BaseFu
   #allUuids: readonly string[] = [];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { growth } = this;
     growth.isMain = false;
     growth.owner = this;

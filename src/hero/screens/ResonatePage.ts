@@ -37,7 +37,6 @@ export class HeroResonatePanel_ListItem extends skinned('HeroResonatePanel_ListI
   #canActivate = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_activate.onTap(() => this.#activate());
   }
 

@@ -43,7 +43,6 @@ export class HeroReplacementView extends skinned('HeroReplacementSkin', BasePane
   #isExchanging = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.altar.onTap(() => this.#choose());
     this.btn_exchange.onTap(() => this.#confirm());
     this.btn_select.onTap(showHelp(MODULE.Replacement));

@@ -70,7 +70,6 @@ export class StarDoorView extends skinned('StarDoorSkin', BaseFull) {
   #touchX: number | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#doors.forEach((door, index) => this.#build(door, doors[index]!.effect));
     this.#order();
     this.btn_page_next.onTap(() => this.ScrollToMove(-1));

@@ -18,7 +18,6 @@ export class HeroGachaResultEffectView extends skinned('HeroGachaResultEffectVie
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.img_effectBg.visible = false;
     this.delay(LONGEST, () => this.hide());
     if (this.#isShort) return void this.#strike();

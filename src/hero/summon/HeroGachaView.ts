@@ -48,7 +48,6 @@ export class HeroGachaView extends skinned('HeroGachaSkin', BaseFull) {
   #freeTimeTimer: number | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     followAmounts(this, () => this.updateView());
     this.lb_shuoming.visible = Boolean(Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_CHOUKA_SHUOMING));
     this.pb_Exp.maximum = PROGRESS_GOAL;

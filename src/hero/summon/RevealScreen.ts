@@ -39,7 +39,6 @@ export abstract class RevealScreen<Params> extends skinned('HeroGachaResultSkin'
   #closeCard: (() => void) | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_cardEffect.onTap(() => this.#closeCard?.());
   }
 

@@ -68,7 +68,6 @@ export class HeroFormationPanel extends skinned('HeroFormationPanelSkin', BasePa
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_formation.on(Ev.TOUCH_BEGIN, this.#lift, this);
   }
 

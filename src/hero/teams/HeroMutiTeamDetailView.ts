@@ -48,7 +48,6 @@ export class HeroMutiTeamDetailView
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#slots.forEach((cell, index) => {
       this.gp_heroList.add(Object.assign(cell, { x: index * PITCH, touchChildren: false }));
       cell.onTap(() => this.#tapSlot(index + 1));

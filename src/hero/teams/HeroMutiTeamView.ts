@@ -39,7 +39,6 @@ class HeroMutiTeamViewItem extends skinned('HeroMutiTeamViewItem', ItemRenderer)
   );
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     for (const cell of this.#heroes) this.gp_heroes.add(cell);
     for (const cell of this.#companions) this.gp_companions.add(cell);
     this.btn_halo.onTap(() => showHalos(this.data.teamId));
@@ -119,7 +118,6 @@ export class HeroMutiTeamView extends skinned('HeroMutiTeamView', BasePanel)<Par
   #params: Params = {};
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_help.onTap(() => GameMVC.commonMed.showHelpDialog(MODULE.BattleFormation));
   }
 

@@ -58,7 +58,6 @@ export class CityUI extends skinned('CitySkin', BaseView) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     for (const building of CENTER_BTN_CONFIG) this.#build(building);
     for (const id of ['btn_3_9', 'btn_3_10', 'btn_3_11'] as const) this.setChallenger(id, undefined);
     this.gp_content.on(Ev.SCROLL, this.#placeStrips, this);

@@ -99,7 +99,6 @@ export class StoryView extends skinned('StoryViewSkin', BasePanel) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.heroModel.update(NPC);
     this.btn_fanhui.onTap(() => this.#close());
     this.#place(lineOf(this.#lines[0] ?? 0));
@@ -184,7 +183,6 @@ export class StoryView2 extends skinned('StoryViewSkin2', BasePanel) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.onTap(() => void (this.#writer.finish() || this.nextStep()));
     this.nextStep();
   }
@@ -218,7 +216,6 @@ export class StoryViewForGuide extends skinned('StoryViewForGuideSkin', BasePane
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.heroModel.update(NPC);
     enter(this.gp_text, () => (this.lb_content.text = this.advice.text));
   }
@@ -240,7 +237,6 @@ export class BigStoryView extends skinned('BigStoryViewSkin', BasePanel) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     UIActionManager.fadeBlink(this.lb_skip, true, false, FADE);
     this.onTap(() => this.showAll());
     this.#rise();

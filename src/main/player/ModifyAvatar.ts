@@ -107,7 +107,6 @@ export class ModifyAvatar extends skinned('ModifyAvatarSkin', BasePanel) {
   #platformPicture = '';
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_avatar.onItemTap((choice: Choice) => {
       const { playerPy } = GameMVC;
       if (choice.subType === 3) void playerPy.changeFrame(choice.code);

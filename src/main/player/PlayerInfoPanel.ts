@@ -27,7 +27,6 @@ export class PlayerInfoPanel extends skinned('PlayerInfoSkin', BasePanel) {
   #badge = '';
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { playerPy, heroPy } = GameMVC;
     this.btn_avatar.enabled = heroPy.HeroHistoryListlength > 0;
     this.btn_avatar.onTap(showing('PlayerMediator', 'MODIFY_AVATAR'));

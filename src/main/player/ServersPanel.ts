@@ -46,7 +46,6 @@ export class ServersPanel extends skinned('ServersSkin', BasePanel) {
   #groups: Awaited<ReturnType<GameMVC['loginPy']['getAllPlayerServer']>>['groups'] = [];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_area.onItemTap((_area, index) => this.#select(index));
     this.list_server.onItemTap(({ info }: { info: ServerVO }) => this.#choose(info));
     void GameMVC.loginPy.getAllPlayerServer().then(({ groups }) => {

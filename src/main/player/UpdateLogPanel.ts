@@ -20,7 +20,6 @@ export class AdsPanel extends skinned('UpdateLogPanelSkin', BasePanel) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { arrs, cb } = this.pictures;
     if (!arrs) return this.hide();
     for (const name of arrs) {

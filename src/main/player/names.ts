@@ -14,7 +14,6 @@ const forbidden = /[^\u4e00-\u9fa5a-zA-Z0-9]/g;
 /** The first name is free; later ones cost a card, or diamonds. */
 export class ChangeRoleNamePanel extends skinned('ModifyRoleNameSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { playerPy, loginPy, backpackPy } = GameMVC;
     const roll = () => (this.edt_name.text = playerPy.getRandomName());
     roll();

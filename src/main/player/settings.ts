@@ -19,7 +19,6 @@ export class SystemSettingPanel extends skinned('SysytemSettingSkin', BasePanel)
   static isRecording = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { SoundManager, SDKMgr } = Utils;
     this.cb_effect.selected = SoundManager.enableEff;
     this.cb_music.selected = SoundManager.enableBG;
@@ -37,7 +36,6 @@ export class SystemSettingPanel extends skinned('SysytemSettingSkin', BasePanel)
 /** For slow and for fast devices. What is chosen holds from the panel's closing on. */
 export class SysytemPerformanceSettingPanel extends skinned('SysytemPerformanceSettingSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     (performanceSettings.isSmooth ? this.rb_high : this.rb_normal).selected = true;
     (ArmatureFactory.skipFrame ? this.rb_simple : this.rb_standard).selected = true;
   }
@@ -53,7 +51,6 @@ export class SysytemPerformanceSettingPanel extends skinned('SysytemPerformanceS
 /** How to reach the people behind the game. */
 export class ContactServices extends skinned('ContactServicesSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const other: Record<string, any> = Utils.agentConfig.other ?? {};
     // Anybody can make a link to the page: it adds only what the channel does not say.
     const given = (key: string, fallback = ''): string => String(other[key] || pageParams()[key] || fallback);

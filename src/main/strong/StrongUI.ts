@@ -15,7 +15,6 @@ import { BaseItemDetailView } from '../../ui/items/detail.ts';
 
 class StrongItem extends skinned('StrongItemSkin', ItemRenderer)<Row<'t_how_to_strong'>> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_go.onTap(() => this.#go());
   }
 
@@ -45,7 +44,6 @@ export class StrongUI extends skinned('StrongUISkin', BasePanel) {
   #index = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.tabbar.dataProvider = ['金币', '钻石', '资源', '战力'];
     this.tabbar.onItemTap((_tab, itemIndex) => this.onBarItemTap({ itemIndex }));
     this.onBarItemTap({ itemIndex: 0 });

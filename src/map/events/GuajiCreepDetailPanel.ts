@@ -17,7 +17,6 @@ export class GuajiCreepDetailPanel extends skinned('GuajiCreepDetaiPanellSkin', 
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     showRewards(this.gp_reward_show, this.config?.rewards, SCALE);
     const creeps = readCell(this.config?.creeps).map(([code = 0]) => code);
     showHeroes(

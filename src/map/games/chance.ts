@@ -18,7 +18,6 @@ class EffectView extends skinned('EPEffectView', BasePanel) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { effectName, pictures } = this.show;
     void Utils.DragonBoneTools.playOnce({ effectName, parent: this.gp_effect }).then(() => {
       if (!this.stage) return;

@@ -54,7 +54,6 @@ export class GuajiGateListPanel extends skinned('GuajiGateListPanelSkin', BasePa
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { localType, curLayerInfo, lastCurLayerId } = GameMVC.guajiPy;
     this.frame.title = this.type ? '噩梦世界' : '世界地图';
     this.tabs.dataProvider = chapters;

@@ -9,7 +9,6 @@ const ADVISER = { code: 41_050_009, model: 'hero_009_01', isStatic: true };
 /** Ways to a higher level. */
 export class LackExpView extends skinned('LackExpViewSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.model.update(ADVISER);
     this.btn_champion.onTap(() => MainJumpConfig.jumpTo(MODULE.Champion) && this.#go());
     this.btn_explore.onTap(() => this.#explore());

@@ -70,7 +70,6 @@ export class GuajiMinesListPanel extends skinned('GuajiMinesListPanelSkin', Base
   #isTaken = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_getAll.onTap(() => this.#collect());
     const load = async () => {
       await GameMVC.guajiPy.mines.GetMineInfo();

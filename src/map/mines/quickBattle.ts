@@ -16,7 +16,6 @@ const REST = 200;
 /** Hours pass in a moment. */
 class QuickMineView extends skinned('QuickMineEffectSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { playOnce } = Utils.DragonBoneTools;
     void playOnce({ effectName: 'common_airenbaozangkcz_2', parent: this.gp_effect1 });
     this.delay(TITLE_LEAVES, () => (this.img_bg.visible = this.lb_title.visible = false));

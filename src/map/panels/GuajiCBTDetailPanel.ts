@@ -23,7 +23,6 @@ export class GuajiCBTDetailPanel extends skinned('GuajiCBTDetailPanelSkin', Base
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { vo, config = vo?.config, canGet, showAutoBtn, customCB } = this.treasure;
     const place = vo ? GameMVC.guajiPy.getShowTipsForPosition(vo.position) : '？？';
     this.item.updateData({ type: EEntityType.EEntityTypeMap, code: config?.code });

@@ -16,7 +16,6 @@ const MOST_REWARDS = 4;
 
 class DemonItem extends skinned('GuajiDemonPanel_DemonItem', ItemRenderer)<DemonVO> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_fight.onTap(() => GameMVC.guajiPy.demons.ChallengeDemon(this.data.uuid));
     // Rows are used again: life does not run from one guardian to the next.
     this.pb_life.slideDuration = 0;
@@ -45,7 +44,6 @@ export class GuajiDemonPanel extends skinned('GuajiDemonSkin', BasePanel) {
   #isLoaded = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_help.onTap(showHelp(MODULE.Demon));
     this.repeat(1000, () => {
       for (const row of this.list_demons.children) if (row instanceof DemonItem) row.countDown();

@@ -15,7 +15,6 @@ const line = (heading: string, text: string): TextRun[] => [
 /** The main task of the map, and its reward. */
 export class GuajiMainTaskPanel extends skinned('GuajiMainTaskSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_get.onTap(() => {
       const task = currentGuideTask();
       if (task?.status !== TaskStatus.DONE) this.hide();

@@ -12,7 +12,6 @@ const SCALE = 0.9;
 /** The layer as the player knows it at this moment. */
 export class GuajiMiniMapPanel extends skinned('GuajiMiniMapPanelSkin', BasePanel)<{ map: TileMap }> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_layers.onTap(() => {
       this.hide();
       chooseLayer(GameMVC.guajiPy.localType);

@@ -72,7 +72,6 @@ registerClass('MultiSlot', MultiSlot);
 /** Those who explore together earn more. */
 export class GuajiMultiPanel extends skinned('GuajiMultiPanelSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_help.onTap(() => {
       const [, level = 1] = readCell(Config.unlockConfig(MODULE.RiskMulti)?.condition);
       const hours = Math.floor(GameMVC.guajiPy.room.riskMultiConstV.stay / HOUR);

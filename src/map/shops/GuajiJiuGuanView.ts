@@ -27,7 +27,6 @@ export class GuajiJiuGuanView extends skinned('GuajiJiuGuanViewSkin', BasePanel)
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_left.onTap(() => this.#turn(-1));
     this.btn_right.onTap(() => this.#turn(1));
     this.btn_detail.onTap(() =>

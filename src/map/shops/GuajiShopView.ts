@@ -51,7 +51,6 @@ export class GuajiShopView extends skinned('GuajiShopViewSkin', BasePanel) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_discount.onTap(() => this.#offerCard());
     this.list_goods.itemRenderer = classByName<ItemRenderer>('ShopUIItem');
     const { title, desc } = this.vo.description ?? {};

@@ -20,7 +20,6 @@ export class ChampionBossPreview extends skinned('ChampionBossPreviewSkin', Base
   protected override _removeActionType = 6;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.delay(GUIDE_DELAY, () => this.setGuideAvailable());
     this.btn_fight.onTap(() => this.#fight());
     this.btn_formation.onTap(() => facade().showSubView('HeroMediator', 'FORMATION'));

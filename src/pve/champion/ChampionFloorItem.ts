@@ -18,7 +18,6 @@ const APART = 150;
 /** A floor of the tower: who guards it, its chest, and the clouds that hide it. */
 export class ChampionFloorItem extends skinned('ChampionFloorItemSkin', ItemRenderer)<Floor> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_light.onTap(() => facade().showSubView('ChampionMediator', 'PREVIEW', { id: this.data.id }));
     this.gp_chest.onTap(() => void this.#openChest());
     const effect = (effectName: string, parent = this.gp_glow) =>

@@ -24,7 +24,6 @@ export class ChampionView extends skinned('ChampionSkin', BaseFull) {
   override guideEffectWait = true;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { championPy } = GameMVC;
     const moduleId = MODULE.Champion;
     this.btn_back.onTap(() => {

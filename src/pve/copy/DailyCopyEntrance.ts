@@ -26,7 +26,6 @@ const lockText = ({ levelLimit }: Row<'t_daily_fortress'>): string => `${levelLi
 
 class FortressTile extends skinned('FortressTileSkin', ItemRenderer)<Row<'t_daily_fortress'>> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { id } = this.data;
     const effectName = effects[id];
     this.img_bg.source = `richangfb_img_${id}_png`;
@@ -49,7 +48,6 @@ class FortressTile extends skinned('FortressTileSkin', ItemRenderer)<Row<'t_dail
 /** Each day's dungeons, one for each kind of material. */
 export class DailyCopyEntrance extends skinned('DailyCopyEntranceSkin', BaseFull) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const moduleId = MODULE.DailyFortress;
     this.btn_back.onTap(() => this.leave());
     this.btn_help.onTap(showHelp(moduleId));

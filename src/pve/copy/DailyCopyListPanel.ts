@@ -21,7 +21,6 @@ const leftIn = (fortress: number): number =>
 
 class DailyCopyListPanel_ItemList extends skinned('DailyCopyListPanel_ItemList', ItemRenderer)<Stage> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_enter.onTap(() => {
       const { id, fortressId } = this.data;
       if (leftIn(fortressId)) GameMVC.copyEntrancePy.ChallengeDailyFortress({ id });
@@ -46,7 +45,6 @@ export class DailyCopyListPanel extends skinned('DailyCopyListSkin', BasePanel)<
   #id = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_buy.onTap(() => this.#buy());
   }
 

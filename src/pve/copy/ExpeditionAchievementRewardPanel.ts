@@ -56,7 +56,6 @@ export class ExpeditionAchievementRewardPanel extends skinned('ExpeditionAchieve
   });
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.progressBar.maximum = SECTIONS;
     this.list_chests.onItemTap((chest: Chest) => this.#preview(chest));
   }

@@ -70,7 +70,6 @@ export class ExpeditionView extends skinned('HearExpeditionSkin', BaseFull) {
   #isWalking = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const moduleId = MODULE.Expedition;
     for (const index of places.keys()) this.#build(index);
     for (const [effectName, x, y] of effects)

@@ -21,7 +21,6 @@ export class ExpeditionehCallengeView extends skinned('HearExpeditionChallengeSk
   #section: Partial<Params> = {};
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_formation.onTap(() => facade().showSubView('HeroMediator', 'FORMATION'));
     this.challge_bnt.onTap(() => {
       this.hide();

@@ -22,7 +22,6 @@ export class DeepNestChallengePanel extends skinned('DeepNestChallengePanelSkin'
   #start: (() => void) | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.challge_fight.onTap(() => {
       this.hide();
       if (this.isCanFight()) return this.#start?.();

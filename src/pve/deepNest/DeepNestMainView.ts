@@ -56,7 +56,6 @@ export class DeepNestMainView extends skinned('DeepNestMainViewSkin', BaseFull)<
   readonly #figure = new RoleDynamicModel();
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const moduleId = MODULE.AbyssLair;
     this.gp_player.add(Object.assign(this.#figure, { scaleX: 0.75, scaleY: 0.75 }));
     void this.#figure.update({ reqStyle: ROLE_STYLE.Fashion });

@@ -53,7 +53,6 @@ function cellOf(
 /** Stars, rewards and battles of a stage. */
 export class DeepNestResultPanel extends skinned('DeepNestResultPanelSkin', BattleEndPanel)<Params> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_ok.onTap(() => this.hide());
   }
 

@@ -26,7 +26,6 @@ const priceOf = ({ row, percent }: Goods): Triple => {
 
 class GoodsItem extends skinned('DungeonGoodsSkin', ItemRenderer)<Goods> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_buy.onTap(() => this.data.buy(this.data));
   }
 
@@ -50,7 +49,6 @@ export class DEPShopUI extends skinned('DungeonShopSkin', BasePanel) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#draw();
   }
 

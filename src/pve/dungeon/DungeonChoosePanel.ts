@@ -18,7 +18,6 @@ export class DungeonChoosePanel extends skinned('DungeonChoosePanelSkin', BasePa
   #isInit = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_yes.onTap(() => {
       if (this.#uuids.some(Boolean)) void this.#save();
       else tell(this.#isInit ? '请点击英雄头像选择阵容' : '请点击英雄头像上阵阵容');

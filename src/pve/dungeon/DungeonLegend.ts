@@ -19,7 +19,6 @@ class LegendLine extends skinned('DungeonLegendLineSkin', Component) {
 /** What the signs on the map mean. */
 export class DungeonLegend extends skinned('DungeonLegendSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     for (const kind of eventKinds) this.gp_lines.add(new LegendLine(kind));
   }
 }

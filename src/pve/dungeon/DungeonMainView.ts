@@ -37,7 +37,6 @@ export class DungeonMainView extends skinned('DungeonMainSkin', BaseFull) {
   readonly #things = new Map<string, EffectDisplay>();
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_back.onTap(() => this.leave());
     this.btn_help.onTap(showHelp(MODULE.Vestage));
     for (const button of [this.btn_start, this.img_dice]) button.onTap(() => this.#start());

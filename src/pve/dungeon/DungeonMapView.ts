@@ -100,7 +100,6 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
   #isStripOpen = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_back.onTap(() => this.leave());
     this.btn_help.onTap(showHelp(MODULE.Vestage));
     this.btn_legend.onTap(() => PopUpManager.addPopUp({ obj: new DungeonLegend() }));

@@ -34,7 +34,6 @@ class Deed extends skinned('DungeonDeedSkin', Component) {
 /** The end of a run, and what was done in it. */
 export class DungeonResultPanel extends skinned('DungeonResultPanelSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { dungeonPy } = GameMVC;
     const records = dungeonPy.baseInfo.records ?? [];
     const { isCompleted } = dungeonPy.baseInfo;

@@ -33,7 +33,6 @@ export class DungeonCampPanel extends skinned('DungeonCampPanelSkin', BasePanel)
   #point!: DungeonPointVO;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_rest.onTap(async () => {
       const [eventId] = offersOf(this.#point);
       if (!(await GameMVC.dungeonPy.TriggerEvent(this.#point.id, { eventId }))) return;
@@ -87,7 +86,6 @@ export class DungeonHeroUpPanel extends skinned('DungeonHeroUpPanelSkin', BasePa
   #chosen: DungeonHeroVO | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_heroes.onItemTap(({ hero }: HeroRow) => {
       if (!nextOf(hero)) return tell('该英雄无法升星');
       this.#chosen = hero === this.#chosen ? undefined : hero;

@@ -43,7 +43,6 @@ export class HeroChallenge2BuffSelectPanel extends skinned('HeroChallenge2BuffSe
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_buffs.show(HeroChallenge2MainView_BuffItem, this.waitSelect);
     const choose = oneAtATime((place: number) => this.#choose(place));
     this.list_buffs.onItemTap((_buff, index) => void choose(index + 1));

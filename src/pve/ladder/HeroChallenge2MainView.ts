@@ -46,7 +46,6 @@ export class HeroChallenge2MainView extends skinned('HeroChallegne2MainSkin', Ba
   #buffs: HeroChallenge2BuffSelectPanel | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { heroChallenge2Py } = GameMVC;
     const moduleId = MODULE.HeroChallenge;
     this.btn_guide.onTap(showHelp(moduleId));

@@ -73,7 +73,6 @@ export class HeroChallengeMainView extends skinned('HeroChallengeMainSkin', Base
   #isShowing = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { heroChallengePy } = GameMVC;
     const moduleId = MODULE.Challenge;
     for (const [code, { x, y }] of this.#cells.entries()) {

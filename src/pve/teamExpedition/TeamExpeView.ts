@@ -40,7 +40,6 @@ export class TeamExpeView extends skinned('TeamExpeViewSkin', BaseFull) {
   readonly #points = new Map<number, EventVO>();
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { mainPy, teamExpePy } = GameMVC;
     this.#map = new TileMap({
       source: moduleId,

@@ -19,7 +19,6 @@ export class TeamExpeditionChallengeView extends skinned('TeamExpeditionChalleng
   curSectionId = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_challenge.onTap(() => {
       const { teamExpePy } = GameMVC;
       if (teamExpePy.isInTeam() && !teamExpePy.amILeader()) tell('只有队长可发起挑战');

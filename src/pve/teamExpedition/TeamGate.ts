@@ -42,7 +42,6 @@ export class TeamGate extends skinned('GuajiGateListPanelSkin2', BasePanel) {
   curSelectIndex = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const cleared = GameMVC.teamExpePy.info?.sectionId ?? 0;
     const next = Config.teamExpedition()[cleared + 1]?.chapterId;
     const current = GameMVC.mainPy.getMyCoordinateInfo(MODULE.TeamExpedition)?.z || (next ?? 1);

@@ -49,7 +49,6 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
   #recovered = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { loginPy, worldBossPy } = GameMVC;
     const isOpen = () => worldBossPy.getOpenInfo().isOpen;
     const scope = loginPy.loginGameVO.singleSign ? '_SINGLE' : '';

@@ -13,7 +13,6 @@ export class ArenaHigherRankPanel extends skinned('ArenaHigherRankPanelSkin', Ba
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { rank = 0, preHRank = 0, clientReward } = this.news;
     this.bm_cur.text = `${rank}名`;
     this.bm_highest.text = `${preHRank}名`;

@@ -16,7 +16,6 @@ export interface Opponent {
 /** Someone to challenge. */
 export class ArenaPlayerItem extends skinned('ArenaPlayerItemSkin', ItemRenderer)<Opponent> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_fight.onTap(() => this.data.fightCB(this.data.vo));
     this.btn_mopUp.onTap(() => this.data.mopUpCB?.(this.data.vo));
     this.cu_playerHead.addTapEvent(() =>

@@ -27,7 +27,6 @@ const MOST_MOP_UPS = 10;
 /** The player's place, and whom to challenge for a better one. */
 export class ArenaView extends skinned('ArenaViewSkin', BaseFull) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_back.onTap(() => this.leave());
     this.btn_help.onTap(showHelp(MODULE.Arena));
     this.btn_shop.onTap(() => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: ShopType.ShopTypeArena }));

@@ -17,7 +17,6 @@ export class ManorCollectRewardPanel extends skinned('ManorCollectRewardSkin', B
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_ok.onTap(() => this.hide());
   }
 

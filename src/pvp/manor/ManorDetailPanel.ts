@@ -36,7 +36,6 @@ const isLed = (team: wire.PlayerEntityInfo): boolean =>
 /** A place in a mine: free, or with the team that works there. */
 class ManorDetailPanel_Item extends skinned('ManorDetailPanelItemSkin', ItemRenderer)<Place> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_add.onTap(() => GameMVC.manorPy.Capture(this.data.mine.manorId));
     this.btn_capture.onTap(() => this.#challenge());
     this.btn_leave.onTap(() => this.#leave());
@@ -97,7 +96,6 @@ export class ManorDetailPanel extends skinned('ManorDetailPanelSkin', BasePanel)
   #surplusTime = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_output.onTap(() => this.#showOutput());
     this.btn_tips.on(Ev.TOUCH_BEGIN, () => (this.gp_tips.visible = true));
     for (const end of [Ev.TOUCH_END, Ev.TOUCH_CANCEL, Ev.TOUCH_LEAVE, Ev.TOUCH_RELEASE_OUTSIDE])

@@ -38,7 +38,6 @@ class ManorRecordPanel_Item extends skinned(
   ItemRenderer,
 )<wire.BattleRecordEntityInfo> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_record.onTap(() => GameMVC.fightPy.BattlePlayBack(this.data.uuid ?? ''));
   }
 
@@ -59,7 +58,6 @@ class ManorRecordPanel_Item extends skinned(
 /** Battles of the player's teams, team by team. */
 export class ManorRecordPanel extends skinned('ManorRecordPanelSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.tabs.dataProvider = ['队伍1', '队伍2', '队伍3'];
     this.tabs.onItemTap(() => this.updateView());
   }

@@ -9,7 +9,6 @@ import { skinned } from '../../engine/skin/skinned.ts';
 /** How often the server may revive a team for diamonds. */
 export class ManorTargetBuyPanel extends skinned('ManorTargetBuyPanelSkin', BasePanel)<{ totalNum: number }> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.edt_num.restrict = /\d/;
     this.edt_num.on(Ev.CHANGE, () => this.edt_num.text && this.#set(this.#num));
     this.edt_num.on(Ev.FOCUS_OUT, () => this.#set(this.#num));

@@ -45,7 +45,6 @@ export class ManorTargetPanel extends skinned('ManorTargetPanelSkin', BasePanel)
   readonly #settings = new Map<number, Settings>();
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.tabs.dataProvider = TEAMS.map(team => `队伍${team}`);
     this.tabs.onItemTap(() => this.#draw());
     for (const [box, field] of boxes)

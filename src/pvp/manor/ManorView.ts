@@ -70,7 +70,6 @@ export class ManorView extends skinned('ManorSkin', BaseFull) {
   readonly #askWalk = oneAtATime((path: readonly Tile[]) => this.#walk(path));
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.pb_time.labelFunction = seconds => Utils.TimerManager.getFormatBySecond1(seconds);
     this.tabs.dataProvider = TEAMS.map(team => `队伍${team}`);
     this.tabs.onItemTap((_tab, index) => this.#lead(index + 1));

@@ -53,7 +53,6 @@ class Challenger extends skinned('PeakWarChallengerSkin', Component) {
 /** The days of challenges: three opponents at a time. */
 export class PeakWarFreeWarView extends skinned('PeakWarFreeWarSkin', BaseFull) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { peakWarPy } = GameMVC;
     for (const [part, act] of [
       [this.btn_return, () => this.leave()],

@@ -26,7 +26,6 @@ const CAPTIONS: Record<number, string> = {
 /** The ladder: who wins takes the other one's place. */
 export class PeakWarHighWarView extends skinned('PeakWarHighWarSkin', BaseFull) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { peakWarPy } = GameMVC;
     for (const [part, act] of [
       [this.btn_return, () => this.leave()],

@@ -30,7 +30,6 @@ export class StormWarDialog extends skinned('StormWarDialogSkin', BasePanel)<Tar
   #target: Target | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_formation.onTap(() => facade().showSubView('HeroMediator', 'FORMATION'));
     this.btn_challge.onTap(() => {
       const id = this.#id;

@@ -14,7 +14,6 @@ export const hasWon = ({ challengerId, result }: gameDef.BattleRecord): boolean 
 
 class StormWarRecord extends skinned('StormWarRecordItemSkin', ItemRenderer)<gameDef.BattleRecord> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_record.onTap(() => GameMVC.fightPy.BattlePlayBack(this.data.battleUuid ?? ''));
   }
 

@@ -38,7 +38,6 @@ function scoreText({ oldScore = 0, newScore = 0 }: Change): TextRun[] {
 /** How a battle moved both players. Afterwards the new layer is shown. */
 export class StormWarResultPanel extends skinned('StormWarResultPanelSkin', BattleEndPanel)<Params> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_ok.onTap(() => this.hide());
   }
 

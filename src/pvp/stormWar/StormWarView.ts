@@ -43,7 +43,6 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
   #income: Map<number, number> | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { stormWarPy } = GameMVC;
     stormWarPy.lastLayerCode = 0;
     this.pb_time.labelFunction = seconds => Utils.TimerManager.getFormatBySecond1(Math.max(0, seconds));

@@ -46,7 +46,6 @@ export class BattleZoneArenaView extends skinned('BattleZoneArenaViewSkin', Base
   #content: Content | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { battleZoneArenaPy, loginPy } = GameMVC;
     const scope = loginPy.loginGameVO.singleSign ? '_SINGLE' : '';
     const rankings = (kind: 'RANK' | 'REWARD') => showRanking(`TEAM_ARENA_${kind}${scope}`);

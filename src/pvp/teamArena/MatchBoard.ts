@@ -13,7 +13,6 @@ const { MatchBattle } = TeamArenaStatus;
 
 class MatchRank extends skinned('TeamArenaRankSkin', ItemRenderer)<RankRow> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_review.onTap(() => {
       const { team } = this.data;
       if (GameMVC.battleZoneArenaPy.getTeamArenaStatus() === MatchBattle) void showRecords(team!.id!);

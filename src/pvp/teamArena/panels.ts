@@ -121,7 +121,6 @@ export class BattleZoneEnrollPanel extends skinned('BattleZoneEnrollSkin', BaseP
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_enroll.onTap(() => {
       this.hide();
       MainJumpConfig.jumpTo(MODULE.TeamArena);
@@ -148,7 +147,6 @@ interface RecordRow {
 
 class TeamRecord extends skinned('TeamArenaRecordSkin', ItemRenderer)<RecordRow> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_review.onTap(() => showDuels(this.data.record));
   }
 

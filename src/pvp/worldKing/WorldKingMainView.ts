@@ -68,7 +68,6 @@ export class WorldKingMainView extends skinned('WorldKingMainSkin', BaseFull) {
   #dots = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { worldKingPy } = GameMVC;
     for (const [part, act] of [
       [this.btn_back, () => this.leave()],

@@ -40,7 +40,6 @@ function piecesOf(runs: readonly TextRun[]): RichPiece[] {
 /** One message: the others' on the left, the player's own on the right. */
 export class ChatItem extends skinned('ChatItemSkin', ItemRenderer) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.head.addTapEvent(() => this.#openCard());
   }
 

@@ -48,7 +48,6 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
   #unread = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { mainPy } = GameMVC;
     const isPrivateOpen = Utils.UnlockMgr.checkPass(MODULE.ChatPrivate, false).allow;
     this.tabbar.dataProvider = tabs.slice(0, isPrivateOpen ? 4 : 3).map(({ label }) => label);

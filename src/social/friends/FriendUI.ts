@@ -40,7 +40,6 @@ interface Row {
 
 class FriendItem extends skinned('FriendItemSkin', ItemRenderer) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { friendPy, playerPy } = GameMVC;
     const { GetOperation, GiveOperation } = FriendGoodOperationType;
     const id = () => (this.data as Row).vo.friendId;
@@ -93,7 +92,6 @@ export class FriendUI extends skinned('FriendUISkin', BasePanel) {
   #wait = 0;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { friendPy } = GameMVC;
     this.tabbar.dataProvider = ['好友', '申请', '黑名单'];
     this.tabbar.onItemTap((_tab, index) => {

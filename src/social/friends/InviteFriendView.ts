@@ -32,7 +32,6 @@ interface InviteParams {
 
 class InviteFriendViewItem extends skinned('InviteFriendViewItemSkin', ItemRenderer) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_invite.onTap(oneAtATime(() => this.#invite()));
   }
 
@@ -69,7 +68,6 @@ class InviteFriendView extends skinned('InviteFriendViewSkin', BasePanel) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.tabbar.dataProvider = tabs.map(({ label }) => label);
     this.tabbar.onItemTap((_label, index) => this.#show(index));
     const redraw = () => this.stage && this.#show(this.#tab);

@@ -53,7 +53,6 @@ export class PlayerCard extends skinned('PlayerCardSkin', BasePanel)<PlayerCardP
   #source = '';
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     if (!Utils.UnlockMgr.checkPass(MODULE.ChatPrivate, false).allow) this.btn_chat.removeSelf();
     const withPlayer = (act: (player: gameDef.BaseInfo) => unknown) => () => {
       const player = this.#player?.baseInfo;

@@ -67,7 +67,6 @@ export class RoundProgressBar extends skinned('RoundProgressBarSkin', Component)
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.add(this.#wedge);
     this.thumb.mask = this.#wedge;
     this.updateProgress();

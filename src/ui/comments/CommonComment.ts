@@ -33,7 +33,6 @@ interface Row {
 
 class CommentItem extends skinned('CommentItemSkin', ItemRenderer)<Row> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_like.onTap(async (touch: TouchInfo) => {
       const { comment, like } = this.data;
       if (await like(comment)) celebrate(touch, this.btn_like, true);
@@ -64,7 +63,6 @@ export class CommonComment extends skinned('CommonCommentSkin', Component) {
   #timer: number | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_like.onTap((touch: TouchInfo) => void this.#likeSubject(touch));
     this.btn_send.onTap(() => tell('评论功能维护中'));
     this.on(Ev.REMOVED, () => clock.clearInterval(this.#timer));

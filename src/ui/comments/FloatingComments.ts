@@ -30,7 +30,6 @@ export class FloatingComments extends skinned('FloatingCommentsSkin', Component)
   #isRunning = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.on(Ev.REMOVED, () => {
       Tween.removeTweens(this);
       for (const lane of this.#lanes) for (const message of lane.children) Tween.removeTweens(message);

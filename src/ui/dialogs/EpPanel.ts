@@ -25,7 +25,6 @@ interface EpButton {
 /** Text, picture, rewards and buttons. What is not filled is not there. */
 export class EpPanel extends skinned('BaseEpViewSkin', BasePanel) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { gp_img, lb_desc, lb_desc2, gp_costs, gp_reward, gp_free, gp_bottomReward, gp_btns } = this;
     for (const part of [gp_img, lb_desc, lb_desc2, gp_costs, gp_reward, gp_free, gp_bottomReward, gp_btns])
       part.isPresent = false;

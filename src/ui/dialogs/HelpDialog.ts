@@ -33,7 +33,6 @@ export class HelpDialog extends skinned('HelpDialogSkin', BasePanel) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_desc.show(HelpItem, linesOf(this.#runs()));
   }
 

@@ -151,7 +151,6 @@ export class CommonRewardPreviewPanel extends skinned(
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#timer = this.delay(OPEN_FOR, () => this.hide());
     this.gp_root.onTap(() => this.hide());
   }

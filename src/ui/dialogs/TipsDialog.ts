@@ -102,7 +102,6 @@ export class CommonTipsDialog extends skinned('CommonTipsDialogSkin', BasePanel)
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     Object.assign(this.lbWithImage, { size: 24, textColor: colors.text });
     this.btn_cancle.onTap(() => this.#answer(0));
     this.btn_confirm.onTap(() => this.#answer(1));

@@ -190,7 +190,6 @@ export class CommonContinuousBattlePanel extends skinned('CommonContinuousBattle
   #over = false;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_touchFeild.onTap(() => (this.#over ? this.hide() : tell('请等待战斗结束')));
   }
 

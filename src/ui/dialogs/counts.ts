@@ -90,7 +90,6 @@ export class CommonBuyTimesPanel extends skinned('CommonBuyTimesPanelSkin', Base
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     Object.assign(this.gp_tips, { size: 24, textColor: COLOR });
     const steps = [
       [this.btn_min, -10],
@@ -149,7 +148,6 @@ export class CommonQuickBattleTips extends skinned(
   #params!: QuickBattleParams;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     Object.assign(this.gp_tips, { size: 24, textColor: COLOR });
     this.btn_cancle.onTap(() => this.#answer(0));
     this.btn_confirm.onTap(() => {
@@ -191,7 +189,6 @@ export class CommonRollDicePanel extends skinned('CommonRollDicePanelSkin', Base
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { gp_root: parent } = this;
     const fallen = () => {
       const face = new Image(`touzi_${this.params.num}_png`);

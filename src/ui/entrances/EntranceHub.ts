@@ -44,7 +44,6 @@ const DOT = { percentX: 554 / 578, percentY: 0 };
 
 class EntranceItem extends skinned('EntranceView_ListItem', ItemRenderer)<Row> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { entrance, hub } = this.data;
     this.gp_touch.onTap(() => hub.enter(entrance));
     this.btn_shop.onTap(() => notify(CN.SHOP_OPEN_BY_TYPE, { shopType: entrance.shopType! }));
@@ -86,7 +85,6 @@ export abstract class EntranceHub extends skinned('PvpEntranceViewSkin', BasePan
   protected abstract readonly entrances: readonly Entrance[];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     Utils.SoundManager.playSound('sound_view_close_mp3');
     this.img_title.source = this.title;
     this.repeat(1000, () => {

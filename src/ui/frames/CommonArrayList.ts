@@ -33,7 +33,6 @@ export class CommonArrayList extends skinned('CommonArrayListSkin', Component) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.updateView();
   }
 

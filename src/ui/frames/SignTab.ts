@@ -9,7 +9,6 @@ export class SignTab<Data = any> extends ItemRenderer<Data> {
   declare readonly img_icon: Image;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#bob();
   }
 

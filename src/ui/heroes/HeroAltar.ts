@@ -14,7 +14,6 @@ const PULSE = 1000;
 /** Takes one hero, to make something else of it. */
 export class HeroAltar extends skinned('HeroAltarSkin', Component) {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     Tween.get(this.img_add, { loop: true }).to({ alpha: 0.4 }, PULSE).to({ alpha: 1 }, PULSE);
     void this.play('common_zhihuanqian', true);
   }

@@ -41,7 +41,6 @@ export class HeroAttrDetailsPanel extends skinned('HeroAttrDetailsPanelSkin', Ba
   #inChallenge: boolean | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_left.onTap(() => this.#show(VALUES));
     this.btn_right.onTap(() => this.#show(DESCRIPTIONS));
   }

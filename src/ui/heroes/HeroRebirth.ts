@@ -21,7 +21,6 @@ export class HeroRebirth extends skinned('HeroRebirthSkin', Component) {
   #uuid = '';
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.altar.onTap(() => this.#choose());
     this.btn_preview.onTap(() => this.#preview());
     this.btn_rebirth.onTap(() => this.#confirm());

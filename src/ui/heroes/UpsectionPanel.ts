@@ -40,7 +40,6 @@ export abstract class UpsectionPanel<Params> extends skinned('HeroUpsectionSkin'
   #skill: number | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     describeWhilePressed(this.skill_item, this.skill_panel, () => ({ code: this.#skill }));
     this.btn_up.onTap(() => this.rise());
   }

@@ -33,7 +33,6 @@ abstract class AmountPanel extends skinned('AmountPanelSkin', BasePanel) {
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.frame.title = Config.itemConfig()[this.code]?.name ?? '';
     this.item.updateData({ code: this.code });
     this.lb_have.text = `拥有 ${this.held}`;

@@ -17,7 +17,6 @@ export class ChoiceCell extends skinned('ChoiceCellSkin', ItemRenderer)<Choice> 
   readonly #icon = new BaseItem();
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_item.add(this.#icon);
   }
 

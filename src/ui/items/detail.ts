@@ -91,7 +91,6 @@ export class BaseItemDetailView extends skinned('BaseItemDetailViewSkin', BasePa
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.gp_access.isPresent = false;
     const config = this.#config;
     if (!config) return void (this.gp_btn.visible = false);
@@ -243,7 +242,6 @@ interface Choice {
 
 class ChoseItem extends skinned('ChoseItemSkin', ItemRenderer)<Choice> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.checkBox.onTap(() => this.data.chooseCb(this.data.id));
   }
 
@@ -269,7 +267,6 @@ export class BaseItemChoseView extends skinned('BaseItemChoseViewSkin', BasePane
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_cancel.onTap(() => this.hide());
     this.btn_confirm.onTap(() => this.#confirm());
     if (!this.#canChoose) {

@@ -14,7 +14,6 @@ interface ApplyRow {
 
 class CommonJiJieMyTeamApplyRender extends skinned('CommonJiJieMyTeamApplySkin', ItemRenderer)<ApplyRow> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_oppr.label = '通 过';
     this.btn_oppr.onTap(() => this.data.opprCB());
     this.cu_ph_1.onTap(() => openCard(this.data.vo.member.baseInfo.playerId));
@@ -48,7 +47,6 @@ export abstract class CommonJiJieMyTeamApplyPanel extends skinned(
   protected onViewRemove(): void {}
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_dele.onTap(async () => {
       if (!(await this.store.Refuse(0))) return;
       this.store.applyRecords.length = 0;

@@ -18,7 +18,6 @@ interface HallRow {
 /** A team of the hall. */
 export class CommonJiJieCenterItemRender extends skinned('CommonJiJieCenterItemSkin', ItemRenderer)<HallRow> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_oppr.onTap(() => this.data.opprCB(this));
     this.#heads.forEach((head, index) =>
       head.onTap(() => {
@@ -77,7 +76,6 @@ export abstract class CommonJiJieCenterPanel extends skinned('CommonJiJieCenterP
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_create.onTap(() => this.showCreatePanel());
     this.btn_refresh.onTap(() => this.#load(this.store.Refresh()).then(isNew => isNew && tell('刷新成功')));
     this.btn_search.onTap(() => {
@@ -141,7 +139,6 @@ export class CommonJiJieTeamCreatePanel extends skinned('CommonJiJieTeamCreatePa
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     const { defaultName, doneCB, tips } = this.params;
     this.tf_input.text = defaultName;
     this.lb_tips.text = tips;

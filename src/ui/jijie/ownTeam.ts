@@ -109,7 +109,6 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_switch.onTap(() => {
       const members = this.store.team.members.filter(({ isLeader }) => !isLeader);
       const doneCB = ({ baseInfo }: TeamMemberVO) =>
@@ -204,7 +203,6 @@ export class CommonJiJieMyTeamSwitchPanel extends skinned('CommonJiJieMyTeamSwit
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     for (const member of this.params.members) {
       const { baseInfo } = member;
       const choose = () =>

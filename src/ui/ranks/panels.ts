@@ -125,7 +125,6 @@ export class CommonRankPanel extends skinned('CommonRankPanelSkin', ContentPanel
   #current: RankDefinition | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.tabs.onItemTap((_tab, index) => this.updateList(this.#definitions[index]!));
   }
 
@@ -206,7 +205,6 @@ export class CommonRewardPanel extends skinned('CommonRewardPanelSkin', ContentP
   #definitions: readonly RewardDefinition[] = [];
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.btn_bottom.onTap(() => this.#current.bottomBtn?.callback());
     this.tabs.onItemTap(() => this.updateList(this.#current));
   }
@@ -298,7 +296,6 @@ export class CommonRankAndRewardPanel extends skinned('CommonRankAndRewardPanelS
   #roleModel: RoleData | undefined;
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.tabbar.onItemTap((_tab, index) => {
       Utils.SoundManager.playSound('sound_beibaohuanye_mp3');
       GameMVC.rankMed.hideAllContentPanel();

@@ -69,7 +69,6 @@ export function byStrength(a: Hero, b: Hero): number {
 /** A hero of the list, marked if it stands in a place. */
 class CommonTeamHeroItem extends skinned('CommonTeamHeroItemSkin', ItemRenderer)<HeroEntry> {
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.onTap(() => this.data.touchCB());
   }
 

@@ -68,7 +68,6 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.#places = new HeroPlaces({
       type: EEntityType.EEntityTypeHero,
       cells: this.gp_slots,
@@ -220,7 +219,6 @@ export class CommonTeamPetAndArtPanel extends skinned(
   }
 
   protected override childrenCreated(): void {
-    super.childrenCreated();
     this.list_item.onItemTap((_entry: ChooserEntry, index) => this.updateChoose(index));
     this.challge_fight.onTap(() => {
       this.#params.doneCB(this.#params.type, this.getUpList());
