@@ -8,30 +8,30 @@ import { WebMgrXYX } from './WebMgrXYX.ts';
 
 let chosen: (SDKMgr & ISDKInterface) | undefined;
 
-/** What leads into functions of the page or the shell. */
-const OUTWARDS = [
-  'init',
-  'goSwitchAccount',
-  'onLoginPHPSuccess',
-  'showLoadingTips',
-  'dismissLoading',
-  'goLogin',
-  'invokeLog',
-  'goPurchase',
-  'restart',
-  'cmd',
-  'copyToClipBoard',
-  'nodeRecord',
-  'getChannelName',
-  'share',
-  'addShortcut',
-  'enterFlow',
-  'onCustomError',
-] as const satisfies (keyof ISDKInterface)[];
+/** What leads into functions of the page or the shell: everything but the way back. */
+const OUTWARDS: Record<Exclude<keyof ISDKInterface, 'callJS'>, true> = {
+  init: true,
+  goSwitchAccount: true,
+  onLoginPHPSuccess: true,
+  showLoadingTips: true,
+  dismissLoading: true,
+  goLogin: true,
+  invokeLog: true,
+  goPurchase: true,
+  restart: true,
+  cmd: true,
+  copyToClipBoard: true,
+  nodeRecord: true,
+  getChannelName: true,
+  share: true,
+  addShortcut: true,
+  enterFlow: true,
+  onCustomError: true,
+};
 
 /** Errors of the host are its own: they must not end the login, or whatever else asks it for something. */
 function guarded<Bridge extends ISDKInterface>(bridge: Bridge): Bridge {
-  for (const name of OUTWARDS) {
+  for (const name of Object.keys(OUTWARDS) as (keyof typeof OUTWARDS)[]) {
     const ask = bridge[name] as (...given: unknown[]) => void;
     Object.assign(bridge, { [name]: (...given: unknown[]) => void guard(() => ask.apply(bridge, given)) });
   }
