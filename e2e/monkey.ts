@@ -1,7 +1,7 @@
 // Plays by random taps and looks for errors, blocked touches and leaks: `npm run monkey -- [MINUTES] [SEED]`.
 import { mkdirSync, writeFileSync } from 'node:fs';
 import type { CDPSession } from 'playwright-core';
-import { dice } from '../src/engine/dice.ts';
+import { dice } from '../sample/dice.ts';
 import { startWorld } from '../sample/start.ts';
 import { openPhone } from './browser.ts';
 import { Game } from './game.ts';

@@ -14,7 +14,7 @@ import { Utils } from '../src/app/Utils.ts';
 import { Config } from '../src/data/Config.ts';
 import { EBattleResult } from '../src/data/enums/battle.ts';
 import { clock } from '../src/engine/clock.ts';
-import { dice } from '../src/engine/dice.ts';
+import { dice } from './dice.ts';
 import { device } from '../src/engine/fetch.ts';
 import type { DisplayObject } from '../src/engine/display/DisplayObject.ts';
 import { stage } from '../src/engine/display/Stage.ts';

@@ -1,4 +1,4 @@
-import { dice } from '../../src/engine/dice.ts';
+import { dice } from '../dice.ts';
 import { path } from '../../tools/art/svg.ts';
 
 export { dice };

@@ -1,5 +1,4 @@
 import { beforeEach, expect, test } from 'vitest';
-import { dice } from '../dice.ts';
 import { Ev } from '../events.ts';
 import { advance, startStage, tap } from '../testing.ts';
 import { Tween } from '../tween.ts';
@@ -162,8 +161,8 @@ test.each([undefined, new HorizontalLayout(), new TileLayout()])(
 
 // Whatever changed and in which order, the result is that of a tree laid out for the first time.
 test('a changed tree is laid out like a new one', () => {
-  const roll = dice(7);
-  const random = (most: number) => Math.floor(roll() * most);
+  let seed = 7;
+  const random = (most: number) => (seed = (seed * 16_807) % 2_147_483_647) % most;
   const layouts = [
     undefined,
     new HorizontalLayout(),
