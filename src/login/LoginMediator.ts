@@ -3,12 +3,13 @@ import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
 import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { BeforeLoginUI, ENTERS_ALONE } from './BeforeLoginUI.ts';
 import { EffectTestView } from './EffectTestView.ts';
 import { RoleTestView } from './RoleTestView.ts';
-import { offerLogin } from './LoginPy.ts';
+import { endQuestion, offerLogin } from './LoginPy.ts';
 import { NewLoginInput, NewLoginUI } from './NewLoginUI.ts';
 import { SocketConst } from '../net/Socket.ts';
 
@@ -65,7 +66,13 @@ export class LoginMediator extends BaseMediator {
   async #enterGame(): Promise<void> {
     if (GameMVC.loginPy.userVO.checkAddictive()) return;
     this.hideAllSubView();
-    const { playerPy, loginPy } = GameMVC;
+    const { playerPy, loginPy, commonMed, fightPy } = GameMVC;
+    endQuestion();
+    // What the lost moment has left open would lie over the scenes. A new player is still being asked for a name.
+    if (loginPy.loginGameVO.isCreated && !fightPy.isInFight) {
+      commonMed.hideAllSubView();
+      PopUpManager.closeAll();
+    }
     if (!(await playerPy.GetPlayerInfo())) return offerLogin();
     Utils.SDKMgr.nodeRecord(300401);
     Utils.SDKMgr.enterFlow('LoginGameR');

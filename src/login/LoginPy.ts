@@ -42,8 +42,13 @@ const TRY_AGAIN = 10003;
  * next login with it.
  */
 export function offerLogin(): void {
-  if (Utils.Socket.isConnecting) mustAnswer('游戏数据加载失败，是否重新登录？', GameMgr.restart);
+  if (!Utils.Socket.isConnecting) return;
+  endQuestion();
+  endQuestion = mustAnswer('游戏数据加载失败，是否重新登录？', GameMgr.restart);
 }
+
+/** The next login has come through after all. */
+export let endQuestion = (): void => {};
 
 /** The way from an account to a player in the game. */
 export class LoginPy extends BaseProxy {
