@@ -64,13 +64,16 @@ function isDone(player: Player, row: Record<string, any>): boolean {
   return isRank(row) ? key > 0 && key <= goal : key >= goal;
 }
 
-function take(player: Player, rows: readonly Record<string, any>[]) {
+function take({ player, push }: Context, rows: readonly Record<string, any>[]) {
   if (!rows.length || rows.some(row => isTaken(player, row) || !isDone(player, row)))
     throw new Refusal(Refused.unusable);
   for (const row of rows) {
     takenWith(player, row).add(row.code);
     if (isDaily(row) && row.subType !== TaskSubType.DoneAllDailyTask)
       player.count(TaskSubType.DoneAllDailyTask);
+    // Layers of the map open with it.
+    if (row.type === TaskType.Guide || row.type === TaskType.DifficultyGuide)
+      push('task.DoneTaskP', { tasks: [{ code: row.code, key: keyOf(player, row), isTarget: true }] });
   }
   return player.earn(rows.flatMap(({ rewards }) => JSON.parse(rewards)));
 }
@@ -112,9 +115,10 @@ export function tellTasks(context: Context): void {
 export const task: Handlers<'task'> = {
   ...braveBooks,
   GetTaskInfo: ({ type = 0 }, { world, player }) => ({ tasks: tasksOf(world, player, type) }),
-  GetTaskReward({ type = 0, code }, { world, player }) {
+  GetTaskReward({ type = 0, code }, context) {
+    const { world, player } = context;
     const clientReward = take(
-      player,
+      context,
       rowsOf(world, type, player).filter(row => row.code === code),
     );
     const tasks = tasksOf(world, player, type);
@@ -122,9 +126,10 @@ export const task: Handlers<'task'> = {
       ? { clientReward, tasks, secondAchievementTask: growthOf(world, player) }
       : { clientReward, tasks };
   },
-  GetTaskAllReward({ type = 0 }, { world, player }) {
+  GetTaskAllReward({ type = 0 }, context) {
+    const { world, player } = context;
     const ready = rowsOf(world, type, player).filter(row => !isTaken(player, row) && isDone(player, row));
-    return { clientReward: take(player, ready), tasks: tasksOf(world, player, type) };
+    return { clientReward: take(context, ready), tasks: tasksOf(world, player, type) };
   },
   GetTaskDone: ({ type = 0 }, { world, player }) => ({
     tasks: tasksOf(world, player, type).filter(({ isTarget }) => isTarget),
