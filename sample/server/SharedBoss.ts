@@ -1,4 +1,4 @@
-import { EBattleType } from '../../src/data/enums/battle.ts';
+import { EBattleResult, EBattleType } from '../../src/data/enums/battle.ts';
 import type { battle } from '../../src/gen/messages.ts';
 import { tables } from '../tables/index.ts';
 import { bosses } from '../tables/heroes.ts';
@@ -44,11 +44,16 @@ export class SharedBoss {
       level: 10 + level / 10,
       battlePos: 2,
     });
+    // What others have done to it, it still feels.
+    boss.attr = JSON.stringify({ ...JSON.parse(boss.attr!), 2: this.totalLife * 1_000_000 });
     const record = fight(
       { card: player.card, heroes: teamOf(player) },
-      { card: { playerId: 0, name, level, avatar: 'head_008_1' }, heroes: [boss] },
+      { card: { playerId: 0, name, level, avatar: 'head_008_1' }, heroes: [boss], lives: [this.lives] },
       EBattleType.EBattleTypeServerBoss,
     );
+    // It is fought for the damage: whoever bears up has done well.
+    if (record.entityResults.some(({ entityId = 0, life = 0 }) => entityId < 200 && life > 0))
+      record.result = EBattleResult.EBattleResultWin;
     remember(record);
     return { record, hurt: hurtBy(record) };
   }

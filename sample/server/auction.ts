@@ -6,12 +6,14 @@ import { contentOf, refuse, rowWith, type Rules } from './activityRules.ts';
 import type { Context } from './handlers.ts';
 import { everybody } from './neighbours.ts';
 import { type Player } from './World.ts';
-import { now } from './days.ts';
+import { midnightOf, now, today } from './days.ts';
 
 // The auction of the zone: everybody bids for the same things, the town as well.
 
 /** Seconds without a higher bid after which a thing is sold. */
 const PATIENCE = 90;
+/** Seconds of a day after which everything is open. */
+const OPENS = 12 * 3600;
 /** How likely it is that somebody of the town bids when time goes on. */
 const EAGERNESS = 0.15;
 
@@ -47,10 +49,15 @@ const fresh = (): Item[] =>
   }));
 
 let items: Item[] = [];
+let day = 0;
 const record = { bidRecords: [] as object[], buyRecords: [] as object[] };
 
+/** Every day has its own; what is still bidden for is sold first. */
 const stateOf = () => {
-  if (!items.length) items = fresh();
+  if (day !== today()) {
+    for (const item of items) if (item.status === Status.Bidding && item.accountDt) close(item);
+    [day, items] = [today(), fresh()];
+  }
   return { items, record };
 };
 
@@ -86,12 +93,14 @@ function lead(item: Item, bidder: Bidder, diamonds: number): void {
   if (!item.players.includes(bidder.playerId)) item.players.push(bidder.playerId);
 }
 
-/** Time goes on: things are sold, and the town bids. When all is sold, new things come. */
+const isOpen = (): boolean => now() - midnightOf(today()) >= OPENS;
+
+/** Time goes on: things are sold, and the town bids. */
 export function goOnBidding(): void {
-  for (const item of items)
+  for (const item of stateOf().items)
     if (item.status === Status.Bidding && item.accountDt && item.accountDt <= now()) close(item);
+  if (!isOpen()) return;
   const open = items.filter(({ status }) => status === Status.Bidding);
-  if (!open.length) items = fresh();
   const item = open[Math.floor(Math.random() * open.length)];
   const card = everybody[Math.floor(Math.random() * everybody.length)]!;
   const [, , , [, , onePrice]] = item ? rowWith(offers(), item.confId) : [0, 0, 0, [0, 0, 0]];
@@ -119,7 +128,7 @@ export const auctionRules: Rules = {
   take({ player }, { id, num }) {
     const item = items.find(({ confId }) => confId === id) ?? refuse();
     const [, , [reward], [, , onePrice]] = rowWith(offers(), id);
-    if (item.status !== Status.Bidding || (num !== item.diamonds && num !== onePrice)) refuse();
+    if (!isOpen() || item.status !== Status.Bidding || (num !== item.diamonds && num !== onePrice)) refuse();
     if (num !== onePrice && item.buyerInfo.playerId === player.id) refuse();
     lead(item, cardOf(player), num);
     const isBought = num === onePrice;

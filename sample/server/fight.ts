@@ -31,8 +31,8 @@ interface Fighter {
   life: number;
   lifeMax: number;
   anger: number;
-  /** Rounds that a buff still lasts, by its kind. */
-  buffs: Map<number, number>;
+  /** Rounds that a buff still lasts, by its kind, and who it comes from. */
+  buffs: Map<number, { rounds: number; from: Fighter }>;
   hurt: number;
   cure: number;
 }
@@ -95,7 +95,7 @@ function strike(actor: Fighter, target: Fighter, skillId: number, power: number,
   target.life = Math.max(0, target.life - value);
   target.anger = Math.min(FULL, target.anger + ANGER.struck);
   const isNew = buff !== undefined && target.life > 0 && !target.buffs.has(buff);
-  if (isNew) target.buffs.set(buff, 2);
+  if (isNew) target.buffs.set(buff, { rounds: 2, from: actor });
   return result(target, skillId, {
     value: -value,
     status: isCrit ? bit(EEffectStatus.Crit) : isParried ? bit(EEffectStatus.Parry) : 0,
@@ -103,9 +103,9 @@ function strike(actor: Fighter, target: Fighter, skillId: number, power: number,
   });
 }
 
-function protect(target: Fighter, skillId: number) {
+function protect(actor: Fighter, target: Fighter, skillId: number) {
   const isNew = !target.buffs.has(BUFF.SHIELD);
-  target.buffs.set(BUFF.SHIELD, 2);
+  target.buffs.set(BUFF.SHIELD, { rounds: 2, from: actor });
   return result(target, skillId, { buffAdd: isNew ? [{ type: BUFF.SHIELD, value: 0 }] : [] });
 }
 
@@ -122,7 +122,7 @@ function useSkill(actor: Fighter, skillId: number, friends: Fighter[], enemies: 
     case 2:
       return enemies.map(enemy => strike(actor, enemy, skillId, 0.9, BUFF.BURN));
     case 3:
-      return friends.map(friend => protect(friend, skillId));
+      return friends.map(friend => protect(actor, friend, skillId));
     case 4:
       return friends
         .sort((a, b) => a.life / a.lifeMax - b.life / b.lifeMax)
@@ -209,13 +209,14 @@ function enrage(
 function endRound(fighter: Fighter): battleDef.SBattleRes[] {
   const buffAdd: battleDef.Buff[] = [];
   const buffRemove: number[] = [];
-  for (const [type, rounds] of fighter.buffs) {
+  for (const [type, { rounds, from }] of fighter.buffs) {
     if (type === BUFF.BURN) {
-      const value = Math.round(fighter.lifeMax * 0.04);
+      const value = Math.round(from.attack * 0.3);
+      from.hurt += Math.min(value, fighter.life);
       fighter.life = Math.max(0, fighter.life - value);
       buffAdd.push({ type, value: -value });
     }
-    fighter.buffs.set(type, rounds - 1);
+    fighter.buffs.set(type, { rounds: rounds - 1, from });
     if (rounds > 1) continue;
     fighter.buffs.delete(type);
     buffRemove.push(type);

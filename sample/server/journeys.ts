@@ -52,6 +52,15 @@ export class Visit {
     return event;
   }
 
+  /** Some shops get new goods after a while. */
+  restock(): void {
+    for (const { info } of this.events.values())
+      if (info.interval && now() - info.lastUpdateDt >= info.interval) {
+        info.lastUpdateDt = now();
+        for (const goods of info.items) goods.num = 0;
+      }
+  }
+
   at(position: Place): risk.Event | undefined {
     const held = this.events.get(keyOf(position));
     return held && { ...held.event, info: JSON.stringify(held.info) };
@@ -79,6 +88,12 @@ export class Visit {
   }
 }
 
+function visitIn(visits: Map<number, Visit>, layer: number, plan = layer): Visit {
+  let visit = visits.get(layer);
+  if (!visit) visits.set(layer, (visit = new Visit(plan)));
+  return visit;
+}
+
 /** Where a player has been in the world, and what works for them there. */
 export class Journey {
   /** By difficulty. */
@@ -86,6 +101,8 @@ export class Journey {
   /** Inside of a place on the layer. */
   isInCave = false;
   readonly visits = new Map<number, Visit>();
+  /** What lies below each layer. */
+  readonly #caves = new Map<number, Visit>();
   mines: risk.SMine[] = [];
   maps: gameDef.RiskMap[] = [
     {
@@ -96,12 +113,15 @@ export class Journey {
   ];
 
   visit(type: number): Visit {
-    return this.#visitOf(this.isInCave ? CAVE : this.layers[type]!);
+    const layer = this.layers[type]!;
+    const visit = this.isInCave ? visitIn(this.#caves, layer, CAVE) : visitIn(this.visits, layer);
+    visit.restock();
+    return visit;
   }
 
   layerOf(type: number): risk.Layer {
     const visit = this.visit(type);
-    const [id, outer] = [this.layers[type]!, this.#visitOf(this.layers[type]!)];
+    const [id, outer] = [this.layers[type]!, visitIn(this.visits, this.layers[type]!)];
     const position = { ...outer.position, layerId: id, id, num: id % HARD, type: 1 };
     return {
       uuid: visit.uuid,
@@ -126,7 +146,7 @@ export class Journey {
     return all
       .filter(id => id <= last)
       .map(id => {
-        const { uuid, percent, isGot } = this.#visitOf(id);
+        const { uuid, percent, isGot } = visitIn(this.visits, id);
         return {
           layerId: id,
           num: id % HARD,
@@ -148,12 +168,6 @@ export class Journey {
       const [type, code, num] = output as [number, number, number];
       return { ...mine, rewards: steps ? [{ type, code, num: num * steps }] : [] };
     });
-  }
-
-  #visitOf(layer: number): Visit {
-    let visit = this.visits.get(layer);
-    if (!visit) this.visits.set(layer, (visit = new Visit(layer)));
-    return visit;
   }
 }
 

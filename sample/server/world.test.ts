@@ -5,7 +5,9 @@ import { settle } from './heroes.ts';
 import { Line } from './Line.ts';
 import { live } from './life.ts';
 import './settlements.ts';
-import { World } from './World.ts';
+import { journeyOf } from './journeys.ts';
+import { SharedBoss } from './SharedBoss.ts';
+import { World, type Player } from './World.ts';
 
 const DAY = 86_400_000;
 
@@ -139,7 +141,57 @@ test('on the ladder of the peak war those above can be challenged, but nobody wh
   world.playerWith(ann.id)!.name = '';
   expect(offered()[1][0]).toBe(above - 1);
   expect(ben.ask('peakWar', 'HighLadderChallenge', { rank: above }).err).toBeTruthy();
+  for (const hero of world.playerWith(ben.id)!.heroes.values()) settle(Object.assign(hero, { level: 200 }));
   expect(ben.ask('peakWar', 'HighLadderChallenge', { rank: above - 1 }).err).toBeUndefined();
+  const [{ pKey, rKey }] = ben.ask('peakWar', 'GetHighLadderRecord').records;
+  expect([pKey, rKey]).toEqual([own, above - 1]);
+});
+
+test('whoever asks for help in the tower is led a floor up by it, and finds by mail what lay there', () => {
+  const [ann, ben] = [new Guest('安塔'), new Guest('本塔')];
+  for (const hero of world.playerWith(ben.id)!.heroes.values()) settle(Object.assign(hero, { level: 200 }));
+  const floor = () => ann.ask('champion', 'Champion').info.id;
+  ann.ask('champion', 'RequestHelp');
+  const [, , [, uuid]] = JSON.parse(ben.heard('chat.NewMessageP').message.params);
+  ben.ask('champion', 'HelpChallenge', { uuid });
+  expect(floor()).toBe(2);
+  expect(JSON.parse(ann.heard('mail.NewMailP').newMail.attachs)).toContainEqual([3, 30_000_001, 6]);
+  ben.ask('champion', 'HelpChallenge', { uuid });
+  expect(floor()).toBe(2);
+  // Without friends the town lends a hand.
+  ann.ask('champion', 'RequestHelp');
+  clock.advance(30_000);
+  expect(floor()).toBe(3);
+});
+
+test('a boss takes from each what they are worth, until its life is over', () => {
+  const [weak, strong] = [new Guest('小安'), new Guest('大本')].map(({ id }) => world.playerWith(id)!);
+  for (const hero of strong!.heroes.values()) settle(Object.assign(hero, { level: 60 }));
+  const boss = new SharedBoss(100_000);
+  const strike = (player: Player) => {
+    const { hurt } = boss.fight(player, '首领', 100);
+    return [hurt, boss.hit(player.id, hurt)] as const;
+  };
+  expect(strike(strong!)[0]).toBeGreaterThan(2 * strike(weak!)[0]);
+  boss.lives = 1000;
+  expect(strike(weak!)).toEqual([1000, true]);
+});
+
+test('each layer has a cellar of its own, and its shops get new goods', () => {
+  const journey = journeyOf(world.playerWith(new Guest('安游').id)!);
+  const enter = (layer: number, isInCave: boolean) => {
+    journey.layers[0] = layer;
+    journey.isInCave = isInCave;
+    return journey.visit(0);
+  };
+  expect(enter(2, true)).not.toBe(enter(3, true));
+  expect(enter(2, true)).toBe(enter(2, true));
+  const goods = () =>
+    [...enter(3, false).events.values()].find(({ info }) => info.interval)!.info.items[0] as { num: number };
+  goods().num = 5;
+  expect(goods().num).toBe(5);
+  clock.advance(3_600_000);
+  expect(goods().num).toBe(0);
 });
 
 test('a team goes on an expedition: nobody is in it unasked, and section follows section', () => {

@@ -587,9 +587,10 @@ export const offers: readonly Activity[] = [
     icon: 'three-leaves',
     tone: 1,
     entrance: HEFU,
-    days: 7,
+    // The server had opened three days before its first player came.
+    days: 10,
     content: [
-      7,
+      10,
       [[1, range(1, 7, day => [day, day, times(day, item(potion, 50), item(star, 1), diamonds(15))])]],
     ],
   },

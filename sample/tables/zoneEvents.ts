@@ -52,7 +52,7 @@ export const zoneEvents: readonly Activity[] = [
     entrance: ACTIVITY,
     days: 14,
     content: [
-      [[[0, 0], [24, 0], []]],
+      [[[12, 0], [24, 0], []]],
       lots.map(([thing, begin, step, one, group], index) => [
         index + 1,
         0,

@@ -1,14 +1,18 @@
+import { clock } from '../../../src/engine/clock.ts';
 import { EBattleResult, EBattleType } from '../../../src/data/enums/battle.ts';
+import { EMailType } from '../../../src/data/enums/mail.ts';
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import { EChatChannelType as Channel, WeChatTargetType } from '../../../src/data/enums/social.ts';
-import type { battle, champion as wire } from '../../../src/gen/messages.ts';
+import type { battle, champion as wire, gameDef } from '../../../src/gen/messages.ts';
 import { fight } from '../fight.ts';
-import type { Context, Handlers } from '../handlers.ts';
+import { online, type Context, type Handlers } from '../handlers.ts';
+import { neighbours } from '../neighbours.ts';
 import { makeTeam } from '../opponents.ts';
 import { priceOf } from '../prices.ts';
-import { Refusal, Refused, type World } from '../World.ts';
+import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { remember } from './battle.ts';
 import { say, spread } from './chat.ts';
+import { sendMail } from './mail.ts';
 import { offerSharing } from './platform.ts';
 import { teamFor } from './battleFormation.ts';
 import { now } from '../days.ts';
@@ -37,7 +41,9 @@ function of({ player, world }: Pick<Context, 'player' | 'world'>): ReturnType<ty
   return own;
 }
 
-function infoOf(context: Context): wire.ChampionInfo & { challengeInfo: wire.ChallengeInfo } {
+function infoOf(
+  context: Pick<Context, 'player' | 'world'>,
+): wire.ChampionInfo & { challengeInfo: wire.ChallengeInfo } {
   const { id, targeted, ...challengeInfo } = of(context);
   return { id, targeted, challengeInfo };
 }
@@ -57,8 +63,23 @@ function fightFor(floor: number, { player, world }: Context, type: EBattleType):
   return record;
 }
 
-/** The broadcast that asks for help: who, on which floor, and a link. */
-const HELP = 41;
+/** Broadcasts: who asks for help, on which floor, and a link; who helped whom. */
+const [HELP, HELPED] = [41, 42];
+/** Somebody of the town has come by then, in ms. */
+const NEIGHBOUR_COMES = 20_000;
+
+/** The floor is passed, and what lay there comes by mail. */
+function helpOn(world: World, player: Player, floor: number, helper: gameDef.BaseInfo): void {
+  const own = climbers(player);
+  if (own.id !== floor) return;
+  own.id++;
+  own.requestCount = 0;
+  const attachs = JSON.parse(world.tables.t_champion![floor]!.passReward as string);
+  sendMail(player, EMailType.EMailTypeReward, { attachs });
+  online.get(player.id)?.push('champion.PushChampionInfoP', { info: infoOf({ player, world }) });
+  const params = JSON.stringify([[helper.name, helper.playerId], [player.name, player.id], [String(floor)]]);
+  spread(say(Channel.EChatChannelTypeSystem, helper, '', { broadcastId: HELPED, params, sourceType: 2 }));
+}
 
 export const champion: Handlers<'champion'> = {
   Champion: (_body, context) => ({ info: infoOf(context) }),
@@ -97,19 +118,28 @@ export const champion: Handlers<'champion'> = {
     return { clientReward: context.player.earn(JSON.parse(rewards as string)), info: infoOf(context) };
   },
   RequestHelp(_body, context) {
-    const { player } = context;
+    const { player, world } = context;
     const own = of(context);
+    const { id } = own;
     own.requestCount = 1;
-    const params = JSON.stringify([[player.name, player.id], [String(own.id)], ['', `floor ${own.id}`]]);
+    const params = JSON.stringify([[player.name, player.id], [String(id)], ['', `${player.id} ${id}`]]);
     spread(
       say(Channel.EChatChannelTypeSystem, player.card, '', { broadcastId: HELP, params, sourceType: 2 }),
     );
     context.push('champion.PushChampionInfoP', { info: infoOf(context) });
+    clock.setTimeout(() => helpOn(world, player, id, neighbours[id % neighbours.length]!), NEIGHBOUR_COMES);
     return {};
   },
   HelpChallenge({ uuid = '' }, context) {
-    const record = fightFor(Number(uuid.split(' ')[1]), context, EBattleType.EBattleTypeChampionHelp);
-    of(context).helpCount++;
+    const { player, world } = context;
+    const own = of(context);
+    const [asker, floor] = uuid.split(' ').map(Number) as [number, number];
+    if (own.helpCount >= constantOf(world, 'ChampionHelpCount')) throw new Refusal(Refused.condition);
+    own.helpCount++;
+    const record = fightFor(floor, context, EBattleType.EBattleTypeChampionHelp);
+    const other = world.playerWith(asker);
+    if (record.result === EBattleResult.EBattleResultWin && other && other !== player)
+      helpOn(world, other, floor, player.card);
     context.push('battle.SBattleResultP', record);
     return {};
   },

@@ -261,7 +261,8 @@ export const heroArtifact: Handlers<'heroArtifact'> = {
   MakeSureBaptizeReset({ uuid = '', isSure }, context) {
     const { relics } = context.player.gear;
     const relic = demand(relics.get(uuid));
-    if (isSure) relic.baptizeAttr = relic.newBaptizeAttr!;
+    const recast = demand(relic.newBaptizeAttr);
+    if (isSure) relic.baptizeAttr = recast;
     relic.newBaptizeAttr = '';
     relics.settle(relic);
     fit(context, relic.heroUuid);

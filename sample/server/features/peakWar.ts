@@ -66,15 +66,11 @@ function highInfo({ player }: Context): wire.HighLadderMatchInfo {
   return { rank, hRank: own.hRank, targeted: [], inMatch: true, ...own.high };
 }
 
-/** Both find it among their battles. */
-function battle(context: Context, card: gameDef.BaseInfo, rivals = heroesOf(context.world, card)): boolean {
-  const { player, world, push } = context;
-  const { record, hasWon, own, theirs } = duel(context, card, EBattleType.EBattleTypePeakWar, { rivals });
-  of(player).records.push(own);
-  const rival = world.playerWith(card.playerId);
-  if (rival) of(rival).records.push(theirs);
-  push('battle.SBattleResultP', record);
-  return hasWon;
+function battle(context: Context, card: gameDef.BaseInfo) {
+  const rivals = heroesOf(context.world, card);
+  const { record, ...result } = duel(context, card, EBattleType.EBattleTypePeakWar, { rivals });
+  context.push('battle.SBattleResultP', record);
+  return result;
 }
 
 function buy(
@@ -95,7 +91,7 @@ export const peakWar: Handlers<'peakWar'> = {
     const own = of(context.player);
     const target = own.chalList.find(({ baseInfo }) => baseInfo!.playerId === targetId);
     if (!target || target.isChallenged || !own.free.chalCount) throw new Refusal(Refused.condition);
-    const hasWon = battle(context, target.baseInfo!);
+    const { hasWon } = battle(context, target.baseInfo!);
     own.free.chalCount--;
     target.isChallenged = true;
     if (hasWon) {
@@ -146,11 +142,15 @@ export const peakWar: Handlers<'peakWar'> = {
     const { player, world } = context;
     const own = of(player);
     const rival = ladder.cardAt(world, rank);
-    if (!own.high.chalCount || !rival || rank >= ladder.placeOf(player.id))
-      throw new Refusal(Refused.condition);
-    const hasWon = battle(context, rival);
+    const before = ladder.placeOf(player.id);
+    if (!own.high.chalCount || !rival || rank >= before) throw new Refusal(Refused.condition);
+    const { hasWon, own: ownRecord, theirs } = battle(context, rival);
     own.high.chalCount--;
     if (hasWon) ladder.climb(player.id, rival.playerId!);
+    // Both find it among their battles, with the places before and after.
+    own.records.push({ ...ownRecord, pKey: before, rKey: ladder.placeOf(player.id) });
+    const other = world.playerWith(rival.playerId);
+    if (other) of(other).records.push({ ...theirs, pKey: rank, rKey: ladder.placeOf(other.id) });
     return { info: highInfo(context) };
   },
   HighLadderBuyChallenge({ num = 1 }, context) {

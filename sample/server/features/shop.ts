@@ -101,6 +101,7 @@ export const shop: Handlers<'shop'> = {
     const shopInfo = shopOf(world, player, type);
     const module = modules[type];
     const prices = Object.values(world.tables.t_public_buy_cost!).filter(row => row.type === module);
+    if (shopInfo.buyCount! >= workOf(world, type)!.maxFreeRefreshTimes!) throw new Refusal(Refused.unusable);
     const price = prices[Math.min(shopInfo.buyCount!, prices.length - 1)];
     if (!price) throw new Refusal(Refused.parameter);
     const clientCost = player.spend(JSON.parse(price.costs as string));

@@ -42,21 +42,27 @@ export const beginStorm = ({ players }: World): void => {
   for (const player of players) Object.assign(of(player), fresh());
 };
 
-/** Somebody's place on a layer; people of the town change it now and then. */
-function placeOn(layer: number, seed: number): wire.SPos {
-  const free = cellsWith(lands[layer % lands.length]!, 'g');
-  return free[(seed * 37 + Math.floor(now() / 20) * 11) % free.length]!;
-}
+/** Tiles around the entrance, for players. */
+const ENTRANCE = 6;
 
-/** Players stand around the entrance, each on a tile of their own. */
-function entranceFor(layer: number, { id }: Player): wire.SPos {
+/** Tiles of a layer where somebody can stand, from the entrance on. */
+function tilesOf(layer: number): wire.SPos[] {
   const rows = lands[layer % lands.length]!;
   const [{ x, y } = { x: 0, y: 0 }] = cellsWith(rows, '@');
   const near = cellsWith(rows, 'g').sort(
     (a, b) => Math.hypot(a.x - x, a.y - y) - Math.hypot(b.x - x, b.y - y),
   );
-  return [{ x, y }, ...near][id % 6]!;
+  return [{ x, y }, ...near];
 }
+
+/** Somebody's place on a layer; people of the town change it now and then. */
+function placeOn(layer: number, seed: number): wire.SPos {
+  const free = tilesOf(layer).slice(ENTRANCE);
+  return free[(seed * 37 + Math.floor(now() / 20) * 11) % free.length]!;
+}
+
+/** Each on a tile of their own. */
+const entranceFor = (layer: number, { id }: Player): wire.SPos => tilesOf(layer)[id % ENTRANCE]!;
 
 const townsfolkOn = (layer: number) => everybody.slice(20 + layer * TOWNSFOLK, 20 + (layer + 1) * TOWNSFOLK);
 
