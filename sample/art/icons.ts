@@ -152,7 +152,8 @@ function entry(name: string, title: string): string {
 export const itemIcons: Record<string, string> = {
   item_yaoshui_1: 'round-bottom-flask',
   item_yaoshui_2: 'potion-ball',
-  item_yaoshui_3: 'standing-potion',
+  item_cuilianshi: 'stone-block',
+  item_shaizi: 'perspective-dice-six-faces-random',
   item_shengxingshi: 'rune-stone',
   item_jinjieshi: 'emerald',
   item_zhaohuanquan: 'scroll-unfurled',

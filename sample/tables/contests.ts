@@ -31,7 +31,10 @@ export const contestTables: Tables = {
     [1, 3, 5, 8, 12].map((target, index) => ({
       code: index + 1,
       target,
-      rewards: diamonds(40 * (index + 1)),
+      rewards: json([
+        [1, 1, 40 * (index + 1)],
+        [1, 17, 60 * (index + 1)],
+      ]),
     })),
   ),
   t_server_boss: {

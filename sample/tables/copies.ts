@@ -10,7 +10,7 @@ const fortresses: readonly (readonly [name: string, level: number, gifts: (n: nu
   ['升阶神像', 4, n => [item(2, 4 * n), [1, 2, 1000 * n]]],
   ['英雄堡垒', 7, n => [item(100 + n, 3 + n), item(6, 1)]],
   ['强化古迹', 10, n => [item(4, 3 * n), item(5, 2 * n)]],
-  ['神器法阵', 14, n => [item(13, n), item(3, n)]],
+  ['神器法阵', 14, n => [item(721, 10 * n), item(3, n)]],
 ];
 
 const STAGES = 10;

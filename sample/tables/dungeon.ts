@@ -106,7 +106,7 @@ export const dungeonTables: Tables = {
     thing(REVIVAL, '复苏药水', '唤醒一位倒下的英雄', 'item_yaoshui_2', 5, P.ResuscitatedPotion, {
       useType: 2,
     }),
-    thing(RELICS[0]!, '守夜人的提灯', '出战英雄的攻击提高10%', 'item_yaoshi', 4, P.Buff),
+    thing(RELICS[0]!, '守夜人的提灯', '出战英雄的攻击提高10%', 'item_qiyuandeng', 4, P.Buff),
     thing(RELICS[1]!, '商会徽章', '遗迹商店八折', 'item_huiji', 5, P.StoreBuff, { effect: json([80]) }),
     thing(RELICS[2]!, '贪吃的钱袋', '每次获得更多遗迹金币', 'item_baoxiang_1', 4, P.GoldBuff),
   ]),

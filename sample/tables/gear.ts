@@ -263,9 +263,12 @@ const relics = kinds.flatMap(({ line, color, name }) =>
   })),
 );
 
+/** Pieces of relics. */
+export const relicDust = 90_009_003;
+
 const essences = (
   [
-    [3, '圣物微尘', 60],
+    [3, '圣物碎片', 60],
     [4, '圣物精华', 300],
   ] as const
 ).map(([color, name, exp]) => ({

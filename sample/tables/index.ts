@@ -37,6 +37,7 @@ import { tribeTables } from './tribe.ts';
 import type { Tables } from './table.ts';
 import { towerTables } from './tower.ts';
 import { vipTables } from './vip.ts';
+import { wayTables } from './ways.ts';
 
 /** All tables of the sample world; each stands in one place. */
 export const tables: Tables = {};
@@ -85,3 +86,4 @@ for (const part of [
     if (name in tables) throw new Error(`${name} stands in two files`);
     Object.assign(tables, { [name]: rows });
   }
+Object.assign(tables, wayTables(tables));

@@ -5,6 +5,7 @@ import type { Row } from '../../src/data/tables.ts';
 import { equipCode, relicCode } from './gear.ts';
 import { farmItems } from './farm.ts';
 import { headOf, heroCode, heroNames } from './heroes.ts';
+import { spirits } from './spirits.ts';
 import { byCell, json, numbered, range, type Tables } from './table.ts';
 
 /** What is looked at, and no more. */
@@ -58,7 +59,7 @@ const money: readonly (readonly [name: string, icon: string, color: number, desc
   ['矿石币', 'money_gonghui', 4, '在矿战中获得'],
   ['部落币', 'money_gonghui', 4, '部落争霸中获得'],
   ['巅峰币', 'money_jingji', 5, '在巅峰竞技中获得'],
-  ['农场币', 'money_nongchang', 3, '公会农场的货币'],
+  ['银币', 'money_nongchang', 3, '公会农场的货币'],
   ['新春币', 'money_meili', 4, '新春活动的货币'],
 ];
 
@@ -90,7 +91,7 @@ export const itemTables: Tables = {
     item(2, '升阶石', 'item_jinjieshi', 4, '英雄升阶的材料，蕴含着古老的意志'),
     item(3, '升星石', 'item_shengxingshi', 5, '英雄升星的材料，摸起来还有余温'),
     item(4, '精炼药剂', 'item_yaoshui_2', 4, '装备附魔的材料'),
-    item(5, '淬火油', 'item_yaoshui_3', 4, '装备淬炼的材料'),
+    item(5, '淬炼石', 'item_cuilianshi', 4, '装备淬炼的材料'),
     item(6, '普通召唤券', 'item_zhaohuanquan', 3, '可在英雄召唤处进行一次普通召唤', {
       useType: 4,
       effectEx: String(MODULE.HeroGaCha),
@@ -139,28 +140,28 @@ export const itemTables: Tables = {
       type: P.EPropTypeFrame,
       effectEx: '1',
     }),
-    item(21, '体力餐', 'item_tili', 3, '香气四溢，可惜只能闻一闻'),
+    item(21, '体力餐', 'item_tili', 3, '热气腾腾，吃饱了再上路，还能长些见识', {
+      type: P.EPropTypeFixedBox,
+      ...box([2, 1, 100]),
+    }),
     item(22, '英雄重生石', 'item_shengxingshi', 6, '在英雄祭坛使用，令11星及以上的英雄重生'),
     item(23, '时空契约', 'item_zhaohuanquan_2', 6, '可在时空之门召唤指定种族的英雄', {
       useType: 4,
       effectEx: String(MODULE.StarDoor),
     }),
-    ...range(1, 6, race =>
-      item(
-        30 + race,
-        `${['人族', '兽族', '精灵', '不死', '魔族', '神族'][race - 1]}英魂`,
-        'item_yinghun',
-        3 + (race % 4),
-        '铭刻着往事的英魂',
-        { type: P.EPropTypeHeroSpirit, race },
-      ),
+    item(24, '命运之骰', 'item_shaizi', 4, '在遗迹中投掷，走到哪里由它说了算'),
+    ...spirits.map((name, index) =>
+      item(31 + index, name, 'item_yinghun', 3 + ((index + 1) % 4), '铭刻着往事的英魂', {
+        type: P.EPropTypeHeroSpirit,
+        race: index + 1,
+      }),
     ),
     item(46, '英魂精华', 'item_yinghun', 4, '分解英魂获得'),
-    item(61, '洗炼石', 'item_xilianshi', 4, '唤醒圣物中沉睡的属性'),
+    item(61, '圣物洗练石', 'item_xilianshi', 4, '唤醒圣物中沉睡的属性'),
     item(62, '重铸石', 'item_chongzhushi', 5, '将圣物洗炼出的属性全部重来'),
     item(63, '华服券', 'item_huafuquan', 6, '裁缝铺的预约，可为英雄换上新装'),
     item(27, '精铁锭', 'item_tiekuang', 3, '铁匠铺打造装备的材料'),
-    item(711, '宠物甜糕', 'item_tiangao', 3, '宠物升级的材料，香得路人也会停下脚步'),
+    item(711, '宠物口粮', 'item_tiangao', 3, '宠物升级的材料，香得路人也会停下脚步'),
     item(712, '驯兽铃', 'item_xunshouling', 4, '宠物进阶的材料，铃声能传三里'),
     item(713, '灵犀草', 'item_lingxicao', 4, '宠物技能升级的材料'),
     item(714, '兽蛋', 'item_shoudan', 5, '抱在怀里暖一暖，就能听见里面的动静'),
@@ -215,32 +216,6 @@ export const itemTables: Tables = {
         effect: json([[4, heroCode(index + 1), 1]]),
       }),
     ),
-  ]),
-  t_way: byCell('id', [
-    { id: 1, desc: '主线冒险', moduleId: MODULE.Risk },
-    { id: 2, desc: '矮人宝藏', moduleId: MODULE.TouchGoldHand },
-    { id: 3, desc: '商城购买', moduleId: MODULE.Recharge },
-    { id: 4, desc: '分解英雄', moduleId: MODULE.Decompose },
-    { id: 5, desc: '英雄召唤', moduleId: MODULE.HeroGaCha },
-    { id: 6, desc: '活动赠送', moduleId: 0 },
-    { id: 7, desc: '铁匠铺', moduleId: MODULE.Smithy },
-  ]),
-  t_main_way: numbered([
-    { code: 1, entityType: 1, way: json([3, 6]) },
-    { code: 2, entityType: 1, way: json([2, 1]) },
-    { code: 5, entityType: 2, way: json([1, 5]) },
-    ...range(1, 23, code => ({
-      code: 30_000_000 + code,
-      entityType: 3,
-      way: json(code % 3 ? [1, 6] : [1, 3, 6]),
-    })),
-    ...range(61, 63, code => ({ code: 30_000_000 + code, entityType: 3, way: json([1, 6]) })),
-    ...range(101, 120, code => ({ code: 30_000_000 + code, entityType: 3, way: json([5, 4]) })),
-    ...[27, 711, 712, 713, 714, 721, 722, 723, 724].map(code => ({
-      code: 30_000_000 + code,
-      entityType: 3,
-      way: json([1, 6]),
-    })),
   ]),
   t_public_buy_cost: numbered(
     [

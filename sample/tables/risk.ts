@@ -57,7 +57,7 @@ export const happenings: Record<string, Happening> = {
     icon: 'maoxian_baoxiang',
     desc: '箱子上落满了灰，锁早已锈坏，轻轻一推就开了。',
     button: '打开',
-    rewards: [diamonds(20), gold(3000), experience(40)],
+    rewards: [diamonds(20), gold(3000), experience(40), item(714, 3)],
     info: { rewards: [{ type: 1, code: 1, num: 20 }] },
     drops: [
       ['money_jinbi', 4, 0],
@@ -103,7 +103,7 @@ export const happenings: Record<string, Happening> = {
     type: T.Creep,
     title: '强盗头目',
     isBare: true,
-    rewards: [gold(4000), item(2, 3), experience(90)],
+    rewards: [gold(4000), item(2, 3), experience(90), item(722, 2)],
     info: { id: 2 },
     drops: [
       ['money_jinbi', 4, 0],
@@ -129,7 +129,7 @@ export const happenings: Record<string, Happening> = {
     type: T.Shop,
     title: '雪橇杂货铺',
     desc: '“货不多，卖完就得等下一趟雪橇了。”',
-    info: { type: 2, interval: 3600, items: [4, 5, 6, 7, 8, 9] },
+    info: { type: 2, interval: 3600, items: [4, 5, 6, 7, 8, 9, 13, 14, 15] },
   },
   /** Comes when the robbers have gone. */
   '*': {
@@ -510,11 +510,14 @@ export const riskGoods = numbered(
       ['升阶石', item(2, 10), gold(9000), 5],
       ['升星石', item(3, 2), diamonds(50), 5],
       ['精炼药剂', item(4, 5), gold(4000), 10],
-      ['淬火油', item(5, 5), gold(4000), 10],
+      ['淬炼石', item(5, 5), gold(4000), 10],
       ['高级召唤券', item(7, 1), diamonds(150), 1],
       ['佣兵', [4, heroCode(3, 3), 1], diamonds(120), 1],
       ['佣兵', [4, heroCode(7, 3), 1], diamonds(120), 1],
       ['佣兵', [4, heroCode(11, 3), 1], gold(60_000), 1],
+      ['兽蛋', item(714, 5), diamonds(40), 2],
+      ['宠物口粮', item(711, 10), gold(5000), 10],
+      ['晨曦残片', item(722, 2), diamonds(40), 2],
     ] as [name: string, reward: Triple, price: Triple, limit: number][]
   ).map(([name, reward, price, limit]) => ({ name, reward, price, limit })),
 );

@@ -3,7 +3,9 @@ import { dungeonGoods } from './dungeon.ts';
 import { stallGoods } from './stall.ts';
 import { ShopType, ShopWorkType } from '../../src/data/enums/shop.ts';
 import { seedsForSale } from './farm.ts';
+import { heroCode, heroNames } from './heroes.ts';
 import { riskGoods } from './risk.ts';
+import { spirits } from './spirits.ts';
 import { byCell, json, numbered, type Tables } from './table.ts';
 
 /** Price, what it brings, its limit as [period, times], and whether it is special. */
@@ -26,11 +28,15 @@ const common: readonly Goods[] = [
   ['升阶石', 40, item(2, 10), [day, 5]],
   ['升星石', 60, item(3, 2), [day, 5]],
   ['精炼药剂', 30, item(4, 5), [day, 5]],
-  ['淬火油', 30, item(5, 5), [day, 5]],
+  ['淬炼石', 30, item(5, 5), [day, 5]],
   ['矿石袋', 15, item(13, 1)],
   ['冒险补给箱', 90, item(14, 1), [week, 3]],
   ['精致宝箱', 120, item(15, 1), [week, 2]],
 ];
+
+/** Pieces of heroes, by their numbers. */
+const pieces = (...heroes: readonly number[]): Goods[] =>
+  heroes.map(hero => [`${heroNames[hero - 1]}碎片`, 40, item(100 + hero, 5), [day, 2]]);
 
 const seeds = (isSpecial: boolean): Goods[] =>
   seedsForSale
@@ -50,9 +56,23 @@ const shops: readonly Shop[] = [
       ['高级召唤券', 150, item(7, 1), [week, 5]],
       ['自选宝箱', 280, item(16, 1), [ever, 1]],
       ['棋手头像', 300, item(19, 1), [ever, 1]],
+      ['驭兽缰绳', 40, item(702, 5), [day, 5]],
+      ['流光锦缎', 40, item(704, 5), [day, 5]],
+      ['荣誉徽记', 50, item(701, 5), [day, 5]],
+      ...pieces(11, 12, 13, 14, 15),
     ],
   },
-  { type: S.ShopTypeGuild, workType: W.Common, money: 4, goods: [...common, ...seeds(false)] },
+  {
+    type: S.ShopTypeGuild,
+    workType: W.Common,
+    money: 4,
+    goods: [
+      ...common,
+      ...seeds(false),
+      ['金丝线', 30, item(705, 20), [day, 5]],
+      ['驯兽铃', 60, item(712, 3), [day, 5]],
+    ],
+  },
   {
     type: S.ShopTypeTopFarm,
     workType: W.TimeOpen,
@@ -63,6 +83,8 @@ const shops: readonly Shop[] = [
       ['高级召唤券', 260, item(7, 1), [day, 1], 1],
       ['升星石', 120, item(3, 2), [day, 2]],
       ['灵犀草', 60, item(713, 5), [day, 3]],
+      ['上等草料', 40, item(703, 20), [day, 5]],
+      ['宠物口粮', 40, item(711, 20), [day, 5]],
     ],
   },
   {
@@ -79,16 +101,59 @@ const shops: readonly Shop[] = [
       ['体力餐', 25, item(21, 2), [day, 2]],
       ['攻击宝石', 100, item(9, 1), [day, 1], 1],
       ['生命宝石', 100, item(10, 1), [day, 1]],
+      ['暴击宝石', 100, item(11, 1), [day, 1]],
+      ['格挡宝石', 100, item(12, 1), [day, 1]],
+      ['命运之骰', 50, item(24, 10), [day, 2]],
       ['时空契约', 320, item(23, 1), [day, 2]],
     ],
   },
-  { type: S.ShopTypeExpedition, workType: W.Drop, money: 8, goods: common.slice(0, 6) },
-  { type: S.ShopTypeTeamExpedition, workType: W.Common, money: 10, goods: common },
-  { type: S.ShopTypeDecompose, workType: W.BuyRefresh, money: 12, goods: common },
+  {
+    type: S.ShopTypeExpedition,
+    workType: W.Drop,
+    money: 8,
+    goods: [
+      ...common.slice(0, 6),
+      ...pieces(16, 17, 18, 19, 20),
+      ...[7, 11].map((hero): Goods => [heroNames[hero - 1]!, 400, [4, heroCode(hero), 1], [week, 1]]),
+    ],
+  },
+  {
+    type: S.ShopTypeTeamExpedition,
+    workType: W.Common,
+    money: 10,
+    goods: [...common, ...spirits.map((name, race): Goods => [name, 60, item(31 + race, 1), [day, 3]])],
+  },
+  {
+    type: S.ShopTypeDecompose,
+    workType: W.BuyRefresh,
+    money: 12,
+    goods: [
+      ...common,
+      ['圣物洗练石', 40, item(61, 5), [day, 5]],
+      ['重铸石', 60, item(62, 1), [day, 5]],
+      ['英雄重生石', 1500, item(22, 1), [week, 1]],
+    ],
+  },
   { type: S.ShopTypeRaceGashapon, workType: W.Common, money: 13, goods: common.slice(0, 5) },
   { type: S.ShopTypeHeroChallenge, workType: W.Common, money: 4, goods: common.slice(1) },
-  { type: S.ShopTypeManor, workType: W.Common, money: 15, goods: common },
-  { type: S.ShopTypePeakWar, workType: W.Common, money: 17, goods: common.slice(2) },
+  {
+    type: S.ShopTypeManor,
+    workType: W.Common,
+    money: 15,
+    goods: [...common, ['星陨铁', 40, item(721, 20), [day, 5]]],
+  },
+  {
+    type: S.ShopTypePeakWar,
+    workType: W.Common,
+    money: 17,
+    goods: [
+      ...common.slice(2),
+      ['天赋之书', 50, item(706, 5), [day, 5]],
+      ['流光锦缎', 40, item(704, 5), [day, 5]],
+      ['金丝线', 30, item(705, 20), [day, 5]],
+      ['华服券', 600, item(63, 1), [week, 1]],
+    ],
+  },
   { type: S.ShopTypeDoubleTwelve, workType: W.FreeAndBuyRefresh, money: 1, goods: common },
   { type: S.ShopTypeShare, workType: W.Common, money: 1, goods: common.slice(0, 3) },
   { type: S.ShopTypeWorldKing, workType: W.Common, money: 6, goods: common },

@@ -3,6 +3,8 @@ import { byCell, json, numbered, type Tables } from './table.ts';
 /** An amount as attributes are written. */
 const amount = (value: number) => value * 1_000_000;
 
+export const spirits = ['人族英魂', '兽族英魂', '精灵英魂', '不死英魂', '魔族英魂', '神族英魂'];
+
 /** The souls of a race, of which pages are written. */
 const soul = (race: number, num: number) => [3, 30_000_030 + race, num];
 

@@ -4,20 +4,12 @@ import { MainJumpConfig } from '../../src/app/MainJumpConfig.ts';
 import { startShell } from '../../src/app/testing.ts';
 import { Utils } from '../../src/app/Utils.ts';
 import { Config } from '../../src/data/Config.ts';
-import { EEntityType } from '../../src/data/enums/economy.ts';
 import { GeneralConfig } from '../../src/app/GeneralConfig.ts';
 import { StrokeBoard } from '../../src/map/games/boards.ts';
 import { roster } from '../../src/roster.ts';
+import { gearConstants } from './gear.ts';
 import { tables } from './index.ts';
-
-const types = new Set<unknown>(Object.values(EEntityType));
-
-/** All [entity type, code, amount] within a value. */
-function things(value: unknown): number[][] {
-  if (!Array.isArray(value)) return [];
-  const isThing = value.length === 3 && value.every(Number.isInteger) && types.has(value[0]) && value[1];
-  return isThing ? [value] : value.flatMap(things);
-}
+import { things } from './ways.ts';
 
 test('whatever a table hands out or asks for exists', () => {
   startShell();
@@ -34,6 +26,28 @@ test('whatever a table hands out or asks for exists', () => {
             unknown.push(`${name}[${key}].${cell}: ${type} ${code}`);
       }
   expect(unknown).toEqual([]);
+});
+
+test('everything that growing takes is earned somewhere, and each way that a card promises leads there', () => {
+  const placesOf = (type: number, code: number): unknown[] =>
+    JSON.parse(
+      (Object.values(tables.t_main_way!).find(row => row.code === code && row.entityType === type)?.way ??
+        '[]') as string,
+    ).map((way: number) => tables.t_way![way]!.moduleId);
+  const missing: string[] = [];
+  for (const [name, table] of [...Object.entries(tables), ['constants', { all: gearConstants }] as const])
+    for (const [key, row] of Object.entries(table))
+      for (const [cell, value] of Object.entries(row))
+        if (/costs/i.test(cell) && !/Slot/.test(cell))
+          for (const [type, code] of things(value)) {
+            // Heroes and their gear are summoned and forged.
+            if (type > 3) continue;
+            const places = placesOf(type, code);
+            const promised = (row.jumpcode ?? row.jumpModule) as number | undefined;
+            if (!places.length || (promised && !places.includes(promised)))
+              missing.push(`${name}[${key}].${cell}: ${type} ${code}`);
+          }
+  expect(missing).toEqual([]);
 });
 
 test('wherever a table sends the player, there is a screen', () => {

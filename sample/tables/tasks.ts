@@ -11,14 +11,25 @@ const potions = (num: number): Reward => [3, 30_000_001, num];
 
 /** Each ladder is one line of the task screen. */
 const daily: Ladder[] = [
-  [S.DoneAllDailyTask, 0, '完成5个每日任务', [5, [diamonds(60), potions(10)]]],
+  [S.DoneAllDailyTask, 0, '完成5个每日任务', [5, [diamonds(60), potions(10), [3, 30_000_706, 5]]]],
   [S.HeroUpGradeTimes, MODULE.Hero, '提升英雄等级3次', [3, [gold(5000), potions(5)]]],
-  [S.GiveFriendPokeBall, MODULE.Friend, '向好友赠送3次礼物', [3, [[1, 11, 20]]]],
+  [
+    S.GiveFriendPokeBall,
+    MODULE.Friend,
+    '向好友赠送3次礼物',
+    [
+      3,
+      [
+        [1, 11, 20],
+        [3, 30_000_711, 20],
+      ],
+    ],
+  ],
   [S.TouchGoldHand, MODULE.TouchGoldHand, '打开1次矮人宝藏', [1, [gold(8000)]]],
   [S.FriendGashaponHeroStarTimes, MODULE.HeroGaCha, '进行1次友情召唤', [1, [diamonds(10)]]],
   [S.ShopBuyTimes, MODULE.ShopMystical, '在商店购买1件商品', [1, [diamonds(10)]]],
   [S.DecomposeTimes, MODULE.Decompose, '分解1次英雄', [1, [gold(3000)]]],
-  [S.ArenaChallengeTimes, MODULE.Arena, '挑战竞技场2次', [2, [diamonds(20)]]],
+  [S.ArenaChallengeTimes, MODULE.Arena, '挑战竞技场2次', [2, [diamonds(20), [3, 30_000_024, 5]]]],
 ];
 
 const achievements: Ladder[] = [

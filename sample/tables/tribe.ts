@@ -1,5 +1,6 @@
 import type { Constants } from '../../src/data/constants.ts';
 import { TribeBattleAchieveType } from '../../src/data/enums/guild.ts';
+import { relicDust } from './gear.ts';
 import { byCell, json, type Tables } from './table.ts';
 
 export const tribeConstants = {
@@ -25,7 +26,8 @@ export const tribeTables: Tables = {
         goods,
         rewards: json([
           [1, 1, 30 * (step + 1)],
-          [3, 30_000_002, 5 * (step + 1)],
+          [3, 30_000_024, 5 * (step + 1)],
+          [9, relicDust, step + 1],
         ]),
       })),
       ...[3000, 10_000, 30_000, 60_000, 100_000].map((goods, step) => ({

@@ -1,4 +1,5 @@
 import type { Row } from '../../src/data/tables.ts';
+import { HONOUR } from './titles.ts';
 import { json, numbered, range, type Tables } from './table.ts';
 
 const MAX = 15;
@@ -55,6 +56,7 @@ export const vipTables: Tables = {
           [1, 2, 50_000 * (level + 1)],
           [3, 30_000_007, level + 1],
           [3, 30_000_002, 10 * (level + 1)],
+          [3, HONOUR, 10 * (level + 1)],
         ]),
         discount: 40,
         wholeLifeCardEmailRewards: json([

@@ -36,7 +36,7 @@ export const mounts: readonly Kind[] = [
     desc: '角上常停着两三只小鸟，它从不赶走它们。',
     color: 4,
     price: 60,
-    way: ['在竞技商店用竞技币换取缰绳', MODULE.Arena],
+    way: ['在竞技商店用竞技币换取缰绳', MODULE.ShopArean],
   },
   {
     name: '月光独角兽',
@@ -63,7 +63,7 @@ export const costumes: readonly Kind[] = [
     desc: '绿斗篷上的补丁，每一块都有一段故事。',
     color: 4,
     price: 60,
-    way: ['在竞技商店用竞技币换取锦缎', MODULE.Arena],
+    way: ['在竞技商店用竞技币换取锦缎', MODULE.ShopArean],
   },
   {
     name: '星夜法师',
