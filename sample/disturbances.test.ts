@@ -16,8 +16,7 @@ import { clear } from './playGame.ts';
 
 // Every screen of the game meets what goes wrong with requests on phones.
 
-const isChange = (request: string): boolean =>
-  !isQuestion(request.split('.')[1]!) && request !== 'loginGame.LoginGame';
+const isChange = (request: string): boolean => !isQuestion(request.split('.')[1]!);
 
 const changesIn = (game: Game, from: number): string[] =>
   game.sent

@@ -8,7 +8,7 @@ import type { DisplayObject } from '../src/engine/display/DisplayObject.ts';
 import { Group } from '../src/engine/display/Group.ts';
 import { stage } from '../src/engine/display/Stage.ts';
 import { Ev } from '../src/engine/events.ts';
-import { settle, tap } from '../src/engine/testing.ts';
+import { settle, tap, texts } from '../src/engine/testing.ts';
 import { clear, pathOf, playGame } from './playGame.ts';
 import type { Player } from './server/World.ts';
 
@@ -139,6 +139,34 @@ export async function eachPart(screen: Screen, act: (part: DisplayObject) => Pro
     await act(part);
     await clear(openings.viewOf(screen));
   }
+}
+
+/** Players walk or fight there, chance speaks, or something goes on until it is closed: they don't show the same twice. */
+export const LIVELY = new RegExp(
+  [
+    '^(ManorMediator|TribeBattleMed|WorldBossMediator)\\.',
+    '\\.(CONTINUOUS_BATTLE|HERO_COMMENT|MAGIC_COMMENT|COMMON_GACHA_RESULT|MOP_UP|ROLE_NAME)$',
+    '^(ArenaMediator.MAIN|GuildBossMediator.MAIN|GuildCollectMediator.REWARD|GuildMediator.GUILD_APPLY_VIEW)$',
+    '^ActivityMediator.(105|107|120|150|186|1186)$',
+  ].join('|'),
+);
+
+/** All texts that it shows, in any order: lists use their rows again. What time alone changes is left out. */
+export async function read(screen: Screen): Promise<string | undefined> {
+  // The map loads behind its clouds.
+  if (screen.name === 'GuajiMediator.MAIN') await settle(2000);
+  await clear(openings.viewOf(screen));
+  if (!isOpen(screen)) return undefined;
+  return texts(openings.viewOf(screen)!)
+    .map(text => text.replace(/(\d+(小?时|分|秒))+|(\d+:)?\d+:\d+/g, 'TIME'))
+    .sort()
+    .join('|');
+}
+
+export async function close(screen: Screen): Promise<void> {
+  openings.viewOf(screen)?.hide();
+  await settle(600);
+  await clear();
 }
 
 export async function reopen(screen: Screen): Promise<boolean> {

@@ -23,7 +23,7 @@ export interface SocketService {
 
 /** These only ask, whatever else begins with "Get" takes something. */
 const QUESTION =
-  /^(FishingGet|Get|HasExec|Ping|Search|SelectFriend)(?!.*(Buff|Gift|RedBag|Rewards?|Targeted)$)|Preview$/;
+  /^(FishingGet|Get|HasExec|Login|Ping|Search|SelectFriend)(?!.*(Buff|Gift|RedBag|Rewards?|Targeted)$)|Preview$/;
 export const isQuestion = (message: string): boolean => QUESTION.test(message);
 
 const underWay = new Map<string, Promise<any>>();
@@ -39,8 +39,8 @@ interface Options {
  * The reply, or nothing if there was none in time or it was refused: no reply is no success. While a request is under
  * way, an equal one is not sent: it shares the answer to a question, and gets nothing where something changes.
  *
- * Whoever asks goes on when the time is over. What a later reply brings or takes still counts in the backpack; the rest
- * of it reaches nobody: stores learn of it when they ask anew.
+ * Whoever asks goes on when the time is over. If the server says later that it has changed something after all, a new
+ * login tells the stores how everything stands now.
  */
 export function ask<P extends Package, M extends keyof Requests[P] & string>(
   pkg: P,
@@ -56,13 +56,16 @@ export function ask<P extends Package, M extends keyof Requests[P] & string>(
   if (!asks) changes++;
   const answer = new Promise<Reply<P, M> | undefined>(settle => {
     let reply: Reply<P, M> | undefined;
+    let isOver = false;
     const end = untilTimeout(() => {
+      isOver = true;
       underWay.delete(key);
       settle(reply);
     });
     const send = async () => {
       try {
         reply = await Utils.Socket.send(pkg, message, body, noErrTips);
+        if (reply && !asks && isOver) Utils.Socket.reconnect();
       } catch (refusal) {
         const { err } = (refusal ?? {}) as { err?: number };
         console.log(`【${pkg}.${message}】`, err ?? refusal);

@@ -113,6 +113,9 @@ export class TaskPy extends BaseProxy {
   async fetch(type: number): Promise<void> {
     const reply = await ask('task', 'GetTaskInfo', { type });
     if (!reply) return;
+    // What a battle pass has given is told apart from its tasks.
+    if (type === T.BraveBook && reply.tasks.length) void this.getBraveBookTask();
+    if (isNewPass(type) && reply.tasks.length) void this.getNewBraveBookTask();
     this.update(reply.tasks, type);
     if (type === T.HideAchievement) notify(CN.EGGS_UPDATE);
   }
