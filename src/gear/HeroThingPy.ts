@@ -72,7 +72,8 @@ export class HeroThingPy extends BaseProxy {
     NoticeManager.registerCB(NT.HERO_DERMA, checkDermaNotice, this);
   }
 
-  // ---- What the server says. Lists of equipment and treasures are full, those of relics and skins never are.
+  // ---- What the server says. Lists of equipment and treasures are full; of relics only the one that the login asks
+  // for. Skins never go.
 
   updateEquipInfo(list: readonly gameDef.HeroEquip[], full = true): void {
     this.AllEquipInfo.merge(list, full);
@@ -80,8 +81,8 @@ export class HeroThingPy extends BaseProxy {
     NoticeManager.updateNotice(NT.HERO_THING_COMPOUND);
   }
 
-  updateArtifactInfo(list: readonly gameDef.HeroArtifact[]): void {
-    this.AllArtiInfo.merge(list);
+  updateArtifactInfo(list: readonly gameDef.HeroArtifact[], full = false): void {
+    this.AllArtiInfo.merge(list, full);
     if (!list.length) return;
     notify(CN.HERO_ARTIFACT_UPDATE);
     notify(CN.BACKPACK_UPDATE);
@@ -238,7 +239,7 @@ export class HeroThingPy extends BaseProxy {
   async GetHeroArtifactInfo(): Promise<void> {
     const reply = await ask('heroArtifact', 'GetHeroArtifactInfo');
     if (!reply) return;
-    this.updateArtifactInfo(reply.heroArtifactList);
+    this.updateArtifactInfo(reply.heroArtifactList, true);
     this.updateArtiHistoryInfo(reply.historyList);
   }
 

@@ -15,11 +15,11 @@ export class Treasures {
 
   async GetRiskMapInfo(): Promise<void> {
     const reply = await ask('risk', 'GetRiskMapInfo');
-    if (reply) this.updateMapInfo(reply.mapList ?? []);
+    if (reply) this.updateMapInfo(reply.mapList, true);
   }
 
-  updateMapInfo(maps: readonly gameDef.RiskMap[]): void {
-    this.AllMapInfo.merge(maps);
+  updateMapInfo(maps: readonly gameDef.RiskMap[] = [], isFull = false): void {
+    this.AllMapInfo.merge(maps, isFull);
     notify(CN.GUAJI_MAP_BACKPACK_UPDATE);
   }
 

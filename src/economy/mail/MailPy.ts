@@ -31,8 +31,8 @@ export class MailPy extends BaseProxy {
       .sort((a, b) => a.sendTime - b.sendTime)[0];
   }
 
-  updateMailList(mails: readonly mail.MailInfo[] | undefined): void {
-    this.mailList.merge(mails ?? []);
+  updateMailList(mails: readonly mail.MailInfo[] = [], isFull = false): void {
+    this.mailList.merge(mails, isFull);
     this.#changed();
   }
 
@@ -48,7 +48,7 @@ export class MailPy extends BaseProxy {
 
   async getMailList(): Promise<void> {
     const reply = await ask('mail', 'GetMailList');
-    if (reply) this.updateMailList(reply.mailList);
+    if (reply) this.updateMailList(reply.mailList, true);
   }
 
   /** Without a mail: all of them. */

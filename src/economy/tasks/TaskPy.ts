@@ -117,6 +117,9 @@ export class TaskPy extends BaseProxy {
     if (type === T.BraveBook && reply.tasks.length) void this.getBraveBookTask();
     if (isNewPass(type) && reply.tasks.length) void this.getNewBraveBookTask();
     this.update(reply.tasks, type);
+    // What a pass has given may have changed while the connection was lost.
+    if (reply.tasks.length && type === T.BraveBook) void this.getBraveBookTask();
+    if (reply.tasks.length && isNewPass(type)) void this.getNewBraveBookTask();
     if (type === T.HideAchievement) notify(CN.EGGS_UPDATE);
   }
 

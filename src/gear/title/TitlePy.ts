@@ -44,7 +44,10 @@ export class TitlePy extends BaseProxy {
 
   async GetTitleInfo(): Promise<void> {
     const reply = await ask('title', 'GetTitleInfo');
-    if (reply) this.update(reply.info);
+    if (!reply) return;
+    // This answer tells everything: what it leaves out is gone.
+    Object.assign(this.titleInfo, { code: 0, attr: {}, fightCap: 0 });
+    this.update(reply.info);
   }
 
   async ActivateTitle(code: number) {

@@ -108,7 +108,7 @@ export class DungeonPy extends BaseProxy {
 
   async GetVestageHeroInfo(): Promise<void> {
     const reply = await ask('vestageHero', 'GetVestageHeroInfo');
-    if (reply) this.updateHeroListInfo(reply.heroList);
+    if (reply) this.updateHeroListInfo(reply.heroList, true);
   }
 
   /** Six uuids of the player's heroes, or ''. */
@@ -211,8 +211,8 @@ export class DungeonPy extends BaseProxy {
     if (hadFallen && hero.life && hero.pos) notify(CN.DUNGEON_UPDATE_ONE_HERO, hero.pos);
   }
 
-  updateHeroListInfo(heroes: readonly gameDef.VestageHero[]): void {
-    this.heroDict.merge(heroes);
+  updateHeroListInfo(heroes: readonly gameDef.VestageHero[], isFull = false): void {
+    this.heroDict.merge(heroes, isFull);
     notify(CN.DUNGEON_UPDATE_HEROLIST);
   }
 

@@ -249,7 +249,9 @@ export class FriendPy extends BaseProxy {
 
   async getblacklist(): Promise<void> {
     const reply = await ask('friend', 'GetBlackList');
-    this.updateFriendList(reply?.blackList, TAB_VIEW.BLACKLIST);
+    if (!reply) return;
+    this.blackList.clear();
+    this.updateFriendList(reply.blackList, TAB_VIEW.BLACKLIST);
   }
 
   isInBlacklist = (playerId: number): boolean => this.blackList.has(playerId);
