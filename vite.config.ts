@@ -39,14 +39,22 @@ const resources: Plugin = {
   },
 };
 
-/** For the app's shell: the scripts to load, in their order, and the packaged configuration. */
+/** For the app's shell: all scripts of the game, its own last, and the packaged configuration. */
 const manifest: Plugin = {
   name: 'manifest',
   generateBundle(_options, bundle) {
     const game = Object.values(bundle).find(chunk => chunk.type === 'chunk' && chunk.name === 'index');
     if (game?.type !== 'chunk') return;
+    const scripts = new Set([game.fileName]);
+    // What is added on the way is visited, too.
+    for (const name of scripts) {
+      const chunk = bundle[name];
+      if (chunk?.type === 'chunk')
+        for (const next of [...chunk.imports, ...chunk.dynamicImports]) scripts.add(next);
+    }
+    scripts.delete(game.fileName);
     const agentConfig = JSON.parse(readFileSync('src/launch/agent.json', 'utf8'));
-    const source = JSON.stringify({ initial: game.imports, game: [game.fileName], agentConfig });
+    const source = JSON.stringify({ initial: [...scripts], game: [game.fileName], agentConfig });
     this.emitFile({ type: 'asset', fileName: 'manifest.json', source });
   },
 };
