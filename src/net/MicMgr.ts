@@ -4,6 +4,7 @@ import { Utils } from '../app/Utils.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
 import { clock } from '../engine/clock.ts';
 import { host, page } from '../engine/page.ts';
+import type { Command } from './commands.ts';
 import { pageParams } from './pageParams.ts';
 import { SDKMgr, type Answer, type ISDKInterface } from './SDKMgr.ts';
 
@@ -36,7 +37,7 @@ export class MicMgr extends SDKMgr implements ISDKInterface {
   onLoginPHPSuccess(): void {}
   showLoadingTips(_options: { msg: string }, _callback?: Answer): void {}
   dismissLoading(): void {}
-  cmd(_params: { type: string }, _callback?: Answer): void {}
+  cmd(_params: Command, _callback?: Answer): void {}
   share(_params: Record<string, unknown>, _callback?: (code: number) => void): void {}
   addShortcut(_params: Record<string, unknown>, _callback?: (code: number) => void): void {}
   onCustomError(_error: unknown): void {}

@@ -11,6 +11,7 @@ import { parseJson, readJson } from '../engine/json.ts';
 import { host, page } from '../engine/page.ts';
 import { random } from '../engine/random.ts';
 import { CertificatePanel } from './CertificatePanel.ts';
+import type { Command } from './commands.ts';
 import { pageParams } from './pageParams.ts';
 import { narrowedBy, readSwitch } from './switches.ts';
 
@@ -28,7 +29,7 @@ export interface ISDKInterface {
   invokeLog(report: Record<string, unknown>): void;
   goPurchase(order: Record<string, any>): void;
   restart(): void;
-  cmd(params: { type: string; [field: string]: unknown }, callback?: Answer): void;
+  cmd(params: Command, callback?: Answer): void;
   copyToClipBoard(text: string, callback?: (code: number) => void): void;
   nodeRecord(id: number): void;
   getChannelName(): void;
@@ -169,7 +170,7 @@ export class WebMgr extends SDKMgr implements ISDKInterface {
     (host.restart ?? page.reload)();
   }
 
-  cmd(params: { type: string; [field: string]: unknown }, callback?: Answer): void {
+  cmd(params: Command, callback?: Answer): void {
     host.cmd?.(params, callback);
   }
 

@@ -1,6 +1,7 @@
 import { GameMVC } from '../app/GameMVC.ts';
 import { Utils } from '../app/Utils.ts';
 import { host } from '../engine/page.ts';
+import type { Command } from './commands.ts';
 import { WebMgr, type Answer } from './SDKMgr.ts';
 
 const IOS = 4;
@@ -55,7 +56,7 @@ export class WebMgrXYX extends WebMgr {
     else super.restart();
   }
 
-  override cmd(params: { type: string; [field: string]: unknown }, callback?: Answer): void {
+  override cmd(params: Command, callback?: Answer): void {
     this.#host.cmd?.(params, callback);
   }
 
