@@ -1,5 +1,7 @@
 import assert from 'node:assert/strict';
 import { runInThisContext } from 'node:vm';
+import type { Page } from 'playwright-core';
+import { payments } from '../sample/server/features/recharge.ts';
 import { startRelease } from '../sample/start.ts';
 import { asServed } from '../tools/bench/phone.ts';
 import type { Case } from './browser.ts';
@@ -42,10 +44,53 @@ const SAMPLES = `(list => [
   [Object.hasOwn({ a: undefined }, 'a'), Object.hasOwn(Object.create({ a: 1 }), 'a')],
 ])([3, 1, 2, 1, 10])`;
 
+/** A channel that does what docs/channels.md says. Its payment, `pay`, takes no money. */
+const ownChannel = {
+  AgentCode: 'my-channel',
+  ProjectName: 'tarsevel',
+  HttpSerever: '/api',
+  thirdUserSystem: 1,
+  isChecking: { CloseGuide: 1 },
+};
+const PAGE = `
+  globalThis.login = ({ cb }) => cb();
+  globalThis.sdkPay = ({ serialNumber, playerId }) => pay(serialNumber, playerId);
+`;
+const SHELL = `
+  const say = message => callJS(JSON.stringify(message));
+  const answers = {
+    goLogin: () => say({ method: 'loginCB', game_uin: 'of-the-app', verify_token: 't' }),
+    goPurchase: ({ orderId, playerId }) =>
+      pay(orderId, playerId).then(() => say({ method: 'buyCB', payResult: 0 })),
+  };
+  globalThis.callNative = text => {
+    const message = JSON.parse(text);
+    answers[message.method]?.(message);
+  };
+`;
+
+/** Comes into the game by the channel's own login, and buys the first goods. */
+async function buy(page: Page, address: string, script: string, isRuntime = 0): Promise<void> {
+  const { sample } = await started!;
+  await page.route(/agent_json/, route => route.fulfill({ json: { ...ownChannel, isRuntime } }));
+  await page.exposeFunction('pay', (order_id: string, player: number) =>
+    payments.test_pay(sample.world, { order_id, playerID: String(player) }),
+  );
+  await page.addInitScript(script);
+  await page.goto(address);
+  const game = new Game(page);
+  await game.arrive();
+  const diamonds = 'GameMVC.playerPy.playerInfoVO.playerMoney[1]';
+  const before = await game.run<number>(diamonds);
+  await game.run(`void facade().showSubView('RechargeMediator', 'MAIN')`);
+  await game.tap('RechargeSkin#list_recharge#0');
+  await game.until(`${diamonds} > ${before}`);
+}
+
 export const release: Record<string, Case> = {
-  async 'a release leads a player whom the host knows to the map'({ open }) {
-    const { page, errors } = await open(await addressFor('of-the-host'));
-    await page.waitForResponse(/zhujiao_/);
+  async "a channel's page lets its players in and sells to them, and runs no code of others"({ open }) {
+    const { page, errors } = await open('about:blank');
+    await buy(page, await addressFor('of-the-page'), PAGE);
     assert.deepEqual(errors, []);
     // In a task of the page's own: what a test evaluates is always allowed to.
     const makesCode = () =>
@@ -60,6 +105,19 @@ export const release: Record<string, Case> = {
       });
     assert.equal(await page.evaluate(makesCode), false);
     errors.length = 0;
+  },
+
+  async "an app's shell does so with the scripts that it has fetched"({ open }) {
+    const address = await addressFor('of-the-app');
+    const { page } = await open(new URL('native.html', address).href);
+    const { initial, game } = await (await page.request.get(new URL('manifest.json', address).href)).json();
+    const missing: string[] = [];
+    page.on('request', request => {
+      const [script] = /assets\/.*\.js$/.exec(request.url()) ?? [];
+      if (script && ![...initial, ...game].includes(script)) missing.push(script);
+    });
+    await buy(page, new URL('index.html', address).href, SHELL, 1);
+    assert.deepEqual(missing, []);
   },
 
   async 'the oldest browsers that are promised play'({ open, keep }) {

@@ -74,7 +74,8 @@ function packTables(): void {
   world.resources.push({ name: 'config_all_zip', type: 'bin', url: 'config_all.zip' });
 }
 
-world.json('agent_json', agentConfig);
+// In the place of the client's own.
+update(`${world.folder}/agent_json.json`, JSON.stringify(agentConfig));
 packTables();
 drawIcons();
 drawHeroes();

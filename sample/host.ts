@@ -1,4 +1,5 @@
 // The page around the game in the sample world: what a platform would do when the game asks for it.
+import { host } from '../src/engine/page.ts';
 import { parseQuery } from '../src/net/pageParams.ts';
 
 type Answer = ((answer?: unknown) => void) | undefined;
@@ -43,7 +44,7 @@ const commands: Record<string, ((answer: Answer) => unknown) | undefined> = {
   BindAccount: answer => answer?.(0),
 };
 
-Object.assign(globalThis, {
+const functions: Record<string, unknown> = {
   getUrlKV: () => parameters,
   /** Whoever opens the page is known: the address names the account. */
   login: ({ cb }: { cb: Answer }) => cb?.({}),
@@ -53,4 +54,7 @@ Object.assign(globalThis, {
     if (recommendId) void ask('share', { player: String(recommendId) });
     answer?.(0);
   },
-});
+};
+
+// A page may bring its own.
+for (const name of Object.keys(functions)) host[name] ??= functions[name];
