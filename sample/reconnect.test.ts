@@ -1,7 +1,9 @@
-import { beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { GameMVC } from '../src/app/GameMVC.ts';
 import { layers } from '../src/app/layers.ts';
 import { MainJumpConfig } from '../src/app/MainJumpConfig.ts';
 import { TIMEOUT } from '../src/app/oneAtATime.ts';
+import { Utils } from '../src/app/Utils.ts';
 import { viewStack } from '../src/app/viewStack.ts';
 import { MODULE } from '../src/data/enums/MODULE.ts';
 import { clock } from '../src/engine/clock.ts';
@@ -107,4 +109,26 @@ test('a series of battles whose end was lost closes by a tap beside it', async (
   tap([360, 40]);
   await settle(1000);
   expect(panels()).toEqual([]);
+});
+
+test('a battle that ends after the new login leaves the map its music, and the tower in peace', async () => {
+  game = await playGame(player => (player.level = 60));
+  const { championPy, fightPy, guajiPy } = GameMVC;
+  MainJumpConfig.jumpTo(MODULE.Champion);
+  await settle(3000);
+  championPy.ChampionBattle();
+  await game.winBattle();
+  await settle(3000);
+  // From the second floor on, a result goes on by itself after some seconds.
+  championPy.ChampionBattle();
+  await settle(4000);
+  expect(fightPy.isInFight).toBe(true);
+  const play = vi.spyOn(Utils.SoundManager, 'playDelayBg');
+  await game.disconnect();
+  await settle(8000);
+  expect([fightPy.isInFight, play.mock.lastCall]).toEqual([false, [guajiPy.curLayerTheme!.bgm]]);
+  game.sent.length = 0;
+  MainJumpConfig.jumpTo(MODULE.Champion);
+  await settle(5000);
+  expect(game.sent.map(([name]) => name)).not.toContain('champion.ChampionBattle');
 });

@@ -162,14 +162,18 @@ test('states come as messages or as text; older ones and unchanged parts are kep
   expect(gift.data.left).toEqual([]);
 });
 
-test('the first gift that is sold is offered when all panels have closed', async () => {
+test.each([
+  ['the first gift that is sold is offered', 60, true],
+  ['gifts that have run out are not offered', 1, false],
+])('when all panels have closed, %s', async (_name, seconds, isOffered) => {
   const dialogs = new CommonMediator();
   facade().removeMediator(dialogs.name);
   facade().registerMediator(dialogs);
   GameMVC.rechargePy.getGoodInfo = id => (id === 302 ? ({ price: 6 } as never) : undefined);
-  run(A.TriggerGifts, [[[1, 301], [2, 302]]], { gifts: '[]' }); // prettier-ignore
-  for (const code of [1, 2])
-    notify(CN.ACTIVITY_ADD_TRIGGER, { code, uuid: code, triggerType: 3, triggerKey: 30 });
+  const occasion = { triggerType: 3, triggerKey: 30, triggerDt: NOW };
+  const gifts = [1, 2].map(code => ({ code, uuid: code, ...occasion }));
+  run(A.TriggerGifts, [[[1, 301, '[]', seconds], [2, 302, '[]', seconds]]], { gifts }); // prettier-ignore
+  for (const gift of gifts) notify(CN.ACTIVITY_ADD_TRIGGER, gift);
   const panel = new Component();
   PopUpManager.addPopUp({ obj: panel });
   notify(CN.ACTIVITY_SHOW_TRIGGER);
@@ -177,7 +181,7 @@ test('the first gift that is sold is offered when all panels have closed', async
   expect(texts(layers.panelLayer)).toEqual([]);
   PopUpManager.removePopUp(panel);
   await settle(2000);
-  expect(texts(layers.panelLayer).join('')).toContain('恭喜你激活了30级等级礼包');
+  expect(texts(layers.panelLayer).join('').includes('恭喜你激活了30级等级礼包')).toBe(isOffered);
 });
 
 test.each([

@@ -264,8 +264,10 @@ export class FightMediator extends BaseMediator {
     const next = fight?.multiFightOriginPushs.shift();
     if (next) return fightPy.respBattleResultP(next, true);
     this.removeFromParent();
-    // Where the player goes back to may choose other music.
-    if (fight?.sBattleResultVO) Utils.SoundManager.playDelayBg(SOUND_BGM_TYPE.zhu_cheng);
+    // Where the player goes back to may choose other music. After a new login they are on the map already.
+    const isOnMap = history.current() === 'GUAJI';
+    const music = isOnMap ? GameMVC.guajiPy.curLayerTheme?.bgm : SOUND_BGM_TYPE.zhu_cheng;
+    if (fight?.sBattleResultVO) Utils.SoundManager.playDelayBg(music);
     // The jump to it has closed other screens, even if it never opened.
     this.#recordStep();
     if (history.current() === 'FIGHT') MainJumpConfig.jumpTo();

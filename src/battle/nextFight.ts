@@ -1,4 +1,5 @@
 import { GameMVC } from '../app/GameMVC.ts';
+import { history } from '../app/history.ts';
 import { tell } from '../app/tell.ts';
 import { Config } from '../data/Config.ts';
 import { EBattleResult, EBattleType } from '../data/enums/battle.ts';
@@ -16,6 +17,12 @@ export interface NextFight {
 const { EBattleResultWin } = EBattleResult;
 
 const closes = () => true;
+
+/** The tower goes on when it is climbed: right after this battle, or not at all if a new login has led elsewhere. */
+function fightAgain(): true {
+  GameMVC.championPy.isTwo = history.current() === 'FIGHT';
+  return true;
+}
 
 /** The next request is sent while this result still stands there. */
 function chain(request: () => void): boolean {
@@ -65,7 +72,7 @@ const rules: Record<number, (record: battle.SBattleResultP) => NextFight | undef
     const { championPy: tower } = GameMVC;
     // The first floor teaches; the tutorial goes on from there.
     if (result !== EBattleResultWin || tower.championInfo.id === 2) return undefined;
-    return { isAutomatic: tower.isZiDong, start: () => (tower.isTwo = true) };
+    return { isAutomatic: tower.isZiDong, start: fightAgain };
   },
   [EBattleType.EBattleTypeAbyssLair]: () => ({
     isAutomatic: GameMVC.championPy.isZiDong,
@@ -81,5 +88,5 @@ export const nextFightOf = (record: battle.SBattleResultP): NextFight | undefine
 export function goOnAutomatically(isAutomatic: boolean): void {
   const { teamExpePy, championPy } = GameMVC;
   teamExpePy.isZiDong = championPy.isZiDong = isAutomatic;
-  if (isAutomatic) championPy.isTwo = true;
+  if (isAutomatic) fightAgain();
 }

@@ -248,6 +248,7 @@ export class ZzqMediator extends BaseMediator {
       if (id !== ZzqMediator.SV.GETACHIEVEMENT) this.hideSubView(id, undefined, true);
     this.chessRootView = this.#cards = this.#lastState = undefined;
     this.#isOut = false;
+    GameMVC.zzqPy.curHeroList.length = 0;
     ZzqPlayerHeadFactory.clear();
   }
 }

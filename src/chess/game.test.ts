@@ -32,9 +32,12 @@ test('a game goes on after a lost connection, a result makes room for the next r
   const countdown = () => Number(zzqMed.chessRootView!.blb_tips.text.split('\n')[1]);
   await settle(5000);
   const before = countdown();
+  await zzqPy.BuyCard(zzqPy.curCards[0]!);
+  expect(zzqPy.curHeroList).toHaveLength(1);
 
   await game.disconnect();
-  expect(zzqMed.chessRootView).toBeUndefined();
+  // The next board may be that of another game.
+  expect([zzqMed.chessRootView, zzqPy.curHeroList]).toEqual([undefined, []]);
   MainJumpConfig.jumpTo('ZZQ');
   await settle(2000);
   expect(countdown()).toBeLessThan(before);

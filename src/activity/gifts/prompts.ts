@@ -10,7 +10,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { BTN_STYLE } from '../../ui/dialogs/TipsDialog.ts';
 import { recordOf } from '../base/byCode.ts';
 import { giftBagOfToday, type GiftBagActivity } from './giftBag.ts';
-import { giftsOf, kindOf, type GiftsActivity, type TriggeredGift } from './triggered.ts';
+import { giftsOf, triggered, type GiftsActivity, type TriggeredGift } from './triggered.ts';
 
 const A = EActivityType;
 
@@ -26,19 +26,24 @@ const occasions: Partial<Record<number, (key: number | undefined) => string>> = 
     `恭喜你激活了${heroOf(hero)?.initStar ?? 0}星英雄成长礼包，\n是否前往购买`,
 };
 
-/** A question about money waits until the player has seen what they have won. */
-function offer(commonTips: string, code: number): void {
-  PopUpManager.whenFree(() =>
+/** A question about money waits until the player has seen what they have won. By then there may be none any more. */
+function offer(code: number, question: () => string | undefined): void {
+  PopUpManager.whenFree(() => {
+    const commonTips = question();
+    if (!commonTips) return;
     confirm({ commonTips, btnStyle: { cancel: BTN_STYLE.CANCEL, confirm: BTN_STYLE.GOTO } }, () =>
       MainJumpConfig.jumpTo(MODULE.Activity + code),
-    ),
-  );
+    );
+  });
 }
 
 /** Asks about the first gift that is sold; the others are on the same screen. */
 export function offerTriggered(gifts: readonly TriggeredGift[]): void {
-  const gift = gifts.find(one => isSold(kindOf(A.TriggerGifts, one)?.[1]));
-  if (gift) offer(occasions[gift.triggerType ?? 0]?.(gift.triggerKey) ?? '\n', A.TriggerGifts);
+  offer(A.TriggerGifts, () => {
+    const isNew = (uuid: TriggeredGift['uuid']) => gifts.some(gift => gift.uuid === uuid);
+    const gift = triggered().find(({ uuid, goods }) => goods && isNew(uuid));
+    return gift && (occasions[gift.triggerType ?? 0]?.(gift.triggerKey) ?? '\n');
+  });
 }
 
 export function offerHeroGift(): void {
@@ -48,7 +53,7 @@ export function offerHeroGift(): void {
   if (!gift) return GameMVC.activityMed.updateViewByCode(A.TriggerGifts);
   if (!isSold(content?.[0][gift.code - 1]?.[1])) return;
   const name = heroOf(gift.triggerKey)?.name;
-  offer(`恭喜激活了英雄礼包${name ? `-${name}` : ''}，\n是否前往购买？`, A.BasicHeroGifts);
+  offer(A.BasicHeroGifts, () => `恭喜激活了英雄礼包${name ? `-${name}` : ''}，\n是否前往购买？`);
 }
 
 export function offerGiftBag(): void {

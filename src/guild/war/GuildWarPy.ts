@@ -151,8 +151,7 @@ export class GuildWarPy extends BaseProxy {
     notify(CN.GUILD_WAR_UPDATE);
     const { curStatus, opponentInfo, recordController } = this;
     const hasBattles = curStatus === S.BattleEnd || (curStatus === S.Battle && opponentInfo);
-    // Those of yesterday don't count.
-    if (hasBattles && recordController?.openDt !== this.#openDt) await this.GetBattleRecord();
+    if (hasBattles && !recordController) await this.GetBattleRecord();
   }
 
   async Enroll(): Promise<void> {
@@ -180,6 +179,8 @@ export class GuildWarPy extends BaseProxy {
 
   /** The whole state, of both guilds. */
   updateInfo({ self, opponent }: Pick<guildWar.WarGuildInfoP, 'self' | 'opponent'>): void {
+    // Who fell yesterday stands again.
+    if (this.recordController?.openDt !== this.#openDt) this.#play(undefined);
     if (opponent?.guild) {
       this.opponentInfo ??= new GuildWarGuildEntityVO();
       this.#take(this.opponentInfo, opponent, this.memberMap.opponent);

@@ -201,7 +201,7 @@ test('the battles of a day go with it', () => {
   store.onWarGuildInfo(info);
   expect(store.recordController).toBeDefined();
   setClock(9, 10);
-  store.onWarGuildInfo(info);
+  store.updateInfo(info);
   expect(store.recordController).toBeUndefined();
 });
 

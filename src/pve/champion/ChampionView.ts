@@ -43,6 +43,8 @@ export class ChampionView extends skinned('ChampionSkin', BaseFull) {
     const { championPy, fightPy } = GameMVC;
     if (fightPy.isInFight || !championPy.championInfo.id) return;
     this.#writeCounts();
+    // The climb ends with the newest state.
+    if (!this.touchChildren) return;
     if (championPy.playWinActionBeforUpdate && !championPy.checkCurLayerCanGet()) return this.#climb();
     this.#show();
     if (championPy.isFist) this.#lookDown();

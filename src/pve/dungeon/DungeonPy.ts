@@ -6,7 +6,7 @@ import { ask } from '../../app/messages.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
 import { tell } from '../../app/tell.ts';
 import { Config } from '../../data/Config.ts';
-import { VestageItemUseType, VestageResultSubType } from '../../data/enums/dungeon.ts';
+import { VestageItemUseType, VestageProcessType, VestageResultSubType } from '../../data/enums/dungeon.ts';
 import { Held } from '../../data/vo/held.ts';
 import { DungeonMapVO } from '../../data/vo/maps.ts';
 import { mirror } from '../../data/vo/mirror.ts';
@@ -135,7 +135,10 @@ export class DungeonPy extends BaseProxy {
     if (!reply) return false;
     this.itemInfo.clear();
     this.heroDict.clear();
-    return this.GetVestageMapInfo();
+    // Whatever else comes: the new run begins at the gate.
+    this.baseInfo.processStatus = VestageProcessType.SelectInitHero;
+    void this.GetVestageMapInfo();
+    return true;
   }
 
   // ---- On the map

@@ -49,11 +49,13 @@ export class HeroChallenge2Py extends BaseProxy {
     await ask('heroChallenge', 'HeroChangeFormation', { heros: this.challengeInfo.heros });
   }
 
-  /** `index`: the place of the offer, from 1. */
+  /** `index`: the place of the offer, from 1. False if the choice still waits. */
   async SelectBuff(index: number): Promise<boolean> {
     const reply = await ask('heroChallenge', 'SelectBuff', { index });
     this.updateInfo(reply?.info);
-    return Boolean(reply);
+    // The server may have taken an earlier one whose answer was lost.
+    if (!reply) await this.GetHeroChallengeInfo();
+    return Boolean(reply) || !this.challengeInfo.waitSelect.length;
   }
 
   Challenge(): void {

@@ -7,7 +7,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { layers } from '../../app/layers.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
-import { oneAtATime } from '../../app/oneAtATime.ts';
+import { oneAtATime, untilTimeout } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config, constant } from '../../data/Config.ts';
@@ -268,13 +268,14 @@ export class ManorView extends skinned('ManorSkin', BaseFull) {
     if (entityIndex === manorPy.lastEntityIndex) return;
     const root = GameRootLayer.gameLayer;
     root.switchCloudLoading(true, async () => {
-      if (!this.stage) return;
+      const open = untilTimeout(() => root.switchCloudLoading(false));
+      if (!this.stage) return open();
       manorPy.lastEntityIndex = entityIndex;
       this.#isInSafe = this.#target = undefined;
       facade().hideSubView('ManorMediator', 'DETAIL');
       await manorPy.GetPlayerManorInfo(true);
       await manorPy.GetPlayerManorInfo(false, entityIndex, true);
-      root.switchCloudLoading(false);
+      open();
     });
   }
 

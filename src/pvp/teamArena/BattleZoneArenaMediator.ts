@@ -34,8 +34,6 @@ export class BattleZoneArenaMediator extends BaseMediator {
     TEAM_INFO: BattleZoneArenaTeamInfoPanel,
   };
 
-  #reminder: BattleZoneEnrollPanel | undefined;
-
   override readonly interests = {
     [CN.TEAM_ARENA_UPDATE_INFO]: () => this.updateView(BattleZoneArenaMediator.SV.MAIN),
     [CN.TEAM_ARENA_UPDATE_TEAM_INFO]: () => {
@@ -80,9 +78,7 @@ export class BattleZoneArenaMediator extends BaseMediator {
     void battleZoneArenaPy.GetApplyRecord();
     if (!(await battleZoneArenaPy.GetBattleZoneArenaInfo())) return;
     const { status, remainingTime } = battleZoneArenaPy.getOpenInfo();
-    // After a lost connection it may still be there.
-    if (status !== TeamArenaStatus.Enroll || battleZoneArenaPy.isEnrolled() || this.#reminder?.stage) return;
-    this.#reminder = new BattleZoneEnrollPanel(remainingTime);
-    PopUpManager.addPopUp({ obj: this.#reminder });
+    if (status === TeamArenaStatus.Enroll && !battleZoneArenaPy.isEnrolled())
+      PopUpManager.addPopUp({ obj: new BattleZoneEnrollPanel(remainingTime) });
   }
 }

@@ -89,7 +89,8 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
       places.forEach((place, index) => place.onTap(() => this.changePetAndArt(type, index + 1)));
     this.btn_pet.onTap(() => this.changePetAndArt(EEntityType.EEntityTypePet, 0));
     this.btn_art.onTap(() => this.changePetAndArt(EEntityType.EEntityTypeMagical, 0));
-    for (const button of [this.btn_yes, this.btn_back]) button.onTap(() => this.#save());
+    this.btn_yes.onTap(() => this.#save());
+    this.btn_back.onTap(() => this.#save(true));
   }
 
   override updateView(params: TeamChooseParams): void {
@@ -163,12 +164,14 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
     return { x: COLUMN * column + (column > 2 ? AISLE : 0), y: ROW * row };
   }
 
-  async #save(): Promise<void> {
+  /** The way back leads out also when the server refuses the teams. */
+  async #save(isLeaving = false): Promise<void> {
     const { module, touchHoldCB } = this.#params;
     const teams = touchHoldCB ? touchHoldCB(this.getUpHeroList()) : this.getUpHeroList();
     // Whoever gave nothing back has told why.
     if (!teams) return;
-    if (await GameMVC.backpackPy.ChangeFormation({ type: module, teams: teams as team.STeam[] })) this.hide();
+    const isSaved = await GameMVC.backpackPy.ChangeFormation({ type: module, teams: teams as team.STeam[] });
+    if (isSaved || isLeaving) this.hide();
   }
 
   #drawCompanions(): void {
