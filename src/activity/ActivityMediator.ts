@@ -93,6 +93,7 @@ export class ActivityMediator extends BaseMediator {
       const hasGifts = Utils.SDKMgr.getPerformConfig(SWITCH.isQQ) && Utils.agentConfig.other?.isJhb;
       if (hasGifts) void GameMVC.activityPy.platform.getFetchedList({ cb: greet });
       else greet();
+      void GameMVC.activityPy.platform.claimShare();
     },
     [CN.GAME_HEARTBEAT]: () => refreshDots(A.SF2020GuaJi),
     [CN.PLAYER_LEVEL_UP]: () => refreshDots(...Object.keys(GameMVC.activityPy.allActivityData).map(Number)),

@@ -3,6 +3,7 @@ import { CN } from '../app/CN.ts';
 import { facade, notify } from '../app/AppFacade.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { GameRootLayer } from '../app/GameRootLayer.ts';
+import { TIMEOUT } from '../app/oneAtATime.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { UIActionManager } from '../app/UIActionManager.ts';
 import { Utils } from '../app/Utils.ts';
@@ -22,6 +23,7 @@ import { Http } from '../net/Http.ts';
 import { ServerMaintainView } from '../net/NetCheckingPanel.ts';
 import { logoPicture } from '../app/loadingScreens.ts';
 import { tell } from '../app/tell.ts';
+import { offerLogin } from './LoginPy.ts';
 import { NewLoginInput } from './NewLoginUI.ts';
 import { NoticeBoardPanel } from './NoticeBoardPanel.ts';
 import { pageParams } from '../net/pageParams.ts';
@@ -273,6 +275,8 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
           Utils.SDKMgr.nodeRecord(300207);
           notify(CN.CONFIG_ALL_LOADED);
           GameMgr.connectGameSev(loginPy.gameAddress);
+          // A server that neither takes nor refuses the connection leaves the player behind the door for minutes.
+          clock.setTimeout(() => GameMVC.playerPy.loginStatusVO.state < 200 && offerLogin(), TIMEOUT);
         };
         // Also when all has come while the player typed: the tables may still be unpacking.
         notify(CN.SHOW_LOADING, { groupNames, resDoneCB });

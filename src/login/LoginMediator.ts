@@ -56,6 +56,7 @@ export class LoginMediator extends BaseMediator {
   }
 
   #connected(): void {
+    endQuestion();
     const { loginPy, playerPy } = GameMVC;
     const accepted = playerPy.loginStatusVO.state >= 150;
     Utils.SDKMgr.nodeRecord(accepted ? 300301 : 300201);
@@ -67,7 +68,6 @@ export class LoginMediator extends BaseMediator {
     if (GameMVC.loginPy.userVO.checkAddictive()) return;
     this.hideAllSubView();
     const { playerPy, loginPy, commonMed, fightPy } = GameMVC;
-    endQuestion();
     // What the lost moment has left open would lie over the scenes. A new player is still being asked for a name.
     if (loginPy.loginGameVO.isCreated && !fightPy.isInFight) {
       commonMed.hideAllSubView();
@@ -89,5 +89,9 @@ export class LoginMediator extends BaseMediator {
     if (!(await ask()) && !(await ask())) return offerLogin();
     Utils.SDKMgr.nodeRecord(300402);
     notify(CN.LOGIN_FINAL_DONE);
+    const { loginPy } = GameMVC;
+    if (!loginPy.isNewDay) return;
+    loginPy.isNewDay = false;
+    notify(CN.GENERAL_PASS_DAY);
   }
 }

@@ -7,6 +7,7 @@ import { PopUpManager } from '../app/PopUpManager.ts';
 import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
+import { nextMidnight } from '../data/calendar.ts';
 import { LoginGameVO, UserVO, type ServerVO } from '../data/vo/account.ts';
 import { clock } from '../engine/clock.ts';
 import { readList } from '../engine/json.ts';
@@ -38,16 +39,17 @@ const MINE = '我的区服';
 const TRY_AGAIN = 10003;
 
 /**
- * Without what the server has to say the game can't begin: the player may start it anew. A lost connection brings the
- * next login with it.
+ * Without what the server has to say the game can't begin: the player may start it anew. A connection that was lost
+ * brings the next login with it.
  */
 export function offerLogin(): void {
-  if (!Utils.Socket.isConnecting) return;
+  const wasThere = GameMVC.playerPy.loginStatusVO.state >= 200;
+  if (wasThere && !Utils.Socket.isConnecting) return;
   endQuestion();
   endQuestion = mustAnswer('游戏数据加载失败，是否重新登录？', GameMgr.restart);
 }
 
-/** The next login has come through after all. */
+/** There is a connection again, or after all, and with it the next login. */
 export let endQuestion = (): void => {};
 
 /** The way from an account to a player in the game. */
@@ -60,6 +62,8 @@ export class LoginPy extends BaseProxy {
   serverSelect: ServerVO | undefined;
   clientPasswd = '';
   isNewPlayer = false;
+  /** A day has begun while the player was offline, and nobody has been told. */
+  isNewDay = false;
   /** The main screen was there once: from then on another account or server means a restart. */
   enteredMain = false;
   /** The web API has been asked for this account, and has not refused it. */
@@ -325,6 +329,8 @@ export class LoginPy extends BaseProxy {
       return;
     }
     this.#status.state = 201;
+    const { sysDt: before } = this.loginGameVO;
+    this.isNewDay ||= before > 0 && (reply.sysDt ?? 0) >= nextMidnight(before);
     this.loginGameVO.update(reply);
     GameMgr.updateTimeDValue(reply.sysDt);
     this.log('进入游戏服成功');
@@ -336,7 +342,7 @@ export class LoginPy extends BaseProxy {
     if (!guide) return offerLogin();
     Utils.SDKMgr.nodeRecord(300304);
     GameMVC.guidePy?.setServerGuideInfo(guide.guide);
-    if (Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_CERTIFICATE)) await this.getIsTodayHoliday();
+    if (Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_CERTIFICATE)) await this.getIsTodayHoliday(this.isNewDay);
     notify(CN.LOGIN_GO_LOGINGAME_LOGIN_SUCESS);
   }
 

@@ -17,12 +17,16 @@ const withDots = (text: string, count: number) => text + '.'.repeat((count % 3) 
 export class NetCheckingPanel extends skinned('NetCheckingPanelSkin', BasePanel) {
   #dots: number | undefined;
   #giveUp: number | undefined;
+  /** It is up to the player now: requests of the screens below don't take the choice away. */
+  #isLost = false;
 
   constructor(private readonly restart: () => void) {
     super();
   }
 
   onResume(force = false): void {
+    if (this.#isLost && !force) return;
+    this.#isLost = false;
     this.createParts();
     if (this.#dots === undefined) {
       let count = 2;
@@ -34,6 +38,7 @@ export class NetCheckingPanel extends skinned('NetCheckingPanelSkin', BasePanel)
     }
     this.#giveUp ??= clock.setTimeout(() => {
       this.onPause();
+      this.#isLost = true;
       this.lb_tips.text = '失去网络连接...';
       this.gp_btns.visible = true;
     }, RERUN_WAIT_TIME);

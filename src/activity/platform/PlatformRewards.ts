@@ -42,6 +42,8 @@ export class PlatformRewards {
   giftList: readonly number[] = [];
   readonly #isDone = new Map<number, boolean>();
   readonly #asked = new Map<number, Promise<void>>();
+  /** What the player has shared, until the server has answered. */
+  #shared: ShareParams | undefined;
 
   // ---- What can be done once
 
@@ -104,20 +106,29 @@ export class PlatformRewards {
 
   /** The reward follows when the channel says that the player has shared. */
   WeChatShare(params: ShareParams): void {
-    const { id, customCB, doneCB } = params;
-    const code = EActivityType.WeChatShare;
-    Utils.SDKMgr.share({ ...params }, async answer => {
+    Utils.SDKMgr.share({ ...params }, answer => {
       if (answer !== 0) return;
-      if (customCB) customCB();
-      else {
-        const reply = await ask('activity', 'WeChatShare', { id }, { noErrTips: true });
-        if (!reply) return;
-        GameMVC.activityPy.updateData_View_Reward(code, reply);
-        tell('分享成功');
-        doneCB?.();
-      }
-      GameMVC.activityMed.hideViewByCode(code);
+      this.#shared = params;
+      void this.claimShare();
     });
+  }
+
+  /** Whoever comes back from another app may find the line broken: the next login asks again. */
+  async claimShare(): Promise<void> {
+    if (!this.#shared) return;
+    const { id, customCB, doneCB } = this.#shared;
+    const code = EActivityType.WeChatShare;
+    const forget = () => (this.#shared = undefined);
+    if (customCB) customCB();
+    else {
+      const reply = await ask('activity', 'WeChatShare', { id }, { noErrTips: true, refused: forget });
+      if (!reply) return;
+      GameMVC.activityPy.updateData_View_Reward(code, reply);
+      tell('分享成功');
+      doneCB?.();
+    }
+    forget();
+    GameMVC.activityMed.hideViewByCode(code);
   }
 
   // ---- Gifts for coming from the platform

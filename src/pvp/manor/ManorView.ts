@@ -300,6 +300,10 @@ export class ManorView extends skinned('ManorSkin', BaseFull) {
   async #enter(): Promise<void> {
     const { manorPy } = GameMVC;
     await manorPy.GetPlayerManorInfo(true, 0);
+    // Whoever left a mine and never heard of it has not been paid yet.
+    for (const { entityIndex, manorId, coordinateStatus, rewards } of manorPy.playerProxyInfo
+      .playerEntityList)
+      if (!manorId && !coordinateStatus && rewards.length) void manorPy.AccountRewards(entityIndex);
     await manorPy.GetManorInfo();
     await manorPy.GetPlayerManorInfo(false, manorPy.lastEntityIndex, true);
   }

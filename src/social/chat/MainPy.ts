@@ -64,6 +64,8 @@ export class MainPy extends BaseProxy {
   #timer: number | undefined;
   /** Whose talk is held. */
   #guildId = 0;
+  /** What the server said last of those whom the player talks to: their names come later, in any order. */
+  #partners: readonly chat.ChatListInfo[] = [];
 
   // Modes with a map for several players ask here where everybody stands.
   readonly #maps = new SharedMaps();
@@ -257,6 +259,7 @@ export class MainPy extends BaseProxy {
   }
 
   async #setPartners(infos: readonly chat.ChatListInfo[] = []): Promise<void> {
+    this.#partners = infos;
     const newest = infos
       .toSorted((a, b) => (b.dt ?? 0) - (a.dt ?? 0))
       .slice(0, this.maxPrivatePlayerNum)
@@ -270,6 +273,7 @@ export class MainPy extends BaseProxy {
         return baseInfo ? [{ baseInfo, dt }] : [];
       }),
     );
+    if (infos !== this.#partners) return;
     this.addedPrivatePlayerList = partners.flat();
     this.followBlacklist();
   }

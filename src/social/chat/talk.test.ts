@@ -8,11 +8,13 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
+import { TIMEOUT } from '../../app/oneAtATime.ts';
 import { viewStack } from '../../app/viewStack.ts';
 import { EBattleType } from '../../data/enums/battle.ts';
 import { EGuildOperationType, EGuildUpdateType } from '../../data/enums/guild.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { EChatChannelType as Channel } from '../../data/enums/social.ts';
+import { clock } from '../../engine/clock.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { Group } from '../../engine/display/Group.ts';
 import { Ev } from '../../engine/events.ts';
@@ -150,4 +152,19 @@ test('a request for help leads into the battle, and what players write only wher
   await settle(3000);
   expect(game.sent.map(([name]) => name)).toContain('champion.HelpChallenge');
   expect(GameMVC.fightPy.fightType).toBe(EBattleType.EBattleTypeChampionHelp);
+});
+
+test('whose name comes late puts nobody out who was talked to meanwhile', async () => {
+  const game = await playGame();
+  const { mainPy } = GameMVC;
+  const [first, second] = [neighbours[1]!.playerId, neighbours[2]!.playerId];
+  game.drop(name => name === 'playerInfo.GetBasePlayerInfo');
+  void mainPy.addPrivatePlayer(first);
+  await settle();
+  game.drop(() => false);
+  await mainPy.removePrivateChatPlayer(first);
+  await mainPy.addPrivatePlayer(second);
+  clock.sleep(TIMEOUT);
+  await settle();
+  expect(mainPy.getPrivateChatPlayerList().map(({ baseInfo }) => baseInfo.playerId)).toEqual([second]);
 });
