@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import { playGame } from '../../../sample/playGame.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
-import { settle, texts } from '../../engine/testing.ts';
+import { drag, settle, tap, texts } from '../../engine/testing.ts';
+import type { CommonContinuousBattlePanel } from './battles.ts';
 
 test('a series of battles shows nothing of one that was closed before its end', async () => {
   await playGame();
@@ -22,4 +23,22 @@ test('a series of battles shows nothing of one that was closed before its end', 
   await settle(400);
   const shown = await series('丙');
   expect([shown.includes('乙'), shown.includes('丙')]).toEqual([false, true]);
+});
+
+test('a series of battles comes to its end, also when the player scrolls back meanwhile', async () => {
+  await playGame();
+  const { commonMed } = GameMVC;
+  void commonMed.showContinuousBattleView({ pb1: 'expedition', pb2: 'GetExpeditionInfo', params: {} });
+  for (const blood of [9, 9, 9, 9, 0])
+    commonMed.pushBattleRecord({ attackEntity: { blood: 9 }, defenceEntity: { blood } });
+  await settle(1000);
+  const panel = commonMed.getSubView<CommonContinuousBattlePanel>(8)!;
+  for (let rows = 0; rows < 20; rows++) {
+    drag(panel.sl_rows, 0, 60, 100);
+    await settle(200);
+  }
+  const { x, y } = panel.gp_touchFeild.localToStage(340, 40);
+  tap([x, y]);
+  await settle(600);
+  expect(commonMed.getSubView(8)).toBeUndefined();
 });

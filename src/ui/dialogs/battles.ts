@@ -66,7 +66,7 @@ interface MopUpParams {
   tipsFunc: (row: number) => string;
 }
 
-/** Shows a new row and scrolls down to it. */
+/** Shows a new row and scrolls down to it. The row keeps the time: opening the panel, or scrolling back, ends others. */
 function appendRow(
   panel: BasePanel,
   rows: Group,
@@ -75,13 +75,14 @@ function appendRow(
   then: () => void,
 ): void {
   rows.add(row);
-  Tween.get(panel)
+  Tween.get(row)
     .wait(SETTLE)
     .call(() => {
       scroller.validateNow();
-      const viewport = scroller.viewport!;
-      Tween.get(viewport).to({ scrollY: scroller.maxScrollY }, SCROLL).wait(SCROLL).call(then);
-    });
+      Tween.get(scroller.viewport!).to({ scrollY: scroller.maxScrollY }, SCROLL);
+    })
+    .wait(2 * SCROLL)
+    .call(() => panel.stage && then());
 }
 
 /** Fights one after the other without showing them. */
