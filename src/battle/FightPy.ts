@@ -91,7 +91,6 @@ export class FightPy extends BaseProxy {
   reqFight(fight: Fight): void {
     const { reqFightParams: request } = fight;
     const { pb1, pb2, params, isPassive, doneCB } = request;
-    fight.sFinalBattleResultVO.cbRet = undefined;
     this.addDelayCBAfterFightExit(doneCB, pb1);
     if (!isPassive && !(pb1 && pb2)) return this.handleException('缺少pb1或pb2有误');
     clock.clearTimeout(this.#timer);

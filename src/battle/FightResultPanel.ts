@@ -1,5 +1,6 @@
 import { facade, notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
+import { afterFight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { MathUtils } from '../app/numbers.ts';
@@ -10,6 +11,7 @@ import { EEntityType } from '../data/enums/economy.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { clock } from '../engine/clock.ts';
 import { Ev } from '../engine/events.ts';
+import { resources } from '../engine/resources.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { readJson } from '../engine/json.ts';
 import type { battle } from '../gen/messages.ts';
@@ -47,6 +49,8 @@ const [COLUMNS, CELL, GAP] = [4, 84, 15];
 const SERIES = 3;
 /** Seconds until the next battle begins by itself. */
 const AUTO_WAIT = 5;
+/** What the battle's mode shows afterwards sees that the player has left. */
+const BEFORE_OTHERS = 1;
 
 /** The server names the drops, or all that it has granted. */
 function rewardsOf({ normalRewards, extRewards, clientReward }: battle.SBattleResultP): ItemParams[] {
@@ -107,8 +111,13 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BattleEndP
       [this.btn_activities, () => facade().showSubView('ActivityMediator', 'MAIN', { viewType })],
     ] as const)
       button.onTap(() => {
+        // First the screen comes back from which the battle was asked for: it would cover what opens now.
+        const follow = async () => {
+          await resources.whenQuiet();
+          leave();
+        };
+        afterFight('ways to get stronger', follow, BEFORE_OTHERS);
         this.hide();
-        leave();
       });
   }
 

@@ -53,8 +53,11 @@ export class CopyEntranceMediator extends BaseMediator {
       this.updateView(CopyEntranceMediator.SV.DAILY_COPY);
       this.updateView(CopyEntranceMediator.SV.DAILY_COPY_LIST);
     },
-    [CN.DAILY_FORTRESS_FOUGHT]: (fortress: { id: number | undefined }) =>
-      this.showSubView(CopyEntranceMediator.SV.DAILY_COPY_LIST, fortress),
+    [CN.DAILY_FORTRESS_FOUGHT]: (fortress: { id: number | undefined }) => {
+      // A defeat may have led the player elsewhere.
+      if (this.getSubView(CopyEntranceMediator.SV.DAILY_COPY)?.visible)
+        this.showSubView(CopyEntranceMediator.SV.DAILY_COPY_LIST, fortress);
+    },
     [CN.EXPEDITION_UPDATE]: () => {
       this.updateView(CopyEntranceMediator.SV.EXPEDITION);
       this.updateView(CopyEntranceMediator.SV.EXPEDITION_CHALLENGE);

@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest';
+import { notify } from '../app/AppFacade.ts';
+import { CN } from '../app/CN.ts';
+import { GameMVC } from '../app/GameMVC.ts';
+import { MainJumpConfig } from '../app/MainJumpConfig.ts';
+import { viewStack } from '../app/viewStack.ts';
+import { Config } from '../data/Config.ts';
+import { EBattleResult } from '../data/enums/battle.ts';
+import { MODULE } from '../data/enums/MODULE.ts';
+import { settle } from '../engine/testing.ts';
+import { playGame } from '../../sample/playGame.ts';
+
+const RESULT = 'FightResultPanelSkin';
+
+/** Every battle ends as the test wants it. */
+const start = (result: EBattleResult) =>
+  playGame(
+    player => (player.level = 60),
+    body => ('entityResults' in body ? { ...body, result } : body),
+  );
+
+async function untilResult(): Promise<void> {
+  await settle(4000);
+  notify(CN.FIGHT_SKIP_FIGHT);
+  await settle(2000);
+}
+
+test.each([
+  [MODULE.Arena, () => GameMVC.arenaPy.Challenge(GameMVC.arenaPy.opponents[0]!.rank!)],
+  [MODULE.Champion, () => GameMVC.championPy.ChampionBattle()],
+  [
+    MODULE.DailyFortress,
+    () => GameMVC.copyEntrancePy.ChallengeDailyFortress(Object.values(Config.dailyFortressStage())[0]!),
+  ],
+])('after a defeat in %i nothing lies over the summoning that it has led to', async (module, fight) => {
+  const game = await start(EBattleResult.EBattleResultLose);
+  MainJumpConfig.jumpTo(module);
+  await settle(2000);
+  const screen = viewStack.current().mainLayer.at(-1)!;
+  fight();
+  await untilResult();
+  await game.tap(`${RESULT}#btn_summon`);
+  await settle(2000);
+  const { mainLayer, panelLayer } = viewStack.current();
+  expect(mainLayer).toEqual(['MainUISkin', screen, 'HeroGachaSkin']);
+  expect(panelLayer).not.toContain('DailyCopyListSkin');
+  await game.clear();
+  await game.tap('HeroGachaSkin#btn_close');
+  await settle(1000);
+  expect(viewStack.current().mainLayer.at(-1)).toBe(screen);
+});
+
+test('whose next stage of the ladder is refused sees that one, not the one that was beaten', async () => {
+  const game = await start(EBattleResult.EBattleResultWin);
+  const { heroChallenge2Py: ladder } = GameMVC;
+  await ladder.GetHeroChallengeInfo();
+  const beaten = ladder.challengeInfo.code!;
+  ladder.addHero([...game.player.heroes.keys()][0]!);
+  ladder.Challenge();
+  await untilResult();
+  game.refuse(name => name === 'heroChallenge.Challenge');
+  await game.tap(`${RESULT}#btn_next`);
+  await settle(1000);
+  expect([GameMVC.fightPy.isInFight, ladder.challengeInfo.code]).toEqual([false, beaten + 1]);
+});
