@@ -35,6 +35,7 @@ export class DungeonChoosePanel extends skinned('DungeonChoosePanelSkin', BasePa
     this.lb_tips.text = isInit ? '被选中的英雄会在幻境中重新成长' : '拖动英雄可以交换位置';
     this.#places = new HeroPlaces({
       type: isInit ? EEntityType.EEntityTypeHero : EEntityType.EEntityTypeVestageHero,
+      isShowMax: isInit,
       cells: this.gp_slots,
       list: this.list_hero,
       filter: this.list_filter,

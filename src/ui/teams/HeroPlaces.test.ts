@@ -2,11 +2,13 @@ import { beforeEach, expect, test } from 'vitest';
 import '../../gen/widgets.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { startShell } from '../../app/testing.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { Group } from '../../engine/display/Group.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { advance, drag } from '../../engine/testing.ts';
 import { List } from '../../engine/ui/List.ts';
+import { playGame } from '../../../sample/playGame.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { HeroPlaces } from './HeroPlaces.ts';
 
@@ -53,4 +55,17 @@ test('heroes change places by dragging, and a screen that closes under the finge
   stage.touch('end', 300, 50);
   stage.touch('move', 310, 50);
   expect(places.heroes).toEqual([undefined, 'b', 'a']);
+});
+
+test('the list for three teams shows the own level of each hero, that for the illusion their highest one', async () => {
+  const game = await playGame(player => (player.level = 60));
+  const levels = async (view: Promise<{ list_hero: List }>) => {
+    const { base_item, data } = (await view).list_hero.cellAt(0) as any;
+    const { level, config } = data.info;
+    expect(level).toBeLessThan(config.maxLevel);
+    return [base_item.blb_level.text, `${level}`, `${config.maxLevel}`];
+  };
+  const [inTeams, own] = await levels(game.open('CommonMediator', 'TEAM_CHOOSE', { module: MODULE.Manor }));
+  const [inIllusion, , highest] = await levels(game.open('DungeonMed', 'CHOOSE', { isInit: true }));
+  expect([inTeams, inIllusion]).toEqual([own, highest]);
 });

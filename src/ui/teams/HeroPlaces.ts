@@ -3,7 +3,6 @@ import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { HERO_SORT_ORDER } from '../../data/display/heroes.ts';
-import { EEntityType } from '../../data/enums/economy.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { clock } from '../../engine/clock.ts';
 import type { Group } from '../../engine/display/Group.ts';
@@ -22,6 +21,8 @@ type Hero = Pick<HeroVO, 'uuid' | 'code' | 'level' | 'starLevel' | 'dermaCode' |
 interface Options {
   /** `EEntityType` of the heroes. */
   type: number;
+  /** The list shows the highest level that they can reach, not their own. */
+  isShowMax?: boolean;
   cells: Group;
   list: List;
   filter: List;
@@ -36,6 +37,7 @@ interface Options {
 interface HeroEntry {
   info: Hero;
   type: number;
+  isShowMax: boolean;
   mark: string | undefined;
   touchCB: () => void;
 }
@@ -73,13 +75,13 @@ class CommonTeamHeroItem extends skinned('CommonTeamHeroItemSkin', ItemRenderer)
   }
 
   protected override dataChanged(): void {
-    const { info, type, mark } = this.data;
+    const { info, type, isShowMax, mark } = this.data;
     this.base_item.updateData({
       uuid: info.uuid,
       type,
       avatar: avatarOf(info),
       isShowZhongZhu: true,
-      isShowMax: type === EEntityType.EEntityTypeHero,
+      isShowMax,
     });
     this.img_bg.visible = Boolean(mark);
     this.img_bg.source = mark;
@@ -142,7 +144,7 @@ export class HeroPlaces {
   }
 
   #showHeroes(): void {
-    const { type, list, filter, owned, markOf } = this.options;
+    const { type, isShowMax = false, list, filter, owned, markOf } = this.options;
     filter.show(
       ChipCell,
       teamRaceChips.map(chip => ({ chip, chosen: chip.race === this.#race })),
@@ -156,6 +158,7 @@ export class HeroPlaces {
         return {
           info,
           type,
+          isShowMax,
           mark: place < 0 ? undefined : markOf(place),
           touchCB: () => this.#touchHero(info),
         };
