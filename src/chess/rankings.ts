@@ -1,12 +1,10 @@
 import { GameMVC } from '../app/GameMVC.ts';
 import { RankingType } from '../data/enums/ranking.ts';
-import { BEST_RANK, bandList } from '../ui/ranks/bands.ts';
+import { bandList, besideBest } from '../ui/ranks/bands.ts';
 import { RankConfig, TAB_VIEW } from '../ui/ranks/definitions.ts';
 import { RANK_TYPE, TierLine } from '../ui/ranks/tiers.ts';
 
 const { RankingTypeChessGrade } = RankingType;
-
-const bands = bandList(RankingTypeChessGrade);
 
 RankConfig.ZZQ_RANK = [
   {
@@ -22,16 +20,6 @@ RankConfig.ZZQ_RANK = [
   },
   {
     type: TAB_VIEW.REWARD,
-    configs: [
-      {
-        ...bands,
-        img_bestRank: BEST_RANK,
-        // Shown is the best place ever; the present one is rewarded.
-        getTopRankInfo: () => ({
-          ...bands.getTopRankInfo!(),
-          topRank: GameMVC.zzqPy.curPlayer?.maxRank ?? 0,
-        }),
-      },
-    ],
+    configs: [besideBest(bandList(RankingTypeChessGrade), () => GameMVC.zzqPy.curPlayer?.maxRank)],
   },
 ];

@@ -1,4 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { notify } from '../app/AppFacade.ts';
+import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { Utils } from '../app/Utils.ts';
@@ -10,6 +12,7 @@ import { settle, texts } from '../engine/testing.ts';
 import { playGame } from '../../sample/playGame.ts';
 import { online } from '../../sample/server/handlers.ts';
 import { makeHero } from '../../sample/server/heroes.ts';
+import type { CommonRewardPanel } from '../ui/ranks/panels.ts';
 import { StormWarMediator } from './stormWar/StormWarMediator.ts';
 import type { StormWarView } from './stormWar/StormWarView.ts';
 
@@ -100,3 +103,35 @@ test('who is met in the storm war fights with the team that was shown; skins are
   expect(other!.entities.map(({ code }) => code)).toEqual(publicPlayer!.heroList.map(({ code }) => code));
   expect(own!.entities.map(({ dermaCode }) => dermaCode)).toContain(SKIN);
 });
+
+test('who is attacked in a battle of the storm war sees how their own one has ended', async () => {
+  const game = await playGame(player => (player.level = 60));
+  MainJumpConfig.jumpTo(MODULE.StormWar);
+  await settle(2000);
+  const { stormWarPy, stormWarMed } = GameMVC;
+  const rival = stormWarPy.players.find(({ playerId }) => playerId !== game.player.id)!;
+  stormWarPy.Challenge(rival.playerId!, false);
+  await settle(3000);
+  const battleRecord = { challengerId: 5, baseInfo: { playerId: 5, name: '偷袭者' } };
+  online.get(game.player.id)!.push('stormWar.StormWarBattleRecordP', { battleRecord });
+  await settle(100);
+  notify(CN.FIGHT_SKIP_FIGHT);
+  await settle(2000);
+  expect(texts(stormWarMed.getSubView(StormWarMediator.SV.RESULT)!)).toContain(rival.name);
+});
+
+test.each(['ARENA2', 'PEAK_WAR_REWARD_HIGH'] as const)(
+  'the rewards of %s are promised by the present place, beside the best one ever',
+  async module => {
+    const game = await playGame(player => (player.level = 60));
+    const { arenaPy, peakWarPy } = GameMVC;
+    await arenaPy.GetArenaInfo();
+    for (const info of [arenaPy.arenaInfo!, peakWarPy.highInfo]) Object.assign(info, { rank: 40, hRank: 1 });
+    const { gp_content } = await game.open('RankMediator', 'COMMON', { module });
+    const panel = gp_content.childAt(0) as CommonRewardPanel;
+    expect(panel.lb_bestRank.text).toBe('1');
+    const promised = texts(panel.gp_target);
+    expect(promised).not.toEqual([]);
+    expect(texts(panel.list_reward.cellAt(0) as Group)).not.toEqual(expect.arrayContaining(promised));
+  },
+);

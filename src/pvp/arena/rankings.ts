@@ -1,7 +1,8 @@
 import { GameMVC } from '../../app/GameMVC.ts';
+import { NT } from '../../app/NT.ts';
 import { Config } from '../../data/Config.ts';
 import { RankingType } from '../../data/enums/ranking.ts';
-import { BEST_RANK, bandList } from '../../ui/ranks/bands.ts';
+import { bandList, besideBest } from '../../ui/ranks/bands.ts';
 import { RankConfig, TAB_VIEW } from '../../ui/ranks/definitions.ts';
 import { goalList, type Goal } from '../../ui/ranks/goals.ts';
 
@@ -27,9 +28,15 @@ RankConfig.ARENA2 = {
   configs: [
     {
       title: '排名奖励',
-      img_bestRank: BEST_RANK,
-      ...bandList(rankType, () => GameMVC.arenaPy.arenaInfo?.hRank ?? 0),
+      ...besideBest(
+        bandList(rankType, () => GameMVC.arenaPy.arenaInfo?.rank ?? 0),
+        () => GameMVC.arenaPy.arenaInfo?.hRank,
+      ),
     },
-    { title: '成就奖励', ...goalList(achievements, rank => GameMVC.arenaPy.ReceiveHRankReward(rank)) },
+    {
+      title: '成就奖励',
+      notice: NT.ARENA_REWARD_LINQU,
+      ...goalList(achievements, rank => GameMVC.arenaPy.ReceiveHRankReward(rank)),
+    },
   ],
 };

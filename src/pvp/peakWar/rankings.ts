@@ -2,7 +2,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { NT } from '../../app/NT.ts';
 import { Config } from '../../data/Config.ts';
 import { RankingType } from '../../data/enums/ranking.ts';
-import { BEST_RANK, bandList } from '../../ui/ranks/bands.ts';
+import { bandList, besideBest } from '../../ui/ranks/bands.ts';
 import { RankConfig, TAB_VIEW } from '../../ui/ranks/definitions.ts';
 import { goalList } from '../../ui/ranks/goals.ts';
 
@@ -37,6 +37,11 @@ Object.assign(RankConfig, {
   },
   PEAK_WAR_REWARD_HIGH: {
     type: TAB_VIEW.REWARD,
-    configs: [{ img_bestRank: BEST_RANK, ...bandList(high, () => GameMVC.peakWarPy.highInfo.hRank) }],
+    configs: [
+      besideBest(
+        bandList(high, () => GameMVC.peakWarPy.highInfo.rank),
+        () => GameMVC.peakWarPy.highInfo.hRank,
+      ),
+    ],
   },
 } satisfies typeof RankConfig);

@@ -151,6 +151,9 @@ export const StormWarProcessor = pushGroup({
   'stormWar.StormWarInfoP': news => GameMVC.stormWarPy.update(news),
   'stormWar.WarInfoP': ({ war }) => GameMVC.stormWarPy.update({ war: war! }),
   'stormWar.StormWarBattleRecordP': ({ battleRecord }) => {
-    if (battleRecord) GameMVC.stormWarPy.challengeResultInfo = battleRecord;
+    const { fight: current } = GameMVC.fightPy;
+    // Who is attacked meanwhile sees how their own battle has ended.
+    const isOwn = current && !current.reqFightParams.isPassive;
+    if (battleRecord && !isOwn) GameMVC.stormWarPy.challengeResultInfo = battleRecord;
   },
 });

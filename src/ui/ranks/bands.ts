@@ -31,9 +31,6 @@ export const bandsOf = (bands: readonly Band[]): RewardRow[] =>
 export const bandRewards = (rankType: number): RewardRow[] =>
   bandsOf(Config.rankingRewardByTypeConfig(rankType));
 
-/** For those who are rewarded for the best place that they ever had. */
-export const BEST_RANK = 'paiweisai_txt_ndlszgpm_png';
-
 /**
  * A list of such rewards, with that of the own place above it: as a store knows it, or from a leaderboard. Who is still
  * in an earlier round is rewarded by the bands of another list.
@@ -52,6 +49,16 @@ export const bandList = (
     const [band] = Config.rankingRewardByTypeConfig(ownBands, topRank || Infinity);
     return { topRank, desc: '保持当前排名，结算后可获得奖励', targetRewards: readTriples(band?.rewards) };
   },
+});
+
+/** The best place that the player ever had stands above the list; the present one is rewarded. */
+export const besideBest = (
+  bands: RewardDefinition,
+  bestRank: () => number | undefined,
+): RewardDefinition => ({
+  ...bands,
+  img_bestRank: 'paiweisai_txt_ndlszgpm_png',
+  getTopRankInfo: () => ({ ...bands.getTopRankInfo!(), topRank: bestRank() ?? 0 }),
 });
 
 /** A leaderboard and, in a second tab, what its places bring. */
