@@ -6,6 +6,7 @@ import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
+import { serverTime } from '../../data/calendar.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { TeamArenaStatus } from '../../data/enums/pvp.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -116,8 +117,12 @@ export class BattleZoneArenaTeamInfoPanel extends skinned('TeamArenaTeamInfoSkin
 
 /** Reminds of the enrolment while it runs. */
 export class BattleZoneEnrollPanel extends skinned('BattleZoneEnrollSkin', BasePanel) {
-  constructor(private seconds: number) {
+  /** In server seconds. */
+  readonly #endDt: number;
+
+  constructor(seconds: number) {
     super();
+    this.#endDt = serverTime() + seconds;
   }
 
   protected override childrenCreated(): void {
@@ -125,16 +130,14 @@ export class BattleZoneEnrollPanel extends skinned('BattleZoneEnrollSkin', BaseP
       this.hide();
       MainJumpConfig.jumpTo(MODULE.TeamArena);
     });
-    this.repeat(1000, () => {
-      this.seconds--;
-      this.#showTime();
-    });
+    this.repeat(1000, () => this.#showTime());
     this.#showTime();
   }
 
   #showTime(): void {
-    this.blb_time.text = Utils.TimerManager.getFormatBySecond1(Math.max(0, this.seconds));
-    if (this.seconds <= 0) this.hide();
+    const left = this.#endDt - serverTime();
+    this.blb_time.text = Utils.TimerManager.getFormatBySecond1(Math.max(0, left));
+    if (left <= 0) this.hide();
   }
 }
 

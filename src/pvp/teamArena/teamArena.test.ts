@@ -178,4 +178,21 @@ test('after lost connections one reminder to enrol is there, not one for each', 
   }
   const isReminder = (name: string) => name === 'BattleZoneEnrollSkin';
   expect(viewStack.current().panelLayer.filter(isReminder)).toHaveLength(1);
+  // It ends with the enrolment, also if the phone slept meanwhile.
+  clock.sleep(3_600_000);
+  await settle(1000);
+  expect(viewStack.current().panelLayer.filter(isReminder)).toEqual([]);
+});
+
+test('teams of the arena are found by ids of any length, those of the expedition by what 32 bits hold', async () => {
+  vi.restoreAllMocks();
+  const game = await playGame();
+  const { battleZoneArenaPy, teamExpePy } = GameMVC;
+  for (const store of [battleZoneArenaPy, teamExpePy])
+    for (const text of ['4294967295', '4294967296', '99999999999999999999']) await store.Search(text);
+  expect(game.sent).toEqual([
+    ['teamArena.SearchTeam', { id: 4_294_967_295 }],
+    ['teamArena.SearchTeam', { id: 4_294_967_296 }],
+    ['teamExpedition.SearchTeam', { id: 4_294_967_295 }],
+  ]);
 });

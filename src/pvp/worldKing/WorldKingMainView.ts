@@ -132,9 +132,10 @@ export class WorldKingMainView extends skinned('WorldKingMainSkin', BaseFull) {
 
   #countDown(): void {
     const { TimerManager } = Utils;
-    const left = GameMVC.worldKingPy.getOpenInfo().latestEndDt - wallClock();
-    this.lb_countdown.text = `剩余时间 ${TimerManager.getFormatBySecond1(Math.max(0, left))}`;
-    if (left > 0) return;
+    const { isOpen, latestEndDt } = GameMVC.worldKingPy.getOpenInfo();
+    const left = isOpen ? latestEndDt - wallClock() : 0;
+    this.lb_countdown.text = `剩余时间 ${TimerManager.getFormatBySecond1(left)}`;
+    if (isOpen) return;
     tell('跨服争霸赛已结束');
     this.leave();
   }

@@ -2,6 +2,9 @@ import { expect, test } from 'vitest';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { viewStack } from '../../app/viewStack.ts';
+import { wallClock, weekdayOf } from '../../data/calendar.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import { settle } from '../../engine/testing.ts';
 import { playGame } from '../../../sample/playGame.ts';
 
@@ -22,4 +25,15 @@ test('tables and links can lead to the rewards, beside the match itself', async 
   MainJumpConfig.jumpTo(2402);
   await settle(1000);
   expect(layers.panelLayer.children.at(-1)).toHaveProperty('skinName', 'CommonRankAndRewardPanelSkin');
+});
+
+test('who still looks at the ranked match when it ends is led away', async () => {
+  const game = await playGame(player => (player.level = 60));
+  const today = [[0, 0], [24, 0], [weekdayOf(wallClock())]]; // prettier-ignore
+  game.world.tables.t_const!.WorldKingDt!.constValue = JSON.stringify([today]);
+  MainJumpConfig.jumpTo(MODULE.WorldKing);
+  await settle(1000);
+  expect(viewStack.current().mainLayer.at(-1)).toBe('WorldKingMainSkin');
+  await game.passMidnight();
+  expect(viewStack.current().mainLayer).not.toContain('WorldKingMainSkin');
 });

@@ -11,14 +11,14 @@ import { TEAM_SIZE, type ICommonJiJieInterface } from './teams.ts';
 type TeamMessage = gameDef.Team | teamExpedition.TeamInfo;
 type ApplyRecord = teamArena.ApplyRecord | teamExpedition.ApplyRecord;
 
-/** Team ids are smaller. */
-const IDS = 2 ** 32;
+/** What the protocol has room for. */
+const LARGEST_ID = { teamArena: Number.MAX_SAFE_INTEGER, teamExpedition: 2 ** 32 - 1 };
 
 /** What the modes in which players form teams have in common: their requests have the same names. */
 export abstract class TeamStore extends BaseProxy implements ICommonJiJieInterface {
   centerTeams: TeamVO[] = [];
   applyRecords: ApplyRecordVO[] = [];
-  protected abstract readonly pkg: 'teamArena' | 'teamExpedition';
+  protected abstract readonly pkg: keyof typeof LARGEST_ID;
   /** Red dot for the leader: somebody wants to join. */
   protected abstract readonly applyNotice: number;
 
@@ -61,7 +61,7 @@ export abstract class TeamStore extends BaseProxy implements ICommonJiJieInterfa
 
   async Search(text: string): Promise<boolean> {
     const id = /^\d+$/.test(text) ? Number(text) : Infinity;
-    if (id >= IDS) {
+    if (id > LARGEST_ID[this.pkg]) {
       tell('请输入正确的队伍ID');
       return false;
     }
