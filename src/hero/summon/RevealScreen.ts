@@ -147,8 +147,9 @@ export abstract class RevealScreen<Params> extends skinned('HeroGachaResultSkin'
     await pause(700);
     Utils.SoundManager.playSound('sound_chouka_wuxingka_mp3');
     ShakeUtils.shakeObj(layer, 1.21, 60, 7);
-    const place = { parent: layer, x: layer.width / 2, y: layer.height / 2 };
-    void Utils.DragonBoneTools.playOnce({ ...place, effectName: 'common_kapianfanzhuan' });
+    // It flashes up in the midst of the light that turns behind the hero.
+    const { x, y } = this.img_rays;
+    void Utils.DragonBoneTools.playOnce({ parent: layer, x, y, effectName: 'common_kapianfanzhuan' });
     await pause(1210);
     ShakeUtils.shakeObj(layer, 0.2, 60, 30);
     await pause(CARD_TURN - 1910);
