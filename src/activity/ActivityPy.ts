@@ -150,8 +150,8 @@ export class ActivityPy extends BaseProxy {
     } finally {
       free();
       const { info, clientReward } = (reply ?? {}) as News;
-      // What the server has told while it was played is newer.
-      const news = { clientReward, info: state() === before && info };
+      // What the server has told while it was played is newer; it is drawn once more, now that the play has ended.
+      const news = { clientReward, info: state() === before ? info : state() };
       if (isShown) this.#update(code, news.info);
       else if (reply) this.updateData_View_Reward(code, news, closed);
     }

@@ -193,13 +193,17 @@ test.each([
   expect(GameMVC.rechargePy.purchase).toHaveBeenCalledWith(goods, 2, 'u7', voucher, order);
 });
 
-test('what the server tells while a claim is shown is newer than its reply', async () => {
-  const { activityPy } = GameMVC;
+test('what the server tells while a claim is shown is newer than its reply, and drawn again after it', async () => {
+  const { activityPy, activityMed } = GameMVC;
   const activity = run(A.HuntTreasure, [], {});
   world.replies.GetCommonReward = { info: '{"step":2}' };
-  const play = () => activity.updateData('{"step":3}');
+  const draw = vi.spyOn(activityMed, 'updateViewByCode');
+  const play = () => {
+    activity.updateData('{"step":3}');
+    draw.mockClear();
+  };
   await activityPy.claim(A.HuntTreasure, 'GetCommonReward', { id: 1 }, { play });
-  expect(activity.data).toEqual({ step: 3 });
+  expect([activity.data, draw.mock.calls]).toEqual([{ step: 3 }, [[A.HuntTreasure]]]);
 });
 
 test('while a claim is shown no other one goes out; what it has brought is told, also if its show fails', async () => {

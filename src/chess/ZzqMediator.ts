@@ -189,14 +189,16 @@ export class ZzqMediator extends BaseMediator {
     const { zzqPy } = GameMVC;
     const board = this.chessRootView!;
     const { curPlayer, CONFIG } = zzqPy;
-    if (status !== this.#lastState) dropQuestion();
+    const isPlaying = curPlayer && curPlayer.life > 0;
+    // Whoever is out is only asked whether to leave.
+    if (isPlaying && status !== this.#lastState) dropQuestion();
     board.updateCurPlayerInfo();
     if (status === Handle && this.#lastState !== Handle) {
       // Whoever still looks at the last battle would lose the time for the next.
       this.hideSubView(ZzqMediator.SV.STATISTICS);
       board.countDown('准备回合', CONFIG.OPPERA_TM);
       board.updatePlayerHeads();
-      if (curPlayer && curPlayer.life > 0) {
+      if (isPlaying) {
         void zzqPy.GetHeroList();
         this.showCards();
         if (curPlayer.level > zzqPy.oldlevel) board.showUp();

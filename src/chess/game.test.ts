@@ -7,6 +7,7 @@ import { viewStack } from '../app/viewStack.ts';
 import { EWchessRoomStatus } from '../data/enums/chess.ts';
 import type { Group } from '../engine/display/Group.ts';
 import { settle, texts } from '../engine/testing.ts';
+import type { wchess } from '../gen/messages.ts';
 import { playGame } from '../../sample/playGame.ts';
 import type { CommonRewardPanel } from '../ui/ranks/panels.ts';
 import type { ZzqChessResult } from './ZzqChessResult.ts';
@@ -14,6 +15,8 @@ import { ZzqMediator } from './ZzqMediator.ts';
 
 const { SV } = ZzqMediator;
 const { Handle, Battle, ChickenDinner } = EWchessRoomStatus;
+/** Lives from here on are below zero. */
+const DEBT = 1001;
 
 test('a game goes on after a lost connection, a result makes room for the next round, and the last battle is seen to its end', async () => {
   const game = await playGame(player => (player.level = 60));
@@ -95,4 +98,33 @@ test('the season’s reward is promised by the present place, beside the best on
   const promised = texts(panel.gp_target);
   expect(promised).not.toEqual([]);
   expect(texts(panel.list_reward.cellAt(0) as Group)).not.toEqual(expect.arrayContaining(promised));
+});
+
+test('who is out and is asked whether to leave can answer in every phase', async () => {
+  let isOut = false;
+  const out = (player: object) => ({ ...player, life: DEBT });
+  const game = await playGame(
+    player => (player.level = 60),
+    (body: { info?: wchess.SWchessRoom }) =>
+      isOut && body.info?.players ? { info: { ...body.info, players: body.info.players.map(out) } } : body,
+  );
+  const { zzqPy, zzqMed } = GameMVC;
+  const until = async (phase: number) => {
+    for (let second = 0; second < 90 && zzqPy.curRoomInfo!.status !== phase; second++) await settle(1000);
+    expect(zzqPy.curRoomInfo!.status).toBe(phase);
+  };
+  MainJumpConfig.jumpTo('ZZQ');
+  await settle(1000);
+  await zzqPy.StartMatch();
+  await until(Handle);
+  isOut = true;
+  await until(Battle);
+  await until(Handle);
+  await settle(1000);
+  await game.clear(zzqMed.chessRootView);
+  await game.tap('ZzqChessSkin#btn_fanhui');
+  const question = viewStack.bySkinName('CommonTipsDialogSkin');
+  expect(question).toBeDefined();
+  await until(Battle);
+  expect(viewStack.bySkinName('CommonTipsDialogSkin')).toBe(question);
 });

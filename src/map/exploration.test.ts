@@ -3,6 +3,7 @@ import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
+import { clock } from '../engine/clock.ts';
 import { settle, tap, texts } from '../engine/testing.ts';
 import { online, pushLevel } from '../../sample/server/handlers.ts';
 import { journeyOf } from '../../sample/server/journeys.ts';
@@ -125,4 +126,16 @@ test('the story of a layer waits until the player looks at the map', async () =>
   MainJumpConfig.jumpTo();
   await settle(1000);
   expect(told()).toBe('StoryView');
+});
+
+test('a shop on the way asks once for new goods, whatever the answer brings', async () => {
+  const game = await explore();
+  await game.meet('%');
+  game.sent.length = 0;
+  const asked = () => game.sent.filter(([name]) => name === 'risk.GetLayerInfo').length;
+  // Or a shop that asks without end would hold the test up.
+  game.drop(() => asked() > 3);
+  clock.sleep(3_600_000);
+  await settle(5000);
+  expect(asked()).toBe(1);
 });

@@ -34,6 +34,9 @@ const showCard = (): void => GameMVC.activityMed?.showViewByCode(EActivityType.M
 
 /** Shops on the way: one with a few things, a secret one, and those whose goods change. */
 export class GuajiShopView extends skinned('GuajiShopViewSkin', BasePanel) {
+  /** `lastUpdateDt` of the goods for which others were asked: once, whatever the answer brings. */
+  #askedDt = 0;
+
   constructor(private readonly vo: EventVO) {
     super();
   }
@@ -110,9 +113,8 @@ export class GuajiShopView extends skinned('GuajiShopViewSkin', BasePanel) {
     this.lb_time.text = Utils.TimerManager.getFormatBySecond1(left);
     if (left > 0) return;
     if (this.#isMystical) this.hide();
-    else if (this.#isRefreshing && lastUpdateDt) {
-      // Asked once: the answer brings another time.
-      this.#info.lastUpdateDt = now;
+    else if (this.#isRefreshing && lastUpdateDt > this.#askedDt) {
+      this.#askedDt = lastUpdateDt;
       void GameMVC.guajiPy.GetLayerInfo();
     }
   }
