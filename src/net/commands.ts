@@ -10,7 +10,7 @@ interface Commands {
   DeliverData: { params: { type: string; data: Record<string, unknown> } };
   /** Leaves the account. */
   SwitchAccount: {};
-  /** The account has come in elsewhere: answers at once with other words, and what their button does. */
+  /** The account has come in elsewhere: answers at once, `{ tips, clickCB }`, with other words and another way on. */
   DingHaoTiShi: {};
   /** Answers `{ vaild: true }` if players may write it. */
   CheckTextVaild: { text: string };
