@@ -96,10 +96,15 @@ export class FightPy extends BaseProxy {
     clock.clearTimeout(this.#timer);
     this.#timer = clock.setTimeout(() => this.handleException('战斗请求超时'), this.timeout);
     if (isPassive) return;
-    void ask(pb1 as never, pb2 as never, params as never).then((reply: unknown) => {
+    let isRefused = false;
+    const refused = () => (isRefused = true);
+    void ask(pb1 as never, pb2 as never, params as never, { refused }).then((reply: unknown) => {
       if (this.fight?.reqFightParams !== request) return;
-      // A refusal has been told by the connection.
-      if (!reply) return this.handleException();
+      if (!reply) {
+        // A refusal has been told by the connection. The server may still owe the answer to an equal request.
+        if (!isRefused) tell('服务器没有回应，请稍后再试');
+        return this.handleException();
+      }
       fight.sFinalBattleResultVO.cbRet = reply;
       request.reqCB?.(reply);
     });

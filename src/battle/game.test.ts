@@ -63,3 +63,14 @@ test('whose next stage of the ladder is refused sees that one, not the one that 
   await settle(1000);
   expect([GameMVC.fightPy.isInFight, ladder.challengeInfo.code]).toEqual([false, beaten + 1]);
 });
+
+test('who asks again for a battle that the server has not answered yet is told to wait', async () => {
+  const game = await playGame(player => (player.level = 60));
+  game.drop(name => name === 'champion.ChampionBattle');
+  GameMVC.championPy.ChampionBattle();
+  await settle(6000);
+  expect([GameMVC.fightPy.isInFight, game.toasts()]).toEqual([false, []]);
+  GameMVC.championPy.ChampionBattle();
+  await settle(100);
+  expect([GameMVC.fightPy.isInFight, game.toasts()]).toEqual([false, ['服务器没有回应，请稍后再试']]);
+});
