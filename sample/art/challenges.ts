@@ -13,7 +13,7 @@ const banners: Record<string, readonly [title: string, sign: string, sky: string
   wfrk_img_rukou_shzyj: ['守护遗迹', 'dungeon-gate', '#3A4650', '#A6BCC6'],
   wfrk_img_rukou_blzb: ['部落争霸', 'tribal-mask', '#7A3324', '#F09A6C'],
   wfrk_img_rukou_fbzc: ['风暴战场', 'lightning-storm', '#24506A', '#7FD0E0'],
-  wfrk_img_rukou_kmzdz: ['矿脉争夺', 'gold-mine', '#6A5122', '#F2CD6B'],
+  wfrk_img_rukou_kmzdz: ['矿战', 'gold-mine', '#6A5122', '#F2CD6B'],
   wfrk_img_rukou_jjc: ['竞技场', 'crossed-swords', '#7A3A2A', '#F5B07A'],
   wfrk_img_rukou_zdjj: ['组队竞技场', 'team-idea', '#2B5A62', '#86D0CF'],
   wfrk_img_rukou_dfjjc: ['巅峰竞技场', 'mountaintop', '#3C4C86', '#A9B8F2'],

@@ -279,13 +279,16 @@ export const heroTables: Tables = {
       isShow: 0,
     },
   ]),
-  t_hero_model_offset: Object.fromEntries(
-    [
-      ...range(1, 20, hero => [1, 2].map(form => `hero_${pictureNumber(hero)}_0${form}`)).flat(),
-      ...skinModels,
-      'hero_021_01',
-    ].map(model => [model, { scale: 0.62, x: 0, y: 0, ...inBattle }]),
-  ),
+  t_hero_model_offset: {
+    ...Object.fromEntries(
+      [
+        ...range(1, 20, hero => [1, 2].map(form => `hero_${pictureNumber(hero)}_0${form}`)).flat(),
+        ...skinModels,
+      ].map(model => [model, { scale: 0.62, x: 0, y: 0, ...inBattle }]),
+    ),
+    // So that there is room above the head for its name and life.
+    hero_021_01: { scale: 0.53, x: 0, y: 0, ...inBattle },
+  },
   t_creep: Object.fromEntries(
     range(1, 21, creep => [creep, { id: creep, heroId: creep === bosses[0] ? giant : heroCode(creep) }]),
   ),

@@ -2,7 +2,8 @@ import type { Constants } from '../../src/data/constants.ts';
 import { cellsWith } from './layers.ts';
 import { json, numbered, range, type Tables } from './table.ts';
 
-/** As the layers of the exploration map; M is a place where mines can be found. The paved squares are camps. */
+// As the layers of the exploration map. The paved squares are camps; M is a place where mines can be found, so far
+// from the next that the small map has room for its name and number.
 export const mineLand = [
   '        TTTTTTTTTT          ',
   '     TTTggfggggggTTTT       ',
@@ -11,7 +12,7 @@ export const mineLand = [
   ' TgfpppppfggRRggggggggggTT  ',
   ' ggHppppppggRRgggggMggkkggT ',
   ' Tgpppppppggggggggggkkkkkgg ',
-  'TTgppppppppppppggggkkkMkkggT',
+  'TTgppppppppppppggggkkkgkkMgT',
   'TggppppppggMggpggRggkkkkgggT',
   'TgffpppppgggggpggRRgggkkggTT',
   'Tgggggpgggggggppppppgggggggg',
@@ -19,16 +20,16 @@ export const mineLand = [
   'ggggggpggkkkkgggggggpggggggT',
   'TggggppggkkMkgggggggpppgggTT',
   'TgggggpgggkkkggRRgggggpggggT',
-  'TTgMggpgggggggggRggfpppppfgT',
+  'TTgMggpggMggggggRggfpppppfgT',
   ' TggggpppppgggggggpppppppHgT',
-  ' TTgggggggppggMggppppppppggg',
+  ' TTgggggggppgggggppppppppggg',
   '  gggRRgggggpggggppppppppggT',
   '  TggRgggMggpppppppppppppggT',
   '   gggggggggpggggffpppppfgTT',
-  '   TgMgggfpppppfggggggpgggT ',
+  '   TgMgggfpppppfgggggMpgggT ',
   '   TggggppppppppggMgggpggTT ',
   '    TgggppppppppgggggppgTT  ',
-  '    TTggppppppppggggggMgT   ',
+  '    TTggppppppppggggggggT   ',
   '      TgHpppppppgggggggTT   ',
   '       TfpppppfgggfggTT     ',
   '        TTTTTTggTTTTT       ',

@@ -102,7 +102,7 @@ export const effects: Record<keyof typeof SOUND_EFF_TYPE, Effect> = {
   ),
 };
 
-/** By the looks of skills. They begin when the attacker starts, and strike when the blow lands. */
+/** By the looks of skills. Battles are played in minor and in major: neither thirds nor what rubs against them. They begin when the attacker starts, and strike when the blow lands. */
 export const blows = {
   huikan: effect(
     COINS,
@@ -114,7 +114,7 @@ export const blows = {
   huoyu: effect(
     COINS,
     play(sweep, 0.9, 'D4:60'),
-    play(harp, 0.7, '-:10 D5:8 F5:8 A5:8 D6:8 F6:20'),
+    play(harp, 0.7, '-:10 D5:8 A5:8 D6:8 A6:20'),
     play(drum, 0.7, '-:62 D3:42'),
     play(step, 1.4, '-:62 A4:9'),
   ),
@@ -123,7 +123,7 @@ export const blows = {
     play(bell, 0.25, '-:14 A6:6 E6:6 C6:20'),
     play(drum, 0.6, '-:46 E3:42'),
     play(tabor, 1, '-:46 D4:16'),
-    play(bell, 0.5, '-:47 D#6:60'),
+    play(bell, 0.5, '-:47 D6:60'),
   ),
   hudun: effect(
     COINS,
@@ -133,8 +133,8 @@ export const blows = {
   ),
   zhiyu: effect(
     COINS,
-    play(flute, 0.3, '-:8 A5:14 D6:14 F#6:40'),
-    play(harp, 0.7, '-:8 D5:7 F#5:7 A5:7 D6:7 F#6:40'),
+    play(flute, 0.3, '-:8 A5:14 D6:14 E6:40'),
+    play(harp, 0.7, '-:8 D5:7 A5:7 D6:7 E6:7 A6:40'),
     play(bell, 0.12, '-:36 D6:70'),
   ),
 };

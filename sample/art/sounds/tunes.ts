@@ -106,7 +106,7 @@ const city = tune(184, 0.3, 8, [
         0.46,
         melody(`
           F#5:3 E5 F#5:2 A5:2 | B5:2 A5 B5 A5 F#5:3 | E5:3 D5 E5:2 B4:2 | A4 B4 D5:2 E5:4 |
-          F#5:3 E5 F#5:2 A5:2 | B5:2 D6:2 B5:4 | A5 F#5 E5:2 D5 E5 B4 A4`),
+          F#5:3 E5 F#5:2 A5:2 | B5:2 D6:2 B5:4 | A5 F#5 D5:2 E5 C#5 B4 A4`),
       ),
       voice(
         flute,

@@ -10,9 +10,9 @@ import type { World } from '../World.ts';
 /** Where players stand, by map. */
 const maps = new Map<number, Map<number, wire.SCoordinate>>();
 const START = { x: 5, y: 5, z: 1 };
-/** Who stands on one of these hides nobody on another. */
+/** Who stands on one of these hides nobody on another, nor the boss above them. */
 const spots = [-2, 0, 2].flatMap(dx =>
-  [-2, 0, 2].map(dy => ({ ...START, x: START.x + dx, y: START.y + dy })),
+  [-2, 0, 2].filter(dy => dx + dy >= 0).map(dy => ({ ...START, x: START.x + dx, y: START.y + dy })),
 );
 
 function placesOn(type: number): Map<number, wire.SCoordinate> {
