@@ -114,6 +114,7 @@ const shops: readonly Shop[] = [
     goods: [
       ...common.slice(0, 6),
       ...pieces(16, 17, 18, 19, 20),
+      ['驯兽铃', 60, item(712, 3), [day, 5]],
       ...[7, 11].map((hero): Goods => [heroNames[hero - 1]!, 400, [4, heroCode(hero), 1], [week, 1]]),
     ],
   },

@@ -36,7 +36,7 @@ export const stormWarTables: Tables = {
           rewards: json([
             [3, SCORE, 4 + creep],
             [1, 2, 800 * creep],
-            [3, 30_000_711, 10 + creep],
+            [3, 30_000_711, 2 + Math.ceil(creep / 3)],
           ]),
         },
       ];
@@ -53,7 +53,7 @@ export const stormWarTables: Tables = {
       score,
       rewards: json([
         [1, 1, 30 * (index + 1)],
-        [3, 30_000_711, 30 * (index + 1)],
+        [3, 30_000_711, 10 * (index + 1)],
         [3, 30_000_061, 5 * (index + 1)],
       ]),
     })),
