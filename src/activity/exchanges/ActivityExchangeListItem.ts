@@ -1,5 +1,4 @@
 import { GameMVC } from '../../app/GameMVC.ts';
-import { MathUtils } from '../../app/numbers.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { readTriples } from '../../data/cells.ts';
 import type { Triple } from '../../data/tables.ts';
@@ -10,9 +9,13 @@ import { Component } from '../../engine/ui/Component.ts';
 import { ActivityCommonListItem, CELL, rewardCell } from '../base/ActivityCommonListItem.ts';
 import type { ExchangeRow } from './exchanges.ts';
 
-/** Two amounts share a cell: they are cut earlier than elsewhere. */
-const short = (num: number): string =>
-  num >= 10_000 && num < 100_000 ? `${Math.trunc(num / 1000) / 10}万` : MathUtils.formatNumStyle1(num);
+/** Two amounts share a cell: there is room for three digits and a unit. */
+function short(num: number): string {
+  if (num < 10_000) return String(num);
+  const [size, unit] = num < 1e7 ? [1e4, '万'] : [1e8, '亿'];
+  const share = num / size;
+  return `${share < 10 ? Math.trunc(share * 10) / 10 : Math.trunc(share)}${unit}`;
+}
 
 /** What the player has of a thing and what is asked; grey as long as it is too little. */
 class ExchangeCost extends skinned('ExchangeCostSkin', Component) {
