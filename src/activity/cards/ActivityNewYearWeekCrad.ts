@@ -39,6 +39,9 @@ export class ActivityNewYearWeekCrad extends skinned(
   }
 
   #countDown(): void {
-    this.lb_time.text = Utils.TimerManager.getFormatBySecond2((this.info?.endDt ?? 0) - serverTime());
+    const left = (this.info?.endDt ?? 0) - serverTime();
+    this.lb_time.text = Utils.TimerManager.getFormatBySecond2(left);
+    // Its gifts end with it.
+    if (left <= 0) this.btn.visible = false;
   }
 }
