@@ -321,7 +321,8 @@ export const UIActionManager = {
 
   hideEffect(component: Group, callback?: () => void): void {
     const effect = attached.get(component)?.effect;
-    if (!effect) return;
+    // One that is still on its way is not to come.
+    if (!effect) return void attached.delete(component);
     effect.visible = false;
     callback?.();
   },

@@ -144,10 +144,12 @@ test('of a unique effect there is one, started over by each call', async () => {
 });
 
 test('a glow that is taken away before it arrives never shows, and comes back after its button was away', async () => {
-  UIActionManager.addEffect(parent, 'glow');
-  UIActionManager.removeEffect(parent);
-  await settle();
-  expect([parent.numChildren, isLoaded()]).toEqual([0, false]);
+  for (const takeAway of [UIActionManager.removeEffect, UIActionManager.hideEffect]) {
+    UIActionManager.addEffect(parent, 'glow');
+    takeAway(parent);
+    await settle();
+    expect([parent.numChildren, isLoaded()]).toEqual([0, false]);
+  }
   for (let time = 0; time < 2; time++) {
     UIActionManager.addEffect(parent, 'glow');
     UIActionManager.addEffect(parent, 'glow');

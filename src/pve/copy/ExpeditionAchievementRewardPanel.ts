@@ -5,6 +5,7 @@ import { oneAtATime } from '../../app/oneAtATime.ts';
 import { readTriples } from '../../data/cells.ts';
 import { Config } from '../../data/Config.ts';
 import type { Row, Triple } from '../../data/tables.ts';
+import { clock } from '../../engine/clock.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
@@ -49,9 +50,11 @@ export class ExpeditionAchievementRewardPanel extends skinned('ExpeditionAchieve
     const rewards: Triple[] = [];
     for (const chest of copyEntrancePy.reachedChests)
       if (await copyEntrancePy.GetExpeditionRewards(chest.id)) rewards.push(...readTriples(chest.rewards));
-    if (rewards.length && this.stage)
-      this.delay(600, () =>
-        facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards: added(rewards) }),
+    // Who has closed the panel meanwhile still sees them.
+    if (rewards.length)
+      clock.setTimeout(
+        () => facade().showSubView('CommonMediator', 'REWARD_PANEL', { rewards: added(rewards) }),
+        600,
       );
   });
 

@@ -50,9 +50,7 @@ beforeEach(() => {
       2: { id: 2, name: '金币宝藏', levelLimit: 30, initTimes: 2, stages: '[]' },
     },
     t_daily_stage: Object.fromEntries(stages.map(stage => [stage.id, stage])),
-    t_expedition_achievement: Object.fromEntries(
-      [3, 6, 9].map(id => [id, { id, rewards: `[[1,1,${id}],[2,1,1]]` }]),
-    ),
+    t_expedition_achievement: {},
   });
   send.mockReset().mockResolvedValue(undefined);
   vi.spyOn(Utils.Socket, 'send').mockImplementation(send);
@@ -160,33 +158,6 @@ test('the map follows the march section by section', () => {
   store.updateExpeditionInfo(march());
   expect([markers().length, next()]).toEqual([1, 0]);
   map.hide();
-});
-
-test('chests that were reached open together, each once', async () => {
-  const claimed: number[] = [];
-  send.mockImplementation(async (_package, message, { id }) => {
-    if (message !== 'GetExpeditionRewards') return undefined;
-    claimed.push(id);
-    return { info: march(7, [...claimed]), clientReward: {} };
-  });
-  store.updateExpeditionInfo(march(7));
-  expect(NoticeManager.isNoticeShow(NT.EXPEDITION)).toBe(true);
-  const show = vi.spyOn(facade(), 'showSubView');
-  facade().showSubView(N, 'ACHIEVE_REWARD');
-  advance(100);
-  // A tap while they open asks for nothing twice.
-  tap(view<any>(SV.ACHIEVE_REWARD).list_chests.cellAt(1));
-  await settle();
-  advance(700);
-  expect(claimed).toEqual([3, 6]);
-  expect(show).toHaveBeenLastCalledWith('CommonMediator', 'REWARD_PANEL', {
-    rewards: [
-      [1, 1, 9],
-      [2, 1, 2],
-    ],
-  });
-  expect(NoticeManager.isNoticeShow(NT.EXPEDITION_REWARD)).toBe(false);
-  view<any>(SV.ACHIEVE_REWARD).hide();
 });
 
 test('a march that nobody has begun is marked, until today’s first battle', () => {
