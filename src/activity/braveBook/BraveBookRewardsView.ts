@@ -65,7 +65,7 @@ export class BraveBookRewardsView extends skinned('BraveBookRewardsSkin', BasePa
   protected override childrenCreated(): void {
     this.frame.title = '令状奖励';
     this.btn_all.onTap(() => claim(ready()));
-    this.sl_levels.on(Ev.SCROLL, () => this.#pin());
+    this.list_levels.on(Ev.SCROLL, () => this.#pin());
   }
 
   override updateView(): void {

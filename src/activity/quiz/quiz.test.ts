@@ -3,6 +3,7 @@ import { playGame } from '../../../sample/playGame.ts';
 import { Utils } from '../../app/Utils.ts';
 import { serverClock, wallClock } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { Config } from '../../data/Config.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { clock } from '../../engine/clock.ts';
 import { advance, settle, tap, texts } from '../../engine/testing.ts';
@@ -154,4 +155,38 @@ test('the end of a quiz brings its reward, and asks for nothing else', async () 
   tap(board.btn_getReward);
   await settle();
   expect(game.sent.at(-1)).toEqual(['activity.GetZoneQuoraReward', { code }]);
+});
+
+test('an answer whose reply is lost is told no earlier than the others', async () => {
+  const game = await playGame();
+  const code = A.NewZoneQuora;
+  const { content } = GameMVC.activityPy.allActivityData[code] as TimedQuizActivity;
+  const beat = content[2].length + content[3];
+  const { openTimeDt } = Utils.TimerManager.checkIsOpen_FormatA(content[0][0]);
+  const begin = openTimeDt + beat * Math.max(0, Math.ceil((wallClock() - openTimeDt) / beat));
+  const until = async (time: number) => {
+    clock.sleep((time - wallClock()) * 1000);
+    await settle(1000);
+  };
+  const open = async () => {
+    GameMVC.activityMed.showViewByCode(code);
+    await settle(1000);
+    return GameMVC.activityMed.getViewByCode(code) as Activity186;
+  };
+  const answer = async ({ board, curQuora }: Activity186) => {
+    tap(board.answerGp[Config.zoneQuoraConfig()[curQuora!.quoraCode]!.correct - 1]!);
+    await settle();
+  };
+  await until(begin + 1);
+  const screen = await open();
+  await answer(screen);
+  await until(begin + beat + 1);
+  const before = Number(screen.board.lb_grade.text);
+  expect(before).toBeGreaterThan(0);
+  game.holdReplies();
+  await answer(screen);
+  await game.disconnect();
+  await settle(1000);
+  const { board } = await open();
+  expect(Number(board.lb_grade.text)).toBe(before);
 });

@@ -145,9 +145,9 @@ export class Activity1186 extends skinned('Activity1186Skin', QuizView<TimedQuiz
     const correct = records.filter(
       record => !isOpen(record) && isRight(questionOf(record), record.optionNum),
     );
-    const score = records.some(isOpen) ? Activity1186.oldGrade.get(code) : data.selfPlayer?.score;
+    if (!records.some(isOpen)) Activity1186.oldGrade.set(code, data.selfPlayer?.score ?? 0);
     board.lb_correctNum.text = correct.length;
-    board.lb_grade.text = score ?? 0;
+    board.lb_grade.text = Activity1186.oldGrade.get(code) ?? 0;
   }
 
   async #answer(optionNum: number): Promise<void> {
@@ -158,7 +158,6 @@ export class Activity1186 extends skinned('Activity1186Skin', QuizView<TimedQuiz
     if (!reply) return;
     board.release();
     GameMgr.updateTimeDValue(readJson<{ sysdt?: number }>(reply.info).sysdt);
-    Activity1186.oldGrade.set(code, info?.data?.selfPlayer?.score ?? 0);
     info?.updateData(reply.info);
   }
 }

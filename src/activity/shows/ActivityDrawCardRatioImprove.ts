@@ -1,8 +1,10 @@
 import { serverTime } from '../../data/calendar.ts';
 import { MovieClipTools } from '../../app/effects.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { history } from '../../app/history.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { Utils } from '../../app/Utils.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { ActivityConfig } from '../ActivityConfig.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
@@ -47,9 +49,13 @@ export class ActivityDrawCardRatioImprove extends skinned(
     this.#countDown();
   }
 
+  /** Refused, the player stays here. Otherwise the way back leads past this page. */
   #leave(part: 1 | 2): void {
-    GameMVC.activityMed.hall?.hide();
-    MainJumpConfig.jumpTo(this.#content[part]!);
+    const { hall } = GameMVC.activityMed;
+    if (!MainJumpConfig.jumpTo(this.#content[part]!)) return;
+    history.forget(String(MODULE.Activity + this.code));
+    // The hall may have turned to another activity.
+    if (this.stage) hall?.hide();
   }
 
   #preview(part: 3 | 4): void {

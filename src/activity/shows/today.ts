@@ -48,11 +48,11 @@ export function modesOfToday(): TodayMode[] {
     const special = biweekly[module];
     if (special) {
       const [window] = readCell<Window[]>(row.timeGaoLiang);
-      const isNow = info.allow && Utils.TimerManager.checkIsOpen_FormatA(window).isOpen;
       const isOpen = Boolean(special.isOpen());
+      const isNow = info.allow && isOpen && Utils.TimerManager.checkIsOpen_FormatA(window).isOpen;
       const isOdd = constant(special.times)?.[2] === 0;
       const time = `${isOdd ? '单' : '双'}周周日00:00~下周周六21:00`;
-      return [{ ...shown, time, isOpen, isNow, isQuiet: !isNow && !(info.allow && isOpen) }];
+      return [{ ...shown, time, isOpen, isNow, isQuiet: !(info.allow && isOpen) }];
     }
     const { allow, isOpen, isWillOpenToday, openTimeDt, endTimeDt } = info;
     if (!isWillOpenToday) return [];
