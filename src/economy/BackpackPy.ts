@@ -190,10 +190,17 @@ export class BackpackPy extends BaseProxy {
       case E.EEntityTypeHeroArtifact:
         return this.getHeroAritfactInfoByCode(code, locked);
       case E.EEntityTypeVestageItem:
-        return GameMVC.dungeonPy.itemInfo.get(code) ?? 0;
+        return this.#heldOnRun(code);
       default:
         return 0;
     }
+  }
+
+  /** A relic is held as what it does: a buff, in stacks. */
+  #heldOnRun(code: number): number {
+    const { itemInfo, buffInfo } = GameMVC.dungeonPy;
+    const relics = buffInfo.filter(buff => buff.code === code);
+    return itemInfo.get(code) ?? relics.reduce((sum, { count }) => sum + (count || 1), 0);
   }
 
   // ---- Requests

@@ -391,12 +391,13 @@ export class TileMap extends Group implements MapHost {
     clock.setTimeout(() => this.guide.switchVisible(false), ms);
   }
 
-  /** Whoever comes forward is drawn in front of those behind. */
+  /** Whoever comes forward is drawn in front of those behind; among equals the player is. */
   arrange(object: MapObj): void {
     const { order } = object;
     const objects = this.#objects;
     if (object.parent !== objects) return;
-    const before = objects.children.filter(other => other !== object && (other as MapObj).order <= order);
+    const isBehind = (other: MapObj) => other.order < order || (other.order === order && other !== this.me);
+    const before = objects.children.filter(other => other !== object && isBehind(other as MapObj));
     if (objects.indexOf(object) !== before.length) objects.setIndex(object, before.length);
   }
 

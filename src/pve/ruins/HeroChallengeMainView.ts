@@ -251,7 +251,7 @@ export class HeroChallengeMainView extends skinned('HeroChallengeMainSkin', Base
     ])) {
       const { kind, bossCode } = heroChallengePy.eventAt(mapCode);
       const held = this.#events.get(mapCode);
-      if (held?.kind === kind) continue;
+      if (held?.kind === kind && held.bossCode === bossCode) continue;
       held?.removeSelf();
       this.#events.delete(mapCode);
       if (kind === T.Empty) continue;

@@ -28,7 +28,7 @@ export class Me extends RoleDynamicModel {
 export class EventObject extends skinned('HeroChallengeMainView_MapObject_EventObject', Component) {
   constructor(
     readonly kind: number,
-    bossCode: number | undefined,
+    readonly bossCode: number | undefined,
     onBoss: () => void,
   ) {
     super();
