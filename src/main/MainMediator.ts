@@ -10,6 +10,7 @@ import { viewStack } from '../app/viewStack.ts';
 import { MovieClipTools } from '../app/effects.ts';
 import { SWITCH } from '../data/enums/SWITCH.ts';
 import { clock, guard } from '../engine/clock.ts';
+import { stage } from '../engine/display/Stage.ts';
 import { resources } from '../engine/resources.ts';
 import { skinned } from '../engine/skin/skinned.ts';
 import { Tween } from '../engine/tween.ts';
@@ -153,7 +154,8 @@ export class MainMediator extends BaseMediator {
     this.#light(this.#tab);
     clock.clearInterval(this.#refresher);
     this.#refresher = clock.setInterval(() => {
-      this.#turn++;
+      // Never under a finger: it would tap the next one, or none.
+      if (!stage.isTouched) this.#turn++;
       this.#fill(banners, this.#dueIn(banners));
       this.#refreshButtons();
     }, REFRESH);

@@ -83,6 +83,11 @@ export class Stage extends Group {
     this.#created.push(run);
   }
 
+  /** A finger lies on the screen. */
+  get isTouched(): boolean {
+    return this.#first !== undefined;
+  }
+
   /** One finger, in stage coordinates. */
   touch(type: 'begin' | 'move' | 'end' | 'cancel', x: number, y: number): void {
     if (type === 'begin') {

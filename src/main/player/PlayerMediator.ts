@@ -67,7 +67,9 @@ export class PlayerMediator extends BaseMediator {
   }
 
   /** Name and picture that the player has on the platform. */
-  #askPlatform(cb?: (answer: unknown) => void): void {
+  #askPlatform(tell?: (answer: unknown) => void): void {
+    // Some hosts answer null.
+    const cb = (answer: unknown) => tell?.(answer ?? undefined);
     const askPlayer = () => this.showSubView(PlayerMediator.SV.XYX_USERINFO, { cb });
     if (!isXYX()) return askPlayer();
     Utils.SDKMgr.cmd({ type: 'AuthSetting', scope: 'scope.userInfo' }, isAllowed => {

@@ -138,7 +138,7 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
     this.lb_id.text = `队伍ID:${team.id}`;
     const leads = this.store.amILeader();
     const isFull = team.members.length >= TEAM_SIZE;
-    this.btn_switch.enabled = leads;
+    this.btn_switch.enabled = leads && team.members.length > 1;
     // Whoever leads a full team can still refuse those who asked.
     this.btn_apply.enabled = leads;
     this.btn_apply.waits = isFull;
