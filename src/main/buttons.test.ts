@@ -9,8 +9,6 @@ import { ComponentUtils } from '../app/touch.ts';
 import { Utils } from '../app/Utils.ts';
 import { TaskType } from '../data/enums/task.ts';
 import { deedsOf } from '../../sample/server/activityRules.ts';
-import type { ButtonEntry } from './buttons/entry.ts';
-import { MainBtnConfig } from './MainBtnConfig.ts';
 import { serverTime } from '../data/calendar.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
@@ -105,9 +103,9 @@ test('whatever the channel’s list of goods looks like, the main screen keeps i
   expect([rechargePy.goodList, rechargePy.getMonthCardInfo()]).toEqual([[goods], undefined]);
 });
 
-test('a level of the battle pass whose reward came without its reply waits no longer when the book opens', async () => {
+test('a level of the battle pass whose reward came without its reply waits no longer after the next login', async () => {
   const game = await playGame(player => (deedsOf(player, A.NewBraveBook).boughtAt = 1));
-  const { taskPy, activityMed } = GameMVC;
+  const { taskPy } = GameMVC;
   const ready = () => taskPy.readyLevels(TaskType.NewBraveBook);
   const [level] = ready();
   game.holdReplies();
@@ -115,10 +113,5 @@ test('a level of the battle pass whose reward came without its reply waits no lo
   await settle();
   await game.disconnect();
   await settle(1000);
-  expect(ready()).toContain(level);
-  const { entries } = MainBtnConfig.groups.find(({ part }) => part === 'gp_bottom_right')!;
-  (entries as ButtonEntry[])[0]!.clickFunc();
-  await settle(1000);
-  expect(activityMed.getViewByCode(A.NewBraveBook)?.stage).toBeDefined();
   expect(ready()).not.toContain(level);
 });
