@@ -43,6 +43,12 @@ const tables: Partial<Record<number, () => Record<number | string, any>>> = {
   [E.EEntityTypeHeroEquip]: Config.getHeroEquipConfig,
   [E.EEntityTypeTreasure]: Config.getHeroTreasureConfig,
   [E.EEntityTypeHeroArtifact]: () => Config.getHeroArtifactConfig(),
+  [E.EEntityTypeHeroArtifactCode]: () => Config.getHeroArtifactConfig(),
+  [E.EEntityTypePet]: Config.allPetConfig,
+  [E.EEntityTypeMagical]: Config.allMagicalConfig,
+  [E.EEntityTypeDerma]: () => Config.getHeroDermaConfig(),
+  [E.EEntityTypeHorse]: Config.horseConfigList,
+  [E.EEntityTypeFashion]: Config.fashionConfig,
 };
 
 /** The entity type that a code implies; small codes are money. */
