@@ -1,4 +1,4 @@
-import { GameMVC } from '../../app/GameMVC.ts';
+import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import type { Triple } from '../../data/tables.ts';
 import { registerClass } from '../../engine/classes.ts';
@@ -26,7 +26,7 @@ export class TreasureItem extends skinned('TreasureItemSkin', Component) {
 
   update({ reward, type = 0, targeted = false }: Treasure): void {
     this.img_bg.source = `xydb_img_gezi${type + 1}_png`;
-    this.lb_desc.text = reward && GameMVC.backpackPy.getInfoByCode(reward[1]).info?.name;
+    this.lb_desc.text = reward && GeneralConfig.getEntityConfigByCode(reward[0], reward[1])?.name;
     showRewards(this.gp_items, reward && [reward], 0.75);
     UIActionManager.setAbsGrey(this, targeted);
     if (type) UIActionManager.addEffect(this.gp_effect, GLOW, { offectY: -20 });

@@ -2,15 +2,24 @@ import { expect, test } from 'vitest';
 import { playGame } from '../../../sample/playGame.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
-import { EEntityType } from '../../data/enums/economy.ts';
+import { EEntityType, EExpType } from '../../data/enums/economy.ts';
 import { settle, texts } from '../../engine/testing.ts';
 import { BaseItemFactory } from './BaseItem.ts';
 
-test('weapons among rewards and relics that are short tell their names', async () => {
+const { EEntityTypeExp: EXP, EEntityTypeMagical: WEAPON, EEntityTypeHeroArtifactCode: RELIC } = EEntityType;
+
+test('whatever can be won or is short tells its own name and amount', async () => {
   const game = await playGame();
-  BaseItemFactory.create({ reward: [EEntityType.EEntityTypeMagical, 120_000_001, 1] }).onClick();
-  await settle(600);
-  expect(texts(layers.panelLayer)).toContain('晨曦之翼');
-  GameMVC.backpackPy.checkEnough([[EEntityType.EEntityTypeHeroArtifactCode, 90_001_030, 99]], true);
+  GameMVC.playerPy.playerInfoVO.exp = 77;
+  for (const [reward, line] of [
+    [[WEAPON, 120_000_001, 1], '晨曦之翼'],
+    [[EXP, EExpType.EExpTypePlayer, 50], '数量 77'],
+  ] as const) {
+    BaseItemFactory.create({ reward }).onClick();
+    await settle(600);
+    expect(texts(layers.panelLayer)).toContain(line);
+    await game.clear();
+  }
+  GameMVC.backpackPy.checkEnough([[RELIC, 90_001_030, 99]], true);
   expect(game.toasts()).toContain('蒙尘圣杯不足');
 });

@@ -115,7 +115,7 @@ export class BaseItemDetailView extends skinned('BaseItemDetailViewSkin', BasePa
     this.lb_name.text = config.name;
     this.lb_name.textColor = toneOnPaper(config.color);
     this.lb_desc.text = config.desc;
-    this.lb_num.text = `数量 ${GameMVC.backpackPy.getInfoByCode(code).haveNum}`;
+    this.lb_num.text = `数量 ${GameMVC.backpackPy.getInfoByTypeCodeNum(this.#type, code).haveNum}`;
     this.lb_num.visible = config.name !== '令状等级' && counted.includes(this.#type);
     const left = expiredDt ? Math.ceil((expiredDt - serverTime()) / DAY) : 0;
     const days =
