@@ -28,6 +28,8 @@ function placesIn(tables: Tables): readonly Place[] {
     Object.values(tables.t_shop!)
       .filter(goods => goods.type === type)
       .map(({ reward }) => reward);
+  /** Tasks bring it, and many of them are done there. */
+  const bookExperience = [2, 5, 1];
   const onTheMap = [
     ...Object.values(happenings).map(({ rewards: own }) => own),
     ...Object.values(riskGoods).map(({ reward }) => reward),
@@ -46,7 +48,7 @@ function placesIn(tables: Tables): readonly Place[] {
       ],
     ],
     ['分解装备', MODULE.DecomposeEquip, [[3, 30_000_027, 1]]],
-    ['主线冒险', MODULE.Risk, [onTheMap, rewards('t_risk_mine'), [2, 5, 1]]],
+    ['主线冒险', MODULE.Risk, [onTheMap, rewards('t_risk_mine'), bookExperience]],
     ['永恒之塔', MODULE.Champion, rewards('t_champion', 't_champion_achievement')],
     ['每日副本', MODULE.DailyFortress, rewards('t_daily_stage')],
     ['深渊巢穴', MODULE.AbyssLair, rewards('t_abyssLair', 't_abyssLair_box')],
@@ -68,7 +70,7 @@ function placesIn(tables: Tables): readonly Place[] {
     ['公会首领', MODULE.GuildBoss, rewards('t_guild_boss')],
     ['神秘商店', MODULE.ShopMystical, shop(S.ShopTypeRefresh)],
     ['时空之门', MODULE.StarDoor, [[1, 13, 1]]],
-    ['英雄召唤', MODULE.HeroGaCha, [[2, 5, 1], rewards('t_gashapon_times')]],
+    ['英雄召唤', MODULE.HeroGaCha, [bookExperience, rewards('t_gashapon_times')]],
     ['每日任务', MODULE.Task, rewards('t_task')],
   ];
 }
