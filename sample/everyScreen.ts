@@ -9,7 +9,8 @@ import { Group } from '../src/engine/display/Group.ts';
 import { stage } from '../src/engine/display/Stage.ts';
 import { Ev } from '../src/engine/events.ts';
 import { settle, tap, texts } from '../src/engine/testing.ts';
-import { clear, pathOf, playGame } from './playGame.ts';
+import { clear, pathOf, playGame, STORY_HEARD } from './playGame.ts';
+import { guilds } from './server/guilds.ts';
 import type { Player } from './server/World.ts';
 
 // Walks through every screen of the game, so that a test can name all those that don't bear something.
@@ -17,7 +18,7 @@ import type { Player } from './server/World.ts';
 export type Game = Awaited<ReturnType<typeof playGame>>;
 
 /** So many parts of a screen are touched. */
-const MOST_PARTS = 6;
+export const MOST_PARTS = 6;
 /** The longest show that may hold the touches back. */
 const SHOW = 12_000;
 
@@ -36,6 +37,17 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
+function quicken(): void {
+  clock.frameRate = 10;
+  // Formatting what nobody reads takes longer than the game.
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  onError(collect);
+  Utils.UnlockMgr.skipAllCheckForDebug = true;
+  vi.spyOn(Utils.LocalStorageUtil, 'getTodayVaild').mockImplementation(key =>
+    key.startsWith('CommonTipsDialog'),
+  );
+}
+
 /** A game of somebody who can afford everything and has silenced all questions. */
 export async function start(
   say?: (body: object) => object,
@@ -47,16 +59,21 @@ export async function start(
     for (const code of player.items.keys()) player.items.set(code, 2000);
     prepare(player);
   }, say);
-  clock.frameRate = 10;
-  // Formatting what nobody reads takes longer than the game.
-  vi.spyOn(console, 'log').mockImplementation(() => {});
-  onError(collect);
-  Utils.UnlockMgr.skipAllCheckForDebug = true;
-  vi.spyOn(Utils.LocalStorageUtil, 'getTodayVaild').mockImplementation(key =>
-    key.startsWith('CommonTipsDialog'),
-  );
-  return game;
+  quicken();
+  return {
+    ...game,
+    async restart() {
+      await game.restart();
+      quicken();
+    },
+  };
 }
+
+export const startInGuild = () =>
+  start(undefined, player => {
+    player.guide[STORY_HEARD] = 1;
+    guilds[0]!.admit(player.id);
+  });
 
 export const isOpen = (screen: Screen): boolean => {
   const view = openings.viewOf(screen);
@@ -79,7 +96,7 @@ export async function untilFree(): Promise<boolean> {
 }
 
 /** Everything in it that takes taps, and that a finger reaches. */
-function partsOf(root: Group): DisplayObject[] {
+export function partsOf(root: Group): DisplayObject[] {
   stage.layOutNow();
   const found: DisplayObject[] = [];
   const look = (object: DisplayObject): void => {
@@ -95,7 +112,7 @@ function partsOf(root: Group): DisplayObject[] {
   });
 }
 
-const nameOf = (part: DisplayObject) => ComponentUtils.getNameOfComponent(part) || pathOf(part);
+export const nameOf = (part: DisplayObject) => ComponentUtils.getNameOfComponent(part) || pathOf(part);
 const middleOf = (part: DisplayObject) => part.localToStage(part.width / 2, part.height / 2);
 
 /** It is seen there: within the screen, and within whatever clips it. */
@@ -153,9 +170,9 @@ export const LIVELY = new RegExp(
 
 /** All texts that it shows, in any order: lists use their rows again. What time alone changes is left out. */
 export async function read(screen: Screen): Promise<string | undefined> {
-  // The map loads behind its clouds.
-  if (screen.name === 'GuajiMediator.MAIN') await settle(2000);
   await clear(openings.viewOf(screen));
+  // The map's clouds open as soon as nothing lies above them.
+  if (screen.name === 'GuajiMediator.MAIN') await settle(3000);
   if (!isOpen(screen)) return undefined;
   return texts(openings.viewOf(screen)!)
     .map(text => text.replace(/(\d+(小?时|分|秒))+|(\d+:)?\d+:\d+/g, 'TIME'))

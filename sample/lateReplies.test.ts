@@ -3,9 +3,8 @@ import { isQuestion } from '../src/app/messages.ts';
 import { TIMEOUT } from '../src/app/oneAtATime.ts';
 import { clock } from '../src/engine/clock.ts';
 import { settle, tap } from '../src/engine/testing.ts';
-import { close, eachPart, LIVELY, open, read, screens, start } from './everyScreen.ts';
+import { close, eachPart, LIVELY, open, read, screens, startInGuild } from './everyScreen.ts';
 import type { Screen } from './openings.ts';
-import { guilds } from './server/guilds.ts';
 
 async function readAnew(screen: Screen): Promise<string | undefined> {
   await close(screen);
@@ -17,7 +16,7 @@ test(
   'what the server has done after all is shown, however late it says so',
   { timeout: 600_000 },
   async () => {
-    const game = await start(undefined, player => guilds[0]!.admit(player.id));
+    const game = await startInGuild();
     const known = new Set<string>();
     const faults: string[] = [];
     for (const screen of screens()) {

@@ -1,14 +1,22 @@
 import { expect, test } from 'vitest';
 import type { Screen } from './openings.ts';
 import { settle } from '../src/engine/testing.ts';
-import { close, eachPart, errors, LIVELY, open, read, screens, start, touch, trace } from './everyScreen.ts';
+import {
+  close,
+  eachPart,
+  errors,
+  LIVELY,
+  open,
+  read,
+  screens,
+  startInGuild,
+  touch,
+  trace,
+} from './everyScreen.ts';
 import { clear } from './playGame.ts';
-import { guilds } from './server/guilds.ts';
 
 // What a screen shows in the morning, whether it was open all night or opens then, is what a new login would show. Two
 // files look at all screens, so that they run side by side.
-
-const startInGuild = () => start(undefined, player => guilds[0]!.admit(player.id));
 
 /** One test: all screens of this kind show the new day. */
 export function showNewDay(name: string, isMeant: (screen: Screen) => boolean): void {

@@ -39,8 +39,9 @@ const HOST = 'game.test';
 const OPENS = 600;
 /** Seconds. */
 const LONGEST_WAIT = 30;
-/** Of the tutorial's records. */
+/** Of the tutorial's records: the opening comic, and the story of the first layer. */
 const COMIC_SEEN = 30_000_001;
+export const STORY_HEARD = 10_000_001;
 const START_UP = ['kit_json', 't_error_code_json', 't_const_json', 'package_json', 'game_proto'];
 
 let codec: ByteArrayMsgByProtobuf;
@@ -60,6 +61,14 @@ export async function clear(view?: BaseView): Promise<void> {
   while (openings.closePanels(view).length) await settle(200);
 }
 
+async function startPage(): Promise<void> {
+  forgetGame();
+  loadGenerated();
+  startShell(agentConfig);
+  for (const name of START_UP) await resources.loadAsync(name);
+  codec ??= new ByteArrayMsgByProtobuf(resources.get('package_json')!, resources.get('game_proto')!);
+}
+
 /**
  * The real game in Node, joined to a sample world of its own: all stores and mediators, the held clock, real taps.
  * Messages take their way through the codec; `prepare` gives the player what the test needs, `say` is how the server
@@ -71,11 +80,7 @@ export async function playGame(
 ) {
   // Luck is the same in every run.
   Math.random = dice();
-  forgetGame();
-  loadGenerated();
-  startShell(agentConfig);
-  for (const name of START_UP) await resources.loadAsync(name);
-  codec ??= new ByteArrayMsgByProtobuf(resources.get('package_json')!, resources.get('game_proto')!);
+  await startPage();
   const world = new World();
   live(world);
   // The guild war follows the test's clock, not the machine's.
@@ -129,29 +134,33 @@ export async function playGame(
     return Object.assign(socket, { send, close });
   }
 
-  socketDevice.open = open;
-  const { fetch } = device;
-  device.fetch = async (url, kind) =>
-    url.startsWith(agentConfig.HttpSerever)
-      ? JSON.stringify(perform(world, new URL(url, `http://${HOST}`), HOST))
-      : fetch(url, kind);
+  async function enter(): Promise<void> {
+    socketDevice.open = open;
+    const { fetch } = device;
+    device.fetch = async (url, kind) =>
+      url.startsWith(agentConfig.HttpSerever)
+        ? JSON.stringify(perform(world, new URL(url, `http://${HOST}`), HOST))
+        : fetch(url, kind);
 
-  // An earlier test may have read another protocol.
-  await GameMgr.loadProtocol();
-  await initServices();
-  facade().startUp(GameRootLayer.gameLayer, roster);
-  notify(CN.CONFIG_ALL_LOADED);
-  Utils.isNeedGuide = false;
-  // As if the login server had accepted the account.
-  GameMVC.playerPy.loginStatusVO.state = 150;
-  GameMVC.loginPy.userVO.uuid = account;
-  GameMVC.playerPy.roleVo = { playerId: player.id, sessionkey: world.issueToken(`session ${player.id}`) };
-  GameMgr.connectGameSev(HOST);
-  await settle(100);
-  // Away from the map, before its story begins.
-  MainJumpConfig.jumpTo('CITY');
-  await settle(400);
-  sent.length = 0;
+    // An earlier test may have read another protocol.
+    await GameMgr.loadProtocol();
+    await initServices();
+    facade().startUp(GameRootLayer.gameLayer, roster);
+    notify(CN.CONFIG_ALL_LOADED);
+    Utils.isNeedGuide = false;
+    // As if the login server had accepted the account.
+    GameMVC.playerPy.loginStatusVO.state = 150;
+    GameMVC.loginPy.userVO.uuid = account;
+    GameMVC.playerPy.roleVo = { playerId: player.id, sessionkey: world.issueToken(`session ${player.id}`) };
+    GameMgr.connectGameSev(HOST);
+    await settle(100);
+    // Away from the map, before its story begins.
+    MainJumpConfig.jumpTo('CITY');
+    await settle(400);
+    sent.length = 0;
+  }
+
+  await enter();
 
   return {
     player,
@@ -179,6 +188,17 @@ export async function playGame(
       held = undefined;
       lose();
       await settle(500);
+    },
+    /** The game is started anew: a client that knows nothing enters the same world. */
+    async restart(): Promise<void> {
+      held = undefined;
+      const now = clock.now();
+      await startPage();
+      Object.assign(Config.pack, world.tables);
+      // Its clock goes on, and with it the world.
+      clock.hold(now);
+      live(world);
+      await enter();
     },
     async passMidnight(): Promise<void> {
       clock.sleep((nextMidnight(serverTime()) - serverTime() - 1) * 1000);

@@ -1,4 +1,5 @@
-// All tests: units in Node, then the real browser. Closes with one line, "N passed, N failed".
+// All tests: units in Node, then the real browser. Closes with one line, "N passed, N failed". With `all`, the longest
+// of them walks through all screens and not only through some.
 import { spawn } from 'node:child_process';
 import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -25,6 +26,7 @@ async function outcome(name: string, args: (report: string) => string[]): Promis
   return { passed, failed: (found.numFailedTests ?? 0) || (code ? 1 : 0) };
 }
 
+if (process.argv[2] === 'all') process.env.ALL_SCREENS = '1';
 const generated = await run(['--import', 'tsx', 'tools/generate.ts']);
 if (generated) process.exit(generated);
 const outcomes = [

@@ -3,13 +3,11 @@ import { layers } from '../app/layers.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { settle } from '../engine/testing.ts';
 import { Component } from '../engine/ui/Component.ts';
-import { playGame } from '../../sample/playGame.ts';
+import { playGame, STORY_HEARD } from '../../sample/playGame.ts';
 import { EventPoint } from './engine/EventPoint.ts';
 import { online } from '../../sample/server/handlers.ts';
 import { journeyOf } from '../../sample/server/journeys.ts';
 
-/** Of the tutorial's records: the story of the first layer. */
-const STORY_HEARD = 10_000_001;
 /** A layer's file, its pictures and the clouds before it. */
 const ENTRY = 3000;
 /** Things open once in so many ms. */
