@@ -1,5 +1,6 @@
 import { facade, showing } from '../app/AppFacade.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { history } from '../app/history.ts';
 import { serverTime } from '../data/calendar.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { NT } from '../app/NT.ts';
@@ -15,22 +16,30 @@ import { TOP_LEFT, TOP_RIGHT2 } from './buttons/platform.ts';
 
 const open = () => true;
 
-/** The first two places are blank. */
-async function showCostumes(): Promise<void> {
-  if (await GameMVC.fashionPy.GetFashionInfo())
-    facade().showSubView('FashionMediator', 'MAIN', { chooseIndex: 2 });
-}
+/** Shows what the server tells, unless the player has gone elsewhere meanwhile. */
+const asking = (ask: () => Promise<unknown>, show: () => void) => async (): Promise<void> => {
+  const place = history.current();
+  if ((await ask()) && history.current() === place) show();
+};
 
-/** Begins with the one that is ridden. */
-async function showMounts(): Promise<void> {
-  if (!(await GameMVC.mountPy.GetHorseInfo())) return;
-  const ridden = Config.horseConfig().findIndex(({ code }) => GameMVC.mountPy.mountOf(code)?.pos === 1);
-  facade().showSubView('MountMediator', 'MAIN', { chooseIndex: Math.max(0, ridden) });
-}
+const showCostumes = asking(
+  () => GameMVC.fashionPy.GetFashionInfo(),
+  // The first two places are blank.
+  showing('FashionMediator', 'MAIN', { chooseIndex: 2 }),
+);
 
-async function showBraveBook(): Promise<void> {
-  if (await GameMVC.taskPy.getNewBraveBookTask()) showActivity(A.NewBraveBook);
-}
+const showMounts = asking(
+  () => GameMVC.mountPy.GetHorseInfo(),
+  () => {
+    const ridden = Config.horseConfig().findIndex(({ code }) => GameMVC.mountPy.mountOf(code)?.pos === 1);
+    facade().showSubView('MountMediator', 'MAIN', { chooseIndex: Math.max(0, ridden) });
+  },
+);
+
+const showBraveBook = asking(
+  () => GameMVC.taskPy.getNewBraveBookTask(),
+  () => showActivity(A.NewBraveBook),
+);
 
 const BOTTOM_LEFT: ButtonEntry[] = [
   entry('common_icon_chongwu_png', open, () => MainJumpConfig.jumpTo(MODULE.Pet), {

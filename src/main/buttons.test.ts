@@ -11,6 +11,7 @@ import { TaskType } from '../data/enums/task.ts';
 import { deedsOf } from '../../sample/server/activityRules.ts';
 import { serverTime } from '../data/calendar.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
+import { clock } from '../engine/clock.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Group } from '../engine/display/Group.ts';
 import { stage } from '../engine/display/Stage.ts';
@@ -114,4 +115,40 @@ test('a level of the battle pass whose reward came without its reply waits no lo
   await game.disconnect();
   await settle(1000);
   expect(ready()).not.toContain(level);
+});
+
+test('a screen that was asked for does not follow a player who has gone elsewhere', async () => {
+  const game = await playGame();
+  await settle(3000);
+  const companions = ComponentUtils.getComponentByName('MainUISkin#gp_bottom_left') as Group;
+  const late: string[] = [];
+  for (const button of companions.children.slice()) {
+    const release = game.holdReplies();
+    tap(button);
+    await settle(100);
+    MainJumpConfig.jumpTo('HERO');
+    await settle(1000);
+    const before = shown();
+    await release();
+    await settle(1000);
+    if (shown() !== before) late.push(shown());
+    MainJumpConfig.jumpTo('CITY');
+    await settle(1000);
+  }
+  expect([companions.numChildren, late]).toEqual([3, []]);
+});
+
+test('who waits in the city leaves in time, also after the phone has slept', async () => {
+  const game = await playGame();
+  const time = () => texts(ComponentUtils.getComponentByName('CitySkin#btn_3_9'));
+  const before = time();
+  clock.sleep(5 * 3_600_000);
+  await settle(2000);
+  const after = time();
+  await game.disconnect();
+  await settle(1000);
+  MainJumpConfig.jumpTo('CITY');
+  await settle(1000);
+  expect(after).not.toEqual(before);
+  expect(after).toEqual(time());
 });

@@ -37,7 +37,6 @@ function hall(img: string, entrance: number, counts = true): ButtonEntry {
 const feast = (img: string, code: number, main = code): ButtonEntry =>
   entry(img, left(main), () => showActivity(code), {
     noticeType: dot(code),
-    unlockModule: ACTIVITY + code,
     updateFunc: countdown(main),
   });
 

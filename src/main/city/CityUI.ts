@@ -6,6 +6,7 @@ import { layers } from '../../app/layers.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
+import { serverTime } from '../../data/calendar.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
 import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import type { Group } from '../../engine/display/Group.ts';
@@ -49,6 +50,7 @@ export class CityUI extends skinned('CitySkin', BaseView) {
   override guideEffectWait = true;
   protected override _CLASS_NAME_ = 'BaseTab';
   #openDay = 0;
+  /** Until when they stay, in server seconds. */
   readonly #leaving = new Map<Stand, number>();
   /** With the names of the buildings. */
   readonly #plates: Image[] = [];
@@ -126,8 +128,8 @@ export class CityUI extends skinned('CitySkin', BaseView) {
     const { model, scale } = challenger;
     if (scale) stand.heroModel.scaleX = stand.heroModel.scaleY = scale;
     stand.heroModel.update({ ...model, isStatic: true });
-    this.#leaving.set(stand, challenger.dt);
-    this.#countDown(0);
+    this.#leaving.set(stand, serverTime() + challenger.dt);
+    this.#countDown();
   }
 
   #build(building: Building): void {
@@ -194,11 +196,9 @@ export class CityUI extends skinned('CitySkin', BaseView) {
     for (const [name, x, speed] of strips) this[name].x = this.gp_content.scrollX + x + speed * d;
   }
 
-  #countDown(passed = 1): void {
-    for (const [stand, left] of this.#leaving) {
-      this.#leaving.set(stand, left - passed);
-      stand.time.text = Utils.TimerManager.getFormatBySecond2(left - passed);
-    }
+  #countDown(): void {
+    for (const [stand, until] of this.#leaving)
+      stand.time.text = Utils.TimerManager.getFormatBySecond2(until - serverTime());
   }
 }
 

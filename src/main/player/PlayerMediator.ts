@@ -59,11 +59,12 @@ export class PlayerMediator extends BaseMediator {
   #leave(): void {
     Utils.Socket.needReconnect = false;
     let [commonTips, lead] = ['该账号已在其他地方登陆，是否刷新游戏？', GameMgr.restart];
-    Utils.SDKMgr.cmd({ type: 'DingHaoTiShi' }, (answer: { tips?: string; clickCB?: () => void } = {}) => {
-      commonTips = answer.tips ?? commonTips;
-      lead = answer.clickCB ?? lead;
+    Utils.SDKMgr.cmd({ type: 'DingHaoTiShi' }, (answer?: { tips?: string; clickCB?: () => void } | null) => {
+      commonTips = answer?.tips ?? commonTips;
+      lead = answer?.clickCB ?? lead;
     });
-    mustAnswer(commonTips, lead);
+    // Where it leads may be told later than the words.
+    mustAnswer(commonTips, () => lead());
   }
 
   /** Name and picture that the player has on the platform. */
