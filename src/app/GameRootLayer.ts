@@ -8,7 +8,7 @@ import { resources } from '../engine/resources.ts';
 import { Button } from '../engine/ui/Button.ts';
 import type { Component } from '../engine/ui/Component.ts';
 import { isComicDue, offerNews, showComic } from './firstSight.ts';
-import { LoadingUI, type LoadingCover } from './loadingScreens.ts';
+import { LoadingUI, type EasyLoadingUI, type LoadingCover } from './loadingScreens.ts';
 import { FlowUtils } from './FlowUtils.ts';
 import { isMiWuShow, preloadFog, switchCloudLoading } from './fog.ts';
 import { switchDarkMaskForGuide } from './guideMask.ts';
@@ -32,7 +32,7 @@ export class GameRootLayer extends Group {
   readonly popMsgLayer = layers.popMsgLayer;
 
   /** The door that closes over the game while something loads: until the main screen is there, and afterwards. */
-  loadingUIEasy: LoadingCover | undefined;
+  loadingUIEasy: EasyLoadingUI | undefined;
   loadingUI: LoadingCover | undefined;
 
   /** Fits the stage to the page; the browser's start-up sets it. */

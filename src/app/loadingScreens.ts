@@ -164,15 +164,21 @@ export const logoPicture = (): string =>
     ? ''
     : Utils.SDKMgr.getPerformConfig(SWITCH.LOGO_PIC) || 'chuanghao_img_logo_png';
 
+/** They rise over the picture of the title. */
+export const playLanterns = (parent: Group): void =>
+  void Utils.DragonBoneTools.playOnce({ effectName: 'dljm_wyw', parent, x: 140, y: 560, loop: true });
+
 /** While the game starts: nothing but the page is there yet. Picture and name stay when the title screen comes. */
 export class EasyLoadingUI extends LoadingCover {
   readonly #background = new Image();
+  readonly #lanterns = new Group();
   readonly #logo = new Image();
 
   constructor() {
     super();
     this.add(new Shape().rect(-400, -400, 1600, 3200, colors.ink900));
     this.add(Object.assign(this.#background, { horizontalCenter: 0, verticalCenter: 0, bleeds: true }));
+    this.add(this.#lanterns);
     this.add(Object.assign(this.#logo, { horizontalCenter: 0 }));
     for (const part of [this.bar, this.shimmer, this.tips]) this.add(part);
   }
@@ -187,6 +193,11 @@ export class EasyLoadingUI extends LoadingCover {
     this.#background.source = own || plain;
     this.#logo.source = logoPicture();
     this.#logo.top = 110;
+  }
+
+  /** What moves on the title screen goes on behind the bars. */
+  initDbAct(): void {
+    if (!this.#lanterns.children.length) playLanterns(this.#lanterns);
   }
 
   protected close(done: () => void): void {

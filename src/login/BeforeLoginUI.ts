@@ -21,7 +21,7 @@ import { showFloatingWindow } from './FloatingWindow.ts';
 import { GameMgr } from '../net/GameMgr.ts';
 import { Http } from '../net/Http.ts';
 import { ServerMaintainView } from '../net/NetCheckingPanel.ts';
-import { logoPicture } from '../app/loadingScreens.ts';
+import { logoPicture, playLanterns } from '../app/loadingScreens.ts';
 import { tell } from '../app/tell.ts';
 import { offerLogin } from './LoginPy.ts';
 import { NewLoginInput } from './NewLoginUI.ts';
@@ -44,6 +44,8 @@ const HOSTS_WITH_RETRY = new Set(['oppo_xyx', 'vivo_xyx', 'xiaomi_xyx', 'meizu_x
  * anew, and must not do so again and again.
  */
 export const ENTERS_ALONE = 'EntersAlone';
+/** With one of these on, new players don't enter without a tap, either. */
+const KEEP_OUT = [SWITCH.CloseAutoLoginWhenNoRole, SWITCH.ForceMaintainTips];
 const LOCK_TIME = 30_000;
 const RETRY = 5000;
 const isClosed = (server: ServerVO) => String(server.s_healthStatus) === '4';
@@ -204,13 +206,8 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
       this.img_startGame.source = own || 'bg_dengluditu_jpg';
       return;
     }
-    void Utils.DragonBoneTools.playOnce({
-      effectName: 'dljm_wyw',
-      parent: this.gp_eff,
-      x: 140,
-      y: 560,
-      loop: true,
-    });
+    playLanterns(this.gp_eff);
+    GameRootLayer.gameLayer.loadingUIEasy?.initDbAct();
   }
 
   #showServer(): void {
@@ -227,7 +224,7 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
       if (isClosed(server)) {
         this.#canPopNotice = false;
         PopUpManager.addPopUp({ obj: new ServerMaintainView() });
-      } else if (!Utils.SDKMgr.getPerformConfig(SWITCH.CloseAutoLoginWhenNoRole)) {
+      } else if (!KEEP_OUT.some(id => Utils.SDKMgr.getPerformConfig(id))) {
         return void loginPy.getAllPlayerServer().then(({ hasRole }) => {
           if (!this.stage) return;
           const { LocalStorageUtil } = Utils;

@@ -25,6 +25,6 @@ export class NoticeBoardPanel extends skinned('NoticeBoardPanelSkin', BasePanel)
 
   async #fetch(): Promise<void> {
     const reply = await Utils.Http.toGet({ action: 'game_notice', game_notice: 0 });
-    if (this.stage) this.update(reply?.status ? reply.notice : '');
+    if (this.stage) this.update((reply?.status && reply.notice) || '');
   }
 }

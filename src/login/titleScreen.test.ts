@@ -87,7 +87,8 @@ test.each([
   ['who has played before reads the notice and taps', '[{}]', false, [0, 1]],
   ['who taps before the notice has come is not followed by it', '[{}]', true, [1, 0]],
   ['without an answer nobody is taken for a new player', LOST, false, [0, 1]],
-])('%s', async (_case, playerList, isQuick, [connections, notices]) => {
+  ['nobody enters a game that is closed', undefined, false, [0, 1], { ForceMaintainTips: '维护中' }],
+])('%s', async (_case, playerList, isQuick, [connections, notices], isChecking: object = {}) => {
   const server = {
     s_id: '1',
     s_ip: 'game.test',
@@ -102,7 +103,7 @@ test.each([
     return { status: 1, notice: '欢迎' };
   }) as never);
   const connect = vi.spyOn(GameMgr, 'connectLoginSev').mockImplementation(() => {});
-  const screen = await show({});
+  const screen = await show({ isChecking });
   GameMVC.loginPy.userVO.uuid = 'player';
   GameMVC.loginPy.serverList = [server] as never;
   screen.updateView({ type: CN.LOGIN_UPDATE_SERVER });
@@ -115,7 +116,7 @@ test.each([
   );
   // The connection fails, and the page loads anew.
   connect.mockClear();
-  const again = await show({});
+  const again = await show({ isChecking });
   again.updateView({ type: CN.LOGIN_UPDATE_SERVER });
   await settle(100);
   expect(connect).not.toHaveBeenCalled();

@@ -19,6 +19,8 @@ const FLIGHT = 33;
 const HINT = 10;
 const CLOSE = 80;
 const END = 264;
+/** When the town's lights go on, in ms after it has risen. */
+const LIGHTS = [500, 900, 1100, 1300, 1650, 1850, 2050, 2250];
 
 /** What a new player sees first: five panels that slide and grow in. The first tap shows the whole page. */
 export class StartAnimation extends skinned('StartAnimationSkin', BasePanel) {
@@ -166,9 +168,7 @@ export class StartAnimation extends skinned('StartAnimationSkin', BasePanel) {
     this.delay(500, () => this.#grow(this.img_lb_7));
     this.#from(this.img_7, { y: 400 }, 1500, () => {
       others.forEach((light, index) => {
-        Tween.get(light)
-          .wait(500 + 200 * index)
-          .to({ alpha: 1 }, CAPTION);
+        Tween.get(light).wait(LIGHTS[index]!).to({ alpha: 1 }, CAPTION);
       });
       this.delay(1650, () => this.#grow(this.img_lb_8, undefined, 950));
     });

@@ -80,7 +80,7 @@ export class ServerMaintainView extends skinned('NetCheckingPanelSkin', BasePane
     this.btn_exit.label = '确 定';
     this.btn_exit.visible = !this.tips;
     this.btn_exit.onTap(() => this.hide());
-    let count = 0;
+    let count = 2;
     const show = () => (this.lb_tips.text = this.tips ?? withDots('抱歉\n \n服务器正在维护中', count++));
     show();
     if (!this.tips) this.repeat(1000, show);

@@ -161,18 +161,17 @@ export class Socket extends BaseClass implements SocketService {
     else if (session) refuse();
     if (pkg === 'test') {
       // The debugging package: nothing of it touches the backpack.
-      const told = { ...body, key: `test.${message}` };
-      guard(() => facade().sendNotification('test.CommonR', told));
-      return request?.settle(told);
+      body.key = name;
+      guard(() => facade().sendNotification('test.CommonR', body));
+    } else {
+      guard(() => body.clientReward && GameMVC.backpackPy?.handleClientRewardCore(body.clientReward));
+      guard(() => body.clientCost && GameMVC.backpackPy?.handleClientCostCore(body.clientCost));
+      if (!session) {
+        guard(() => facade().sendNotification(name, body));
+        guard(() => notify(CN.GUIDE_NET_RESP, name));
+      }
     }
-    guard(() => body.clientReward && GameMVC.backpackPy?.handleClientRewardCore(body.clientReward));
-    guard(() => body.clientCost && GameMVC.backpackPy?.handleClientCostCore(body.clientCost));
-    if (!request) {
-      if (session) return;
-      guard(() => facade().sendNotification(name, body));
-      guard(() => notify(CN.GUIDE_NET_RESP, name));
-      return;
-    }
+    if (!request) return;
     guard(() => notify(CN.GUIDE_NET_RESP, `${request.pkg}.${request.message}R`));
     if (!body.err) return request.settle(body);
     if (!request.noErrTips) Utils.MsgUtils.addErrMsg(body.err);

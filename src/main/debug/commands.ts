@@ -34,7 +34,9 @@ export interface Command {
 
 type Test = keyof Requests['test'] & string;
 
-const request = (message: Test, body: object = {}): Promise<any> => ask('test', message, body);
+/** A refusal is told where all replies to testers arrive. */
+const request = (message: Test, body: object = {}): Promise<any> =>
+  ask('test', message, body, { noErrTips: true });
 
 /** Sends one message; its fields are the inputs. */
 const send = (title: string, message: Test, ...inputs: Input[]): Command => ({

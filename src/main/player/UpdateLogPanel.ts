@@ -22,7 +22,7 @@ export class AdsPanel extends skinned('UpdateLogPanelSkin', BasePanel) {
   protected override childrenCreated(): void {
     const { arrs, cb } = this.pictures;
     if (!arrs) return this.hide();
-    for (const name of arrs) {
+    for (const name of arrs.filter(name => resources.has(name))) {
       const image = this.gp_content.add(new Image(name));
       image.width = WIDTH;
       if (cb) image.onTap(cb);
@@ -36,7 +36,7 @@ const LOG_PAGES = [1, 2, 3, 4, 5, 6, 7, 8, 9].map(page => `common_gg_0${page}_pn
 /** What is new in the game. */
 export class UpdateLogPanel extends AdsPanel {
   constructor() {
-    super({ arrs: LOG_PAGES.filter(name => resources.has(name)) });
+    super({ arrs: LOG_PAGES });
   }
 }
 registerClass('UpdateLogPanel', UpdateLogPanel);
