@@ -21,10 +21,13 @@ registerClass('TestIcon', Icon);
 test('a widget that leaves the stage is handed out again, cleared, until its pool is emptied', () => {
   const factory = pooledFactory<Icon, string>('TestIcon');
   const [a, b] = [stage.add(factory.create('a')), stage.add(factory.create('b'))];
+  Object.assign(a, { x: 5, scaleX: 2, bottom: 0 });
   for (const icon of [a, b]) icon.removeSelf();
   expect(ObjectPoolMgr.push(a)).toBe(false);
   const [second, first] = [factory.create('c'), factory.create('d')];
   expect([second === b, first === a, second.shown]).toEqual([true, true, 'again c']);
+  // Another owner places it otherwise.
+  expect([first.x, first.scaleX, first.bottom]).toEqual([0, 1, undefined]);
   ObjectPoolMgr.clearClass('TestIcon');
   stage.add(first).removeSelf();
   expect(factory.create('e').shown).toBe('new e');

@@ -47,12 +47,23 @@ function detach(object: DisplayObject): void {
   if (isIdle) object.removeSelf();
 }
 
+/** The next owner places it in another way. */
+function forgetPlace(object: DisplayObject): void {
+  Object.assign(object, { x: 0, y: 0, scaleX: 1, scaleY: 1, alpha: 1, visible: true });
+  for (const side of ['left', 'right', 'top', 'bottom', 'horizontalCenter', 'verticalCenter'] as const)
+    object[side] = undefined;
+}
+
 /** A factory of pooled widgets: each goes back when it first leaves the stage. */
 export function pooledFactory<T extends DisplayObject & Pooled, Params>(name: string) {
   return {
     create(params?: Params): T {
       const object = ObjectPoolMgr.pop<T>(name, params);
-      object.once(Ev.REMOVED, () => ObjectPoolMgr.push(object) && clock.nextFrame(() => detach(object)));
+      object.once(Ev.REMOVED, () => {
+        if (!ObjectPoolMgr.push(object)) return;
+        forgetPlace(object);
+        clock.nextFrame(() => detach(object));
+      });
       return object;
     },
   };

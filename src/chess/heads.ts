@@ -57,7 +57,6 @@ export class ZzqPlayerHead extends skinned('ZzqPlayerHeadSkin', Component) imple
 
   onOPReset(): void {
     this.updateData({});
-    Object.assign(this, { x: 0, y: 0, scaleX: 1, scaleY: 1 });
   }
 }
 registerClass('ZzqPlayerHead', ZzqPlayerHead);

@@ -69,7 +69,7 @@ export class BaseItemForChess extends skinned('BaseItemSkin', Component) impleme
   }
 
   onOPReset(): void {
-    Object.assign(this, { x: 0, y: 0, scaleX: 1, scaleY: 1, visible: true, touchEnabled: true });
+    this.touchEnabled = true;
     this.resetFixedStyle();
   }
 

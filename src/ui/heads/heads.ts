@@ -95,8 +95,7 @@ export class PlayerHead extends skinned('PlayerHeadSkin', Component) implements 
   reset(): void {
     this.#update++;
     this.#tap = undefined;
-    Object.assign(this, { scaleX: 1, scaleY: 1, x: 0, y: 0, visible: true, touchEnabled: true });
-    this.horizontalCenter = this.verticalCenter = undefined;
+    this.touchEnabled = true;
     this.img_tag.visible = this.blb_level.visible = this.img_icon.visible = false;
     this.img_icon.source = this.img_frame.source = undefined;
     this.gp_effect.removeAll();
@@ -196,8 +195,6 @@ export class GuildHead extends skinned('GuildHeadSkin', Component) implements Po
 
   onOPReset(): void {
     this.#params = {};
-    Object.assign(this, { scaleX: 1, scaleY: 1, x: 0, y: 0 });
-    this.horizontalCenter = this.verticalCenter = undefined;
     this.img_icon.source = undefined;
   }
 }

@@ -152,7 +152,7 @@ export class BaseItem extends skinned('BaseItemSkin', Component) implements Pool
     code = code || this.vo?.code || this.vo?.id;
     if (!code) return;
     this.img_tag.visible = false;
-    const kind = type ?? Math.floor(code / 10_000_000);
+    const kind = type || Math.floor(code / 10_000_000);
     this.curEntityType = kind === E.EEntityTypeHeroArtifactCode ? E.EEntityTypeHeroArtifact : kind;
     this.code = code;
     this.blb_num.text = '';
@@ -170,12 +170,10 @@ export class BaseItem extends skinned('BaseItemSkin', Component) implements Pool
     this.#frameInFront(true);
   }
 
-  /** Back to the empty look; a soft one keeps place, size and tap. */
+  /** Back to the empty look; a soft one keeps grey and tap. */
   reset(soft = false): void {
     if (!soft) {
-      Object.assign(this, { x: 0, y: 0, scaleX: 1, scaleY: 1, touchEnabled: true, visible: true, alpha: 1 });
-      for (const side of ['left', 'right', 'top', 'bottom', 'horizontalCenter', 'verticalCenter'] as const)
-        this[side] = undefined;
+      this.touchEnabled = true;
       UIActionManager.setGrey(this, false);
       this.#tap = undefined;
     }

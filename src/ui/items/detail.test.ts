@@ -4,7 +4,8 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { EEntityType, EExpType } from '../../data/enums/economy.ts';
 import { settle, texts } from '../../engine/testing.ts';
-import { BaseItemFactory } from './BaseItem.ts';
+import { previewRewards } from '../dialogs/RewardPanel.ts';
+import { BaseItem, BaseItemFactory } from './BaseItem.ts';
 
 const { EEntityTypeExp: EXP, EEntityTypeMagical: WEAPON, EEntityTypeHeroArtifactCode: RELIC } = EEntityType;
 
@@ -22,4 +23,13 @@ test('whatever can be won or is short tells its own name and amount', async () =
   }
   GameMVC.backpackPy.checkEnough([[RELIC, 90_001_030, 99]], true);
   expect(game.toasts()).toContain('蒙尘圣杯不足');
+});
+
+test('a preview shows heroes and equipment, too, whose messages tell no type', async () => {
+  await playGame();
+  previewRewards({ heros: [{ code: 40_001_005 }], heroEquips: [{ code: 80_001_002 }] });
+  await settle(1500);
+  const cells = (part: any): BaseItem[] =>
+    part instanceof BaseItem ? [part] : (part.children ?? []).flatMap(cells);
+  expect(cells(layers.panelLayer).map(({ config }) => config?.name)).toEqual(['洛岚', '巡夜短剑']);
 });
