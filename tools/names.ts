@@ -5,7 +5,13 @@ import type { ResourceConfig } from '../src/engine/resources.ts';
 import { findFiles } from './files.ts';
 
 /** Only channels bring these. */
-const elsewhere = ['common_gg_01_png', 'mflj_res_02_png', 'common_chouka', 'common_zhanbai_1'];
+const elsewhere = [
+  'bg_dengluditu_ditu2_png',
+  'common_gg_01_png',
+  'mflj_res_02_png',
+  'common_chouka',
+  'common_zhanbai_1',
+];
 
 const { resources }: ResourceConfig = JSON.parse(readFileSync('.build/world/default.res.json', 'utf8'));
 const known = new Set([

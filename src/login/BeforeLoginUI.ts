@@ -46,6 +46,8 @@ const HOSTS_WITH_RETRY = new Set(['oppo_xyx', 'vivo_xyx', 'xiaomi_xyx', 'meizu_x
 export const ENTERS_ALONE = 'EntersAlone';
 /** With one of these on, new players don't enter without a tap, either. */
 const KEEP_OUT = [SWITCH.CloseAutoLoginWhenNoRole, SWITCH.ForceMaintainTips];
+/** Stands before the picture of the title, if the channel brings it. */
+const FOREGROUND = 'bg_dengluditu_ditu2_png';
 const LOCK_TIME = 30_000;
 const RETRY = 5000;
 const isClosed = (server: ServerVO) => String(server.s_healthStatus) === '4';
@@ -206,6 +208,7 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
       this.img_startGame.source = own || 'bg_dengluditu_jpg';
       return;
     }
+    if (resources.has(FOREGROUND)) this.img_startGame2.source = FOREGROUND;
     playLanterns(this.gp_eff);
     GameRootLayer.gameLayer.loadingUIEasy?.initDbAct();
   }

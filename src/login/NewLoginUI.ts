@@ -71,15 +71,17 @@ export class NewLoginUI extends skinned('NewLoginUISkin', BasePanel) {
     this.btn_list.visible = !on;
   }
 
-  #showHistory(): void {
+  /** The newest first; while the player clears up, the account in use, and then the oldest. */
+  #showHistory(entries = GameMVC.loginPy.history.reverse()): void {
     const { loginPy } = GameMVC;
+    const isOther = ({ acc }: RememberedAccount) => Number(acc !== loginPy.userVO.username);
     const forget = (account: string) => () => {
       loginPy.forgetAccount(account);
-      this.#showHistory();
+      this.#showHistory(loginPy.history.sort((a, b) => isOther(a) - isOther(b)));
     };
     this.list_history.show(
       UserItem,
-      loginPy.history.reverse().map(entry => ({ ...entry, forget: forget(entry.acc) })),
+      entries.map(entry => ({ ...entry, forget: forget(entry.acc) })),
     );
   }
 }
