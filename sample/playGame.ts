@@ -2,7 +2,7 @@ import '../src/engine/kit.ts';
 import { openings } from './openings.ts';
 import { facade, notify } from '../src/app/AppFacade.ts';
 import { CN } from '../src/app/CN.ts';
-import { nextMidnight, serverTime } from '../src/data/calendar.ts';
+import { nextMidnight, serverClock, serverTime } from '../src/data/calendar.ts';
 import { GameMVC, type Mediators, type ViewArgs, type ViewFrom, type ViewKey } from '../src/app/GameMVC.ts';
 import { GameRootLayer } from '../src/app/GameRootLayer.ts';
 import { layers } from '../src/app/layers.ts';
@@ -202,6 +202,9 @@ export async function playGame(
     },
     async passMidnight(): Promise<void> {
       clock.sleep((nextMidnight(serverTime()) - serverTime() - 1) * 1000);
+      await settle(0);
+      // No phone's clock is quite the server's.
+      serverClock.offset -= 500;
       for (let second = 0; second < 7; second++) await settle(1000);
     },
     async open<Name extends keyof Mediators, Key extends ViewKey<Name>>(

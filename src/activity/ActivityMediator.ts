@@ -57,6 +57,8 @@ const isHosted = (code: number): boolean =>
 const refreshDots = (...codes: number[]) =>
   NoticeManager.updateNotice(codes.map(code => NT.ALL_ACTIVITY[code]));
 
+const refreshAllDots = () => refreshDots(...Object.keys(GameMVC.activityPy.allActivityData).map(Number));
+
 function fetchAll(): void {
   // Days of activities begin a second after midnight; until then everything would be drawn as of yesterday.
   if (serverTime() + DAY === nextMidnight(serverTime())) return void clock.setTimeout(fetchAll, 1000);
@@ -96,7 +98,8 @@ export class ActivityMediator extends BaseMediator {
       void GameMVC.activityPy.platform.claimShare();
     },
     [CN.GAME_HEARTBEAT]: () => refreshDots(A.SF2020GuaJi),
-    [CN.PLAYER_LEVEL_UP]: () => refreshDots(...Object.keys(GameMVC.activityPy.allActivityData).map(Number)),
+    [CN.PLAYER_LEVEL_UP]: refreshAllDots,
+    [CN.PLAYER_VIP_LEVEL_UP]: refreshAllDots,
     [CN.MONEY_UPDATE]: () => this.updateViewByCode(A.TriggerGifts),
     [CN.ACTIVITY_LIST_UPDATED]: () => this.hall?.updateTabs(),
     [CN.ACTIVITY_ADD_TRIGGER]: (gift: TriggeredGift) => void this.#triggered.push(gift),

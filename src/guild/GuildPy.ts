@@ -118,7 +118,8 @@ export class GuildPy extends BaseProxy {
     const reply = await ask('guild', 'CreateGuild', { name, avatar });
     if (!reply) return false;
     this.#take(reply.playerGuild, reply.guildDetail);
-    if (notice) void this.SetNotice(notice);
+    // The news of the guild, on which its features load, comes with either.
+    void (notice ? this.SetNotice(notice) : this.getPlayerGuildReq());
     NoticeManager.updateNotice(NT.GUILD_SIGNIN);
     return true;
   }

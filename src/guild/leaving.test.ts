@@ -4,6 +4,8 @@ import { guilds } from '../../sample/server/guilds.ts';
 import { online } from '../../sample/server/handlers.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
+import { NoticeManager } from '../app/NoticeManager.ts';
+import { NT } from '../app/NT.ts';
 import { viewStack } from '../app/viewStack.ts';
 import {
   EGuildOperationType as Operation,
@@ -49,6 +51,17 @@ test('who is let in while founding a guild comes home', async () => {
   await settle(1000);
   // Where the guild calls to war.
   expect(shown()).toEqual(['GuildMapSkin', 'GuildWarEnrollPanelSkin']);
+});
+
+test('whoever founds a guild sees at once what waits in it', async () => {
+  await playGame(player => {
+    player.level = 60;
+    player.money.fill(1e6);
+  });
+  await GameMVC.guildPy.createGuildReq('旅团', '');
+  await settle(1000);
+  const dots = [NT.GUILD_WAR, NT.GUILD_BOSS, NT.GUILD_TRIBE_BATTLE];
+  expect(dots.map(NoticeManager.isNoticeShow)).toEqual([true, true, true]);
 });
 
 test('the members of a guild that the player has left are not offered for an invitation', async () => {

@@ -11,7 +11,7 @@ import { nextMidnight } from '../data/calendar.ts';
 import { LoginGameVO, UserVO, type ServerVO } from '../data/vo/account.ts';
 import { clock } from '../engine/clock.ts';
 import { readList } from '../engine/json.ts';
-import { host, page } from '../engine/page.ts';
+import { page } from '../engine/page.ts';
 import { credentials } from '../engine/credentials.ts';
 import { GameMgr } from '../net/GameMgr.ts';
 import { Http } from '../net/Http.ts';
@@ -335,8 +335,6 @@ export class LoginPy extends BaseProxy {
     GameMgr.updateTimeDValue(reply.sysDt);
     this.log('进入游戏服成功');
     Utils.SDKMgr.nodeRecord(300302);
-    const { username, uuid } = this.userVO;
-    if (host.fundebug) host.fundebug.metaData = { name: username, uuid, playerId };
     void GameMVC.mailPy.getMailList();
     const guide = await ask('loginGame', 'GetGuideInfo');
     if (!guide) return offerLogin();

@@ -9,6 +9,7 @@ import { Utils } from '../app/Utils.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
 import { clock } from '../engine/clock.ts';
 import type { playerInfo } from '../gen/messages.ts';
+import { GameMgr } from '../net/GameMgr.ts';
 
 /** Battles bring their level-up a moment before their end shows. */
 const LEVEL_DELAY = 500;
@@ -51,7 +52,10 @@ export const PlayerProcessor = pushGroup({
     refresh(EActivityType.VipWelfare, EActivityType.VipGift);
   },
   'playerInfo.PushMonthCardP': ({ playerVipInfo }) => updateVip(playerVipInfo),
-  'playerInfo.OnNewDayP': () => notify(CN.GENERAL_PASS_DAY),
+  'playerInfo.OnNewDayP': () => {
+    GameMgr.beginDay();
+    notify(CN.GENERAL_PASS_DAY);
+  },
   'playerInfo.FrameInfoP': ({ frame }) => {
     GameMVC.playerPy.playerInfoVO.frame = frame ?? '';
     notify(CN.PLAYER_INFO_UPDATE);

@@ -4,7 +4,7 @@ import { facade, notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
-import { serverClock, serverTime } from '../data/calendar.ts';
+import { nextMidnight, serverClock, serverTime } from '../data/calendar.ts';
 import { Utils } from '../app/Utils.ts';
 import { clock } from '../engine/clock.ts';
 import { stage } from '../engine/display/Stage.ts';
@@ -19,6 +19,8 @@ const PING = 15_000;
 const TICK = 1000;
 /** An answer that says less than this is only late. */
 const LATE = 2000;
+/** No clock is late by so many seconds. */
+const FAR = 60;
 
 let ping: number | undefined;
 let tick: number | undefined;
@@ -69,6 +71,12 @@ export const GameMgr = {
     const isLate = offset < serverClock.offset && offset > serverClock.offset - LATE;
     if (ping === undefined || !isLate) serverClock.offset = offset;
     GameMgr.startPingSche();
+  },
+
+  /** The server says that a new day has begun: a clock that is a moment late would still show the old one. */
+  beginDay(): void {
+    const midnight = nextMidnight(serverTime());
+    if (midnight - serverTime() < FAR) GameMgr.updateTimeDValue(midnight);
   },
 
   getOnLineTime: (): number => serverTime() - GameMVC.loginPy.loginGameVO.sysDt,

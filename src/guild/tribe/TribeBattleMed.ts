@@ -32,6 +32,10 @@ export class TribeBattleMed extends BaseMediator {
       this.updateView(TribeBattleMed.SV.MAIN, change);
     },
     [CN.TRIBE_BATTLE_REVENGE_UPDATED]: () => this.updateView(TribeBattleMed.SV.REVENGE),
+    // Whoever has just joined a guild takes part at once.
+    [CN.GUILD_INFO_UPDATE]: () => {
+      if (!GameMVC.tribeBattlePy.battleInfo.playerInfo.isInited) this.askDaily();
+    },
   };
 
   constructor() {
