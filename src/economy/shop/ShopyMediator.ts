@@ -50,8 +50,11 @@ export class ShopyMediator extends BaseMediator {
 
   protected override readonly askDaily = () => {
     this.#facts();
-    if (this.#screens.some(id => this.getSubView(id)))
-      void GameMVC.shopPy.GetShopInfo(GameMVC.shopPy.curShopType);
+    if (!this.#screens.some(id => this.getSubView(id))) return;
+    const { shopPy, guildFarmPy } = GameMVC;
+    const { curShopType } = shopPy;
+    // The farm answers for its own shop.
+    void (curShopType === ShopType.ShopTypeTopFarm ? guildFarmPy : shopPy).GetShopInfo(curShopType);
   };
   override readonly interests = {
     [CN.SHOP_OPEN_BY_TYPE]: (params: OpenParams) => void this.openShop(params),

@@ -8,6 +8,7 @@ import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { PEAK_WAR_TYPE } from '../../data/display/screens.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { ShopType } from '../../data/enums/shop.ts';
 import './rankings.ts';
 import { PeakWarFreeWarView } from './PeakWarFreeWarView.ts';
 import { PeakWarHighWarView } from './PeakWarHighWarView.ts';
@@ -26,7 +27,10 @@ export class PeakWarMed extends BaseMediator {
     const { peakWarPy } = GameMVC;
     peakWarPy.initSchedule();
     const phase = peakWarPy.updateCurType();
-    if (Utils.UnlockMgr.checkPass(MODULE.PeakWar, false).allow) void peakWarPy.GetWarInfo(phase);
+    if (!Utils.UnlockMgr.checkPass(MODULE.PeakWar, false).allow) return;
+    void peakWarPy.GetWarInfo(phase);
+    // Its red dot hangs on what was bought there.
+    void GameMVC.shopPy.GetShopInfo(ShopType.ShopTypePeakWar);
   };
   override readonly interests = {
     [CN.PEAK_WAR_FREE_INFO_UPDATED]: () => this.#follow(PeakWarMed.SV.FREE),
