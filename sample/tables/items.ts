@@ -235,6 +235,7 @@ export const itemTables: Tables = {
       MODULE.Activity + EActivityType.ZoneFishing,
       MODULE.ShopMystical,
       MODULE.ShopDecompose,
+      MODULE.ShopHeroSpirit,
       MODULE.ShopTypeDoubleTwelve,
       MODULE.TouchGoldHand,
       MODULE.RiskQuickBattle,

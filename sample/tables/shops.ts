@@ -158,7 +158,12 @@ const shops: readonly Shop[] = [
   { type: S.ShopTypeDoubleTwelve, workType: W.FreeAndBuyRefresh, money: 1, goods: common },
   { type: S.ShopTypeShare, workType: W.Common, money: 1, goods: common.slice(0, 3) },
   { type: S.ShopTypeWorldKing, workType: W.Common, money: 6, goods: common },
-  { type: S.ShopTypeHeroSpirit, workType: W.Common, money: [3, 30_000_046], goods: common.slice(0, 6) },
+  {
+    type: S.ShopTypeHeroSpirit,
+    workType: W.NoneGridRefresh,
+    money: [3, 30_000_046],
+    goods: common.slice(0, 6),
+  },
 ];
 
 /** Every fourth is cheaper with the card for life, every fifth costs less than it did. */

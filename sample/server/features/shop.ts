@@ -13,6 +13,7 @@ import { perPlayer } from '../life.ts';
 const modules: Record<number, number> = {
   [ShopType.ShopTypeRefresh]: MODULE.ShopMystical,
   [ShopType.ShopTypeDecompose]: MODULE.ShopDecompose,
+  [ShopType.ShopTypeHeroSpirit]: MODULE.ShopHeroSpirit,
   [ShopType.ShopTypeDoubleTwelve]: MODULE.ShopTypeDoubleTwelve,
 };
 
