@@ -68,14 +68,19 @@ test('a secret shop that has gone while the player came opens again when it is b
   expect(await game.meet('*', NEVER)).toBeDefined();
 });
 
-test('a fight for a mine that was refused leaves no dialog for another victory', async () => {
-  const game = await explore();
-  const panel = await game.meet('1');
-  game.refuse(name => name === 'risk.TriggerEvent');
-  CommonMediator.RewardCloseCallBack = undefined;
-  tap(button(panel, '占领'));
-  await settle(1000);
-  expect(CommonMediator.RewardCloseCallBack).toBeUndefined();
+test('a fight for a mine that was refused, or that the connection ended, leaves no dialog for another victory', async () => {
+  for (const isRefused of [true, false]) {
+    const game = await explore();
+    const panel = await game.meet('1');
+    game.refuse(name => isRefused && name === 'risk.TriggerEvent');
+    CommonMediator.RewardCloseCallBack = undefined;
+    tap(button(panel, '占领'));
+    await settle(1000);
+    expect(CommonMediator.RewardCloseCallBack === undefined).toBe(isRefused);
+    await game.disconnect();
+    await settle(3000);
+    expect(CommonMediator.RewardCloseCallBack).toBeUndefined();
+  }
 });
 
 test('whoever has won the fight for a mine sees what it yields', async () => {

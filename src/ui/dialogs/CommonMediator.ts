@@ -59,6 +59,8 @@ export class CommonMediator extends BaseMediator {
       CommonMediator.RewardCloseCallBack = undefined;
       guard(() => callback?.(battle));
     },
+    // The battle that it was meant for has ended with its connection.
+    [CN.LOGIN_FINAL_DONE]: () => (CommonMediator.RewardCloseCallBack = undefined),
     [CN.BACKPACK_MULTI_TEAM_UPDATE]: () =>
       this.getSubView<CommonTeamChoosePanel>(CommonMediator.SV.TEAM_CHOOSE)?.updatePetAndArtList(),
     [CN.MONEY_UPDATE]: refreshAmounts,
