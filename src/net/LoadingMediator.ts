@@ -2,8 +2,10 @@ import { BaseMediator } from '../app/BaseMediator.ts';
 import { CN } from '../app/CN.ts';
 import { GameRootLayer } from '../app/GameRootLayer.ts';
 import { tell } from '../app/tell.ts';
+import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { guard, pause } from '../engine/clock.ts';
+import { host } from '../engine/page.ts';
 import { resources } from '../engine/resources.ts';
 
 type Report = (loaded: number, total: number) => void;
@@ -28,6 +30,8 @@ export class LoadingMediator extends BaseMediator {
 
   constructor() {
     super(LoadingMediator.N);
+    // For developers, at the browser's console.
+    if (Utils.agentConfig?.IsDebug) host._clm = this;
   }
 
   async #load(groups: readonly string[]): Promise<void> {

@@ -1,5 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { constant } from '../../data/Config.ts';
 import type { ServerVO } from '../../data/vo/account.ts';
@@ -47,7 +48,7 @@ export class ServersPanel extends skinned('ServersSkin', BasePanel) {
 
   protected override childrenCreated(): void {
     this.list_area.onItemTap((_area, index) => this.#select(index));
-    this.list_server.onItemTap(({ info }: { info: ServerVO }) => this.#choose(info));
+    this.list_server.onItemTap(oneAtATime(({ info }: { info: ServerVO }) => this.#choose(info)));
     void GameMVC.loginPy.getAllPlayerServer().then(({ groups }) => {
       if (!this.stage) return;
       this.#groups = groups;
@@ -70,10 +71,10 @@ export class ServersPanel extends skinned('ServersSkin', BasePanel) {
     );
   }
 
-  #choose(server: ServerVO): void {
+  async #choose(server: ServerVO): Promise<void> {
     const { loginPy } = GameMVC;
     if (Number(server.s_healthStatus) === FULL) return tell('该服已满！');
     if (server.s_id === loginPy.serverSelect?.s_id) return tell('就在本服无需切换');
-    void loginPy.switchServer(server).then(isOther => isOther && this.hide());
+    if (await loginPy.switchServer(server)) this.hide();
   }
 }
