@@ -20,8 +20,8 @@ export const showActivity = (code: number, params?: object): void =>
 export const isActivityUnlocked = (code: number): boolean =>
   Utils.UnlockMgr.checkPass(MODULE.Activity + code, false).allow;
 
-/** Seconds until an activity ends. */
-export const timeLeft = (code: number): number => (recordOf(code)?.endDt ?? 0) - serverTime();
+/** Seconds until an activity ends, or its present round; none or less: that is not known, or it has ended. */
+export const timeLeft = (code: number): number => GameMVC.activityPy.getActivityEndDt(code) - serverTime();
 
 /** Of a family at most one runs: the open one, else the first. */
 export const families = {

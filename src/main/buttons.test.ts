@@ -152,3 +152,13 @@ test('who waits in the city leaves in time, also after the phone has slept', asy
   expect(after).not.toEqual(before);
   expect(after).toEqual(time());
 });
+
+test('the button of the daily gifts counts down to the end of the present round', async () => {
+  await playGame();
+  await settle(3000);
+  const { startDt, endDt, content } = GameMVC.activityPy.allActivityData[A.DailyLogin]!;
+  const end = startDt + content[0] * 86_400;
+  expect(end).toBeLessThan(endDt);
+  const told = texts(ComponentUtils.getComponentByName('MainUISkin#gp_top')!);
+  expect(told).toContain(Utils.TimerManager.getFormatBySecond2(end - serverTime()));
+});

@@ -9,7 +9,7 @@ import type { Label } from '../../engine/text/Label.ts';
 import type { Button } from '../../engine/ui/Button.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { pageParams } from '../../net/pageParams.ts';
-import { hasOffer, pick, recordOf, showActivity, timeLeft } from '../activities.ts';
+import { hasOffer, pick, showActivity, timeLeft } from '../activities.ts';
 
 /** What a button's refresh may change. */
 export interface ButtonParts {
@@ -81,7 +81,8 @@ export const familyOffer = (img: string, family: readonly number[], more: Tail =
 export const countdown =
   (code: number) =>
   ({ bm_time }: ButtonParts): void => {
-    if (recordOf(code)?.endDt) bm_time.text = format(timeLeft(code));
+    const left = timeLeft(code);
+    if (left > 0) bm_time.text = format(left);
   };
 
 export const parameter = (name: string): any => pageParams()[name];

@@ -88,7 +88,7 @@ async function placeKing(): Promise<void> {
   const reply = await request('addHeroNew', { code: KING, num: 1 });
   const uuid = reply?.clientReward?.heros?.[0]?.uuid;
   const free = [1, 2, 3, 4, 5, 6].find(slot => !GameMVC.heroPy.heroAt(slot));
-  if (uuid && free) await ask('hero', 'HeroPutOn', { uuid, pos: free });
+  if (uuid && free) await GameMVC.heroPy.HeroPutOn({ uuid, pos: free });
 }
 
 async function fillTeam(): Promise<void> {
@@ -98,7 +98,7 @@ async function fillTeam(): Promise<void> {
   const free = [...heroPy.allHeroByUuid.keys()].filter(uuid => !placed.has(uuid)).slice(0, 5);
   for (const pos of slots.filter(slot => !heroPy.heroAt(slot))) {
     const uuid = free.pop();
-    if (uuid) await ask('hero', 'HeroPutOn', { uuid, pos });
+    if (uuid) await heroPy.HeroPutOn({ uuid, pos });
   }
 }
 
