@@ -157,7 +157,8 @@ test('the button of the daily gifts counts down to the end of the present round'
   await playGame();
   await settle(3000);
   const { startDt, endDt, content } = GameMVC.activityPy.allActivityData[A.DailyLogin]!;
-  const end = startDt + content[0] * 86_400;
+  const [days] = content as [number];
+  const end = startDt + days * 86_400;
   expect(end).toBeLessThan(endDt);
   const told = texts(ComponentUtils.getComponentByName('MainUISkin#gp_top')!);
   expect(told).toContain(Utils.TimerManager.getFormatBySecond2(end - serverTime()));

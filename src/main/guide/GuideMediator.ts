@@ -12,7 +12,7 @@ import {
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { OperationType } from '../../data/enums/social.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
-import { clock, guard } from '../../engine/clock.ts';
+import { clock, guard, pause } from '../../engine/clock.ts';
 import { Ev } from '../../engine/events.ts';
 import { pageParams } from '../../net/pageParams.ts';
 import { checkAllTarget, explorationMap } from './conditions.ts';
@@ -39,6 +39,15 @@ const POP_AFTER = 600;
 const FIRST_CHAPTER_END = 1142;
 const GUIDE_TASK = 1;
 const HIDDEN_ACHIEVEMENT = 5;
+
+/** Only the server knows whether the player has the gift for it. */
+async function offerBookmark(): Promise<void> {
+  const [isDone] = await Promise.all([
+    GameMVC.activityPy.platform.isOperationDone(OperationType.Act_ShouCangYouLi),
+    pause(POP_AFTER),
+  ]);
+  if (!isDone) notify(CN.QQZONE_POPUP_VIEW, { type: 2 });
+}
 
 /** Looks after the tutorial whenever something happens that may move it on. */
 export class GuideMediator extends BaseMediator {
@@ -124,8 +133,7 @@ export class GuideMediator extends BaseMediator {
     if (id === FIRST_CHAPTER_END) later(CN.GUIDE_FIRST_CHARPTER_END);
     if (!Utils.SDKMgr.getPerformConfig(SWITCH.isExtra)) return;
     const { channel } = pageParams();
-    const isDue = !GameMVC.activityPy.platform.operationHasExec(OperationType.Act_ShouCangYouLi);
-    if (id === 260 && channel && isDue) later(CN.QQZONE_POPUP_VIEW, { type: 2 });
+    if (id === 260 && channel) void offerBookmark();
     if (id === 111 && channel === 'QQLive') later(CN.QQZONE_POPUP_VIEW, { type: 1 });
     if (id === FIRST_CHAPTER_END) later(CN.QQZONE_POPUP_VIEW, { type: 3 });
   }

@@ -12,6 +12,7 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { GuideConditionSubType as C, GuideOperationType } from '../../data/enums/guide.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
+import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { onError } from '../../engine/clock.ts';
 import { Group } from '../../engine/display/Group.ts';
 import { stage } from '../../engine/display/Stage.ts';
@@ -19,8 +20,11 @@ import { advance, settle, tap } from '../../engine/testing.ts';
 import { Button } from '../../engine/ui/Button.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import { Scroller } from '../../engine/ui/Scroller.ts';
+import { pageParams } from '../../net/pageParams.ts';
+import { playGame } from '../../../sample/playGame.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { checkAllTarget } from './conditions.ts';
+import type { GuideStep } from './flows.ts';
 import { GuideMediator } from './GuideMediator.ts';
 import { GuidePy } from './GuidePy.ts';
 
@@ -241,4 +245,18 @@ test('a target that names a record is reached exactly when that record is saved'
   expect([checkAllTarget([]), checkAllTarget(both)]).toEqual([false, false]);
   GameMVC.guidePy.setServerGuideInfo(`{"${RECORD}":1}`);
   expect(checkAllTarget(both)).toBe(true);
+});
+
+test('a step that ends with an offer waits for the server to say whether it was taken', async () => {
+  const game = await playGame();
+  const { SDKMgr } = Utils;
+  const getPerformConfig = SDKMgr.getPerformConfig.bind(SDKMgr);
+  vi.spyOn(SDKMgr, 'getPerformConfig').mockImplementation(
+    id => id === SWITCH.isExtra || getPerformConfig(id),
+  );
+  pageParams().channel = 'PC';
+  GameMVC.guideMed.autoPopupView({ id: 260 } as GuideStep);
+  await settle(1500);
+  expect(game.sent.map(([name]) => name)).toContain('operation.HasExec');
+  expect(layers.panelLayer.children.at(-1)?.constructor.name).toBe('ActivityShouCangYouLiView');
 });
