@@ -79,7 +79,8 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
       owned: () => GameMVC.heroPy.allHeroByUuid.values(),
       markOf: place => CHOOSE_NUM[Math.floor(place / PLACES) + 1]!,
     });
-    this.btn_filter.onTap(() => (this.gp_filter.visible = !this.gp_filter.visible));
+    this.btn_filter.onTap(() => this.#openFilter(true));
+    this.gp_catcher.onTap(() => this.#openFilter(false));
     this.gp_up_1.onTap(() => this.changeOrderAbove(0));
     this.gp_up_2.onTap(() => this.changeOrderAbove(1));
     for (const [type, places] of [
@@ -172,6 +173,10 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
     if (!teams) return;
     const isSaved = await GameMVC.backpackPy.ChangeFormation({ type: module, teams: teams as team.STeam[] });
     if (isSaved || isLeaving) this.hide();
+  }
+
+  #openFilter(isOpen: boolean): void {
+    this.gp_filter.visible = this.gp_catcher.visible = isOpen;
   }
 
   #drawCompanions(): void {
