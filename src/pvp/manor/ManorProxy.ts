@@ -279,10 +279,13 @@ export class ManorProxy extends BaseProxy {
     notify(CN.MANOR_UPDATE_RANKS);
   }
 
-  /** What of the edited teams may be saved. */
-  checkFormation(edited: readonly Partial<team.STeam>[], editAll = false): readonly Partial<team.STeam>[] {
+  /** What of the edited teams may be saved, and what the player reads when it is. */
+  checkFormation(
+    edited: readonly Partial<team.STeam>[],
+    editAll = false,
+  ): { teams: readonly Partial<team.STeam>[]; savedTips?: string } {
     const own = this.playerProxyInfo.playerEntityList;
-    if (!own.length) return edited;
+    if (!own.length) return { teams: edited };
     const saved = GameMVC.backpackPy.getModuleTeam(MODULE.Manor)?.teams ?? [];
     const outside = own.filter(({ coordinateInfo }) => !editAll && !inSafeArea(tileOf(coordinateInfo)));
     const { teams, refused } = keepTeamsOutside(
@@ -290,9 +293,9 @@ export class ManorProxy extends BaseProxy {
       saved,
       outside.map(({ entityIndex = 0 }) => entityIndex),
     );
-    if (refused.length) tell(`${refused.map(teamNo => `队伍${teamNo}`).join('、')}不在安全区,未保存成功!`);
-    else if (outside.length < own.length) tell('保存成功!');
-    return teams;
+    const names = refused.map(teamNo => `队伍${teamNo}`).join('、');
+    if (names) return { teams, savedTips: `${names}不在安全区,未保存成功!` };
+    return { teams, ...(outside.length < own.length && { savedTips: '保存成功!' }) };
   }
 
   /** Keeps the red dot up to date while the player is elsewhere. */

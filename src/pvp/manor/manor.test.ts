@@ -191,8 +191,9 @@ test.each([
       const [uuid, petUuid] = changes[one.teamNo] ?? [one.heros[0]!.uuid, one.petUuid];
       return { ...one, heros: [{ uuid }], petUuid };
     });
-    expect(store.checkFormation(edited).map(({ heros }) => heros![0]!.uuid)).toEqual(heroes);
-    expect(toast.mock.lastCall?.[0]).toBe(text);
+    const { teams, savedTips } = store.checkFormation(edited);
+    expect(teams.map(({ heros }) => heros![0]!.uuid)).toEqual(heroes);
+    expect(savedTips).toBe(text);
   },
 );
 

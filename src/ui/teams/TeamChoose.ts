@@ -23,8 +23,8 @@ const AISLE = 12;
 
 interface TeamChooseParams {
   module: number;
-  /** May change what is saved, or keep the panel open. */
-  touchHoldCB?: (teams: readonly Team[]) => readonly Team[] | undefined;
+  /** May change what is saved, tell so afterwards, or keep the panel open. */
+  touchHoldCB?: (teams: readonly Team[]) => { teams: readonly Team[]; savedTips?: string } | undefined;
   doneCB?: () => void;
   tips?: string;
 }
@@ -168,10 +168,13 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
   /** The way back leads out also when the server refuses the teams. */
   async #save(isLeaving = false): Promise<void> {
     const { module, touchHoldCB } = this.#params;
-    const teams = touchHoldCB ? touchHoldCB(this.getUpHeroList()) : this.getUpHeroList();
+    const edited = this.getUpHeroList();
+    const held = touchHoldCB ? touchHoldCB(edited) : { teams: edited };
     // Whoever gave nothing back has told why.
-    if (!teams) return;
-    const isSaved = await GameMVC.backpackPy.ChangeFormation({ type: module, teams: teams as team.STeam[] });
+    if (!held) return;
+    const teams = held.teams as team.STeam[];
+    const isSaved = await GameMVC.backpackPy.ChangeFormation({ type: module, teams });
+    if (isSaved && held.savedTips) tell(held.savedTips);
     if (isSaved || isLeaving) this.hide();
   }
 
