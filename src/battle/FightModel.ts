@@ -134,6 +134,7 @@ export class FightModel extends skinned('FightModelSkin', Component) implements 
     const figure = await load(name);
     // Another one may be wanted by now; without one the old stays.
     if (!this.stage || name !== this.modelName) return figure?.dispose();
+    this.gp_info.x = this.side * (this.#offsets.headOX ?? 0) * SCALE;
     this.gp_info.y = -this.stature;
     if (figure) {
       this.#figure?.dispose();

@@ -255,7 +255,9 @@ export const FightProcessor = pushGroup({
   'battle.SBattleResultP': record => {
     const { fightPy } = GameMVC;
     const { battleType = 0 } = record;
-    const screen = screens[battleType];
+    // Who watches the first of several has left that screen for it.
+    const isWatched = fightPy.fight?.sBattleResultVO?.battleType === battleType;
+    const screen = isWatched ? undefined : screens[battleType];
     if (screen && (history.current() !== String(screen.module) || screen.isLeaving()))
       return console.log('条件不允许，不需要播放战斗', battleType);
     if (fightPy.fight) return fightPy.respBattleResultP(record);

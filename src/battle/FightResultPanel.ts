@@ -21,7 +21,7 @@ import { BaseItemFactory, type ItemParams } from '../ui/items/BaseItem.ts';
 import type { Fight, FightRequest } from './Fight.ts';
 import type { SeriesPlayback } from './FightPy.ts';
 import { showFlight } from './flight.ts';
-import { goOnAutomatically, nextFightOf, type NextFight } from './nextFight.ts';
+import { nextFightOf, rememberAutomatic, type NextFight } from './nextFight.ts';
 
 interface Params {
   record: battle.SBattleResultP;
@@ -243,8 +243,8 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BattleEndP
 
   #switchAuto(): void {
     const { selected } = this.cb_needGuide;
-    goOnAutomatically(selected);
-    if (selected) this.hide();
+    rememberAutomatic(selected);
+    if (selected) this.#goOn();
     else this.#countDown();
   }
 

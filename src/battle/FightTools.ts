@@ -146,12 +146,14 @@ class Attack {
     posType,
     scaleX = 1,
     scaleY = 1,
+    offset: [dx, dy] = [0, 0],
     ...effect
   }: ScreenEffect): Promise<void> {
     const { attacker, targets, skill } = this;
     const { width, height } = field.gp_battle;
     await pause(attacker.allAttkDelay);
-    const middle = { x: width / 2, y: (posType === 1 && targets[0]?.y) || height / 2 };
+    const line = posType === 1 ? targets[0]?.y : undefined;
+    const place = { x: width / 2 + attacker.side * dx, y: line ?? height / 2 + dy };
     let [hit, count] = [1, 0];
     const marks: Record<string, (value: number) => void> = {
       pz: () => notify(CN.FIGHT_PZ, { pz: SHAKE }),
@@ -164,7 +166,7 @@ class Attack {
         hit++;
       },
     };
-    await playAt(effect, middle, attacker.side, {
+    await playAt(effect, place, attacker.side, {
       scaleX: attacker.side * scaleX,
       scaleY,
       frameCB: ({ name, ints: [value = 0] }) => marks[name]?.(value),

@@ -121,7 +121,8 @@ export class FighterBuffs {
     const giver = GameMVC.fightMed.getFightModelById(value);
     const looks = (Config.skillConfig() as { buff?: Record<number, BuffDisplay | undefined> }).buff;
     const general = looks?.[row.type] ?? {};
-    const look = (general.hasDerma && general.dermaConfigs?.[giver?.skin ?? 0]) || general;
+    const variant = general.hasDerma && general.dermaConfigs?.[giver?.skin ?? 0];
+    const look = variant ? { ...variant, hasDerma: true } : general;
     if (look.popValue) {
       bearer.popSth(value);
       if (value < 0) bearer.shouji();

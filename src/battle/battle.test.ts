@@ -14,6 +14,7 @@ import { resources } from '../engine/resources.ts';
 import { Sound } from '../engine/sound.ts';
 import { advance, settle } from '../engine/testing.ts';
 import { EBattleType } from '../data/enums/battle.ts';
+import { MODULE } from '../data/enums/MODULE.ts';
 import type { battle, battleDef } from '../gen/messages.ts';
 import { loadGenerated } from '../../tools/generated.ts';
 import { layoutOf } from './FIGHT_CONST.ts';
@@ -197,6 +198,22 @@ test('the records of one request are played one after the other; those of other 
   expect(doneCB.mock.calls.map(([{ totalC, winC, result: outcome }]) => [totalC, winC, outcome])).toEqual([
     [2, 1, 2],
   ]);
+});
+
+test('battles of a team are for who is on its screen, or watches the first of them', async () => {
+  const pushTeam = (uuid: string) =>
+    push(record(uuid, 9, { battleType: EBattleType.EBattleTypeTeamExpedition }));
+  history.lastEvents = [];
+  pushTeam('away');
+  expect(GameMVC.fightPy.isInFight).toBe(false);
+  history.lastEvents = [String(MODULE.TeamExpedition)];
+  pushTeam('a');
+  await pass(1500);
+  expect(history.current()).toBe('FIGHT');
+  pushTeam('b');
+  expect(GameMVC.fightPy.fight!.multiFightOriginPushs.length).toBe(1);
+  for (let battles = 0; battles < 2; battles++) notify(CN.FIGHT_SKIP_FIGHT, { ignoreResult: true });
+  history.lastEvents = [];
 });
 
 test('who waits behind an event of the map is introduced before the first round, once', async () => {

@@ -85,8 +85,7 @@ export const nextFightOf = (record: battle.SBattleResultP): NextFight | undefine
   rules[record.battleType ?? 0]?.(record);
 
 /** Both stores remember the choice. */
-export function goOnAutomatically(isAutomatic: boolean): void {
+export function rememberAutomatic(isAutomatic: boolean): void {
   const { teamExpePy, championPy } = GameMVC;
   teamExpePy.isZiDong = championPy.isZiDong = isAutomatic;
-  if (isAutomatic) fightAgain();
 }

@@ -178,3 +178,15 @@ test('the tower goes on by itself, unless the player takes the tick away', async
   advance(5000);
   expect([tower.isTwo, done.mock.calls.length]).toEqual([true, 2]);
 });
+
+test('a tick in the nest goes on there, and asks nothing of the tower', async () => {
+  const tower = { isZiDong: false, isTwo: false };
+  Object.assign(GameMVC, { championPy: tower, teamExpePy: {} });
+  const panel = await play([1, 2].map(floor => ({ ...record(T.EBattleTypeAbyssLair), star: floor })));
+  tap(panel.cb_needGuide);
+  await settle();
+  expect([tower, GameMVC.fightPy.fight?.sBattleResultVO?.star]).toEqual([
+    { isZiDong: true, isTwo: false },
+    2,
+  ]);
+});

@@ -33,7 +33,7 @@ export interface TargetEffect extends Effect {
   dt?: number;
   scaleX?: number;
   scaleY?: number;
-  /** Instead of the effect's own length. */
+  /** Instead of the effect's own length; not for growing beams. */
   fixedWidth?: number;
   offsetStart?: readonly [dx: number, dy: number];
   /** Kind 2: a beam pulls its target to the attacker; the last number is how long it stays there. */

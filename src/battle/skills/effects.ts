@@ -87,8 +87,9 @@ async function shine(
 ): Promise<void> {
   const { type, fixedWidth, offsetStart, timeScale = 1, dt = 0, tarFlyConfig } = effect;
   const start = shifted(attacker.place(Place.HAND), offsetStart, attacker.side);
-  const scaleX = (attacker.side * distance(start, aim)) / (fixedWidth || display.width || 1);
   const isGrowing = type === Way.GROWING_BEAM;
+  const length = (!isGrowing && fixedWidth) || display.width || 1;
+  const scaleX = (attacker.side * distance(start, aim)) / length;
   const rotation = turn(start, aim, attacker.side < 0);
   Object.assign(display, { ...start, rotation, scaleX: isGrowing ? 0 : scaleX });
   if (!isGrowing) display.animation.timeScale = speed() * timeScale;

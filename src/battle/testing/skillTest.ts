@@ -13,6 +13,7 @@ import type { FightMagical } from '../FightMagical.ts';
 import type { FightModel } from '../FightModel.ts';
 import { FightTools } from '../FightTools.ts';
 import type { SkillDisplay } from '../skills/display.ts';
+import type { FightObject } from '../skills/FightObject.ts';
 
 export const MELEE = 'common_skill_huikan';
 export const RANGED = 'common_skill_gong';
@@ -62,7 +63,9 @@ export async function releaseSkill(
   const targets = tIds.flatMap(target => fighters.get(target) ?? []);
   const display = displayOf(skill);
   if (!actor || !targets.length || !display) return tell('输入参数有误');
-  for (const target of targets)
+  const hits = new Map<FightObject, number>();
+  for (const target of targets) {
+    hits.set(target, (hits.get(target) ?? 0) + 1);
     target.pushCurOnAttackFrame({
       entityId: target.entity.entityId!,
       value: -1,
@@ -70,7 +73,8 @@ export async function releaseSkill(
       buffAdd: [],
       buffRemove: [],
     });
-  await FightTools.handleSkill(actor, [...new Set(targets)], display, () => {});
+  }
+  await FightTools.handleSkill(actor, [...hits.keys()], display, () => {}, hits);
   cb?.();
 }
 
