@@ -132,3 +132,19 @@ test('a battle that ends after the new login leaves the map its music, and the t
   await settle(5000);
   expect(game.sent.map(([name]) => name)).not.toContain('champion.ChampionBattle');
 });
+
+test.each([
+  ['GACHA', 'HeroGachaSkin#btn_gacha_1_high'],
+  ['STARDOOR', 'StarDoorSkin#btn_gacha_1_race'],
+] as const)('a summon that is cut short before its result frees the next one: %s', async (screen, button) => {
+  game = await playGame();
+  const view = await game.open('HeroMediator', screen);
+  await settle(1000);
+  await game.clear(view);
+  await game.tap(button);
+  const { summons } = GameMVC.heroPy;
+  expect([game.sent.at(-1)![0], summons.canMakeGasha]).toEqual(['gashapon.MakeGashapon', false]);
+  await game.disconnect();
+  await settle(9000);
+  expect([scene(), summons.canMakeGasha]).toEqual([['GuajiViewSkin'], true]);
+});

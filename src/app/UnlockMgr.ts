@@ -22,6 +22,10 @@ export interface UnlockResult {
   ext?: Extras;
 }
 
+/** Below a closed place: its level. What else it waits for is told by a tap. */
+export const lockLabel = ({ allow, ext }: Pick<UnlockResult, 'allow' | 'ext'>): string =>
+  allow || !ext?.requestLevel ? '' : `LV ${ext.requestLevel}`;
+
 interface Facts {
   level: number;
   vip: number;

@@ -5,6 +5,7 @@ import { GameMVC, type ViewParams } from '../app/GameMVC.ts';
 import { MainJumpConfig, ModuleStyle } from '../app/MainJumpConfig.ts';
 import { pushGroup } from '../app/pushGroup.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
+import { SocketConst } from '../net/Socket.ts';
 import { HeroAttrDetailsPanel } from '../ui/heroes/HeroAttrDetailsPanel.ts';
 import { HeroMainView } from './screens/HeroMainView.ts';
 import { HeroQuickTrainView } from './screens/HeroQuickTrainView.ts';
@@ -111,6 +112,10 @@ export class HeroMediator extends BaseMediator {
     [CN.LOGIN_FINAL_DONE]: () => {
       void GameMVC.heroPy.GetHeroInfo();
       void GameMVC.heroPy.replacement.getReplaceInfo();
+    },
+    // Whatever was played before a result has ended with the line.
+    [SocketConst.SOCKET_RECONNECT]: () => {
+      GameMVC.heroPy.summons.canMakeGasha = true;
     },
     [CN.HERO_UPDATE]: (shown?: ViewParams<'HeroMediator', 'MAIN'>) =>
       this.updateView(HeroMediator.SV.MAIN, shown),

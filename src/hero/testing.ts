@@ -54,12 +54,12 @@ export function startHeroes(): HeroPy {
     t_hero_upgrade_costs: Object.fromEntries(
       [1, 9, 10].map(level => [level, { costs: '[[3,30000001,5],[1,2,50]]' }]),
     ),
-    t_unlock: { 3: { condition: '[1,99]' } },
+    t_unlock: { 3: { condition: '[0,99]' }, 4: { condition: '[1,5]' } },
     t_const: {},
   });
   const send = async (_package: string, name: string) => replies[name];
   vi.spyOn(Utils.Socket, 'send').mockImplementation(send);
-  Utils.UnlockMgr.clearCacheByType([1]);
+  Utils.UnlockMgr.clearCacheByType([0, 1]);
   const money: Record<number, number> = { 30000001: 1000, 2: 1000 };
   const enough = (costs: readonly (readonly number[])[]) =>
     costs.every(([, code = 0, num = 0]) => (money[code] ?? 0) >= num);

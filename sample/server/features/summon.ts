@@ -1,7 +1,8 @@
 import { GashaponType } from '../../../src/data/enums/hero.ts';
 import { TaskSubType } from '../../../src/data/enums/task.ts';
 import type { gashapon } from '../../../src/gen/messages.ts';
-import type { Handlers } from '../handlers.ts';
+import { online, type Handlers } from '../handlers.ts';
+import { every } from '../life.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { now } from '../days.ts';
 
@@ -38,10 +39,20 @@ function poolsOf(player: Player): Record<number, Pool> {
     ];
     pools.set(player, (own = Object.fromEntries(Object.entries(rules).map(fresh))));
   }
-  for (const pool of Object.values(own))
-    if (pool.nextFreeDt && pool.nextFreeDt <= now()) Object.assign(pool, { freeTimes: 1, nextFreeDt: 0 });
+  renew(own);
   return own;
 }
+
+/** Gives the free summons that have come due, and the pools that have them. */
+function renew(own: Record<number, Pool> = {}): Pool[] {
+  const due = Object.values(own).filter(({ nextFreeDt }) => nextFreeDt && nextFreeDt <= now());
+  return due.map(pool => Object.assign(pool, { freeTimes: 1, nextFreeDt: 0 }));
+}
+
+every(1, () => {
+  for (const { player, push } of online.values())
+    for (const info of renew(pools.get(player))) push('gashapon.ReFreeTimesP', { info });
+});
 
 /** One in eight has five stars. */
 function drawHero({ tables }: World, least: number, door = 0): number {

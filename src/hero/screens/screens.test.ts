@@ -51,10 +51,12 @@ test('the first hero of the team is shown; a tap on another one shows that', () 
 });
 
 test('a place in the team opens with the level, also while the heroes are looked at', () => {
-  expect(texts(view)).toContain('LV ');
+  const locks = () => texts(view).filter(text => text.startsWith('LV'));
+  // The fourth place waits for VIP.
+  expect(locks()).toEqual(['LV 99']);
   vi.spyOn(Utils.UnlockMgr, 'checkPass').mockReturnValue({ id: 3, allow: true });
   notify(CN.PLAYER_LEVEL_UP, { oldLevel: 98, newLevel: 99 });
-  expect(texts(view)).not.toContain('LV ');
+  expect(locks()).toEqual([]);
 });
 
 test('a held button levels up again and again, one request at a time, until a section is due', async () => {

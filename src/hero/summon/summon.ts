@@ -41,7 +41,10 @@ export async function summonAndReveal(request: Summon): Promise<void> {
   facade().updateView('HeroMediator', type === GashaponType.Race ? 'STARDOOR' : 'GACHA');
   const { clientReward: result, rewardShow: rewards } = reply;
   const params = { type, subType, result, rewards, entryCode: entryOf(request)!.code, isGacha: false };
-  const closeCB = () => facade().showSubView('HeroMediator', 'GACHA_RESULT', params);
+  // A lost line has freed the next summon, and closed all that led to this one's result.
+  const closeCB = () => {
+    if (!GameMVC.heroPy.summons.canMakeGasha) facade().showSubView('HeroMediator', 'GACHA_RESULT', params);
+  };
   if (hideLeiShenEffect) return closeCB();
   const door = type === GashaponType.Race && GameMVC.heroMed.starDoor;
   if (door) return door.playEffect(closeCB);

@@ -3,7 +3,7 @@ import { tell } from '../../app/tell.ts';
 import { getAttrIcon, getAttrValue } from '../../data/attributes.ts';
 import { Config } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
-import type { UnlockResult } from '../../app/UnlockMgr.ts';
+import { lockLabel, type UnlockResult } from '../../app/UnlockMgr.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
@@ -48,7 +48,7 @@ export class HeroMainView_HeroListItem extends skinned('HeroMainView_HeroListIte
     this.gp_empty.visible = !uuid;
     this.img_add.visible = unlock.allow;
     this.img_lock.visible = !unlock.allow;
-    this.lb_lock.text = unlock.allow ? '' : `LV ${unlock.ext?.requestLevel ?? ''}`;
+    this.lb_lock.text = lockLabel(unlock);
     if (!uuid) return;
     const type = EEntityType.EEntityTypeHero;
     this.#item.updateData({ uuid, type, avatar: oneAvatar ?? avatarOf(info), effect: true });
