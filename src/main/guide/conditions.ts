@@ -107,7 +107,10 @@ const tests: Partial<Record<number, Test>> = {
     return tile?.x === x && tile?.y === y;
   },
   [C.ACTIVITY_OPEN]: code => GameMVC.activityPy.allActivityData[code],
-  [C.TOWER_LEVEL_PASS]: floor => (GameMVC.championPy?.championInfo.passed ?? 0) >= floor,
+  [C.TOWER_LEVEL_PASS]: floor => {
+    const { id, passed } = GameMVC.championPy.championInfo;
+    return id > 0 && passed >= floor;
+  },
   [C.UNLOCK_ID_UNLOCK]: (module, wanted) => {
     const { allow } = Utils.UnlockMgr.checkPass(module, false);
     const openInfo = wanted === 1 ? windows[module]?.() : undefined;
