@@ -171,7 +171,8 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
         const order = [...this.#slots]
           .sort((a, b) => a.y - b.y)
           .flatMap(({ vo }) => vo?.baseInfo.playerId ?? []);
-        void this.#change(this.store.SaveFormation(order));
+        // If it is refused, the old order comes back.
+        void this.store.SaveFormation(order).then(() => this.stage && this.updateView());
       });
   }
 
