@@ -97,7 +97,8 @@ export class ActivityMediator extends BaseMediator {
       else greet();
       void GameMVC.activityPy.platform.claimShare();
     },
-    [CN.GAME_HEARTBEAT]: () => refreshDots(A.SF2020GuaJi),
+    // These come and go with time alone.
+    [CN.GAME_HEARTBEAT]: () => refreshDots(A.SF2020GuaJi, A.NewZoneQuora, A.NewZoneQuora1),
     [CN.PLAYER_LEVEL_UP]: refreshAllDots,
     [CN.PLAYER_VIP_LEVEL_UP]: refreshAllDots,
     [CN.MONEY_UPDATE]: () => this.updateViewByCode(A.TriggerGifts),

@@ -1,5 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { playGame } from '../../../sample/playGame.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
 import { serverClock, wallClock } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -189,4 +191,17 @@ test('an answer whose reply is lost is told no earlier than the others', async (
   await settle(1000);
   const { board } = await open();
   expect(Number(board.lb_grade.text)).toBe(before);
+});
+
+test('the dot of a timed quiz comes and goes with its hour', async () => {
+  await playGame();
+  const code = A.NewZoneQuora;
+  const { content } = GameMVC.activityPy.allActivityData[code] as TimedQuizActivity;
+  const { openTimeDt, endTimeDt } = Utils.TimerManager.checkIsOpen_FormatA(content[0][0]);
+  const isLitAt = async (time: number) => {
+    clock.sleep(Math.max(0, time - wallClock()) * 1000);
+    await settle(16_000);
+    return NoticeManager.isNoticeShow(NT.ALL_ACTIVITY[code]!);
+  };
+  expect([await isLitAt(openTimeDt), await isLitAt(endTimeDt)]).toEqual([true, false]);
 });
