@@ -8,6 +8,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import type { Image } from '../../engine/ui/Image.ts';
 import { enterAmount } from '../../ui/dialogs/counts.ts';
 import type { ItemParams } from '../../ui/items/BaseItem.ts';
+import { isCounted } from '../../ui/items/detail.ts';
 import { percentAt, type Goods } from './ShopPy.ts';
 
 /** What one costs or brings, and all of them. */
@@ -61,6 +62,7 @@ abstract class TradePanel<Params extends AmountParams> extends skinned('ShopBuyN
     const { btnLabel = '', costTip = '' } = this.params;
     this.lb_name.text = name;
     this.lb_have.text = held;
+    this.lb_have.isPresent = Boolean(held);
     this.gp_item.isPresent = Boolean(item);
     if (item) {
       this.item.reset(true);
@@ -112,11 +114,11 @@ export class ShopBuyNumView extends TradePanel<BuyParams> {
     const { shopConfig, grid, leftNum, limitTip = '限购次数' } = params;
     const { name = '', id = 0, limit, discount = '[]', discountDisplay } = shopConfig;
     const [reward] = readTriples(shopConfig.reward ?? shopConfig.rewards);
-    const held = reward && GameMVC.backpackPy.getInfoByTypeCodeNum(reward[0], reward[1]).haveNum;
+    const [type = 0, code = 0] = reward ?? [];
     this.show(
       name,
-      reward ? `库存：${held}` : '',
-      reward && { type: reward[0], code: reward[1] },
+      isCounted(type) ? `库存：${GameMVC.backpackPy.getInfoByTypeCodeNum(type, code).haveNum}` : '',
+      reward && { type, code },
       readTriples(shopConfig.cost ?? shopConfig.costs)[0],
     );
     const bought = params.buyNum || GameMVC.shopPy.getPurchasedNum(id, grid);

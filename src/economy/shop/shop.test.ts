@@ -251,6 +251,11 @@ test.each([
   expect(medium.getSubView<any>(ShopyMediator.SV.SHOP_BUY_NUM)!.lb_unit.text).toBe(price);
 });
 
+test('nobody is told that they hold none of a hero whom they have', () => {
+  const panel = open({ shopConfig: goods(1, ARENA, { reward: '[[4,41100001,1]]' }), maxCount: 1 });
+  expect(texts(panel).filter(text => text.startsWith('库存'))).toEqual([]);
+});
+
 test('the last one needs no count, and nothing is sent where nothing can be had', () => {
   GameMVC.playerPy.playerInfoVO.playerMoney[1] = 5;
   const panel = open({ shopConfig: goods(1, ARENA), leftNum: 1 });

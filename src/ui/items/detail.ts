@@ -22,7 +22,6 @@ import { toneOnPaper } from '../../data/display/colors.ts';
 
 const E = EEntityType;
 const DAY = 86_400;
-/** Of heroes, equipment and the like each is a thing of its own. */
 const counted: readonly number[] = [
   E.EEntityTypeMoney,
   E.EEntityTypeExp,
@@ -31,6 +30,8 @@ const counted: readonly number[] = [
   E.EEntityTypeHeroArtifactCode,
   E.EEntityTypeVestageItem,
 ];
+/** Of heroes, equipment and the like each is a thing of its own. */
+export const isCounted = (type: number): boolean => counted.includes(type);
 /** The player has followed a way to the thing. */
 const FOLLOWED = 1;
 
@@ -116,7 +117,7 @@ export class BaseItemDetailView extends skinned('BaseItemDetailViewSkin', BasePa
     this.lb_name.textColor = toneOnPaper(config.color);
     this.lb_desc.text = config.desc;
     this.lb_num.text = `数量 ${GameMVC.backpackPy.getInfoByTypeCodeNum(this.#type, code).haveNum}`;
-    this.lb_num.visible = config.name !== '令状等级' && counted.includes(this.#type);
+    this.lb_num.visible = config.name !== '令状等级' && isCounted(this.#type);
     const left = expiredDt ? Math.ceil((expiredDt - serverTime()) / DAY) : 0;
     const days =
       expiredDay ?? (source === BASEITEM_SOURCE.BACKPACK && expiredDt ? (left > 1 ? left : '今') : 0);
