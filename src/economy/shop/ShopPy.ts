@@ -69,9 +69,7 @@ export class ShopPy extends BaseProxy {
 
   async GetShopInfo(type: number): Promise<shop.GetShopInfoR | undefined> {
     const reply = await ask('shop', 'GetShopInfo', { type });
-    // The player may look at another one by now.
-    if (reply && type === this.curShopType) this.updateShopInfo({ info: reply.shopInfo, type });
-    else if (reply) this.#remember(type, reply.shopInfo?.buyRecords);
+    if (reply) this.#hear(type, reply.shopInfo);
     return reply;
   }
 
@@ -100,8 +98,14 @@ export class ShopPy extends BaseProxy {
 
   async #trade(type: number, asked: Promise<{ shopInfo?: shop.SShopInfo } | undefined>): Promise<boolean> {
     const reply = await asked;
-    if (reply) this.updateShopInfo({ info: reply.shopInfo, type });
+    if (reply) this.#hear(type, reply.shopInfo);
     return Boolean(reply);
+  }
+
+  /** The player may look at another one by now. */
+  #hear(type: number, info: shop.SShopInfo | undefined): void {
+    if (type === this.curShopType) this.updateShopInfo({ info, type });
+    else this.#remember(type, info?.buyRecords);
   }
 
   updateShopInfo({ info, type }: { info: shop.SShopInfo | undefined; type: number }): void {

@@ -3,9 +3,13 @@ import { playGame } from '../../../sample/playGame.ts';
 import { shop } from '../../../sample/server/features/shop.ts';
 import { online } from '../../../sample/server/handlers.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { viewStack } from '../../app/viewStack.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType } from '../../data/enums/shop.ts';
+import { settle, tap } from '../../engine/testing.ts';
 
-const { ShopTypePeakWar: PEAK, ShopTypeTopFarm: FARM } = ShopType;
+const { ShopTypeArena: ARENA, ShopTypePeakWar: PEAK, ShopTypeTopFarm: FARM } = ShopType;
 
 test('what was bought in the shop of the peak war is known after each login, and forgotten at midnight: its red dot hangs on it', async () => {
   const game = await playGame(player => Object.assign(player, { level: 100 }).money.fill(10_000));
@@ -29,4 +33,31 @@ test('the merchant of the farm who stays over midnight is asked for the new good
   await game.passMidnight();
   const asked = game.sent.filter(([, body]) => body.type === FARM);
   expect(asked).toEqual([['topFarm.GetShopInfo', { type: FARM }]]);
+});
+
+test('who stands in a shop when the ladder of heroes opens stays in it', async () => {
+  const game = await playGame();
+  const { shopPy, heroChallenge2Py } = GameMVC;
+  await shopPy.turnTo(ARENA);
+  heroChallenge2Py.challengeInfo = { heros: [], creeps: [], waitSelect: [] };
+  await heroChallenge2Py.GetHeroChallengeInfo();
+  await settle(500);
+  expect(game.sent.at(-1)).toEqual(['shop.GetShopInfo', { type: ShopType.ShopTypeHeroChallenge }]);
+  expect([shopPy.curShopType, shopPy.curShopInfo?.type]).toEqual([ARENA, ARENA]);
+});
+
+test('goods of a shop that is left while they are paid for change nothing in the next one', async () => {
+  const game = await playGame(player => Object.assign(player, { level: 100 }).money.fill(10_000));
+  MainJumpConfig.jumpTo(MODULE.ShopArean);
+  await settle(1000);
+  const shops = viewStack.bySkinName('ShopSkin') as any;
+  const { shopPy } = GameMVC;
+  const answer = game.holdReplies();
+  tap(shops.list_tabs.cellAt(0));
+  tap(shops.list_pages.cellAt(0).list_items.cellAt(0).btn_buy);
+  await settle(600);
+  await game.tap('ShopBuyNumSkin#btn_confirm');
+  await answer();
+  expect(game.sent.slice(-2).map(([name]) => name)).toEqual(['shop.GetShopInfo', 'shop.Buy']);
+  expect(shopPy.curShopInfo?.type).toBe(shopPy.curShopType);
 });

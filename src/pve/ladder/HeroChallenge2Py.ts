@@ -89,7 +89,8 @@ export class HeroChallenge2Py extends BaseProxy {
   async #lookIntoShop(): Promise<void> {
     const { shopPy } = GameMVC;
     const reply = await shopPy.GetShopInfo(SHOP);
-    if (!reply) return;
+    // The player may stand in another one when the ladder opens.
+    if (!reply || shopPy.curShopType) return;
     shopPy.curShopType = SHOP;
     shopPy.updateShopInfo({ info: reply.shopInfo, type: SHOP });
   }
