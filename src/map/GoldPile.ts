@@ -97,7 +97,8 @@ export class GoldPile extends skinned('GoldPileSkin', Component) {
     const parent = this.gp_jinbi_effect;
     for (const sparkle of parent.children) sparkle.visible = false;
     void Utils.DragonBoneTools.playOnce({ effectName: 'common_airenbaozangkcz_1', parent });
-    if ((await GameMVC.guajiPy.mines.GetMineRewards({ delay: 500 })) && this.stage) this.update();
+    await GameMVC.guajiPy.mines.GetMineRewards({ delay: 500 });
+    if (this.stage) this.update();
   }
 
   #sparkle(stage: number): void {

@@ -249,7 +249,8 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
       const left = demon.excapeDt - serverTime();
       this.blb_demon_dt.text = Utils.TimerManager.getFormatBySecond1(left);
       if (left > 0) return;
-      clock.clearTimeout(this.#demonTimer);
+      // It has escaped, also if the server doesn't answer.
+      this.updateDemonInfo();
       void guajiPy.demons.GetDemonList();
     };
     this.#demonTimer = clock.setInterval(countDown, 1000);

@@ -90,8 +90,10 @@ export class LayerProgress extends skinned('LayerProgressSkin', Component) {
     NoticeManager.redp(this.pb_layerProgress, this.#isWhole, { x: 75, y: 8 });
   }
 
+  /** Whoever gets nothing may have it already: an answer was lost. */
   async #claim(): Promise<void> {
-    if (await GameMVC.guajiPy.GetProgressReward()) this.update();
+    const { guajiPy } = GameMVC;
+    if ((await guajiPy.GetProgressReward()) || (await guajiPy.GetLayerProgress())) this.update();
   }
 
   #tapped(): void {

@@ -63,6 +63,29 @@ test('who comes back to a layer stands where the server knows them, and sees how
   expect(shown()).toEqual(known);
 });
 
+test('who was never told that they have the reward of a layer is not offered it for ever', async () => {
+  const { player, view } = await explore(one => {
+    const visit = journeyOf(one).visit(0);
+    for (const { event } of visit.events.values()) visit.complete(event);
+  });
+  journeyOf(player).visit(0).isGot = true;
+  const { pb_layerProgress, gp_progress_details } = view.progress;
+  for (const isTold of [false, true]) {
+    tap(pb_layerProgress);
+    await settle(1000);
+    expect(gp_progress_details.visible).toBe(isTold);
+  }
+});
+
+test('a guardian that has escaped is offered no longer, also when the server is silent', async () => {
+  const game = await explore();
+  expect(game.view.gp_demon.isPresent).toBe(true);
+  game.drop(name => name === 'demon.GetDemonList');
+  clock.sleep(3 * 3_600_000);
+  await settle(2000);
+  expect(game.view.gp_demon.isPresent).toBe(false);
+});
+
 test('panels beside the map tell what the player has there', async () => {
   const game = await explore(player => {
     const mine = { id: 1, captured: true, uuid: 'mine', lastGiveDt: 1, rewards: [] };

@@ -47,7 +47,7 @@ export class BossInfo extends skinned('WorldBossMain_BossInfoSkin', Component) {
 
   fadeDead(): void {
     this.pb_bossHpRed.value = this.pb_bossHpYellow.value = 0;
-    this.lb_life.text = '0%';
+    this.lb_life.text = '0.00%';
   }
 }
 registerClass('BossInfo', BossInfo);

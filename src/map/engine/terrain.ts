@@ -68,11 +68,14 @@ export class Terrain {
         );
     const dataOf = (layer: string) => layers.find(({ name }) => name === layer)?.data ?? [];
     const hinders = dataOf('hinder');
-    this.#cells = dataOf('tiled').map((id, index) => {
-      if (!id) return undefined;
-      const { deep = 0, theme = 0 } = properties.get(id) ?? {};
-      return { deep, theme, hinder: properties.get(hinders[index]!)?.hinderIndex };
-    });
+    this.#cells = dataOf('tiled')
+      .slice(0, columns * rows)
+      .map((id, index) => {
+        if (!id) return undefined;
+        const { deep = 0, theme = 0 } = properties.get(id) ?? {};
+        const hinder = hinders[index];
+        return { deep, theme, hinder: hinder ? (properties.get(hinder)?.hinderIndex ?? 0) : undefined };
+      });
     if (this.#cells.length < columns * rows)
       console.warn(`地图尺寸${columns}x${rows}超过地形尺寸，请检查配置`);
     this.tiles = this.#cells

@@ -65,7 +65,7 @@ export class Mines {
 
   async quickBattle(): Promise<void> {
     const reply = await ask('risk', 'QuickBattle');
-    if (!reply) return;
+    if (!reply) return this.getQuickBattleInfo();
     this.updateQuickBattleInfo(reply.info);
     GameMVC.backpackPy.handleClientReward(reply.clientReward);
   }
