@@ -128,8 +128,8 @@ export class FightPy extends BaseProxy {
     clock.clearTimeout(this.#timer);
     fight.sBattleResultVO = record;
     fight.sFinalBattleResultVO.sum(record);
-    if (record.escaped) return notify(CN.FIGHT_SHOW_RESULT);
     fight.battleInfo = new SBattleInfo(record.battleInfo, fromQueue);
+    if (record.escaped) return notify(CN.FIGHT_SHOW_RESULT);
     const isChess = this.fightType === EBattleType.EBattleTypeWchess;
     for (const team of record.teams) this.positionTypes[team.camp ?? 0] = layoutOf(team, isChess);
     if (fromQueue) notify(CN.FIGHT_OPEN_FIGHT);

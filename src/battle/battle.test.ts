@@ -200,6 +200,18 @@ test('the records of one request are played one after the other; those of other 
   ]);
 });
 
+test('who flees from the first of several battles reads so before the next one begins', async () => {
+  request();
+  push(record('fled', 1, { escaped: true, result: 2 }));
+  push(record('b', 9));
+  await pass(1500);
+  expect([result()?.stage !== undefined, (med as any).viewComponent?.stage]).toEqual([true, undefined]);
+  result()!.hide();
+  await pass(300);
+  expect(GameMVC.fightPy.fight?.battleInfo?.uuid).toBe('b');
+  notify(CN.FIGHT_SKIP_FIGHT, { ignoreResult: true });
+});
+
 test('battles of a team are for who is on its screen, or watches the first of them', async () => {
   const pushTeam = (uuid: string) =>
     push(record(uuid, 9, { battleType: EBattleType.EBattleTypeTeamExpedition }));
