@@ -82,10 +82,10 @@ export class SmithyMainView extends skinned('SmithyMainView', BaseFull)<{ index?
     else if (index !== this.#index) this.updateView({ index });
   }
 
-  /** Plays once; without a smith the work is done at once. */
+  /** Plays once; without a smith, or after leaving him, the work is done at once. */
   async #work(action: string): Promise<void> {
     const smith = this.#smith;
-    if (!smith?.animation.hasAnimation(action)) return;
+    if (!this.stage || !smith?.animation.hasAnimation(action)) return;
     await new Promise<void>(resolve => {
       smith.animation.once(Ev.COMPLETE, () => resolve());
       smith.once(Ev.REMOVED, () => resolve());
