@@ -194,7 +194,9 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
     const isPrivate = this.#channel === Channel.EChatChannelTypePrivate;
     if (isPrivate && !this.#partner) return tell('找不到聊天对象');
     const partner = isPrivate ? this.#partner : 0;
-    if ((await mainPy.SendMessage(this.#channel, text, partner)) && this.stage) this.ed_text.text = '';
+    const isSent = await mainPy.SendMessage(this.#channel, text, partner);
+    // The player may be writing the next one.
+    if (isSent && this.ed_text.text === text) this.ed_text.text = '';
   }
 
   #clearUnread(): void {

@@ -168,3 +168,15 @@ test('whose name comes late puts nobody out who was talked to meanwhile', async 
   await settle();
   expect(mainPy.getPrivateChatPlayerList().map(({ baseInfo }) => baseInfo.playerId)).toEqual([second]);
 });
+
+test('what is written while a message is on its way stays', async () => {
+  const game = await playGame();
+  const window = await game.open('ChatMediator', 'CHAT', { NextChannelType: SameServer });
+  const answer = game.holdReplies();
+  window.ed_text.text = '第一句';
+  await game.tap('ChatMainSkin#btn_send');
+  window.ed_text.text = '第二句';
+  await answer();
+  expect(heard(SameServer)).toContain('第一句');
+  expect(window.ed_text.text).toBe('第二句');
+});

@@ -50,8 +50,10 @@ export class FriendMediator extends BaseMediator {
       GameMVC.friendPy.getInitListInfo();
       void GameMVC.friendPy.getblacklist();
     },
-    [CN.FRIEND_LIST_UPDATE]: (change: { updateIndex: number }) =>
-      this.updateView(FriendMediator.SV.MAIN, change),
+    [CN.FRIEND_LIST_UPDATE]: (change: { updateIndex: number }) => {
+      this.updateView(FriendMediator.SV.MAIN, change);
+      this.createdView<PlayerCard>(FriendMediator.SV.INFO)?.updateButtons();
+    },
     [CN.FRIEND_GIFT_UPDATE]: () => this.getSubView<FriendUI>(FriendMediator.SV.MAIN)?.updateGiftData(),
     [CN.GENERAL_PASS_DAY]: () => void GameMVC.friendPy.getFriendList(),
   };

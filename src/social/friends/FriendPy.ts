@@ -119,7 +119,8 @@ export class FriendPy extends BaseProxy {
   deleteFriendListByIds(ids: readonly number[], tab: number = TAB_VIEW.FRIEND): void {
     const list = this.getListByType(tab);
     if (ids.filter(id => list.delete(id)).length) notify(CN.FRIEND_LIST_UPDATE, { updateIndex: tab });
-    NoticeManager.updateNotice(NT.FRIEND_APPLY);
+    // Whoever goes takes a waiting gift along.
+    NoticeManager.updateNotice([NT.FRIEND_APPLY, NT.FRIEND_GIFT]);
   }
 
   getInitListInfo(): void {

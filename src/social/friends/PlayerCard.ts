@@ -49,6 +49,7 @@ const heroItem = (hero: gameDef.Hero) => {
 
 /** Another player: who they are, and what can be done with them. */
 export class PlayerCard extends skinned('PlayerCardSkin', BasePanel)<PlayerCardParams> {
+  #playerId = 0;
   #player: playerInfo.PublicPlayerInfo | undefined;
   #source = '';
 
@@ -68,7 +69,8 @@ export class PlayerCard extends skinned('PlayerCardSkin', BasePanel)<PlayerCardP
     this.#source = source ?? '';
     this.lb_id.visible = !hideId;
     if (!playerId) return;
-    this.#setButtons(playerId);
+    this.#playerId = playerId;
+    this.updateButtons();
     const reply =
       moduleId && entityIndex
         ? ask('playerInfo', 'GetMultiTeamPublicPlayer', { tPlayerId: playerId, moduleId, entityIndex })
@@ -76,10 +78,11 @@ export class PlayerCard extends skinned('PlayerCardSkin', BasePanel)<PlayerCardP
     void reply.then(found => this.stage && found?.publicPlayer && this.#fill(found.publicPlayer));
   }
 
-  #setButtons(playerId: number): void {
+  /** They say what a tap does: whoever was asked may become a friend at any time. */
+  updateButtons(): void {
     const { friendPy } = GameMVC;
-    this.btn_add.label = friendPy.friendList.has(playerId) ? '删除好友' : '加好友';
-    this.btn_addBlackList.isPresent = !friendPy.isInBlacklist(playerId);
+    this.btn_add.label = friendPy.friendList.has(this.#playerId) ? '删除好友' : '加好友';
+    this.btn_addBlackList.isPresent = !friendPy.isInBlacklist(this.#playerId);
   }
 
   #fill(player: playerInfo.PublicPlayerInfo): void {
@@ -99,7 +102,6 @@ export class PlayerCard extends skinned('PlayerCardSkin', BasePanel)<PlayerCardP
     const [pet] = petList;
     const petItem = pet && { type: EEntityType.EEntityTypePet, code: pet.code, vo: pet };
     this.gp_team.add(new TeamSlot(petItem, { allow: true, ext: undefined }));
-    this.#setButtons(playerId);
   }
 
   #befriend(friendId: number): Promise<void> | void {
@@ -123,9 +125,8 @@ export class PlayerCard extends skinned('PlayerCardSkin', BasePanel)<PlayerCardP
   #silence({ playerId = 0, name }: gameDef.BaseInfo): void {
     const { friendPy } = GameMVC;
     if (friendPy.isInBlacklist(playerId)) return tell('该玩家已被加入黑名单');
-    confirm(`是否要将${name}拉入黑名单？\n  拉黑后，将无法接收对方信息。`, async () => {
-      await friendPy.JoinBlackList(playerId);
-      if (this.stage) this.#setButtons(playerId);
-    });
+    confirm(`是否要将${name}拉入黑名单？\n  拉黑后，将无法接收对方信息。`, () =>
+      friendPy.JoinBlackList(playerId),
+    );
   }
 }

@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
 import { playGame } from '../../../sample/playGame.ts';
+import { online } from '../../../sample/server/handlers.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
 import { settle, tap } from '../../engine/testing.ts';
 import type { Button } from '../../engine/ui/Button.ts';
 
@@ -24,4 +27,13 @@ test('a friend who was given a present is given no second one after a search', a
   tap(btn_give);
   await settle();
   expect(btn_give.isPresent).toBe(false);
+});
+
+test('whoever ends a friendship takes a waiting gift along', async () => {
+  const { player } = await playGame();
+  const givers = [...GameMVC.friendPy.friendList.values()].filter(({ hasGift }) => hasGift);
+  expect(NoticeManager.isNoticeShow(NT.FRIEND_GIFT)).toBe(true);
+  for (const { friendId } of givers) online.get(player.id)!.push('friend.DelFriendP', { friendId });
+  await settle();
+  expect(NoticeManager.isNoticeShow(NT.FRIEND_GIFT)).toBe(false);
 });
