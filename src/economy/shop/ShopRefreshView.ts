@@ -84,13 +84,7 @@ export class ShopRefreshView extends skinned('ShopRefreshViewSkin', BaseFull)<Pa
 
   protected override childrenCreated(): void {
     this.model.update(shopkeeperOf(this.#type));
-    this.btn_refresh.onTap(() =>
-      refreshGoods(this.#type, {
-        costTips: '钻石，刷新一次商店吗',
-        source: 'heishishop',
-        shortage: '刷新所需钻石不足',
-      }),
-    );
+    this.btn_refresh.onTap(() => this.#refresh());
     this.btn_discount.onTap(() => this.#offerCard());
     this.btn_help.visible = this.#type === ShopType.ShopTypeRefresh;
     this.btn_help.onTap(() =>
@@ -160,11 +154,28 @@ export class ShopRefreshView extends skinned('ShopRefreshViewSkin', BaseFull)<Pa
     });
   }
 
-  #countDown(): void {
+  async #refresh(): Promise<void> {
+    const { shopPy } = GameMVC;
+    const isDue = !shopPy.curShopInfo?.count && this.#secondsToRefresh > 0 && this.#secondsLeft <= 0;
+    // Nobody pays for what has become free while they looked on.
+    if (isDue && !(await shopPy.GetShopInfo(this.#type))) return;
+    if (!this.stage) return;
+    refreshGoods(this.#type, {
+      costTips: '钻石，刷新一次商店吗',
+      source: 'heishishop',
+      shortage: '刷新所需钻石不足',
+    });
+  }
+
+  /** Until the next refresh for nothing. */
+  get #secondsLeft(): number {
     const { count = 0, lRCD = 0 } = GameMVC.shopPy.curShopInfo ?? {};
-    const left = count ? 0 : this.#secondsToRefresh - (serverTime() - lRCD);
-    this.gp_time.visible = left > 0;
-    this.lb_time.text = Utils.TimerManager.getFormatBySecond1(left);
+    return count ? 0 : this.#secondsToRefresh - (serverTime() - lRCD);
+  }
+
+  #countDown(): void {
+    this.gp_time.visible = this.#secondsLeft > 0;
+    this.lb_time.text = Utils.TimerManager.getFormatBySecond1(this.#secondsLeft);
   }
 }
 

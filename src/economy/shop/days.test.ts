@@ -7,6 +7,7 @@ import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { viewStack } from '../../app/viewStack.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { ShopType } from '../../data/enums/shop.ts';
+import { clock } from '../../engine/clock.ts';
 import { settle, tap } from '../../engine/testing.ts';
 
 const { ShopTypeArena: ARENA, ShopTypePeakWar: PEAK, ShopTypeTopFarm: FARM } = ShopType;
@@ -33,6 +34,22 @@ test('the merchant of the farm who stays over midnight is asked for the new good
   await game.passMidnight();
   const asked = game.sent.filter(([, body]) => body.type === FARM);
   expect(asked).toEqual([['topFarm.GetShopInfo', { type: FARM }]]);
+});
+
+test('who waits in the shop until the next refresh for nothing gets it for nothing', async () => {
+  const game = await playGame(player => void (player.level = 100));
+  MainJumpConfig.jumpTo(MODULE.ShopMystical);
+  const refresh = async () => {
+    await settle(2000);
+    await game.clear();
+    game.sent.length = 0;
+    await game.tap('ShopRefreshViewSkin#btn_refresh');
+    await settle(500);
+    return game.sent.map(([name]) => name).filter(name => name.startsWith('shop.'));
+  };
+  await refresh();
+  clock.sleep(7200 * 1000);
+  expect(await refresh()).toEqual(['shop.GetShopInfo', 'shop.RefreshShop']);
 });
 
 test('who stands in a shop when the ladder of heroes opens stays in it', async () => {

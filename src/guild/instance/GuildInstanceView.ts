@@ -25,7 +25,7 @@ class GuildCopyUIItem extends skinned('GuildCopyUIItemSkin', ItemRenderer)<numbe
   protected override childrenCreated(): void {
     const { guildInstancePy } = GameMVC;
     const look = async (id: number, show: () => void) => {
-      if (await guildInstancePy.upGetGuildBossInfo(id)) show();
+      if ((await guildInstancePy.upGetGuildBossInfo(id)) && this.stage) show();
     };
     this.btn_rank.onTap(() => void look(this.data, showRanking('GUILD_COPY')));
     this.gp_stage.onTap(() => {
