@@ -18,6 +18,8 @@ const modules: Record<number, number> = {
 };
 
 const SLOTS = 9;
+/** These bring new goods now and then for nothing. */
+const CHANGING: readonly unknown[] = [ShopWorkType.FreeAndBuyRefresh, ShopWorkType.NoneGridRefresh];
 const shops = perPlayer(() => new Map<number, wire.SShopInfo & { day: number }>());
 
 const goodsOf = ({ tables }: World, type: number) =>
@@ -55,12 +57,13 @@ function restock({ tables }: World, info: wire.SShopInfo & { day: number }): voi
 function shopOf(world: World, player: Player, type = 0): wire.SShopInfo {
   const all = shops(player);
   let info = all.get(type);
-  const count = Number(type === ShopType.ShopTypeRefresh);
+  const work = workOf(world, type);
+  const count = Number(CHANGING.includes(work?.workType));
   if (!info)
     all.set(type, (info = { buyRecords: stock(world, type), count, buyCount: 0, lRCD: now(), day: today() }));
   restock(world, info);
   // The free refresh comes back.
-  const wait = workOf(world, type)?.reFreeRefreshTimesCD ?? Infinity;
+  const wait = work?.reFreeRefreshTimesCD ?? Infinity;
   if (count && now() - info.lRCD! >= wait) info.count = 1;
   return info;
 }
