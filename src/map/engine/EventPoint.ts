@@ -251,8 +251,9 @@ export type PointMaker = (map: MapHost, vo: EventVO) => EventPoint | undefined;
 
 const makers = new Map<number, PointMaker>();
 
-/** A point that only says what is there. */
+/** Nothing to be seen or tapped: the ground is, where it stands. */
 class EPTips extends EventPoint {
+  override touchEnabled = false;
   override aStarCost = CHEAP;
   override canTrigger = false;
 }

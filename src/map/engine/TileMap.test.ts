@@ -9,7 +9,7 @@ import { EventVO } from '../../data/vo/maps.ts';
 import { stage } from '../../engine/display/Stage.ts';
 import { resources } from '../../engine/resources.ts';
 import { onError } from '../../engine/guard.ts';
-import { advance } from '../../engine/testing.ts';
+import { advance, tap } from '../../engine/testing.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { FOG } from './Fog.ts';
 import { DEAR, EventPoint, EventPointFactory } from './EventPoint.ts';
@@ -106,6 +106,15 @@ test.each([
   map.handleTouchTap({ x: to[0]!, y: to[1]! });
   advance(2000);
   expect([walked.map(({ x, y }) => `${x}${y}`).join(' '), triggered]).toEqual([way, opened]);
+});
+
+test('a sign that nobody sees takes no taps from the ground beside it', () => {
+  const map = makeMap();
+  load(map, [chestAt(2, 0, RiskEventType.Start)], { x: 0, y: 0 });
+  const { x, y } = map.points[0]!.localToStage(3, 3);
+  tap([x, y]);
+  advance(1000);
+  expect(map.me.tile).toEqual({ x: 1, y: 0 });
 });
 
 test('a tap that comes before the layer stands is done when it does', () => {
