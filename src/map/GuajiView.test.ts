@@ -104,3 +104,12 @@ test('who has gone elsewhere while a layer loads is taught about it when they co
   await open();
   expect([view.visible, isTaught()]).toEqual([true, true]);
 });
+
+test('without a server testers walk on a layer of their own, all of which they see', async () => {
+  Utils.agentConfig.OffLineTest = true;
+  Config.pack.t_risk_layer![4] = Config.pack.t_risk_layer![LAYER]!;
+  const { map } = await open();
+  advance(1000);
+  await settle();
+  expect([map.mwArr.length, map.mwArr.includes(0)]).toEqual([12, false]);
+});

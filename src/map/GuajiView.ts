@@ -31,6 +31,8 @@ export interface Target {
   time?: number;
 }
 
+/** Where testers walk without a server. */
+const OFFLINE = { uuid: '12312312dfa', num: 1, layerId: 4, position: { x: 10, y: 11, layerId: 4 } };
 const FROM_RIGHT = 4;
 const POLL = 15_000;
 /** The bar of the main screen lies over the lower edge. */
@@ -63,7 +65,7 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
       source: MODULE.Risk,
       view: this.cu_mls,
       miniMap: Utils.SDKMgr.getPerformConfig(SWITCH.EffectYange) ? undefined : this.gp_mini_map,
-      hasFog: true,
+      hasFog: !Utils.agentConfig.OffLineTest,
       onStep: tile => guajiPy.updateCurPosition(tile),
       onWalked: tiles => void guajiPy.Walk(tiles),
       beforeEntry: done => this.#tellStories(guajiPy.curLayerInfo.curPosVO.layerId ?? 0, done),
@@ -74,7 +76,9 @@ export class GuajiView extends skinned('GuajiViewSkin', BaseTab)<{
     this.mines.load();
     this.updateDemonInfo();
     guajiPy.resetCurLayerInfo();
-    void guajiPy.GetLayerInfo(true);
+    if (Utils.agentConfig.OffLineTest)
+      this.delay(500, () => guajiPy.updateLayerInfo({ ...OFFLINE, events: [], grids: [] }));
+    else void guajiPy.GetLayerInfo(true);
   }
 
   override updateView({ isFromJump, fromGuide }: { isFromJump?: boolean; fromGuide?: boolean } = {}): void {
