@@ -22,6 +22,7 @@ const SCALE = 0.7;
 const BODY = { width: 200, height: 230 };
 const ABOVE = 232;
 const DYING = 2000;
+const SLOW_MOTION = 0.25;
 const FADE = 500;
 
 /** Name and life over a boss's head. Red trails behind what was just lost. */
@@ -71,7 +72,7 @@ export class BigBoss extends EventPoint {
   /** Falls, and is gone afterwards. */
   die(done: () => void): void {
     this.#info.fadeDead();
-    this.#figure?.changeAction(['shouji']);
+    this.#figure?.changeAction(['shouji'], SLOW_MOTION);
     Tween.removeTweens(this.gp_foot);
     Tween.get(this.gp_foot).wait(DYING).to({ alpha: 0 }, FADE).call(done);
   }

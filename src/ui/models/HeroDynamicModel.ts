@@ -95,11 +95,12 @@ export class HeroDynamicModel extends skinned('HeroDynamicModelSkin', Component)
   }
 
   /** One action once, then back to rest. */
-  changeAction(names: readonly string[] = HeroDynamicModel.RANDOM_ACTION_LIST): void {
+  changeAction(names: readonly string[] = HeroDynamicModel.RANDOM_ACTION_LIST, speed = 1): void {
     if (!this.#figure) return;
     clock.clearTimeout(this.#timer);
     const { animation } = this.#figure;
     if (!animation.has(Ev.COMPLETE)) animation.once(Ev.COMPLETE, () => this.onActionComplete());
+    animation.timeScale = speed;
     animation.play(random.pick(names), 1);
   }
 
