@@ -190,8 +190,7 @@ export class PetMainView extends skinned('PetMainView', BaseFull) {
       return;
     }
     if (!jumpcode) return tell(NOTHING_KNOWN);
-    this.hide();
-    MainJumpConfig.jumpTo(jumpcode);
+    if (MainJumpConfig.jumpTo(jumpcode)) this.hide();
   }
 
   #openMaster(): void {

@@ -83,7 +83,7 @@ export class TitleMainView extends skinned('TitleMainView', BasePanel)<Choice> {
   #chosen: TitleRow | undefined;
 
   protected override childrenCreated(): void {
-    followAmounts(this, () => this.#follow());
+    followAmounts(this, () => this.follow());
     this.list_root.itemLayout = new HorizontalLayout({ gap: 15 });
     this.list_root.setChoseFrame('ch_img_xuanzhong_png');
     this.list_root.addItemTapEvent(({ itemIndex }) => this.#choose(itemIndex));
@@ -109,11 +109,17 @@ export class TitleMainView extends skinned('TitleMainView', BasePanel)<Choice> {
     GameMVC.fashionMed?.screen?.updateModelForce();
   }
 
-  /** The list moves only if another title can be activated now. */
-  #follow(): void {
+  /**
+   * The list moves only if another title can be activated now, or is owned. The chosen one stays chosen: a second tap
+   * must not pay for another one.
+   */
+  follow(): void {
     const rows = Config.titleConfig();
-    if (this.#rows.some(({ code, notice }) => rowOf(rows[code]!).notice !== notice))
-      this.updateView({ code: this.#chosen!.code });
+    const isOther = ({ code, notice, hasActivate }: TitleRow) => {
+      const now = rowOf(rows[code]!);
+      return now.notice !== notice || now.hasActivate !== hasActivate;
+    };
+    if (this.#rows.some(isOther)) this.updateView({ code: this.#chosen!.code });
   }
 
   #choose(index: number): void {
@@ -147,11 +153,7 @@ export class TitleMainView extends skinned('TitleMainView', BasePanel)<Choice> {
     const { titlePy } = GameMVC;
     if (!this.#chosen) return;
     const { code, putOn, hasActivate } = this.#chosen;
-    if (putOn && hasActivate) {
-      // It stays chosen: a second tap must not pay for another one.
-      if ((await titlePy.ActivateTitle(code)) && this.stage) this.updateView({ code });
-      return;
-    }
+    if (putOn && hasActivate) return void titlePy.ActivateTitle(code);
     if (!(await (putOn ? titlePy.PutTitleOn(code) : titlePy.PutTitleDown(code)))) return;
     if (this.stage) this.updateView();
     tell(putOn ? '穿戴成功' : '卸下成功');
@@ -160,7 +162,6 @@ export class TitleMainView extends skinned('TitleMainView', BasePanel)<Choice> {
   #jump(): void {
     if (!this.#chosen) return tell('数据错误');
     if (!this.#chosen.jumpModule) return tell('暂无获取途径');
-    MainJumpConfig.jumpTo(this.#chosen.jumpModule);
-    this.hide();
+    if (MainJumpConfig.jumpTo(this.#chosen.jumpModule)) this.hide();
   }
 }

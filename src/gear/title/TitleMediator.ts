@@ -23,6 +23,7 @@ export class TitleMediator extends BaseMediator {
     [CN.LOGIN_FINAL_DONE]: () => {
       if (Utils.UnlockMgr.checkPass(MODULE.Title, false).allow) void GameMVC.titlePy.GetTitleInfo();
     },
+    [CN.TITLE_UPDATE]: () => this.createdView<TitleMainView>(TitleMediator.SV.MAIN)?.follow(),
   };
 
   constructor() {

@@ -54,7 +54,6 @@ export class TitlePy extends BaseProxy {
     const reply = await ask('title', 'ActivateTitle', { code });
     if (!reply) return undefined;
     this.update(reply.info);
-    notify(CN.TITLE_UPDATE);
     return reply;
   }
 
@@ -69,6 +68,7 @@ export class TitlePy extends BaseProxy {
   update(info: title.TitleInfo | undefined): void {
     if (info) this.titleInfo.update(info);
     NoticeManager.updateNotice(NT.TITLE);
+    notify(CN.TITLE_UPDATE);
   }
 
   /** The second from which an owned title counts, or -1. */

@@ -36,6 +36,7 @@ function start() {
     { [HONOUR]: 10 },
   );
   GameMVC.titlePy = new TitlePy();
+  facade().removeMediator(TitleMediator.N);
   facade().registerMediator((GameMVC.titleMed = new TitleMediator()));
   return player;
 }
