@@ -45,7 +45,6 @@ const halos: SideButton = { label: '光环', icon: 'guanghuan', tap: () => GameM
 const weapon: SideButton = {
   label: '神 器',
   icon: 'shenqi',
-  isShown: isOpen(MODULE.MagicalPutOn),
   tap: hero => {
     if (hero) PopUpManager.addPopUp({ obj: new (classByName('MagicPutOnPanel'))({ heroUuid: hero.uuid }) });
   },
@@ -116,10 +115,11 @@ export function weaponOf(hero: HeroVO): number | undefined {
   return weapons.find(({ heroUuid }) => heroUuid === hero.uuid)?.code;
 }
 
-/** The button of the magical weapon shows the one that the hero carries. */
+/** The button of the magical weapon comes with a level, and shows the one that the hero carries. */
 export function drawWeapon(group: Group, code: number | undefined): void {
-  const button = group.childByName('shenqi') as Button | undefined;
-  if (button) button.icon = code ? `icon_shenbing_${String(code % 100).padStart(2, '0')}_png` : EMPTY_HANDS;
+  const button = group.childByName('shenqi') as Button;
+  button.isPresent = isOpen(MODULE.MagicalPutOn)();
+  button.icon = code ? `icon_shenbing_${String(code % 100).padStart(2, '0')}_png` : EMPTY_HANDS;
 }
 
 export function addSideButton(

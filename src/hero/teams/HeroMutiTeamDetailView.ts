@@ -3,7 +3,6 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
-import { MODULE } from '../../data/enums/MODULE.ts';
 import type { HeroVO } from '../../data/vo/gear.ts';
 import { classByName } from '../../engine/classes.ts';
 import { clock } from '../../engine/clock.ts';
@@ -62,8 +61,7 @@ export class HeroMutiTeamDetailView
     addSideButton(this.gp_right, '布阵', 'buzhen', () => arrangeTeam(this.teamId));
     addSideButton(this.gp_right, '光环', 'guanghuan', () => showHalos(this.teamId));
     addSideButton(this.gp_right, '换阵', 'huanzhen', () => chooseHero(this.teamId, this.#pos));
-    if (Utils.UnlockMgr.checkPass(MODULE.MagicalPutOn, false).allow)
-      addSideButton(this.gp_left, '神 器', 'shenqi', () => this.#chooseWeapon());
+    addSideButton(this.gp_left, '神 器', 'shenqi', () => this.#chooseWeapon());
     this.#enter();
   }
 
