@@ -102,7 +102,6 @@ export class ActivityMediator extends BaseMediator {
     [CN.PLAYER_LEVEL_UP]: refreshAllDots,
     [CN.PLAYER_VIP_LEVEL_UP]: refreshAllDots,
     [CN.MONEY_UPDATE]: () => this.updateViewByCode(A.TriggerGifts),
-    [CN.ACTIVITY_LIST_UPDATED]: () => this.hall?.updateTabs(),
     [CN.ACTIVITY_ADD_TRIGGER]: (gift: TriggeredGift) => void this.#triggered.push(gift),
     [CN.ACTIVITY_SHOW_TRIGGER]: ({ clear }: { clear?: boolean } = {}) => {
       const gifts = this.#triggered;

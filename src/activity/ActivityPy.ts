@@ -91,21 +91,23 @@ export class ActivityPy extends BaseProxy {
     );
     // No state will come for what has ended.
     NoticeManager.updateNotice(before.filter(code => !this.isOpen(code)).map(code => NT.ALL_ACTIVITY[code]));
-    this.GetAllActivityInfo();
     notify(CN.ACTIVITY_LIST_UPDATED);
     notify(CN.EXTREME_CHALLENGE_MODEL_UPDATE);
     notify(CN.HERO_CHALLENGE_MODEL_UPDATE);
     notify(CN.NEWYEARCHALLENGE_UPDATE);
+    await this.GetAllActivityInfo();
+    // Some are listed for what the player has done in them.
+    GameMVC.activityMed.hall?.updateTabs();
   }
 
   /** Some at a time: the connection carries 128 open requests, and the other features ask as well. */
-  GetAllActivityInfo(): void {
+  async GetAllActivityInfo(): Promise<void> {
     const codes = Object.keys(this.allActivityData).map(Number);
     const askOn = async (): Promise<void> => {
       for (let code = codes.shift(); code !== undefined; code = codes.shift())
         await this.GetActivityInfo(code);
     };
-    for (let i = 0; i < ASKED_AT_ONCE; i++) void askOn();
+    await Promise.all(Array.from({ length: ASKED_AT_ONCE }, askOn));
   }
 
   async GetActivityInfo(code: number): Promise<void> {

@@ -1,11 +1,13 @@
 import { expect, test } from 'vitest';
 import { GameMVC } from '../app/GameMVC.ts';
+import { layers } from '../app/layers.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { Utils } from '../app/Utils.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import { settle, texts } from '../engine/testing.ts';
 import { playGame } from '../../sample/playGame.ts';
+import { ActivityFriendRedBagPanel } from './sharing/ActivityFriendRedBagPanel.ts';
 
 const bringItems = (codes: number[], num: number) =>
   GameMVC.backpackPy.handleClientRewardCore({
@@ -60,4 +62,36 @@ test('dots are right after the login, and follow whatever comes and goes', async
   expect(await lit()).toEqual([true, true]);
   bringItems(codes, -100);
   expect(await lit()).toEqual([false, false]);
+});
+
+test('a new day leaves the tabs of the hall and the open packs of the day where they are', async () => {
+  const game = await playGame();
+  const { activityMed } = GameMVC;
+  const tabs = () => activityMed.hall?.list_actItem.dataProvider.map(({ id }) => id);
+  activityMed.showViewByCode(A.NewGrowFund);
+  await settle(600);
+  const before = tabs();
+  await game.passMidnight();
+  expect(before).toContain(A.NewGrowFund);
+  expect([tabs(), Boolean(activityMed.getViewByCode(A.NewGrowFund))]).toEqual([before, true]);
+
+  activityMed.hideAllSubView();
+  activityMed.showViewByCode(A.DailyLuxuryGifts);
+  await settle(600);
+  await game.passMidnight();
+  expect(texts(activityMed.getViewByCode(A.DailyLuxuryGifts)!)).toContain('23小时59分');
+});
+
+test('the red bag of an inviter is offered as soon as the server has named them', async () => {
+  const game = await playGame(player => (player.level = 20));
+  game.drop(name => name === 'relation.GetRelationInfo');
+  await game.restart();
+  const isOffered = async () => {
+    await settle(2000);
+    return layers.panelLayer.children.some(panel => panel instanceof ActivityFriendRedBagPanel);
+  };
+  expect(await isOffered()).toBe(false);
+  game.drop(() => false);
+  await game.disconnect();
+  expect(await isOffered()).toBe(true);
 });

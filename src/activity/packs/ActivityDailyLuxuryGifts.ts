@@ -31,6 +31,11 @@ export class ActivityDailyLuxuryGifts extends skinned(
     this.updateActivityTime(this.lb_time, '');
   }
 
+  /** The next day has packs of its own. */
+  override expire(): void {
+    this.redraw();
+  }
+
   #drawPack(activity: LuxuryActivity): () => void {
     const pack = packOfToday(activity);
     if (!pack) return nothing;

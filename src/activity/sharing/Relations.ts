@@ -45,6 +45,8 @@ export class Relations {
   /** Rows whose reward was taken, for invited players and for those who came by a link. */
   releationTargeted: readonly number[] = [];
   releationTargetedNew: readonly number[] = [];
+  #areInvitersKnown = false;
+  #isRedBagDue = false;
 
   constructor() {
     this.#rules.forEach((isLit, index) => NoticeManager.registerCB(NT.FRIEND_SHARE_REWARD[index], isLit));
@@ -76,6 +78,8 @@ export class Relations {
       this.downRelationInfosAny = sorted(info.downRelationInfo);
       this.upRelationInfos = sorted(info.upRelationInfo);
       this.releationTargetedNew = info.targeted;
+      this.#areInvitersKnown = true;
+      if (this.#isRedBagDue) this.checkRedBag();
     }
     this.#tell();
   }
@@ -126,6 +130,8 @@ export class Relations {
 
   /** Once the player stands in the game: what the one who has brought them gives. */
   checkRedBag(): void {
+    // On a slow line the inviters come later than the main screen.
+    this.#isRedBagDue = !this.#areInvitersKnown;
     const [first] = this.upRelationInfos;
     if (first && !first.isShareGotten)
       PopUpManager.addPopUpQueue({ obj: new (classByName('ActivityFriendRedBagPanel'))() });

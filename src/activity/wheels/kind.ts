@@ -23,7 +23,7 @@ export const wheels: Kinds = [
     codes: [A.DiamondLottery],
     View: Activity170,
     ...operate,
-    checkNotice: ({ data }: LotteryActivity) => (data.count ?? 0) > 0 || data.recharge === 0,
+    checkNotice: ({ data }: LotteryActivity) => (data.count ?? 0) > 0 || !data.recharge,
     needPullWhenOpen: true,
   },
 ];
