@@ -3,6 +3,7 @@ import type { Mediator, Notification } from '../engine/mvc.ts';
 import type { Group } from '../engine/display/Group.ts';
 import { resources } from '../engine/resources.ts';
 import { notify } from './AppFacade.ts';
+import { BasePanel } from './BaseFull.ts';
 import type { BaseView } from './BaseView.ts';
 import { CN } from './CN.ts';
 import type { PanelParams } from './GameMVC.ts';
@@ -132,6 +133,7 @@ export abstract class BaseMediator implements Mediator {
     const entry = this.#all().get(id);
     if (!entry) return;
     const jump = history.take();
+    if (!(entry.View.prototype instanceof BasePanel)) history.move();
     const show = () => {
       if (!entry.isWanted) return;
       // Another tap may have opened it while it loaded.

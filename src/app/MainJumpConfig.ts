@@ -24,7 +24,7 @@ export const ModuleStyle = {
 type Key = string | number;
 
 interface JumpEntry {
-  /** If it asks the server first, it gives the promise of that. */
+  /** If it asks the server first, it gives the promise of that: see `asking`. */
   clickFunc: (param?: any) => unknown;
   /** May refuse, and says why itself. */
   isOpen?: (param?: any) => boolean;
@@ -86,6 +86,7 @@ export const MainJumpConfig = {
       log('重复点击');
       return false;
     }
+    history.move();
     // Whoever comes back to a covered screen takes no second step.
     history.confirmSpliceIfTop(name);
     if (!entry.ignoreStack) history.lastEvent = name;

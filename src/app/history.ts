@@ -8,6 +8,8 @@ interface Screen {
 }
 
 const screens = new Map<string, Screen>();
+/** How often the player has gone somewhere. */
+let moves = 0;
 
 /** The way that the player came: keys of the screens that were opened, the present one last. */
 export const history = {
@@ -18,6 +20,17 @@ export const history = {
   current: (): string | undefined => history.lastEvents.at(-1),
 
   isCovered: (key: string): boolean => screens.get(key)?.isCovered?.() ?? false,
+
+  /** The player goes somewhere else, even if nothing has opened there yet. */
+  move(): void {
+    moves++;
+  },
+
+  /** Whether the player has gone nowhere since. Panels that open by themselves don't count. */
+  watch(): () => boolean {
+    const before = moves;
+    return () => moves === before;
+  },
 
   /** The key of the jump that is pending; from now on it isn't. */
   take(): string | undefined {

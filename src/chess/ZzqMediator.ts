@@ -138,7 +138,10 @@ export class ZzqMediator extends BaseMediator {
     const enter = async (params?: object) => {
       // Back from a battle.
       if (this.chessRootView?.stage) return this.showSubView(SV.CHESS_MAIN, params);
-      if (!(await GameMVC.zzqPy.GetWchessRoomInfo())) return MainJumpConfig.jumpTo();
+      const isStillHere = history.watch();
+      const isKnown = await GameMVC.zzqPy.GetWchessRoomInfo();
+      if (!isStillHere()) return undefined;
+      if (!isKnown) return MainJumpConfig.jumpTo();
       const isPlaying = (GameMVC.zzqPy.curRoomInfo?.status ?? 0) >= Matched;
       if (isPlaying) this.showSubView(SV.CHESS_MAIN, params);
       else MainJumpConfig.jumpTo('ZZQ_MATCH', false, params);

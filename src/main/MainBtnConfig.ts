@@ -1,6 +1,6 @@
 import { facade, showing } from '../app/AppFacade.ts';
+import { asking } from '../app/asking.ts';
 import { GameMVC } from '../app/GameMVC.ts';
-import { history } from '../app/history.ts';
 import { serverTime } from '../data/calendar.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { NT } from '../app/NT.ts';
@@ -15,12 +15,6 @@ import { TOP_RIGHT } from './buttons/offers.ts';
 import { TOP_LEFT, TOP_RIGHT2 } from './buttons/platform.ts';
 
 const open = () => true;
-
-/** Shows what the server tells, unless the player has gone elsewhere meanwhile. */
-const asking = (ask: () => Promise<unknown>, show: () => void) => async (): Promise<void> => {
-  const place = history.current();
-  if ((await ask()) && history.current() === place) show();
-};
 
 const showCostumes = asking(
   () => GameMVC.fashionPy.GetFashionInfo(),

@@ -1,7 +1,7 @@
+import { asking } from '../../app/asking.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { history } from '../../app/history.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
@@ -47,13 +47,10 @@ export class TribeBattleMed extends BaseMediator {
           if (!isOpen) tell('暂未开启');
           return isOpen;
         },
-        clickFunc: async () => {
-          // After a battle panels open at once.
-          const resume = history.hold();
-          if (!(await GameMVC.tribeBattlePy.GetTribeBattleInfo())) return;
-          resume();
-          this.showSubView(TribeBattleMed.SV.MAIN);
-        },
+        clickFunc: asking(
+          () => GameMVC.tribeBattlePy.GetTribeBattleInfo(),
+          () => this.showSubView(TribeBattleMed.SV.MAIN),
+        ),
       },
     });
   }

@@ -1,3 +1,4 @@
+import { asking } from '../../app/asking.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -31,6 +32,9 @@ export class DeepNestMediator extends BaseMediator {
     [CN.LOGIN_FINAL_DONE]: () => (GameMVC.DeepNestPy.isFirst = true),
     [CN.DEEP_NEST_UPDATEMAIN]: (place: DeepNestParams) => {
       if (place.isOpen) GameRootLayer.gameLayer.switchCloudLoading(true);
+      // It may come before the jump that leads back has its answer.
+      const key = String(MODULE.AbyssLair);
+      if (history.current() !== key) history.lastEvent = key;
       this.showSubView(DeepNestMediator.SV.MAIN, place);
     },
     [CN.BACKPACK_MULTI_TEAM_UPDATE]: () => this.#main?.updateNowHeroList(),
@@ -42,18 +46,19 @@ export class DeepNestMediator extends BaseMediator {
   constructor() {
     super(DeepNestMediator.N);
     MainJumpConfig.register({
-      [MODULE.AbyssLair]: { clickFunc: () => this.#enter() },
+      [MODULE.AbyssLair]: { clickFunc: this.#enter },
     });
   }
 
-  async #enter(): Promise<void> {
-    if (!(await GameMVC.DeepNestPy.GetAbyssLairInfo())) return;
-    GameMVC.DeepNestPy.isFirst = false;
-    // The end of a battle has led back meanwhile, to the stage that was fought.
-    if (history.current() === String(MODULE.AbyssLair)) return;
-    await new Promise<void>(closed => GameRootLayer.gameLayer.switchCloudLoading(true, closed));
-    this.showSubView(DeepNestMediator.SV.MAIN, { isOpen: true } satisfies DeepNestParams);
-  }
+  /** The end of a battle may lead back earlier, to the stage that was fought: then the player stays there. */
+  readonly #enter = asking(
+    () => GameMVC.DeepNestPy.GetAbyssLairInfo(),
+    async () => {
+      GameMVC.DeepNestPy.isFirst = false;
+      await new Promise<void>(closed => GameRootLayer.gameLayer.switchCloudLoading(true, closed));
+      this.showSubView(DeepNestMediator.SV.MAIN, { isOpen: true } satisfies DeepNestParams);
+    },
+  );
 
   get #main(): DeepNestMainView | undefined {
     return this.createdView(DeepNestMediator.SV.MAIN);

@@ -1,4 +1,5 @@
 import { facade, notify } from '../../app/AppFacade.ts';
+import { asking } from '../../app/asking.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -25,8 +26,6 @@ const potions: Record<number, string> = {
 };
 /** Marks of what has happened to a hero. */
 const [BETTER, WORSE] = ['common_huijushengji_1', 'skill_dk_100001'];
-
-/** Not every channel has the dungeon. */
 
 export class DungeonMed extends BaseMediator {
   static readonly N = 'DungeonMed';
@@ -92,7 +91,7 @@ export class DungeonMed extends BaseMediator {
 
   constructor() {
     super(DungeonMed.N);
-    MainJumpConfig.register({ [MODULE.Vestage]: { clickFunc: () => this.#enter() } });
+    MainJumpConfig.register({ [MODULE.Vestage]: { clickFunc: this.#enter } });
   }
 
   /** Between the gate and the map; the way back stays the same. */
@@ -112,12 +111,16 @@ export class DungeonMed extends BaseMediator {
     };
   }
 
-  async #enter(): Promise<void> {
-    const { dungeonPy } = GameMVC;
-    // Its heroes may not have come at the login: the ruins open to players while they play.
-    const [isKnown] = await Promise.all([dungeonPy.GetVestageMapInfo(), dungeonPy.GetVestageHeroInfo()]);
-    if (!isKnown) return;
-    const isOnTheWay = dungeonPy.baseInfo.processStatus === VestageProcessType.EnterMap;
-    facade().showSubView(DungeonMed.N, isOnTheWay ? 'MAP' : 'MAIN');
-  }
+  readonly #enter = asking(
+    async () => {
+      const { dungeonPy } = GameMVC;
+      // Its heroes may not have come at the login: the ruins open to players while they play.
+      const [isKnown] = await Promise.all([dungeonPy.GetVestageMapInfo(), dungeonPy.GetVestageHeroInfo()]);
+      return isKnown;
+    },
+    () => {
+      const isOnTheWay = GameMVC.dungeonPy.baseInfo.processStatus === VestageProcessType.EnterMap;
+      facade().showSubView(DungeonMed.N, isOnTheWay ? 'MAP' : 'MAIN');
+    },
+  );
 }

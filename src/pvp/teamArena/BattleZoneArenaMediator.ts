@@ -1,3 +1,4 @@
+import { asking } from '../../app/asking.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -62,10 +63,10 @@ export class BattleZoneArenaMediator extends BaseMediator {
           if (!isOpen) tell('未开启');
           return isOpen;
         },
-        clickFunc: async () => {
-          if (await GameMVC.battleZoneArenaPy.GetBattleZoneArenaInfo())
-            this.showSubView(BattleZoneArenaMediator.SV.MAIN);
-        },
+        clickFunc: asking(
+          () => GameMVC.battleZoneArenaPy.GetBattleZoneArenaInfo(),
+          () => this.showSubView(BattleZoneArenaMediator.SV.MAIN),
+        ),
       },
     });
   }
