@@ -104,18 +104,17 @@ export const braveBooks: Handlers<'task'> = {
   GetNewBraveBookStarReward: openStar(NewNewBraveBook),
 };
 
-/** Whatever was taken may have raised a book's level. */
-const told = new WeakMap<Player, Record<Edition, number>>();
+/** Whatever was taken may have brought a book on. */
+const told = new WeakMap<Player, Record<Edition, wire.BraveBookTask>>();
 export function tellBooks({ world, player, push }: Context): void {
   const before = told.get(player);
   const now = {
-    [BraveBook]: progress(world, player, BraveBook).level!,
-    [NewNewBraveBook]: progress(world, player, NewNewBraveBook).level!,
+    [BraveBook]: progress(world, player, BraveBook),
+    [NewNewBraveBook]: progress(world, player, NewNewBraveBook),
   };
   told.set(player, now);
-  if (!before) return;
-  if (before[BraveBook] !== now[BraveBook])
-    push('task.BraveBookTaskP', { braveBookTask: progress(world, player, BraveBook) });
-  if (before[NewNewBraveBook] !== now[NewNewBraveBook])
-    push('task.NewBraveBookTaskP', { braveBookTask: progress(world, player, NewNewBraveBook) });
+  const hasGrown = (edition: Edition) =>
+    before && (before[edition].level !== now[edition].level || before[edition].exp !== now[edition].exp);
+  if (hasGrown(BraveBook)) push('task.BraveBookTaskP', { braveBookTask: now[BraveBook] });
+  if (hasGrown(NewNewBraveBook)) push('task.NewBraveBookTaskP', { braveBookTask: now[NewNewBraveBook] });
 }

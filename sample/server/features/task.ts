@@ -114,6 +114,11 @@ export function tellTasks(context: Context): void {
 
 export const task: Handlers<'task'> = {
   ...braveBooks,
+  // The chest opens the next chapter.
+  GetNewBraveBookStarReward: (body, context) => ({
+    ...braveBooks.GetNewBraveBookStarReward!(body, context),
+    tasks: tasksOf(context.world, context.player, TaskType.NewNewBraveBook),
+  }),
   GetTaskInfo: ({ type = 0 }, { world, player }) => ({ tasks: tasksOf(world, player, type) }),
   GetTaskReward({ type = 0, code }, context) {
     const { world, player } = context;

@@ -1,11 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
+import { EMailType } from '../../data/enums/mail.ts';
 import { TaskStatus, TaskType } from '../../data/enums/task.ts';
 import { settle, tap } from '../../engine/testing.ts';
 import { playGame } from '../../../sample/playGame.ts';
+import { deedsOf } from '../../../sample/server/activityRules.ts';
+import { sendMail } from '../../../sample/server/features/mail.ts';
+import { online } from '../../../sample/server/handlers.ts';
+import { takenTasks } from '../../../sample/server/takenTasks.ts';
 import { run, startActivities, type World } from '../testing.ts';
 import { BraveBookMediator } from './BraveBookMediator.ts';
 
@@ -122,4 +129,31 @@ test('a level’s reward is asked for without the warrant: which are free is the
   tap(view.list_levels.cellAt(0)!);
   await settle();
   expect(game.sent).toContainEqual(['task.GetBraveBookLevelReward', { levels: [1] }]);
+});
+
+const book = { level: 2, exp: 0, levelTargeted: [1], starTargeted: [] };
+test.each([
+  ['a new level', (id: number) => online.get(id)!.push('task.NewBraveBookTaskP', { braveBookTask: book })],
+  ['a key to its chest', () => GameMVC.mailPy.readMail()],
+])('the book calls for %s that comes while the player is elsewhere', async (_what, come) => {
+  const game = await playGame(player => {
+    deedsOf(player, A.NewBraveBook).boughtAt = 1;
+    sendMail(player, EMailType.EMailTypeReward, { attachs: [[3, 30_000_803, 1]] });
+  });
+  await GameMVC.taskPy.getNewBraveLevelReward([1]);
+  NoticeManager.updateNotice(NT.NEWBRAVABOOK);
+  const isLit = () => NoticeManager.isNoticeShow(NT.NEWBRAVABOOK);
+  const before = isLit();
+  void come(game.player.id);
+  await settle(1000);
+  expect([before, isLit()]).toEqual([false, true]);
+});
+
+test('the chest at the end of a chapter opens the next one', async () => {
+  const game = await playGame();
+  const { taskPy } = GameMVC;
+  const tasks = () => taskPy.getTasks(TaskType.NewNewBraveBook);
+  for (const { code } of tasks()) takenTasks(game.player).add(code);
+  await taskPy.getNewBraveBookStarReward(1, TaskType.NewNewBraveBook);
+  expect(tasks()).toHaveLength(40);
 });

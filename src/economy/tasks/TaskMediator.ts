@@ -3,6 +3,8 @@ import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
@@ -21,6 +23,7 @@ export const TaskAllProcessor = pushGroup({
     const { taskPy } = GameMVC;
     notify(CN.BRAVEBOOK_LEVEL_UPDATE, { data: braveBookTask, preLevel: taskPy.braveBookTask?.level });
     taskPy.braveBookTask = braveBookTask;
+    NoticeManager.updateNotice(NT.BRAVABOOK);
     facade().updateView('BraveBookMediator', 'MAIN');
   },
   'task.NewBraveBookTaskP': ({ braveBookTask }) => {
@@ -30,6 +33,7 @@ export const TaskAllProcessor = pushGroup({
       preLevel: taskPy.newBraveBookTask?.level,
     };
     taskPy.newBraveBookTask = braveBookTask;
+    NoticeManager.updateNotice(NT.NEWBRAVABOOK);
     activityMed.updateViewByCode(EActivityType.NewBraveBook);
   },
 });

@@ -45,6 +45,8 @@ export class TaskPy extends BaseProxy {
     NoticeManager.registerCB(NT.DAILY_TASK, () => this.checkTaskNotice(T.Daily));
     NoticeManager.registerCB(NT.BRAVABOOK, () => this.checkTaskNotice(T.BraveBook));
     NoticeManager.registerCB(NT.NEWBRAVABOOK, () => this.checkTaskNotice(T.NewNewBraveBook));
+    // The passes' chests open with keys.
+    NoticeManager.followAmounts([NT.BRAVABOOK, NT.NEWBRAVABOOK]);
     NoticeManager.registerCB(NT.SECOND_ACHIEVEMENT, () => this.checkSecondAchievementNotice());
   }
 
@@ -113,11 +115,8 @@ export class TaskPy extends BaseProxy {
   async fetch(type: number): Promise<void> {
     const reply = await ask('task', 'GetTaskInfo', { type });
     if (!reply) return;
-    // What a battle pass has given is told apart from its tasks.
-    if (type === T.BraveBook && reply.tasks.length) void this.getBraveBookTask();
-    if (isNewPass(type) && reply.tasks.length) void this.getNewBraveBookTask();
     this.update(reply.tasks, type);
-    // What a pass has given may have changed while the connection was lost.
+    // What a pass has given is told apart from its tasks, and may have changed while the connection was lost.
     if (reply.tasks.length && type === T.BraveBook) void this.getBraveBookTask();
     if (reply.tasks.length && isNewPass(type)) void this.getNewBraveBookTask();
     if (type === T.HideAchievement) notify(CN.EGGS_UPDATE);
