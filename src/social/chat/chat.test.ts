@@ -45,7 +45,7 @@ beforeEach(() => {
 test('values of a broadcast are coloured, lend their colour to letters around them, and link', () => {
   const params = JSON.stringify([
     ['洛岚', 20],
-    [1, '灯塔', 9, 4010],
+    [1, '灯塔', 9, 10_000],
   ]);
   const runs = textFlowOf({ broadcastId: 7, params });
   expect(runs.map(({ text }) => text)).toEqual(['勇士', '洛岚', '！', '加入公会', '灯塔', '吧']);
@@ -53,7 +53,7 @@ test('values of a broadcast are coloured, lend their colour to letters around th
   expect(color(0)).toBe(color(1));
   expect(color(2)).toBe(color(1));
   expect(color(3)).toBeUndefined();
-  expect([runs[1]!.style!.href, runs[4]!.style!.href]).toEqual(['event:[2,20,5]', 'event:[1,9,4010]']);
+  expect([runs[1]!.style!.href, runs[4]!.style!.href]).toEqual(['event:[2,20,5]', 'event:[1,9,10000]']);
 });
 
 test('a stage counts its own sections, and prizes that nobody won are left out', () => {

@@ -143,9 +143,12 @@ export const isSystem = ({ channelType, sourceType }: Partial<chat.SChatMsg>): b
   channelType === Channel.EChatChannelTypeSystem ||
   (channelType === Channel.EChatChannelTypeGuild && sourceType === ChatMsgSourceType.System);
 
-/** Players' links lead only where their own client would have let them lead. */
+/** Players' links lead only where their own client would have let them lead; broadcasts are the server's. */
 const mayLead = (message: Partial<chat.SChatMsg>, [jump, , module]: Link): boolean =>
-  jump !== EChatJumpType.JumpModule || isInvitation(module) || isSystem(message);
+  jump !== EChatJumpType.JumpModule ||
+  isInvitation(module) ||
+  Boolean(message.broadcastId) ||
+  isSystem(message);
 
 export function textFlowOf(message: Partial<chat.SChatMsg>, ground: Ground = 'paper'): TextRun[] {
   const runs = lend(segmentsOf(message, ground))
