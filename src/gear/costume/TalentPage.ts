@@ -10,6 +10,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { colors } from '../../data/display/colors.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import './TalentTree.ts';
 
 type Tree = Row<'t_role_skill_tree'>;
@@ -39,6 +40,7 @@ export class TalentPage extends skinned('TalentPageSkin', Component) {
   constructor() {
     super();
     this.createParts();
+    followAmounts(this, () => this.visible && this.#chosen && this.update());
     this.list_trees.onItemTap(({ tree }) => this.#choose(tree));
     this.btn_reset.onTap(() => this.#reset());
   }

@@ -10,7 +10,7 @@ import { EColorType, EEntityType } from '../../data/enums/economy.ts';
 import { HeroArtifactType, HeroEquipMasterType } from '../../data/enums/hero.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import type { Triple } from '../../data/tables.ts';
-import type { HeroVO } from '../../data/vo/gear.ts';
+import type { HeroArtifactVO, HeroVO } from '../../data/vo/gear.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { chooseForTeam } from '../../ui/heroes/teamGear.ts';
 import { toneOnPaper } from '../../data/display/colors.ts';
@@ -41,6 +41,10 @@ const FULL_SET = 4;
 const show = showIn('HeroThingMediator');
 const CHIP = 190;
 
+/** A saved team wears copies; what can rise is the player's own relic behind them. */
+const ownRelic = (vo: HeroArtifactVO): HeroArtifactVO =>
+  GameMVC.heroThingPy.AllArtiInfo.get(vo.originalUuid ?? '') ?? vo;
+
 /** How equipment gets better: the request, and what plays for a step and for a new master level. */
 const improvements = {
   [HeroEquipMasterType.Upgrade]: {
@@ -70,7 +74,7 @@ export class HeroThingMainView extends skinned('HeroThingMainViewSkin', BasePane
     this.btn_putOff.onTap(() => this.#takeOff());
     this.btn_replace.onTap(() => this.#replace());
     this.btn_upgrade.onTap(() => this.#leave(vo => show('TREASURE_PEIYANG', { vo })));
-    this.btn_compound.onTap(() => this.#leave(vo => show('ARTIFACT_PEIYANG3', { vo })));
+    this.btn_compound.onTap(() => this.#leave(vo => show('ARTIFACT_PEIYANG3', { vo: ownRelic(vo) })));
     this.btn_lock.onTap(() => this.#switchLock());
   }
 

@@ -47,7 +47,7 @@ export class TreasureSpecialView extends skinned('HeroThingMainViewSkin', BasePa
     const hero = this.#hero;
     if (!hero) return;
     const { heroThingPy } = GameMVC;
-    if (!(await heroThingPy.TreasurePutOn(undefined, hero.uuid))) return;
+    if (!(await heroThingPy.TreasurePutOn(undefined, hero.uuid)) || !this.stage) return;
     this.hide();
     const [vo] = heroThingPy.getHeroTreasuresByUuid(hero.uuid);
     if (!vo) return;

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { GameMVC } from '../../app/GameMVC.ts';
+import { VIEW_SOURCE } from '../../data/display/screens.ts';
+import { HeroArtifactType } from '../../data/enums/hero.ts';
+import { settle, tap } from '../../engine/testing.ts';
+import { playGame } from '../../../sample/playGame.ts';
+import { HeroThingMediator } from '../HeroThingMediator.ts';
+import type { HeroArtifactPeiYangView3 } from '../relics/HeroArtifactPeiYangView3.ts';
+
+test('a relic that a saved team wears rises as the player’s own', async () => {
+  const game = await playGame(player => (player.level = 60));
+  const { heroMutiTeamPy: teams, heroPy, heroThingPy } = GameMVC;
+  const [hero] = heroPy.team;
+  const spare = [...heroThingPy.AllArtiInfo.values()].find(
+    ({ config, num = 1 }) => config?.type === HeroArtifactType.Normal && num > 2,
+  )!;
+  await teams.changeHero(1, 1, hero!.uuid);
+  await teams.changeArtifact(1, hero!.uuid, spare.uuid);
+  const [vo] = teams.getHeroArtifact(1);
+  const source = VIEW_SOURCE.MUTI_TEAM;
+  await game.open('HeroThingMediator', 'MAIN', { entityType: 9, vo: vo!, hero, source, teamId: 1 });
+  await game.tap('HeroThingMainViewSkin#btn_compound');
+  const rise = GameMVC.heroThingMed.getSubView<HeroArtifactPeiYangView3>(
+    HeroThingMediator.SV.ARTIFACT_PEIYANG3,
+  )!;
+  const others = [...heroThingPy.AllArtiInfo.values()].filter(
+    ({ config, uuid }) => config?.color === spare.config!.color && uuid !== spare.uuid,
+  );
+  rise.selectedUuids[0] = [spare, ...others].slice(0, 2).map(({ uuid }) => uuid);
+  await game.tap('HeroArtifactPeiYangViewSkin3#btn_op');
+  expect(game.toasts()).toContain('升品成功');
+});
+
+test('an awakened treasure does not follow who has left', async () => {
+  const game = await playGame();
+  const view = await game.open('HeroThingMediator', 'SPECIAL_TREASURE', { hero: GameMVC.heroPy.team[0]! });
+  const release = game.holdReplies();
+  tap(view.btn_replace);
+  view.hide();
+  await release();
+  await settle(500);
+  const details = GameMVC.heroThingMed.getSubView(HeroThingMediator.SV.MAIN);
+  expect([GameMVC.heroThingPy.AllTreasureInfo.size, details]).toEqual([1, undefined]);
+});
