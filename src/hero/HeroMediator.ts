@@ -113,10 +113,7 @@ export class HeroMediator extends BaseMediator {
       void GameMVC.heroPy.GetHeroInfo();
       void GameMVC.heroPy.replacement.getReplaceInfo();
     },
-    // Whatever was played before a result has ended with the line.
-    [SocketConst.SOCKET_RECONNECT]: () => {
-      GameMVC.heroPy.summons.canMakeGasha = true;
-    },
+    [SocketConst.SOCKET_RECONNECT]: () => GameMVC.heroPy.summons.cutShort(),
     [CN.HERO_UPDATE]: (shown?: ViewParams<'HeroMediator', 'MAIN'>) =>
       this.updateView(HeroMediator.SV.MAIN, shown),
     // Places in the team and further stars wait for levels.

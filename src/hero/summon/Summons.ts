@@ -18,6 +18,13 @@ export class Summons {
   readonly gashaponInfo = new Map<number, gashapon.GashaponInfo>();
   /** One summon at a time, from the tap to the end of its reveal. */
   canMakeGasha = true;
+  /** How often the line was lost, and with it all that leads to a result. */
+  losses = 0;
+
+  cutShort(): void {
+    this.losses++;
+    this.canMakeGasha = true;
+  }
 
   async GetUserGashaponInfos(): Promise<void> {
     const reply = await ask('gashapon', 'GetUserGashaponInfos');

@@ -35,15 +35,16 @@ export function summon(request: Summon, start?: () => void): void {
 
 /** Summons, and shows who has come. */
 export async function summonAndReveal(request: Summon): Promise<void> {
-  const reply = await GameMVC.heroPy.summons.MakeGashapon(request);
+  const { summons } = GameMVC.heroPy;
+  const reply = await summons.MakeGashapon(request);
   if (!reply) return;
   const { type, subType, hideLeiShenEffect } = request;
   facade().updateView('HeroMediator', type === GashaponType.Race ? 'STARDOOR' : 'GACHA');
   const { clientReward: result, rewardShow: rewards } = reply;
   const params = { type, subType, result, rewards, entryCode: entryOf(request)!.code, isGacha: false };
-  // A lost line has freed the next summon, and closed all that led to this one's result.
+  const { losses } = summons;
   const closeCB = () => {
-    if (!GameMVC.heroPy.summons.canMakeGasha) facade().showSubView('HeroMediator', 'GACHA_RESULT', params);
+    if (summons.losses === losses) facade().showSubView('HeroMediator', 'GACHA_RESULT', params);
   };
   if (hideLeiShenEffect) return closeCB();
   const door = type === GashaponType.Race && GameMVC.heroMed.starDoor;
