@@ -82,7 +82,7 @@ export class DungeonMainView extends skinned('DungeonMainSkin', BaseFull) {
       return;
     }
     const face = await dungeonPy.GetStartedBuff();
-    if (face) commonMed.commonRollDice(face, () => void this.#begin());
+    if (face && this.stage) commonMed.commonRollDice(face, () => void this.#begin());
   }
 
   /** After the first relic the book opens, and the story is written letter by letter; a tap writes the rest. */

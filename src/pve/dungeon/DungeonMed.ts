@@ -94,10 +94,17 @@ export class DungeonMed extends BaseMediator {
     MainJumpConfig.register({ [MODULE.Vestage]: { clickFunc: this.#enter } });
   }
 
+  /** Answers may come after the player has left. */
+  get isOnMap(): boolean {
+    return this.getSubView(DungeonMed.SV.MAP)?.visible ?? false;
+  }
+
   /** Between the gate and the map; the way back stays the same. */
   goTo(screen: 'MAIN' | 'MAP'): void {
     const { MAIN, MAP } = DungeonMed.SV;
-    this.hideSubView(screen === 'MAP' ? MAIN : MAP);
+    const here = screen === 'MAP' ? MAIN : MAP;
+    if (!this.getSubView(here)) return;
+    this.hideSubView(here);
     history.lastEvent = String(MODULE.Vestage);
     this.showSubView(DungeonMed.SV[screen]);
   }

@@ -97,5 +97,5 @@ export function openEvent(point: DungeonPointVO, type: number | undefined = poin
     [E.UpHeroStar]: () => show('HERO_UP', { point }),
     [E.Unknown]: () => (point.eventInfo.actualEventId ? showResult(point) : show('RANDOM_EVENT', { point })),
   };
-  events[type ?? 0]?.();
+  if (GameMVC.dungeonMed.isOnMap) events[type ?? 0]?.();
 }

@@ -9,7 +9,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { settle } from '../../engine/testing.ts';
 
-test('a run leads past its first guards, and back to the map', async () => {
+async function beginRun() {
   const game = await playGame();
   Utils.UnlockMgr.forceChangeUnlockInfo(MODULE.Vestage, true);
   MainJumpConfig.jumpTo(MODULE.Vestage);
@@ -24,10 +24,28 @@ test('a run leads past its first guards, and back to the map', async () => {
   await settle(20_000);
   // The last point is among those where the way begins.
   const points = ComponentUtils.getComponentByName('DungeonMapSkin#gp_points') as Group;
-  await game.tap(`DungeonMapSkin#gp_points#${points.numChildren - 1}`);
+  return { game, first: `DungeonMapSkin#gp_points#${points.numChildren - 1}` };
+}
+
+test('a run leads past its first guards, and back to the map', async () => {
+  const { game, first } = await beginRun();
+  await game.tap(first);
   await game.winBattle();
   await settle(5000);
   const { points: passed, curPointId } = GameMVC.dungeonPy.mapInfo;
   expect(passed.get(curPointId!)?.status).toBe(VestagePointStatus.Success);
   expect(MainJumpConfig.getCurEvent()).toBe(String(MODULE.Vestage));
+});
+
+test('whoever has left the ruins before the answer comes stays where they are', async () => {
+  const { game, first } = await beginRun();
+  for (const taps of [[first], ['DungeonMapSkin#btn_reset', 'CommonTipsDialogSkin#btn_confirm']]) {
+    const answer = game.holdReplies();
+    for (const part of [...taps, 'DungeonMapSkin#btn_back']) await game.tap(part);
+    await answer();
+    await settle(3000);
+    expect([taps, MainJumpConfig.getCurEvent(), GameMVC.fightPy.isInFight]).toEqual([taps, 'CITY', false]);
+    MainJumpConfig.jumpTo(MODULE.Vestage);
+    await settle(2000);
+  }
 });
