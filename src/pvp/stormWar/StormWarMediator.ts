@@ -26,7 +26,11 @@ export class StormWarMediator extends BaseMediator {
 
   protected override readonly askDaily = () => {
     const { isOpen, allow } = Utils.UnlockMgr.getOpenInfo(MODULE.StormWar);
-    if (isOpen && allow) void GameMVC.stormWarPy.GetStormWarPlayer();
+    if (!isOpen || !allow) return;
+    const { stormWarPy } = GameMVC;
+    if (!this.#main) return void stormWarPy.GetStormWarPlayer();
+    void stormWarPy.GetStormWarInfo();
+    void stormWarPy.GetStormWarRank();
   };
   override readonly interests = {
     [CN.STORM_WAR_UPDATE_LAYER]: () => {

@@ -7,6 +7,8 @@ import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
+import { playGame } from '../../../sample/playGame.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { StormWarMediator } from './StormWarMediator.ts';
 import { winReward } from './StormWarDialog.ts';
@@ -111,4 +113,15 @@ test('a result that is closed before it is drawn ends the battle', () => {
   facade().showSubView('StormWarMediator', 'RESULT', { info, doneCB });
   facade().retrieveMediator<StormWarMediator>('StormWarMediator')!.hideAllSubView(true);
   expect(doneCB).toHaveBeenCalledOnce();
+});
+
+test('a war that begins at midnight is shown to who stands in the old one', async () => {
+  vi.restoreAllMocks();
+  const game = await playGame(player => (player.level = 60));
+  game.world.tables.t_entrance_time![MODULE.StormWar]!.timeConfig = '[[[0,0],[24,0],[]]]';
+  const view = await game.open('StormWarMediator', 'MAIN');
+  GameMVC.stormWarPy.updateSelfLayer({ ...GameMVC.stormWarPy.selfPlayer, doubleHit: 5 });
+  expect(view.gp_win.visible).toBe(true);
+  await game.passMidnight();
+  expect(view.gp_win.visible).toBe(false);
 });
