@@ -3,6 +3,8 @@ import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -40,7 +42,11 @@ export class BattleZoneArenaMediator extends BaseMediator {
     [CN.TEAM_ARENA_UPDATE_TEAM_INFO]: () => {
       this.updateView(BattleZoneArenaMediator.SV.JIJIE_CENTER);
       this.updateView(BattleZoneArenaMediator.SV.JIJIE_MY_TEAM);
+      // Who was invited into the last team was not invited into the next one.
+      if (!GameMVC.battleZoneArenaPy.isInTeam()) GameMVC.friendPy.clearInviteHistory(MODULE.TeamArena);
     },
+    // Phases begin and end with time alone.
+    [CN.GAME_HEARTBEAT]: () => NoticeManager.updateNotice(NT.TEAM_ARENA_ENTRANCE),
     [CN.FIGHT_ALL_DONE_AND_EXIT]: () => GameMVC.friendPy.clearInviteHistory(MODULE.TeamArena),
     [CN.LOGIN_FINAL_DONE]: () => void this.#start(),
     [CN.GENERAL_PASS_DAY]: () => {

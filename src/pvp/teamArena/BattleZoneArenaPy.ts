@@ -196,7 +196,6 @@ export class BattleZoneArenaPy extends TeamStore {
   override async Quit(): Promise<boolean> {
     if (!(await ask('teamArena', 'QuitTeam'))) return false;
     this.updateTeam();
-    GameMVC.friendPy.clearInviteHistory(MODULE.TeamArena);
     return true;
   }
 

@@ -4,11 +4,14 @@ import { serverClock } from '../../data/calendar.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
 import { startShell } from '../../app/testing.ts';
 import { Utils } from '../../app/Utils.ts';
 import { viewStack } from '../../app/viewStack.ts';
 import { Config } from '../../data/Config.ts';
 import { EBattleResult } from '../../data/enums/battle.ts';
+import { MODULE } from '../../data/enums/MODULE.ts';
 import { TeamArenaStatus as S } from '../../data/enums/pvp.ts';
 import type { TATeamInfoVO } from '../../data/vo/contests.ts';
 import { clock } from '../../engine/clock.ts';
@@ -195,4 +198,34 @@ test('teams of the arena are found by ids of any length, those of the expedition
     ['teamArena.SearchTeam', { id: 4_294_967_296 }],
     ['teamExpedition.SearchTeam', { id: 4_294_967_295 }],
   ]);
+});
+
+test('friends invited into a team that was left are free for the next one, also if the answer was lost', async () => {
+  vi.restoreAllMocks();
+  const game = await playGame(player => (player.level = 60));
+  const { battleZoneArenaPy, friendPy } = GameMVC;
+  await battleZoneArenaPy.Create('守夜人');
+  friendPy.addInviteHistory(MODULE.TeamArena, 7);
+  await battleZoneArenaPy.GetBattleZoneArenaInfo();
+  expect(friendPy.getInviteHistory(MODULE.TeamArena)).toEqual([7]);
+  game.holdReplies();
+  void battleZoneArenaPy.Quit();
+  await game.disconnect();
+  await settle(3000);
+  expect(battleZoneArenaPy.isInTeam()).toBe(false);
+  expect(friendPy.getInviteHistory(MODULE.TeamArena)).toEqual([]);
+});
+
+test('the call to enrol ends with the enrolment, also for who stays in the city', async () => {
+  vi.restoreAllMocks();
+  await playGame(player => (player.level = 60));
+  const { battleZoneArenaPy } = GameMVC;
+  vi.spyOn(battleZoneArenaPy, 'isEnrolled').mockReturnValue(false);
+  const status = vi.spyOn(battleZoneArenaPy, 'getTeamArenaStatus');
+  const isCalled = async (phase: S) => {
+    status.mockReturnValue(phase);
+    await settle(16_000);
+    return NoticeManager.isNoticeShow(NT.TEAM_ARENA_ENROLL);
+  };
+  expect([await isCalled(S.Enroll), await isCalled(S.Wait)]).toEqual([true, false]);
 });
