@@ -197,7 +197,8 @@ export class UpstarPage extends skinned('UpstarPageSkin', Component) implements 
     const isGuarded = stars === TOP_STAR && rows.length > 0;
     this.gp_defend.visible = isGuarded && allow;
     this.lb_maxStar.visible = !this.gp_defend.visible;
-    this.lb_maxStar.text = isGuarded ? `神灵守护开启等级：${ext?.requestLevel ?? ''}级` : '已满星';
+    const opening = ext?.requestLevel ? `神灵守护开启等级：${ext.requestLevel}级` : ext?.tips;
+    this.lb_maxStar.text = isGuarded ? opening : '已满星';
     if (this.gp_defend.visible) this.#drawDefend(rows);
   }
 
