@@ -1,3 +1,4 @@
+import { asking } from '../../app/asking.ts';
 import { BaseFull } from '../../app/BaseFull.ts';
 import { confirm } from '../../app/confirm.ts';
 import type { EffectDisplay } from '../../app/effects.ts';
@@ -281,9 +282,10 @@ export class DungeonMapView extends skinned('DungeonMapSkin', BaseFull) {
         source: 'dungeon_restart',
         cb: true,
       },
-      async () => {
-        if (await GameMVC.dungeonPy.Restart(true)) GameMVC.dungeonMed.goTo('MAIN');
-      },
+      asking(
+        () => GameMVC.dungeonPy.Restart(true),
+        () => GameMVC.dungeonMed.goTo('MAIN'),
+      ),
     );
   }
 }

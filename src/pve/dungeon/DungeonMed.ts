@@ -102,9 +102,7 @@ export class DungeonMed extends BaseMediator {
   /** Between the gate and the map; the way back stays the same. */
   goTo(screen: 'MAIN' | 'MAP'): void {
     const { MAIN, MAP } = DungeonMed.SV;
-    const here = screen === 'MAP' ? MAIN : MAP;
-    if (!this.getSubView(here)) return;
-    this.hideSubView(here);
+    this.hideSubView(screen === 'MAP' ? MAIN : MAP);
     history.lastEvent = String(MODULE.Vestage);
     this.showSubView(DungeonMed.SV[screen]);
   }
