@@ -93,6 +93,11 @@ export class HeroReplacementView extends skinned('HeroReplacementSkin', BasePane
     const info = await replacement.replaceHero({ uuid });
     if (info) this.#show({ isReplace: true, effect: REPLACEMENT_EFFECT.CHENGGONG });
     const reply = info && (await replacement.affirmReplaceHero(info.uuid ?? uuid));
+    if (info && !reply) {
+      // Nobody pays twice for a hero who only waits to be taken.
+      await replacement.getReplaceInfo();
+      this.#show({});
+    }
     this.#isExchanging = false;
     if (!reply) return;
     clock.setTimeout(() => {

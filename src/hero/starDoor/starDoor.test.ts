@@ -129,3 +129,14 @@ test('who leaves during an exchange gets the new hero all the same', async () =>
   await settle();
   expect(sent('AffirmReplaceHero')).toEqual([{ uuid: 'a', isReplace: true }]);
 });
+
+test('an exchange that was paid for and not settled is settled before the next one', async () => {
+  const panel = await open<HeroReplacementView>(SV.HERO_REPLACEMENT);
+  panel.updateView({ uuid: 'a' });
+  replies.ReplaceHero = replies.GetReplaceInfo = { info: { uuid: 'a', code: 115 } };
+  tap(panel.btn_exchange);
+  await settle();
+  expect(sent('AffirmReplaceHero')).toHaveLength(2);
+  tap(panel.btn_exchange);
+  expect(toast).toHaveBeenLastCalledWith('未放入英雄');
+});
