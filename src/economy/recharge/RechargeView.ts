@@ -47,7 +47,9 @@ class RechargeView_RechargeItem extends skinned('RechargeView_RechargeItem', Ite
 
   protected override dataChanged(): void {
     const { goods, index, maxLength, activity } = this.data;
-    const { give = 0, diamond, buy_num = 0 } = goods;
+    const { diamond, buy_num = 0 } = goods;
+    // Some web APIs write numbers as text, or nothing as null.
+    const give = Number(goods.give) || 0;
     const tier = maxLength - index;
     const picture = tier >= 1 && tier <= 3 ? tier : 4;
     const { globalIAPIcon } = Utils.SDKMgr;

@@ -115,6 +115,9 @@ export class TaskPy extends BaseProxy {
   async fetch(type: number): Promise<void> {
     const reply = await ask('task', 'GetTaskInfo', { type });
     if (!reply) return;
+    // Servers need not tell any more of what was taken while the connection was lost.
+    const told = new Set(reply.tasks.map(({ code }) => code));
+    this.allTasks[type] = this.getTasks(type).filter(({ code }) => told.has(code));
     this.update(reply.tasks, type);
     // What a pass has given is told apart from its tasks, and may have changed while the connection was lost.
     if (reply.tasks.length && type === T.BraveBook) void this.getBraveBookTask();

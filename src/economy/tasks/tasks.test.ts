@@ -8,6 +8,10 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { TaskSubType, TaskType } from '../../data/enums/task.ts';
+import { settle } from '../../engine/testing.ts';
+import type { task } from '../../gen/messages.ts';
+import { playGame } from '../../../sample/playGame.ts';
+import { takenTasks } from '../../../sample/server/takenTasks.ts';
 import { entriesOf } from './entries.ts';
 import { TaskPy } from './TaskPy.ts';
 
@@ -112,4 +116,18 @@ test('the bought pass calls for a level reward', () => {
   expect(taskPy.checkTaskNotice(BraveBook)).toBe(true);
   taskPy.braveBookTask = { level: 3, levelTargeted: [3] } as never;
   expect(taskPy.checkTaskNotice(BraveBook)).toBe(false);
+});
+
+test('the main task goes on when its reward was taken but the connection broke before the answer', async () => {
+  // This server tells of the main task at hand alone.
+  const isMain = ({ code }: task.Task) => Config.taskConfig()[code!]?.type === TaskType.Guide;
+  const say = (body: { tasks?: task.Task[] }) =>
+    body.tasks?.some(isMain) ? { ...body, tasks: [body.tasks.find(({ isTarget }) => !isTarget)] } : body;
+  const game = await playGame(undefined, say);
+  const current = () => GameMVC.taskPy.getCurGuideTask()!.code;
+  const before = current();
+  takenTasks(game.player).add(before);
+  await game.disconnect();
+  await settle(1000);
+  expect(current()).toBe(before + 1);
 });
