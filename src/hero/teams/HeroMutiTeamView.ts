@@ -85,7 +85,8 @@ class HeroMutiTeamViewItem extends skinned('HeroMutiTeamViewItem', ItemRenderer)
       close();
       if (type === PURPOSE.CHOOSE) MainJumpConfig.jumpTo('HERO');
     } else if (GameMVC.heroMutiTeamPy.getHeroByPos(teamId, slot)) open(slot);
-    else chooseHero(teamId, slot, open);
+    // Who has closed the list meanwhile stays where they are.
+    else chooseHero(teamId, slot, pos => this.stage && open(pos));
   }
 
   #arrange(): void {
