@@ -152,5 +152,6 @@ export default defineConfig({
     env: { TZ: 'Asia/Shanghai' },
     // Some play through hours; a busy machine needs longer for that.
     testTimeout: 30_000,
+    hookTimeout: 30_000,
   },
 });
