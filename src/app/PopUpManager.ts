@@ -94,7 +94,8 @@ function followTop(): void {
   const record = panelLayer.children.flatMap(child => records.filter(({ obj }) => obj === child)).at(-1);
   if (record && record.dark !== false) {
     showMask(record.obj);
-    maskActs = record.clickDarkClose;
+    // While it opens the mask does nothing yet.
+    maskActs = record.obj.enabled ? record.clickDarkClose : false;
   } else if (mask?.visible) hideMask();
 }
 

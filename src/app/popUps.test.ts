@@ -117,6 +117,20 @@ test('a panel closed while it opens goes, and a panel that closes answers no mor
   advance(600);
 });
 
+test('a second tap on what led from one panel to the next leaves that one open', () => {
+  const [asking, telling] = [new Panel('asking'), new Panel('telling')];
+  PopUpManager.addPopUp({ obj: asking });
+  advance(600);
+  PopUpManager.addPopUp({ obj: telling });
+  PopUpManager.removePopUp(asking);
+  tap(besidePanel);
+  advance(600);
+  expect(layer()).toBe('mask1 telling');
+  tap(besidePanel);
+  advance(600);
+  expect(layer()).toBe('');
+});
+
 test('a panel with nothing to show closes itself while it is made, and whoever waits for it hears of that', () => {
   const closed = vi.fn();
   class Empty extends Panel {
