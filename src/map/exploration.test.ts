@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
+import { serverTime } from '../data/calendar.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { clock } from '../engine/clock.ts';
 import { settle, tap, texts } from '../engine/testing.ts';
@@ -103,6 +104,36 @@ test('panels beside the map tell what the player has there', async () => {
     panel.hide();
     await settle(1000);
   }
+});
+
+test('the pile beside the map follows what the list of mines brings, also when that closes before', async () => {
+  const game = await explore(player => {
+    const mine = { id: 1, captured: true, uuid: 'mine', lastGiveDt: 1, rewards: [] };
+    journeyOf(player).mines.push(mine);
+  });
+  const { gp_pile } = game.view.mines;
+  const panel = await game.open('GuajiMediator', 'MINES_LIST');
+  expect([gp_pile.visible, panel.btn_getAll.enabled]).toEqual([true, true]);
+  const release = game.holdReplies();
+  tap(panel.btn_getAll);
+  panel.hide();
+  await settle(1000);
+  await release();
+  await settle(1000);
+  expect(gp_pile.visible).toBe(false);
+});
+
+test('what mines bring while their list is open can be taken at once', async () => {
+  const game = await explore(player => {
+    const mine = { id: 1, captured: true, uuid: 'mine', lastGiveDt: serverTime(), rewards: [] };
+    journeyOf(player).mines.push(mine);
+  });
+  const { btn_getAll } = await game.open('GuajiMediator', 'MINES_LIST');
+  expect(btn_getAll.enabled).toBe(false);
+  const mines = [{ id: 1, uuid: 'mine', rewards: [{ type: 1, code: 2, num: 120 }] }];
+  online.get(game.player.id)!.push('risk.MineRewardP', { mines });
+  await settle();
+  expect(btn_getAll.enabled).toBe(true);
 });
 
 test('a cellar offers its own treasure, and from above the way leads down to it', async () => {

@@ -66,7 +66,6 @@ export class GuajiMinesListPanel extends skinned('GuajiMinesListPanelSkin', Base
   mines?: readonly risk.SMine[];
 }> {
   #rows: MineRow[] = [];
-  /** The pile on the map is smaller than it looks. */
   #isTaken = false;
 
   protected override childrenCreated(): void {
@@ -90,24 +89,33 @@ export class GuajiMinesListPanel extends skinned('GuajiMinesListPanelSkin', Base
       const options = { oriY: 90, offsetY1: -40, offsetY2: -40 };
       Utils.MsgUtils.addRewardMsg({ rewards }, this.list_mines, { ...options, oriY: 90 + index * 128 });
     }
-    if (mines.length) this.list_mines.show(GuajiMinesListItemRender, [...this.#rows]);
+    if (mines.length) this.#draw();
   }
 
+  /** The pile on the map may be smaller than it looks. */
   override onDestroy(): void {
-    if (this.#isTaken) notify(CN.GUAJI_UPDATE_MINE);
+    if (this.#isTaken || this.#isEmpty) notify(CN.GUAJI_UPDATE_MINE);
+  }
+
+  get #isEmpty(): boolean {
+    return this.#rows.length > 0 && this.#rows.every(({ totalRewards }) => !totalRewards);
   }
 
   async #collect(): Promise<void> {
     if (!(await GameMVC.guajiPy.mines.GetMineRewards())) return;
     this.#isTaken = true;
     if (this.stage) this.#rebuild();
+    else notify(CN.GUAJI_UPDATE_MINE);
   }
 
   #rebuild(): void {
     this.#rows = rowsOf(GameMVC.guajiPy.mines.minesInfo);
-    this.list_mines.show(GuajiMinesListItemRender, this.#rows);
+    this.#draw();
+  }
+
+  #draw(): void {
+    this.list_mines.show(GuajiMinesListItemRender, [...this.#rows]);
     this.gp_empty.visible = !this.#rows.length;
-    const isEmpty = this.#rows.length > 0 && this.#rows.every(({ totalRewards }) => !totalRewards);
-    this.btn_getAll.enabled = !isEmpty;
+    this.btn_getAll.enabled = !this.#isEmpty;
   }
 }
