@@ -8,11 +8,15 @@ import { viewStack } from '../app/viewStack.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Group } from '../engine/display/Group.ts';
-import { settle, texts } from '../engine/testing.ts';
+import { settle, tap, texts } from '../engine/testing.ts';
 import { playGame } from '../../sample/playGame.ts';
 import { online } from '../../sample/server/handlers.ts';
 import { makeHero } from '../../sample/server/heroes.ts';
+import type { stormWar } from '../gen/messages.ts';
+import type { Tile } from '../map/engine/terrain.ts';
+import { TileMap } from '../map/engine/TileMap.ts';
 import type { CommonRewardPanel } from '../ui/ranks/panels.ts';
+import type { StormWarDialog } from './stormWar/StormWarDialog.ts';
 import { StormWarMediator } from './stormWar/StormWarMediator.ts';
 import type { StormWarView } from './stormWar/StormWarView.ts';
 
@@ -49,6 +53,28 @@ test('the guards of a storm war’s layer stay as they are while news of it come
     online.get(game.player.id)!.push('stormWar.StormWarLayerInfoP', { layer: stormWarPy.layer });
   await settle(2000);
   expect(partsOf(view.cu_mls)).toBe(before);
+});
+
+test('of several players on a tile of the storm war the one with the smallest id is challenged', async () => {
+  const game = await playGame(player => (player.level = 60));
+  MainJumpConfig.jumpTo(MODULE.StormWar);
+  await settle(2000);
+  const { stormWarPy, stormWarMed } = GameMVC;
+  const { layer, players } = stormWarPy;
+  const [own, { pos }] = players as [stormWar.SPlayerBase, stormWar.SPlayerBase];
+  const others = [9, 8].map(playerId => ({ playerId, pos: pos! }));
+  online.get(game.player.id)!.push('stormWar.StormWarLayerInfoP', {
+    layer: { ...layer, players: [own, ...others] },
+  });
+  await settle(1000);
+  const view = stormWarMed.getSubView<StormWarView>(StormWarMediator.SV.MAIN)!;
+  const map = view.cu_mls.children.find(child => child instanceof TileMap)!;
+  map.handleTouchTap(pos as Tile);
+  await settle(1000);
+  const dialog = stormWarMed.getSubView<StormWarDialog>(StormWarMediator.SV.DIALOG)!;
+  tap(dialog.btn_challge);
+  await settle();
+  expect(game.sent.at(-1)).toMatchObject(['stormWar.Challenge', { defenceId: 8 }]);
 });
 
 test('a battle of the storm war that leads to another layer tells so', async () => {

@@ -194,11 +194,13 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
     return this.#challengeAt(tile);
   }
 
+  /** Of several players on a tile the one with the smallest id. */
   #challengeAt(tile: Tile): boolean {
-    const [id] = [...this.#map.others].find(([, npc]) => isSame(npc.tile, tile)) ?? [];
-    const data = GameMVC.stormWarPy.players.find(({ playerId }) => playerId === id);
-    if (id && data) facade().showSubView('StormWarMediator', 'DIALOG', { data, isCreep: false });
-    return Boolean(id && data);
+    const ids = [...this.#map.others].flatMap(([id, npc]) => (isSame(npc.tile, tile) ? id : []));
+    const first = Math.min(...ids);
+    const data = GameMVC.stormWarPy.players.find(({ playerId }) => playerId === first);
+    if (data) facade().showSubView('StormWarMediator', 'DIALOG', { data, isCreep: false });
+    return Boolean(data);
   }
 
   async #showRecords(): Promise<void> {
