@@ -77,6 +77,7 @@ class EPTask extends EPDialog {
     super.onDataChange();
     const [id] = this.detail;
     const task = Config.riskEventTask()[id];
+    if (!task) tell('找不到任务配置');
     const isReached = task && this.vo.info.status === S.Got && (this.vo.info.key ?? 0) >= task.progress;
     this.showSign('done', isReached ? '_guaji_m_json.mx_img_gth' : undefined, 100);
     if (this.#dialog?.stage) this.#dialog.refresh();
@@ -90,7 +91,8 @@ class EPTask extends EPDialog {
   override onTrigger(done?: () => void, cancel?: () => void): void {
     const { status = S.UnGot } = this.vo.info;
     if (status === S.Finish) return tell('任务已完成');
-    const open = () => super.onTrigger(done, cancel);
+    if (!this.checkTriggerCD()) return cancel?.();
+    const open = () => this.handleStory(() => this.openDialog(done, cancel));
     if (status === S.UnGot) void trigger(this.vo.position, '1').then(reply => reply && open());
     else open();
   }
