@@ -9,6 +9,7 @@ import { untilTimeout } from '../app/oneAtATime.ts';
 import { Utils } from '../app/Utils.ts';
 import { Config } from '../data/Config.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
+import { RiskEventType } from '../data/enums/map.ts';
 import { SWITCH, type Switch } from '../data/enums/SWITCH.ts';
 import { readEach } from '../engine/json.ts';
 import type { activity } from '../gen/messages.ts';
@@ -187,6 +188,7 @@ export class ActivityPy extends BaseProxy {
     if (code === A.NewBraveBook) NoticeManager.updateNotice(NT.NEWBRAVABOOK, true);
     // With the card mines work longer.
     if (code === A.WholeLifeCard) GameMVC.guajiPy.mines.updateNotice();
+    if (code === A.FirstRecharge1) GameMVC.guajiPy.redrawEvents(RiskEventType.Recharge);
     if (code === A.NewYearChallenge) notify(CN.NEWYEARCHALLENGE_UPDATE);
   }
 }

@@ -155,6 +155,13 @@ export class GuajiPy extends BaseProxy {
     notify(CN.GUAJI_LAYER_EVENT_INFO_UPDATE, { event: held });
   }
 
+  /** For those whose look hangs on more than their record. */
+  redrawEvents(type: number): void {
+    const events = this.curLayerInfo.events.filter(event => event.type === type);
+    for (const event of events) event.isDirty = true;
+    if (events.length) notify(CN.GUAJI_LAYER_EVENT_INFO_UPDATE, {});
+  }
+
   /** Nothing else begins until the server has answered. Whoever asks shows what it brings. */
   readonly TriggerEvent = oneAtATime(async (position: Place, key?: string) => {
     const event = this.getVoByPosition(position);

@@ -6,11 +6,13 @@ import { layers } from '../../app/layers.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { RiskEventType } from '../../data/enums/map.ts';
+import type { DisplayObject } from '../../engine/display/DisplayObject.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { settle, tap, texts } from '../../engine/testing.ts';
 import { journeyOf } from '../../../sample/server/journeys.ts';
 import { happenings } from '../../../sample/tables/risk.ts';
 import { CommonMediator } from '../../ui/dialogs/CommonMediator.ts';
+import { HeroDynamicModel } from '../../ui/models/HeroDynamicModel.ts';
 import { explore, topPanel } from '../testing.ts';
 import { trigger } from './trigger.ts';
 
@@ -122,6 +124,14 @@ test('who leaves the game of hands before the answer sees what came out', async 
   expect(topPanel()).toBeUndefined();
   await release();
   expect(topPanel()).toBeDefined();
+});
+
+test('who offers to join for a first recharge is seen, though the map was there before the activities', async () => {
+  const place = { x: 2, y: 11 };
+  const { view } = await explore(player => journeyOf(player).visit(0).put('r', place));
+  const parts: DisplayObject[] = [];
+  view.map.tile2EP(place)!.collectTree(parts);
+  expect(parts.some(part => part instanceof HeroDynamicModel)).toBe(true);
 });
 
 test('one tap gathers all that lies around the player', async () => {
