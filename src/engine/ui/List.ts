@@ -65,7 +65,11 @@ export class DataGroup<T = any> extends Group {
 
   /** Cells of this class with these rows. */
   show<Row>(Cell: Renderer<Row>, rows: readonly NoInfer<Row>[] | undefined): void {
-    if (this.#renderer !== (Cell as unknown)) this.itemRenderer = Cell as unknown as Renderer<T>;
+    if (this.#renderer !== (Cell as unknown)) {
+      // What other cells have shown means nothing to these.
+      this.#items = [];
+      this.itemRenderer = Cell as unknown as Renderer<T>;
+    }
     this.dataProvider = rows as unknown as readonly T[];
   }
 

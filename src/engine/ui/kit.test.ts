@@ -176,6 +176,19 @@ test('a row that fails does not take the others with it', () => {
   expect(texts(list)).toEqual(['第0行', '第2行']);
 });
 
+test('a list that changes what it shows asks no cell to draw the rows of another', () => {
+  const { list } = longList();
+  const drawn: unknown[] = [];
+  class Name extends ItemRenderer<string> {
+    protected override dataChanged(): void {
+      drawn.push(this.data);
+    }
+  }
+  list.show(Name, ['甲']);
+  advance(20);
+  expect(new Set(drawn)).toEqual(new Set(['甲']));
+});
+
 test('a touch that stopped the throw of an inner scroller moves only that one', () => {
   const [page, row] = [new Group(), new Group()];
   row.add(Object.assign(new Group(), { width: 2000, height: 200 }));
