@@ -1,11 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../gen/widgets.ts';
+import { playGame } from '../../sample/playGame.ts';
+import { facade } from '../app/AppFacade.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { startShell } from '../app/testing.ts';
+import { viewStack } from '../app/viewStack.ts';
 import { Config } from '../data/Config.ts';
 import { PEAK_WAR_TYPE } from '../data/display/screens.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { WorldKingRewardType } from '../data/enums/pvp.ts';
+import { settle, tap } from '../engine/testing.ts';
 import { loadGenerated } from '../../tools/generated.ts';
 import { winScore } from './peakWar/scores.ts';
 import { PeakWarPy } from './peakWar/PeakWarPy.ts';
@@ -98,3 +103,26 @@ test('dots of the ranked match tell of matches left, chests and tiers, until the
   expect(dots({ times: 0, challengeTimes: 3, hLevel: 4 })).toEqual([true, true]);
   expect(dots({ gotRewards: '[1,2]' })).toEqual([false, false]);
 });
+
+test.each([
+  [MODULE.StormWar, 'StormWarMediator', 'StormWarRecordPanelSkin'],
+  [MODULE.Manor, 'ManorMediator', 'ManorRecordPanelSkin'],
+] as const)(
+  'records of battles in %i open where they were asked for, or not at all',
+  async (module, name, skin) => {
+    const game = await playGame(player => (player.level = 60));
+    const isOpen = () => viewStack.current().panelLayer.includes(skin);
+    MainJumpConfig.jumpTo(module);
+    for (const stays of [true, false]) {
+      await settle(3000);
+      await game.clear();
+      const answer = game.holdReplies();
+      const { btn_record } = facade().retrieveMediator<any>(name).getSubView(1);
+      tap(btn_record);
+      if (!stays) MainJumpConfig.jumpTo('CITY');
+      await answer();
+      await settle(1000);
+      expect(isOpen()).toBe(stays);
+    }
+  },
+);

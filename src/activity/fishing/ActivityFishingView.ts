@@ -200,7 +200,7 @@ export class ActivityFishingView extends skinned('ActivityFishingSkin', Activity
     if (!playerId) return;
     if (!snatchTimes) return tell('当前无挑战次数');
     const info = await GameMVC.activityPy.events.FishingGetEnemyInfo(playerId);
-    if (info) show('FISHINGCHALLGE', { info, content });
+    if (info && this.stage) show('FISHINGCHALLGE', { info, content });
   }
 
   async #change(): Promise<void> {

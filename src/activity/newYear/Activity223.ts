@@ -45,7 +45,7 @@ export class PodiumPlace extends skinned('PodiumPlaceSkin', Component) {
   async #showFans(): Promise<void> {
     const module = FANS[this.#place - 1]!;
     const list = await GameMVC.rankPy.GetRankList(RankingType[module]);
-    if (!list) return;
+    if (!list || !this.stage) return;
     const { ranks } = list;
     if (!ranks.length) return tell('暂无粉丝');
     const { fashionCode } = this.idol;

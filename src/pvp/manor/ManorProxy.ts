@@ -242,9 +242,11 @@ export class ManorProxy extends BaseProxy {
     notify(CN.MANOR_ALL_MANOR_UPDATE);
   }
 
-  async GetBattleRecordInfo(): Promise<void> {
+  /** False without an answer. */
+  async GetBattleRecordInfo(): Promise<boolean> {
     const reply = await ask('manor', 'GetBattleRecordInfo');
     if (reply) this.updateBattleRecordInfo(reply);
+    return Boolean(reply);
   }
 
   /** True if the server has taken the settings. `reason`: for the screen that has asked. */

@@ -328,8 +328,8 @@ export class ManorView extends skinned('ManorSkin', BaseFull) {
   }
 
   async #showRecords(): Promise<void> {
-    await GameMVC.manorPy.GetBattleRecordInfo();
-    facade().showSubView('ManorMediator', 'RECORD');
+    if ((await GameMVC.manorPy.GetBattleRecordInfo()) && this.stage)
+      facade().showSubView('ManorMediator', 'RECORD');
   }
 
   #chat(): void {

@@ -205,7 +205,7 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
 
   async #showRecords(): Promise<void> {
     const records = await GameMVC.stormWarPy.GetStormWarBattleRecordInfo();
-    if (records) facade().showSubView('StormWarMediator', 'RECORD', { records });
+    if (records && this.stage) facade().showSubView('StormWarMediator', 'RECORD', { records });
   }
 
   async #collect(): Promise<void> {

@@ -78,7 +78,7 @@ export class Brackets extends skinned('TeamArenaBracketsSkin', Component) {
           // The groups may not have come yet.
           const team = this.#slots[slot]?.info?.team;
           const records = team && (await GameMVC.battleZoneArenaPy.GetBattleRecord(team.id));
-          if (records) showDuels(records[index]);
+          if (records && this.stage) showDuels(records[index]);
         }),
       );
   }
