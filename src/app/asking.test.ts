@@ -11,22 +11,21 @@ test('what asks the server first opens below panels, but not over where the play
   const toPets = () => MainJumpConfig.jumpTo(MODULE.Pet);
   const toMagic = () => facade().showSubView('MagicalArtifactMediator', 'MAIN');
   const toMail = () => facade().showSubView('MailMediator', 'MAIN');
-  const places: [key: string | number, skin: string][] = [
-    [MODULE.AbyssLair, 'DeepNestMainViewSkin'],
-    [MODULE.Vestage, 'DungeonMainSkin'],
-    ['ZZQ', 'ZzqMatchingViewSkin'],
+  const ways: [key: string | number, go: () => unknown, skin: string, opens: boolean][] = [
+    [MODULE.AbyssLair, toMail, 'DeepNestMainViewSkin', true],
+    [MODULE.AbyssLair, toPets, 'DeepNestMainViewSkin', false],
+    [MODULE.Vestage, toMagic, 'DungeonMainSkin', false],
+    [MODULE.ShopMystical, toPets, 'ShopRefreshViewSkin', false],
+    ['ZZQ', toPets, 'ZzqMatchingViewSkin', false],
   ];
-  for (const [key, skin] of places)
-    for (const go of [toPets, toMagic, toMail]) {
-      const game = await playGame();
-      for (const module of [MODULE.AbyssLair, MODULE.Vestage, MODULE.Wchess])
-        Utils.UnlockMgr.forceChangeUnlockInfo(module, true);
-      const answer = game.holdReplies();
-      expect(MainJumpConfig.jumpTo(key)).toBe(true);
-      go();
-      await answer();
-      await settle(3000);
-      const isAbove = viewStack.current().mainLayer.at(-1) === skin;
-      expect([key, go.name, isAbove]).toEqual([key, go.name, go === toMail]);
-    }
+  for (const [key, go, skin, opens] of ways) {
+    const game = await playGame();
+    for (const module of [key, MODULE.Wchess]) Utils.UnlockMgr.forceChangeUnlockInfo(module, true);
+    const answer = game.holdReplies();
+    expect(MainJumpConfig.jumpTo(key)).toBe(true);
+    go();
+    await answer();
+    await settle(3000);
+    expect([key, Boolean(viewStack.bySkinName(skin))]).toEqual([key, opens]);
+  }
 });

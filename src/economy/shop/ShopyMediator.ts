@@ -1,3 +1,4 @@
+import { asking } from '../../app/asking.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -82,11 +83,15 @@ export class ShopyMediator extends BaseMediator {
     const { shopPy } = GameMVC;
     const { shopType } = params;
     if (!shopType) return;
-    const isThere = await shopPy.turnTo(shopType);
-    // Another one was opened meanwhile.
-    if (!isThere || shopPy.curShopType !== shopType) return;
-    for (const id of this.#screens) this.hideSubView(id);
-    this.showSubView(this.#screenOf(shopType), params);
+    await asking(
+      () => shopPy.turnTo(shopType),
+      () => {
+        // Another one was opened meanwhile.
+        if (shopPy.curShopType !== shopType) return;
+        for (const id of this.#screens) this.hideSubView(id);
+        this.showSubView(this.#screenOf(shopType), params);
+      },
+    )();
   }
 
   #screenOf(shopType: number): number {

@@ -1,3 +1,4 @@
+import { asking } from '../../app/asking.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -51,10 +52,15 @@ export class GuildFarmMediator extends BaseMediator {
   constructor() {
     super(GuildFarmMediator.N);
     MainJumpConfig.register({
-      [MODULE.TopFarm]: guildFeature(async () => {
-        void GameMVC.guildFarmPy.GetTopFarmResearchInfo();
-        if (await GameMVC.guildFarmPy.GetTopFarmInfo()) this.showSubView(GuildFarmMediator.SV.MAIN);
-      }),
+      [MODULE.TopFarm]: guildFeature(
+        asking(
+          () => {
+            void GameMVC.guildFarmPy.GetTopFarmResearchInfo();
+            return GameMVC.guildFarmPy.GetTopFarmInfo();
+          },
+          () => this.showSubView(GuildFarmMediator.SV.MAIN),
+        ),
+      ),
     });
   }
 }
