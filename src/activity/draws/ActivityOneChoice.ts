@@ -51,25 +51,28 @@ export class ActivityOneChoice extends skinned('ActivityOneChoice', ActivityComm
 
   override draw(activity: PrayerActivity): void {
     const [, ...choices] = dayOf(activity) ?? [0];
-    const { selectedIndex } = this.list_heroes;
+    const { selectedItem } = this.list_heroes;
     this.img_title.source = titleImage(this.code);
     this.updateActivityTime(this.bm_time);
     this.list_heroes.show(
       ActivityOneChoiceItem,
       choices.map(([reward]) => reward![1]),
     );
-    this.list_heroes.selectedIndex = selectedIndex;
+    // A new day has other heroes.
+    this.list_heroes.selectedItem = selectedItem;
   }
 
   #confirm(): void {
-    const { selectedIndex: choice } = this.list_heroes;
-    if (choice < 0) return tell('未选择祈福的英雄');
-    confirm('活动期间内祈福次数仅限一次，请确认是否祈福？', () => this.#pray(choice));
+    if (this.list_heroes.selectedIndex < 0) return tell('未选择祈福的英雄');
+    confirm('活动期间内祈福次数仅限一次，请确认是否祈福？', () => this.#pray());
   }
 
   /** Choices are counted with the day's key before them. Afterwards the hall does not list it any more. */
-  async #pray(choice: number): Promise<void> {
+  async #pray(): Promise<void> {
     const { code } = this;
+    const choice = this.list_heroes.selectedIndex;
+    // The day may have changed before the answer.
+    if (choice < 0) return tell('未选择祈福的英雄');
     if (await this.getReward({ code, num: 1, id: choice + 2 })) GameMVC.activityMed.hall?.updateView();
   }
 }
