@@ -92,6 +92,8 @@ export class Activity1184 extends skinned('Activity1184Skin', QuizView<DailyQuiz
     if (!reply) return;
     if (!this.stage) return info!.updateData(reply.info);
     board.block(LOOK);
+    // Of several taps while the server was slow, this is the one that counts.
+    this.lastChoseId = option;
     this.safeData = reply.info;
     this.#answered = info!.data;
     this.#look = this.delay(LOOK, () => this.#goOn());

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { playGame } from '../../../sample/playGame.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
@@ -7,7 +7,7 @@ import { serverClock, wallClock } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Config } from '../../data/Config.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
-import { clock } from '../../engine/clock.ts';
+import { clock, pause } from '../../engine/clock.ts';
 import { advance, settle, tap, texts } from '../../engine/testing.ts';
 import { run, startActivities, type World } from '../testing.ts';
 import type { ActivitySFQuora } from './ActivitySFQuora.ts';
@@ -113,6 +113,21 @@ test('a day of questions: the answered one stays until the player goes on, and c
   await settle();
   expect(texts(screen)).toEqual(expect.arrayContaining(['成绩为状元', '领取']));
   expect(isFree()).toBe(true);
+});
+
+test('on a slow line the answer that the server has taken is judged, not a later one', async () => {
+  run(A.Quora, [2, []], { quora: { order: 1, quoraCode: 1 } }); // prettier-ignore
+  GameMVC.activityMed.showViewByCode(A.Quora);
+  await settle(200);
+  const { board, lb_answerResult } = GameMVC.activityMed.getViewByCode(A.Quora) as Activity184;
+  vi.mocked(Utils.Socket.send)
+    .mockImplementationOnce(() => pause(4000).then(() => ({ info: '{"correctNum":0}' }) as never))
+    .mockRejectedValueOnce({ err: 1 });
+  tap(board.gp_answer0);
+  await settle(3500);
+  tap(board.gp_answer1);
+  await settle(1000);
+  expect(lb_answerResult.text).toBe('遗憾，回答错误！');
 });
 
 test('the hub shows one quiz at a time, and a jump to a quiz leads into it', async () => {
