@@ -80,9 +80,9 @@ export class ActivityNewZoneGroupPurchase extends skinned(
   async #buy(): Promise<void> {
     const goods = this.#goods[this.#chosen];
     if (!goods) return tell('读取配置失败');
-    const { code: id, left, price: diamonds } = goods;
+    const { code: id, left, price } = goods;
     if (!left) tell('当前没有可购买数量');
-    else if (!canPay([[1, 1, diamonds]])) tell('当前钻石不足');
-    else await this.getReward({ code: this.code, num: 1, id, diamonds });
+    else if (!canPay([[1, 1, price]])) tell('当前钻石不足');
+    else await this.getReward({ code: this.code, num: 1, id, diamonds: Math.floor(price) });
   }
 }

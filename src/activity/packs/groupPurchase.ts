@@ -31,9 +31,10 @@ export const groupGoods = ({ content, data }: GroupActivity) =>
       rewards: readTriples(rewards),
       left: Math.max(0, limit - times),
       fullPrice,
-      price: Math.floor((fullPrice * percent) / 100),
+      price: (fullPrice * percent) / 100,
       percent,
-      tiers,
+      // Where the zone begins is no goal.
+      tiers: tiers.filter(([least]) => least > 0),
       buyers,
     };
   });

@@ -5,7 +5,7 @@ import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { settle, texts } from '../../engine/testing.ts';
 import { run, startActivities } from '../testing.ts';
 import { chestsOf } from './diary.ts';
-import { progressOf } from './groupPurchase.ts';
+import { groupGoods, progressOf } from './groupPurchase.ts';
 import { packOfToday } from './luxury.ts';
 
 beforeEach(() => {
@@ -51,7 +51,10 @@ test('a day’s chests grow up to the fifth', () => {
 });
 
 test('on the bar of buyers every step of the discount is as long as the others', () => {
-  const tiers: [number, number][] = [[1000, 90], [3000, 80], [5000, 70], [10_000, 50]]; // prettier-ignore
-  const shares = [0, 500, 1000, 4000, 7500, 10_000, 99_999].map(buyers => progressOf({ buyers, tiers }));
+  const tiers = [[0, 100], [1000, 90], [3000, 80], [5000, 70], [10_000, 50]]; // prettier-ignore
+  const shares = [0, 500, 1000, 4000, 7500, 10_000, 99_999].map(num => {
+    const activity = run(A.NewZoneGroupPurchase, [[1, [], 2, 300, tiers]], { itemList: [{ code: 1, num }] });
+    return progressOf(groupGoods(activity)[0]!);
+  });
   expect(shares).toEqual([0, 0.125, 0.25, 0.625, 0.875, 1, 1]);
 });
