@@ -1,6 +1,7 @@
 import { confirm } from '../../app/confirm.ts';
 import type { EffectDisplay } from '../../app/effects.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -86,6 +87,8 @@ export class Activity222 extends skinned('Activity222Skin', ActivityCommonPanel<
   #curIndex = GOLD;
   readonly #idle: (EffectDisplay | undefined)[] = [];
   readonly #smash: (EffectDisplay | undefined)[] = [];
+  /** The hammer falls before the server is asked: not again until it has answered. */
+  readonly #break = oneAtATime((times: Times) => this.#breakEgg(times));
 
   protected override childrenCreated(): void {
     for (const [index, selector] of [this.img_gold, this.img_silver].entries())
@@ -180,7 +183,7 @@ export class Activity222 extends skinned('Activity222Skin', ActivityCommonPanel<
     );
   }
 
-  async #break(num: Times): Promise<void> {
+  async #breakEgg(num: Times): Promise<void> {
     const price = this.#priceOf(num);
     if (!price) return;
     if (!canPay(price.hammers) && !canPay(price.money)) return tell('钻石不足');
