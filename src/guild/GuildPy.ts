@@ -178,12 +178,12 @@ export class GuildPy extends BaseProxy {
       this.applyList = this.applyList.filter(({ baseInfo }) => baseInfo?.playerId !== id);
     if (operationType === Operation.AgreeAll || operationType === Operation.RejectAll) this.applyList = [];
     if (!WITHOUT_MEMBERS.includes(operationType)) void this.getMemberListReq();
-    this.decorateInfo(reply.playerGuild, reply.guildDetail);
     if (operationType === Operation.Quit) {
-      this.#take({ ...reply.playerGuild, guildId: 0 });
       this.guildDetail = undefined;
       GameMVC.mainPy.clearTag(EChatChannelType.EChatChannelTypeGuild);
-    }
+      // Some servers still name the guild that was left; its features would ask them about it.
+      this.decorateInfo({ ...reply.playerGuild, guildId: 0 });
+    } else this.decorateInfo(reply.playerGuild, reply.guildDetail);
     notify(CN.GUILD_GUILD_APPLY_LIST_UPDATE);
     return true;
   }

@@ -74,3 +74,15 @@ test('the members of a guild that the player has left are not offered for an inv
   await settle();
   expect(invitations.lb_empty.visible).toBe(true);
 });
+
+test('whoever leaves a guild hears no refusals of its features, though the answer still names it', async () => {
+  const own = { guildId: guild!.id, position: Position.EGuildPositionTypeOridinary };
+  const say = (body: { playerGuild?: object }) => (body.playerGuild ? { ...body, playerGuild: own } : body);
+  const game = await playGame(player => {
+    player.level = 60;
+    guild!.admit(player.id);
+  }, say);
+  await GameMVC.guildPy.operationReq(Operation.Quit);
+  await settle(200);
+  expect(game.toasts()).toEqual([]);
+});

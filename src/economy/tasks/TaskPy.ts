@@ -130,9 +130,9 @@ export class TaskPy extends BaseProxy {
     const reply = await ask('task', 'GetTaskReward', { code, type });
     if (!reply) return;
     if (reply.secondAchievementTask) this.secAchInfo = reply.secondAchievementTask;
-    const held = this.getBraveTask(type, code);
-    if (held) held.isTarget = true;
-    this.update(reply.tasks, type, params);
+    // The answer may hold only what follows.
+    const taken = { code, key: this.getTaskKey(type, code), isTarget: true };
+    this.update([taken, ...reply.tasks], type, params);
     this.#reward(reply.clientReward, closed);
     if (CHESTS.includes(code)) notify(CN.EGGS_UPDATE);
   }

@@ -58,7 +58,7 @@ test('a task of the day is ready, then taken', async () => {
   replies.GetTaskReward = undefined;
   await taskPy.GetTaskReward(Daily, 20);
   expect(taskPy.getBraveTask(Daily, 20)!.isTarget).toBe(false);
-  replies.GetTaskReward = { tasks: [{ code: 20, key: 3, isTarget: true }] };
+  replies.GetTaskReward = { tasks: [] };
   await taskPy.GetTaskReward(Daily, 20);
   expect(NoticeManager.isNoticeShow(NT.TASK_ENTRANCE)).toBe(false);
 });
