@@ -46,16 +46,17 @@ export class LuckyTableMainView extends skinned('LuckyTableMainViewSkin', BasePa
     this.resorceBar.updateBar({ costs: costs.turn(), width: 156 });
     this.btn_refresh.updateData({ text: '刷新', cost: times ? undefined : costs.refresh()[0] });
     this.#countDown();
-    if (refresh) this.#whirl();
+    if (refresh) void this.#whirl();
   }
 
   /** Back by one turn or two, to anywhere. */
-  #whirl(): void {
+  async #whirl(): Promise<void> {
     void Utils.DragonBoneTools.playOnce({
       effectName: 'common_zhuanpanquan',
       parent: this.wheel.gp_effect,
     });
-    void this.wheel.rotateToAngle(-random.int(360, 720), REFRESH);
+    await this.wheel.rotateToAngle(-random.int(360, 720), REFRESH);
+    if (this.stage) this.updateView();
   }
 
   async #turn(): Promise<void> {
