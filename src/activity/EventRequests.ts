@@ -57,11 +57,15 @@ export class EventRequests {
       'FishingOperation',
       { code: ZoneFishing, type, target },
       ({ cbRet }) => {
-        if (cbRet?.info) GameMVC.activityPy.updateData_View_Reward(ZoneFishing, cbRet);
+        GameMVC.backpackPy.handleClientReward(cbRet?.clientReward);
         GameMVC.activityMed.showViewByCode(ZoneFishing);
         done?.();
       },
-      { ignoreStringWay: true },
+      {
+        ignoreStringWay: true,
+        // At once: what is told during the battle is newer.
+        reqCB: ({ info }) => GameMVC.activityPy.updateData_View_Reward(ZoneFishing, { info }),
+      },
     );
   }
 

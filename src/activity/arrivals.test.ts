@@ -4,9 +4,11 @@ import { layers } from '../app/layers.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { Utils } from '../app/Utils.ts';
+import { FishingActivityOper } from '../data/enums/activity.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import { settle, texts } from '../engine/testing.ts';
 import { playGame } from '../../sample/playGame.ts';
+import { makeHero } from '../../sample/server/heroes.ts';
 import { ActivityFriendRedBagPanel } from './sharing/ActivityFriendRedBagPanel.ts';
 
 const bringItems = (codes: number[], num: number) =>
@@ -94,4 +96,27 @@ test('the red bag of an inviter is offered as soon as the server has named them'
   game.drop(() => false);
   await game.disconnect();
   expect(await isOffered()).toBe(true);
+});
+
+test('what bites during a fight for fish is still there after it', async () => {
+  let isQuiet = false;
+  const game = await playGame(
+    player => {
+      player.level = 60;
+      for (const [uuid, hero] of player.heroes)
+        player.heroes.set(uuid, makeHero(hero.code!, { ...hero, level: 200 }));
+    },
+    body => (isQuiet && 'code' in body && body.code === A.ZoneFishing ? {} : body),
+  );
+  const { allActivityData, events } = GameMVC.activityPy;
+  const pond = () => allActivityData[A.ZoneFishing]!.data.playerInfo!;
+  await events.FishingOperation({ code: A.ZoneFishing, type: FishingActivityOper.StartFishing });
+  const [target] = pond().snatchList![0]!;
+  events.FishingChallenge({ type: FishingActivityOper.Snatch, target });
+  await settle(20_000);
+  const { creel } = pond();
+  expect(creel).not.toEqual([]);
+  isQuiet = true;
+  await game.winBattle();
+  expect(pond().creel).toEqual(creel);
 });

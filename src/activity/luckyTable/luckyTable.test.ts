@@ -9,9 +9,7 @@ test('a free refresh that is told while the wheel is filled anew is shown when i
   const { btn_refresh, wheel } = await game.open('LuckyTableMed', 'MAIN');
   const { tableInfo } = GameMVC.luckyTablePy;
   const push = (times: number) =>
-    online
-      .get(game.player.id)!
-      .push('luckyTurntable.LuckyTurntableP', { info: { ...tableInfo, times } });
+    online.get(game.player.id)!.push('luckyTurntable.LuckyTurntableP', { info: { ...tableInfo, times } });
   push(0);
   await settle(100);
   expect(texts(btn_refresh)).toContain('50');
