@@ -243,7 +243,7 @@ export class GuildFarmMainView extends skinned('GuildFarmMainView', BaseFull) {
   async #openShop(): Promise<void> {
     const shopType = ShopType.ShopTypeTopFarm;
     GameMVC.shopPy.curShopType = shopType;
-    if (!(await GameMVC.guildFarmPy.GetShopInfo(shopType))) return;
+    if (!(await GameMVC.guildFarmPy.GetShopInfo(shopType)) || !this.stage) return;
     for (const id of ['COMMON_SHOP', 'REFRESH_SHOP'] as const) facade().hideSubView('ShopyMediator', id);
     facade().showSubView('ShopyMediator', 'COMMON_SHOP', { shopType });
   }

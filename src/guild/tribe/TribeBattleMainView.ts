@@ -41,7 +41,8 @@ export class TribeBattleMainView extends skinned('TribeBattleMainSkin', BaseFull
     this.btn_reward.onTap(showRanking('TRIBE_BATTLE_REWARD'));
     this.btn_achieve.onTap(showRanking('TRIBE_BATTLE_ACHIEVE'));
     this.btn_record.onTap(async () => {
-      if (await tribeBattlePy.GetRevengeList()) facade().showSubView('TribeBattleMed', 'REVENGE');
+      if ((await tribeBattlePy.GetRevengeList()) && this.stage)
+        facade().showSubView('TribeBattleMed', 'REVENGE');
     });
     this.btn_change.onTap(() => this.#change());
     this.btn_buy.onTap(() => this.#buy());
@@ -85,7 +86,7 @@ export class TribeBattleMainView extends skinned('TribeBattleMainSkin', BaseFull
 
   async #visit(index: number): Promise<void> {
     const guildId = GameMVC.tribeBattlePy.battleInfo.guildList[index]?.baseInfo.id;
-    if (guildId && (await GameMVC.tribeBattlePy.GetTribeBattleDetailInfo(guildId)))
+    if (guildId && (await GameMVC.tribeBattlePy.GetTribeBattleDetailInfo(guildId)) && this.stage)
       facade().showSubView('TribeBattleMed', 'CHALLENGE', { guildId });
   }
 
