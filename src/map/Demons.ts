@@ -63,6 +63,8 @@ export class Demons {
     if (!this.playerDemonInfo.count) return tell('挑战次数不足');
     fight(EBattleType.EBattleTypeDemon, 'demon', 'Challenge', { uuid }, ({ cbRet }) => {
       if (cbRet?.info) this.updatePlayerDemonInfo(cbRet.info);
+      // Others may have beaten it meanwhile.
+      else void this.GetDemonList();
     });
   }
 }

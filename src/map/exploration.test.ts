@@ -87,6 +87,15 @@ test('a guardian that has escaped is offered no longer, also when the server is 
   expect(game.view.gp_demon.isPresent).toBe(false);
 });
 
+test('who is refused a guardian hears which are left', async () => {
+  const game = await explore();
+  const { list_demons } = await game.open('GuajiMediator', 'DEMON');
+  game.refuse(name => name === 'demon.Challenge');
+  tap((list_demons.children[0] as any).btn_fight);
+  await settle(1000);
+  expect(game.sent.slice(-2).map(([name]) => name)).toEqual(['demon.Challenge', 'demon.GetDemonList']);
+});
+
 test('panels beside the map tell what the player has there', async () => {
   const game = await explore(player => {
     const mine = { id: 1, captured: true, uuid: 'mine', lastGiveDt: 1, rewards: [] };

@@ -12,7 +12,8 @@ import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
 
 const SCALE = 0.72;
-const MOST_REWARDS = 4;
+/** More rewards than these are smaller. */
+const IN_FULL_SIZE = 4;
 
 class DemonItem extends skinned('GuajiDemonPanel_DemonItem', ItemRenderer)<DemonVO> {
   protected override childrenCreated(): void {
@@ -28,7 +29,7 @@ class DemonItem extends skinned('GuajiDemonPanel_DemonItem', ItemRenderer)<Demon
     this.lb_name.text = `发现者：${baseInfo.name}`;
     const isOwn = GameMVC.loginPy.isSelf(baseInfo.playerId);
     const rewards = isOwn ? foundRewards : readTriples(config?.killRewards);
-    showRewards(this.gp_rewards, rewards.slice(0, MOST_REWARDS), SCALE);
+    showRewards(this.gp_rewards, rewards, SCALE * Math.min(1, IN_FULL_SIZE / rewards.length));
     Object.assign(this.pb_life, { maximum: totalLife, value: leftLife });
     this.countDown();
   }
