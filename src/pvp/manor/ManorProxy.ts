@@ -141,7 +141,11 @@ export class ManorProxy extends BaseProxy {
       const index = list.findIndex(
         other => other.baseInfo?.playerId === baseInfo?.playerId && other.entityIndex === entityIndex,
       );
-      const [before] = list.splice(index < 0 ? list.length : index, 1, one);
+      const before = list[index];
+      // Who goes with the team, and what it does by itself, is not repeated by every message.
+      for (const key of ['teamInfo', 'autoCaptureInfo'] as const)
+        if (before?.[key]) one = { [key]: before[key], ...one };
+      list.splice(index < 0 ? list.length : index, 1, one);
       return before;
     };
     put(this.playerList);

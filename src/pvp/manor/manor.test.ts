@@ -126,6 +126,13 @@ test('only the team that the player leads tells that it has taken a mine, and on
   expect(told(CN.MANOR_CAPTURE_SUCCESS)).toHaveLength(1);
 });
 
+test('a message that leaves out who goes with a team changes nothing of that', () => {
+  store.updatePlayerProxyInfo(record(team(1)));
+  const { teamInfo, ...rest } = team(1, { blood: 40 });
+  store.updatePlayerInfo(rest);
+  expect(store.selfEntity).toMatchObject({ blood: 40, teamInfo });
+});
+
 test.each([
   [[0, NOW], true],
   [[4, NOW - 400], false],
