@@ -68,7 +68,7 @@ class BookGroup extends skinned('ZzqBookGroupSkin', Component) {
 }
 
 /** Every chess hero, by race or by school. */
-export class ZzqHeroBookView extends skinned('ZzqHeroBookSkin', BasePanel)<{ closeCB?: () => void }> {
+export class ZzqHeroBookView extends skinned('ZzqHeroBookSkin', BasePanel) {
   protected override childrenCreated(): void {
     this.tabbar.dataProvider = GROUPINGS.map(({ label }) => label);
     this.tabbar.onItemTap((_label, index) => this.#show(GROUPINGS[index]!));

@@ -34,9 +34,16 @@ export class ZzqWinEffect extends skinned('ZzqWinEffectSkin', Component) {
     Object.assign(gp_root, { visible: true, x: 720, y: 70 * number });
     Tween.get(gp_root)
       .to({ x: 60 }, 500, 'cubicOut')
-      .call(() => {
-        void Utils.DragonBoneTools.playOnce({ effectName: effect, parent: this.gp_effect, x: 0, y: 0 });
-      })
+      .call(() => void this.#unveil(effect, hold));
+  }
+
+  /** The effect brings the title. */
+  async #unveil(effectName: string, hold: number): Promise<void> {
+    const { gp_root, img_type, gp_effect: parent } = this;
+    img_type.visible = false;
+    await Utils.DragonBoneTools.playOnce({ effectName, parent, x: 0, y: 0 });
+    img_type.visible = true;
+    Tween.get(gp_root)
       .wait(hold)
       .to({ x: -700 }, 800, 'cubicIn')
       .call(() => (gp_root.visible = false));

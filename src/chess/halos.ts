@@ -67,7 +67,8 @@ export class HaloCard extends skinned('ZzqHeroHaloPanel_HaloItem', ItemRenderer)
       UIActionManager.setAbsGrey(icon, index >= showNum);
       this.gp_condIcon.add(icon);
     }
-    this.lb_desc.textFlow = [...tiers].map(([count, text], index) => ({
+    const told = [...tiers].filter(([, text]) => text);
+    this.lb_desc.textFlow = told.map(([count, text], index) => ({
       text: `${index ? '\n' : ''}(${count}) ${text}`,
       style: { textColor: count <= showNum ? colors.success : colors.textFaint },
     }));
