@@ -10,6 +10,10 @@ interface Entry<Status> {
   isOddWeek: boolean | undefined;
 }
 
+const DAY = 86_400;
+/** With odd and even weeks everything comes again after so many days. */
+const CYCLE = 14;
+
 const minutes = ([hour = 0, minute = 0]: readonly number[]) => hour * 60 + minute;
 
 /** Weekly time windows, from which modes derive their phase. All times are wall-clock seconds. */
@@ -33,8 +37,21 @@ export class WeeklySchedule<Status = number> {
   /** `endDt` is the end of the interval in force. */
   getCurrentTimeInterval(time = wallClock()): { endDt: number } {
     const [entry] = this.#inForce(time);
-    const midnight = time - (time % 86_400);
+    const midnight = time - (time % DAY);
     return { endDt: entry ? midnight + minutes(entry.interval[1]) * 60 : 0 };
+  }
+
+  /** When one of the sought statuses begins next; 0: never. */
+  nextBegin(isSought: (status: Status) => boolean, time = wallClock()): number {
+    for (let day = 0; day <= CYCLE; day++) {
+      const midnight = time - (time % DAY) + day * DAY;
+      const begins = this.#entriesOn(midnight)
+        .filter(({ status }) => isSought(status))
+        .map(({ interval: [begin] }) => midnight + minutes(begin) * 60)
+        .filter(begin => begin > time);
+      if (begins.length) return Math.min(...begins);
+    }
+    return 0;
   }
 
   resetSchedule(): void {
@@ -42,13 +59,16 @@ export class WeeklySchedule<Status = number> {
   }
 
   #inForce(time: number): Entry<Status>[] {
-    const minute = Math.floor((time % 86_400) / 60);
+    const minute = Math.floor((time % DAY) / 60);
+    return this.#entriesOn(time).filter(
+      ({ interval: [begin, end] }) => minute >= minutes(begin) && minute < minutes(end),
+    );
+  }
+
+  #entriesOn(time: number): Entry<Status>[] {
     return this.#entries.filter(
-      ({ days, interval: [begin, end], isOddWeek: odd }) =>
-        days.includes(weekdayOf(time)) &&
-        (odd === undefined || odd === isOddWeek(time)) &&
-        minute >= minutes(begin) &&
-        minute < minutes(end),
+      ({ days, isOddWeek: odd }) =>
+        days.includes(weekdayOf(time)) && (odd === undefined || odd === isOddWeek(time)),
     );
   }
 }

@@ -14,6 +14,8 @@ const ends = (seconds: number): EntranceState => ({ countdown: { label: '结束�
 
 function teamArenaState(): EntranceState {
   const { isOpen, remainingTime } = GameMVC.battleZoneArenaPy.getOpenInfo();
+  // Where there is only one server, it never opens.
+  if (!isOpen && !remainingTime) return { text: '未开启', isShut: true };
   return (isOpen ? ends : opens)(remainingTime);
 }
 

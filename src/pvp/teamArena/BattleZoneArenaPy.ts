@@ -87,10 +87,14 @@ export class BattleZoneArenaPy extends TeamStore {
     return (isUnlocked && this.schedule.checkCurrentStatus()[0]) || S.Close;
   }
 
+  /** `remainingTime` are the seconds until the phase ends; while the arena is closed, until it opens. */
   getOpenInfo() {
     const status = this.getTeamArenaStatus();
-    const { endDt } = this.schedule.getCurrentTimeInterval();
-    return { isOpen: status !== S.Close, status, remainingTime: Math.max(0, endDt - wallClock()) };
+    const isOpen = status !== S.Close;
+    const changeDt = isOpen
+      ? this.schedule.getCurrentTimeInterval().endDt
+      : this.schedule.nextBegin(next => next !== S.Close);
+    return { isOpen, status, remainingTime: Math.max(0, changeDt - wallClock()) };
   }
 
   /** On the first day of the brackets everybody may bet once. */

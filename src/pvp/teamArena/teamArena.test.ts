@@ -76,7 +76,19 @@ test('two weeks: teams enrol, are matched, and fight in brackets', () => {
   }
   open(SUNDAYS, true);
   setTime('07 12:00');
-  expect(arena.getOpenInfo()).toMatchObject({ isOpen: false });
+  expect(arena.getOpenInfo()).toMatchObject({ isOpen: false, remainingTime: 0 });
+});
+
+test.each([
+  [SUNDAYS, '01 12:00', '07 10:00'],
+  [SUNDAYS, '10 12:00', '21 10:00'],
+  [WEDNESDAYS, '05 07:00', '05 08:00'],
+  [SUNDAYS, '08 11:30', '08 12:00'],
+])('the arena tells until when it is closed, or in a phase', (times, now, change) => {
+  open(times);
+  setTime(now);
+  const seconds = (text: string) => Date.parse(`2024-01-${text}:00Z`) / 1000;
+  expect(arena.getOpenInfo().remainingTime).toBe(seconds(change) - seconds(now));
 });
 
 test('a player who unlocks the arena while playing can enter it at once', () => {
