@@ -1,5 +1,6 @@
 import { notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
+import { afterFight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
@@ -54,7 +55,10 @@ export const PlayerProcessor = pushGroup({
   'playerInfo.PushMonthCardP': ({ playerVipInfo }) => updateVip(playerVipInfo),
   'playerInfo.OnNewDayP': () => {
     GameMgr.beginDay();
-    notify(CN.GENERAL_PASS_DAY);
+    const pass = () => notify(CN.GENERAL_PASS_DAY);
+    pass();
+    // What a battle has changed is told when it ends, and is as of the day before.
+    if (GameMVC.fightPy.isInFight) afterFight('OnNewDayP', pass);
   },
   'playerInfo.FrameInfoP': ({ frame }) => {
     GameMVC.playerPy.playerInfoVO.frame = frame ?? '';
