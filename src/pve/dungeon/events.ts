@@ -89,12 +89,14 @@ function showResult(point: DungeonPointVO): void {
 
 /** Opens an event; unknown ones have turned into their `fadeType`. */
 export function openEvent(point: DungeonPointVO, type: number | undefined = point.eventType): void {
+  // A riddle's outcome is not closed by a tap beside it.
+  const clickDarkClose = type === point.eventType;
   const events: Record<number, () => void> = {
     [E.Creep]: () => attack(point),
     [E.Shop]: () => PopUpManager.addPopUp({ obj: new DEPShopUI(point) }),
     [E.Box]: () => void openChest(point),
-    [E.Campsite]: () => show('CAMP', { point }),
-    [E.UpHeroStar]: () => show('HERO_UP', { point }),
+    [E.Campsite]: () => show('CAMP', { point, clickDarkClose }),
+    [E.UpHeroStar]: () => show('HERO_UP', { point, clickDarkClose }),
     [E.Unknown]: () => (point.eventInfo.actualEventId ? showResult(point) : show('RANDOM_EVENT', { point })),
   };
   if (GameMVC.dungeonMed.isOnMap) events[type ?? 0]?.();
