@@ -59,6 +59,9 @@ const refreshDots = (...codes: number[]) =>
 
 const refreshAllDots = () => refreshDots(...Object.keys(GameMVC.activityPy.allActivityData).map(Number));
 
+const hasPlatformGifts = (): unknown =>
+  Utils.SDKMgr.getPerformConfig(SWITCH.isQQ) && Utils.agentConfig.other?.isJhb;
+
 function fetchAll(): void {
   // Days of activities begin a second after midnight; until then everything would be drawn as of yesterday.
   if (serverTime() + DAY === nextMidnight(serverTime())) return void clock.setTimeout(fetchAll, 1000);
@@ -66,6 +69,8 @@ function fetchAll(): void {
   void activityPy.GetActivityList();
   void activityPy.relations.GetRelationInfo(RelationType.Recommend);
   void activityPy.relations.GetRelationInfo(RelationType.Share);
+  // Most can be taken every day.
+  if (hasPlatformGifts()) void activityPy.platform.getFetchedList();
 }
 
 /** What the platform gives at the login; known as soon as it is known what was taken. */
@@ -92,8 +97,7 @@ export class ActivityMediator extends BaseMediator {
   protected override readonly askDaily = fetchAll;
   override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
-      const hasGifts = Utils.SDKMgr.getPerformConfig(SWITCH.isQQ) && Utils.agentConfig.other?.isJhb;
-      if (hasGifts) void GameMVC.activityPy.platform.getFetchedList({ cb: greet });
+      if (hasPlatformGifts()) void GameMVC.activityPy.platform.getFetchedList({ cb: greet });
       else greet();
       void GameMVC.activityPy.platform.claimShare();
     },

@@ -137,6 +137,7 @@ export class PlatformRewards {
     const reply = await ask('gift', 'GetFetchedList');
     if (!reply) return;
     this.giftList = reply.idList;
+    notify(CN.MAIN_UPDATE_BTN);
     cb?.(this.giftList);
   }
 

@@ -1,6 +1,4 @@
-import { notify } from '../../app/AppFacade.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
-import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
@@ -44,10 +42,7 @@ export class QQCommonGiftView extends skinned('QQCommonGiftSKin', BasePanel) {
 
   async #claim(): Promise<void> {
     if (isTaken(this.#gift)) return tell('已领取过，明天再来领吧！');
-    const cb = () => {
-      if (this.stage) this.#draw();
-      notify(CN.MAIN_UPDATE_BTN);
-    };
+    const cb = () => this.stage && this.#draw();
     await GameMVC.activityPy.platform.getGiftRewardFormServer({ giftId: this.#gift, cb });
   }
 }

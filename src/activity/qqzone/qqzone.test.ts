@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { playGame } from '../../../sample/playGame.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -75,4 +76,15 @@ test('members see the gift of their level and the next one; the platform is aske
   claim();
   await settle(100);
   expect(world.sent.filter(([message]) => message === 'GetGiftReward')).toEqual([['GetGiftReward', { id: 3002 }]]); // prettier-ignore
+});
+
+test('a daily gift can be taken again after midnight', async () => {
+  const game = await playGame();
+  Object.assign(Utils.agentConfig, { isChecking: { isQQ: true }, other: { isJhb: true } });
+  const { platform } = GameMVC.activityPy;
+  void platform.getGiftRewardFormServer({ giftId: DAILY });
+  await settle();
+  expect(platform.giftList).toEqual([DAILY]);
+  await game.passMidnight();
+  expect(platform.giftList).toEqual([]);
 });
