@@ -69,7 +69,8 @@ test('of several players on a tile of the storm war the one with the smallest id
   await settle(1000);
   const view = stormWarMed.getSubView<StormWarView>(StormWarMediator.SV.MAIN)!;
   const map = view.cu_mls.children.find(child => child instanceof TileMap)!;
-  map.handleTouchTap(pos as Tile);
+  // The first tap asks for a walk: they come one a second.
+  for (const place of [own.pos, pos]) map.handleTouchTap(place as Tile);
   await settle(1000);
   const dialog = stormWarMed.getSubView<StormWarDialog>(StormWarMediator.SV.DIALOG)!;
   tap(dialog.btn_challge);

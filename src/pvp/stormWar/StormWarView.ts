@@ -187,11 +187,11 @@ export class StormWarView extends skinned('StormWarSkin', BaseFull) {
     if (this.#moveCD > 0) this.#moveCD--;
   }
 
-  /** One tap a tick; a tap on a player is a challenge. */
+  /** A tap on a player is a challenge; of the others one a tick counts. */
   #isHandled(tile: Tile): boolean {
-    if (this.#moveCD > 0) return true;
+    if (this.#challengeAt(tile) || this.#moveCD > 0) return true;
     this.#moveCD = STORM_WAR_MOVE_CD;
-    return this.#challengeAt(tile);
+    return false;
   }
 
   /** Of several players on a tile the one with the smallest id. */
