@@ -64,6 +64,23 @@ test('nothing on the map speaks to a player who has gone elsewhere', async () =>
   }
 });
 
+test('what waits for an answer on the map does not follow a player who has gone elsewhere', async () => {
+  const game = await explore();
+  const { x, y } = game.view.map.me.tile;
+  for (const mark of ['$', '&', '!']) {
+    game.put(mark, { x: x + 1, y });
+    await settle(3000);
+    const answer = game.holdReplies();
+    game.view.map.handleTouchTap({ x: x + 1, y });
+    MainJumpConfig.jumpTo(MODULE.Pet);
+    await answer();
+    await settle(1000);
+    expect(topPanel(), mark).toBeUndefined();
+    MainJumpConfig.jumpTo();
+    await settle(1000);
+  }
+});
+
 test('a secret shop that has gone while the player came opens again when it is back', async () => {
   const game = await explore();
   expect(await game.meet('*', 1)).toBeUndefined();

@@ -1,3 +1,4 @@
+import { asking } from '../../app/asking.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { tell } from '../../app/tell.ts';
 import { readTriples } from '../../data/cells.ts';
@@ -93,7 +94,7 @@ class EPTask extends EPDialog {
     if (status === S.Finish) return tell('任务已完成');
     if (!this.checkTriggerCD()) return cancel?.();
     const open = () => this.handleStory(() => this.openDialog(done, cancel));
-    if (status === S.UnGot) void trigger(this.vo.position, '1').then(reply => reply && open());
+    if (status === S.UnGot) void asking(() => trigger(this.vo.position, '1'), open)();
     else open();
   }
 }

@@ -1,3 +1,4 @@
+import { asking } from '../../app/asking.ts';
 import type { BaseView } from '../../app/BaseView.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { RiskEventType, RiskShopType } from '../../data/enums/map.ts';
@@ -25,7 +26,12 @@ export class EPShop extends EventPoint {
 
   override onTrigger(done?: () => void, cancel?: () => void): void {
     if (!this.checkTriggerCD()) return cancel?.();
-    this.handleStory(() => void trigger(this.vo.position).then(reply => reply && this.#open(done)));
+    this.handleStory(
+      asking(
+        () => trigger(this.vo.position),
+        () => this.#open(done),
+      ),
+    );
   }
 
   #open(done: (() => void) | undefined): void {
