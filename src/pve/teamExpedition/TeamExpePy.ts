@@ -16,6 +16,9 @@ import { TeamVO } from '../../data/vo/teams.ts';
 import type { teamExpedition as wire } from '../../gen/messages.ts';
 import { TeamStore } from '../../ui/jijie/TeamStore.ts';
 
+/** Of who has never been there nothing is told. */
+const NEWCOMER: wire.TeamExpeditionInfo = { challengeList: [], targeted: [] };
+
 /** Sections one after another, alone or in a team: its leader leads the way and begins the battles. */
 export class TeamExpePy extends TeamStore {
   static readonly N = 'TeamExpePy';
@@ -46,8 +49,7 @@ export class TeamExpePy extends TeamStore {
   /** False without an answer. */
   async GetTeamExpeditionInfo(): Promise<boolean> {
     const reply = await ask('teamExpedition', 'GetTeamExpeditionInfo');
-    // Of who has never been there nothing is told.
-    if (reply) this.updateInfo(reply.info ?? { challengeList: [], targeted: [] });
+    if (reply) this.updateInfo(reply.info ?? NEWCOMER);
     return Boolean(reply);
   }
 
@@ -74,7 +76,8 @@ export class TeamExpePy extends TeamStore {
 
   /** Of anybody. */
   async GetPlayerTeamExpeditionInfo(playerId: number): Promise<wire.TeamExpeditionInfo | undefined> {
-    return (await ask('teamExpedition', 'GetPlayerTeamExpeditionInfo', { playerId }))?.info;
+    const reply = await ask('teamExpedition', 'GetPlayerTeamExpeditionInfo', { playerId });
+    return reply && (reply.info ?? NEWCOMER);
   }
 
   Challenge(sectionId: number): void {
