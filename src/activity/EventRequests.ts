@@ -28,10 +28,13 @@ export class EventRequests {
       'activity',
       'ChallengeExtremeBattle',
       {},
-      ({ result, cbRet }) => {
+      ({ result, cbRet, totalC }) => {
         const isWon = result === EBattleResult.EBattleResultWin;
-        tell(isWon ? `恭喜您挑战第${stage}关成功` : `很遗憾,您挑战第${stage}关失败`);
-        Utils.LocalStorageUtil.setItem(FOUGHT + stage, 'true');
+        // Refused or unanswered, there was no battle.
+        if (totalC) {
+          tell(isWon ? `恭喜您挑战第${stage}关成功` : `很遗憾,您挑战第${stage}关失败`);
+          Utils.LocalStorageUtil.setItem(FOUGHT + stage, 'true');
+        }
         if (cbRet?.info) activity.updateData(cbRet.info);
         if (!activity.data.passed) GameMVC.activityMed.showViewByCode(ExtremeBattle);
       },

@@ -3,6 +3,7 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { settle, tap } from '../../engine/testing.ts';
+import { playGame } from '../../../sample/playGame.ts';
 import { run, startActivities } from '../testing.ts';
 import type { ActivityExtremeChallengeView } from './ActivityExtremeChallengeView.ts';
 import { stagesOf } from './stages.ts';
@@ -60,4 +61,13 @@ test('a stage shows the creep that is marked, else the first', () => {
   const stages = [[1, 0, [[7, 0], [9, 1]], []], [2, 0, [[5, 0], [6, 0]], []]]; // prettier-ignore
   const activity = run(A.ExtremeBattle, [7, [[1, stages]]], { id: 1, curCycle: 1 });
   expect(stagesOf(activity).map(({ creep }) => creep)).toEqual([9, 5]);
+});
+
+test('a battle that was refused is not told as lost', async () => {
+  vi.restoreAllMocks();
+  const game = await playGame(player => (player.level = 60));
+  game.refuse(name => name === 'activity.ChallengeExtremeBattle');
+  GameMVC.activityPy.events.ChallengeExtremeChallenge();
+  await settle(1000);
+  expect(game.toasts()).toEqual(['条件尚未达成']);
 });
