@@ -2,6 +2,7 @@ import { facade, notify } from '../app/AppFacade.ts';
 import { BaseFull } from '../app/BaseFull.ts';
 import { CN } from '../app/CN.ts';
 import { GameMVC } from '../app/GameMVC.ts';
+import { GeneralConfig } from '../app/GeneralConfig.ts';
 import { layers } from '../app/layers.ts';
 import { ShakeUtils } from '../app/touch.ts';
 import { Utils } from '../app/Utils.ts';
@@ -136,7 +137,7 @@ export class FightUI extends skinned('FightUISkin', BaseFull) {
     const group = this[`gp_halo_${side}`];
     group.removeAll();
     for (const id of getActivatedHaloId(this.#fighters[side], isChess())) {
-      const icon = new Image(`${Config.heroHaloConfig()[id]!.img}_png`);
+      const icon = new Image(GeneralConfig.getGuajiImg(Config.heroHaloConfig()[id]!.img)[1]);
       group.add(Object.assign(icon, { width: 40, height: 40 }));
     }
   }
