@@ -1,6 +1,7 @@
 import { clock } from '../../src/engine/clock.ts';
 import { expect, test, vi } from 'vitest';
 import { EMailType as M } from '../../src/data/enums/mail.ts';
+import { dice } from '../dice.ts';
 import { settle } from './heroes.ts';
 import { Line } from './Line.ts';
 import { live } from './life.ts';
@@ -10,6 +11,9 @@ import { SharedBoss } from './SharedBoss.ts';
 import { World, type Player } from './World.ts';
 
 const DAY = 86_400_000;
+
+// Luck is the same in every run.
+Math.random = dice();
 
 // A Monday of a week in which teams fight.
 clock.hold(Date.parse('2026-12-21T09:00:00+08:00'));
