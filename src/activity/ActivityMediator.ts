@@ -102,7 +102,8 @@ export class ActivityMediator extends BaseMediator {
       void GameMVC.activityPy.platform.claimShare();
     },
     // These come and go with time alone.
-    [CN.GAME_HEARTBEAT]: () => refreshDots(A.SF2020GuaJi, A.NewZoneQuora, A.NewZoneQuora1),
+    [CN.GAME_HEARTBEAT]: () =>
+      refreshDots(A.SF2020GuaJi, A.NewZoneQuora, A.NewZoneQuora1, A.TimerLuckyMoney, A.NewYearChallenge),
     [CN.PLAYER_LEVEL_UP]: refreshAllDots,
     [CN.PLAYER_VIP_LEVEL_UP]: refreshAllDots,
     [CN.MONEY_UPDATE]: () => this.updateViewByCode(A.TriggerGifts),

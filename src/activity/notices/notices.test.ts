@@ -1,7 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
+import { notify } from '../../app/AppFacade.ts';
+import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
+import { serverClock } from '../../data/calendar.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { DAY, NOW, run, startActivities } from '../testing.ts';
@@ -127,4 +130,15 @@ test('dots go dark when what would pay for the exchange is spent elsewhere', () 
   NoticeManager.localResUpdate({ [EEntityType.EEntityTypeMoney]: true });
   NoticeManager.intervalUpdate(1000);
   expect(isLit(A.NewItemGifts)).toBe(false);
+});
+
+test('what opens at an hour lights its dot by itself', () => {
+  const window = [[10, 0], [11, 0]]; // prettier-ignore
+  const codes = [A.TimerLuckyMoney, A.NewYearChallenge];
+  run(A.TimerLuckyMoney, [[window]], {});
+  run(A.NewYearChallenge, [window, [[0, [], 0, [], 0, []]]], { sectionId: 1 });
+  expect(codes.map(isLit)).toEqual([false, false]);
+  serverClock.offset += 1.5 * 3_600_000;
+  notify(CN.GAME_HEARTBEAT);
+  expect(codes.map(isLit)).toEqual([true, true]);
 });
