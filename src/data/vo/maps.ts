@@ -307,7 +307,8 @@ export class ManorEntityInfo extends mirror({
   }
 
   override update({ guildId, ...plain }: manor.ManorEntityInfo): void {
-    super.update(plain);
+    // Not every message says where it lies.
+    super.update({ coordinateInfo: this.coordinateInfo, ...plain });
     this.guildId = guildId || this.#owner() || this.guildId;
   }
 

@@ -126,11 +126,16 @@ test('only the team that the player leads tells that it has taken a mine, and on
   expect(told(CN.MANOR_CAPTURE_SUCCESS)).toHaveLength(1);
 });
 
-test('a message that leaves out who goes with a team changes nothing of that', () => {
+test('a message that leaves out who goes with a team, or where a mine lies, changes nothing of that', () => {
   store.updatePlayerProxyInfo(record(team(1)));
   const { teamInfo, ...rest } = team(1, { blood: 40 });
   store.updatePlayerInfo(rest);
   expect(store.selfEntity).toMatchObject({ blood: 40, teamInfo });
+  const mine = { manorId: 4, id: 1, playerManorList: [] };
+  const coordinateInfo = { x: 3, y: 1 };
+  store.updateManorInfo({ ...mine, coordinateInfo });
+  store.updateManorInfo({ ...mine, num: 2 });
+  expect(store.manorList[0]).toMatchObject({ num: 2, coordinateInfo });
 });
 
 test.each([
