@@ -4,9 +4,11 @@ import { serverClock } from '../../data/calendar.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { startShell } from '../../app/testing.ts';
+import { ComponentUtils } from '../../app/touch.ts';
 import { Utils } from '../../app/Utils.ts';
 import { viewStack } from '../../app/viewStack.ts';
 import { Config } from '../../data/Config.ts';
@@ -16,7 +18,7 @@ import { TeamArenaStatus as S } from '../../data/enums/pvp.ts';
 import type { TATeamInfoVO } from '../../data/vo/contests.ts';
 import { clock } from '../../engine/clock.ts';
 import { Notification } from '../../engine/mvc.ts';
-import { settle, texts } from '../../engine/testing.ts';
+import { settle, tap, texts } from '../../engine/testing.ts';
 import { playGame } from '../../../sample/playGame.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { BattleZoneArenaMediator } from './BattleZoneArenaMediator.ts';
@@ -240,4 +242,36 @@ test('the call to enrol ends with the enrolment, also for who stays in the city'
     return NoticeManager.isNoticeShow(NT.TEAM_ARENA_ENROLL);
   };
   expect([await isCalled(S.Enroll), await isCalled(S.Wait)]).toEqual([true, false]);
+});
+
+test('the panel of a new team, or the hall after one was left, does not follow the player elsewhere', async () => {
+  vi.restoreAllMocks();
+  const game = await playGame(player => (player.level = 60));
+  vi.spyOn(GameMVC.battleZoneArenaPy, 'getTeamArenaStatus').mockReturnValue(S.Enroll);
+  vi.spyOn(GameMVC.battleZoneArenaPy, 'isEnrolled').mockReturnValue(true);
+  const { battleZoneArenaPy } = GameMVC;
+  if (battleZoneArenaPy.isInTeam()) await battleZoneArenaPy.Quit();
+  const openAfter = async (ask: () => void, stays: boolean) => {
+    const answer = game.holdReplies();
+    ask();
+    if (!stays) MainJumpConfig.jumpTo('GUAJI');
+    await answer();
+    await settle(1000);
+    const shown = viewStack.current().panelLayer.filter(name => name.startsWith('CommonJiJie'));
+    await game.clear();
+    MainJumpConfig.jumpTo('CITY');
+    await settle(1000);
+    return shown;
+  };
+  for (const stays of [true, false]) {
+    const hall = await game.open('BattleZoneArenaMediator', 'JIJIE_CENTER');
+    hall.showCreatePanel();
+    await settle(600);
+    const create = () => tap(ComponentUtils.getComponentByName('CommonJiJieTeamCreatePanelSkin#btn_create')!);
+    expect(await openAfter(create, stays)).toEqual(stays ? ['CommonJiJieMyTeamPanelSkin'] : []);
+    const own = await game.open('BattleZoneArenaMediator', 'JIJIE_MY_TEAM');
+    expect(await openAfter(() => tap(own.btn_disband), stays)).toEqual(
+      stays ? ['CommonJiJieCenterPanelSkin'] : [],
+    );
+  }
 });

@@ -1,3 +1,4 @@
+import { asking } from '../../app/asking.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import type { TeamVO } from '../../data/vo/teams.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -102,11 +103,11 @@ export abstract class CommonJiJieCenterPanel extends skinned('CommonJiJieCenterP
   }
 
   showCreatePanel(): void {
-    const doneCB = async (name: string) => {
-      if (!(await this.store.Create(name))) return;
+    const showTeam = () => {
       this.hide();
       this.onShowMyTeam();
     };
+    const doneCB = (name: string) => void asking(() => this.store.Create(name), showTeam)();
     const defaultName = GameMVC.playerPy.playerInfoVO.name;
     const tips = this.createTips;
     PopUpManager.addPopUp({ obj: new CommonJiJieTeamCreatePanel({ defaultName, doneCB, tips }) });

@@ -1,4 +1,5 @@
 import { showHeroes } from '../heroes/showHeroes.ts';
+import { asking } from '../../app/asking.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { confirm } from '../../app/confirm.ts';
 import type { TeamMemberVO } from '../../data/vo/teams.ts';
@@ -119,11 +120,11 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
       this.#applications = new this.Applications(() => this.updateView());
       PopUpManager.addPopUp({ obj: this.#applications });
     });
-    this.btn_disband.onTap(async () => {
-      if (!(await this.store.Quit())) return;
+    const showCenter = () => {
       this.hide();
       this.onShowCenter();
-    });
+    };
+    this.btn_disband.onTap(asking(() => this.store.Quit(), showCenter));
     this.onViewCreated();
   }
 
