@@ -118,8 +118,9 @@ export class GuildPy extends BaseProxy {
     const reply = await ask('guild', 'CreateGuild', { name, avatar });
     if (!reply) return false;
     this.#take(reply.playerGuild, reply.guildDetail);
-    // The news of the guild, on which its features load, comes with either.
-    void (notice ? this.SetNotice(notice) : this.getPlayerGuildReq());
+    // Brings the news of the guild, on which its features load. The notice may be refused.
+    void this.getPlayerGuildReq();
+    if (notice) void this.SetNotice(notice);
     NoticeManager.updateNotice(NT.GUILD_SIGNIN);
     return true;
   }

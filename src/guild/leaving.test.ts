@@ -53,12 +53,13 @@ test('who is let in while founding a guild comes home', async () => {
   expect(shown()).toEqual(['GuildMapSkin', 'GuildWarEnrollPanelSkin']);
 });
 
-test('whoever founds a guild sees at once what waits in it', async () => {
-  await playGame(player => {
+test('whoever founds a guild sees at once what waits in it, though its notice is refused', async () => {
+  const game = await playGame(player => {
     player.level = 60;
     player.money.fill(1e6);
   });
-  await GameMVC.guildPy.createGuildReq('旅团', '');
+  game.refuse(name => name === 'guild.SetNotice');
+  await GameMVC.guildPy.createGuildReq('旅团', '', '欢迎');
   await settle(1000);
   const dots = [NT.GUILD_WAR, NT.GUILD_BOSS, NT.GUILD_TRIBE_BATTLE];
   expect(dots.map(NoticeManager.isNoticeShow)).toEqual([true, true, true]);
