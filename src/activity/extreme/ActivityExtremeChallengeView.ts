@@ -43,6 +43,7 @@ export class ActivityExtremeChallengeView extends skinned(
   ActivityCommonPanel<LadderActivity>,
 ) {
   #page: number | undefined;
+  #cycle: number | undefined;
   #slot = 0;
 
   protected override childrenCreated(): void {
@@ -58,7 +59,10 @@ export class ActivityExtremeChallengeView extends skinned(
 
   override draw(activity: LadderActivity): void {
     const index = currentStage(activity) - 1;
-    this.#page ??= Math.floor(index / PAGE);
+    const { curCycle = 0 } = activity.data;
+    // A new cycle begins at the foot of its ladder.
+    if (curCycle !== this.#cycle) this.#page = Math.floor(index / PAGE);
+    this.#cycle = curCycle;
     this.#countDown();
     this.#choose(index % PAGE);
   }

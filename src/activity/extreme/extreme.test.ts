@@ -50,6 +50,14 @@ test('the ladder opens at the stage to fight, and only that one can be fought', 
   expect(fight).toHaveBeenCalledOnce();
 });
 
+test('the ladder of a new cycle is shown from where it begins', async () => {
+  const view = await open({ id: 17 });
+  const activity = view.info!;
+  activity.content[1] = [3, 4].map(cycle => [cycle, ladder]) as never;
+  activity.updateData({ id: 1, curCycle: 4 });
+  expect(state(view)).toEqual({ shown: '(1) 2 3 4 5', passed: 0, arrows: '>' });
+});
+
 test('a ladder that was climbed shows its end', async () => {
   const view = await open({ id: 20, passed: true });
   expect(state(view)).toEqual({ shown: '16 17 18 19 (20)', passed: 5, arrows: '<' });
