@@ -1,6 +1,7 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { ResourceUtils } from '../../app/ResourceUtils.ts';
 import { tell } from '../../app/tell.ts';
 import { isXYX, Utils } from '../../app/Utils.ts';
@@ -20,7 +21,7 @@ export class ChangeRoleNamePanel extends skinned('ModifyRoleNameSkin', BasePanel
     this.edt_name.maxChars = 12;
     this.btn_random.onTap(roll);
     this.btn_cancel.onTap(() => this.hide());
-    this.btn_confirm.onTap(() => this.#confirm());
+    this.btn_confirm.onTap(oneAtATime(() => this.#confirm()));
     this.btn_platform.isPresent = isXYX() && !Utils.SDKMgr.getPerformConfig(SWITCH.CloseAuthorize);
     this.btn_platform.onTap(() => {
       const cb = ({ nickName = '' }: { nickName?: string } = {}) => {
@@ -37,7 +38,7 @@ export class ChangeRoleNamePanel extends skinned('ModifyRoleNameSkin', BasePanel
     this.lb_cost.text = `x${price[2]}`;
   }
 
-  #confirm(): void {
+  #confirm(): Promise<void> | void {
     const { playerPy } = GameMVC;
     const entered = this.edt_name.text;
     if (!entered) return tell('请输入角色名字');
@@ -46,7 +47,7 @@ export class ChangeRoleNamePanel extends skinned('ModifyRoleNameSkin', BasePanel
       return tell('不能包含特殊字符');
     if (!name) return;
     if (name === playerPy.playerInfoVO.name) return tell('该名称已存在');
-    void playerPy.changeName(name);
+    return playerPy.changeName(name);
   }
 }
 
