@@ -67,7 +67,7 @@ test('nothing on the map speaks to a player who has gone elsewhere', async () =>
 test('what waits for an answer on the map does not follow a player who has gone elsewhere', async () => {
   const game = await explore();
   const { x, y } = game.view.map.me.tile;
-  for (const mark of ['$', '&', '!']) {
+  for (const mark of ['$', '&', '!', 'G']) {
     game.put(mark, { x: x + 1, y });
     await settle(3000);
     const answer = game.holdReplies();

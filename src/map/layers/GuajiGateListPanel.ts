@@ -1,3 +1,4 @@
+import { asking } from '../../app/asking.ts';
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -99,12 +100,14 @@ export class GuajiGateListPanel extends skinned('GuajiGateListPanelSkin', BasePa
 }
 
 /** Lets the player choose a layer; whoever asks decides what becomes of it. */
-export const askForLayer = oneAtATime(
-  async (type: number, chosen: (layerId: number | undefined) => void): Promise<void> => {
-    if (!(await GameMVC.guajiPy.GetLayerNum(type))) return;
-    const closeCB = (layerId: unknown) => chosen(layerId as number | undefined);
-    PopUpManager.addPopUp({ obj: new GuajiGateListPanel(type), closeCB });
-  },
+export const askForLayer = oneAtATime((type: number, chosen: (layerId: number | undefined) => void) =>
+  asking(
+    () => GameMVC.guajiPy.GetLayerNum(type),
+    () => {
+      const closeCB = (layerId: unknown) => chosen(layerId as number | undefined);
+      PopUpManager.addPopUp({ obj: new GuajiGateListPanel(type), closeCB });
+    },
+  )(),
 );
 
 /** Goes to a layer of the player's choice. */
