@@ -86,9 +86,9 @@ export class CopyEntrancePy extends BaseProxy {
   }
 
   ChallengeExpedtion(): void {
-    fight(EBattleType.EBattleTypeBattleExpedition, 'expedition', 'ChallengeExpedition', {}, () => {
+    fight(EBattleType.EBattleTypeBattleExpedition, 'expedition', 'ChallengeExpedition', {}, ({ totalC }) => {
       notify(CN.EXPEDITION_UPDATE);
-      this.rememberExpedition();
+      if (totalC) this.rememberExpedition();
     });
   }
 

@@ -164,8 +164,11 @@ test('a march that nobody has begun is marked, until today’s first battle', ()
   Object.assign(Config.pack, { t_unlock: { [MODULE.Expedition]: {} } });
   Utils.LocalStorageUtil.removeItem('expedtionNotice');
   store.updateExpeditionInfo(march());
-  expect(NoticeManager.isNoticeShow(NT.EXPEDITION_CHALLENGE)).toBe(true);
-  store.ChallengeExpedtion();
-  battle.doneCB();
+  // The first one is refused.
+  for (const totalC of [0, 1]) {
+    expect(NoticeManager.isNoticeShow(NT.EXPEDITION_CHALLENGE)).toBe(true);
+    store.ChallengeExpedtion();
+    battle.doneCB({ totalC });
+  }
   expect(NoticeManager.isNoticeShow(NT.EXPEDITION_CHALLENGE)).toBe(false);
 });
