@@ -66,7 +66,10 @@ function attack({ id: pointId }: DungeonPointVO): void {
     { mapCode: dungeonPy.mapInfo.code, pointId },
     ({ cbRet, clientReward }) => {
       dungeonPy.lastReward = clientReward.rewards;
-      if (cbRet) dungeonPy.take(cbRet);
+      if (!cbRet) return;
+      // The reply to a battle need not list the relics.
+      const { buffs: _, ...run } = cbRet;
+      dungeonPy.take(run);
     },
   );
 }
