@@ -17,14 +17,22 @@ export class WorldBossMediator extends BaseMediator {
     MAIN: WorldBossMainView,
   };
 
+  /** As the dots know it. */
+  #wasOpen = false;
+
   protected override readonly askDaily = () => {
     const { isOpen, allow } = GameMVC.worldBossPy.getOpenInfo();
+    this.#wasOpen = isOpen;
     if (isOpen && allow) void GameMVC.worldBossPy.GetServerBossInfo();
     // The window may have closed while the connection was down.
     else NoticeManager.updateNotice(NT.WORLD_BOSS);
   };
 
   override readonly interests = {
+    // Whoever is there when the boss comes is called, too.
+    [CN.GAME_HEARTBEAT]: () => {
+      if (GameMVC.worldBossPy.getOpenInfo().isOpen !== this.#wasOpen) this.askDaily();
+    },
     [CN.WORLD_BOSS_UPDATE]: () => this.updateView(WorldBossMediator.SV.MAIN),
     [CN.MAIN_COORDINATEINFO_UPDATE]: ({ type }: { type: number }) => {
       if (type === MODULE.ServerBoss)

@@ -3,6 +3,8 @@ import { BasePanel } from '../../app/BaseFull.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
@@ -29,6 +31,8 @@ export class WorldKingMediator extends BaseMediator {
     if (Utils.UnlockMgr.checkPass(MODULE.WorldKing, false).allow) void GameMVC.worldKingPy.GetWorldKingInfo();
   };
   override readonly interests = {
+    // Its hours begin and end with time alone.
+    [CN.GAME_HEARTBEAT]: () => NoticeManager.updateNotice(NT.WORLD_KING),
     [CN.WORLD_KING_UPDATE]: () => this.updateView(WorldKingMediator.SV.MAIN),
     // A server that was left looks for nobody any more, and the way out of the search must not hang on its word.
     [CN.LOGIN_FINAL_DONE]: () => GameMVC.worldKingPy.setMatchingStatus(false),
