@@ -115,14 +115,12 @@ export class FriendUI extends skinned('FriendUISkin', BasePanel) {
     void friendPy.getFriendList();
   }
 
-  /** A change of another list than the one that is shown is no matter. */
+  /** A change of another list is no matter, but for whom a search has found: they may stand in any. */
   override updateView({
-    updateIndex,
+    updateIndex = this.#view,
     tabbarIndex,
   }: { updateIndex?: number; tabbarIndex?: number } = {}): void {
-    const isShown =
-      updateIndex === this.#view || (updateIndex === TAB_VIEW.RECOMMEND && this.#view === TAB_VIEW.SEARCH);
-    if (updateIndex !== undefined && !isShown) return;
+    if (updateIndex !== this.#view && this.#view !== TAB_VIEW.SEARCH) return;
     if (tabbarIndex !== undefined) this.tabbar.selectedIndex = tabs.indexOf(tabbarIndex as 0);
     this.#show(tabbarIndex ?? this.#view, false);
     super.updateView();

@@ -37,3 +37,16 @@ test('whoever ends a friendship takes a waiting gift along', async () => {
   await settle();
   expect(NoticeManager.isNoticeShow(NT.FRIEND_GIFT)).toBe(false);
 });
+
+test('who was found by a search and says yes can be given a present at once', async () => {
+  const game = await playGame();
+  const screen = await game.open('FriendMediator', 'MAIN');
+  screen.ed_name.text = '勇敢的诗人';
+  await game.tap('FriendUISkin#btn_search');
+  const { btn_add, btn_give } = screen.list_friends.cellAt(0) as unknown as Record<string, Button>;
+  tap(btn_add!);
+  await settle();
+  expect([btn_add!.isPresent, btn_give!.isPresent]).toEqual([true, false]);
+  await settle(4000);
+  expect([btn_add!.isPresent, btn_give!.isPresent]).toEqual([false, true]);
+});
