@@ -45,8 +45,6 @@ class WorldBossMainView_RankItem extends skinned('WorldBossRankItem', ItemRender
 export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
   #land!: BossLand;
   #isPlaced = false;
-  /** When the challenge came back that was asked for last. */
-  #recovered = 0;
 
   protected override childrenCreated(): void {
     const { loginPy, worldBossPy } = GameMVC;
@@ -143,10 +141,7 @@ export class WorldBossMainView extends skinned('WorldBossMainSkin', BaseFull) {
       ? `剩余时间 ${TimerManager.getFormatBySecond1(endTimeDt - wallClock())}`
       : `每日${time}开启世界Boss`;
     const wait = reTimesDt - serverTime();
-    if (isOpen && wait < 0 && reTimesDt > this.#recovered) {
-      this.#recovered = reTimesDt;
-      void GameMVC.worldBossPy.GetServerBossInfo();
-    }
+    GameMVC.worldBossPy.followRecovery();
     this.lb_recover.isPresent = wait > 0;
     this.lb_recover.text = `${TimerManager.getFormatBySecond1(wait)}后恢复`;
     if (this.gp_challenge.visible !== isOpen) this.updateView();

@@ -29,9 +29,10 @@ export class WorldBossMediator extends BaseMediator {
   };
 
   override readonly interests = {
-    // Whoever is there when the boss comes is called, too.
+    // Whoever is there when the boss or a challenge comes back is called, too.
     [CN.GAME_HEARTBEAT]: () => {
       if (GameMVC.worldBossPy.getOpenInfo().isOpen !== this.#wasOpen) this.askDaily();
+      else GameMVC.worldBossPy.followRecovery();
     },
     [CN.WORLD_BOSS_UPDATE]: () => this.updateView(WorldBossMediator.SV.MAIN),
     [CN.MAIN_COORDINATEINFO_UPDATE]: ({ type }: { type: number }) => {

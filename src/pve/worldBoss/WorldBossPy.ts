@@ -9,6 +9,7 @@ import { NT } from '../../app/NT.ts';
 import { pushGroup } from '../../app/pushGroup.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
+import { serverTime } from '../../data/calendar.ts';
 import { Config } from '../../data/Config.ts';
 import { EBattleType } from '../../data/enums/battle.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
@@ -65,6 +66,8 @@ export class WorldBossPy extends BaseProxy {
   playerInfo: PlayerBossInfoVO | undefined;
   /** The battle that closed the screen is to be followed by the next one. */
   fightsOn = false;
+  /** When the challenge came back that was asked for last. */
+  #recovered = 0;
 
   constructor() {
     super(WorldBossPy.N);
@@ -96,6 +99,14 @@ export class WorldBossPy extends BaseProxy {
   updatePlayerInfo(info: serverBoss.PlayerBossInfo | undefined): void {
     if (info) (this.playerInfo ??= new PlayerBossInfoVO()).update(info);
     notify(CN.WORLD_BOSS_UPDATE);
+  }
+
+  /** Nobody tells when a challenge has come back. */
+  followRecovery(): void {
+    const { reTimesDt = 0 } = this.playerInfo ?? {};
+    if (reTimesDt <= this.#recovered || reTimesDt >= serverTime() || !this.getOpenInfo().isOpen) return;
+    this.#recovered = reTimesDt;
+    void this.GetServerBossInfo();
   }
 
   async BuyChanllengeTimes(times: number): Promise<void> {

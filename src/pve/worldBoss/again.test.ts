@@ -1,8 +1,12 @@
 import { expect, test } from 'vitest';
 import { playGame } from '../../../sample/playGame.ts';
+import { online } from '../../../sample/server/handlers.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
+import { NoticeManager } from '../../app/NoticeManager.ts';
+import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
+import { serverTime } from '../../data/calendar.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { settle } from '../../engine/testing.ts';
 
@@ -30,4 +34,15 @@ test('a refused battle is not asked for again and again', async () => {
   await game.tap('WorldBossMainSkin#cb_autoFight');
   await settle(30_000);
   expect(game.sent.filter(([name]) => name === 'serverBoss.Challenge')).toHaveLength(1);
+});
+
+test('whoever has used up the challenges is called when one comes back', async () => {
+  const { player } = await playGame();
+  const isCalled = () => NoticeManager.isNoticeShow(NT.WORLD_BOSS);
+  const info = { cTimes: 0, reTimesDt: serverTime() + 5 };
+  online.get(player.id)!.push('serverBoss.PushPlayerBossInfoP', { info });
+  await settle();
+  expect(isCalled()).toBe(false);
+  await settle(21_000);
+  expect(isCalled()).toBe(true);
 });
