@@ -208,6 +208,7 @@ export abstract class BaseMediator implements Mediator {
 
   removeFromParent(): void {
     if (!this.viewComponent?.stage) return;
+    viewStack.setDirty();
     this.viewComponent.removeSelf();
     this.viewComponent = undefined;
     viewStack.arrange();

@@ -271,7 +271,11 @@ export class FightMediator extends BaseMediator {
     // The jump to it has closed other screens, even if it never opened.
     this.#recordStep();
     if (history.current() === 'FIGHT') MainJumpConfig.jumpTo();
-    else history.forget('FIGHT');
+    else {
+      history.forget('FIGHT');
+      // Nothing opens that would tell it.
+      notify(CN.GUIDE_VIEW_STACK_CHANGE);
+    }
     notify(CN.FIGHT_ON_FIGHT_VISIBLE_SWITCH, { isInFight: false });
     Utils.TimerManager.setTimeScale(1);
     fightPy.fightEnd();

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
+import { Utils } from '../app/Utils.ts';
 import { serverTime } from '../data/calendar.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { clock } from '../engine/clock.ts';
@@ -201,4 +202,14 @@ test('a shop on the way asks once for new goods, whatever the answer brings', as
   clock.sleep(3_600_000);
   await settle(5000);
   expect(asked()).toBe(1);
+});
+
+test('the tutorial goes on after a battle that has outlasted its connection', async () => {
+  const game = await explore(player => Object.assign(player.guide, { 1: 1, 2: 1 }));
+  tap((await game.meet('M')).gp_btns.children[0]);
+  await settle(3000);
+  Utils.isNeedGuide = true;
+  await game.disconnect();
+  await game.winBattle();
+  expect(GameMVC.guidePy.curTodoStep.map(({ id }) => id)).toEqual([32]);
 });
