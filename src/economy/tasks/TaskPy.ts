@@ -68,8 +68,8 @@ export class TaskPy extends BaseProxy {
   }
 
   /** Takes over what the server tells; the first code says of which kind all are. */
-  update(tasks: readonly task.Task[] | undefined, type = kindOf(tasks?.[0]?.code), params?: object): void {
-    if (!tasks?.length || type === undefined) return;
+  update(tasks: readonly task.Task[] = [], type = kindOf(tasks[0]?.code), params?: object): void {
+    if (type === undefined) return;
     const list = (this.allTasks[type] ??= []);
     let newTask = false;
     for (const message of tasks) {
@@ -78,8 +78,8 @@ export class TaskPy extends BaseProxy {
       else list.push(new TaskVO(type, message));
       newTask ||= !held;
     }
-    if (type === T.BraveBook && !this.braveBookTask) void this.getBraveBookTask();
-    if (isNewPass(type) && !this.newBraveBookTask) void this.getNewBraveBookTask();
+    if (tasks.length && type === T.BraveBook && !this.braveBookTask) void this.getBraveBookTask();
+    if (tasks.length && isNewPass(type) && !this.newBraveBookTask) void this.getNewBraveBookTask();
     const dot = dots[type];
     if (dot !== undefined) NoticeManager.updateNotice(dot);
     notify(CN.TASK_UPDATE, {

@@ -95,7 +95,8 @@ test('growth is rewarded by task and by shown level', async () => {
   const isLit = () => NoticeManager.isNoticeShow(NT.SECOND_ACHIEVEMENT);
   taskPy.update([{ code: 90, key: 2 }]);
   expect(isLit()).toBe(true);
-  replies.GetTaskReward = { secondAchievementTask: { level: 1, levelTargeted: [] }, tasks: [{ code: 90 }] };
+  // It was the last one: nothing follows.
+  replies.GetTaskReward = { secondAchievementTask: { level: 1, levelTargeted: [] }, tasks: [] };
   await taskPy.GetSecondAchievementReward(90);
   expect(isLit()).toBe(false);
   replies.GetSecondAchievementTask = { secondAchievementTask: { level: 2, levelTargeted: [] } };
