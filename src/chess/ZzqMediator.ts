@@ -89,6 +89,8 @@ export class ZzqMediator extends BaseMediator {
       Object.assign(GameMVC.zzqPy.CONFIG, { OPPERA_TM: prepare, BATTLE_TM: fight });
     },
     [CN.LOGIN_FINAL_DONE]: () => {
+      // The room of another connection may be gone: whoever enters asks anew.
+      GameMVC.zzqPy.curRoomInfo = undefined;
       if (Utils.UnlockMgr.checkPass(MODULE.Wchess, false).allow) void GameMVC.zzqPy.GetAchieveLevel();
     },
     [CN.GENERAL_PASS_DAY]: () => this.#room && void GameMVC.zzqPy.GetWchessRoomInfo(),

@@ -8,6 +8,7 @@ import { NT } from '../app/NT.ts';
 import { pushGroup } from '../app/pushGroup.ts';
 import { Config } from '../data/Config.ts';
 import { EBattleType } from '../data/enums/battle.ts';
+import { EWchessRoomStatus } from '../data/enums/chess.ts';
 import { BaseVO } from '../data/vo/BaseVO.ts';
 import { SWchessHeroVO, SWchessRoomVO, type SWchessPlayerVO } from '../data/vo/chess.ts';
 import { clock } from '../engine/clock.ts';
@@ -57,8 +58,9 @@ export class ZzqPy extends BaseProxy {
     return !this.curRoomInfo || this.curRoomInfo.leader === this.curRoomInfo.uuid;
   }
 
+  /** In no room: a game that is over has none either. */
   get isIdle(): boolean {
-    return !this.curRoomInfo?.id;
+    return !this.curRoomInfo?.id || this.curRoomInfo.status === EWchessRoomStatus.ChickenDinner;
   }
 
   get isCanJoinTeam(): boolean {
@@ -261,7 +263,13 @@ export class ZzqPy extends BaseProxy {
   GetWchessHeroCount = () => ask('wchess', 'GetWchessHeroCount');
   GetWchessResultLog = (resultUuid: string) => ask('wchess', 'GetWchessResultLog', { resultUuid });
   GetAchieveTaskProgress = () => ask('wchess', 'GetAchieveTaskProgress');
-  ExitChess = async (): Promise<boolean> => Boolean(await ask('wchess', 'ExitChess'));
+
+  /** The others play on, without the player. */
+  async ExitChess(): Promise<boolean> {
+    const reply = await ask('wchess', 'ExitChess');
+    if (reply && this.curRoomInfo) this.curRoomInfo.id = 0;
+    return Boolean(reply);
+  }
 
   async GetAchieveLevel(): Promise<wchess.GetAchieveLevelR | undefined> {
     const reply = await ask('wchess', 'GetAchieveLevel');

@@ -4,13 +4,16 @@ import { say, spread } from '../../../sample/server/features/chat.ts';
 import { guilds } from '../../../sample/server/guilds.ts';
 import { online } from '../../../sample/server/handlers.ts';
 import { neighbours } from '../../../sample/server/neighbours.ts';
+import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { TIMEOUT } from '../../app/oneAtATime.ts';
 import { viewStack } from '../../app/viewStack.ts';
 import { EBattleType } from '../../data/enums/battle.ts';
+import { EWchessRoomStatus } from '../../data/enums/chess.ts';
 import { EGuildOperationType, EGuildUpdateType } from '../../data/enums/guild.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { EChatChannelType as Channel } from '../../data/enums/social.ts';
@@ -20,6 +23,7 @@ import { Group } from '../../engine/display/Group.ts';
 import { Ev } from '../../engine/events.ts';
 import { settle, tap, texts } from '../../engine/testing.ts';
 import { Label } from '../../engine/text/Label.ts';
+import { followLink } from './links.ts';
 
 const { SameServer, EChatChannelTypeGuild: GUILD, EChatChannelTypePrivate: PRIVATE } = Channel;
 const heard = (channel: number) => GameMVC.mainPy.getDataProvider(channel).map(({ content }) => content);
@@ -179,4 +183,26 @@ test('what is written while a message is on its way stays', async () => {
   await answer();
   expect(heard(SameServer)).toContain('第一句');
   expect(window.ed_text.text).toBe('第二句');
+});
+
+test('whoever is in no room of auto-chess any more can follow an invitation: after a lost connection, and after a game', async () => {
+  const game = await playGame(player => (player.level = 60));
+  const room = () => viewStack.bySkinName('ZzqMatchingViewSkin');
+  const follow = async () => {
+    followLink(`event:[1,7,${MODULE.Wchess}]`, {});
+    await settle(2000);
+    expect(room()).toBeDefined();
+    expect(game.sent.splice(0)).toContainEqual(['wchess.JoinRoom', { id: 7 }]);
+  };
+  MainJumpConfig.jumpTo(MODULE.Wchess);
+  await settle(2000);
+  await game.disconnect();
+  await settle(2000);
+  await follow();
+  await game.clear(GameMVC.zzqMed.getSubView(1));
+  await game.tap('ZzqMatchingViewSkin#btn_back');
+  // It has ended without the player.
+  const info = { ...GameMVC.zzqPy.curRoomInfo!, id: 5, status: EWchessRoomStatus.ChickenDinner };
+  facade().sendNotification('wchess.WchessRoomInfoP', { info });
+  await follow();
 });
