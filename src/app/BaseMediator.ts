@@ -2,7 +2,7 @@ import { classByName, type Classes } from '../engine/classes.ts';
 import type { Mediator, Notification } from '../engine/mvc.ts';
 import type { Group } from '../engine/display/Group.ts';
 import { resources } from '../engine/resources.ts';
-import { notify } from './AppFacade.ts';
+import { facade, notify } from './AppFacade.ts';
 import { BasePanel } from './BaseFull.ts';
 import type { BaseView } from './BaseView.ts';
 import { CN } from './CN.ts';
@@ -180,7 +180,12 @@ export abstract class BaseMediator implements Mediator {
     if (!view?.stage) return false;
     // What was opened above the main view goes with it.
     if (view === this.viewComponent) for (const id of this.#passingViews) if (id !== 1) this.hideSubView(id);
-    if (jumpCode && jumpCode === history.current() && view.visible) return MainJumpConfig.jumpTo();
+    if (jumpCode && jumpCode === history.current() && view.visible) {
+      // Nobody is asked to pay for what is over.
+      for (const question of ['TIPS_DIALOG', 'BUY_TIMES'] as const)
+        facade().hideSubView('CommonMediator', question);
+      return MainJumpConfig.jumpTo();
+    }
     if (jumpCode) history.forget(jumpCode);
     this.hideSubView(view, undefined, true);
     return false;

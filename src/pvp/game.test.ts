@@ -104,13 +104,17 @@ test('when the manor closes, what was opened above its land goes as well', async
     await settle(3000);
   }
   const panel = await game.open('ManorMediator', 'RECORD');
+  const question = await game.open('CommonMediator', 'TIPS_DIALOG', {
+    commonTips: '是否花费20钻石立即复活?',
+  });
   vi.spyOn(Utils.UnlockMgr, 'getOpenInfo').mockReturnValue({
     id: MODULE.Manor,
     allow: true,
     isOpen: false,
   } as never);
   await settle(2000);
-  expect([panel.stage, viewStack.current().mainLayer.at(-1)]).toEqual([undefined, 'PetMainView']);
+  expect([panel.stage, question.stage]).toEqual([undefined, undefined]);
+  expect(viewStack.current().mainLayer.at(-1)).toBe('PetMainView');
 });
 
 test('who is met in the storm war fights with the team that was shown; skins are worn in battle', async () => {
