@@ -27,12 +27,18 @@ test('what is shown follows the things that arrive and the levels that are reach
     const { playerInfoVO } = GameMVC.playerPy;
     playerInfoVO.update({ level: playerInfoVO.level + 1 } as never);
   };
+  const pay = () => {
+    const { playerVip } = GameMVC.playerPy.playerInfoVO;
+    playerVip.update({ vipLevel: playerVip.vipLevel + 1 } as never);
+  };
   const changes: [code: number, change: () => void][] = [
     [A.ItemGifts, bring],
     [A.CollectWords, bring],
     [A.NewNewItemGifts, bring],
     [A.NewYear2020ItemGift, bring],
     [A.LevelReward, rise],
+    [A.VipLevelGift, pay],
+    [A.MonthCard, pay],
   ];
   for (const [code, change] of changes) {
     GameMVC.activityMed.showViewByCode(code);

@@ -9,6 +9,7 @@ import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { act } from '../base/ActivityCommonListItem.ts';
 import { titleImage } from '../base/byCode.ts';
 import { updateBtn } from '../base/rewardButton.ts';
@@ -58,6 +59,11 @@ registerClass('CardOffer', CardOffer);
 
 /** The month card and the card for life. */
 export class ActivityMonthCard extends skinned('ActivityMonthCardSkin', ActivityCommonView<MonthCard>) {
+  protected override childrenCreated(): void {
+    // Each VIP level has a daily gift of its own.
+    followAmounts(this, () => this.redraw());
+  }
+
   override draw({ code, content, data: { day = 0, giftFlag } }: MonthCard): void {
     const { activityPy, rechargePy } = GameMVC;
     this.img_title.source = titleImage(code);

@@ -66,6 +66,7 @@ export class CommonMediator extends BaseMediator {
     [CN.MONEY_UPDATE]: refreshAmounts,
     [CN.BACKPACK_UPDATE]: refreshAmounts,
     [CN.PLAYER_LEVEL_UP]: refreshAmounts,
+    [CN.PLAYER_VIP_LEVEL_UP]: refreshAmounts,
   };
 
   constructor() {
