@@ -36,7 +36,7 @@ export class EventRequests {
           Utils.LocalStorageUtil.setItem(FOUGHT + stage, 'true');
         }
         if (cbRet?.info) activity.updateData(cbRet.info);
-        if (!activity.data.passed) GameMVC.activityMed.showViewByCode(ExtremeBattle);
+        if (!activity.data.passed) GameMVC.activityMed.showIfOpen(ExtremeBattle);
       },
       { bg: 'fight_scene_xstz_png' },
     );
@@ -61,7 +61,7 @@ export class EventRequests {
       { code: ZoneFishing, type, target },
       ({ cbRet }) => {
         GameMVC.backpackPy.handleClientReward(cbRet?.clientReward);
-        GameMVC.activityMed.showViewByCode(ZoneFishing);
+        GameMVC.activityMed.showIfOpen(ZoneFishing);
         done?.();
       },
       {

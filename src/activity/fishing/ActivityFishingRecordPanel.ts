@@ -25,7 +25,7 @@ class ActivityFishingRecordPanel_RecordItem extends skinned(
   protected override childrenCreated(): void {
     this.btn_record.onTap(() =>
       GameMVC.fightPy.BattlePlayBack(this.data.battleUuid ?? '', {
-        doneCB: () => GameMVC.activityMed.showViewByCode(code),
+        doneCB: () => GameMVC.activityMed.showIfOpen(code),
       }),
     );
   }

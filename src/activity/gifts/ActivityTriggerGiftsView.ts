@@ -63,7 +63,7 @@ export class ActivityTriggerGiftsView extends skinned('ActivityTriggerGiftsViewS
     // News of money redraws the screen: the player stays with the gift that was chosen.
     const chosen = Math.max(
       0,
-      gifts.findIndex(({ uuid }) => uuid === this.#gift?.uuid),
+      gifts.findIndex(({ uuid, activity }) => uuid === this.#gift?.uuid && activity === this.#gift.activity),
     );
     this.list_actItem.selectedIndex = chosen;
     this.#choose(gifts[chosen]!);
