@@ -14,7 +14,7 @@ import './GuildWarCrowns.ts';
 import './GuildWarMainView_Battle.ts';
 import './GuildWarMainView_Building.ts';
 import './GuildWarMatch.ts';
-import type { NewBattle } from './GuildWarPy.ts';
+import type { GuildWarPy, NewBattle } from './GuildWarPy.ts';
 import './GuildWarResult.ts';
 import { ROUTES, type Route } from './routes.ts';
 import type { Timetable } from './timetable.ts';
@@ -56,6 +56,8 @@ const showRanking = (index: number) => () => {
 export class GuildWarMainView extends skinned('GuildWarMainSkin', BaseFull)<Partial<NewBattle>> {
   #isAsked = false;
   #resultCheck: number | undefined;
+  /** The battles whose result was shown: all that happens in the guild in the evening would bring it back. */
+  #settled: GuildWarPy['recordController'];
 
   protected override childrenCreated(): void {
     for (const [part, act] of [
@@ -194,8 +196,9 @@ export class GuildWarMainView extends skinned('GuildWarMainSkin', BaseFull)<Part
 
   #showResult(scores: readonly [number, number]): void {
     const { recordController, firstRecord, selfInfo, opponentInfo } = GameMVC.guildWarPy;
-    if (!recordController?.allOver || firstRecord.battleResult) return;
+    if (!recordController?.allOver || firstRecord.battleResult || recordController === this.#settled) return;
     firstRecord.battleResult = true;
+    this.#settled = recordController;
     this.gp_msg_result.show(selfInfo, opponentInfo, scores);
   }
 

@@ -228,3 +228,23 @@ test('the screen follows the battles to the result', async () => {
   tap(view.gp_msg_result);
   expect([view.gp_msg_result.visible, layers.mainLayer.contains(view)]).toEqual([false, true]);
 });
+
+test('in the evening each visit shows the result once, whatever happens in the guild', async () => {
+  setClock(8, 21);
+  replies.GetGuildWarInfo = { self: own, opponent: other };
+  replies.GetBattleRecord = { records: routes([fight(ME, 11, WIN)]) };
+  const visit = async () => {
+    facade().showSubView('GuildWarMediator', 'MAIN');
+    await settle(3000);
+    return GameMVC.guildWarMed.getSubView<GuildWarMainView>(GuildWarMediator.SV.MAIN)!.gp_msg_result;
+  };
+  const result = await visit();
+  expect(result.visible).toBe(true);
+  tap(result);
+  await store.GetGuildWarInfo();
+  await settle(3000);
+  expect(result.visible).toBe(false);
+  GameMVC.guildWarMed.hideSubView(GuildWarMediator.SV.MAIN);
+  await settle(1000);
+  expect((await visit()).visible).toBe(true);
+});
