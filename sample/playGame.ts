@@ -25,8 +25,10 @@ import { ByteArrayMsgByProtobuf, type Frame } from '../src/net/FrameCodec.ts';
 import { GameMgr } from '../src/net/GameMgr.ts';
 import { initServices } from '../src/net/services.ts';
 import { roster } from '../src/roster.ts';
+import type { Pushes } from '../src/gen/messages.ts';
 import { loadGenerated } from '../tools/generated.ts';
 import { agentConfig } from './server/agent.ts';
+import { online } from './server/handlers.ts';
 import { live } from './server/life.ts';
 import { Line } from './server/Line.ts';
 import './server/settlements.ts';
@@ -183,6 +185,9 @@ export async function playGame(
     drop(which: (name: string) => boolean): void {
       isLost = which;
     },
+    /** The server tells something by itself. */
+    push: <Name extends keyof Pushes>(name: Name, body: Partial<Pushes[Name]>) =>
+      online.get(player.id)!.push(name, body),
     /** The connection breaks, and with it what was held back; the game brings it back by itself. */
     async disconnect(): Promise<void> {
       held = undefined;

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { playGame } from '../../sample/playGame.ts';
-import { online } from '../../sample/server/handlers.ts';
 import { settle, texts } from '../engine/testing.ts';
 
 test('who may not go yet where pets and titles are earned stays with them', async () => {
@@ -20,7 +19,7 @@ test('a title that the server gives or takes is shown at once', async () => {
   const game = await playGame();
   const view = await game.open('TitleMediator', 'MAIN', { code: 8 });
   const tell = (titleList: { code: number }[]) => {
-    online.get(game.player.id)!.push('title.TitleInfoP', { info: { titleList } });
+    game.push('title.TitleInfoP', { info: { titleList } });
     return settle(100);
   };
   const offers = () => texts(view.btn_ope);

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { playGame } from '../../sample/playGame.ts';
 import { guilds } from '../../sample/server/guilds.ts';
-import { online } from '../../sample/server/handlers.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
@@ -34,7 +33,7 @@ test.each([
     expect(shown()).toHaveLength(3);
 
     guild!.dismiss(game.player.id);
-    online.get(game.player.id)!.push('guild.GuildUpdateP', { updateType: EGuildUpdateType.Base });
+    game.push('guild.GuildUpdateP', { updateType: EGuildUpdateType.Base });
     await settle(1000);
     expect(shown()).toEqual(['GuildCreateOrApplySkin']);
   },
@@ -47,7 +46,7 @@ test('who is let in while founding a guild comes home', async () => {
   await game.tap('GuildCreateOrApplySkin#btn_create');
   await settle(1000);
   guild!.admit(game.player.id);
-  online.get(game.player.id)!.push('guild.GuildUpdateP', { updateType: EGuildUpdateType.Base });
+  game.push('guild.GuildUpdateP', { updateType: EGuildUpdateType.Base });
   await settle(1000);
   // Where the guild calls to war.
   expect(shown()).toEqual(['GuildMapSkin', 'GuildWarEnrollPanelSkin']);

@@ -141,7 +141,7 @@ test('what mines bring while their list is open can be taken at once', async () 
   const { btn_getAll } = await game.open('GuajiMediator', 'MINES_LIST');
   expect(btn_getAll.enabled).toBe(false);
   const mines = [{ id: 1, uuid: 'mine', rewards: [{ type: 1, code: 2, num: 120 }] }];
-  online.get(game.player.id)!.push('risk.MineRewardP', { mines });
+  game.push('risk.MineRewardP', { mines });
   await settle();
   expect(btn_getAll.enabled).toBe(true);
 });

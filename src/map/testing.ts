@@ -5,7 +5,6 @@ import { settle } from '../engine/testing.ts';
 import { Component } from '../engine/ui/Component.ts';
 import { playGame, STORY_HEARD } from '../../sample/playGame.ts';
 import { EventPoint } from './engine/EventPoint.ts';
-import { online } from '../../sample/server/handlers.ts';
 import { journeyOf } from '../../sample/server/journeys.ts';
 
 /** A layer's file, its pictures and the clouds before it. */
@@ -30,10 +29,9 @@ export async function explore(prepare: Prepare = () => {}) {
   await settle(ENTRY);
   const view = GameMVC.guajiMed.guajiUI!;
   const visit = journeyOf(game.player).visit(0);
-  const { push } = online.get(game.player.id)!;
   const put = (mark: string, position: { x: number; y: number }, dt?: number): void => {
     visit.put(mark, position, dt);
-    push('risk.EventInfoP', { uuid: visit.uuid, event: visit.at(position)! });
+    game.push('risk.EventInfoP', { uuid: visit.uuid, event: visit.at(position)! });
   };
   return {
     ...game,

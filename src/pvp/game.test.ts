@@ -10,7 +10,6 @@ import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Group } from '../engine/display/Group.ts';
 import { settle, tap, texts } from '../engine/testing.ts';
 import { playGame } from '../../sample/playGame.ts';
-import { online } from '../../sample/server/handlers.ts';
 import { makeHero } from '../../sample/server/heroes.ts';
 import type { stormWar } from '../gen/messages.ts';
 import type { Tile } from '../map/engine/terrain.ts';
@@ -49,8 +48,7 @@ test('the guards of a storm war’s layer stay as they are while news of it come
     1 + (object instanceof Group ? object.children.reduce((sum, child) => sum + partsOf(child), 0) : 0);
   const before = partsOf(view.cu_mls);
   expect(stormWarPy.layer.creeps.length).toBeGreaterThan(0);
-  for (let news = 0; news < 5; news++)
-    online.get(game.player.id)!.push('stormWar.StormWarLayerInfoP', { layer: stormWarPy.layer });
+  for (let news = 0; news < 5; news++) game.push('stormWar.StormWarLayerInfoP', { layer: stormWarPy.layer });
   await settle(2000);
   expect(partsOf(view.cu_mls)).toBe(before);
 });
@@ -63,7 +61,7 @@ test('of several players on a tile of the storm war the one with the smallest id
   const { layer, players } = stormWarPy;
   const [own, { pos }] = players as [stormWar.SPlayerBase, stormWar.SPlayerBase];
   const others = [9, 8].map(playerId => ({ playerId, pos: pos! }));
-  online.get(game.player.id)!.push('stormWar.StormWarLayerInfoP', {
+  game.push('stormWar.StormWarLayerInfoP', {
     layer: { ...layer, players: [own, ...others] },
   });
   await settle(1000);
@@ -144,7 +142,7 @@ test('who is attacked in a battle of the storm war sees how their own one has en
   stormWarPy.Challenge(rival.playerId!, false);
   await settle(3000);
   const battleRecord = { challengerId: 5, baseInfo: { playerId: 5, name: '偷袭者' } };
-  online.get(game.player.id)!.push('stormWar.StormWarBattleRecordP', { battleRecord });
+  game.push('stormWar.StormWarBattleRecordP', { battleRecord });
   await settle(100);
   notify(CN.FIGHT_SKIP_FIGHT);
   await settle(2000);

@@ -11,7 +11,6 @@ import { settle, tap } from '../../engine/testing.ts';
 import { playGame } from '../../../sample/playGame.ts';
 import { deedsOf } from '../../../sample/server/activityRules.ts';
 import { sendMail } from '../../../sample/server/features/mail.ts';
-import { online } from '../../../sample/server/handlers.ts';
 import { takenTasks } from '../../../sample/server/takenTasks.ts';
 import { run, startActivities, type World } from '../testing.ts';
 import { BraveBookMediator } from './BraveBookMediator.ts';
@@ -131,9 +130,10 @@ test('a level’s reward is asked for without the warrant: which are free is the
   expect(game.sent).toContainEqual(['task.GetBraveBookLevelReward', { levels: [1] }]);
 });
 
+type Game = Awaited<ReturnType<typeof playGame>>;
 const book = { level: 2, exp: 0, levelTargeted: [1], starTargeted: [] };
 test.each([
-  ['a new level', (id: number) => online.get(id)!.push('task.NewBraveBookTaskP', { braveBookTask: book })],
+  ['a new level', (game: Game) => game.push('task.NewBraveBookTaskP', { braveBookTask: book })],
   ['a key to its chest', () => GameMVC.mailPy.readMail()],
 ])('the book calls for %s that comes while the player is elsewhere', async (_what, come) => {
   const game = await playGame(player => {
@@ -144,7 +144,7 @@ test.each([
   NoticeManager.updateNotice(NT.NEWBRAVABOOK);
   const isLit = () => NoticeManager.isNoticeShow(NT.NEWBRAVABOOK);
   const before = isLit();
-  void come(game.player.id);
+  void come(game);
   await settle(1000);
   expect([before, isLit()]).toEqual([false, true]);
 });

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { online } from '../../../sample/server/handlers.ts';
 import { playGame } from '../../../sample/playGame.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { settle, texts } from '../../engine/testing.ts';
@@ -9,7 +8,7 @@ test('a free refresh that is told while the wheel is filled anew is shown when i
   const { btn_refresh, wheel } = await game.open('LuckyTableMed', 'MAIN');
   const { tableInfo } = GameMVC.luckyTablePy;
   const push = (times: number) =>
-    online.get(game.player.id)!.push('luckyTurntable.LuckyTurntableP', { info: { ...tableInfo, times } });
+    game.push('luckyTurntable.LuckyTurntableP', { info: { ...tableInfo, times } });
   push(0);
   await settle(100);
   expect(texts(btn_refresh)).toContain('50');

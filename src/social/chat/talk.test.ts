@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import { playGame } from '../../../sample/playGame.ts';
 import { say, spread } from '../../../sample/server/features/chat.ts';
 import { guilds } from '../../../sample/server/guilds.ts';
-import { online } from '../../../sample/server/handlers.ts';
 import { neighbours } from '../../../sample/server/neighbours.ts';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
@@ -75,7 +74,7 @@ test('who is thrown out of a guild while its talk is open reads and writes there
   expect(texts(window)).toContain('只有我们知道');
 
   guild!.dismiss(game.player.id);
-  online.get(game.player.id)!.push('guild.GuildUpdateP', { updateType: EGuildUpdateType.Base });
+  game.push('guild.GuildUpdateP', { updateType: EGuildUpdateType.Base });
   await settle();
   expect(texts(window)).not.toContain('只有我们知道');
   window.ed_text.text = '你好';

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { playGame } from '../../../sample/playGame.ts';
-import { online } from '../../../sample/server/handlers.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
@@ -30,10 +29,10 @@ test('a friend who was given a present is given no second one after a search', a
 });
 
 test('whoever ends a friendship takes a waiting gift along', async () => {
-  const { player } = await playGame();
+  const game = await playGame();
   const givers = [...GameMVC.friendPy.friendList.values()].filter(({ hasGift }) => hasGift);
   expect(NoticeManager.isNoticeShow(NT.FRIEND_GIFT)).toBe(true);
-  for (const { friendId } of givers) online.get(player.id)!.push('friend.DelFriendP', { friendId });
+  for (const { friendId } of givers) game.push('friend.DelFriendP', { friendId });
   await settle();
   expect(NoticeManager.isNoticeShow(NT.FRIEND_GIFT)).toBe(false);
 });
