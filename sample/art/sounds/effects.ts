@@ -102,7 +102,10 @@ export const effects: Record<keyof typeof SOUND_EFF_TYPE, Effect> = {
   ),
 };
 
-/** By the looks of skills. Battles are played in minor and in major: neither thirds nor what rubs against them. They begin when the attacker starts, and strike when the blow lands. */
+/**
+ * By the looks of skills. They begin when the attacker starts, and strike when the blow lands. Battles have their tunes
+ * in D minor and in G major: blows keep to the notes of both.
+ */
 export const blows = {
   huikan: effect(
     COINS,

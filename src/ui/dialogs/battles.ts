@@ -66,7 +66,10 @@ interface MopUpParams {
   tipsFunc: (row: number) => string;
 }
 
-/** Shows a new row and scrolls down to it. The row keeps the time: opening the panel, or scrolling back, ends others. */
+/**
+ * Shows a new row and scrolls down to it. The pauses hang on the row, since tweens of the panel end when it opens, and
+ * those of the list when a finger scrolls it.
+ */
 function appendRow(
   panel: BasePanel,
   rows: Group,
