@@ -8,7 +8,7 @@ import { NT } from '../app/NT.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { tell } from '../app/tell.ts';
 import { Utils } from '../app/Utils.ts';
-import { nextMidnight, serverTime } from '../data/calendar.ts';
+import { DAY, nextMidnight, serverTime } from '../data/calendar.ts';
 import { Config } from '../data/Config.ts';
 import { ACTIVITY_ENTRANCE } from '../data/display/screens.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
@@ -33,7 +33,6 @@ import { offerGiftBag, offerHeroGift, offerTriggered } from './gifts/prompts.ts'
 import type { TriggeredGift } from './gifts/triggered.ts';
 
 const A = EActivityType;
-const DAY = 86_400;
 /** Of the entrances, the one for offers that run for a while. */
 const HALL = ACTIVITY_ENTRANCE.ACTIVITY;
 

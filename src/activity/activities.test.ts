@@ -7,6 +7,7 @@ import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
+import { DAY } from '../data/calendar.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import { onError } from '../engine/guard.ts';
 import { advance, settle, tap, texts } from '../engine/testing.ts';
@@ -15,7 +16,7 @@ import { CommonMediator } from '../ui/dialogs/CommonMediator.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
 import type { ActivityCommonListView } from './base/ActivityCommonListView.ts';
 import { buyOffer } from './money.ts';
-import { DAY, NOW, run, startActivities, type World } from './testing.ts';
+import { NOW, run, startActivities, type World } from './testing.ts';
 
 const tab = (id: number, more: object = {}) => ({
   id,

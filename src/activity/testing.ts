@@ -1,7 +1,7 @@
 import { vi } from 'vitest';
 import '../gen/widgets.ts';
 import { facade } from '../app/AppFacade.ts';
-import { serverClock } from '../data/calendar.ts';
+import { DAY, serverClock } from '../data/calendar.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { NT } from '../app/NT.ts';
 import { startShell } from '../app/testing.ts';
@@ -17,7 +17,6 @@ NT.initDynamic();
 
 /** 09:00 of a Wednesday, by the server's calendar. */
 export const NOW = Date.UTC(2026, 11, 23, 1) / 1000;
-export const DAY = 86_400;
 
 export interface World {
   sent: [message: string, body: any][];

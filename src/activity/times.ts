@@ -1,8 +1,6 @@
-import { nextMidnight, nextMonth, serverTime, wallClock, weekdayOf } from '../data/calendar.ts';
+import { DAY, nextMidnight, nextMonth, serverTime, wallClock, weekdayOf } from '../data/calendar.ts';
 import { recordOf } from './base/byCode.ts';
 import type { ActivityVO } from './ActivityVO.ts';
-
-const DAY = 86_400;
 
 type CyclicActivity = ActivityVO<[days: number], { curCycle?: number }>;
 

@@ -2,6 +2,7 @@ import { readCell } from '../data/cells.ts';
 import type { Json } from '../data/tables.ts';
 import { BaseClass } from './BaseClass.ts';
 import {
+  DAY,
   isOddWeek,
   nextMidnight,
   serverTime,
@@ -15,7 +16,6 @@ import { WeeklySchedule } from './WeeklySchedule.ts';
 
 const MINUTE = 60;
 const HOUR = 3600;
-const DAY = 86_400;
 
 interface Openness {
   isOpen: boolean;

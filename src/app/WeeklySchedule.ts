@@ -1,4 +1,4 @@
-import { isOddWeek, wallClock, weekdayOf } from '../data/calendar.ts';
+import { DAY, isOddWeek, wallClock, weekdayOf } from '../data/calendar.ts';
 
 interface Entry<Status> {
   status: Status;
@@ -10,7 +10,6 @@ interface Entry<Status> {
   isOddWeek: boolean | undefined;
 }
 
-const DAY = 86_400;
 /** With odd and even weeks everything comes again after so many days. */
 const CYCLE = 14;
 

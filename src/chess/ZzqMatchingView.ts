@@ -6,6 +6,7 @@ import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { Utils } from '../app/Utils.ts';
+import { DAY } from '../data/calendar.ts';
 import { Config, constant } from '../data/Config.ts';
 import { EWchessRoomStatus } from '../data/enums/chess.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
@@ -18,7 +19,6 @@ import { RANK_TYPE } from '../ui/ranks/tiers.ts';
 import { ZzqPlayerHeadFactory, type ZzqPlayerHead } from './heads.ts';
 
 const SEATS = 6;
-const DAY = 86_400;
 /** The end of the season is told this long before. */
 const LAST_DAYS = 5 * DAY;
 const FIRST_VISIT = 'ZZQ_FIRST_GETIN';

@@ -14,7 +14,8 @@ export type TimeWindow = readonly [
 ];
 
 const ZONE = 8 * 3600;
-const DAY = 86_400;
+/** In seconds. */
+export const DAY = 86_400;
 
 /** Server time minus device time, in ms; set at every answer that carries the time. */
 export const serverClock = { offset: 0 };

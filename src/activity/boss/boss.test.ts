@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { serverClock } from '../../data/calendar.ts';
+import { DAY, serverClock } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { settle, tap } from '../../engine/testing.ts';
-import { DAY, NOW, run, startActivities, type World } from '../testing.ts';
+import { NOW, run, startActivities, type World } from '../testing.ts';
 import type { ActivityNewYearChallenge } from './ActivityNewYearChallenge.ts';
 import { hasRedPocket, lifeOf, openingAt, tidings } from './challenge.ts';
 

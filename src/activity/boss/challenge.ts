@@ -1,11 +1,9 @@
-import { nextMidnight, serverTime } from '../../data/calendar.ts';
+import { DAY, nextMidnight, serverTime } from '../../data/calendar.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { holds } from '../rows.ts';
 
 // A server fights one boss after the other, every day within a window of time.
-
-const DAY = 86_400;
 
 export type Section = [
   unused: unknown,

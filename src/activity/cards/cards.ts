@@ -1,4 +1,4 @@
-import { nextMidnight, serverTime } from '../../data/calendar.ts';
+import { DAY, nextMidnight, serverTime } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { REWARD_STATUS as S, type RewardStatus } from '../../data/display/screens.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
@@ -9,8 +9,6 @@ import { recordOf } from '../base/byCode.ts';
 import { hasAvailable, holds } from '../rows.ts';
 
 // Paid for once, they give something day by day or level by level.
-
-const DAY = 86_400;
 
 type Steps = [step: number, rewards: Triple[]][];
 

@@ -1,4 +1,4 @@
-import { serverTime } from '../../data/calendar.ts';
+import { DAY, serverTime } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
@@ -13,7 +13,6 @@ import { showRewards } from '../../ui/items/rewards.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { currentStage, stagesOf, type LadderActivity } from './stages.ts';
 
-const DAY = 86_400;
 const PAGE = 5;
 const LAST_PAGE = 3;
 

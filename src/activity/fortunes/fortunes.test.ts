@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { serverClock } from '../../data/calendar.ts';
+import { DAY, serverClock } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { settle, tap } from '../../engine/testing.ts';
-import { DAY, run, startActivities, type World } from '../testing.ts';
+import { run, startActivities, type World } from '../testing.ts';
 import { Activity221EpView } from './Activity221EpView.ts';
 
 let world: World;

@@ -1,8 +1,6 @@
-import { nextMidnight, serverTime } from '../../data/calendar.ts';
+import { DAY, nextMidnight, serverTime } from '../../data/calendar.ts';
 import { readList } from '../../engine/json.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
-
-const DAY = 86_400;
 
 /** Server time of a time of today. */
 const todayAt = ([hour = 0, minute = 0, second = 0]: number[]): number =>

@@ -4,10 +4,10 @@ import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
-import { serverClock } from '../../data/calendar.ts';
+import { DAY, serverClock } from '../../data/calendar.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
-import { DAY, NOW, run, startActivities } from '../testing.ts';
+import { NOW, run, startActivities } from '../testing.ts';
 
 beforeEach(() => void startActivities());
 

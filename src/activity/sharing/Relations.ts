@@ -1,4 +1,4 @@
-import { serverTime, wallClock } from '../../data/calendar.ts';
+import { DAY, serverTime, wallClock } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
@@ -17,7 +17,6 @@ import type { gameDef, relation } from '../../gen/messages.ts';
 import { hasAvailable, type Statused } from '../rows.ts';
 
 const { Recommend, Share } = RelationType;
-const DAY = 86_400;
 const dayOf = (time: number): number => Math.floor(wallClock(time) / DAY);
 
 export type Relation = relation.RelationInfo;

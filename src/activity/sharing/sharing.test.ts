@@ -4,10 +4,11 @@ import { layers } from '../../app/layers.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
 import { NT } from '../../app/NT.ts';
 import { Utils } from '../../app/Utils.ts';
+import { DAY } from '../../data/calendar.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { RelationType } from '../../data/enums/social.ts';
 import { settle, tap, texts } from '../../engine/testing.ts';
-import { DAY, NOW, run, startActivities, type World } from '../testing.ts';
+import { NOW, run, startActivities, type World } from '../testing.ts';
 import type { ActivityFriendShare } from './ActivityFriendShare.ts';
 import type { ActivityInviteCode } from './ActivityInviteCode.ts';
 

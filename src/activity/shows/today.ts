@@ -1,5 +1,6 @@
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
+import { DAY } from '../../data/calendar.ts';
 import { readCell } from '../../data/cells.ts';
 import { Config, constant } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
@@ -30,8 +31,6 @@ const biweekly: Record<number, { times: 'EliminateTeamArenaDt' | 'GuildWarDt'; i
   },
   [MODULE.GuildWar]: { times: 'GuildWarDt', isOpen: () => GameMVC.guildWarPy.getOpenInfo().isOpen },
 };
-
-const DAY = 86_400;
 
 /** Of wall-clock seconds: "9:05". The end of a day is its 24:00. */
 const clockOf = (seconds: number, isEnd = false): string => {

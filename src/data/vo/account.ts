@@ -1,6 +1,6 @@
 import type { loginGame } from '../../gen/messages.ts';
 import { Utils } from '../../app/Utils.ts';
-import { serverTime, wallClock } from '../calendar.ts';
+import { DAY, serverTime, wallClock } from '../calendar.ts';
 import { SWITCH } from '../enums/SWITCH.ts';
 
 const HOUR = 3600;
@@ -33,7 +33,7 @@ export class UserVO {
     )
       return false;
     this.loginTime = (this.loginTime ?? 0) + (ms ?? 0) / 1000;
-    const hour = Math.floor((wallClock(serverTime()) % 86_400) / HOUR);
+    const hour = Math.floor((wallClock(serverTime()) % DAY) / HOUR);
     if (hour >= 22 || hour < 8) return refuse('未成年人晚上22点-次日早上8点为防沉迷时间段');
     if (this.isTodayHoliday === undefined) console.warn('还没拿到今天是否节日的信息');
     if (this.loginTime < (this.isTodayHoliday ? 3 : 1.5) * HOUR) return false;

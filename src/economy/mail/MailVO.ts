@@ -1,4 +1,4 @@
-import { serverTime, wallClock } from '../../data/calendar.ts';
+import { DAY, serverTime, wallClock } from '../../data/calendar.ts';
 import { BaseVO } from '../../data/vo/BaseVO.ts';
 import { Config } from '../../data/Config.ts';
 import type { Triple } from '../../data/tables.ts';
@@ -10,7 +10,6 @@ import type { TextRun } from '../../engine/text/Label.ts';
 import type { mail } from '../../gen/messages.ts';
 import { toneOnPaper } from '../../data/display/colors.ts';
 
-const DAY = 86_400;
 const LINE_BREAK = 'brbrbr';
 const { EMailTypeSystem, EMailTypeReward, EMailTypeCreateRole, EMailTypeVipMail } = EMailType;
 /** Their own text replaces that of the table. */

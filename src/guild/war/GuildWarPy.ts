@@ -1,6 +1,6 @@
 import { notify } from '../../app/AppFacade.ts';
 import { BaseProxy } from '../../app/BaseProxy.ts';
-import { wallClock } from '../../data/calendar.ts';
+import { DAY, wallClock } from '../../data/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
@@ -20,7 +20,6 @@ import type { Route } from './routes.ts';
 import { fillSchedule } from './timetable.ts';
 
 const S = GuildWarStatus;
-const DAY = 86_400;
 
 /** What has already been shown on this day. */
 const notShown = () => ({

@@ -1,6 +1,6 @@
 import { notify } from '../../app/AppFacade.ts';
 import { BaseMediator } from '../../app/BaseMediator.ts';
-import { serverTime, wallClock, weekdayOf } from '../../data/calendar.ts';
+import { DAY, serverTime, wallClock, weekdayOf } from '../../data/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig, ModuleStyle } from '../../app/MainJumpConfig.ts';
@@ -10,8 +10,6 @@ import { Config } from '../../data/Config.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
 import { recordOf } from '../activities.ts';
 import { CityUI, type Challenger } from './CityUI.ts';
-
-const DAY = 86_400;
 
 /** Stages change every few days; each names creeps, and marks the one to show. */
 function extremeChallenger(): Challenger | undefined {

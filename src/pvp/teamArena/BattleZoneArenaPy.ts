@@ -1,5 +1,5 @@
 import { facade, notify } from '../../app/AppFacade.ts';
-import { wallClock, weekdayOf, type ClockTime } from '../../data/calendar.ts';
+import { DAY, wallClock, weekdayOf, type ClockTime } from '../../data/calendar.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { ask } from '../../app/messages.ts';
@@ -20,7 +20,6 @@ import { MatchDay } from './MatchDay.ts';
 
 const S = TeamArenaStatus;
 const WEEK = [1, 2, 3, 4, 5, 6, 7];
-const DAY = 86_400;
 const MIDNIGHT: ClockTime = [24, 0];
 
 /** Four teams that fight for the group's championship. */

@@ -1,6 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { facade } from '../../app/AppFacade.ts';
-import { serverTime } from '../../data/calendar.ts';
+import { DAY, serverTime } from '../../data/calendar.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
@@ -21,7 +21,6 @@ import { BaseItemFactory } from './BaseItem.ts';
 import { toneOnPaper } from '../../data/display/colors.ts';
 
 const E = EEntityType;
-const DAY = 86_400;
 const counted: readonly number[] = [
   E.EEntityTypeMoney,
   E.EEntityTypeExp,
