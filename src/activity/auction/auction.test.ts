@@ -99,6 +99,9 @@ test('who is outbid hears it once, and the board follows', async () => {
   expect(told.mock.calls).toEqual([['商品价格已刷新，请重新竞拍']]);
   const row = rows(view).find(({ data }) => data.id === 4)!;
   expect([row.btn_bid.label, row.data.price]).toEqual(['竞拍', 55]);
+  // Nothing in a list may come as an object.
+  push({ items: {}, record: { bidRecords: {}, buyRecords: {} } });
+  expect([rows(view).length, view.img_nobody.visible]).toEqual([4, true]);
   view.hide();
 });
 

@@ -39,7 +39,7 @@ type Offer = [
   priority: number,
 ];
 
-interface Item {
+export interface Item {
   confId: number;
   diamonds: number;
   status: AuctionItemStatus;

@@ -4,10 +4,10 @@ import { GameMVC } from '../../app/GameMVC.ts';
 import { tell } from '../../app/tell.ts';
 import { ZoneAuctionInfoPType } from '../../data/enums/activity.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
-import { readJson } from '../../engine/json.ts';
+import { readJson, readList } from '../../engine/json.ts';
 import type { activity } from '../../gen/messages.ts';
 import { recordOf } from '../base/byCode.ts';
-import type { AuctionActivity, AuctionState } from './lots.ts';
+import type { AuctionActivity, AuctionState, Item } from './lots.ts';
 
 type News = Partial<AuctionState>;
 
@@ -15,17 +15,19 @@ type News = Partial<AuctionState>;
 export function applyNews({ info, clientReward }: activity.CommonActivityInfoP): void {
   // Both forms are in use: the lots themselves, or within `info`.
   const { type, ...told } = readJson<News & { type?: ZoneAuctionInfoPType; info?: News }>(info, {});
-  const { items = [], record } = told.info ?? told;
+  const { items, record } = told.info ?? told;
   const { data } = recordOf<AuctionActivity>(A.ZoneAuction) ?? {};
-  if (data?.items) {
+  if (data) {
     const { isSelf } = GameMVC.loginPy;
+    // An empty list may come as an empty object.
+    const lots = (data.items = readList<Item>(data.items));
     let isOutbid = false;
-    for (const item of items) {
-      const index = data.items.findIndex(({ confId }) => confId === item.confId);
-      const held = data.items[index];
+    for (const item of readList<Item>(items)) {
+      const index = lots.findIndex(({ confId }) => confId === item.confId);
+      const held = lots[index];
       if (!held) continue;
       isOutbid ||= isSelf(held.buyerInfo?.playerId) && !isSelf(item.buyerInfo?.playerId);
-      data.items[index] = item;
+      lots[index] = item;
     }
     if (isOutbid) tell('商品价格已刷新，请重新竞拍');
     data.record = record ?? data.record;
