@@ -21,6 +21,7 @@ import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
 import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
 import '../../ui/items/RewardChest.ts';
 import { RANK_TYPE } from '../../ui/ranks/tiers.ts';
+import { showSavedTeams } from '../../ui/teams/savedTeams.ts';
 import { shareOf } from '../../ui/milestones.ts';
 import { showRankings } from './rankings.ts';
 import { goalOf, rewardRows } from './WorldKingPy.ts';
@@ -84,10 +85,7 @@ export class WorldKingMainView extends skinned('WorldKingMainSkin', BaseFull) {
         },
       ],
       [this.btn_help, showHelp(MODULE.WorldKing)],
-      [
-        this.btn_mutiTeam,
-        () => facade().showSubView('HeroMutiTeamMediator', 'MAIN', { type: 2, moduleId: MODULE.WorldKing }),
-      ],
+      [this.btn_mutiTeam, () => showSavedTeams(MODULE.WorldKing)],
     ] as const)
       part.onTap(() => void act());
     this.btn_mutiTeam.isPresent = Utils.UnlockMgr.checkPass(MODULE.BattleFormation, false).allow;

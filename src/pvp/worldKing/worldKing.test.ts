@@ -37,3 +37,16 @@ test('who still looks at the ranked match when it ends is led away', async () =>
   await game.passMidnight();
   expect(viewStack.current().mainLayer).not.toContain('WorldKingMainSkin');
 });
+
+test('the ranked match lets the player choose among the teams that the server keeps', async () => {
+  const game = await playGame(player => (player.level = 60));
+  const [hero] = GameMVC.heroPy.allHeroByUuid.keys();
+  await GameMVC.heroMutiTeamPy.changeHero(1, 1, hero!);
+  await game.restart();
+  await game.open('WorldKingMediator', 'MAIN');
+  await game.clear();
+  await game.tap('WorldKingMainSkin#btn_mutiTeam');
+  expect(GameMVC.heroMutiTeamPy.getHeroByPos(1, 1)?.originalUuid).toBe(hero);
+  await settle(600);
+  expect(layers.panelLayer.children.at(-1)).toHaveProperty('skinName', 'HeroMutiTeamView');
+});
