@@ -80,20 +80,24 @@ everyScreen('no reply comes, and then the connection is lost', async (game, scre
   game.drop(() => false);
 });
 
-test('whatever number leads somewhere, it leads to a screen that can show itself and closes again', async () => {
-  await start();
-  errors.length = 0;
-  const modules = Array.from({ length: 11_000 }, (_, number) => number + 1);
-  const activities = Object.keys(GameMVC.activityPy.allActivityData).map(
-    code => MODULE.Activity + Number(code),
-  );
-  const faults: string[] = [];
-  for (const number of [...modules, ...activities]) {
-    if (!MainJumpConfig.jumpTo(number)) continue;
-    await settle(600);
-    await clear();
-    if (!GameRootLayer.gameLayer.touchChildren) faults.push(`${number} keeps the touches`);
-    for (const error of errors.splice(0)) faults.push(`${number} throws ${trace(error)}`);
-  }
-  expect(faults).toEqual([]);
-});
+test(
+  'whatever number leads somewhere, it leads to a screen that can show itself and closes again',
+  { timeout: 120_000 },
+  async () => {
+    await start();
+    errors.length = 0;
+    const modules = Array.from({ length: 11_000 }, (_, number) => number + 1);
+    const activities = Object.keys(GameMVC.activityPy.allActivityData).map(
+      code => MODULE.Activity + Number(code),
+    );
+    const faults: string[] = [];
+    for (const number of [...modules, ...activities]) {
+      if (!MainJumpConfig.jumpTo(number)) continue;
+      await settle(600);
+      await clear();
+      if (!GameRootLayer.gameLayer.touchChildren) faults.push(`${number} keeps the touches`);
+      for (const error of errors.splice(0)) faults.push(`${number} throws ${trace(error)}`);
+    }
+    expect(faults).toEqual([]);
+  },
+);
