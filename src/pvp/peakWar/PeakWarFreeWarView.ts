@@ -21,6 +21,7 @@ import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import type { peakWar } from '../../gen/messages.ts';
 import { showHelp } from '../../ui/dialogs/HelpDialog.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { showRanking } from '../../ui/ranks/definitions.ts';
 import { winScore } from './scores.ts';
 
@@ -71,6 +72,8 @@ export class PeakWarFreeWarView extends skinned('PeakWarFreeWarSkin', BaseFull) 
       [NT.COMMON_SHOP[ShopType.ShopTypePeakWar], this.btn_shop],
     ] as const)
       NoticeManager.addNoticeListener(notice, button.childAt(0), this, BTN_ICON_NOTICE_POS);
+    followAmounts(this, () => this.#showMoney());
+    this.#showMoney();
     this.repeat(1000, () => this.#countDown());
     this.#countDown();
     void peakWarPy.GetWarInfo(FREE);
@@ -85,9 +88,6 @@ export class PeakWarFreeWarView extends skinned('PeakWarFreeWarSkin', BaseFull) 
     }
     if (!freeInfo.isInited) return;
     const isOpen = curType === FREE;
-    this.blb_honor.text = String(
-      GameMVC.backpackPy.getInfoByCode(EPropertyType.EPropertyTypePeakWarMoney).haveNum,
-    );
     this.blb_score.text = String(freeInfo.grade);
     this.blb_rank.text = freeInfo.rank ? String(freeInfo.rank) : '无排名';
     this.gp_challengers.removeAll();
@@ -99,6 +99,11 @@ export class PeakWarFreeWarView extends skinned('PeakWarFreeWarSkin', BaseFull) 
     this.btn_refresh.visible = isOpen && freeInfo.freCount > 0;
     this.btn_buy.visible = isOpen && freeInfo.freCount <= 0;
     this.btn_buy.updateData({ cost: this.#price, text: '刷新' });
+  }
+
+  #showMoney(): void {
+    const { haveNum } = GameMVC.backpackPy.getInfoByCode(EPropertyType.EPropertyTypePeakWarMoney);
+    this.blb_honor.text = String(haveNum);
   }
 
   get #price() {
