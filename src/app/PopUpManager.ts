@@ -42,10 +42,17 @@ const BREATH = 250;
 const records: Behaviour[] = [];
 const waiting: (() => void)[] = [];
 let mask: Image | undefined;
-let maskActs: boolean | undefined;
 let queue: number | undefined;
 
 const panelLayer = layers.panelLayer;
+
+const topRecord = (): Behaviour | undefined => records.find(({ obj }) => obj === panelLayer.children.at(-1));
+
+function tapMask(): void {
+  const { obj, clickDarkClose } = topRecord() ?? {};
+  // A panel that still opens takes no taps.
+  if (obj?.enabled && clickDarkClose !== false) PopUpManager.onDarkClick();
+}
 
 function makeMask(): Image {
   const image = new Image('common_bg_toumingdi_png');
@@ -53,7 +60,7 @@ function makeMask(): Image {
   image.bleeds = true;
   image.alpha = 0;
   image.visible = false;
-  image.onTap(() => maskActs !== false && PopUpManager.onDarkClick());
+  image.onTap(tapMask);
   return panelLayer.add(image, 0);
 }
 
@@ -92,11 +99,8 @@ function openNext(): void {
 /** After a panel has gone the mask serves the one that is on top now. Other views in the layer need no mask. */
 function followTop(): void {
   const record = panelLayer.children.flatMap(child => records.filter(({ obj }) => obj === child)).at(-1);
-  if (record && record.dark !== false) {
-    showMask(record.obj);
-    // While it opens the mask does nothing yet.
-    maskActs = record.obj.enabled ? record.clickDarkClose : false;
-  } else if (mask?.visible) hideMask();
+  if (record && record.dark !== false) showMask(record.obj);
+  else if (mask?.visible) hideMask();
 }
 
 export const PopUpManager = {
@@ -107,7 +111,7 @@ export const PopUpManager = {
   },
 
   addPopUp(options: PopUp): void {
-    const { obj, dark = true, clickDarkClose, effectType = 1 } = options;
+    const { obj, dark = true, effectType = 1 } = options;
     if (obj.parent === panelLayer) return;
     mask ??= makeMask();
     if (dark) showMask();
@@ -120,14 +124,12 @@ export const PopUpManager = {
     // It had nothing to show and closed itself.
     if (!records.includes(record)) return;
     obj.alpha = 1;
-    maskActs = false;
     obj.enabled = false;
     notify(CN.CHANGE_PANEL);
     UIActionManager.playUIAction(obj, effectType, () => {
       // Closed while it was still opening.
       if (!records.includes(record)) return;
       obj.enabled = true;
-      maskActs = clickDarkClose;
       if (obj.checkForGuide) notify(CN.GUIDE_VIEW_STACK_CHANGE);
     });
   },
@@ -180,8 +182,7 @@ export const PopUpManager = {
   },
 
   onDarkClick(): void {
-    const top = panelLayer.children.at(-1);
-    const record = records.find(({ obj }) => obj === top);
+    const record = topRecord();
     if (record && record.onDarkClick?.() !== true) PopUpManager.removePopUp(record.obj);
   },
 };

@@ -6,6 +6,7 @@ import { BasePanel } from './BaseFull.ts';
 import { layers, scenes } from './layers.ts';
 import { PopUpManager } from './PopUpManager.ts';
 import { startShell } from './testing.ts';
+import { POP_ACTION_SPEED } from './UIActionManager.ts';
 
 class Panel extends BasePanel {
   constructor(name: string, closing = 0) {
@@ -129,6 +130,16 @@ test('a second tap on what led from one panel to the next leaves that one open',
   tap(besidePanel);
   advance(600);
   expect(layer()).toBe('');
+});
+
+test('of panels that open one right after the other, none is closed by a tap before it stands', () => {
+  for (const name of ['first', 'second']) {
+    PopUpManager.addPopUp({ obj: new Panel(name) });
+    advance(POP_ACTION_SPEED * 0.6);
+  }
+  tap(besidePanel);
+  advance(600);
+  expect(layer()).toBe('first mask1 second');
 });
 
 test('a panel with nothing to show closes itself while it is made, and whoever waits for it hears of that', () => {
