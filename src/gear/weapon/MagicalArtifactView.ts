@@ -30,7 +30,6 @@ export const WEAPON_PACK = 'group_magical_artifact';
 const SCENERY = 5;
 /** What sections take. */
 const OIL = '[[3,30000005,10]]';
-/** The channel has no comments. */
 
 interface Entry {
   kind: WeaponKind;
