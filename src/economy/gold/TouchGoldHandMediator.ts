@@ -17,6 +17,8 @@ export class TouchGoldHandMediator extends BaseMediator {
   protected override readonly askDaily = () => void GameMVC.touchGoldHandPy.getTouchGoldHandInfo();
   override readonly interests = {
     [CN.GOLD_HAND_UPDATE]: () => this.updateView(TouchGoldHandMediator.SV.MAIN),
+    // Ten at once are for VIPs.
+    [CN.PLAYER_VIP_LEVEL_UP]: () => this.updateView(TouchGoldHandMediator.SV.MAIN),
     // It may have been opened by that.
     [CN.PLAYER_LEVEL_UP]: () => NoticeManager.updateNotice(NT.GOLDHAND),
   };
