@@ -6,6 +6,7 @@ import { EPropertyType } from '../../data/enums/economy.ts';
 import { registerClass } from '../../engine/classes.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { membersText } from '../texts.ts';
 
 /** How the player's guild stands. */
@@ -13,6 +14,7 @@ export class GuildHeader extends skinned('GuildHeaderSkin', Component) {
   constructor() {
     super();
     this.createParts();
+    followAmounts(this, () => this.update());
   }
 
   update(): void {
