@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { playGame } from '../../sample/playGame.ts';
 import { facade, notify } from '../app/AppFacade.ts';
 import { CN } from '../app/CN.ts';
@@ -10,7 +10,6 @@ import { nextMidnight, serverTime } from '../data/calendar.ts';
 import { WeChatTargetType } from '../data/enums/social.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
-import { SWITCH } from '../data/enums/SWITCH.ts';
 import { clock } from '../engine/clock.ts';
 import { stage } from '../engine/display/Stage.ts';
 import { host } from '../engine/page.ts';
@@ -67,9 +66,7 @@ test('who was offline over midnight gets the new day, once: a minor may play aga
   const game = await playGame();
   const { loginPy, battleZoneArenaPy } = GameMVC;
   const { userVO } = loginPy;
-  const { SDKMgr } = Utils;
-  const isOn = SDKMgr.getPerformConfig.bind(SDKMgr);
-  vi.spyOn(SDKMgr, 'getPerformConfig').mockImplementation(id => id === SWITCH.SWITCH_CERTIFICATE || isOn(id));
+  Utils.agentConfig.isChecking = { SWITCH_CERTIFICATE: true };
   const comeBackAfter = async (seconds: number) => {
     const findNetwork = loseNetwork();
     await game.disconnect();

@@ -12,7 +12,6 @@ import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
 import { GuideConditionSubType as C, GuideOperationType } from '../../data/enums/guide.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { onError } from '../../engine/clock.ts';
 import { Group } from '../../engine/display/Group.ts';
 import { stage } from '../../engine/display/Stage.ts';
@@ -249,11 +248,7 @@ test('a target that names a record is reached exactly when that record is saved'
 
 test('a step that ends with an offer waits for the server to say whether it was taken', async () => {
   const game = await playGame();
-  const { SDKMgr } = Utils;
-  const getPerformConfig = SDKMgr.getPerformConfig.bind(SDKMgr);
-  vi.spyOn(SDKMgr, 'getPerformConfig').mockImplementation(
-    id => id === SWITCH.isExtra || getPerformConfig(id),
-  );
+  Utils.agentConfig.isChecking = { isExtra: true };
   pageParams().channel = 'PC';
   GameMVC.guideMed.autoPopupView({ id: 260 } as GuideStep);
   await settle(1500);
