@@ -11,8 +11,8 @@ import type { DisplayObject } from '../src/engine/display/DisplayObject.ts';
 import { settle, tap } from '../src/engine/testing.ts';
 import { MultiLayerScroller } from '../src/map/engine/MultiLayerScroller.ts';
 import { openings, type Screen } from './openings.ts';
-import { eachPart, errors, everyScreen, isOpen, start, touch, trace, type Game } from './everyScreen.ts';
-import { clear } from './playGame.ts';
+import { eachPart, errors, everyScreen, isOpen, start, touch, trace } from './everyScreen.ts';
+import { clear, type Game } from './playGame.ts';
 
 // Every screen of the game meets what goes wrong with requests on phones.
 

@@ -9,13 +9,11 @@ import { Group } from '../src/engine/display/Group.ts';
 import { stage } from '../src/engine/display/Stage.ts';
 import { Ev } from '../src/engine/events.ts';
 import { settle, tap, texts } from '../src/engine/testing.ts';
-import { clear, pathOf, playGame, STORY_HEARD } from './playGame.ts';
+import { clear, pathOf, playGame, STORY_HEARD, type Game } from './playGame.ts';
 import { guilds } from './server/guilds.ts';
 import type { Player } from './server/World.ts';
 
 // Walks through every screen of the game, so that a test can name all those that don't bear something.
-
-export type Game = Awaited<ReturnType<typeof playGame>>;
 
 /** So many parts of a screen are touched. */
 export const MOST_PARTS = 6;

@@ -261,3 +261,5 @@ export async function playGame(
     toasts: () => texts(layers.popMsgLayer),
   };
 }
+
+export type Game = Awaited<ReturnType<typeof playGame>>;

@@ -10,11 +10,9 @@ import { clock } from '../src/engine/clock.ts';
 import { stage } from '../src/engine/display/Stage.ts';
 import { settle, tap, texts } from '../src/engine/testing.ts';
 import { showHelp } from '../src/ui/dialogs/HelpDialog.ts';
-import { playGame } from './playGame.ts';
+import { playGame, type Game } from './playGame.ts';
 
 // When a lost connection is back, nothing of the moment before is left.
-
-type Game = Awaited<ReturnType<typeof playGame>>;
 
 let game: Game;
 

@@ -8,13 +8,13 @@ import { viewStack } from '../src/app/viewStack.ts';
 import { MODULE } from '../src/data/enums/MODULE.ts';
 import { clock } from '../src/engine/clock.ts';
 import { settle } from '../src/engine/testing.ts';
-import { playGame } from './playGame.ts';
+import { playGame, type Game } from './playGame.ts';
 import { heroChallenge } from './server/features/heroChallenge.ts';
 import type { Context } from './server/handlers.ts';
 
 // A refusal, or no answer at all, leaves nobody in a panel without a way out.
 
-let game: Awaited<ReturnType<typeof playGame>>;
+let game: Game;
 
 const isOpen = (skin: string): boolean => Boolean(viewStack.bySkinName(skin));
 

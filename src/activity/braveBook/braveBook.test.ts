@@ -8,7 +8,7 @@ import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { EMailType } from '../../data/enums/mail.ts';
 import { TaskStatus, TaskType } from '../../data/enums/task.ts';
 import { settle, tap } from '../../engine/testing.ts';
-import { playGame } from '../../../sample/playGame.ts';
+import { playGame, type Game } from '../../../sample/playGame.ts';
 import { deedsOf } from '../../../sample/server/activityRules.ts';
 import { sendMail } from '../../../sample/server/features/mail.ts';
 import { takenTasks } from '../../../sample/server/takenTasks.ts';
@@ -130,7 +130,6 @@ test('a level’s reward is asked for without the warrant: which are free is the
   expect(game.sent).toContainEqual(['task.GetBraveBookLevelReward', { levels: [1] }]);
 });
 
-type Game = Awaited<ReturnType<typeof playGame>>;
 const book = { level: 2, exp: 0, levelTargeted: [1], starTargeted: [] };
 test.each([
   ['a new level', (game: Game) => game.push('task.NewBraveBookTaskP', { braveBookTask: book })],

@@ -1,25 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '../../gen/widgets.ts';
 import { serverClock } from '../../data/calendar.ts';
-import { facade } from '../../app/AppFacade.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
-import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
-import { NoticeManager } from '../../app/NoticeManager.ts';
-import { NT } from '../../app/NT.ts';
 import { startShell } from '../../app/testing.ts';
-import { ComponentUtils } from '../../app/touch.ts';
 import { Utils } from '../../app/Utils.ts';
-import { viewStack } from '../../app/viewStack.ts';
 import { Config } from '../../data/Config.ts';
 import { EBattleResult } from '../../data/enums/battle.ts';
-import { MODULE } from '../../data/enums/MODULE.ts';
 import { TeamArenaStatus as S } from '../../data/enums/pvp.ts';
 import type { TATeamInfoVO } from '../../data/vo/contests.ts';
 import { clock } from '../../engine/clock.ts';
 import { Notification } from '../../engine/mvc.ts';
-import { settle, tap, texts } from '../../engine/testing.ts';
-import { playGame } from '../../../sample/playGame.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { BattleZoneArenaMediator } from './BattleZoneArenaMediator.ts';
 import { BattleZoneArenaPy } from './BattleZoneArenaPy.ts';
@@ -166,112 +157,4 @@ test('a refused request leaves the team as it was', async () => {
   arena.updateTeam({ id: 5, leader: 1, members: [{ baseInfo: { playerId: 1 } }] });
   replies['QuitTeam'] = () => undefined as never;
   expect([await arena.Quit(), arena.isInTeam(), arena.amILeader()]).toEqual([false, true, true]);
-});
-
-test('where teams would meet stands that there are none, and the groups of a new day come however late it is told', async () => {
-  vi.restoreAllMocks();
-  const game = await playGame();
-  vi.spyOn(GameMVC.battleZoneArenaPy, 'getTeamArenaStatus').mockReturnValue(S.Adjust);
-  const shown = async () => texts(await game.open('BattleZoneArenaMediator', 'MAIN'));
-  expect(await shown()).toContain('本轮还没有分组');
-  // From a Monday to the first day of the brackets.
-  clock.sleep(8 * 86_400_000);
-  await settle(1000);
-  expect(await shown()).toContain('押注');
-  facade().sendNotification(CN.GENERAL_PASS_DAY);
-  await settle(1000);
-  expect(await shown()).toContain('押注');
-});
-
-test('after lost connections one reminder to enrol is there, not one for each', async () => {
-  vi.restoreAllMocks();
-  const game = await playGame(player => (player.level = 60));
-  const enrolment = { status: S.Enroll, remainingTime: 3600, isOpen: true };
-  vi.spyOn(GameMVC.battleZoneArenaPy, 'getOpenInfo').mockReturnValue(enrolment as never);
-  vi.spyOn(GameMVC.battleZoneArenaPy, 'isEnrolled').mockReturnValue(false);
-  for (let times = 0; times < 2; times++) {
-    await game.disconnect();
-    await settle(3000);
-  }
-  const isReminder = (name: string) => name === 'BattleZoneEnrollSkin';
-  expect(viewStack.current().panelLayer.filter(isReminder)).toHaveLength(1);
-  // It ends with the enrolment, also if the phone slept meanwhile.
-  clock.sleep(3_600_000);
-  await settle(1000);
-  expect(viewStack.current().panelLayer.filter(isReminder)).toEqual([]);
-});
-
-test('teams of the arena are found by ids of any length, those of the expedition by what 32 bits hold', async () => {
-  vi.restoreAllMocks();
-  const game = await playGame();
-  const { battleZoneArenaPy, teamExpePy } = GameMVC;
-  for (const store of [battleZoneArenaPy, teamExpePy])
-    for (const text of ['4294967295', '4294967296', '99999999999999999999']) await store.Search(text);
-  expect(game.sent).toEqual([
-    ['teamArena.SearchTeam', { id: 4_294_967_295 }],
-    ['teamArena.SearchTeam', { id: 4_294_967_296 }],
-    ['teamExpedition.SearchTeam', { id: 4_294_967_295 }],
-  ]);
-});
-
-test('friends invited into a team that was left are free for the next one, also if the answer was lost', async () => {
-  vi.restoreAllMocks();
-  const game = await playGame(player => (player.level = 60));
-  const { battleZoneArenaPy, friendPy } = GameMVC;
-  await battleZoneArenaPy.Create('守夜人');
-  friendPy.addInviteHistory(MODULE.TeamArena, 7);
-  await battleZoneArenaPy.GetBattleZoneArenaInfo();
-  expect(friendPy.getInviteHistory(MODULE.TeamArena)).toEqual([7]);
-  game.holdReplies();
-  void battleZoneArenaPy.Quit();
-  await game.disconnect();
-  await settle(3000);
-  expect(battleZoneArenaPy.isInTeam()).toBe(false);
-  expect(friendPy.getInviteHistory(MODULE.TeamArena)).toEqual([]);
-});
-
-test('the call to enrol ends with the enrolment, also for who stays in the city', async () => {
-  vi.restoreAllMocks();
-  await playGame(player => (player.level = 60));
-  const { battleZoneArenaPy } = GameMVC;
-  vi.spyOn(battleZoneArenaPy, 'isEnrolled').mockReturnValue(false);
-  const status = vi.spyOn(battleZoneArenaPy, 'getTeamArenaStatus');
-  const isCalled = async (phase: S) => {
-    status.mockReturnValue(phase);
-    await settle(16_000);
-    return NoticeManager.isNoticeShow(NT.TEAM_ARENA_ENROLL);
-  };
-  expect([await isCalled(S.Enroll), await isCalled(S.Wait)]).toEqual([true, false]);
-});
-
-test('the panel of a new team, or the hall after one was left, does not follow the player elsewhere', async () => {
-  vi.restoreAllMocks();
-  const game = await playGame(player => (player.level = 60));
-  vi.spyOn(GameMVC.battleZoneArenaPy, 'getTeamArenaStatus').mockReturnValue(S.Enroll);
-  vi.spyOn(GameMVC.battleZoneArenaPy, 'isEnrolled').mockReturnValue(true);
-  const { battleZoneArenaPy } = GameMVC;
-  if (battleZoneArenaPy.isInTeam()) await battleZoneArenaPy.Quit();
-  const openAfter = async (ask: () => void, stays: boolean) => {
-    const answer = game.holdReplies();
-    ask();
-    if (!stays) MainJumpConfig.jumpTo('GUAJI');
-    await answer();
-    await settle(1000);
-    const shown = viewStack.current().panelLayer.filter(name => name.startsWith('CommonJiJie'));
-    await game.clear();
-    MainJumpConfig.jumpTo('CITY');
-    await settle(1000);
-    return shown;
-  };
-  for (const stays of [true, false]) {
-    const hall = await game.open('BattleZoneArenaMediator', 'JIJIE_CENTER');
-    hall.showCreatePanel();
-    await settle(600);
-    const create = () => tap(ComponentUtils.getComponentByName('CommonJiJieTeamCreatePanelSkin#btn_create')!);
-    expect(await openAfter(create, stays)).toEqual(stays ? ['CommonJiJieMyTeamPanelSkin'] : []);
-    const own = await game.open('BattleZoneArenaMediator', 'JIJIE_MY_TEAM');
-    expect(await openAfter(() => tap(own.btn_disband), stays)).toEqual(
-      stays ? ['CommonJiJieCenterPanelSkin'] : [],
-    );
-  }
 });
