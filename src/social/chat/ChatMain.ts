@@ -1,5 +1,6 @@
 import { BasePanel } from '../../app/BaseFull.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { oneAtATime } from '../../app/oneAtATime.ts';
 import { tell } from '../../app/tell.ts';
 import { Utils } from '../../app/Utils.ts';
 import { constant } from '../../data/Config.ts';
@@ -62,7 +63,7 @@ export class ChatMain extends skinned('ChatMainSkin', BasePanel)<ChatParams> {
       this.gp_emoji.visible = false;
     });
     this.btn_emoji.onTap(() => (this.gp_emoji.visible = !this.gp_emoji.visible));
-    this.btn_send.onTap(() => this.#send());
+    this.btn_send.onTap(oneAtATime(() => this.#send()));
     this.btn_new.onTap(() => this.#toEnd());
     this.btn_remove.onTap(() => void mainPy.removePrivateChatPlayer(this.#partner));
     if (Utils.SDKMgr.getPerformConfig(SWITCH.HideChatSend)) {
