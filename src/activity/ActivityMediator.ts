@@ -7,14 +7,12 @@ import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { PopUpManager } from '../app/PopUpManager.ts';
 import { tell } from '../app/tell.ts';
-import { Utils } from '../app/Utils.ts';
 import { DAY, nextMidnight, serverTime } from '../data/calendar.ts';
 import { Config } from '../data/Config.ts';
 import { ACTIVITY_ENTRANCE } from '../data/display/screens.ts';
 import { EActivityType } from '../data/enums/EActivityType.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
 import { RelationType, WeChatTargetType } from '../data/enums/social.ts';
-import { SWITCH } from '../data/enums/SWITCH.ts';
 import { classByName } from '../engine/classes.ts';
 import { clock } from '../engine/clock.ts';
 import type { TextRun } from '../engine/text/Label.ts';
@@ -58,9 +56,6 @@ const refreshDots = (...codes: number[]) =>
 
 const refreshAllDots = () => refreshDots(...Object.keys(GameMVC.activityPy.allActivityData).map(Number));
 
-const hasPlatformGifts = (): unknown =>
-  Utils.SDKMgr.getPerformConfig(SWITCH.isQQ) && Utils.agentConfig.other?.isJhb;
-
 function fetchAll(): void {
   // Days of activities begin a second after midnight; until then everything would be drawn as of yesterday.
   if (serverTime() + DAY === nextMidnight(serverTime())) return void clock.setTimeout(fetchAll, 1000);
@@ -69,7 +64,7 @@ function fetchAll(): void {
   void activityPy.relations.GetRelationInfo(RelationType.Recommend);
   void activityPy.relations.GetRelationInfo(RelationType.Share);
   // Most can be taken every day.
-  if (hasPlatformGifts()) void activityPy.platform.getFetchedList();
+  if (activityPy.platform.hasGifts) void activityPy.platform.getFetchedList();
 }
 
 /** What the platform gives at the login; known as soon as it is known what was taken. */
@@ -96,9 +91,10 @@ export class ActivityMediator extends BaseMediator {
   protected override readonly askDaily = fetchAll;
   override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => {
-      if (hasPlatformGifts()) void GameMVC.activityPy.platform.getFetchedList({ cb: greet });
+      const { platform } = GameMVC.activityPy;
+      if (platform.hasGifts) void platform.getFetchedList({ cb: greet });
       else greet();
-      void GameMVC.activityPy.platform.claimShare();
+      void platform.claimShare();
     },
     // These come and go with time alone.
     [CN.GAME_HEARTBEAT]: () =>

@@ -323,7 +323,7 @@ export class MainMediator extends BaseMediator {
   #passDay(): void {
     void GameMVC.loginPy.getIsTodayHoliday(true);
     void GameMgr.GetServerInfo();
-    if (!Utils.SDKMgr.getPerformConfig(SWITCH.isQQ) || !Utils.agentConfig.other?.isJhb) return;
+    if (!GameMVC.activityPy.platform.hasGifts) return;
     for (const key of ['msgTime', 'huangzuan', 'QQVip']) Utils.LocalStorageUtil.setItem(key, '0');
   }
 }

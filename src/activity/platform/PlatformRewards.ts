@@ -133,6 +133,10 @@ export class PlatformRewards {
 
   // ---- Gifts for coming from the platform
 
+  get hasGifts(): boolean {
+    return Boolean(Utils.SDKMgr.getPerformConfig(SWITCH.isQQ) && Utils.agentConfig.other?.isJhb);
+  }
+
   async getFetchedList({ cb }: Pick<GiftRequest, 'cb'> = {}): Promise<void> {
     const reply = await ask('gift', 'GetFetchedList');
     if (!reply) return;
