@@ -195,6 +195,11 @@ export class ActivityMediator extends BaseMediator {
     this.hideSubView(idOf(code));
   }
 
+  /** Nobody pays for what has ended. What stands in the hall goes with its tab. */
+  closeScreens(codes: readonly number[]): void {
+    for (const code of codes) if (!isHosted(code)) this.getViewByCode(code)?.hide();
+  }
+
   /** Every screen but the hall. */
   hideViews(): void {
     for (const id of this.subViewIds) if (id !== ActivityMediator.SV.MAIN) this.hideSubView(id);

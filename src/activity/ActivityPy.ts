@@ -91,7 +91,9 @@ export class ActivityPy extends BaseProxy {
       readEach(withoutHidden(reply.activityList), entry => [entry.code, new ActivityVO(entry)]),
     );
     // No state will come for what has ended.
-    NoticeManager.updateNotice(before.filter(code => !this.isOpen(code)).map(code => NT.ALL_ACTIVITY[code]));
+    const ended = before.filter(code => !this.isOpen(code));
+    NoticeManager.updateNotice(ended.map(code => NT.ALL_ACTIVITY[code]));
+    GameMVC.activityMed.closeScreens(ended);
     notify(CN.ACTIVITY_LIST_UPDATED);
     notify(CN.EXTREME_CHALLENGE_MODEL_UPDATE);
     notify(CN.HERO_CHALLENGE_MODEL_UPDATE);
