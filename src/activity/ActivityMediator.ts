@@ -54,7 +54,8 @@ const isHosted = (code: number): boolean =>
 const refreshDots = (...codes: number[]) =>
   NoticeManager.updateNotice(codes.map(code => NT.ALL_ACTIVITY[code]));
 
-const refreshAllDots = () => refreshDots(...Object.keys(GameMVC.activityPy.allActivityData).map(Number));
+const runningCodes = (): number[] => Object.keys(GameMVC.activityPy.allActivityData).map(Number);
+const refreshAllDots = () => refreshDots(...runningCodes());
 
 function fetchAll(): void {
   // Days of activities begin a second after midnight; until then everything would be drawn as of yesterday.
@@ -102,6 +103,8 @@ export class ActivityMediator extends BaseMediator {
     [CN.PLAYER_LEVEL_UP]: refreshAllDots,
     [CN.PLAYER_VIP_LEVEL_UP]: refreshAllDots,
     [CN.MONEY_UPDATE]: () => this.updateViewByCode(A.TriggerGifts),
+    // Many sell these goods: on a slow line a screen may be open before their names and prices are known.
+    [CN.RECHARGE_UPDATE]: () => runningCodes().forEach(code => this.updateViewByCode(code)),
     [CN.ACTIVITY_ADD_TRIGGER]: (gift: TriggeredGift) => void this.#triggered.push(gift),
     [CN.ACTIVITY_SHOW_TRIGGER]: ({ clear }: { clear?: boolean } = {}) => {
       const gifts = this.#triggered;
@@ -179,6 +182,8 @@ export class ActivityMediator extends BaseMediator {
   /** The activity's own screen; the hall calls it for the chosen tab. */
   showView(code: number, params: object): void {
     if (ActivityConfig.Config[code]?.needPullWhenOpen) void GameMVC.activityPy.GetActivityInfo(code);
+    // The login's question may have been lost.
+    if (!GameMVC.rechargePy.goodList) void GameMVC.rechargePy.getGoodList();
     this.showSubView(idOf(code), params);
   }
 

@@ -126,3 +126,12 @@ test('what bites during a fight for fish is still there after it', async () => {
   await game.winBattle();
   expect(pond().creel).toEqual(creel);
 });
+
+test('offers show their goods as soon as they are known, also if the first question about them was lost', async () => {
+  await playGame();
+  const { activityMed, rechargePy } = GameMVC;
+  rechargePy.goodList = undefined;
+  activityMed.showViewByCode(A.WeekGift);
+  await settle(1000);
+  expect(texts(activityMed.getViewByCode(A.WeekGift)!)).toContain('6元礼包');
+});

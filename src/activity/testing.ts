@@ -37,6 +37,7 @@ export function startActivities(tables: object = {}): World {
   GameMVC.playerPy = { playerInfoVO: { get level() { return world.level; }, playerVip, playerMoney: {} } } as never; // prettier-ignore
   GameMVC.loginPy = { isSelf: (id: number) => id === 1 } as never;
   GameMVC.rechargePy = {
+    goodList: [],
     checkVipGiftNotice: () => false,
     getGoodInfo: () => undefined,
     purchase: vi.fn(),
