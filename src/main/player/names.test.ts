@@ -1,15 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import { playGame } from '../../../sample/playGame.ts';
 import { Utils } from '../../app/Utils.ts';
-import { SWITCH } from '../../data/enums/SWITCH.ts';
 import { clock } from '../../engine/clock.ts';
 import { settle } from '../../engine/testing.ts';
 
 test('a name that the platform reads slowly is paid for once, however often it is confirmed', async () => {
   const game = await playGame();
-  const { SDKMgr } = Utils;
-  vi.spyOn(SDKMgr, 'getPerformConfig').mockImplementation(id => id === SWITCH.CheckTextVaildRename);
-  vi.spyOn(SDKMgr, 'cmd').mockImplementation((_command, answer?: (allowed: never) => void) => {
+  Utils.agentConfig.isChecking = { CheckTextVaildRename: true };
+  vi.spyOn(Utils.SDKMgr, 'cmd').mockImplementation((_command, answer?: (allowed: never) => void) => {
     clock.setTimeout(() => answer?.({ vaild: true } as never), 500);
   });
   await game.open('PlayerMediator', 'ROLE_NAME');
