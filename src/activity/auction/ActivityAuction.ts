@@ -1,4 +1,4 @@
-import { wallClock } from '../../data/calendar.ts';
+import { serverTime, wallClock } from '../../data/calendar.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { EActivityType } from '../../data/enums/EActivityType.ts';
@@ -33,6 +33,7 @@ export class ActivityAuction extends skinned('ActivityAuction', ActivityCommonPa
     this.btn_help.onTap(() => showRules(code));
     this.btn_record.onTap(() => this.#showPurchases());
     this.repeat(1000, () => {
+      if (this.info && serverTime() >= this.info.endDt) return this.expire();
       this.#showWindow();
       for (const cell of this.list_items.shownCells) (cell as ActivityAuctionItem).showTime();
     });

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
+import { DAY, serverClock } from '../../data/calendar.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { advance, settle, tap, texts } from '../../engine/testing.ts';
 import { ActivityProcessor } from '../ActivityProcessor.ts';
@@ -137,4 +138,11 @@ test.each([
   tap(rows(view)[1]!.btn_onePrice);
   expect(told).toHaveBeenLastCalledWith('战区竞拍于12点整开始拍卖');
   view.hide();
+});
+
+test('the board closes with its event', async () => {
+  const view = await open();
+  serverClock.offset += 5 * DAY * 1000;
+  await settle(1500);
+  expect(view.stage).toBeUndefined();
 });
