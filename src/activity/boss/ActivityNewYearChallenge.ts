@@ -24,7 +24,6 @@ import {
   hasRedPocket,
   lifeOf,
   openingAt,
-  OVER,
   progressOf,
   sectionOf,
   tidings,
@@ -126,8 +125,8 @@ export class ActivityNewYearChallenge extends skinned(
   /** The boss is there while the window is open, but for the moment in which a new one comes. */
   #countDown(): void {
     const { info } = this;
-    if (info && !info.data) return;
-    const { isOpen, tip, until = 0 } = info ? openingAt(info) : OVER;
+    if (!info?.data) return;
+    const { isOpen, tip, until = 0 } = openingAt(info);
     const isThere = isOpen && !this.need321;
     this.gp_boss.visible = isThere;
     this.lb_timeTip.text = tip;

@@ -47,8 +47,6 @@ interface Opening {
   until?: number;
 }
 
-export const OVER: Opening = { isOpen: false, tip: '活动已结束' };
-
 export function openingAt({ content, endDt }: BossActivity, now = serverTime()): Opening {
   const midnight = nextMidnight(now) - DAY;
   const [begin, end] = content[0].map(time => midnight + secondsOf(time)) as [number, number];
@@ -56,7 +54,7 @@ export function openingAt({ content, endDt }: BossActivity, now = serverTime()):
   if (now <= begin) return { isOpen: false, tip: opens, until: begin };
   if (now <= end) return { isOpen: true, tip: closes, until: end };
   if (begin + DAY < endDt) return { isOpen: false, tip: opens, until: begin + DAY };
-  return OVER;
+  return { isOpen: false, tip: '活动已结束' };
 }
 
 const attacksOf = ({ data }: BossActivity): [section: number, attacks: Attack[]][] =>
