@@ -21,9 +21,8 @@ export class WorldBossMediator extends BaseMediator {
   #wasOpen = false;
 
   protected override readonly askDaily = () => {
-    const { isOpen, allow } = GameMVC.worldBossPy.getOpenInfo();
-    this.#wasOpen = isOpen;
-    if (isOpen && allow) void GameMVC.worldBossPy.GetServerBossInfo();
+    this.#wasOpen = this.#isOpen;
+    if (this.#wasOpen) void GameMVC.worldBossPy.GetServerBossInfo();
     // The window may have closed while the connection was down.
     else NoticeManager.updateNotice(NT.WORLD_BOSS);
   };
@@ -31,7 +30,7 @@ export class WorldBossMediator extends BaseMediator {
   override readonly interests = {
     // Whoever is there when the boss or a challenge comes back is called, too.
     [CN.GAME_HEARTBEAT]: () => {
-      if (GameMVC.worldBossPy.getOpenInfo().isOpen !== this.#wasOpen) this.askDaily();
+      if (this.#isOpen !== this.#wasOpen) this.askDaily();
       else GameMVC.worldBossPy.followRecovery();
     },
     [CN.WORLD_BOSS_UPDATE]: () => this.updateView(WorldBossMediator.SV.MAIN),
@@ -54,6 +53,11 @@ export class WorldBossMediator extends BaseMediator {
         clickFunc: () => this.showSubView(WorldBossMediator.SV.MAIN),
       },
     });
+  }
+
+  get #isOpen(): boolean {
+    const { isOpen, allow } = GameMVC.worldBossPy.getOpenInfo();
+    return isOpen && allow;
   }
 
   protected override onViewCreate(): void {

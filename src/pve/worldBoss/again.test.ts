@@ -46,3 +46,12 @@ test('whoever has used up the challenges is called when one comes back', async (
   await settle(21_000);
   expect(isCalled()).toBe(true);
 });
+
+test('whoever reaches the level for the boss is called without a new login', async () => {
+  const { player } = await playGame(newcomer => (newcomer.level = 4));
+  const isCalled = () => NoticeManager.isNoticeShow(NT.WORLD_BOSS);
+  expect(isCalled()).toBe(false);
+  online.get(player.id)!.push('playerInfo.PlayerInfoP', { playerId: player.id, level: 5 });
+  await settle(16_000);
+  expect(isCalled()).toBe(true);
+});
