@@ -33,6 +33,8 @@ export class PeakWarMed extends BaseMediator {
     void GameMVC.shopPy.GetShopInfo(ShopType.ShopTypePeakWar);
   };
   override readonly interests = {
+    // It may have opened by that.
+    [CN.PLAYER_LEVEL_UP]: () => this.askDaily(),
     [CN.PEAK_WAR_FREE_INFO_UPDATED]: () => this.#follow(PeakWarMed.SV.FREE),
     [CN.PEAK_WAR_HIGH_INFO_UPDATED]: () => this.#follow(PeakWarMed.SV.HIGH),
   };

@@ -33,6 +33,8 @@ export class WorldKingMediator extends BaseMediator {
   override readonly interests = {
     // Its hours begin and end with time alone.
     [CN.GAME_HEARTBEAT]: () => NoticeManager.updateNotice(NT.WORLD_KING),
+    // It may have opened by that.
+    [CN.PLAYER_LEVEL_UP]: () => this.askDaily(),
     [CN.WORLD_KING_UPDATE]: () => this.updateView(WorldKingMediator.SV.MAIN),
     // A server that was left looks for nobody any more, and the way out of the search must not hang on its word.
     [CN.LOGIN_FINAL_DONE]: () => GameMVC.worldKingPy.setMatchingStatus(false),
