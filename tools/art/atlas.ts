@@ -4,7 +4,7 @@ import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { dirname } from 'node:path';
 import { renderAsync } from '@resvg/resvg-js';
-import sharp from 'sharp';
+import sharp, { type WebpOptions } from 'sharp';
 
 /** A picture to be: its size in points, its SVG, and the edges that don't stretch (top, right, bottom, left). */
 export interface Drawing {
@@ -54,11 +54,17 @@ async function rasterize({ width, height, svg }: Omit<Drawing, 'name'>, density:
   return { width: image.width, height: image.height, data };
 }
 
-/** What may lose a little becomes a third as large, if it is a whole scene; other pictures save nothing by it. */
-const encode = ({ width, height, data }: Pixels, mayLose = false): Promise<Buffer> =>
-  sharp(data, { raw: { width, height, channels: 4 } })
-    .webp(mayLose ? { quality: 86, alphaQuality: 95, effort: 2 } : { lossless: true, effort: 1 })
-    .toBuffer();
+/** What may lose a little becomes a third as large, if it is a painted scene; plain ones are smaller without loss. */
+async function encode({ width, height, data }: Pixels, mayLose = false): Promise<Buffer> {
+  const as = (options: WebpOptions) =>
+    sharp(data, { raw: { width, height, channels: 4 } })
+      .webp(options)
+      .toBuffer();
+  const exact = await as({ lossless: true, effort: 1 });
+  if (!mayLose) return exact;
+  const lossy = await as({ quality: 86, alphaQuality: 95, effort: 2 });
+  return lossy.length < exact.length ? lossy : exact;
+}
 
 /** Painting and packing take place beside this thread: as many pictures are under way as there are cores. */
 const waiting: (() => Promise<void>)[] = [];
