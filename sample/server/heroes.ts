@@ -73,6 +73,11 @@ export function settle(hero: gameDef.Hero): gameDef.Hero {
 const sectionsBelow = (level: number): number =>
   Object.values(tables.t_hero_section!).filter(section => section.level! < level).length;
 
+/** Their level is far above all others: no opponent in the world is a match for them. */
+export function makeMatchless({ heroes }: { heroes: Map<string, gameDef.Hero> }): void {
+  for (const hero of heroes.values()) settle(Object.assign(hero, { level: 200 }));
+}
+
 export const makeHero = (code: number, more: Partial<gameDef.Hero> = {}): gameDef.Hero =>
   settle({
     uuid: `hero-${++born}`,

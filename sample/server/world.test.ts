@@ -2,7 +2,7 @@ import { clock } from '../../src/engine/clock.ts';
 import { expect, test, vi } from 'vitest';
 import { EMailType as M } from '../../src/data/enums/mail.ts';
 import { dice } from '../dice.ts';
-import { settle } from './heroes.ts';
+import { makeMatchless, settle } from './heroes.ts';
 import { Line } from './Line.ts';
 import { live } from './life.ts';
 import './settlements.ts';
@@ -145,7 +145,7 @@ test('on the ladder of the peak war those above can be challenged, but nobody wh
   world.playerWith(ann.id)!.name = '';
   expect(offered()[1][0]).toBe(above - 1);
   expect(ben.ask('peakWar', 'HighLadderChallenge', { rank: above }).err).toBeTruthy();
-  for (const hero of world.playerWith(ben.id)!.heroes.values()) settle(Object.assign(hero, { level: 200 }));
+  makeMatchless(world.playerWith(ben.id)!);
   expect(ben.ask('peakWar', 'HighLadderChallenge', { rank: above - 1 }).err).toBeUndefined();
   const [{ pKey, rKey }] = ben.ask('peakWar', 'GetHighLadderRecord').records;
   expect([pKey, rKey]).toEqual([own, above - 1]);
@@ -153,7 +153,7 @@ test('on the ladder of the peak war those above can be challenged, but nobody wh
 
 test('whoever asks for help in the tower is led a floor up by it, and finds by mail what lay there', () => {
   const [ann, ben] = [new Guest('安塔'), new Guest('本塔')];
-  for (const hero of world.playerWith(ben.id)!.heroes.values()) settle(Object.assign(hero, { level: 200 }));
+  makeMatchless(world.playerWith(ben.id)!);
   const floor = () => ann.ask('champion', 'Champion').info.id;
   ann.ask('champion', 'RequestHelp');
   const [, , [, uuid]] = JSON.parse(ben.heard('chat.NewMessageP').message.params);
@@ -200,8 +200,7 @@ test('each layer has a cellar of its own, and its shops get new goods', () => {
 
 test('a team goes on an expedition: nobody is in it unasked, and section follows section', () => {
   const [ann, ben] = [new Guest('安安'), new Guest('本本')];
-  for (const { id } of [ann, ben])
-    for (const hero of world.playerWith(id)!.heroes.values()) settle(Object.assign(hero, { level: 200 }));
+  for (const { id } of [ann, ben]) makeMatchless(world.playerWith(id)!);
   const { team } = ann.ask('teamExpedition', 'CreateTeam', { name: '队伍', sectionId: 1 }).team;
   const invitation = {
     channelType: 4,
@@ -241,7 +240,7 @@ test('fourteen days: each brings its things anew, nothing that has ended stays, 
   const ann = new Guest('安日');
   const errors = vi.spyOn(console, 'error').mockImplementation(() => {});
   const player = world.playerWith(ann.id)!;
-  for (const hero of player.heroes.values()) settle(Object.assign(hero, { level: 200 }));
+  makeMatchless(player);
   player.payments.push({ dt: clock.now() / 1000, price: 648 });
   player.spend([[1, 1, 600]]);
   /** Those that are only pictures. */

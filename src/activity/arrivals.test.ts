@@ -8,7 +8,7 @@ import { FishingActivityOper } from '../data/enums/activity.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
 import { settle, texts } from '../engine/testing.ts';
 import { playGame } from '../../sample/playGame.ts';
-import { makeHero } from '../../sample/server/heroes.ts';
+import { makeMatchless } from '../../sample/server/heroes.ts';
 import { ActivityFriendRedBagPanel } from './sharing/ActivityFriendRedBagPanel.ts';
 
 const bringItems = (codes: number[], num: number) =>
@@ -109,8 +109,7 @@ test('what bites during a fight for fish is still there after it', async () => {
   const game = await playGame(
     player => {
       player.level = 60;
-      for (const [uuid, hero] of player.heroes)
-        player.heroes.set(uuid, makeHero(hero.code!, { ...hero, level: 200 }));
+      makeMatchless(player);
     },
     body => (isQuiet && 'code' in body && body.code === A.ZoneFishing ? {} : body),
   );

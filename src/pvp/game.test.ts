@@ -11,7 +11,7 @@ import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Group } from '../engine/display/Group.ts';
 import { settle, tap, texts } from '../engine/testing.ts';
 import { playGame } from '../../sample/playGame.ts';
-import { makeHero } from '../../sample/server/heroes.ts';
+import { makeMatchless } from '../../sample/server/heroes.ts';
 import type { stormWar } from '../gen/messages.ts';
 import type { Tile } from '../map/engine/terrain.ts';
 import { TileMap } from '../map/engine/TileMap.ts';
@@ -80,9 +80,7 @@ test('of several players on a tile of the storm war the one with the smallest id
 test('a battle of the storm war that leads to another layer tells so', async () => {
   const game = await playGame(player => {
     player.level = 60;
-    // Nobody there is their match.
-    for (const [uuid, hero] of player.heroes)
-      player.heroes.set(uuid, makeHero(hero.code!, { ...hero, level: 200 }));
+    makeMatchless(player);
   });
   const { stormWarPy, stormWarMed } = GameMVC;
   MainJumpConfig.jumpTo(MODULE.StormWar);

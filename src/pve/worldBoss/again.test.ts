@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { playGame } from '../../../sample/playGame.ts';
 import { online } from '../../../sample/server/handlers.ts';
+import { makeMatchless } from '../../../sample/server/heroes.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { NoticeManager } from '../../app/NoticeManager.ts';
@@ -11,7 +12,7 @@ import { MODULE } from '../../data/enums/MODULE.ts';
 import { settle } from '../../engine/testing.ts';
 
 test('whoever fights by themselves goes from one battle into the next, until they stop it', async () => {
-  const game = await playGame();
+  const game = await playGame(makeMatchless);
   Utils.UnlockMgr.forceChangeUnlockInfo(MODULE.ServerBoss, true);
   MainJumpConfig.jumpTo(MODULE.ServerBoss);
   await settle(2000);
