@@ -86,6 +86,11 @@ test('who was offline over midnight gets the new day, once: a minor may play aga
   userVO.loginTime = 1000;
   await comeBackAfter(3600);
   expect(userVO.loginTime).toBe(1000);
+  game.drop(name => name === 'loginGame.GetServerInfo');
+  await game.passMidnight();
+  userVO.loginTime = 500;
+  await comeBackAfter(3600);
+  expect(userVO.loginTime).toBe(500);
 });
 
 test('a game server that does not answer the door leaves a way out, and may open after all', async () => {

@@ -77,6 +77,8 @@ export const GameMgr = {
   beginDay(): void {
     const midnight = nextMidnight(serverTime());
     if (midnight - serverTime() < FAR) GameMgr.updateTimeDValue(midnight);
+    // The next login doesn't tell of it again.
+    GameMVC.loginPy.loginGameVO.sysDt = serverTime();
   },
 
   getOnLineTime: (): number => serverTime() - GameMVC.loginPy.loginGameVO.sysDt,
