@@ -1,6 +1,5 @@
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
-import { followAmounts } from '../../ui/money/amounts.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonListItem, showOffers, type ActivityRow } from './ActivityCommonListItem.ts';
 import { titleImage } from './byCode.ts';
@@ -20,7 +19,6 @@ export class ActivityCommonListView<Activity extends ActivityVO = ActivityVO> ex
   #host: PageHost | undefined;
 
   protected override childrenCreated(): void {
-    followAmounts(this, () => this.redraw());
     this.list_itemList.itemRenderer = this.renderer;
   }
 

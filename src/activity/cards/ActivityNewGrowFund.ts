@@ -1,10 +1,16 @@
 import { GameMVC } from '../../app/GameMVC.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityBoughtListView } from './ActivityBoughtListView.ts';
 import { growthRows, type GrowthFund } from './cards.ts';
 
 /** The growth fund: something for each level. The server says whether it was bought. */
 export class ActivityNewGrowFund extends ActivityBoughtListView<GrowthFund> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    followAmounts(this, () => this.redraw());
+  }
+
   override draw(activity: GrowthFund): void {
     super.draw(activity);
     const { buy, targeted = [] } = activity.data;

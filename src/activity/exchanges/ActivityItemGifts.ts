@@ -1,4 +1,5 @@
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { CommonResourceBar } from '../../ui/money/ResourceBar.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
 import { ActivityExchangeListItem } from './ActivityExchangeListItem.ts';
@@ -10,6 +11,11 @@ const withoutBar: readonly number[] = [A.CollectWords, A.ItemGifts13, A.ItemGift
 /** Things that were collected for rewards. */
 export class ActivityItemGifts extends ActivityCommonListView<ExchangeActivity> {
   protected override readonly renderer = ActivityExchangeListItem;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    followAmounts(this, () => this.redraw());
+  }
 
   protected override getDataList(activity: ExchangeActivity): ExchangeRow[] {
     const offers = exchangeOffers(activity, body => void this.getReward(body));

@@ -1,6 +1,7 @@
 import type { BaseView } from '../../app/BaseView.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { REWARD_STATUS as S } from '../../data/display/screens.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { byStatus } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
 import { titleImage } from '../base/byCode.ts';
@@ -28,6 +29,11 @@ export const levelOffers = (view: BaseView, refuse?: () => void): PricedRow[] =>
 /** Each VIP level has a gift, which is bought once. */
 export class ActivityVipGift extends ActivityCommonListView {
   protected override readonly renderer = PricedListItem;
+
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    followAmounts(this, () => this.redraw());
+  }
 
   protected override getDataList(): PricedRow[] {
     return levelOffers(this).sort(byStatus);
