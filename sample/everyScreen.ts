@@ -156,13 +156,17 @@ export async function eachPart(screen: Screen, act: (part: DisplayObject) => Pro
   }
 }
 
-/** Players walk or fight there, chance speaks, or something goes on until it is closed: they don't show the same twice. */
+/**
+ * Players walk or fight there, chance speaks, or something goes on until it is closed: they don't show the same twice.
+ * Only a game that goes on leads to the board of auto-chess.
+ */
 export const LIVELY = new RegExp(
   [
     '^(ManorMediator|TribeBattleMed|WorldBossMediator)\\.',
     '\\.(CONTINUOUS_BATTLE|HERO_COMMENT|MAGIC_COMMENT|COMMON_GACHA_RESULT|MOP_UP|ROLE_NAME)$',
     '^(ArenaMediator.MAIN|GuildBossMediator.MAIN|GuildCollectMediator.REWARD|GuildMediator.GUILD_APPLY_VIEW)$',
     '^ActivityMediator.(105|107|120|150|186|1186)$',
+    '^ZzqMediator.CHESS_MAIN$',
   ].join('|'),
 );
 

@@ -36,8 +36,8 @@ const CHOSEN = new RegExp(
 );
 const isMeant = ({ name }: Screen) => Boolean(process.env.ALL_SCREENS) || CHOSEN.test(name);
 
-/** What the system says in the chat is told once, and only a game that goes on leads to its board. */
-const TOLD_ONCE = /^(ChatMediator.CHAT|ZzqMediator.CHESS_MAIN)$/;
+/** What the system says there is told once. */
+const TOLD_ONCE = /^ChatMediator.CHAT$/;
 
 /** Where a login leads to. */
 const MAP = 'GuajiView MainUI';
