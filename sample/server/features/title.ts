@@ -1,9 +1,9 @@
 import { parseJson } from '../../../src/engine/json.ts';
 import type { title as messages } from '../../../src/gen/messages.ts';
-import type { Handlers } from '../handlers.ts';
+import { online, type Handlers } from '../handlers.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
 import { now } from '../days.ts';
-import { perPlayer } from '../life.ts';
+import { every, perPlayer } from '../life.ts';
 
 /** Owned titles with the second of their activation. */
 const titlesOf = perPlayer(() => new Map([[1, 0]]));
@@ -20,6 +20,20 @@ function infoOf(player: Player, { tables }: World): messages.TitleInfo {
     code: player.worn.titleCode,
   };
 }
+
+// Some shine for a time only.
+every(1, world => {
+  for (const player of world.players) {
+    const titles = titlesOf(player);
+    const ended = [...titles].filter(
+      ([code, dt]) => dt && dt + Number(world.tables.t_title![code]!.cycle) <= now(),
+    );
+    if (!ended.length) continue;
+    for (const [code] of ended) titles.delete(code);
+    if (!titles.has(player.worn.titleCode)) player.worn.titleCode = 0;
+    online.get(player.id)?.push('title.TitleInfoP', { info: infoOf(player, world) });
+  }
+});
 
 export const title: Handlers<'title'> = {
   GetTitleInfo: (_body, { player, world }) => ({ info: infoOf(player, world) }),

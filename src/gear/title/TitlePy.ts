@@ -67,6 +67,9 @@ export class TitlePy extends BaseProxy {
 
   update(info: title.TitleInfo | undefined): void {
     if (info) this.titleInfo.update(info);
+    // Messages can't say that none is worn any more, but a title that is gone isn't.
+    const { code } = this.titleInfo;
+    if (code && this.getCodeDt(code) < 0) this.titleInfo.code = GameMVC.playerPy.playerInfoVO.titleCode = 0;
     NoticeManager.updateNotice(NT.TITLE);
     notify(CN.TITLE_UPDATE);
   }

@@ -98,8 +98,8 @@ test('an update changes only what it names', () => {
   start();
   const { titlePy } = GameMVC;
   titlePy.update({ titleList: [{ code: 4 }], attr: '{"1":5}', code: 4 });
-  titlePy.update({ titleList: [], code: 0, attr: '' });
-  expect(titlePy.titleInfo).toMatchObject({ titleList: [], attr: { 1: 5 }, code: 4 });
+  titlePy.update({ titleList: [{ code: 3 }, { code: 4 }], code: 0, attr: '' });
+  expect(titlePy.titleInfo).toMatchObject({ attr: { 1: 5 }, code: 4 });
 });
 
 test('amounts and percentages of one attribute have a line each', () => {
