@@ -200,9 +200,13 @@ export class ActivityMediator extends BaseMediator {
     this.hideSubView(idOf(code));
   }
 
-  /** Nobody pays for what has ended. What stands in the hall goes with its tab. */
+  /** Nobody pays for what has ended. What stands in the hall goes with its tab, or takes the hall along. */
   closeScreens(codes: readonly number[]): void {
-    for (const code of codes) if (!isHosted(code)) this.getViewByCode(code)?.hide();
+    for (const code of codes) {
+      const view = this.getViewByCode(code);
+      if (!isHosted(code)) view?.hide();
+      else if (view && !Config.activityConfigs()[code]?.inList) this.hall?.hide();
+    }
   }
 
   /** Every screen but the hall. */

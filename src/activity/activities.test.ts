@@ -139,6 +139,22 @@ test('the hall closes when its activity ends, but not while the end is unknown',
   expect(GameMVC.activityMed.hall).toBeUndefined();
 });
 
+test.each([
+  ['turns to the next tab', A.FlashCapsuleHigh, [entry(A.RiskLayer)], A.RiskLayer],
+  ['closes with its last tab', A.FlashCapsuleHigh, [], undefined],
+  ['closes with what has no tab', A.DiscountGiftBag, [high], undefined],
+])('when the list leaves out what is on screen the hall %s', async (_what, code, rest, next) => {
+  await login([entry(code), ...rest]);
+  GameMVC.activityMed.showViewByCode(code);
+  await settle(100);
+  await login(rest);
+  const { hall } = GameMVC.activityMed;
+  expect([GameMVC.activityMed.getViewByCode(code), hall?.list_actItem.selectedItem?.id]).toEqual([
+    undefined,
+    next,
+  ]);
+});
+
 test('activities end with their cycle, their week or their month', () => {
   run(A.DiscountGiftBag17, [7, []], { curCycle: 2 });
   run(A.DiamondReward, [], { curCycle: 2 });

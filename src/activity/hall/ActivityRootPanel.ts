@@ -61,8 +61,9 @@ export class ActivityRootPanel extends skinned('ActivityRootPanelSkin', BaseFull
     const before: readonly Tab[] = this.list_actItem.dataProvider;
     const hadTab = before.some(({ id }) => id === this.#code);
     const tabs = this.#showTabs();
-    if (hadTab && tabs[0] && !tabs.some(({ id }) => id === this.#code)) this.onItemTap(tabs[0]);
-    else this.updateSelected(this.#code);
+    if (!hadTab || tabs.some(({ id }) => id === this.#code)) this.updateSelected(this.#code);
+    else if (tabs[0]) this.onItemTap(tabs[0]);
+    else this.hide();
   }
 
   #showTabs(): readonly Tab[] {
