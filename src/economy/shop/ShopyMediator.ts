@@ -61,6 +61,7 @@ export class ShopyMediator extends BaseMediator {
     [CN.SHOP_OPEN_BY_TYPE]: (params: OpenParams) => void this.openShop(params),
     [CN.SHOP_INFO_UPDATE]: (params: { shopType: number }) => this.#update(this.#screens, params),
     [CN.PLAYER_LEVEL_UP]: () => this.#facts(),
+    [CN.PLAYER_VIP_LEVEL_UP]: () => this.#redraw(),
     [CN.MONEY_UPDATE]: () => this.#update(this.#refreshScreens, {}),
   };
 
@@ -106,7 +107,12 @@ export class ShopyMediator extends BaseMediator {
   /** Its red dot hangs on the player's level. */
   #facts(): void {
     void GameMVC.shopPy.GetShopInfo(ShopType.ShopTypeShare);
-    this.#update(this.#refreshScreens, {});
+    this.#redraw();
+  }
+
+  /** Some goods are for higher levels only. */
+  #redraw(): void {
+    this.#update(this.#screens, { shopType: GameMVC.shopPy.curShopType });
   }
 
   #update(ids: readonly number[], params: object): void {

@@ -1,14 +1,15 @@
 import { expect, test } from 'vitest';
-import { playGame } from '../../../sample/playGame.ts';
+import { playGame, type Game } from '../../../sample/playGame.ts';
 import { shop } from '../../../sample/server/features/shop.ts';
 import { online } from '../../../sample/server/handlers.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { viewStack } from '../../app/viewStack.ts';
+import { Config } from '../../data/Config.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
-import { ShopType } from '../../data/enums/shop.ts';
+import { ShopItemUnlockType, ShopType } from '../../data/enums/shop.ts';
 import { clock } from '../../engine/clock.ts';
-import { settle, tap } from '../../engine/testing.ts';
+import { settle, tap, texts } from '../../engine/testing.ts';
 
 const { ShopTypeArena: ARENA, ShopTypePeakWar: PEAK, ShopTypeTopFarm: FARM } = ShopType;
 
@@ -77,4 +78,25 @@ test('goods of a shop that is left while they are paid for change nothing in the
   await answer();
   expect(game.sent.slice(-2).map(([name]) => name)).toEqual(['shop.GetShopInfo', 'shop.Buy']);
   expect(shopPy.curShopInfo?.type).toBe(shopPy.curShopType);
+});
+
+test.each([
+  ['level', ShopItemUnlockType.Level, (game: Game) => game.push('playerInfo.PlayerInfoP', { level: 101 })],
+  [
+    'VIP level',
+    ShopItemUnlockType.Vip,
+    (game: Game) => game.push('playerInfo.PushRechargeP', { playerVipInfo: { vipLevel: 101 } as never }),
+  ],
+])('goods that wait for a higher %s are for sale as soon as it is reached', async (_what, kind, rise) => {
+  const game = await playGame(player => void (player.level = 100));
+  const [first] = GameMVC.shopPy.getShopList(ARENA);
+  Config.pack.t_shop = { ...Config.shop(), [first!.id]: { ...first!, unlock: `[${kind},101]` } };
+  MainJumpConfig.jumpTo(MODULE.ShopArean);
+  await settle(1000);
+  const shops = viewStack.bySkinName('ShopSkin') as any;
+  const isOffered = () => texts(shops.list_pages.cellAt(0)).includes(first!.name);
+  const before = isOffered();
+  rise(game);
+  await settle(2000);
+  expect([before, isOffered()]).toEqual([false, true]);
 });
