@@ -39,8 +39,11 @@ export class BackpackMediator extends BaseMediator {
   };
   override readonly interests = {
     [CN.BACKPACK_UPDATE]: () => this.getSubView(BackpackMediator.SV.MAIN)?.updateView(),
-    // With it the bag grows.
-    [CN.PLAYER_VIP_LEVEL_UP]: () => this.getSubView(BackpackMediator.SV.MAIN)?.updateView(),
+    // With it the bags grow.
+    [CN.PLAYER_VIP_LEVEL_UP]: () => {
+      this.getSubView(BackpackMediator.SV.MAIN)?.updateView();
+      this.#spirits?.updateView();
+    },
     [CN.BACKPACK_MULTI_TEAM_UPDATE]: () => GameMVC.backpackPy.resetHeroUuid2ModuleTeamCache(),
     [CN.CHANGE_PANEL]: (change?: { isRemove?: boolean }) =>
       this.getSubView(BackpackMediator.SV.DECOMPOSE)?.onOtherPanelPopup(!change?.isRemove),

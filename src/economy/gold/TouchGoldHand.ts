@@ -36,7 +36,6 @@ export class TouchGoldHand extends skinned('TouchGoldHandSkin', BasePanel) {
       if (this.#isTenOpen) void this.#buy(10);
       else tell(`vip${levelForTen()}开启十连宝藏功能`);
     });
-    this.#showReward();
     void Utils.DragonBoneTools.playOnce({
       effectName: IDLE,
       parent: this.gp_effect,
@@ -48,6 +47,7 @@ export class TouchGoldHand extends skinned('TouchGoldHandSkin', BasePanel) {
 
   override updateView(): void {
     super.updateView();
+    this.#showReward();
     const info = GameMVC.touchGoldHandPy.touchGoldHandInfo;
     if (!info) return;
     const isFree = (info.freeTimes ?? 0) > 0;

@@ -19,8 +19,11 @@ export class TouchGoldHandMediator extends BaseMediator {
     [CN.GOLD_HAND_UPDATE]: () => this.updateView(TouchGoldHandMediator.SV.MAIN),
     // Ten at once are for VIPs.
     [CN.PLAYER_VIP_LEVEL_UP]: () => this.updateView(TouchGoldHandMediator.SV.MAIN),
-    // It may have been opened by that.
-    [CN.PLAYER_LEVEL_UP]: () => NoticeManager.updateNotice(NT.GOLDHAND),
+    // It may have been opened by that, and gives more on higher levels.
+    [CN.PLAYER_LEVEL_UP]: () => {
+      NoticeManager.updateNotice(NT.GOLDHAND);
+      this.updateView(TouchGoldHandMediator.SV.MAIN);
+    },
   };
 
   constructor() {
