@@ -50,7 +50,7 @@ export class TaskMediator extends BaseMediator {
   protected override readonly askDaily = () => GameMVC.taskPy.fetchAll();
   override readonly interests = {
     [CN.TASK_UPDATE]: ({ type }: { type: number }) => {
-      if (type === TaskType.Daily) this.updateView(TaskMediator.SV.MAIN);
+      if (type === TaskType.Daily || type === TaskType.Achievement) this.updateView(TaskMediator.SV.MAIN);
       if (type === TaskType.SecondAchievement) this.updateView(TaskMediator.SV.SECOND_ACHIEVEMENT);
     },
     [CN.TASK_GET_REWARDS_POP_CLOSE]: () => this.getSubView(TaskMediator.SV.MAIN)?.updateView(),
