@@ -86,3 +86,16 @@ test('whoever leaves a guild hears no refusals of its features, though the answe
   await settle(200);
   expect(game.toasts()).toEqual([]);
 });
+
+test('who comes to lead the guild, or no longer does, sees it in the building that is open', async () => {
+  const game = await playGame(player => guild!.admit(player.id));
+  const { building } = await game.open('GuildFarmMediator', 'INSTITUTE');
+  const mayUpgrade = async (position: number) => {
+    guild!.members.get(game.player.id)!.position = position;
+    game.push('guild.GuildUpdateP', { updateType: EGuildUpdateType.Base });
+    await settle(200);
+    return building.btn_upgrade.visible;
+  };
+  expect(await mayUpgrade(Position.EGuildPositionTypeVicePresident)).toBe(true);
+  expect(await mayUpgrade(Position.EGuildPositionTypeOridinary)).toBe(false);
+});

@@ -41,10 +41,9 @@ export class GuildFarmMediator extends BaseMediator {
   override readonly interests = {
     [CN.GUILDFARM_FARM_LAND_UPDATE]: () => this.updateView(GuildFarmMediator.SV.MAIN),
     // Another leader of the guild may have paid for the next level.
-    [CN.GUILDFARM_FARM_BUILDING_UPDATE]: () => {
-      const { MAIN, CENTER, INSTITUTE, MARKET } = GuildFarmMediator.SV;
-      for (const id of [MAIN, CENTER, INSTITUTE, MARKET]) this.updateView(id);
-    },
+    [CN.GUILDFARM_FARM_BUILDING_UPDATE]: () => this.#updateBuildings(),
+    // The player may be one of its leaders now, or no longer.
+    [CN.GUILD_INFO_UPDATE]: () => this.#updateBuildings(),
     [CN.GUILDFARM_FARM_SKILL_UPDATE]: () => this.updateView(GuildFarmMediator.SV.INSTITUTE),
     [CN.GUILDFARM_FARM_GOLD_UPDATE]: refreshAmounts,
   };
@@ -62,5 +61,10 @@ export class GuildFarmMediator extends BaseMediator {
         ),
       ),
     });
+  }
+
+  #updateBuildings(): void {
+    const { MAIN, CENTER, INSTITUTE, MARKET } = GuildFarmMediator.SV;
+    for (const id of [MAIN, CENTER, INSTITUTE, MARKET]) this.updateView(id);
   }
 }
