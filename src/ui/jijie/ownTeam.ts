@@ -132,6 +132,7 @@ export abstract class CommonJiJieMyTeamPanel extends skinned('CommonJiJieMyTeamP
     super.updateView();
     if (!this.store.isInTeam()) {
       this.blb_cap.text = '0';
+      if (this.#applications?.stage) this.#applications.hide();
       return this.hide();
     }
     const { team } = this.store;
