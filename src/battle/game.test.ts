@@ -64,6 +64,37 @@ test('whose next stage of the ladder is refused sees that one, not the one that 
   expect([GameMVC.fightPy.isInFight, ladder.challengeInfo.code]).toEqual([false, beaten + 1]);
 });
 
+test.each([
+  [
+    'the ladder',
+    () => {
+      const { heroChallenge2Py: ladder, heroPy } = GameMVC;
+      ladder.addHero([...heroPy.allHeroByUuid.keys()][0]!);
+      ladder.Challenge();
+      const { code } = ladder.challengeInfo;
+      return () => ladder.challengeInfo.code! - code!;
+    },
+  ],
+  [
+    'a guardian',
+    () => {
+      const { demons } = GameMVC.guajiPy;
+      const { count } = demons.playerDemonInfo!;
+      demons.ChallengeDemon(demons.availableDemons[0]!.uuid);
+      return () => count! - demons.playerDemonInfo!.count!;
+    },
+  ],
+])('a battle against %s counts, though its answer came late', async (_name, begin) => {
+  const game = await start(EBattleResult.EBattleResultWin);
+  await GameMVC.heroChallenge2Py.GetHeroChallengeInfo();
+  const answer = game.holdReplies();
+  const fought = begin();
+  await settle(8000);
+  await answer();
+  await game.winBattle();
+  expect(fought()).toBe(1);
+});
+
 test('who asks again for a battle that the server has not answered yet is told to wait', async () => {
   const game = await playGame(player => (player.level = 60));
   game.drop(name => name === 'champion.ChampionBattle');

@@ -62,9 +62,10 @@ export class Demons {
     if (!this.playerDemonInfo) return tell('找不到信息');
     if (!this.playerDemonInfo.count) return tell('挑战次数不足');
     fight(EBattleType.EBattleTypeDemon, 'demon', 'Challenge', { uuid }, ({ cbRet }) => {
-      if (cbRet?.info) this.updatePlayerDemonInfo(cbRet.info);
-      // Others may have beaten it meanwhile.
-      else void this.GetDemonList();
+      if (cbRet?.info) return this.updatePlayerDemonInfo(cbRet.info);
+      // Others may have beaten it meanwhile, or the player has, and the answer came too late.
+      void this.GetPlayerDemonInfo();
+      void this.GetDemonList();
     });
   }
 }

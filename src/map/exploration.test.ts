@@ -94,7 +94,7 @@ test('who is refused a guardian hears which are left', async () => {
   game.refuse(name => name === 'demon.Challenge');
   tap((list_demons.children[0] as any).btn_fight);
   await settle(1000);
-  expect(game.sent.slice(-2).map(([name]) => name)).toEqual(['demon.Challenge', 'demon.GetDemonList']);
+  expect(game.sent.at(-1)).toEqual(['demon.GetDemonList', {}]);
 });
 
 test('panels beside the map tell what the player has there', async () => {

@@ -65,7 +65,9 @@ export class HeroChallenge2Py extends BaseProxy {
       'Challenge',
       { heros: this.challengeInfo.heros },
       ({ cbRet }) => {
-        this.updateInfo(cbRet?.info);
+        if (cbRet) this.updateInfo(cbRet.info);
+        // It may have been won all the same, and the answer came too late. The chosen heroes stay.
+        else void this.HeroChangeFormation().then(() => this.GetHeroChallengeInfo());
       },
     );
   }

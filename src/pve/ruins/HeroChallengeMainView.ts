@@ -281,9 +281,12 @@ export class HeroChallengeMainView extends skinned('HeroChallengeMainSkin', Base
     const isHere = mapCode === heroChallengePy.chessInfo?.cMapCode;
     if (!isHere || heroChallengePy.eventAt(mapCode).kind !== T.AttackBoss) return;
     heroChallengePy.metBoss = mapCode;
+    const show = () => facade().updateView('HeroChallengeMediator', 'MAIN');
     fight(EBattleType.EBattleTypeHeroChallenge, 'challenge', 'ChallengeBoss', { mapCode }, ({ cbRet }) => {
       heroChallengePy.updateChess(cbRet?.chessInfo);
-      facade().updateView('HeroChallengeMediator', 'MAIN');
+      show();
+      // It may have been won all the same: the answer came too late.
+      if (!cbRet) void heroChallengePy.GetChessInfo().then(show);
     });
   }
 
