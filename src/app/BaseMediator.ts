@@ -36,6 +36,14 @@ interface SubView {
 /** When counts of the day may be those of yesterday. */
 const days: readonly string[] = [CN.LOGIN_FINAL_DONE, CN.GENERAL_PASS_DAY];
 
+/** When a feature may have opened: what opens with an hour or a deed is seen at the next heartbeat. */
+const openings: readonly string[] = [
+  CN.PLAYER_LEVEL_UP,
+  CN.PLAYER_VIP_LEVEL_UP,
+  CN.GUILD_INFO_UPDATE,
+  CN.GAME_HEARTBEAT,
+];
+
 type Options = Partial<Pick<SubView, 'z' | 'resPack' | 'keepAlive' | 'outlivesJumps'>>;
 type ViewClass = new () => BaseView<any>;
 type Views = Record<string, ViewClass | keyof Classes | (Options & { View: ViewClass })>;
@@ -47,14 +55,19 @@ type Views = Record<string, ViewClass | keyof Classes | (Options & { View: ViewC
 export abstract class BaseMediator implements Mediator {
   /** Notifications and what they do; handlers get the body. */
   readonly interests: { readonly [name: string]: (body?: any) => void } = {};
+  /** Asks for what the player has: after every login. */
+  protected readonly askOnce: (() => void) | undefined;
   /** Asks for what the server counts by the day: after every login to it, and when a new day begins. */
   protected readonly askDaily: (() => void) | undefined;
+  /** Whether the feature is open to the player. If it opens while they are there, it asks at once. */
+  protected readonly canAsk: (() => boolean) | undefined;
   /** Its screens go when the player goes somewhere else. */
   protected readonly closesOnJumps: boolean = true;
   protected viewComponent: BaseView | undefined;
   readonly #views = new Map<Id, SubView>();
   readonly #afterShow = new Map<Id, () => void>();
   #ready = false;
+  #couldAsk: boolean | undefined;
 
   constructor(readonly name: string) {}
 
@@ -65,7 +78,8 @@ export abstract class BaseMediator implements Mediator {
   listNotificationInterests(): string[] {
     const names = Object.keys(this.interests);
     if (this.closesOnJumps) names.push(CN.HIDE_ALL_SUBVIEW);
-    if (this.askDaily) names.push(...days);
+    if (this.askDaily ?? this.askOnce) names.push(...days);
+    if (this.canAsk) names.push(...openings);
     return [...new Set(names)];
   }
 
@@ -75,7 +89,16 @@ export abstract class BaseMediator implements Mediator {
     if (react) react(notification.getBody());
     else if (name === CN.HIDE_ALL_SUBVIEW)
       for (const id of this.#passingViews) this.hideSubView(id, undefined, true);
-    if (days.includes(name)) this.askDaily?.();
+    if (days.includes(name) || openings.includes(name)) this.#ask(name);
+  }
+
+  #ask(occasion: string): void {
+    const couldAsk = this.#couldAsk;
+    this.#couldAsk = this.canAsk?.() ?? true;
+    if (!this.#couldAsk) return;
+    const isNew = occasion === CN.LOGIN_FINAL_DONE || couldAsk === false;
+    if (isNew) this.askOnce?.();
+    if (isNew || occasion === CN.GENERAL_PASS_DAY) this.askDaily?.();
   }
 
   log(...values: unknown[]): void {

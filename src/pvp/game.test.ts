@@ -6,7 +6,6 @@ import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { Utils } from '../app/Utils.ts';
 import { viewStack } from '../app/viewStack.ts';
 import { MODULE } from '../data/enums/MODULE.ts';
-import { ShopType } from '../data/enums/shop.ts';
 import type { DisplayObject } from '../engine/display/DisplayObject.ts';
 import { Group } from '../engine/display/Group.ts';
 import { settle, tap, texts } from '../engine/testing.ts';
@@ -163,12 +162,3 @@ test.each(['ARENA2', 'PEAK_WAR_REWARD_HIGH'] as const)(
     expect(texts(panel.list_reward.cellAt(0) as Group)).not.toEqual(expect.arrayContaining(promised));
   },
 );
-
-test('whoever rises to the level of a contest hears at once how it stands', async () => {
-  const game = await playGame(newcomer => (newcomer.level = 4));
-  game.player.level = 60;
-  game.push('playerInfo.PlayerInfoP', { playerId: game.player.id, level: 60 });
-  await settle(2000);
-  expect(game.sent).toContainEqual(['worldKing.GetInfo', {}]);
-  expect(game.sent).toContainEqual(['shop.GetShopInfo', { type: ShopType.ShopTypePeakWar }]);
-});

@@ -12,10 +12,8 @@ export class LuckyTableMed extends BaseMediator {
     MAIN: LuckyTableMainView,
   };
 
-  protected override readonly askDaily = () => {
-    if (Utils.UnlockMgr.checkPass(MODULE.LuckyTurntable, false).allow)
-      void GameMVC.luckyTablePy.GetLuckyTurntable();
-  };
+  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.LuckyTurntable, false).allow;
+  protected override readonly askDaily = () => void GameMVC.luckyTablePy.GetLuckyTurntable();
 
   constructor() {
     super(LuckyTableMed.N);

@@ -24,10 +24,9 @@ export class PetMediator extends BaseMediator {
     ATTR_DETAIL: PetAttrDetailsPanel,
   };
 
+  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.Pet, false).allow;
+  protected override readonly askOnce = () => void GameMVC.petPy.GetPetInfo();
   override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => {
-      if (Utils.UnlockMgr.checkPass(MODULE.Pet, false).allow) void GameMVC.petPy.GetPetInfo();
-    },
     [CN.PET_UPDATE]: () => this.updateView(PetMediator.SV.MAIN),
     [CN.PLAYER_LEVEL_UP]: () => notify(CN.MAIN_UPDATE_PET),
   };

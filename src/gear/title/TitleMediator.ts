@@ -19,10 +19,9 @@ export class TitleMediator extends BaseMediator {
     MAIN: TitleMainView,
   };
 
+  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.Title, false).allow;
+  protected override readonly askOnce = () => void GameMVC.titlePy.GetTitleInfo();
   override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => {
-      if (Utils.UnlockMgr.checkPass(MODULE.Title, false).allow) void GameMVC.titlePy.GetTitleInfo();
-    },
     [CN.TITLE_UPDATE]: () => this.createdView<TitleMainView>(TitleMediator.SV.MAIN)?.follow(),
   };
 

@@ -25,11 +25,9 @@ export class MagicalArtifactMediator extends BaseMediator {
     MAGIC_COMMENT: MagicCommentView,
   };
 
+  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.Magical, false).allow;
+  protected override readonly askOnce = () => void GameMVC.magicalArtifactPy.GetMagicalInfo();
   override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => {
-      if (Utils.UnlockMgr.checkPass(MODULE.Magical, false).allow)
-        void GameMVC.magicalArtifactPy.GetMagicalInfo();
-    },
     [CN.MAGICAL_UPDATE]: () => this.updateView(MagicalArtifactMediator.SV.MAIN),
   };
 

@@ -22,20 +22,14 @@ export class TribeBattleMed extends BaseMediator {
     REVENGE: TribeBattleRevengePanel,
   };
 
-  protected override readonly askDaily = () => {
-    if (GameMVC.guildPy.isInGuild() && GameMVC.tribeBattlePy.isOpen)
-      void GameMVC.tribeBattlePy.GetTribeBattleInfo();
-  };
+  protected override readonly canAsk = () => GameMVC.guildPy.isInGuild() && GameMVC.tribeBattlePy.isOpen;
+  protected override readonly askDaily = () => void GameMVC.tribeBattlePy.GetTribeBattleInfo();
   override readonly interests = {
     [CN.TRIBE_BATTLE_INFO_UPDATED]: (change: GoodsChange) => {
       NoticeManager.updateNotice(NT.GUILD_TRIBE_BATTLE);
       this.updateView(TribeBattleMed.SV.MAIN, change);
     },
     [CN.TRIBE_BATTLE_REVENGE_UPDATED]: () => this.updateView(TribeBattleMed.SV.REVENGE),
-    // Whoever has just joined a guild takes part at once.
-    [CN.GUILD_INFO_UPDATE]: () => {
-      if (!GameMVC.tribeBattlePy.battleInfo.playerInfo.isInited) this.askDaily();
-    },
   };
 
   constructor() {

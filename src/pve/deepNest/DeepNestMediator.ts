@@ -25,9 +25,8 @@ export class DeepNestMediator extends BaseMediator {
     RESULT: { View: DeepNestResultPanel, outlivesJumps: true },
   };
 
-  protected override readonly askDaily = () => {
-    if (Utils.UnlockMgr.checkPass(MODULE.AbyssLair, false).allow) void GameMVC.DeepNestPy.GetAbyssLairInfo();
-  };
+  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.AbyssLair, false).allow;
+  protected override readonly askDaily = () => void GameMVC.DeepNestPy.GetAbyssLairInfo();
   override readonly interests = {
     [CN.LOGIN_FINAL_DONE]: () => (GameMVC.DeepNestPy.isFirst = true),
     [CN.DEEP_NEST_UPDATEMAIN]: (place: DeepNestParams) => {

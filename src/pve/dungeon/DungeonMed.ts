@@ -50,9 +50,10 @@ export class DungeonMed extends BaseMediator {
     RANDOM_RESULT: DungeonRandomResultPanel,
   };
 
+  protected override readonly canAsk = () =>
+    Boolean(Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_DUNGEON)) &&
+    Utils.UnlockMgr.checkPass(MODULE.Vestage, false).allow;
   protected override readonly askDaily = () => {
-    const isThere = Utils.SDKMgr.getPerformConfig(SWITCH.SWITCH_DUNGEON);
-    if (!isThere || !Utils.UnlockMgr.checkPass(MODULE.Vestage, false).allow) return;
     void GameMVC.dungeonPy.GetVestageMapInfo();
     void GameMVC.dungeonPy.GetVestageHeroInfo();
   };

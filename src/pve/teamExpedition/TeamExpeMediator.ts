@@ -22,9 +22,9 @@ export class TeamExpeMediator extends BaseMediator {
     JIJIE_MY_TEAM: TeamExpeJiJieMyTeamPanel,
   };
 
+  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.TeamExpedition, false).allow;
   protected override readonly askDaily = async () => {
     const { teamExpePy } = GameMVC;
-    if (!Utils.UnlockMgr.checkPass(MODULE.TeamExpedition, false).allow) return;
     if ((await teamExpePy.GetTeamExpeditionInfo()) && teamExpePy.amILeader())
       void teamExpePy.GetApplyRecord();
   };

@@ -17,21 +17,16 @@ export class WorldBossMediator extends BaseMediator {
     MAIN: WorldBossMainView,
   };
 
-  /** As the dots know it. */
-  #wasOpen = false;
-
-  protected override readonly askDaily = () => {
-    this.#wasOpen = this.#isOpen;
-    if (this.#wasOpen) void GameMVC.worldBossPy.GetServerBossInfo();
-    // The window may have closed while the connection was down.
-    else NoticeManager.updateNotice(NT.WORLD_BOSS);
+  protected override readonly canAsk = () => {
+    const { isOpen, allow } = GameMVC.worldBossPy.getOpenInfo();
+    return isOpen && allow;
   };
-
+  protected override readonly askDaily = () => void GameMVC.worldBossPy.GetServerBossInfo();
   override readonly interests = {
-    // Whoever is there when the boss or a challenge comes back is called, too.
+    // Its hours end with time alone, and challenges come back.
     [CN.GAME_HEARTBEAT]: () => {
-      if (this.#isOpen !== this.#wasOpen) this.askDaily();
-      else GameMVC.worldBossPy.followRecovery();
+      NoticeManager.updateNotice(NT.WORLD_BOSS);
+      GameMVC.worldBossPy.followRecovery();
     },
     [CN.WORLD_BOSS_UPDATE]: () => this.updateView(WorldBossMediator.SV.MAIN),
     [CN.MAIN_COORDINATEINFO_UPDATE]: ({ type }: { type: number }) => {
@@ -53,11 +48,6 @@ export class WorldBossMediator extends BaseMediator {
         clickFunc: () => this.showSubView(WorldBossMediator.SV.MAIN),
       },
     });
-  }
-
-  get #isOpen(): boolean {
-    const { isOpen, allow } = GameMVC.worldBossPy.getOpenInfo();
-    return isOpen && allow;
   }
 
   protected override onViewCreate(): void {

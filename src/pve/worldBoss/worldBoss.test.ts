@@ -100,11 +100,11 @@ test('a challenge that has come back is asked for once', async () => {
   expect(await visit({ reTimesDt: 99 }, never)).toEqual(['GetServerBossInfo']);
 });
 
-test('no dot stays when the window closed while the connection was down', () => {
+test('no dot stays when the window has closed', () => {
   facade().registerMediator(new WorldBossMediator());
   worldBossPy.updatePlayerInfo({ cTimes: 3 });
   expect(NoticeManager.isNoticeShow(NT.WORLD_BOSS)).toBe(true);
   isOpen = false;
-  notify(CN.LOGIN_FINAL_DONE);
+  notify(CN.GAME_HEARTBEAT);
   expect(NoticeManager.isNoticeShow(NT.WORLD_BOSS)).toBe(false);
 });

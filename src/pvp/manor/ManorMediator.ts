@@ -44,8 +44,9 @@ export class ManorMediator extends BaseMediator {
     COLLECT: ManorCollectRewardPanel,
   };
 
+  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.Manor, false).allow;
+  protected override readonly askOnce = () => GameMVC.manorPy.startTimer(POLL);
   override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => GameMVC.manorPy.startTimer(POLL),
     [CN.MANOR_FORCE_EXIT]: () => this.leaveSubView(ManorMediator.SV.MAIN),
     [CN.MONEY_UPDATE]: () => this.#target?.updatePlayerInfo(),
     [CN.MANOR_ALL_MANOR_UPDATE]: () => this.#main?.updateManorEntityInfo(),

@@ -23,18 +23,15 @@ export class PeakWarMed extends BaseMediator {
     HIGH: PeakWarHighWarView,
   };
 
+  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.PeakWar, false).allow;
   protected override readonly askDaily = () => {
     const { peakWarPy } = GameMVC;
     peakWarPy.initSchedule();
-    const phase = peakWarPy.updateCurType();
-    if (!Utils.UnlockMgr.checkPass(MODULE.PeakWar, false).allow) return;
-    void peakWarPy.GetWarInfo(phase);
+    void peakWarPy.GetWarInfo(peakWarPy.updateCurType());
     // Its red dot hangs on what was bought there.
     void GameMVC.shopPy.GetShopInfo(ShopType.ShopTypePeakWar);
   };
   override readonly interests = {
-    // It may have opened by that.
-    [CN.PLAYER_LEVEL_UP]: () => this.askDaily(),
     [CN.PEAK_WAR_FREE_INFO_UPDATED]: () => this.#follow(PeakWarMed.SV.FREE),
     [CN.PEAK_WAR_HIGH_INFO_UPDATED]: () => this.#follow(PeakWarMed.SV.HIGH),
   };

@@ -24,9 +24,11 @@ export class StormWarMediator extends BaseMediator {
     RESULT: { View: StormWarResultPanel, outlivesJumps: true },
   };
 
-  protected override readonly askDaily = () => {
+  protected override readonly canAsk = () => {
     const { isOpen, allow } = Utils.UnlockMgr.getOpenInfo(MODULE.StormWar);
-    if (!isOpen || !allow) return;
+    return isOpen && allow;
+  };
+  protected override readonly askDaily = () => {
     const { stormWarPy } = GameMVC;
     if (!this.#main) return void stormWarPy.GetStormWarPlayer();
     void stormWarPy.GetStormWarInfo();

@@ -27,14 +27,11 @@ export class WorldKingMediator extends BaseMediator {
     REWARD: WorldKingRewardPanel,
   };
 
-  protected override readonly askDaily = () => {
-    if (Utils.UnlockMgr.checkPass(MODULE.WorldKing, false).allow) void GameMVC.worldKingPy.GetWorldKingInfo();
-  };
+  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.WorldKing, false).allow;
+  protected override readonly askDaily = () => void GameMVC.worldKingPy.GetWorldKingInfo();
   override readonly interests = {
     // Its hours begin and end with time alone.
     [CN.GAME_HEARTBEAT]: () => NoticeManager.updateNotice(NT.WORLD_KING),
-    // It may have opened by that.
-    [CN.PLAYER_LEVEL_UP]: () => this.askDaily(),
     [CN.WORLD_KING_UPDATE]: () => this.updateView(WorldKingMediator.SV.MAIN),
     // A server that was left looks for nobody any more, and the way out of the search must not hang on its word.
     [CN.LOGIN_FINAL_DONE]: () => GameMVC.worldKingPy.setMatchingStatus(false),
