@@ -200,12 +200,13 @@ export class ActivityMediator extends BaseMediator {
     this.hideSubView(idOf(code));
   }
 
-  /** Nobody pays for what has ended. What stands in the hall goes with its tab, or takes the hall along. */
+  /** Nobody pays for what has ended. What stands in a hall goes with its tab, or takes the hall along. */
   closeScreens(codes: readonly number[]): void {
     for (const code of codes) {
       const view = this.getViewByCode(code);
+      const hall = hubCodes.includes(code) ? this.quizHub : this.hall;
       if (!isHosted(code)) view?.hide();
-      else if (view && !Config.activityConfigs()[code]?.inList) this.hall?.hide();
+      else if (view && !Config.activityConfigs()[code]?.inList) hall?.hide();
     }
   }
 

@@ -130,7 +130,7 @@ test('on a slow line the answer that the server has taken is judged, not a later
   expect(lb_answerResult.text).toBe('遗憾，回答错误！');
 });
 
-test('the hub shows one quiz at a time, and a jump to a quiz leads into it', async () => {
+test('the hub shows one quiz at a time, a jump to a quiz leads into it, and it ends with the quiz that it shows', async () => {
   run(A.Quora1, [2, []], { quora: { order: 1, quoraCode: 1 } }); // prettier-ignore
   run(A.NewZoneQuora1, content, { quoras });
   GameMVC.activityMed.showViewByCode(A.NewZoneQuora1);
@@ -141,9 +141,10 @@ test('the hub shows one quiz at a time, and a jump to a quiz leads into it', asy
   tap(hub.tabbar.cellAt(0)!);
   await settle(200);
   expect(codes()).toEqual([A.Quora1]);
-  hub.hide();
+  world.replies.GetActivityList = { activityList: [] };
+  await GameMVC.activityPy.GetActivityList();
   await settle(200);
-  expect(GameMVC.activityMed.getViewByCode(A.Quora1)).toBeUndefined();
+  expect([hub.stage, GameMVC.activityMed.getViewByCode(A.Quora1)]).toEqual([undefined, undefined]);
 });
 
 test('the end of a quiz brings its reward, and asks for nothing else', async () => {
