@@ -18,6 +18,7 @@ import { clock } from '../engine/clock.ts';
 import type { TextRun } from '../engine/text/Label.ts';
 import { colors } from '../data/display/colors.ts';
 import { ActivityConfig } from './ActivityConfig.ts';
+import { recordOf } from './base/byCode.ts';
 import { ActivityCommonView } from './base/screens.ts';
 import { ActivityFishingChallengePanel } from './fishing/ActivityFishingChallengePanel.ts';
 import { ActivityFishingShopPanel } from './fishing/ActivityFishingShopPanel.ts';
@@ -181,9 +182,11 @@ export class ActivityMediator extends BaseMediator {
 
   /** The activity's own screen; the hall calls it for the chosen tab. */
   showView(code: number, params: object): void {
-    if (ActivityConfig.Config[code]?.needPullWhenOpen) void GameMVC.activityPy.GetActivityInfo(code);
-    // The login's question may have been lost.
-    if (!GameMVC.rechargePy.goodList) void GameMVC.rechargePy.getGoodList();
+    const { activityPy, rechargePy } = GameMVC;
+    // The login's questions may have been lost.
+    if (ActivityConfig.Config[code]?.needPullWhenOpen || !recordOf(code)?.data)
+      void activityPy.GetActivityInfo(code);
+    if (!rechargePy.goodList) void rechargePy.getGoodList();
     this.showSubView(idOf(code), params);
   }
 

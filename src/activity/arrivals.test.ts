@@ -134,3 +134,14 @@ test('offers show their goods as soon as they are known, also if the first quest
   await settle(1000);
   expect(texts(activityMed.getViewByCode(A.WeekGift)!)).toContain('6元礼包');
 });
+
+test('an activity whose state was lost at the login is asked for again when it opens', async () => {
+  const game = await playGame(player => (player.level = 60));
+  game.drop(name => name === 'activity.GetLuckyRotateInfo');
+  await game.restart();
+  await settle(40_000);
+  game.drop(() => false);
+  GameMVC.activityMed.showViewByCode(A.LuckyRotate);
+  await settle(1000);
+  expect(texts(GameMVC.activityMed.getViewByCode(A.LuckyRotate)!)).toContain('免费刷新');
+});

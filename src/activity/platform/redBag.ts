@@ -10,7 +10,7 @@ const IS_NEW = 'isNewAccountFor_QqxyxRedbag';
 /** The red bag is for new accounts that have come by its link; for others the activity has no state. */
 export async function admitRedBag(info: unknown): Promise<void> {
   const since = Utils.SDKMgr.getPerformConfig(SWITCH.QQXYX_REDBAG_TIME);
-  if (!Utils.SDKMgr.getPerformConfig(SWITCH.check_isqqxyx) || !since) return;
+  if (!info || !Utils.SDKMgr.getPerformConfig(SWITCH.check_isqqxyx) || !since) return;
   const isNew = await GameMVC.loginPy.getNewAccountApi(Number(since));
   const params = pageParams();
   params[IS_NEW] ||= isNew;
