@@ -6,6 +6,7 @@ import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { device } from '../../engine/fetch.ts';
 import { settle, tap, texts } from '../../engine/testing.ts';
 import { pageParams } from '../../net/pageParams.ts';
+import { refreshAmounts } from '../../ui/money/amounts.ts';
 import { run, startActivities, type World } from '../testing.ts';
 import type { Activity194 } from './Activity194.ts';
 import type { Activity210 } from './Activity210.ts';
@@ -203,6 +204,11 @@ test('gifts of a platform are for who has the level, or is its member', async ()
   expect(world.sent.filter(([message]) => message === 'DoCommonOperation')).toEqual([
     ['DoCommonOperation', { code: A.BlueDiamondGift, id: 2, num: 0 }],
   ]);
+  world.level = 11;
+  refreshAmounts();
+  await settle(20);
+  tap((view.list_itemList.cellAt(2) as any).btn_operate);
+  expect(world.sent.at(-1)).toEqual(['DoCommonOperation', { code: A.BlueDiamondGift, id: 3, num: 0 }]);
 });
 
 test('a red bag pays out what is left, of its own activity', async () => {

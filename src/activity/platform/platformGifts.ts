@@ -4,6 +4,7 @@ import { REWARD_STATUS as S } from '../../data/display/screens.ts';
 import type { Json, Triple } from '../../data/tables.ts';
 import { readRecord } from '../../engine/json.ts';
 import { pageParams } from '../../net/pageParams.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import type { ActivityRow } from '../base/ActivityCommonListItem.ts';
 import { ActivityCommonListView } from '../base/ActivityCommonListView.ts';
@@ -23,6 +24,11 @@ interface Offer {
 
 /** Gifts for who comes from the platform's hall of games: for registering, for levels, and one for every day. */
 export class Activity208 extends ActivityCommonListView<GiftActivity> {
+  protected override childrenCreated(): void {
+    super.childrenCreated();
+    followAmounts(this, () => this.redraw());
+  }
+
   protected override getDataList({ code, content, data }: GiftActivity): ActivityRow[] {
     const [welcome, levels, daily] = content;
     const offers: [Gift, Offer][] = [
