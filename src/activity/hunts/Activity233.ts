@@ -10,7 +10,7 @@ import type { Group } from '../../engine/display/Group.ts';
 import { Ev } from '../../engine/events.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Tween } from '../../engine/tween.ts';
-import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { BaseItemFactory, type BaseItem } from '../../ui/items/BaseItem.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { canPay } from '../base/costs.ts';
 import { Activity233RewardsPreviewPanel } from './Activity233RewardsPreviewPanel.ts';
@@ -53,7 +53,8 @@ function msBetween(from: number, to: number): number {
 export class Activity233 extends skinned('Activity233Skin', ActivityCommonPanel<WalkActivity>) {
   override code: number = EActivityType.SF2020TurnTable;
   #curPos = START;
-  #isFurnished = false;
+  /** The great ones, by station. */
+  readonly #prizes: BaseItem[] = [];
 
   protected override childrenCreated(): void {
     Object.assign(this.role, positionOf(START));
@@ -74,18 +75,22 @@ export class Activity233 extends skinned('Activity233Skin', ActivityCommonPanel<
     const lines = linesOf(activity.data.records).reverse();
     this.list_records.show(LableItemRender, lines);
     this.gp_empty.visible = !lines.length;
-    if (!this.#isFurnished) this.#furnish(activity);
+    this.#furnish(activity);
   }
 
   #furnish(activity: WalkActivity): void {
-    this.#isFurnished = true;
     for (const { station, reward } of stationsOf(activity)) {
       const house: Group | undefined = this[`gp_house${station - 1}` as 'gp_house0'];
       if (!house || !reward || !isGreat(station)) continue;
-      const item = house.add(BaseItemFactory.create({ reward }));
-      Object.assign(item, { scaleX: 0.65, scaleY: 0.65, bottom: 100, horizontalCenter: 0 });
-      UIActionManager.addEffect(house, GLEAM, { childIndex: 0, offectY: 40 });
+      this.#prizes[station] ??= this.#placePrize(house);
+      this.#prizes[station].updateData({ reward });
     }
+  }
+
+  #placePrize(house: Group): BaseItem {
+    UIActionManager.addEffect(house, GLEAM, { childIndex: 0, offectY: 40 });
+    const place = { scaleX: 0.65, scaleY: 0.65, bottom: 100, horizontalCenter: 0 };
+    return house.add(Object.assign(BaseItemFactory.create(), place));
   }
 
   async #draw(draws: 1 | 2): Promise<void> {
