@@ -61,6 +61,7 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
   #canPopNotice = true;
   #retry: number | undefined;
   #lock: number | undefined;
+  #closed: ServerMaintainView | undefined;
   #versionTaps = 0;
   readonly #keys = new CommandKeys();
 
@@ -140,7 +141,11 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
       tell('找不到服务器，请重试');
       return void loginPy.getPlayerServer();
     }
-    if (isClosed(server)) return PopUpManager.addPopUp({ obj: new ServerMaintainView() });
+    if (isClosed(server)) {
+      this.#showClosed();
+      // It may have opened since.
+      return void loginPy.getPlayerServer();
+    }
     if (this.#lock !== undefined) return;
     this.#lockScreen();
     this.lb_tips.text = '正在匹配最佳服务器...';
@@ -226,8 +231,11 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
       this.lb_serverName.text = serverLabel(server);
       if (isClosed(server)) {
         this.#canPopNotice = false;
-        PopUpManager.addPopUp({ obj: new ServerMaintainView() });
-      } else if (!KEEP_OUT.some(id => Utils.SDKMgr.getPerformConfig(id))) {
+        this.#showClosed();
+        return;
+      }
+      if (this.#closed?.stage) this.#closed.hide();
+      if (!KEEP_OUT.some(id => Utils.SDKMgr.getPerformConfig(id))) {
         return void loginPy.getAllPlayerServer().then(({ hasRole }) => {
           if (!this.stage) return;
           const { LocalStorageUtil } = Utils;
@@ -241,6 +249,10 @@ export class BeforeLoginUI extends skinned('BeforeLoginUISkin', BaseFull)<{ type
       }
     }
     this.#popNotice();
+  }
+
+  #showClosed(): void {
+    if (!this.#closed?.stage) PopUpManager.addPopUp({ obj: (this.#closed = new ServerMaintainView()) });
   }
 
   #popNotice(): void {

@@ -6,7 +6,7 @@ import { layers } from '../app/layers.ts';
 import { startShell } from '../app/testing.ts';
 import { Utils } from '../app/Utils.ts';
 import { pause } from '../engine/clock.ts';
-import { drag, settle, tap } from '../engine/testing.ts';
+import { drag, settle, tap, texts } from '../engine/testing.ts';
 import { loadGenerated } from '../../tools/generated.ts';
 import { BeforeLoginUI } from './BeforeLoginUI.ts';
 import { CertificatePanel } from '../net/CertificatePanel.ts';
@@ -120,6 +120,33 @@ test.each([
   again.updateView({ type: CN.LOGIN_UPDATE_SERVER });
   await settle(100);
   expect(connect).not.toHaveBeenCalled();
+});
+
+test('whoever waits for a closed server gets in when it has opened', async () => {
+  const server = { s_id: '1', s_ip: 'game.test', list_name: '大陆', area: 1, s_healthStatus: '4' };
+  vi.spyOn(Utils.Http, 'toGet').mockImplementation((async ({ action }: { action: string }) => {
+    if (action === 'get_player_server') return { svrListT: [{ ...server }] };
+    return action === 'get_AllServerList' ? [{ ...server, playerList: '[{}]' }] : undefined;
+  }) as never);
+  const connect = vi.spyOn(GameMgr, 'connectLoginSev').mockImplementation(() => {});
+  const screen = await show({});
+  const { loginPy, playerPy } = GameMVC;
+  playerPy.loginStatusVO.state = 1;
+  loginPy.userVO.uuid = 'player';
+  loginPy.serverList = [{ ...server }] as never;
+  const isClosed = () => texts(layers.panelLayer).join().includes('服务器正在维护中');
+  screen.startGame();
+  await settle();
+  expect(isClosed()).toBe(true);
+  server.s_healthStatus = '2';
+  screen.startGame();
+  await settle();
+  screen.updateView({ type: CN.LOGIN_UPDATE_SERVER });
+  await settle(600);
+  expect(isClosed()).toBe(false);
+  screen.startGame();
+  await settle();
+  expect(connect).toHaveBeenCalled();
 });
 
 test('whoever changes the account while a login is on its way enters with the new one', async () => {
