@@ -36,6 +36,8 @@ test('what is shown follows the things that arrive and the levels that are reach
     [A.CollectWords, bring],
     [A.NewNewItemGifts, bring],
     [A.NewYear2020ItemGift, bring],
+    [A.EatingZongZi, bring],
+    [A.BreakEggs, bring],
     [A.LevelReward, rise],
     [A.VipLevelGift, pay],
     [A.MonthCard, pay],

@@ -12,6 +12,7 @@ import type { Json, Triple } from '../../data/tables.ts';
 import { readJson } from '../../engine/json.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { previewRewards } from '../../ui/dialogs/RewardPanel.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { ActivityCommonPanel } from '../base/screens.ts';
 import { canPay } from '../base/costs.ts';
@@ -91,6 +92,7 @@ export class Activity222 extends skinned('Activity222Skin', ActivityCommonPanel<
   readonly #break = oneAtATime((times: Times) => this.#breakEgg(times));
 
   protected override childrenCreated(): void {
+    followAmounts(this, () => this.redraw());
     for (const [index, selector] of [this.img_gold, this.img_silver].entries())
       selector.onTap(() => this.#select(index));
     this.btn_1.onTap(() => this.#confirm(1));

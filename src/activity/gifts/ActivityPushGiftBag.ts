@@ -2,6 +2,7 @@ import { tell } from '../../app/tell.ts';
 import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { readTriples } from '../../data/cells.ts';
+import type { Json, Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
@@ -19,6 +20,7 @@ export class ActivityPushGiftBag extends skinned(
   ActivityCommonPanel<GiftBagActivity>,
 ) {
   #phase: 'closed' | 'falling' | 'waiting' | 'open' = 'closed';
+  #shown: Json<Triple[]> | undefined;
 
   protected override childrenCreated(): void {
     this.gp_main.visible = false;
@@ -31,11 +33,14 @@ export class ActivityPushGiftBag extends skinned(
     const pack = giftBagOfToday(activity);
     this.btn_buy.label = pack?.goods ? moneyText(pack.goods.price) : 'error';
     this.updateActivityTime(this.bm_time);
-    if (this.#phase !== 'closed') return;
-    if (!Utils.LocalStorageUtil.getTodayVaild(OPENED)) return void this.#arrive();
-    void this.#lift();
-    this.gp_main.visible = true;
-    showRewards(this.gp_rewards, pack?.rewards, SCALE);
+    if (this.#phase === 'closed') {
+      if (!Utils.LocalStorageUtil.getTodayVaild(OPENED)) return void this.#arrive();
+      void this.#lift();
+      this.gp_main.visible = true;
+    }
+    // A payment may bring another VIP level, which has another bag.
+    if (this.#phase === 'open' && pack?.rewards !== this.#shown)
+      showRewards(this.gp_rewards, (this.#shown = pack?.rewards), SCALE);
   }
 
   async #arrive(): Promise<void> {
@@ -68,10 +73,10 @@ export class ActivityPushGiftBag extends skinned(
 
   /** One reward after the other. */
   async #reveal(): Promise<void> {
-    const pack = this.info?.data && giftBagOfToday(this.info);
+    const rewards = (this.#shown = this.info?.data && giftBagOfToday(this.info)?.rewards);
     this.gp_rewards.removeAll();
-    for (const reward of readTriples(pack?.rewards)) {
-      if (!this.stage) return;
+    for (const reward of readTriples(rewards)) {
+      if (!this.stage || this.#shown !== rewards) return;
       const cell = this.gp_rewards.add(BaseItemFactory.create({ reward }));
       cell.scaleX = cell.scaleY = SCALE;
       await Utils.DragonBoneTools.playOnce({ effectName: 'common_choukayingxiong', parent: cell.gp_effect });

@@ -1,8 +1,11 @@
 import { beforeEach, expect, test } from 'vitest';
+import { playGame } from '../../../sample/playGame.ts';
 import { notify } from '../../app/AppFacade.ts';
+import type { BaseView } from '../../app/BaseView.ts';
 import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
+import { Utils } from '../../app/Utils.ts';
 import { DAY, serverClock } from '../../data/calendar.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
 import { advance, settle, tap, texts } from '../../engine/testing.ts';
@@ -94,4 +97,24 @@ test.each([
     isOffered,
     wait && wait * 3600,
   ]);
+});
+
+test('a payment that brings another VIP level brings another gift bag, also while the old one is open', async () => {
+  const game = await playGame();
+  Utils.LocalStorageUtil.setTodayVaild('PUSH_GIFT_BAG');
+  const { activityMed, rechargePy } = GameMVC;
+  const open = async () => {
+    activityMed.showViewByCode(A.PushGiftBag);
+    await settle(1000);
+    return activityMed.getViewByCode(A.PushGiftBag)!;
+  };
+  const offer = (bag: BaseView) => texts(bag).filter(text => !text.startsWith('剩余'));
+  const bag = await open();
+  const before = offer(bag);
+  await rechargePy.purchase(rechargePy.getGoodInfo(105)!);
+  await settle(1000);
+  const after = offer(bag);
+  await game.clear();
+  expect(after).not.toEqual(before);
+  expect(after).toEqual(offer(await open()));
 });

@@ -13,6 +13,7 @@ import type { Json, Triple } from '../../data/tables.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import { Component } from '../../engine/ui/Component.ts';
 import { showRewards } from '../../ui/items/rewards.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { rankTabs } from '../../ui/ranks/bands.ts';
 import { RankConfig, TAB_VIEW } from '../../ui/ranks/definitions.ts';
 import { goalList, type Goal } from '../../ui/ranks/goals.ts';
@@ -110,6 +111,7 @@ export class ActivityEatingZongZi extends skinned(
   #eater: EffectDisplay | undefined;
 
   protected override childrenCreated(): void {
+    followAmounts(this, () => this.redraw());
     for (const item of this.ActivityEatingZongZiItemList) this.gp_zongzi.add(item);
     this.#showDetail(undefined);
     UIActionManager.addEffect(this.gp_effect, 'chizongzi', { offectY: 150 }, eater => {
