@@ -117,4 +117,9 @@ test('challenges cost more with each, and no more are offered than can be paid',
   expect(buyCB.mock.calls).toEqual([[3]]);
   expect(layers.panelLayer.children.some(child => child === (panel as unknown))).toBe(false);
   expect(open('BUY_TIMES', { ...params, maxBuyNum: 1 })).toBeUndefined();
+  // Yesterday's price is nobody's question.
+  const late = open<CommonBuyTimesPanel>('BUY_TIMES', params);
+  notify(CN.GENERAL_PASS_DAY);
+  advance(700);
+  expect(late.stage).toBeUndefined();
 });
