@@ -7,6 +7,7 @@ import { CommonIconStyle } from '../../data/display/screens.ts';
 import { GashaponType } from '../../data/enums/hero.ts';
 import { GeneralConfig } from '../../app/GeneralConfig.ts';
 import type { gameDef } from '../../gen/messages.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { entryOf, freeTimesOf, priceOf } from './pools.ts';
 import { summon } from './summon.ts';
 import { isHighStar, RevealScreen, type Reward } from './RevealScreen.ts';
@@ -28,6 +29,7 @@ export class HeroGachaResultView extends RevealScreen<Result> {
 
   protected override childrenCreated(): void {
     super.childrenCreated();
+    followAmounts(this, () => this.#result && this.#showCosts(this.#result));
     this.btn_gacha_1.onTap(() => this.#again(1));
     this.btn_gacha_10.onTap(() => this.#again(10));
     this.img_confirm.onTap(() => {

@@ -4,8 +4,10 @@ import { facade } from '../../app/AppFacade.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config } from '../../data/Config.ts';
+import { GashaponType } from '../../data/enums/hero.ts';
 import { Group } from '../../engine/display/Group.ts';
-import { advance, settle, tap } from '../../engine/testing.ts';
+import { advance, settle, tap, texts } from '../../engine/testing.ts';
+import { playGame } from '../../../sample/playGame.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { HeroMediator } from '../HeroMediator.ts';
 import { replies, startHeroes } from '../testing.ts';
@@ -15,6 +17,8 @@ import type { HeroGachaView } from './HeroGachaView.ts';
 loadGenerated();
 
 const SCROLL = 30000001;
+/** Pays for the better summons of the sample world. */
+const SUMMON_SCROLL = 30000007;
 const entry = (code: number, type: number, times: number, moneyCosts = '[]') => ({
   code,
   type,
@@ -113,4 +117,24 @@ test('one summon at a time, until the last reward is shown; a refusal frees the 
   result.hide();
   await pass(2000);
   expect(heroPy.summons.canMakeGasha).toBe(true);
+});
+
+test('the next summon names its price by what the player has, also if that has just come', async () => {
+  const game = await playGame(player => {
+    player.items.delete(SUMMON_SCROLL);
+    player.money.fill(3000);
+  });
+  const rewards = [{ type: 3, code: SCROLL, num: 5 }];
+  const result = await game.open('HeroMediator', 'GACHA_RESULT', {
+    type: GashaponType.High,
+    subType: 0,
+    isGacha: false,
+    rewards,
+  });
+  await settle(3000);
+  const price = () => texts(result.icon_cost_10);
+  expect(price()).toEqual(['2200']);
+  game.push('playerInfo.PushRechargeP', { clientReward: game.player.earn([[3, SUMMON_SCROLL, 10]]) });
+  await settle();
+  expect(price()).toEqual(['10']);
 });
