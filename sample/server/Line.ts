@@ -23,7 +23,16 @@ import { guildSkill } from './features/guildSkill.ts';
 import { guildTranscript } from './features/guildTranscript.ts';
 import { guildWar } from './features/guildWar.ts';
 import { hero, tellHeroHistory } from './features/hero.ts';
-import { heroArtifact, heroDerma, heroEquip, lock, outfits, tellGear, treasure } from './features/gear.ts';
+import {
+  heroArtifact,
+  heroDerma,
+  heroEquip,
+  lock,
+  outfits,
+  tellGear,
+  tellRelicHistory,
+  treasure,
+} from './features/gear.ts';
 import { heroChallenge } from './features/heroChallenge.ts';
 import { heroSpirit } from './features/heroSpirit.ts';
 import { login, loginGame } from './features/login.ts';
@@ -137,7 +146,7 @@ const features: Record<
 const OPEN = new Set(['login', 'loginGame']);
 
 /** What a request may have changed elsewhere. */
-const news = [tellTasks, tellActivities, tellRelations, tellHeroHistory, tellGear];
+const news = [tellTasks, tellActivities, tellRelations, tellHeroHistory, tellRelicHistory, tellGear];
 
 interface Frame {
   pkg: string;

@@ -1,12 +1,12 @@
 import { clock } from '../../../src/engine/clock.ts';
 import { HeroEquipCompoundType } from '../../../src/data/enums/hero.ts';
-import type { gameDef, heroArtifact as relicMessages } from '../../../src/gen/messages.ts';
+import type { gameDef } from '../../../src/gen/messages.ts';
 import { contentOf, deedsOf } from '../activityRules.ts';
 import type { Stacks } from '../gear.ts';
 import type { Context, Handlers } from '../handlers.ts';
 import { dress, parse, rowOf } from '../heroes.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
-import { heroOf, tellPower } from './hero.ts';
+import { heroOf, Kinds, tellPower } from './hero.ts';
 import { now } from '../days.ts';
 
 type Costs = [type: number, code: number, num: number][];
@@ -188,13 +188,17 @@ function relicReturns(world: World, { code, level = 0 }: gameDef.HeroArtifact): 
   ];
 }
 
-const history = ({ gear }: Player): relicMessages.ArtifactHistoryInfo[] =>
-  [...gear.relics.history].map(code => ({ code, num: 1, dt: now() }));
+const relicKinds = new Kinds(({ gear }) => gear.relics.history);
+
+export function tellRelicHistory({ player, push }: Context): void {
+  const historyList = relicKinds.news(player);
+  if (historyList.length) push('heroArtifact.ArtifactHistoryListP', { historyList });
+}
 
 export const heroArtifact: Handlers<'heroArtifact'> = {
   GetHeroArtifactInfo: (_body, { player }) => ({
     heroArtifactList: [...player.gear.relics.values()],
-    historyList: history(player),
+    historyList: relicKinds.all(player),
   }),
   HeroArtifactPutOn({ uuid = '', heroUuid = '' }, context) {
     const { relics } = context.player.gear;

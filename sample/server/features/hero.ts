@@ -42,18 +42,31 @@ export function tellPower({ player, push }: Context): void {
   clock.setTimeout(() => push('playerInfo.PlayerInfoP', { playerId, name, level, exp, fightCap, source: 0 }));
 }
 
-const entriesOf = (codes: readonly number[]): messages.HeroHistoryInfo[] =>
-  codes.map(code => ({ code, num: 1, dt: now() }));
+/** Kinds of things that players have ever had. Their clients ask for all at the login, and then hear of new ones. */
+export class Kinds {
+  /** How many each player's client knows of. */
+  readonly #told = new WeakMap<Player, number>();
 
-/** How many kinds of heroes each player's client knows of. */
-const told = new WeakMap<Player, number>();
+  constructor(private readonly kindsOf: (player: Player) => ReadonlySet<number>) {}
 
-/** Kinds of heroes that the player has never had before. */
+  all(player: Player): messages.HeroHistoryInfo[] {
+    this.#told.set(player, 0);
+    return this.news(player);
+  }
+
+  news(player: Player): messages.HeroHistoryInfo[] {
+    const kinds = [...this.kindsOf(player)];
+    const fresh = kinds.slice(this.#told.get(player) ?? Infinity);
+    if (fresh.length) this.#told.set(player, kinds.length);
+    return fresh.map(code => ({ code, num: 1, dt: now() }));
+  }
+}
+
+const kinds = new Kinds(player => player.heroHistory);
+
 export function tellHeroHistory({ player, push }: Context): void {
-  const fresh = [...player.heroHistory].slice(told.get(player) ?? Infinity);
-  if (!fresh.length) return;
-  told.set(player, player.heroHistory.size);
-  push('hero.HeroHistoryListP', { historyList: entriesOf(fresh) });
+  const historyList = kinds.news(player);
+  if (historyList.length) push('hero.HeroHistoryListP', { historyList });
 }
 
 function raise(context: Context, hero: gameDef.Hero, changes: Partial<gameDef.Hero>): gameDef.Hero {
@@ -88,14 +101,11 @@ function materialsFor(player: Player, row: Record<string, any>, infos: readonly 
 }
 
 export const hero: Handlers<'hero'> = {
-  GetHeroInfo(_body, { player }) {
-    told.set(player, player.heroHistory.size);
-    return {
-      heroList: [...player.heroes.values()],
-      historyList: entriesOf([...player.heroHistory]),
-      resonateList: [],
-    };
-  },
+  GetHeroInfo: (_body, { player }) => ({
+    heroList: [...player.heroes.values()],
+    historyList: kinds.all(player),
+    resonateList: [],
+  }),
 
   HeroUpGrade({ uuid, num = 1 }, context) {
     const { player, world } = context;
