@@ -12,7 +12,6 @@ import { Config } from '../../data/Config.ts';
 import { EEntityType } from '../../data/enums/economy.ts';
 import { MODULE } from '../../data/enums/MODULE.ts';
 import { SWITCH } from '../../data/enums/SWITCH.ts';
-import type { UnlockResult } from '../../app/UnlockMgr.ts';
 import type { Group } from '../../engine/display/Group.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
 import type { ItemParams } from '../../ui/items/BaseItem.ts';
@@ -38,7 +37,7 @@ export class PlayerInfoPanel extends skinned('PlayerInfoSkin', BasePanel) {
     if (Utils.SDKMgr.getPerformConfig(SWITCH.HideSysSetting)) this.btn_setting.removeSelf();
     if (!playerPy.getCanShowUpdateLog()) this.btn_log.removeSelf();
     void playerPy.GetPlayerInfo();
-    void this.#showTeam();
+    void this.#showPet();
   }
 
   override updateView(): void {
@@ -51,6 +50,7 @@ export class PlayerInfoPanel extends skinned('PlayerInfoSkin', BasePanel) {
     this.lb_id.text = `ID：${player.playerId}`;
     this.lb_guild.text = `公会：${(guildPy.isInGuild() && guildPy.guildDetail?.name) || '未加入公会'}`;
     this.lb_level.text = `${player.level}级`;
+    this.#showTeam();
     this.lb_fightCap.text = MathUtils.formatNumStyle2(player.fightCap);
     this.btn_vip.label = String(vipLevel);
     const needed = Config.playerLevelUpgrade()[player.level]?.exp ?? 0;
@@ -62,13 +62,10 @@ export class PlayerInfoPanel extends skinned('PlayerInfoSkin', BasePanel) {
     if (effectName) MovieClipTools.play({ effectName, parent: this.gp_effect, loop: true }).catch(() => {});
   }
 
-  async #showTeam(): Promise<void> {
-    const { playerPy, heroPy } = GameMVC;
-    const reply = await ask('playerInfo', 'GetPublicPlayer', { playerId: playerPy.playerInfoVO.playerId });
-    if (!reply || !this.stage) return;
-    const unlock = (module: number) => Utils.UnlockMgr.checkPass(module, false);
+  #showTeam(): void {
+    this.gp_team.removeAll();
     teamModules.forEach((module, index) => {
-      const hero = heroPy.heroAt(index + 1);
+      const hero = GameMVC.heroPy.heroAt(index + 1);
       const avatar = hero?.dermaCode ? Config.getHeroDermaConfig()[hero.dermaCode]?.avatar : undefined;
       const item = hero && {
         type: EEntityType.EEntityTypeHero,
@@ -76,17 +73,24 @@ export class PlayerInfoPanel extends skinned('PlayerInfoSkin', BasePanel) {
         avatar,
         effect: Boolean(avatar),
       };
-      this.#addSlot(this.gp_team, item, unlock(module), () => facade().showSubView('HeroMediator', 'SELECT'));
+      this.#addSlot(this.gp_team, item, module, () => facade().showSubView('HeroMediator', 'SELECT'));
     });
+  }
+
+  async #showPet(): Promise<void> {
+    const { playerId } = GameMVC.playerPy.playerInfoVO;
+    const reply = await ask('playerInfo', 'GetPublicPlayer', { playerId });
+    if (!reply || !this.stage) return;
     const pet = reply.publicPlayer?.petList?.[0];
     const item = pet && { type: EEntityType.EEntityTypePet, uuid: pet.uuid, code: pet.code, vo: pet };
-    this.#addSlot(this.gp_pet, item, unlock(MODULE.Pet), () => {
+    this.#addSlot(this.gp_pet, item, MODULE.Pet, () => {
       this.hide();
       MainJumpConfig.jumpTo(MODULE.Pet);
     });
   }
 
-  #addSlot(group: Group, item: ItemParams | undefined, unlock: UnlockResult, choose: () => void): void {
+  #addSlot(group: Group, item: ItemParams | undefined, module: number, choose: () => void): void {
+    const unlock = Utils.UnlockMgr.checkPass(module, false);
     const tapped = () => {
       if (item) facade().updateView('HeroMediator', 'MAIN', { upstarData: {}, uuid: item.uuid });
       else if (unlock.allow) choose();

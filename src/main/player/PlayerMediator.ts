@@ -39,6 +39,8 @@ export class PlayerMediator extends BaseMediator {
   protected override readonly closesOnJumps = false;
   override readonly interests = {
     [CN.PLAYERINFO_MAIN_UPDATE]: () => this.getSubView(PlayerMediator.SV.MAIN)?.updateView(),
+    // A free place of the team is filled from there.
+    [CN.HERO_UPDATE]: () => this.getSubView(PlayerMediator.SV.MAIN)?.updateView(),
     [CN.GUIDE_FIRST_CHARPTER_END]: () => GameMVC.playerPy.checkAndPopSthWhenFirstGuideEnd(),
     [CN.PLAYER_INFO_ERROR]: ({ error }: { error?: number }) => error === LOGGED_IN_ELSEWHERE && this.#leave(),
     [CN.PLAYER_LEVEL_UP]: (levels: { oldLevel: number; newLevel: number }) => {
