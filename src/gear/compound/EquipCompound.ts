@@ -17,6 +17,7 @@ import { Component } from '../../engine/ui/Component.ts';
 import { Image } from '../../engine/ui/Image.ts';
 import { ItemRenderer } from '../../engine/ui/ItemRenderer.ts';
 import { BaseItemFactory } from '../../ui/items/BaseItem.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 
 type Recipe = Row<'t_hero_equip_compound'>;
 
@@ -120,6 +121,7 @@ export class EquipCompound extends skinned('EquipCompound', BasePanel) {
   #selection: { recipe: Recipe | undefined; uuids: string[] } = { recipe: undefined, uuids: [] };
 
   protected override childrenCreated(): void {
+    followAmounts(this, () => this.#select(this.#selection.recipe, this.#selection.uuids));
     this.#select();
   }
 

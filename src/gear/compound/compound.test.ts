@@ -1,8 +1,10 @@
 import { expect, test, vi } from 'vitest';
+import { GameMVC } from '../../app/GameMVC.ts';
 import { PopUpManager } from '../../app/PopUpManager.ts';
 import { Utils } from '../../app/Utils.ts';
-import { advance, settle, tap } from '../../engine/testing.ts';
+import { advance, settle, tap, texts } from '../../engine/testing.ts';
 import { layers } from '../../app/layers.ts';
+import { playGame } from '../../../sample/playGame.ts';
 import { loadGenerated } from '../../../tools/generated.ts';
 import { replies, startThings } from '../testing.ts';
 import { EquipCompound } from './EquipCompound.ts';
@@ -51,4 +53,20 @@ test('copies of a stack are chosen one by one and sent together; another recipe 
     code: 0,
   });
   expect(row(1).data.selectUuids).toEqual([]);
+});
+
+test('gold that comes while the recipes are open is counted for them', async () => {
+  const game = await playGame(player => {
+    player.level = 60;
+    player.money.fill(0);
+  });
+  await game.open('SmithyMediator', 'MAIN');
+  await game.clear();
+  await game.tap('SmithyMainView#btn_compound');
+  await settle(600);
+  const prices = () => texts(layers.panelLayer.children.at(-1)).filter(text => /\/\d{4}/.test(text));
+  expect(prices()[0]).toBe('0/9000');
+  GameMVC.backpackPy.handleClientRewardCore(game.player.earn([[1, 2, 9500]]));
+  await settle(100);
+  expect(prices()[0]).toBe('9500/9000');
 });
