@@ -33,8 +33,8 @@ export class GuildFarmMediator extends BaseMediator {
     STORE_HOUSE: GuildFarmStoreHouse,
   };
 
+  protected override readonly canAsk = () => GameMVC.guildPy.isInGuild();
   protected override readonly askDaily = () => {
-    if (!GameMVC.guildPy.isInGuild()) return;
     void GameMVC.guildFarmPy.GetTopFarmInfo();
     void GameMVC.guildFarmPy.GetTopFarmResearchInfo();
   };
