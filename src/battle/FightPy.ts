@@ -96,6 +96,8 @@ export class FightPy extends BaseProxy {
     clock.clearTimeout(this.#timer);
     this.#timer = clock.setTimeout(() => this.handleException('战斗请求超时'), this.timeout);
     if (isPassive) return;
+    // In a chain, the battle before has had its own.
+    fight.sFinalBattleResultVO.cbRet = undefined;
     let isRefused = false;
     const refused = () => (isRefused = true);
     void ask(pb1 as never, pb2 as never, params as never, { refused }).then((reply: unknown) => {

@@ -64,6 +64,23 @@ test('whose next stage of the ladder is refused sees that one, not the one that 
   expect([GameMVC.fightPy.isInFight, ladder.challengeInfo.code]).toEqual([false, beaten + 1]);
 });
 
+test('the second battle in a row counts, though its answer came late', async () => {
+  const game = await start(EBattleResult.EBattleResultWin);
+  const { heroChallenge2Py: ladder } = GameMVC;
+  await ladder.GetHeroChallengeInfo();
+  const first = ladder.challengeInfo.code!;
+  const [strongest] = [...GameMVC.heroPy.allHeroByUuid.values()].sort((a, b) => b.fightCap - a.fightCap);
+  ladder.addHero(strongest!.uuid);
+  ladder.Challenge();
+  await untilResult();
+  const answer = game.holdReplies();
+  await game.tap(`${RESULT}#btn_next`);
+  await settle(8000);
+  await answer();
+  await game.winBattle();
+  expect(ladder.challengeInfo.code).toBe(first + 2);
+});
+
 test.each([
   [
     'the ladder',
