@@ -87,7 +87,7 @@ class EPMine extends EPDialog {
   /** Whoever has won it wants to see what it yields. */
   protected override onAnswered(): void {
     CommonMediator.RewardCloseCallBack = battle => {
-      if (battle?.result === EBattleResult.EBattleResultWin && this.stage) this.onTrigger();
+      if (battle?.result === EBattleResult.EBattleResultWin && this.isSeen) this.onTrigger();
     };
   }
 
