@@ -8,6 +8,7 @@ import { UIActionManager } from '../../app/UIActionManager.ts';
 import { Utils } from '../../app/Utils.ts';
 import { Config, constant } from '../../data/Config.ts';
 import { skinned } from '../../engine/skin/skinned.ts';
+import { followAmounts } from '../../ui/money/amounts.ts';
 import { Island, showIslands } from '../engine/islands.ts';
 import { LackExpView } from './LackExpView.ts';
 import { idOf, needsExperience, reachedOf, slotsOf, type Slot } from './slots.ts';
@@ -49,6 +50,8 @@ class LayerSlot extends Island {
 /** The layers of a difficulty, chapter by chapter. It is closed with the id of the chosen one. */
 export class GuajiGateListPanel extends skinned('GuajiGateListPanelSkin', BasePanel) {
   #chapter = 0;
+  /** For which the layers are drawn. */
+  #level = 0;
 
   constructor(private readonly type: number) {
     super();
@@ -64,6 +67,8 @@ export class GuajiGateListPanel extends skinned('GuajiGateListPanelSkin', BasePa
     this.tabs.isPresent = !next || next.chapterId > 1;
     const layerId = this.type === localType ? curLayerInfo.position.layerId : lastCurLayerId[this.type];
     this.updateMap(Config.risk()[layerId ?? 1]?.chapterId ?? 1);
+    // What a layer brings may open the next one.
+    followAmounts(this, () => GameMVC.playerPy.playerInfoVO.level > this.#level && this.#show());
   }
 
   #open(chapter: number): void {
@@ -78,14 +83,19 @@ export class GuajiGateListPanel extends skinned('GuajiGateListPanelSkin', BasePa
     this.tabs.selectedIndex = chapter - 1;
     if (chapter === this.#chapter) return;
     this.#chapter = chapter;
-    const slots = slotsOf(this.type, chapter);
+    const slots = this.#show();
+    if (this.#level < (constant('ExpHintMaxLevel') ?? 0) && needsExperience(this.type, slots))
+      PopUpManager.addPopUp({ obj: new LackExpView(), closeCB: result => result && this.hide() });
+  }
+
+  #show(): Slot[] {
+    this.#level = GameMVC.playerPy.playerInfoVO.level;
+    const slots = slotsOf(this.type, this.#chapter);
     showIslands(
       this.gp_way,
       slots.map(slot => new LayerSlot(slot, this.type, () => this.#choose(slot))),
     );
-    const { level } = GameMVC.playerPy.playerInfoVO;
-    if (level < (constant('ExpHintMaxLevel') ?? 0) && needsExperience(this.type, slots))
-      PopUpManager.addPopUp({ obj: new LackExpView(), closeCB: result => result && this.hide() });
+    return slots;
   }
 
   #choose({ layerId, isOpen }: Slot): void {
