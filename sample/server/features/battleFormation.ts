@@ -28,6 +28,13 @@ function teamOf(player: Player, teamId = 0): SavedTeam {
   return team;
 }
 
+/** A relic has become another one: teams go on wearing it. */
+export function exchangeRelic(player: Player, before: string, after: string): void {
+  for (const { battleFormationHeroList } of of(player).teams.values())
+    for (const member of battleFormationHeroList)
+      if (member.heroArtifactUuid === before) member.heroArtifactUuid = after;
+}
+
 type Wearable = gameDef.HeroEquip | gameDef.HeroArtifact;
 
 const copiesOf = <T extends Wearable>(

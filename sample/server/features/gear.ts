@@ -6,6 +6,7 @@ import type { Stacks } from '../gear.ts';
 import type { Context, Handlers } from '../handlers.ts';
 import { dress, parse, rowOf } from '../heroes.ts';
 import { Refusal, Refused, type Player, type World } from '../World.ts';
+import { exchangeRelic } from './battleFormation.ts';
 import { heroOf, Kinds, tellPower } from './hero.ts';
 import { now } from '../days.ts';
 
@@ -300,6 +301,7 @@ export const heroArtifact: Handlers<'heroArtifact'> = {
       level,
       isInit: !level && !heroUuid,
     } as gameDef.HeroArtifact);
+    if (!relics.has(uuid)) exchangeRelic(player, uuid, risen.uuid!);
     fit(context, heroUuid);
     return { clientCost, clientReward: { heroArtifacts: [risen] } as gameDef.SClientReward };
   },

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import { GameMVC } from '../../app/GameMVC.ts';
+import { readCell, readTriples } from '../../data/cells.ts';
+import { Config } from '../../data/Config.ts';
 import { VIEW_SOURCE } from '../../data/display/screens.ts';
 import { HeroArtifactType } from '../../data/enums/hero.ts';
 import { settle, tap } from '../../engine/testing.ts';
@@ -29,6 +31,31 @@ test('a relic that a saved team wears rises as the player’s own', async () => 
   rise.selectedUuids[0] = [spare, ...others].slice(0, 2).map(({ uuid }) => uuid);
   await game.tap('HeroArtifactPeiYangViewSkin3#btn_op');
   expect(game.toasts()).toContain('升品成功');
+});
+
+test('a relic that rises from within a saved team is worn there as what it has become', async () => {
+  const game = await playGame(player => (player.level = 60));
+  const { heroMutiTeamPy: teams, heroPy, heroThingPy } = GameMVC;
+  const relics = [...heroThingPy.AllArtiInfo.values()];
+  // It has grown, and so lies in no stack.
+  const lone = relics.find(({ level, config }) => level && !config?.sectionLevel)!;
+  const hero = heroPy.team[0]!.uuid;
+  await teams.changeHero(1, 1, hero);
+  await teams.changeArtifact(1, hero, lone.uuid);
+  await game.clear(await game.open('HeroMutiTeamMediator', 'DETAIL', { teamId: 1, pos: 1 }));
+  await game.tap('HeroMutiTeamDetailView#gp_page#0#gp_boxes#5');
+  await game.tap('HeroThingMainViewSkin#btn_compound');
+  const rise = GameMVC.heroThingMed.getSubView<HeroArtifactPeiYangView3>(
+    HeroThingMediator.SV.ARTIFACT_PEIYANG3,
+  )!;
+  const { requireList, rewards } = Config.heroArtifactCompound()[lone.code]!;
+  readCell(requireList).forEach(([color, count], slot) => {
+    const others = relics.filter(relic => relic !== lone && relic.config?.color === color);
+    rise.selectedUuids[slot] = others.slice(0, count).map(({ uuid }) => uuid);
+  });
+  await game.tap('HeroArtifactPeiYangViewSkin3#btn_op');
+  const [[, risen] = []] = readTriples(rewards);
+  expect(teams.getHeroArtifact(1).map(({ code }) => code)).toEqual([risen]);
 });
 
 test('an awakened treasure does not follow who has left', async () => {

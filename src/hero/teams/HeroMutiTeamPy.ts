@@ -204,6 +204,7 @@ export class HeroMutiTeamPy extends BaseProxy {
     if (!reply) return undefined;
     this.battleFormationList = reply.battleFormationList.map(team => new BattleFormationInfo(team));
     this.battleFormationModuleList = reply.battleFormationModuleList;
+    notify(CN.SAVED_TEAMS_UPDATE);
     return reply;
   }
 
