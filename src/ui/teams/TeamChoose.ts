@@ -57,6 +57,8 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
   #places!: HeroPlaces;
   #pets = ['', '', ''];
   #arts = ['', '', ''];
+  /** The pets and weapons that were saved last, as text. */
+  #saved: string | undefined;
   #swapping = false;
 
   get #petPlaces(): readonly CompanionPlace[] {
@@ -104,6 +106,7 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
       for (const { uuid, battlePos = 1 } of heros)
         if (uuid && GameMVC.heroPy.allHeroByUuid.has(uuid))
           this.#places.heroes[(teamNo - 1) * PLACES + battlePos - 1] = uuid;
+    this.#saved = undefined;
     this.updatePetAndArtList();
     this.#places.draw();
   }
@@ -112,10 +115,16 @@ export class CommonTeamChoosePanel extends skinned('CommonTeamChoosePanelSkin', 
     this.#params?.doneCB?.();
   }
 
+  /** News of teams that change nothing here leave what the player has chosen meanwhile. */
   updatePetAndArtList(): void {
     const { teams = [] } = GameMVC.backpackPy.getModuleTeam(this.#params.module) ?? {};
-    this.#pets = [0, 1, 2].map(index => teams[index]?.petUuid ?? '');
-    this.#arts = [0, 1, 2].map(index => teams[index]?.magicalUuid ?? '');
+    const pets = [0, 1, 2].map(index => teams[index]?.petUuid ?? '');
+    const arts = [0, 1, 2].map(index => teams[index]?.magicalUuid ?? '');
+    const saved = String([pets, arts]);
+    if (saved === this.#saved) return;
+    this.#saved = saved;
+    this.#pets = pets;
+    this.#arts = arts;
     this.#drawCompanions();
   }
 
