@@ -2,7 +2,7 @@ import { clock } from '../../src/engine/clock.ts';
 import { abyssLair } from './features/abyssLair.ts';
 import { activity, tellActivities } from './features/activity.ts';
 import { arena } from './features/arena.ts';
-import { bag, teams } from './features/bag.ts';
+import { bag, teams, tellTeams } from './features/bag.ts';
 import { battle } from './features/battle.ts';
 import { battleFormation } from './features/battleFormation.ts';
 import { challenge } from './features/challenge.ts';
@@ -146,7 +146,15 @@ const features: Record<
 const OPEN = new Set(['login', 'loginGame']);
 
 /** What a request may have changed elsewhere. */
-const news = [tellTasks, tellActivities, tellRelations, tellHeroHistory, tellRelicHistory, tellGear];
+const news = [
+  tellTasks,
+  tellActivities,
+  tellRelations,
+  tellHeroHistory,
+  tellRelicHistory,
+  tellGear,
+  tellTeams,
+];
 
 interface Frame {
   pkg: string;

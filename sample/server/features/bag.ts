@@ -4,7 +4,7 @@ import type { team } from '../../../src/gen/messages.ts';
 import { EPropType } from '../../../src/data/enums/economy.ts';
 import { MODULE } from '../../../src/data/enums/MODULE.ts';
 import { tellMiners } from './manor.ts';
-import { pushLevel, type Handlers } from '../handlers.ts';
+import { pushLevel, type Context, type Handlers } from '../handlers.ts';
 import { Refusal, Refused, type World } from '../World.ts';
 
 function rowOf(world: World, code: number) {
@@ -56,6 +56,18 @@ export const bag: Handlers<'bag'> = {
     };
   },
 };
+
+/** Whoever goes for ever leaves the teams of all modes, too. */
+export function tellTeams(context: Context): void {
+  const { player, push } = context;
+  const isHere = ({ uuid = '' }) => player.heroes.has(uuid);
+  for (const moduleTeam of player.teams.values() as Iterable<team.SModuleTeam>) {
+    if (moduleTeam.teams.every(({ heros }) => heros.every(isHere))) continue;
+    for (const one of moduleTeam.teams) one.heros = one.heros.filter(isHere);
+    push('team.TeamInfoP', { moduleTeam });
+    if (moduleTeam.type === MODULE.Manor) tellMiners(context);
+  }
+}
 
 export const teams: Handlers<'team'> = {
   GetTeamInfo: (_body, { player }) => ({ moduleTeams: [...player.teams.values()] as team.SModuleTeam[] }),
