@@ -83,16 +83,15 @@ export class ZzqMediator extends BaseMediator {
   #isOut = false;
 
   protected override readonly closesOnJumps = false;
+  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.Wchess, false).allow;
+  protected override readonly askOnce = () => void GameMVC.zzqPy.GetAchieveLevel();
   override readonly interests = {
     [CN.CONFIG_ALL_LOADED]: () => {
       const [prepare = 0, fight = 0] = constant('WchessTimeCycle') ?? [];
       Object.assign(GameMVC.zzqPy.CONFIG, { OPPERA_TM: prepare, BATTLE_TM: fight });
     },
-    [CN.LOGIN_FINAL_DONE]: () => {
-      // The room of another connection may be gone: whoever enters asks anew.
-      GameMVC.zzqPy.curRoomInfo = undefined;
-      if (Utils.UnlockMgr.checkPass(MODULE.Wchess, false).allow) void GameMVC.zzqPy.GetAchieveLevel();
-    },
+    // The room of another connection may be gone: whoever enters asks anew.
+    [CN.LOGIN_FINAL_DONE]: () => (GameMVC.zzqPy.curRoomInfo = undefined),
     [CN.GENERAL_PASS_DAY]: () => this.#room && void GameMVC.zzqPy.GetWchessRoomInfo(),
     [CN.ZZQ_UPDATE_ROOM_INFO]: () => this.#followRoom(),
     [CN.ZZQ_UPDATE_HERO_INFO]: () => {

@@ -17,12 +17,12 @@ export class FashionMediator extends BaseMediator {
     ALL_INFO: FashionAllInfoPanel,
   };
 
+  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.Fashion, false).allow;
+  protected override readonly askOnce = () => {
+    void GameMVC.fashionPy.GetFashionInfo();
+    if (Utils.UnlockMgr.checkPass(MODULE.RoleSkill, false).allow) void GameMVC.fashionPy.GetRoleSkillInfo();
+  };
   override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => {
-      const isOpen = (module: number) => Utils.UnlockMgr.checkPass(module, false).allow;
-      if (isOpen(MODULE.Fashion)) void GameMVC.fashionPy.GetFashionInfo();
-      if (isOpen(MODULE.RoleSkill)) void GameMVC.fashionPy.GetRoleSkillInfo();
-    },
     [CN.FASHION_UPDATEMAIN]: () => this.screen?.onBarItemTap(),
     [CN.TITLE_UPDATE]: () => this.screen?.updateModel(),
     [CN.SKILL_UPDATE]: () => this.screen?.updateSkillInfo(),

@@ -16,10 +16,9 @@ export class MountMediator extends BaseMediator {
     UP_STAR_RESULT: MountUpstarResultPanel,
   };
 
+  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.Horse, false).allow;
+  protected override readonly askOnce = () => void GameMVC.mountPy.GetHorseInfo();
   override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => {
-      if (Utils.UnlockMgr.checkPass(MODULE.Horse, false).allow) void GameMVC.mountPy.GetHorseInfo();
-    },
     [CN.MOUNT_UPDATEMAIN]: () => this.updateView(MountMediator.SV.MAIN),
     [CN.MOUNT_UPDATESTAR]: () => this.updateView(MountMediator.SV.UP_STAR),
   };

@@ -1,5 +1,4 @@
 import { BaseMediator } from '../../app/BaseMediator.ts';
-import { CN } from '../../app/CN.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { MainJumpConfig } from '../../app/MainJumpConfig.ts';
 import { Utils } from '../../app/Utils.ts';
@@ -13,11 +12,8 @@ export class SmithyMediator extends BaseMediator {
     MAIN: { View: SmithyMainView, resPack: SMITHY_PACK },
   };
 
-  override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => {
-      if (Utils.UnlockMgr.checkPass(MODULE.Smithy, false).allow) void GameMVC.smithyPy.GetSmithyInfo();
-    },
-  };
+  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.Smithy, false).allow;
+  protected override readonly askOnce = () => void GameMVC.smithyPy.GetSmithyInfo();
 
   constructor() {
     super(SmithyMediator.N);

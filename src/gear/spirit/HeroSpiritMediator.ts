@@ -43,11 +43,9 @@ export class HeroSpiritMediator extends BaseMediator {
     ALL_ATTR_SHOW: HeroSpiritAllAttrPanel,
   };
 
+  protected override readonly canAsk = () => Utils.UnlockMgr.checkPass(MODULE.HeroSpirit, false).allow;
+  protected override readonly askOnce = () => void GameMVC.heroSpiritPy.GetHeroSpiritInfo();
   override readonly interests = {
-    [CN.LOGIN_FINAL_DONE]: () => {
-      if (Utils.UnlockMgr.checkPass(MODULE.HeroSpirit, false).allow)
-        void GameMVC.heroSpiritPy.GetHeroSpiritInfo();
-    },
     [CN.HERO_SPIRIT_UPDATEMAIN]: () => {
       this.updateView(HeroSpiritMediator.SV.MAIN);
       this.updateView(HeroSpiritMediator.SV.UP_STAR_PANEL);
