@@ -164,6 +164,9 @@ test('whoever changes the account while a login is on its way enters with the ne
   expect([loginPy.userVO.uuid, loginPy.userVO.t_token]).toEqual(['new', 'of the new']);
   loginPy.useAccount('third', 'wrong');
   expect(playerPy.loginStatusVO.state).toBe(0);
+  playerPy.loginStatusVO.state = 1;
+  Utils.SDKMgr.callJS('{"method":"loginCB","game_uin":"of the host","verify_token":"new"}');
+  expect(playerPy.loginStatusVO.state).toBe(0);
 
   void loginPy.getPlayerServer();
   loginPy.useAccount('fourth', 'secret');

@@ -109,11 +109,13 @@ export abstract class SDKMgr extends BaseClass {
 
   /** The host's login answer fills the account and starts the web-API login. */
   protected acceptLogin({ game_uin, username, verify_token, login_ext }: Record<string, any>): void {
-    const { userVO, isKnown } = GameMVC.loginPy;
+    const { userVO, isKnown, enteredMain } = GameMVC.loginPy;
     const uuid = String(game_uin ?? '');
     // Hosts may say it twice, but many tokens serve only once.
     if (isKnown && verify_token && verify_token === userVO.verify_token && uuid === userVO.uuid) return;
     if (login_ext) userVO.login_ext = typeof login_ext === 'string' ? readJson(login_ext) : login_ext;
+    // Until the web API has accepted another account, nobody enters with the word of the old one.
+    if (uuid !== userVO.uuid && !enteredMain) GameMVC.playerPy.loginStatusVO.state = 0;
     userVO.uuid = uuid;
     userVO.username = username ? Utils.Http.checkStrLegal(String(username), false, '') : userVO.uuid;
     userVO.verify_token = verify_token;
