@@ -4,6 +4,7 @@ import { afterFight } from '../app/fight.ts';
 import { GameMVC } from '../app/GameMVC.ts';
 import { MainJumpConfig } from '../app/MainJumpConfig.ts';
 import { MathUtils } from '../app/numbers.ts';
+import { PopUpManager } from '../app/PopUpManager.ts';
 import { Utils } from '../app/Utils.ts';
 import { ACTIVITY_ENTRANCE } from '../data/display/screens.ts';
 import { EBattleResult, EBattleSide, EBattleType } from '../data/enums/battle.ts';
@@ -117,7 +118,8 @@ export class FightResultPanel extends skinned('FightResultPanelSkin', BattleEndP
           leave();
         };
         afterFight('ways to get stronger', follow, BEFORE_OTHERS);
-        this.hide();
+        // With the result, the list that the battle was chosen from: it would lie over that screen.
+        PopUpManager.closeAll();
       });
   }
 

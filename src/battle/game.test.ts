@@ -50,6 +50,17 @@ test.each([
   expect(viewStack.current().mainLayer.at(-1)).toBe(screen);
 });
 
+test('the list that a battle was chosen from does not lie over what its loss has led to', async () => {
+  const game = await start(EBattleResult.EBattleResultLose);
+  const list = await game.open('GuajiMediator', 'DEMON');
+  const { demons } = GameMVC.guajiPy;
+  demons.ChallengeDemon(demons.availableDemons[0]!.uuid);
+  await untilResult();
+  await game.tap(`${RESULT}#btn_summon`);
+  await settle(2000);
+  expect([viewStack.current().mainLayer.at(-1), list.stage]).toEqual(['HeroGachaSkin', undefined]);
+});
+
 test('whose next stage of the ladder is refused sees that one, not the one that was beaten', async () => {
   const game = await start(EBattleResult.EBattleResultWin);
   const { heroChallenge2Py: ladder } = GameMVC;
