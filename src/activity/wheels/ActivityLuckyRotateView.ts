@@ -118,8 +118,10 @@ export class ActivityLuckyRotateView extends skinned(
     );
   }
 
-  async #refresh(isFree: boolean): Promise<void> {
-    const { code } = this;
+  /** Nobody pays for what has become free while they were asked. */
+  async #refresh(wasFree: boolean): Promise<void> {
+    const { code, info } = this;
+    const isFree = wasFree || Boolean(info?.data?.cFreeRefreshTimes);
     await GameMVC.activityPy.claim(code, 'LuckyRotateRefresh', { isFree, code });
   }
 

@@ -1,10 +1,14 @@
 import { beforeEach, expect, test } from 'vitest';
+import { playGame } from '../../../sample/playGame.ts';
 import { GameRootLayer } from '../../app/GameRootLayer.ts';
 import { GameMVC } from '../../app/GameMVC.ts';
 import { layers } from '../../app/layers.ts';
+import { DAY } from '../../data/calendar.ts';
 import { EActivityType as A } from '../../data/enums/EActivityType.ts';
+import { clock } from '../../engine/clock.ts';
 import { advance, settle, tap } from '../../engine/testing.ts';
 import { NOW, run, startActivities, type World } from '../testing.ts';
+import type { ActivityLuckyRotateView } from './ActivityLuckyRotateView.ts';
 import { PrizeWheel } from './PrizeWheel.ts';
 
 let world: World;
@@ -47,4 +51,21 @@ test('when the next free refresh is due, the lucky wheel asks for it once', asyn
   expect(world.sent).toEqual([]);
   await settle(5000);
   expect(world.sent).toEqual([['GetLuckyRotateInfo', { code: A.LuckyRotate }]]);
+});
+
+test('nobody pays for a refresh that has become free while they were asked', async () => {
+  const game = await playGame(player => (player.level = 60));
+  GameMVC.activityMed.showViewByCode(A.LuckyRotate);
+  await settle(2000);
+  const view = GameMVC.activityMed.getViewByCode(A.LuckyRotate) as ActivityLuckyRotateView;
+  for (const wait of [0, DAY / 2]) {
+    await game.clear(view);
+    tap(view.btn_refresh.btn_oppr);
+    clock.sleep(wait * 1000);
+    await settle(3000);
+    game.sent.length = 0;
+    await game.tap('CommonTipsDialogSkin#btn_confirm');
+    await settle(1000);
+    expect(game.sent).toContainEqual(['activity.LuckyRotateRefresh', { isFree: true, code: A.LuckyRotate }]);
+  }
 });
