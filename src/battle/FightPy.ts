@@ -188,7 +188,8 @@ export class FightPy extends BaseProxy {
       doneCB,
     }: { moduleId?: number; data?: SeriesPlayback; ownId?: number | undefined; doneCB?: () => void } = {},
   ): void {
-    if (moduleId === MODULE.TeamArena && data) notify(CN.FIGHT_TEAM_RECORD_PLAYBACK, data);
+    // Another record may be on its way: it keeps its own score.
+    if (moduleId === MODULE.TeamArena && data && !this.isInFight) notify(CN.FIGHT_TEAM_RECORD_PLAYBACK, data);
     notify(CN.FIGHT_REQ_ANY_FIGHT, {
       type: EBattleType.EBattleTypeBattleBack,
       pb1: 'battle',
