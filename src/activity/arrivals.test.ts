@@ -4,11 +4,15 @@ import { layers } from '../app/layers.ts';
 import { NoticeManager } from '../app/NoticeManager.ts';
 import { NT } from '../app/NT.ts';
 import { Utils } from '../app/Utils.ts';
+import { serverTime } from '../data/calendar.ts';
 import { FishingActivityOper } from '../data/enums/activity.ts';
 import { EActivityType as A } from '../data/enums/EActivityType.ts';
-import { settle, texts } from '../engine/testing.ts';
+import { clock } from '../engine/clock.ts';
+import { settle, tap, texts } from '../engine/testing.ts';
 import { playGame } from '../../sample/playGame.ts';
 import { makeMatchless } from '../../sample/server/heroes.ts';
+import type { ActivityCommonListItem } from './base/ActivityCommonListItem.ts';
+import type { ActivityItemGifts } from './exchanges/ActivityItemGifts.ts';
 import { ActivityFriendRedBagPanel } from './sharing/ActivityFriendRedBagPanel.ts';
 
 const bringItems = (codes: number[], num: number) =>
@@ -146,4 +150,21 @@ test('an activity whose state was lost at the login is asked for again when it o
   GameMVC.activityMed.showViewByCode(A.LuckyRotate);
   await settle(1000);
   expect(texts(GameMVC.activityMed.getViewByCode(A.LuckyRotate)!)).toContain('免费刷新');
+});
+
+test('who still wonders how many when a cycle ends is given nothing of the next one instead', async () => {
+  const game = await playGame(player => {
+    for (const code of player.items.keys()) player.items.set(code, 2000);
+  });
+  const { activityMed, activityPy } = GameMVC;
+  clock.sleep((activityPy.getActivityEndDt(A.CollectWords) - serverTime() - 20) * 1000);
+  await settle(5000);
+  activityMed.showViewByCode(A.CollectWords);
+  await settle(1000);
+  const { list_itemList } = activityMed.getViewByCode(A.CollectWords) as ActivityItemGifts;
+  tap((list_itemList.cellAt(0) as ActivityCommonListItem).btn_operate);
+  await settle(20_000);
+  game.sent.length = 0;
+  await game.tap('ShopBuyNumSkin#btn_confirm');
+  expect([game.sent, game.toasts()]).toEqual([[], ['本轮兑换已结束']]);
 });

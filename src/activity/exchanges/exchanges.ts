@@ -9,6 +9,7 @@ import type { Json, Triple } from '../../data/tables.ts';
 import type { activity } from '../../gen/messages.ts';
 import type { ActivityVO } from '../ActivityVO.ts';
 import { byStatus, type ActivityRow } from '../base/ActivityCommonListItem.ts';
+import { recordOf } from '../base/byCode.ts';
 import { canPay } from '../base/costs.ts';
 import { countOf, rowsOfCycle, type Cycles } from '../rows.ts';
 
@@ -100,12 +101,15 @@ export function exchangeOffers(
   activity: ExchangeActivity,
   exchange: (body: { code: number; giftCode: number; num: number }) => void,
 ): ExchangeRow[] {
-  const { code } = activity;
+  const { code, data } = activity;
+  // The next cycle gives its numbers to other exchanges, and may begin while the player still wonders how many.
+  const isOver = (): boolean => (recordOf<ExchangeActivity>(code)?.data ?? data).curCycle !== data.curCycle;
   return exchangeRows(activity)
     .map(row => {
       const { id, rewards, costs, limit, mark, times, status } = row;
       const actions: Partial<Record<RewardStatus, () => void>> = {
-        [S.AVAILABLE]: () => askAmount(row, num => exchange({ code, giftCode: id, num })),
+        [S.AVAILABLE]: () =>
+          askAmount(row, num => (isOver() ? tell('本轮兑换已结束') : exchange({ code, giftCode: id, num }))),
         [S.RECEIVED]: () => tell('已换取'),
       };
       return {
