@@ -31,6 +31,9 @@ export const GuildProcessor = pushGroup({
   'guild.GuildUpdateP': ({ updateType = 0 }) => void fetch[updateType]?.(),
 });
 
+/** Other ways than the guild's grounds lead there, too. */
+const CONTESTS = [MODULE.GuildBoss, MODULE.TribeBattle].map(String);
+
 const MAIN_TABS = ['CITY', 'HERO', 'GUAJI', 'BACKPACK'];
 
 /** While guilds are closed, the main screen marks the tab again from which the player came. */
@@ -113,7 +116,7 @@ export class GuildMediator extends BaseMediator {
     if (isIn) {
       this.updateView(SV.MANAGER_VIEW);
       this.updateView(SV.MAIN_MAP);
-    } else if (isShown(SV.MAIN_MAP)) {
+    } else if (isShown(SV.MAIN_MAP) || CONTESTS.includes(history.current() ?? '')) {
       tell('你已经不在公会了');
       MainJumpConfig.jumpTo('GUILD_CREATE');
       PopUpManager.closeAll();

@@ -39,6 +39,23 @@ test.each([
   },
 );
 
+test.each([MODULE.GuildBoss, MODULE.TribeBattle])(
+  'who is thrown out stands in no contest of the guild, whatever way led there: %i',
+  async contest => {
+    const game = await playGame(player => {
+      player.level = 60;
+      guild!.admit(player.id);
+    });
+    MainJumpConfig.jumpTo(contest);
+    await settle(1000);
+    expect(MainJumpConfig.getCurEvent()).toBe(String(contest));
+    guild!.dismiss(game.player.id);
+    game.push('guild.GuildUpdateP', { updateType: EGuildUpdateType.Base });
+    await settle(1000);
+    expect(shown()[0]).toBe('GuildCreateOrApplySkin');
+  },
+);
+
 test('who is let in while founding a guild comes home', async () => {
   const game = await playGame();
   MainJumpConfig.jumpTo('GUILD');
