@@ -194,25 +194,6 @@ test('a level that comes while the world map is open opens its layers', async ()
   expect(texts(gates)).not.toContain('(2级后解锁)');
 });
 
-test('nobody pays in the morning for hours that are free again', async () => {
-  const game = await explore(player => {
-    player.level = 60;
-    const mine = { id: 1, captured: true, uuid: 'mine', lastGiveDt: 1, rewards: [] };
-    journeyOf(player).mines.push(mine);
-  });
-  game.push('risk.QuickBattleInfoP', { info: { count: 0, buyCount: 0 } });
-  await game.clear();
-  tap(game.view.btn_quick);
-  await settle(1000);
-  const question = topPanel();
-  await game.passMidnight();
-  tap(question.btn_confirm);
-  await settle(6000);
-  const asked = game.sent.map(([name]) => name);
-  expect(asked).toContain('risk.QuickBattle');
-  expect(asked).not.toContain('risk.BuyQuickBattleTimes');
-});
-
 test('the story of a layer waits until the player looks at the map', async () => {
   await playGame();
   // The map loads behind the city.

@@ -47,11 +47,8 @@ export function handleQuickBattle(): void {
         PopUpManager.addPopUp({
           obj: new QuickMineView(),
           clickDarkClose: false,
-          // A new day may have brought free ones meanwhile.
           closeCB: () =>
-            void (count || guajiPy.mines.quickBattleInfo?.count
-              ? guajiPy.mines.quickBattle()
-              : guajiPy.mines.buyQuickBattleTimes(1)),
+            void (count > 0 ? guajiPy.mines.quickBattle() : guajiPy.mines.buyQuickBattleTimes(1)),
         });
     },
   });
