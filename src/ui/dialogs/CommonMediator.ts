@@ -61,8 +61,11 @@ export class CommonMediator extends BaseMediator {
     },
     // The battle that it was meant for has ended with its connection.
     [CN.LOGIN_FINAL_DONE]: () => (CommonMediator.RewardCloseCallBack = undefined),
-    // The price begins anew with the day, and there may be enough again.
-    [CN.GENERAL_PASS_DAY]: () => this.hideSubView(CommonMediator.SV.BUY_TIMES),
+    // Prices begin anew with the day, and what was for sale may be free again.
+    [CN.GENERAL_PASS_DAY]: () => {
+      this.hideSubView(CommonMediator.SV.BUY_TIMES);
+      this.hideSubView(CommonMediator.SV.QUICK_BATTLE_DIALOG);
+    },
     [CN.BACKPACK_MULTI_TEAM_UPDATE]: () =>
       this.getSubView<CommonTeamChoosePanel>(CommonMediator.SV.TEAM_CHOOSE)?.updatePetAndArtList(),
     [CN.MONEY_UPDATE]: refreshAmounts,
