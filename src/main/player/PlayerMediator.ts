@@ -39,8 +39,9 @@ export class PlayerMediator extends BaseMediator {
   protected override readonly closesOnJumps = false;
   override readonly interests = {
     [CN.PLAYERINFO_MAIN_UPDATE]: () => this.getSubView(PlayerMediator.SV.MAIN)?.updateView(),
-    // A free place of the team is filled from there.
+    // Free places of the team are filled from there, and the way to the VIP levels begins there.
     [CN.HERO_UPDATE]: () => this.getSubView(PlayerMediator.SV.MAIN)?.updateView(),
+    [CN.PLAYER_VIP_LEVEL_UP]: () => this.getSubView(PlayerMediator.SV.MAIN)?.updateView(),
     [CN.GUIDE_FIRST_CHARPTER_END]: () => GameMVC.playerPy.checkAndPopSthWhenFirstGuideEnd(),
     [CN.PLAYER_INFO_ERROR]: ({ error }: { error?: number }) => error === LOGGED_IN_ELSEWHERE && this.#leave(),
     [CN.PLAYER_LEVEL_UP]: (levels: { oldLevel: number; newLevel: number }) => {
